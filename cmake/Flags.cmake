@@ -1,0 +1,26 @@
+# Flags for all own code. Whole numbers wrap, and single precision never depends on the machine.
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_CXX_FLAGS "${CMAKE_CXX_FLAGS} -Wall -Wextra -Werror -fwrapv -ffp-contract=off -Wno-invalid-offsetof")
+
+if(KIND STREQUAL Test)
+  set(KIND_FLAGS -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=all)
+  add_link_options(-fsanitize=address,undefined)
+elseif(KIND STREQUAL Fast)
+  set(KIND_FLAGS -O2 -g1)
+else()
+  message(FATAL_ERROR "KIND is Test or Fast, not '${KIND}'")
+endif()
+add_compile_options(${KIND_FLAGS})
+add_link_options(-fuse-ld=lld)
+include_directories(src)
+
+# Objects are shared between clones of the project: paths count from the folder above them.
+find_program(CCACHE ccache)
+if(CCACHE)
+  cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH above)
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+    /usr/bin/env CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${above} CCACHE_MAXSIZE=20G
+    "CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime" ${CCACHE})
+endif()

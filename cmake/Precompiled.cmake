@@ -1,0 +1,47 @@
+# precompile(target header): every file of the target starts with cmake/<header>.h, compiled once for all
+# clones of the project: it lies in the user's cache folder under a name made of its text, flags and compiler.
+set(shared_cache "$ENV{XDG_CACHE_HOME}")
+if(NOT shared_cache)
+  set(shared_cache "$ENV{HOME}/.cache")
+endif()
+
+function(precompile target header)
+  get_target_property(own_options ${target} COMPILE_OPTIONS)
+  set(levels "")
+  if(KIND STREQUAL Test)
+    set(levels -O0)
+    if(target MATCHES "^(engine|core)$")
+      set(levels -O1)
+    endif()
+  endif()
+  separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
+  list(APPEND flags -DGTEST_HAS_PTHREAD=1 -std=c++20 ${KIND_FLAGS} ${levels})
+
+  file(GLOB headers ${CMAKE_SOURCE_DIR}/cmake/*.h)
+  set(text "${flags} ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_COMPILER_VERSION}")
+  foreach(file IN LISTS headers)
+    file(READ ${file} content)
+    string(APPEND text "${content}")
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${file})
+  endforeach()
+  string(SHA256 key "${text}")
+  string(SUBSTRING ${key} 0 16 key)
+
+  set(folder ${shared_cache}/client-build/${key})
+  set(compiled ${folder}/${header}.pch)
+  if(NOT EXISTS ${compiled})
+    file(MAKE_DIRECTORY ${folder})
+    file(COPY ${headers} DESTINATION ${folder})
+    string(RANDOM LENGTH 8 unique)
+    execute_process(
+      COMMAND ${CMAKE_CXX_COMPILER} ${flags} -x c++-header -Xclang -fno-pch-timestamp
+              ${folder}/${header}.h -o ${compiled}.${unique}
+      RESULT_VARIABLE failed)
+    if(failed)
+      message(FATAL_ERROR "cmake/${header}.h does not compile")
+    endif()
+    file(RENAME ${compiled}.${unique} ${compiled})
+  endif()
+  target_compile_options(${target} PRIVATE ${levels}
+    "SHELL:-Xclang -fno-pch-timestamp" "SHELL:-include-pch ${compiled}")
+endfunction()
