@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Signal.h"
+#include "engine/device/Replaceable.h"
+
+namespace engine {
+
+// The client as the device sees it: in front or away, and when it ends. The event pump and the frame loop tell it,
+// everybody else listens.
+class Application : public Replaceable<Application> {
+ public:
+  Signal<void(bool paused)> Paused;
+  Signal<void(bool focused)> Focused;
+  Signal<void()> LowMemory;
+  Signal<void()> Quitting; // the last chance to save; frames are over
+
+  // Only changes are passed on.
+  void SetPaused(bool paused);
+  void SetFocused(bool focused);
+  bool IsPaused() const { return isPaused_; }
+  bool IsFocused() const { return isFocused_; }
+
+  // Asks the frame loop to leave after this frame. It then calls Finish, once.
+  void Quit() { isQuitting_ = true; }
+  bool IsQuitting() const { return isQuitting_; }
+  void Finish();
+
+  // The client's version as servers and stored files know it; an empty one or "0.0" is refused.
+  const std::string& Version() const { return version_; }
+  void SetVersion(std::string version);
+
+ private:
+  bool isPaused_ = false;
+  bool isFocused_ = true;
+  bool isQuitting_ = false;
+  bool isFinished_ = false;
+  std::string version_ = "1.0.0";
+};
+
+} // namespace engine

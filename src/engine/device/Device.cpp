@@ -1,0 +1,70 @@
+#include "engine/device/Device.h"
+
+#include <algorithm>
+#include <fstream>
+#include <string_view>
+
+#include <strings.h>
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+namespace {
+
+std::string FirstLine(const char* path) {
+  std::string line;
+  std::getline(std::ifstream(path), line, '\n');
+  while (!line.empty() && (line.back() == ' ' || line.back() == '\0')) line.pop_back();
+  return line;
+}
+
+std::string ReadModel() {
+  for (const char* path : {"/sys/devices/virtual/dmi/id/product_name", "/sys/firmware/devicetree/base/model"}) {
+    if (std::string name = FirstLine(path); !name.empty()) return name;
+  }
+  return "unknown";
+}
+
+std::string ReadOperatingSystem() {
+  constexpr std::string_view key = "PRETTY_NAME=";
+  std::ifstream release("/etc/os-release");
+  for (std::string line; std::getline(release, line);) {
+    if (!line.starts_with(key)) continue;
+    line.erase(0, key.size());
+    std::erase(line, '"');
+    if (!line.empty()) return line;
+  }
+  utsname kernel;
+  return uname(&kernel) == 0 ? std::string(kernel.sysname) + " " + kernel.release : "unknown";
+}
+
+int ReadMemorySize() {
+  return int(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) / (1 << 20));
+}
+
+bool IsWebAddress(const std::string& address) {
+  bool printable = std::ranges::all_of(address, [](unsigned char c) { return c > ' ' && c != 0x7f; });
+  return printable && (strncasecmp(address.c_str(), "https://", 8) == 0 || //
+                       strncasecmp(address.c_str(), "http://", 7) == 0);
+}
+
+} // namespace
+
+Device::Device() : memorySize(ReadMemorySize()), model(ReadModel()), operatingSystem(ReadOperatingSystem()) {}
+
+bool Device::OpenAddress(const std::string& address) {
+  if (!IsWebAddress(address)) {
+    LogWarning("device", "refused to open an address that is not http or https");
+    return false;
+  }
+  return ShowInBrowser(address);
+}
+
+bool Device::ShowInBrowser(const std::string& address) {
+  openedAddress = address;
+  return true;
+}
+
+} // namespace engine

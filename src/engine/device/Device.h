@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "engine/device/Replaceable.h"
+
+namespace engine {
+
+// What the machine tells of itself and does for the client. This class answers at once from its own fields and leaves
+// the machine alone: for tests and runs without a window. SdlDevice does it for real.
+class Device : public Replaceable<Device> {
+ public:
+  Device();
+  virtual ~Device() = default;
+
+  virtual std::string Clipboard() { return clipboard; }
+  virtual void SetClipboard(const std::string& text) { clipboard = text; }
+
+  // 0 to 1; negative when the device has no battery.
+  virtual float BatteryLevel() { return batteryLevel; }
+
+  // Whether the screen stays on though nobody touches it. Off, the device's own setting holds.
+  virtual void SetKeepAwake(bool on) { keepAwake = on; }
+
+  // Opens the address in the user's browser. Anything but a plain http or https address is refused.
+  bool OpenAddress(const std::string& address);
+
+  int memorySize;              // in megabytes
+  std::string model;           // "unknown" when the device has no name
+  std::string operatingSystem; // name and version
+
+  std::string clipboard;
+  float batteryLevel = -1;
+  bool keepAwake = false;
+  std::string openedAddress; // the last one
+
+ protected:
+  virtual bool ShowInBrowser(const std::string& address);
+};
+
+} // namespace engine

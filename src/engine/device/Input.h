@@ -1,0 +1,82 @@
+#pragma once
+
+#include <bitset>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/device/Replaceable.h"
+#include "engine/math/Vectors.h"
+
+namespace engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+
+struct Touch {
+  int finger = 0;     // stays the same from Began to Ended
+  Vector2 position{}; // in pixels from the lower left corner of the screen
+  Vector2 delta{};    // since the frame before
+  TouchPhase phase = TouchPhase::Began;
+};
+
+// The left mouse button is a finger too.
+inline constexpr int MouseFinger = -1;
+
+// The keys that the client may ask for. The back key of a phone is Escape.
+// clang-format off
+enum class Key {
+  Unknown, Escape, Enter, Tab, Space, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp, PageDown,
+  Shift, Control, Alt,
+  Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+  A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+  F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+  Count
+};
+// clang-format on
+
+// What fingers, mouse and keyboard did in this frame. The event pump tells it; so may a test.
+class Input : public Replaceable<Input> {
+ public:
+  // In the order in which they began. A touch that ended is still here in the frame of its end.
+  const std::vector<Touch>& Touches() const { return touches_; }
+  // Where the mouse is, or the finger that moved last.
+  Vector2 Pointer() const { return pointer_; }
+  Vector2 Wheel() const { return wheel_; } // turned in this frame; up and right are positive
+
+  bool IsHeld(Key key) const { return held_[size_t(key)]; }
+  bool WentDown(Key key) const { return wentDown_[size_t(key)]; }
+  bool WentUp(Key key) const { return wentUp_[size_t(key)]; }
+  bool IsTyped(Key key) const { return typed_[size_t(key)]; } // went down, or repeats while it is held
+
+  const std::string& TypedText() const { return typedText_; } // of this frame, in UTF-8
+
+  // What follows is told by the event pump, after it began the frame. A mouse moved without a button tells Moved.
+  void BeginFrame();
+  void TellTouch(int finger, TouchPhase phase, Vector2 position);
+  void TellWheel(Vector2 turned) { wheel_ += turned; }
+  void TellKey(Key key, bool down);
+  void TellText(std::string_view text) { typedText_ += text; }
+  // All touches are cancelled and all keys let go: the client went away.
+  void LetGo();
+
+ private:
+  struct TouchNews {
+    int finger;
+    TouchPhase phase;
+    Vector2 position;
+  };
+  using Keys = std::bitset<size_t(Key::Count)>;
+
+  Touch* Find(int finger);
+  bool MustWait(const TouchNews& news);
+  void Apply(const TouchNews& news);
+
+  std::vector<Touch> touches_;
+  std::vector<TouchNews> waiting_; // came too fast for one frame to show
+  Vector2 pointer_{};
+  Vector2 wheel_{};
+  Keys held_, wentDown_, wentUp_, typed_;
+  std::string typedText_;
+};
+
+} // namespace engine

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+// Where this client keeps its own files: below XDG_DATA_HOME and XDG_CACHE_HOME, by default in the user's home.
+// Data must last; the cache may be emptied at any time. Both exist when they are answered, without "/" at the end.
+std::string DataFolder();
+std::string CacheFolder();
+
+// Puts both below the given folder; an empty text goes back to the user's own.
+void KeepFilesBelow(std::string folder);
+
+} // namespace engine

@@ -1,0 +1,173 @@
+#include "engine/files/Preferences.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstdio>
+
+#include <simdjson.h>
+#include <sys/stat.h>
+
+#include "engine/base/Log.h"
+#include "engine/device/Application.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/text/Utf16.h"
+
+namespace engine {
+namespace {
+
+void AppendJson(std::string& json, const std::string& text) {
+  // One broken text must not make the whole file unreadable.
+  if (!simdjson::validate_utf8(text)) return AppendJson(json, ToUtf8(ToUtf16(text)));
+  json += '"';
+  for (char c : text) {
+    if (c == '"' || c == '\\') {
+      json += '\\';
+      json += c;
+    } else if (static_cast<unsigned char>(c) < ' ') {
+      char escaped[8];
+      snprintf(escaped, sizeof escaped, "\\u%04x", c);
+      json += escaped;
+    } else {
+      json += c;
+    }
+  }
+  json += '"';
+}
+
+void AppendJson(std::string& json, int32_t number) {
+  json += std::to_string(number);
+}
+
+// The shortest text that reads back as the same number, always recognisable as a float.
+void AppendJson(std::string& json, float number) {
+  char text[32];
+  std::string_view digits(text, size_t(std::to_chars(text, text + sizeof text, number).ptr - text));
+  json += digits;
+  if (digits.find_first_of(".e") == std::string_view::npos) json += ".0";
+}
+
+} // namespace
+
+Preferences& Preferences::Current() {
+  static Preferences own(DataFolder() + "/preferences.json");
+  return own;
+}
+
+Preferences::Preferences(std::string path) : path_(std::move(path)) {
+  Load();
+  Application& application = Application::Current();
+  paused_ = application.Paused.Connect({this, [this](bool paused) {
+                                          if (paused) Save();
+                                        }});
+  quitting_ = application.Quitting.Connect({this, [this] { Save(); }});
+}
+
+void Preferences::Load() {
+  if (std::optional<std::string> json = ReadFile(path_)) {
+    if (!Read(*json)) SetAside("is damaged");
+  } else if (FileExists(path_)) {
+    SetAside("can't be read");
+  }
+}
+
+bool Preferences::Read(const std::string& json) {
+  simdjson::dom::parser parser;
+  simdjson::dom::object all;
+  if (parser.parse(json).get(all) != simdjson::SUCCESS) return false;
+  for (auto [key, value] : all) {
+    if (value.is_string()) {
+      entries_[std::string(key)] = std::string(value.get_string().value_unsafe());
+    } else if (int64_t whole; value.get(whole) == simdjson::SUCCESS && whole == int32_t(whole)) {
+      entries_[std::string(key)] = int32_t(whole);
+    } else if (double number; value.get(number) == simdjson::SUCCESS) {
+      entries_[std::string(key)] = float(number);
+    } else {
+      LogWarning("preferences", "left out '" + std::string(key) + "': neither text nor number");
+    }
+  }
+  return true;
+}
+
+void Preferences::SetAside(const char* reason) {
+  std::string aside = path_ + ".damaged";
+  bool moved = rename(path_.c_str(), aside.c_str()) == 0;
+  LogError("preferences", path_ + " " + reason + (moved ? "; kept as " + aside : "; it will be replaced"));
+}
+
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) const {
+  const auto* text = std::get_if<std::string>(Find(key));
+  return text ? *text : std::string(otherwise);
+}
+
+int32_t Preferences::GetInt(std::string_view key, int32_t otherwise) const {
+  const auto* number = std::get_if<int32_t>(Find(key));
+  return number ? *number : otherwise;
+}
+
+float Preferences::GetFloat(std::string_view key, float otherwise) const {
+  const auto* number = std::get_if<float>(Find(key));
+  return number ? *number : otherwise;
+}
+
+void Preferences::SetText(std::string_view key, std::string_view value) {
+  Set(key, std::string(value));
+}
+void Preferences::SetInt(std::string_view key, int32_t value) {
+  Set(key, value);
+}
+void Preferences::SetFloat(std::string_view key, float value) {
+  Set(key, value);
+}
+
+const Preferences::Entry* Preferences::Find(std::string_view key) const {
+  auto found = entries_.find(key);
+  return found == entries_.end() ? nullptr : &found->second;
+}
+
+void Preferences::Set(std::string_view key, Entry value) {
+  auto found = entries_.find(key);
+  if (found == entries_.end()) {
+    entries_.emplace(key, std::move(value));
+  } else if (found->second == value) {
+    return;
+  } else {
+    found->second = std::move(value);
+  }
+  changed_ = true;
+}
+
+bool Preferences::Has(std::string_view key) const {
+  return entries_.contains(key);
+}
+
+void Preferences::Delete(std::string_view key) {
+  auto found = entries_.find(key);
+  if (found == entries_.end()) return;
+  entries_.erase(found);
+  changed_ = true;
+}
+
+void Preferences::DeleteAll() {
+  changed_ |= !entries_.empty();
+  entries_.clear();
+}
+
+bool Preferences::Save() {
+  if (!changed_) return true;
+  std::string json = "{";
+  for (const auto& [key, value] : entries_) {
+    const auto* number = std::get_if<float>(&value);
+    if (number && !std::isfinite(*number)) continue; // JSON has no word for it
+    json += json.size() > 1 ? ",\n  " : "\n  ";
+    AppendJson(json, key);
+    json += ": ";
+    std::visit([&](const auto& content) { AppendJson(json, content); }, value);
+  }
+  json += "\n}\n";
+  if (!WriteFile(path_, json, {.userOnly = true})) return false;
+  changed_ = false;
+  return true;
+}
+
+} // namespace engine

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "engine/base/Signal.h"
+#include "engine/base/Tracked.h"
+
+namespace engine {
+
+// What the client remembers on this device: texts, whole numbers and floats by name, in one readable file that only
+// its user may open. A change counts at once and reaches the file with Save, which also runs when the application is
+// paused or quits. A damaged file is set aside as "<name>.damaged", and the store starts empty.
+class Preferences : public Tracked {
+ public:
+  // The client's own store, in its data folder. It lives until the process ends.
+  static Preferences& Current();
+
+  explicit Preferences(std::string path);
+
+  // A name that is absent, or that holds another kind, answers the default.
+  std::string GetText(std::string_view key, std::string_view otherwise = "") const;
+  int32_t GetInt(std::string_view key, int32_t otherwise = 0) const;
+  float GetFloat(std::string_view key, float otherwise = 0) const;
+
+  void SetText(std::string_view key, std::string_view value);
+  void SetInt(std::string_view key, int32_t value);
+  void SetFloat(std::string_view key, float value);
+
+  bool Has(std::string_view key) const;
+  void Delete(std::string_view key);
+  void DeleteAll();
+
+  // False when the file can't be written; the next call tries again.
+  bool Save();
+
+ private:
+  using Entry = std::variant<std::string, int32_t, float>;
+
+  void Load();
+  bool Read(const std::string& json);
+  void SetAside(const char* reason);
+  void Set(std::string_view key, Entry value);
+  const Entry* Find(std::string_view key) const;
+
+  std::string path_;
+  std::map<std::string, Entry, std::less<>> entries_;
+  bool changed_ = false;
+  Connection paused_;
+  Connection quitting_;
+};
+
+} // namespace engine

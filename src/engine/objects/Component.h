@@ -1,0 +1,100 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/objects/ComponentClass.h"
+#include "engine/objects/Object.h"
+
+namespace engine {
+
+class SceneObject;
+
+// A part of a scene object that gives it behaviour. Made by SceneObject::Add or with a template, owned by its object.
+//
+// Its life: OnCreated, inside the call that makes it when its object is active, else at the first activation;
+// OnObjectEnabled; OnFirstFrame before its first OnFrame; OnObjectDisabled; OnTeardown, only where OnCreated ran.
+// A failure in a hook is logged and ends only that hook.
+class Component : public Object {
+ public:
+  using DescribedClass = Component;
+  static const Description& Describe();
+
+  SceneObject& Object() const { return *object_; }
+  const std::string& Name() const override; // of its object
+
+  // Enabled and its object active: its frame hooks are called.
+  bool IsRunning() const { return running_; }
+  bool IsEnabled() const { return enabled_; }
+  void SetEnabled(bool enabled);
+
+  // Another component of the same object, null when it has none.
+  template <class T>
+  T* Get() const;
+
+  // The component as another class or interface; null when it is none. Faster than dynamic_cast.
+  template <class T>
+  T* As();
+
+  virtual const ComponentClass& MyClass() const = 0;
+
+  virtual void OnCreated() {}
+  virtual void OnObjectEnabled() {}
+  virtual void OnFirstFrame() {}
+  virtual void OnPhysicsStep() {}
+  virtual void OnFrame() {}
+  virtual void OnLateFrame() {}
+  virtual void OnObjectDisabled() {}
+  virtual void OnTeardown() {}
+  virtual void OnParentChanged() {}
+  virtual void OnRectSizeChanged() {}
+  virtual void OnAppPaused(bool /*paused*/) {}
+  virtual void OnAppFocused(bool /*focused*/) {}
+
+ protected:
+  Component();
+
+ private:
+  friend class Cloner;
+  friend class FrameHooks;
+  friend class SceneObject;
+  friend class World;
+
+  // Calls one of its hooks; a failure is logged.
+  void Run(void (Component::*hook)()) {
+    try {
+      (this->*hook)();
+    } catch (...) {
+      ReportFailure(MyClass().name.data());
+    }
+  }
+  void Wake();
+  void StartRunning();
+  void StopRunning();
+  void TearDown();
+
+  SceneObject* object_ = nullptr;
+  const ComponentClass* class_ = nullptr;
+  uint64_t serial_; // counts the components: the order of creation
+  bool enabled_ = true;
+  bool created_ = false;
+  bool running_ = false;
+  bool started_ = false; // OnFirstFrame is over
+};
+
+template <class T>
+T* Component::As() {
+  // Where T lies in an object of each class, found once by dynamic_cast.
+  constexpr int32_t unknown = INT32_MAX, none = INT32_MIN;
+  static std::vector<int32_t> offsets;
+  uint32_t id = class_ ? class_->id : MyClass().id;
+  if (id >= offsets.size()) offsets.resize(id + 1, unknown);
+  int32_t& offset = offsets[id];
+  auto* start = reinterpret_cast<std::byte*>(this);
+  if (offset == unknown) {
+    auto* found = reinterpret_cast<std::byte*>(dynamic_cast<T*>(this));
+    offset = found ? int32_t(found - start) : none;
+  }
+  return offset == none ? nullptr : reinterpret_cast<T*>(start + offset);
+}
+
+} // namespace engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/describe/Description.h"
+
+namespace engine {
+
+class Component;
+
+// The hooks that the frame loop calls on every component that has them, in the order of their creation.
+enum class FrameHook : uint8_t { FirstFrame, PhysicsStep, Frame, LateFrame, Count };
+
+// What the engine knows of a component class: its name, its described fields, its frame hooks.
+struct ComponentClass {
+  std::string_view name;
+  const Description* description;
+  Component* (*create)(); // null for an abstract class
+  bool hasHook[size_t(FrameHook::Count)];
+  uint32_t id = 0; // counts the classes
+
+  // The class of that name, null when there is none.
+  static const ComponentClass* Find(std::string_view name);
+};
+
+namespace describing {
+
+struct ClassRegistration {
+  ClassRegistration(std::string_view name, const ComponentClass& (*get)());
+
+  std::string_view name;
+  const ComponentClass& (*get)();
+};
+uint32_t NextClassId();
+
+} // namespace describing
+
+// Stands at the end of every component class, with its base class and its own fields:
+//   COMPONENT(ButtonEx, Button, clickSound, longPressTime)
+// The class can then be added by its name and be part of templates and clones. What follows is private.
+#define COMPONENT(Class, Base, ...)                                                                      \
+ public:                                                                                                 \
+  ENGINE_DESCRIBE(Class, &Base::Describe(), __VA_ARGS__)                                                 \
+  static const engine::ComponentClass& StaticClass() {                                                   \
+    using engine::Component;                                                                             \
+    static const engine::ComponentClass componentClass{                                                  \
+        #Class,                                                                                          \
+        &Describe(),                                                                                     \
+        engine::describing::Creator<Class>(),                                                            \
+        {!std::is_same_v<decltype(&Class::OnFirstFrame), void (Component::*)()>,                         \
+         !std::is_same_v<decltype(&Class::OnPhysicsStep), void (Component::*)()>,                        \
+         !std::is_same_v<decltype(&Class::OnFrame), void (Component::*)()>,                              \
+         !std::is_same_v<decltype(&Class::OnLateFrame), void (Component::*)()>},                         \
+        engine::describing::NextClassId()};                                                              \
+    return componentClass;                                                                               \
+  }                                                                                                      \
+  const engine::ComponentClass& MyClass() const override { return StaticClass(); }                        \
+                                                                                                         \
+ private:                                                                                                \
+  inline static const engine::describing::ClassRegistration registration_{#Class, &Class::StaticClass};
+
+namespace describing {
+
+template <class T>
+constexpr Component* (*Creator())() {
+  if constexpr (std::is_abstract_v<T>) {
+    return nullptr;
+  } else {
+    return [] { return static_cast<Component*>(new T); };
+  }
+}
+
+} // namespace describing
+} // namespace engine
