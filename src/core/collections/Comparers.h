@@ -3,13 +3,16 @@
 #include <cmath>
 #include <concepts>
 #include <cstdint>
+#include <string_view>
+
+#include "engine/text/Collator.h"
 
 namespace Kavik::Collections::Comparers {
 
 // Below, at or above 0 as the first number is smaller, equal or larger; what is no number comes first.
 template <class T>
 struct Forward {
-  constexpr int operator()(T a, T b) const {
+  constexpr int operator()(const T& a, const T& b) const {
     if constexpr (std::floating_point<T>) {
       if (std::isnan(a) || std::isnan(b)) return std::isnan(b) - std::isnan(a);
     }
@@ -17,9 +20,15 @@ struct Forward {
   }
 };
 
+// Texts in the order of the language.
+template <>
+struct Forward<std::string_view> {
+  int operator()(std::string_view a, std::string_view b) const { return engine::Collator::Japanese().Compare(a, b); }
+};
+
 template <class T>
 struct Reverse {
-  constexpr int operator()(T a, T b) const { return Forward<T>()(b, a); }
+  constexpr int operator()(const T& a, const T& b) const { return Forward<T>()(b, a); }
 };
 
 inline constexpr Forward<int8_t> sbyteForward;
@@ -38,5 +47,7 @@ inline constexpr Forward<float> floatForward;
 inline constexpr Reverse<float> floatReverse;
 inline constexpr Forward<double> doubleForward;
 inline constexpr Reverse<double> doubleReverse;
+inline constexpr Forward<std::string_view> stringForward;
+inline constexpr Reverse<std::string_view> stringReverse;
 
 } // namespace Kavik::Collections::Comparers

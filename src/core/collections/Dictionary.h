@@ -22,11 +22,12 @@ struct KeyHash {
   static int Of(const TKey& key) {
     if constexpr (std::is_enum_v<TKey>) {
       return KeyHash<std::underlying_type_t<TKey>>::Of(static_cast<std::underlying_type_t<TKey>>(key));
-    } else if constexpr (std::integral<TKey> && sizeof(TKey) <= 4) {
+    } else if constexpr (!std::integral<TKey>) {
+      return KeyHash<uint64_t>::Of(std::hash<TKey>()(key));
+    } else if constexpr (sizeof(TKey) <= 4) {
       return static_cast<int>(key);
     } else {
-      const auto bits = static_cast<uint64_t>(std::integral<TKey> ? key : std::hash<TKey>()(key));
-      return static_cast<int>(bits ^ bits >> 32);
+      return static_cast<int>(key ^ key >> 32);
     }
   }
 };

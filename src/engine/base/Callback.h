@@ -90,8 +90,7 @@ class Callback<Result(Arguments...)> {
   };
 
   template <class Action>
-  Callback(OwnerMark mark, Action action)
-      : body_(std::make_shared<ActionBody<Action>>(mark, std::move(action))) {}
+  Callback(OwnerMark mark, Action action) : body_(std::make_shared<ActionBody<Action>>(mark, std::move(action))) {}
 
   std::shared_ptr<Body> body_;
 };

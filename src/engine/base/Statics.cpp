@@ -14,7 +14,9 @@ std::vector<void (*)()>& Registered() {
 
 } // namespace
 
-ClearedOnReset::ClearedOnReset(void (*clear)()) { Registered().push_back(clear); }
+ClearedOnReset::ClearedOnReset(void (*clear)()) {
+  Registered().push_back(clear);
+}
 
 void ClearStatics() {
   for (auto clear : Registered()) {

@@ -35,7 +35,9 @@ void DestroyNow(Tracked* thing) {
 
 } // namespace
 
-Tracked::~Tracked() { Retire(); }
+Tracked::~Tracked() {
+  Retire();
+}
 
 IdentitySlot* Tracked::Identity() const {
   if (!identity_ && !retired_) {
@@ -79,7 +81,9 @@ void Tracked::operator delete(Tracked* thing, std::destroying_delete_t) {
   }
 }
 
-RunningGuard::RunningGuard() { runningDepth++; }
+RunningGuard::RunningGuard() {
+  runningDepth++;
+}
 
 RunningGuard::~RunningGuard() {
   if (runningDepth == 1) {
@@ -91,7 +95,9 @@ RunningGuard::~RunningGuard() {
   runningDepth--;
 }
 
-bool RunningGuard::Any() { return runningDepth > 0; }
+bool RunningGuard::Any() {
+  return runningDepth > 0;
+}
 
 void ReportFailure(const char* where) noexcept {
   try {

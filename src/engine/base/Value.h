@@ -44,8 +44,7 @@ class Value {
   template <class T>
   Value(std::shared_ptr<T> shared) : data_(Shared{shared, &typeid(T), PolymorphicOf(shared.get())}) {}
   template <class Signature>
-  Value(Callback<Signature> callback)
-      : Value(std::make_shared<Callback<Signature>>(std::move(callback))) {}
+  Value(Callback<Signature> callback) : Value(std::make_shared<Callback<Signature>>(std::move(callback))) {}
 
   bool IsNull() const { return std::holds_alternative<std::monostate>(data_); }
   bool IsBool() const { return std::holds_alternative<bool>(data_); }

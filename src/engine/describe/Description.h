@@ -132,7 +132,9 @@ void Copy(void* field, const void* from) {
 template <class T>
 struct TypeMaker {
   static_assert(HasTable<T>, "a described field is a number, text, enumeration, list or described record");
-  static constexpr Type Make() { return {.kind = Kind::Record, .size = sizeof(T), .record = &T::Describe, .copy = Copy<T>}; }
+  static constexpr Type Make() {
+    return {.kind = Kind::Record, .size = sizeof(T), .record = &T::Describe, .copy = Copy<T>};
+  }
 };
 
 } // namespace describing
@@ -179,16 +181,17 @@ template <class T>
 struct TypeMaker<std::vector<T>> {
   static_assert(!std::is_same_v<T, bool>, "vector<bool> has no elements to point at; use uint8_t");
   static constexpr Type Make() {
-    return {.kind = Kind::List,
-            .size = sizeof(std::vector<T>),
-            .element = &typeOf<T>,
-            .elements = [](void* field) { return std::as_writable_bytes(std::span(*static_cast<std::vector<T>*>(field))); },
-            .resize = [](void* field, size_t count) -> void* {
-              auto& list = *static_cast<std::vector<T>*>(field);
-              list.resize(count);
-              return list.data();
-            },
-            .copy = Copy<std::vector<T>>};
+    return {
+        .kind = Kind::List,
+        .size = sizeof(std::vector<T>),
+        .element = &typeOf<T>,
+        .elements = [](void* field) { return std::as_writable_bytes(std::span(*static_cast<std::vector<T>*>(field))); },
+        .resize = [](void* field, size_t count) -> void* {
+          auto& list = *static_cast<std::vector<T>*>(field);
+          list.resize(count);
+          return list.data();
+        },
+        .copy = Copy<std::vector<T>>};
   }
 };
 
@@ -198,10 +201,11 @@ struct HolderMaker {
     return {.kind = kind,
             .size = sizeof(Holder),
             .element = &typeOf<T>,
-            .elements = [](void* field) {
-              auto& holder = *static_cast<Holder*>(field);
-              return holder ? std::as_writable_bytes(std::span(&*holder, 1)) : std::span<std::byte>();
-            },
+            .elements =
+                [](void* field) {
+                  auto& holder = *static_cast<Holder*>(field);
+                  return holder ? std::as_writable_bytes(std::span(&*holder, 1)) : std::span<std::byte>();
+                },
             .resize = [](void* field, size_t count) -> void* {
               auto& holder = *static_cast<Holder*>(field);
               if (count == 0) {
@@ -228,12 +232,15 @@ struct TypeMaker<Ref<T>> {
   static constexpr Type Make() {
     return {.kind = Kind::Ref,
             .size = sizeof(Ref<T>),
-            .get = [](const void* field) -> Tracked* { return dynamic_cast<Tracked*>(static_cast<const Ref<T>*>(field)->Get()); },
-            .set = [](void* field, Tracked* thing) {
-              T* fitting = dynamic_cast<T*>(thing);
-              *static_cast<Ref<T>*>(field) = fitting;
-              return fitting || !thing;
+            .get = [](const void* field) -> Tracked* {
+              return dynamic_cast<Tracked*>(static_cast<const Ref<T>*>(field)->Get());
             },
+            .set =
+                [](void* field, Tracked* thing) {
+                  T* fitting = dynamic_cast<T*>(thing);
+                  *static_cast<Ref<T>*>(field) = fitting;
+                  return fitting || !thing;
+                },
             .copy = Copy<Ref<T>>};
   }
 };
@@ -256,13 +263,13 @@ const Description& DescriptionOf() {
 // For a class that adds its own fields to those of a described base class.
 #define DESCRIBE_FROM(Class, Base, ...) ENGINE_DESCRIBE(Class, &engine::DescriptionOf<Base>(), __VA_ARGS__)
 
-#define ENGINE_DESCRIBE(Class, base, ...)                                                              \
-  using DescribedClass = Class;                                                                        \
-  static const engine::Description& Describe() {                                                       \
-    using Self = Class;                                                                                \
+#define ENGINE_DESCRIBE(Class, base, ...)                                                                   \
+  using DescribedClass = Class;                                                                             \
+  static const engine::Description& Describe() {                                                            \
+    using Self [[maybe_unused]] = Class;                                                                    \
     static constexpr engine::Field fields[] = {ENGINE_FOR_EACH(ENGINE_FIELD, __VA_ARGS__){"", 0, nullptr}}; \
-    static const engine::Description description{#Class, {fields, std::size(fields) - 1}, base};       \
-    return description;                                                                                \
+    static const engine::Description description{#Class, {fields, std::size(fields) - 1}, base};            \
+    return description;                                                                                     \
   }
 
 #define ENGINE_FIELD(field) ENGINE_FIELD_IS(ENGINE_SECOND(ENGINE_PAIR field, Plain, ~), field)
@@ -277,12 +284,12 @@ const Description& DescriptionOf() {
 #define ENGINE_FIELD_NAMED(member, name) {name, offsetof(Self, member), &engine::typeOf<decltype(Self::member)>},
 
 // Lists the names of an enumeration, beside it in its namespace: ENUM_NAMES(Sex, None, Male, Female).
-#define ENUM_NAMES(Enum, ...)                                                                                       \
-  inline const engine::Enumeration& DescribeEnumeration(Enum*) {                                                    \
-    using enum Enum;                                                                                                \
-    static constexpr engine::Enumeration::Member members[] = {ENGINE_FOR_EACH(ENGINE_ENUM_MEMBER, __VA_ARGS__)};    \
-    static constexpr engine::Enumeration enumeration{#Enum, members};                                               \
-    return enumeration;                                                                                             \
+#define ENUM_NAMES(Enum, ...)                                                                                    \
+  inline const engine::Enumeration& DescribeEnumeration(Enum*) {                                                 \
+    using enum Enum;                                                                                             \
+    static constexpr engine::Enumeration::Member members[] = {ENGINE_FOR_EACH(ENGINE_ENUM_MEMBER, __VA_ARGS__)}; \
+    static constexpr engine::Enumeration enumeration{#Enum, members};                                            \
+    return enumeration;                                                                                          \
   }
 #define ENGINE_ENUM_MEMBER(member) {engine::describing::StoredName(#member), int64_t(member)},
 

@@ -1,17 +1,15 @@
 #include "engine/files/Preferences.h"
 
-#include <charconv>
 #include <cmath>
 #include <cstdio>
 
 #include <simdjson.h>
-#include <sys/stat.h>
 
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
-#include "engine/text/Utf16.h"
+#include "engine/text/Utf.h"
 
 namespace engine {
 namespace {
@@ -39,12 +37,11 @@ void AppendJson(std::string& json, int32_t number) {
   json += std::to_string(number);
 }
 
-// The shortest text that reads back as the same number, always recognisable as a float.
+// Always recognisable as a float.
 void AppendJson(std::string& json, float number) {
-  char text[32];
-  std::string_view digits(text, size_t(std::to_chars(text, text + sizeof text, number).ptr - text));
+  std::string digits = ToText(number);
   json += digits;
-  if (digits.find_first_of(".e") == std::string_view::npos) json += ".0";
+  if (digits.find_first_of(".eE") == std::string::npos) json += ".0";
 }
 
 } // namespace

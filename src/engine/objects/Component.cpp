@@ -39,7 +39,9 @@ const Description& Component::Describe() {
 
 Component::Component() : serial_(componentsMade++) {}
 
-const std::string& Component::Name() const { return object_->Name(); }
+const std::string& Component::Name() const {
+  return object_->Name();
+}
 
 void Component::SetEnabled(bool enabled) {
   enabled_ = enabled;

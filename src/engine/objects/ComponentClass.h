@@ -41,25 +41,27 @@ uint32_t NextClassId();
 // Stands at the end of every component class, with its base class and its own fields:
 //   COMPONENT(ButtonEx, Button, clickSound, longPressTime)
 // The class can then be added by its name and be part of templates and clones. What follows is private.
-#define COMPONENT(Class, Base, ...)                                                                      \
- public:                                                                                                 \
-  ENGINE_DESCRIBE(Class, &Base::Describe(), __VA_ARGS__)                                                 \
-  static const engine::ComponentClass& StaticClass() {                                                   \
-    using engine::Component;                                                                             \
-    static const engine::ComponentClass componentClass{                                                  \
-        #Class,                                                                                          \
-        &Describe(),                                                                                     \
-        engine::describing::Creator<Class>(),                                                            \
-        {!std::is_same_v<decltype(&Class::OnFirstFrame), void (Component::*)()>,                         \
-         !std::is_same_v<decltype(&Class::OnPhysicsStep), void (Component::*)()>,                        \
-         !std::is_same_v<decltype(&Class::OnFrame), void (Component::*)()>,                              \
-         !std::is_same_v<decltype(&Class::OnLateFrame), void (Component::*)()>},                         \
-        engine::describing::NextClassId()};                                                              \
-    return componentClass;                                                                               \
-  }                                                                                                      \
-  const engine::ComponentClass& MyClass() const override { return StaticClass(); }                        \
-                                                                                                         \
- private:                                                                                                \
+#define COMPONENT(Class, Base, ...)                                               \
+ public:                                                                          \
+  ENGINE_DESCRIBE(Class, &Base::Describe(), __VA_ARGS__)                          \
+  static const engine::ComponentClass& StaticClass() {                            \
+    using engine::Component;                                                      \
+    static const engine::ComponentClass componentClass{                           \
+        #Class,                                                                   \
+        &Describe(),                                                              \
+        engine::describing::Creator<Class>(),                                     \
+        {!std::is_same_v<decltype(&Class::OnFirstFrame), void (Component::*)()>,  \
+         !std::is_same_v<decltype(&Class::OnPhysicsStep), void (Component::*)()>, \
+         !std::is_same_v<decltype(&Class::OnFrame), void (Component::*)()>,       \
+         !std::is_same_v<decltype(&Class::OnLateFrame), void (Component::*)()>},  \
+        engine::describing::NextClassId()};                                       \
+    return componentClass;                                                        \
+  }                                                                               \
+  const engine::ComponentClass& MyClass() const override {                        \
+    return StaticClass();                                                         \
+  }                                                                               \
+                                                                                  \
+ private:                                                                         \
   inline static const engine::describing::ClassRegistration registration_{#Class, &Class::StaticClass};
 
 namespace describing {

@@ -19,9 +19,13 @@ std::function<bool(Scene&)>& Source() {
 
 } // namespace
 
-void Scene::Register(std::string_view name, Builder build) { Builders().insert_or_assign(std::string(name), build); }
+void Scene::Register(std::string_view name, Builder build) {
+  Builders().insert_or_assign(std::string(name), build);
+}
 
-void Scene::SetSource(std::function<bool(Scene&)> source) { Source() = std::move(source); }
+void Scene::SetSource(std::function<bool(Scene&)> source) {
+  Source() = std::move(source);
+}
 
 SceneObject* Scene::FindRoot(std::string_view name) const {
   for (const auto& root : roots_) {

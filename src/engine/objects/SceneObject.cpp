@@ -318,7 +318,9 @@ uint32_t SceneObject::PlacementVersion() const {
   return version_;
 }
 
-Vector3 SceneObject::Position() const { return Vector3(LocalToWorld()[3]); }
+Vector3 SceneObject::Position() const {
+  return Vector3(LocalToWorld()[3]);
+}
 
 Quaternion SceneObject::Rotation() const {
   return parent_ ? parent_->Rotation() * localRotation_ : localRotation_;
@@ -338,7 +340,9 @@ void SceneObject::SetRotation(const Quaternion& rotation) {
   SetLocalRotation(parent_ ? glm::conjugate(parent_->Rotation()) * rotation : rotation);
 }
 
-Vector3 SceneObject::ToWorld(const Vector3& local) const { return Vector3(LocalToWorld() * Vector4(local, 1)); }
+Vector3 SceneObject::ToWorld(const Vector3& local) const {
+  return Vector3(LocalToWorld() * Vector4(local, 1));
+}
 
 Vector3 SceneObject::ToLocal(const Vector3& world) const {
   return Vector3(glm::inverse(LocalToWorld()) * Vector4(world, 1));

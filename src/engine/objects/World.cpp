@@ -28,7 +28,9 @@ void RunOnce(AtFirstScene::When when) {
 
 } // namespace
 
-AtFirstScene::AtFirstScene(When when, void (*run)()) { AtFirst(when).push_back(run); }
+AtFirstScene::AtFirstScene(When when, void (*run)()) {
+  AtFirst(when).push_back(run);
+}
 
 World* World::current_ = nullptr;
 

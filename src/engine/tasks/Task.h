@@ -234,9 +234,8 @@ template <class T, class... Arguments>
 struct std::coroutine_traits<engine::Task<T>, Arguments...> {
   template <class Argument>
   static constexpr bool Lasts =
-      std::is_reference_v<Argument>
-          ? std::is_base_of_v<engine::Tracked, std::remove_cvref_t<Argument>>
-          : !std::is_same_v<std::remove_cv_t<Argument>, std::string_view>;
+      std::is_reference_v<Argument> ? std::is_base_of_v<engine::Tracked, std::remove_cvref_t<Argument>>
+                                    : !std::is_same_v<std::remove_cv_t<Argument>, std::string_view>;
   static_assert((Lasts<Arguments> && ...),
                 "a task is a named function; its arguments are values or tracked objects, no references or views");
   using promise_type = typename engine::Task<T>::promise_type;

@@ -17,7 +17,9 @@ TaskRun::TaskRun(Task<void> task, Tracked* host) : task_(std::move(task)) {
   host->tasks_ = this;
 }
 
-TaskRun::~TaskRun() { End(); }
+TaskRun::~TaskRun() {
+  End();
+}
 
 bool TaskRun::Step(Wait::Phase phase) {
   if (!leaf_ || steps_) return IsRunning();
@@ -93,14 +95,18 @@ void TaskRun::End() {
   }
 }
 
-void TaskPromise::Finish() noexcept { TaskRun::current_->leaf_ = awaiter; }
+void TaskPromise::Finish() noexcept {
+  TaskRun::current_->leaf_ = awaiter;
+}
 
 void TaskPromise::Enter(TaskPromise& awaitedBy) {
   awaiter = &awaitedBy;
   TaskRun::current_->leaf_ = this;
 }
 
-void Wait::await_suspend(std::coroutine_handle<>) { TaskRun::current_->wait_ = this; }
+void Wait::await_suspend(std::coroutine_handle<>) {
+  TaskRun::current_->wait_ = this;
+}
 
 TaskHandle::TaskHandle(TaskRun* run) : run_(run) {}
 

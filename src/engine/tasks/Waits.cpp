@@ -4,9 +4,13 @@
 namespace engine {
 
 Seconds::Seconds(double seconds) : end_(Clock::Current().GameTime() + seconds) {}
-bool Seconds::Ready() { return Clock::Current().GameTime() >= end_; }
+bool Seconds::Ready() {
+  return Clock::Current().GameTime() >= end_;
+}
 
 UnscaledSeconds::UnscaledSeconds(double seconds) : end_(Clock::Current().UnscaledGameTime() + seconds) {}
-bool UnscaledSeconds::Ready() { return Clock::Current().UnscaledGameTime() >= end_; }
+bool UnscaledSeconds::Ready() {
+  return Clock::Current().UnscaledGameTime() >= end_;
+}
 
 } // namespace engine

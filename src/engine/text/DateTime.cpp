@@ -1,9 +1,9 @@
 #include "engine/text/DateTime.h"
 
 #include <algorithm>
-#include <ctime>
 #include <stdexcept>
 
+#include "engine/device/Clock.h"
 #include "engine/text/Pattern.h"
 
 namespace engine {
@@ -12,11 +12,7 @@ namespace {
 constexpr int64_t EpochTicks = 621'355'968'000'000'000; // 1970-01-01
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 
-int64_t OffsetAt(int64_t unixSeconds) {
-  time_t time = unixSeconds;
-  tm parts{};
-  return localtime_r(&time, &parts) ? parts.tm_gmtoff : 0;
-}
+int64_t OffsetAt(int64_t unixSeconds) { return Clock::Current().ZoneOffset(static_cast<double>(unixSeconds)); }
 
 // The offset that belongs to a local time, given as the seconds its clock face shows since 1970.
 int64_t OffsetOfLocal(int64_t face) {
@@ -88,8 +84,9 @@ DateTime DateTime::FromUnixSeconds(int64_t seconds) {
   return DateTime(EpochTicks + std::clamp(seconds, first, last) * TimeSpan::TicksPerSecond, DateTimeKind::Universal);
 }
 
-DateTime DateTime::FromClock(std::chrono::system_clock::time_point time) {
-  return DateTime(EpochTicks, DateTimeKind::Universal) + time.time_since_epoch();
+DateTime DateTime::Now() {
+  TimeSpan sinceEpoch = std::chrono::duration<double>(Clock::Current().UnixTime());
+  return (DateTime(EpochTicks, DateTimeKind::Universal) + sinceEpoch).ToLocal();
 }
 
 int64_t DateTime::ToUnixSeconds() const { return (ToUniversal().ticks_ - EpochTicks) / TimeSpan::TicksPerSecond; }

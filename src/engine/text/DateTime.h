@@ -59,9 +59,10 @@ class DateTime {
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
            DateTimeKind kind = DateTimeKind::Unspecified);
 
+  // What the device's clock shows, in its own time zone.
+  static DateTime Now();
   // In universal time.
   static DateTime FromUnixSeconds(int64_t seconds);
-  static DateTime FromClock(std::chrono::system_clock::time_point time);
   // Of the same instant, without the fraction of a second.
   int64_t ToUnixSeconds() const;
 

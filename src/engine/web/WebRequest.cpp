@@ -7,24 +7,14 @@
 
 #include <curl/curl.h>
 #include <openssl/evp.h>
-#include <strings.h>
 
 #include "engine/base/Log.h"
 #include "engine/files/FileWriter.h"
+#include "engine/text/Strings.h"
 #include "engine/web/WebQueue.h"
 
 namespace engine {
 namespace {
-
-bool SameName(std::string_view a, std::string_view b) {
-  return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
-}
-
-std::string_view Trimmed(std::string_view text) {
-  size_t first = text.find_first_not_of(" \t\r\n");
-  if (first == std::string_view::npos) return {};
-  return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
 
 // Addresses are put together from names and texts: what may not stand in one is written as %XX.
 std::string Escaped(std::string_view address) {
@@ -70,7 +60,7 @@ void WebRequest::SetHeader(std::string_view name, std::string_view value) {
   if (name.empty() || name.find_first_of(breaks) != name.npos || value.find_first_of(breaks) != value.npos) {
     throw std::invalid_argument("a header without name or with a line break in it");
   }
-  std::erase_if(headers_, [&](const Header& header) { return SameName(header.name, name); });
+  std::erase_if(headers_, [&](const Header& header) { return EqualsIgnoreCase(header.name, name); });
   headers_.push_back({std::string(name), std::string(value)});
 }
 
@@ -134,7 +124,7 @@ void WebRequest::PrepareHeaders() {
   // Waiting for a server's leave to send the body costs a second where it doesn't know the question.
   headerLines_ = curl_slist_append(nullptr, "Expect:");
   for (const auto& [name, value] : headers_) {
-    if (SameName(name, "Cookie")) {
+    if (EqualsIgnoreCase(name, "Cookie")) {
       curl_easy_setopt(transfer_, CURLOPT_COOKIE, value.c_str()); // joins the stored ones in one line
     } else {
       curl_slist_append(headerLines_, (value.empty() ? name + ";" : name + ": " + value).c_str());
@@ -165,17 +155,16 @@ void WebRequest::ReceiveHeader(std::string_view line) {
   if (line.starts_with("HTTP/")) replyHeaders_.clear(); // those before belong to a redirect
   size_t colon = line.find(':');
   if (colon == line.npos) return;
-  replyHeaders_.push_back({std::string(Trimmed(line.substr(0, colon))), std::string(Trimmed(line.substr(colon + 1)))});
+  replyHeaders_.push_back({std::string(Trim(line.substr(0, colon))), std::string(Trim(line.substr(colon + 1)))});
 }
 
-bool WebRequest::BeginBody() {
+void WebRequest::BeginBody() {
   long status = 0;
   curl_easy_getinfo(transfer_, CURLINFO_RESPONSE_CODE, &status);
   status_ = int(status);
   curl_off_t length = -1;
   if (!unpacks_) curl_easy_getinfo(transfer_, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
   announcedBytes_ = length;
-  if (announcedBytes_ > replyLimit_) return false;
 
   // The page that explains an error is no file that anybody asked for.
   if (!replyPath_.empty() && status_ < 400) {
@@ -184,20 +173,19 @@ bool WebRequest::BeginBody() {
     constexpr int64_t trusted = 256 << 20;
     replyBytes_.reserve(size_t(std::min(announcedBytes_, trusted)));
   }
-  return true;
 }
 
 bool WebRequest::ReceiveBody(std::string_view bytes) {
-  if (receivedBytes_ == 0 && !BeginBody()) return false;
+  if (receivedBytes_ == 0) BeginBody();
   receivedBytes_ += int64_t(bytes.size());
-  if (receivedBytes_ > replyLimit_) return false;
+  if (IsTooLong()) return false;
   if (replyFile_) return replyFile_->Write(bytes);
   replyBytes_ += bytes;
   return true;
 }
 
 void WebRequest::Finish(int code) {
-  if (code == CURLE_OK && receivedBytes_ == 0 && !BeginBody()) code = CURLE_WRITE_ERROR;
+  if (code == CURLE_OK && receivedBytes_ == 0) BeginBody(); // a reply without a body
   result_ = Judge(code);
   replyFile_.reset();
   if (result_ != WebResult::Success && error_.empty()) {
@@ -216,8 +204,7 @@ WebResult WebRequest::Judge(int code) {
       error_ = "The reply can't be stored";
       return WebResult::DataProcessingError;
     case CURLE_WRITE_ERROR:
-      error_ = std::max(receivedBytes_, announcedBytes_) > replyLimit_ ? "The reply is too long"
-                                                                       : "The reply can't be stored";
+      error_ = IsTooLong() ? "The reply is too long" : "The reply can't be stored";
       return WebResult::DataProcessingError;
     case CURLE_BAD_CONTENT_ENCODING:
     case CURLE_OUT_OF_MEMORY:
@@ -229,6 +216,10 @@ WebResult WebRequest::Judge(int code) {
     default:
       return WebResult::ConnectionError;
   }
+}
+
+bool WebRequest::IsTooLong() const {
+  return std::max(receivedBytes_, announcedBytes_) > replyLimit_;
 }
 
 int WebRequest::Status() const {
@@ -245,7 +236,7 @@ float WebRequest::Progress() const {
 std::vector<std::string> WebRequest::ReplyHeaders(std::string_view name) const {
   std::vector<std::string> values;
   for (const Header& header : replyHeaders_) {
-    if (SameName(header.name, name)) values.push_back(header.value);
+    if (EqualsIgnoreCase(header.name, name)) values.push_back(header.value);
   }
   return values;
 }

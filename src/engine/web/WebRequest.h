@@ -80,8 +80,9 @@ class WebRequest {
   static size_t OnHeader(char* bytes, size_t size, size_t count, void* request);
   static size_t OnBody(char* bytes, size_t size, size_t count, void* request);
   void ReceiveHeader(std::string_view line);
-  bool BeginBody();
+  void BeginBody();
   bool ReceiveBody(std::string_view bytes);
+  bool IsTooLong() const;
 
   std::string address_, method_, body_;
   std::vector<Header> headers_;

@@ -134,6 +134,10 @@ TEST(List, SortsByComparers) {
   EXPECT_GT(Comparers::uintForward(0xFFFFFFFF, 0), 0);
   EXPECT_LT(Comparers::floatForward(std::numeric_limits<float>::quiet_NaN(), -1), 0);
 
+  auto letters = Letters({"b", "C", "a"});
+  letters.Sort(Comparers::stringReverse);
+  EXPECT_THAT(letters.datas, ElementsAre("C", "b", "a"));
+
   List<std::unique_ptr<int>> owned;
   for (int i : {2, 1}) owned.Add(std::make_unique<int>(i));
   KavikListEx::Sort(owned, [](const auto& a, const auto& b) { return *a - *b; });

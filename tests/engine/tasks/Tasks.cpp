@@ -30,9 +30,7 @@ class Worker : public Tracked {
     for (; frames > 0; frames--) co_await NextFrame();
     co_return 42;
   }
-  Task<> AskAtOnce() {
-    *log += std::to_string(co_await Answer(0)) + std::to_string(co_await Answer(1));
-  }
+  Task<> AskAtOnce() { *log += std::to_string(co_await Answer(0)) + std::to_string(co_await Answer(1)); }
   Task<> AwaitOther(Worker& other) {
     struct Returned {
       std::string* log;

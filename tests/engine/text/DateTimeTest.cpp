@@ -5,6 +5,8 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "engine/device/ManualClock.h"
+
 namespace engine {
 namespace {
 
@@ -85,6 +87,14 @@ TEST(DateTime, UnixSecondsAndLocalTime) {
   }
   Zone zone(NewYork);
   EXPECT_EQ(DateTime(2024, 3, 10, 2, 30).ToUniversal().ToLocal(), DateTime(2024, 3, 10, 3, 30)) << "a skipped time";
+}
+
+TEST(DateTime, NowAsksTheClock) {
+  ManualClock clock(1709924706);
+  clock.zoneOffset = 9 * 60 * 60;
+  clock.Pass(0.5);
+  EXPECT_EQ(DateTime::Now(), DateTime(2024, 3, 9, 4, 5, 6) + 500ms);
+  EXPECT_EQ(DateTime::Now().Kind(), DateTimeKind::Local);
 }
 
 TEST(TimeSpan, PartsAndTotals) {
