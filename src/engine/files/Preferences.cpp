@@ -9,6 +9,7 @@
 #include "engine/device/Application.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
+#include "engine/text/Numbers.h"
 #include "engine/text/Utf.h"
 
 namespace engine {

@@ -64,7 +64,7 @@ std::string Part(const DateTime& time, char letter, size_t count) {
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, DateTimeKind kind) : kind_(kind) {
   std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
   auto within = [](int value, int end) { return value >= 0 && value < end; };
-  if (year < 1 || year > 9999 || month < 1 || day < 1 || day > 31 || !date.ok() || !within(hour, 24) ||
+  if (!within(year - 1, 9999) || !within(month - 1, 12) || !within(day - 1, 31) || !date.ok() || !within(hour, 24) ||
       !within(minute, 60) || !within(second, 60)) {
     throw std::out_of_range("no such date or time");
   }

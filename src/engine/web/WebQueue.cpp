@@ -48,6 +48,7 @@ CURL* WebQueue::Take() {
     idle_.pop_back();
   }
   curl_easy_setopt(handle, CURLOPT_SHARE, cookies_);
+  curl_easy_setopt(handle, CURLOPT_COOKIEFILE, ""); // no file: turns cookies on
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);

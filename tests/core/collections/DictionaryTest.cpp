@@ -84,7 +84,7 @@ TEST(Dictionary, TellsKeysOfOneHashApart) {
 
 TEST(Dictionary, HoldsSeveralValuesUnderOneKey) {
   LongKeyDictionary<int> dictionary;
-  dictionary.Add(-5, 1);
+  dictionary.Add(0xFFFFFFFF, 1); // its hash is -1
   dictionary.Add(9, 2);
   dictionary.AddMulti(0, 3);
   dictionary.AddMulti(0, 4);
@@ -100,7 +100,7 @@ TEST(Dictionary, HoldsSeveralValuesUnderOneKey) {
   DictionaryEx::Each(dictionary, 1, [&](int) { FAIL(); });
   EXPECT_EQ(sum, 7);
   DictionaryEx::RemoveMulti(dictionary, 0);
-  EXPECT_THAT(KeysOf(dictionary), testing::ElementsAre(-5, collidingKey, 9));
+  EXPECT_THAT(KeysOf(dictionary), testing::ElementsAre(0xFFFFFFFF, collidingKey, 9));
 }
 
 // The same actions on a dictionary and on a standard map, with keys that often share their hash.

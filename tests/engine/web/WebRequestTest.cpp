@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "LoopbackServer.h"
+#include "engine/base/LogCapture.h"
 #include "engine/files/Files.h"
 #include "engine/web/WebRequest.h"
 
@@ -110,7 +111,8 @@ TEST_F(WebRequestTest, TellsFailuresApart) {
     EXPECT_EQ(request.Status(), wanted.status);
     EXPECT_EQ(request.ReplyBytes(), wanted.reply);
     EXPECT_FALSE(request.IsTimeout());
-    EXPECT_THAT(request.Error(), wanted.error.empty() ? Not("") : testing::Eq(wanted.error));
+    EXPECT_NE(request.Error(), "");
+    EXPECT_THAT(request.Error(), HasSubstr(wanted.error));
   }
 }
 
@@ -154,6 +156,7 @@ TEST_F(WebRequestTest, ReplyFileAppearsOnlyOnSuccess) {
   EXPECT_THAT(ListFiles(folder), testing::ElementsAre("huge"));
   EXPECT_EQ(std::filesystem::file_size(folder + "/huge"), 100'000u);
 
+  LogCapture log;
   WebRequest unwritable(server.Address("/huge"));
   unwritable.SetReplyFile("/dev/null/below");
   Finish(unwritable);

@@ -1,0 +1,87 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "engine/base/Hold.h"
+#include "engine/base/LogCapture.h"
+#include "engine/device/Application.h"
+#include "engine/device/Device.h"
+#include "engine/device/Events.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
+
+using namespace engine;
+
+TEST(Device, OpensOnlyWebAddresses) {
+  Device device;
+  LogCapture log;
+  for (const char* refused :
+       {"", "file:///etc/passwd", "javascript:alert(1)", "https:/x", "--help", "http://a b", "http://a\n--version"}) {
+    EXPECT_FALSE(device.OpenAddress(refused)) << refused;
+  }
+  EXPECT_EQ(device.openedAddress, "");
+  EXPECT_TRUE(device.OpenAddress("HTTPS://example.com/?a=b;c&d='$(e)'"));
+  EXPECT_EQ(device.openedAddress, "HTTPS://example.com/?a=b;c&d='$(e)'");
+}
+
+TEST(Device, TellsMachineAndVersion) {
+  Device device;
+  EXPECT_GT(device.memorySize, 100);
+  EXPECT_NE(device.model, "");
+  EXPECT_NE(device.operatingSystem, "");
+
+  Application application;
+  EXPECT_THROW(application.SetVersion("0.0"), std::invalid_argument);
+  EXPECT_THROW(application.SetVersion(""), std::invalid_argument);
+  EXPECT_NE(application.Version(), "0.0");
+}
+
+TEST(Events, ReachInputAndApplication) {
+  Input input;
+  ScopedValue usedInput(Input::replacement, &input);
+  Application application;
+  ScopedValue usedApplication(Application::replacement, &application);
+  Screen screen;
+  screen.Resize(200, 100);
+  ScopedValue usedScreen(Screen::replacement, &screen);
+  ASSERT_EQ(SDL_Init(SDL_INIT_EVENTS), 0);
+
+  auto push = [](uint32_t type, auto fill) {
+    SDL_Event event = {};
+    event.type = type;
+    fill(event);
+    SDL_PushEvent(&event);
+  };
+  auto finger = [](SDL_FingerID id, float x, float y) {
+    return [=](SDL_Event& event) {
+      event.tfinger.fingerId = id;
+      event.tfinger.x = x;
+      event.tfinger.y = y;
+    };
+  };
+  push(SDL_FINGERDOWN, finger(987654321, 0.5f, 0));
+  push(SDL_FINGERDOWN, finger(5, 0, 1));
+  push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_AC_BACK; });
+  push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_z; });
+  push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+    event.button.button = SDL_BUTTON_LEFT;
+    event.button.x = 20;
+    event.button.y = 30;
+  });
+  PumpEvents();
+  ASSERT_EQ(input.Touches().size(), 3u);
+  EXPECT_EQ(input.Touches()[0].finger, 0);
+  EXPECT_EQ(input.Touches()[0].position, Vector2(100, 100));
+  EXPECT_EQ(input.Touches()[1].finger, 1);
+  EXPECT_EQ(input.Touches()[1].position, Vector2(0, 0));
+  EXPECT_EQ(input.Touches()[2].finger, MouseFinger);
+  EXPECT_EQ(input.Touches()[2].position, Vector2(20, 70));
+  EXPECT_TRUE(input.WentDown(Key::Escape) && input.WentDown(Key::Z));
+
+  push(SDL_APP_WILLENTERBACKGROUND, [](SDL_Event&) {});
+  push(SDL_QUIT, [](SDL_Event&) {});
+  PumpEvents();
+  EXPECT_EQ(input.Touches()[0].phase, TouchPhase::Cancelled);
+  EXPECT_TRUE(application.IsPaused());
+  EXPECT_TRUE(application.IsQuitting());
+  SDL_Quit();
+}

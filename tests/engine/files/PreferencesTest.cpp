@@ -1,0 +1,84 @@
+#include <cmath>
+#include <filesystem>
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Hold.h"
+#include "engine/base/LogCapture.h"
+#include "engine/device/Application.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+
+using namespace engine;
+
+namespace {
+
+struct PreferencesTest : testing::Test {
+  PreferencesTest() { DeleteFolder(folder); }
+  ~PreferencesTest() override { DeleteFolder(folder); }
+
+  std::string folder = testing::TempDir() + "preferences_test";
+  std::string path = folder + "/preferences.json";
+  LogCapture log;
+  Application application;
+  ScopedValue<Application*> used{Application::replacement, &application};
+};
+
+} // namespace
+
+TEST_F(PreferencesTest, KeepsKindsAndExactValuesAcrossRuns) {
+  Preferences written(path);
+  written.SetText("text \"quoted\"", "line\nend\\ \u3042 \x01");
+  written.SetText("broken", "a\xff");
+  written.SetInt("count", -2147483647 - 1);
+  written.SetFloat("volume", 0.1f);
+  written.SetFloat("whole", 3);
+  written.SetFloat("huge", 1e30f);
+  written.SetFloat("none", NAN);
+  written.SetInt("dropped", 1);
+  written.Delete("dropped");
+  EXPECT_FALSE(FileExists(path));
+  EXPECT_TRUE(written.Save());
+  EXPECT_EQ(std::filesystem::status(path).permissions(), std::filesystem::perms(0600));
+
+  Preferences read(path);
+  EXPECT_EQ(read.GetText("text \"quoted\""), "line\nend\\ \u3042 \x01");
+  EXPECT_EQ(read.GetText("broken"), "a\uFFFD");
+  EXPECT_EQ(read.GetInt("count"), -2147483647 - 1);
+  EXPECT_EQ(read.GetFloat("volume"), 0.1f);
+  EXPECT_EQ(read.GetFloat("whole"), 3);
+  EXPECT_EQ(read.GetInt("whole", 7), 7) << "another kind answers the default";
+  EXPECT_EQ(read.GetFloat("huge"), 1e30f);
+  EXPECT_FALSE(read.Has("none"));
+  EXPECT_FALSE(read.Has("dropped"));
+  read.DeleteAll();
+  EXPECT_TRUE(read.Save());
+  EXPECT_FALSE(Preferences(path).Has("count"));
+}
+
+TEST_F(PreferencesTest, SavesWhenTheApplicationGoesAway) {
+  Preferences preferences(path);
+  preferences.SetInt("a", 1);
+  application.SetPaused(true);
+  EXPECT_EQ(Preferences(path).GetInt("a"), 1);
+  application.SetPaused(false);
+  preferences.SetInt("a", 2);
+  EXPECT_EQ(Preferences(path).GetInt("a"), 1);
+  application.Finish();
+  EXPECT_EQ(Preferences(path).GetInt("a"), 2);
+}
+
+TEST_F(PreferencesTest, DamagedFileIsSetAsideAndReported) {
+  for (const char* damaged : {"{\"a\": 1, \"b", "", "[1]"}) {
+    SCOPED_TRACE(damaged);
+    log.entries.clear();
+    WriteFile(path, damaged);
+    Preferences preferences(path);
+    EXPECT_FALSE(preferences.Has("a"));
+    EXPECT_TRUE(log.Has("Error preferences: "));
+    EXPECT_EQ(ReadFile(path + ".damaged"), damaged);
+    preferences.SetInt("a", 5);
+    EXPECT_TRUE(preferences.Save());
+    EXPECT_EQ(Preferences(path).GetInt("a"), 5);
+  }
+}
