@@ -1,0 +1,63 @@
+#include "engine/program/MainLoop.h"
+
+#include <chrono>
+#include <csignal>
+#include <memory>
+#include <thread>
+
+#include "engine/device/Application.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Events.h"
+#include "engine/device/Screen.h"
+#include "engine/device/SdlDevice.h"
+#include "engine/draw/GraphicsContext.h"
+
+namespace engine {
+namespace {
+
+volatile std::sig_atomic_t interrupted = 0;
+
+void Sleep(double seconds) {
+  if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+}
+
+} // namespace
+
+void ShowOptions::AddTo(CommandLine& commandLine) {
+  commandLine.AddFlag("--headless", "draw without a window", headless);
+  commandLine.AddNumber("--frames", "quit after N frames", frames);
+  commandLine.AddText("--picture", "FILE", "save the last frame as a PNG file", picture);
+}
+
+int RunMainLoop(World& world, const std::string& title, int width, int height, const ShowOptions& options) {
+  Application& application = Application::Current();
+  Screen::Current().Resize(width, height);
+  std::unique_ptr<SdlDevice> device;
+  if (!options.headless && GraphicsContext::OpenWindow(title, width, height)) device = std::make_unique<SdlDevice>();
+  GraphicsContext& graphics = GraphicsContext::Current();
+  std::signal(SIGINT, [](int) { interrupted = 1; });
+  std::signal(SIGTERM, [](int) { interrupted = 1; });
+
+  Connection paused = application.Paused.Connect({&world, &World::TellPaused});
+  Connection focused = application.Focused.Connect({&world, &World::TellFocused});
+  bool pictureSaved = true;
+  for (int frame = 1;; frame++) {
+    PumpEvents();
+    if (interrupted || frame == options.frames) application.Quit();
+    if (application.IsPaused() && !application.IsQuitting()) {
+      Sleep(0.05); // nobody looks
+      continue;
+    }
+    world.Frame();
+    if (application.IsQuitting()) {
+      if (!options.picture.empty()) pictureSaved = graphics.SavePicture(options.picture);
+      break;
+    }
+    graphics.Present();
+    Sleep(Clock::Current().RestOfFrame());
+  }
+  application.Finish();
+  return pictureSaved ? 0 : 1;
+}
+
+} // namespace engine

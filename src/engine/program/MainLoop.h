@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/World.h"
+#include "engine/program/CommandLine.h"
+
+namespace engine {
+
+// How a program shows itself; the same options for all that draw.
+struct ShowOptions {
+  bool headless = false;
+  int frames = 0; // 0: until somebody quits
+  std::string picture;
+
+  void AddTo(CommandLine& commandLine);
+};
+
+// Opens the window, or none, and moves the world frame by frame until the client quits. Then everybody may save.
+// Gives the program's exit status.
+int RunMainLoop(World& world, const std::string& title, int width, int height, const ShowOptions& options);
+
+} // namespace engine
