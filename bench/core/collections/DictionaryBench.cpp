@@ -1,11 +1,10 @@
-#include "core/collections/Dictionary.h"
-
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
 #include <utility>
 #include <vector>
 
+#include <benchmark/benchmark.h>
+
+#include "core/collections/Dictionary.h"
 #include "engine/math/Random.h"
 
 // Finding each of 10,000 keys once, in random order: dictionaries beside a sorted vector of pairs.
@@ -23,13 +22,17 @@ std::vector<int> RandomNumbers() {
   return numbers;
 }
 
-int ToKey(int number, int) { return number; }
+int ToKey(int number, int) {
+  return number;
+}
 AsciiString ToKey(int number, const AsciiString&) {
   AsciiString key("xor/one/card_icon/");
   key.AppendInt(number, 10);
   return key;
 }
-std::string ToKey(int number, const std::string&) { return ToKey(number, AsciiString()).ToString(); }
+std::string ToKey(int number, const std::string&) {
+  return ToKey(number, AsciiString()).ToString();
+}
 
 template <class Key>
 std::vector<Key> Keys() {
@@ -38,7 +41,9 @@ std::vector<Key> Keys() {
   return keys;
 }
 
-void Finish(benchmark::State& state) { state.SetItemsProcessed(state.iterations() * keyCount); }
+void Finish(benchmark::State& state) {
+  state.SetItemsProcessed(state.iterations() * keyCount);
+}
 
 template <class Key>
 void FindInDictionary(benchmark::State& state) {

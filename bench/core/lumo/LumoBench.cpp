@@ -7,8 +7,8 @@ namespace {
 
 constexpr int Evaluations = 100000;
 
-// What one evaluation of a short script costs, and how often the same sum written in C++ fits into that time.
-// A ratio above 100 wants a look.
+// A short script beside the same sum written in C++. The script's text is read anew each time, so a few hundred to one
+// is its nature; what wants a look is a ratio that grows.
 void EvaluateLumo(benchmark::State& state) {
   Lumo lumo;
   for (auto _ : state) {

@@ -205,13 +205,20 @@ int Dictionary<TKey, TValue>::FindIndex(int hash) const {
   int high = list.Count() - 1;
   if (HashAt(low) >= hash) return low;
   if (HashAt(high) <= hash) return HashAt(high) == hash ? high : high + 1;
+  // Written so that each step is a choice of values, not a jump that the processor would have to guess.
+  const KeyValuePair* entries = list.datas.data();
+  int found = -1;
   while (high - low > 4) {
     const int middle = low + (high - low) / 2;
-    if (HashAt(middle) == hash) return middle;
-    (HashAt(middle) > hash ? high : low) = middle;
+    const int there = entries[middle].hash;
+    found = found < 0 && there == hash ? middle : found;
+    low = there < hash ? middle : low;
+    high = there < hash ? high : middle;
   }
-  while (low < high && HashAt(low) < hash) low++;
-  return low;
+  if (found >= 0) return found;
+  int index = low;
+  for (int i = low; i < high; i++) index += entries[i].hash < hash;
+  return index;
 }
 
 template <class TKey, class TValue>

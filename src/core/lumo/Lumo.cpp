@@ -41,7 +41,7 @@ LumoValue Lumo::Interpret() {
   return value;
 }
 
-LumoValue Lumo::Interpret(LumoValue first, int prevToken) {
+LumoValue Lumo::Interpret(LumoValue&& first, int prevToken) {
   if (depth_ >= MaxDepth) return Error(LumoError::NestedTooDeeply);
   struct Nesting {
     int& depth;
@@ -85,6 +85,8 @@ LumoValue Lumo::Error(int errorCode) {
   return value;
 }
 
-Fp Lumo::GetNumber(int start, int end) const { return FpUtility::ToFp(context.code, start, end - start); }
+Fp Lumo::GetNumber(int start, int end) const {
+  return FpUtility::ToFp(context.code, start, end - start);
+}
 
 } // namespace Kavik

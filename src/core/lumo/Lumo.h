@@ -65,7 +65,7 @@ class Lumo {
   LumoValue Error(int errorCode);
 
   // Evaluates one nested level that begins with the value and was opened by the token (see LumoToken).
-  LumoValue Interpret(LumoValue first, int prevToken);
+  LumoValue Interpret(LumoValue&& first, int prevToken);
   // The number that is written from start to end.
   Fp GetNumber(int start, int end) const;
 

@@ -73,32 +73,55 @@ int LumoContext::ReadOperator(std::uint8_t next) {
   const std::uint8_t first = code.GetByte(current);
   current += 2;
   switch (first << 8 | next) {
-    case '!' << 8 | '=': return LumoToken::NE;
-    case '&' << 8 | '&': return LumoToken::AA;
-    case '+' << 8 | '=': return LumoToken::AddE;
-    case '-' << 8 | '=': return LumoToken::SubE;
-    case '<' << 8 | '<': return LumoToken::BSL;
-    case '<' << 8 | '=': return LumoToken::RE;
-    case '=' << 8 | '=': return LumoToken::EE;
-    case '>' << 8 | '=': return LumoToken::LE;
-    case '>' << 8 | '>': return LumoToken::BSR;
-    case '|' << 8 | '|': return LumoToken::OO;
+    case '!' << 8 | '=':
+      return LumoToken::NE;
+    case '&' << 8 | '&':
+      return LumoToken::AA;
+    case '+' << 8 | '=':
+      return LumoToken::AddE;
+    case '-' << 8 | '=':
+      return LumoToken::SubE;
+    case '<' << 8 | '<':
+      return LumoToken::BSL;
+    case '<' << 8 | '=':
+      return LumoToken::RE;
+    case '=' << 8 | '=':
+      return LumoToken::EE;
+    case '>' << 8 | '=':
+      return LumoToken::LE;
+    case '>' << 8 | '>':
+      return LumoToken::BSR;
+    case '|' << 8 | '|':
+      return LumoToken::OO;
   }
   --current;
   switch (first) {
-    case '!': return LumoToken::N;
-    case '%': return LumoToken::Mod;
-    case '&': return LumoToken::And;
-    case '*': return LumoToken::Mul;
-    case '+': return LumoToken::Add;
-    case '-': return LumoToken::Sub;
-    case '/': return LumoToken::Div;
-    case '<': return LumoToken::R;
-    case '=': return LumoToken::E;
-    case '>': return LumoToken::L;
-    case '^': return LumoToken::Xor;
-    case '|': return LumoToken::Or;
-    default: return LumoToken::Not;
+    case '!':
+      return LumoToken::N;
+    case '%':
+      return LumoToken::Mod;
+    case '&':
+      return LumoToken::And;
+    case '*':
+      return LumoToken::Mul;
+    case '+':
+      return LumoToken::Add;
+    case '-':
+      return LumoToken::Sub;
+    case '/':
+      return LumoToken::Div;
+    case '<':
+      return LumoToken::R;
+    case '=':
+      return LumoToken::E;
+    case '>':
+      return LumoToken::L;
+    case '^':
+      return LumoToken::Xor;
+    case '|':
+      return LumoToken::Or;
+    default:
+      return LumoToken::Not;
   }
 }
 

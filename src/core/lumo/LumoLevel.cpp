@@ -8,7 +8,7 @@ namespace Kavik {
 
 using namespace LumoToken;
 
-LumoLevel::LumoLevel(Lumo& lumo, LumoValue first, int prevToken)
+LumoLevel::LumoLevel(Lumo& lumo, LumoValue&& first, int prevToken)
     : lumo_(lumo),
       context_(lumo.context),
       prevToken_(prevToken),
@@ -30,17 +30,30 @@ LumoValue LumoLevel::Run() {
 
 bool LumoLevel::OnToken(int token, int tokenStart) {
   switch (KindOf(token)) {
-    case None: return OnEnd();
-    case Number: Push(LumoValue(lumo_.GetNumber(tokenStart, context_.current))); return true;
-    case String: Push(LumoValue(tokenStart + 1, context_.current - 1)); return true;
-    case Operator: return OnOperator(token, tokenStart);
-    case Variable: return OnVariable(token);
-    case Function: return OnFunction(tokenStart);
-    case Method: return OnMethod(tokenStart + 1);
-    case Keyword: return Fail(LumoError::BareName);
-    case Statement: return token == If ? OnIf() : token == Else ? OnStrayElse() : OnReturn();
-    case Separator: return OnSeparator(token, tokenStart);
-    default: return Fail(LumoError::Syntax);
+    case None:
+      return OnEnd();
+    case Number:
+      Push(LumoValue(lumo_.GetNumber(tokenStart, context_.current)));
+      return true;
+    case String:
+      Push(LumoValue(tokenStart + 1, context_.current - 1));
+      return true;
+    case Operator:
+      return OnOperator(token, tokenStart);
+    case Variable:
+      return OnVariable(token);
+    case Function:
+      return OnFunction(tokenStart);
+    case Method:
+      return OnMethod(tokenStart + 1);
+    case Keyword:
+      return Fail(LumoError::BareName);
+    case Statement:
+      return token == If ? OnIf() : token == Else ? OnStrayElse() : OnReturn();
+    case Separator:
+      return OnSeparator(token, tokenStart);
+    default:
+      return Fail(LumoError::Syntax);
   }
 }
 
@@ -56,8 +69,10 @@ bool LumoLevel::IsCompleteOperandBefore(int token) const {
     case Variable:
     case Function:
     case Keyword:
-    case Statement: return true;
-    default: return false;
+    case Statement:
+      return true;
+    default:
+      return false;
   }
 }
 
@@ -216,7 +231,8 @@ bool LumoLevel::OnReturn() {
 bool LumoLevel::OnSeparator(int token, int tokenStart) {
   switch (token & 0xFF) {
     case '(':
-    case '[': return OnGroup(token);
+    case '[':
+      return OnGroup(token);
     case '}':
       if (prevToken_ == None) { // the end of a block in which the script was suspended
         Reduce();
@@ -227,13 +243,15 @@ bool LumoLevel::OnSeparator(int token, int tokenStart) {
     case ']':
       if (prevToken_ == None || work_.isWaiting()) return Fail(LumoError::UnexpectedBracket);
       return ReduceAndReturnAt(tokenStart);
-    case ',': return OnComma(tokenStart);
+    case ',':
+      return OnComma(tokenStart);
     case ';':
       if (isOperand_) return ReduceAndReturnAt(tokenStart);
       Reduce();
       work_.Clear();
       return true;
-    default: return true;
+    default:
+      return true;
   }
 }
 
@@ -262,7 +280,7 @@ bool LumoLevel::OnEnd() {
   return Answer(std::move(work_.l));
 }
 
-bool LumoLevel::Answer(LumoValue value) {
+bool LumoLevel::Answer(LumoValue&& value) {
   result_ = std::move(value);
   return false;
 }

@@ -10,7 +10,7 @@ namespace Kavik {
 // closing bracket, an argument also at a comma, and the right side of an operator where that operand is complete.
 class LumoLevel {
  public:
-  LumoLevel(Lumo& lumo, LumoValue first, int prevToken);
+  LumoLevel(Lumo& lumo, LumoValue&& first, int prevToken);
 
   LumoValue Run();
 
@@ -31,7 +31,7 @@ class LumoLevel {
   bool OnComma(int tokenStart);
   bool OnEnd();
 
-  bool Answer(LumoValue value);
+  bool Answer(LumoValue&& value);
   bool Fail(int errorCode) { return Answer(lumo_.Error(errorCode)); }
   // Ends the level before the token, so that the caller reads it again.
   bool ReturnAt(int tokenStart);
@@ -45,7 +45,7 @@ class LumoLevel {
   // Reads the arguments that the host left; false when one is an error.
   bool DropArguments();
 
-  void Push(LumoValue value) { work_.PushValue(std::move(value), lumo_); }
+  void Push(LumoValue&& value) { work_.PushValue(std::move(value), lumo_); }
   void Reduce() { work_.Operate(lumo_); }
 
   Lumo& lumo_;

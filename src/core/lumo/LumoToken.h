@@ -32,7 +32,9 @@ inline constexpr std::array<std::uint8_t, 128> attrs = [] {
   return table;
 }();
 
-constexpr bool Is(std::uint8_t character, int classes) { return (attrs[character] & classes) != 0; }
+constexpr bool Is(std::uint8_t character, int classes) {
+  return (attrs[character] & classes) != 0;
+}
 
 } // namespace Kavik::LumoChar
 
@@ -60,13 +62,25 @@ enum Kind : int {
 
 inline constexpr int MONOMIAL = Operator | 16;
 
-constexpr int KindOf(int token) { return token & TYPE_MASK; }
-constexpr int PriorityOf(int token) { return token & PRIORITY_MASK; }
-constexpr bool IsOperator(int token) { return KindOf(token) == Operator; }
-constexpr bool IsMonomial(int token) { return (token & MONOMIAL) == MONOMIAL && IsOperator(token); }
+constexpr int KindOf(int token) {
+  return token & TYPE_MASK;
+}
+constexpr int PriorityOf(int token) {
+  return token & PRIORITY_MASK;
+}
+constexpr bool IsOperator(int token) {
+  return KindOf(token) == Operator;
+}
+constexpr bool IsMonomial(int token) {
+  return (token & MONOMIAL) == MONOMIAL && IsOperator(token);
+}
 
-constexpr int Binary(char first, char second, int priority) { return Operator | second << 16 | first << 8 | priority; }
-constexpr int Monomial(char character, int priority) { return MONOMIAL | Binary(character, 0, priority); }
+constexpr int Binary(char first, char second, int priority) {
+  return Operator | second << 16 | first << 8 | priority;
+}
+constexpr int Monomial(char character, int priority) {
+  return MONOMIAL | Binary(character, 0, priority);
+}
 
 inline constexpr int E = Binary('=', 0, 1);
 inline constexpr int AddE = Binary('+', '=', 1);

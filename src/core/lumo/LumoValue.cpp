@@ -16,15 +16,19 @@ LumoValue LumoValue::Error(int errorCode) {
 Fp LumoValue::GetNumber(Lumo& lumo) const {
   switch (type_) {
     case Type::None:
-    case Type::Vector3: return Fp::Zero;
-    case Type::Error: return Fp::MinValue;
-    case Type::Number: return x;
+    case Type::Vector3:
+      return Fp::Zero;
+    case Type::Error:
+      return Fp::MinValue;
+    case Type::Number:
+      return x;
     case Type::StringSegment: {
       AsciiString text;
       GetString(text, lumo);
       return FpUtility::ToFp(text.Bytes());
     }
-    case Type::StringObject: return FpUtility::ToFp(*text_);
+    case Type::StringObject:
+      return FpUtility::ToFp(*text_);
     case Type::FlagVariable:
       return lumo.CallHost(LumoCallback::GetLumoFlagVariable,
                            [&](ILumoExtension& host) { return host.GetLumoFlagVariable(lumo, start()); })
@@ -33,7 +37,8 @@ Fp LumoValue::GetNumber(Lumo& lumo) const {
     case Type::NumberVariable:
       return lumo.CallHost(LumoCallback::GetLumoNumberVariable,
                            [&](ILumoExtension& host) { return host.GetLumoNumberVariable(lumo, start()); });
-    case Type::ValueVariable: return ReadVariable(lumo).GetNumber(lumo);
+    case Type::ValueVariable:
+      return ReadVariable(lumo).GetNumber(lumo);
   }
   return Fp::Zero;
 }
@@ -59,8 +64,10 @@ std::string LumoValue::GetStringObject(Lumo& lumo) const {
   switch (type_) {
     case Type::Number:
     case Type::FlagVariable:
-    case Type::NumberVariable: return GetNumber(lumo).ToString();
-    case Type::StringObject: return *text_;
+    case Type::NumberVariable:
+      return GetNumber(lumo).ToString();
+    case Type::StringObject:
+      return *text_;
     case Type::StringSegment: {
       std::string text;
       if (start() < end()) lumo.context.code.AppendTo(text, start(), end());
@@ -93,19 +100,26 @@ Fp LumoValue::GetSqrLength(Lumo& lumo) const {
 void LumoValue::SetNumber(Fp number, Lumo& lumo) {
   switch (type_) {
     case Type::None:
-    case Type::Error: return;
-    case Type::Number: x = number; return;
-    case Type::Vector3: x = y = z = number; return;
+    case Type::Error:
+      return;
+    case Type::Number:
+      x = number;
+      return;
+    case Type::Vector3:
+      x = y = z = number;
+      return;
     case Type::StringSegment:
-    case Type::StringObject: *this = LumoValue(number); return;
+    case Type::StringObject:
+      *this = LumoValue(number);
+      return;
     case Type::FlagVariable:
-      return lumo.CallHost(LumoCallback::SetLumoFlagVariable, [&](ILumoExtension& host) {
-        host.SetLumoFlagVariable(lumo, start(), number > Fp::Half);
-      });
+      return lumo.CallHost(LumoCallback::SetLumoFlagVariable,
+                           [&](ILumoExtension& host) { host.SetLumoFlagVariable(lumo, start(), number > Fp::Half); });
     case Type::NumberVariable:
       return lumo.CallHost(LumoCallback::SetLumoNumberVariable,
                            [&](ILumoExtension& host) { host.SetLumoNumberVariable(lumo, start(), number); });
-    case Type::ValueVariable: return SetValue(LumoValue(number), lumo);
+    case Type::ValueVariable:
+      return SetValue(LumoValue(number), lumo);
   }
 }
 

@@ -17,12 +17,12 @@ class LumoValue {
  public:
   enum class Type : std::uint8_t {
     None,
-    Error,         // its code in z
-    Number,        // in x
+    Error,  // its code in z
+    Number, // in x
     Vector3,
     StringSegment, // the code from x up to z
     StringObject,
-    FlagVariable,  // the host's variable with the index x; so are the next two
+    FlagVariable, // the host's variable with the index x; so are the next two
     NumberVariable,
     ValueVariable,
   };

@@ -11,7 +11,7 @@ struct LumoWork {
   int ope = 0;
 
   // A value after a complete operation begins a new expression: the operation is carried out for its effect only.
-  void PushValue(LumoValue value, Lumo& lumo);
+  void PushValue(LumoValue&& value, Lumo& lumo);
   // Carries out and drops a complete operation.
   void Remnant(Lumo& lumo);
   void Operate(Lumo& lumo) { Operate(l, r, ope, lumo); }

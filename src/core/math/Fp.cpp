@@ -4,6 +4,8 @@
 
 namespace Kavik {
 
-std::string Fp::ToString() const { return FpUtility::ToString(raw_); }
+std::string Fp::ToString() const {
+  return FpUtility::ToString(raw_);
+}
 
 } // namespace Kavik

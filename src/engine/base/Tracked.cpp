@@ -1,7 +1,7 @@
 #include "engine/base/Tracked.h"
 
 #include <deque>
-#include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Log.h"
@@ -54,15 +54,16 @@ IdentitySlot* Tracked::Identity() const {
 }
 
 void Tracked::Retire() {
-  if (!retired_) {
-    retired_ = true;
-    if (identity_) {
-      identity_->object = nullptr;
-      identity_->generation++;
-      identity_->work++;
-      Slots().free.push_back(identity_);
-      identity_ = nullptr;
-    }
+  retired_ = true;
+  Renew();
+}
+
+void Tracked::Renew() {
+  if (identity_) {
+    identity_->object = nullptr;
+    identity_->generation++;
+    identity_->work++;
+    Slots().free.push_back(std::exchange(identity_, nullptr));
   }
   EndTasks();
 }

@@ -52,6 +52,8 @@ class Tracked : public Polymorphic {
   // From here on it counts as gone for everybody who refers to it.
   void Retire();
   bool IsRetired() const { return retired_; }
+  // The same for a pooled thing that goes on under a new identity: nobody mistakes its next user for the last.
+  void Renew();
 
   static void operator delete(Tracked* thing, std::destroying_delete_t);
 

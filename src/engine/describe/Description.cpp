@@ -6,7 +6,15 @@ const Field* Description::Find(std::string_view field) const {
   for (const Field& candidate : fields) {
     if (candidate.name == field) return &candidate;
   }
-  return base ? base->Find(field) : nullptr;
+  return nullptr;
+}
+
+std::span<const Field> describing::Extend(const Description& base, ptrdiff_t offset, std::span<const Field> own) {
+  if (base.fields.empty()) return own;
+  auto* fields = new std::vector<Field>(base.fields.begin(), base.fields.end());
+  for (Field& field : *fields) field.offset += offset;
+  fields->insert(fields->end(), own.begin(), own.end());
+  return *fields;
 }
 
 std::string_view Enumeration::NameOf(int64_t value) const {

@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -54,6 +55,7 @@ enum class Kind : uint8_t {
   Color,
 };
 
+struct ComponentClass;
 struct Description;
 struct Enumeration;
 
@@ -73,8 +75,13 @@ struct Type {
   // Ref.
   Tracked* (*get)(const void* field) = nullptr;
   bool (*set)(void* field, Tracked* thing) = nullptr; // false when the field's class does not fit
+  const std::type_info* target = nullptr;             // the class that it refers to
+  const ComponentClass& (*component)() = nullptr;     // the same, when that is a component class
 
   void (*copy)(void* field, const void* from) = nullptr;
+
+  std::span<const std::byte> Elements(const void* field) const { return elements(const_cast<void*>(field)); }
+  size_t Count(const void* field) const { return Elements(field).size() / element->size; }
 };
 
 struct Field {
@@ -88,10 +95,8 @@ struct Field {
 
 struct Description {
   std::string_view name;
-  std::span<const Field> fields;
-  const Description* base = nullptr; // of a class that adds fields to those of its base class
+  std::span<const Field> fields; // in declared order, those of a described base class first
 
-  size_t FieldCount() const { return fields.size() + (base ? base->FieldCount() : 0); }
   const Field* Find(std::string_view field) const;
 };
 
@@ -228,6 +233,15 @@ template <class T>
 struct TypeMaker<std::shared_ptr<T>> : HolderMaker<T, std::shared_ptr<T>, Kind::Shared> {};
 
 template <class T>
+constexpr const ComponentClass& (*ComponentClassOf())() {
+  if constexpr (requires { T::StaticClass(); }) {
+    return &T::StaticClass;
+  } else {
+    return nullptr;
+  }
+}
+
+template <class T>
 struct TypeMaker<Ref<T>> {
   static constexpr Type Make() {
     return {.kind = Kind::Ref,
@@ -241,6 +255,8 @@ struct TypeMaker<Ref<T>> {
                   *static_cast<Ref<T>*>(field) = fitting;
                   return fitting || !thing;
                 },
+            .target = &typeid(T),
+            .component = ComponentClassOf<T>(),
             .copy = Copy<Ref<T>>};
   }
 };
@@ -248,6 +264,17 @@ struct TypeMaker<Ref<T>> {
 constexpr std::string_view StoredName(std::string_view name) {
   if (name.ends_with('_')) name.remove_suffix(1);
   return name;
+}
+
+// The fields of a class behind those of its base class, which lies at an offset in it. They are kept for good.
+std::span<const Field> Extend(const Description& base, ptrdiff_t offset, std::span<const Field> own);
+
+template <class T, class Base>
+std::span<const Field> Extend(std::span<const Field> own) {
+  using Described = typename Base::DescribedClass;
+  constexpr uintptr_t somewhere = 0x10000;
+  auto* base = static_cast<Described*>(reinterpret_cast<T*>(somewhere));
+  return Extend(Described::Describe(), ptrdiff_t(reinterpret_cast<uintptr_t>(base) - somewhere), own);
 }
 
 } // namespace describing
@@ -259,18 +286,30 @@ const Description& DescriptionOf() {
   return T::Describe();
 }
 
-#define DESCRIBE(Class, ...) ENGINE_DESCRIBE(Class, nullptr, __VA_ARGS__)
-// For a class that adds its own fields to those of a described base class.
-#define DESCRIBE_FROM(Class, Base, ...) ENGINE_DESCRIBE(Class, &engine::DescriptionOf<Base>(), __VA_ARGS__)
-
-#define ENGINE_DESCRIBE(Class, base, ...)                                                                   \
-  using DescribedClass = Class;                                                                             \
-  static const engine::Description& Describe() {                                                            \
-    using Self [[maybe_unused]] = Class;                                                                    \
-    static constexpr engine::Field fields[] = {ENGINE_FOR_EACH(ENGINE_FIELD, __VA_ARGS__){"", 0, nullptr}}; \
-    static const engine::Description description{#Class, {fields, std::size(fields) - 1}, base};            \
-    return description;                                                                                     \
+#define DESCRIBE(Class, ...)                                                                   \
+  using DescribedClass = Class;                                                                \
+  static const engine::Description& Describe() {                                               \
+    ENGINE_FIELDS(Class, __VA_ARGS__)                                                          \
+    static constexpr engine::Description description{#Class, {fields, std::size(fields) - 1}}; \
+    return description;                                                                        \
   }
+
+// For a class that adds its own fields to those of a described base class.
+#define DESCRIBE_FROM(Class, Base, ...)          \
+  using DescribedClass = Class;                  \
+  static const engine::Description& Describe() { \
+    ENGINE_EXTEND(Class, Base, __VA_ARGS__)      \
+  }
+
+#define ENGINE_EXTEND(Class, Base, ...)                                                           \
+  ENGINE_FIELDS(Class, __VA_ARGS__)                                                               \
+  static const engine::Description description{                                                   \
+      #Class, engine::describing::Extend<Class, Base>(std::span(fields, std::size(fields) - 1))}; \
+  return description;
+
+#define ENGINE_FIELDS(Class, ...)      \
+  using Self [[maybe_unused]] = Class; \
+  static constexpr engine::Field fields[] = {ENGINE_FOR_EACH(ENGINE_FIELD, __VA_ARGS__){"", 0, nullptr}};
 
 #define ENGINE_FIELD(field) ENGINE_FIELD_IS(ENGINE_SECOND(ENGINE_PAIR field, Plain, ~), field)
 #define ENGINE_PAIR(member, name) ~, Named

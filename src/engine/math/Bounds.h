@@ -9,17 +9,13 @@ struct Bounds {
   Vector3 center;
   Vector3 extents;
 
-  static Bounds FromMinMax(const Vector3& min, const Vector3& max) {
-    return {(min + max) * 0.5f, (max - min) * 0.5f};
-  }
+  static Bounds FromMinMax(const Vector3& min, const Vector3& max) { return {(min + max) * 0.5f, (max - min) * 0.5f}; }
 
   Vector3 Min() const { return center - extents; }
   Vector3 Max() const { return center + extents; }
   Vector3 Size() const { return extents * 2.0f; }
 
-  bool Contains(const Vector3& point) const {
-    return glm::all(glm::lessThanEqual(glm::abs(point - center), extents));
-  }
+  bool Contains(const Vector3& point) const { return glm::all(glm::lessThanEqual(glm::abs(point - center), extents)); }
   bool Intersects(const Bounds& other) const {
     return glm::all(glm::lessThanEqual(glm::abs(other.center - center), extents + other.extents));
   }

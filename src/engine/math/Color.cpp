@@ -7,7 +7,9 @@
 namespace engine {
 namespace {
 
-uint8_t ToByte(float channel) { return static_cast<uint8_t>(std::nearbyint(Clamp01(channel) * 255)); }
+uint8_t ToByte(float channel) {
+  return static_cast<uint8_t>(std::nearbyint(Clamp01(channel) * 255));
+}
 
 } // namespace
 

@@ -43,6 +43,8 @@ float Random::Float(float from, float to) {
   return static_cast<float>(from + (double{to} - from) * part);
 }
 
-float Random::Unit() { return Float(0, 1); }
+float Random::Unit() {
+  return Float(0, 1);
+}
 
 } // namespace engine

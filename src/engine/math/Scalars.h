@@ -33,7 +33,9 @@ constexpr Whole ToWhole(double value) {
   return static_cast<Whole>(value);
 }
 
-constexpr float Clamp01(float value) { return value > 0 ? std::min(value, 1.0f) : 0; }
+constexpr float Clamp01(float value) {
+  return value > 0 ? std::min(value, 1.0f) : 0;
+}
 
 // Blends anything that has + - and a product with a float: numbers, vectors, colours.
 template <class T>
@@ -74,6 +76,8 @@ inline float DeltaAngle(float from, float to) {
   return turn > 180 ? turn - 360 : turn;
 }
 
-inline float LerpAngle(float from, float to, float t) { return from + DeltaAngle(from, to) * Clamp01(t); }
+inline float LerpAngle(float from, float to, float t) {
+  return from + DeltaAngle(from, to) * Clamp01(t);
+}
 
 } // namespace engine

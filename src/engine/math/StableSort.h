@@ -11,64 +11,79 @@
 
 namespace engine {
 
-// The places 0 to count - 1 in sorted order. A merge sort: it stays within its places whatever `before` answers.
-template <class Before>
-std::vector<uint32_t> SortedPlaces(size_t count, Before before) {
-  std::vector<uint32_t> places(count), merged(count);
-  std::iota(places.begin(), places.end(), 0);
+// Merges items up to `middle` with those behind it, both sorted. The first ones wait in `held`, which leaves a gap
+// just as wide between the merged ones and the rest; they go back there at the end, and also when `before` throws.
+template <class T, class Before>
+void MergeHalves(std::span<T> items, size_t middle, std::vector<T>& held, Before& before) {
+  held.assign(std::move_iterator(items.begin()), std::move_iterator(items.begin() + middle));
+  struct Gap {
+    std::vector<T>& held;
+    T* start;
+    size_t next = 0;
+    ~Gap() { std::move(held.begin() + next, held.end(), start); }
+  } gap{held, items.data()};
+  for (size_t right = middle; gap.next < middle && right < items.size();) {
+    bool rightFirst = before(items[right], held[gap.next]);
+    *gap.start++ = std::move(rightFirst ? items[right++] : held[gap.next++]);
+  }
+}
 
+// Stays within the items whatever `before` answers.
+template <class T, class Before>
+void MergeSort(std::span<T> items, Before before) {
   constexpr size_t run = 8;
-  for (size_t start = 0; start < count; start += run) {
-    for (size_t i = start + 1, end = std::min(start + run, count); i < end; i++) {
-      uint32_t place = places[i];
+  for (size_t start = 0; start < items.size(); start += run) {
+    for (size_t i = start + 1, end = std::min(start + run, items.size()); i < end; i++) {
       size_t to = i;
-      for (; to > start && before(place, places[to - 1]); to--) places[to] = places[to - 1];
-      places[to] = place;
+      while (to > start && before(items[i], items[to - 1])) to--;
+      if (to == i) continue;
+      T item = std::move(items[i]);
+      std::move_backward(items.begin() + to, items.begin() + i, items.begin() + i + 1);
+      items[to] = std::move(item);
     }
   }
-
-  for (size_t width = run; width < count; width *= 2) {
-    for (size_t start = 0; start < count; start += width * 2) {
-      size_t middle = std::min(start + width, count), end = std::min(middle + width, count);
-      size_t left = start, right = middle, to = start;
-      if (middle < end && before(places[middle], places[middle - 1])) {
-        while (left < middle && right < end) {
-          merged[to++] = before(places[right], places[left]) ? places[right++] : places[left++];
-        }
-      }
-      while (left < middle) merged[to++] = places[left++];
-      while (right < end) merged[to++] = places[right++];
+  std::vector<T> held;
+  for (size_t width = run; width < items.size(); width *= 2) {
+    for (size_t start = 0; start + width < items.size(); start += width * 2) {
+      auto both = items.subspan(start, std::min(width * 2, items.size() - start));
+      if (before(both[width], both[width - 1])) MergeHalves(both, width, held, before);
     }
-    places.swap(merged);
   }
-  return places;
 }
 
 // Sorts a vector, array or span in place; equals keep their order. The comparer either tells whether its first
-// argument comes before its second, or answers below, at or above 0. It may contradict itself: the order is then
-// anybody's guess, but nothing is lost. It may throw: the items then stand as they were.
+// argument comes before its second, or answers below, at or above 0. It may contradict itself or throw: the order is
+// then anybody's guess, but nothing is lost.
 template <std::ranges::contiguous_range Items, class Comparer>
 void StableSort(Items&& items, Comparer comparer) {
   std::span all(items);
-  std::vector<uint32_t> places = SortedPlaces(all.size(), [&](uint32_t a, uint32_t b) -> bool {
-    if constexpr (std::same_as<decltype(comparer(all[a], all[b])), bool>) {
-      return comparer(all[a], all[b]);
+  using Item = typename decltype(all)::element_type;
+  auto before = [&](const Item& a, const Item& b) -> bool {
+    if constexpr (std::same_as<decltype(comparer(a, b)), bool>) {
+      return comparer(a, b);
     } else {
-      return comparer(all[a], all[b]) < 0;
+      return comparer(a, b) < 0;
     }
-  });
-
-  // Each item moves once, along the circles that the order makes.
-  for (uint32_t first = 0; first < places.size(); first++) {
-    if (places[first] == first) continue;
-    auto held = std::move(all[first]);
-    uint32_t to = first;
-    while (places[to] != first) {
-      all[to] = std::move(all[places[to]]);
-      to = std::exchange(places[to], to);
+  };
+  constexpr size_t cheapToMove = 32;
+  if constexpr (sizeof(Item) <= cheapToMove) {
+    MergeSort(all, before);
+  } else {
+    // Sorts the places of large items, then moves each item once, along the circles that the order makes.
+    std::vector<uint32_t> places(all.size());
+    std::iota(places.begin(), places.end(), 0);
+    MergeSort(std::span(places), [&](uint32_t a, uint32_t b) { return before(all[a], all[b]); });
+    for (uint32_t first = 0; first < places.size(); first++) {
+      if (places[first] == first) continue;
+      Item held = std::move(all[first]);
+      uint32_t to = first;
+      while (places[to] != first) {
+        all[to] = std::move(all[places[to]]);
+        to = std::exchange(places[to], to);
+      }
+      all[to] = std::move(held);
+      places[to] = to;
     }
-    all[to] = std::move(held);
-    places[to] = to;
   }
 }
 

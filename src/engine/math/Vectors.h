@@ -17,7 +17,9 @@ using Matrix4 = glm::mat4;
 // Beware: its constructor takes w first. MakeQuaternion takes x, y, z, w.
 using Quaternion = glm::quat;
 
-constexpr Quaternion MakeQuaternion(float x, float y, float z, float w) { return Quaternion(w, x, y, z); }
+constexpr Quaternion MakeQuaternion(float x, float y, float z, float w) {
+  return Quaternion(w, x, y, z);
+}
 
 inline constexpr Vector3 Right{1, 0, 0};
 inline constexpr Vector3 Up{0, 1, 0};

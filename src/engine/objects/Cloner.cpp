@@ -36,9 +36,7 @@ std::unique_ptr<SceneObject> Cloner::CopyObject(const SceneObject& original) {
     Component& added = copy->Add(*component->class_);
     added.enabled_ = component->enabled_;
     copies_.emplace_back(component.get(), &added);
-    for (const Description* part = component->class_->description; part; part = part->base) {
-      CopyFields(*part, *component, added);
-    }
+    CopyFields(*component, added);
   }
   copy->children_.reserve(original.children_.size());
   for (const auto& child : original.children_) {
@@ -49,10 +47,11 @@ std::unique_ptr<SceneObject> Cloner::CopyObject(const SceneObject& original) {
   return copy;
 }
 
-void Cloner::CopyFields(const Description& description, const Component& original, Component& copy) {
-  for (const Field& field : description.fields) {
-    void* to = field.In(&copy);
-    field.type->copy(to, field.In(&original));
+void Cloner::CopyFields(const Component& original, Component& copy) {
+  const void* from = original.Fields();
+  for (const Field& field : original.class_->description->fields) {
+    void* to = field.In(copy.Fields());
+    field.type->copy(to, field.In(from));
     if (MayHoldReferences(*field.type)) references_.emplace_back(field.type, to);
   }
 }
@@ -63,10 +62,8 @@ void Cloner::Repoint(const Type& type, void* field) {
       if (Tracked* copy = CopyOf(type.get(field))) type.set(field, copy);
       break;
     case Kind::Record:
-      for (const Description* part = &type.record(); part; part = part->base) {
-        for (const Field& inner : part->fields) {
-          if (MayHoldReferences(*inner.type)) Repoint(*inner.type, inner.In(field));
-        }
+      for (const Field& inner : type.record().fields) {
+        if (MayHoldReferences(*inner.type)) Repoint(*inner.type, inner.In(field));
       }
       break;
     case Kind::List:

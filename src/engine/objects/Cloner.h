@@ -15,7 +15,7 @@ class Cloner {
 
  private:
   std::unique_ptr<SceneObject> CopyObject(const SceneObject& original);
-  void CopyFields(const Description& description, const Component& original, Component& copy);
+  void CopyFields(const Component& original, Component& copy);
   void Repoint(const Type& type, void* field);
   Tracked* CopyOf(Tracked* original);
 

@@ -33,7 +33,7 @@ const ComponentClass* ComponentClass::Find(std::string_view name) {
 }
 
 const Description& Component::Describe() {
-  static const Description none{"Component", {}, nullptr};
+  static const Description none{"Component", {}};
   return none;
 }
 

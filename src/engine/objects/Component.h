@@ -36,6 +36,9 @@ class Component : public Object {
   T* As();
 
   virtual const ComponentClass& MyClass() const = 0;
+  // Where the described fields count from: the start of the whole object, whatever its first base class.
+  void* Fields() { return dynamic_cast<void*>(this); }
+  const void* Fields() const { return dynamic_cast<const void*>(this); }
 
   virtual void OnCreated() {}
   virtual void OnObjectEnabled() {}

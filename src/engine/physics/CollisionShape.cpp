@@ -20,7 +20,8 @@ double NearestPlace(const Point& start, const Point& way, const Point& point) {
 
 // The places of two lines that lie nearest to each other. Each is the nearest to the other; where an end cuts off
 // one of them, the other one follows.
-std::pair<double, double> NearestPlaces(const Point& start1, const Point& way1, const Point& start2, const Point& way2) {
+std::pair<double, double> NearestPlaces(const Point& start1, const Point& way1, const Point& start2,
+                                        const Point& way2) {
   Point between = start1 - start2;
   double square1 = dot(way1, way1), square2 = dot(way2, way2), product = dot(way1, way2);
   double determinant = square1 * square2 - product * product;
@@ -74,7 +75,9 @@ CollisionShape CollisionShape::Box(const Vector3& center, const Quaternion& rota
   return shape;
 }
 
-CollisionShape CollisionShape::Sphere(const Vector3& center, float radius) { return Capsule(center, center, radius); }
+CollisionShape CollisionShape::Sphere(const Vector3& center, float radius) {
+  return Capsule(center, center, radius);
+}
 
 CollisionShape CollisionShape::Capsule(const Vector3& end1, const Vector3& end2, float radius) {
   CollisionShape shape;
@@ -142,7 +145,7 @@ std::optional<Contact> CollisionShape::Cast(const Vector3& direction, float maxD
   Point unitDirection = speed > 0 ? Point(direction) / speed : Point(0);
   if (!PassesNear(unitDirection, std::max(maxDistance, 0.0f), target)) return std::nullopt;
 
-  constexpr int mostSteps = 64; // grazing hits take some 20, others about 5
+  constexpr int mostSteps = 64; // nearly all take less than 8, grazing hits some more
   double moved = 0;
   Point normal = -unitDirection;
   for (int step = 0; step < mostSteps; step++) {

@@ -9,7 +9,7 @@ namespace engine {
 // Where a moving shape meets another one.
 struct Contact {
   float distance = 0; // 0: they overlapped from the start
-  Vector3 point;      // on the surface of the shape that was met
+  Vector3 point;      // on the surface of the shape that was met; somewhere in it for an overlap
   Vector3 normal;     // away from that surface; against the movement for an overlap
 };
 

@@ -1,9 +1,9 @@
 #include "engine/text/Collator.h"
 
-#include <unicode/ucol.h>
-
 #include <stdexcept>
 #include <string>
+
+#include <unicode/ucol.h>
 
 namespace engine {
 
@@ -13,7 +13,9 @@ Collator::Collator(const char* locale) {
   if (U_FAILURE(error)) throw std::runtime_error(std::string("no order of texts for ") + locale);
 }
 
-Collator::~Collator() { ucol_close(collator_); }
+Collator::~Collator() {
+  ucol_close(collator_);
+}
 
 const Collator& Collator::Japanese() {
   static const Collator japanese("ja_JP");
@@ -22,8 +24,8 @@ const Collator& Collator::Japanese() {
 
 int Collator::Compare(std::string_view a, std::string_view b) const {
   UErrorCode error = U_ZERO_ERROR;
-  return ucol_strcollUTF8(collator_, a.data(), static_cast<int32_t>(a.size()), b.data(),
-                          static_cast<int32_t>(b.size()), &error);
+  return ucol_strcollUTF8(collator_, a.data(), static_cast<int32_t>(a.size()), b.data(), static_cast<int32_t>(b.size()),
+                          &error);
 }
 
 } // namespace engine

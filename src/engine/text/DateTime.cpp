@@ -12,7 +12,9 @@ namespace {
 constexpr int64_t EpochTicks = 621'355'968'000'000'000; // 1970-01-01
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 
-int64_t OffsetAt(int64_t unixSeconds) { return Clock::Current().ZoneOffset(static_cast<double>(unixSeconds)); }
+int64_t OffsetAt(int64_t unixSeconds) {
+  return Clock::Current().ZoneOffset(static_cast<double>(unixSeconds));
+}
 
 // The offset that belongs to a local time, given as the seconds its clock face shows since 1970.
 int64_t OffsetOfLocal(int64_t face) {
@@ -38,7 +40,7 @@ std::string Part(const DateTime& time, char letter, size_t count) {
     case 'y':
       return count <= 2 ? Padded(time.Year() % 100, count) : Padded(time.Year(), count);
     case 'M':
-      return Padded(time.Month(), std::min<size_t>(count, 2));
+      return count >= 3 ? std::to_string(time.Month()) + "月" : Padded(time.Month(), count);
     case 'd':
       if (count >= 3) return std::string(Weekdays[time.DayOfWeek()]) + (count > 3 ? "曜日" : "");
       return Padded(time.Day(), count);
@@ -89,7 +91,9 @@ DateTime DateTime::Now() {
   return (DateTime(EpochTicks, DateTimeKind::Universal) + sinceEpoch).ToLocal();
 }
 
-int64_t DateTime::ToUnixSeconds() const { return (ToUniversal().ticks_ - EpochTicks) / TimeSpan::TicksPerSecond; }
+int64_t DateTime::ToUnixSeconds() const {
+  return (ToUniversal().ticks_ - EpochTicks) / TimeSpan::TicksPerSecond;
+}
 
 DateTime DateTime::ToLocal() const {
   if (kind_ == DateTimeKind::Local) return *this;

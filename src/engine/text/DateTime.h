@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <chrono>
 #include <compare>
 #include <cstdint>
@@ -54,7 +55,7 @@ class DateTime {
 
   constexpr DateTime() = default;
   explicit constexpr DateTime(int64_t ticks, DateTimeKind kind = DateTimeKind::Unspecified)
-      : ticks_(ticks < 0 ? 0 : ticks > MaxTicks ? MaxTicks : ticks), kind_(kind) {}
+      : ticks_(std::clamp<int64_t>(ticks, 0, MaxTicks)), kind_(kind) {}
   // Throws std::out_of_range when there is no such date or time.
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
            DateTimeKind kind = DateTimeKind::Unspecified);
@@ -93,9 +94,8 @@ class DateTime {
   friend constexpr auto operator<=>(const DateTime& a, const DateTime& b) { return a.ticks_ <=> b.ticks_; }
   friend constexpr TimeSpan operator-(const DateTime& a, const DateTime& b) { return TimeSpan(a.ticks_ - b.ticks_); }
   friend constexpr DateTime operator+(const DateTime& time, TimeSpan span) {
-    // Ticks stay below a third of the range, so only a span beyond all dates can run over.
-    int64_t step = span.ticks > MaxTicks ? MaxTicks : span.ticks < -MaxTicks ? -MaxTicks : span.ticks;
-    return DateTime(time.ticks_ + step, time.kind_);
+    // Two spans of all dates still fit the type.
+    return DateTime(time.ticks_ + std::clamp(span.ticks, -MaxTicks, MaxTicks), time.kind_);
   }
   friend constexpr DateTime operator-(const DateTime& time, TimeSpan span) {
     return time + (span.ticks == INT64_MIN ? TimeSpan(INT64_MAX) : -span);
@@ -104,8 +104,8 @@ class DateTime {
   DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
 
   // As Japan writes it, whatever the device's language. Without a pattern: 2024/03/09 4:05:06.
-  //   yyyy yy     M MM       d dd      ddd dddd   H HH h hh   m mm   s ss   f to fffffff   tt
-  //   2024 24     3 03       9 09      土  土曜日  4 04 4 04   5 05   6 06   fractions      午前
+  //   yyyy yy   M MM MMM    d dd ddd dddd     H HH h hh    m mm   s ss   f to fffffff   tt
+  //   2024 24   3 03 3月    9 09 土  土曜日   4 04 4 04    5 05   6 06   fractions      午前
   // One letter alone, or after a %, is a single part too. Other characters stand for themselves; a text that holds
   // letters can be 'quoted'.
   std::string ToText(std::string_view pattern = {}) const;

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-Decimal::Decimal(int64_t number) : Decimal(number < 0 ? -static_cast<uint64_t>(number) : static_cast<uint64_t>(number)) {
+Decimal::Decimal(int64_t number)
+    : Decimal(number < 0 ? -static_cast<uint64_t>(number) : static_cast<uint64_t>(number)) {
   negative_ = number < 0;
 }
 
@@ -49,7 +50,9 @@ char Decimal::Digit(int power) const {
   return index >= 0 && index < static_cast<int>(digits_.size()) ? digits_[index] : '0';
 }
 
-int Decimal::FractionPlaces() const { return std::max(static_cast<int>(digits_.size()) - point_, 0); }
+int Decimal::FractionPlaces() const {
+  return std::max(static_cast<int>(digits_.size()) - point_, 0);
+}
 
 void Decimal::Append(std::string& text, int leastWholePlaces, int fractionPlaces, bool grouped) const {
   for (int power = std::max(leastWholePlaces, WholePlaces()) - 1; power >= 0; power--) {
@@ -91,6 +94,8 @@ void Decimal::Round(int fractionPlaces) {
   Trim();
 }
 
-void Decimal::DropNoise(int trustedDigits) { Round(std::max(trustedDigits - point_, 0)); }
+void Decimal::DropNoise(int trustedDigits) {
+  Round(std::max(trustedDigits - point_, 0));
+}
 
 } // namespace engine

@@ -14,14 +14,12 @@ struct NamedColor {
 };
 
 constexpr NamedColor NamedColors[] = {
-    {"aqua", {0, 255, 255}},      {"black", {0, 0, 0}},       {"blue", {0, 0, 255}},
-    {"brown", {165, 42, 42}},     {"cyan", {0, 255, 255}},    {"darkblue", {0, 0, 139}},
-    {"fuchsia", {255, 0, 255}},   {"gray", {128, 128, 128}},  {"green", {0, 128, 0}},
-    {"grey", {128, 128, 128}},    {"lightblue", {173, 216, 230}}, {"lime", {0, 255, 0}},
-    {"magenta", {255, 0, 255}},   {"maroon", {128, 0, 0}},    {"navy", {0, 0, 128}},
-    {"olive", {128, 128, 0}},     {"orange", {255, 165, 0}},  {"purple", {128, 0, 128}},
-    {"red", {255, 0, 0}},         {"silver", {192, 192, 192}}, {"teal", {0, 128, 128}},
-    {"white", {255, 255, 255}},   {"yellow", {255, 255, 0}},
+    {"aqua", {0, 255, 255}},    {"black", {0, 0, 0}},       {"blue", {0, 0, 255}},          {"brown", {165, 42, 42}},
+    {"cyan", {0, 255, 255}},    {"darkblue", {0, 0, 139}},  {"fuchsia", {255, 0, 255}},     {"gray", {128, 128, 128}},
+    {"green", {0, 128, 0}},     {"grey", {128, 128, 128}},  {"lightblue", {173, 216, 230}}, {"lime", {0, 255, 0}},
+    {"magenta", {255, 0, 255}}, {"maroon", {128, 0, 0}},    {"navy", {0, 0, 128}},          {"olive", {128, 128, 0}},
+    {"orange", {255, 165, 0}},  {"purple", {128, 0, 128}},  {"red", {255, 0, 0}},           {"silver", {192, 192, 192}},
+    {"teal", {0, 128, 128}},    {"white", {255, 255, 255}}, {"yellow", {255, 255, 0}},
 };
 
 constexpr std::string_view HexDigits = "0123456789abcdef";
@@ -30,7 +28,8 @@ constexpr std::string_view HexDigits = "0123456789abcdef";
 
 std::optional<Color32> ParseHtmlColor(std::string_view text) {
   if (!text.starts_with('#')) {
-    auto named = std::ranges::find_if(NamedColors, [&](const auto& known) { return EqualsIgnoreCase(known.name, text); });
+    auto named =
+        std::ranges::find_if(NamedColors, [&](const auto& known) { return EqualsIgnoreCase(known.name, text); });
     if (named == std::end(NamedColors)) return std::nullopt;
     return named->color;
   }

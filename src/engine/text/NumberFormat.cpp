@@ -23,7 +23,9 @@ struct ShortPattern {
   }
 };
 
-std::string WithSign(bool negative, std::string text) { return negative ? "-" + text : text; }
+std::string WithSign(bool negative, std::string text) {
+  return negative ? "-" + text : text;
+}
 
 std::optional<std::string> FormatShort(Decimal number, const ShortPattern& pattern) {
   bool percent = pattern.letter == 'P';
@@ -145,7 +147,9 @@ std::optional<std::string> FormatFloat(Float number, std::string_view pattern, i
 
 } // namespace
 
-std::optional<std::string> FormatNumber(int64_t number, std::string_view pattern) { return FormatWhole(number, pattern); }
+std::optional<std::string> FormatNumber(int64_t number, std::string_view pattern) {
+  return FormatWhole(number, pattern);
+}
 std::optional<std::string> FormatNumber(uint64_t number, std::string_view pattern) {
   return FormatWhole(number, pattern);
 }

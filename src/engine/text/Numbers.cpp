@@ -38,10 +38,18 @@ std::string_view TrimNumber(std::string_view text) {
   return text;
 }
 
-std::optional<float> ParseFloat(std::string_view text) { return Parse<float>(text); }
-std::optional<double> ParseDouble(std::string_view text) { return Parse<double>(text); }
+std::optional<float> ParseFloat(std::string_view text) {
+  return Parse<float>(text);
+}
+std::optional<double> ParseDouble(std::string_view text) {
+  return Parse<double>(text);
+}
 
-std::string ToText(float number) { return Write(number); }
-std::string ToText(double number) { return Write(number); }
+std::string ToText(float number) {
+  return Write(number);
+}
+std::string ToText(double number) {
+  return Write(number);
+}
 
 } // namespace engine

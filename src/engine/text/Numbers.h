@@ -33,6 +33,8 @@ std::optional<double> ParseDouble(std::string_view text);
 // The shortest text that reads back as the same number; very large and very small ones with an exponent.
 std::string ToText(float number);
 std::string ToText(double number);
-std::string ToText(std::integral auto number) { return std::to_string(number); }
+std::string ToText(std::integral auto number) {
+  return std::to_string(number);
+}
 
 } // namespace engine

@@ -5,8 +5,12 @@
 namespace engine {
 namespace {
 
-constexpr bool IsHighSurrogate(char16_t unit) { return unit >= 0xD800 && unit < 0xDC00; }
-constexpr bool IsLowSurrogate(char16_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
+constexpr bool IsHighSurrogate(char16_t unit) {
+  return unit >= 0xD800 && unit < 0xDC00;
+}
+constexpr bool IsLowSurrogate(char16_t unit) {
+  return unit >= 0xDC00 && unit < 0xE000;
+}
 
 // How a character of several bytes starts: its length, its first bits, and where its second byte must lie so that
 // it is neither too long for its value, nor half a pair, nor above the last character. Length 0: no such start.
@@ -44,6 +48,14 @@ char32_t NextCharacter(std::string_view utf8, size_t& position) {
   return character;
 }
 
+char32_t NextCharacter(std::u16string_view utf16, size_t& position) {
+  char16_t first = utf16[position++];
+  if (IsHighSurrogate(first) && position < utf16.size() && IsLowSurrogate(utf16[position])) {
+    return ((first - 0xD7C0) << 10) | (utf16[position++] & 0x3FF);
+  }
+  return IsHighSurrogate(first) || IsLowSurrogate(first) ? ReplacementCharacter : first;
+}
+
 void AppendUtf8(std::string& text, char32_t character) {
   if (character > 0x10FFFF || (character >= 0xD800 && character < 0xE000)) character = ReplacementCharacter;
   if (character < 0x80) {
@@ -73,13 +85,7 @@ std::u16string ToUtf16(std::string_view utf8) {
 std::string ToUtf8(std::u16string_view utf16) {
   std::string result;
   result.reserve(utf16.size() * 3);
-  for (size_t i = 0; i < utf16.size(); i++) {
-    char32_t character = utf16[i];
-    if (IsHighSurrogate(utf16[i]) && i + 1 < utf16.size() && IsLowSurrogate(utf16[i + 1])) {
-      character = ((character - 0xD7C0) << 10) | (utf16[++i] & 0x3FF);
-    }
-    AppendUtf8(result, character);
-  }
+  for (size_t position = 0; position < utf16.size();) AppendUtf8(result, NextCharacter(utf16, position));
   return result;
 }
 

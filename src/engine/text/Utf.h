@@ -15,6 +15,7 @@ std::string ToUtf8(std::u16string_view utf16);
 void AppendUtf8(std::string& text, char32_t character);
 // The character at `position`, which moves behind it. The position must be inside the text.
 char32_t NextCharacter(std::string_view utf8, size_t& position);
+char32_t NextCharacter(std::u16string_view utf16, size_t& position);
 
 // The length that the text has in 16-bit units.
 size_t Utf16Length(std::string_view utf8);

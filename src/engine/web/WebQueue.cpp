@@ -11,7 +11,10 @@
 namespace engine {
 namespace {
 
+using Time = std::chrono::steady_clock;
+
 constexpr size_t IdleHandles = 16;
+constexpr size_t BufferSize = 64 * 1024;
 
 // A proxy can't reach this machine's own servers.
 const std::string& AddressesWithoutProxy() {
@@ -54,7 +57,7 @@ CURL* WebQueue::Take() {
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
   curl_easy_setopt(handle, CURLOPT_NOPROXY, AddressesWithoutProxy().c_str());
-  curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, 64L * 1024);
+  curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, long(BufferSize));
   // Ending a request must not wait for a name look-up that is still under way.
   curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
   return handle;
@@ -71,6 +74,7 @@ void WebQueue::End(WebRequest& request) {
   curl_multi_remove_handle(transfers_, handle);
   running_--;
   if (idle_.size() < IdleHandles) {
+    curl_easy_setopt(handle, CURLOPT_COOKIEFILE, nullptr); // a reset alone leaks it
     curl_easy_reset(handle);
     idle_.push_back(handle);
   } else {
@@ -78,13 +82,19 @@ void WebQueue::End(WebRequest& request) {
   }
 }
 
+// One pass reads one buffer of each transfer. A fast download wants more, within what a frame can spare.
 void WebQueue::Step() {
   if (running_ == 0) return;
-  Move();
+  constexpr std::chrono::milliseconds spared(2);
+  auto end = Time::now() + spared;
+  do {
+    Move();
+  } while (moved_ >= BufferSize && Time::now() < end);
   CallBackFinished();
 }
 
 void WebQueue::Move() {
+  moved_ = 0;
   int unused;
   curl_multi_perform(transfers_, &unused);
 }
@@ -104,7 +114,6 @@ void WebQueue::CallBackFinished() {
 }
 
 void WebQueue::Rest(double seconds) {
-  using Time = std::chrono::steady_clock;
   auto end = Time::now() + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
   while (running_ > 0) {
     auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - Time::now()).count();

@@ -19,6 +19,8 @@ class WebQueue {
   // Takes the handle back and forgets the request, wherever it is; nobody is called back.
   void End(WebRequest& request);
 
+  void CountMoved(size_t bytes) { moved_ += bytes; }
+
   void Step();
   void Rest(double seconds);
   void ClearCookies();
@@ -32,6 +34,7 @@ class WebQueue {
   CURLSH* cookies_;
   std::vector<CURL*> idle_;
   int running_ = 0;
+  size_t moved_ = 0; // bytes of bodies that came in the last pass
 };
 
 } // namespace engine

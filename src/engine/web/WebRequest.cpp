@@ -178,6 +178,7 @@ void WebRequest::BeginBody() {
 bool WebRequest::ReceiveBody(std::string_view bytes) {
   if (receivedBytes_ == 0) BeginBody();
   receivedBytes_ += int64_t(bytes.size());
+  WebQueue::Instance().CountMoved(bytes.size());
   if (IsTooLong()) return false;
   if (replyFile_) return replyFile_->Write(bytes);
   replyBytes_ += bytes;

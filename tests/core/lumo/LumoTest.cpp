@@ -1,9 +1,8 @@
-#include "core/lumo/Lumo.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "LumoPlayground.h"
+#include "core/lumo/Lumo.h"
 
 namespace Kavik {
 namespace {
@@ -15,13 +14,19 @@ using Type = LumoValue::Type;
 std::string Evaluate(Lumo& lumo) {
   const LumoValue value = lumo.Interpret();
   switch (value.type()) {
-    case Type::None: return "none";
-    case Type::Error: return "error " + std::to_string(value.end());
-    case Type::Vector3: return value.x.ToString() + " " + value.y.ToString() + " " + value.z.ToString();
+    case Type::None:
+      return "none";
+    case Type::Error:
+      return "error " + std::to_string(value.end());
+    case Type::Vector3:
+      return value.x.ToString() + " " + value.y.ToString() + " " + value.z.ToString();
     case Type::StringSegment:
-    case Type::StringObject: return "'" + value.GetStringObject(lumo) + "'";
-    case Type::ValueVariable: return "variable";
-    default: return value.GetNumber(lumo).ToString();
+    case Type::StringObject:
+      return "'" + value.GetStringObject(lumo) + "'";
+    case Type::ValueVariable:
+      return "variable";
+    default:
+      return value.GetNumber(lumo).ToString();
   }
 }
 
@@ -214,7 +219,11 @@ TEST(Lumo, ReportsTheFirstError) {
 TEST(Lumo, HoldsWithoutHost) {
   Lumo lumo;
   for (const Script& script : std::vector<Script>{
-           {"1 + 2", "3"}, {"n[0] = 5", "0"}, {"v[0] + f[0]", "0"}, {"Count()", "error -51"}, {"(1).Plus(1)", "error -62"},
+           {"1 + 2", "3"},
+           {"n[0] = 5", "0"},
+           {"v[0] + f[0]", "0"},
+           {"Count()", "error -51"},
+           {"(1).Plus(1)", "error -62"},
        }) {
     lumo.Initialize(script.text);
     EXPECT_EQ(Evaluate(lumo), script.result) << script.text;

@@ -1,14 +1,17 @@
-#include "core/math/Fp.h"
-
 #include <gtest/gtest.h>
 
+#include "core/math/Fp.h"
 #include "core/math/FpUtility.h"
 
 namespace Kavik {
 namespace {
 
-constexpr Fp Raw(std::int64_t raw) { return Fp::FromRaw(raw); }
-constexpr Fp Int(std::int64_t n) { return Fp::FromInt(n); }
+constexpr Fp Raw(std::int64_t raw) {
+  return Fp::FromRaw(raw);
+}
+constexpr Fp Int(std::int64_t n) {
+  return Fp::FromInt(n);
+}
 
 TEST(Fp, ArithmeticRoundsAndWrapsAsItsStepsDo) {
   const struct {
@@ -42,8 +45,8 @@ TEST(Fp, RoundsInEveryDirection) {
     std::int64_t raw;
     int floor, ceil, round, down, up;
   } cases[] = {
-      {-5461, -1, 0, 0, 0, -1}, {8192, 0, 1, 1, 0, 1}, {-8192, -1, 0, -1, 0, -1}, {16384, 1, 1, 1, 1, 1},
-      {-40960, -3, -2, -3, -2, -3},
+      {-5461, -1, 0, 0, 0, -1}, {8192, 0, 1, 1, 0, 1},        {-8192, -1, 0, -1, 0, -1},
+      {16384, 1, 1, 1, 1, 1},   {-40960, -3, -2, -3, -2, -3},
   };
   for (const auto& [raw, floor, ceil, round, down, up] : cases) {
     EXPECT_EQ(Fp::Floor(Raw(raw)), Int(floor)) << raw;
@@ -93,9 +96,9 @@ TEST(Fp, ReadsDecimalText) {
 
 TEST(Fp, WritesTheExactValue) {
   const std::pair<std::int64_t, const char*> cases[] = {
-      {8192, "0.5"},   {1, "0.00006103515625"},      {-24576, "-1.5"},   {-1, "-0.00006103515625"},
-      {16384, "1"},    {16385, "1.00006103515625"},  {10 * 16384, "10"}, {0, "0"},
-      {-16384, "-1"},  {INT64_MIN, "-562949953421312"},
+      {8192, "0.5"},  {1, "0.00006103515625"},         {-24576, "-1.5"},   {-1, "-0.00006103515625"},
+      {16384, "1"},   {16385, "1.00006103515625"},     {10 * 16384, "10"}, {0, "0"},
+      {-16384, "-1"}, {INT64_MIN, "-562949953421312"},
   };
   for (const auto& [raw, text] : cases) EXPECT_EQ(Raw(raw).ToString(), text);
 }

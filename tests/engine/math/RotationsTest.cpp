@@ -1,6 +1,6 @@
-#include "engine/math/Rotations.h"
-
 #include <gtest/gtest.h>
+
+#include "engine/math/Rotations.h"
 
 namespace engine {
 namespace {
@@ -22,7 +22,7 @@ TEST(Rotations, EulerAnglesTurnAboutZThenXThenY) {
   ExpectNear(FromEuler({0, 90, 0}) * Forward, Right);
   ExpectNear(FromEuler({90, 0, 0}) * Forward, -Up);
   ExpectNear(FromEuler({0, 0, 90}) * Right, Up);
-  ExpectNear(FromEuler({90, 90, 0}) * Up, Right);    // x brings y to z, then y brings z to x
+  ExpectNear(FromEuler({90, 90, 0}) * Up, Right);      // x brings y to z, then y brings z to x
   ExpectNear(FromEuler({90, 0, 90}) * Right, Forward); // z brings x to y, then x brings y to z
 }
 

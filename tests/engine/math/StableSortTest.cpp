@@ -1,32 +1,40 @@
-#include "engine/math/StableSort.h"
-
-#include <gtest/gtest.h>
-
 #include <functional>
 #include <memory>
 
+#include <gtest/gtest.h>
+
 #include "engine/math/Random.h"
+#include "engine/math/StableSort.h"
 
 namespace engine {
 namespace {
 
+// Small and large items are sorted in two ways. Both kinds can only be moved.
+template <size_t Size>
 struct Item {
   int key;
-  std::unique_ptr<int> place; // can only be moved
+  std::unique_ptr<int> place;
+  char more[Size];
 };
 
-std::vector<Item> Shuffled(int count) {
-  Random random(count);
-  std::vector<Item> items;
-  for (int i = 0; i < count; i++) items.push_back({random.Int(0, count / 3 + 1), std::make_unique<int>(i)});
-  return items;
-}
+template <class T>
+class StableSortOf : public testing::Test {
+ protected:
+  static std::vector<T> Shuffled(int count) {
+    Random random(count);
+    std::vector<T> items;
+    for (int i = 0; i < count; i++) items.push_back({random.Int(0, count / 3 + 1), std::make_unique<int>(i), {}});
+    return items;
+  }
+};
+using ItemSizes = testing::Types<Item<1>, Item<100>>;
+TYPED_TEST_SUITE(StableSortOf, ItemSizes);
 
-TEST(StableSort, EqualsKeepTheirOrder) {
-  auto byKey = [](const Item& a, const Item& b) { return a.key < b.key; };
-  auto byDifference = [](const Item& a, const Item& b) { return a.key - b.key; };
+TYPED_TEST(StableSortOf, EqualsKeepTheirOrder) {
+  auto byKey = [](const TypeParam& a, const TypeParam& b) { return a.key < b.key; };
+  auto byDifference = [](const TypeParam& a, const TypeParam& b) { return a.key - b.key; };
   for (int count : {0, 1, 2, 7, 8, 9, 16, 17, 100, 1000}) {
-    std::vector<Item> items = Shuffled(count), same = Shuffled(count);
+    auto items = this->Shuffled(count), same = this->Shuffled(count);
     StableSort(items, byKey);
     StableSort(std::span(same), byDifference);
     for (int i = 0; i < count; i++) {
@@ -39,24 +47,28 @@ TEST(StableSort, EqualsKeepTheirOrder) {
   }
 }
 
-TEST(StableSort, KeepsEverythingWhateverTheComparerAnswers) {
+TYPED_TEST(StableSortOf, KeepsEverythingWhateverTheComparerAnswers) {
   Random random(1);
   int calls = 0;
-  const std::function<bool(const Item&, const Item&)> comparers[] = {
-      [](const Item&, const Item&) { return true; },
-      [&](const Item&, const Item&) { return random.Int(0, 2) == 0; },
-      [&](const Item&, const Item&) { return ++calls > 500 ? throw std::runtime_error("tired") : true; },
+  const std::function<bool(const TypeParam&, const TypeParam&)> comparers[] = {
+      [](const auto&, const auto&) { return true; },
+      [&](const auto&, const auto&) { return random.Int(0, 2) == 0; },
+      [&](const auto&, const auto& b) { return ++calls > 1500 ? throw std::runtime_error("tired") : b.key % 2 == 0; },
   };
   for (const auto& comparer : comparers) {
-    std::vector<Item> items = Shuffled(300);
+    auto items = this->Shuffled(300);
     try {
       StableSort(items, comparer);
     } catch (const std::runtime_error&) {
     }
     std::vector<bool> found(items.size());
-    for (const Item& item : items) found[*item.place] = true;
+    for (const TypeParam& item : items) {
+      ASSERT_TRUE(item.place);
+      found[*item.place] = true;
+    }
     EXPECT_EQ(std::ranges::count(found, true), 300);
   }
+  EXPECT_GT(calls, 1500);
 }
 
 } // namespace

@@ -1,20 +1,25 @@
-#include "engine/physics/CollisionShape.h"
+#include <limits>
 
 #include <gtest/gtest.h>
 
-#include <limits>
-
 #include "engine/math/Random.h"
 #include "engine/math/Rotations.h"
+#include "engine/physics/CollisionShape.h"
 
 namespace engine {
 namespace {
 
 constexpr float Endless = std::numeric_limits<float>::infinity();
 
-CollisionShape Ray(const Vector3& origin) { return CollisionShape::Sphere(origin, 0); }
-CollisionShape Ball(const Vector3& center) { return CollisionShape::Sphere(center, 0.5f); }
-CollisionShape Pill(const Vector3& end1, const Vector3& end2) { return CollisionShape::Capsule(end1, end2, 0.5f); }
+CollisionShape Ray(const Vector3& origin) {
+  return CollisionShape::Sphere(origin, 0);
+}
+CollisionShape Ball(const Vector3& center) {
+  return CollisionShape::Sphere(center, 0.5f);
+}
+CollisionShape Pill(const Vector3& end1, const Vector3& end2) {
+  return CollisionShape::Capsule(end1, end2, 0.5f);
+}
 
 TEST(CollisionShape, Casts) {
   const CollisionShape box = CollisionShape::Box({0, 0, 10}, Quaternion(), {2, 2, 2});
@@ -36,9 +41,19 @@ TEST(CollisionShape, Casts) {
       {"ray beside the box", Ray({1.001f, 0, 0}), Forward, box, -1, {}, {}},
       {"ray away from the box", Ray({0, 0, 0}), -Forward, box, -1, {}, {}},
       {"ray inside the box", Ray({0, 0, 10}), Forward, box, 0, {0, 0, 10}, -Forward},
-      {"ray, turned box", Ray({0.5f, 0, 0}), Forward, turned, 10.5f - root2, {0.5f, 0, 10.5f - root2},
+      {"ray, turned box",
+       Ray({0.5f, 0, 0}),
+       Forward,
+       turned,
+       10.5f - root2,
+       {0.5f, 0, 10.5f - root2},
        Normalized(Vector3(1, 0, -1))},
-      {"ray, sphere", Ray({0.5f, 0, 0}), Forward, sphere, 10 - root3 / 2, {0.5f, 0, 10 - root3 / 2},
+      {"ray, sphere",
+       Ray({0.5f, 0, 0}),
+       Forward,
+       sphere,
+       10 - root3 / 2,
+       {0.5f, 0, 10 - root3 / 2},
        {0.5f, 0, -root3 / 2}},
       {"ray, side of a capsule", Ray({-1.5f, 0, 0}), Forward, capsule, 9, {-1.5f, 0, 9}, -Forward},
       {"ray, end of a capsule", Ray({-9, 0, 10}), Right, capsule, 6, {-3, 0, 10}, -Right},
@@ -94,12 +109,14 @@ TEST(CollisionShape, BoxesOverlap) {
 // Wherever a cast ends, the shapes are apart just before and overlap just after; a miss never overlaps on its way.
 TEST(CollisionShape, CastsAgreeWithOverlaps) {
   Random random(3);
-  auto point = [&](float size) { return Vector3(random.Float(-size, size), random.Float(-size, size), random.Float(-size, size)); };
+  auto point = [&](float size) {
+    return Vector3(random.Float(-size, size), random.Float(-size, size), random.Float(-size, size));
+  };
   int hits = 0;
   for (int round = 0; round < 3000; round++) {
     Vector3 end1 = point(6), end2 = random.Int(0, 2) ? end1 : end1 + point(2);
     float radius = random.Int(0, 3) * 0.5f;
-    Vector3 direction = Normalized(point(1) - end1 * 0.2f);
+    Vector3 direction = Normalized(point(2) - end1);
     CollisionShape target = random.Int(0, 2) ? CollisionShape::Box(point(1), FromEuler(point(180)), point(3))
                                              : CollisionShape::Capsule(point(1), point(2), random.Float(0.1f, 1));
     auto overlapsAt = [&](float moved) {

@@ -1,8 +1,8 @@
-#include "engine/physics/PhysicsWorld.h"
+#include <array>
 
 #include <gtest/gtest.h>
 
-#include <array>
+#include "engine/physics/PhysicsWorld.h"
 
 namespace engine {
 namespace {
@@ -63,10 +63,10 @@ class Triggers : public testing::Test {
 };
 
 TEST_F(Triggers, TellWhoMeetsAndWhoParts) {
-  world.Add(BallAt(0));                         // 1
+  world.Add(BallAt(0));                           // 1
   ColliderId moving = world.Add(BallAt(9, true)); // 2
-  world.Add(BallAt(1));                         // 3: touches 1, but neither is a trigger
-  world.Add(BallAt(-1.5f, true));               // 4
+  world.Add(BallAt(1));                           // 3: touches 1, but neither is a trigger
+  world.Add(BallAt(-1.5f, true));                 // 4
   EXPECT_EQ(Step(), "+4-1");
   EXPECT_EQ(Step(), "");
   world.Find(moving)->shape = BallAt(0).shape;

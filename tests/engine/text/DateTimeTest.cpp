@@ -1,11 +1,10 @@
-#include "engine/text/DateTime.h"
-
-#include <gtest/gtest.h>
-
 #include <cstdlib>
 #include <ctime>
 
+#include <gtest/gtest.h>
+
 #include "engine/device/ManualClock.h"
+#include "engine/text/DateTime.h"
 
 namespace engine {
 namespace {
@@ -42,8 +41,13 @@ TEST(DateTime, Calendar) {
   EXPECT_EQ(DateTime().ToText(), "0001/01/01 0:00:00");
   EXPECT_EQ(DateTime(1, 1, 1).Ticks(), 0);
   EXPECT_EQ(DateTime(DateTime::MaxTicks).ToText("yyyy-MM-dd HH:mm:ss.fffffff"), "9999-12-31 23:59:59.9999999");
-  for (auto [year, month, day] : {std::array{2023, 2, 29}, {2024, 13, 1}, {2024, 0, 1}, {2024, 4, 31}, {0, 1, 1},
-                                  {2024, 256 + 1, 1}, {10000, 1, 1}}) {
+  for (auto [year, month, day] : {std::array{2023, 2, 29},
+                                  {2024, 13, 1},
+                                  {2024, 0, 1},
+                                  {2024, 4, 31},
+                                  {0, 1, 1},
+                                  {2024, 256 + 1, 1},
+                                  {10000, 1, 1}}) {
     EXPECT_THROW(DateTime(year, month, day), std::out_of_range) << year << ' ' << month << ' ' << day;
   }
   EXPECT_THROW(DateTime(2024, 1, 1, 24), std::out_of_range);
@@ -116,7 +120,7 @@ TEST(DateTime, Patterns) {
   };
   for (const Case& c : {Case{"yyyy/MM/dd HH:mm", "2024/03/09 00:05", "2024/12/25 21:30"},
                         {"M月d日(ddd)", "3月9日(土)", "12月25日(水)"},
-                        {"yy年M月 dddd", "24年3月 土曜日", "24年12月 水曜日"},
+                        {"yy年MMM dddd", "24年3月 土曜日", "24年12月 水曜日"},
                         {"tth時m分s秒", "午前12時5分6秒", "午後9時30分0秒"},
                         {"yyyy_MM_dd_HH_mm_ss", "2024_03_09_00_05_06", "2024_12_25_21_30_00"},
                         {"%d'd'\\m\"m", "9dmm", "25dmm"}}) {

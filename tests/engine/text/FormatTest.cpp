@@ -1,8 +1,8 @@
-#include "engine/text/Format.h"
+#include <limits>
 
 #include <gtest/gtest.h>
 
-#include <limits>
+#include "engine/text/Format.h"
 
 namespace engine {
 namespace {

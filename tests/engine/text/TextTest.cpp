@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include <limits>
+
+#include <gtest/gtest.h>
 
 #include "engine/text/Collator.h"
 #include "engine/text/HtmlColor.h"
@@ -24,12 +24,12 @@ TEST(Utf, BrokenPlacesAreReplaced) {
     std::string_view utf8;
     std::u16string_view expected;
   };
-  for (const Case& c : {Case{"a\x80z", u"a\xFFFDz"},        // a middle byte alone
-                        {"\xE8\x8A", u"\xFFFD"},            // cut off
-                        {"\xE8\x8Az", u"\xFFFDz"},          // the next character is kept
-                        {"\xC0\xAF", u"\xFFFD\xFFFD"},      // longer than needed
+  for (const Case& c : {Case{"a\x80z", u"a\xFFFDz"},   // a middle byte alone
+                        {"\xE8\x8A", u"\xFFFD"},       // cut off
+                        {"\xE8\x8Az", u"\xFFFDz"},     // the next character is kept
+                        {"\xC0\xAF", u"\xFFFD\xFFFD"}, // longer than needed
                         {"\xE0\x80\xAF", u"\xFFFD\xFFFD\xFFFD"},
-                        {"\xED\xA0\x80", u"\xFFFD\xFFFD\xFFFD"},         // half a pair
+                        {"\xED\xA0\x80", u"\xFFFD\xFFFD\xFFFD"},           // half a pair
                         {"\xF4\x90\x80\x80", u"\xFFFD\xFFFD\xFFFD\xFFFD"}, // above the last character
                         {"\xFF", u"\xFFFD"}}) {
     EXPECT_EQ(ToUtf16(c.utf8), c.expected);
@@ -60,7 +60,8 @@ TEST(Numbers, Parse) {
 
 TEST(Numbers, WrittenOnesReadBack) {
   using Limits = std::numeric_limits<double>;
-  for (double number : {0.0, 0.1 + 0.2, -1.5, 1e15, 123456789012345.0, 1e-5, 1.25e-7, Limits::max(), Limits::denorm_min()}) {
+  for (double number :
+       {0.0, 0.1 + 0.2, -1.5, 1e15, 123456789012345.0, 1e-5, 1.25e-7, Limits::max(), Limits::denorm_min()}) {
     EXPECT_EQ(ParseDouble(ToText(number)), number) << ToText(number);
   }
   EXPECT_EQ(ToText(0.1f), "0.1");

@@ -1,0 +1,12 @@
+#include "core/math/Float4.h"
+
+#include "engine/text/Numbers.h"
+
+namespace Kavik {
+
+std::string Float4::ToString() const {
+  using engine::ToText;
+  return ToText(x) + ", " + ToText(y) + ", " + ToText(z) + ", " + ToText(w);
+}
+
+} // namespace Kavik

@@ -1,0 +1,141 @@
+#include "engine/draw/GraphicsContext.h"
+
+#include <stdexcept>
+
+#include <SDL.h>
+#include <epoxy/egl.h>
+
+#include "engine/base/Log.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/DrawStatistics.h"
+#include "engine/draw/Gl.h"
+#include "engine/draw/RenderTexture.h"
+#include "engine/files/Files.h"
+
+#if __has_feature(address_sanitizer)
+#include <sanitizer/lsan_interface.h>
+#endif
+
+namespace engine {
+namespace {
+
+// Drivers keep some memory until the process ends, in ways that the leak checker can't tell from ours.
+class DriverMemory {
+ public:
+#if __has_feature(address_sanitizer)
+  DriverMemory() { __lsan_disable(); }
+  ~DriverMemory() { __lsan_enable(); }
+#else
+  DriverMemory() {}
+#endif
+};
+
+// The display is never terminated: the driver does not give back everything, and there is one for the whole run.
+void OpenWithoutWindow() {
+  DriverMemory kept;
+  EGLDisplay display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+  if (!display || !eglInitialize(display, nullptr, nullptr)) throw std::runtime_error("no EGL display without a window");
+  eglBindAPI(EGL_OPENGL_ES_API);
+  const EGLint config[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};
+  const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
+  EGLConfig chosen;
+  EGLint count = 0;
+  eglChooseConfig(display, config, &chosen, 1, &count);
+  EGLContext context = count ? eglCreateContext(display, chosen, EGL_NO_CONTEXT, version) : EGL_NO_CONTEXT;
+  if (!context || !eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context)) {
+    throw std::runtime_error("no OpenGL ES 3 without a window");
+  }
+}
+
+SDL_Window* OpenSdlWindow(const std::string& title, int width, int height) {
+  DriverMemory kept;
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) return nullptr;
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
+  SDL_Window* window = SDL_CreateWindow(title.c_str(), anywhere, anywhere, width, height, flags);
+  if (window && !SDL_GL_CreateContext(window)) {
+    SDL_DestroyWindow(window);
+    window = nullptr;
+  }
+  if (window) SDL_GL_SetSwapInterval(1);
+  return window;
+}
+
+void LogDriverError(GLenum, GLenum type, GLuint, GLenum, GLsizei, const char* text, const void*) {
+  if (type == GL_DEBUG_TYPE_ERROR) LogError("draw", text);
+}
+
+} // namespace
+
+GraphicsContext* GraphicsContext::current_ = nullptr;
+
+GraphicsContext::GraphicsContext(void* window) : window_(window) {
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestTexture_);
+  if (epoxy_gl_version() >= 32) {
+    glEnable(GL_DEBUG_OUTPUT);
+    glEnable(GL_DEBUG_OUTPUT_SYNCHRONOUS);
+    glDebugMessageCallback(LogDriverError, nullptr);
+  }
+  gl::Begin();
+}
+
+bool GraphicsContext::OpenWindow(const std::string& title, int width, int height) {
+  if (current_) throw std::logic_error("drawing has begun without a window");
+  SDL_Window* window = OpenSdlWindow(title, width, height);
+  if (!window) {
+    LogWarning("draw", std::string("no window: ") + SDL_GetError());
+    return false;
+  }
+  SDL_GetWindowSizeInPixels(window, &width, &height);
+  Screen::Current().Resize(width, height);
+  current_ = new GraphicsContext(window);
+  return true;
+}
+
+GraphicsContext& GraphicsContext::Current() {
+  if (!current_) {
+    OpenWithoutWindow();
+    current_ = new GraphicsContext(nullptr);
+  }
+  return *current_;
+}
+
+Vector2 GraphicsContext::ScreenSize() const {
+  const Screen& screen = Screen::Current();
+  return {screen.width, screen.height};
+}
+
+RenderTexture* GraphicsContext::ScreenTexture() {
+  if (window_) return nullptr;
+  if (!screen_ || screen_->Size() != ScreenSize()) {
+    const Screen& screen = Screen::Current();
+    screen_ = std::make_unique<RenderTexture>(screen.width, screen.height);
+    screen_->SetName("screen");
+  }
+  return screen_.get();
+}
+
+Picture GraphicsContext::ReadScreen() const {
+  Picture picture = RenderTarget().Read();
+  for (Color32& pixel : picture.pixels) pixel.a = 255;
+  return picture;
+}
+
+bool GraphicsContext::SavePicture(const std::string& path) const {
+  return WriteFile(path, ReadScreen().EncodePng());
+}
+
+void GraphicsContext::Present() {
+  if (window_) {
+    SDL_GL_SwapWindow(static_cast<SDL_Window*>(window_));
+  } else {
+    glFinish(); // nothing else keeps a fast loop from running ahead of the driver
+  }
+  DrawStatistics::lastFrame = std::exchange(DrawStatistics::current, {});
+}
+
+} // namespace engine

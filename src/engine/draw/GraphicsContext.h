@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/draw/Picture.h"
+#include "engine/math/Vectors.h"
+
+namespace engine {
+
+class RenderTexture;
+
+// What everything is drawn with: a window, or a picture in memory that is drawn in just the same way. There is one,
+// and it lasts until the process ends. A frame loop goes: PumpEvents, World::Frame, Present.
+class GraphicsContext {
+ public:
+  // Comes before anything is drawn or any texture made. False, with the reason logged, when there is no display:
+  // drawing then goes on without a window.
+  static bool OpenWindow(const std::string& title, int width, int height);
+  // Without a window so far, one in memory is opened.
+  static GraphicsContext& Current();
+
+  bool HasWindow() const { return window_ != nullptr; }
+  // The size that Screen tells; without a window the picture follows it.
+  Vector2 ScreenSize() const;
+
+  // What was drawn since the last Present, opaque.
+  Picture ReadScreen() const;
+  // The same as a PNG file; false, with the reason logged, when it can't be written.
+  bool SavePicture(const std::string& path) const;
+  // Shows what was drawn and ends the frame's statistics.
+  void Present();
+
+  // For drawing code only.
+  int LargestTexture() const { return largestTexture_; }
+  RenderTexture* ScreenTexture(); // null with a window
+
+ private:
+  explicit GraphicsContext(void* window);
+
+  static GraphicsContext* current_;
+
+  void* window_;
+  int largestTexture_ = 0;
+  std::unique_ptr<RenderTexture> screen_;
+};
+
+} // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/draw/Picture.h"
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+enum class DepthBuffer : bool { No, Yes };
+
+// A texture that cameras and command lists draw into. Starts transparent black.
+class RenderTexture : public Texture {
+ public:
+  RenderTexture(int width, int height, TextureFormat format = TextureFormat::Rgba8,
+                DepthBuffer depth = DepthBuffer::Yes, Mipmaps mipmaps = Mipmaps::No);
+  ~RenderTexture() override;
+
+  // One for a short use, with any content. Goes back to a pool with its last pointer and is used again.
+  static std::shared_ptr<RenderTexture> Temporary(int width, int height, TextureFormat format = TextureFormat::Rgba8,
+                                                  DepthBuffer depth = DepthBuffer::No);
+
+  bool HasDepth() const { return DepthHandle() != 0; }
+  uint32_t DepthHandle() const { return Format() == TextureFormat::Depth ? Handle() : depthHandle_; }
+
+ private:
+  uint32_t depthHandle_ = 0;
+};
+
+// Where drawing goes: into a texture, or into its colours with the depth of another one; without any, to the screen.
+struct RenderTarget {
+  RenderTexture* color = nullptr;
+  RenderTexture* depth = nullptr; // null: that of `color`
+
+  Vector2 Size() const;
+  void Bind() const; // with a viewport over all of it
+  // Slow: waits until everything is drawn.
+  Picture Read() const;
+
+  friend bool operator==(const RenderTarget&, const RenderTarget&) = default;
+};
+
+} // namespace engine

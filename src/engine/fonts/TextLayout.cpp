@@ -1,0 +1,259 @@
+#include "engine/fonts/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/fonts/GlyphAtlas.h"
+#include "engine/fonts/StandardFont.h"
+
+namespace engine {
+namespace {
+
+// A text put into a rectangle of its own preferred size must fit, whatever scaling to and fro has rounded away.
+constexpr float Tolerance = 0.01f;
+
+bool IsBlank(char32_t character) {
+  return character == ' ' || character == '\t';
+}
+
+// Kana, ideographs, full-width forms and the like, which may stand on either side of a line break.
+bool IsWide(char32_t character) {
+  return (character >= 0x2E80 && character < 0xD800) || (character >= 0xF900 && character < 0xFB00) ||
+         (character >= 0xFE30 && character < 0xFE50) || (character >= 0xFF00 && character < 0xFFF0) ||
+         character >= 0x1F000;
+}
+
+} // namespace
+
+void TextLayout::Populate(std::u16string_view text, const TextSettings& settings) {
+  Measure(text, settings);
+  if (builtEpoch_ != GlyphAtlas::instance().Epoch()) BuildVertices();
+}
+
+void TextLayout::Measure(std::u16string_view text, const TextSettings& settings) {
+  if (measured_ && text == text_ && settings == settings_) return;
+  text_ = text;
+  settings_ = settings;
+  measured_ = true;
+  builtEpoch_ = 0;
+  vertices_.clear();
+  if (settings.bestFit) {
+    FindBestSize();
+  } else {
+    Arrange(settings.fontSize);
+  }
+}
+
+float TextLayout::PreferredWidth(std::u16string_view text, TextSettings settings) {
+  settings.horizontalWrap = HorizontalWrap::Overflow;
+  PreferredHeight(text, settings);
+  return bounds_.width;
+}
+
+float TextLayout::PreferredHeight(std::u16string_view text, TextSettings settings) {
+  settings.verticalWrap = VerticalWrap::Overflow;
+  if (settings.bestFit) settings.fontSize = settings.bestFitMaxSize;
+  settings.bestFit = false;
+  Measure(text, settings);
+  return bounds_.height;
+}
+
+Font& TextLayout::GetFont() const {
+  Font* font = settings_.font.Get();
+  return font ? *font : StandardFont();
+}
+
+void TextLayout::FindBestSize() {
+  int fitting = settings_.bestFitMinSize;
+  int tooLarge = std::max(settings_.bestFitMaxSize, fitting) + 1;
+  // Most texts fit at once.
+  for (int size = tooLarge - 1; size > fitting; size = (fitting + tooLarge) / 2) {
+    Arrange(size);
+    if (Fits()) {
+      fitting = size;
+      if (size == tooLarge - 1) return;
+    } else {
+      tooLarge = size;
+    }
+  }
+  Arrange(fitting);
+}
+
+bool TextLayout::Fits() const {
+  Vector2 room = settings_.extents * settings_.scaleFactor + Tolerance;
+  return !brokeWord_ && shownLines_ == lines_.size() && bounds_.width <= room.x && bounds_.height <= room.y;
+}
+
+void TextLayout::Arrange(int fontSize) {
+  fontSize_ = fontSize;
+  // Best fit shrinks the sizes of tags along with the text's own.
+  bool resized = settings_.bestFit && settings_.fontSize > 0;
+  float resize = resized ? static_cast<float>(fontSize) / settings_.fontSize : 1;
+  TextStyle base = {resized ? settings_.fontSize : fontSize, settings_.fontStyle, settings_.color};
+  styled_.Read(text_, base, settings_.scaleFactor * resize, settings_.richText);
+  ReadGlyphs();
+  BreakLines();
+  PlaceLines();
+}
+
+void TextLayout::ReadGlyphs() {
+  static constexpr Glyph nothing;
+  Font& font = GetFont();
+  glyphs_.clear();
+  characters_.clear();
+  for (const TextUnit& unit : styled_.Units()) {
+    const Glyph* glyph = unit.character ? &font.MeasureGlyph(unit.character, unit.size, unit.style) : &nothing;
+    glyphs_.push_back(glyph);
+    characters_.push_back({.advance = static_cast<float>(glyph->advance)});
+  }
+}
+
+void TextLayout::BreakLines() {
+  const std::vector<TextUnit>& units = styled_.Units();
+  bool wraps = settings_.horizontalWrap == HorizontalWrap::Wrap;
+  float room = settings_.extents.x * settings_.scaleFactor + Tolerance;
+
+  // A place in the current line: how far the pen has moved, and how far without the blanks before it.
+  struct Place {
+    size_t index = 0;
+    float pen = 0;
+    float width = 0;
+  };
+  lines_.clear();
+  brokeWord_ = false;
+  size_t start = 0;
+  Place here, lastBreak;
+  char32_t before = 0;
+
+  auto breakAt = [&](const Place& place) {
+    AddLine(start, place.width);
+    start = place.index;
+    here.pen -= place.pen;
+    here.width = std::max(here.width - place.pen, 0.0f);
+    lastBreak = {start, 0, 0};
+  };
+
+  for (; here.index < units.size(); here.index++) {
+    char32_t character = units[here.index].character;
+    float advance = characters_[here.index].advance;
+    if (character == '\n') {
+      AddLine(start, here.pen);
+      start = here.index + 1;
+      here = {here.index, 0, 0};
+      lastBreak = {start, 0, 0};
+      before = 0;
+      continue;
+    }
+    if (advance <= 0) continue;
+    if (IsBlank(character)) {
+      here.pen += advance;
+      before = character;
+      continue;
+    }
+    bool mayBreak = before && (IsBlank(before) || IsWide(before) || IsWide(character));
+    if (mayBreak) lastBreak = here;
+    if (wraps && here.pen + advance > room && lastBreak.index > start) breakAt(lastBreak);
+    if (wraps && here.pen + advance > room && here.pen > 0) {
+      brokeWord_ = true;
+      breakAt(here);
+    }
+    here.pen += advance;
+    here.width = here.pen;
+    before = character;
+  }
+  AddLine(start, here.pen);
+}
+
+void TextLayout::AddLine(size_t start, float width) {
+  lines_.push_back({.start = static_cast<int>(start), .width = width});
+}
+
+size_t TextLayout::LineEnd(size_t line) const {
+  return line + 1 < lines_.size() ? static_cast<size_t>(lines_[line + 1].start) : text_.size();
+}
+
+// A line is as high as its largest characters; an empty one has the size that holds there.
+void TextLayout::MeasureLine(size_t index) {
+  const std::vector<TextUnit>& units = styled_.Units();
+  Font& font = GetFont();
+  TextLine& line = lines_[index];
+  int size = 0, ascent = 0, descent = 0;
+  auto include = [&](int added) {
+    if (added == size) return;
+    size = added;
+    ascent = std::max(ascent, font.Ascent(size));
+    descent = std::max(descent, font.LineHeight(size) - font.Ascent(size));
+  };
+  for (size_t i = line.start, end = LineEnd(index); i < end; i++) {
+    if (units[i].character) include(units[i].size);
+  }
+  if (size == 0) include(styled_.SizeAt(line.start));
+  line.height = static_cast<float>(ascent + descent);
+  line.baseline = static_cast<float>(ascent);
+}
+
+// All distances from the anchor's point are whole pixels: once that point lies on a pixel, all glyphs do.
+void TextLayout::PlaceLines() {
+  float roomBelow = settings_.extents.y * settings_.scaleFactor + Tolerance;
+  float top = 0, height = 0, width = 0;
+  shownLines_ = 0;
+  for (size_t i = 0; i < lines_.size(); i++) {
+    TextLine& line = lines_[i];
+    MeasureLine(i);
+    line.top = -top;
+    bool shown = settings_.verticalWrap == VerticalWrap::Overflow || top + line.height <= roomBelow;
+    // The first line is shown whatever its height: a text never vanishes whole.
+    if (shownLines_ == i && (shown || i == 0)) {
+      shownLines_++;
+      height = std::max(height, top + line.height);
+      width = std::max(width, line.width);
+    }
+    top += std::round(line.height * settings_.lineSpacing);
+  }
+
+  Vector2 anchor = PivotOf(settings_.anchor);
+  Vector2 point = (anchor - settings_.pivot) * settings_.extents * settings_.scaleFactor;
+  float blockTop = point.y + std::round((1 - anchor.y) * height);
+  for (size_t i = 0; i < lines_.size(); i++) {
+    TextLine& line = lines_[i];
+    line.top += blockTop;
+    line.baseline = line.top - line.baseline;
+    PlaceCharacters(i, {point.x - std::round(anchor.x * line.width), line.baseline});
+  }
+  bounds_ = {point.x - std::round(anchor.x * width), blockTop - height, width, height};
+}
+
+void TextLayout::PlaceCharacters(size_t line, Vector2 pen) {
+  for (size_t i = lines_[line].start, end = LineEnd(line); i < end; i++) {
+    characters_[i].position = pen;
+    pen.x += characters_[i].advance;
+  }
+  end_ = pen;
+}
+
+void TextLayout::BuildVertices() {
+  uint32_t epoch = GlyphAtlas::instance().Epoch();
+  Font& font = GetFont();
+  size_t shownEnd = LineEnd(shownLines_ - 1);
+  vertices_.resize(text_.size() * 4);
+  TextVertex* vertex = vertices_.data();
+  for (size_t i = 0; i < text_.size(); i++, vertex += 4) {
+    const TextUnit& unit = styled_.Units()[i];
+    const Glyph& glyph = *glyphs_[i];
+    Vector2 pen = characters_[i].position;
+    if (glyph.IsBlank() || i >= shownEnd) {
+      std::fill_n(vertex, 4, TextVertex{pen, {}, unit.color});
+      continue;
+    }
+    if (glyph.atlasEpoch != epoch) font.GetGlyph(unit.character, unit.size, unit.style);
+    float left = pen.x + glyph.minX, right = pen.x + glyph.maxX;
+    float bottom = pen.y + glyph.minY, top = pen.y + glyph.maxY;
+    vertex[0] = {{left, top}, glyph.uvTopLeft, unit.color};
+    vertex[1] = {{right, top}, glyph.uvTopRight, unit.color};
+    vertex[2] = {{right, bottom}, glyph.uvBottomRight, unit.color};
+    vertex[3] = {{left, bottom}, glyph.uvBottomLeft, unit.color};
+  }
+  builtEpoch_ = epoch;
+}
+
+} // namespace engine
