@@ -11,7 +11,10 @@ namespace Kavik {
 
 // Reads a table whose header names its columns and gives the fields of each row in the order of the names asked for:
 //   NamedColumnCsvReader reader(text, "name,price");
-//   while (reader.ReadLine()) reader.Pop(name), reader.Pop(price);
+//   while (reader.ReadLine()) {
+//     reader.Pop(name);
+//     reader.Pop(price);
+//   }
 // A row that ends early keeps the former row's fields for the rest.
 class NamedColumnCsvReader {
  public:

@@ -43,9 +43,13 @@ void NamedStringBank::Set(std::string_view name, int value, int digitCount, char
   Set(name, AsciiString(value, digitCount, padChar).ToString());
 }
 
-void NamedStringBank::Set(std::string_view name, int64_t value) { Set(name, engine::ToText(value)); }
+void NamedStringBank::Set(std::string_view name, int64_t value) {
+  Set(name, engine::ToText(value));
+}
 
-void NamedStringBank::Set(std::string_view name, double value) { Set(name, engine::ToText(value)); }
+void NamedStringBank::Set(std::string_view name, double value) {
+  Set(name, engine::ToText(value));
+}
 
 void NamedStringBank::Remove(std::string_view name) {
   if (isValid()) instance()->dictionary_.Remove(name);
@@ -70,9 +74,14 @@ std::optional<std::string> NamedStringBank::FormatNameToString(std::string_view 
 void NamedStringBank::ProcessOption(std::string& value, std::string_view option) {
   for (int i = 0; i < static_cast<int>(option.size()); i++) {
     switch (option[i]) {
-      case 'N': GroupDigits(value); break;
-      case 'P': Pad(value, option, i); break;
-      default: ProcessOption(value, option, i);
+      case 'N':
+        GroupDigits(value);
+        break;
+      case 'P':
+        Pad(value, option, i);
+        break;
+      default:
+        ProcessOption(value, option, i);
     }
   }
 }

@@ -78,7 +78,10 @@ struct Type {
   const std::type_info* target = nullptr;             // the class that it refers to
   const ComponentClass& (*component)() = nullptr;     // the same, when that is a component class
 
-  void (*copy)(void* field, const void* from) = nullptr;
+  void (*share)(void* field, const void* from) = nullptr; // Shared, Ref: afterwards both hold the same
+
+  // Copies the described fields, with all that lies in them. What is shared stays shared.
+  void Copy(void* field, const void* from) const;
 
   std::span<const std::byte> Elements(const void* field) const { return elements(const_cast<void*>(field)); }
   size_t Count(const void* field) const { return Elements(field).size() / element->size; }
@@ -130,16 +133,14 @@ constexpr Kind KindOfNumber() {
 }
 
 template <class T>
-void Copy(void* field, const void* from) {
+void Share(void* field, const void* from) {
   *static_cast<T*>(field) = *static_cast<const T*>(from);
 }
 
 template <class T>
 struct TypeMaker {
   static_assert(HasTable<T>, "a described field is a number, text, enumeration, list or described record");
-  static constexpr Type Make() {
-    return {.kind = Kind::Record, .size = sizeof(T), .record = &T::Describe, .copy = Copy<T>};
-  }
+  static constexpr Type Make() { return {.kind = Kind::Record, .size = sizeof(T), .record = &T::Describe}; }
 };
 
 } // namespace describing
@@ -152,14 +153,14 @@ namespace describing {
 template <class T>
   requires std::is_arithmetic_v<T>
 struct TypeMaker<T> {
-  static constexpr Type Make() { return {.kind = KindOfNumber<T>(), .size = sizeof(T), .copy = Copy<T>}; }
+  static constexpr Type Make() { return {.kind = KindOfNumber<T>(), .size = sizeof(T)}; }
 };
 
 template <class T>
   requires std::is_enum_v<T>
 struct TypeMaker<T> {
   static constexpr Type Make() {
-    Type type{.kind = Kind::Enum, .size = sizeof(T), .element = &typeOf<std::underlying_type_t<T>>, .copy = Copy<T>};
+    Type type{.kind = Kind::Enum, .size = sizeof(T), .element = &typeOf<std::underlying_type_t<T>>};
     if constexpr (HasNames<T>) type.names = [](void) -> const Enumeration& { return DescribeEnumeration((T*)nullptr); };
     return type;
   }
@@ -167,7 +168,7 @@ struct TypeMaker<T> {
 
 template <Kind kind, class T>
 struct PlainMaker {
-  static constexpr Type Make() { return {.kind = kind, .size = sizeof(T), .copy = Copy<T>}; }
+  static constexpr Type Make() { return {.kind = kind, .size = sizeof(T)}; }
 };
 template <>
 struct TypeMaker<std::string> : PlainMaker<Kind::Text, std::string> {};
@@ -186,17 +187,19 @@ template <class T>
 struct TypeMaker<std::vector<T>> {
   static_assert(!std::is_same_v<T, bool>, "vector<bool> has no elements to point at; use uint8_t");
   static constexpr Type Make() {
-    return {
-        .kind = Kind::List,
-        .size = sizeof(std::vector<T>),
-        .element = &typeOf<T>,
-        .elements = [](void* field) { return std::as_writable_bytes(std::span(*static_cast<std::vector<T>*>(field))); },
-        .resize = [](void* field, size_t count) -> void* {
-          auto& list = *static_cast<std::vector<T>*>(field);
-          list.resize(count);
-          return list.data();
-        },
-        .copy = Copy<std::vector<T>>};
+    return {.kind = Kind::List,
+            .size = sizeof(std::vector<T>),
+            .element = &typeOf<T>,
+            .elements =
+                [](void* field) {
+                  auto& list = *static_cast<std::vector<T>*>(field);
+                  return std::span(reinterpret_cast<std::byte*>(list.data()), list.size() * sizeof(T));
+                },
+            .resize = [](void* field, size_t count) -> void* {
+              auto& list = *static_cast<std::vector<T>*>(field);
+              list.resize(count);
+              return list.data();
+            }};
   }
 };
 
@@ -209,7 +212,7 @@ struct HolderMaker {
             .elements =
                 [](void* field) {
                   auto& holder = *static_cast<Holder*>(field);
-                  return holder ? std::as_writable_bytes(std::span(&*holder, 1)) : std::span<std::byte>();
+                  return std::span(reinterpret_cast<std::byte*>(holder ? &*holder : nullptr), holder ? sizeof(T) : 0);
                 },
             .resize = [](void* field, size_t count) -> void* {
               auto& holder = *static_cast<Holder*>(field);
@@ -224,7 +227,7 @@ struct HolderMaker {
               }
               return &*holder;
             },
-            .copy = Copy<Holder>};
+            .share = kind == Kind::Shared ? Share<Holder> : nullptr};
   }
 };
 template <class T>
@@ -257,7 +260,7 @@ struct TypeMaker<Ref<T>> {
                 },
             .target = &typeid(T),
             .component = ComponentClassOf<T>(),
-            .copy = Copy<Ref<T>>};
+            .share = Share<Ref<T>>};
   }
 };
 

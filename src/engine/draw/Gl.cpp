@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/draw/Mesh.h"
+
 namespace engine::gl {
 namespace {
 
@@ -56,6 +58,7 @@ void Begin() {
   TellDepth(told.state);
   TellCull(told.state.cull);
   glFrontFace(GL_CW);
+  glVertexAttrib4f(GLuint(VertexPart::Color), 1, 1, 1, 1); // for vertices without colour
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
 }
@@ -114,6 +117,13 @@ void Clear(const std::optional<Color>& color, bool depth) {
   Apply({}); // cleared is only what may be written
   if (color) glClearColor(color->r, color->g, color->b, color->a);
   glClear((color ? GL_COLOR_BUFFER_BIT : 0) | (depth ? GL_DEPTH_BUFFER_BIT : 0));
+}
+
+void CopyBoundTo(GLuint framebuffer, int width, int height) {
+  SetScissor({});
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, told.framebuffer);
 }
 
 void DeleteProgram(GLuint program) {

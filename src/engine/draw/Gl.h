@@ -32,6 +32,9 @@ void Apply(const RenderState& state, bool isMirrored = false);
 // Clears the scissor's part of the bound target.
 void Clear(const std::optional<Color>& color, bool depth);
 
+// Copies the colours of the bound framebuffer into another one of the same size.
+void CopyBoundTo(GLuint framebuffer, int width, int height);
+
 // A deleted name may be given out again.
 void DeleteProgram(GLuint program);
 void DeleteVertexArray(GLuint vertexArray);

@@ -34,7 +34,8 @@ class DriverMemory {
 void OpenWithoutWindow() {
   DriverMemory kept;
   EGLDisplay display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
-  if (!display || !eglInitialize(display, nullptr, nullptr)) throw std::runtime_error("no EGL display without a window");
+  if (!display || !eglInitialize(display, nullptr, nullptr))
+    throw std::runtime_error("no EGL display without a window");
   eglBindAPI(EGL_OPENGL_ES_API);
   const EGLint config[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};
   const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
@@ -65,8 +66,9 @@ SDL_Window* OpenSdlWindow(const std::string& title, int width, int height) {
   return window;
 }
 
-void LogDriverError(GLenum, GLenum type, GLuint, GLenum, GLsizei, const char* text, const void*) {
-  if (type == GL_DEBUG_TYPE_ERROR) LogError("draw", text);
+// Not those of the shader compiler: Shader tells them with the shader's name.
+void LogDriverError(GLenum source, GLenum type, GLuint, GLenum, GLsizei, const char* text, const void*) {
+  if (type == GL_DEBUG_TYPE_ERROR && source != GL_DEBUG_SOURCE_SHADER_COMPILER) LogError("draw", text);
 }
 
 } // namespace
@@ -135,6 +137,7 @@ void GraphicsContext::Present() {
   } else {
     glFinish(); // nothing else keeps a fast loop from running ahead of the driver
   }
+  RenderTexture::TrimPool();
   DrawStatistics::lastFrame = std::exchange(DrawStatistics::current, {});
 }
 

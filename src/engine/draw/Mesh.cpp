@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <stdexcept>
 
 #include "engine/draw/DrawStatistics.h"
 #include "engine/draw/Gl.h"
@@ -122,6 +123,10 @@ void Mesh::SetVertices(std::span<const std::byte> vertices, size_t size, std::sp
 }
 
 void Mesh::SetIndices(std::span<const uint32_t> indices) {
+  auto isThere = [this](uint32_t index) { return index < vertexCount_; };
+  if (use_ == MeshUse::Stays && !std::ranges::all_of(indices, isThere)) {
+    throw std::out_of_range("mesh \"" + Name() + "\" has no such vertex");
+  }
   gl::BindVertexArray(vertexArray_);
   GLenum use = use_ == MeshUse::Changes ? GL_STREAM_DRAW : GL_STATIC_DRAW;
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size_bytes()), indices.data(), use);

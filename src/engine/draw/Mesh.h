@@ -76,7 +76,7 @@ class Mesh : public Asset {
   void SetVertices(const std::vector<Vertex>& vertices) {
     SetVertices(std::span(vertices));
   }
-  // Three a triangle, all in one submesh.
+  // Three a triangle, all in one submesh. Those of a mesh that stays are checked against its vertices.
   void SetIndices(std::span<const uint32_t> indices);
 
   std::vector<Submesh> submeshes;

@@ -53,7 +53,8 @@ std::string Picture::EncodePng() const {
     static_cast<std::string*>(to)->append(static_cast<char*>(data), size_t(size));
   };
   // Files begin with the top row.
-  if (!pixels.empty()) stbi_write_png_to_func(append, &bytes, width, height, bytesPerPixel, &At(0, height - 1), -width * bytesPerPixel);
+  if (!pixels.empty())
+    stbi_write_png_to_func(append, &bytes, width, height, bytesPerPixel, &At(0, height - 1), -width * bytesPerPixel);
   return bytes;
 }
 

@@ -47,16 +47,16 @@ void ForgetFramebuffers(uint32_t texture) {
   });
 }
 
-// Temporary textures that nobody uses, the longest unused first. Left alone when the process ends: the driver may have
-// ended before.
-using Pool = std::vector<std::unique_ptr<RenderTexture>>;
-Pool& pool = *new Pool;
-constexpr size_t largestPool = 24;
+struct Unused {
+  std::unique_ptr<RenderTexture> texture;
+  int frames = 0; // since it was given back
+};
+// Left alone when the process ends: the driver may have ended before.
+std::vector<Unused>& pool = *new std::vector<Unused>;
 const ClearedOnReset cleared([] { pool.clear(); });
 
 void GiveBack(RenderTexture* texture) {
-  pool.emplace_back(texture);
-  if (pool.size() > largestPool) pool.erase(pool.begin());
+  pool.push_back({std::unique_ptr<RenderTexture>(texture)});
 }
 
 } // namespace
@@ -81,17 +81,23 @@ RenderTexture::~RenderTexture() {
 
 std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, TextureFormat format,
                                                         DepthBuffer depth) {
-  auto fits = [&](const std::unique_ptr<RenderTexture>& free) {
-    return free->Width() == width && free->Height() == height && free->Format() == format &&
-           free->HasDepth() == (depth == DepthBuffer::Yes || format == TextureFormat::Depth);
+  auto fits = [&](const Unused& unused) {
+    const RenderTexture& texture = *unused.texture;
+    return texture.Width() == width && texture.Height() == height && texture.Format() == format &&
+           texture.HasDepth() == (depth == DepthBuffer::Yes || format == TextureFormat::Depth);
   };
   auto found = std::ranges::find_if(pool, fits);
   if (found == pool.end()) return {new RenderTexture(width, height, format, depth), GiveBack};
-  RenderTexture* texture = found->release();
+  RenderTexture* texture = found->texture.release();
   pool.erase(found);
   texture->SetFilter(TextureFilter::Bilinear);
   texture->SetWrap(TextureWrap::Clamp);
   return {texture, GiveBack};
+}
+
+void RenderTexture::TrimPool() {
+  constexpr int patience = 60;
+  std::erase_if(pool, [](Unused& unused) { return ++unused.frames > patience; });
 }
 
 Vector2 RenderTarget::Size() const {
@@ -101,8 +107,8 @@ Vector2 RenderTarget::Size() const {
 
 void RenderTarget::Bind() const {
   if (color || depth) {
-    const RenderTexture* depthOwner = depth ? depth : color;
-    gl::BindFramebuffer(FramebufferOf(color ? color->Handle() : 0, depthOwner->DepthHandle()));
+    bool hasColor = color && color->Format() != TextureFormat::Depth;
+    gl::BindFramebuffer(FramebufferOf(hasColor ? color->Handle() : 0, (depth ? depth : color)->DepthHandle()));
   } else if (RenderTexture* screen = GraphicsContext::Current().ScreenTexture()) {
     gl::BindFramebuffer(FramebufferOf(screen->Handle(), screen->DepthHandle()));
   } else {
@@ -127,6 +133,15 @@ Picture RenderTarget::Read() const {
     std::ranges::transform(bright, picture.pixels.begin(), [](const Color& pixel) { return Color32(pixel); });
   }
   return picture;
+}
+
+std::shared_ptr<RenderTexture> RenderTarget::Take() const {
+  Vector2 size = Size();
+  auto taken = RenderTexture::Temporary(int(size.x), int(size.y), color ? color->Format() : TextureFormat::Rgba8);
+  taken->SetFilter(color ? color->Filter() : TextureFilter::Bilinear);
+  Bind();
+  gl::CopyBoundTo(FramebufferOf(taken->Handle(), taken->DepthHandle()), int(size.x), int(size.y));
+  return taken;
 }
 
 } // namespace engine

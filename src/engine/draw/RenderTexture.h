@@ -19,6 +19,8 @@ class RenderTexture : public Texture {
   // One for a short use, with any content. Goes back to a pool with its last pointer and is used again.
   static std::shared_ptr<RenderTexture> Temporary(int width, int height, TextureFormat format = TextureFormat::Rgba8,
                                                   DepthBuffer depth = DepthBuffer::No);
+  // Drops those that nobody took for a while; called once a frame.
+  static void TrimPool();
 
   bool HasDepth() const { return DepthHandle() != 0; }
   uint32_t DepthHandle() const { return Format() == TextureFormat::Depth ? Handle() : depthHandle_; }
@@ -36,6 +38,8 @@ struct RenderTarget {
   void Bind() const; // with a viewport over all of it
   // Slow: waits until everything is drawn.
   Picture Read() const;
+  // A copy of its colours, made on the graphics device.
+  std::shared_ptr<RenderTexture> Take() const;
 
   friend bool operator==(const RenderTarget&, const RenderTarget&) = default;
 };

@@ -112,11 +112,12 @@ std::unique_ptr<ShaderProgram> Shader::Compile(size_t pass, uint32_t keywords, V
 
   const ShaderSource::Pass& source = source_.passes[pass];
   std::string failure;
-  auto program = ShaderProgram::Compile(std::string(VertexPrelude) + switches + std::string(TransformPrelude) + source.vertexText,
-                                        std::string(FragmentPrelude) + switches + source.fragmentText, failure);
+  auto program =
+      ShaderProgram::Compile(std::string(VertexPrelude) + switches + std::string(TransformPrelude) + source.vertexText,
+                             std::string(FragmentPrelude) + switches + source.fragmentText, failure);
   if (!program) {
     LogError("draw", "shader \"" + Name() + "\" pass " + std::to_string(pass) + ":\n" + failure);
-    if (this == AllShaders().shaders["StandIn"].get()) throw std::runtime_error("this device can't compile shaders");
+    if (Name() == "StandIn") throw std::runtime_error("this device can't compile shaders");
     return nullptr;
   }
   for (const ShaderSource::Property& property : source_.properties) {

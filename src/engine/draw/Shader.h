@@ -48,7 +48,7 @@ class Shader : public Asset {
   std::unique_ptr<ShaderProgram> Compile(size_t pass, uint32_t keywords, Variant variant) const;
 
   ShaderSource source_;
-  std::vector<int> keywords_; // the ids of their names
+  std::vector<int> keywords_;                                             // the ids of their names
   std::unordered_map<uint64_t, std::unique_ptr<ShaderProgram>> programs_; // null where one is broken
 };
 

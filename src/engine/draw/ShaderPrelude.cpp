@@ -2,7 +2,8 @@
 
 namespace engine {
 
-#define UNIFORMS R"(#version 300 es
+#define UNIFORMS \
+  R"(#version 300 es
 precision highp float;
 precision highp int;
 precision highp sampler2D;

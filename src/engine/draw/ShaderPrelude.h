@@ -16,7 +16,6 @@ extern const std::string_view FragmentPrelude;
 
 // Rows of the matrices that a skinned or instanced draw uses, three each.
 constexpr unsigned TransformsBinding = 0;
-constexpr size_t MostTransforms = 341;
 
 // Those that the engine itself needs, and the plainest for everybody: StandIn, Copy, Color, Unlit, Lit.
 struct StandardShader {

@@ -15,7 +15,7 @@ namespace engine {
 //   #property _MainTex white          a texture, and what stands in for it: white or black
 //   #property _Color 1 1 1 1          up to four numbers
 //   #keywords CLIPPING SOFT_CLIPPING  names that materials or the whole game switch on; tested by #if
-//   #queue 3000                       above 2500: drawn after all solid things, from far to near
+//   #queue 3000                       above 2500: transparent, drawn after all else from far to near
 //   #include Fog                      the text of another shader file
 //   #pass Base                        begins a pass; what stands before the first one belongs to all of them
 //   #blend Alpha                      or Off, or two or four factors by the names of BlendFactor

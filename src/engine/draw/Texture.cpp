@@ -24,12 +24,9 @@ struct FormatInfo {
 
 const FormatInfo& InfoOf(TextureFormat format) {
   static constexpr FormatInfo infos[] = {
-      {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, 4},
-      {GL_R8, GL_RED, GL_UNSIGNED_BYTE, 1},
-      {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT, 8},
-      {GL_R16F, GL_RED, GL_HALF_FLOAT, 2},
-      {GL_R32F, GL_RED, GL_FLOAT, 4},
-      {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, 4},
+      {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, 4}, {GL_R8, GL_RED, GL_UNSIGNED_BYTE, 1},
+      {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT, 8},  {GL_R16F, GL_RED, GL_HALF_FLOAT, 2},
+      {GL_R32F, GL_RED, GL_FLOAT, 4},           {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, 4},
   };
   return infos[size_t(format)];
 }

@@ -23,8 +23,7 @@ constexpr bool IsBetween(char32_t character, char32_t first, char32_t last) {
 constexpr bool IsInvisible(char32_t c) {
   if (c < 0x2000) return c < 0x20 || IsBetween(c, 0x7F, 0x9F) || c == 0xAD;
   return IsBetween(c, 0x200B, 0x200F) || IsBetween(c, 0x2028, 0x202E) || IsBetween(c, 0x2060, 0x206F) ||
-         IsBetween(c, 0xD800, 0xDFFF) || IsBetween(c, 0xFE00, 0xFE0F) || c == 0xFEFF ||
-         IsBetween(c, 0xE0000, 0xE0FFF);
+         IsBetween(c, 0xD800, 0xDFFF) || IsBetween(c, 0xFE00, 0xFE0F) || c == 0xFEFF || IsBetween(c, 0xE0000, 0xE0FFF);
 }
 
 int StandInLine(int size) {
@@ -95,15 +94,17 @@ int Font::LineHeight(int size) const {
   return static_cast<int>(std::lround(PixelSize(size) * (face ? face->LineHeight() : 1.0f)));
 }
 
-// The face that draws the style by itself, else the first one that has the character.
+// The face that draws most of the style by itself, and nothing beyond it where another one can serve.
 Font::Source Font::FindOwn(char32_t character, FontStyle style) const {
   Source found;
+  int best = 0;
   for (const auto& face : faces_) {
-    if (found.face && face->Style() != style) continue;
-    uint32_t index = face->IndexOf(character);
+    bool isWithin = Without(face->Style(), style) == FontStyle::Normal;
+    int worth = isWithin ? 2 + static_cast<int>(face->Style()) : 1;
+    uint32_t index = worth > best ? face->IndexOf(character) : 0;
     if (index == 0) continue;
     found = {face.get(), index};
-    if (face->Style() == style) break;
+    best = worth;
   }
   return found;
 }

@@ -1,10 +1,10 @@
 #include "engine/fonts/FontFace.h"
 
-#include <ft2build.h>
-
 #include <cmath>
 #include <stdexcept>
 #include <utility>
+
+#include <ft2build.h>
 
 #include FT_FREETYPE_H
 #include FT_BBOX_H

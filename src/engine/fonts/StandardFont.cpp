@@ -2,7 +2,8 @@
 
 #include <cstdlib>
 #include <filesystem>
-#include <optional>
+#include <system_error>
+#include <vector>
 
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
@@ -21,23 +22,10 @@ std::vector<std::string> FontFolders() {
   return folders;
 }
 
-std::optional<std::string> FindFile(std::string_view name) {
-  using Walk = std::filesystem::recursive_directory_iterator;
-  for (const std::string& folder : FontFolders()) {
-    std::error_code error;
-    Walk file(folder, std::filesystem::directory_options::skip_permission_denied, error);
-    for (; !error && file != Walk(); file.increment(error)) {
-      if (file->path().filename() == name) return file->path().string();
-    }
-  }
-  return std::nullopt;
-}
-
 Font* LoadStandardFont() {
   Font* standard = nullptr;
   for (std::string_view name : FontFiles) {
-    auto path = FindFile(name);
-    auto bytes = path ? ReadFile(*path) : std::nullopt;
+    auto bytes = ReadInstalledFont(name);
     if (!bytes) continue;
     auto* font = new Font(name, std::move(*bytes));
     if (standard) {
@@ -47,11 +35,23 @@ Font* LoadStandardFont() {
     }
   }
   if (standard) return standard;
-  LogError("fonts", "no Japanese font is installed; texts show boxes");
+  LogError("fonts", "no standard font is installed; boxes stand for characters that other fonts lack");
   return new Font;
 }
 
 } // namespace
+
+std::optional<std::string> ReadInstalledFont(std::string_view fileName) {
+  using Walk = std::filesystem::recursive_directory_iterator;
+  for (const std::string& folder : FontFolders()) {
+    std::error_code error;
+    Walk file(folder, std::filesystem::directory_options::skip_permission_denied, error);
+    for (; !error && file != Walk(); file.increment(error)) {
+      if (file->path().filename() == fileName) return ReadFile(file->path().string());
+    }
+  }
+  return std::nullopt;
+}
 
 Font& StandardFont() {
   static Font& font = *LoadStandardFont();

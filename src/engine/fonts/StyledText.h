@@ -31,6 +31,8 @@ class StyledText {
   void Read(std::u16string_view text, const TextStyle& base, float scale, bool hasTags);
 
   const std::vector<TextUnit>& Units() const { return units_; }
+  // The size that holds at a unit, or behind the last one.
+  int SizeAt(size_t unit) const { return unit < units_.size() ? units_[unit].size : current_.size; }
 
  private:
   // The length of the tag that starts here, after applying it; 0 when there is none.

@@ -31,10 +31,10 @@ void TextLayout::Populate(std::u16string_view text, const TextSettings& settings
 }
 
 void TextLayout::Measure(std::u16string_view text, const TextSettings& settings) {
-  if (measured_ && text == text_ && settings == settings_) return;
+  if (font_ && text == text_ && settings == settings_) return;
   text_ = text;
   settings_ = settings;
-  measured_ = true;
+  font_ = settings.font ? settings.font : &StandardFont();
   builtEpoch_ = 0;
   vertices_.clear();
   if (settings.bestFit) {
@@ -46,21 +46,18 @@ void TextLayout::Measure(std::u16string_view text, const TextSettings& settings)
 
 float TextLayout::PreferredWidth(std::u16string_view text, TextSettings settings) {
   settings.horizontalWrap = HorizontalWrap::Overflow;
-  PreferredHeight(text, settings);
-  return bounds_.width;
+  return MeasureWish(text, settings).width;
 }
 
 float TextLayout::PreferredHeight(std::u16string_view text, TextSettings settings) {
-  settings.verticalWrap = VerticalWrap::Overflow;
-  if (settings.bestFit) settings.fontSize = settings.bestFitMaxSize;
-  settings.bestFit = false;
-  Measure(text, settings);
-  return bounds_.height;
+  return MeasureWish(text, settings).height;
 }
 
-Font& TextLayout::GetFont() const {
-  Font* font = settings_.font.Get();
-  return font ? *font : StandardFont();
+const Rect& TextLayout::MeasureWish(std::u16string_view text, TextSettings& settings) {
+  settings.verticalWrap = VerticalWrap::Overflow;
+  settings.bestFitMinSize = settings.bestFitMaxSize; // it would like to be as large as it may
+  Measure(text, settings);
+  return bounds_;
 }
 
 void TextLayout::FindBestSize() {
@@ -98,7 +95,7 @@ void TextLayout::Arrange(int fontSize) {
 
 void TextLayout::ReadGlyphs() {
   static constexpr Glyph nothing;
-  Font& font = GetFont();
+  Font& font = *font_;
   glyphs_.clear();
   characters_.clear();
   for (const TextUnit& unit : styled_.Units()) {
@@ -113,7 +110,7 @@ void TextLayout::BreakLines() {
   bool wraps = settings_.horizontalWrap == HorizontalWrap::Wrap;
   float room = settings_.extents.x * settings_.scaleFactor + Tolerance;
 
-  // A place in the current line: how far the pen has moved, and how far without the blanks before it.
+  // A place in the current line: how far the pen has moved, with and without the blanks before it.
   struct Place {
     size_t index = 0;
     float pen = 0;
@@ -125,7 +122,7 @@ void TextLayout::BreakLines() {
   Place here, lastBreak;
   char32_t before = 0;
 
-  auto breakAt = [&](const Place& place) {
+  auto breakAt = [&](Place place) {
     AddLine(start, place.width);
     start = place.index;
     here.pen -= place.pen;
@@ -175,14 +172,13 @@ size_t TextLayout::LineEnd(size_t line) const {
 // A line is as high as its largest characters; an empty one has the size that holds there.
 void TextLayout::MeasureLine(size_t index) {
   const std::vector<TextUnit>& units = styled_.Units();
-  Font& font = GetFont();
   TextLine& line = lines_[index];
   int size = 0, ascent = 0, descent = 0;
   auto include = [&](int added) {
     if (added == size) return;
     size = added;
-    ascent = std::max(ascent, font.Ascent(size));
-    descent = std::max(descent, font.LineHeight(size) - font.Ascent(size));
+    ascent = std::max(ascent, font_->Ascent(size));
+    descent = std::max(descent, font_->LineHeight(size) - font_->Ascent(size));
   };
   for (size_t i = line.start, end = LineEnd(index); i < end; i++) {
     if (units[i].character) include(units[i].size);
@@ -233,7 +229,7 @@ void TextLayout::PlaceCharacters(size_t line, Vector2 pen) {
 
 void TextLayout::BuildVertices() {
   uint32_t epoch = GlyphAtlas::instance().Epoch();
-  Font& font = GetFont();
+  Font& font = *font_;
   size_t shownEnd = LineEnd(shownLines_ - 1);
   vertices_.resize(text_.size() * 4);
   TextVertex* vertex = vertices_.data();

@@ -105,7 +105,7 @@ class TextLayout {
   int FontSize() const { return fontSize_; }
 
  private:
-  Font& GetFont() const;
+  const Rect& MeasureWish(std::u16string_view text, TextSettings& settings);
   void FindBestSize();
   bool Fits() const;
   void Arrange(int fontSize);
@@ -120,7 +120,7 @@ class TextLayout {
 
   std::u16string text_;
   TextSettings settings_;
-  bool measured_ = false;
+  Ref<Font> font_;          // the one that measured; null before
   uint32_t builtEpoch_ = 0; // the atlas epoch of the vertices, 0 without any
 
   int fontSize_ = 0;

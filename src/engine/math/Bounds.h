@@ -19,6 +19,11 @@ struct Bounds {
   bool Intersects(const Bounds& other) const {
     return glm::all(glm::lessThanEqual(glm::abs(other.center - center), extents + other.extents));
   }
+  // The box that holds this one after it was moved, turned or stretched.
+  Bounds Transformed(const Matrix4& by) const {
+    glm::mat3 reach(glm::abs(Vector3(by[0])), glm::abs(Vector3(by[1])), glm::abs(Vector3(by[2])));
+    return {Vector3(by * Vector4(center, 1)), reach * extents};
+  }
   // Grows just enough to hold the point.
   void Encapsulate(const Vector3& point) { *this = FromMinMax(glm::min(Min(), point), glm::max(Max(), point)); }
   void Encapsulate(const Bounds& other) {

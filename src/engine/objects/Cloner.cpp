@@ -51,7 +51,7 @@ void Cloner::CopyFields(const Component& original, Component& copy) {
   const void* from = original.Fields();
   for (const Field& field : original.class_->description->fields) {
     void* to = field.In(copy.Fields());
-    field.type->copy(to, field.In(from));
+    field.type->Copy(to, field.In(from));
     if (MayHoldReferences(*field.type)) references_.emplace_back(field.type, to);
   }
 }

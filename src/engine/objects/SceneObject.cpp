@@ -50,6 +50,7 @@ SceneObject& SceneObject::Attach(std::unique_ptr<SceneObject> object, SceneObjec
   attached.EnterScene(parent ? parent->scene_ : &scene);
   attached.Siblings().push_back(std::move(object));
   attached.InvalidatePlacement();
+  if (attached.placementRule_) attached.placementRule_->OnMoved();
   return attached;
 }
 
@@ -83,12 +84,7 @@ void SceneObject::SetParent(SceneObject* parent, KeepPlacement keep) {
   RefreshActive();
   std::vector<SceneObject*> moved;
   ListBelow(moved);
-  for (SceneObject* object : moved) {
-    for (size_t i = 0; i < object->components_.size(); i++) {
-      Component& component = *object->components_[i];
-      if (component.created_) component.Run(&Component::OnParentChanged);
-    }
-  }
+  for (SceneObject* object : moved) object->Tell(&Component::OnParentChanged);
 }
 
 void SceneObject::KeepAcrossScenes() {
@@ -111,6 +107,7 @@ void SceneObject::SetSiblingIndex(size_t index) {
   auto at = [&](size_t place) { return siblings.begin() + ptrdiff_t(place); };
   if (from < to) std::rotate(at(from), at(from + 1), at(to + 1));
   if (to < from) std::rotate(at(to), at(from), at(from + 1));
+  if (to != from && placementRule_) placementRule_->OnMoved();
 }
 
 bool SceneObject::IsBelow(const SceneObject& ancestor) const {
@@ -170,8 +167,16 @@ Component& SceneObject::Add(const ComponentClass& componentClass) {
   component.object_ = this;
   component.class_ = &componentClass;
   components_.push_back(std::move(made));
+  if (auto* rule = component.As<PlacementRule>()) placementRule_ = rule;
   if (active_) component.Wake();
   return component;
+}
+
+void SceneObject::Tell(void (Component::*hook)()) {
+  for (size_t i = 0; i < components_.size(); i++) {
+    Component& component = *components_[i];
+    if (component.created_) component.Run(hook);
+  }
 }
 
 void SceneObject::SetActive(bool active) {
@@ -250,6 +255,7 @@ void SceneObject::Remove(Component& component) {
   component.StopRunning();
   component.TearDown();
   component.Retire();
+  if (placementRule_ && component.As<PlacementRule>() == placementRule_) placementRule_ = nullptr;
   std::erase_if(components_, [&](const auto& own) { return own.get() == &component; });
 }
 

@@ -12,12 +12,14 @@ namespace engine {
 
 class Scene;
 
-// Something that places an object by rules of its own (a rectangle of the user interface): asked before the local
+// A component that places its object by rules of its own (a rectangle of the user interface): asked before the local
 // position is read, told after it was set.
 class PlacementRule {
  public:
   virtual void ResolvePlacement() = 0;
   virtual void OnPlaced() = 0;
+  // The object got another parent or another place among its siblings; others are told later.
+  virtual void OnMoved() = 0;
 
  protected:
   ~PlacementRule() = default;
@@ -99,6 +101,8 @@ class SceneObject final : public Object {
   T* GetAbove() const;
 
   const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
+  // Calls a hook of all its components, also of those that are not enabled.
+  void Tell(void (Component::*hook)());
 
   // Placement: local to the parent, and in the world.
   const Vector3& LocalPosition() const;
@@ -125,9 +129,9 @@ class SceneObject final : public Object {
   // Changes whenever the placement in the world may have changed.
   uint32_t PlacementVersion() const;
 
-  void SetPlacementRule(PlacementRule* rule) { placementRule_ = rule; }
-  // For the placement rule: sets the local position without telling it.
+  // For the placement rule: sets the local position without telling it, and reads it without asking it.
   void PlaceAt(const Vector3& localPosition);
+  const Vector3& PlacedAt() const { return localPosition_; }
   // Also for the placement rule, when it will give another position than before.
   void InvalidatePlacement();
 

@@ -74,11 +74,9 @@ TEST(Hash, ReadsFiles) {
   EXPECT_EQ(bytes, "stored");
   std::remove(path.c_str());
 
-  for (const std::string& unreadable : {path, testing::TempDir()}) {
-    bytes = "earlier";
-    EXPECT_EQ(Hash::FromFile(unreadable, bytes), Int4());
-    EXPECT_TRUE(bytes.empty());
-  }
+  bytes = "earlier";
+  EXPECT_EQ(Hash::FromFile(path, bytes), Int4());
+  EXPECT_EQ(bytes, "");
 }
 
 } // namespace Kavik

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Material.h"
+#include "engine/objects/Component.h"
+
+namespace engine {
+
+// Draws a mesh at the place of its object. Classes for meshes, lines and effects say which mesh that is.
+class Renderer : public Component, public Drawable {
+ public:
+  // One for each part of the mesh; the last one serves those that follow.
+  std::vector<Ref<Material>> materials;
+  int sortingLayer = 0;
+  int sortingOrder = 0;
+  PropertyBlock properties; // come before those of the materials
+
+  // The material that draws. OwnMaterial gives it as a copy that nobody else uses: made when first asked for, the
+  // same one afterwards, gone with the renderer. A clone of the renderer starts again from `materials`.
+  Material* MaterialAt(size_t index = 0) const;
+  Material* OwnMaterial(size_t index = 0);
+  void SetMaterial(Material* material, size_t index = 0);
+
+  virtual const Mesh* ShownMesh() const = 0;
+  virtual Bounds WorldBounds() const;
+  // Whether a camera saw it in this frame or the one before.
+  bool IsVisible() const;
+
+  // One part of the mesh as it is drawn now.
+  DrawItem ItemOf(size_t part);
+  void AddTo(DrawList& list) override;
+
+  void OnObjectEnabled() override { StartDrawing(); }
+  void OnObjectDisabled() override { StopDrawing(); }
+
+ protected:
+  // It is about to be drawn: for the first time in this frame, or by another camera.
+  virtual void Prepare(const Camera& /*camera*/) {}
+  virtual const TransformBuffer* Bones() const { return nullptr; }
+
+ private:
+  std::vector<std::unique_ptr<Material>> ownMaterials_;
+  int seenInFrame_ = -1;
+
+  COMPONENT(Renderer, Component, materials, sortingLayer, sortingOrder)
+};
+
+class MeshRenderer : public Renderer {
+ public:
+  Ref<Mesh> mesh;
+
+  const Mesh* ShownMesh() const override { return mesh.Get(); }
+
+  COMPONENT(MeshRenderer, Renderer, mesh)
+};
+
+} // namespace engine
