@@ -8,8 +8,6 @@
 #include "core/text/Characters.h"
 #include "engine/text/Utf.h"
 
-namespace Kavik {
-
 AsciiString::AsciiString(const AsciiString& source, int index, int count) {
   index = std::max(index, 0);
   length = std::clamp(count, 0, std::max(source.length - index, 0));
@@ -153,5 +151,3 @@ std::string AsciiString::ToString() const {
   for (char c : Bytes()) engine::AppendUtf8(text, static_cast<uint8_t>(c));
   return text;
 }
-
-} // namespace Kavik

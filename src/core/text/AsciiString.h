@@ -6,8 +6,6 @@
 #include <string>
 #include <string_view>
 
-namespace Kavik {
-
 // A text of at most 64 one-byte characters, copied by value and never on the heap: a key for names and a builder for
 // short texts. What goes beyond 64 characters is dropped in silence. A character of a text becomes its low 8 bits.
 struct AsciiString {
@@ -83,5 +81,3 @@ struct AsciiString {
 };
 
 inline const AsciiString AsciiString::empty;
-
-} // namespace Kavik

@@ -5,8 +5,6 @@
 
 #include "engine/math/Color.h"
 
-namespace Kavik {
-
 // Four bytes, x the lowest, that can be read as two shorts, a whole number, a float or a colour, bit for bit.
 struct Byte4 {
   uint8_t x = 0, y = 0, z = 0, w = 0;
@@ -28,5 +26,3 @@ struct Byte4 {
 
   constexpr bool operator==(const Byte4&) const = default;
 };
-
-} // namespace Kavik

@@ -6,8 +6,6 @@
 
 #include "engine/text/Strings.h"
 
-namespace Kavik {
-
 inline bool IsAscii(std::string_view text) {
   unsigned char bits = 0;
   for (char c : text) bits |= c;
@@ -23,5 +21,3 @@ Int ReadDigits(std::string_view text, size_t& position) {
   }
   return static_cast<Int>(value);
 }
-
-} // namespace Kavik

@@ -6,8 +6,6 @@
 #include "core/text/Extension.h"
 #include "engine/text/Numbers.h"
 
-namespace Kavik {
-
 void CsvReader::SetPosition(int position, int line) {
   position_ = static_cast<size_t>(std::max(position, 0));
   line_ = line;
@@ -93,5 +91,3 @@ float ParseCsvFloat(std::string_view field) {
   if (!number) throw std::invalid_argument("Not a number in a table: " + std::string(field));
   return *number;
 }
-
-} // namespace Kavik

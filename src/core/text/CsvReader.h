@@ -7,8 +7,6 @@
 
 #include "engine/describe/Description.h"
 
-namespace Kavik {
-
 // A cursor over a comma-separated table that gives one field at a time and counts the lines from 1. Copies are
 // cursors of their own over the same text. A field in double quotes may hold commas, line ends and doubled quotes.
 class CsvReader {
@@ -67,5 +65,3 @@ bool CsvReader::PopEnum(Enum& value, Enum byDefault) {
   Pop(name);
   return PopEnumName(name, value, byDefault);
 }
-
-} // namespace Kavik

@@ -2,8 +2,6 @@
 
 #include "engine/device/Clock.h"
 
-namespace Kavik {
-
 void CsvSequencer::Initialize(std::string csvText) {
   reader = CsvReader(std::move(csvText));
   isPlaying = false;
@@ -34,5 +32,3 @@ void CsvSequencer::CountDown() {
   waitTime -= engine::Clock::Current().FrameTime();
   if (waitTime <= 0) countdown_.Disconnect();
 }
-
-} // namespace Kavik

@@ -7,8 +7,6 @@
 #include "engine/base/Signal.h"
 #include "engine/objects/Component.h"
 
-namespace Kavik {
-
 // Plays a table as a script: each line is a command with its parameters. Lines run back to back in one frame until a
 // "wait" holds them; the sequence stops by itself at its end. Derived classes add commands in OnCommandLine.
 class CsvSequencer : public engine::Component {
@@ -42,5 +40,3 @@ class CsvSequencer : public engine::Component {
 
   engine::Connection countdown_;
 };
-
-} // namespace Kavik

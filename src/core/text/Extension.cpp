@@ -6,7 +6,7 @@
 #include "core/text/Characters.h"
 #include "core/text/Hash.h"
 
-namespace Kavik::Extension {
+namespace Extension {
 
 namespace {
 
@@ -64,4 +64,4 @@ int64_t ParseLong(std::string_view text) {
   return ParseSigned<int64_t>(text, start);
 }
 
-} // namespace Kavik::Extension
+} // namespace Extension

@@ -6,7 +6,7 @@
 
 #include "core/text/AsciiString.h"
 
-namespace Kavik::Extension {
+namespace Extension {
 
 // The letters A to Z, in place; all others stay.
 void ToLower(std::string& text);
@@ -23,4 +23,4 @@ int ParseInt(std::string_view text, int& position);
 int ParseInt(std::string_view text);
 int64_t ParseLong(std::string_view text);
 
-} // namespace Kavik::Extension
+} // namespace Extension

@@ -7,7 +7,7 @@
 #include "engine/files/Files.h"
 #include "engine/text/Utf.h"
 
-namespace Kavik::Hash {
+namespace Hash {
 
 namespace {
 
@@ -77,4 +77,4 @@ Int4 FromFile(const std::string& path, std::string& bytes) {
   return FromBytes(bytes);
 }
 
-} // namespace Kavik::Hash
+} // namespace Hash

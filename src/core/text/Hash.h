@@ -10,7 +10,7 @@
 #include "core/text/Int4.h"
 
 // The hashes that names of stored files and the checks of their contents are made of.
-namespace Kavik::Hash {
+namespace Hash {
 
 // The hash of a name, one for each pattern from 0 to 3; 0 for the empty text. A text counts in 16-bit units.
 int GetHashCode(std::string_view text, int pattern = 0);
@@ -29,4 +29,4 @@ Int4 FromUInts(std::span<const uint32_t> words, int start = 0, int length = -1, 
 Int4 FromFile(const std::string& path);
 Int4 FromFile(const std::string& path, std::string& bytes);
 
-} // namespace Kavik::Hash
+} // namespace Hash

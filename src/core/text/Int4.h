@@ -1,7 +1,5 @@
 #pragma once
 
-namespace Kavik {
-
 // Four whole numbers: a 128-bit hash or identifier.
 struct Int4 {
   int x = 0;
@@ -12,5 +10,3 @@ struct Int4 {
   int GetHashCode() const { return x; }
   bool operator==(const Int4&) const = default;
 };
-
-} // namespace Kavik

@@ -1,6 +1,6 @@
 #include "core/text/Jamming.h"
 
-namespace Kavik::Jamming {
+namespace Jamming {
 
 const std::array<uint8_t, 256> bytes256 = {
     0xB7, 0x21, 0x2B, 0xDE, 0xE5, 0x77, 0x1C, 0x38, 0xE8, 0x6C, 0xAB, 0x41, 0x6B, 0xE2, 0x78, 0xFB, 0x02, 0xE3, 0xCE,
@@ -25,4 +25,4 @@ int GetJammingInt(int topIndex) {
   return static_cast<int>(word);
 }
 
-} // namespace Kavik::Jamming
+} // namespace Jamming

@@ -8,7 +8,7 @@
 
 #include "engine/math/Random.h"
 
-namespace Kavik::Jamming {
+namespace Jamming {
 
 // The seed of every text hash. Names of stored files are made of such hashes: it must never change.
 extern const std::array<uint8_t, 256> bytes256;
@@ -24,4 +24,4 @@ void Shuffle(Array&& array, int length = -1) {
   for (int i = 0; i < count - 1; i++) std::swap(array[i], array[engine::Random::instance().Int(i, count)]);
 }
 
-} // namespace Kavik::Jamming
+} // namespace Jamming

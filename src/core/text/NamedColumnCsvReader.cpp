@@ -3,8 +3,6 @@
 #include "core/text/Extension.h"
 #include "engine/text/Strings.h"
 
-namespace Kavik {
-
 NamedColumnCsvReader::NamedColumnCsvReader(std::string csvText, std::string_view valueNameTable, int valueNameLineNum,
                                            int valueReadLineNum) {
   Initialize(std::move(csvText), valueNameTable, valueNameLineNum, valueReadLineNum);
@@ -70,5 +68,3 @@ bool NamedColumnCsvReader::Pop(float& value, float byDefault) {
   value = field ? ParseCsvFloat(*field) : byDefault;
   return field;
 }
-
-} // namespace Kavik

@@ -7,8 +7,6 @@
 
 #include "core/text/CsvReader.h"
 
-namespace Kavik {
-
 // Reads a table whose header names its columns and gives the fields of each row in the order of the names asked for:
 //   NamedColumnCsvReader reader(text, "name,price");
 //   while (reader.ReadLine()) {
@@ -48,5 +46,3 @@ class NamedColumnCsvReader {
   std::vector<std::optional<size_t>> places_; // where the field of each column goes
   size_t readIndex_ = 0;
 };
-
-} // namespace Kavik

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace Kavik::NamedFormatter {
+namespace NamedFormatter {
 
 std::string WithoutLabels(std::string_view format) {
   std::string result;
@@ -18,4 +18,4 @@ std::string WithoutLabels(std::string_view format) {
   return result;
 }
 
-} // namespace Kavik::NamedFormatter
+} // namespace NamedFormatter

@@ -7,7 +7,7 @@
 #include "engine/text/Format.h"
 
 // engine::Format whose formats may carry a label for the reader: {0:N0[price]} formats like {0:N0}.
-namespace Kavik::NamedFormatter {
+namespace NamedFormatter {
 
 std::string WithoutLabels(std::string_view format);
 
@@ -16,4 +16,4 @@ std::string Format(std::string_view format, Arguments&&... arguments) {
   return engine::Format(WithoutLabels(format), std::forward<Arguments>(arguments)...);
 }
 
-} // namespace Kavik::NamedFormatter
+} // namespace NamedFormatter

@@ -7,8 +7,6 @@
 #include "engine/text/Numbers.h"
 #include "engine/text/Utf.h"
 
-namespace Kavik {
-
 namespace {
 
 // Each run of digits for itself, from its right end.
@@ -85,5 +83,3 @@ void NamedStringBank::ProcessOption(std::string& value, std::string_view option)
     }
   }
 }
-
-} // namespace Kavik

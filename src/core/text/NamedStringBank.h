@@ -9,8 +9,6 @@
 #include "core/objects/Singleton.h"
 #include "core/text/StringNamedFormat.h"
 
-namespace Kavik {
-
 // Holds named texts for StringNamedFormat and answers there by default while it lives. An option is a row of letters:
 // N groups the digits, Pcw pads with the character c to the width w, on the right for a negative one. It changes the
 // stored text: later places of the same name see it changed.
@@ -34,7 +32,5 @@ class NamedStringBank : public Singleton<NamedStringBank>, public StringNamedFor
   virtual void ProcessOption(std::string& /*value*/, std::string_view /*option*/, int& /*position*/) {}
 
  private:
-  Collections::Dictionary<std::string, std::string> dictionary_;
+  Kavik::Collections::Dictionary<std::string, std::string> dictionary_;
 };
-
-} // namespace Kavik

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-namespace Kavik::StringNamedFormat {
+namespace StringNamedFormat {
 
 namespace {
 
@@ -35,4 +35,4 @@ std::string& NamedFormat(std::string& sb, IConverter* own) {
   return sb = std::move(result);
 }
 
-} // namespace Kavik::StringNamedFormat
+} // namespace StringNamedFormat

@@ -5,7 +5,7 @@
 #include <string_view>
 
 // Fills named places such as {gold} or {gold:N} of a text. A doubled { stands for one.
-namespace Kavik::StringNamedFormat {
+namespace StringNamedFormat {
 
 class IConverter {
  public:
@@ -23,4 +23,4 @@ inline IConverter* converter = nullptr;
 // looked at again.
 std::string& NamedFormat(std::string& sb, IConverter* own = nullptr);
 
-} // namespace Kavik::StringNamedFormat
+} // namespace StringNamedFormat

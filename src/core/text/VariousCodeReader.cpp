@@ -4,8 +4,6 @@
 
 #include "engine/text/Utf.h"
 
-namespace Kavik {
-
 VariousCodeReader::VariousCodeReader(Source source, const void* units, size_t length, int xorValue)
     : units_(units), length_(static_cast<int>(length)), xorValue_(xorValue), source_(source) {}
 
@@ -43,5 +41,3 @@ std::string VariousCodeReader::ToString() const {
 void VariousCodeReader::ThrowOutOfRange(int index) const {
   throw std::out_of_range("Code of length " + std::to_string(length_) + " read at " + std::to_string(index));
 }
-
-} // namespace Kavik

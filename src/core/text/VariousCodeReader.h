@@ -6,8 +6,6 @@
 #include <string>
 #include <string_view>
 
-namespace Kavik {
-
 // A read-only view of code or markup, held as bytes, as a UTF-8 text or as a text of 16-bit units. Each unit read is
 // combined by XOR with the owner's value, so that a text can stay scrambled where it is stored (0 reads it as it is).
 // Small and copied by value; the source must outlive it. An index outside the source throws std::out_of_range.
@@ -60,5 +58,3 @@ inline char16_t VariousCodeReader::GetChar(int index) const {
                                               : static_cast<const uint8_t*>(units_)[index];
   return static_cast<char16_t>(unit ^ xorValue_);
 }
-
-} // namespace Kavik

@@ -3,7 +3,7 @@
 #include "engine/math/Vectors.h"
 
 // Between vectors of different sizes. The forms that end in z go to and from the ground plane.
-namespace Kavik::Extension {
+namespace Extension {
 
 constexpr engine::Vector2 ToVector2(const engine::Vector3& v) {
   return {v.x, v.y};
@@ -24,4 +24,4 @@ constexpr engine::Vector4 ToVector4(const engine::Vector3& v, float w = 0) {
   return {v.x, v.y, v.z, w};
 }
 
-} // namespace Kavik::Extension
+} // namespace Extension

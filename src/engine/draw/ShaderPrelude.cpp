@@ -57,6 +57,7 @@ vec3 WorldNormal() { // stays upright on the surface when the object is stretche
   vec3 x = cross(rows[1].xyz, rows[2].xyz), y = cross(rows[2].xyz, rows[0].xyz), z = cross(rows[0].xyz, rows[1].xyz);
   return normalize(normal * mat3(x, y, z)) * sign(dot(rows[0].xyz, x));
 }
+vec4 WholeTarget() { return vec4(uv0.xy * 2.0 - 1.0, 0, 1); }
 vec4 ToClip(vec3 worldPosition) { return WorldToClip * vec4(worldPosition, 1); }
 )";
 
@@ -73,7 +74,6 @@ void main() { gl_Position = ToClip(WorldPosition()); }
 #fragment
 void main() { result = vec4(1, 0, 1, 1); }
 )"},
-    // Over the whole target, from corner to corner.
     {"Copy", R"(
 #property _MainTex white
 #cull Off
@@ -82,7 +82,7 @@ passed vec2 uv;
 #vertex
 void main() {
   uv = uv0.xy;
-  gl_Position = vec4(uv0.xy * 2.0 - 1.0, 0, 1);
+  gl_Position = WholeTarget();
 }
 #fragment
 uniform sampler2D _MainTex;

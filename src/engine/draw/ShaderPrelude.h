@@ -10,6 +10,7 @@ namespace engine {
 //   textures  for a sampler2D _Any there is _Any_TexelSize to declare: 1/width, 1/height, width, height
 // The vertex stage also knows the parts of a vertex, and functions that follow bones and instances:
 //   WorldPosition(), WorldNormal(), WorldTangent(), ToClip(worldPosition)
+//   WholeTarget(): for copies, which cover the target from corner to corner
 extern const std::string_view VertexPrelude;
 extern const std::string_view TransformPrelude; // for the vertex stage, behind the switches
 extern const std::string_view FragmentPrelude;

@@ -5,8 +5,6 @@
 #include "core/text/AsciiString.h"
 #include "core/text/Byte4.h"
 
-namespace Kavik {
-
 TEST(AsciiString, DropsWhatGoesBeyond64Characters) {
   AsciiString text(std::string(70, 'x'));
   EXPECT_EQ(text.length, 64);
@@ -116,5 +114,3 @@ TEST(Byte4, SharesItsBits) {
   copy.FromColor32(bytes.ToColor32());
   EXPECT_EQ(copy, bytes);
 }
-
-} // namespace Kavik

@@ -7,8 +7,6 @@
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
 
-namespace Kavik {
-
 enum class Side { Left, Right };
 ENUM_NAMES(Side, Left, Right)
 
@@ -157,5 +155,3 @@ TEST(CsvSequencer, PlaysLinesUntilAWaitHoldsThem) {
   frame(0.125);
   EXPECT_FALSE(script.isPlaying);
 }
-
-} // namespace Kavik

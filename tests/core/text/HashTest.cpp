@@ -11,8 +11,6 @@
 #include "core/text/Hash.h"
 #include "core/text/Jamming.h"
 
-namespace Kavik {
-
 // Names of stored files follow from these values: whoever has to change one makes every stored file unreadable.
 TEST(Hash, NamesNeverChange) {
   const struct {
@@ -78,5 +76,3 @@ TEST(Hash, ReadsFiles) {
   EXPECT_EQ(Hash::FromFile(path, bytes), Int4());
   EXPECT_EQ(bytes, "");
 }
-
-} // namespace Kavik

@@ -4,8 +4,6 @@
 #include "core/text/NamedStringBank.h"
 #include "core/text/StringNamedFormat.h"
 
-namespace Kavik {
-
 std::string Filled(std::string text, StringNamedFormat::IConverter* converter = nullptr) {
   return StringNamedFormat::NamedFormat(text, converter);
 }
@@ -81,5 +79,3 @@ TEST_F(NamedTexts, AskTheOwnConverterFirst) {
 TEST(NamedFormatter, IgnoresLabels) {
   EXPECT_EQ(NamedFormatter::Format("{0:N0[price]} {1,3:[x]}|{{0:[y]}} {0}", 1234, 5), "1,234   5|{0:[y]} 1234");
 }
-
-} // namespace Kavik

@@ -2,8 +2,6 @@
 
 #include "core/text/VariousCodeReader.h"
 
-namespace Kavik {
-
 TEST(VariousCodeReader, ReadsEachKindOfSource) {
   const std::vector<uint8_t> bytes = {'a', 0xC3, 0xA9, 'b'};
   const VariousCodeReader code(bytes);
@@ -49,5 +47,3 @@ TEST(VariousCodeReader, AppendsAStretch) {
   code.AppendTo(units, 1, 3);
   EXPECT_EQ(units, u"bc");
 }
-
-} // namespace Kavik

@@ -12,8 +12,6 @@
 #include "engine/draw/Renderer.h"
 #include "engine/objects/World.h"
 
-namespace Kavik {
-
 TEST(Extension, ParsesTheDigitsAtThePosition) {
   int position = 1;
   EXPECT_EQ(Extension::ParseInt("x-42abc", position), -42);
@@ -30,14 +28,14 @@ TEST(Extension, ParsesTheDigitsAtThePosition) {
 
 TEST(KavikUtility, SetsAndReversesBits) {
   int value = 8;
-  EXPECT_FALSE(Utility::SetBit(value, 3, true));
-  EXPECT_TRUE(Utility::SetBit(value, 35, false));
+  EXPECT_FALSE(Kavik::Utility::SetBit(value, 3, true));
+  EXPECT_TRUE(Kavik::Utility::SetBit(value, 35, false));
   EXPECT_EQ(value, 0);
   int64_t wide = 0;
-  EXPECT_TRUE(Utility::SetBit(wide, -1, true));
+  EXPECT_TRUE(Kavik::Utility::SetBit(wide, -1, true));
   EXPECT_EQ(wide, INT64_MIN);
-  EXPECT_EQ(Utility::ReverseBits(1u), 0x80000000u);
-  EXPECT_EQ(Utility::ReverseBits(-2), INT32_MAX);
+  EXPECT_EQ(Kavik::Utility::ReverseBits(1u), 0x80000000u);
+  EXPECT_EQ(Kavik::Utility::ReverseBits(-2), INT32_MAX);
 }
 
 TEST(KavikUtility, SortsAllRenderersBelow) {
@@ -47,14 +45,14 @@ TEST(KavikUtility, SortsAllRenderersBelow) {
   hidden.SetActive(false);
   const auto& outer = root.Add<engine::MeshRenderer>();
   const auto& inner = hidden.Add<engine::MeshRenderer>();
-  Utility::SetSortingOrder(root, 7);
+  Kavik::Utility::SetSortingOrder(root, 7);
   EXPECT_EQ(outer.sortingOrder, 7);
   EXPECT_EQ(inner.sortingOrder, 7);
 }
 
 TEST(KavikExtention, TellsWhatIsEmpty) {
-  Collections::List<int> list(8);
-  Collections::IntKeyDictionary<int> dictionary;
+  Kavik::Collections::List<int> list(8);
+  Kavik::Collections::IntKeyDictionary<int> dictionary;
   EXPECT_TRUE(KavikExtention::IsNullOrEmpty(list));
   EXPECT_TRUE(KavikExtention::IsNullOrEmpty(dictionary));
   list.Add(0);
@@ -83,15 +81,13 @@ TEST(Path, TakesPathsApart) {
       {"", "", "", "", ""},
   };
   for (const auto& [path, folder, name, bareName, extension] : cases) {
-    EXPECT_EQ(Path::GetDirectoryName(path), folder) << path;
-    EXPECT_EQ(Path::GetFileName(path), name) << path;
-    EXPECT_EQ(Path::GetFileNameWithoutExtension(path), bareName) << path;
-    EXPECT_EQ(Path::GetExtension(path), extension) << path;
+    EXPECT_EQ(Kavik::Path::GetDirectoryName(path), folder) << path;
+    EXPECT_EQ(Kavik::Path::GetFileName(path), name) << path;
+    EXPECT_EQ(Kavik::Path::GetFileNameWithoutExtension(path), bareName) << path;
+    EXPECT_EQ(Kavik::Path::GetExtension(path), extension) << path;
   }
-  EXPECT_EQ(Path::GetFullPath("x/../y"), std::filesystem::current_path() / "y");
-  EXPECT_EQ(Path::Combine("a/", "b"), "a//b");
-  EXPECT_EQ(Path::Combine("a", ""), "a");
-  EXPECT_EQ(Path::Combine("", "b"), "b");
+  EXPECT_EQ(Kavik::Path::GetFullPath("x/../y"), std::filesystem::current_path() / "y");
+  EXPECT_EQ(Kavik::Path::Combine("a/", "b"), "a//b");
+  EXPECT_EQ(Kavik::Path::Combine("a", ""), "a");
+  EXPECT_EQ(Kavik::Path::Combine("", "b"), "b");
 }
-
-} // namespace Kavik
