@@ -75,8 +75,9 @@ struct Type {
   // Ref.
   Tracked* (*get)(const void* field) = nullptr;
   bool (*set)(void* field, Tracked* thing) = nullptr; // false when the field's class does not fit
-  const std::type_info* target = nullptr;             // the class that it refers to
-  const ComponentClass& (*component)() = nullptr;     // the same, when that is a component class
+  bool (*fits)(Tracked* thing) = nullptr;
+  const std::type_info* target = nullptr;         // the class that it refers to
+  const ComponentClass& (*component)() = nullptr; // the same, when that is a component class
 
   void (*share)(void* field, const void* from) = nullptr; // Shared, Ref: afterwards both hold the same
 
@@ -140,7 +141,9 @@ void Share(void* field, const void* from) {
 template <class T>
 struct TypeMaker {
   static_assert(HasTable<T>, "a described field is a number, text, enumeration, list or described record");
-  static constexpr Type Make() { return {.kind = Kind::Record, .size = sizeof(T), .record = &T::Describe}; }
+  static constexpr Type Make() {
+    return {.kind = Kind::Record, .size = sizeof(T), .record = []() -> const Description& { return T::Describe(); }};
+  }
 };
 
 } // namespace describing
@@ -258,6 +261,7 @@ struct TypeMaker<Ref<T>> {
                   *static_cast<Ref<T>*>(field) = fitting;
                   return fitting || !thing;
                 },
+            .fits = [](Tracked* thing) { return dynamic_cast<T*>(thing) != nullptr; },
             .target = &typeid(T),
             .component = ComponentClassOf<T>(),
             .share = Share<Ref<T>>};
@@ -289,12 +293,14 @@ const Description& DescriptionOf() {
   return T::Describe();
 }
 
-#define DESCRIBE(Class, ...)                                                                   \
-  using DescribedClass = Class;                                                                \
-  static const engine::Description& Describe() {                                               \
-    ENGINE_FIELDS(Class, __VA_ARGS__)                                                          \
-    static constexpr engine::Description description{#Class, {fields, std::size(fields) - 1}}; \
-    return description;                                                                        \
+// A template, so that a file pays only for the tables that it reads, not for all that it includes.
+#define DESCRIBE(Class, ...)                                                                                \
+  using DescribedClass = Class;                                                                             \
+  template <class Self = Class>                                                                             \
+  static const engine::Description& Describe() {                                                            \
+    static constexpr engine::Field fields[] = {ENGINE_FOR_EACH(ENGINE_FIELD, __VA_ARGS__){"", 0, nullptr}}; \
+    static constexpr engine::Description description{#Class, {fields, std::size(fields) - 1}};              \
+    return description;                                                                                     \
   }
 
 // For a class that adds its own fields to those of a described base class.

@@ -18,7 +18,8 @@ const char* EndOfPlainText(const char* at, const char* end) {
     uint64_t eight;
     std::memcpy(&eight, at, 8);
     uint64_t quotes = eight ^ each * '"', backslashes = eight ^ each * '\\';
-    uint64_t found = (((quotes - each) & ~quotes) | ((backslashes - each) & ~backslashes) | ((eight - each * ' ') & ~eight)) & top;
+    uint64_t found =
+        (((quotes - each) & ~quotes) | ((backslashes - each) & ~backslashes) | ((eight - each * ' ') & ~eight)) & top;
     if (found) return at + std::countr_zero(found) / 8;
   }
   while (at != end && *at != '"' && *at != '\\' && static_cast<uint8_t>(*at) >= ' ') at++;
@@ -90,6 +91,26 @@ bool JsonScanner::ReadUnit(char32_t& unit) {
   return true;
 }
 
+bool JsonScanner::ReadWhole(WholeNumber& number) {
+  Next();
+  const char* from = at_;
+  number = {0, from != end_ && *from == '-'};
+  const char* digits = from + number.isNegative;
+  const char* at = digits;
+  for (; at != end_ && IsDigit(*at); at++) number.bits = number.bits * 10 + (*at - '0');
+  bool isWhole = at == end_ || (*at != '.' && *at != 'e' && *at != 'E');
+  if (at == digits || !isWhole || (*digits == '0' && at - digits > 1)) return Fail("a whole number is expected");
+
+  constexpr ptrdiff_t alwaysFits = std::numeric_limits<uint64_t>::digits10;
+  constexpr uint64_t lowest = uint64_t(1) << 63;
+  if (at - digits > alwaysFits && std::from_chars(digits, at, number.bits).ec != std::errc()) return Fail(TooLarge);
+  if (number.isNegative && number.bits > lowest) return Fail(TooLarge);
+  if (number.isNegative) number.bits = -number.bits;
+  number.isNegative = static_cast<int64_t>(number.bits) < 0 && number.isNegative; // -0 is 0
+  at_ = at;
+  return true;
+}
+
 bool JsonScanner::ReadNumber(std::string_view& number) {
   Next();
   const char* at = at_;
@@ -126,13 +147,20 @@ bool JsonScanner::SkipValue() {
   std::string text;
   std::string_view number;
   switch (Next()) {
-    case '{': return ReadObject([&] { return ReadKey(text) && SkipValue(); });
-    case '[': return ReadList([&] { return SkipValue(); });
-    case '"': return ReadText(text);
-    case 't': return ReadWord("true");
-    case 'f': return ReadWord("false");
-    case 'n': return ReadWord("null");
-    default: return ReadNumber(number) || Fail("a value is expected");
+    case '{':
+      return ReadObject([&] { return ReadKey(text) && SkipValue(); });
+    case '[':
+      return ReadList([&] { return SkipValue(); });
+    case '"':
+      return ReadText(text);
+    case 't':
+      return ReadWord("true");
+    case 'f':
+      return ReadWord("false");
+    case 'n':
+      return ReadWord("null");
+    default:
+      return ReadNumber(number) || Fail("a value is expected");
   }
 }
 
@@ -144,11 +172,11 @@ bool JsonScanner::ReadAny(std::string_view& value) {
   return true;
 }
 
-std::string JsonScanner::Place() const {
-  std::string_view before(start_, at_);
+std::string JsonScanner::Error() const {
+  std::string_view before(document_, at_);
   size_t lineStart = before.rfind('\n') + 1; // 0 when there is none
-  return "line " + std::to_string(1 + std::count(before.begin(), before.end(), '\n')) + ", column " +
-         std::to_string(1 + before.size() - lineStart);
+  return std::string(problem_) + " (line " + std::to_string(1 + std::count(before.begin(), before.end(), '\n')) +
+         ", column " + std::to_string(1 + before.size() - lineStart) + ")";
 }
 
 } // namespace engine

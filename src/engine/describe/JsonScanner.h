@@ -3,15 +3,20 @@
 #include <string>
 #include <string_view>
 
+#include "engine/describe/WholeNumber.h"
+
 namespace engine {
 
 // Steps through a JSON text value by value. Each step answers false when the text is not what it asks for;
-// Problem and Place then tell why. It never reads outside of the text, nor follows it deeper than MaxDepth.
+// Error then tells why. It never reads outside of the text, nor follows it deeper than MaxDepth.
 class JsonScanner {
  public:
   static constexpr int MaxDepth = 100;
+  static constexpr const char* TooLarge = "the number is out of the field's range";
 
-  explicit JsonScanner(std::string_view json) : start_(json.data()), at_(start_), end_(start_ + json.size()) {}
+  // Places count from the start of the document, when the text is a part of one.
+  explicit JsonScanner(std::string_view json, const char* document = nullptr)
+      : document_(document ? document : json.data()), at_(json.data()), end_(at_ + json.size()) {}
 
   // The character that the next value or sign begins with, 0 at the end of the text.
   char Next() {
@@ -32,6 +37,7 @@ class JsonScanner {
   bool ReadKey(std::string& key);
 
   bool ReadText(std::string& text);
+  bool ReadWhole(WholeNumber& number);
   // The number as it is written.
   bool ReadNumber(std::string_view& number);
   // null, true or false.
@@ -55,13 +61,8 @@ class JsonScanner {
     if (!problem_) problem_ = problem;
     return false;
   }
-  const char* Problem() const { return problem_; }
-  // Where it stands: "line 3, column 14".
-  std::string Place() const;
-
-  const char* at() const { return at_; }
-  const char* end() const { return end_; }
-  void GoTo(const char* place) { at_ = place; }
+  // What is wrong and where: "a text is expected (line 3, column 14)".
+  std::string Error() const;
 
  private:
   template <class Part>
@@ -80,7 +81,7 @@ class JsonScanner {
   bool ReadEscape(std::string& text);
   bool ReadUnit(char32_t& unit);
 
-  const char* start_;
+  const char* document_;
   const char* at_;
   const char* end_;
   const char* problem_ = nullptr;

@@ -25,19 +25,29 @@ struct WholeNumber {
   }
 };
 
-// Calls the action with the field as the number type that it is: int32_t& and so on. An enumeration gives its `element`.
+// Calls the action with the field as the number type that it is: int32_t& and so on. An enumeration gives its
+// `element`.
 template <class Action>
 bool WithWholeNumber(Kind kind, void* field, Action action) {
   switch (kind) {
-    case Kind::Int8: return action(*static_cast<int8_t*>(field));
-    case Kind::Int16: return action(*static_cast<int16_t*>(field));
-    case Kind::Int32: return action(*static_cast<int32_t*>(field));
-    case Kind::Int64: return action(*static_cast<int64_t*>(field));
-    case Kind::UInt8: return action(*static_cast<uint8_t*>(field));
-    case Kind::UInt16: return action(*static_cast<uint16_t*>(field));
-    case Kind::UInt32: return action(*static_cast<uint32_t*>(field));
-    case Kind::UInt64: return action(*static_cast<uint64_t*>(field));
-    default: return false;
+    case Kind::Int8:
+      return action(*static_cast<int8_t*>(field));
+    case Kind::Int16:
+      return action(*static_cast<int16_t*>(field));
+    case Kind::Int32:
+      return action(*static_cast<int32_t*>(field));
+    case Kind::Int64:
+      return action(*static_cast<int64_t*>(field));
+    case Kind::UInt8:
+      return action(*static_cast<uint8_t*>(field));
+    case Kind::UInt16:
+      return action(*static_cast<uint16_t*>(field));
+    case Kind::UInt32:
+      return action(*static_cast<uint32_t*>(field));
+    case Kind::UInt64:
+      return action(*static_cast<uint64_t*>(field));
+    default:
+      return false;
   }
 }
 

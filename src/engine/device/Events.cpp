@@ -48,6 +48,7 @@ int FingerOf(SDL_FingerID id, bool isOver) {
 }
 
 void TellTouch(const SDL_TouchFingerEvent& event, TouchPhase phase) {
+  if (event.touchId == SDL_MOUSE_TOUCHID) return; // told as the mouse
   const Screen& screen = Screen::Current();
   Vector2 position(event.x * float(screen.width), (1 - event.y) * float(screen.height));
   Input::Current().TellTouch(FingerOf(event.fingerId, phase == TouchPhase::Ended), phase, position);

@@ -114,16 +114,6 @@ void Camera::RemoveCommands(CameraPoint point, CommandList& commands) {
   std::erase(commands_[int(point)], Ref<CommandList>(&commands));
 }
 
-Signal<void(Camera&)>& Camera::BeforeRender() {
-  static Signal<void(Camera&)> signal;
-  return signal;
-}
-
-Signal<void(Camera&)>& Camera::AfterRender() {
-  static Signal<void(Camera&)> signal;
-  return signal;
-}
-
 void Camera::OnObjectEnabled() {
   enabledCameras.push_back(this);
   JoinWorld();
@@ -134,7 +124,7 @@ void Camera::OnObjectDisabled() {
 }
 
 void Camera::Render() {
-  BeforeRender().Emit(*this);
+  onBeforeRender.Emit(*this);
   PublishValues();
   if (!drawList_) drawList_ = std::make_unique<DrawList>(*this);
   drawList_->Collect(WorldToClip());
@@ -148,7 +138,7 @@ void Camera::Render() {
   RunCommands(CameraPoint::AfterTransparent);
   RunCommands(CameraPoint::AfterEverything);
   if (target) target->UpdateMipmaps();
-  AfterRender().Emit(*this);
+  onAfterRender.Emit(*this);
 }
 
 void Camera::BindTarget() const {

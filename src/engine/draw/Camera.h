@@ -68,8 +68,8 @@ class Camera : public Component {
   // Draws now, also when it is not enabled.
   void Render();
   // Around each drawing of any camera. A listener to the first may still change the camera, or let another one draw.
-  static Signal<void(Camera&)>& BeforeRender();
-  static Signal<void(Camera&)>& AfterRender();
+  static inline Signal<void(Camera&)> onBeforeRender;
+  static inline Signal<void(Camera&)> onAfterRender;
 
   void OnObjectEnabled() override;
   void OnObjectDisabled() override;

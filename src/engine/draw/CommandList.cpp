@@ -85,6 +85,7 @@ void CommandList::Copy(const CommandTexture& source, const CommandTexture& targe
 void CommandList::DrawRenderer(Renderer& renderer, Material& material, size_t part, int pass) {
   commands_.push_back([=, who = Ref<Renderer>(&renderer), with = Ref<Material>(&material)](CommandRun& run) {
     if (!who || !with) return;
+    who->Prepare(run.camera);
     run.target.Bind();
     DrawItem item = who->ItemOf(part);
     item.material = with.Get();

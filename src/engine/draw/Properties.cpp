@@ -4,6 +4,7 @@
 #include <deque>
 #include <unordered_map>
 
+#include "engine/base/Statics.h"
 #include "engine/draw/Texture.h"
 
 namespace engine {
@@ -23,6 +24,11 @@ template <class Values>
 auto PlaceOf(Values& values, int id) {
   return std::ranges::lower_bound(values, id, {}, [](const auto& entry) { return entry.first; });
 }
+
+const ClearedOnReset cleared([] {
+  GlobalProperties().Clear();
+  GlobalKeywords() = {};
+});
 
 } // namespace
 

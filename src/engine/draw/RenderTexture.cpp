@@ -79,6 +79,14 @@ RenderTexture::~RenderTexture() {
   gl::DeleteTexture(depthHandle_);
 }
 
+bool RenderTexture::IsSupported(TextureFormat format) {
+  GraphicsContext::Current();
+  static const bool anyFloat = epoxy_has_gl_extension("GL_EXT_color_buffer_float");
+  static const bool half = anyFloat || epoxy_has_gl_extension("GL_EXT_color_buffer_half_float");
+  if (format == TextureFormat::RFloat) return anyFloat;
+  return half || (format != TextureFormat::RgbaHalf && format != TextureFormat::RHalf);
+}
+
 std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, TextureFormat format,
                                                         DepthBuffer depth) {
   auto fits = [&](const Unused& unused) {
@@ -139,8 +147,9 @@ std::shared_ptr<RenderTexture> RenderTarget::Take() const {
   Vector2 size = Size();
   auto taken = RenderTexture::Temporary(int(size.x), int(size.y), color ? color->Format() : TextureFormat::Rgba8);
   taken->SetFilter(color ? color->Filter() : TextureFilter::Bilinear);
+  uint32_t to = FramebufferOf(taken->Handle(), taken->DepthHandle());
   Bind();
-  gl::CopyBoundTo(FramebufferOf(taken->Handle(), taken->DepthHandle()), int(size.x), int(size.y));
+  gl::CopyBoundTo(to, int(size.x), int(size.y));
   return taken;
 }
 

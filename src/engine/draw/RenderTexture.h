@@ -15,6 +15,8 @@ class RenderTexture : public Texture {
   RenderTexture(int width, int height, TextureFormat format = TextureFormat::Rgba8,
                 DepthBuffer depth = DepthBuffer::Yes, Mipmaps mipmaps = Mipmaps::No);
   ~RenderTexture() override;
+  // Whether this device can draw into that format; into Rgba8, R8 and Depth all can.
+  static bool IsSupported(TextureFormat format);
 
   // One for a short use, with any content. Goes back to a pool with its last pointer and is used again.
   static std::shared_ptr<RenderTexture> Temporary(int width, int height, TextureFormat format = TextureFormat::Rgba8,

@@ -36,7 +36,7 @@ bool Renderer::IsVisible() const {
   return seenInFrame_ >= 0 && seenInFrame_ >= Clock::Current().FrameNumber() - 1;
 }
 
-DrawItem Renderer::ItemOf(size_t part) {
+DrawItem Renderer::ItemOf(size_t part) const {
   DrawItem item;
   item.mesh = ShownMesh();
   if (item.mesh && part < item.mesh->submeshes.size()) item.part = item.mesh->submeshes[part];
@@ -54,7 +54,7 @@ void Renderer::AddTo(DrawList& list) {
   Bounds bounds = WorldBounds();
   if (!list.Sees(bounds)) return;
   seenInFrame_ = Clock::Current().FrameNumber();
-  Prepare(list.GetCamera());
+  Prepare(&list.GetCamera());
   const Mesh* mesh = ShownMesh();
   for (size_t part = 0; mesh && part < mesh->submeshes.size(); part++) {
     DrawItem item = ItemOf(part);

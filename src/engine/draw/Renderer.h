@@ -29,16 +29,17 @@ class Renderer : public Component, public Drawable {
   // Whether a camera saw it in this frame or the one before.
   bool IsVisible() const;
 
+  // Brings what it shows up to date. Called before each camera that sees it draws, and before a command list draws it;
+  // that may have no camera.
+  virtual void Prepare(const Camera* /*camera*/) {}
   // One part of the mesh as it is drawn now.
-  DrawItem ItemOf(size_t part);
+  DrawItem ItemOf(size_t part) const;
   void AddTo(DrawList& list) override;
 
   void OnObjectEnabled() override { StartDrawing(); }
   void OnObjectDisabled() override { StopDrawing(); }
 
  protected:
-  // It is about to be drawn: for the first time in this frame, or by another camera.
-  virtual void Prepare(const Camera& /*camera*/) {}
   virtual const TransformBuffer* Bones() const { return nullptr; }
 
  private:

@@ -16,7 +16,7 @@ constexpr size_t mostKeywords = 32;
 
 struct Library {
   std::string folder = "content/shaders";
-  std::unordered_map<std::string, std::unique_ptr<Shader>> shaders; // null where there is no such file
+  std::unordered_map<std::string, std::unique_ptr<Shader>> shaders; // null where none was found
 };
 
 // Left alone when the process ends: the driver may have ended before.
@@ -84,8 +84,7 @@ Shader& Shader::StandIn() {
 }
 
 bool Shader::IsSupported() {
-  Program(0, {}, Variant::Plain);
-  return programs_[0] != nullptr;
+  return FindProgram(0, 0, Variant::Plain) != nullptr;
 }
 
 int Shader::FindPass(std::string_view name) const {
@@ -98,9 +97,14 @@ ShaderProgram& Shader::Program(size_t pass, const KeywordSet& ownKeywords, Varia
   for (size_t i = 0; i < keywords_.size(); i++) {
     if (ownKeywords.Has(keywords_[i]) || GlobalKeywords().Has(keywords_[i])) keywords |= 1u << i;
   }
+  ShaderProgram* program = FindProgram(pass, keywords, variant);
+  return program ? *program : *StandIn().FindProgram(0, 0, variant);
+}
+
+ShaderProgram* Shader::FindProgram(size_t pass, uint32_t keywords, Variant variant) {
   auto [place, isNew] = programs_.try_emplace(uint64_t(keywords) << 32 | pass << 8 | uint64_t(variant));
   if (isNew) place->second = Compile(pass, keywords, variant);
-  return place->second ? *place->second : StandIn().Program(0, {}, variant);
+  return place->second.get();
 }
 
 std::unique_ptr<ShaderProgram> Shader::Compile(size_t pass, uint32_t keywords, Variant variant) const {

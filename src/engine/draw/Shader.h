@@ -45,6 +45,7 @@ class Shader : public Asset {
   ShaderProgram& Program(size_t pass, const KeywordSet& ownKeywords, Variant variant);
 
  private:
+  ShaderProgram* FindProgram(size_t pass, uint32_t keywords, Variant variant); // null when it is broken
   std::unique_ptr<ShaderProgram> Compile(size_t pass, uint32_t keywords, Variant variant) const;
 
   ShaderSource source_;

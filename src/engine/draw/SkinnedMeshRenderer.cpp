@@ -30,7 +30,7 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
   return all;
 }
 
-void SkinnedMeshRenderer::Prepare(const Camera&) {
+void SkinnedMeshRenderer::Prepare(const Camera*) {
   if (!mesh) return;
   PlaceBones();
   Shape();

@@ -19,9 +19,9 @@ class SkinnedMeshRenderer : public Renderer {
 
   const Mesh* ShownMesh() const override { return shaped_ ? shaped_.get() : mesh.Get(); }
   Bounds WorldBounds() const override;
+  void Prepare(const Camera* camera) override;
 
  protected:
-  void Prepare(const Camera& camera) override;
   const TransformBuffer* Bones() const override { return bonesInWorld_.Count() > 0 ? &bonesInWorld_ : nullptr; }
 
  private:

@@ -6,32 +6,17 @@
 #include <simdjson.h>
 
 #include "engine/base/Log.h"
+#include "engine/describe/Json.h"
 #include "engine/device/Application.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/text/Numbers.h"
-#include "engine/text/Utf.h"
 
 namespace engine {
 namespace {
 
 void AppendJson(std::string& json, const std::string& text) {
-  // One broken text must not make the whole file unreadable.
-  if (!simdjson::validate_utf8(text)) return AppendJson(json, ToUtf8(ToUtf16(text)));
-  json += '"';
-  for (char c : text) {
-    if (c == '"' || c == '\\') {
-      json += '\\';
-      json += c;
-    } else if (static_cast<unsigned char>(c) < ' ') {
-      char escaped[8];
-      snprintf(escaped, sizeof escaped, "\\u%04x", c);
-      json += escaped;
-    } else {
-      json += c;
-    }
-  }
-  json += '"';
+  AppendJsonText(json, text);
 }
 
 void AppendJson(std::string& json, int32_t number) {

@@ -8,10 +8,14 @@
 
 namespace engine {
 
+Scene* SceneObject::SceneFor(const SceneObject* parent) {
+  return parent ? parent->scene_ : &World::Current().ActiveScene();
+}
+
 SceneObject& SceneObject::Create(std::string_view name, SceneObject* parent) {
   std::unique_ptr<SceneObject> object(new SceneObject(name));
   if (parent) object->layer_ = parent->layer_;
-  SceneObject& made = Attach(std::move(object), parent, World::Current().ActiveScene());
+  SceneObject& made = Attach(std::move(object), parent, SceneFor(parent));
   made.RefreshActive();
   return made;
 }
@@ -23,7 +27,7 @@ std::unique_ptr<SceneObject> SceneObject::CreateTemplate(std::string_view name) 
 SceneObject& SceneObject::Clone(const SceneObject& original, SceneObject* parent) {
   std::unique_ptr<SceneObject> copy = Cloner::Copy(original);
   copy->name_ += "(Clone)";
-  SceneObject& clone = Attach(std::move(copy), parent, World::Current().ActiveScene());
+  SceneObject& clone = Attach(std::move(copy), parent, SceneFor(parent));
   clone.RefreshActive();
   return clone;
 }
@@ -44,10 +48,10 @@ std::unique_ptr<SceneObject> SceneObject::Detach() {
   return self;
 }
 
-SceneObject& SceneObject::Attach(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene& scene) {
+SceneObject& SceneObject::Attach(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene) {
   SceneObject& attached = *object;
   attached.parent_ = parent;
-  attached.EnterScene(parent ? parent->scene_ : &scene);
+  attached.EnterScene(scene);
   attached.Siblings().push_back(std::move(object));
   attached.InvalidatePlacement();
   if (attached.placementRule_) attached.placementRule_->OnMoved();
@@ -73,7 +77,7 @@ void SceneObject::SetParent(SceneObject* parent, KeepPlacement keep) {
   RunningGuard running;
   Vector3 position = Position(), scale = LossyScale();
   Quaternion rotation = Rotation();
-  Attach(Detach(), parent, *scene_);
+  Attach(Detach(), parent, parent ? parent->scene_ : scene_);
   if (keep == KeepPlacement::World) {
     SetRotation(rotation);
     SetPosition(position);
@@ -92,7 +96,7 @@ void SceneObject::KeepAcrossScenes() {
     LogError("scene", "only an object without a parent can be kept across scenes: " + name_);
     return;
   }
-  Attach(Detach(), nullptr, World::Current().KeptScene());
+  Attach(Detach(), nullptr, &World::Current().KeptScene());
 }
 
 size_t SceneObject::SiblingIndex() const {

@@ -31,7 +31,7 @@ enum class KeepPlacement { Local, World };
 // one that belongs to no scene is a template: it sleeps and is there to be cloned.
 class SceneObject final : public Object {
  public:
-  // At the root of the active scene, or below a parent.
+  // At the root of the active scene, or below a parent, which may be a template.
   static SceneObject& Create(std::string_view name, SceneObject* parent = nullptr);
   static std::unique_ptr<SceneObject> CreateTemplate(std::string_view name);
   // A copy of a template or of a live object with all below it; references inside it point to the copies.
@@ -150,7 +150,8 @@ class SceneObject final : public Object {
 
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
   std::unique_ptr<SceneObject> Detach();
-  static SceneObject& Attach(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene& scene);
+  static Scene* SceneFor(const SceneObject* parent);
+  static SceneObject& Attach(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene);
   void EnterScene(Scene* scene);
   void RefreshActive();
   void MarkActive(bool active, std::vector<SceneObject*>& changed);

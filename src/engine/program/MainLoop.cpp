@@ -11,6 +11,7 @@
 #include "engine/device/Screen.h"
 #include "engine/device/SdlDevice.h"
 #include "engine/draw/GraphicsContext.h"
+#include "engine/web/WebRequest.h"
 
 namespace engine {
 namespace {
@@ -54,7 +55,7 @@ int RunMainLoop(World& world, const std::string& title, int width, int height, c
       break;
     }
     graphics.Present();
-    Sleep(Clock::Current().RestOfFrame());
+    WebRequest::Rest(Clock::Current().RestOfFrame()); // transfers go on meanwhile
   }
   application.Finish();
   return pictureSaved ? 0 : 1;

@@ -9,7 +9,7 @@ void ContentSizeFitter::SetFit(SizeFit horizontal, SizeFit vertical) {
   SetLayoutDirty();
 }
 
-void ContentSizeFitter::Arrange(Axis axis) {
+void ContentSizeFitter::Apply(Axis axis) {
   if (Fit(axis) == SizeFit::Unconstrained) return;
   LayoutSizes sizes = Layout::SizesOf(Rectangle(), axis);
   Rectangle().SetSize(axis, Fit(axis) == SizeFit::MinSize ? sizes.min : sizes.preferred);

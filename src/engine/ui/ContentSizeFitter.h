@@ -19,7 +19,7 @@ class ContentSizeFitter final : public UiComponent {
 
  private:
   friend class Layout;
-  void Arrange(Axis axis);
+  void Apply(Axis axis);
 
   SizeFit horizontalFit_ = SizeFit::Unconstrained;
   SizeFit verticalFit_ = SizeFit::Unconstrained;

@@ -57,6 +57,7 @@ void Layout::LayOutDirty() {
 }
 
 void Layout::LayOutNow(RectTransform& rectangle) {
+  if (current_) return SetDirty(rectangle); // asked for by a hook of something that is being resized
   RunningGuard running;
   ScopedValue current(current_, &rectangle);
   for (Axis axis : {AxisX, AxisY}) {
@@ -66,15 +67,15 @@ void Layout::LayOutNow(RectTransform& rectangle) {
 }
 
 void Layout::Measure(RectTransform& rectangle, Axis axis) {
-  LayoutGroup* group = RunningOn<LayoutGroup>(rectangle);
-  if (!group) return;
-  group->FindChildren();
-  for (const LayoutGroup::Child& child : group->children_) Measure(*child.rectangle, axis);
-  group->Measure(axis);
+  if (auto* group = RunningOn<LayoutGroup>(rectangle)) {
+    group->FindChildren();
+    for (const LayoutGroup::Child& child : group->children_) Measure(*child.rectangle, axis);
+    group->Measure(axis);
+  }
+  if (auto* fitter = RunningOn<ContentSizeFitter>(rectangle)) fitter->Apply(axis);
 }
 
 void Layout::Arrange(RectTransform& rectangle, Axis axis) {
-  if (auto* fitter = RunningOn<ContentSizeFitter>(rectangle)) fitter->Arrange(axis);
   LayoutGroup* group = RunningOn<LayoutGroup>(rectangle);
   if (!group) return;
   group->Arrange(axis);

@@ -25,7 +25,7 @@ LayoutSizes LinearLayoutGroup::MeasureChildren(Axis axis) {
       sizes = {size, size, 0};
     }
     if (ExpandsChildren(axis)) sizes.flexible = std::max(sizes.flexible, 1.0f);
-    if (axis == direction_) {
+    if (axis == Direction()) {
       all.min += sizes.min;
       all.preferred += sizes.preferred;
       all.flexible += sizes.flexible;
@@ -35,7 +35,7 @@ LayoutSizes LinearLayoutGroup::MeasureChildren(Axis axis) {
       all.flexible = std::max(all.flexible, sizes.flexible);
     }
   }
-  if (axis == direction_) {
+  if (axis == Direction()) {
     float gaps = spacing_ * float(std::max<size_t>(Children().size(), 1) - 1);
     all.min += gaps;
     all.preferred += gaps;
@@ -46,7 +46,7 @@ LayoutSizes LinearLayoutGroup::MeasureChildren(Axis axis) {
 }
 
 void LinearLayoutGroup::Arrange(Axis axis) {
-  if (axis == direction_) {
+  if (axis == Direction()) {
     ArrangeAlong(axis);
   } else {
     ArrangeAcross(axis);

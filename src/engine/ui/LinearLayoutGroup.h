@@ -18,8 +18,7 @@ class LinearLayoutGroup : public LayoutGroup {
   void SetExpandsChildren(bool widths, bool heights);
 
  protected:
-  explicit LinearLayoutGroup(Axis direction) : direction_(direction) {}
-
+  virtual Axis Direction() const = 0;
   LayoutSizes MeasureChildren(Axis axis) override;
   void Arrange(Axis axis) override;
 
@@ -28,7 +27,6 @@ class LinearLayoutGroup : public LayoutGroup {
   void ArrangeAcross(Axis axis);
   void PlaceInCell(const Child& child, Axis axis, float start, float size);
 
-  const Axis direction_;
   float spacing_ = 0;
   bool controlsWidths_ = true;
   bool controlsHeights_ = true;
@@ -41,14 +39,12 @@ class LinearLayoutGroup : public LayoutGroup {
 };
 
 class HorizontalLayoutGroup final : public LinearLayoutGroup {
- public:
-  HorizontalLayoutGroup() : LinearLayoutGroup(AxisX) {}
+  Axis Direction() const override { return AxisX; }
   COMPONENT(HorizontalLayoutGroup, LinearLayoutGroup)
 };
 
 class VerticalLayoutGroup final : public LinearLayoutGroup {
- public:
-  VerticalLayoutGroup() : LinearLayoutGroup(AxisY) {}
+  Axis Direction() const override { return AxisY; }
   COMPONENT(VerticalLayoutGroup, LinearLayoutGroup)
 };
 

@@ -200,7 +200,7 @@ void RectTransform::OnMoved() {
     Unsettle();
   }
   Layout::SetDirty(*this);
-  Canvas::OnReordered(Object());
+  Canvas::OnReordered();
 }
 
 void RectTransform::OnCreated() {

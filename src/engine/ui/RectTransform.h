@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/math/Rect.h"
-#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
 
 namespace engine {
 

@@ -16,12 +16,7 @@ void UiComponent::SetLayoutDirty() {
 void UiComponent::TellBelow(const SceneObject& object, void (UiComponent::*hook)()) {
   RunningGuard running; // a hook may destroy others
   for (UiComponent* component : object.GetAllBelow<UiComponent>()) {
-    if (!component->IsRunning()) continue;
-    try {
-      (component->*hook)();
-    } catch (...) {
-      ReportFailure(component->MyClass().name.data());
-    }
+    if (component->IsRunning()) RunCaught(component->MyClass().name, [&] { (component->*hook)(); });
   }
 }
 

@@ -1,10 +1,20 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
 
 namespace engine {
 
 class RectTransform;
+
+// Runs one of many things; a failure is logged under that name and ends only this one.
+template <class Action>
+void RunCaught(std::string_view name, Action action) {
+  try {
+    action();
+  } catch (...) {
+    ReportFailure(name.data());
+  }
+}
 
 // The base of components that live in canvases and hear what happens above them there.
 class UiComponent : public Component {

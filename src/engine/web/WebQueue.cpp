@@ -82,7 +82,7 @@ void WebQueue::End(WebRequest& request) {
   }
 }
 
-// One pass reads one buffer of each transfer. A fast download wants more, within what a frame can spare.
+// One pass takes what has arrived. Behind it a fast download has more, which is taken within what a frame can spare.
 void WebQueue::Step() {
   if (running_ == 0) return;
   constexpr std::chrono::milliseconds spared(2);

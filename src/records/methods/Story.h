@@ -180,4 +180,28 @@ struct ReceiveStorySeriesSubgoalTotalRewardAllReceiveData {
   DESCRIBE(ReceiveStorySeriesSubgoalTotalRewardAllReceiveData, subgoal_total_rewards)
 };
 
+// Replies about quests; no method gives them.
+struct GetQuestListReceiveData {
+  std::vector<QuestInfo> quests;
+  std::vector<QuestHistoryInfo> histories;
+  DESCRIBE(GetQuestListReceiveData, quests, histories)
+};
+
+struct GetQuestLookUpListReceiveData {
+  std::vector<QuestInfo> quests;
+  DESCRIBE(GetQuestLookUpListReceiveData, quests)
+};
+
+struct ReceiveQuestRewardReceiveData {
+  std::vector<cache::RewardCommon> once_rewards;
+  std::vector<cache::RewardCommon> rewards;
+  std::vector<cache::RewardCommon> battle_rewards;
+  DESCRIBE(ReceiveQuestRewardReceiveData, once_rewards, rewards, battle_rewards)
+};
+
+struct ReceiveQuestRewardListReceiveData {
+  std::vector<QuestRewardInfo> quest_rewards;
+  DESCRIBE(ReceiveQuestRewardListReceiveData, quest_rewards)
+};
+
 } // namespace proto

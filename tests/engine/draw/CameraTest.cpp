@@ -1,6 +1,5 @@
-#include "engine/draw/Camera.h"
-
 #include "Studio.h"
+#include "engine/draw/Camera.h"
 
 namespace engine {
 namespace {

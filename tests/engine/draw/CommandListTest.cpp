@@ -1,8 +1,6 @@
-#include "engine/draw/CommandList.h"
-
-#include "engine/draw/Shader.h"
-
 #include "Studio.h"
+#include "engine/draw/CommandList.h"
+#include "engine/draw/Shader.h"
 
 namespace engine {
 namespace {

@@ -1,8 +1,7 @@
+#include "Studio.h"
 #include "engine/draw/DrawStatistics.h"
 #include "engine/draw/Light.h"
 #include "engine/draw/Shader.h"
-
-#include "Studio.h"
 
 namespace engine {
 namespace {
@@ -60,9 +59,9 @@ TEST_F(Studio, NoStateLeaks) {
   behind->SetQueue(2100);
   Place(Mesh::Square(), behind.get(), {0, 0, 5}, 4);
   for (int frame = 0; frame < 2; frame++) {
-    EXPECT_EQ(Center(), Red);           // unblended and in front, though drawn first
-    EXPECT_EQ(Pixel(2, 2), Green);      // the background was cleared though nothing may write at the end
-    left.materials[0]->SetQueue(4000);  // the odd one now comes last
+    EXPECT_EQ(Center(), Red);          // unblended and in front, though drawn first
+    EXPECT_EQ(Pixel(2, 2), Green);     // the background was cleared though nothing may write at the end
+    left.materials[0]->SetQueue(4000); // the odd one now comes last
   }
 }
 

@@ -1,6 +1,5 @@
-#include "engine/draw/Picture.h"
-
 #include "Studio.h"
+#include "engine/draw/Picture.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,6 @@
-#include "engine/draw/Shader.h"
-
 #include "Studio.h"
+#include "engine/draw/Shader.h"
+#include "engine/files/Files.h"
 
 namespace engine {
 namespace {
@@ -31,6 +31,7 @@ void main() { result = vec4(MINE, EVERYBODYS, 0, 1); })"));
   EXPECT_EQ(Center(), Red);
   GlobalKeywords().Set(everybodys, true);
   EXPECT_EQ(Center(), Color32(255, 255, 0));
+  EXPECT_TRUE(material.GetShader().IsSupported());
   material.SetKeyword(mine, false);
   EXPECT_EQ(Center(), Green);
   GlobalKeywords().Set(everybodys, false);
@@ -44,7 +45,7 @@ uniform float Width;
 #pass Outline
 #cull Front
 #vertex
-void main() { gl_Position = ToClip(WorldPosition() + WorldNormal() * Width); }
+void main() { gl_Position = ToClip(WorldPosition() * (1.0 + Width)); }
 #fragment
 void main() { result = vec4(0, 0, 1, 1); }
 #pass Base
@@ -61,6 +62,20 @@ void main() { result = vec4(1, 0, 0, 1); }
   Place(Mesh::Cube(), &material);
   EXPECT_EQ(Center(), Color32(255, 0, 255));
   EXPECT_EQ(Pixel(7, 20), Blue);
+}
+
+TEST_F(Studio, ShadersAreFoundInTheirFolder) {
+  std::string folder = testing::TempDir() + "shaders";
+  ASSERT_TRUE(WriteFile(folder + "/Green.glsl", "vec4 Green() { return vec4(0, 1, 0, 1); }"));
+  ASSERT_TRUE(WriteFile(folder + "/Stage/Grass.glsl", "#include Green\n" + std::string(vertexStage) +
+                                                          "#fragment\nvoid main() { result = Green(); }"));
+  Shader::SetFolder(folder);
+  Material material("Stage/Grass");
+  Place(Mesh::Square(), &material);
+  EXPECT_EQ(Center(), Green);
+  EXPECT_EQ(Shader::Find("../shaders/Green"), nullptr);
+  Shader::SetFolder("content/shaders");
+  DeleteFolder(folder);
 }
 
 TEST(ShaderSource, TellsWhatItCantUnderstandAndIncludesOthers) {
@@ -90,7 +105,8 @@ TEST(ShaderSource, TellsWhatItCantUnderstandAndIncludesOthers) {
     EXPECT_EQ(log.entries.empty(), test.complaint.empty()) << test.text << '\n' << log.entries;
     EXPECT_TRUE(log.Has(test.complaint)) << log.entries;
   }
-  EXPECT_NE(ShaderSource::Read("Test", "#include Fog", find).passes[0].fragmentText.find("float fog"), std::string::npos);
+  EXPECT_NE(ShaderSource::Read("Test", "#include Fog", find).passes[0].fragmentText.find("float fog"),
+            std::string::npos);
 }
 
 } // namespace

@@ -1,8 +1,6 @@
-#include "engine/draw/SkinnedMeshRenderer.h"
-
-#include "engine/draw/DrawStatistics.h"
-
 #include "Studio.h"
+#include "engine/draw/DrawStatistics.h"
+#include "engine/draw/SkinnedMeshRenderer.h"
 
 namespace engine {
 namespace {
@@ -53,6 +51,17 @@ TEST_F(SkinnedSquare, FollowsItsBones) {
   right.SetLocalPosition({-8, 0, 0});
   EXPECT_EQ(Center(), Black);
   EXPECT_EQ(renderer.WorldBounds().Contains({-9, 0, 0}), true);
+}
+
+TEST_F(SkinnedSquare, StandsRightInCommandsThoughNoCameraSeesIt) {
+  renderer.Object().SetLayer(3);
+  camera.layers = 1;
+  right.SetLocalPosition({1.5f, 0, 0});
+  CommandList commands("map");
+  commands.DrawRenderer(renderer, *red);
+  camera.AddCommands(CameraPoint::BeforeOpaque, commands);
+  world.Frame();
+  EXPECT_EQ(Pixel(30, 20), Red);
 }
 
 TEST_F(SkinnedSquare, TakesTheShapesOfItsWeights) {

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <zlib.h>
 
 #include "LoopbackServer.h"
 #include "engine/base/LogCapture.h"
@@ -19,10 +20,21 @@ std::string Reply(const std::string& body, const std::string& headers = "", cons
   return "HTTP/1.1 " + status + "\r\n" + headers + "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
 }
 
+std::string Packed(const std::string& text) {
+  std::string packed(compressBound(text.size()), 0);
+  uLongf size = packed.size();
+  auto* bytes = reinterpret_cast<Bytef*>(packed.data());
+  compress(bytes, &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
+  packed.resize(size);
+  return packed;
+}
+
 // What the server of these tests answers to each path.
 std::string Answer(const std::string& request) {
   auto asks = [&](const char* path) { return request.find(std::string(" ") + path + " ") < request.find('\r'); };
   if (asks("/echo")) return Reply(request, "Set-Cookie: sk=1; Path=/\r\nset-cookie: b=2\r\nX-Kind: plain\r\n");
+  if (asks("/packed")) return Reply(Packed(std::string(5000, 'p')), "Content-Encoding: deflate\r\n");
+  if (asks("/damaged")) return Reply("not packed at all", "Content-Encoding: deflate\r\n");
   if (asks("/missing")) return Reply("no such page", "", "404 Not Found");
   if (asks("/half")) return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\nConnection: close\r\n\r\nonly this";
   if (asks("/unannounced")) return "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + std::string(5000, 'x');
@@ -114,6 +126,31 @@ TEST_F(WebRequestTest, TellsFailuresApart) {
     EXPECT_NE(request.Error(), "");
     EXPECT_THAT(request.Error(), HasSubstr(wanted.error));
   }
+}
+
+TEST_F(WebRequestTest, AddressesMayHoldBlanksAndAnyLetters) {
+  std::string asked;
+  LoopbackServer listening([&](const std::string& received) {
+    asked = received.substr(0, received.find('\r'));
+    return Reply("");
+  });
+  WebRequest escaped(listening.Address("/a b?name=\u3042%20c"));
+  Finish(escaped);
+  EXPECT_EQ(asked, "GET /a%20b?name=%E3%81%82%20c HTTP/1.1");
+}
+
+TEST_F(WebRequestTest, PackedRepliesStayAsTheyAreUnlessAsked) {
+  WebRequest plain(server.Address("/packed"));
+  Finish(plain);
+  EXPECT_EQ(plain.ReplyBytes(), Packed(std::string(5000, 'p')));
+
+  WebRequest unpacked(server.Address("/packed")), damaged(server.Address("/damaged"));
+  unpacked.SetUnpacking(true);
+  Finish(unpacked);
+  EXPECT_EQ(unpacked.ReplyBytes(), std::string(5000, 'p'));
+  damaged.SetUnpacking(true);
+  Finish(damaged);
+  EXPECT_EQ(damaged.Result(), WebResult::DataProcessingError);
 }
 
 TEST_F(WebRequestTest, SilentServerTimesOut) {

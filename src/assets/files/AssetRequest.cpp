@@ -1,0 +1,54 @@
+#include "assets/files/AssetRequest.h"
+
+#include <chrono>
+#include <numeric>
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+constexpr std::chrono::milliseconds shareOfFrame(4);
+
+std::vector<size_t> AllOf(const AssetBundle& bundle) {
+  std::vector<size_t> entries(bundle.Count());
+  std::iota(entries.begin(), entries.end(), 0);
+  return entries;
+}
+
+} // namespace
+
+AssetRequest::AssetRequest(std::shared_ptr<AssetBundle> bundle) : AssetRequest(bundle, AllOf(*bundle), nullptr) {}
+
+AssetRequest::AssetRequest(std::shared_ptr<AssetBundle> bundle, std::vector<size_t> entries, Fits fits)
+    : bundle_(std::move(bundle)),
+      fits_(std::move(fits)),
+      entries_(std::move(entries)),
+      makers_(entries_.size()),
+      work_([this] { DecodeAll(); }) {}
+
+void AssetRequest::DecodeAll() {
+  for (size_t i = 0; i < entries_.size(); i++) {
+    makers_[i] = bundle_->Decode(entries_[i]);
+    decoded_++;
+  }
+}
+
+float AssetRequest::progress() const {
+  if (entries_.empty()) return 1;
+  return static_cast<float>(decoded_ + made_) / static_cast<float>(2 * entries_.size());
+}
+
+bool AssetRequest::isDone() {
+  if (!work_.IsDone()) return false;
+  const Clock::time_point end = Clock::now() + shareOfFrame;
+  while (made_ < entries_.size() && Clock::now() < end) MakeNext();
+  return made_ == entries_.size();
+}
+
+void AssetRequest::MakeNext() {
+  const size_t index = made_++;
+  std::shared_ptr<engine::Object> asset = bundle_->Make(entries_[index], std::exchange(makers_[index], nullptr));
+  if (!asset) return;
+  const bool fits = !fits_ || fits_(*asset);
+  (fits ? assets_ : others_).push_back(std::move(asset));
+  if (fits && fits_) made_ = entries_.size();
+}

@@ -1,0 +1,38 @@
+// Readers of textures and sprites.
+#include <stdexcept>
+
+#include "assets/files/AssetReader.h"
+#include "assets/files/AssetReferences.h"
+#include "assets/files/SpriteRecord.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+
+namespace {
+
+AssetMaker ReadTexture(const std::string&, SharedBytes bytes) {
+  std::string reason;
+  std::optional<engine::Picture> decoded = engine::Picture::Decode(bytes.View(), &reason);
+  if (!decoded) throw std::runtime_error(reason);
+  return [picture = std::make_shared<engine::Picture>(std::move(*decoded))](AssetReferences&) {
+    return std::make_unique<engine::Texture>(*picture);
+  };
+}
+
+AssetMaker ReadSprite(const std::string&, SharedBytes bytes) {
+  SpriteRecord record;
+  const engine::ReadResult result = engine::FromJson(bytes.View(), record);
+  if (!result) throw std::runtime_error(result.error);
+  return [record](AssetReferences& references) {
+    auto* texture = references.Find<engine::Texture>(record.texture);
+    if (!texture) throw std::runtime_error("its texture '" + record.texture + "' is missing");
+    if (record.width == 0) return std::make_unique<engine::Sprite>(texture);
+    const engine::Rect rect(record.x, record.y, record.width, record.height);
+    return std::make_unique<engine::Sprite>(texture, rect, record.border);
+  };
+}
+
+const AssetReading textures(AssetType::Texture, ReadTexture);
+const AssetReading sprites(AssetType::Sprite, ReadSprite);
+
+} // namespace

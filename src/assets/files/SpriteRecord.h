@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/describe/Description.h"
+
+// A sprite as it lies in a bundle. Pixels count from the lower left corner of the texture; a size of 0 takes all of it.
+struct SpriteRecord {
+  std::string texture; // in the same bundle
+  int32_t x = 0;
+  int32_t y = 0;
+  int32_t width = 0;
+  int32_t height = 0;
+  // What stays unstretched: left, bottom, right, top.
+  engine::Vector4 border{0, 0, 0, 0};
+
+  DESCRIBE(SpriteRecord, texture, x, y, width, height, border)
+};

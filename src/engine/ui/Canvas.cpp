@@ -1,0 +1,189 @@
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/CanvasScaler.h"
+#include "engine/ui/CanvasUpdate.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
+
+namespace engine {
+
+COMPONENT_FIELDS(Canvas, camera_, planeDistance_, scaleFactor_, sortingLayer, sortingOrder, overridesSorting_,
+                 isPixelPerfect)
+
+// Hierarchy
+
+Canvas* Canvas::ParentCanvas() const {
+  SceneObject* parent = Object().Parent();
+  return parent ? Above(*parent) : nullptr;
+}
+
+Canvas& Canvas::Root() {
+  Canvas* parent = ParentCanvas();
+  return parent ? parent->Root() : *this;
+}
+
+Canvas& Canvas::Sorting() {
+  Canvas* parent = overridesSorting_ ? nullptr : ParentCanvas();
+  return parent ? parent->Sorting() : *this;
+}
+
+bool Canvas::IsShown() {
+  Canvas* parent = ParentCanvas();
+  return IsRunning() && (!parent || parent->IsShown());
+}
+
+void Canvas::SetOverrideSorting(bool overrides) {
+  if (overrides == overridesSorting_) return;
+  overridesSorting_ = overrides;
+  TellHierarchy();
+}
+
+void Canvas::OnCreated() {
+  static uint32_t canvasesMade = 0;
+  serial_ = ++canvasesMade;
+  CanvasUpdate::instance().Add(*this);
+  Fit();
+}
+
+void Canvas::OnTeardown() {
+  CanvasUpdate::instance().Remove(*this);
+}
+
+void Canvas::TellHierarchy() {
+  OnReordered();
+  TellBelow(Object(), &UiComponent::OnCanvasHierarchyChanged);
+}
+
+// Widgets in their order
+
+uint32_t Canvas::changes_ = 1;
+
+const std::vector<Graphic*>& Canvas::Graphics() {
+  if (listedAt_ == changes_) return graphics_;
+  listedAt_ = changes_;
+  size_t countBefore = graphics_.size();
+  graphics_.clear();
+  SceneObject* parent = Object().Parent();
+  if (IsShown()) ListGraphics(Object(), *this, parent ? CanvasGroup::At(*parent) : CanvasGroupState());
+  if (graphics_.size() != countBefore) graphicsVersion_++;
+  return graphics_;
+}
+
+uint32_t Canvas::GraphicsVersion() {
+  Graphics();
+  return graphicsVersion_;
+}
+
+void Canvas::ListGraphics(const SceneObject& object, Canvas& canvas, const CanvasGroupState& above) {
+  Canvas* nearest = &canvas;
+  CanvasGroupState state = above;
+  for (const auto& component : object.Components()) {
+    if (auto* own = component->As<Canvas>()) {
+      if (own != this && (own->overridesSorting_ || !own->IsRunning())) return;
+      nearest = own;
+    } else if (auto* group = component->As<CanvasGroup>()) {
+      state = group->Below(above);
+    }
+  }
+  for (const auto& component : object.Components()) {
+    auto* graphic = component->As<Graphic>();
+    if (graphic && graphic->IsRunning()) ListGraphic(*graphic, *nearest, state.alpha);
+  }
+  for (size_t i = 0; i < object.ChildCount(); i++) {
+    if (object.Child(i).IsActiveSelf()) ListGraphics(object.Child(i), *nearest, state);
+  }
+}
+
+void Canvas::ListGraphic(Graphic& graphic, Canvas& canvas, float groupAlpha) {
+  int depth = int(graphics_.size());
+  graphics_.push_back(&graphic);
+  if (graphic.canvas_.Get() == &canvas && graphic.depth_ == depth && graphic.groupAlpha_ == groupAlpha) return;
+  graphic.canvas_ = &canvas;
+  graphic.depth_ = depth;
+  graphic.groupAlpha_ = groupAlpha;
+  graphicsVersion_++;
+}
+
+// Placement
+
+void Canvas::SetCamera(Camera* camera) {
+  camera_ = camera;
+  Fit();
+}
+
+void Canvas::SetPlaneDistance(float distance) {
+  planeDistance_ = distance;
+  FillView();
+}
+
+void Canvas::SetScaleFactor(float pixelsAUnit) {
+  if (!(pixelsAUnit > 0) || pixelsAUnit == scaleFactor_) return;
+  scaleFactor_ = pixelsAUnit;
+  FillView();
+}
+
+Vector2 Canvas::PixelSize() {
+  if (const Camera* camera = GetCamera()) return camera->PixelRect().Size();
+  const Screen& screen = Screen::Current();
+  return {screen.width, screen.height};
+}
+
+void Canvas::Fit() {
+  auto* scaler = Get<CanvasScaler>();
+  if (scaler && scaler->IsRunning()) scaler->ForceUpdate();
+  FillView();
+}
+
+void Canvas::FillView() {
+  if (ParentCanvas()) return;
+  Vector2 pixels = PixelSize();
+  Rectangle().SetAnchors({0, 0}, {0, 0});
+  Rectangle().SetPivot({0.5f, 0.5f});
+  Rectangle().SetSizeDelta(pixels / scaleFactor_);
+
+  const Camera* camera = camera_.Get();
+  if (!camera) return Place(Vector3(pixels / 2.0f, 0), Quaternion(1, 0, 0, 0), scaleFactor_);
+  Matrix4 projection = camera->Projection();
+  bool growsWithDistance = projection[2][3] != 0;
+  float distance = std::max(planeDistance_, camera->nearPlane);
+  float seenHeight = 2 / projection[1][1] * (growsWithDistance ? distance : 1);
+  const SceneObject& eye = camera->Object();
+  Place(eye.Position() + eye.Forward() * distance, eye.Rotation(), seenHeight / pixels.y * scaleFactor_);
+}
+
+void Canvas::Place(const Vector3& center, const Quaternion& rotation, float scale) {
+  SceneObject& object = Object();
+  Vector3 position = center, scales(scale);
+  Quaternion turned = rotation;
+  if (SceneObject* parent = object.Parent()) {
+    position = parent->ToLocal(center);
+    turned = conjugate(parent->Rotation()) * rotation;
+    Vector3 above = parent->LossyScale();
+    for (int axis = 0; axis < 3; axis++) scales[axis] = above[axis] != 0 ? scale / above[axis] : 0;
+  }
+  if (object.PlacedAt() != position) object.SetLocalPosition(position);
+  if (object.LocalRotation() != turned) object.SetLocalRotation(turned);
+  if (object.LocalScale() != scales) object.SetLocalScale(scales);
+}
+
+Vector2 Canvas::PixelAdjusted(const Vector2& point, const RectTransform& widget) {
+  Canvas& root = Root();
+  if (!root.isPixelPerfect) return point;
+  Vector2 half = PixelSize() / 2.0f; // the canvas's origin is in its middle
+  Vector3 onCanvas = root.Object().ToLocal(widget.Object().ToWorld(Vector3(point, 0)));
+  Vector2 whole = round(Vector2(onCanvas) * root.scaleFactor_ + half);
+  Vector3 adjusted((whole - half) / root.scaleFactor_, onCanvas.z);
+  return Vector2(widget.Object().ToLocal(root.Object().ToWorld(adjusted)));
+}
+
+Rect Canvas::PixelAdjusted(const RectTransform& widget) {
+  const Rect& rect = widget.LocalRect();
+  return Rect::FromMinMax(PixelAdjusted(rect.Min(), widget), PixelAdjusted(rect.Max(), widget));
+}
+
+} // namespace engine

@@ -1,0 +1,53 @@
+#include "engine/ui/GraphicRaycaster.h"
+
+#include <limits>
+
+#include "engine/draw/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
+
+namespace engine {
+
+std::vector<GraphicRaycaster*> GraphicRaycaster::all_;
+
+void GraphicRaycaster::OnObjectEnabled() {
+  all_.push_back(this);
+}
+
+void GraphicRaycaster::OnObjectDisabled() {
+  std::erase(all_, this);
+}
+
+Camera* GraphicRaycaster::EventCamera() const {
+  auto* canvas = Get<Canvas>();
+  return canvas ? canvas->GetCamera() : nullptr;
+}
+
+void GraphicRaycaster::Raycast(const PointerEventData& pointer, std::vector<RaycastResult>& results) {
+  auto* canvas = Get<Canvas>();
+  if (!canvas || !canvas->IsShown()) return;
+  Camera* camera = canvas->GetCamera();
+  if (camera && !camera->PixelRect().Contains(pointer.position)) return;
+
+  Canvas& sorting = canvas->Sorting();
+  RaycastResult result;
+  result.raycaster = this;
+  result.screenPosition = pointer.position;
+  result.cameraDepth = camera ? camera->depth : std::numeric_limits<float>::infinity();
+  result.sortingLayer = sorting.sortingLayer;
+  result.sortingOrder = sorting.sortingOrder;
+  result.distance = camera ? canvas->PlaneDistance() : 0;
+  result.canvasSerial = sorting.Serial();
+  Ray ray = RectTransform::RayThrough(pointer.position, camera);
+  std::vector<Graphic*> graphics = sorting.Graphics(); // a filter may change the list
+  for (Graphic* graphic : graphics) {
+    if (!graphic->raycastTarget || graphic->GetCanvas() != canvas) continue;
+    if (!graphic->TakesTouch(pointer.position, ray, camera)) continue;
+    result.object = &graphic->Object();
+    result.depth = graphic->Depth();
+    results.push_back(result);
+  }
+}
+
+} // namespace engine

@@ -1,0 +1,16 @@
+#include "ui/widgets/TextureSpriteList.h"
+
+#include <algorithm>
+
+#include "assets/files/SettingsAssets.h"
+
+static const SettingsClass<TextureSpriteList> registered;
+
+engine::Sprite* TextureSpriteList::Get(std::string_view key) const {
+  const auto found = std::ranges::lower_bound(items, key, {}, &Item::key);
+  return found != items.end() && found->key == key ? found->sprite.Get() : nullptr;
+}
+
+void TextureSpriteList::OnCreated() {
+  std::ranges::sort(items, {}, &Item::key);
+}
