@@ -4,7 +4,7 @@ packages=(
   clang-16 lld-16 llvm-16 libclang-rt-16-dev cmake ninja-build ccache pkg-config
   libgtest-dev libgmock-dev libbenchmark-dev
   libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl1 libgl1-mesa-dri libglm-dev
-  libfreetype-dev libstb-dev fonts-ipaexfont fonts-vlgothic
+  libfreetype-dev libpng-dev libjpeg62-turbo-dev fonts-ipaexfont fonts-vlgothic
   libcurl4-openssl-dev ca-certificates libsimdjson-dev libmsgpack-cxx-dev
   zlib1g-dev libzip-dev libssl-dev libicu-dev
 )

@@ -22,7 +22,6 @@ void Require(bool holds) {
 } // namespace
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
-  using namespace Kavik;
   const std::string_view script(reinterpret_cast<const char*>(data), size);
   LumoPlayground host;
   Lumo lumo(&host);

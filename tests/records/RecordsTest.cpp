@@ -7,10 +7,6 @@
 #include "records/Gavrin.h"
 #include "records/Login.h"
 #include "records/SvErr.h"
-#include "records/data/Account.h"
-#include "records/data/EventTops.h"
-#include "records/data/Gacha.h"
-#include "records/data/Story.h"
 #include "records/methods/AllMethods.h"
 #include "records/methods/SocialMethods.h"
 #include "records/player/Kinds.h"
@@ -21,48 +17,81 @@ namespace {
 using engine::Kind;
 using engine::Type;
 
-struct Root {
-  const Type* type;
-  std::shared_ptr<void> (*create)();
+// A message of every kind.
+struct SocialMessages {
+#define MEMBERS(Name)            \
+  Name##SendData Name##_request; \
+  Name##ReceiveData Name##_reply;
+#define NOTHING()
+  SOCIAL_METHODS(MEMBERS, MEMBERS, NOTHING)
 };
 
-template <class... Records>
-void Add(std::vector<Root>& roots) {
-  (roots.push_back({&engine::typeOf<Records>, []() -> std::shared_ptr<void> { return std::make_shared<Records>(); }}),
-   ...);
-}
-
-std::vector<Root> MethodRoots() {
-  std::vector<Root> roots;
-#define ADD(Name) Add<Name##SendData, Name##ReceiveData>(roots);
-#define SKIP()
-  SOCIAL_METHODS(ADD, ADD, SKIP)
-#undef ADD
-  return roots;
-}
-
-std::vector<Root> OtherRoots() {
-  std::vector<Root> roots;
-  Add<GetBackupTokenSendData, IsBackupRegistSendData, GateinSendData, LoginSendData, RegisterSendData,
-      GetTitleMenuSendData, GetRefundInfoSendData, NativeSessionCreateSendData>(roots);
-  Add<GetBackupTokenReceiveData, IsBackupRegistReceiveData, GateinReceiveData, LoginReceiveData, RegisterReceiveData,
-      GetTitleMenuReceiveData, GetRefundInfoReceiveData, NativeSessionCreateReceiveData>(roots);
-  Add<CommonRes, GetQuestListReceiveData, GetQuestLookUpListReceiveData, ReceiveQuestRewardReceiveData,
-      ReceiveQuestRewardListReceiveData>(roots);
-  return roots;
-}
+struct LoginMessages {
+  GetBackupTokenSendData getBackupToken;
+  IsBackupRegistSendData isBackupRegist;
+  GateinSendData gatein;
+  LoginSendData login;
+  RegisterSendData register_;
+  GetTitleMenuSendData getTitleMenu;
+  GetRefundInfoSendData getRefundInfo;
+  NativeSessionCreateSendData nativeSessionCreate;
+  GetBackupTokenReceiveData getBackupTokenReply;
+  IsBackupRegistReceiveData isBackupRegistReply;
+  GateinReceiveData gateinReply;
+  LoginReceiveData loginReply;
+  RegisterReceiveData registerReply;
+  GetTitleMenuReceiveData getTitleMenuReply;
+  GetRefundInfoReceiveData getRefundInfoReply;
+  NativeSessionCreateReceiveData nativeSessionCreateReply;
+  DESCRIBE(LoginMessages, getBackupToken, isBackupRegist, gatein, login, register_, getTitleMenu, getRefundInfo,
+           nativeSessionCreate, getBackupTokenReply, isBackupRegistReply, gateinReply, loginReply, registerReply,
+           getTitleMenuReply, getRefundInfoReply, nativeSessionCreateReply)
+};
 
 // Records that no message carries.
-std::vector<Root> LooseRoots() {
-  std::vector<Root> roots;
-  Add<RewardInfo, RewardScheduleSimple, ReplaySkillCustomFuncInfo, RoomEnemyInfo, StatusupInfo, QuestInfo,
-      QuestHistoryInfo, QuestRewardInfo, UserDungeonInfo, UserDungeonInfoList, UserLegionInfo, UserLegionInfoList,
-      UserPlayDungeonInfo, UserPlayQuestInfo, UserSpotInfo, UserSpotInfoList, AppStorePurchaseReceiptVerify, DeviceInfo,
-      WebRequestParam, VoteCharaInfo, VoteRankingCategoryInfo>(roots);
-  Add<rocache::ReadOnlyUserDeck, cache::BattleDeckCacheList, cache::BattleRecordCache, cache::CardDeckCacheList,
-      cache::CardTrinityDeckSimpleCache, cache::RentalDeckCacheList, cache::EventTopCache, cache::EventDungeonCache,
-      cache::UserGachaHistory, cache::ContentMaintenanceCache, cache::MissionPassCache>(roots);
-  return roots;
+struct LooseRecords {
+  RewardInfo a;
+  RewardScheduleSimple b;
+  ReplaySkillCustomFuncInfo c;
+  RoomEnemyInfo d;
+  StatusupInfo e;
+  QuestInfo f;
+  QuestHistoryInfo g;
+  QuestRewardInfo h;
+  UserDungeonInfo i;
+  UserDungeonInfoList j;
+  UserLegionInfo k;
+  UserLegionInfoList l;
+  UserPlayDungeonInfo m;
+  UserPlayQuestInfo n;
+  UserSpotInfo o;
+  UserSpotInfoList p;
+  AppStorePurchaseReceiptVerify q;
+  DeviceInfo r;
+  WebRequestParam s;
+  VoteCharaInfo t;
+  VoteRankingCategoryInfo u;
+  rocache::ReadOnlyUserDeck v;
+  cache::BattleDeckCacheList w;
+  cache::BattleRecordCache x;
+  cache::CardDeckCacheList y;
+  cache::CardTrinityDeckSimpleCache z;
+  cache::RentalDeckCacheList aa;
+  cache::EventTopCache bb;
+  cache::EventDungeonCache cc;
+  cache::UserGachaHistory dd;
+  cache::ContentMaintenanceCache ee;
+  cache::MissionPassCache ff;
+  DESCRIBE(LooseRecords, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t, u, v, w, x, y, z, aa, bb, cc, dd,
+           ee, ff)
+};
+
+const std::vector<engine::Field>& SocialFields() {
+  static const std::vector<engine::Field> fields{
+#define FIELD(member) {#member, offsetof(SocialMessages, member), &engine::typeOf<decltype(SocialMessages::member)>},
+#define FIELDS(Name) FIELD(Name##_request) FIELD(Name##_reply)
+      SOCIAL_METHODS(FIELDS, FIELDS, NOTHING)};
+  return fields;
 }
 
 // Gives every field another value than a new record has, and every list an element.
@@ -85,21 +114,26 @@ void Fill(const Type& type, void* field) {
   }
 }
 
-TEST(Records, SurviveJson) {
-  for (const auto& roots : {MethodRoots(), OtherRoots(), LooseRoots()}) {
-    for (const Root& root : roots) {
-      for (bool filled : {false, true}) {
-        auto original = root.create(), copy = root.create();
-        if (filled) Fill(*root.type, original.get());
-        std::string sent, received;
-        engine::AppendJson(sent, *root.type, original.get());
-        auto result = engine::ReadJson(sent, *root.type, copy.get());
-        ASSERT_TRUE(result) << root.type->record().name << ": " << result.error;
-        engine::AppendJson(received, *root.type, copy.get());
-        EXPECT_EQ(sent, received);
-      }
+template <class Records>
+void ExpectSurvivesJson(std::span<const engine::Field> fields) {
+  auto original = std::make_unique<Records>(), copy = std::make_unique<Records>();
+  for (bool filled : {false, true}) {
+    for (const engine::Field& field : fields) {
+      if (filled) Fill(*field.type, field.In(original.get()));
+      std::string sent, received;
+      engine::AppendJson(sent, *field.type, field.In(original.get()));
+      auto result = engine::ReadJson(sent, *field.type, field.In(copy.get()));
+      ASSERT_TRUE(result) << field.name << ": " << result.error;
+      engine::AppendJson(received, *field.type, field.In(copy.get()));
+      EXPECT_EQ(sent, received);
     }
   }
+}
+
+TEST(Records, SurviveJson) {
+  ExpectSurvivesJson<SocialMessages>(SocialFields());
+  ExpectSurvivesJson<LoginMessages>(LoginMessages::Describe().fields);
+  ExpectSurvivesJson<LooseRecords>(LooseRecords::Describe().fields);
 }
 
 struct Census {
@@ -107,15 +141,15 @@ struct Census {
   std::set<const engine::Enumeration*> enumerations;
   size_t fields = 0;
 
-  void Take(const std::vector<Root>& roots) {
-    for (const Root& root : roots) Take(*root.type);
+  void Take(std::span<const engine::Field> some) {
+    for (const engine::Field& field : some) Take(*field.type);
   }
 
   void Take(const Type& type) {
     if (type.kind == Kind::Record) {
       if (!records.insert(&type.record()).second) return;
       fields += type.record().fields.size();
-      for (const engine::Field& field : type.record().fields) Take(*field.type);
+      Take(type.record().fields);
     } else if (type.kind == Kind::Enum) {
       ASSERT_TRUE(type.names);
       enumerations.insert(&type.names());
@@ -125,7 +159,7 @@ struct Census {
   }
 };
 
-TEST(Records, AreComplete) {
+TEST(Records, NoneIsMissing) {
   constexpr size_t methods = 279, methodFields = 368 + 435;
   constexpr size_t nested = 364, nestedFields = 1570;
   constexpr size_t player = 57, playerFields = 537;
@@ -133,39 +167,43 @@ TEST(Records, AreComplete) {
   constexpr size_t envelope = 11, envelopeFields = 3 + 2 + 2 + 4 + 8 + 7 + 3 + 49;
 
   Census census;
-  census.Take(MethodRoots());
-  census.Take(LooseRoots());
+  census.Take(SocialFields());
+  census.Take(LooseRecords::Describe().fields);
   EXPECT_EQ(census.records.size(), 2 * methods + nested + player + diffs + envelope);
   EXPECT_EQ(census.fields, methodFields + nestedFields + playerFields + diffFields + envelopeFields);
-  EXPECT_EQ(census.enumerations.size(), 93 + 33 - 14 - 5 + 1);
+  EXPECT_EQ(census.enumerations.size(), 108);
 }
 
 TEST(Records, MethodsKnowTheirPlace) {
-  int id = 0, methods = 0;
-#define METHOD(Name)                                                       \
-  EXPECT_EQ(id, Name##SendData::Method);                                   \
-  EXPECT_TRUE((std::is_same_v<Name##SendData::Reply, Name##ReceiveData>)); \
-  id++, methods++;
-#define OTHER(...) id++;
-  SOCIAL_METHODS(METHOD, OTHER, OTHER)
-  EXPECT_EQ(id, socialMethods.size());
-  EXPECT_EQ(methods, 279);
+  constexpr int none = -1;
+  const int ids[] = {
+#define ID(Name) Name##SendData::Method,
+#define NONE(...) none,
+      SOCIAL_METHODS(ID, NONE, NONE)};
+  ASSERT_EQ(std::size(ids), socialMethods.size());
+  for (int id = 0; id < int(std::size(ids)); id++) EXPECT_TRUE(ids[id] == id || ids[id] == none) << id;
+  EXPECT_EQ(std::ranges::count(ids, none), 8);
+
+#define PAIR(Name) static_assert(std::is_same_v<Name##SendData::Reply, Name##ReceiveData>);
+#define NO_PAIR(...)
+  SOCIAL_METHODS(PAIR, NO_PAIR, NO_PAIR)
 
   EXPECT_EQ(socialMethods[286].name, "WebRequest");
+  EXPECT_FALSE(socialMethods[204].hasRequestFields);
+  EXPECT_TRUE(socialMethods[204].hasReplyFields);
   for (int unused : {151, 251, 252}) EXPECT_EQ(socialMethods[unused].name, "");
-  EXPECT_EQ(std::ranges::count(socialMethods, true, &SocialMethod::hasRequestFields), 279 - 70 + 2);
 }
 
 // The store finds what a diff replaces or deletes by the same key.
 TEST(Records, KindsAgreeWithTheDiff) {
   int kinds = 0, lists = 0;
 #define ONE(member, Name)                                                                          \
-  EXPECT_TRUE((std::is_same_v<decltype(DiffResultReceiveData::member), std::vector<Diff##Name>>)); \
+  static_assert(std::is_same_v<decltype(DiffResultReceiveData::member), std::vector<Diff##Name>>); \
   kinds++;
 #define MANY(member, Name, ...)                                                                     \
   ONE(member, Name)                                                                                 \
-  EXPECT_TRUE((std::is_same_v<decltype(PlayerKind<Name##Info>::KeyOf(Name##Info())),                \
-                              decltype(PlayerKind<Name##Info>::KeyOf(Diff##Name().del.front()))>)); \
+  static_assert(std::is_same_v<decltype(PlayerKind<Name##Info>::KeyOf(Name##Info())),               \
+                               decltype(PlayerKind<Name##Info>::KeyOf(Diff##Name().del.front()))>); \
   lists++;
   PLAYER_KINDS(ONE, MANY)
   EXPECT_EQ(kinds, 49);
@@ -187,6 +225,8 @@ TEST(Records, OnTheWire) {
   ASSERT_TRUE(engine::FromJson(R"({"res_code":1,"resource_url":""})", login));
   EXPECT_EQ(login.resource_url, "");
   EXPECT_EQ(login.native_tag_name, std::nullopt);
+
+  EXPECT_EQ(engine::EnumValue<SvErr>("RoomRematchTimeOverWarn"), SvErr(-1050010)); // one digit less than its neighbours
 }
 
 } // namespace

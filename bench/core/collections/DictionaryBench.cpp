@@ -10,7 +10,6 @@
 // Finding each of 10,000 keys once, in random order: dictionaries beside a sorted vector of pairs.
 namespace {
 
-using namespace Kavik;
 using namespace Kavik::Collections;
 
 constexpr int keyCount = 10000;

@@ -1,8 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include "core/lumo/Lumo.h"
-
-namespace Kavik {
 namespace {
 
 constexpr int Evaluations = 100000;
@@ -31,4 +29,3 @@ void EvaluateCpp(benchmark::State& state) {
 BENCHMARK(EvaluateCpp)->Unit(benchmark::kMicrosecond);
 
 } // namespace
-} // namespace Kavik

@@ -44,7 +44,7 @@ const std::string& Page() {
   return page;
 }
 
-void ReadByDescription(benchmark::State& state) {
+void JsonByDescription(benchmark::State& state) {
   for (auto _ : state) {
     std::vector<Card> cards;
     if (!engine::FromJson(Page(), cards) || cards.size() != 50'000) state.SkipWithError("not read");
@@ -57,7 +57,7 @@ void Get(simdjson::ondemand::value value, Number& number) {
   number = Number(std::is_signed_v<Number> ? value.get_int64().value() : int64_t(value.get_uint64().value()));
 }
 
-void ReadByHand(benchmark::State& state) {
+void JsonByHand(benchmark::State& state) {
   simdjson::ondemand::parser parser;
   simdjson::padded_string padded(Page());
   for (auto _ : state) {
@@ -86,7 +86,7 @@ void ReadByHand(benchmark::State& state) {
   state.SetBytesProcessed(state.iterations() * Page().size());
 }
 
-BENCHMARK(ReadByHand)->Unit(benchmark::kMillisecond);
-BENCHMARK(ReadByDescription)->Unit(benchmark::kMillisecond);
+BENCHMARK(JsonByHand)->Unit(benchmark::kMillisecond);
+BENCHMARK(JsonByDescription)->Unit(benchmark::kMillisecond);
 
 } // namespace

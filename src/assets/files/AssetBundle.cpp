@@ -116,6 +116,15 @@ AssetBundle* AssetBundle::FindOpen(std::string_view name) {
   return found == OpenBundles().end() ? nullptr : found->second;
 }
 
+std::shared_ptr<engine::Object> AssetBundle::LoadScene(std::string_view name) {
+  for (const auto& [bundleName, bundle] : OpenBundles()) {
+    for (size_t index : bundle->Find(name)) {
+      if (bundle->entries_[index].type == AssetType::Scene) return bundle->Load(index);
+    }
+  }
+  return nullptr;
+}
+
 std::shared_ptr<engine::Object> AssetBundle::Load(std::string_view name,
                                                   const std::function<bool(engine::Object&)>& fits) {
   std::vector<std::shared_ptr<engine::Object>> others; // the next one may refer to them

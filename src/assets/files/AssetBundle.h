@@ -24,6 +24,8 @@ class AssetBundle {
 
   // The open bundle of that name, or null.
   static AssetBundle* FindOpen(std::string_view name);
+  // The scene of that name in any open bundle, or null.
+  static std::shared_ptr<engine::Object> LoadScene(std::string_view name);
 
   const std::string& Name() const { return name_; }
   size_t Count() const { return entries_.size(); }

@@ -2,8 +2,6 @@
 
 #include "core/lumo/Lumo.h"
 
-namespace Kavik {
-
 void ILumoExtension::SetLumoFlagVariable(Lumo& lumo, int, bool) {
   lumo.Error(LumoError::Syntax);
 }
@@ -29,5 +27,3 @@ void ILumoExtension::SetLumoValueVariable(Lumo& lumo, int, const LumoValue&) {
 void ILumoExtension::GetLumoValueVariable(Lumo& lumo, int, LumoValue& value) {
   value = lumo.Error(LumoError::Syntax);
 }
-
-} // namespace Kavik

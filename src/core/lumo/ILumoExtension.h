@@ -3,8 +3,6 @@
 #include "core/lumo/LumoValue.h"
 #include "core/math/Fp.h"
 
-namespace Kavik {
-
 class Lumo;
 
 // What a script can reach: its host gives the language all functions, methods and variables. A host overrides what it
@@ -36,5 +34,3 @@ class ILumoExtension {
   // Told of the first error of a run; may change the value that the run returns. Nobody uses its answer.
   virtual bool OnLumoError(Lumo&, int /*errorCode*/, LumoValue& /*returnValue*/) { return false; }
 };
-
-} // namespace Kavik

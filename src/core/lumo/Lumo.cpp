@@ -6,8 +6,6 @@
 #include "core/lumo/LumoToken.h"
 #include "core/math/FpUtility.h"
 
-namespace Kavik {
-
 void Lumo::Initialize(const VariousCodeReader& code, int start, int end) {
   context.Clear();
   context.code = code;
@@ -88,5 +86,3 @@ LumoValue Lumo::Error(int errorCode) {
 Fp Lumo::GetNumber(int start, int end) const {
   return FpUtility::ToFp(context.code, start, end - start);
 }
-
-} // namespace Kavik

@@ -10,8 +10,6 @@
 #include "core/lumo/LumoError.h"
 #include "core/lumo/LumoValue.h"
 
-namespace Kavik {
-
 // An interpreter of the small language in which content scripts its effects: numbers, texts, operators, "if", "else"
 // and "return", while its host gives every function and variable. It evaluates the text as it reads it and allocates
 // nothing, so one is made wherever a script is run. The code must stay in place for as long as it is run.
@@ -97,5 +95,3 @@ class Lumo {
 
   int depth_ = 0;
 };
-
-} // namespace Kavik

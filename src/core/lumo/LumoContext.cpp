@@ -4,8 +4,6 @@
 
 #include "core/lumo/LumoToken.h"
 
-namespace Kavik {
-
 void LumoContext::Setup(int newStart, int newEnd) {
   start = std::min(newStart, newEnd);
   end = newEnd;
@@ -172,5 +170,3 @@ bool LumoContext::IsEqual(int from, int to, std::string_view text) const {
   }
   return true;
 }
-
-} // namespace Kavik

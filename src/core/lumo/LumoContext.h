@@ -5,8 +5,6 @@
 
 #include "core/text/VariousCodeReader.h"
 
-namespace Kavik {
-
 // Where the reading of one script stands: the text, the stretch of it that counts, and the next character. It splits
 // the text into tokens each time it is read; nothing is kept of them.
 struct LumoContext {
@@ -48,5 +46,3 @@ struct LumoContext {
   // The character after the current one, 0 at the end.
   std::uint8_t PeekNext() const { return end - current > 1 ? code.GetByte(current + 1) : 0; }
 };
-
-} // namespace Kavik

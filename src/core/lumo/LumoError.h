@@ -1,7 +1,5 @@
 #pragma once
 
-namespace Kavik {
-
 // The codes with which a script fails. A host may report any other code of its own; one that reports -1 from within a
 // callback is recorded as minus that callback's LumoCallback.
 struct LumoError {
@@ -66,5 +64,3 @@ enum class LumoCallback : int {
   SetLumoValueVariable = 1010,
   GetLumoValueVariable = 1011,
 };
-
-} // namespace Kavik

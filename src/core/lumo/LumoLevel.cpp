@@ -4,8 +4,6 @@
 
 #include "core/lumo/LumoToken.h"
 
-namespace Kavik {
-
 using namespace LumoToken;
 
 LumoLevel::LumoLevel(Lumo& lumo, LumoValue&& first, int prevToken)
@@ -300,5 +298,3 @@ bool LumoLevel::Suspend() {
   work_.l.SetPrimitive(lumo_);
   return Answer(std::move(work_.l));
 }
-
-} // namespace Kavik

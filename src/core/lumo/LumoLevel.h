@@ -3,8 +3,6 @@
 #include "core/lumo/Lumo.h"
 #include "core/lumo/LumoWork.h"
 
-namespace Kavik {
-
 // One nesting level of the interpreter: evaluates the text from the current index to its end or to the token that ends
 // the level, which is left for the caller. What opened it decides where it ends: a bracket, a call or a variable at the
 // closing bracket, an argument also at a comma, and the right side of an operator where that operand is complete.
@@ -57,5 +55,3 @@ class LumoLevel {
   LumoWork work_;
   LumoValue result_;
 };
-
-} // namespace Kavik

@@ -4,7 +4,7 @@
 #include <cstdint>
 
 // The classes of the characters that the language is made of.
-namespace Kavik::LumoChar {
+namespace LumoChar {
 
 enum Class : std::uint8_t {
   Number = 1,
@@ -36,12 +36,12 @@ constexpr bool Is(std::uint8_t character, int classes) {
   return (attrs[character] & classes) != 0;
 }
 
-} // namespace Kavik::LumoChar
+} // namespace LumoChar
 
 // A token is one number: its kind, and in the lower bits what it says. A separator, a variable and a statement carry
 // their (first) character. An operator carries its two characters, its priority and whether it may stand before its
 // only operand.
-namespace Kavik::LumoToken {
+namespace LumoToken {
 
 inline constexpr int TYPE_MASK = 15 << 24;
 inline constexpr int PRIORITY_MASK = 15;
@@ -113,4 +113,4 @@ inline constexpr int Return = Statement | 'r';
 inline constexpr int OpenGroup = Separator | '(';
 inline constexpr int OpenBlock = Separator | '{';
 
-} // namespace Kavik::LumoToken
+} // namespace LumoToken

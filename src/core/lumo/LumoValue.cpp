@@ -5,8 +5,6 @@
 #include "core/lumo/Lumo.h"
 #include "core/math/FpUtility.h"
 
-namespace Kavik {
-
 LumoValue LumoValue::Error(int errorCode) {
   LumoValue value(Type::Error, 0);
   value.z = Fp::FromInt(errorCode);
@@ -132,5 +130,3 @@ void LumoValue::SetValue(const LumoValue& value, Lumo& lumo) const {
 void LumoValue::SetPrimitive(Lumo& lumo) {
   if (isError() || type_ == Type::FlagVariable || type_ == Type::NumberVariable) *this = LumoValue(GetNumber(lumo));
 }
-
-} // namespace Kavik

@@ -7,8 +7,6 @@
 #include "core/math/Fp.h"
 #include "core/text/AsciiString.h"
 
-namespace Kavik {
-
 class Lumo;
 
 // A value of a running script. A piece of text and a variable are only references, into the code and to the host, so
@@ -72,5 +70,3 @@ class LumoValue {
   std::shared_ptr<const std::string> text_;
   Type type_ = Type::None;
 };
-
-} // namespace Kavik

@@ -4,8 +4,6 @@
 
 #include "core/lumo/LumoToken.h"
 
-namespace Kavik {
-
 namespace {
 
 using namespace LumoToken;
@@ -184,5 +182,3 @@ void LumoWork::Operate(LumoValue& value, int ope, Lumo& lumo) {
       value = LumoValue(number);
   }
 }
-
-} // namespace Kavik

@@ -2,8 +2,6 @@
 
 #include "core/lumo/LumoValue.h"
 
-namespace Kavik {
-
 // What one nesting level of the interpreter holds: the value so far, the operator that waits, and its right operand.
 struct LumoWork {
   LumoValue l;
@@ -25,5 +23,3 @@ struct LumoWork {
   // The operation of an operator that stands before its operand.
   static void Operate(LumoValue& value, int ope, Lumo& lumo);
 };
-
-} // namespace Kavik

@@ -1,6 +1,6 @@
 #include "core/math/Curves.h"
 
-namespace Kavik::Curves {
+namespace Curves {
 
 using engine::Curve;
 
@@ -24,4 +24,4 @@ const Curve& easeIn() {
   return curve;
 }
 
-} // namespace Kavik::Curves
+} // namespace Curves

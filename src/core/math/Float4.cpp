@@ -2,11 +2,7 @@
 
 #include "engine/text/Numbers.h"
 
-namespace Kavik {
-
 std::string Float4::ToString() const {
   using engine::ToText;
   return ToText(x) + ", " + ToText(y) + ", " + ToText(z) + ", " + ToText(w);
 }
-
-} // namespace Kavik

@@ -6,8 +6,6 @@
 #include "engine/math/Color.h"
 #include "engine/math/Vectors.h"
 
-namespace Kavik {
-
 // Four floats that stand for a number, a vector, a colour (r, g, b, a) or a rotation (x, y, z, w): the value of
 // whatever can move any of them.
 struct Float4 {
@@ -39,5 +37,3 @@ struct Float4 {
 
   DESCRIBE(Float4, x, y, z, w)
 };
-
-} // namespace Kavik

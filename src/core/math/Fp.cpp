@@ -2,10 +2,6 @@
 
 #include "core/math/FpUtility.h"
 
-namespace Kavik {
-
 std::string Fp::ToString() const {
   return FpUtility::ToString(raw_);
 }
-
-} // namespace Kavik

@@ -6,8 +6,6 @@
 
 #include "engine/math/Scalars.h"
 
-namespace Kavik {
-
 // A fixed-point number: a 64-bit whole number that counts steps of 1/16384. Its arithmetic gives the same bits on every
 // device; it wraps on overflow and never fails. Made from whole numbers, floats or raw steps by name, so that nobody
 // mistakes one for the other; from decimal text by FpUtility::ToFp.
@@ -89,5 +87,3 @@ inline constexpr Fp Fp::MaxValue = FromRaw(INT64_MAX);
 inline constexpr Fp Fp::MinValue = FromRaw(INT64_MIN);
 inline constexpr Fp Fp::IntegerMaxValue = Floor(MaxValue);
 inline constexpr Fp Fp::IntegerMinValue = MinValue;
-
-} // namespace Kavik

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace Kavik::FpUtility {
+namespace FpUtility {
 
 namespace {
 
@@ -60,4 +60,4 @@ std::string ToString(std::int64_t raw) {
   return (raw < 0 ? "-" : "") + std::to_string(magnitude >> Fp::IntBit) + "." + fraction;
 }
 
-} // namespace Kavik::FpUtility
+} // namespace FpUtility

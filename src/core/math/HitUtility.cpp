@@ -1,6 +1,6 @@
 #include "core/math/HitUtility.h"
 
-namespace Kavik::HitUtility {
+namespace HitUtility {
 
 namespace {
 
@@ -52,4 +52,4 @@ bool IsHitTriangleToTriangle(const Vector2& a, const Vector2& b, const Vector2& 
          IsHitLineToTriangle(f, e, a, b, c, isHitSameLine);
 }
 
-} // namespace Kavik::HitUtility
+} // namespace HitUtility

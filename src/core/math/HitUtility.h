@@ -4,7 +4,7 @@
 
 // Which lines and triangles meet in the plane. Touching and lying on one line count as well unless isHitSameLine is
 // cleared.
-namespace Kavik::HitUtility {
+namespace HitUtility {
 
 using engine::Vector2;
 
@@ -20,4 +20,4 @@ bool IsHitLineToTriangle(const Vector2& p1, const Vector2& p2, const Vector2& a,
 bool IsHitTriangleToTriangle(const Vector2& a, const Vector2& b, const Vector2& c, const Vector2& d, const Vector2& e,
                              const Vector2& f, bool isHitSameLine = true);
 
-} // namespace Kavik::HitUtility
+} // namespace HitUtility

@@ -4,8 +4,6 @@
 #include <cmath>
 #include <limits>
 
-namespace Kavik {
-
 void InterpolatorTime::Initialize(float time, const engine::Curve* newCurve, LoopType newLoopType, float delay) {
   delayTime = delay;
   endTime = time;
@@ -62,5 +60,3 @@ void InterpolatorTime::ReturnIntoPass() {
       nowTime = isReverse ? delayTime : end;
   }
 }
-
-} // namespace Kavik

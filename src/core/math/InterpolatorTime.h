@@ -4,8 +4,6 @@
 
 #include "engine/math/Curve.h"
 
-namespace Kavik {
-
 // The progress of a blend over time, stepped by its owner: after an optional delay, one pass or any number of them.
 struct InterpolatorTime {
   enum class LoopType : std::int32_t {
@@ -40,5 +38,3 @@ struct InterpolatorTime {
   void LeaveSnappedEnd();
   void ReturnIntoPass();
 };
-
-} // namespace Kavik

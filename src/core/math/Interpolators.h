@@ -6,8 +6,6 @@
 #include "engine/math/Scalars.h"
 #include "engine/math/Vectors.h"
 
-namespace Kavik {
-
 // A number or a vector on its way from start to end.
 template <class T>
 struct InterpolatorValue {
@@ -98,5 +96,3 @@ using Float6Interpolator = Interpolator<engine::Vector3, engine::Vector3>;
 using Float7Interpolator = Interpolator<engine::Vector4, engine::Vector3>;
 using Float8Interpolator = Interpolator<engine::Vector4, engine::Vector4>;
 using Float9Interpolator = Interpolator<engine::Vector3, engine::Vector3, engine::Vector3>;
-
-} // namespace Kavik

@@ -2,8 +2,6 @@
 
 #include "engine/math/Scalars.h"
 
-namespace Kavik {
-
 // A number on its way to a target, at a steady speed per second.
 struct MoveFloat {
   float now = 0;
@@ -14,5 +12,3 @@ struct MoveFloat {
   // Stops exactly at the target.
   float Update(float dt) { return now = engine::MoveTowards(now, target, speed * dt); }
 };
-
-} // namespace Kavik

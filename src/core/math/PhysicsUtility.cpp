@@ -2,7 +2,7 @@
 
 #include <array>
 
-namespace Kavik::PhysicsUtility {
+namespace PhysicsUtility {
 
 using engine::CastHit;
 using engine::CastOptions;
@@ -51,4 +51,4 @@ bool CapsuleCast(CastHit& result, const PhysicsWorld& world, const Vector3& poin
   });
 }
 
-} // namespace Kavik::PhysicsUtility
+} // namespace PhysicsUtility

@@ -6,7 +6,7 @@
 
 // Casts that ask only for the nearest hit. What already overlapped the start (distance 0) is left out unless
 // ignoreOverlap is cleared. Without a hit they are false and the result is empty.
-namespace Kavik::PhysicsUtility {
+namespace PhysicsUtility {
 
 // How many hits of one cast are looked at.
 inline constexpr int raycastHitsLength = 8;
@@ -21,4 +21,4 @@ bool CapsuleCast(engine::CastHit& result, const engine::PhysicsWorld& world, con
                  const engine::Vector3& point2, float radius, const engine::Vector3& direction,
                  const engine::CastOptions& options = {}, bool ignoreOverlap = true);
 
-} // namespace Kavik::PhysicsUtility
+} // namespace PhysicsUtility

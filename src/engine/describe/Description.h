@@ -117,6 +117,13 @@ struct Enumeration {
   std::optional<int64_t> ValueOf(std::string_view member) const;
 };
 
+// The description of T, which must be its own: a class that adds nothing to its base says DESCRIBE_FROM(T, Base).
+template <class T>
+const Description& DescriptionOf() {
+  static_assert(std::is_same_v<typename T::DescribedClass, T>, "this class only inherits a description");
+  return T::Describe();
+}
+
 namespace describing {
 
 template <class T>
@@ -141,9 +148,7 @@ void Share(void* field, const void* from) {
 template <class T>
 struct TypeMaker {
   static_assert(HasTable<T>, "a described field is a number, text, enumeration, list or described record");
-  static constexpr Type Make() {
-    return {.kind = Kind::Record, .size = sizeof(T), .record = []() -> const Description& { return T::Describe(); }};
-  }
+  static constexpr Type Make() { return {.kind = Kind::Record, .size = sizeof(T), .record = &DescriptionOf<T>}; }
 };
 
 } // namespace describing
@@ -285,13 +290,6 @@ std::span<const Field> Extend(std::span<const Field> own) {
 }
 
 } // namespace describing
-
-// The description of T, which must be its own: a class that adds nothing to its base says DESCRIBE_FROM(T, Base).
-template <class T>
-const Description& DescriptionOf() {
-  static_assert(std::is_same_v<typename T::DescribedClass, T>, "this class only inherits a description");
-  return T::Describe();
-}
 
 // A template, so that a file pays only for the tables that it reads, not for all that it includes.
 #define DESCRIBE(Class, ...)                                                                                \

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -16,6 +17,8 @@ class JsonValue {
 
   // Checks the whole text.
   static ReadResult Parse(std::string_view json, JsonValue& value);
+  template <std::same_as<std::string> Temporary>
+  static ReadResult Parse(Temporary&& json, JsonValue& value) = delete; // it would be gone at once
 
   bool IsNull() const { return json_[0] == 'n'; }
   bool IsText() const { return json_[0] == '"'; }

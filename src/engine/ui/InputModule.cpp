@@ -187,7 +187,7 @@ void InputModule::Release(PointerEventData& pointer, bool isCancelled) {
     SceneObject* clicked = FindEventHandler<IPointerClickHandler>(pointer.pressed.Get());
     bool isOver = clicked == FindEventHandler<IPointerClickHandler>(hit);
     if (isOver && pointer.eligibleForClick) SendEvent(clicked, &IPointerClickHandler::OnPointerClick, pointer);
-    if (pointer.dragging) SendEventUp(hit, &IDropHandler::OnDrop, pointer);
+    if (pointer.dragging && pointer.dragged) SendEventUp(hit, &IDropHandler::OnDrop, pointer);
   }
   if (pointer.dragging) SendEvent(pointer.dragged.Get(), &IEndDragHandler::OnEndDrag, pointer);
   pointer.pressed = pointer.rawPressed = pointer.dragged = nullptr;

@@ -93,7 +93,9 @@ MessageFrames::Step MessageFrames::UnpackMessage(std::string_view bytes) {
 
   IPacketData::Release(step.data);
   if (reader.WhatFailed() == MessagePackReader::Problem::Incomplete) return {Step::Incomplete};
-  engine::LogWarning("action server", "message " + std::to_string(step.header.index) + ": " + reader.Error());
+  const bool isUnknown = reader.WhatFailed() == MessagePackReader::Problem::None;
+  engine::LogWarning("action server", "message " + std::to_string(step.header.index) + ": " +
+                                          (isUnknown ? "there is none with this index" : reader.Error()));
   // A value that is no message of this protocol is stepped over; in what is no MessagePack nothing can be found again.
   MessagePackReader whole(bytes, limits);
   return {Step::Failed, whole.Skip() ? whole.Position() : bytes.size()};

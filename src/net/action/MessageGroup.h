@@ -20,34 +20,36 @@ struct MessageType {
 template <class T>
 constexpr MessageType messageTypeOf = {T::INDEX, []() -> IPacketData* { return T::Get(); }};
 
-#define MESSAGE_GROUP(Group, ...)                                                    \
-  class Group##MsgPackHandlerGen : public Pelmo::PacketHandler {                     \
-   public:                                                                           \
-    using Messages = Group##MsgPackGen;                                              \
-    using PacketHandler::PacketHandler;                                              \
-    ENGINE_FOR_EACH(MESSAGE_GROUP_RECEIVE, __VA_ARGS__)                              \
-                                                                                     \
-   protected:                                                                        \
-    bool OnTryConsumePacket(Pelmo::Packet& packet, bool hurry) override {            \
-      bool isConsumed = true;                                                        \
-      switch (packet.Header().index) {                                               \
-        ENGINE_FOR_EACH(MESSAGE_GROUP_CASE, __VA_ARGS__)                             \
-        default:                                                                     \
-          return true;                                                               \
-      }                                                                              \
-      ExecCosumeDelegate(packet, hurry, true);                                       \
-      return isConsumed;                                                             \
-    }                                                                                \
-  };                                                                                 \
-  inline constexpr auto Group##Messages = [] {                                       \
-    using Messages = Group##MsgPackGen;                                              \
-    return std::array{ENGINE_FOR_EACH(MESSAGE_GROUP_TYPE, __VA_ARGS__)};             \
+#define MESSAGE_GROUP(Group, ...)                                         \
+  class Group##MsgPackHandlerGen : public Pelmo::PacketHandler {          \
+   public:                                                                \
+    using Messages = Group##MsgPackGen;                                   \
+    using PacketHandler::PacketHandler;                                   \
+    ENGINE_FOR_EACH(MESSAGE_GROUP_RECEIVE, __VA_ARGS__)                   \
+                                                                          \
+   protected:                                                             \
+    bool OnTryConsumePacket(Pelmo::Packet& packet, bool hurry) override { \
+      bool isConsumed = true;                                             \
+      switch (packet.Header().index) {                                    \
+        ENGINE_FOR_EACH(MESSAGE_GROUP_CASE, __VA_ARGS__)                  \
+        default:                                                          \
+          return true;                                                    \
+      }                                                                   \
+      ExecCosumeDelegate(packet, hurry, true);                            \
+      return isConsumed;                                                  \
+    }                                                                     \
+  };                                                                      \
+  inline constexpr auto Group##Messages = [] {                            \
+    using Messages = Group##MsgPackGen;                                   \
+    return std::array{ENGINE_FOR_EACH(MESSAGE_GROUP_TYPE, __VA_ARGS__)};  \
   }();
 
-#define MESSAGE_GROUP_RECEIVE(Message) \
-  virtual bool OnRecv##Message(Messages::Message&, bool) { return true; }
-#define MESSAGE_GROUP_CASE(Message)                                                          \
-  case Messages::Message::INDEX:                                                             \
+#define MESSAGE_GROUP_RECEIVE(Message)                     \
+  virtual bool OnRecv##Message(Messages::Message&, bool) { \
+    return true;                                           \
+  }
+#define MESSAGE_GROUP_CASE(Message)                                                      \
+  case Messages::Message::INDEX:                                                         \
     isConsumed = OnRecv##Message(static_cast<Messages::Message&>(packet.Data()), hurry); \
     break;
 #define MESSAGE_GROUP_TYPE(Message) Pelmo::messageTypeOf<Messages::Message>,

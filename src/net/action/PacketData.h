@@ -70,11 +70,11 @@ class PoolableMsgPackData : public RefCountPoolableObject<T>, public IPacketData
   }
 };
 
-#define MESSAGE(Class, index, type, line, attribute, ...)              \
-  static constexpr uint32_t INDEX = index;                             \
-  static constexpr PacketType PACKET_TYPE = PacketType::type;          \
-  static constexpr PacketLine PACKET_LINE = PacketLine::line;          \
-  static constexpr PacketAttr PACKET_ATTR = PacketAttr::attribute;     \
+#define MESSAGE(Class, index, type, line, attribute, ...)          \
+  static constexpr uint32_t INDEX = index;                         \
+  static constexpr PacketType PACKET_TYPE = PacketType::type;      \
+  static constexpr PacketLine PACKET_LINE = PacketLine::line;      \
+  static constexpr PacketAttr PACKET_ATTR = PacketAttr::attribute; \
   DESCRIBE(Class, __VA_ARGS__)
 
 } // namespace Pelmo

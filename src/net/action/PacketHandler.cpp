@@ -49,9 +49,8 @@ void PacketHandler::Enqueue(Packet*& packet) {
 void PacketHandler::Poll() {
   for (PacketQueue& queue : queues_) {
     const bool failToFinish = &queue != &queues_[size_t(PacketLine::Immediate)];
-    queue.TryConsumeAllPacket(failToFinish, [this](Packet*& packet, bool hurry) {
-      return IsRetired() || TryConsumePacket(*packet, hurry);
-    });
+    queue.TryConsumeAllPacket(
+        failToFinish, [this](Packet*& packet, bool hurry) { return IsRetired() || TryConsumePacket(*packet, hurry); });
   }
   if (IsRetired()) return;
   try {

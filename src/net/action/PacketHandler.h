@@ -87,7 +87,7 @@ class PacketHandler : public engine::Tracked {
   PacketOwnerType ownerType_;
   int32_t ownerId_;
   bool isSusspend_ = false;
-  std::array<PacketQueue, LineCount> queues_; // by line
+  std::array<PacketQueue, LineCount> queues_;                      // by line
   std::unordered_map<uint32_t, ConsumeDelegate> consumeDelegates_; // by message index
 };
 

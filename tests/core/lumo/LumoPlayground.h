@@ -7,8 +7,6 @@
 
 #include "core/lumo/Lumo.h"
 
-namespace Kavik {
-
 // A host with something of everything that a script can use. It keeps a record of what happened.
 class LumoPlayground : public ILumoExtension {
  public:
@@ -73,4 +71,3 @@ class LumoPlayground : public ILumoExtension {
   }
 };
 
-} // namespace Kavik

@@ -3,8 +3,6 @@
 
 #include "LumoPlayground.h"
 #include "core/lumo/Lumo.h"
-
-namespace Kavik {
 namespace {
 
 using testing::ElementsAre;
@@ -320,4 +318,3 @@ TEST_F(LumoRun, SurvivesAHostThatThrows) {
 }
 
 } // namespace
-} // namespace Kavik

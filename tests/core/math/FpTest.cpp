@@ -2,8 +2,6 @@
 
 #include "core/math/Fp.h"
 #include "core/math/FpUtility.h"
-
-namespace Kavik {
 namespace {
 
 constexpr Fp Raw(std::int64_t raw) {
@@ -104,4 +102,3 @@ TEST(Fp, WritesTheExactValue) {
 }
 
 } // namespace
-} // namespace Kavik

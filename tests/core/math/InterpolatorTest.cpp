@@ -3,8 +3,6 @@
 #include "core/math/Curves.h"
 #include "core/math/Interpolators.h"
 #include "core/math/MoveFloat.h"
-
-namespace Kavik {
 namespace {
 
 using LoopType = InterpolatorTime::LoopType;
@@ -79,4 +77,3 @@ TEST(MoveFloat, StopsAtItsTargetFromEitherSide) {
 }
 
 } // namespace
-} // namespace Kavik

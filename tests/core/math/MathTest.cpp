@@ -6,8 +6,6 @@
 #include "core/math/HitUtility.h"
 #include "core/math/Math.h"
 #include "core/math/PhysicsUtility.h"
-
-namespace Kavik {
 namespace {
 
 using engine::Vector2;
@@ -25,50 +23,50 @@ TEST(Float4, StandsForValuesOfEverySize) {
 }
 
 TEST(Math, EstimatesLengths) {
-  EXPECT_FLOAT_EQ(Math::Distance({0, 0, 0}, {3, 4, 0}), 4.84222f);
-  EXPECT_FLOAT_EQ(Math::Distance({0, 0, 0}, {-3, -4, 0}), 4.84222f);
-  EXPECT_NEAR(Math::Distance({0, 0, 0}, {0, 0, 5000}), 5000 * 246 / 256.0f, 1); // beyond 32 bits of steps
-  EXPECT_NEAR(Math::RSqrt(16), 0.25f, 0.001f);
+  EXPECT_FLOAT_EQ(Kavik::Math::Distance({0, 0, 0}, {3, 4, 0}), 4.84222f);
+  EXPECT_FLOAT_EQ(Kavik::Math::Distance({0, 0, 0}, {-3, -4, 0}), 4.84222f);
+  EXPECT_NEAR(Kavik::Math::Distance({0, 0, 0}, {0, 0, 5000}), 5000 * 246 / 256.0f, 1); // beyond 32 bits of steps
+  EXPECT_NEAR(Kavik::Math::RSqrt(16), 0.25f, 0.001f);
   Vector3 v(0, 3, 4);
-  Math::Normalize(v);
+  Kavik::Math::Normalize(v);
   EXPECT_NEAR(length(v), 1, 0.002f);
   v = Vector3(0);
-  Math::Normalize(v);
+  Kavik::Math::Normalize(v);
   EXPECT_EQ(v, Vector3(0));
-  EXPECT_TRUE(Math::NearEqual({1, 0, 0}, {1, 2, 0}, 2));
-  EXPECT_FALSE(Math::NearEqual({1, 0, 0}, {1, 2, 0}, 1.9f));
+  EXPECT_TRUE(Kavik::Math::NearEqual({1, 0, 0}, {1, 2, 0}, 2));
+  EXPECT_FALSE(Kavik::Math::NearEqual({1, 0, 0}, {1, 2, 0}, 1.9f));
 }
 
 TEST(Math, MeasuresClockwiseAngles) {
   const float pi = std::numbers::pi_v<float>;
-  EXPECT_FLOAT_EQ(Math::CalcAngle({1, 0}, {0, 1}), 1.5f * pi);
-  EXPECT_FLOAT_EQ(Math::CalcAngle({0, 1}, {1, 0}), 0.5f * pi);
-  EXPECT_FLOAT_EQ(Math::CalcAngle({1, 0}, {-1, 0}), pi);
-  EXPECT_TRUE(std::isnan(Math::CalcAngle({1, 0}, {0, 0})));
+  EXPECT_FLOAT_EQ(Kavik::Math::CalcAngle({1, 0}, {0, 1}), 1.5f * pi);
+  EXPECT_FLOAT_EQ(Kavik::Math::CalcAngle({0, 1}, {1, 0}), 0.5f * pi);
+  EXPECT_FLOAT_EQ(Kavik::Math::CalcAngle({1, 0}, {-1, 0}), pi);
+  EXPECT_TRUE(std::isnan(Kavik::Math::CalcAngle({1, 0}, {0, 0})));
   // Parallel vectors, whatever rounding does to their cosine.
-  for (float x = 0.1f; x < 3; x += 0.1f) EXPECT_NEAR(std::sin(Math::CalcAngle({x, 1}, {3 * x, 3})), 0, 0.001f) << x;
+  for (float x = 0.1f; x < 3; x += 0.1f) EXPECT_NEAR(std::sin(Kavik::Math::CalcAngle({x, 1}, {3 * x, 3})), 0, 0.001f) << x;
 }
 
 TEST(Math, DrawsCurvesThroughPoints) {
   const Vector3 begin(0, 0, 0), middle(1, 3, 0), end(4, 0, 2);
   Vector3 control, point;
-  Math::CalcWayOfSpline(control, begin, middle, end);
-  Math::CalcSpline(point, begin, control, end, 0.5f);
+  Kavik::Math::CalcWayOfSpline(control, begin, middle, end);
+  Kavik::Math::CalcSpline(point, begin, control, end, 0.5f);
   EXPECT_EQ(point, middle);
-  Math::CalcSpline(point, begin, control, end, 1);
+  Kavik::Math::CalcSpline(point, begin, control, end, 1);
   EXPECT_EQ(point, end);
 
   Vector2 flat;
-  Math::CalcBezier(flat, Vector2(0, 0), Vector2(8, 0), Vector2(0, 8), Vector2(8, 8), 0.5f);
+  Kavik::Math::CalcBezier(flat, Vector2(0, 0), Vector2(8, 0), Vector2(0, 8), Vector2(8, 8), 0.5f);
   EXPECT_EQ(flat, Vector2(4, 6));
-  Math::CalcBezier(flat, Vector2(0, 0), Vector2(8, 0), Vector2(0, 8), Vector2(8, 8), 0.25f);
+  Kavik::Math::CalcBezier(flat, Vector2(0, 0), Vector2(8, 0), Vector2(0, 8), Vector2(8, 8), 0.25f);
   EXPECT_EQ(flat, Vector2(1.25f, 4.5f));
 }
 
 TEST(Math, BlendsAreasByCentreAndSizeBeyondTheEnds) {
-  EXPECT_EQ(Math::Lerp(engine::Rect{0, 0, 2, 2}, engine::Rect{4, 4, 4, 4}, 2.0f), (engine::Rect{8, 8, 6, 6}));
+  EXPECT_EQ(Kavik::Math::Lerp(engine::Rect{0, 0, 2, 2}, engine::Rect{4, 4, 4, 4}, 2.0f), (engine::Rect{8, 8, 6, 6}));
   const engine::Bounds box =
-      Math::Lerp(engine::Bounds{Vector3(0), Vector3(1)}, engine::Bounds{Vector3(4), Vector3(3)}, 0.5f);
+      Kavik::Math::Lerp(engine::Bounds{Vector3(0), Vector3(1)}, engine::Bounds{Vector3(4), Vector3(3)}, 0.5f);
   EXPECT_EQ(box, (engine::Bounds{Vector3(2), Vector3(2)}));
 }
 
@@ -140,4 +138,3 @@ TEST(PhysicsUtility, CastsThroughWhatOverlapsTheStart) {
 }
 
 } // namespace
-} // namespace Kavik

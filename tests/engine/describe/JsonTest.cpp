@@ -128,9 +128,10 @@ TEST(JsonValue, ReadsFreeForms) {
   EXPECT_EQ(value["none"].As<int>(4), 4);
   EXPECT_FALSE(JsonValue::Parse("[1,]", value));
 
-  ASSERT_TRUE(JsonValue::Parse(R"({"short":[1,{}],"long":[")" + std::string(90, 'x') + R"(",2]})", value));
+  std::string wide = R"({"short":[1,{}],"long":[")" + std::string(100, 'x') + R"(",2]})";
+  ASSERT_TRUE(JsonValue::Parse(wide, value));
   EXPECT_EQ(LayOutJson(value),
-            "{\n  \"short\": [1, {}],\n  \"long\": [\n    \"" + std::string(90, 'x') + "\",\n    2\n  ]\n}\n");
+            "{\n  \"short\": [1, {}],\n  \"long\": [\n    \"" + std::string(100, 'x') + "\",\n    2\n  ]\n}\n");
 }
 
 TEST(DebugText, ShowsWhatLiesInside) {

@@ -1,3 +1,7 @@
+#include <cstdio>
+
+#include <jpeglib.h>
+
 #include "Studio.h"
 #include "engine/draw/Picture.h"
 
@@ -10,28 +14,59 @@ Picture Gradient(int width, int height) {
   return picture;
 }
 
+std::string EncodeJpeg(const Picture& picture) {
+  jpeg_compress_struct jpeg{};
+  jpeg_error_mgr errors;
+  jpeg.err = jpeg_std_error(&errors);
+  jpeg_create_compress(&jpeg);
+  unsigned char* bytes = nullptr;
+  unsigned long size = 0;
+  jpeg_mem_dest(&jpeg, &bytes, &size);
+  jpeg.image_width = JDIMENSION(picture.width);
+  jpeg.image_height = JDIMENSION(picture.height);
+  jpeg.input_components = 4;
+  jpeg.in_color_space = JCS_EXT_RGBA;
+  jpeg_set_defaults(&jpeg);
+  jpeg_start_compress(&jpeg, TRUE);
+  for (int y = picture.height - 1; y >= 0; y--) {
+    auto* row = reinterpret_cast<JSAMPROW>(const_cast<Color32*>(&picture.At(0, y)));
+    jpeg_write_scanlines(&jpeg, &row, 1);
+  }
+  jpeg_finish_compress(&jpeg);
+  jpeg_destroy_compress(&jpeg);
+  std::string file(reinterpret_cast<char*>(bytes), size);
+  std::free(bytes);
+  return file;
+}
+
 TEST(Picture, ComesBackFromItsFile) {
   Picture picture = Gradient(19, 7);
-  std::optional<Picture> read = Picture::Decode(picture.EncodePng());
-  ASSERT_TRUE(read);
-  EXPECT_EQ(read->width, 19);
-  EXPECT_EQ(read->height, 7);
-  EXPECT_EQ(read->pixels, picture.pixels);
+  std::optional<Picture> png = Picture::Decode(picture.EncodePng());
+  ASSERT_TRUE(png);
+  EXPECT_EQ(png->width, 19);
+  EXPECT_EQ(png->height, 7);
+  EXPECT_EQ(png->pixels, picture.pixels);
+
+  std::optional<Picture> jpeg = Picture::Decode(EncodeJpeg({1, 16, std::vector<Color32>(16, Red)}));
+  ASSERT_TRUE(jpeg);
+  EXPECT_EQ(jpeg->height, 16);
+  EXPECT_NEAR(jpeg->At(0, 15).r, 255, 3);
+  EXPECT_EQ(jpeg->At(0, 15).a, 255);
 }
 
 // Whatever is wrong with a file, it gives a picture or a reason.
 TEST(Picture, SurvivesDamage) {
-  std::string file = Gradient(64, 64).EncodePng();
-  std::string reason;
-  EXPECT_FALSE(Picture::Decode("", &reason));
-  EXPECT_FALSE(Picture::Decode("not a picture", &reason));
-  EXPECT_FALSE(Picture::Decode(file.substr(0, file.size() / 2), &reason));
-  EXPECT_NE(reason, "");
-  for (size_t place = 8; place < file.size(); place += 11) {
-    std::string damaged = file;
-    damaged[place] = char(damaged[place] ^ 0x55);
-    if (std::optional<Picture> read = Picture::Decode(damaged)) {
-      EXPECT_EQ(read->pixels.size(), size_t(read->width) * size_t(read->height));
+  Picture picture = Gradient(64, 64);
+  for (const std::string& file : {picture.EncodePng(), EncodeJpeg(picture), std::string("not a picture")}) {
+    std::string reason;
+    EXPECT_FALSE(Picture::Decode(file.substr(0, file.size() / 2), &reason));
+    EXPECT_NE(reason, "");
+    for (size_t place = 2; place < file.size(); place += 3) {
+      std::string damaged = file;
+      damaged[place] = char(damaged[place] ^ 0x55);
+      if (std::optional<Picture> read = Picture::Decode(damaged)) {
+        EXPECT_EQ(read->pixels.size(), size_t(read->width) * size_t(read->height));
+      }
     }
   }
 }

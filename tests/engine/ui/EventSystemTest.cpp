@@ -1,5 +1,3 @@
-#include "engine/ui/EventSystem.h"
-
 #include <functional>
 
 #include <gtest/gtest.h>
@@ -9,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventHandlers.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/InputModule.h"
@@ -17,13 +16,15 @@ namespace engine {
 namespace {
 
 std::string trace;
-std::function<void()> onNextEvent;
+std::string actsAt; // the event in which `action` is run
+std::function<void()> action;
 
 class Tracer : public UiComponent {
  protected:
   void Write(std::string_view event) {
-    (((trace += Name()) += ":") += event) += " ";
-    if (onNextEvent) std::exchange(onNextEvent, nullptr)();
+    std::string told = Name() + ":" + std::string(event);
+    trace += told + " ";
+    if (told == actsAt) action();
   }
   COMPONENT(Tracer, UiComponent)
 };
@@ -89,8 +90,8 @@ class OddOnly : public UiComponent, public IRaycastFilter {
 };
 
 // A list that can be dragged, with two buttons, and beside it a place to drop things on.
-struct EventTest : testing::Test, TestScreen {
-  EventTest() {
+struct Desk : TestScreen {
+  Desk() {
     canvas->Object().Add<GraphicRaycaster>();
     SceneObject& system = SceneObject::Create("events");
     events = &system.Add<EventSystem>();
@@ -100,7 +101,7 @@ struct EventTest : testing::Test, TestScreen {
     b = &Widget<Presser>("b", *list, {0, 100, 200, 100});
     shelf = &Widget<Dropper>("shelf", canvas->Object(), {200, 0, 200, 300});
     trace.clear();
-    onNextEvent = nullptr;
+    actsAt.clear();
   }
 
   template <class Handler>
@@ -140,7 +141,7 @@ struct EventTest : testing::Test, TestScreen {
 
 using enum TouchPhase;
 
-TEST_F(EventTest, ComeInTheirOrder) {
+TEST(EventSystem, TellsGesturesInOrder) {
   struct Step {
     TouchPhase phase;
     Vector2 position;
@@ -155,62 +156,203 @@ TEST_F(EventTest, ComeInTheirOrder) {
        {Stationary, {60, 250}, ""},
        {Moved, {61, 250}, "list:drag "},
        {Ended, {300, 250}, "list:drag shelf:drop(list) list:end "}},
+      {{Began, {50, 150}, "b:down list:potential "}, {Ended, {45, 99}, "list:begin b:up list:drag list:end "}},
+      {{Began, {50, 99}, "a:down list:potential "}, {Ended, {50, 101}, "a:up "}},
       {{Began, {50, 50}, "a:down list:potential "}, {Cancelled, {50, 50}, "a:up "}},
       {{Began, {300, 50}, ""}, {Moved, {50, 50}, ""}, {Ended, {50, 50}, ""}},
   };
+  Desk desk;
   for (const auto& gesture : gestures) {
-    for (const Step& step : gesture) EXPECT_EQ(Touch(step.phase, step.position), step.trace);
-    clock.Pass(1);
+    for (const Step& step : gesture) EXPECT_EQ(desk.Touch(step.phase, step.position), step.trace);
+    desk.clock.Pass(1);
   }
 
-  // A handler that drags what it presses keeps its press; it may do without the threshold.
-  a->Add<Dragger>().atOnce = true;
-  EXPECT_EQ(Touch(Began, {50, 50}), "a:down a:potential ");
-  EXPECT_EQ(Touch(Moved, {51, 50}), "a:begin a:drag ");
-  EXPECT_EQ(Touch(Ended, {51, 50}), "a:up a:click1 a:end ");
+  // Who drags what it pressed keeps the press. It may do without the threshold.
+  desk.a->Add<Dragger>().atOnce = true;
+  EXPECT_EQ(desk.Touch(Began, {50, 50}), "a:down a:potential ");
+  EXPECT_EQ(desk.Touch(Moved, {51, 50}), "a:begin a:drag ");
+  EXPECT_EQ(desk.Touch(Ended, {51, 50}), "a:up a:click1 a:end ");
 }
 
-TEST_F(EventTest, FingersGoTheirOwnWays) {
-  EXPECT_EQ(Touch(Began, {50, 50}, 0), "a:down list:potential ");
-  clock.Pass(2);
-  EXPECT_EQ(Touch(Began, {50, 150}, 7), "b:down list:potential ");
-  EXPECT_EQ(Touch(Moved, {50, 80}, 0), "list:begin a:up list:drag ");
-  EXPECT_EQ(Touch(Ended, {50, 150}, 7), "b:up b:click1 ");
-  EXPECT_EQ(Touch(Ended, {50, 80}, 0), "list:end ");
+TEST(EventSystem, FollowsEachFingerAlone) {
+  Desk desk;
+  EXPECT_EQ(desk.Touch(Began, {50, 50}, 0), "a:down list:potential ");
+  EXPECT_EQ(desk.Touch(Began, {50, 150}, 7), "b:down list:potential ");
+  double pressTime = desk.clock.GameTime();
+  EXPECT_EQ(desk.Touch(Moved, {50, 80}, 0), "list:begin a:up list:drag ");
+  EXPECT_EQ(desk.Touch(Ended, {50, 155}, 7), "b:up b:click1 ");
+  EXPECT_EQ(desk.Touch(Ended, {50, 80}, 0), "list:end ");
 
-  const PointerEventData& kept = *b->Get<Presser>()->last;
+  // Whoever keeps the record still reads it.
+  const PointerEventData& kept = *desk.b->Get<Presser>()->last;
   EXPECT_EQ(kept.pointerId, 7);
+  EXPECT_EQ(kept.pressTime, pressTime);
   EXPECT_EQ(kept.pressPosition, Vector2(50, 150));
-  EXPECT_NEAR(kept.pressTime, LongestFrameAnd(0.04), 0.02);
-  EXPECT_EQ(kept.pressRaycast.object.Get(), b);
+  EXPECT_EQ(kept.position, Vector2(50, 155));
+  EXPECT_EQ(kept.pressRaycast.object.Get(), desk.b);
 }
 
-TEST_F(EventTest, ClicksAreCountedWhileTheyAreQuick) {
-  EXPECT_EQ(Tap({50, 50}), "a:down list:potential a:up a:click1 ");
-  EXPECT_EQ(Tap({50, 50}), "a:down list:potential a:up a:click2 ");
-  EXPECT_EQ(Tap({50, 150}), "b:down list:potential b:up b:click1 ");
-  clock.Pass(0.5);
-  EXPECT_EQ(Tap({50, 150}), "b:down list:potential b:up b:click1 ");
+TEST(EventSystem, CountsQuickClicks) {
+  Desk desk;
+  EXPECT_EQ(desk.Tap({50, 50}), "a:down list:potential a:up a:click1 ");
+  EXPECT_EQ(desk.Tap({50, 50}), "a:down list:potential a:up a:click2 ");
+  EXPECT_EQ(desk.Tap({50, 150}), "b:down list:potential b:up b:click1 ");
+  desk.clock.Pass(0.5);
+  EXPECT_EQ(desk.Tap({50, 150}), "b:down list:potential b:up b:click1 ");
 }
 
-TEST_F(EventTest, HandlersMayEndAnythingAtAnyMoment) {
-  LogCapture log;
+// A press on a, a drag to the shelf and its end, while a handler does its worst.
+TEST(EventSystem, HandlersMayEndAnythingAtAnyMoment) {
   struct Case {
-    const char* what;
-    std::function<void()> action;
-    int eventsBefore;
+    const char* event;
+    std::function<void(Desk&)> action;
     const char* trace;
   } cases[] = {
-      {"pressed one destroyed by its press", [&] { DestroyNow(a); }, 0, "a:down list:potential list:begin list:drag "},
-      {"all cleared by a press", [&] { module->Clear(); }, 0, "a:down "},
-      {"all cleared by the begin of a drag", [&] { module->Clear(); }, 2, "a:down list:potential list:begin "},
-      {"dragged one inactive", [&] { list->SetActive(false); }, 2, "a:down list:potential list:begin "},
-      {"event system gone", [&] { DestroyNow(&events->Object()); }, 2, "a:down list:potential list:begin "},
-      {"canvas gone", [&] { DestroyNow(&canvas->Object()); }, 2, "a:down list:potential list:begin "},
-      {"handler fails", [&] { throw std::runtime_error("bad handler"); }, 0,
-       "a:down list:potential list:begin a:up list:drag list:drag shelf:drop(list) list:end "},
+      {"a:down", [](Desk& desk) { DestroyNow(desk.a); }, "a:down "},
+      {"a:down", [](Desk& desk) { Destroy(desk.a); },
+       "a:down list:potential list:begin list:drag shelf:drop(list) list:end "},
+      {"a:down", [](Desk& desk) { desk.module->Clear(); }, "a:down "},
+      {"list:potential", [](Desk& desk) { DestroyNow(desk.list); }, "a:down list:potential "},
+      {"list:begin", [](Desk& desk) { desk.module->Clear(); }, "a:down list:potential list:begin "},
+      {"list:begin", [](Desk& desk) { desk.list->SetActive(false); },
+       "a:down list:potential list:begin shelf:drop(list) "},
+      {"list:drag", [](Desk& desk) { DestroyNow(&desk.events->Object()); },
+       "a:down list:potential list:begin a:up list:drag "},
+      {"list:drag", [](Desk& desk) { DestroyNow(&desk.canvas->Object()); },
+       "a:down list:potential list:begin a:up list:drag "},
+      {"shelf:drop(list)", [](Desk& desk) { DestroyNow(desk.list); },
+       "a:down list:potential list:begin a:up list:drag shelf:drop(list) "},
+      {"a:down", [](Desk&) { throw std::runtime_error("bad handler"); },
+       "a:down list:potential list:begin a:up list:drag shelf:drop(list) list:end "},
   };
-  (void)cases;
+  LogCapture log;
+  for (const Case& c : cases) {
+    Desk desk;
+    actsAt = c.event;
+    action = [&] { c.action(desk); };
+    std::string all = desk.Touch(Began, {50, 50}) + desk.Touch(Moved, {300, 50}) + desk.Touch(Ended, {300, 50});
+    EXPECT_EQ(all, c.trace) << c.event;
+  }
+  EXPECT_TRUE(log.Has("bad handler"));
+}
+
+TEST(EventSystem, TellsWhatAPointerIsOver) {
+  Desk desk;
+  desk.list->Add<Hoverer>();
+  desk.a->Add<Hoverer>();
+  desk.b->Add<Hoverer>();
+  // A mouse is seen before it presses, and stays when it lets go.
+  EXPECT_EQ(desk.Touch(Moved, {50, 50}, MouseFinger), "a:enter list:enter ");
+  EXPECT_EQ(desk.Touch(Moved, {50, 150}, MouseFinger), "a:exit b:enter ");
+  desk.input.TellWheel({0, 3});
+  EXPECT_EQ(desk.Frame(), "b:scroll3 ");
+  EXPECT_EQ(desk.Touch(Began, {50, 150}, MouseFinger), "b:down list:potential ");
+  EXPECT_EQ(desk.Touch(Ended, {50, 150}, MouseFinger), "b:up b:click1 ");
+  DestroyNow(desk.b);
+  EXPECT_EQ(desk.Frame(), "");
+  EXPECT_EQ(desk.Touch(Moved, {300, 50}, MouseFinger), "list:exit ");
+  // A finger is only there while it touches.
+  EXPECT_EQ(desk.Touch(Began, {50, 50}), "a:enter list:enter a:down list:potential ");
+  EXPECT_EQ(desk.Touch(Ended, {50, 50}), "a:up a:click1 a:exit list:exit ");
+  EXPECT_EQ(desk.Frame(), "");
+}
+
+TEST(EventSystem, SelectsOneObject) {
+  Desk desk;
+  desk.a->Get<Presser>()->selects = desk.b->Get<Presser>()->selects = true;
+  EXPECT_EQ(desk.Tap({50, 50}), "a:select a:down list:potential a:up a:click1 ");
+  desk.input.TellKey(Key::Enter, true);
+  EXPECT_EQ(desk.Frame(), "a:submit ");
+  EXPECT_EQ(desk.Touch(Began, {50, 150}), "a:deselect b:select b:down list:potential ");
+  // What is cleared is forgotten: the finger must come anew.
+  desk.module->Clear();
+  EXPECT_EQ(desk.events->Selected(), nullptr);
+  EXPECT_EQ(desk.Touch(Ended, {50, 150}), "b:deselect ");
+  desk.Tap({50, 150});
+  EXPECT_EQ(desk.Tap({300, 50}), "b:deselect ");
+}
+
+TEST(EventSystem, HitsWhatIsInFront) {
+  Desk desk;
+  SceneObject& near = SceneObject::Create("near");
+  auto& nearCanvas = near.Add<Canvas>();
+  near.Add<GraphicRaycaster>();
+  auto& cover = Desk::Widget<Hoverer>("cover", near, {0, 0, 100, 300});
+  auto& graphic = *cover.Get<Graphic>();
+  auto& group = cover.Add<CanvasGroup>();
+  auto& camera = SceneObject::Create("eye").Add<Camera>();
+  camera.SetEnabled(false);
+
+  struct Case {
+    const char* what;
+    std::function<void()> change;
+    Vector2 position;
+    const char* hits;
+  } cases[] = {
+      {"the later of two alike", [] {}, {50, 50}, "cover a list "},
+      {"higher order", [&] { desk.canvas->sortingOrder = 1; }, {50, 50}, "a list cover "},
+      {"higher layer", [&] { nearCanvas.sortingLayer = 1; }, {50, 50}, "cover a list "},
+      {"cameras lie below the screen itself", [&] { nearCanvas.SetCamera(&camera); }, {50, 50}, "a list cover "},
+      {"higher camera",
+       [&] {
+         desk.canvas->SetCamera(SceneObject::Clone(camera.Object()).Get<Camera>());
+         camera.depth = 5;
+       },
+       {50, 50},
+       "cover a list "},
+      {"beyond the edge", [] {}, {105, 50}, "a list "},
+      {"with a wider area",
+       [&] {
+         graphic.raycastPadding = {0, 0, 10, 0};
+       },
+       {105, 50},
+       "cover a list "},
+      {"not a target", [&] { graphic.raycastTarget = false; }, {50, 50}, "a list "},
+      {"behind a filter",
+       [&] {
+         graphic.raycastTarget = true;
+         near.Add<OddOnly>();
+       },
+       {50, 50},
+       "a list "},
+      {"let through", [] {}, {51, 50}, "cover a list "},
+      {"in a group that lets touches through", [&] { group.SetBlocksRaycasts(false); }, {51, 50}, "a list "},
+      {"outside the camera's part of the screen",
+       [&] {
+         camera.viewportCorner = {0.5f, 0};
+       },
+       {51, 50},
+       "a list "},
+      {"canvas switched off", [&] { desk.canvas->SetEnabled(false); }, {51, 50}, ""},
+  };
+  for (const Case& c : cases) {
+    c.change();
+    desk.world.Frame();
+    EXPECT_EQ(desk.Hits(c.position), c.hits) << c.what;
+  }
+}
+
+// A raycaster that keeps a widget under the finger, as it was when it was pressed.
+class StickyRaycaster : public GraphicRaycaster {
+ public:
+  void Raycast(const PointerEventData& pointer, std::vector<RaycastResult>& results) override {
+    GraphicRaycaster::Raycast(pointer, results);
+    if (sticks) results.push_back(sticks);
+  }
+  RaycastResult sticks;
+  COMPONENT(StickyRaycaster, GraphicRaycaster)
+};
+
+TEST(EventSystem, TakesResultsThatARaycasterAdds) {
+  Desk desk;
+  SceneObject& dialog = SceneObject::Create("dialog");
+  dialog.Add<Canvas>().sortingOrder = 5;
+  auto& raycaster = dialog.Add<StickyRaycaster>();
+  SceneObject& button = Desk::Widget<Presser>("ok", dialog, {0, 0, 400, 300});
+  EXPECT_EQ(desk.Touch(Began, {50, 50}), "ok:down ");
+  raycaster.sticks = button.Get<Presser>()->last->pressRaycast;
+  button.Get<Graphic>()->raycastTarget = false;
+  EXPECT_EQ(desk.Touch(Ended, {50, 50}), "ok:up ok:click1 ");
 }
 
 } // namespace

@@ -1,9 +1,8 @@
 #include <filesystem>
 
-#include <sys/stat.h>
-
 #include <gtest/gtest.h>
 #include <openssl/evp.h>
+#include <sys/stat.h>
 
 #include "engine/base/LogCapture.h"
 #include "engine/files/Files.h"

@@ -1,0 +1,37 @@
+// Readers of object templates and scenes. A scene is a template whose children are its roots.
+#include <stdexcept>
+
+#include "assets/files/AssetBundle.h"
+#include "assets/files/AssetReader.h"
+#include "assets/files/AssetReferences.h"
+#include "engine/describe/Template.h"
+#include "engine/objects/Scene.h"
+
+namespace {
+
+AssetMaker ReadTemplate(const std::string&, SharedBytes bytes) {
+  return [bytes](AssetReferences& references) {
+    const auto findAsset = [&](std::string_view name, const engine::Type& reference) {
+      return references.Find(name, [&](engine::Object& asset) { return reference.fits(&asset); });
+    };
+    std::unique_ptr<engine::SceneObject> object = engine::TemplateFromJson(bytes.View(), findAsset);
+    if (!object) throw std::runtime_error("it is no template");
+    return object;
+  };
+}
+
+bool FillScene(engine::Scene& scene) {
+  const auto original = std::dynamic_pointer_cast<engine::SceneObject>(AssetBundle::LoadScene(scene.Name()));
+  if (!original) return false;
+  for (size_t i = 0; i < original->ChildCount(); i++) {
+    const engine::SceneObject& root = original->Child(i);
+    engine::SceneObject::Clone(root).SetName(root.Name());
+  }
+  return true;
+}
+
+const AssetReading templates(AssetType::Template, ReadTemplate);
+const AssetReading scenes(AssetType::Scene, ReadTemplate);
+const bool isSource = (engine::Scene::SetSource(FillScene), true);
+
+} // namespace

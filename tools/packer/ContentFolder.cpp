@@ -1,0 +1,134 @@
+#include "ContentFolder.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "Conversion.h"
+#include "assets/files/AssetPath.h"
+#include "engine/files/Files.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view spriteEnding = ".sprite.json";
+
+// Without the ending that its rule names, else without the last one.
+std::string NameOf(std::string_view fileName, const SourceKind::Rule& rule) {
+  std::string_view ending = rule.ending;
+  if (ending.ends_with('/')) ending.remove_suffix(1);
+  return std::string(ending.empty() ? fileName.substr(0, fileName.rfind('.'))
+                                    : fileName.substr(0, fileName.size() - ending.size()));
+}
+
+// A picture "icon__a" carries the transparency of "icon" and lies in its bundle.
+std::string_view BundleOf(std::string_view asset) {
+  constexpr std::string_view alpha = "__a";
+  if (asset.ends_with(alpha)) asset.remove_suffix(alpha.size());
+  return asset;
+}
+
+} // namespace
+
+ContentFolder::ContentFolder(std::string path) : path_(std::move(path)) {
+  for (const std::string& top : Folders("")) {
+    if (const SourceKind::Rule* rule = SourceKind::OfFolder(top)) {
+      ReadOwnFolder(top, *rule);
+      continue;
+    }
+    if (!std::ranges::count(AssetPath::encryptNames, top)) {
+      complaints.push_back(top + ": the folders here are not, off and xor, the protection of what lies in them");
+      continue;
+    }
+    for (const std::string& packing : Folders(top)) {
+      if (!std::ranges::count(AssetPath::packingNames, packing)) {
+        complaints.push_back(top + "/" + packing + ": the folders here are one, dir and all, the way of packing");
+        continue;
+      }
+      for (const std::string& folder : Folders(top + "/" + packing)) {
+        ReadCategory(top + "/" + packing + "/" + folder, packing);
+      }
+    }
+  }
+}
+
+void ContentFolder::ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule) {
+  for (const std::string& file : Files(folder)) {
+    if (!file.ends_with(rule.ending)) continue;
+    const std::string path = folder + "/" + file, name = NameOf(file, rule);
+    Add(std::string(rule.category) + "/" + name, {{path, name, {{path, Read(path)}}}, &rule});
+  }
+}
+
+void ContentFolder::ReadCategory(const std::string& category, std::string_view packing) {
+  if (packing == "all") return ReadBundle(category, category);
+  for (const std::string& file : Files(category)) {
+    if (packing == "one") {
+      const std::string name = NameOf(file, *SourceKind::Find(file));
+      AddFile(category + "/" + std::string(BundleOf(name)), category + "/" + file);
+    } else {
+      complaints.push_back(category + "/" + file + ": belongs in a folder, which becomes one bundle");
+    }
+  }
+  for (const std::string& folder : Folders(category)) {
+    const std::string path = category + "/" + folder;
+    if (const SourceKind::Rule* rule = SourceKind::Find(folder + "/"); !rule->ending.empty()) {
+      AddFolder(category + "/" + NameOf(folder, *rule), path, *rule);
+    } else {
+      ReadBundle(path, path);
+    }
+  }
+}
+
+void ContentFolder::ReadBundle(const std::string& bundle, const std::string& folder) {
+  for (const std::string& file : Files(folder)) AddFile(bundle, folder + "/" + file);
+  for (const std::string& inner : Folders(folder)) {
+    const SourceKind::Rule* rule = SourceKind::Find(inner + "/");
+    if (rule->ending.empty()) {
+      ReadBundle(bundle, folder + "/" + inner); // only there for order
+    } else {
+      AddFolder(bundle, folder + "/" + inner, *rule);
+    }
+  }
+}
+
+void ContentFolder::AddFile(const std::string& bundle, const std::string& path) {
+  if (path.ends_with(spriteEnding)) return; // read with its picture
+  const std::string file = path.substr(path.rfind('/') + 1);
+  const SourceKind::Rule* rule = SourceKind::Find(file);
+  Source source{path, NameOf(file, *rule), {{path, Read(path)}}};
+  const std::string sprite = path.substr(0, path.rfind('.')) + std::string(spriteEnding);
+  if (engine::FileExists(path_ + "/" + sprite)) source.files[sprite] = Read(sprite);
+  Add(bundle, {std::move(source), rule});
+}
+
+void ContentFolder::AddFolder(const std::string& bundle, const std::string& path, const SourceKind::Rule& rule) {
+  Source source{path, NameOf(path.substr(path.rfind('/') + 1), rule), {}};
+  for (const std::string& file : Files(path)) source.files[path + "/" + file] = Read(path + "/" + file);
+  Add(bundle, {std::move(source), &rule});
+}
+
+void ContentFolder::Add(const std::string& bundle, Item item) {
+  if (bundle.size() > AsciiString::capacity || item.source.name.size() > AsciiString::capacity) {
+    complaints.push_back(item.source.path + ": names can't be longer than 64 letters");
+  } else {
+    bundles[bundle].push_back(std::move(item));
+  }
+}
+
+std::string ContentFolder::Read(const std::string& path) {
+  std::optional<std::string> bytes = engine::ReadFile(path_ + "/" + path);
+  if (!bytes) complaints.push_back(path + ": can't be read");
+  return std::move(bytes).value_or("");
+}
+
+std::vector<std::string> ContentFolder::List(const std::string& folder, bool folders) const {
+  std::vector<std::string> names;
+  std::error_code error;
+  for (const fs::directory_entry& entry : fs::directory_iterator(path_ + "/" + folder, error)) {
+    std::string name = entry.path().filename().string();
+    if (!name.starts_with('.') && entry.is_directory() == folders) names.push_back(std::move(name));
+  }
+  std::ranges::sort(names);
+  return names;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "SourceKind.h"
+
+// The sources below content/, sorted into the bundles that they belong to. The folders say it: a source's path is the
+// path by which the game asks for the asset. See content/README.md.
+class ContentFolder {
+ public:
+  struct Item {
+    Source source;
+    const SourceKind::Rule* rule;
+  };
+
+  explicit ContentFolder(std::string path);
+
+  std::map<std::string, std::vector<Item>> bundles; // by full name
+  std::vector<std::string> complaints;
+
+ private:
+  void ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule);
+  void ReadCategory(const std::string& category, std::string_view packing);
+  void ReadBundle(const std::string& bundle, const std::string& folder);
+  void AddFile(const std::string& bundle, const std::string& path);
+  void AddFolder(const std::string& bundle, const std::string& path, const SourceKind::Rule& rule);
+  void Add(const std::string& bundle, Item item);
+  std::string Read(const std::string& path);
+
+  // Names below a folder of content/, sorted; hidden ones are left out.
+  std::vector<std::string> Files(const std::string& folder) const { return List(folder, false); }
+  std::vector<std::string> Folders(const std::string& folder) const { return List(folder, true); }
+  std::vector<std::string> List(const std::string& folder, bool folders) const;
+
+  std::string path_;
+};

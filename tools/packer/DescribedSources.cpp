@@ -1,0 +1,68 @@
+// Files as they are, and the sources that are JSON: settings, object templates, scenes.
+#include "ReferenceScan.h"
+#include "SourceKind.h"
+#include "assets/files/SettingsAssets.h"
+#include "engine/describe/Json.h"
+#include "engine/describe/JsonValue.h"
+#include "engine/describe/Template.h"
+
+using engine::JsonValue;
+
+namespace {
+
+void ConvertFile(const Source& source, Conversion& conversion) {
+  conversion.Add(AssetType::Text, source.name, source.Bytes());
+}
+
+// References to assets were taken out; everything else that looks like one is wrong.
+struct NoReferences final : engine::JsonReferences {
+  bool Set(const engine::Type&, void*, std::string_view) override { return false; }
+  std::string NameOf(const engine::Type&, const void*) override { return ""; }
+};
+
+void ConvertSettings(const Source& source, Conversion& conversion) {
+  JsonValue json;
+  if (auto parsed = JsonValue::Parse(source.Bytes(), json); !parsed) return conversion.Complain(parsed.error);
+  const std::string name = json["class"].As<std::string>();
+  const SettingsClassBase* settingsClass = SettingsClassBase::Find(name);
+  if (!settingsClass) return conversion.Complain("there is no class of settings '" + name + "'");
+
+  const engine::Description& description = settingsClass->type.record();
+  for (const auto& [key, value] : json.Members()) {
+    if (key != "class" && !description.Find(key)) conversion.Complain(name + " has no field '" + key + "'");
+  }
+  ReferenceScan scan(source.Bytes(), conversion);
+  scan.ScanFields(json, description);
+  const std::unique_ptr<engine::Asset> settings = settingsClass->create();
+  NoReferences none;
+  const auto read =
+      engine::ReadJson(scan.WithoutReferences(), settingsClass->type, settingsClass->fields(*settings), &none);
+  if (!read) conversion.Complain(read.error);
+  conversion.Add(AssetType::Settings, source.name, name + "\n" + source.Bytes());
+}
+
+void ConvertObject(AssetType type, const Source& source, Conversion& conversion) {
+  JsonValue json;
+  if (auto parsed = JsonValue::Parse(source.Bytes(), json); !parsed) return conversion.Complain(parsed.error);
+  ReferenceScan scan(source.Bytes(), conversion);
+  scan.ScanObject(json);
+  std::vector<std::string> errors;
+  engine::TemplateFromJson(scan.WithoutReferences(), {}, &errors);
+  for (const std::string& error : errors) conversion.Complain(error);
+  conversion.Add(type, source.name, source.Bytes());
+}
+
+void ConvertTemplate(const Source& source, Conversion& conversion) {
+  ConvertObject(AssetType::Template, source, conversion);
+}
+
+void ConvertScene(const Source& source, Conversion& conversion) {
+  ConvertObject(AssetType::Scene, source, conversion);
+}
+
+const SourceKind files({.ending = "", .convert = ConvertFile});
+const SourceKind settings({.ending = ".settings.json", .convert = ConvertSettings});
+const SourceKind templates({.ending = ".template.json", .convert = ConvertTemplate});
+const SourceKind scenes({.ending = ".scene.json", .convert = ConvertScene});
+
+} // namespace

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "ContentFolder.h"
+#include "Conversion.h"
+#include "core/text/Int4.h"
+#include "engine/describe/Description.h"
+
+// What is known of a bundle from one run to the next.
+struct PackedBundle {
+  std::string name;
+  std::string digest; // of its sources and the packer
+  std::vector<PackedAsset> assets;
+  std::vector<Need> needs;
+  std::vector<std::string> definitions;
+  std::vector<int32_t> bundleHash;
+  std::vector<int32_t> fileHash;
+  int32_t size = 0;
+
+  DESCRIBE(PackedBundle, name, digest, assets, needs, definitions, bundleHash, fileHash, size)
+};
+
+// Turns content/ into bundles and manifests:
+//   <output>/server/and/              what the bundle server gives out; the main manifest is named after its version
+//   <output>/shipped/AssetBundles/and/  what the application carries: the bundles of shipped.txt and all that they need
+//   <output>/packed.json              what is there, so that only changed bundles are packed again
+// The same content always gives the same bytes. When anything is wrong with it, the manifests stay as they were.
+class Packer {
+ public:
+  struct Options {
+    std::string content;
+    std::string output;
+    int version = 1;    // the patch version that the servers announce
+    std::string digest; // of the program: another one packs everything again
+  };
+
+  explicit Packer(Options options) : options_(std::move(options)) {}
+
+  bool Run();
+
+  std::vector<std::string> complaints; // with the file and line, where there is one
+  int bundleCount = 0;
+  int packedCount = 0; // those that were packed in this run
+  int64_t size = 0;
+
+ private:
+  using Names = std::vector<std::string>;
+
+  void LoadState();
+  bool SaveState();
+  void PackChanged(const ContentFolder& content);
+  PackedBundle Pack(const std::string& name, const std::vector<ContentFolder::Item>& items);
+  std::string DigestOf(const std::vector<ContentFolder::Item>& items) const;
+
+  void CheckNeeds();
+  std::string Missing(const PackedBundle& asking, const Need& need) const;
+  // All bundles that this one needs, also those that its needs need; complains about circles.
+  const Names& DependenciesOf(const std::string& name);
+
+  Names ShippedBundles();
+  bool WriteManifest(const std::string& path, const std::string& storedName, const Names& bundles);
+  bool ShipBundles(const Names& bundles);
+  void DeleteOld();
+
+  std::string ServerFolder() const;
+  std::string ShippedFolder() const;
+
+  Options options_;
+  std::map<std::string, PackedBundle> bundles_;
+  std::map<std::string, Names> dependencies_;
+  Names way_;                     // the bundles whose dependencies are being gathered, each for the next
+  std::set<std::string> written_; // files that belong to the output
+};

@@ -1,0 +1,32 @@
+#include "SourceKind.h"
+
+#include <vector>
+
+namespace {
+
+std::vector<SourceKind::Rule>& Rules() {
+  static std::vector<SourceKind::Rule> rules;
+  return rules;
+}
+
+} // namespace
+
+SourceKind::SourceKind(const Rule& rule) {
+  Rules().push_back(rule);
+}
+
+const SourceKind::Rule* SourceKind::Find(std::string_view fileName, std::string_view folder) {
+  const Rule* best = nullptr;
+  for (const Rule& rule : Rules()) {
+    if (rule.folder != folder || !fileName.ends_with(rule.ending)) continue;
+    if (!best || rule.ending.size() > best->ending.size()) best = &rule;
+  }
+  return best;
+}
+
+const SourceKind::Rule* SourceKind::OfFolder(std::string_view folder) {
+  for (const Rule& rule : Rules()) {
+    if (!folder.empty() && rule.folder == folder) return &rule;
+  }
+  return nullptr;
+}
