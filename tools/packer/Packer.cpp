@@ -150,7 +150,10 @@ PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFold
     Conversion conversion(item.source.path);
     item.rule->convert(item.source, conversion);
     for (Conversion::Asset& asset : conversion.assets) {
-      if (HasAsset(bundle, asset.name, asset.type)) conversion.Complain("the bundle has another " + asset.name);
+      if (HasAsset(bundle, asset.name, asset.type)) {
+        conversion.Complain("the bundle has another " + asset.name);
+        break;
+      }
       bundle.assets.push_back({asset.name, asset.type});
       writer.Add(asset.type, asset.name, std::move(asset.bytes));
     }

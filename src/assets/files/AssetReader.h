@@ -12,7 +12,7 @@ class AssetReferences;
 
 // What an entry of a bundle holds. The numbers stand in files: never change one, add new ones at the end.
 enum class AssetType : uint32_t {
-  Any = 0, // stands in no file
+  Any = 0,      // stands in no file
   Text = 1,     // a file as it is: TextAsset
   Texture = 2,  // a PNG or JPEG file
   Sprite = 3,   // SpriteRecord

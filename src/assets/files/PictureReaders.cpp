@@ -26,8 +26,8 @@ AssetMaker ReadSprite(const std::string&, SharedBytes bytes) {
   return [record](AssetReferences& references) {
     auto* texture = references.Find<engine::Texture>(record.texture);
     if (!texture) throw std::runtime_error("its texture '" + record.texture + "' is missing");
-    if (record.width == 0) return std::make_unique<engine::Sprite>(texture);
-    const engine::Rect rect(record.x, record.y, record.width, record.height);
+    engine::Rect rect{float(record.x), float(record.y), float(record.width), float(record.height)};
+    if (record.width == 0) rect = {0, 0, texture->Size().x, texture->Size().y};
     return std::make_unique<engine::Sprite>(texture, rect, record.border);
   };
 }

@@ -100,7 +100,8 @@ class Reader {
   bool ReadReference(const Type& type, void* field) {
     if (!references_) return scanner_.Fail("a reference can't be read here");
     if (!scanner_.ReadText(text_)) return false;
-    return references_->Set(type, field, text_) || scanner_.Fail("nothing of that name fits");
+    references_->Set(type, field, text_);
+    return true;
   }
 
   bool ReadList(const Type& type, void* field) {
@@ -235,8 +236,7 @@ class Writer {
     json_ += '{';
     for (const Field& field : fields) {
       if (&field != fields.data()) json_ += ',';
-      AppendJsonText(json_, field.name);
-      json_ += ':';
+      ((json_ += '"') += field.name) += "\":";
       Write(*field.type, field.In(record));
     }
     json_ += '}';

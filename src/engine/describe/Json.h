@@ -22,8 +22,8 @@ std::string ToJson(const T& thing);
 // What templates add: references, which are texts there, and the names of enumeration members.
 class JsonReferences {
  public:
-  // Sets a field of the kind Ref to what has that name; false when there is nothing that fits.
-  virtual bool Set(const Type& type, void* field, std::string_view name) = 0;
+  // Sets a field of the kind Ref to what has that name. When nothing fits it takes note, and the reading goes on.
+  virtual void Set(const Type& type, void* field, std::string_view name) = 0;
   // Empty when it refers to nothing that has a name.
   virtual std::string NameOf(const Type& type, const void* field) = 0;
 

@@ -31,11 +31,13 @@ class References final : public JsonReferences {
 
   const std::string& PathOf(const SceneObject& object) const { return paths_.at(&object); }
 
-  bool Set(const Type& type, void* field, std::string_view name) override {
+  void Set(const Type& type, void* field, std::string_view name) override {
     Tracked* thing = Find(type, std::string(name));
     if (!thing && findAsset_) thing = findAsset_(name, type);
-    return thing && type.set(field, thing);
+    if (!type.set(field, thing) || !thing) missing_.emplace_back(name);
   }
+  // The names that led to nothing since it was asked last.
+  std::vector<std::string> TakeMissing() { return std::exchange(missing_, {}); }
 
   std::string NameOf(const Type& type, const void* field) override {
     Tracked* thing = type.get(field);
@@ -85,6 +87,7 @@ class References final : public JsonReferences {
   const AssetFinder& findAsset_;
   std::unordered_map<std::string, SceneObject*> objects_;
   std::unordered_map<const Tracked*, std::string> paths_;
+  std::vector<std::string> missing_;
 };
 
 class TemplateReader {
@@ -106,6 +109,9 @@ class TemplateReader {
       std::string where = references.PathOf(component->Object()) + ", " + std::string(component->MyClass().name);
       for (const auto& [name, field] : fields.Members()) {
         ReadField(*component->MyClass().description, component->Fields(), name, field, where, &references);
+        for (const std::string& missing : references.TakeMissing()) {
+          Tell(where + "." + name + ": there is no '" + missing + "' that fits");
+        }
       }
     }
     return top;
@@ -115,11 +121,14 @@ class TemplateReader {
   // The objects and their components; the components' fields wait.
   void ReadObject(const JsonValue& value, SceneObject& object, const std::string& where) {
     Node node{.layer = object.Layer()};
-    std::string name = value["name"].As<std::string>();
-    std::string here = where.empty() ? name : where + "/" + name;
+    auto members = value.Members();
+    for (const auto& [key, member] : members) {
+      if (key == "name") node.name = member.As<std::string>();
+    }
+    std::string here = where.empty() ? node.name : where + "/" + node.name;
     std::vector<JsonValue> components, children;
     if (!value.IsObject()) Tell(here + ": an object is expected");
-    for (const auto& [key, member] : value.Members()) {
+    for (const auto& [key, member] : members) {
       if (key == "components" || key == "children") {
         (key == "components" ? components : children) = member.Elements();
         if (!member.IsList()) Tell(here + "." + key + ": a list is expected");

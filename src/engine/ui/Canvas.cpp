@@ -44,6 +44,7 @@ void Canvas::SetOverrideSorting(bool overrides) {
 }
 
 void Canvas::OnCreated() {
+  UiComponent::OnCreated();
   static uint32_t canvasesMade = 0;
   serial_ = ++canvasesMade;
   CanvasUpdate::instance().Add(*this);

@@ -2,14 +2,14 @@
 
 #include <vector>
 
+#include "engine/objects/Component.h"
 #include "engine/ui/PointerEventData.h"
-#include "engine/ui/UiComponent.h"
 
 namespace engine {
 
 // Knows what pointers are over and which object is selected. The first one that is enabled serves all canvases; an
 // InputModule on its object moves it.
-class EventSystem : public UiComponent {
+class EventSystem : public Component {
  public:
   // Null when none is enabled.
   static EventSystem* Current();
@@ -32,7 +32,7 @@ class EventSystem : public UiComponent {
   Ref<SceneObject> selected_;
   bool isSelecting_ = false;
 
-  COMPONENT(EventSystem, UiComponent, pixelDragThreshold)
+  COMPONENT(EventSystem, Component, pixelDragThreshold)
 };
 
 } // namespace engine

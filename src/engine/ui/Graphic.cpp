@@ -90,7 +90,6 @@ void Graphic::Rebuild() {
 // Hooks
 
 void Graphic::OnObjectEnabled() {
-  Rectangle();
   Canvas::OnReordered();
   SetAllDirty();
 }

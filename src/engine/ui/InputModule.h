@@ -5,8 +5,8 @@
 
 #include "engine/base/Signal.h"
 #include "engine/device/Input.h"
+#include "engine/objects/Component.h"
 #include "engine/ui/PointerEventData.h"
-#include "engine/ui/UiComponent.h"
 
 namespace engine {
 
@@ -15,7 +15,7 @@ class EventSystem;
 // Turns what fingers, mouse and keyboard do into events, in the world's input phase. A press goes: down, potential
 // drag; past the threshold begin drag; drag with each movement; at its end up, click, drop, end drag. A finger that
 // begins to drag what it didn't press gives up its press.
-class InputModule : public UiComponent {
+class InputModule : public Component {
  public:
   // Forgets hover, presses, drags and the selection. A finger that is still down does nothing until it comes anew.
   void Clear();
@@ -50,7 +50,7 @@ class InputModule : public UiComponent {
   double lastPressAt_ = 0;
   int clickCount_ = 0;
 
-  COMPONENT(InputModule, UiComponent)
+  COMPONENT(InputModule, Component)
 };
 
 } // namespace engine

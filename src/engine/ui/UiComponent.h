@@ -21,6 +21,7 @@ class UiComponent : public Component {
  public:
   // Of its object, which is given one when it has none.
   RectTransform& Rectangle() const;
+  void OnCreated() override { Rectangle(); }
   // What its object wants to be sized by has changed: its layout is done again.
   virtual void SetLayoutDirty();
 

@@ -76,6 +76,9 @@ void WebRequest::SetReplyLimit(int64_t bytes) {
 void WebRequest::SetUnpacking(bool on) {
   unpacks_ = on;
 }
+void WebRequest::SetStrict(bool on) {
+  isStrict_ = on;
+}
 void WebRequest::SetOnDone(Callback<void(WebRequest&)> onDone) {
   onDone_ = std::move(onDone);
 }
@@ -96,6 +99,7 @@ void WebRequest::Send() {
   curl_easy_setopt(transfer_, CURLOPT_URL, Escaped(address_).c_str());
   PrepareMethod();
   PrepareHeaders();
+  if (isStrict_) PrepareStrict();
   curl_easy_setopt(transfer_, CURLOPT_TIMEOUT_MS, long(timeout_ * 1000));
   if (unpacks_) curl_easy_setopt(transfer_, CURLOPT_ACCEPT_ENCODING, "");
   if (!pinnedKeys_.empty()) curl_easy_setopt(transfer_, CURLOPT_PINNEDPUBLICKEY, pinnedKeys_.c_str());
@@ -131,6 +135,21 @@ void WebRequest::PrepareHeaders() {
     }
   }
   curl_easy_setopt(transfer_, CURLOPT_HTTPHEADER, headerLines_);
+}
+
+void WebRequest::PrepareStrict() {
+  curl_easy_setopt(transfer_, CURLOPT_FOLLOWLOCATION, 0L);
+  curl_easy_setopt(transfer_, CURLOPT_SHARE, nullptr);
+  curl_easy_setopt(transfer_, CURLOPT_COOKIEFILE, nullptr); // turns stored cookies off
+  curl_easy_setopt(transfer_, CURLOPT_PREREQFUNCTION, BeforeSending);
+  curl_easy_setopt(transfer_, CURLOPT_PREREQDATA, this);
+}
+
+// The library sends a request again by itself when a kept connection dies before the reply. The server may have
+// carried it out by then.
+int WebRequest::BeforeSending(void* request, char*, char*, int, int) {
+  bool wasSent = std::exchange(static_cast<WebRequest*>(request)->isSent_, true);
+  return wasSent ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;
 }
 
 // Nothing may be thrown through the library: a failure to keep the reply ends the transfer.

@@ -40,6 +40,9 @@ class WebRequest {
   void SetReplyFile(std::string path); // appears whole on success, in place of ReplyBytes
   void SetUnpacking(bool on);          // asks for a packed reply and unpacks it; off, bytes stay as they came
   void SetOnDone(Callback<void(WebRequest&)> onDone);
+  // For what carries secrets or changes something at the server: it goes out once, to this address, with no cookies but
+  // its own. A redirect is a reply like any other, and a lost connection is an error, never a second try.
+  void SetStrict(bool on);
   // Beside the usual check, the server must own one of these public keys (DER, in hexadecimal).
   void SetPinnedKeys(const std::vector<std::string>& keys);
 
@@ -75,10 +78,12 @@ class WebRequest {
 
   void PrepareMethod();
   void PrepareHeaders();
+  void PrepareStrict();
   void Finish(int code);
   WebResult Judge(int code);
   static size_t OnHeader(char* bytes, size_t size, size_t count, void* request);
   static size_t OnBody(char* bytes, size_t size, size_t count, void* request);
+  static int BeforeSending(void* request, char*, char*, int, int);
   void ReceiveHeader(std::string_view line);
   void BeginBody();
   bool ReceiveBody(std::string_view bytes);
@@ -90,6 +95,8 @@ class WebRequest {
   int64_t replyLimit_;
   std::string replyPath_;
   bool unpacks_ = false;
+  bool isStrict_ = false;
+  bool isSent_ = false;
   std::string pinnedKeys_;
   Callback<void(WebRequest&)> onDone_;
 

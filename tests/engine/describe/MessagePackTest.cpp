@@ -11,6 +11,9 @@ struct Text {
   std::string text;
   DESCRIBE(Text, text)
 };
+struct Ping {
+  DESCRIBE(Ping)
+};
 struct Tree {
   std::vector<Tree> below;
   DESCRIBE(Tree, below)
@@ -38,6 +41,7 @@ TEST(MessagePack, WritesShortestNumbersAndClassicTexts) {
   EXPECT_EQ(ToMessagePack(Text{std::string(65536, 'a')}).substr(0, 6), "\x91\xDB\x00\x01\x00\x00"s);
   EXPECT_EQ(ToMessagePack(std::vector<uint8_t>{1, 2}), "\xA2\x01\x02");
   EXPECT_EQ(ToMessagePack(Mood::Angry), "\xFD");
+  EXPECT_EQ(ToMessagePack(Ping()), "\x90");
 }
 
 TEST(MessagePack, ReadsBackWhatItWrote) {

@@ -131,7 +131,7 @@ TEST(Template, ABadPartLosesNothingElse) {
           "Top/Inner: there is no component class 'Nothing'", "Top/Inner: there is no component class 'Abstract'",
           "Top/Inner, Window: 'x' belongs among its fields", "Top/: an object is expected",
           StartsWith("Inner, Label.side: the enumeration has no such member (line 2"),
-          "Inner, Label: there is no field 'size'", StartsWith("Inner, Window.title: nothing of that name fits")));
+          "Inner, Label: there is no field 'size'", "Inner, Window.title: there is no 'Top' that fits"));
 
   errors.clear();
   EXPECT_FALSE(TemplateFromJson("{\"name\": ", {}, &errors));

@@ -1,0 +1,35 @@
+#include "net/action/ActionsvClient.h"
+
+#include "net/action/MessageCatalogue.h"
+
+namespace Pelmo {
+namespace {
+
+const MessageCatalogue& Messages() {
+  static const MessageCatalogue messages({CommonMessages});
+  return messages;
+}
+
+} // namespace
+
+ActionsvClient::ActionsvClient()
+    : MsgPackProtocolPacketClient(Messages(), RoomSvType::Action),
+      Handler(Hub(), PacketOwnerType::Server, int32_t(RoomSvType::Action)),
+      CommonHandler(Hub()) {
+  onSend = {this, [this] { CommonHandler.pingTime = 0; }};
+}
+
+engine::Task<> ActionsvClient::TryConnectEx(std::string host, int port, ConnectedCallback cb, int send_timeout_msec) {
+  const uint32_t connection = ConnectionSerial() + 1; // connecting ends the one before
+  auto stands = [&] { return connected() && connection == ConnectionSerial(); };
+  co_await TryConnect(std::move(host), port, {}, send_timeout_msec);
+  co_await engine::NextFrame();
+  constexpr int checks = 5;
+  for (int i = 0; i < checks && stands(); i++) {
+    CommonHandler.SendPing(false);
+    co_await engine::NextFrame();
+  }
+  cb(stands());
+}
+
+} // namespace Pelmo

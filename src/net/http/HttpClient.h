@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/objects/ComponentSingleton.h"
+#include "net/http/HttpPost.h"
+
+namespace engine {
+class WebRequest;
+} // namespace engine
+
+// Posts the game's requests to its servers, one at a time. A lost connection and a bad gateway are tried again by
+// themselves; then, and after a time-out, the post's owner decides. Start-up adds it to the resident object; the resets
+// that end the session also end it.
+class HttpClient : public ComponentSingleton<HttpClient> {
+ public:
+  HttpClient();
+  ~HttpClient() override;
+
+  bool acceptCompressEnable = false;                       // asks for packed replies
+  float timeoutTime = 30;                                  // seconds for each try
+  std::vector<std::string> acceptAllCertificatePubKeyList; // the servers' public keys; empty for any trusted one
+
+  // 0 when the post was taken: it then gets exactly one reply, in a later frame, unless it is cleared. -1 while another
+  // one is under way. One that only waits to be tried again gives way.
+  int SendPost(HttpPost post);
+  // A post is under way or waits to be tried again.
+  bool isBusy() const { return post_.has_value(); }
+  // Ends the current post without a reply.
+  void ClearSend();
+
+  void OnFrame() override;
+  void OnTeardown() override;
+
+  COMPONENT(HttpClient, Component)
+
+ private:
+  static constexpr int AutoRetryMax = 3; // for each kind of failure
+
+  bool IsSending() const { return request_ || !refusal_.empty(); }
+  void Transmit();
+  std::unique_ptr<engine::WebRequest> MakeRequest();
+  int SendRetry(uint32_t serial);
+  void OnDone(engine::WebRequest& request);
+  void Fail(HttpFailure failure);
+  HttpReply ReadReply(engine::WebRequest& request) const;
+  void Answer(const HttpReply& reply);
+
+  std::optional<HttpPost> post_; // kept until it is answered
+  uint32_t serial_ = 0;          // of the post
+  std::array<int, 2> autoRetryCounts_{};
+
+  std::unique_ptr<engine::WebRequest> request_;
+  double sentAt_ = 0;
+  std::string refusal_; // why the post could not go out; told in the next frame
+};

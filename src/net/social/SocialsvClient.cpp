@@ -1,0 +1,120 @@
+#include "net/social/SocialsvClient.h"
+
+#include "net/NetworkScreens.h"
+#include "net/http/HttpClient.h"
+#include "net/social/HttpCookieUtil.h"
+#include "records/methods/SocialMethods.h"
+
+namespace {
+
+template <class T>
+std::optional<T> CopyOf(const T* data) {
+  return data ? std::optional(*data) : std::nullopt;
+}
+
+// Entries of the string group "system".
+constexpr int ErrorText = 1;
+constexpr int TimeoutText = 2;
+constexpr int DisconnectText = 3;
+constexpr int BadGatewayText = 14;
+
+} // namespace
+
+SocialsvClient::SocialsvClient(const std::string& sessionKey, const std::string& url)
+    : sendQueue_({this, &SocialsvClient::OnPreSend}) {
+  ChangeHost(sessionKey, url);
+  using Proto = SocialsvProtoGen;
+  connections_[0] = Proto::onSendCall.Connect({this, &SocialsvClient::ProtoSendCall});
+  connections_[1] = Proto::onPreWarningRecvCall.Connect({this, &SocialsvClient::PreWarningReceive});
+  connections_[2] = Proto::onErrorRecvCall.Connect({this, &SocialsvClient::ErrorReceive});
+  connections_[3] = Proto::onCommonResultRecvCall.Connect(
+      {this, [this](const proto::CommonResultReceiveData* data) { commonData_ = CopyOf(data); }});
+  connections_[4] = Proto::onBodyHeaderSvRecvCall.Connect(
+      {this, [this](const proto::BodyHeaderSvReceiveData* data) { bodyHeaderSvData_ = CopyOf(data); }});
+}
+
+void SocialsvClient::ChangeHost(const std::string& sessionKey, const std::string& url) {
+  sendQueue_.Clear();
+  commonData_.reset();
+  sessKey_ = sessionKey;
+  apiUrl_ = url;
+}
+
+bool SocialsvClient::isBusy() const {
+  return sendQueue_.isBusy() || (HttpClient::isValid() && HttpClient::instance()->isBusy());
+}
+
+int SocialsvClient::ProtoSendCall(const std::string& json, int method, const RecvFunc& receive) {
+  commonData_.reset();
+  HttpPost post;
+  post.url = MethodAddress(apiUrl_, proto::socialMethods.at(size_t(method)).name);
+  post.body = json;
+  post.crypt = crypt;
+  post.receive = receive;
+  post.onRetry = {this, &SocialsvClient::OnRetry};
+  post.onFailure = {this, &SocialsvClient::OnNetworkRetry};
+  sendQueue_.Enqueue(std::move(post));
+  return 0;
+}
+
+// Only now the reply before this request is known, and with it the session key and the counters.
+void SocialsvClient::OnPreSend(HttpPost& post) {
+  if (!sessKey_.empty()) post.cookie = "sk=" + sessKey_;
+  post.body = BodyHeader(false) + '\n' + post.body;
+}
+
+// The server answers a marked request that it has carried out already with the reply it gave then.
+void SocialsvClient::OnRetry(std::string& body) {
+  body.replace(0, body.find('\n'), BodyHeader(true));
+}
+
+std::string SocialsvClient::BodyHeader(bool isRetry) const {
+  proto::BodyHeaderSendData header;
+  if (bodyHeaderSvData_) header.sv = {{bodyHeaderSvData_->cv, bodyHeaderSvData_->rc, isRetry}};
+  return engine::ToJson(header);
+}
+
+void SocialsvClient::PreWarningReceive(const HttpReply& reply, int) {
+  if (std::string key = HttpCookieUtil::GetValue(reply.setCookie, "sk"); !key.empty()) sessKey_ = std::move(key);
+}
+
+// False when nothing is to be shown: the keep-alive request failed behind a web page.
+bool SocialsvClient::MakeRoomForMessage() {
+  NetworkScreens& screens = NetworkScreens::Current();
+  const bool wasKeepAlive = screens.TakeSendActive();
+  if (screens.IsOpenWebView()) {
+    if (wasKeepAlive) return false;
+    screens.CloseWebView();
+  }
+  screens.PauseBattle(true);
+  return true;
+}
+
+void SocialsvClient::ErrorReceive(int64_t, const std::string& text, bool is_simple) {
+  if (!MakeRoomForMessage()) return;
+  NetworkScreens& screens = NetworkScreens::Current();
+  const NetworkScreens::Closed onClosed = [] { NetworkScreens::Current().ForceReset(); };
+  if (is_simple) {
+    screens.OpenSystemSimpleMessage(text, onClosed);
+  } else {
+    screens.OpenSystemTopScrollMessage(screens.SystemText(ErrorText, text), onClosed);
+  }
+}
+
+bool SocialsvClient::OnNetworkRetry(HttpFailure failure, const RetryFunc& retry) {
+  if (!MakeRoomForMessage()) {
+    HttpClient::instance()->ClearSend();
+    return true;
+  }
+  const int entry = failure == HttpFailure::Timeout      ? TimeoutText
+                    : failure == HttpFailure::Disconnect ? DisconnectText
+                                                         : BadGatewayText;
+  NetworkScreens& screens = NetworkScreens::Current();
+  screens.OpenSystemTopYesNo(screens.SystemText(entry, ""), {this, [retry](bool isYes) {
+                                                               NetworkScreens& screens = NetworkScreens::Current();
+                                                               if (!isYes) return screens.ForceReset();
+                                                               screens.PauseBattle(false);
+                                                               retry();
+                                                             }});
+  return true;
+}

@@ -1,0 +1,97 @@
+#include "net/social/SocialsvProtoGen.h"
+
+#include <optional>
+#include <unordered_map>
+
+#include "records/Envelope.h"
+
+namespace {
+
+template <class T>
+const T* First(const std::vector<T>& optional) {
+  return optional.empty() ? nullptr : optional.data();
+}
+
+// Takes the text up to the next line feed off the front.
+std::string_view TakeLine(std::string_view& text) {
+  const std::string_view line = text.substr(0, text.find('\n'));
+  text.remove_prefix(std::min(text.size(), line.size() + 1));
+  return line;
+}
+
+} // namespace
+
+// What one request waits for. It lives in the function that hears the reply.
+class SocialsvProtoGen::Request {
+ public:
+  Request(int method, MethodReader reader, RecvWarningCallback warn)
+      : method_(method), reader_(std::move(reader)), warn_(std::move(warn)) {}
+  Request(const Request&) = delete;
+  ~Request() {
+    if (!isOver_) End(HttpReply::NotSent, "");
+  }
+
+  void Receive(const HttpReply& reply) {
+    if (isOver_) return;
+    std::string_view text = reply.text;
+    if (const std::optional<ServerError> error = FindError(reply)) {
+      Fail(*error);
+    } else {
+      ReceiveBody(reply, text);
+    }
+    End(reply.status, text);
+  }
+
+ private:
+  static void Fail(const ServerError& error) { onErrorRecvCall.Emit(error.code, error.text, error.is_simple); }
+
+  // Leaves the method's line in `text` when there is neither an error nor a warning.
+  void ReceiveBody(const HttpReply& reply, std::string_view& text) {
+    std::string_view rest = text;
+    std::optional<proto::BodyHeaderReceiveData> header;
+    if (!engine::FromJson(TakeLine(rest), header) || !header) {
+      return Fail({ServerError::BadHeader, "BodyHeaderReceiveData Parse Error."});
+    }
+    onBodyHeaderSvRecvCall.Emit(First(header->sv));
+    if (!header->diff.empty()) DiffResultRecvCall(header->diff.front()); // also when the request itself was refused
+    onPreWarningRecvCall.Emit(reply, method_);
+
+    if (const proto::ErrorResultReceiveData* warning = First(header->wrn)) {
+      onWarningRecvCall.Emit(warning->err_no, warning->err_str);
+      return warn_(warning->err_no, warning->err_str);
+    }
+    onSuccessRecvCall.Emit(reply, method_);
+    onCommonResultRecvCall.Emit(First(header->cmn));
+    text = TakeLine(rest);
+    if (const engine::ReadResult result = reader_(text); !result) Fail({ServerError::BadRecord, result.error});
+  }
+
+  void End(int64_t status, std::string_view text) {
+    isOver_ = true;
+    reader_ = nullptr;
+    warn_ = nullptr;
+    onRecvCall.Emit(status, text, method_);
+  }
+
+  int method_;
+  bool isOver_ = false;
+  MethodReader reader_;
+  RecvWarningCallback warn_;
+};
+
+int SocialsvProtoGen::SendCall(const std::string& json, int method, MethodReader reader, RecvWarningCallback warn) {
+  const auto request = std::make_shared<Request>(method, std::move(reader), std::move(warn));
+  return SendThrough(onSendCall, json, method, [request](const HttpReply& reply) { request->Receive(reply); });
+}
+
+engine::Signal<void(const void* diff)>& SocialsvProtoGen::DiffReceivers(const engine::Type& type) {
+  static std::unordered_map<const engine::Type*, engine::Signal<void(const void*)>> receivers;
+  return receivers[&type];
+}
+
+void SocialsvProtoGen::DiffResultRecvCall(const proto::DiffResultReceiveData& diff) {
+  for (const engine::Field& field : proto::DiffResultReceiveData::Describe().fields) {
+    const auto elements = field.type->elements(field.In(const_cast<proto::DiffResultReceiveData*>(&diff)));
+    if (!elements.empty()) DiffReceivers(*field.type->element).Emit(elements.data());
+  }
+}

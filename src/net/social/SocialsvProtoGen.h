@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+
+#include "engine/base/Signal.h"
+#include "net/http/ServerReply.h"
+
+namespace proto {
+struct BodyHeaderSvReceiveData;
+struct CommonResultReceiveData;
+struct DiffResultReceiveData;
+} // namespace proto
+
+// Every out-of-battle action of the game is one request to the social server:
+//
+//   SocialsvProtoGen::Send(proto::GetHomeSendData(), {this, &HomeTop::OnHome}, {this, &HomeTop::OnWarning});
+//
+// Exactly one of three follows in a later frame: the reply's record, a warning (the server refused), or an error, which
+// the social client shows and which ends in a new start of the game. Of one reply the changes of the player's data are
+// applied first, then the callback runs, then both callbacks end with all that they hold, then the pages are free
+// again. A request that is given up (the game starts anew, another server is chosen) ends its callbacks and frees the
+// pages.
+class SocialsvProtoGen {
+ public:
+  // The record is the caller's to keep; none where the method's reply has no fields.
+  template <class Reply>
+  using RecvSuccessCallback = engine::Callback<void(std::shared_ptr<Reply> data)>;
+  using RecvWarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
+
+  // Negative when it was refused at once, which also takes the way of an error.
+  template <class Request>
+  static int Send(const Request& data, RecvSuccessCallback<typename Request::Reply> recv_success_cb = {},
+                  RecvWarningCallback recv_warning_cb = {}) {
+    std::string json;
+    if constexpr (!std::is_empty_v<Request>) json = engine::ToJson(data);
+    return SendCall(json, Request::Method, MakeMethodReader(std::move(recv_success_cb)), std::move(recv_warning_cb));
+  }
+
+  // Hears one kind of change of the player's data, such as proto::DiffUserItem: void receive(const T& diff).
+  template <class T, class Receive>
+  [[nodiscard]] static engine::Connection AddDiffResultReceiver(const engine::Tracked* owner, Receive receive) {
+    return DiffReceivers(engine::typeOf<T>).Connect({owner, [receive = std::move(receive)](const void* diff) {
+                                                       receive(*static_cast<const T*>(diff));
+                                                     }});
+  }
+
+  // For whoever takes part in all requests. These outlive the resets of the game.
+  static inline SendHook onSendCall;
+  // Every reply with a whole header.
+  static inline engine::Signal<void(const proto::BodyHeaderSvReceiveData* data)> onBodyHeaderSvRecvCall;
+  static inline engine::Signal<void(const HttpReply& reply, int method)> onPreWarningRecvCall;
+  // Those without a warning; the result is null when the reply has none.
+  static inline engine::Signal<void(const HttpReply& reply, int method)> onSuccessRecvCall;
+  static inline engine::Signal<void(const proto::CommonResultReceiveData* data)> onCommonResultRecvCall;
+
+  static inline engine::Signal<void(int64_t code, const std::string& text)> onWarningRecvCall;
+  static inline engine::Signal<void(int64_t code, const std::string& text, bool is_simple)> onErrorRecvCall;
+  // Last, once for each request, however it ended. The text is the method's line, or the whole reply without one.
+  static inline engine::Signal<void(int64_t status, std::string_view text, int method)> onRecvCall;
+
+ private:
+  class Request;
+
+  static int SendCall(const std::string& json, int method, MethodReader reader, RecvWarningCallback warn);
+  static void DiffResultRecvCall(const proto::DiffResultReceiveData& diff);
+  static engine::Signal<void(const void* diff)>& DiffReceivers(const engine::Type& type);
+};
