@@ -1,5 +1,6 @@
 #include <cstring>
 #include <set>
+#include <tuple>
 
 #include <gtest/gtest.h>
 
@@ -17,82 +18,50 @@ namespace {
 using engine::Kind;
 using engine::Type;
 
-// A message of every kind.
+struct Item {
+  const Type* type;
+  void* record;
+};
+
+// A request and a reply of every method of the social server.
 struct SocialMessages {
 #define MEMBERS(Name)            \
   Name##SendData Name##_request; \
   Name##ReceiveData Name##_reply;
 #define NOTHING()
   SOCIAL_METHODS(MEMBERS, MEMBERS, NOTHING)
+
+  std::vector<Item> Items() {
+    return {
+#define ITEM(member) {&engine::typeOf<decltype(member)>, &member},
+#define ITEMS(Name) ITEM(Name##_request) ITEM(Name##_reply)
+        SOCIAL_METHODS(ITEMS, ITEMS, NOTHING)};
+  }
 };
 
-struct LoginMessages {
-  GetBackupTokenSendData getBackupToken;
-  IsBackupRegistSendData isBackupRegist;
-  GateinSendData gatein;
-  LoginSendData login;
-  RegisterSendData register_;
-  GetTitleMenuSendData getTitleMenu;
-  GetRefundInfoSendData getRefundInfo;
-  NativeSessionCreateSendData nativeSessionCreate;
-  GetBackupTokenReceiveData getBackupTokenReply;
-  IsBackupRegistReceiveData isBackupRegistReply;
-  GateinReceiveData gateinReply;
-  LoginReceiveData loginReply;
-  RegisterReceiveData registerReply;
-  GetTitleMenuReceiveData getTitleMenuReply;
-  GetRefundInfoReceiveData getRefundInfoReply;
-  NativeSessionCreateReceiveData nativeSessionCreateReply;
-  DESCRIBE(LoginMessages, getBackupToken, isBackupRegist, gatein, login, register_, getTitleMenu, getRefundInfo,
-           nativeSessionCreate, getBackupTokenReply, isBackupRegistReply, gateinReply, loginReply, registerReply,
-           getTitleMenuReply, getRefundInfoReply, nativeSessionCreateReply)
+template <class... Records>
+struct OneOfEach {
+  std::tuple<Records...> records;
+
+  std::vector<Item> Items() { return {{&engine::typeOf<Records>, &std::get<Records>(records)}...}; }
 };
 
-// Records that no message carries.
-struct LooseRecords {
-  RewardInfo a;
-  RewardScheduleSimple b;
-  ReplaySkillCustomFuncInfo c;
-  RoomEnemyInfo d;
-  StatusupInfo e;
-  QuestInfo f;
-  QuestHistoryInfo g;
-  QuestRewardInfo h;
-  UserDungeonInfo i;
-  UserDungeonInfoList j;
-  UserLegionInfo k;
-  UserLegionInfoList l;
-  UserPlayDungeonInfo m;
-  UserPlayQuestInfo n;
-  UserSpotInfo o;
-  UserSpotInfoList p;
-  AppStorePurchaseReceiptVerify q;
-  DeviceInfo r;
-  WebRequestParam s;
-  VoteCharaInfo t;
-  VoteRankingCategoryInfo u;
-  rocache::ReadOnlyUserDeck v;
-  cache::BattleDeckCacheList w;
-  cache::BattleRecordCache x;
-  cache::CardDeckCacheList y;
-  cache::CardTrinityDeckSimpleCache z;
-  cache::RentalDeckCacheList aa;
-  cache::EventTopCache bb;
-  cache::EventDungeonCache cc;
-  cache::UserGachaHistory dd;
-  cache::ContentMaintenanceCache ee;
-  cache::MissionPassCache ff;
-  DESCRIBE(LooseRecords, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t, u, v, w, x, y, z, aa, bb, cc, dd,
-           ee, ff)
-};
+using LoginMessages =
+    OneOfEach<GetBackupTokenSendData, GetBackupTokenReceiveData, IsBackupRegistSendData, IsBackupRegistReceiveData,
+              GateinSendData, GateinReceiveData, LoginSendData, LoginReceiveData, RegisterSendData, RegisterReceiveData,
+              GetTitleMenuSendData, GetTitleMenuReceiveData, GetRefundInfoSendData, GetRefundInfoReceiveData,
+              NativeSessionCreateSendData, NativeSessionCreateReceiveData>;
 
-const std::vector<engine::Field>& SocialFields() {
-  static const std::vector<engine::Field> fields{
-#define FIELD(member) {#member, offsetof(SocialMessages, member), &engine::typeOf<decltype(SocialMessages::member)>},
-#define FIELDS(Name) FIELD(Name##_request) FIELD(Name##_reply)
-      SOCIAL_METHODS(FIELDS, FIELDS, NOTHING)};
-  return fields;
-}
+// No message carries these.
+using LooseRecords =
+    OneOfEach<RewardInfo, RewardScheduleSimple, ReplaySkillCustomFuncInfo, RoomEnemyInfo, StatusupInfo, QuestInfo,
+              QuestHistoryInfo, QuestRewardInfo, UserDungeonInfo, UserDungeonInfoList, UserLegionInfo,
+              UserLegionInfoList, UserPlayDungeonInfo, UserPlayQuestInfo, UserSpotInfo, UserSpotInfoList,
+              AppStorePurchaseReceiptVerify, DeviceInfo, WebRequestParam, VoteCharaInfo, VoteRankingCategoryInfo,
+              rocache::ReadOnlyUserDeck, cache::BattleDeckCacheList, cache::BattleRecordCache, cache::CardDeckCacheList,
+              cache::CardTrinityDeckSimpleCache, cache::RentalDeckCacheList, cache::EventTopCache,
+              cache::EventDungeonCache, cache::UserGachaHistory, cache::ContentMaintenanceCache,
+              cache::MissionPassCache>;
 
 // Gives every field another value than a new record has, and every list an element.
 void Fill(const Type& type, void* field) {
@@ -115,25 +84,27 @@ void Fill(const Type& type, void* field) {
 }
 
 template <class Records>
-void ExpectSurvivesJson(std::span<const engine::Field> fields) {
-  auto original = std::make_unique<Records>(), copy = std::make_unique<Records>();
+void ExpectSurvivesJson() {
+  auto originals = std::make_unique<Records>(), copies = std::make_unique<Records>();
+  auto sources = originals->Items(), targets = copies->Items();
   for (bool filled : {false, true}) {
-    for (const engine::Field& field : fields) {
-      if (filled) Fill(*field.type, field.In(original.get()));
+    for (size_t i = 0; i < sources.size(); i++) {
+      const Type& type = *sources[i].type;
+      if (filled) Fill(type, sources[i].record);
       std::string sent, received;
-      engine::AppendJson(sent, *field.type, field.In(original.get()));
-      auto result = engine::ReadJson(sent, *field.type, field.In(copy.get()));
-      ASSERT_TRUE(result) << field.name << ": " << result.error;
-      engine::AppendJson(received, *field.type, field.In(copy.get()));
+      engine::AppendJson(sent, type, sources[i].record);
+      auto result = engine::ReadJson(sent, type, targets[i].record);
+      ASSERT_TRUE(result) << type.record().name << ": " << result.error;
+      engine::AppendJson(received, type, targets[i].record);
       EXPECT_EQ(sent, received);
     }
   }
 }
 
 TEST(Records, SurviveJson) {
-  ExpectSurvivesJson<SocialMessages>(SocialFields());
-  ExpectSurvivesJson<LoginMessages>(LoginMessages::Describe().fields);
-  ExpectSurvivesJson<LooseRecords>(LooseRecords::Describe().fields);
+  ExpectSurvivesJson<SocialMessages>();
+  ExpectSurvivesJson<LoginMessages>();
+  ExpectSurvivesJson<LooseRecords>();
 }
 
 struct Census {
@@ -141,15 +112,15 @@ struct Census {
   std::set<const engine::Enumeration*> enumerations;
   size_t fields = 0;
 
-  void Take(std::span<const engine::Field> some) {
-    for (const engine::Field& field : some) Take(*field.type);
+  void Take(const std::vector<Item>& items) {
+    for (const Item& item : items) Take(*item.type);
   }
 
   void Take(const Type& type) {
     if (type.kind == Kind::Record) {
       if (!records.insert(&type.record()).second) return;
       fields += type.record().fields.size();
-      Take(type.record().fields);
+      for (const engine::Field& field : type.record().fields) Take(*field.type);
     } else if (type.kind == Kind::Enum) {
       ASSERT_TRUE(type.names);
       enumerations.insert(&type.names());
@@ -167,8 +138,8 @@ TEST(Records, NoneIsMissing) {
   constexpr size_t envelope = 11, envelopeFields = 3 + 2 + 2 + 4 + 8 + 7 + 3 + 49;
 
   Census census;
-  census.Take(SocialFields());
-  census.Take(LooseRecords::Describe().fields);
+  census.Take(std::make_unique<SocialMessages>()->Items());
+  census.Take(LooseRecords().Items());
   EXPECT_EQ(census.records.size(), 2 * methods + nested + player + diffs + envelope);
   EXPECT_EQ(census.fields, methodFields + nestedFields + playerFields + diffFields + envelopeFields);
   EXPECT_EQ(census.enumerations.size(), 108);

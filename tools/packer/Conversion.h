@@ -21,8 +21,9 @@ struct Need {
   int32_t line = 0; // 0 when it isn't known
   Kind kind = Kind::Loaded;
   AssetType type = AssetType::Any;
+  std::string field; // of a table's row
 
-  DESCRIBE(Need, name, source, line, kind, type)
+  DESCRIBE(Need, name, source, line, kind, type, field)
 };
 
 struct PackedAsset {
@@ -41,8 +42,9 @@ class Conversion {
     assets.push_back({std::string(name), type, std::move(bytes)});
   }
   // The name follows the rules of AssetReference. Missing assets and definitions are told when all is converted.
-  void Ask(Need::Kind kind, std::string_view name, int line, AssetType type = AssetType::Any) {
-    needs.push_back({std::string(name), source_, line, kind, type});
+  void Ask(Need::Kind kind, std::string_view name, int line, AssetType type = AssetType::Any,
+           std::string_view field = "") {
+    needs.push_back({std::string(name), source_, line, kind, type, std::string(field)});
   }
   // Any name that is unique in all of content/: "CardContainer/1200".
   void Define(std::string_view name) { definitions.emplace_back(name); }

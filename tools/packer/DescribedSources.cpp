@@ -14,10 +14,18 @@ void ConvertFile(const Source& source, Conversion& conversion) {
   conversion.Add(AssetType::Text, source.name, source.Bytes());
 }
 
-// References to assets were taken out; everything else that looks like one is wrong.
-struct NoReferences final : engine::JsonReferences {
-  bool Set(const engine::Type&, void*, std::string_view) override { return false; }
+// References to assets were taken out of the source; others mean nothing in settings.
+class NoReferences final : public engine::JsonReferences {
+ public:
+  explicit NoReferences(Conversion& conversion) : conversion_(conversion) {}
+
+  void Set(const engine::Type&, void*, std::string_view name) override {
+    conversion_.Complain("'" + std::string(name) + "' is no path of an asset");
+  }
   std::string NameOf(const engine::Type&, const void*) override { return ""; }
+
+ private:
+  Conversion& conversion_;
 };
 
 void ConvertSettings(const Source& source, Conversion& conversion) {
@@ -34,7 +42,7 @@ void ConvertSettings(const Source& source, Conversion& conversion) {
   ReferenceScan scan(source.Bytes(), conversion);
   scan.ScanFields(json, description);
   const std::unique_ptr<engine::Asset> settings = settingsClass->create();
-  NoReferences none;
+  NoReferences none(conversion);
   const auto read =
       engine::ReadJson(scan.WithoutReferences(), settingsClass->type, settingsClass->fields(*settings), &none);
   if (!read) conversion.Complain(read.error);

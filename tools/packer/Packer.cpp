@@ -185,7 +185,8 @@ void Packer::CheckNeeds() {
       const std::string missing = !isDefinition                     ? Missing(bundle, need)
                                   : definitions.contains(need.name) ? ""
                                                                     : "there is no " + need.name;
-      if (!missing.empty()) complaints.push_back(TellPlace(need.source, need.line) + missing);
+      const std::string field = need.field.empty() ? "" : need.field + ": ";
+      if (!missing.empty()) complaints.push_back(TellPlace(need.source, need.line) + field + missing);
     }
     DependenciesOf(name);
   }

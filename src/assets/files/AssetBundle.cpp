@@ -182,6 +182,9 @@ std::shared_ptr<engine::Object> AssetBundle::Make(size_t index, const AssetMaker
     auto made = std::make_shared<LoadedAsset>();
     made->object = make(references);
     made->references = references.TakeFound();
+    for (const std::string& missing : references.Missing()) {
+      engine::LogError("assets", name_ + "#" + std::string(entry.name) + " refers to the missing '" + missing + "'");
+    }
     if (engine::Asset* asset = made->Asset()) {
       asset->SetName(entry.name);
       Call(*asset, &engine::Asset::OnCreated);

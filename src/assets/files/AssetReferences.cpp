@@ -27,6 +27,7 @@ engine::Object* AssetReferences::Find(std::string_view reference, const std::fun
   return found.get();
 }
 
-bool AssetReferences::Set(const engine::Type& type, void* field, std::string_view reference) {
-  return Find(reference, [&](engine::Object& asset) { return type.set(field, &asset); }) != nullptr;
+void AssetReferences::Set(const engine::Type& type, void* field, std::string_view reference) {
+  const auto fits = [&](engine::Object& asset) { return type.set(field, &asset); };
+  if (!Find(reference, fits)) missing_.emplace_back(reference);
 }

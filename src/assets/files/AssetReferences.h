@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -24,14 +25,17 @@ class AssetReferences final : public engine::JsonReferences {
   }
   engine::Object* Find(std::string_view reference, const std::function<bool(engine::Object&)>& fits);
 
-  bool Set(const engine::Type& type, void* field, std::string_view reference) override;
+  void Set(const engine::Type& type, void* field, std::string_view reference) override;
   std::string NameOf(const engine::Type&, const void*) override { return ""; }
 
   std::vector<std::shared_ptr<engine::Object>> TakeFound() { return std::move(found_); }
+  // What fields asked for in vain.
+  const std::vector<std::string>& Missing() const { return missing_; }
 
  private:
   AssetBundle& bundle_;
   std::vector<std::shared_ptr<engine::Object>> found_;
+  std::vector<std::string> missing_;
 };
 
 // The two parts of a reference: the full name of the bundle, empty for the same one, and the name of the asset.

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <ranges>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "data/tables/ContainerFinder.h"
@@ -28,15 +28,10 @@
 
 template <class Row>
 concept HasKey = requires(const Row& row) { row.key; };
-
 template <class Row>
-void SortByKey(std::vector<Row>& rows) {
-  if constexpr (HasKey<Row>) {
-    engine::StableSort(rows, [](const Row& a, const Row& b) { return a.key < b.key; });
-  }
-}
+concept HasEntries = requires(const Row& row) { row.container.items; };
 
-// The second level of a table: a list of entries in each row. They are found by their keys when they have some.
+// The second level of a table: a list of entries in each row. Those with a key are sorted by it.
 template <class Entry>
 struct ContainerItem {
   using Item = Entry;
@@ -48,6 +43,16 @@ struct ContainerItem {
   {
     const auto found = std::ranges::lower_bound(items, key, {}, &Item::key);
     return found != items.end() && found->key == key ? &*found : nullptr;
+  }
+
+  void Sort() {
+    if constexpr (HasKey<Item>) {
+      engine::StableSort(items, [](const Item& a, const Item& b) { return a.key < b.key; });
+    }
+  }
+  bool IsSorted() const {
+    if constexpr (HasKey<Item>) return std::ranges::is_sorted(items, {}, &Item::key);
+    return true;
   }
 
   DESCRIBE(ContainerItem, items)
@@ -62,70 +67,98 @@ struct GroupRow {
   DESCRIBE(GroupRow, key, container)
 };
 
-template <class Row>
-concept HasEntries = requires(Row& row) { row.container.items; };
+// The rows are sorted by their key, those with text keys by its hash. Without a key (void) they stay as written.
+template <class RowType, class Key>
+class RowTable final : public TableOf<RowTable<RowType, Key>> {
+  static constexpr bool hasKey = !std::is_void_v<Key>;
+  static constexpr bool hasTextKey = std::is_same_v<Key, std::string>;
+  using SortKey = std::conditional_t<std::is_same_v<Key, int64_t>, int64_t, int32_t>;
+  using Index = KeyIndex<SortKey>;
 
-// What all tables of rows have. T is the table's class itself.
-template <class T, class RowType>
-class RowTable : public TableOf<T> {
  public:
   using Row = RowType;
   using Item = Row;
 
   std::vector<Item> items;
-
- protected:
-  void TakeRows(std::vector<Row> rows) {
-    items = std::move(rows);
-    if constexpr (HasEntries<Row>) {
-      for (Row& row : items) SortByKey(row.container.items);
-    }
-  }
-
-  static void Check(bool isSound) {
-    if (!isSound) throw std::runtime_error("its rows are out of order");
-  }
-  void CheckEntries() const {
-    if constexpr (HasEntries<Row>) {
-      if constexpr (HasKey<typename decltype(Row::container)::Item>) {
-        for (const Row& row : items) Check(std::ranges::is_sorted(row.container.items, {}, &Row::container.Item::key));
-      }
-    }
-  }
-};
-
-// Rows with a whole number as key, in its order.
-template <class RowType, class Key>
-class ValueKeyContainer final : public RowTable<ValueKeyContainer<RowType, Key>, RowType> {
- public:
-  using Row = RowType;
-  using ValueKeyContainer::RowTable::items;
-  using ValueKeyContainer::TableAsset::isDebug;
+  std::vector<int32_t> hashs; // of the text keys
 
   // Of several rows with the same key the first one.
-  Found<Row> Get(Key key) const {
+  Found<Item> Get(SortKey key) const
+    requires(hasKey && !hasTextKey)
+  {
     const int32_t found = index_.Find(key);
-    return found != KeyIndex<Key>::None ? &items[found] : nullptr;
+    return found != Index::None ? &items[found] : nullptr;
+  }
+  Found<Item> Get(std::string_view key) const
+    requires hasTextKey
+  {
+    const int32_t hash = ContainerFinder::TextHash(key);
+    const int32_t first = index_.Find(hash);
+    if (first == Index::None) return nullptr;
+    for (size_t i = first; i < items.size() && hashs[i] == hash; i++) {
+      if (items[i].key == key) return &items[i];
+    }
+    return nullptr;
   }
 
   void Fill(std::vector<Row> rows) {
-    this->TakeRows(std::move(rows));
-    SortByKey(items);
-  }
-  void Prepare() override {
-    this->Check(std::ranges::is_sorted(items, {}, &Row::key));
-    this->CheckEntries();
-    index_.Reset(items.size());
-    for (size_t i = 0; i < items.size(); i++) index_.Add(items[i].key, static_cast<int32_t>(i));
+    items = std::move(rows);
+    if constexpr (hasKey) {
+      engine::StableSort(items, [](const Item& a, const Item& b) { return SortKeyOf(a) < SortKeyOf(b); });
+    }
+    if constexpr (hasTextKey) {
+      hashs.clear();
+      for (const Item& item : items) hashs.push_back(SortKeyOf(item));
+    }
+    if constexpr (HasEntries<Item>) {
+      for (Item& item : items) item.container.Sort();
+    }
   }
 
-  DESCRIBE(ValueKeyContainer, isDebug, items)
+  void Prepare() override {
+    if constexpr (HasEntries<Item>) {
+      for (const Item& item : items) Check(item.container.IsSorted());
+    }
+    if constexpr (hasTextKey) {
+      Check(hashs.size() == items.size());
+      BuildIndex([this](size_t i) { return hashs[i]; });
+    } else if constexpr (hasKey) {
+      BuildIndex([this](size_t i) { return items[i].key; });
+    }
+  }
+
+  DESCRIBE(RowTable, isDebug, hashs, items)
 
  private:
-  KeyIndex<Key> index_;
+  static SortKey SortKeyOf(const Item& item) {
+    static_assert(std::is_same_v<decltype(item.key), Key>, "the row has another kind of key");
+    if constexpr (hasTextKey) {
+      return ContainerFinder::TextHash(item.key);
+    } else {
+      return item.key;
+    }
+  }
+
+  void BuildIndex(auto keyAt) {
+    index_.Reset(items.size());
+    for (size_t i = 0; i < items.size(); i++) {
+      Check(i == 0 || keyAt(i - 1) <= keyAt(i));
+      index_.Add(keyAt(i), static_cast<int32_t>(i));
+    }
+  }
+  static void Check(bool isSound) {
+    if (!isSound) throw std::runtime_error("its rows are out of order");
+  }
+
+  Index index_;
 };
 
+// The tables by their kind of key. The rows of a list have none and are not looked up.
 template <class Row>
-using IntKeyContainerBase = ValueKeyContainer<Row, int32_t>;
+using IntKeyContainerBase = RowTable<Row, int32_t>;
 template <class Row>
-using LongKeyContainerBase = ValueKeyContainer<Row, int64_t>;
+using LongKeyContainerBase = RowTable<Row, int64_t>;
+template <class Row>
+using NotValueKeyContainerBase = RowTable<Row, std::string>;
+template <class Row>
+using ListContainerBase = RowTable<Row, void>;

@@ -52,7 +52,9 @@ class TableClassBase {
 
   virtual std::unique_ptr<TableAsset> Create() const = 0;
   virtual void* FieldsOf(TableAsset& table) const = 0;
-  // Moves the rows, in any order, into a table. Throws std::runtime_error when they don't fit into one.
+  // An empty list of `rows`; Fill moves them, in any order, into a table. Throws std::runtime_error when they don't
+  // fit.
+  virtual std::shared_ptr<void> MakeRows() const = 0;
   virtual void Fill(TableAsset& table, void* rows) const = 0;
   virtual bool IsLoaded() const = 0;
 
@@ -71,10 +73,12 @@ class TableClass final : public TableClassBase {
   using Row = typename T::Row;
 
   explicit TableClass(std::string_view tableName)
-      : TableClassBase(tableName, engine::typeOf<T>, engine::typeOf<std::vector<Row>>, requires { Row::keysRepeat; }) {}
+      : TableClassBase(
+            tableName, engine::typeOf<T>, engine::typeOf<std::vector<Row>>, requires { Row::keysRepeat; }) {}
 
   std::unique_ptr<TableAsset> Create() const override { return std::make_unique<T>(); }
   void* FieldsOf(TableAsset& table) const override { return static_cast<T*>(&table); }
+  std::shared_ptr<void> MakeRows() const override { return std::make_shared<std::vector<Row>>(); }
   void Fill(TableAsset& table, void* rows) const override {
     static_cast<T&>(table).Fill(std::move(*static_cast<std::vector<Row>*>(rows)));
   }

@@ -58,11 +58,12 @@ void Draw(const DrawItem& item) {
   item.mesh->Bind();
   if (item.transforms) item.transforms->Bind();
   gl::SetScissor(item.scissor);
+  const KeywordSet& keywords = item.keywords ? *item.keywords : material.Keywords();
   bool isMirrored = IsMirrored(item.objectToWorld);
   size_t passCount = shader.PassCount();
   size_t first = item.pass < 0 ? 0 : size_t(item.pass), end = item.pass < 0 ? passCount : first + 1;
   for (size_t pass = first; pass < std::min(end, passCount); pass++) {
-    ShaderProgram& program = shader.Program(pass, material.Keywords(), variant);
+    ShaderProgram& program = shader.Program(pass, keywords, variant);
     program.Use({item.properties, material, GlobalProperties()}, item.objectToWorld);
     gl::Apply(material.state ? *material.state : shader.PassState(pass), isMirrored);
     DrawTriangles(item);
@@ -95,7 +96,7 @@ float DrawList::DistanceTo(const Vector3& point) const {
 }
 
 void DrawList::Add(const DrawItem& item) {
-  int queue = item.material ? item.material->Queue() : 0;
+  int queue = item.queue ? *item.queue : item.material ? item.material->Queue() : 0;
   bool isOpaque = queue <= lastOpaqueQueue;
   uint64_t order = uint64_t(!isOpaque) << 63 | uint64_t(std::clamp(item.sortingLayer, -128, 127) + 128) << 48 |
                    uint64_t(uint32_t(item.sortingOrder) ^ 1u << 31) << 16 | uint64_t(std::clamp(queue, 0, 65535));

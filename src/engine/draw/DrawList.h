@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/draw/Mesh.h"
@@ -11,6 +12,7 @@ namespace engine {
 
 class Camera;
 class DrawList;
+class KeywordSet;
 class Material;
 class PropertyBlock;
 class TransformBuffer;
@@ -21,6 +23,7 @@ struct DrawItem {
   Submesh part;
   const Material* material = nullptr;        // null draws the stand-in
   const PropertyBlock* properties = nullptr; // before the material's own
+  const KeywordSet* keywords = nullptr;      // in place of the material's own
   Matrix4 objectToWorld{1};
   const TransformBuffer* transforms = nullptr; // the bones, or the places of instances
   uint32_t instances = 0;                      // 0: not instanced
@@ -32,6 +35,7 @@ struct DrawItem {
   // that of adding.
   int sortingLayer = 0; // -128 to 127
   int sortingOrder = 0;
+  std::optional<int> queue; // in place of the material's
   float distance = 0;
 };
 

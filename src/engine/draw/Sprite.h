@@ -25,6 +25,9 @@ class Sprite : public Asset {
   // Transparent edges that were cut off when it was packed: something else lies there in the texture.
   const Vector4& Padding() const { return padding_; }
 
+  Vector2 pivot{0.5f, 0.5f}; // its origin, as a share of its size
+  float pixelsPerUnit = 1;   // how many of its pixels are as long as one unit of a canvas
+
   // Texture coordinates, 0 to 1: of what is drawn, and of the part inside the border.
   Vector4 OuterUv() const;
   Vector4 InnerUv() const;

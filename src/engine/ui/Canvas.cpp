@@ -9,11 +9,15 @@
 #include "engine/ui/CanvasUpdate.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/CanvasDrawing.h"
 
 namespace engine {
 
 COMPONENT_FIELDS(Canvas, camera_, planeDistance_, scaleFactor_, sortingLayer, sortingOrder, overridesSorting_,
                  isPixelPerfect)
+
+Canvas::Canvas() = default;
+Canvas::~Canvas() = default;
 
 // Hierarchy
 
@@ -47,12 +51,14 @@ void Canvas::OnCreated() {
   UiComponent::OnCreated();
   static uint32_t canvasesMade = 0;
   serial_ = ++canvasesMade;
+  drawing_ = std::make_unique<CanvasDrawing>(*this);
   CanvasUpdate::instance().Add(*this);
   Fit();
 }
 
 void Canvas::OnTeardown() {
   CanvasUpdate::instance().Remove(*this);
+  drawing_.reset();
 }
 
 void Canvas::TellHierarchy() {
@@ -126,6 +132,7 @@ void Canvas::SetScaleFactor(float pixelsAUnit) {
   if (!(pixelsAUnit > 0) || pixelsAUnit == scaleFactor_) return;
   scaleFactor_ = pixelsAUnit;
   FillView();
+  TellBelow(Object(), &UiComponent::OnCanvasHierarchyChanged); // texts are set in pixels
 }
 
 Vector2 Canvas::PixelSize() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/math/Rect.h"
@@ -8,6 +9,7 @@
 namespace engine {
 
 class Camera;
+class CanvasDrawing;
 class Graphic;
 struct CanvasGroupState;
 
@@ -18,6 +20,9 @@ struct CanvasGroupState;
 // A canvas below another one is part of that one's sheet; it may sort itself apart from it.
 class Canvas final : public UiComponent {
  public:
+  Canvas();
+  ~Canvas() override;
+
   // These are the topmost canvas's for all below it.
   Camera* GetCamera() { return Root().camera_.Get(); }
   float PlaneDistance() { return Root().planeDistance_; }
@@ -50,7 +55,7 @@ class Canvas final : public UiComponent {
   const std::vector<Graphic*>& Graphics();
   // Stays the same while that list does, and what canvas groups make of its widgets.
   uint32_t GraphicsVersion();
-  // Somewhere a widget, a canvas or a canvas group came, went, moved or changed.
+  // Somewhere a widget or a canvas came, went or moved.
   static void OnReordered() { changes_++; }
 
   // Takes its scale and its place before the camera as they are now; part of each frame's canvas update.
@@ -61,6 +66,7 @@ class Canvas final : public UiComponent {
   void OnObjectDisabled() override { TellHierarchy(); }
   void OnTeardown() override;
   void OnParentChanged() override { Fit(); }
+  void OnCanvasGroupChanged() override { listedAt_ = 0; }
 
  private:
   void TellHierarchy();
@@ -77,8 +83,9 @@ class Canvas final : public UiComponent {
 
   static uint32_t changes_;
   std::vector<Graphic*> graphics_;
-  uint32_t listedAt_ = 0; // by the count of changes
+  uint32_t listedAt_ = 0; // by the count of changes; 0 when they must be listed anew
   uint32_t graphicsVersion_ = 0;
+  std::unique_ptr<CanvasDrawing> drawing_;
 
   COMPONENT_CLASS(Canvas, UiComponent)
 };

@@ -22,7 +22,7 @@ CanvasGroupState CanvasGroup::At(const SceneObject& object) {
 }
 
 void CanvasGroup::TellChange() {
-  Canvas::OnReordered();
+  if (Canvas* canvas = Canvas::Above(Object())) canvas->Sorting().OnCanvasGroupChanged();
   TellBelow(Object(), &UiComponent::OnCanvasGroupChanged);
 }
 

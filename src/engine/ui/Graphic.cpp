@@ -97,7 +97,12 @@ void Graphic::OnObjectEnabled() {
 void Graphic::OnObjectDisabled() {
   Canvas::OnReordered();
   depth_ = -1;
-  SetLayoutDirty();
+  UiComponent::SetLayoutDirty();
+}
+
+void Graphic::OnRectSizeChanged() {
+  onLayoutDirty.Emit();
+  SetVerticesDirty();
 }
 
 void Graphic::OnParentChanged() {

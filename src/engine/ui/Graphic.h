@@ -44,12 +44,12 @@ class Graphic : public UiComponent {
   void SetLayoutDirty() override;
   virtual void SetVerticesDirty();
   virtual void SetMaterialDirty();
-  Signal<void()> onLayoutDirty;
+  Signal<void()> onLayoutDirty; // whatever was measured for its layout is to be measured anew
 
   void OnObjectEnabled() override;
   void OnObjectDisabled() override;
   void OnParentChanged() override;
-  void OnRectSizeChanged() override { SetVerticesDirty(); }
+  void OnRectSizeChanged() override;
   void OnCanvasHierarchyChanged() override { canvas_ = nullptr; }
 
  protected:

@@ -28,7 +28,7 @@ void GraphicRaycaster::Raycast(const PointerEventData& pointer, std::vector<Rayc
   auto* canvas = Get<Canvas>();
   if (!canvas || !canvas->IsShown()) return;
   Camera* camera = canvas->GetCamera();
-  if (camera && !camera->PixelRect().Contains(pointer.position)) return;
+  if (camera && !camera->PixelRect().Contains(RectTransform::PixelAt(pointer.position, *camera))) return;
 
   Canvas& sorting = canvas->Sorting();
   RaycastResult result;
@@ -40,12 +40,12 @@ void GraphicRaycaster::Raycast(const PointerEventData& pointer, std::vector<Rayc
   result.distance = camera ? canvas->PlaneDistance() : 0;
   result.canvasSerial = sorting.Serial();
   Ray ray = RectTransform::RayThrough(pointer.position, camera);
-  std::vector<Graphic*> graphics = sorting.Graphics(); // a filter may change the list
-  for (Graphic* graphic : graphics) {
+  for (size_t i = 0; i < sorting.Graphics().size(); i++) { // a filter may change the list
+    Graphic* graphic = sorting.Graphics()[i];
     if (!graphic->raycastTarget || graphic->GetCanvas() != canvas) continue;
     if (!graphic->TakesTouch(pointer.position, ray, camera)) continue;
     result.object = &graphic->Object();
-    result.depth = graphic->Depth();
+    result.depth = int(i);
     results.push_back(result);
   }
 }

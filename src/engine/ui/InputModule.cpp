@@ -74,6 +74,7 @@ void InputModule::FollowTouch(EventSystem& system, const Touch& touch) {
   if (!pointer) return;
   if (begins) pointer->position = touch.position;
   Move(system, *pointer, touch.position);
+  if (!IsFollowed(*pointer)) return;
   if (begins) {
     Press(system, *pointer);
   } else {
@@ -114,7 +115,8 @@ void InputModule::Move(const EventSystem& system, PointerEventData& pointer, con
 
 // An object is left or entered with all above it that the pointer wasn't over already.
 void InputModule::HoverOver(PointerEventData& pointer, SceneObject* object) {
-  if (pointer.hovered.empty() ? !object : pointer.hovered.front().Get() == object && object) return;
+  bool isKnown = object ? !pointer.hovered.empty() && pointer.hovered.front().Get() == object : pointer.hovered.empty();
+  if (isKnown) return;
   std::vector<Ref<SceneObject>> before = std::move(pointer.hovered), now;
   for (; object; object = object->Parent()) now.push_back(object);
   pointer.hovered = now;
@@ -125,6 +127,7 @@ void InputModule::HoverOver(PointerEventData& pointer, SceneObject* object) {
     if (!has(now, left)) SendEvent(left.Get(), &IPointerExitHandler::OnPointerExit, pointer);
   }
   for (const auto& entered : now) {
+    if (pointer.hovered.empty()) return; // a handler cleared everything
     if (!has(before, entered)) SendEvent(entered.Get(), &IPointerEnterHandler::OnPointerEnter, pointer);
   }
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/Hold.h"
+#include "engine/base/Log.h"
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/LayoutGroup.h"
 
@@ -44,7 +45,7 @@ void Layout::OnResized(RectTransform& rectangle) {
 }
 
 void Layout::LayOutDirty() {
-  // What the hooks of resized objects change is laid out too. Those that go on changing each other wait a frame.
+  // What the hooks of resized objects change is laid out too.
   constexpr int mostRounds = 8;
   RunningGuard running;
   for (int round = 0; round < mostRounds && !dirty_.empty(); round++) {
@@ -53,6 +54,11 @@ void Layout::LayOutDirty() {
       waiting->awaitsLayout_ = false;
       if (waiting->Object().IsActive()) LayOutNow(*waiting);
     }
+  }
+  for (const Ref<RectTransform>& restless : std::exchange(dirty_, {})) {
+    if (!restless) continue;
+    restless->awaitsLayout_ = false;
+    LogWarning("layout", "given up, for its hooks change it each time: " + restless->Name());
   }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/RectTransform.h"
 
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
@@ -164,7 +165,13 @@ std::array<Vector3, 4> RectTransform::WorldCorners() const {
 // Points of the screen
 
 Ray RectTransform::RayThrough(const Vector2& screenPoint, const Camera* camera) {
-  return camera ? camera->ScreenToRay(screenPoint) : Ray{Vector3(screenPoint, 0), Forward};
+  return camera ? camera->ScreenToRay(PixelAt(screenPoint, *camera)) : Ray{Vector3(screenPoint, 0), Forward};
+}
+
+Vector2 RectTransform::PixelAt(const Vector2& screenPoint, const Camera& camera) {
+  if (!camera.target) return screenPoint;
+  const Screen& screen = Screen::Current();
+  return screenPoint * camera.Target().Size() / max(Vector2(screen.width, screen.height), Vector2(1));
 }
 
 std::optional<Vector2> RectTransform::ScreenToLocal(const Vector2& screenPoint, const Camera* camera) const {
@@ -220,6 +227,7 @@ void RectTransform::OnObjectDisabled() {
 void RectTransform::OnParentChanged() {
   Settled();
   TellSize();
+  Layout::SetDirty(*this); // the place in the world that it kept counts for nothing in a layout group
 }
 
 } // namespace engine

@@ -57,6 +57,8 @@ class RectTransform final : public Component, public PlacementRule {
   std::optional<Vector2> ScreenToLocal(const Vector2& screenPoint, const Camera* camera) const;
   std::optional<Vector2> Hit(const Ray& ray) const;
   static Ray RayThrough(const Vector2& screenPoint, const Camera* camera);
+  // The camera's own pixel there: what draws into a texture is taken to be shown all over the screen.
+  static Vector2 PixelAt(const Vector2& screenPoint, const Camera& camera);
 
   RectTransform* Parent() const;
 

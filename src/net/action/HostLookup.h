@@ -24,7 +24,7 @@ class HostLookup {
 
  private:
   struct Result;
-  std::shared_ptr<Result> result_; // the thread may outlive who asked
+  std::shared_ptr<Result> result_; // a look-up can't be stopped: its thread may outlive who asked
 };
 
 } // namespace Pelmo

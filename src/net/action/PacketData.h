@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 
 #include "core/objects/ObjectPool.h"
 #include "engine/describe/MessagePack.h"

@@ -1,5 +1,7 @@
 #include "net/action/PacketHub.h"
 
+#include <utility>
+
 #include "engine/base/Hold.h"
 #include "net/action/PacketHandler.h"
 

@@ -122,33 +122,23 @@ void Rijndael::ExpandKey(std::string_view key) {
   }
 }
 
-Rijndael::Block Rijndael::EncryptBlock(Block block) const {
-  for (size_t i = 0; i < columns_; i++) block[i] ^= keys_[0][i];
+template <int direction>
+Rijndael::Block Rijndael::Run(Block block, const RoundKeys& keys) const {
+  const auto& mixed = direction > 0 ? tables.mixed : tables.inverseMixed;
+  const auto& box = direction > 0 ? tables.box : tables.inverseBox;
+  for (size_t i = 0; i < columns_; i++) block[i] ^= keys[0][i];
   for (size_t round = 1; round <= rounds_; round++) {
     Block next{};
     for (size_t i = 0; i < columns_; i++) {
-      uint32_t column = Shifted<1>(block, columns_, i);
-      column = round < rounds_ ? Mix(column, tables.mixed) : Substitute(column, tables.box);
-      next[i] = column ^ keys_[round][i];
+      const uint32_t column = Shifted<direction>(block, columns_, i);
+      next[i] = (round < rounds_ ? Mix(column, mixed) : Substitute(column, box)) ^ keys[round][i];
     }
     block = next;
   }
   return block;
 }
 
-Rijndael::Block Rijndael::DecryptBlock(Block block) const {
-  for (size_t i = 0; i < columns_; i++) block[i] ^= inverseKeys_[0][i];
-  for (size_t round = 1; round <= rounds_; round++) {
-    Block next{};
-    for (size_t i = 0; i < columns_; i++) {
-      uint32_t column = Shifted<-1>(block, columns_, i);
-      column = round < rounds_ ? Mix(column, tables.inverseMixed) : Substitute(column, tables.inverseBox);
-      next[i] = column ^ inverseKeys_[round][i];
-    }
-    block = next;
-  }
-  return block;
-}
+static_assert(std::endian::native == std::endian::little, "blocks are copied as they lie in memory");
 
 Rijndael::Block Rijndael::Load(std::string_view bytes, size_t offset) const {
   Block block{};
@@ -172,7 +162,7 @@ std::string Rijndael::Encrypt(std::string_view bytes, std::string_view startValu
   for (size_t offset = 0; offset < bytes.size(); offset += BlockSize()) {
     Block block = Load(bytes, offset);
     for (size_t i = 0; i < columns_; i++) block[i] ^= last[i];
-    last = EncryptBlock(block);
+    last = Run<1>(block, keys_);
     Store(last, result, offset);
   }
   return result;
@@ -184,7 +174,7 @@ std::string Rijndael::Decrypt(std::string_view bytes, std::string_view startValu
   Block last = Load(startValue, 0);
   for (size_t offset = 0; offset < bytes.size(); offset += BlockSize()) {
     const Block enciphered = Load(bytes, offset);
-    Block block = DecryptBlock(enciphered);
+    Block block = Run<-1>(enciphered, inverseKeys_);
     for (size_t i = 0; i < columns_; i++) block[i] ^= last[i];
     Store(block, result, offset);
     last = enciphered;

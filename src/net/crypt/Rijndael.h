@@ -23,17 +23,17 @@ class Rijndael {
  private:
   // Column by column, the first byte of each lowest.
   using Block = std::array<uint32_t, 8>;
-  static constexpr size_t MaxRounds = 14;
+  using RoundKeys = std::array<Block, 15>;
 
   void ExpandKey(std::string_view key);
   Block Load(std::string_view bytes, size_t offset) const;
   void Store(const Block& block, std::string& bytes, size_t offset) const;
   void CheckLengths(std::string_view bytes, std::string_view startValue) const;
-  Block EncryptBlock(Block block) const;
-  Block DecryptBlock(Block block) const;
+  template <int direction> // 1 enciphers, -1 deciphers
+  Block Run(Block block, const RoundKeys& keys) const;
 
   size_t columns_;
   size_t rounds_;
-  std::array<Block, MaxRounds + 1> keys_{};        // one a round
-  std::array<Block, MaxRounds + 1> inverseKeys_{}; // the same for deciphering, in its order
+  RoundKeys keys_{};
+  RoundKeys inverseKeys_{}; // for deciphering, in its order
 };

@@ -26,8 +26,13 @@ class Abstract : public Component {
   COMPONENT(Abstract, Component)
 };
 
+struct Clickable {
+  virtual ~Clickable() = default;
+  int clicks = 0;
+};
+
 class Window;
-class Row : public Component {
+class Row : public Clickable, public Component { // the component does not lie where the object begins
  public:
   Ref<Label> label;
   Ref<Window> window;

@@ -255,6 +255,10 @@ TEST(EventSystem, TellsWhatAPointerIsOver) {
   EXPECT_EQ(desk.Touch(Began, {50, 50}), "a:enter list:enter a:down list:potential ");
   EXPECT_EQ(desk.Touch(Ended, {50, 50}), "a:up a:click1 a:exit list:exit ");
   EXPECT_EQ(desk.Frame(), "");
+  // What is cleared meanwhile stays so.
+  actsAt = "a:enter";
+  action = [&] { desk.module->Clear(); };
+  EXPECT_EQ(desk.Touch(Began, {50, 50}), "a:enter a:exit list:exit ");
 }
 
 TEST(EventSystem, SelectsOneObject) {
@@ -282,6 +286,7 @@ TEST(EventSystem, HitsWhatIsInFront) {
   auto& group = cover.Add<CanvasGroup>();
   auto& camera = SceneObject::Create("eye").Add<Camera>();
   camera.SetEnabled(false);
+  RenderTexture texture(40, 30);
 
   struct Case {
     const char* what;
@@ -323,7 +328,15 @@ TEST(EventSystem, HitsWhatIsInFront) {
        },
        {51, 50},
        "a list "},
-      {"canvas switched off", [&] { desk.canvas->SetEnabled(false); }, {51, 50}, ""},
+      {"of a camera whose texture fills the screen",
+       [&] {
+         camera.viewportCorner = {0, 0};
+         camera.target = &texture;
+         group.SetBlocksRaycasts(true);
+       },
+       {51, 50},
+       "cover a list "},
+      {"canvas switched off", [&] { desk.canvas->SetEnabled(false); }, {51, 50}, "cover "},
   };
   for (const Case& c : cases) {
     c.change();

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "TestScreen.h"
+#include "engine/base/LogCapture.h"
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/GridLayoutGroup.h"
 #include "engine/ui/Layout.h"
@@ -21,6 +22,16 @@ class Liquid : public UiComponent, public ILayoutElement {
   }
   int asked = 0;
   COMPONENT(Liquid, UiComponent)
+};
+
+// Wants another size each time it gets one.
+class Restless : public UiComponent {
+ public:
+  void OnRectSizeChanged() override {
+    auto* element = Get<LayoutElement>();
+    element->SetPreferredSize(element->PreferredSize() + 1.0f);
+  }
+  COMPONENT(Restless, UiComponent)
 };
 
 RectTransform& Item(SceneObject& parent, const Vector2& min, const Vector2& preferred, const Vector2& flexible) {
@@ -122,6 +133,18 @@ TEST(Layout, SizesNestedGroupsByTheirContent) {
   EXPECT_EQ(column.SizesAlong(AxisY).preferred, 0);
 }
 
+TEST(Layout, GivesUpWhatNeverComesToRest) {
+  LogCapture log;
+  TestScreen screen;
+  RectTransform& row = screen.Box("row", {0, 0, 400, 10});
+  row.Object().Add<HorizontalLayoutGroup>();
+  RectTransform& item = Item(row.Object(), {-1, -1}, {20, 20}, {-1, -1});
+  item.Object().Add<Restless>();
+  float size = item.Size().x;
+  EXPECT_EQ(item.Size().x, size);
+  EXPECT_TRUE(log.Has("row"));
+}
+
 TEST(Layout, FollowsOrderAndParentsAndLeavesTheRestAlone) {
   TestScreen screen;
   RectTransform& row = screen.Box("row", {0, 0, 400, 10});
@@ -141,7 +164,12 @@ TEST(Layout, FollowsOrderAndParentsAndLeavesTheRestAlone) {
 
   second.Object().SetSiblingIndex(0);
   EXPECT_EQ(second.Object().Position().x, 0);
-  outside.Object().SetParent(&row.Object());
+  for (int time = 0; time < 2; time++) { // with a new size, then with the same one
+    outside.Object().SetParent(&screen.canvas->Object());
+    outside.SetAnchoredPosition({200, 100});
+    outside.Object().SetParent(&row.Object());
+    EXPECT_EQ(TestScreen::Place(outside), (Rect{130, 55, 5, 5}));
+  }
   outside.Object().SetSiblingIndex(0);
   EXPECT_EQ(TestScreen::Place(second), (Rect{5, 50, 20, 10}));
   outside.Object().SetParent(nullptr);

@@ -65,6 +65,7 @@ bool LoopbackServer::Read(int connection, std::string& received) {
   while (size_t length = RequestLength(received)) {
     std::string answer = answer_(received.substr(0, length));
     received.erase(0, length);
+    if (answer == HangUp) return false;
     for (size_t sent = 0; sent < answer.size();) {
       ssize_t part = send(connection, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
       if (part <= 0) return false;

@@ -13,6 +13,7 @@ class LoopbackServer {
   // Gets a whole request and answers the bytes to send. An empty answer leaves the client waiting;
   // one with "Connection: close" ends the connection.
   using Answer = std::function<std::string(const std::string& request)>;
+  static constexpr const char* HangUp = "hang up"; // the answer that ends the connection without a reply
 
   explicit LoopbackServer(Answer answer);
   ~LoopbackServer();

@@ -1,3 +1,4 @@
+#include <atomic>
 #include <chrono>
 #include <filesystem>
 
@@ -151,6 +152,30 @@ TEST_F(WebRequestTest, PackedRepliesStayAsTheyAreUnlessAsked) {
   damaged.SetUnpacking(true);
   Finish(damaged);
   EXPECT_EQ(damaged.Result(), WebResult::DataProcessingError);
+}
+
+// Left to itself the web library sends a request anew when a kept connection dies under it.
+TEST_F(WebRequestTest, StrictOnesGoOutOnceAndToOneServer) {
+  std::atomic<int> arrived = 0;
+  LoopbackServer dying([&](const std::string&) { return ++arrived == 1 ? Reply("") : LoopbackServer::HangUp; });
+  WebRequest first(dying.Address("/"), "POST"), second(dying.Address("/"), "POST");
+  for (WebRequest* request : {&first, &second}) {
+    request->SetStrict(true);
+    request->SetBody("buy one");
+    Finish(*request);
+  }
+  EXPECT_EQ(second.Result(), WebResult::ConnectionError);
+  EXPECT_EQ(arrived, 2);
+
+  WebRequest usual(server.Address("/echo")), strict(server.Address("/echo")), moved(server.Address("/moved"));
+  Finish(usual); // the server sets cookies
+  strict.SetStrict(true);
+  strict.SetHeader("Cookie", "sk=mine");
+  Finish(strict);
+  EXPECT_THAT(strict.ReplyBytes(), HasSubstr("Cookie: sk=mine\r\n"));
+  moved.SetStrict(true);
+  Finish(moved);
+  EXPECT_EQ(moved.Status(), 302);
 }
 
 TEST_F(WebRequestTest, SilentServerTimesOut) {

@@ -184,7 +184,7 @@ TEST_F(ActionConnection, NeverWaitsForASlowServer) {
   Start("127.0.0.1", server.Port(), 300);
   ASSERT_TRUE(FramesUntil([&] { return client.connected() && server.HasClient(); }));
   TestMsgPackGen::Note note;
-  note.text.assign(12 << 20, 'x'); // more than the system takes at once
+  note.text.assign(8 << 20, 'x'); // more than the system takes at once
   server.isSilent = true;
   client.Send({}, note);
   EXPECT_TRUE(client.connected());

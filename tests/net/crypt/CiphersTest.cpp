@@ -95,6 +95,13 @@ TEST(AES, PadsAndRefusesWhatAnotherKeyEnciphered) {
   EXPECT_EQ(AES::DecryptRJ256("damaged", key, iv), std::nullopt);
 }
 
+TEST(AES, HasAKeyOfThisInstallation) {
+  OwnFolder folder;
+  const std::string enciphered = AES::EncryptRJ256("text");
+  EXPECT_EQ(AES::DecryptRJ256(enciphered), "text");
+  EXPECT_TRUE(engine::FileExists(engine::DataFolder() + "/secrets/aes_key"));
+}
+
 TEST(AES, ScramblesFromAnOffsetOn) {
   std::vector<uint8_t> data(50);
   for (size_t i = 0; i < data.size(); i++) data[i] = uint8_t(i * 31);

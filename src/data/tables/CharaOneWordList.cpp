@@ -1,0 +1,8 @@
+#include "data/tables/CharaOneWordList.h"
+
+namespace {
+
+const TableClass<CharaOneWordList> oneWords("charaonewordlist");
+const TableClass<RoomReactionList> roomReactions("roomreactionlist");
+
+} // namespace

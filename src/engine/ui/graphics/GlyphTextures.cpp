@@ -1,0 +1,40 @@
+#include "engine/ui/graphics/GlyphTextures.h"
+
+#include <memory>
+#include <string>
+
+#include "engine/draw/Properties.h"
+#include "engine/draw/Texture.h"
+#include "engine/fonts/GlyphAtlas.h"
+
+namespace engine {
+namespace {
+
+struct Page {
+  std::unique_ptr<Texture> texture;
+  int id = 0;
+};
+Page& PageAt(int index) {
+  static Page* pages = new Page[GlyphAtlas::MaxPages]; // live as long as the context
+  Page& page = pages[index];
+  if (!page.texture) {
+    page.texture = std::make_unique<Texture>(GlyphAtlas::PageSize, GlyphAtlas::PageSize, TextureFormat::R8);
+    page.id = PropertyId("_GlyphPage" + std::to_string(index));
+  }
+  return page;
+}
+
+} // namespace
+
+void GlyphTextures::Update() {
+  GlyphAtlas& atlas = GlyphAtlas::instance();
+  while (auto change = atlas.TakeChange()) {
+    PageAt(change->page).texture->SetPixels(0, change->y, GlyphAtlas::PageSize, change->height, change->pixels);
+  }
+  for (int i = 0; i < atlas.PageCount(); i++) {
+    Page& page = PageAt(i);
+    GlobalProperties().SetTexture(page.id, page.texture.get());
+  }
+}
+
+} // namespace engine
