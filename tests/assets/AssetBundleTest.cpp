@@ -124,12 +124,21 @@ TEST_F(AssetBundleTest, DamagedAssetsAreNamedInTheLog) {
                             {AssetType::Sprite, "b", R"({"texture":"b"})"},
                             {AssetType::Settings, "c", "Nothing\n{}"},
                             {AssetType(99), "d", ""},
+                            {AssetType::Manifest, "e", std::string(1, '\0')},
                             {AssetType::Text, "good", ""}});
   EXPECT_EQ(bundle->LoadAll().size(), 1);
   const std::string told = TakeLog();
-  for (const char* name : {"a", "b", "c", "d"}) {
+  for (const char* name : {"a", "b", "c", "d", "e"}) {
     EXPECT_NE(told.find(std::string("Error assets: xor/all/test#") + name + " can't be loaded: "), told.npos) << name;
   }
+}
+
+TEST_F(AssetBundleTest, MissingReferencesAreNamedInTheLog) {
+  const auto bundle = Open({{AssetType::Settings, "s",
+                             "TextureSpriteList\n"
+                             R"({"items":[{"key":"a","sprite":"xor/all/font#a"},{"key":"b"}]})"}});
+  EXPECT_EQ(bundle->Load<TextureSpriteList>("s")->items.size(), 2);
+  EXPECT_EQ(TakeLog(), "Error assets: xor/all/test#s refers to the missing 'xor/all/font#a'\n");
 }
 
 TEST_F(AssetBundleTest, EveryCutIsNoticedAndTrailingBytesAreIgnored) {

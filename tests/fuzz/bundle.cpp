@@ -1,13 +1,11 @@
 // Opens arbitrary bytes as a bundle and loads all of it. From the project's folder:
 //
 //   clang++-16 -std=c++20 -O1 -g -fwrapv -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all \
-//     -Wno-invalid-offsetof -Isrc tests/fuzz/bundle.cpp \
-//     src/assets/files/{Asset{Bundle,BundleData,BundleManifestInfo,BundleUtility,BundleWriter,Path,Reader}.cpp,AssetReferences.cpp}
-//     \
-//     src/assets/files/{SharedBytes,TextAsset,SettingsAssets,CopyAssetBundleSettings}.cpp \
+//     -Wno-invalid-offsetof -Isrc tests/fuzz/bundle.cpp src/assets/files/{[ACS]*,TextAsset}.cpp \
 //     src/core/text/{AsciiString,Hash,Jamming}.cpp src/core/device/PlatformUtility.cpp src/engine/files/F*.cpp \
-//     src/engine/base/*.cpp src/engine/tasks/Task*.cpp src/engine/text/{Utf,Numbers}.cpp src/engine/math/Random.cpp \
-//     src/engine/describe/{Description,Json,JsonScanner}.cpp -lz -o build/fuzz-bundle
+//     src/engine/base/*.cpp src/engine/tasks/{Task,Background}*.cpp src/engine/math/Random.cpp \
+//     src/engine/text/{Utf,Numbers,Strings,Decimal}.cpp src/engine/describe/{Description,Json,JsonScanner}.cpp \
+//     -lz -lsimdjson -o build/fuzz-bundle
 //   build/fuzz-bundle -max_total_time=600 -max_len=4000 -timeout=5 -rss_limit_mb=4000
 //
 // What it finds belongs into tests/assets/AssetBundleTest.cpp, as small as it gets.

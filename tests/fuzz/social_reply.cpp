@@ -3,7 +3,7 @@
 //   clang++-16 -std=c++20 -O1 -g -fwrapv -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all -Isrc \
 //     tests/fuzz/social_reply.cpp src/net/social/SocialsvProtoGen.cpp src/net/http/ServerReply.cpp \
 //     src/net/http/Unpack.cpp src/engine/base/{Log,Tracked}.cpp src/engine/tasks/{TaskRun,TaskScheduler}.cpp \
-//     src/engine/describe/{Description,Json,JsonScanner}.cpp src/engine/text/{Numbers,Strings,Utf}.cpp \
+//     src/engine/describe/{Description,Json,JsonScanner}.cpp src/engine/text/{Decimal,Numbers,Strings,Utf}.cpp \
 //     -lsimdjson -lz -o build/fuzz-social-reply
 //   build/fuzz-social-reply -max_total_time=600 -max_len=4000 -timeout=2 -dict=tests/fuzz/social_reply.dict
 //

@@ -1,6 +1,6 @@
 #include "assets/files/AssetBundleManifestInfo.h"
 
-#include <cstring>
+#include <algorithm>
 #include <stdexcept>
 
 #include "assets/files/AssetReader.h"
@@ -13,7 +13,7 @@ AssetMaker ReadManifest(const std::string&, SharedBytes bytes) {
   if (end == std::string_view::npos) throw std::runtime_error("it has no version");
   const std::string_view table = all.substr(end + 1);
   std::vector<uint32_t> words(table.size() / 4);
-  memcpy(words.data(), table.data(), words.size() * 4);
+  std::copy_n(table.data(), words.size() * 4, reinterpret_cast<char*>(words.data()));
   const AssetBundleData data(std::move(words));
   if (!data.isValid()) throw std::runtime_error("its table is damaged");
 

@@ -3,7 +3,8 @@
 static const TableClass<MissionContainer> missions("mission");
 
 bool MissionContainerEx::IsEventFloodCoopGuildMission(CompleteCountType type) {
-  return type == CompleteCountType::EventFloodCoopGuildClearCount || type == CompleteCountType::EventFloodCoopGuildScore;
+  return type == CompleteCountType::EventFloodCoopGuildClearCount ||
+         type == CompleteCountType::EventFloodCoopGuildScore;
 }
 
 bool MissionContainerEx::IsExistEventFloodCoopGuildMission(const MissionRow& item) {

@@ -33,7 +33,7 @@ struct ShopRow {
   int32_t key = 0;
   ShopType shopType{};
   std::string shopName;
-  int32_t isPurchase = 0;      // 1 when it takes what is bought for money
+  int32_t isPurchase = 0;      // 1 for the variant that a purchase opens
   RewardType needRewardType{}; // what is paid with
   int32_t needRewardTypeParam = 0;
 

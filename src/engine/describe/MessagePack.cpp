@@ -265,6 +265,14 @@ void PackBytes(msgpack::packer<Buffer>& packer, const char* bytes, size_t size) 
   packer.pack_v4raw_body(bytes, static_cast<uint32_t>(size));
 }
 
+// The library would write whole numbers for floats that are whole.
+template <class Bits>
+void PackFloat(msgpack::packer<Buffer>& packer, char head, Bits bits) {
+  char bytes[1 + sizeof(Bits)] = {head};
+  for (size_t i = sizeof(Bits); i > 0; i--, bits >>= 8) bytes[i] = static_cast<char>(bits);
+  packer.pack_v4raw_body(bytes, sizeof bytes);
+}
+
 void PackList(msgpack::packer<Buffer>& packer, std::span<const std::byte> elements, const Type& element) {
   packer.pack_array(static_cast<uint32_t>(elements.size() / element.size));
   for (size_t at = 0; at < elements.size(); at += element.size) Pack(packer, element, &elements[at]);
@@ -276,10 +284,10 @@ void Pack(msgpack::packer<Buffer>& packer, const Type& type, const void* field) 
       packer.pack(*static_cast<const bool*>(field));
       break;
     case Kind::Float:
-      packer.pack_float(*static_cast<const float*>(field));
+      PackFloat(packer, '\xCA', std::bit_cast<uint32_t>(*static_cast<const float*>(field)));
       break;
     case Kind::Double:
-      packer.pack_double(*static_cast<const double*>(field));
+      PackFloat(packer, '\xCB', std::bit_cast<uint64_t>(*static_cast<const double*>(field)));
       break;
     case Kind::Text: {
       auto& text = *static_cast<const std::string*>(field);

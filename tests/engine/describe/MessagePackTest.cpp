@@ -41,6 +41,9 @@ TEST(MessagePack, WritesShortestNumbersAndClassicTexts) {
   EXPECT_EQ(ToMessagePack(Text{std::string(65536, 'a')}).substr(0, 6), "\x91\xDB\x00\x01\x00\x00"s);
   EXPECT_EQ(ToMessagePack(std::vector<uint8_t>{1, 2}), "\xA2\x01\x02");
   EXPECT_EQ(ToMessagePack(Mood::Angry), "\xFD");
+  // Floats stay floats, also where a whole number would do.
+  EXPECT_EQ(ToMessagePack(1.0f), "\xCA\x3F\x80\x00\x00"s);
+  EXPECT_EQ(ToMessagePack(0x1p64), "\xCB\x43\xF0\x00\x00\x00\x00\x00\x00"s);
   EXPECT_EQ(ToMessagePack(Ping()), "\x90");
 }
 

@@ -14,6 +14,8 @@ ActionServer::ActionServer(const Pelmo::MessageCatalogue& catalogue)
     : frames(catalogue), listener_(socket(AF_INET, SOCK_STREAM, 0)) {
   sockaddr_in address = {.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
   socklen_t size = sizeof address;
+  const int small = 1 << 16; // what the system takes for a server that doesn't read
+  setsockopt(listener_, SOL_SOCKET, SO_RCVBUF, &small, sizeof small);
   auto* plain = reinterpret_cast<sockaddr*>(&address);
   if (bind(listener_, plain, size) != 0 || listen(listener_, 8) != 0) std::abort();
   getsockname(listener_, plain, &size);
