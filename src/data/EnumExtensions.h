@@ -23,7 +23,7 @@ bool IsStory(WorkerType type);
 bool IsCompetition(WorkerType type);
 bool IsCoop(WorkerType type);
 bool IsRecaptureBattle(WorkerType type);
-bool IsPvP(WorkerType type);                // one team against one
+bool IsPvP(WorkerType type);
 ContentType ToContentType(WorkerType type); // of competitions; -1 for all others
 BattleType ToBattleType(WorkerType type);   // of co-op battles; None for all others
 BattleType ToBattleType(CoopType type);

@@ -33,8 +33,11 @@ std::string Sign(const std::string& fields) {
   return "{\"name\": \"Sign\",\n \"components\": [{\"class\": \"SignForTests\",\n  \"fields\": {" + fields + "}}]}";
 }
 
+std::string Filled(int width, int height, const engine::Color32& color) {
+  return engine::Picture{width, height, std::vector<engine::Color32>(width * height, color)}.EncodePng();
+}
 std::string Square(int size, const engine::Color32& color) {
-  return engine::Picture{size, size, std::vector<engine::Color32>(size * size, color)}.EncodePng();
+  return Filled(size, size, color);
 }
 
 class PackerTest : public testing::Test {
@@ -203,6 +206,8 @@ TEST_F(PackerTest, NamesWhatIsWrongAndWhere) {
        "the bundle has another a"},
       {{{"xor/dir/a/a.csv", ""}}, "xor/dir/a/a.csv: belongs in a folder"},
       {{{"xor/one/a/" + std::string(60, 'n') + ".csv", ""}}, "longer than 64 letters"},
+      {{{"xor/one/a/b#c.csv", ""}}, "and no '#'"},
+      {{{"xor/one/a/a.atlas/large.png", Filled(4095, 1, {1, 2, 3, 255})}}, "don't fit on one texture"},
       {{{"xor/two/a/a.csv", ""}}, "xor/two: "},
       {{{"zip/one/a/a.csv", ""}}, "zip: "},
       {{{"shipped.txt", "\nxor/all/font"}}, "shipped.txt:2: there is no bundle xor/all/font"},

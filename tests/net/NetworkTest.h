@@ -73,43 +73,39 @@ struct NetworkTest : testing::Test {
   testing::AssertionResult Reaches(const std::function<bool()>& condition) {
     for (int i = 0; i < 1000; i++) {
       if (condition()) return testing::AssertionSuccess();
+      engine::WebRequest::Rest(i == 0 ? 0 : 0.001);
       world.Frame();
-      if (!condition()) engine::WebRequest::Rest(0.001);
     }
     return testing::AssertionFailure() << "it never came to this";
   }
   bool IsIdle() const { return !http->isBusy(); }
 
   std::vector<Asked> TakeAsked() {
-    std::lock_guard lock(mutex_);
-    return std::exchange(asked_, {});
+    std::lock_guard lock(hearing);
+    return std::exchange(asked, {});
   }
-
-  // Runs in the server's thread, one request at a time.
-  std::function<std::string(const Asked& request)> answer = [](const Asked&) { return Reply("{}"); };
 
   engine::ManualClock clock;
   engine::LogCapture log;
   ScreensInTest screens;
   engine::World world;
+  engine::Connection transfers = world.onNetwork.Connect(&engine::WebRequest::StepAll);
   HttpClient* http;
   NetworkTmpl* network;
+
+  // Runs in the server's thread, one request at a time.
+  std::function<std::string(const Asked& request)> answer = [](const Asked&) { return Reply("{}"); };
+  std::mutex hearing;
+  std::vector<Asked> asked;
+  engine::LoopbackServer server{[this](const std::string& request) { return Hear(request); }};
 
  private:
   std::string Hear(const std::string& request) {
     const size_t path = request.find(' ') + 1;
     const size_t head = request.find("\r\n\r\n");
-    Asked asked{request.substr(path, request.find(' ', path) - path), request.substr(0, head),
-                request.substr(head + 4)};
-    std::lock_guard lock(mutex_);
-    asked_.push_back(asked);
-    return answer(asked);
+    std::lock_guard lock(hearing);
+    asked.push_back(
+        {request.substr(path, request.find(' ', path) - path), request.substr(0, head), request.substr(head + 4)});
+    return answer(asked.back());
   }
-
-  std::mutex mutex_;
-  std::vector<Asked> asked_;
-  engine::Connection stepping_ = world.onNetwork.Connect(&engine::WebRequest::StepAll);
-
- public:
-  engine::LoopbackServer server{[this](const std::string& request) { return Hear(request); }};
 };

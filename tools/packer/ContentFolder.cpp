@@ -5,6 +5,7 @@
 
 #include "Conversion.h"
 #include "assets/files/AssetPath.h"
+#include "core/text/Characters.h"
 #include "engine/files/Files.h"
 
 namespace fs = std::filesystem;
@@ -32,6 +33,7 @@ std::string_view BundleOf(std::string_view asset) {
 
 ContentFolder::ContentFolder(std::string path) : path_(std::move(path)) {
   for (const std::string& top : Folders("")) {
+    if (top == "shaders") continue; // read as they lie there
     if (const SourceKind::Rule* rule = SourceKind::OfFolder(top)) {
       ReadOwnFolder(top, *rule);
       continue;
@@ -109,8 +111,11 @@ void ContentFolder::AddFolder(const std::string& bundle, const std::string& path
 }
 
 void ContentFolder::Add(const std::string& bundle, Item item) {
-  if (bundle.size() > AsciiString::capacity || item.source.name.size() > AsciiString::capacity) {
+  const std::string& asset = item.source.name;
+  if (bundle.size() > AsciiString::capacity || asset.size() > AsciiString::capacity) {
     complaints.push_back(item.source.path + ": names can't be longer than 64 letters");
+  } else if (!IsAscii(bundle + asset) || (bundle + asset).find('#') != std::string::npos) {
+    complaints.push_back(item.source.path + ": names have letters of ASCII only, and no '#'");
   } else {
     bundles[bundle].push_back(std::move(item));
   }

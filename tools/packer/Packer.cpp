@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <set>
 #include <sstream>
+#include <utility>
 
 #include "Digest.h"
 #include "assets/files/AssetBundleDataWriter.h"
@@ -148,7 +149,11 @@ PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFold
   AssetBundleWriter writer;
   for (const ContentFolder::Item& item : items) {
     Conversion conversion(item.source.path);
-    item.rule->convert(item.source, conversion);
+    try {
+      item.rule->convert(item.source, conversion);
+    } catch (const std::exception& error) {
+      conversion.Complain(error.what());
+    }
     for (Conversion::Asset& asset : conversion.assets) {
       if (HasAsset(bundle, asset.name, asset.type)) {
         conversion.Complain("the bundle has another " + asset.name);

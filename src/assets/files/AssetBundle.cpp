@@ -4,6 +4,7 @@
 #include <cstring>
 #include <map>
 #include <stdexcept>
+#include <utility>
 
 #include <zlib.h>
 
@@ -12,13 +13,14 @@
 #include "engine/base/Hold.h"
 #include "engine/base/Log.h"
 #include "engine/objects/Asset.h"
+#include "engine/objects/SceneObject.h"
 
 namespace {
 
 using namespace AssetBundleFormat;
 
-std::map<std::string, AssetBundle*, std::less<>>& OpenBundles() {
-  static std::map<std::string, AssetBundle*, std::less<>> bundles;
+std::multimap<std::string, AssetBundle*, std::less<>>& OpenBundles() {
+  static std::multimap<std::string, AssetBundle*, std::less<>> bundles;
   return bundles;
 }
 
@@ -64,7 +66,7 @@ void Call(engine::Asset& asset, void (engine::Asset::*hook)()) {
 
 // An asset with what it refers to.
 struct LoadedAsset {
-  std::vector<std::shared_ptr<engine::Object>> references;
+  std::shared_ptr<const std::vector<std::shared_ptr<engine::Object>>> references;
   std::unique_ptr<engine::Object> object; // ends first
 
   engine::Asset* Asset() const { return dynamic_cast<engine::Asset*>(object.get()); }
@@ -103,12 +105,11 @@ AssetBundle::AssetBundle(std::string_view name, SharedBytes bytes) : name_(name)
   }
   for (size_t i = 0; i < records.size(); i++) entries_[i].stored = parts.Take(records[i].storedLength);
   if (!std::ranges::is_sorted(entries_, {}, &Entry::name)) throw std::runtime_error("its names are out of order");
-  OpenBundles()[name_] = this;
+  OpenBundles().emplace(name_, this);
 }
 
 AssetBundle::~AssetBundle() {
-  const auto found = OpenBundles().find(name_);
-  if (found != OpenBundles().end() && found->second == this) OpenBundles().erase(found);
+  std::erase_if(OpenBundles(), [this](const auto& open) { return open.second == this; });
 }
 
 AssetBundle* AssetBundle::FindOpen(std::string_view name) {
@@ -181,7 +182,8 @@ std::shared_ptr<engine::Object> AssetBundle::Make(size_t index, const AssetMaker
     AssetReferences references(*this);
     auto made = std::make_shared<LoadedAsset>();
     made->object = make(references);
-    made->references = references.TakeFound();
+    made->references = std::make_shared<const std::vector<std::shared_ptr<engine::Object>>>(references.TakeFound());
+    if (auto* original = dynamic_cast<engine::SceneObject*>(made->object.get())) original->KeepAlive(made->references);
     for (const std::string& missing : references.Missing()) {
       engine::LogError("assets", name_ + "#" + std::string(entry.name) + " refers to the missing '" + missing + "'");
     }

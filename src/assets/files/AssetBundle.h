@@ -13,7 +13,7 @@
 
 // An open bundle: named assets, loaded when they are asked for. Whoever opens it owns it; closing it leaves the loaded
 // assets to those who hold them. Each asset keeps alive what it refers to, also out of other bundles, which have to be
-// open while it is loaded.
+// open while it is loaded. Main thread only; AssetRequest decodes beside it.
 class AssetBundle {
  public:
   // Under its full name, "xor/one/background/bg_000000012". Null, with a line in the log, for damaged bytes.

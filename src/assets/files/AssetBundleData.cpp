@@ -1,6 +1,7 @@
 #include "assets/files/AssetBundleData.h"
 
 #include <algorithm>
+#include <bit>
 #include <span>
 
 #include "assets/files/AssetBundleUtility.h"
@@ -12,6 +13,9 @@ namespace {
 
 using Words = std::vector<uint32_t>;
 using File = AssetBundleData::File;
+
+// The table is read where it lies.
+static_assert(std::endian::native == std::endian::little);
 
 // The text that starts at a word: its length, then its bytes.
 std::string_view TextAt(const Words& words, size_t start) {
@@ -113,9 +117,10 @@ File AssetBundleData::Get(const AsciiString& bundle_name) const {
   AsciiString shortName = bundle_name;
   ToShortAssetBundleName(shortName);
   const std::span hashes(datas_->data() + OFFSET_NAME_HASH, count());
+  const std::span positions(hashes.data() + count(), count());
   const auto equal = std::ranges::equal_range(hashes, static_cast<uint32_t>(shortName.GetHashCode()));
-  for (const uint32_t& hash : equal) {
-    const File file = At(*(&hash + count()));
+  for (uint32_t position : positions.subspan(equal.begin() - hashes.begin(), equal.size())) {
+    const File file = At(position);
     if (file.ShortNameIsSame(shortName)) return file;
   }
   return {};

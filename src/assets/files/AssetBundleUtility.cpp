@@ -48,7 +48,12 @@ void Encrypt(std::span<char> bytes, int key_value) {
     pad[i] = static_cast<char>(low >> 8 * i);
     pad[i + 4] = static_cast<char>(high >> 8 * i);
   }
-  for (size_t i = 0; i < bytes.size(); i++) bytes[i] ^= pad[i % pad.size()];
+  // Whole pads first: bundles can be large.
+  size_t i = 0;
+  for (; i + pad.size() <= bytes.size(); i += pad.size()) {
+    for (size_t k = 0; k < pad.size(); k++) bytes[i + k] ^= pad[k];
+  }
+  for (size_t k = 0; i + k < bytes.size(); k++) bytes[i + k] ^= pad[k];
 }
 
 int GetKey(const AsciiString& file_name) {

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <numeric>
+#include <utility>
 
 namespace {
 
@@ -22,8 +23,24 @@ AssetRequest::AssetRequest(std::shared_ptr<AssetBundle> bundle, std::vector<size
     : bundle_(std::move(bundle)),
       fits_(std::move(fits)),
       entries_(std::move(entries)),
-      makers_(entries_.size()),
-      work_([this] { DecodeAll(); }) {}
+      makers_(entries_.size()) {
+  if (IsQuick()) {
+    DecodeAll();
+  } else {
+    work_.emplace([this] { DecodeAll(); });
+  }
+}
+
+// Some kilobytes, and no pictures, which are far larger once they are decoded.
+bool AssetRequest::IsQuick() const {
+  constexpr size_t few = 16 << 10;
+  size_t length = 0;
+  for (size_t index : entries_) {
+    const AssetBundle::Entry& entry = bundle_->entries_[index];
+    length += entry.type == AssetType::Texture ? few : entry.length;
+  }
+  return length < few;
+}
 
 void AssetRequest::DecodeAll() {
   for (size_t i = 0; i < entries_.size(); i++) {
@@ -38,7 +55,7 @@ float AssetRequest::progress() const {
 }
 
 bool AssetRequest::isDone() {
-  if (!work_.IsDone()) return false;
+  if (work_ && !work_->IsDone()) return false;
   const Clock::time_point end = Clock::now() + shareOfFrame;
   while (made_ < entries_.size() && Clock::now() < end) MakeNext();
   return made_ == entries_.size();

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -10,18 +11,21 @@
 #include "engine/tasks/BackgroundWork.h"
 
 // Loads assets of a bundle while the game goes on: they are decoded beside it, and made in the calls of isDone, a
-// few milliseconds' worth in each.
+// few milliseconds' worth in each. What takes less time than that way is decoded at once.
 class AssetRequest {
  public:
+  using Fits = std::function<bool(engine::Object&)>;
+
   // All assets of the bundle.
   explicit AssetRequest(std::shared_ptr<AssetBundle> bundle);
   // The asset of that name that is a T.
   template <class T>
   static std::unique_ptr<AssetRequest> Load(std::shared_ptr<AssetBundle> bundle, std::string_view name) {
+    return Load(std::move(bundle), name, [](engine::Object& asset) { return dynamic_cast<T*>(&asset) != nullptr; });
+  }
+  static std::unique_ptr<AssetRequest> Load(std::shared_ptr<AssetBundle> bundle, std::string_view name, Fits fits) {
     std::vector<size_t> entries = bundle->Find(name);
-    return std::unique_ptr<AssetRequest>(
-        new AssetRequest(std::move(bundle), std::move(entries),
-                         [](engine::Object& asset) { return dynamic_cast<T*>(&asset) != nullptr; }));
+    return std::unique_ptr<AssetRequest>(new AssetRequest(std::move(bundle), std::move(entries), std::move(fits)));
   }
 
   // To be asked once a frame.
@@ -32,9 +36,8 @@ class AssetRequest {
   std::shared_ptr<engine::Object> asset() const { return assets_.empty() ? nullptr : assets_.front(); }
 
  private:
-  using Fits = std::function<bool(engine::Object&)>;
-
   AssetRequest(std::shared_ptr<AssetBundle> bundle, std::vector<size_t> entries, Fits fits);
+  bool IsQuick() const;
   void DecodeAll();
   void MakeNext();
 
@@ -46,5 +49,5 @@ class AssetRequest {
   size_t made_ = 0;
   std::vector<std::shared_ptr<engine::Object>> assets_;
   std::vector<std::shared_ptr<engine::Object>> others_; // of the same name; the asset may refer to them
-  engine::BackgroundWork work_;                         // ends first
+  std::optional<engine::BackgroundWork> work_;          // ends first
 };

@@ -24,16 +24,17 @@ std::shared_ptr<const void> Map(int file, size_t size) {
 std::optional<SharedBytes> SharedBytes::FromFile(const std::string& path, size_t offset) {
   const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   struct stat state {};
+  bool isRead = file >= 0 && fstat(file, &state) == 0;
   SharedBytes bytes;
-  if (file >= 0 && fstat(file, &state) == 0 && state.st_size > 0) {
+  if (isRead && state.st_size > 0) { // nothing can't be mapped
     const auto size = static_cast<size_t>(state.st_size);
     bytes.owner_ = Map(file, size);
-    if (bytes.owner_) bytes.view_ = {static_cast<const char*>(bytes.owner_.get()), size};
+    isRead = bytes.owner_ != nullptr;
+    if (isRead) bytes.view_ = {static_cast<const char*>(bytes.owner_.get()), size};
   }
-  if (!bytes.owner_) engine::LogError("assets", "can't read " + path + ": " + strerror(errno));
+  if (!isRead) engine::LogError("assets", "can't read " + path + ": " + strerror(errno));
   if (file >= 0) close(file);
-  if (!bytes.owner_) return std::nullopt;
-  return bytes.Part(offset);
+  return isRead ? std::optional(bytes.Part(offset)) : std::nullopt;
 }
 
 SharedBytes SharedBytes::Part(size_t start, size_t length) const {

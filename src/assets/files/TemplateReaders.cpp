@@ -24,8 +24,9 @@ bool FillScene(engine::Scene& scene) {
   const auto original = std::dynamic_pointer_cast<engine::SceneObject>(AssetBundle::LoadScene(scene.Name()));
   if (!original) return false;
   for (size_t i = 0; i < original->ChildCount(); i++) {
-    const engine::SceneObject& root = original->Child(i);
-    engine::SceneObject::Clone(root).SetName(root.Name());
+    engine::SceneObject& root = engine::SceneObject::Clone(original->Child(i));
+    root.SetName(original->Child(i).Name());
+    root.KeepAlive(original);
   }
   return true;
 }

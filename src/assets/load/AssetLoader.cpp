@@ -1,27 +1,54 @@
 #include "assets/load/AssetLoader.h"
 
-#include "assets/ISingletonAsset.h"
-#include "assets/files/AssetBundle.h"
+#include <utility>
 
-engine::Task<void> AssetLoader::Wait() {
-  while (isLoading()) co_await engine::NextFrame();
+#include "engine/base/Log.h"
+#include "engine/objects/World.h"
+
+engine::Ref<AssetLoadObject> AssetLoader::Load(AssetLoadManager::Request request) {
+  request.loader = this;
+  return AssetLoadManager::instance()->Load(std::move(request)).obj();
 }
 
-void AssetLoader::OnTeardown() {
-  for (const auto& asset : assets_) {
-    if (auto* singleton = dynamic_cast<ISingletonAsset*>(asset.get())) singleton->_ClearInstance();
+engine::Task<> AssetLoader::Wait() {
+  co_await engine::Until([this] { return !isLoading(); });
+}
+
+engine::Hold AssetLoader::CountLoad() {
+  loadingCount_++;
+  return engine::Hold([self = engine::Ref<AssetLoader>(this)] {
+    if (AssetLoader* loader = self.Get()) loader->loadingCount_--;
+  });
+}
+
+engine::Hold AssetLoader::Add(const AssetLoadObject::Var& asset_load_obj) {
+  AddAssetLoadObject(asset_load_obj);
+  return CountLoad();
+}
+
+void AssetLoader::LoadScene(const AssetPath& asset_path, bool is_additive, engine::Callback<void()> on_complate,
+                            bool is_additive_scene_active, AssetLoadFlag load_flag) {
+  engine::Hold loading = CountLoad();
+  const engine::Ref<AssetLoadObject> load =
+      Load<engine::Object>(asset_path, load_flag | AssetLoadFlag::NoLoadAsset | AssetLoadFlag::UseBundle);
+  StartTask(OpenScene(AssetLoadObject::Var(load.Get()), asset_path, is_additive, is_additive_scene_active,
+                      std::move(on_complate), std::move(loading)));
+}
+
+engine::Task<> AssetLoader::OpenScene(AssetLoadObject::Var load, AssetPath asset_path, bool is_additive,
+                                      bool is_additive_scene_active, engine::Callback<void()> on_complate,
+                                      engine::Hold loading) {
+  co_await engine::Until([&load] { return load->bundle || !load->isLoading(); });
+  const std::string name = (asset_path.asset.isEmpty() ? asset_path.bundle : asset_path.asset).ToString();
+  if (!load->bundle) {
+    engine::LogError("Load", "the scene " + name + " can't be opened without its bundle");
+    co_return;
   }
-  assets_.clear();
-}
-
-// Out of the bundles that are open.
-void AssetLoader::Load(const AssetPath& asset_path, const std::function<bool(engine::Object&)>& fits) {
-  AsciiString name;
-  asset_path.ToAssetBundleName(name);
-  AssetBundle* bundle = AssetBundle::FindOpen(name.Bytes());
-  const AsciiString& own = asset_path.asset.isEmpty() ? asset_path.bundle : asset_path.asset;
-  std::shared_ptr<engine::Object> asset = bundle ? bundle->Load(own.Bytes(), fits) : nullptr;
-  if (!asset) return;
-  if (auto* singleton = dynamic_cast<ISingletonAsset*>(asset.get())) singleton->_SetInstance();
-  assets_.push_back(std::move(asset));
+  engine::World& world = engine::World::Current();
+  co_await world.LoadAndWait(name, is_additive ? engine::LoadScene::Add : engine::LoadScene::Replace);
+  loading.GiveBack();
+  if (engine::Scene* scene = is_additive_scene_active ? world.FindScene(name) : nullptr) world.SetActiveScene(*scene);
+  OnLoadSceneComplate(asset_path, *load.obj(), name);
+  load->bundle.Release();
+  on_complate();
 }

@@ -1,8 +1,13 @@
 #include "core/objects/SceneObjectPool.h"
 
+#include "core/objects/InstantiateManager.h"
+
 engine::SceneObject* SceneObjectPoolBase::Instantiate(engine::Ref<engine::Tracked> owner,
                                                       engine::Ref<engine::SceneObject> original,
                                                       engine::SceneObject* parent) {
-  if (!owner || !original) return nullptr;
-  return &engine::SceneObject::Clone(*original, parent);
+  engine::SceneObject* made = nullptr;
+  const engine::Callback<void()> takeOver(
+      owner.Get(), [&made] { made = InstantiateManager::current->instantiatedSceneObject.Get(); });
+  InstantiateManager::Request(owner, original, takeOver, parent, -1, -1, true);
+  return made;
 }

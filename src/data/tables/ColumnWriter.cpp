@@ -157,15 +157,17 @@ void IntKeyColumnContainerBase::TakeRows(const engine::Type& list, void* rows) {
 }
 
 void IntKeyColumnContainerBase::CheckBlocks(int32_t columnCount, bool hasGroups) const {
-  const auto count = static_cast<int32_t>(keys.size()), groups = hasGroups ? count : 1;
-  std::vector<int32_t> expected = {groups * columnCount, groups * 2 * columnCount};
-  if (hasGroups) expected.insert(expected.begin() + 1, {groups, groups});
-  int32_t block = 0;
-  for (int32_t size : expected) {
-    if (Constant(block) != size) throw std::runtime_error("its columns are not where they should be");
-    block = BlockAfter(block);
+  const int32_t groups = hasGroups ? static_cast<int32_t>(keys.size()) : 1;
+  const int32_t sizes = BlockAfter(0), firstKeys = BlockAfter(sizes), cuts = hasGroups ? BlockAfter(firstKeys) : sizes;
+  bool isSound = std::ranges::is_sorted(keys) && Constant(0) == groups * columnCount &&
+                 Constant(cuts) == groups * 2 * columnCount &&
+                 BlockAfter(cuts) == static_cast<int32_t>(constantArray.size());
+  int64_t rows = 0;
+  for (int32_t group = 1; hasGroups && isSound && group <= groups; group++) {
+    isSound = Constant(firstKeys + group) == rows && Constant(sizes + group) >= 0;
+    rows += Constant(sizes + group);
   }
-  if (!std::ranges::is_sorted(keys) || block != static_cast<int32_t>(constantArray.size())) {
-    throw std::runtime_error("its keys are out of order");
+  if (!isSound || rows != static_cast<int64_t>(itemKeys.size())) {
+    throw std::runtime_error("its columns are not where they should be");
   }
 }

@@ -115,7 +115,7 @@ void ContainerLoader::OnCreated() {
   for (std::string_view table : tables) Load<TableAsset>(AssetPath("xor/one/container/" + std::string(table)));
 }
 
-std::vector<std::string_view> ContainerLoader::MissingTables() const {
+std::vector<std::string_view> ContainerLoader::MissingTables() {
   std::vector<std::string_view> missing;
   for (std::string_view table : tables) {
     const TableClassBase* tableClass = TableClassBase::Find(table);

@@ -13,10 +13,10 @@ class ContainerLoader : public AssetLoader {
   // Their names, in the order of loading.
   static std::span<const std::string_view> Tables();
 
-  void OnCreated() override;
+  // Those that are not loaded, which the log tells too.
+  static std::vector<std::string_view> MissingTables();
 
-  // Those that could not be loaded, which the log tells too.
-  std::vector<std::string_view> MissingTables() const;
+  void OnCreated() override;
 
   COMPONENT(ContainerLoader, AssetLoader)
 };

@@ -23,7 +23,7 @@ struct OpenConditionText {
 
   DESCRIBE(OpenConditionText, key, openConditionText1, openConditionText2, openConditionText3)
 };
-using OpenConditionTextContainer = IntKeyContainerBase<GroupRow<int32_t, OpenConditionText>>;
+using OpenConditionTextContainer = IntKeyContainerBase<GroupRow<OpenConditionTextType, OpenConditionText>>;
 
 namespace OpenConditionTextContainerEx {
 

@@ -123,7 +123,7 @@ class RowTable final : public TableOf<RowTable<RowType, Key>> {
       Check(hashs.size() == items.size());
       BuildIndex([this](size_t i) { return hashs[i]; });
     } else if constexpr (hasKey) {
-      BuildIndex([this](size_t i) { return items[i].key; });
+      BuildIndex([this](size_t i) { return SortKeyOf(items[i]); });
     }
   }
 
@@ -131,11 +131,12 @@ class RowTable final : public TableOf<RowTable<RowType, Key>> {
 
  private:
   static SortKey SortKeyOf(const Item& item) {
-    static_assert(std::is_same_v<decltype(item.key), Key>, "the row has another kind of key");
+    using Given = decltype(item.key);
+    static_assert(std::is_same_v<Given, Key> || std::is_enum_v<Given>, "the row has another kind of key");
     if constexpr (hasTextKey) {
       return ContainerFinder::TextHash(item.key);
     } else {
-      return item.key;
+      return static_cast<SortKey>(item.key);
     }
   }
 
@@ -153,7 +154,7 @@ class RowTable final : public TableOf<RowTable<RowType, Key>> {
   Index index_;
 };
 
-// The tables by their kind of key. The rows of a list have none and are not looked up.
+// The tables by their kind of key; an enumeration counts as int. The rows of a list have none and are not looked up.
 template <class Row>
 using IntKeyContainerBase = RowTable<Row, int32_t>;
 template <class Row>

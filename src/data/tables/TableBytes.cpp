@@ -31,7 +31,7 @@ void WriteNames(const engine::Description* record, engine::MessagePackWriter& wr
 
 class Reader {
  public:
-  explicit Reader(std::string_view bytes) : reader_(bytes) {}
+  explicit Reader(std::string_view bytes) : reader_(bytes), size_(bytes.size()) {}
 
   void ReadTable(std::unique_ptr<TableAsset>& table) {
     std::string_view name;
@@ -53,7 +53,7 @@ class Reader {
   };
 
   static constexpr int maxDepth = 10;
-  static constexpr size_t maxMemory = size_t(512) << 20;
+  static constexpr size_t maxMemory = size_t(256) << 20;
 
   [[noreturn]] void Fail() {
     const bool isWellFormed = reader_.WhatFailed() == engine::MessagePackReader::Problem::None;
@@ -94,9 +94,9 @@ class Reader {
   bool ReadList(const StoredField& stored, const Type& type, void* field) {
     uint32_t count;
     if (!reader_.ReadListHead(count)) return false;
-    // A damaged count must not take all memory.
+    // A damaged count must not take all memory; each element takes a byte at least.
     memory_ += count * size_t(type.element->size);
-    if (memory_ > maxMemory) return false;
+    if (count > size_ - reader_.Position() || memory_ > maxMemory) return false;
     auto* element = static_cast<std::byte*>(type.resize(field, count));
     for (uint32_t i = 0; i < count; i++, element += type.element->size) {
       if (!ReadField(stored, *type.element, element)) return path_.In(i);
@@ -105,6 +105,7 @@ class Reader {
   }
 
   engine::MessagePackReader reader_;
+  size_t size_;
   engine::FieldPath path_;
   size_t memory_ = 0;
 };

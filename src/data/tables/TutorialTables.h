@@ -30,7 +30,6 @@ ENUM_NAMES(TutorialNextProtoType, None, ClOnly, ClOnlyOrSkipWithHome, NextTutori
            ExecuteGacha, UpdateDeck, UpdateDeckTrinity, StartBattleArena, StartBattleArenaTrinity, ReceiveMissionReward,
            StatusupCard, ChangeUserSex, ChangeFavoriteChara)
 
-// The table has a row for each TutorialType.
 struct TutorialStep {
   int32_t key = 0;
   int32_t next_tutorial_idx = 0;
@@ -40,7 +39,7 @@ struct TutorialStep {
 
   DESCRIBE(TutorialStep, key, next_tutorial_idx, skip_next_tutorial_idx, tutorialNextProtoType, script)
 };
-using TutorialFlowContainer = IntKeyContainerBase<GroupRow<int32_t, TutorialStep>>;
+using TutorialFlowContainer = IntKeyContainerBase<GroupRow<TutorialType, TutorialStep>>;
 
 namespace TutorialFlowContainerEx {
 

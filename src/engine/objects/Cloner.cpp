@@ -22,6 +22,7 @@ std::unique_ptr<SceneObject> Cloner::Copy(const SceneObject& original) {
 std::unique_ptr<SceneObject> Cloner::CopyObject(const SceneObject& original) {
   std::unique_ptr<SceneObject> copy = SceneObject::CreateTemplate(original.name_);
   copies_.emplace_back(&original, copy.get());
+  copy->assets_ = original.assets_;
   copy->layer_ = original.layer_;
   copy->activeSelf_ = original.activeSelf_;
   copy->localPosition_ = original.LocalPosition();

@@ -69,6 +69,9 @@ class SceneObject final : public Object {
   SceneObject* FindPath(std::string_view path) const;  // "a/b/c"
   SceneObject* FindDeep(std::string_view name) const;  // direct children first, then below each in order
 
+  // What it refers to, assets of a bundle, lives as long as the object and its copies.
+  void KeepAlive(std::shared_ptr<const void> assets) { assets_ = std::move(assets); }
+
   // Components. T is a class or an interface.
   template <class T>
   T& Add() {
@@ -162,6 +165,7 @@ class SceneObject final : public Object {
   std::string name_;
   Scene* scene_ = nullptr;
   SceneObject* parent_ = nullptr;
+  std::shared_ptr<const void> assets_; // ends after those who use them
   std::vector<std::unique_ptr<SceneObject>> children_;
   std::vector<std::unique_ptr<Component>> components_;
   PlacementRule* placementRule_ = nullptr;

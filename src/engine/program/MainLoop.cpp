@@ -41,6 +41,7 @@ int RunMainLoop(World& world, const std::string& title, int width, int height, c
 
   Connection paused = application.Paused.Connect({&world, &World::TellPaused});
   Connection focused = application.Focused.Connect({&world, &World::TellFocused});
+  Connection transfers = world.onNetwork.Connect(&WebRequest::StepAll);
   bool pictureSaved = true;
   for (int frame = 1;; frame++) {
     PumpEvents();

@@ -92,6 +92,7 @@ void Canvas::ListGraphics(const SceneObject& object, Canvas& canvas, const Canva
   for (const auto& component : object.Components()) {
     if (auto* own = component->As<Canvas>()) {
       if (own != this && (own->overridesSorting_ || !own->IsRunning())) return;
+      if (own != this) own->graphicsVersion_++; // whatever it listed before is out of date
       nearest = own;
     } else if (auto* group = component->As<CanvasGroup>()) {
       state = group->Below(above);

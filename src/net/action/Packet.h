@@ -21,7 +21,6 @@ class Packet : public PoolableObject<Packet> {
  public:
   // Takes the record and clears the caller's variable.
   static Packet* Create(const PacketHeader& header, IPacketData*& data);
-  static void PoolDeleteAll() { ObjectPool<Packet>::DeleteAllObjects(); }
   void OnPool() override;
 
   const PacketHeader& Header() const { return header_; }

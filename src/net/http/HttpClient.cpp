@@ -67,9 +67,10 @@ int HttpClient::SendPost(HttpPost post) {
     NetworkLog::LogWarning("Send busy. now sendding... " + post_->url);
     return -1;
   }
-  ClearSend();
-  post_ = std::move(post);
+  // What the former post holds may call back here when it ends: that is last.
+  const std::optional<HttpPost> former = std::exchange(post_, std::move(post));
   serial_++;
+  autoRetryCounts_ = {};
   Transmit();
   return 0;
 }
@@ -78,8 +79,7 @@ void HttpClient::ClearSend() {
   request_.reset();
   refusal_.clear();
   autoRetryCounts_ = {};
-  // What the post holds may call back here when it ends.
-  std::optional<HttpPost> ended = std::exchange(post_, std::nullopt);
+  const std::optional<HttpPost> ended = std::exchange(post_, std::nullopt);
 }
 
 void HttpClient::Transmit() {
@@ -145,14 +145,13 @@ void HttpClient::Fail(HttpFailure failure) {
   const auto onFailure = post_->onFailure;
   const uint32_t serial = serial_;
   if (onFailure(failure, {this, [this, serial] { return SendRetry(serial); }})) return;
-  // The post itself stays, and with it the client is busy: nothing that waits may follow a request that came to
-  // nothing.
+  // The post itself stays, and with it the client is busy: what waits must not follow a request that failed.
   if (!post_ || serial != serial_) return;
   if (const RecvFunc receive = std::exchange(post_->receive, nullptr)) receive(reply);
 }
 
 int HttpClient::SendRetry(uint32_t serial) {
-  if (serial != serial_ || !post_ || IsSending()) return -1;
+  if (serial != serial_ || !post_ || !post_->receive || IsSending()) return -1;
   post_->onRetry(post_->body);
   Transmit();
   return 0;

@@ -71,3 +71,27 @@ TEST(ColumnTables, GatherRowsInGroupsAndScrambleThem) {
     EXPECT_FALSE(missing.isValid());
   }
 }
+
+TEST(ColumnTables, ReadNothingOutsideWhenTheyAreDamaged) {
+  Conversion conversion("test.csv");
+  const std::string source = "group,key,motionID,text\n1,1,3,one\n1,2,4,two\n2,1,5,日本\n";
+  const std::string bytes = TableSource("charaonewordlist", source, conversion).Convert();
+  int walked = 0;
+  for (size_t bit = 0; bit < bytes.size() * 8; bit++) {
+    std::string damaged = bytes;
+    damaged[bit / 8] ^= 1 << bit % 8;
+    std::unique_ptr<TableAsset> table;
+    try {
+      TableFromBytes(damaged, table);
+    } catch (const std::runtime_error&) {
+      continue;
+    }
+    const auto* words = dynamic_cast<const CharaOneWordList*>(table.get());
+    for (auto group = words->GetTop(); group.isValid(); group.Next()) {
+      for (auto word = group.GetTop(); word.isValid(); word.Next()) {
+        walked += word.motionID() != 0 && !word.text().empty() && group.Get(word.key()).isValid();
+      }
+    }
+  }
+  EXPECT_GT(walked, 0);
+}

@@ -1,8 +1,11 @@
 #include "TableMaker.h"
+#include "assets/files/AssetBundle.h"
+#include "assets/files/AssetBundleWriter.h"
 #include "data/tables/SceneTables.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/TutorialTables.h"
 #include "data/tables/UserTables.h"
+#include "engine/base/LogCapture.h"
 
 namespace {
 
@@ -118,7 +121,7 @@ TEST(RowTables, AreReadBackByTheNamesOfTheirFields) {
 }
 
 TEST(RowTables, SayWhatIsDamaged) {
-  const std::string bytes = BytesOf("tutorialflow", "group,key,script\n1,0,5\n1,1,6\n2,0,7\n");
+  const std::string bytes = BytesOf("tutorialflow", "group,key,script\nPrologue,0,5\n1,1,6\n2,0,7\n");
   const auto problemOf = [](const std::string& damaged) -> std::string {
     std::unique_ptr<TableAsset> table;
     try {
@@ -140,4 +143,16 @@ TEST(RowTables, SayWhatIsDamaged) {
     }
     EXPECT_NE(problemOf(bytes.substr(0, at)), "");
   }
+}
+
+TEST(RowTables, AreLoadedOutOfBundles) {
+  const std::string bytes = BytesOf("userrank", "key,totalExp\n1,5\n");
+  AssetBundleWriter writer;
+  writer.Add(AssetType::Table, "whole", bytes);
+  writer.Add(AssetType::Table, "damaged", bytes.substr(0, bytes.size() - 1));
+  const auto bundle = AssetBundle::Open("xor/one/container/test", SharedBytes(writer.Write()));
+  EXPECT_EQ(bundle->Load<UserRankContainer>("whole")->Get(1)->totalExp, 5);
+  const engine::LogCapture log;
+  EXPECT_EQ(bundle->Load<UserRankContainer>("damaged"), nullptr);
+  EXPECT_TRUE(log.Has("xor/one/container/test#damaged can't be loaded: items[0].")) << log.entries;
 }

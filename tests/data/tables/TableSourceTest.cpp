@@ -16,7 +16,7 @@ Conversion Convert(std::string_view className, const std::string& source) {
 
 TEST(TableSource, NamesTheLineAndFieldOfWhatIsWrong) {
   const std::tuple<const char*, std::string, std::string> cases[] = {
-      {"nothing", "key\n1\n", "t.csv:2: there is no class for tables named 'nothing'"},
+      {"nothing", "key\n1\n", "t.csv:1: there is no class for tables named 'nothing'"},
       {"userrank", "key,level\n1,2\n", "t.csv:1: a row has no field 'level'"},
       {"userrank", "# ranks\n\nkey,totalExp\n1,0\n2,many\n", "t.csv:5: totalExp: 'many' is none of its values"},
       {"userrank", "key\n3000000000\n", "t.csv:2: key: '3000000000' is none of its values"},
@@ -24,6 +24,7 @@ TEST(TableSource, NamesTheLineAndFieldOfWhatIsWrong) {
       {"userrank", "key\n1\n1\n", "t.csv:3: userrank/1 stands here twice"},
       {"string", "group,key\na,1\nb,1\na,1\n", "t.csv:4: string/a/1 stands here twice"},
       {"userrank", "key\n1,2\n", "t.csv:2: there are more fields than names in the header"},
+      {"userrank", "@needs chara/{chara}\nkey\n1\n2\n", "t.csv:3: a row has no field 'chara' for @needs"},
       {"userrank", "@use x\nkey\n", "t.csv:1: the orders are @table and @needs, not @use"},
   };
   for (const auto& [className, source, problem] : cases) {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "CanvasStudio.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/Renderer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/MeshEffect.h"
 #include "engine/ui/graphics/RawImage.h"
@@ -166,6 +166,35 @@ TEST_F(WidgetPictures, StillScreenUploadsNothing) {
   EXPECT_EQ(DrawCalls(), 0u);
 }
 
+// Effects and the like lie between canvases, by their sorting orders.
+TEST_F(WidgetPictures, CanvasesAndRenderersAreSortedTogether) {
+  auto& front = SceneObject::Create("front").Add<Canvas>();
+  front.SetCamera(&camera);
+  front.sortingOrder = 2;
+  AddColor({0, 0, 2, 1}, {0, 0, 1}, &front.Object());
+  AddColor({0, 0, 6, 1}, {1, 0, 0});
+
+  Material material("Unlit");
+  auto& renderer = SceneObject::Create("effect").Add<MeshRenderer>();
+  renderer.mesh = &Mesh::Square();
+  renderer.materials = {&material};
+  renderer.sortingOrder = 1;
+  renderer.Object().SetLocalPosition(camera.ScreenToWorld({0, 0, 50}));
+  renderer.Object().SetLocalScale(Vector3(8 * 2 * camera.orthographicSize / 300)); // 4 pixels to each side
+  EXPECT_EQ(Corner(6, 1), "bbwwrr");
+  renderer.sortingOrder = -1;
+  EXPECT_EQ(Corner(6, 1), "bbrrrr");
+}
+
+TEST_F(WidgetPictures, CanvasWithoutCameraLiesOverTheScreen) {
+  AddColor({0, 0, 4, 2}, {1, 0, 0});
+  auto& over = SceneObject::Create("over").Add<Canvas>();
+  AddColor({2, 0, 4, 1}, {0, 0, 1}, &over.Object());
+  EXPECT_EQ(Corner(6, 2), "rrrr.. rrbbbb");
+  camera.SetEnabled(false);
+  EXPECT_EQ(Corner(6, 2), "...... ..bbbb");
+}
+
 TEST_F(WidgetPictures, MasksCutOffWhatIsBelowThem) {
   SceneObject& outer = Box("outer", {10, 10, 20, 20}).Object();
   SceneObject& inner = Box("inner", outer, {10, 0, 100, 100}).Object(); // 20 to 120
@@ -253,6 +282,16 @@ TEST_F(WidgetPictures, TextHasAQuadForEachUnit) {
   Draw();
   EXPECT_NEAR(text.BuiltLayout().Bounds().width, pixels * 2, 4);
   EXPECT_NEAR(text.PreferredWidth(), width, 2);
+}
+
+TEST_F(WidgetPictures, PixelPerfectTextStaysSharpWhereverItStops) {
+  canvas->isPixelPerfect = true;
+  auto& text = Add<Text>({0, 0, 40, 16});
+  text.SetText("鋭");
+  std::vector<Color32> pixels = Draw().pixels;
+  text.Rectangle().SetAnchoredPosition({0.3f, 0.4f});
+  Draw();
+  EXPECT_EQ(Draw().pixels, pixels);
 }
 
 TEST_F(WidgetPictures, WhatIsBrokenIsStoodInFor) {

@@ -137,7 +137,7 @@ void TableSource::ReadLine() {
 
   Line line{};
   const size_t group = std::ranges::find(columns_, groupColumn) - columns_.begin();
-  if (container_ && group < cells.size()) line.group = cells[group];
+  if (container_ && group < cells.size()) line.group = GroupOf(cells[group]);
   line.record = AddRecord(line.group);
   for (size_t i = 0; i < cells.size(); i++) {
     const engine::Field* field = record_->record().Find(columns_[i]);
@@ -147,8 +147,15 @@ void TableSource::ReadLine() {
     }
   }
   Define(line);
-  for (const std::string& need : needs_) Ask(need, line);
+  std::erase_if(needs_, [&](const std::string& need) { return !Ask(need, line); });
   csv_.NextLine();
+}
+
+// Members of enumerations by their numbers, as references to them.
+std::string TableSource::GroupOf(const std::string& cell) const {
+  const Type& key = *class_->rows.element->record().Find("key")->type;
+  const auto member = key.names ? key.names().ValueOf(cell) : std::nullopt;
+  return member ? std::to_string(*member) : cell;
 }
 
 void* TableSource::AddRecord(const std::string& group) {
@@ -179,31 +186,35 @@ void TableSource::Define(const Line& line) {
   }
 }
 
-void TableSource::Ask(const std::string& need, const Line& line) {
-  std::string name, field;
+bool TableSource::Ask(const std::string& need, const Line& line) {
+  std::string name, fieldName;
   for (size_t at = 0; at < need.size();) {
-    const size_t open = std::min(need.find('{', at), need.size()), close = need.find('}', open);
+    const size_t open = std::min(need.find('{', at), need.size()), close = std::min(need.find('}', open), need.size());
     name += need.substr(at, open - at);
-    if (close == std::string::npos) break;
-    field = need.substr(open + 1, close - open - 1);
-    const std::optional<std::string> filled = FillPlace(field, line);
-    if (!filled) return;
-    name += *filled;
     at = close + 1;
+    if (open == need.size()) break;
+
+    const std::string place = need.substr(open + 1, close - open - 1);
+    fieldName = place.substr(0, place.find(':'));
+    if (container_ && fieldName == groupColumn) {
+      name += line.group;
+      continue;
+    }
+    const engine::Field* field = record_->record().Find(fieldName);
+    if (!field) {
+      Complain("a row has no field '" + fieldName + "' for @needs");
+      return false;
+    }
+    const std::string text = TextOf(*field->type, field->In(line.record));
+    const bool refersToNothing = text.empty() || text == "0" || text.starts_with('-');
+    if (refersToNothing) return true;
+    const bool hasFormat = fieldName.size() < place.size();
+    name += hasFormat ? TextOf(*field->type, field->In(line.record), place.substr(fieldName.size() + 1)) : text;
   }
   const bool isAsset = std::ranges::count(AssetPath::encryptNames, name.substr(0, name.find('/'))) > 0;
-  conversion_.Ask(isAsset ? Need::Kind::AtHand : Need::Kind::Defined, name, csv_.lineNumber(), AssetType::Any, field);
-}
-
-std::optional<std::string> TableSource::FillPlace(std::string_view place, const Line& line) const {
-  const std::string_view name = place.substr(0, place.find(':'));
-  const std::string_view format = name.size() < place.size() ? place.substr(name.size() + 1) : "";
-  if (container_ && name == groupColumn) return line.group;
-  const engine::Field* field = record_->record().Find(name);
-  if (!field) return std::nullopt;
-  const std::string text = TextOf(*field->type, field->In(line.record));
-  const bool refersToNothing = text.empty() || text == "0" || text.starts_with('-');
-  return refersToNothing ? std::nullopt : std::optional(TextOf(*field->type, field->In(line.record), format));
+  const Need::Kind kind = isAsset ? Need::Kind::AtHand : Need::Kind::Defined;
+  conversion_.Ask(kind, name, csv_.lineNumber(), AssetType::Any, fieldName);
+  return true;
 }
 
 namespace {

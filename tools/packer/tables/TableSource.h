@@ -35,11 +35,12 @@ class TableSource {
   bool FindClass();
   void ReadHeader();
   void ReadLine();
+  std::string GroupOf(const std::string& cell) const;
   void* AddRecord(const std::string& group);
 
   void Define(const Line& line);
-  void Ask(const std::string& need, const Line& line);
-  std::optional<std::string> FillPlace(std::string_view place, const Line& line) const;
+  // False for a need that no row of this table can have.
+  bool Ask(const std::string& need, const Line& line);
   void Complain(std::string_view problem) { conversion_.Complain(problem, csv_.lineNumber()); }
 
   std::string className_;

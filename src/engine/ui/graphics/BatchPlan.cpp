@@ -1,13 +1,13 @@
 #include "engine/ui/graphics/BatchPlan.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/math/Scalars.h"
 
 namespace engine {
 
-void BatchPlan::Begin(const Rect& canvas) {
-  canvas_ = canvas;
+void BatchPlan::Clear() {
   batchCount_ = 0;
   for (std::vector<Placed>& cell : cells_) cell.clear();
 }
@@ -29,6 +29,7 @@ void BatchPlan::Add(size_t widget, const WidgetDrawing& drawing, const Rect& pla
 
 size_t BatchPlan::FrontmostBatchBelow(const Rect& place) {
   size_t frontmost = 0;
+  if (batchCount_ < 2) return frontmost;
   ForEachCell(place, [&](const std::vector<Placed>& cell) {
     for (const Placed& other : cell) {
       if (other.batch > frontmost && other.place.Overlaps(place)) frontmost = other.batch;
@@ -56,18 +57,15 @@ bool BatchPlan::Fits(const Batch& batch, const WidgetDrawing& drawing) {
          batch.isClipped == drawing.isClipped && (!batch.isClipped || batch.clip == drawing.clip);
 }
 
-BatchPlan::CellRange BatchPlan::CellsOf(const Rect& place) const {
-  Vector2 cellSize = max(canvas_.Size(), Vector2(1)) / float(cellsAcross);
-  Vector2 min = (place.Min() - canvas_.Min()) / cellSize, max = (place.Max() - canvas_.Min()) / cellSize;
-  auto cell = [](float position) { return std::clamp(ToWhole(position), 0, cellsAcross - 1); };
-  return {cell(min.x), cell(min.y), cell(max.x), cell(max.y)};
-}
-
 template <class Action>
 void BatchPlan::ForEachCell(const Rect& place, Action action) {
-  CellRange range = CellsOf(place);
-  for (int y = range.bottom; y <= range.top; y++) {
-    for (int x = range.left; x <= range.right; x++) action(cells_[y * cellsAcross + x]);
+  auto first = [](float position) { return ToWhole(std::floor(position / cellSize)); };
+  auto count = [](float length) { return ToWhole(std::min(length / cellSize + 2, float(cellsAcross))); };
+  int left = first(place.x), bottom = first(place.y), columns = count(place.width), rows = count(place.height);
+  for (int y = 0; y < rows; y++) {
+    for (int x = 0; x < columns; x++) {
+      action(cells_[((bottom + y) & (cellsAcross - 1)) * cellsAcross + ((left + x) & (cellsAcross - 1))]);
+    }
   }
 }
 

@@ -23,30 +23,26 @@ class BatchPlan {
     std::vector<size_t> widgets; // the numbers that Add was given
   };
 
-  // For a canvas that fills this area; what lies outside of it is served more slowly.
-  void Begin(const Rect& canvas);
+  void Clear();
   // The place is where the widget draws, on the canvas.
   void Add(size_t widget, const WidgetDrawing& drawing, const Rect& place);
   std::span<const Batch> Batches() const { return {batches_.data(), batchCount_}; }
 
  private:
-  // The canvas is cut into cells, so that a widget is compared only with those near it.
+  // The canvas is cut into cells, so that a widget is compared only with those near it. The cells repeat: a plan serves
+  // a canvas of any size.
   static constexpr int cellsAcross = 16;
+  static constexpr float cellSize = 64;
   struct Placed {
     Rect place;
     size_t batch;
   };
-  struct CellRange {
-    int left, bottom, right, top;
-  };
-  CellRange CellsOf(const Rect& place) const;
   template <class Action>
   void ForEachCell(const Rect& place, Action action);
   size_t FrontmostBatchBelow(const Rect& place);
   Batch& Start(const WidgetDrawing& drawing);
   static bool Fits(const Batch& batch, const WidgetDrawing& drawing);
 
-  Rect canvas_;
   std::vector<Placed> cells_[cellsAcross * cellsAcross];
   std::vector<Batch> batches_; // more than are in use: they keep their memory
   size_t batchCount_ = 0;

@@ -1,12 +1,14 @@
 #include "engine/ui/graphics/CanvasDrawing.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/graphics/GlyphTextures.h"
 #include "engine/ui/graphics/MeshGraphic.h"
+#include "engine/ui/graphics/ScreenCamera.h"
 
 namespace engine {
 namespace {
@@ -22,7 +24,9 @@ uint8_t Times(uint8_t channel, float factor) {
 
 void CanvasDrawing::AddTo(DrawList& list) {
   if (&canvas_.Sorting() != &canvas_ || !canvas_.IsShown()) return;
-  if (canvas_.GetCamera() != &list.GetCamera() || !list.Sees(canvas_.Object().Layer())) return;
+  const Camera* camera = canvas_.GetCamera();
+  if (&list.GetCamera() != (camera ? camera : ScreenCamera::Current())) return;
+  if (camera && !list.Sees(canvas_.Object().Layer())) return;
   if (HasChanged()) {
     PlanBatches();
     FillMesh();
@@ -49,6 +53,7 @@ void CanvasDrawing::AddTo(DrawList& list) {
 // What changed
 
 bool CanvasDrawing::HasChanged() {
+  Layout::Flush(); // its hooks may change the widgets
   uint32_t version = canvas_.GraphicsVersion();
   if (graphicsVersion_ != version) {
     graphicsVersion_ = version;
@@ -71,13 +76,15 @@ void CanvasDrawing::ListWidgets() {
 // Batches
 
 void CanvasDrawing::PlanBatches() {
-  plan_.Begin(canvas_.Rectangle().LocalRect());
+  plan_.Clear();
   Matrix4 worldToCanvas = inverse(canvas_.Object().LocalToWorld());
   for (size_t i = 0; i < widgets_.size(); i++) {
     Widget& widget = widgets_[i];
     const WidgetDrawing& drawing = widget.graphic->Drawing();
+    uint32_t placedAt = std::exchange(widget.placementVersion, widget.graphic->Object().PlacementVersion());
+    bool hasMoved = placedAt != 0 && placedAt != widget.placementVersion;
+    if (hasMoved && canvas_.Root().isPixelPerfect) widget.graphic->SetVerticesDirty(); // it finds its pixels anew
     widget.drawingVersion = drawing.version;
-    widget.placementVersion = widget.graphic->Object().PlacementVersion();
     widget.tint = drawing.tint;
     widget.tint.a *= widget.graphic->GroupAlpha();
     if (drawing.indices.empty() || widget.tint.a <= 0) continue;
@@ -90,40 +97,44 @@ void CanvasDrawing::PlanBatches() {
 }
 
 void CanvasDrawing::FillMesh() {
-  vertices_.clear();
-  indices_.clear();
-  calls_.resize(plan_.Batches().size());
-  for (size_t i = 0; i < calls_.size(); i++) {
-    const BatchPlan::Batch& batch = plan_.Batches()[i];
-    auto first = uint32_t(indices_.size());
-    for (size_t widget : batch.widgets) AddVertices(widgets_[widget]);
-    calls_[i].part = {first, uint32_t(indices_.size()) - first};
-    PrepareCall(calls_[i], batch);
+  std::span<const BatchPlan::Batch> batches = plan_.Batches();
+  size_t vertexCount = 0, indexCount = 0;
+  for (const BatchPlan::Batch& batch : batches) {
+    for (size_t widget : batch.widgets) {
+      vertexCount += widgets_[widget].graphic->Drawing().vertices.size();
+      indexCount += widgets_[widget].graphic->Drawing().indices.size();
+    }
   }
+  vertices_.resize(vertexCount);
+  indices_.resize(indexCount);
+  calls_.resize(batches.size());
   if (calls_.empty()) return;
+
+  End end;
+  for (size_t i = 0; i < calls_.size(); i++) {
+    uint32_t first = end.index;
+    for (size_t widget : batches[i].widgets) AddToMesh(widgets_[widget], end);
+    calls_[i].part = {first, end.index - first};
+    PrepareCall(calls_[i], batches[i]);
+  }
   if (!mesh_) mesh_ = std::make_unique<Mesh>(MeshUse::Changes);
   mesh_->SetVertices(vertices_);
   mesh_->SetIndices(indices_);
 }
 
-void CanvasDrawing::AddVertices(const Widget& widget) {
+void CanvasDrawing::AddToMesh(const Widget& widget, End& end) {
   const WidgetDrawing& drawing = widget.graphic->Drawing();
-  auto first = uint32_t(vertices_.size());
-  size_t firstIndex = indices_.size();
-  indices_.resize(firstIndex + drawing.indices.size());
-  std::ranges::transform(drawing.indices, &indices_[firstIndex], [first](uint32_t index) { return first + index; });
+  for (uint32_t index : drawing.indices) indices_[end.index++] = end.vertex + index;
 
-  vertices_.insert(vertices_.end(), drawing.vertices.begin(), drawing.vertices.end());
-  auto added = std::span(vertices_).subspan(first);
-  Vector3 x(widget.toCanvas[0]), y(widget.toCanvas[1]), z(widget.toCanvas[2]), origin(widget.toCanvas[3]);
-  for (WidgetVertex& vertex : added) {
-    vertex.position = origin + x * vertex.position.x + y * vertex.position.y + z * vertex.position.z;
-  }
   const Color& tint = widget.tint;
-  if (tint == Color::White) return;
-  for (WidgetVertex& vertex : added) {
-    Color32& color = vertex.color;
-    color = {Times(color.r, tint.r), Times(color.g, tint.g), Times(color.b, tint.b), Times(color.a, tint.a)};
+  bool isTinted = tint != Color::White;
+  Vector3 x(widget.toCanvas[0]), y(widget.toCanvas[1]), z(widget.toCanvas[2]), origin(widget.toCanvas[3]);
+  for (const WidgetVertex& vertex : drawing.vertices) {
+    const auto& [position, color, uv0] = vertex;
+    WidgetVertex& added = vertices_[end.vertex++];
+    added = {origin + x * position.x + y * position.y + z * position.z, color, uv0};
+    if (!isTinted) continue;
+    added.color = {Times(color.r, tint.r), Times(color.g, tint.g), Times(color.b, tint.b), Times(color.a, tint.a)};
   }
 }
 

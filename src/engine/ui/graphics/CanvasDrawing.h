@@ -41,11 +41,17 @@ class CanvasDrawing final : public Drawable {
     void SetKeywords();
   };
 
+  // Of what the mesh holds so far.
+  struct End {
+    uint32_t vertex = 0;
+    uint32_t index = 0;
+  };
+
   bool HasChanged();
   void ListWidgets();
   void PlanBatches();
   void FillMesh();
-  void AddVertices(const Widget& widget);
+  void AddToMesh(const Widget& widget, End& end);
   static void PrepareCall(Call& call, const BatchPlan::Batch& batch);
 
   Canvas& canvas_;

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/MeshEffect.h"
+#include "engine/ui/graphics/ScreenCamera.h"
 #include "engine/ui/graphics/UiMesh.h"
 
 namespace engine {
@@ -42,6 +43,8 @@ void MeshGraphic::UpdateMaterial() {
   Change(drawing_.material, GetModifiedMaterial(GetMaterial()));
   Change(drawing_.texture, MainTexture());
   Change(drawing_.alphaTexture, alphaTexture_);
+  Canvas* canvas = GetCanvas();
+  if (canvas && !canvas->GetCamera()) ScreenCamera::Need();
 }
 
 void MeshGraphic::SetClipRect(const Rect& onCanvas, bool valid) {

@@ -124,7 +124,7 @@ void AddSwept(UiMesh& mesh, const Rect& place, const Vector4& uv, const Color32&
 } // namespace
 
 Rect PlaceOfSprite(const Sprite& sprite, bool preserveAspect, const Vector2& pivot, Rect rect) {
-  Vector2 size = round(sprite.Size());
+  Vector2 size = sprite.Size();
   if (size.x <= 0 || size.y <= 0) return rect;
   if (preserveAspect && rect.width > 0 && rect.height > 0) {
     Vector2 fitting = size * std::min(rect.width / size.x, rect.height / size.y);

@@ -5,7 +5,6 @@
 #include "engine/text/Utf.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/graphics/UiMesh.h"
 
 namespace engine {
 namespace {
@@ -83,14 +82,15 @@ void Text::OnPopulateMesh(UiMesh& mesh) {
   std::span<const TextVertex> vertices = layout_.Vertices();
   for (size_t i = 0; i + 3 < vertices.size(); i += 4) {
     UiVertex corners[4];
-    for (size_t k = 0; k < 4; k++) {
-      const TextVertex& vertex = vertices[i + k];
-      corners[k].position = Vector3(vertex.position / builtScale_ + offset, 0);
-      corners[k].color = vertex.color;
-      corners[k].uv0 = {vertex.uv, UiVertex::ShowsGlyph, 0};
-    }
+    for (size_t k = 0; k < 4; k++) corners[k] = ToUiVertex(vertices[i + k], builtScale_, offset);
     mesh.AddQuads(corners);
   }
+}
+
+UiVertex Text::ToUiVertex(const TextVertex& vertex, float pixelsPerUnit, const Vector2& offset) {
+  return {.position = Vector3(vertex.position / pixelsPerUnit + offset, 0),
+          .color = vertex.color,
+          .uv0 = {vertex.uv, UiVertex::ShowsGlyph, 0}};
 }
 
 // Layout

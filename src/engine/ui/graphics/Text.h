@@ -7,6 +7,7 @@
 #include "engine/fonts/TextLayout.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/graphics/MeshGraphic.h"
+#include "engine/ui/graphics/UiMesh.h"
 
 namespace engine {
 
@@ -53,6 +54,8 @@ class Text : public MeshGraphic, public ILayoutElement {
   TextLayout& BuiltLayout() { return layout_; }
   // For measuring only: what was built stays.
   static TextLayout& MeasuringLayout();
+  // A vertex of a layout as one of a mesh: from pixels to units, then moved.
+  static UiVertex ToUiVertex(const TextVertex& vertex, float pixelsPerUnit, const Vector2& offset);
 
   // In units of the canvas.
   virtual float PreferredWidth();
@@ -65,9 +68,8 @@ class Text : public MeshGraphic, public ILayoutElement {
 
  protected:
   void OnPopulateMesh(UiMesh& mesh) override;
-  // What turns the layout's pixels into units: they are divided by the scale, then moved.
   float PixelsPerUnit() const;
-  Vector2 SnappingOffset() const;
+  Vector2 SnappingOffset() const; // puts the text on whole pixels where the canvas wants that
 
  private:
   template <class T>

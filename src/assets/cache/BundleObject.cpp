@@ -1,0 +1,8 @@
+#include "assets/cache/BundleObject.h"
+
+void BundleObject::OnPool() {
+  RefCountPoolableObject::OnPool();
+  assets.clear();
+  assetBundle.reset();
+  LeaveCache();
+}

@@ -1,0 +1,40 @@
+#include "assets/load/BundleFile.h"
+
+#include <utility>
+
+#include "assets/files/AssetBundleUtility.h"
+#include "engine/base/Log.h"
+#include "engine/files/Files.h"
+
+std::optional<SharedBytes> BundleFile::Read(std::optional<std::string> received, bool need_verify) const {
+  const bool isPadded = encrypt == AssetEncrypt::xor_;
+  if (isPadded && !received) received = engine::ReadFile(path);
+  if (isPadded && !received) return std::nullopt;
+  if (need_verify && received && !IsRight(*received)) return std::nullopt;
+  if (isPadded) AssetBundleUtility::Decrypt(*received, AssetBundleUtility::GetKey(name));
+
+  std::optional<SharedBytes> bytes = received ? SharedBytes(std::move(*received)) : SharedBytes::FromFile(path);
+  if (!bytes || (need_verify && !received && !IsRight(bytes->View()))) return std::nullopt;
+  return encrypt == AssetEncrypt::off ? bytes->Part(AssetBundleUtility::GetLoadAssetBundleOffset(name)) : bytes;
+}
+
+bool BundleFile::Save(std::string_view bytes) const {
+  if (!IsRight(bytes)) {
+    engine::LogError("Load", "the bytes received for " + name.ToString() + " are damaged");
+    return false;
+  }
+  if (!engine::WriteFile(path, bytes, {.durable = !record.isValid()})) return false;
+  if (record.isValid()) DeleteOlderBuilds();
+  return true;
+}
+
+// The first 24 digits name the bundle, the others its build. A dot leads the names of files that were never finished.
+void BundleFile::DeleteOlderBuilds() const {
+  const size_t slash = path.rfind('/') + 1;
+  const std::string folder = path.substr(0, slash), own = path.substr(slash), bundle = own.substr(0, 24);
+  for (const std::string& prefix : {bundle, "." + bundle}) {
+    for (const std::string& found : engine::ListFiles(folder, prefix)) {
+      if (found != own) engine::DeleteFile(folder + found);
+    }
+  }
+}

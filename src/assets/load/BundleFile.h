@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "assets/files/AssetBundleData.h"
+#include "assets/files/AssetPath.h"
+#include "assets/files/SharedBytes.h"
+
+// A bundle as it is stored: where, and how its bytes are read and kept. Any thread may call it.
+struct BundleFile {
+  std::string path;
+  AsciiString name; // of the stored file: the key of its protection
+  AssetEncrypt encrypt = AssetEncrypt::not_;
+  AssetBundleData::File record; // what the bytes must be; manifests have none
+
+  // The readable bytes: of the file, or those that were received when there are some. Nothing when the file can't be
+  // read or when they should be verified and are others.
+  std::optional<SharedBytes> Read(std::optional<std::string> received, bool need_verify) const;
+  // Keeps received bytes that are what they must be, in place of older builds of the bundle. The file is there whole,
+  // or what was there before.
+  bool Save(std::string_view bytes) const;
+
+ private:
+  bool IsRight(std::string_view bytes) const { return !record.isValid() || record.Verify("", bytes) == 1; }
+  void DeleteOlderBuilds() const;
+};

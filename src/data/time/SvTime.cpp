@@ -1,0 +1,151 @@
+#include "data/time/SvTime.h"
+
+#include "app/settings/GlobalSettings.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/time/UnixTime.h"
+#include "engine/device/Clock.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/Results.h"
+
+using engine::DateTime;
+using engine::TimeSpan;
+
+namespace {
+
+constexpr int32_t MinutesPerDay = 24 * 60;
+
+// The three were taken together. Before the first reply the server's clock is the device's.
+DateTime svTime(0, engine::DateTimeKind::Local);
+DateTime localTime;
+double localRealTime = 0;
+
+} // namespace
+
+void SvTime::Init() {
+  static engine::Connection replies;
+  replies = SocialsvProtoGen::onCommonResultRecvCall.Connect([](const proto::CommonResultReceiveData* data) {
+    if (data) Setup(data->server_time);
+  });
+}
+
+void SvTime::Setup(int64_t sv_time) {
+  svTime = UnixTime::FromUnixTime(sv_time);
+  localTime = DateTime::Now();
+  localRealTime = engine::Clock::Current().RealTime();
+}
+
+DateTime SvTime::Now() {
+  return svTime + (DateTime::Now() - localTime);
+}
+
+DateTime SvTime::NowReal() {
+  const double passed = engine::Clock::Current().RealTime() - localRealTime;
+  return svTime + std::chrono::seconds(static_cast<int64_t>(passed));
+}
+
+DateTime SvTime::NowLocal() {
+  return Now().ToUniversal() + std::chrono::hours(GlobalSettings::instance()->UtcOffsetHours);
+}
+
+bool SvTime::Available(int64_t end) {
+  return Available(UnixTime::FromUnixTime(end));
+}
+
+bool SvTime::Available(DateTime end) {
+  return Now() < end;
+}
+
+bool SvTime::Available(int64_t start, int64_t end) {
+  return Available(UnixTime::FromUnixTime(start), UnixTime::FromUnixTime(end));
+}
+
+bool SvTime::Available(DateTime start, DateTime end) {
+  const DateTime now = Now();
+  return start <= now && now < end;
+}
+
+bool SvTime::AvailableReal(int64_t end) {
+  return NowReal() < UnixTime::FromUnixTime(end);
+}
+
+bool SvTime::AvailableReal(int64_t start, int64_t end) {
+  return UnixTime::FromUnixTime(start) <= NowReal() && AvailableReal(end);
+}
+
+bool SvTime::Remain(int64_t end, TimeSpan& remain) {
+  remain = UnixTime::FromUnixTime(end) - Now();
+  return remain > TimeSpan();
+}
+
+bool SvTime::RemainReal(int64_t end, TimeSpan& remain) {
+  remain = UnixTime::FromUnixTime(end) - NowReal();
+  return remain > TimeSpan();
+}
+
+bool SvTime::IsSameDate(DateTime time1, DateTime time2) {
+  return GetDateStartTime(time1) == GetDateStartTime(time2);
+}
+
+bool SvTime::IsSameDateToday(DateTime time) {
+  return IsSameDate(Now(), time);
+}
+
+DateTime SvTime::GetDateStartTime(DateTime time) {
+  const TimeSpan change = std::chrono::minutes(GetLocalDateChangeTime());
+  const DateTime date = time.Date().WithKind(engine::DateTimeKind::Unspecified);
+  return (time.TimeOfDay() < change ? date - std::chrono::days(1) : date) + change;
+}
+
+DateTime SvTime::GetDateEndTime(DateTime time) {
+  return GetDateStartTime(time) + std::chrono::days(1);
+}
+
+DateTime SvTime::ToLocalTime(DateTime date_time) {
+  return date_time + std::chrono::minutes(GetLocalTimeDiff());
+}
+
+int32_t SvTime::GetDateChangeHour() {
+  const DiffResultDataManagerGen* player = DiffResultDataManagerGen::Current();
+  if (player && player->server_const()) return player->server_const()->date_change_hour;
+  return GlobalSettings::instance()->DateChangeHour;
+}
+
+int32_t SvTime::GetLocalDateChangeTime() {
+  const int32_t change = GetDateChangeHour() * 60 + GetLocalTimeDiff();
+  return (change % MinutesPerDay + MinutesPerDay) % MinutesPerDay;
+}
+
+void SvTime::GetLocalDateChangeTime(int32_t& h, int32_t& m) {
+  const int32_t change = GetLocalDateChangeTime();
+  h = change / 60;
+  m = change % 60;
+}
+
+void SvTime::GetLocalDateChange1MinAgoTime(int32_t& h, int32_t& m) {
+  const int32_t before = (GetLocalDateChangeTime() + MinutesPerDay - 1) % MinutesPerDay;
+  h = before / 60;
+  m = before % 60;
+}
+
+int32_t SvTime::GetLocalTimeDiff() {
+  const TimeSpan offset = DateTime::Now().LocalOffset();
+  return (offset.Hours() - GlobalSettings::instance()->UtcOffsetHours) * 60 + offset.Minutes();
+}
+
+void SvTime::GetLocalTimeDiff(int32_t& h, int32_t& m) {
+  const int32_t difference = GetLocalTimeDiff();
+  h = difference / 60;
+  m = difference % 60;
+}
+
+int32_t SvTime::GetRemainDateChangeTime() {
+  const DateTime now = Now();
+  return static_cast<int32_t>((GetDateEndTime(now) - now).TotalSeconds());
+}
+
+void SvTime::GetRemainDateChangeTime(int32_t& h, int32_t& m, int32_t& s) {
+  const int32_t rest = GetRemainDateChangeTime();
+  h = rest / 3600;
+  m = rest % 3600 / 60;
+  s = rest % 60;
+}

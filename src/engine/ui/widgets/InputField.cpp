@@ -1,0 +1,307 @@
+#include "engine/ui/widgets/InputField.h"
+
+#include <cmath>
+#include <limits>
+
+#include "engine/describe/MakeTemplate.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/draw/Sprite.h"
+#include "engine/text/Utf.h"
+#include "engine/ui/PointerEventData.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/InputMarks.h"
+#include "engine/ui/widgets/Stretch.h"
+
+namespace engine {
+
+COMPONENT_FIELDS(InputField, textComponent, placeholder, contentType, lineType, characterLimit, readOnly,
+                 selectionColor, caretWidth, text_)
+
+// Rules
+
+namespace {
+
+bool IsDigit(char16_t unit) {
+  return unit >= '0' && unit <= '9';
+}
+
+bool IsLetterOrDigit(char16_t unit) {
+  return IsDigit(unit) || (unit >= 'a' && unit <= 'z') || (unit >= 'A' && unit <= 'Z');
+}
+
+// Whether a unit may stand there in such a text.
+bool Fits(InputContent content, const std::u16string& text, size_t index, char16_t unit) {
+  auto isFirst = [&](char16_t only) { return unit == only && text.find(only) == text.npos; };
+  bool isBehindSign = index > 0 || !text.starts_with(u'-');
+  switch (content) {
+    case InputContent::Standard:
+    case InputContent::Password:
+      return true;
+    case InputContent::Pin:
+      return IsDigit(unit);
+    case InputContent::IntegerNumber:
+      return isBehindSign && (IsDigit(unit) || (unit == '-' && index == 0));
+    case InputContent::DecimalNumber:
+      return isBehindSign && (IsDigit(unit) || (unit == '-' && index == 0) || isFirst(u'.'));
+    case InputContent::Alphanumeric:
+      return IsLetterOrDigit(unit);
+    case InputContent::EmailAddress:
+      return IsLetterOrDigit(unit) || isFirst(u'@') ||
+             std::u16string_view(u".!#$%&'*+-/=?^_`{|}~").find(unit) != text.npos;
+  }
+  return false;
+}
+
+bool IsControl(char16_t unit) {
+  return unit < ' ' || (unit >= 0x7F && unit < 0xA0);
+}
+
+} // namespace
+
+// A character, which may be a pair of units, as it is taken; empty when any unit of it is refused.
+std::u16string InputField::Filtered(const EditedText& text, std::u16string_view character) const {
+  std::u16string taken;
+  for (char16_t unit : character) {
+    bool isNewLine = unit == '\n' && lineType == InputLines::Several;
+    if (IsControl(unit) && !isNewLine) return {};
+    size_t index = text.Caret() + taken.size();
+    if (!Fits(contentType, text.Text(), index, unit)) return {};
+    if (onValidateInput) unit = onValidateInput(text.Text(), int(index), unit);
+    if (unit == 0) return {};
+    taken += unit;
+  }
+  return taken;
+}
+
+// Text
+
+void InputField::SetText(std::string_view text) {
+  if (text == text_) return;
+  EditedText edited = edited_;
+  edited.SetText(ToUtf16(text));
+  Take(edited);
+}
+
+void InputField::Append(std::string_view typed) {
+  if (readOnly || typed.empty()) return;
+  EditedText edited = edited_;
+  edited.Insert({}); // in place of what is selected
+  size_t limit = characterLimit > 0 ? size_t(characterLimit) : std::numeric_limits<size_t>::max();
+  bool isAnyTaken = false;
+  for (size_t position = 0; position < typed.size();) {
+    std::string character;
+    AppendUtf8(character, NextCharacter(typed, position));
+    std::u16string taken = Filtered(edited, ToUtf16(character));
+    if (taken.empty()) continue;
+    if (edited.Text().size() + taken.size() > limit) break;
+    edited.Insert(taken);
+    isAnyTaken = true;
+  }
+  if (isAnyTaken) Take(edited);
+}
+
+void InputField::Take(const EditedText& edited) {
+  bool isNew = edited.Text() != edited_.Text();
+  edited_ = edited;
+  if (isNew) text_ = ToUtf8(edited_.Text());
+  blinksSince_ = Clock::Current().UnscaledGameTime();
+  ShowText();
+  if (isNew) onValueChanged.Emit(text_);
+}
+
+// Editing
+
+void InputField::StartEditing() {
+  if (isEditing_ || !IsRunning() || !IsInteractable()) return;
+  Select();
+  isEditing_ = true;
+  textBefore_ = text_;
+  EditedText edited = edited_;
+  edited.SelectAll();
+  Take(edited);
+}
+
+void InputField::EndEditing() {
+  if (!std::exchange(isEditing_, false)) return;
+  ShowText();
+  onEndEdit.Emit(text_);
+}
+
+void InputField::OnSubmit() {
+  if (!isEditing_) {
+    StartEditing();
+  } else if (lineType != InputLines::Several) {
+    EndEditing();
+  }
+}
+
+void InputField::OnCancel() {
+  if (!isEditing_) return;
+  SetText(textBefore_);
+  EndEditing();
+}
+
+void InputField::OnDeselect() {
+  Selectable::OnDeselect();
+  EndEditing();
+}
+
+// Keys
+
+void InputField::OnUpdateSelected() {
+  if (!isEditing_) return;
+  const Input& input = Input::Current();
+  EditedText edited = edited_;
+  MoveCaret(edited, input);
+  if (!readOnly && input.IsTyped(Key::Backspace)) edited.EraseBefore();
+  if (!readOnly && input.IsTyped(Key::Delete)) edited.EraseAfter();
+  if (edited != edited_) Take(edited);
+  if (input.IsHeld(Key::Control)) ReadShortcuts(input);
+  if (lineType == InputLines::Several && input.IsTyped(Key::Enter)) Append("\n");
+  Append(input.TypedText());
+  Blink();
+}
+
+void InputField::MoveCaret(EditedText& edited, const Input& input) const {
+  bool selects = input.IsHeld(Key::Shift);
+  bool leavesSelection = edited.HasSelection() && !selects;
+  size_t caret = edited.Caret();
+  auto beside = [&](Vector2 way) { // a place in lines away, or at the end of its own
+    Rect rect = view_.CaretAt(caret, 0);
+    return view_.PlaceAt(rect.Center() + way * rect.height);
+  };
+  constexpr float far = 1e6f;
+  if (input.IsTyped(Key::Left))
+    edited.MoveTo(leavesSelection ? edited.SelectionStart() : edited.Before(caret), selects);
+  if (input.IsTyped(Key::Right)) edited.MoveTo(leavesSelection ? edited.SelectionEnd() : edited.After(caret), selects);
+  if (input.IsTyped(Key::Up)) edited.MoveTo(beside({0, 1}), selects);
+  if (input.IsTyped(Key::Down)) edited.MoveTo(beside({0, -1}), selects);
+  if (input.IsTyped(Key::Home)) edited.MoveTo(beside({-far, 0}), selects);
+  if (input.IsTyped(Key::End)) edited.MoveTo(beside({far, 0}), selects);
+}
+
+void InputField::ReadShortcuts(const Input& input) {
+  Device& device = Device::Current();
+  EditedText edited = edited_;
+  bool cuts = input.IsTyped(Key::X) && !readOnly;
+  if (input.IsTyped(Key::A)) edited.SelectAll();
+  if ((cuts || input.IsTyped(Key::C)) && edited.HasSelection() && !IsSecret()) {
+    device.SetClipboard(ToUtf8(edited.Selection()));
+    if (cuts) edited.Insert({});
+  }
+  if (edited != edited_) Take(edited);
+  if (input.IsTyped(Key::V)) Append(device.Clipboard());
+}
+
+// Pointers
+
+size_t InputField::PlaceUnder(const PointerEventData& pointer) const {
+  if (!textComponent) return edited_.Caret();
+  auto point = textComponent->Rectangle().ScreenToLocal(pointer.position, pointer.PressCamera());
+  return point ? view_.PlaceAt(*point) : edited_.Caret();
+}
+
+void InputField::MoveCaretTo(const PointerEventData& pointer, bool selects) {
+  EditedText edited = edited_;
+  edited.MoveTo(PlaceUnder(pointer), selects);
+  Take(edited);
+}
+
+void InputField::OnPointerDown(PointerEventData& pointer) {
+  Selectable::OnPointerDown(pointer);
+  if (!isEditing_) return;
+  MoveCaretTo(pointer, Input::Current().IsHeld(Key::Shift));
+  if (pointer.clickCount != 2) return;
+  EditedText edited = edited_;
+  edited.SelectAll();
+  Take(edited);
+}
+
+void InputField::OnPointerClick(PointerEventData& pointer) {
+  if (isEditing_) return;
+  StartEditing();
+  if (isEditing_) MoveCaretTo(pointer, false);
+}
+
+void InputField::OnInitializePotentialDrag(PointerEventData& pointer) {
+  if (isEditing_) return;
+  pointer.dragged = FindEventHandler<IDragHandler>(Object().Parent());
+  SendEvent(pointer.dragged.Get(), &IInitializePotentialDragHandler::OnInitializePotentialDrag, pointer);
+}
+
+void InputField::OnDrag(PointerEventData& pointer) {
+  if (isEditing_) MoveCaretTo(pointer, true);
+}
+
+// Look
+
+void InputField::ShowText() {
+  if (placeholder) placeholder->SetEnabled(text_.empty());
+  if (!textComponent || !marks_) return;
+  const std::u16string& text = edited_.Text();
+  view_.Show(*textComponent, IsSecret() ? std::u16string(text.size(), '*') : text, isEditing_ ? edited_.Caret() : 0);
+  ShowMarks();
+}
+
+void InputField::ShowMarks() {
+  marks_->SetEnabled(isEditing_);
+  if (edited_.HasSelection()) {
+    marks_->SetColor(selectionColor);
+    marks_->Show(view_.Cover(edited_.SelectionStart(), edited_.SelectionEnd()));
+  } else {
+    marks_->SetColor(textComponent->GetColor());
+    marks_->Show({view_.CaretAt(edited_.Caret(), caretWidth)});
+  }
+}
+
+void InputField::Blink() {
+  constexpr double period = 1; // half of it without the caret
+  double time = std::fmod(Clock::Current().UnscaledGameTime() - blinksSince_, period);
+  bool isSeen = edited_.HasSelection() || time < period / 2;
+  if (marks_) marks_->SetTint(isSeen ? Color::White : Color(1, 1, 1, 0));
+}
+
+// Life
+
+// What a player typed has no style tags.
+void InputField::PrepareText() {
+  textComponent->SetRichText(false);
+  textComponent->SetBestFit(false);
+  textComponent->SetHorizontalWrap(lineType == InputLines::Single ? HorizontalWrap::Overflow : HorizontalWrap::Wrap);
+  textComponent->SetVerticalWrap(VerticalWrap::Overflow);
+  marks_ = textComponent->Object().GetBelow<InputMarks>(true); // a clone has them already
+  if (marks_) return;
+  SceneObject& marks = SceneObject::Create("Marks", &textComponent->Object());
+  marks.SetLayer(textComponent->Object().Layer());
+  marks_ = &marks.Add<InputMarks>();
+  marks_->raycastTarget = false;
+  marks_->Rectangle().SetPivot(textComponent->Rectangle().Pivot());
+  Stretch(marks_->Rectangle());
+}
+
+void InputField::OnObjectEnabled() {
+  Selectable::OnObjectEnabled();
+  if (edited_.Text().empty()) edited_.SetText(ToUtf16(text_));
+  if (textComponent) PrepareText();
+  ShowText();
+}
+
+void InputField::OnObjectDisabled() {
+  EndEditing();
+  Selectable::OnObjectDisabled();
+}
+
+void InputField::Needs(TemplateNeeds& needs) {
+  Selectable::Needs(needs);
+  Rectangle().SetSizeDelta({160, 30});
+  for (Text* text : {textComponent.Get(), placeholder.Get()}) {
+    Stretch(text->Rectangle(), {8, 4, 8, 4});
+    text->SetAlignment(TextAnchor::MiddleLeft);
+    text->SetColor({0.2f, 0.2f, 0.2f, text == placeholder.Get() ? 0.5f : 1});
+    text->raycastTarget = false;
+  }
+}
+
+} // namespace engine

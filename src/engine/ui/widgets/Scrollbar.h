@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/widgets/TrackWidget.h"
+
+namespace engine {
+
+// Tells which part of something large is seen, and moves it. The handle is as long as that part.
+class Scrollbar : public TrackWidget {
+ public:
+  // 0 to 1: from the start to the end.
+  float Value() const { return value_; }
+  virtual void SetValue(float value);
+  // The share that is seen, 0 to 1.
+  float Size() const { return size_; }
+  void SetSize(float size);
+
+  void Needs(TemplateNeeds& needs);
+
+ protected:
+  float HandlePlace() const override { return value_ * (1 - size_) + size_ / 2; }
+  void MoveHandle(float place) override;
+  void ShowValue() override;
+
+ private:
+  float value_ = 0;
+  float size_ = 0.2f;
+
+  COMPONENT_CLASS(Scrollbar, TrackWidget)
+};
+
+} // namespace engine
