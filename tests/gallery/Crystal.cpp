@@ -63,7 +63,8 @@ void AddCrystal(Facets& facets, const Vector3& foot, const Vector3& direction, f
   }
 }
 
-void AddStone(Facets& facets) {
+Mesh& FillStone(Mesh& mesh) {
+  Facets facets;
   constexpr int sides = 11;
   constexpr float heights[] = {0.12f, -0.1f, -0.42f}, radii[] = {0.82f, 1.12f, 0.55f};
   Vector3 rings[3][sides];
@@ -84,9 +85,11 @@ void AddStone(Facets& facets) {
     }
     facets.Add({rings[2][i], rings[2][next], bottom}, facets.Vary(0.6f, 0.8f));
   }
+  facets.Fill(mesh);
+  return mesh;
 }
 
-void FillCluster(Mesh& mesh) {
+Mesh& FillCluster(Mesh& mesh) {
   Facets facets;
   AddCrystal(facets, {0, 0, 0}, {0.05f, 1, 0}, 2.3f, 0.42f);
   AddCrystal(facets, {0.3f, 0, 0.1f}, {0.55f, 1, 0.1f}, 1.45f, 0.26f);
@@ -96,17 +99,13 @@ void FillCluster(Mesh& mesh) {
   AddCrystal(facets, {0.5f, 0, -0.25f}, {0.9f, 0.8f, -0.5f}, 0.7f, 0.15f);
   AddCrystal(facets, {-0.5f, 0, 0.25f}, {-0.9f, 0.7f, 0.4f}, 0.75f, 0.16f);
   facets.Fill(mesh);
+  return mesh;
 }
 
 } // namespace
 
 Crystal::Crystal()
-    : crystals_((FillCluster(crystalMesh_), Add(crystalMesh_, crystalMaterial_))), stone_([this]() -> MeshRenderer& {
-        Facets facets;
-        AddStone(facets);
-        facets.Fill(stoneMesh_);
-        return Add(stoneMesh_, stoneMaterial_);
-      }()) {
+    : crystals_(Add(FillCluster(crystalMesh_), crystalMaterial_)), stone_(Add(FillStone(stoneMesh_), stoneMaterial_)) {
   stoneMaterial_.SetColor(PropertyId("_Color"), {0.5f, 0.53f, 0.6f});
   cluster_.SetLayerDeep(layer);
 
@@ -119,7 +118,6 @@ Crystal::Crystal()
   camera.Object().SetPosition({0, 2.1f, -6.2f});
   camera.Object().SetLocalEulerAngles({11, 0, 0});
   light_.Object().SetLocalEulerAngles({42, 38, 0});
-  SetLight(0.6f);
 }
 
 MeshRenderer& Crystal::Add(Mesh& mesh, Material& material) {
@@ -133,9 +131,10 @@ void Crystal::SetColor(const Color& color) {
   crystalMaterial_.SetColor(PropertyId("_Color"), color);
 }
 
-void Crystal::SetLight(float brightness) {
-  light_.intensity = Lerp(0.15f, 1, brightness);
-  GlobalProperties().SetColor(PropertyId("AmbientColor"), Color(0.62f, 0.66f, 0.74f) * Lerp(0.6f, 1, brightness));
+void Crystal::SetLight(const Color& color, float brightness) {
+  light_.color = color;
+  light_.intensity = Lerp(0.1f, 0.9f, brightness);
+  GlobalProperties().SetColor(PropertyId("AmbientColor"), Color(0.56f, 0.6f, 0.68f) * Lerp(0.6f, 1, brightness));
 }
 
 void Crystal::Turn(float degrees) {

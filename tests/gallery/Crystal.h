@@ -17,7 +17,7 @@ class Crystal {
 
   engine::Texture& Shown() { return target_; }
   void SetColor(const engine::Color& color);
-  void SetLight(float brightness); // 0 to 1
+  void SetLight(const engine::Color& color, float brightness); // 0 to 1; may go above for a moment
   void SetStoneShown(bool isShown) { stone_.SetEnabled(isShown); }
   void Turn(float degrees);
 

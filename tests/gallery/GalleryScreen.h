@@ -22,7 +22,6 @@ class GalleryScreen : public engine::Tracked {
   };
   static const Stone stones[9];
 
-  engine::Canvas& AddCanvas();
   void AddStage(engine::SceneObject& canvas);
   void AddHeader(engine::SceneObject& canvas);
   void AddStones(engine::SceneObject& canvas);
@@ -33,7 +32,6 @@ class GalleryScreen : public engine::Tracked {
 
   void Choose(int number);
   void ShowName();
-  void Reset();
   void Frame();
 
   template <class Signal, class Action>
@@ -41,7 +39,10 @@ class GalleryScreen : public engine::Tracked {
     connections_.push_back(signal.Connect({this, action}));
   }
 
+  void ShowTime();
+
   Kit kit_;
+  engine::Texture sky_{1, 2}; // from one colour at the bottom to another at the top
   Crystal crystal_;
   std::vector<engine::Connection> connections_;
   int chosen_ = 0;
@@ -57,8 +58,6 @@ class GalleryScreen : public engine::Tracked {
   engine::Slider* speed_ = nullptr;
   engine::Toggle* turns_ = nullptr;
   engine::Toggle* stone_ = nullptr;
-  engine::Toggle* firstRow_ = nullptr;
-  engine::Image* sky_[2] = {};
 };
 
 } // namespace gallery
