@@ -27,12 +27,24 @@ struct Stone {
   int count;
 };
 constexpr Stone stones[] = {
-    {"星水晶", "Star Quartz", "夜明けの谷で採れる澄んだ石。It keeps the first light of the morning.", {0.5f, 0.8f, 0.9f}, 12},
-    {"深海石", "Deep Azurite", "潮の引いた洞で静かに育つ。Sailors carry a splinter of it home.", {0.36f, 0.55f, 0.88f}, 7},
+    {"星水晶",
+     "Star Quartz",
+     "夜明けの谷で採れる澄んだ石。It keeps the first light of the morning.",
+     {0.5f, 0.8f, 0.9f},
+     12},
+    {"深海石",
+     "Deep Azurite",
+     "潮の引いた洞で静かに育つ。Sailors carry a splinter of it home.",
+     {0.36f, 0.55f, 0.88f},
+     7},
     {"若葉玉", "Leaf Beryl", "春の雨のあとだけ緑に光る。It smells faintly of moss and rain.", {0.5f, 0.8f, 0.56f}, 31},
     {"琥珀糖", "Honey Amber", "甘い香りのする、軽い石。Old bees are said to guard the vein.", {0.95f, 0.74f, 0.42f}, 4},
     {"夕映晶", "Evening Spinel", "日が沈むと色が深くなる。Warm to the touch until midnight.", {0.93f, 0.56f, 0.5f}, 9},
-    {"藤紫石", "Wisteria Opal", "花の季節に山道で見つかる。No two of them show the same violet.", {0.7f, 0.6f, 0.88f}, 18},
+    {"藤紫石",
+     "Wisteria Opal",
+     "花の季節に山道で見つかる。No two of them show the same violet.",
+     {0.7f, 0.6f, 0.88f},
+     18},
     {"霧硝子", "Mist Glass", "霧の朝、橋のたもとに残る。Light as paper, and just as quiet.", {0.8f, 0.85f, 0.9f}, 52},
     {"月長石", "Moonstone", "満月の夜にだけ重さが変わる。Weigh it twice before you buy.", {0.74f, 0.8f, 0.95f}, 3},
     {"砂金岩", "Dune Pyrite", "風が運んだ砂の中で眠る。It hums when the desert wind turns.", {0.85f, 0.76f, 0.55f}, 26},
@@ -138,7 +150,8 @@ void GalleryScreen::Choose(int number) {
 
 void GalleryScreen::AddNamePlate(SceneObject& canvas) {
   constexpr float height = 132, gap = 20;
-  SceneObject& card = kit_.AddCard(canvas, {{0, 0}, {1, 0}, {edge + side + gap, edge, edge + side + gap, -edge - height}});
+  SceneObject& card =
+      kit_.AddCard(canvas, {{0, 0}, {1, 0}, {edge + side + gap, edge, edge + side + gap, -edge - height}});
   name_ = &kit_.AddText(card, Row(18, 28, 22, 140), "", Style::title);
   name_->SetFontStyle(FontStyle::Bold);
   latinName_ = &kit_.AddText(card, Row(50, 18, 22, 140), "", Style::small, Style::accent);

@@ -13,25 +13,16 @@ class GalleryScreen : public engine::Tracked {
   GalleryScreen();
 
  private:
-  struct Stone {
-    const char* name;
-    const char* latinName;
-    const char* tale;
-    engine::Color color;
-    int count;
-  };
-  static const Stone stones[9];
-
   void AddStage(engine::SceneObject& canvas);
   void AddHeader(engine::SceneObject& canvas);
   void AddStones(engine::SceneObject& canvas);
   void AddStoneRow(engine::SceneObject& list, engine::ToggleGroup& group, int number);
   void AddNamePlate(engine::SceneObject& canvas);
   void AddSettings(engine::SceneObject& canvas);
-  engine::Slider& AddSetting(engine::SceneObject& card, float top, std::string_view label, float value);
+  engine::Slider& AddSetting(engine::SceneObject& card, float below, std::string_view label, float value);
 
   void Choose(int number);
-  void ShowName();
+  void ShowOwnName();
   void Frame();
 
   template <class Signal, class Action>
@@ -57,7 +48,6 @@ class GalleryScreen : public engine::Tracked {
   engine::Slider* light_ = nullptr;
   engine::Slider* speed_ = nullptr;
   engine::Toggle* turns_ = nullptr;
-  engine::Toggle* stone_ = nullptr;
 };
 
 } // namespace gallery

@@ -57,8 +57,8 @@ class Kit {
   engine::Image& AddImage(engine::SceneObject& parent, const Place& place, engine::Sprite& sprite,
                           const engine::Color& color);
   engine::SceneObject& AddCard(engine::SceneObject& parent, const Place& place); // with a shadow
-  engine::Text& AddText(engine::SceneObject& parent, const Place& place, std::string_view text,
-                        int size = Style::body, const engine::Color& color = Style::ink,
+  engine::Text& AddText(engine::SceneObject& parent, const Place& place, std::string_view text, int size = Style::body,
+                        const engine::Color& color = Style::ink,
                         engine::TextAnchor anchor = engine::TextAnchor::MiddleLeft);
 
   enum class Weight { Main, Other };

@@ -12,8 +12,8 @@ namespace {
 using namespace engine;
 
 constexpr int atlasSize = 256;
-constexpr Rect cardPlace{0, 0, 48, 48}, outlinePlace{48, 0, 48, 48}, shadowPlace{96, 0, 96, 96}, gemPlace{0, 96, 80, 80},
-    checkPlace{80, 96, 40, 40}, arrowPlace{120, 96, 40, 40};
+constexpr Rect cardPlace{0, 0, 48, 48}, outlinePlace{48, 0, 48, 48}, shadowPlace{96, 0, 96, 96},
+    gemPlace{0, 96, 80, 80}, checkPlace{80, 96, 40, 40}, arrowPlace{120, 96, 40, 40};
 constexpr float cornerRadius = 18;
 
 // Brightness and opacity of a point, which is measured from the middle of its shape.
