@@ -54,11 +54,11 @@ void ApplyFullSync(benchmark::State& state) {
   const std::string text = FullSync();
   engine::Tracked sender;
   RecvFunc receive;
-  const engine::Connection sending = SocialsvProtoGen::onSendCall.Connect(
-      {&sender, [&](const std::string&, int, const RecvFunc& receiver) {
-         receive = receiver;
-         return 0;
-       }});
+  const engine::Connection sending =
+      SocialsvProtoGen::onSendCall.Connect({&sender, [&](const std::string&, int, const RecvFunc& receiver) {
+                                              receive = receiver;
+                                              return 0;
+                                            }});
   for (auto _ : state) {
     state.PauseTiming();
     auto store = std::make_unique<DiffResultDataManagerGen>();

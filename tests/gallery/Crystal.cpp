@@ -133,8 +133,8 @@ void Crystal::SetColor(const Color& color) {
 
 void Crystal::SetLight(const Color& color, float brightness) {
   light_.color = color;
-  light_.intensity = Lerp(0.1f, 0.9f, brightness);
-  GlobalProperties().SetColor(PropertyId("AmbientColor"), Color(0.56f, 0.6f, 0.68f) * Lerp(0.6f, 1, brightness));
+  light_.intensity = Lerp(0.1f, 0.75f, brightness);
+  GlobalProperties().SetColor(PropertyId("AmbientColor"), Color(0.7f, 0.73f, 0.8f) * Lerp(0.65f, 1.1f, brightness));
 }
 
 void Crystal::Turn(float degrees) {

@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Light.h"
 #include "engine/draw/Renderer.h"
+#include "engine/objects/SceneObject.h"
 
 namespace gallery {
 

@@ -29,25 +29,41 @@ struct Stone {
 constexpr Stone stones[] = {
     {"星水晶",
      "Star Quartz",
-     "夜明けの谷で採れる澄んだ石。It keeps the first light of the morning.",
+     "夜明けの谷で採れる澄んだ石。\nIt keeps the first light of the morning.",
      {0.5f, 0.8f, 0.9f},
      12},
     {"深海石",
      "Deep Azurite",
-     "潮の引いた洞で静かに育つ。Sailors carry a splinter of it home.",
+     "潮の引いた洞で静かに育つ。\nSailors carry a splinter of it home.",
      {0.36f, 0.55f, 0.88f},
      7},
-    {"若葉玉", "Leaf Beryl", "春の雨のあとだけ緑に光る。It smells faintly of moss and rain.", {0.5f, 0.8f, 0.56f}, 31},
-    {"琥珀糖", "Honey Amber", "甘い香りのする、軽い石。Old bees are said to guard the vein.", {0.95f, 0.74f, 0.42f}, 4},
-    {"夕映晶", "Evening Spinel", "日が沈むと色が深くなる。Warm to the touch until midnight.", {0.93f, 0.56f, 0.5f}, 9},
+    {"若葉玉",
+     "Leaf Beryl",
+     "春の雨のあとだけ緑に光る。\nIt smells faintly of moss and rain.",
+     {0.5f, 0.8f, 0.56f},
+     31},
+    {"琥珀糖",
+     "Honey Amber",
+     "甘い香りのする、軽い石。\nOld bees are said to guard the vein.",
+     {0.95f, 0.74f, 0.42f},
+     4},
+    {"夕映晶",
+     "Evening Spinel",
+     "日が沈むと色が深くなる。\nWarm to the touch until midnight.",
+     {0.93f, 0.56f, 0.5f},
+     9},
     {"藤紫石",
      "Wisteria Opal",
-     "花の季節に山道で見つかる。No two of them show the same violet.",
+     "花の季節に山道で見つかる。\nNo two of them show the same violet.",
      {0.7f, 0.6f, 0.88f},
      18},
-    {"霧硝子", "Mist Glass", "霧の朝、橋のたもとに残る。Light as paper, and just as quiet.", {0.8f, 0.85f, 0.9f}, 52},
-    {"月長石", "Moonstone", "満月の夜にだけ重さが変わる。Weigh it twice before you buy.", {0.74f, 0.8f, 0.95f}, 3},
-    {"砂金岩", "Dune Pyrite", "風が運んだ砂の中で眠る。It hums when the desert wind turns.", {0.85f, 0.76f, 0.55f}, 26},
+    {"霧硝子", "Mist Glass", "霧の朝、橋のたもとに残る。\nLight as paper, and just as quiet.", {0.8f, 0.85f, 0.9f}, 52},
+    {"月長石", "Moonstone", "満月の夜にだけ重さが変わる。\nWeigh it twice before you buy.", {0.74f, 0.8f, 0.95f}, 3},
+    {"砂金岩",
+     "Dune Pyrite",
+     "風が運んだ砂の中で眠る。\nIt hums when the desert wind turns.",
+     {0.85f, 0.76f, 0.55f},
+     26},
 };
 
 struct TimeOfDay {
@@ -66,7 +82,7 @@ SceneObject& AddCanvas() {
   system.Add<EventSystem>();
   system.Add<InputModule>();
   SceneObject& canvas = SceneObject::Create("canvas");
-  canvas.Add<Canvas>();
+  canvas.Add<Canvas>().isPixelPerfect = true;
   canvas.Add<CanvasScaler>().screenMatchMode = ScreenMatchMode::Expand;
   canvas.Add<GraphicRaycaster>();
   return canvas;
@@ -92,7 +108,6 @@ void GalleryScreen::AddStage(SceneObject& canvas) {
   sky.SetUvRect({0, 0.25f, 1, 0.5f}); // from the middle of one pixel to that of the other
   constexpr Vector2 middle(0.5f, 0.5f);
   constexpr float half = float(Crystal::size) / 2, up = 58;
-  kit_.AddImage(canvas, {middle, middle, {-130, -142, -130, 94}}, kit_.pictures.shadow, Style::shade);
   auto& crystal = Kit::AddBox(canvas, {middle, middle, {-half, up - half, -half, -up - half}}).Object().Add<RawImage>();
   crystal.SetTexture(&crystal_.Shown());
 }
@@ -109,8 +124,7 @@ void GalleryScreen::AddHeader(SceneObject& canvas) {
 
 void GalleryScreen::AddStones(SceneObject& canvas) {
   SceneObject& card = kit_.AddCard(canvas, {{0, 0}, {0, 1}, {edge, edge, -edge - side, top}});
-  kit_.AddText(card, Row(16, 24, 20, 20), "石棚", Style::heading).SetFontStyle(FontStyle::Bold);
-  kit_.AddText(card, Row(16, 24, 20, 20), "Collection", Style::small, Style::paleInk, TextAnchor::MiddleRight);
+  kit_.AddHeading(card, "石棚", "Collection");
   ScrollRect& list = kit_.AddList(card, Whole({12, 12, 8, 52}));
   auto& group = list.Object().Add<ToggleGroup>();
   for (int i = 0; i < int(std::size(stones)); i++) AddStoneRow(list.content->Object(), group, i);
@@ -149,13 +163,13 @@ void GalleryScreen::Choose(int number) {
 // The plate below the crystal
 
 void GalleryScreen::AddNamePlate(SceneObject& canvas) {
-  constexpr float height = 132, gap = 20;
+  constexpr float height = 138, gap = 20;
   SceneObject& card =
       kit_.AddCard(canvas, {{0, 0}, {1, 0}, {edge + side + gap, edge, edge + side + gap, -edge - height}});
   name_ = &kit_.AddText(card, Row(18, 28, 22, 140), "", Style::title);
   name_->SetFontStyle(FontStyle::Bold);
   latinName_ = &kit_.AddText(card, Row(50, 18, 22, 140), "", Style::small, Style::accent);
-  tale_ = &kit_.AddText(card, Row(74, 44, 22, 22), "", Style::body, Style::paleInk, TextAnchor::UpperLeft);
+  tale_ = &kit_.AddText(card, Row(80, 44, 22, 22), "", Style::body, Style::paleInk, TextAnchor::UpperLeft);
   tale_->SetLineSpacing(1.3f);
   Button& shine = kit_.AddButton(card, {{1, 1}, {1, 1}, {-132, -60, 20, 20}}, "磨く Polish", Kit::Weight::Main);
   On(shine.onClick, [this] { flash_ = 1; });
@@ -171,24 +185,23 @@ void GalleryScreen::ShowOwnName() {
 
 void GalleryScreen::AddSettings(SceneObject& canvas) {
   SceneObject& card = kit_.AddCard(canvas, {{1, 0}, {1, 1}, {-edge - side, edge, edge, top}});
-  kit_.AddText(card, Row(16, 24, 20, 20), "調整", Style::heading).SetFontStyle(FontStyle::Bold);
-  kit_.AddText(card, Row(16, 24, 20, 20), "Settings", Style::small, Style::paleInk, TextAnchor::MiddleRight);
+  kit_.AddHeading(card, "調整", "Settings");
 
   kit_.AddText(card, Row(56, 18, 20, 20), "銘  Inscription", Style::small, Style::paleInk);
   ownName_ = &kit_.AddField(card, Row(78, 40, 20, 20), "名前を入れる Name it");
   ownName_->characterLimit = 12;
   On(ownName_->onValueChanged, [this](const std::string&) { ShowOwnName(); });
 
-  kit_.AddText(card, Row(134, 18, 20, 20), "時刻  Time of day", Style::small, Style::paleInk);
+  kit_.AddText(card, Row(140, 18, 20, 20), "時刻  Time of day", Style::small, Style::paleInk);
   std::vector<DropdownOption> options;
   for (const TimeOfDay& time : times) options.push_back({time.name, nullptr});
-  time_ = &kit_.AddDropdown(card, Row(156, 40, 20, 20), options);
+  time_ = &kit_.AddDropdown(card, Row(162, 40, 20, 20), options);
   On(time_->onValueChanged, [this](int) { ShowTime(); });
 
-  light_ = &AddSetting(card, 212, "明るさ  Light", 0.65f);
-  speed_ = &AddSetting(card, 270, "回転  Speed", 0.3f);
-  turns_ = &kit_.AddToggle(card, Row(334, 28, 20, 150), "回す Turn", true);
-  Toggle& stone = kit_.AddToggle(card, Row(334, 28, 150, 20), "台座 Base", true);
+  light_ = &AddSetting(card, 224, "明るさ  Light", 0.65f);
+  speed_ = &AddSetting(card, 290, "回転  Speed", 0.3f);
+  turns_ = &kit_.AddToggle(card, Row(364, 28, 20, 150), "回す Turn", true);
+  Toggle& stone = kit_.AddToggle(card, Row(364, 28, 150, 20), "台座 Base", true);
   On(stone.onValueChanged, [this](bool isOn) { crystal_.SetStoneShown(isOn); });
 
   Button& reset = kit_.AddButton(card, {{0, 0}, {1, 0}, {20, 20, 20, -60}}, "元に戻す Reset", Kit::Weight::Other);

@@ -34,7 +34,7 @@ Image& Kit::AddImage(SceneObject& parent, const Place& place, Sprite& sprite, co
 
 SceneObject& Kit::AddCard(SceneObject& parent, const Place& place) {
   SceneObject& card = AddBox(parent, place).Object();
-  AddImage(card, Whole({-14, -20, -14, -8}), pictures.shadow, Style::shade).raycastTarget = false;
+  AddImage(card, Whole({-16, -22, -16, -10}), pictures.shadow, Style::shade).raycastTarget = false;
   AddImage(card, Whole(), pictures.card, Style::paper);
   return card;
 }
@@ -51,6 +51,12 @@ Text& Kit::AddText(SceneObject& parent, const Place& place, std::string_view wor
   return text;
 }
 
+void Kit::AddHeading(SceneObject& card, std::string_view text, std::string_view latinText) {
+  constexpr Place line = Row(16, 24, 20, 20);
+  AddText(card, line, text, Style::heading).SetFontStyle(FontStyle::Bold);
+  AddText(card, line, latinText, Style::small, Style::paleInk, TextAnchor::MiddleRight);
+}
+
 Button& Kit::AddButton(SceneObject& parent, const Place& place, std::string_view text, Weight weight) {
   bool isMain = weight == Weight::Main;
   Image& image = AddImage(parent, place, pictures.card, isMain ? Style::accent : Style::hollow);
@@ -63,7 +69,7 @@ Slider& Kit::AddSlider(SceneObject& parent, const Place& place, float value) {
   SceneObject& box = AddBox(parent, place).Object();
   box.Add<Graphic>(); // takes the touches beside the thin track
   Place line{{0, 0.5f}, {1, 0.5f}, {0, -track / 2, 0, -track / 2}};
-  SceneObject& rail = AddImage(box, line, pictures.card, Style::line).Object();
+  SceneObject& rail = AddImage(box, line, pictures.rod, Style::line).Object();
   SceneObject& run = AddBox(box, Whole({knob / 2, 0, knob / 2, 0})).Object();
   Image& handle = AddImage(run, AtLeft(knob, knob, -knob / 2), pictures.card, Style::accent);
   AddImage(handle.Object(), Whole({3, 3, 3, 3}), pictures.card, Style::paper).raycastTarget = false;
@@ -71,7 +77,7 @@ Slider& Kit::AddSlider(SceneObject& parent, const Place& place, float value) {
   auto& slider = box.Add<Slider>();
   slider.targetGraphic = &handle;
   slider.handleRect = &handle.Rectangle();
-  slider.fillRect = &AddImage(rail, Whole(), pictures.card, Style::accent).Rectangle();
+  slider.fillRect = &AddImage(rail, Whole(), pictures.rod, Style::accent).Rectangle();
   slider.SetValue(value);
   return slider;
 }
@@ -80,8 +86,8 @@ Toggle& Kit::AddToggle(SceneObject& parent, const Place& place, std::string_view
   constexpr float size = 22;
   SceneObject& box = AddBox(parent, place).Object();
   box.Add<Graphic>(); // the text can be touched too
-  Image& square = AddImage(box, AtLeft(size, size), pictures.card, Style::hollow);
-  AddImage(square.Object(), Whole(), pictures.outline, Style::line);
+  Image& square = AddImage(box, AtLeft(size, size), pictures.tile, Style::line);
+  AddImage(square.Object(), Whole(Vector4(1)), pictures.tile, Style::hollow);
   AddText(box, Whole({size + 10, 0, 0, 0}), text);
   auto& toggle = box.Add<Toggle>();
   toggle.targetGraphic = &square;
@@ -94,10 +100,8 @@ InputField& Kit::AddField(SceneObject& parent, const Place& place, std::string_v
   Image& image = AddImage(parent, place, pictures.card, Style::hollow);
   AddImage(image.Object(), Whole(), pictures.outline, Style::line).raycastTarget = false;
   auto& field = image.Object().Add<InputField>();
-  field.SetEnabled(false);
   field.placeholder = &AddText(image.Object(), Whole({12, 0, 12, 0}), hint, Style::body, Style::paleInk);
   field.textComponent = &AddText(image.Object(), Whole({12, 0, 12, 0}), "");
-  field.SetEnabled(true);
   return field;
 }
 
@@ -105,13 +109,13 @@ ScrollRect& Kit::AddList(SceneObject& parent, const Place& place) {
   SceneObject& box = AddBox(parent, place).Object();
   SceneObject& view = AddBox(box, Whole()).Object();
   view.Add<Graphic>();
-  view.Add<RectMask>();
+  view.Add<RectMask>().softness = {0, 12, 0, 0};
   RectTransform& content = AddBox(view, {{0, 1}, {1, 1}, Vector4(0)});
   content.SetPivot({0.5f, 1});
 
   constexpr float width = 6;
-  Image& rail = AddImage(box, {{1, 0}, {1, 1}, {-width, 0, 0, 0}}, pictures.card, Style::hollow);
-  Image& handle = AddImage(rail.Object(), Whole(), pictures.card, Style::line);
+  Image& rail = AddImage(box, {{1, 0}, {1, 1}, {-width, 0, 0, 0}}, pictures.rod, Style::hollow);
+  Image& handle = AddImage(rail.Object(), Whole(), pictures.rod, Style::line);
   auto& bar = rail.Object().Add<Scrollbar>();
   bar.targetGraphic = &handle;
   bar.handleRect = &handle.Rectangle();

@@ -22,7 +22,7 @@ struct Style {
   static constexpr engine::Color hollow{0.93f, 0.945f, 0.965f}; // fields, tracks, rows
   static constexpr engine::Color line{0.82f, 0.855f, 0.9f};
   static constexpr engine::Color accent{0.22f, 0.47f, 0.6f};
-  static constexpr engine::Color shade{0.2f, 0.28f, 0.4f, 0.16f};
+  static constexpr engine::Color shade{0.2f, 0.28f, 0.42f, 0.22f};
 
   static constexpr int title = 26;
   static constexpr int heading = 18;
@@ -60,6 +60,8 @@ class Kit {
   engine::Text& AddText(engine::SceneObject& parent, const Place& place, std::string_view text, int size = Style::body,
                         const engine::Color& color = Style::ink,
                         engine::TextAnchor anchor = engine::TextAnchor::MiddleLeft);
+
+  void AddHeading(engine::SceneObject& card, std::string_view text, std::string_view latinText);
 
   enum class Weight { Main, Other };
   engine::Button& AddButton(engine::SceneObject& parent, const Place& place, std::string_view text, Weight weight);

@@ -12,8 +12,8 @@ namespace {
 using namespace engine;
 
 constexpr int atlasSize = 256;
-constexpr Rect cardPlace{0, 0, 48, 48}, outlinePlace{48, 0, 48, 48}, shadowPlace{96, 0, 96, 96},
-    gemPlace{0, 96, 80, 80}, checkPlace{80, 96, 40, 40}, arrowPlace{120, 96, 40, 40};
+constexpr Rect cardPlace{0, 0, 48, 48}, outlinePlace{48, 0, 48, 48}, shadowPlace{96, 0, 128, 128},
+    rodPlace{224, 0, 12, 12}, gemPlace{0, 48, 80, 80}, checkPlace{0, 128, 40, 40}, arrowPlace{40, 128, 40, 40};
 constexpr float cornerRadius = 18;
 
 // Brightness and opacity of a point, which is measured from the middle of its shape.
@@ -84,9 +84,10 @@ Picture DrawAll() {
     return Paint{1, outside < 0 && outside > -2 ? 1.0f : 0.0f};
   });
   Draw(picture, shadowPlace, [](Vector2 point) {
-    float share = 1 - Clamp01((OutsideCard(point, 32, cornerRadius) + 16) / 32);
+    float share = 1 - Clamp01((OutsideCard(point, 32, cornerRadius) + 32) / 64);
     return Paint{1, share * share * (3 - 2 * share)};
   });
+  Draw(picture, rodPlace, [](Vector2 point) { return Paint{1, length(point) < 6 ? 1.0f : 0.0f}; });
   Draw(picture, gemPlace, Gem);
   Draw(picture, checkPlace, [](Vector2 point) {
     constexpr Vector2 corners[] = {{-10, 0}, {-3, -7}, {10, 8}};
@@ -99,9 +100,9 @@ Picture DrawAll() {
   return picture;
 }
 
-Sprite Cut(Texture& texture, const Rect& place, float border = 0) {
+Sprite Cut(Texture& texture, const Rect& place, float border = 0, float pixelsPerUnit = 2) {
   Sprite sprite(&texture, place, Vector4(border));
-  sprite.pixelsPerUnit = 2;
+  sprite.pixelsPerUnit = pixelsPerUnit;
   return sprite;
 }
 
@@ -111,7 +112,9 @@ Pictures::Pictures()
     : texture_(DrawAll()),
       card(Cut(texture_, cardPlace, 22)),
       outline(Cut(texture_, outlinePlace, 22)),
-      shadow(Cut(texture_, shadowPlace, 46)),
+      tile(Cut(texture_, cardPlace, 22, 3.6f)),
+      rod(Cut(texture_, rodPlace, 6)),
+      shadow(Cut(texture_, shadowPlace, 62)),
       gem(Cut(texture_, gemPlace)),
       check(Cut(texture_, checkPlace)),
       arrow(Cut(texture_, arrowPlace)) {}

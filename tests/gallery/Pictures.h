@@ -16,6 +16,8 @@ class Pictures {
  public:
   engine::Sprite card;    // round corners, any size
   engine::Sprite outline; // the edge of such a card
+  engine::Sprite tile;    // a card with smaller corners
+  engine::Sprite rod;     // a line with round ends, 6 units thick
   engine::Sprite shadow;  // soft, reaches 16 units beyond what throws it
   engine::Sprite gem;
   engine::Sprite check;

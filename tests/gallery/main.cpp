@@ -12,14 +12,17 @@ int main(int argumentCount, char** arguments) {
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
 
+  engine::World world;
+  std::optional<gallery::GalleryScreen> screen; // from the first frame on: only then can anything be drawn
+  engine::Connection start = world.onInput.Connect({&world, [&screen] {
+                                                      if (!screen) screen.emplace();
+                                                    }});
   // Without a window each frame lasts as long as the last one: the same picture in every run.
   std::optional<engine::ManualClock> clock;
-  engine::World world;
   engine::Connection steps;
   if (options.headless) {
     clock.emplace();
     steps = world.onDraw.Connect({&world, [&clock] { clock->Pass(1.0 / 60); }});
   }
-  world.Load("Gallery");
   return engine::RunMainLoop(world, "Gallery", 1136, 640, options);
 }

@@ -33,7 +33,7 @@ std::string_view BundleOf(std::string_view asset) {
 
 ContentFolder::ContentFolder(std::string path) : path_(std::move(path)) {
   for (const std::string& top : Folders("")) {
-    if (top == "shaders") continue; // read as they lie there
+    if (top == "shaders" || top == "server") continue; // read as they lie there
     if (const SourceKind::Rule* rule = SourceKind::OfFolder(top)) {
       ReadOwnFolder(top, *rule);
       continue;

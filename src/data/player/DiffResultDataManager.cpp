@@ -33,9 +33,9 @@ void DiffResultDataManager::EnableDiff(const RecvSuccessCallback& recv_success_c
   if (!client || client->DiffMgr) return;
   client->EnableDiff<DiffResultDataManager>({}, {});
   const auto sync = std::make_shared<Sync>(client);
-  auto succeed = [sync, recv_success_cb](std::shared_ptr<proto::GetOnceDiffResultAllReceiveData> data) {
-    recv_success_cb(std::move(data));
-    PlayerDataHooks::Synced::Tell(); // the stories of the sync are no new ones
+  auto succeed = [sync, recv_success_cb](const std::shared_ptr<proto::GetOnceDiffResultAllReceiveData>& data) {
+    recv_success_cb(data);
+    PlayerDataHooks::Received<proto::GetOnceDiffResultAllReceiveData>::Tell(*data);
   };
   auto warn = [sync, recv_warning_cb](int64_t error_code, const std::string& error_string) {
     sync->GiveUpUnfinishedStore(); // whoever is warned may try again at once

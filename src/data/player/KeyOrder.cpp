@@ -2,11 +2,6 @@
 
 #include <algorithm>
 
-void KeyOrder::Reserve(size_t count) {
-  numberOf_.reserve(count);
-  numbers_.reserve(count);
-}
-
 void KeyOrder::Add(uint64_t key) {
   numberOf_.emplace(key, next_);
   numbers_.push_back(next_++);

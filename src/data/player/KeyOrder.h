@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstddef>
 #include <cstdint>
 #include <unordered_map>
 #include <vector>
@@ -9,7 +8,6 @@
 // time, or as good as that when many have been removed.
 class KeyOrder {
  public:
-  void Reserve(size_t count);
   // At the end of the list.
   void Add(uint64_t key);
   void Remove(uint64_t key, int index);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
@@ -24,12 +25,18 @@ class StoryManager;
 class TutorialManager;
 class UserManager;
 
+namespace proto {
+struct GetOnceDiffResultAllReceiveData;
+struct InstantGuildJoinInfo;
+struct UserRankMaxInfo;
+} // namespace proto
+
 // Who hears of the player's data while a reply is applied: a kind, a manager and what that is told. Managers that hear
 // of the same kind are told in the order of their rows, whichever was created first.
 //   RECEIVE  `diff` has been applied
 //   MODIFY   `modify` is about to take the place of `old`, which is null when it is new
-//   SYNC     all data has arrived after a login
-#define PLAYER_DATA_HOOKS(RECEIVE, MODIFY, SYNC)                                                                \
+//   REPLY    the account has asked for something else and got `reply`
+#define PLAYER_DATA_HOOKS(RECEIVE, MODIFY, REPLY)                                                               \
   RECEIVE(User, UserManager, manager->OnDiffUserReceive(diff))                                                  \
   RECEIVE(UserName, UserManager, manager->OnDiffUserNameReceive(diff))                                          \
   RECEIVE(UserAssistCard, CardManager, manager->OnDiffUserCardReceive(diff))                                    \
@@ -64,7 +71,9 @@ class UserManager;
          if (old) manager->prevAssistExpDic.SetItem(old->assist_card_uniqid, old->card_grow_exp))               \
   MODIFY(UserBattleCard, StoryManager,                                                                          \
          if (old) manager->prevBattleExpDic.SetItem(old->battle_card_uniqid, old->card_grow_exp))               \
-  SYNC(StoryManager, manager->ClearAddedStory())
+  REPLY(proto::GetOnceDiffResultAllReceiveData, StoryManager, manager->ClearAddedStory())                       \
+  REPLY(proto::UserRankMaxInfo, CardManager, manager->OnUserRankMaxInfoReceive())                               \
+  REPLY(std::vector<proto::InstantGuildJoinInfo>, GuildManager, manager->SetInstantGuildJoinInfo(reply))
 
 namespace PlayerDataHooks {
 
@@ -105,13 +114,12 @@ class Hook {
   static inline Listeners listeners_;
 };
 
-template <class Diff>
-using Received = Hook<Diff>;
+template <class Message> // a diff or a reply
+using Received = Hook<Message>;
 template <class Record>
 using Modify = Hook<std::shared_ptr<Record>, std::shared_ptr<Record>>;
 template <class Record>
 using Deleted = Hook<std::shared_ptr<Record>>;
-using Synced = Hook<>;
 
 // A manager takes its places in the table, in its OnCreated: PlayerDataHooks::Enter<CardManager>(this). It leaves them
 // when it ends. Another class with the same functions can stand in for it.
@@ -130,11 +138,11 @@ void Enter(auto* manager) {
         (const std::shared_ptr<proto::Name##Info>& old,                      \
          [[maybe_unused]] const std::shared_ptr<proto::Name##Info>& modify), \
         __VA_ARGS__)
-#define ENTER_SYNC(Who, ...) ENTER(Synced, Who, (), __VA_ARGS__)
-  PLAYER_DATA_HOOKS(ENTER_RECEIVE, ENTER_MODIFY, ENTER_SYNC)
+#define ENTER_REPLY(Type, Who, ...) ENTER(Received<Type>, Who, ([[maybe_unused]] const Type& reply), __VA_ARGS__)
+  PLAYER_DATA_HOOKS(ENTER_RECEIVE, ENTER_MODIFY, ENTER_REPLY)
 #undef ENTER_RECEIVE
 #undef ENTER_MODIFY
-#undef ENTER_SYNC
+#undef ENTER_REPLY
 #undef ENTER
 }
 

@@ -41,8 +41,9 @@ struct ContainerItem {
   Found<Item> Get(int32_t key) const
     requires HasKey<Item>
   {
-    const auto found = std::ranges::lower_bound(items, key, {}, &Item::key);
-    return found != items.end() && found->key == key ? &*found : nullptr;
+    const auto keyOf = [](const Item& item) { return static_cast<int32_t>(item.key); }; // may be an enumeration
+    const auto found = std::ranges::lower_bound(items, key, {}, keyOf);
+    return found != items.end() && keyOf(*found) == key ? &*found : nullptr;
   }
 
   void Sort() {

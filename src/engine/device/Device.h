@@ -22,6 +22,9 @@ class Device : public Replaceable<Device> {
   // Whether the screen stays on though nobody touches it. Off, the device's own setting holds.
   virtual void SetKeepAwake(bool on) { keepAwake = on; }
 
+  // Whether somebody types a text: phones show their keyboard meanwhile.
+  virtual void SetTyping(bool on) { isTyping = on; }
+
   // Opens the address in the user's browser. Anything but a plain http or https address is refused.
   bool OpenAddress(const std::string& address);
 
@@ -32,6 +35,7 @@ class Device : public Replaceable<Device> {
   std::string clipboard;
   float batteryLevel = -1;
   bool keepAwake = false;
+  bool isTyping = false;
   std::string openedAddress; // the last one
 
  protected:

@@ -45,6 +45,15 @@ void SdlDevice::SetKeepAwake(bool on) {
   }
 }
 
+void SdlDevice::SetTyping(bool on) {
+  isTyping = on;
+  if (on) {
+    SDL_StartTextInput();
+  } else {
+    SDL_StopTextInput();
+  }
+}
+
 // SDL hands the address over as one argument, without a shell.
 bool SdlDevice::ShowInBrowser(const std::string& address) {
   bool shown = SDL_OpenURL(address.c_str()) == 0;

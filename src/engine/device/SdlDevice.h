@@ -14,6 +14,7 @@ class SdlDevice final : public Device {
   void SetClipboard(const std::string& text) override;
   float BatteryLevel() override;
   void SetKeepAwake(bool on) override;
+  void SetTyping(bool on) override;
 
  private:
   bool ShowInBrowser(const std::string& address) override;

@@ -10,12 +10,12 @@ void CommandLine::AddFlag(std::string name, std::string help, bool& flag) {
   options_.push_back({std::move(name), "", std::move(help), [&flag](std::string_view) { return flag = true; }});
 }
 
-void CommandLine::AddNumber(std::string name, std::string help, int& number) {
-  options_.push_back({std::move(name), "N", std::move(help), [&number](std::string_view text) {
+void CommandLine::AddNumber(std::string name, std::string help, int& number, int lowest) {
+  options_.push_back({std::move(name), "N", std::move(help), [&number, lowest](std::string_view text) {
                         const char* end = text.data() + text.size();
                         int read = 0;
                         auto result = std::from_chars(text.data(), end, read);
-                        if (result.ec != std::errc() || result.ptr != end || read < 1) return false;
+                        if (result.ec != std::errc() || result.ptr != end || read < lowest) return false;
                         number = read;
                         return true;
                       }});

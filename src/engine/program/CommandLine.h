@@ -13,7 +13,7 @@ class CommandLine {
   CommandLine(std::string program, std::string purpose) : program_(std::move(program)), purpose_(std::move(purpose)) {}
 
   void AddFlag(std::string name, std::string help, bool& flag);
-  void AddNumber(std::string name, std::string help, int& number); // 1 or more
+  void AddNumber(std::string name, std::string help, int& number, int lowest = 1);
   void AddText(std::string name, std::string value, std::string help, std::string& text);
 
   // Whether the program goes on. If not, everything is said and `status` is its exit status: 0 after --help,

@@ -30,16 +30,6 @@ const std::string& ClientVersion() {
   return engine::Application::Current().Version();
 }
 
-// By it the login server tells its own clients from others.
-std::string GetHashToken(const std::string& uuid) {
-  const std::string text = uuid + NetworkSettings::Current().hashTokenSalt;
-  unsigned char digest[20];
-  unsigned char token[29];
-  EVP_Digest(text.data(), text.size(), digest, nullptr, EVP_sha1(), nullptr);
-  const int length = EVP_EncodeBlock(token, digest, sizeof digest);
-  return std::string(token, token + length);
-}
-
 // An error may come as the name or the number of a result.
 SvErr ResultOf(const std::string& error) {
   if (const auto named = engine::EnumValue<SvErr>(error)) return *named;
@@ -52,6 +42,15 @@ std::string WithoutOuterLineFeeds(const std::string& text) {
 }
 
 } // namespace
+
+std::string GetHashToken(const std::string& uuid) {
+  const std::string text = uuid + NetworkSettings::Current().hashTokenSalt;
+  unsigned char digest[20];
+  unsigned char token[29];
+  EVP_Digest(text.data(), text.size(), digest, nullptr, EVP_sha1(), nullptr);
+  const int length = EVP_EncodeBlock(token, digest, sizeof digest);
+  return std::string(token, token + length);
+}
 
 LoginsvClient::LoginsvClient(const std::string& php_path, const std::string& host, const std::string& port,
                              bool is_gavrin_production, bool https) {

@@ -12,6 +12,9 @@
 
 namespace Pelmo {
 
+// By it the login server tells its own clients from others.
+std::string GetHashToken(const std::string& uuid);
+
 // Speaks to the login server before the game begins: gate-in tells where everything is, the login opens the session.
 // The rest of the game asks here for the servers' addresses, the patch version and the server's switches. The network
 // facade makes it at the first handshake and ends it with itself. Its errors are shown and end in a new start of the

@@ -1,6 +1,7 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <set>
 
 #include "LoadingGame.h"
 
@@ -13,11 +14,18 @@ std::string Signpost(const std::string& name, const std::string& fields) {
   return "{\"name\": \"" + name + "\", \"components\": [{\"class\": \"SignpostForTests\", \"fields\": {" + fields + "}}]}";
 }
 
+// Nothing that packs well.
+std::string Noise(size_t length) {
+  std::string noise = "noise";
+  for (uint32_t state = 1; noise.size() < length; state = state * 1664525 + 1013904223) noise += char(state >> 24);
+  return noise;
+}
+
 const BundleServer::Content content = {
     {"not/one/text/plain.csv", "plain"},
     {"off/one/text/moved.csv", "moved"},
     {"xor/one/text/padded.csv", "padded"},
-    {"xor/one/text/large.csv", std::string(200'000, 'x')},
+    {"xor/one/text/large.csv", Noise(200'000)},
     {"xor/dir/text/many/a.csv", "a of many"},
     {"xor/dir/text/many/b.csv", "b of many"},
     {"xor/one/text/shipped.csv", "shipped"},
@@ -69,7 +77,7 @@ class AssetLoadTest : public testing::Test {
 struct Scenario {
   const char* name;
   const char* path;
-  const char* text;
+  std::string text;
   int downloads;
   std::vector<ErrorType> errors = {};
   std::function<void(LoadingGame& game, BundleServer& server, const std::string& storedPath)> prepare = {};
@@ -93,7 +101,7 @@ TEST_F(AssetLoadTest, EveryRoadLeadsToTheAsset) {
       {"from the network, plain", "not/one/text/plain", "plain", 1},
       {"behind filler bytes", "off/one/text/moved", "moved", 1},
       {"under a pad", "xor/one/text/padded", "padded", 1},
-      {"beside the game", "xor/one/text/large", "xxxxxxxxxxxxxxxxxxxx", 1},
+      {"beside the game", "xor/one/text/large", Noise(20), 1},
       {"out of a folder's bundle", "xor/dir/text/many/b", "b of many", 1},
       {"stored", "xor/one/text/padded", "padded", 0, {}, {}, true},
       {"stored behind filler bytes", "off/one/text/moved", "moved", 0, {}, {}, true},
@@ -110,7 +118,11 @@ TEST_F(AssetLoadTest, EveryRoadLeadsToTheAsset) {
        fail(1, "HTTP/1.1 200 OK\r\nContent-Length: 500\r\nConnection: close\r\n\r\nhalf")},
       {"other bytes than announced", "not/one/text/plain", "plain", 2, {ErrorType::SaveBundle},
        fail(1, BundleServer::Reply("an error page"))},
-      {"a silent server", "not/one/text/plain", "plain", 4, {ErrorType::DownLoad}, fail(3, "")},
+      {"a silent server", "not/one/text/plain", "plain", 4, {ErrorType::DownLoad},
+       [&](LoadingGame& game, BundleServer& server, const std::string& path) {
+         fail(3, "")(game, server, path);
+         game.manager->downloadTimeout = 0.5;
+       }},
   };
   for (const Scenario& scenario : scenarios) {
     SCOPED_TRACE(scenario.name);
@@ -126,7 +138,6 @@ TEST_F(AssetLoadTest, EveryRoadLeadsToTheAsset) {
     server.TakeAsked();
 
     const auto load = game.loader->Load<TextAsset>(path, AssetLoadFlag::None, {game.loader.Get(), &LoaderForTests::Count});
-    EXPECT_TRUE(game.loader->isLoading());
     game.Rest();
     EXPECT_FALSE(game.loader->isLoading());
     EXPECT_EQ(TextOf(load), scenario.text);
@@ -141,6 +152,197 @@ TEST_F(AssetLoadTest, EveryRoadLeadsToTheAsset) {
     EXPECT_EQ(game.manager->cache().cachedSize(), game.baseline);
     server.SetFault(nullptr);
   }
+}
+
+TEST_F(AssetLoadTest, DependenciesAreOpenWhileTheAssetIsLoaded) {
+  LoadingGame game(server);
+  game.Begin();
+  server.TakeAsked();
+  const auto tree = game.loader->Load<engine::SceneObject>(AssetPath("xor/one/ui/tree"));
+  const auto leaf = game.loader->Load<engine::SceneObject>(AssetPath("xor/one/ui/leaf"));
+  game.Rest();
+  Names asked = server.TakeAsked();
+  EXPECT_EQ(std::set(asked.begin(), asked.end()).size(), 4);
+  EXPECT_EQ(asked.size(), 4);
+  EXPECT_TRUE(tree->dependencies.empty());
+  EXPECT_FALSE(tree->bundle);
+
+  const auto* signpost = tree->GetAsset<engine::SceneObject>()->Get<SignpostForTests>();
+  const auto inner = signpost->second->Get<SignpostForTests>()->first;
+  EXPECT_EQ(inner.Get(), leaf->GetAsset<engine::SceneObject>());
+
+  // A copy keeps what it shows, whoever lets go of the template.
+  engine::SceneObject& copy = engine::SceneObject::Clone(*tree->GetAsset<engine::SceneObject>());
+  game.ExpectNothingLeft();
+  EXPECT_EQ(inner->Name(), "leaf");
+  engine::DestroyNow(&copy);
+  game.Frame();
+  EXPECT_FALSE(inner);
+}
+
+TEST_F(AssetLoadTest, ManyAskersShareOneDownload) {
+  LoadingGame game(server);
+  game.Begin();
+  server.TakeAsked();
+  const AssetPath a("xor/dir/text/many/a"), b("xor/dir/text/many/b");
+  const auto kept = game.loader->Load<TextAsset>(a, AssetLoadFlag::UseBundle);
+  for (int i = 0; i < 3; i++) game.loader->Load<TextAsset>(i % 2 ? a : b);
+  game.Rest();
+  EXPECT_EQ(server.TakeAsked().size(), 1);
+  EXPECT_EQ(game.loader->completed, 4);
+  EXPECT_EQ(kept->asset->GetRefCount(), 4); // the cache, the bundle and two loads
+  EXPECT_EQ(kept->bundle->GetRefCount(), 2);
+
+  // What is in the cache is there at once, or in the next frame where that is asked for.
+  EXPECT_EQ(TextOf(game.loader->Load<TextAsset>(b)), "b of many");
+  EXPECT_EQ(game.loader->Get<TextAsset>(a), kept);
+  game.loader->Load<TextAsset>(a, AssetLoadFlag::FoundCacheWillCompleteInNextFrame);
+  EXPECT_EQ(game.loader->completed, 5);
+  game.Frame();
+  EXPECT_EQ(game.loader->completed, 6);
+
+  AssetUser& other = AssetUser::Get(*game.main);
+  engine::Ref<AssetLoadObject> moved = kept;
+  other.Transfer(game.loader.Get(), moved);
+  EXPECT_FALSE(moved);
+  EXPECT_EQ(kept->GetRefCount(), 1);
+  other.Share(game.loader.Get());
+  other.ReleaseAllAssetLoadObjects();
+  EXPECT_FALSE(kept);
+  game.ExpectNothingLeft();
+}
+
+TEST_F(AssetLoadTest, AFailureCompletesWithoutAnAsset) {
+  const struct {
+    const char* path;
+    AssetLoadFlag flags;
+    ErrorType shown;
+  } cases[] = {
+      {"xor/one/text/nowhere", AssetLoadFlag::None, ErrorType::NotFoundInManifest},
+      {"xor/dir/text/many/nowhere", AssetLoadFlag::None, ErrorType::LoadAsset},
+      {"xor/one/ui/leaf", AssetLoadFlag::None, ErrorType::LoadAsset}, // no text
+      {"xor/one/text/plain", AssetLoadFlag::LoadResources, ErrorType::LoadResources},
+  };
+  for (const auto& [path, flags, shown] : cases) {
+    SCOPED_TRACE(path);
+    LoadingGame game(server);
+    game.Begin();
+    const auto load = game.loader->Load<TextAsset>(AssetPath(path), flags, {game.loader.Get(), &LoaderForTests::Count});
+    game.Rest();
+    EXPECT_EQ(TextOf(load), "nothing");
+    EXPECT_EQ(game.loader->completed, 1);
+    EXPECT_EQ(game.loader->succeeded, 0);
+
+    ErrorScreen screen(*game.manager);
+    game.loader->Load<TextAsset>(AssetPath(path), flags | AssetLoadFlag::IgnoreError);
+    game.Rest();
+    EXPECT_EQ(screen.shown.size(), 0);
+    game.loader->Load<TextAsset>(AssetPath(path), flags);
+    ASSERT_TRUE(game.Reaches([&] { return screen.shown.size() == 3; }));
+    EXPECT_EQ(screen.shown.back(), shown);
+    game.manager->onError = nullptr;
+    game.ExpectNothingLeft();
+  }
+}
+
+// No file may grow beyond some bytes: what is written fails as on a full disk.
+class FullDisk {
+ public:
+  FullDisk() {
+    std::signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before_);
+    rlimit full = {.rlim_cur = 10'000, .rlim_max = before_.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
+
+ private:
+  rlimit before_;
+};
+
+TEST_F(AssetLoadTest, AFullDiskIsToldAndLeavesNothingBehind) {
+  LoadingGame game(server);
+  game.Begin();
+  ErrorScreen screen(*game.manager);
+  const std::string stored = StoredPath(game, "xor/one/text/large");
+  auto disk = std::make_unique<FullDisk>();
+  screen.beforeRetry = [&] {
+    EXPECT_TRUE(engine::ListFiles(stored.substr(0, stored.rfind('/'))).empty());
+    if (screen.shown.size() == 2) disk.reset();
+  };
+  const auto load = game.loader->Load<TextAsset>(AssetPath("xor/one/text/large"));
+  game.Rest();
+  EXPECT_EQ(screen.shown, std::vector(2, ErrorType::SaveBundle));
+  EXPECT_EQ(load->GetAsset<TextAsset>()->text().size(), 200'000);
+  game.ExpectNothingLeft();
+}
+
+TEST_F(AssetLoadTest, WhoeverLeavesInTheMiddleLeavesNothingBehind) {
+  for (int frames = 0; frames < 12; frames++) {
+    for (const bool isManager : {false, true}) {
+      SCOPED_TRACE(testing::Message() << (isManager ? "manager" : "loader") << " after frame " << frames);
+      AssetLoadManager::ClearStorageCaches();
+      LoadingGame game(server);
+      game.Begin();
+      const auto load = game.loader->LoadAndInstantiate<engine::SceneObject>(AssetPath("xor/one/ui/tree"));
+      game.loader->Load<TextAsset>(AssetPath("xor/one/text/large"));
+      for (int i = 0; i < frames; i++) {
+        game.Frame();
+        engine::WebRequest::Rest(0.0005);
+      }
+      if (isManager) {
+        engine::DestroyNow(game.main);
+        EXPECT_FALSE(game.loader->isLoading());
+        EXPECT_FALSE(load->isLoading());
+        engine::DestroyNow(&game.loader->Object());
+        game.Frame();
+        EXPECT_EQ(AssetLoadObject::HeldCount(), 0);
+        EXPECT_EQ(AssetBundle::FindOpen("xor/one/ui/leaf"), nullptr);
+      } else {
+        engine::DestroyNow(&game.loader->Object());
+        game.ExpectNothingLeft();
+      }
+    }
+  }
+}
+
+TEST_F(AssetLoadTest, ALoaderThatNeverWokeLetsGoToo) {
+  LoadingGame game(server);
+  game.Begin();
+  engine::SceneObject& sleeper = engine::SceneObject::Create("sleeper");
+  sleeper.SetActive(false);
+  sleeper.Add<AssetLoader>().Load<TextAsset>(AssetPath("not/one/text/plain"));
+  game.Rest();
+  EXPECT_EQ(AssetLoadObject::HeldCount(), 1);
+  engine::Destroy(&sleeper);
+  game.Frame();
+  game.ExpectNothingLeft();
+}
+
+TEST_F(AssetLoadTest, OneFailureAtATimeAndNoneAfterANo) {
+  LoadingGame game(server);
+  game.Begin();
+  int shown = 0;
+  engine::Callback<void(bool)> answer;
+  game.manager->onError = {game.main, [&](engine::Callback<void(bool)> is_retry, const AssetPath&, ErrorType,
+                                          const std::string&) {
+                             shown++;
+                             EXPECT_TRUE(AssetLoadManager::current);
+                             answer = is_retry;
+                           }};
+  for (const char* path : {"xor/one/text/no", "xor/one/text/never"}) game.loader->Load<TextAsset>(AssetPath(path));
+  for (int i = 0; i < 20; i++) game.Frame();
+  EXPECT_EQ(shown, 1);
+  EXPECT_FALSE(AssetLoadManager::current);
+  answer(false);
+  const AssetPath sound("not/one/text/plain");
+  const auto waits = game.loader->Load<TextAsset>(sound);
+  const auto runs = game.loader->Load<TextAsset>(sound, AssetLoadFlag::Preferential);
+  EXPECT_TRUE(game.Reaches([&] { return !runs->isLoading(); }));
+  EXPECT_EQ(TextOf(runs), "plain");
+  for (int i = 0; i < 20; i++) game.Frame();
+  EXPECT_TRUE(waits->isLoading());
+  EXPECT_EQ(shown, 1);
 }
 
 } // namespace

@@ -53,6 +53,11 @@ class BundleServer {
   void SetFault(Fault fault) {
     std::lock_guard lock(mutex_);
     fault_ = std::move(fault);
+    counts_.clear();
+  }
+  size_t AskedCount() {
+    std::lock_guard lock(mutex_);
+    return asked_.size();
   }
   std::vector<std::string> TakeAsked() {
     std::lock_guard lock(mutex_);
@@ -65,7 +70,7 @@ class BundleServer {
 
  private:
   std::string Answer(const std::string& request) {
-    const std::string path = request.substr(4, request.find(' ', 4) - 4);
+    const std::string path = request.substr(4, request.find_first_of(" ?", 4) - 4);
     const std::string file = output_ + "/server" + path;
     const std::string reply =
         engine::FileExists(file) ? Reply(*engine::ReadFile(file)) : Reply("no " + path, "404 Not Found");

@@ -46,6 +46,10 @@ key,iconid,scheduleTag
   EXPECT_EQ(titles.needs[1].kind, Need::Kind::AtHand);
   EXPECT_EQ(titles.needs[1].line, 4);
 
+  const Conversion ranks = Convert("userrank", "@needs title/{key/100:D3}_{totalExp}\nkey,totalExp\n1234,5\n");
+  ASSERT_EQ(ranks.needs.size(), 1u);
+  EXPECT_EQ(ranks.needs[0].name, "title/012_5");
+
   EXPECT_THAT(Convert("tutorialflow", "@table string\ngroup,key\nremain,1\nremain,2\n").definitions,
               ElementsAre("string/remain", "string/remain/1", "string/remain/2"));
 }

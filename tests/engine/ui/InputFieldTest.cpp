@@ -157,6 +157,7 @@ TEST_F(InputFields, TellChangesAndTheEnd) {
     told.clear();
     c.act();
     EXPECT_EQ(told, c.told) << c.what;
+    EXPECT_EQ(device.isTyping, field.IsEditing()) << c.what;
   }
 }
 
@@ -176,8 +177,6 @@ TEST_F(InputFields, TheCaretStaysInSight) {
 
   auto& lines = Make<InputField>({100, 0, 100, 50});
   lines.lineType = InputLines::Several;
-  lines.SetEnabled(false);
-  lines.SetEnabled(true); // as a template would have it
   Edit(lines);
   for (const char* line : {"1", "2", "3", "4", "5"}) {
     Type(line);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "CanvasStudio.h"
-#include "engine/files/Files.h"
+#include "ReferencePicture.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/RawImage.h"
 #include "engine/ui/graphics/RectMask.h"
@@ -36,24 +36,6 @@ Picture Ring(int size, float width) {
 
 class SampleCanvas : public CanvasStudio {
  protected:
-  // The picture of the screen beside one that is known to be right. After a wanted change, look at the new one and
-  // put it in its place.
-  void ExpectLooksLike(const std::string& path) {
-    const Picture& now = Draw();
-    std::optional<Picture> right = Picture::Decode(ReadFile(path).value_or(""));
-    if (right && right->pixels.size() == now.pixels.size()) {
-      double difference = 0;
-      for (size_t i = 0; i < now.pixels.size(); i++) {
-        Color a = now.pixels[i], b = right->pixels[i], apart = a - b;
-        difference += std::abs(apart.r) + std::abs(apart.g) + std::abs(apart.b);
-      }
-      if (difference / double(now.pixels.size()) < 0.003) return;
-    }
-    std::string seen = testing::TempDir() + "sample_canvas.png";
-    GraphicsContext::Current().SavePicture(seen);
-    ADD_FAILURE() << "the canvas differs from " << path << "; it now looks like " << seen;
-  }
-
   Image& AddPanel(const Rect& rect, const Color& color, SceneObject* parent = nullptr) {
     Image& panel = AddColor(rect, color, parent);
     panel.SetSprite(&panelSprite);
@@ -117,6 +99,7 @@ TEST_F(SampleCanvas, LooksAsItDid) {
   AddText({0, 0, 124, 48}, "戻る Back", 20, TextAnchor::MiddleCenter, &faded);
   faded.Add<CanvasGroup>().SetAlpha(0.4f);
 
+  Draw();
   ExpectLooksLike("tests/engine/ui/sample_canvas.png");
   EXPECT_LE(DrawCalls(), 4u);
 }

@@ -2,6 +2,7 @@
 
 #include "CanvasStudio.h"
 #include "engine/draw/Renderer.h"
+#include "engine/fonts/GlyphAtlas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/MeshEffect.h"
 #include "engine/ui/graphics/RawImage.h"
@@ -184,6 +185,9 @@ TEST_F(WidgetPictures, CanvasesAndRenderersAreSortedTogether) {
   EXPECT_EQ(Corner(6, 1), "bbwwrr");
   renderer.sortingOrder = -1;
   EXPECT_EQ(Corner(6, 1), "bbrrrr");
+  front.Object().SetLayer(3); // which the camera doesn't see
+  camera.layers = 1;
+  EXPECT_EQ(Corner(6, 1), "rrrrrr");
 }
 
 TEST_F(WidgetPictures, CanvasWithoutCameraLiesOverTheScreen) {
@@ -292,6 +296,17 @@ TEST_F(WidgetPictures, PixelPerfectTextStaysSharpWhereverItStops) {
   text.Rectangle().SetAnchoredPosition({0.3f, 0.4f});
   Draw();
   EXPECT_EQ(Draw().pixels, pixels);
+}
+
+TEST_F(WidgetPictures, TextSurvivesACrowdedAtlas) {
+  auto& text = Add<Text>({0, 0, 100, 20});
+  text.SetText("Ab あ");
+  std::vector<Color32> pixels = Draw().pixels;
+  GlyphAtlas& atlas = GlyphAtlas::instance();
+  uint32_t epoch = atlas.Epoch();
+  while (atlas.PageCount() < GlyphAtlas::MaxPages) atlas.Reserve(2000, 2000);
+  EXPECT_EQ(Draw().pixels, pixels);
+  EXPECT_NE(atlas.Epoch(), epoch);
 }
 
 TEST_F(WidgetPictures, WhatIsBrokenIsStoodInFor) {

@@ -45,10 +45,10 @@ bool SetField(const Type& type, void* field, const std::string& text) {
 }
 
 // A text, or a number in a format.
-std::string TextOf(const Type& type, const void* field, std::string_view format = "") {
+std::string TextOf(const Type& type, const void* field, int64_t divisor = 1, std::string_view format = "") {
   if (type.kind == Kind::Text) return *static_cast<const std::string*>(field);
   const auto number = engine::LoadWhole(type.kind == Kind::Enum ? type.element->kind : type.kind, field);
-  return engine::FormatNumber(static_cast<int64_t>(number.bits), format).value_or("");
+  return engine::FormatNumber(static_cast<int64_t>(number.bits) / divisor, format).value_or("");
 }
 
 // Adds an element to a list and gives its place, which is good until the next one comes.
@@ -194,8 +194,10 @@ bool TableSource::Ask(const std::string& need, const Line& line) {
     at = close + 1;
     if (open == need.size()) break;
 
+    // "key/100:D4": a field, what it is divided by, a format
     const std::string place = need.substr(open + 1, close - open - 1);
-    fieldName = place.substr(0, place.find(':'));
+    const size_t colon = std::min(place.find(':'), place.size()), slash = std::min(place.find('/'), colon);
+    fieldName = place.substr(0, slash);
     if (container_ && fieldName == groupColumn) {
       name += line.group;
       continue;
@@ -208,8 +210,10 @@ bool TableSource::Ask(const std::string& need, const Line& line) {
     const std::string text = TextOf(*field->type, field->In(line.record));
     const bool refersToNothing = text.empty() || text == "0" || text.starts_with('-');
     if (refersToNothing) return true;
-    const bool hasFormat = fieldName.size() < place.size();
-    name += hasFormat ? TextOf(*field->type, field->In(line.record), place.substr(fieldName.size() + 1)) : text;
+    const int64_t divisor =
+        slash < colon ? engine::ParseInt(place.substr(slash + 1, colon - slash - 1)).value_or(1) : 1;
+    const std::string format = colon < place.size() ? place.substr(colon + 1) : "";
+    name += TextOf(*field->type, field->In(line.record), std::max<int64_t>(divisor, 1), format);
   }
   const bool isAsset = std::ranges::count(AssetPath::encryptNames, name.substr(0, name.find('/'))) > 0;
   const Need::Kind kind = isAsset ? Need::Kind::AtHand : Need::Kind::Defined;

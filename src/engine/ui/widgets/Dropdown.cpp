@@ -71,7 +71,8 @@ void Dropdown::ShowCaption() {
 
 void Dropdown::Open() {
   Canvas* canvas = Canvas::Above(Object());
-  if (IsOpen() || !IsRunning() || !IsInteractable() || !list || !list->item || !canvas) return;
+  bool canOpen = IsRunning() && IsInteractable() && !options_.empty() && list && list->item && canvas;
+  if (IsOpen() || !canOpen) return;
   AddBlocker(canvas->Root().Object());
   SceneObject& opened = SceneObject::Clone(list->Object(), list->Object().Parent());
   openList_ = &opened;

@@ -117,6 +117,7 @@ void InputField::StartEditing() {
   if (isEditing_ || !IsRunning() || !IsInteractable()) return;
   Select();
   isEditing_ = true;
+  Device::Current().SetTyping(true);
   textBefore_ = text_;
   EditedText edited = edited_;
   edited.SelectAll();
@@ -125,6 +126,7 @@ void InputField::StartEditing() {
 
 void InputField::EndEditing() {
   if (!std::exchange(isEditing_, false)) return;
+  Device::Current().SetTyping(false);
   ShowText();
   onEndEdit.Emit(text_);
 }
@@ -168,18 +170,19 @@ void InputField::MoveCaret(EditedText& edited, const Input& input) const {
   bool selects = input.IsHeld(Key::Shift);
   bool leavesSelection = edited.HasSelection() && !selects;
   size_t caret = edited.Caret();
-  auto beside = [&](Vector2 way) { // a place in lines away, or at the end of its own
+  auto move = [&](size_t place) { edited.MoveTo(place, selects); };
+  auto moveBy = [&](const Vector2& way) { // in heights of its line
     Rect rect = view_.CaretAt(caret, 0);
-    return view_.PlaceAt(rect.Center() + way * rect.height);
+    move(view_.PlaceAt(rect.Center() + way * rect.height));
   };
+  if (input.IsTyped(Key::Left)) move(leavesSelection ? edited.SelectionStart() : edited.Before(caret));
+  if (input.IsTyped(Key::Right)) move(leavesSelection ? edited.SelectionEnd() : edited.After(caret));
+  if (!textComponent) return;
   constexpr float far = 1e6f;
-  if (input.IsTyped(Key::Left))
-    edited.MoveTo(leavesSelection ? edited.SelectionStart() : edited.Before(caret), selects);
-  if (input.IsTyped(Key::Right)) edited.MoveTo(leavesSelection ? edited.SelectionEnd() : edited.After(caret), selects);
-  if (input.IsTyped(Key::Up)) edited.MoveTo(beside({0, 1}), selects);
-  if (input.IsTyped(Key::Down)) edited.MoveTo(beside({0, -1}), selects);
-  if (input.IsTyped(Key::Home)) edited.MoveTo(beside({-far, 0}), selects);
-  if (input.IsTyped(Key::End)) edited.MoveTo(beside({far, 0}), selects);
+  if (input.IsTyped(Key::Up)) moveBy({0, 1});
+  if (input.IsTyped(Key::Down)) moveBy({0, -1});
+  if (input.IsTyped(Key::Home)) moveBy({-far, 0});
+  if (input.IsTyped(Key::End)) moveBy({far, 0});
 }
 
 void InputField::ReadShortcuts(const Input& input) {
@@ -212,11 +215,13 @@ void InputField::MoveCaretTo(const PointerEventData& pointer, bool selects) {
 void InputField::OnPointerDown(PointerEventData& pointer) {
   Selectable::OnPointerDown(pointer);
   if (!isEditing_) return;
-  MoveCaretTo(pointer, Input::Current().IsHeld(Key::Shift));
-  if (pointer.clickCount != 2) return;
-  EditedText edited = edited_;
-  edited.SelectAll();
-  Take(edited);
+  if (pointer.clickCount == 2) {
+    EditedText edited = edited_;
+    edited.SelectAll();
+    Take(edited);
+  } else {
+    MoveCaretTo(pointer, Input::Current().IsHeld(Key::Shift));
+  }
 }
 
 void InputField::OnPointerClick(PointerEventData& pointer) {
@@ -283,6 +288,10 @@ void InputField::PrepareText() {
 
 void InputField::OnObjectEnabled() {
   Selectable::OnObjectEnabled();
+  Prepare();
+}
+
+void InputField::Prepare() {
   if (edited_.Text().empty()) edited_.SetText(ToUtf16(text_));
   if (textComponent) PrepareText();
   ShowText();

@@ -67,6 +67,7 @@ class InputField : public Selectable,
   void OnDeselect() override;
 
   void OnObjectEnabled() override;
+  void OnFirstFrame() override { Prepare(); }
   void OnObjectDisabled() override;
   void OnRectSizeChanged() override { ShowText(); }
   void OnCanvasHierarchyChanged() override { ShowText(); }
@@ -83,6 +84,7 @@ class InputField : public Selectable,
   size_t PlaceUnder(const PointerEventData& pointer) const;
   void MoveCaretTo(const PointerEventData& pointer, bool selects);
 
+  void Prepare();
   void PrepareText();
   void ShowText();
   void ShowMarks();

@@ -87,7 +87,7 @@ size_t InputTextView::PlaceAt(const Vector2& point) const {
 Rect InputTextView::CaretAt(size_t place, float width) const {
   const TextLine& line = layout_.Lines()[LineAt(place)];
   Vector2 corner = (Vector2(PenAt(place), line.top - line.height) + offset_) / scale_;
-  return {corner.x - width / 2, corner.y, width, line.height / scale_};
+  return {corner.x, corner.y, width, line.height / scale_};
 }
 
 std::vector<Rect> InputTextView::Cover(size_t from, size_t to) const {

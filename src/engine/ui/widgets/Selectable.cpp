@@ -136,6 +136,8 @@ void Selectable::OnObjectEnabled() {
 void Selectable::OnObjectDisabled() {
   Deselect();
   isPressed_ = isUnderPointer_ = isSelected_ = false;
+  if (state_ != SelectionState::Normal) Selectable::DoStateTransition(SelectionState::Normal, true);
+  state_ = SelectionState::Normal;
 }
 
 void Selectable::Needs(TemplateNeeds&) {

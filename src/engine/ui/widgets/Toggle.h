@@ -22,6 +22,7 @@ class Toggle : public Selectable, public IPointerClickHandler, public ISubmitHan
   void OnSubmit() override;
 
   void OnObjectEnabled() override;
+  void OnFirstFrame() override { ShowMark(); }
   void OnObjectDisabled() override;
 
   void Needs(TemplateNeeds& needs);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Content.h"
+#include "Settings.h"
+#include "State.h"
+
+namespace servers {
+
+// What all servers here work with.
+struct Common {
+  Addresses addresses;
+  int32_t patch_version = 1;
+  bool cipher = false;
+  State state;
+  Content content;
+
+  // The reply to a method as content/server/replies/ has it.
+  template <class Reply>
+  Reply Sample(std::string_view method) const {
+    return content.Read<Reply>(SampleOf(method));
+  }
+  bool HasSample(std::string_view method) const { return content.Has(SampleOf(method)); }
+
+ private:
+  static std::string SampleOf(std::string_view method) { return "replies/" + std::string(method); }
+};
+
+} // namespace servers

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/describe/Description.h"
+
+namespace servers {
+
+// Where the servers are. The program prints it as one line of JSON when it is ready.
+struct Addresses {
+  std::string login;
+  std::string accounts; // the account service, which gives the cipher's key
+  std::string social;
+  std::string action; // host:port
+  std::string bundles;
+  std::string control;
+  DESCRIBE(Addresses, login, accounts, social, action, bundles, control)
+};
+
+// What goes wrong with requests, to see how the client takes it.
+struct Fault {
+  std::string method; // the last part of the address, such as "Connect" or "login.php"; empty for any
+  int32_t times = 1;  // for so many requests
+
+  // The request is not carried out.
+  bool lost = false;  // the connection ends
+  int32_t status = 0; // this HTTP status is the reply
+  int32_t error = 0;  // it is refused with this result, such as -100 for maintenance
+
+  // It is carried out, but the reply
+  int32_t warning = 0;     // has a warning with this result in place of the record
+  bool new_cookie = false; // changes the session key
+  bool gzip = false;       // is packed
+  int32_t megabytes = 0;   // has blanks behind it, so that it gets this large
+  bool half = false;       // ends in its middle, with the connection
+  bool hangup = false;     // is only the end of the connection
+  bool silent = false;     // never comes
+  double late = 0;         // comes so many seconds later
+
+  DESCRIBE(Fault, method, times, lost, status, error, warning, new_cookie, gzip, megabytes, half, hangup, silent, late)
+};
+
+// What can be changed while the servers run. Whatever is left out stays as it is.
+struct Orders {
+  std::optional<int32_t> patch_version; // announced from now on
+  std::optional<bool> cipher;           // for the next logins
+  std::optional<std::vector<Fault>> faults;
+  DESCRIBE(Orders, patch_version, cipher, faults)
+};
+
+} // namespace servers

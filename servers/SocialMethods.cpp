@@ -1,0 +1,76 @@
+// Each method of the social server that does more than give out a sample: a function, and its line in the table below.
+#include "SocialTurn.h"
+#include "records/methods/Account.h"
+
+namespace servers {
+namespace {
+
+proto::CreateAccountReceiveData CreateAccount(SocialTurn& turn, const proto::CreateAccountSendData& request) {
+  turn.player = turn.common.state.Find(&Player::one_time_key, request.auth_code_one_time_key);
+  if (!turn.player) throw ProtocolError("no login has given this key", SvErr::NoSessionErr);
+  if (turn.player->session.empty()) turn.player->session = State::NewKey();
+  return {{turn.player->userid}};
+}
+
+proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData&) {
+  Player& player = *turn.player;
+  player.is_connected = true;
+  player.one_time_key.clear();
+  auto reply = turn.common.Sample<proto::ConnectReceiveData>("Connect");
+  reply.hand_shake.userid = reply.inviteid = player.userid;
+  reply.do_create_user = player.belongings.user.empty();
+  return reply;
+}
+
+proto::CreateUserReceiveData CreateUser(SocialTurn& turn, const proto::CreateUserSendData&) {
+  Player& player = *turn.player;
+  if (!player.belongings.user.empty()) throw ProtocolError("there is a user already");
+  auto belongings = turn.common.content.Read<proto::DiffResultReceiveData>("new_player");
+  belongings.user.at(0).modify.at(0).userid = player.userid;
+  player.belongings = std::move(belongings);
+  return turn.common.Sample<proto::CreateUserReceiveData>("CreateUser");
+}
+
+// All that the player has and what is the same for everybody, in pages by kinds.
+proto::GetOnceDiffResultAllReceiveData GetOnceDiffResultAll(SocialTurn& turn,
+                                                            const proto::GetOnceDiffResultAllSendData& request) {
+  constexpr int pages = 3;
+  if (request.idx < 0 || request.idx >= pages) throw ProtocolError("there is no page " + std::to_string(request.idx));
+  const auto everybodys = turn.common.content.Read<proto::DiffResultReceiveData>("everybody");
+  const auto fields = engine::DescriptionOf<proto::DiffResultReceiveData>().fields;
+  proto::DiffResultReceiveData& page = turn.diff.emplace_back();
+  const size_t first = fields.size() * size_t(request.idx) / pages;
+  const size_t end = fields.size() * size_t(request.idx + 1) / pages;
+  for (const engine::Field& field : fields.subspan(first, end - first)) {
+    const bool isEverybodys = field.type->Count(field.In(&everybodys)) > 0;
+    field.type->Copy(field.In(&page), field.In(isEverybodys ? &everybodys : &turn.player->belongings));
+  }
+  return {request.idx + 1 < pages ? request.idx + 1 : -1};
+}
+
+proto::ChangeUserNameReceiveData ChangeUserName(SocialTurn& turn, const proto::ChangeUserNameSendData& request) {
+  if (request.name.empty()) throw Refusal(SvErr::UserNameNoNameWarn, "Please enter a name.");
+  turn.Put(proto::UserNameInfo{request.name});
+  return {};
+}
+
+proto::ChangeUserSexReceiveData ChangeUserSex(SocialTurn& turn, const proto::ChangeUserSexSendData& request) {
+  proto::UserInfo user = turn.player->belongings.user.at(0).modify.at(0);
+  user.sex = request.sex;
+  turn.Put(user);
+  return {};
+}
+
+constexpr SocialMethod methods[] = {
+    answers<CreateAccount>,        answers<Connect>,        answers<CreateUser>,
+    answers<GetOnceDiffResultAll>, answers<ChangeUserName>, answers<ChangeUserSex>,
+};
+
+} // namespace
+
+const SocialMethod* FindOwnMethod(int id) {
+  const SocialMethod* method = std::ranges::find(methods, id, &SocialMethod::id);
+  return method == std::end(methods) ? nullptr : method;
+}
+
+} // namespace servers

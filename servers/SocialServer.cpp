@@ -1,0 +1,160 @@
+#include "SocialServer.h"
+
+#include "SocialTurn.h"
+#include "engine/base/Log.h"
+#include "engine/device/Clock.h"
+#include "engine/text/Strings.h"
+#include "net/crypt/HttpAESCrypt.h"
+#include "records/Envelope.h"
+#include "records/methods/Account.h"
+#include "records/methods/SocialMethods.h"
+
+namespace servers {
+namespace {
+
+constexpr const char* CounterVersion = "a";
+
+const SocialMethod& MethodOf(std::string_view name) {
+  const auto named = std::ranges::find(proto::socialMethods, name, &proto::SocialMethod::name);
+  const int id = int(named - proto::socialMethods.begin());
+  const SocialMethod* method = nullptr;
+  if (!name.empty() && named != proto::socialMethods.end()) {
+    method = FindOwnMethod(id);
+    if (!method) method = FindSampledMethod(id);
+  }
+  if (!method) throw ProtocolError("there is no such method");
+  return *method;
+}
+
+std::string SessionKeyOf(const HttpRequest& request) {
+  for (std::string_view cookie : engine::Split(request.Header("Cookie"), ';')) {
+    cookie = engine::Trim(cookie);
+    if (cookie.starts_with("sk=")) return std::string(cookie.substr(3));
+  }
+  return "";
+}
+
+// One request on its way from its bytes to the reply.
+class Exchange {
+ public:
+  Exchange(Common& common, const HttpRequest& request, const Fault& fault)
+      : common_(common),
+        request_(request),
+        fault_(fault),
+        name_(request.LastPart()),
+        sessionKey_(SessionKeyOf(request)) {}
+
+  HttpAnswer Answer() {
+    const SocialMethod& method = MethodOf(name_);
+    ReadBody();
+    turn_.player = FindPlayer(method.id);
+    // A client that missed the reply gets the same again; nothing is carried out twice.
+    const std::string identity = std::to_string(counters_.rc) + name_ + "\n" + record_;
+    if (!counters_.rf || !turn_.player || turn_.player->last.request != identity) {
+      CheckOrder(method.id);
+      std::string reply = CarryOut(method);
+      turn_.player->last = {identity, std::move(reply)};
+      common_.state.Save();
+    } else {
+      engine::LogInfo("social server", name_ + ": repeated, and gets the reply that it had");
+    }
+    return Pack(*turn_.player);
+  }
+
+ private:
+  void ReadBody() {
+    const std::optional<std::string> plain = crypt_.DecryptBytesToString(request_.body);
+    isEnciphered_ = plain.has_value();
+    const std::string& body = plain ? *plain : request_.body;
+    const size_t lineFeed = body.find('\n');
+    if (lineFeed == body.npos)
+      throw ProtocolError("the body has no header line, or it is enciphered under another key");
+    record_ = body.substr(lineFeed + 1);
+    const auto header = ReadRequest<proto::BodyHeaderSendData>(std::string_view(body).substr(0, lineFeed));
+    if (header.sv.empty()) return;
+    counters_ = header.sv[0];
+    if (counters_.cv != CounterVersion) throw ProtocolError("cv isn't that of the last reply");
+  }
+
+  Player* FindPlayer(int method) {
+    Player* player = common_.state.Find(&Player::session, sessionKey_);
+    // The reply with the new key may be the one that was missed.
+    const bool mayBeRepeated = counters_.rf || counters_.cv.empty();
+    if (!player && mayBeRepeated) player = common_.state.Find(&Player::former_session, sessionKey_);
+    if (method == proto::CreateAccountSendData::Method) return player;
+    if (!player) throw ProtocolError("the cookie sk names no session", SvErr::NoSessionErr);
+    if (player->is_crypt != isEnciphered_) {
+      throw ProtocolError(isEnciphered_ ? "the body is enciphered in an open session" : "the body isn't enciphered");
+    }
+    return player;
+  }
+
+  void CheckOrder(int method) const {
+    static constexpr int first[] = {proto::CreateAccountSendData::Method, proto::ConnectSendData::Method};
+    static constexpr int withoutUser[] = {proto::CreateUserSendData::Method, proto::ActiveSendData::Method,
+                                          proto::DebugLogSendData::Method};
+    if (std::ranges::count(first, method)) return;
+    if (!turn_.player->is_connected) throw ProtocolError("Connect comes first");
+    if (std::ranges::count(withoutUser, method)) return;
+    if (turn_.player->belongings.user.empty()) throw ProtocolError("CreateUser comes first");
+  }
+
+  // Gives the text of the reply.
+  std::string CarryOut(const SocialMethod& method) {
+    if (fault_.error) throw ProtocolError("The server was told to refuse this.", SvErr(fault_.error));
+    proto::BodyHeaderReceiveData header;
+    std::string record;
+    try {
+      record = method.answer(turn_, record_);
+      if (fault_.warning) throw Refusal(SvErr(fault_.warning), "The server was told to warn.");
+      header.cmn = {CommonResult()};
+    } catch (const Refusal& refusal) {
+      engine::LogInfo("social server", name_ + ": refused: " + refusal.what());
+      header.wrn = {{int32_t(refusal.result), refusal.what(), {}}};
+      record.clear();
+    }
+    Player& player = *turn_.player;
+    header.sv = {{CounterVersion, ++player.counter}};
+    header.diff = std::move(turn_.diff);
+    if (fault_.new_cookie) player.former_session = std::exchange(player.session, State::NewKey());
+    return engine::ToJson(header) + "\n" + record;
+  }
+
+  proto::CommonResultReceiveData CommonResult() const {
+    constexpr int32_t sessionLength = 3600;
+    auto result = common_.content.Read<proto::CommonResultReceiveData>("common_result");
+    result.server_time = int32_t(engine::Clock::Current().UnixTime());
+    result.session_time = result.server_time + sessionLength;
+    result.patch_version = common_.patch_version;
+    return result;
+  }
+
+  HttpAnswer Pack(const Player& player) {
+    HttpAnswer answer{.body = player.last.reply};
+    if (isEnciphered_) answer.body = crypt_.EncryptStringToBytes(answer.body).value();
+    if (player.session != sessionKey_) answer.headers = "Set-Cookie: sk=" + player.session + "; Path=/\r\n";
+    return answer;
+  }
+
+  Common& common_;
+  const HttpRequest& request_;
+  const Fault& fault_;
+  const std::string name_;
+  const std::string sessionKey_;
+  HttpAESCrypt crypt_{common_.state.CipherKey()};
+  bool isEnciphered_ = false;
+  proto::BodyHeaderSvSendData counters_; // without cv when there are none
+  std::string record_;
+  SocialTurn turn_{common_, nullptr, {}};
+};
+
+} // namespace
+
+HttpAnswer AnswerSocial(Common& common, const HttpRequest& request, const Fault& fault) try {
+  return Exchange(common, request, fault).Answer();
+} catch (const ProtocolError& error) {
+  engine::LogWarning("social server", std::string(request.LastPart()) + ": " + error.what());
+  return {405, engine::ToJson(proto::ErrorResultReceiveData{int32_t(error.result), error.what(), {}})};
+}
+
+} // namespace servers

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Common.h"
+#include "http/Http.h"
+
+namespace servers {
+
+// The social server: everything that players do outside of battles.
+HttpAnswer AnswerSocial(Common& common, const HttpRequest& request, const Fault& fault);
+
+} // namespace servers

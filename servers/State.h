@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/describe/Description.h"
+#include "records/player/DiffResult.h"
+
+namespace servers {
+
+// One who has logged in, and all that is theirs.
+struct Player {
+  std::string uuid; // of the device
+  int32_t userid = 0;
+  std::string auth_code;
+  std::string one_time_key; // makes the account; empty once the player has connected
+  std::string session;      // the cookie "sk"; empty while there is no account
+  std::string former_session;
+  bool is_connected = false;
+  bool is_crypt = false;                   // this session is enciphered
+  proto::DiffResultReceiveData belongings; // empty until the user is created
+
+  // The last request and its reply, for a client that never got it. Not kept.
+  struct {
+    std::string request;
+    std::string reply;
+  } last;
+  int32_t counter = 0; // of the replies
+
+  DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings)
+};
+
+// What the servers remember, in a file that people can read, and change while the servers are off.
+class State {
+ public:
+  // Without a path nothing is kept. Throws std::runtime_error when the file can't be read: nobody's progress is to be
+  // overwritten.
+  explicit State(std::string path);
+
+  void Save();
+
+  Player& Add(const std::string& uuid);
+  // Null when nobody has this; nor has anybody an empty text.
+  Player* Find(std::string Player::*field, std::string_view text);
+
+  const std::string& CipherKey() const { return stored_.cipher_key; }
+
+  // Nobody guesses it.
+  static std::string NewKey();
+
+ private:
+  struct Stored {
+    std::string cipher_key;
+    std::vector<Player> players;
+    DESCRIBE(Stored, cipher_key, players)
+  };
+
+  std::string path_;
+  Stored stored_;
+};
+
+} // namespace servers

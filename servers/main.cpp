@@ -1,0 +1,63 @@
+// Plays the game's servers on this machine.
+#include <csignal>
+#include <cstdio>
+#include <exception>
+
+#include <unistd.h>
+
+#include "LocalServers.h"
+#include "engine/base/Log.h"
+#include "engine/program/CommandLine.h"
+
+namespace {
+
+volatile std::sig_atomic_t isEnding = 0;
+
+void Run(servers::LocalServers& servers, bool isWithParent) {
+  for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { isEnding = 1; });
+  std::printf("%s\n", engine::ToJson(servers.Where()).c_str());
+  std::fflush(stdout);
+  const pid_t parent = getppid();
+  constexpr double untilNextLook = 0.25; // for a signal that came just before the waiting, and for the parent
+  while (!isEnding && !(isWithParent && getppid() != parent)) servers.Step(untilNextLook);
+}
+
+} // namespace
+
+int main(int argumentCount, char** arguments) try {
+  servers::LocalServers::Options options;
+  std::string orders;
+  int patchVersion = 1;
+  bool isCipherOn = false, isWithParent = false, isVerbose = false;
+  engine::CommandLine line("servers",
+                           "Plays the game's servers on this machine: login, social, action and bundles.\n"
+                           "When ready it prints their addresses as one line of JSON.");
+  line.AddNumber("--port", "for all but the action server; default: 0, any free one", options.port, 0);
+  line.AddNumber("--action-port", "for the action server; default: 0, any free one", options.actionPort, 0);
+  line.AddText("--state", "FILE", "keeps the players; default: they are forgotten", options.state);
+  line.AddText("--content", "FOLDER", "the servers' samples; default: " + options.content, options.content);
+  line.AddText("--bundles", "FOLDER", "what the packer made for the server; default: " + options.bundles,
+               options.bundles);
+  line.AddNumber("--patch-version", "that of the bundles; default: 1", patchVersion);
+  line.AddFlag("--cipher", "enciphers what the client and the social server say", isCipherOn);
+  line.AddText("--orders", "JSON", "what the control address takes, see content/README.md", orders);
+  line.AddFlag("--with-parent", "ends when the program ends that has started it", isWithParent);
+  line.AddFlag("--verbose", "logs every request", isVerbose);
+  int status = 0;
+  if (!line.Read(argumentCount, arguments, status)) return status;
+  if (isVerbose) engine::lowestLogLevel = engine::LogLevel::Debug;
+
+  servers::Orders given{patchVersion, isCipherOn, {}};
+  if (!orders.empty()) {
+    if (engine::ReadResult result = engine::FromJson(orders, given); !result) {
+      throw std::runtime_error("--orders: " + result.error);
+    }
+  }
+  servers::LocalServers servers(options);
+  servers.Order(given);
+  Run(servers, isWithParent);
+  return 0;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "servers: %s\n", error.what());
+  return 1;
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+#include "core/objects/ComponentSingleton.h"
+
+// What designers set for the screens outside of battles. Start-up makes it from a template.
+class OutGameSettings : public ComponentSingleton<OutGameSettings> {
+ public:
+  struct GuildSettings {
+    int32_t contenLockWarnResendCount = 5; // how often a request goes out while the guild is locked
+
+    DESCRIBE(GuildSettings, contenLockWarnResendCount)
+  };
+
+  GuildSettings guildSettings;
+
+  COMPONENT(OutGameSettings, Component, guildSettings)
+};

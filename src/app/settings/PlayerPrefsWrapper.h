@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace proto {
+struct UserInfo;
+struct UserNameInfo;
+} // namespace proto
+
+// What the client's own screens remember on this device.
+namespace PlayerPrefsWrapper {
+
+int32_t GetInt(std::string_view key, int32_t defaultValue = 0);
+void SetInt(std::string_view key, int32_t value);
+
+// For the menus of the title, enciphered.
+void SetUserInfo(const proto::UserInfo& user_info);
+void SetUserNameInfo(const proto::UserNameInfo& user_name_info);
+
+// The id by which other players know this one.
+std::string GetInviteID(std::string_view defaultValue);
+
+} // namespace PlayerPrefsWrapper

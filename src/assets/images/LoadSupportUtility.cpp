@@ -1,0 +1,25 @@
+#include "assets/images/LoadSupportUtility.h"
+
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+
+namespace LoadSupportUtility {
+
+void cbLoadSprite(const AssetPath& asset_path, AssetLoadFlag load_flag, const SpriteCallback& on_complete,
+                  const AssetLoadObject& lo) {
+  auto* sprite = lo.GetAsset<engine::Sprite>();
+  engine::Texture* alpha = nullptr;
+  if (sprite && Has(load_flag, AssetLoadFlag::LoadAllAssets)) {
+    const bool isAlone = asset_path.category.Bytes().substr(3).starts_with("/one");
+    const engine::Texture* texture = sprite->GetTexture();
+    alpha = isAlone ? lo.FindAlphaTexture() : texture ? lo.FindAsset<engine::Texture>(texture->Name() + "__a") : nullptr;
+  }
+  on_complete(sprite, alpha);
+}
+
+void cdLoadTexture(AssetLoadFlag load_flag, const TextureCallback& on_complete, const AssetLoadObject& lo) {
+  on_complete(lo.GetAsset<engine::Texture>(),
+              Has(load_flag, AssetLoadFlag::LoadAllAssets) ? lo.FindAlphaTexture() : nullptr);
+}
+
+} // namespace LoadSupportUtility

@@ -1,0 +1,284 @@
+#include "data/player/UserManager.h"
+
+#include "app/settings/GlobalSettings.h"
+#include "app/settings/PlayerPrefsWrapper.h"
+#include "cards/CardId.h"
+#include "cards/CardUtility.h"
+#include "data/player/AccountScreens.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerDataHooks.h"
+#include "data/player/PlayerFinders.h"
+#include "data/tables/CardTables.h"
+#include "engine/math/Scalars.h"
+#include "engine/text/Numbers.h"
+#include "net/NetworkTmpl.h"
+#include "net/login/LoginsvClient.h"
+
+namespace {
+
+const DiffResultDataManagerGen* Player() {
+  return DiffResultDataManagerGen::Current();
+}
+
+Found<UserRankRow> RankRow(int32_t rank) {
+  const auto ranks = UserRankContainer::instance();
+  return ranks ? ranks->Get(rank) : nullptr;
+}
+
+bool IsAccountServiceLinked() {
+  const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
+  return login && login->gavrinEnable();
+}
+
+// What one kind of the player's cards tells of a favourite.
+struct OwnedCard {
+  int32_t charaid = 0;
+  int32_t limitBreakCount = 0;
+};
+
+template <class Table, class Record>
+OwnedCard FindCard(const PlayerList<Record>& cards, int32_t Record::*idField, int32_t cardid) {
+  const auto table = Table::instance();
+  const auto row = table ? table->Get(cardid) : nullptr;
+  const auto card = std::ranges::find_if(cards, [&](const auto& record) { return (*record).*idField == cardid; });
+  return row && card != cards.end() ? OwnedCard{row->charaid, (*card)->card_grow_limit_break_count} : OwnedCard();
+}
+
+// Empty when the player doesn't have it.
+OwnedCard FindOwnedCard(int32_t cardid) {
+  if (!Player()) return {};
+  if (CardId::IsAssist(cardid)) {
+    return FindCard<AssistCardContainer>(Player()->user_assist_card(), &proto::UserAssistCardInfo::assist_cardid,
+                                         cardid);
+  }
+  return FindCard<BattleCardContainer>(Player()->user_battle_card(), &proto::UserBattleCardInfo::battle_cardid, cardid);
+}
+
+std::string EffectKey(int32_t index) {
+  return "FAVORITE_IS_EFFECT_" + std::to_string(index);
+}
+
+} // namespace
+
+void UserManager::OnCreated() {
+  ComponentSingleton::OnCreated();
+  PlayerDataHooks::Enter<UserManager>(this);
+}
+
+int32_t UserManager::playerID() const {
+  return engine::ParseInt(PlayerPrefsWrapper::GetInviteID("-")).value_or(0);
+}
+
+int32_t UserManager::GetMainCharaID() const {
+  return CardUtility::GetVoiceCharaIDFromCardID(userProfileCardId());
+}
+
+int64_t UserManager::chargesPaypoint() const {
+  if (!userinfo) return 0;
+  if (IsAccountServiceLinked()) return userinfo->paypoint_gavrin_ref;
+  return int64_t{userinfo->paypoint_appstore} + userinfo->paypoint_googleplay;
+}
+
+int64_t UserManager::freePaypoint() const {
+  if (!userinfo) return 0;
+  if (IsAccountServiceLinked()) return userinfo->paypoint_gavrin_free_ref;
+  return int64_t{userinfo->paypoint_appstore_free} + userinfo->paypoint_googleplay_free + userinfo->paypoint_free;
+}
+
+int64_t UserManager::GetMoney(RewardType type, int32_t param) const {
+  const auto money = Player() ? Player()->user_money().Find(type, param) : nullptr;
+  return money ? money->num : 0;
+}
+
+RewardType UserManager::GetMoneyLimitBreakPieceTypeByCardID(int32_t cardid) {
+  using enum RewardType;
+  if (CardId::IsFestivalChara(cardid)) {
+    return CardId::IsAssist(cardid) ? MoneyLimitBreakPieceAssistFestival : MoneyLimitBreakPieceBattleFestival;
+  }
+  return CardId::IsAssist(cardid) ? MoneyLimitBreakPieceAssist : MoneyLimitBreakPieceBattle;
+}
+
+std::shared_ptr<proto::UserLimitedPointInfo> UserManager::GetLimitedPointInfo(LimitedPointType type, int32_t id) const {
+  return Player() ? Player()->user_limited_point().Find(type, id) : nullptr;
+}
+
+int32_t UserManager::GetLimitedPoint(LimitedPointType type, int32_t param) const {
+  const auto info = GetLimitedPointInfo(type, param);
+  return info ? UserLimitedPointInfoEx::Point(*info) : 0;
+}
+
+std::shared_ptr<proto::UserLimitedPointInfo> UserManager::staminaInfo() const {
+  return GetLimitedPointInfo(LimitedPointType::Stamina, 0);
+}
+
+int32_t UserManager::stamina() const {
+  return GetLimitedPoint(LimitedPointType::Stamina, 0);
+}
+
+std::shared_ptr<proto::UserLimitedPointInfo> UserManager::towerQuestStaminaInfo() const {
+  return GetLimitedPointInfo(LimitedPointType::StoryTowerStamina, 0);
+}
+
+int32_t UserManager::towerQuestStamina() const {
+  return GetLimitedPoint(LimitedPointType::StoryTowerStamina, 0);
+}
+
+int32_t UserManager::GetMaxStamina() const {
+  const auto rank = status ? RankRow(status->rank) : nullptr;
+  return rank ? rank->maxStamina : 0;
+}
+
+float UserManager::StaminaRate(int32_t now, int32_t max) const {
+  if (max == 0 || !status) return 0;
+  return now >= max ? 1 : static_cast<float>(now) / static_cast<float>(max);
+}
+
+float UserManager::ExpRate() const {
+  if (!status || status->rank == rankMaxInfo.user_rank_max) return 1;
+  const auto rank = RankRow(status->rank), next = RankRow(status->rank + 1);
+  if (!rank || !next || next->totalExp == rank->totalExp) return 1;
+  return static_cast<float>(status->total_exp - rank->totalExp) / static_cast<float>(next->totalExp - rank->totalExp);
+}
+
+Found<UserRankRow> UserManager::GetUserRank(int32_t exp) {
+  const UserRankRow* reached = nullptr;
+  const auto ranks = UserRankContainer::instance();
+  for (int32_t rank = 0; ranks && rank <= static_cast<int32_t>(ranks->items.size()); rank++) {
+    const auto row = ranks->Get(rank);
+    if (!row) continue;
+    if (row->totalExp > exp) break;
+    reached = row;
+  }
+  return reached;
+}
+
+int32_t UserManager::UpdatePrevPlayerExp() {
+  return std::exchange(prevPlayerExp_, status ? status->total_exp : 0);
+}
+
+void UserManager::ShowRankup(const Callback& callback) {
+  if (!rankup) return callback();
+  AccountScreens::Current().OpenSystemLevelUp({this, [this, callback] {
+                                                 rankup.reset();
+                                                 callback();
+                                               }});
+}
+
+std::vector<int32_t> UserManager::userTitleList() const {
+  std::vector<int32_t> ids;
+  if (!status) return ids;
+  for (const auto& title : status->select_user_titles.select_user_title_list) ids.push_back(title.select_user_title_id);
+  return ids;
+}
+
+std::vector<int32_t> UserManager::userTitleParamList() const {
+  std::vector<int32_t> params;
+  if (!status) return params;
+  for (const auto& title : status->select_user_titles.select_user_title_list) {
+    params.push_back(title.select_user_title_param);
+  }
+  return params;
+}
+
+int32_t UserManager::userTitle() const {
+  const std::vector<int32_t> ids = userTitleList();
+  return ids.empty() ? -1 : ids[0];
+}
+
+int32_t UserManager::userTitleParam() const {
+  const std::vector<int32_t> params = userTitleParamList();
+  return params.empty() ? -1 : params[0];
+}
+
+void UserManager::ChangeUserTitle(const std::vector<int32_t>& ids) {
+  if (!status) return;
+  auto& titles = status->select_user_titles.select_user_title_list;
+  if (titles.size() != ids.size()) return;
+  for (size_t i = 0; i < std::min<size_t>(titles.size(), 2); i++) titles[i].select_user_title_id = ids[i];
+}
+
+std::shared_ptr<proto::UserUserTitleInfo> UserManager::GetUserTitleInfo(int32_t id) const {
+  return Player() ? Player()->user_user_title().Find(id) : nullptr;
+}
+
+int32_t UserManager::GetFavoriteCount() const {
+  if (!status) return 0;
+  return static_cast<int32_t>(
+      std::ranges::count_if(status->home_charas.home_charas, [](const auto& chara) { return chara.cardid > 0; }));
+}
+
+UserManager::FavoriteInfo UserManager::GetFavoriteInfo(int32_t index) const {
+  return {.charaid = GetFavoriteCharaId(index),
+          .cardid = GetFavoriteCardId(index),
+          .is_effect = GetFavoriteIsEffect(index)};
+}
+
+cache::HomeCharaCache UserManager::GetHomeCharaInfo(int32_t index) const {
+  if (!status || static_cast<size_t>(index) >= status->home_charas.home_charas.size()) return {};
+  return status->home_charas.home_charas[index];
+}
+
+int32_t UserManager::GetFavoriteCharaId(int32_t index) const {
+  return FindOwnedCard(GetFavoriteCardId(index)).charaid;
+}
+
+bool UserManager::GetFavoriteIsEffect(int32_t index) const {
+  constexpr int32_t allLimits = 6;
+  return GetFavoriteIsEffectFlag(index) && FindOwnedCard(GetFavoriteCardId(index)).limitBreakCount == allLimits;
+}
+
+bool UserManager::GetFavoriteIsEffectFlag(int32_t index) {
+  return PlayerPrefsWrapper::GetInt(EffectKey(index), 1) != 0;
+}
+
+void UserManager::SaveFavoriteIsEffectFlag(int32_t index, bool flag) {
+  PlayerPrefsWrapper::SetInt(EffectKey(index), flag);
+}
+
+void UserManager::OnDiffUserReceive(const proto::DiffUser&) {
+  userinfo = Player()->user();
+  onUserData.Invoke();
+  if (userinfo) PlayerPrefsWrapper::SetUserInfo(*userinfo);
+}
+
+void UserManager::OnDiffUserNameReceive(const proto::DiffUserName&) {
+  userNameInfo = Player()->user_name();
+  if (userNameInfo) PlayerPrefsWrapper::SetUserNameInfo(*userNameInfo);
+}
+
+void UserManager::OnDiffUserStatusReceive(const proto::DiffUserStatus&) {
+  status = Player()->user_status();
+  onUserData.Invoke();
+}
+
+void UserManager::OnDiffUserMoneyReceive(const proto::DiffUserMoney&) {
+  onUserData.Invoke();
+}
+
+void UserManager::OnDiffUserPresentBoxCountCacheReceive(const proto::DiffUserPresentBoxCountCache&) {
+  onUserData.Invoke();
+}
+
+void UserManager::OnDiffUserRecordReceive(const proto::DiffUserRecord& diff) {
+  for (const proto::UserRecordInfo& record : diff.modify) {
+    const auto type = static_cast<size_t>(record.record_count_type);
+    if (type < recordList.size()) recordList[type] = record.record_total;
+  }
+}
+
+void UserManager::OnModifyUserStatus(const std::shared_ptr<proto::UserStatusInfo>& old,
+                                     const std::shared_ptr<proto::UserStatusInfo>& modify) {
+  prevPlayerExp_ = (old ? old : modify)->total_exp;
+  if (old && old->rank != modify->rank) rankup = modify->rank;
+}
+
+void UserManager::OnModifyUserDevice(const std::shared_ptr<proto::UserDeviceInfo>&,
+                                     const std::shared_ptr<proto::UserDeviceInfo>& modify) {
+  const auto isSet = [&](int bit) { return (modify->push_enable_flag >> bit & 1) != 0; };
+  GlobalSettings::Option& option = GlobalSettings::instance()->option;
+  option.systemPushAdmin = isSet(1);
+  option.systemPushStamina = isSet(2);
+  option.systemPushOfficeWorkComplete = isSet(3);
+  option.systemPushRescueSignal = isSet(4);
+  option.systemPushTowerQuestPoint = isSet(5);
+}

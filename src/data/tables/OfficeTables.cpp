@@ -1,0 +1,9 @@
+#include "data/tables/OfficeTables.h"
+
+namespace {
+
+const TableClass<OfficeRoomFurnitureContainer> furniture("officeroomfurniture");
+const TableClass<OfficeWorkProgressEventContainer> progressEvents("officeworkprogressevent");
+const TableClass<OfficeWorkSkillContainer> skills("officeworkskill");
+
+} // namespace

@@ -1,0 +1,145 @@
+#include "data/tables/RegulationTables.h"
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include "cards/CardId.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/CharaTables.h"
+#include "data/tables/TextTables.h"
+
+namespace {
+
+const TableClass<BattleRegulationContainer> regulations("battleregulation");
+const TableClass<CompetitionBattleRegulationConditionContainer> conditions("competitionbattleregulationcondition");
+const TableClass<CompetitionBattleRegulationConditionTypeContainer> conditionTypes(
+    "competitionbattleregulationconditiontype");
+const TableClass<CompetitionBattleRegulationConditionElementContainer> conditionElements(
+    "competitionbattleregulationconditionelement");
+
+Found<CharaRow> CharaOf(int32_t chara_id) {
+  const auto charas = CharaContainer::instance();
+  return charas ? charas->Get(chara_id) : nullptr;
+}
+
+const std::string& NameOf(int32_t chara_id) {
+  static const std::string none;
+  const auto chara = CharaOf(chara_id);
+  return chara ? chara->name : none;
+}
+
+// What a regulation asks of a card, whichever of the two tables it stands in.
+struct Card {
+  int32_t charaid = 0;
+  ElementType element{};
+};
+Card CardOf(int32_t cardid) {
+  const auto read = [&](const auto table) {
+    const auto row = table ? table->Get(cardid) : nullptr;
+    return row ? Card{row->charaid, row->element} : Card();
+  };
+  return CardId::IsAssist(cardid) ? read(AssistCardContainer::instance()) : read(BattleCardContainer::instance());
+}
+
+// The ids of a deck's cards: all battle cards, all first assist cards, all second ones. Without those that the player
+// doesn't own.
+std::vector<int32_t> CardsOf(const proto::UserDeckInfo& deck_info, int32_t deck_number) {
+  std::vector<int32_t> cards;
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player || static_cast<size_t>(deck_number) >= deck_info.decks.size()) return cards;
+  const auto& slots = deck_info.decks[deck_number].slots;
+  for (const cache::CardDeckSlot& slot : slots) {
+    if (const auto card = player->user_battle_card().Find(slot.battle_card_uniqid))
+      cards.push_back(card->battle_cardid);
+  }
+  for (size_t place = 0; place < 2; place++) {
+    for (const cache::CardDeckSlot& slot : slots) {
+      const int64_t id = place < slot.assist_card_uniqids.size() ? slot.assist_card_uniqids[place] : 0;
+      if (const auto card = player->user_assist_card().Find(id)) cards.push_back(card->assist_cardid);
+    }
+  }
+  return cards;
+}
+
+std::string Join(const std::vector<std::string>& texts, const std::string& separator) {
+  std::string joined;
+  for (const std::string& text : texts) {
+    if (&text != &texts.front()) joined += separator;
+    joined += text;
+  }
+  return joined;
+}
+
+std::array<int32_t, 3> LimitedCharas(const BattleRegulationRow& regulation) {
+  return {regulation.limited_chara1, regulation.limited_chara2, regulation.limited_chara3};
+}
+
+bool HasLimitedChara(const BattleRegulationRow& regulation, const std::vector<int32_t>& cards) {
+  return !BattleRegulationContainerEx::IsValidOptionLimitedChara(regulation) ||
+         std::ranges::any_of(cards, [&](int32_t cardid) {
+           return BattleRegulationContainerEx::IsValidLimitedChara(regulation, CardOf(cardid).charaid);
+         });
+}
+
+// What the player is told; empty when the cards keep to the regulation.
+std::string ProblemOf(const BattleRegulationRow& regulation, const std::vector<int32_t>& cards) {
+  using namespace BattleRegulationContainerEx;
+  const auto strings = StringContainer::instance();
+  std::vector<std::string> names;
+  for (int32_t cardid : cards) {
+    if (!IsValidCard(regulation, cardid)) names.push_back(NameOf(CardOf(cardid).charaid));
+  }
+  if (!names.empty()) {
+    const std::string& separator = StringContainerEx::Get(strings, "regulation", 3);
+    return StringContainerEx::Format(strings, "regulation", 1, regulation.name, Join(names, separator));
+  }
+  if (HasLimitedChara(regulation, cards)) return "";
+  return StringContainerEx::Format(strings, "regulation", 2, NeedCharacterNames(regulation));
+}
+
+} // namespace
+
+bool BattleRegulationContainerEx::IsValidCard(const BattleRegulationRow& regulation, int32_t cardid) {
+  const Card card = CardOf(cardid);
+  if (regulation.limited_element_flag != 0) {
+    const int32_t bit = static_cast<int32_t>(card.element) - 1;
+    if (bit < 0 || !(regulation.limited_element_flag >> bit & 1)) return false;
+  }
+  return IsValidChara(regulation, card.charaid);
+}
+
+bool BattleRegulationContainerEx::IsValidChara(const BattleRegulationRow& regulation, int32_t chara_id) {
+  const auto chara = CharaOf(chara_id);
+  if (!chara) return false;
+  if (regulation.limited_sex != Sex::None && chara->sex != regulation.limited_sex) return false;
+  return regulation.limited_faction == Faction::None || chara->faction == regulation.limited_faction;
+}
+
+bool BattleRegulationContainerEx::IsValidOptionLimitedChara(const BattleRegulationRow& regulation) {
+  return std::ranges::any_of(LimitedCharas(regulation), [](int32_t chara_id) { return chara_id != 0; });
+}
+
+bool BattleRegulationContainerEx::IsValidLimitedChara(const BattleRegulationRow& regulation, int32_t chara_id) {
+  return std::ranges::count(LimitedCharas(regulation), chara_id) > 0;
+}
+
+std::string BattleRegulationContainerEx::NeedCharacterNames(const BattleRegulationRow& regulation) {
+  std::vector<std::string> names;
+  for (int32_t chara_id : LimitedCharas(regulation)) {
+    if (CharaOf(chara_id)) names.push_back(NameOf(chara_id));
+  }
+  return Join(names, " / ");
+}
+
+bool BattleRegulationContainerEx::IsValidDeckLimitedChara(const BattleRegulationRow& regulation,
+                                                          const proto::UserDeckInfo& deck_info) {
+  return IsValidDeckTrinityLimitedChara(regulation, deck_info, 0);
+}
+
+bool BattleRegulationContainerEx::IsValidDeckTrinityLimitedChara(const BattleRegulationRow& regulation,
+                                                                 const proto::UserDeckInfo& deck_info,
+                                                                 int32_t deck_number) {
+  return HasLimitedChara(regulation, CardsOf(deck_info, deck_number));
+}

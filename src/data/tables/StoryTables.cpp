@@ -1,0 +1,120 @@
+#include "data/tables/StoryTables.h"
+
+#include <algorithm>
+
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryUtility.h"
+#include "features/story/StoryManager.h"
+
+namespace {
+
+const TableClass<StoryContainer> stories("story");
+const TableClass<StoryBookContainer> books("storybook");
+const TableClass<StorySeriesContainer> series("storyseries");
+const TableClass<StorySummaryContainer> summaries("storysummary");
+const TableClass<StoryBattleContainer> battles("storybattle");
+const TableClass<StoryTowerRegulationStringContainer> towerRegulations("storytowerregulationstring");
+
+bool Matches(int32_t wanted, int32_t given) {
+  return wanted < 0 || wanted == given;
+}
+
+template <class Row>
+std::vector<const Row*> Select(const IntKeyContainerBase<Row>* table, auto passes) {
+  std::vector<const Row*> selected;
+  if (!table) return selected;
+  for (const Row& row : table->items) {
+    if (passes(row.key)) selected.push_back(&row);
+  }
+  return selected;
+}
+
+Found<BattleContent> GetBattleContent(const StoryRow& item) {
+  return BattleContentContainerEx::Get(BattleContentContainer::instance(), BattleType::Story, item.key);
+}
+
+} // namespace
+
+Found<StoryRow> StoryContainerEx::Find(int32_t story_id) {
+  const auto table = StoryContainer::instance();
+  return table ? table->Get(story_id) : nullptr;
+}
+
+StoryContainerEx::Rows StoryContainerEx::Gets(const StoryContainer* self, int32_t x, int32_t llll, int32_t mm,
+                                              int32_t hard, bool is_schedule) {
+  return Select(self, [&](int32_t id) {
+    const bool isWanted =
+        x < 0 || (x == StoryId::CategoryId(id) && Matches(llll, StoryId::LargeId(id)) &&
+                  Matches(mm, StoryId::MiddleId(id)) && (hard < 0 || (hard != 0) == StoryUtility::IsHard(id)));
+    return isWanted && (!is_schedule || StoryUtility::IsScheduleAvailable(id));
+  });
+}
+
+StoryContainerEx::Rows StoryContainerEx::Gets(const StoryContainer* self, StoryType story_type, int32_t llll,
+                                              int32_t mm, int32_t hard, bool is_schedule) {
+  return Gets(self, static_cast<int32_t>(story_type), llll, mm, hard, is_schedule);
+}
+
+StoryBookContainerEx::Rows StoryBookContainerEx::Gets(const StoryBookContainer* self, int32_t x, int32_t llll,
+                                                      int32_t mm, bool is_schedule) {
+  return Select(self, [&](int32_t id) {
+    const bool isWanted =
+        x < 0 || (x == StoryId::CategoryIdForBookId(id) && Matches(llll, StoryId::LargeIdForBookId(id)) &&
+                  Matches(mm, StoryId::MiddleIdForBookId(id)));
+    return isWanted && (!is_schedule || StoryUtility::IsScheduleAvailableForBookId(id));
+  });
+}
+
+StoryBookContainerEx::Rows StoryBookContainerEx::Gets(const StoryBookContainer* self, StoryType story_type,
+                                                      int32_t llll, int32_t mm, bool is_schedule) {
+  return Gets(self, static_cast<int32_t>(story_type), llll, mm, is_schedule);
+}
+
+Found<BattleWaveContainer::Item> StoryContainerItemEx::GetBattleWaves(const StoryRow& item) {
+  return BattleWaveContainerEx::Get(BattleWaveContainer::instance(), BattleType::Story, item.key);
+}
+
+Found<BattleWave> StoryContainerItemEx::GetBattleWave(const StoryRow& item, int32_t wave) {
+  return BattleWaveContainerEx::Get(BattleWaveContainer::instance(), BattleType::Story, item.key, wave);
+}
+
+bool StoryContainerItemEx::HasBattle(const StoryRow& item) {
+  return GetBattleWaves(item) != nullptr;
+}
+
+bool StoryContainerItemEx::HasScript(const StoryRow& item) {
+  if (item.hasScriptIntro || item.hasScriptOutro) return true;
+  const auto waves = GetBattleWaves(item);
+  return waves && BattleWaveContainerItemEx::HasScript(*waves);
+}
+
+bool StoryContainerItemEx::HasWaveScript(const StoryRow& item, int32_t index) {
+  if (StoryManager::isValid() && StoryManager::instance()->isSkip) return false;
+  const auto wave = GetBattleWave(item, index);
+  return wave && wave->hasScript;
+}
+
+bool StoryContainerItemEx::HasNpcDeck(const StoryRow* item) {
+  return item && item->battleNpcid != 0;
+}
+
+const std::string& StoryContainerItemEx::AddedMessage(const StoryRow& item) {
+  return item.main;
+}
+
+FavoritePlace StoryContainerItemEx::GetPlace(const StoryRow& item, FavoritePlace error) {
+  const auto content = GetBattleContent(item);
+  return content ? content->place : error;
+}
+
+int32_t StoryContainerItemEx::GetRegulationId(const StoryRow& item, int32_t error) {
+  const auto content = GetBattleContent(item);
+  return content ? content->regulationid : error;
+}
+
+const std::string& SummaryContainer::Get(int32_t story_id) {
+  static const std::string none;
+  const auto table = StorySummaryContainer::instance();
+  const auto row = table ? table->Get(story_id) : nullptr;
+  return row ? row->summary : none;
+}

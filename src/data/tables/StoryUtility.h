@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "records/ConstGen.h"
+
+struct OpenConditionText;
+struct StoryBookRow;
+struct StoryRow;
+
+// What several screens ask about a story: whether it is hard and released, what it costs, how far the player is in its
+// book, and what its summary is called.
+namespace StoryUtility {
+
+constexpr bool IsHard4SS(int32_t ss) {
+  return ss >= ConstGen::StoryIdGroupSHard;
+}
+constexpr bool IsHard(int32_t story_id) {
+  return IsHard4SS(story_id % ConstGen::StoryIdGroupSNum);
+}
+
+bool IsScheduleAvailable(const StoryBookRow* book);
+bool IsScheduleAvailable(int32_t story_id);
+bool IsScheduleAvailableForBookId(int32_t book_id);
+
+// Of a book's released stories: all, and those that the player has cleared, cleared without a battle, and completed.
+void GetStoryNum(int32_t x, int32_t llll, int32_t mm, int32_t hard, int32_t& total, int32_t& story_num,
+                 int32_t& clear_num, int32_t& comp_num);
+int32_t GetBattleStoryNumIgnoreSchedule(int32_t x, int32_t llll, int32_t mm, int32_t hard);
+
+// What a play takes now, while campaigns make some cheaper.
+int32_t GetUseStamina(const StoryRow& item);
+bool IsCutStaminaRate(const StoryRow& item);
+
+std::string GetSummaryTitle(int32_t story_id);
+
+// 1, 2 or 4 for the books of guild raids, of their preliminaries and of their league; 0 for all others.
+int32_t GetGuildRaidBookFlag(int32_t book_id);
+
+// The lines that say what opens a story, at least one. False when nothing is said.
+bool GetOpenConditionText(const OpenConditionText* item, std::vector<std::string>& texts);
+bool GetOpenConditionText(int32_t story_id, std::vector<std::string>& texts);
+
+} // namespace StoryUtility

@@ -1,0 +1,13 @@
+#include "features/quest/CoopManager.h"
+
+#include "data/EnumExtensions.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "records/data/Arena.h"
+
+int32_t CoopManager::coopId() const {
+  if (currentCoopInfo) return currentCoopInfo->coopid;
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto battle = player ? player->user_battle() : nullptr;
+  const bool isCoop = battle && EnumExtensions::IsCoop(battle->worker_type);
+  return isCoop && battle->battle_contentid != 0 ? battle->battle_contentid : comebackCoopId;
+}

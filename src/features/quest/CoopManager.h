@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "core/objects/ComponentSingleton.h"
+#include "records/enums/Coop.h"
+
+namespace proto {
+struct CoopInfo;
+}
+
+// The co-op quest that the player has chosen or plays. Start-up adds it to the main object.
+class CoopManager : public ComponentSingleton<CoopManager> {
+ public:
+  // What the id of a co-op quest is made of: the digit of the millions, the four digits behind it, the last two.
+  struct CoopId {
+    CoopType type;
+    int32_t large; // of the floods the top id of their event
+    int32_t small;
+  };
+  static constexpr CoopId ParseCoopId(int32_t coopid) {
+    return {static_cast<CoopType>(coopid / 1000000 % 10), coopid / 100 % 10000, coopid % 100};
+  }
+
+  std::shared_ptr<proto::CoopInfo> currentCoopInfo; // the chosen one
+  int32_t comebackCoopId = 0;                       // of a battle that goes on after a restart
+
+  // Of the chosen quest, or else of the one being played.
+  int32_t coopId() const;
+
+  COMPONENT(CoopManager, Component)
+};

@@ -1,0 +1,21 @@
+#include "features/story/StoryManager.h"
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+
+bool StoryManager::IsExistStory(StoryType type, int32_t large, int32_t middle, bool costsStamina) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return false;
+  const auto matches = [](int32_t wanted, int32_t given) { return wanted <= 0 || wanted == given; };
+  for (const auto& info : player->user_story()) {
+    const int32_t id = info->storyid;
+    if (!matches(static_cast<int32_t>(type), StoryId::CategoryId(id)) || !matches(large, StoryId::LargeId(id)) ||
+        !matches(middle, StoryId::MiddleId(id))) {
+      continue;
+    }
+    const auto row = StoryContainerEx::Find(id);
+    if (!costsStamina || (row && row->stamina > 0)) return true;
+  }
+  return false;
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/describe/Description.h"
+
+// What lies on the map of a recapture battle; RecaptureBattleObject::OBJECT_TYPE.
+enum class RecaptureBattleObjectType : int32_t { COMMON, STAGE, ROOT };
+ENUM_NAMES(RecaptureBattleObjectType, COMMON, STAGE, ROOT)

@@ -1,0 +1,124 @@
+#include <csignal>
+#include <cstdlib>
+#include <random>
+#include <set>
+#include <thread>
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "LoadingGame.h"
+#include "assets/files/AssetBundleUtility.h"
+#include "assets/load/AssetBundleDownloader.h"
+
+namespace {
+
+constexpr const char* folderVariable = "CLIENT_FOR_TESTS_FOLDER";
+constexpr const char* addressVariable = "CLIENT_FOR_TESTS_ADDRESS";
+
+// Not a test but the client of the test below, in a process of its own: starts the game and fetches all there is.
+TEST(InterruptedDownload, DISABLED_Client) {
+  const char* folder = getenv(folderVariable);
+  if (!folder) GTEST_SKIP();
+  engine::KeepFilesBelow(folder);
+  engine::World world;
+  const engine::Connection transfers = world.onNetwork.Connect(&engine::WebRequest::StepAll);
+  engine::SceneObject& main = engine::SceneObject::Create("Main");
+  auto& manager = main.Add<AssetLoadManager>();
+  const auto rest = [&](auto isOver) {
+    while (!isOver()) {
+      world.Frame();
+      engine::WebRequest::Rest(0.001);
+    }
+  };
+  manager.LoadInternalManifest(true, true);
+  rest([&] { return !manager.isLoading(); });
+  manager.SetDownloadURL(getenv(addressVariable));
+  if (manager.LoadMainManifest("7", "7", false, false)) {
+    rest([&] { return !manager.isLoading(); });
+    ASSERT_TRUE(manager.SaveReservingMainManifest());
+    manager.LoadInternalManifest(true, true);
+    rest([&] { return !manager.isLoading(); });
+  }
+  AssetBundleFiles files(manager.mainManifest()->data, {});
+  files.AddNeedDownloadAll(false);
+  auto& downloader = main.Add<AssetBundleDownloader>();
+  if (downloader.StartDownload(files)) rest([&] { return downloader.isFinished(); });
+  _exit(0);
+}
+
+class Client {
+ public:
+  Client(const std::string& folder, const std::string& address) {
+    setenv(folderVariable, folder.c_str(), 1);
+    setenv(addressVariable, address.c_str(), 1);
+    const char* arguments[] = {"client", "--gtest_also_run_disabled_tests", "--gtest_brief=1",
+                               "--gtest_filter=InterruptedDownload.DISABLED_Client", nullptr};
+    posix_spawn(&process_, "/proc/self/exe", nullptr, nullptr, const_cast<char**>(arguments), environ);
+    unsetenv(folderVariable);
+  }
+  void Kill() { kill(process_, SIGKILL); }
+  // Its exit status; -1 for one that was killed.
+  int Wait() const {
+    int status = 0;
+    waitpid(process_, &status, 0);
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+  }
+
+ private:
+  pid_t process_ = 0;
+};
+
+// KILLS=100 in the environment for a longer run.
+TEST(InterruptedDownload, TheNextStartGoesOnWhereTheLastWasKilled) {
+  const StorageFolder folder;
+  BundleServer::Content content;
+  for (int i = 0; i < 40; i++) content["xor/one/many/" + std::to_string(i) + ".csv"] = std::string(i * 999, 'a' + i % 26);
+  BundleServer server(folder.path, content);
+  server.SetFault([](const std::string& reply, int) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    return reply;
+  });
+  LoadingGame game(server);
+  game.Begin();
+  const AssetBundleData table = game.manager->mainManifest()->data;
+  const auto stored = [&] {
+    std::set<std::string> names;
+    for (auto file = table.begin(); file.isValid(); file = file.next()) {
+      AsciiString name;
+      file.GetFileName(name);
+      if (file.isDownloaded()) names.insert("/and/" + name.ToString());
+      EXPECT_NE(file.Verify(), -1) << "a part of " << name.ToString();
+    }
+    return names;
+  };
+  const char* kills = getenv("KILLS");
+  std::mt19937 random(7);
+  std::set<std::string> before;
+  server.TakeAsked();
+  const auto expectOnlyMissingAsked = [&] {
+    for (const std::string& path : server.TakeAsked()) EXPECT_FALSE(before.contains(path)) << path;
+  };
+  for (int left = kills ? atoi(kills) : 5; left > 0; left--) {
+    Client client(folder.path, server.Address());
+    const size_t asked = random() % 20;
+    for (int i = 0; i < 1000 && server.AskedCount() < asked; i++) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % 8000));
+    client.Kill();
+    client.Wait();
+    expectOnlyMissingAsked();
+    before = stored();
+    if (before.size() == content.size()) { // once more from the beginning
+      AssetLoadManager::ClearStorageCaches();
+      before.clear();
+    }
+  }
+  EXPECT_EQ(Client(folder.path, server.Address()).Wait(), 0);
+  expectOnlyMissingAsked();
+  EXPECT_EQ(stored().size(), content.size());
+}
+
+} // namespace

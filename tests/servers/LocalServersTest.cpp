@@ -1,0 +1,201 @@
+#include "../../servers/LocalServers.h"
+
+#include <filesystem>
+
+#include "../net/NetworkTest.h"
+#include "app/settings/GlobalSettings.h"
+#include "data/player/DiffResultDataManager.h"
+#include "engine/files/Files.h"
+#include "net/action/ActionsvClient.h"
+#include "net/crypt/HttpAESCrypt.h"
+#include "net/login/AuthCode.h"
+#include "net/login/LoginsvClient.h"
+#include "net/social/SocialsvClient.h"
+#include "records/methods/Account.h"
+#include "records/methods/Home.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+const std::string project = std::filesystem::path(__FILE__).parent_path() / "../..";
+
+// The client and its servers, frame by frame in one thread.
+struct LocalServersTest : NetworkTest {
+  LocalServersTest() {
+    std::filesystem::remove_all(folder);
+    AuthCode::Delete();
+    Restart();
+  }
+  ~LocalServersTest() override { http->ClearSend(); }
+
+  void Restart() {
+    servers.reset();
+    servers = std::make_unique<servers::LocalServers>(options);
+    settings.accountServiceTestAddress = servers->Where().accounts;
+  }
+
+  void Order(const std::string& json) {
+    servers::Orders orders;
+    ASSERT_TRUE(engine::FromJson(json, orders)) << json;
+    servers->Order(orders);
+  }
+
+  testing::AssertionResult Settles() {
+    return Reaches([this] { return IsIdle() && !(Network::isValidSoc() && Network::isoc()->isBusy()); });
+  }
+
+  // As the title does it: up to the connection with the social server.
+  std::shared_ptr<proto::ConnectReceiveData> LogIn(const std::string& uuid = "device") {
+    std::shared_ptr<proto::ConnectReceiveData> connected;
+    const std::string& login = servers->Where().login;
+    const size_t port = login.rfind(':') + 1;
+    if (Network::isValidLogin()) Network::ilogin()->GateOut();
+    network->HandshakeLoginsv("login", "127.0.0.1", login.substr(port, login.rfind('/') - port), uuid, false, {},
+                              false);
+    EXPECT_TRUE(Settles());
+    Network::ilogin()->Login(uuid, {network, [&](int32_t code, const std::string& text, bool) {
+                                      result = std::to_string(code) + " " + text;
+                                    }});
+    EXPECT_TRUE(Settles());
+    if (!Network::ilogin()->logined()) return nullptr;
+    const bool isCrypt = Network::ilogin()->cryptEnable();
+    network->HandshakeSocialsv(
+        isCrypt ? std::make_shared<HttpAESCrypt>(Network::ilogin()->sharedSecurityKey) : nullptr,
+        {network, [&](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
+    EXPECT_TRUE(Settles());
+    return connected;
+  }
+
+  // What became of a request: "success", "warning -1 text", or what the player was shown.
+  template <class Request>
+  std::string Send(const Request& request) {
+    using Reply = typename Request::Reply;
+    std::string outcome;
+    screens.messages.clear();
+    SocialsvProtoGen::Send(request, {network, [&](std::shared_ptr<Reply>) { outcome = "success"; }},
+                           {network, [&](int64_t code, const std::string& text) {
+                              outcome = "warning " + std::to_string(code) + " " + text;
+                            }});
+    EXPECT_TRUE(Reaches([&] { return !screens.messages.empty() || !outcome.empty(); }));
+    return outcome + testing::PrintToString(screens.messages);
+  }
+
+  void PlayAsNewUser() {
+    ASSERT_TRUE(LogIn());
+    ASSERT_EQ(Send(proto::CreateUserSendData()), "success{}");
+    Sync();
+  }
+  void Sync() {
+    bool isDone = false;
+    DiffResultDataManager::EnableDiff({network, [&](auto) { isDone = true; }}, {});
+    ASSERT_TRUE(Reaches([&] { return isDone; }));
+  }
+  static const DiffResultDataManagerGen& Mine() { return *DiffResultDataManagerGen::Current(); }
+
+  const std::string folder = testing::TempDir() + "local_servers_test";
+  servers::LocalServers::Options options{
+      .state = folder + "/state.json", .content = project + "/content/server", .bundles = folder + "/bundles"};
+  std::unique_ptr<servers::LocalServers> servers;
+  std::string result; // of the last login
+  GlobalSettings& globalSettings = engine::SceneObject::Create("Settings").Add<GlobalSettings>();
+  NetworkSettings settings;
+
+ private:
+  engine::ScopedValue<NetworkSettings*> used_{NetworkSettings::replacement, &settings};
+  engine::Connection stepping_ = world.onNetwork.Connect([this] { servers->Step(0); });
+};
+
+} // namespace
+
+TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
+  auto connected = LogIn();
+  ASSERT_TRUE(connected);
+  EXPECT_EQ(connected->do_create_user, 1);
+  EXPECT_EQ(Network::ilogin()->patchVersion(), 1);
+  EXPECT_THAT(Send(proto::GetHomeSendData()), HasSubstr("CreateUser comes first"));
+  EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
+  Sync();
+  EXPECT_EQ(Mine().user()->userid, connected->hand_shake.userid);
+  EXPECT_EQ(Mine().user_money()[0]->num, 1000);
+  EXPECT_EQ(Mine().server_const()->date_change_hour, 5);
+  EXPECT_EQ(Mine().user_item().FindIndexByKeys(3), -1) << "a del list takes it back";
+  EXPECT_GT(Network::isoc()->commonData()->server_time, 0);
+
+  EXPECT_THAT(Send(proto::ChangeUserNameSendData{""}), HasSubstr("warning -10020000"));
+  EXPECT_EQ(Send(proto::ChangeUserNameSendData{"None"}), "success{}");
+  EXPECT_EQ(Send(proto::ChangeUserSexSendData{Sex::Female}), "success{}");
+  EXPECT_EQ(Mine().user_name()->name, "None");
+  EXPECT_EQ(Mine().user()->sex, Sex::Female);
+
+  // The session outlives a server that was down.
+  Restart();
+  SocialsvClient& client = *Network::isoc();
+  client.ChangeHost(client.sessKey(), servers->Where().social);
+  EXPECT_EQ(Send(proto::GetHomeSendData()), "success{}");
+
+  const int32_t userid = connected->hand_shake.userid;
+  connected = LogIn();
+  ASSERT_TRUE(connected);
+  EXPECT_EQ(connected->do_create_user, 0);
+  EXPECT_EQ(connected->hand_shake.userid, userid);
+  EXPECT_EQ(Send(proto::GetUserSendData()), "success{}");
+  Sync();
+  EXPECT_EQ(Mine().user_name()->name, "None");
+
+  AuthCode::Delete();
+  EXPECT_FALSE(LogIn());
+  EXPECT_THAT(result, HasSubstr("-206"));
+  ASSERT_TRUE(LogIn("another device"));
+  EXPECT_NE(Network::ilogin()->authCodeOneTimeKey(), "");
+}
+
+TEST_F(LocalServersTest, MethodsWithoutFunctionGiveTheirSampleOrSayThatThereIsNone) {
+  PlayAsNewUser();
+  EXPECT_EQ(Send(proto::NextTutorialSendData()), "success{}");
+  EXPECT_THAT(Send(proto::SearchUserSendData{5}), HasSubstr("SearchUser: the server has no answer"));
+
+  // Each sample belongs to a method and can be read.
+  for (const std::string& file : engine::ListFiles(options.content + "/replies")) {
+    const std::string method = file.substr(0, file.find('.'));
+    const auto* named = std::ranges::find(proto::socialMethods, method, &proto::SocialMethod::name);
+    ASSERT_NE(named, proto::socialMethods.end()) << file;
+  }
+  EXPECT_EQ(Send(proto::GetHomeSendData()), "success{}");
+  EXPECT_EQ(Send(proto::GetHome2SendData()), "success{}");
+  EXPECT_EQ(Send(proto::ShowPushOptionSendData()), "success{}");
+}
+
+TEST_F(LocalServersTest, MisbehavesAsTold) {
+  PlayAsNewUser();
+  http->timeoutTime = 0.05f;
+  struct Case {
+    std::string fault, outcome, name;
+  } cases[] = {
+      // The client helps itself.
+      {R"("late":0.01)", "success{}", "new"},
+      {R"("gzip":true)", "success{}", "new"},
+      {R"("new_cookie":true)", "success{}", "new"},
+      {R"("lost":true,"times":3)", "success{}", "new"},
+      {R"("status":502,"times":3)", "success{}", "new"},
+      {R"("hangup":true,"times":3)", "success{}", "new"},
+      {R"("half":true,"new_cookie":true)", "success{}", "new"},
+      // The player hears of it.
+      {R"("warning":-5)", "warning -5 The server was told to warn.{}", "new"},
+      {R"("error":-100)", R"({ "system 1: The server was told to refuse this." })", "old"},
+      {R"("status":500)", R"({ "system 1: The server was told to fail." })", "old"},
+      {R"("megabytes":100)", R"({ "system 1: The reply is too long" })", "old"},
+      {R"("lost":true,"times":4)", R"({ "system 3" })", "old"},
+      {R"("silent":true)", R"({ "system 2" })", "old"},
+  };
+  for (const Case& wanted : cases) {
+    SCOPED_TRACE(wanted.fault);
+    ASSERT_EQ(Send(proto::ChangeUserNameSendData{"old"}), "success{}");
+    Order(R"({"faults":[{"method":"ChangeUserName",)" + wanted.fault + "}]}");
+    EXPECT_EQ(Send(proto::ChangeUserNameSendData{"new"}), wanted.outcome);
+    EXPECT_EQ(Mine().user_name()->name, wanted.name);
+    http->ClearSend();
+    screens.close = {};
+  }
+}
