@@ -19,6 +19,7 @@
 #include "assets/files/TextAsset.h"
 #include "assets/load/AssetBundleDownloader.h"
 #include "core/text/Hash.h"
+#include "engine/base/Statics.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/objects/World.h"
@@ -113,9 +114,11 @@ class Folder {
  public:
   explicit Folder(const std::string& name) : path(std::filesystem::temp_directory_path().string() + "/" + name) {
     engine::KeepFilesBelow(path);
+    engine::ClearStatics();
   }
   ~Folder() {
     engine::KeepFilesBelow("");
+    engine::ClearStatics();
     engine::DeleteFolder(path);
   }
   const std::string path;
@@ -249,8 +252,9 @@ void FirstStart(benchmark::State& state) {
       Game game(server.address);
       AssetBundleFiles files(game.manager.mainManifest()->data, {});
       files.AddNeedDownloadAll(false);
+      game.manager.parallelDownloadMaxCount = 6;
       auto& downloader = game.main.Add<AssetBundleDownloader>();
-      downloader.StartDownload(files, parallel);
+      if (!downloader.StartDownload(files, 6)) return state.SkipWithError("nothing to fetch");
       while (!downloader.isFinished()) game.world.Frame();
     }
     state.PauseTiming();

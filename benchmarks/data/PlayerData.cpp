@@ -74,4 +74,18 @@ void ApplyFullSync(benchmark::State& state) {
 }
 BENCHMARK(ApplyFullSync)->Name("player/applying a full sync of 50,000 records")->Unit(benchmark::kMillisecond);
 
+void FindByKey(benchmark::State& state) {
+  const auto count = static_cast<int>(state.range(0));
+  PlayerList<proto::UserItemInfo> items;
+  for (int i = 0; i < count; i++)
+    items.Add(std::make_shared<proto::UserItemInfo>(proto::UserItemInfo{.uniqid = i * 7}));
+  for (int i = 0; i < 50; i++) items.RemoveAt(i * (count / 100));
+  int64_t key = 0;
+  for (auto _ : state) {
+    key = (key + 7 * 31) % (count * 7);
+    benchmark::DoNotOptimize(items.FindIndexByKeys(key));
+  }
+}
+BENCHMARK(FindByKey)->Name("player/finding a record by its key among")->Arg(200)->Arg(20'000);
+
 } // namespace

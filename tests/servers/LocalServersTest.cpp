@@ -1,7 +1,9 @@
-#include "../../servers/LocalServers.h"
-
+#include <cstring>
 #include <filesystem>
 
+#include <netinet/in.h>
+
+#include "../../servers/LocalServers.h"
 #include "../net/NetworkTest.h"
 #include "app/settings/GlobalSettings.h"
 #include "data/player/DiffResultDataManager.h"
@@ -13,6 +15,7 @@
 #include "net/social/SocialsvClient.h"
 #include "records/methods/Account.h"
 #include "records/methods/Home.h"
+#include "records/methods/SocialMethods.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -61,9 +64,8 @@ struct LocalServersTest : NetworkTest {
     EXPECT_TRUE(Settles());
     if (!Network::ilogin()->logined()) return nullptr;
     const bool isCrypt = Network::ilogin()->cryptEnable();
-    network->HandshakeSocialsv(
-        isCrypt ? std::make_shared<HttpAESCrypt>(Network::ilogin()->sharedSecurityKey) : nullptr,
-        {network, [&](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
+    network->HandshakeSocialsv(isCrypt ? std::make_shared<HttpAESCrypt>(Network::ilogin()->sharedSecurityKey) : nullptr,
+                               {network, [&](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
     EXPECT_TRUE(Settles());
     return connected;
   }
@@ -80,6 +82,18 @@ struct LocalServersTest : NetworkTest {
                             }});
     EXPECT_TRUE(Reaches([&] { return !screens.messages.empty() || !outcome.empty(); }));
     return outcome + testing::PrintToString(screens.messages);
+  }
+
+  // Status and body, of a GET when there is nothing to post.
+  std::string Ask(const std::string& address, const std::string& headerName = "", const std::string& header = "",
+                  const std::string& body = "") {
+    engine::WebRequest request(address, body.empty() ? "GET" : "POST");
+    request.SetStrict(true);
+    request.SetBody(body);
+    if (!headerName.empty()) request.SetHeader(headerName, header);
+    request.Send();
+    EXPECT_TRUE(Reaches([&] { return request.IsDone(); }));
+    return std::to_string(request.Status()) + " " + std::string(request.ReplyBytes());
   }
 
   void PlayAsNewUser() {
@@ -104,7 +118,7 @@ struct LocalServersTest : NetworkTest {
 
  private:
   engine::ScopedValue<NetworkSettings*> used_{NetworkSettings::replacement, &settings};
-  engine::Connection stepping_ = world.onNetwork.Connect([this] { servers->Step(0); });
+  engine::Connection stepping_ = world.onNetwork.Connect({network, [this] { servers->Step(0); }});
 };
 
 } // namespace
@@ -141,6 +155,7 @@ TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
   EXPECT_EQ(connected->do_create_user, 0);
   EXPECT_EQ(connected->hand_shake.userid, userid);
   EXPECT_EQ(Send(proto::GetUserSendData()), "success{}");
+  Network::isoc()->DiffMgr.reset();
   Sync();
   EXPECT_EQ(Mine().user_name()->name, "None");
 
@@ -169,7 +184,6 @@ TEST_F(LocalServersTest, MethodsWithoutFunctionGiveTheirSampleOrSayThatThereIsNo
 
 TEST_F(LocalServersTest, MisbehavesAsTold) {
   PlayAsNewUser();
-  http->timeoutTime = 0.05f;
   struct Case {
     std::string fault, outcome, name;
   } cases[] = {
@@ -192,10 +206,121 @@ TEST_F(LocalServersTest, MisbehavesAsTold) {
   for (const Case& wanted : cases) {
     SCOPED_TRACE(wanted.fault);
     ASSERT_EQ(Send(proto::ChangeUserNameSendData{"old"}), "success{}");
+    http->timeoutTime = wanted.fault.starts_with("\"silent") ? 0.05f : 30;
     Order(R"({"faults":[{"method":"ChangeUserName",)" + wanted.fault + "}]}");
     EXPECT_EQ(Send(proto::ChangeUserNameSendData{"new"}), wanted.outcome);
     EXPECT_EQ(Mine().user_name()->name, wanted.name);
     http->ClearSend();
     screens.close = {};
+  }
+}
+
+TEST_F(LocalServersTest, NothingIsCarriedOutTwice) {
+  ASSERT_TRUE(LogIn());
+  Order(R"({"faults":[{"method":"CreateUser","hangup":true,"times":3}]})");
+  EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
+  EXPECT_THAT(Send(proto::CreateUserSendData()), HasSubstr("there is a user already"));
+}
+
+TEST_F(LocalServersTest, CipherCoversSocialAndActionServer) {
+  Order(R"({"cipher":true})");
+  PlayAsNewUser();
+  EXPECT_EQ(Mine().user_name()->name, "Newcomer");
+  Network::isoc()->crypt = nullptr;
+  EXPECT_THAT(Send(proto::GetHomeSendData()), HasSubstr("the body isn't enciphered"));
+
+  for (const bool isEnciphered : {true, false}) {
+    Order(isEnciphered ? R"({"cipher":true})" : R"({"cipher":false})");
+    const std::string& address = servers->Where().action;
+    auto crypt = std::make_shared<MsgPackAESCrypt>(isEnciphered ? Network::ilogin()->sharedSecurityKey : "");
+    bool isConnected = false;
+    network->HandshakeActionsv("127.0.0.1", std::stoi(address.substr(address.find(':') + 1)), crypt,
+                               {network, [&](bool success) { isConnected = success; }});
+    ASSERT_TRUE(Reaches([&] { return isConnected; }));
+    int lost = 0;
+    Network::iact()->CommonHandler.onPingContinuousLoss = {network, [&] { lost++; }};
+    for (int i = 0; i < 10; i++) {
+      Network::iact()->CommonHandler.SendPing(true);
+      for (int frame = 0; frame < 5; frame++) world.Frame();
+    }
+    EXPECT_EQ(lost, 0) << "each ping is answered";
+  }
+}
+
+TEST_F(LocalServersTest, TellsWhatIsWrongWithARequest) {
+  PlayAsNewUser();
+  const std::string session = "sk=" + Network::isoc()->sessKey();
+  const std::string header = R"({"sv":[],"cmn":[]})";
+  struct Case {
+    std::string method, cookie, body, complaint;
+  } cases[] = {
+      {"/GetHome", "sk=stolen", header + "\n{}", "the cookie sk names no session"},
+      {"/GetHome", session, "{}", "the body has no header line"},
+      {"/GetHome", session, "{}\n{}", "the field sv is missing"},
+      {"/GetHome", session,
+       R"({"sv":[{"cv":"b","rc":1,"rf":0}],"cmn":[]})"
+       "\n",
+       "cv isn't that of the last reply"},
+      {"/GetHome", session, header + "\n{\"logined\":[]}", "logined stands where is_logined_first belongs"},
+      {"/GetHome2", session, header + "\n{}", "the method has no fields"},
+      {"/GetOnceDiffResultAll", session, header + "\n{\"idx\":3}", "there is no page 3"},
+      {"/CreateAccount", "", header + "\n{\"auth_code_one_time_key\":\"\"}", "no login has given this key"},
+      {"/DiffResult", session, header + "\n", "there is no such method"},
+      {"/", session, header + "\n", "there is no such method"},
+  };
+  for (const Case& wanted : cases) {
+    log.entries.clear();
+    const std::string reply = Ask(servers->Where().social + wanted.method, "Cookie", wanted.cookie, wanted.body);
+    EXPECT_THAT(reply, testing::StartsWith("405 ")) << wanted.complaint;
+    EXPECT_THAT(reply, HasSubstr(wanted.complaint));
+    EXPECT_TRUE(log.Has(wanted.complaint));
+  }
+  EXPECT_THAT(Ask(servers->Where().login + "/login.php", "", "", "{"), testing::StartsWith("405 "));
+  EXPECT_THAT(Ask(servers->Where().accounts + "/native/session", "", "", "{}"), testing::StartsWith("403 "));
+}
+
+TEST_F(LocalServersTest, GivesOutBundlesAndTakesOrders) {
+  engine::WriteFile(folder + "/secret", "secret");
+  engine::WriteFile(options.bundles + "/and/2", "0123456789");
+  std::filesystem::create_symlink(folder + "/secret", options.bundles + "/and/link");
+  const std::string file = servers->Where().bundles + "and/2";
+  EXPECT_EQ(Ask(file + "?t=5"), "200 0123456789");
+  EXPECT_EQ(Ask(file, "Range", "bytes=7-"), "206 789");
+  EXPECT_EQ(Ask(file, "Range", "bytes=2-3"), "206 23");
+  EXPECT_EQ(Ask(file, "Range", "bytes=-4"), "206 6789");
+  EXPECT_EQ(Ask(file, "Range", "bytes=10-"), "416 ");
+  for (const char* outside : {"and", "and/link", "%2e%2e/secret", "and/3"}) {
+    EXPECT_EQ(Ask(servers->Where().bundles + outside), "404 ") << outside;
+  }
+
+  const std::string& control = servers->Where().control;
+  EXPECT_THAT(Ask(control), HasSubstr(R"("requests":["/bundles/and/2",)"));
+  EXPECT_THAT(Ask(control, "", "", R"({"patch_version":2})"), HasSubstr(R"({"patch_version":2,"cipher":false)"));
+  EXPECT_THAT(Ask(control, "", "", R"({"patch_version":"two"})"), HasSubstr("400 patch_version: "));
+  ASSERT_TRUE(LogIn());
+  EXPECT_EQ(Network::ilogin()->patchVersion(), 2);
+  EXPECT_EQ(Network::ilogin()->resourceUrl(), servers->Where().bundles);
+}
+
+TEST_F(LocalServersTest, ClosesOnWhatIsNoRequest) {
+  const std::string& login = servers->Where().login;
+  const size_t port = login.rfind(':') + 1;
+  for (const std::string& bytes : {std::string("what?\r\n\r\n"), std::string(100'000, 'x'),
+                                   std::string("POST / HTTP/1.1\r\nContent-Length: 4000000000\r\n\r\n"),
+                                   std::string("POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n")}) {
+    Pelmo::HostAddress address;
+    sockaddr_in place = {};
+    place.sin_family = AF_INET;
+    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    place.sin_port = htons(uint16_t(std::stoi(login.substr(port))));
+    std::memcpy(&address.bytes, &place, sizeof place);
+    address.size = sizeof place;
+    Pelmo::TcpSocket client(address);
+    ASSERT_TRUE(Reaches([&] { return client.IsConnected(); }));
+    client.Send(bytes);
+    std::string reply(100, '\0');
+    size_t size = 0;
+    ASSERT_TRUE(Reaches([&] { return (size = client.Receive(reply)) > 0; }));
+    EXPECT_THAT(reply.substr(0, size), testing::StartsWith("HTTP/1.1 4"));
   }
 }

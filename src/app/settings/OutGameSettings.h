@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "app/settings/WebViewSetting.h"
 #include "core/objects/ComponentSingleton.h"
 
 // What designers set for the screens outside of battles. Start-up makes it from a template.
@@ -13,7 +14,9 @@ class OutGameSettings : public ComponentSingleton<OutGameSettings> {
     DESCRIBE(GuildSettings, contenLockWarnResendCount)
   };
 
+  WebViewSetting shopDetail;
   GuildSettings guildSettings;
+  int32_t tutorialComicBGMID = -1; // plays while a comic is read
 
-  COMPONENT(OutGameSettings, Component, guildSettings)
+  COMPONENT(OutGameSettings, Component, shopDetail, guildSettings, tutorialComicBGMID)
 };

@@ -1,6 +1,8 @@
 #include "data/player/PlayerFinders.h"
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/CharaTables.h"
+#include "data/tables/ItemTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "engine/math/Scalars.h"
@@ -22,6 +24,12 @@ std::shared_ptr<proto::UserCharaInfo> UserCharaInfoEx::GetCharaInfo(int32_t char
   return player ? player->user_chara().Find(charid) : nullptr;
 }
 
+int32_t UserCharaInfoEx::GetImageID(const proto::UserCharaInfo& info) {
+  const auto table = CharaContainer::instance();
+  const auto row = table ? table->Get(info.charaid) : nullptr;
+  return row ? row->imageid : 0;
+}
+
 std::shared_ptr<proto::UserItemInfo> UserItemInfoListEx::FindItemByItemid(const List& items, int32_t itemid) {
   return First(items, [&](const auto& item) { return item.itemid == itemid; });
 }
@@ -34,6 +42,14 @@ std::shared_ptr<proto::UserItemInfo> UserItemInfoListEx::FindItemByItemid(const 
 bool UserItemInfoListEx::HasItem(const List& items, int32_t itemid, int32_t cnt) {
   const auto item = FindItemByItemid(items, itemid);
   return item && item->num >= cnt;
+}
+
+std::shared_ptr<proto::UserItemInfo> UserItemInfoListEx::GetItemByKind(const List& items, ItemType type) {
+  const auto table = ItemContainer::instance();
+  return First(items, [&](const auto& item) {
+    const auto row = table ? table->Get(item.itemid) : nullptr;
+    return row && row->type == type;
+  });
 }
 
 namespace UserLimitedPointInfoEx {
@@ -149,6 +165,15 @@ int32_t UserPlayBattleContentInfoListEx::GetContentId(const List& list, BattleTy
 bool UserStoryInfoEx::IsOpen(const proto::UserStoryInfo& info) {
   using enum StoryState;
   return info.state == Open || info.state == Played || info.state == OnceRewardReceived || info.state == OnceRewardNone;
+}
+
+bool UserStoryInfoEx::IsClear(const proto::UserStoryInfo& info) {
+  using enum StoryState;
+  return info.state == OnceRewardReceived || info.state == OnceRewardNone || info.state == ClearClose;
+}
+
+bool UserStoryInfoEx::IsComplete(const proto::UserStoryInfo& info) {
+  return info.subgoal_flag == 0b1111;
 }
 
 int32_t BattleDeckCacheEx::Total(const cache::BattleDeckCache& deck_cache) {

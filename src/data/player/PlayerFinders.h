@@ -7,6 +7,8 @@
 #include "engine/text/DateTime.h"
 #include "records/data/Users.h"
 
+enum class ItemType : int32_t;
+
 // Questions about the player's records, and searches in the lists by other fields than the key. A search gives the
 // first match in the list's order, null or 0 when there is none.
 
@@ -14,6 +16,7 @@ namespace UserCharaInfoEx {
 
 // Null also before the player's data is there.
 std::shared_ptr<proto::UserCharaInfo> GetCharaInfo(int32_t charid);
+int32_t GetImageID(const proto::UserCharaInfo& info);
 
 } // namespace UserCharaInfoEx
 
@@ -25,6 +28,7 @@ std::shared_ptr<proto::UserItemInfo> FindItemByItemid(const List& items, int32_t
 std::shared_ptr<proto::UserItemInfo> FindItemByItemid(const List& items, int32_t itemid, int32_t param);
 // The player has at least that many.
 bool HasItem(const List& items, int32_t itemid, int32_t cnt);
+std::shared_ptr<proto::UserItemInfo> GetItemByKind(const List& items, ItemType type);
 
 } // namespace UserItemInfoListEx
 
@@ -81,6 +85,8 @@ int32_t GetContentId(const List& list, BattleType type);
 namespace UserStoryInfoEx {
 
 bool IsOpen(const proto::UserStoryInfo& info);
+bool IsClear(const proto::UserStoryInfo& info);
+bool IsComplete(const proto::UserStoryInfo& info); // with all its goals
 
 } // namespace UserStoryInfoEx
 

@@ -83,22 +83,6 @@ bool HasLimitedChara(const BattleRegulationRow& regulation, const std::vector<in
          });
 }
 
-// What the player is told; empty when the cards keep to the regulation.
-std::string ProblemOf(const BattleRegulationRow& regulation, const std::vector<int32_t>& cards) {
-  using namespace BattleRegulationContainerEx;
-  const auto strings = StringContainer::instance();
-  std::vector<std::string> names;
-  for (int32_t cardid : cards) {
-    if (!IsValidCard(regulation, cardid)) names.push_back(NameOf(CardOf(cardid).charaid));
-  }
-  if (!names.empty()) {
-    const std::string& separator = StringContainerEx::Get(strings, "regulation", 3);
-    return StringContainerEx::Format(strings, "regulation", 1, regulation.name, Join(names, separator));
-  }
-  if (HasLimitedChara(regulation, cards)) return "";
-  return StringContainerEx::Format(strings, "regulation", 2, NeedCharacterNames(regulation));
-}
-
 } // namespace
 
 bool BattleRegulationContainerEx::IsValidCard(const BattleRegulationRow& regulation, int32_t cardid) {
@@ -142,4 +126,31 @@ bool BattleRegulationContainerEx::IsValidDeckTrinityLimitedChara(const BattleReg
                                                                  const proto::UserDeckInfo& deck_info,
                                                                  int32_t deck_number) {
   return HasLimitedChara(regulation, CardsOf(deck_info, deck_number));
+}
+
+bool BattleRegulationContainerEx::IsValidDeck(const BattleRegulationRow* regulation,
+                                              const proto::UserDeckInfo* deck_info, std::string* problem) {
+  return IsValidDeckTrinity(regulation, deck_info, 0, problem);
+}
+
+bool BattleRegulationContainerEx::IsValidDeckTrinity(const BattleRegulationRow* regulation,
+                                                     const proto::UserDeckInfo* deck_info, int32_t deck_number,
+                                                     std::string* problem) {
+  if (!deck_info || !regulation) return deck_info;
+  const std::vector<int32_t> cards = CardsOf(*deck_info, deck_number);
+  std::vector<std::string> wrongCards;
+  for (int32_t cardid : cards) {
+    if (!IsValidCard(*regulation, cardid)) wrongCards.push_back(NameOf(CardOf(cardid).charaid));
+  }
+  const bool isValid = wrongCards.empty() && HasLimitedChara(*regulation, cards);
+  if (isValid || !problem) return isValid;
+
+  const auto strings = StringContainer::instance();
+  if (wrongCards.empty()) {
+    *problem = StringContainerEx::Format(strings, "regulation", 2, NeedCharacterNames(*regulation));
+  } else {
+    const std::string names = Join(wrongCards, StringContainerEx::Get(strings, "regulation", 3));
+    *problem = StringContainerEx::Format(strings, "regulation", 1, regulation->name, names);
+  }
+  return false;
 }

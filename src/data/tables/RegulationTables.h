@@ -86,9 +86,11 @@ bool IsValidDeckLimitedChara(const BattleRegulationRow& regulation, const proto:
 bool IsValidDeckTrinityLimitedChara(const BattleRegulationRow& regulation, const proto::UserDeckInfo& deck_info,
                                     int32_t deck_number);
 
-// All of this together. Without a regulation every deck is valid. `popup` tells the player what is wrong.
-bool IsValidDeck(const BattleRegulationRow* regulation, const proto::UserDeckInfo* deck_info, bool popup);
+// All of this together. Without a regulation every deck is valid. `problem` gets what to tell the player of one that
+// isn't.
+bool IsValidDeck(const BattleRegulationRow* regulation, const proto::UserDeckInfo* deck_info,
+                 std::string* problem = nullptr);
 bool IsValidDeckTrinity(const BattleRegulationRow* regulation, const proto::UserDeckInfo* deck_info,
-                        int32_t deck_number, bool popup);
+                        int32_t deck_number, std::string* problem = nullptr);
 
 } // namespace BattleRegulationContainerEx

@@ -5,6 +5,7 @@
 
 #include "app/session/GameManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerFinders.h"
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
@@ -67,7 +68,7 @@ int32_t StoryUtility::GetUseStamina(const StoryRow& item) {
   int32_t stamina = item.stamina;
   const int32_t cut = AskCampaigns(item, &CampaignManager::GetCutStaminaRate);
   if (cut > 0) {
-    // In single precision, as the server does it.
+    // In single precision: a double gives 1 more for some rates.
     const float left = 1.0f - std::min(static_cast<float>(cut) / 10000.0f, 1.0f);
     stamina = static_cast<int32_t>(std::floor(left * static_cast<float>(stamina)));
   }

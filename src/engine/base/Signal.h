@@ -42,10 +42,19 @@ class Signal;
 template <class Result, class... Arguments>
 class Signal<Result(Arguments...)> {
  public:
+  Signal() = default;
+  Signal(const Signal&) = delete;
+  Signal& operator=(const Signal&) = delete;
+
   [[nodiscard]] Connection Connect(Callback<Result(Arguments...)> listener) {
     auto connected = std::make_shared<bool>(true);
     listeners_.push_back({std::move(listener), connected});
     return Connection(std::move(connected));
+  }
+
+  void DisconnectAll() {
+    for (Listener& listener : listeners_) *listener.connected = false;
+    Tidy();
   }
 
   // Gives the answers of all listeners where these answer something.
@@ -74,7 +83,12 @@ class Signal<Result(Arguments...)> {
       auto callback = listeners_[i].callback; // the list may grow meanwhile
       tell(callback);
     }
-    if (--emitting_ == 0) std::erase_if(listeners_, [](const Listener& listener) { return !listener.Listens(); });
+    emitting_--;
+    Tidy();
+  }
+
+  void Tidy() {
+    if (emitting_ == 0) std::erase_if(listeners_, [](const Listener& listener) { return !listener.Listens(); });
   }
 
   std::vector<Listener> listeners_;

@@ -1,5 +1,7 @@
+#include "../tables/TableMaker.h"
 #include "PlayerDataTest.h"
 #include "data/player/PlayerFinders.h"
+#include "data/tables/ItemTables.h"
 #include "data/time/SvTime.h"
 
 namespace {
@@ -83,6 +85,9 @@ TEST_F(PlayerFindersTest, FindTheFirstMatch) {
   EXPECT_EQ(FindItemByItemid(items, 5, 2)->uniqid, 2);
   EXPECT_TRUE(HasItem(items, 5, 3));
   EXPECT_FALSE(HasItem(items, 5, 4) || HasItem(items, 6, 0));
+  const TableMaker<ItemContainer> kinds("item", "key,type\n5,2\n");
+  EXPECT_EQ(GetItemByKind(items, ItemType(2))->uniqid, 9);
+  EXPECT_EQ(GetItemByKind(items, ItemType(1)), nullptr);
 
   using namespace UserPlayBattleContentInfoListEx;
   const auto& battles = Player()->user_play_battle_content();

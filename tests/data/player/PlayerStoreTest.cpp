@@ -60,6 +60,8 @@ struct Managers : engine::Tracked {
   void OnUpdateUserLimitedPointInfoList(auto&, auto&) { Hear("shop: points"); }
   void OnDiffUserLimitedPointReceive(auto&, auto&) { Hear("co-op: points"); }
   void ClearAddedStory() { Hear("synced"); }
+  void OnUserRankMaxInfoReceive() { Hear("rank maxima"); }
+  void SetInstantGuildJoinInfo(auto&) { Hear("instant guilds"); }
 
   std::vector<std::string> Take() { return std::exchange(heard, {}); }
 
@@ -128,12 +130,13 @@ TEST_F(PlayerStoreTest, LookUpsHoldThroughAllChanges) {
 }
 
 TEST_F(PlayerStoreTest, ManagersHearInTheOrderOfTheTable) {
-  Login();
   std::optional<Managers> managers(std::in_place);
   Enter<CardManager, CoopManager, ShopManager, StoryManager, UserManager, DeckManager, MissionManager, GuildManager,
         LimitedPvpManager, MaintenanceManager, SkillTagManager, OfficeWorkManager, EventFloodCoopManager,
         TutorialManager>(*managers);
 
+  Login();
+  EXPECT_THAT(managers->Take(), ElementsAre("synced"));
   Receive(R"("user_status":[{"modify":[{"rank":1}]}],"user_money":[{"modify":[{"type":24,"num":5}]}],
     "user_limited_point":[{"modify":[{"type":1}]}],"user_chara":[{"modify":[{"charaid":7,"chara_rank":1,"chara_exp":10}]}],
     "user_story":[{"modify":[{"storyid":1,"state":1},{"storyid":2,"state":2}]}],"content_maintenance_cache":[{}])");

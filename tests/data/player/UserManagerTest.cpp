@@ -3,6 +3,7 @@
 #include "app/settings/OutGameSettings.h"
 #include "data/player/AccountScreens.h"
 #include "data/player/UserManager.h"
+#include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/files/Preferences.h"

@@ -3,6 +3,7 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/SkillTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/objects/World.h"
 
 TEST(SkillTables, NameTheMotionsOfSkills) {
   using namespace SkillContainerEx;
@@ -56,6 +57,7 @@ ingame_quorin_cool_turn_type,1,short
 ingame_quorin_cool_turn_type,2,medium
 ingame_quorin_cool_turn_type,3,long
 )");
+  engine::World world;
   auto& settings = engine::SceneObject::Create("Settings").Add<InGameSettings>();
   SkillRow skill;
   for (const auto& [coolTime, text] : {std::pair(0, "short"), {2200, "short"}, {2201, "medium"}, {3001, "long"}}) {

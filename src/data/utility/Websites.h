@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/base/Callback.h"
+
+struct WebViewSetting;
+
+// Opens web pages and comics from any screen. on_complete runs when the page is closed, and at once when the device's
+// own browser shows it.
+namespace Utility {
+
+using Closed = engine::Callback<void()>;
+
+// With check_access a page inside the game opens only when its address answers; otherwise a message tells so.
+void ShowWebsite(const std::string& title, const std::string& url, bool is_webview, bool isReturnTop,
+                 const Closed& on_complete, bool check_access, bool is_download_menu, const std::string& html = "",
+                 bool isLocalHTML = false);
+
+// The address is that of the setting, where it says so below the server's, with the path and the game's query.
+// An absolute address gets no path.
+void ShowWebsite(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
+                 bool check_access = true, bool is_download_menu = false);
+void ShowWebsite(const WebViewSetting& setting, const Closed& on_complete, bool check_access = true,
+                 bool is_download_menu = false);
+// These always add the query, and go on from the server's address whatever that of the setting is.
+void ShowWebsiteAddQuery(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
+                         bool check_access = true);
+void ShowWebsiteAddQuery(const WebViewSetting& setting, const Closed& on_complete, bool check_access = true);
+void ShowWebsiteAddQueryLoginUrl(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
+                                 bool check_access = true);
+void ShowWebsiteForShopDetail(int32_t shop_id, const Closed& on_complete);
+
+// What the game's pages are told of the player: "tagname=...&is_login=1".
+std::string GetShowWebsiteQueryParam();
+
+// Shows a comic that comes as an archive of web pages. It lies in the cache while it is read. Meanwhile its own music
+// plays; with isResetBgm the former one comes back.
+void ShowComic(const std::string& comic_name, const Closed& on_complete, bool is_local_html = false,
+               bool enable_access_local_html_dir = false, const engine::Callback<void()>& not_found_page = nullptr,
+               bool isResetBgm = true);
+
+} // namespace Utility
