@@ -36,7 +36,7 @@ void LocalServers::Serve(Connection& connection, const HttpRequest& request) try
   constexpr size_t mostRequests = 10'000; // when nobody asks for a report
   if (requests_.size() < mostRequests) requests_.push_back(request.path);
 
-  const Fault fault = TakeFault(request.LastPart());
+  const Fault fault = TakeFault(request.path);
   if (fault.lost) return connection.Close();
   if (fault.status) return Send(connection, {fault.status, "The server was told to fail."}, fault);
   Send(connection, Answer(request, fault), fault);
@@ -71,9 +71,10 @@ HttpAnswer LocalServers::AnswerControl(const HttpRequest& request) {
   return {.body = engine::ToJson(Report{common_.patch_version, common_.cipher, faults_, std::exchange(requests_, {})})};
 }
 
-Fault LocalServers::TakeFault(std::string_view method) {
-  const auto fault = std::ranges::find_if(
-      faults_, [&](const Fault& waiting) { return waiting.method.empty() || waiting.method == method; });
+Fault LocalServers::TakeFault(std::string_view path) {
+  const auto fault = std::ranges::find_if(faults_, [&](const Fault& waiting) {
+    return waiting.at.empty() || path.ends_with("/" + waiting.at) || path.starts_with("/" + waiting.at + "/");
+  });
   if (fault == faults_.end()) return {};
   const Fault taken = *fault;
   if (--fault->times <= 0) faults_.erase(fault);

@@ -43,7 +43,7 @@ class LocalServers {
   void Serve(Connection& connection, const HttpRequest& request);
   HttpAnswer Answer(const HttpRequest& request, const Fault& fault);
   HttpAnswer AnswerControl(const HttpRequest& request);
-  Fault TakeFault(std::string_view method);
+  Fault TakeFault(std::string_view path);
 
   Common common_;
   const std::string bundles_;

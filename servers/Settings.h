@@ -22,8 +22,8 @@ struct Addresses {
 
 // What goes wrong with requests, to see how the client takes it.
 struct Fault {
-  std::string method; // the last part of the address, such as "Connect" or "login.php"; empty for any
-  int32_t times = 1;  // for so many requests
+  std::string at;    // the last part of their path, "Connect" or "login.php", or the first, "bundles"; empty for any
+  int32_t times = 1; // so many of them
 
   // The request is not carried out.
   bool lost = false;  // the connection ends
@@ -40,7 +40,7 @@ struct Fault {
   bool silent = false;     // never comes
   double late = 0;         // comes so many seconds later
 
-  DESCRIBE(Fault, method, times, lost, status, error, warning, new_cookie, gzip, megabytes, half, hangup, silent, late)
+  DESCRIBE(Fault, at, times, lost, status, error, warning, new_cookie, gzip, megabytes, half, hangup, silent, late)
 };
 
 // What can be changed while the servers run. Whatever is left out stays as it is.

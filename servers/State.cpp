@@ -18,14 +18,19 @@ State::State(std::string path) : path_(std::move(path)) {
 }
 
 void State::Save() {
-  if (!path_.empty()) engine::WriteFile(path_, ToReadableJson(stored_), {.userOnly = true, .durable = false});
+  if (path_.empty()) return;
+  std::string text = ToReadableJson(stored_);
+  if (text == written_) return;
+  written_ = std::move(text);
+  engine::WriteFile(path_, written_, {.userOnly = true, .durable = false});
 }
 
 Player& State::Add(const std::string& uuid) {
   constexpr int32_t firstId = 1000001;
+  const int32_t userid = stored_.players.empty() ? firstId : stored_.players.back().userid + 1;
   Player& player = stored_.players.emplace_back();
   player.uuid = uuid;
-  player.userid = firstId + int32_t(stored_.players.size()) - 1;
+  player.userid = userid;
   return player;
 }
 

@@ -57,6 +57,7 @@ class State {
   };
 
   std::string path_;
+  std::string written_;
   Stored stored_;
 };
 

@@ -13,18 +13,19 @@ namespace {
 
 volatile std::sig_atomic_t isEnding = 0;
 
-void Run(servers::LocalServers& servers, bool isWithParent) {
+// Until a signal ends it, or the parent has gone when there is one to watch.
+void Run(servers::LocalServers& servers, pid_t parent) {
   for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { isEnding = 1; });
   std::printf("%s\n", engine::ToJson(servers.Where()).c_str());
   std::fflush(stdout);
-  const pid_t parent = getppid();
   constexpr double untilNextLook = 0.25; // for a signal that came just before the waiting, and for the parent
-  while (!isEnding && !(isWithParent && getppid() != parent)) servers.Step(untilNextLook);
+  while (!isEnding && (parent == 0 || getppid() == parent)) servers.Step(untilNextLook);
 }
 
 } // namespace
 
 int main(int argumentCount, char** arguments) try {
+  const pid_t parent = getppid(); // at once: it may be gone soon
   servers::LocalServers::Options options;
   std::string orders;
   int patchVersion = 1;
@@ -55,7 +56,7 @@ int main(int argumentCount, char** arguments) try {
   }
   servers::LocalServers servers(options);
   servers.Order(given);
-  Run(servers, isWithParent);
+  Run(servers, isWithParent ? parent : 0);
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "servers: %s\n", error.what());

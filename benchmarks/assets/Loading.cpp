@@ -252,9 +252,8 @@ void FirstStart(benchmark::State& state) {
       Game game(server.address);
       AssetBundleFiles files(game.manager.mainManifest()->data, {});
       files.AddNeedDownloadAll(false);
-      game.manager.parallelDownloadMaxCount = 6;
       auto& downloader = game.main.Add<AssetBundleDownloader>();
-      if (!downloader.StartDownload(files, 6)) return state.SkipWithError("nothing to fetch");
+      if (!downloader.StartDownload(files, parallel)) return state.SkipWithError("nothing to fetch");
       while (!downloader.isFinished()) game.world.Frame();
     }
     state.PauseTiming();

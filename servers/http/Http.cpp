@@ -11,21 +11,6 @@ namespace {
 constexpr size_t MaxHead = size_t(64) << 10;
 constexpr size_t MaxBody = size_t(16) << 20;
 
-std::string_view ReasonOf(int status) {
-  switch (status) {
-    case 200:
-      return "OK";
-    case 206:
-      return "Partial Content";
-    case 404:
-      return "Not Found";
-    case 502:
-      return "Bad Gateway";
-    default:
-      return status < 400 ? "Done" : "Refused";
-  }
-}
-
 // The status that refuses it; 0 when it is a request, or may become one.
 int Take(std::string& received, std::optional<HttpRequest>& request) {
   const size_t headSize = received.find("\r\n\r\n");
@@ -66,8 +51,8 @@ std::string_view HttpRequest::Header(std::string_view name) const {
 }
 
 std::string HttpAnswer::Head() const {
-  return "HTTP/1.1 " + std::to_string(status) + " " + std::string(ReasonOf(status)) + "\r\n" + headers +
-         "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n";
+  return "HTTP/1.1 " + std::to_string(status) + " \r\n" + headers + "Content-Length: " + std::to_string(body.size()) +
+         "\r\n\r\n";
 }
 
 void ServeHttp(Connection& connection, const std::function<void(const HttpRequest& request)>& serve) {

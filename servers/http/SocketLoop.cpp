@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cmath>
+#include <stdexcept>
 #include <system_error>
 
 #include <fcntl.h>
@@ -18,6 +19,7 @@ SocketLoop::~SocketLoop() {
 }
 
 int SocketLoop::Listen(int port, Protocol protocol) {
+  if (port > 65535) throw std::invalid_argument("there is no port " + std::to_string(port));
   const int file = socket(AF_INET, SOCK_STREAM, 0);
   listeners_.push_back(std::make_unique<Listener>(Listener{file, std::move(protocol)}));
   fcntl(file, F_SETFD, FD_CLOEXEC);

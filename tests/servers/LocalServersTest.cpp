@@ -22,8 +22,6 @@ using testing::HasSubstr;
 
 namespace {
 
-const std::string project = std::filesystem::path(__FILE__).parent_path() / "../..";
-
 // The client and its servers, frame by frame in one thread.
 struct LocalServersTest : NetworkTest {
   LocalServersTest() {
@@ -109,8 +107,7 @@ struct LocalServersTest : NetworkTest {
   static const DiffResultDataManagerGen& Mine() { return *DiffResultDataManagerGen::Current(); }
 
   const std::string folder = testing::TempDir() + "local_servers_test";
-  servers::LocalServers::Options options{
-      .state = folder + "/state.json", .content = project + "/content/server", .bundles = folder + "/bundles"};
+  servers::LocalServers::Options options{.state = folder + "/state.json", .bundles = folder + "/bundles"};
   std::unique_ptr<servers::LocalServers> servers;
   std::string result; // of the last login
   GlobalSettings& globalSettings = engine::SceneObject::Create("Settings").Add<GlobalSettings>();
@@ -207,7 +204,7 @@ TEST_F(LocalServersTest, MisbehavesAsTold) {
     SCOPED_TRACE(wanted.fault);
     ASSERT_EQ(Send(proto::ChangeUserNameSendData{"old"}), "success{}");
     http->timeoutTime = wanted.fault.starts_with("\"silent") ? 0.05f : 30;
-    Order(R"({"faults":[{"method":"ChangeUserName",)" + wanted.fault + "}]}");
+    Order(R"({"faults":[{"at":"ChangeUserName",)" + wanted.fault + "}]}");
     EXPECT_EQ(Send(proto::ChangeUserNameSendData{"new"}), wanted.outcome);
     EXPECT_EQ(Mine().user_name()->name, wanted.name);
     http->ClearSend();
@@ -217,7 +214,7 @@ TEST_F(LocalServersTest, MisbehavesAsTold) {
 
 TEST_F(LocalServersTest, NothingIsCarriedOutTwice) {
   ASSERT_TRUE(LogIn());
-  Order(R"({"faults":[{"method":"CreateUser","hangup":true,"times":3}]})");
+  Order(R"({"faults":[{"at":"CreateUser","hangup":true,"times":3}]})");
   EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
   EXPECT_THAT(Send(proto::CreateUserSendData()), HasSubstr("there is a user already"));
 }

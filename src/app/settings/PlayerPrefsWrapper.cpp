@@ -1,5 +1,9 @@
 #include "app/settings/PlayerPrefsWrapper.h"
 
+#include <stdexcept>
+
+#include <openssl/rand.h>
+
 #include "engine/files/Preferences.h"
 #include "net/crypt/AES2.h"
 #include "records/player/User.h"
@@ -7,6 +11,31 @@
 using engine::Preferences;
 
 namespace {
+
+constexpr std::string_view uuidKey = "account/uuid", preUuidKey = "account/pre_uuid";
+
+std::string ReadEnciphered(std::string_view key) {
+  return AES2::DecryptRJ256(Preferences::Current().GetText(AES2::EncryptRJ256(key)));
+}
+
+void Delete(std::string_view key) {
+  Preferences::Current().Delete(AES2::EncryptRJ256(key));
+}
+
+// Whoever knows it is this player: it is drawn like a secret.
+std::string NewUuid() {
+  unsigned char bytes[16];
+  if (RAND_bytes(bytes, sizeof(bytes)) != 1) throw std::runtime_error("no random numbers to be had");
+  bytes[6] = (bytes[6] & 0x0f) | 0x40; // version 4
+  bytes[8] = (bytes[8] & 0x3f) | 0x80;
+  std::string text;
+  for (int i = 0; i < 16; i++) {
+    if (i == 4 || i == 6 || i == 8 || i == 10) text += '-';
+    constexpr char digits[] = "0123456789abcdef";
+    (text += digits[bytes[i] >> 4]) += digits[bytes[i] & 15];
+  }
+  return text;
+}
 
 void SaveEnciphered(std::string_view key, std::string_view value) {
   Preferences::Current().SetText(AES2::EncryptRJ256(key), AES2::EncryptRJ256(value));
@@ -21,6 +50,29 @@ int32_t PlayerPrefsWrapper::GetInt(std::string_view key, int32_t defaultValue) {
 
 void PlayerPrefsWrapper::SetInt(std::string_view key, int32_t value) {
   Preferences::Current().SetInt(key, value);
+}
+
+std::string PlayerPrefsWrapper::GetUuid() {
+  return ReadEnciphered(uuidKey);
+}
+
+std::string PlayerPrefsWrapper::GetPreUuid() {
+  return ReadEnciphered(preUuidKey);
+}
+
+std::string PlayerPrefsWrapper::InitUUID() {
+  Delete(uuidKey);
+  Delete(preUuidKey);
+  const std::string uuid = NewUuid();
+  SaveEnciphered(preUuidKey, uuid);
+  return uuid;
+}
+
+void PlayerPrefsWrapper::RegistUUID() {
+  const std::string uuid = GetPreUuid();
+  if (uuid.empty() || !GetUuid().empty()) return;
+  Delete(preUuidKey);
+  SaveEnciphered(uuidKey, uuid);
 }
 
 void PlayerPrefsWrapper::SetUserInfo(const proto::UserInfo& user_info) {

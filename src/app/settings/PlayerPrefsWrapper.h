@@ -15,6 +15,12 @@ namespace PlayerPrefsWrapper {
 int32_t GetInt(std::string_view key, int32_t defaultValue = 0);
 void SetInt(std::string_view key, int32_t value);
 
+// The id of this device at the login server. A new one is kept apart until the server has registered it.
+std::string GetUuid();    // empty until then
+std::string InitUUID();   // makes a new one
+std::string GetPreUuid(); // the one that is not registered yet
+void RegistUUID();
+
 // For the menus of the title, enciphered.
 void SetUserInfo(const proto::UserInfo& user_info);
 void SetUserNameInfo(const proto::UserNameInfo& user_name_info);

@@ -6,9 +6,10 @@
 
 using Info = AssetLoadInfo::Info;
 
-void Info::RequestDownload(const std::string& url, float limit_time) {
+void Info::RequestDownload(const std::string& url, float limit_time, const std::string& path) {
   req = std::make_unique<engine::WebRequest>(url);
   req->SetHeader("Accept-Encoding", "identity");
+  if (!path.empty()) req->SetReplyFile(path);
   req->Send();
   limitTime = limit_time;
 }

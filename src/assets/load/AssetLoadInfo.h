@@ -23,7 +23,8 @@ class AssetLoadInfo {
     bool isDownLoad = false;    // the bundle is being fetched, from the server or the storage
     bool isWWWDownload = false; // from the server
 
-    void RequestDownload(const std::string& url, float limit_time);
+    // Into memory, or into a file.
+    void RequestDownload(const std::string& url, float limit_time, const std::string& path = "");
     void DisposeDownloadRequest() { req.reset(); }
 
     bool isDownloading() const { return req != nullptr; }

@@ -193,14 +193,14 @@ Task<> AssetLoadRun::Receive(std::string url, bool isShipped) {
       } else {
         message = co_await Download(url);
       }
-      if (received_) {
+      if (isReceived_) {
         co_await Keep();
-      } else if (left == 0) {
+      } else if (error_ == ErrorType::None && left == 0) {
         error_ = ErrorType::DownLoad;
       }
     }
     if (error_ == ErrorType::None) {
-      if (received_) co_return;
+      if (isReceived_) co_return;
       co_await engine::UnscaledSeconds(AssetLoadManager::retryWait);
       continue;
     }
@@ -211,11 +211,12 @@ Task<> AssetLoadRun::Receive(std::string url, bool isShipped) {
   }
 }
 
-// Leaves the bytes in received_, or answers what went wrong.
+// Answers what the server said to a failure. What is to be stored goes straight to a file.
 Task<std::string> AssetLoadRun::Download(std::string url) {
   const auto now = [] { return static_cast<float>(engine::Clock::Current().RealTime()); };
   const double timeout = manager_.downloadTimeout;
-  info_->RequestDownload(url, now() + static_cast<float>(timeout));
+  info_->RequestDownload(url, now() + static_cast<float>(timeout),
+                         Has(AssetLoadFlag::NoSave) ? "" : file_.receivedPath());
   info_->oldProgress = 0;
   Tell(&AssetLoader::OnDownloadStart, uniqID_, *info_, source_.fileName);
 
@@ -231,7 +232,9 @@ Task<std::string> AssetLoadRun::Download(std::string url) {
     isTimeup = timeout >= 0 && now() > info_->limitTime;
   }
   std::string message = isTimeup ? "Timeup" : info_->downloadText();
-  if (info_->req->Result() == engine::WebResult::Success) received_ = info_->req->TakeReplyBytes();
+  isReceived_ = info_->req->Result() == engine::WebResult::Success;
+  if (isReceived_ && Has(AssetLoadFlag::NoSave)) received_ = info_->req->TakeReplyBytes();
+  if (info_->req->Result() == engine::WebResult::DataProcessingError) error_ = ErrorType::SaveBundle;
   info_->DisposeDownloadRequest();
   info_->isDownLoad = false;
   co_return message;
@@ -239,6 +242,7 @@ Task<std::string> AssetLoadRun::Download(std::string url) {
 
 Task<> AssetLoadRun::ReadShipped(std::string path) {
   co_await Aside([&] { received_ = engine::ReadFile(path); }, source_.file.size());
+  isReceived_ = received_.has_value();
   info_->isDownLoad = false;
 }
 
@@ -250,7 +254,7 @@ Task<> AssetLoadRun::Keep() {
     co_return;
   }
   bool isSaved = false;
-  co_await Aside([&] { isSaved = file_.Save(*received_); }, static_cast<int64_t>(received_->size()));
+  co_await Aside([&] { isSaved = received_ ? file_.Save(*received_) : file_.KeepReceived(); }, source_.file.size());
   if (!isSaved) {
     error_ = ErrorType::SaveBundle;
     received_.reset();
@@ -266,10 +270,9 @@ Task<> AssetLoadRun::OpenBundle() {
   if (AssetLoadManager::enableSingleAsync) co_await Until([this] { return manager_.asyncCount_ == 0; });
   const Counted reading(manager_.asyncCount_);
 
-  const bool isStored = !received_;
-  const int64_t size = received_ ? static_cast<int64_t>(received_->size()) : source_.file.size();
+  const bool isToVerify = Has(AssetLoadFlag::VerifyAtLoad) && !isReceived_; // what was received is verified already
   std::optional<SharedBytes> bytes;
-  co_await Aside([&] { bytes = file_.Read(std::move(received_), isStored && Has(AssetLoadFlag::VerifyAtLoad)); }, size);
+  co_await Aside([&] { bytes = file_.Read(std::move(received_), isToVerify); }, source_.file.size());
   received_.reset();
   std::shared_ptr<AssetBundle> bundle = bytes ? AssetBundle::Open(source_.bundleName.Bytes(), *bytes) : nullptr;
   if (bundle) {

@@ -71,5 +71,6 @@ class AssetLoadRun : public engine::Tracked {
   bool isLocked_ = false;
   std::vector<AssetLoadObject::Var> dependencies_;
   BundleFile file_;
-  std::optional<std::string> received_;
+  bool isReceived_ = false;             // in this run
+  std::optional<std::string> received_; // where the bytes aren't in a file
 };

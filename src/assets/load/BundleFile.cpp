@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "assets/files/AssetBundleUtility.h"
+#include "core/text/Hash.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
 
@@ -10,26 +11,39 @@ std::optional<SharedBytes> BundleFile::Read(std::optional<std::string> received,
   const bool isPadded = encrypt == AssetEncrypt::xor_;
   if (isPadded && !received) received = engine::ReadFile(path);
   if (isPadded && !received) return std::nullopt;
-  if (need_verify && received && !IsRight(*received)) return std::nullopt;
+  if (need_verify && received && !IsRight(Hash::FromBytes(*received))) return std::nullopt;
   if (isPadded) AssetBundleUtility::Decrypt(*received, AssetBundleUtility::GetKey(name));
 
   std::optional<SharedBytes> bytes = received ? SharedBytes(std::move(*received)) : SharedBytes::FromFile(path);
-  if (!bytes || (need_verify && !received && !IsRight(bytes->View()))) return std::nullopt;
+  if (!bytes || (need_verify && !received && !IsRight(Hash::FromBytes(bytes->View())))) return std::nullopt;
   return encrypt == AssetEncrypt::off ? bytes->Part(AssetBundleUtility::GetLoadAssetBundleOffset(name)) : bytes;
 }
 
+bool BundleFile::IsRight(const Int4& hash) const {
+  if (!record.isValid() || hash == record.fileHash()) return true;
+  engine::LogError("Load", "the bytes of " + name.ToString() + " are damaged");
+  return false;
+}
+
 bool BundleFile::Save(std::string_view bytes) const {
-  if (!IsRight(bytes)) {
-    engine::LogError("Load", "the bytes received for " + name.ToString() + " are damaged");
+  if (!IsRight(Hash::FromBytes(bytes)) || !engine::WriteFile(path, bytes, {.durable = !record.isValid()})) return false;
+  DeleteOlderBuilds();
+  return true;
+}
+
+bool BundleFile::KeepReceived() const {
+  const std::string received = receivedPath();
+  if (!IsRight(Hash::FromFile(received)) || !engine::MoveFile(received, path)) {
+    engine::DeleteFile(received);
     return false;
   }
-  if (!engine::WriteFile(path, bytes, {.durable = !record.isValid()})) return false;
-  if (record.isValid()) DeleteOlderBuilds();
+  DeleteOlderBuilds();
   return true;
 }
 
 // The first 24 digits name the bundle, the others its build. A dot leads the names of files that were never finished.
 void BundleFile::DeleteOlderBuilds() const {
+  if (!record.isValid()) return;
   const size_t slash = path.rfind('/') + 1;
   const std::string folder = path.substr(0, slash), own = path.substr(slash), bundle = own.substr(0, 24);
   for (const std::string& prefix : {bundle, "." + bundle}) {

@@ -19,10 +19,12 @@ struct BundleFile {
   // read or when they should be verified and are others.
   std::optional<SharedBytes> Read(std::optional<std::string> received, bool need_verify) const;
   // Keeps received bytes that are what they must be, in place of older builds of the bundle. The file is there whole,
-  // or what was there before.
+  // or what was there before. A download goes to receivedPath first, and is kept from there.
   bool Save(std::string_view bytes) const;
+  bool KeepReceived() const;
+  std::string receivedPath() const { return path + ".received"; }
 
  private:
-  bool IsRight(std::string_view bytes) const { return !record.isValid() || record.Verify("", bytes) == 1; }
+  bool IsRight(const Int4& hash) const;
   void DeleteOlderBuilds() const;
 };

@@ -34,8 +34,7 @@ void InstantiateManager::Request(engine::Ref<engine::Tracked> master, engine::Re
 
 void InstantiateManager::DoInstantiate(RequestData* request) {
   if (request->master && request->originalObject) {
-    engine::SceneObject& made =
-        engine::SceneObject::Clone(*request->originalObject, request->instantiatedParent.Get());
+    engine::SceneObject& made = engine::SceneObject::Clone(*request->originalObject, request->instantiatedParent.Get());
     request->instantiatedSceneObject = &made;
     if (request->instantiatedLayer != -1) made.SetLayerDeep(request->instantiatedLayer);
     engine::ScopedValue running(current, request);
@@ -50,11 +49,16 @@ float InstantiateManager::CostOf(const RequestData& request) {
 
 int InstantiateManager::Cancel(engine::Ref<engine::Tracked> master, engine::Ref<engine::SceneObject> original) {
   if (!master) return 0;
-  return static_cast<int>(std::erase_if(requestList_.datas, [&](RequestData* request) {
+  // Released once the list is in order again: what a request holds may ask for more when it ends.
+  std::vector<RequestData*> dropped;
+  std::erase_if(requestList_.datas, [&](RequestData* request) {
     if (request->master != master || (original && request->originalObject != original)) return false;
-    RequestData::Release(request);
+    dropped.push_back(request);
     return true;
-  }));
+  });
+  const auto count = static_cast<int>(dropped.size());
+  for (RequestData* request : dropped) RequestData::Release(request);
+  return count;
 }
 
 void InstantiateManager::OnFirstFrame() {

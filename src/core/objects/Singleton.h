@@ -40,8 +40,10 @@ class Singleton : public SingletonBase {
 
   static void Delete() {
     if (!owned_) return;
+    struct End {
+      ~End() { owned_.reset(); }
+    } evenAfterAFailure;
     owned_->OnSDelete();
-    owned_.reset();
   }
 
   void DeleteThis() override { Delete(); }
@@ -49,4 +51,3 @@ class Singleton : public SingletonBase {
  private:
   static inline std::unique_ptr<T> owned_;
 };
-

@@ -1,6 +1,7 @@
 #include "core/text/Hash.h"
 
 #include <algorithm>
+#include <fstream>
 
 #include "core/text/Characters.h"
 #include "core/text/Jamming.h"
@@ -68,8 +69,15 @@ Int4 FromUInts(std::span<const uint32_t> words, int start, int length, Sums* sum
 }
 
 Int4 FromFile(const std::string& path) {
-  std::string bytes;
-  return FromFile(path, bytes);
+  std::ifstream file(path, std::ios::binary);
+  std::string part(64 << 10, '\0');
+  Sums sums{};
+  Int4 hash{};
+  while (file) {
+    file.read(part.data(), static_cast<std::streamsize>(part.size()));
+    hash = FromBytes(std::string_view(part).substr(0, file.gcount()), 0, -1, &sums);
+  }
+  return file.bad() ? Int4() : hash;
 }
 
 Int4 FromFile(const std::string& path, std::string& bytes) {

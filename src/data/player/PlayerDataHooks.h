@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -77,13 +78,13 @@ struct UserRankMaxInfo;
 
 namespace PlayerDataHooks {
 
-// All who hear the same, by their places.
+// Who hears the same, by places. One kind of callback serves all hooks: the store has some 140 of them.
 class Listeners {
  public:
-  using Listener = engine::Callback<void(const void* const* told)>;
+  using Listener = engine::Callback<void(const void* told)>;
 
   void Enter(int place, Listener listener) { listeners_[place] = std::move(listener); }
-  void Tell(const void* const* told) const {
+  void Tell(const void* told) const {
     for (const auto& [place, listener] : listeners_) listener(told);
   }
 
@@ -94,23 +95,19 @@ class Listeners {
 // What they are told tells the hooks apart.
 template <class... Told>
 class Hook {
+  using Arguments = std::tuple<const Told&...>;
+
  public:
   static void Enter(int place, const engine::Tracked* owner, auto listener) {
-    listeners_.Enter(place, {owner, [listener](const void* const* told) {
-                               Unpack(listener, told, std::index_sequence_for<Told...>());
-                             }});
+    listeners_.Enter(
+        place, {owner, [listener](const void* told) { std::apply(listener, *static_cast<const Arguments*>(told)); }});
   }
   static void Tell(const Told&... told) {
-    const void* const all[] = {&told..., nullptr};
-    listeners_.Tell(all);
+    const Arguments all(told...);
+    listeners_.Tell(&all);
   }
 
  private:
-  template <size_t... Index>
-  static void Unpack(const auto& listener, const void* const* told, std::index_sequence<Index...>) {
-    listener(*static_cast<const Told*>(told[Index])...);
-  }
-
   static inline Listeners listeners_;
 };
 

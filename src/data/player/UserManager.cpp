@@ -156,7 +156,7 @@ int32_t UserManager::UpdatePrevPlayerExp() {
   return std::exchange(prevPlayerExp_, status ? status->total_exp : 0);
 }
 
-void UserManager::ShowRankup(const Callback& callback) {
+void UserManager::ShowRankup(const Done& callback) {
   if (!rankup) return callback();
   AccountScreens::Current().OpenSystemLevelUp({this, [this, callback] {
                                                  rankup.reset();

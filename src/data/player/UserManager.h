@@ -31,7 +31,7 @@ struct GetHomeReceiveData;
 // player's data has arrived, numbers are 0 and texts are empty.
 class UserManager : public ComponentSingleton<UserManager> {
  public:
-  using Callback = engine::Callback<void()>;
+  using Done = engine::Callback<void()>;
   using WarningCallback = SocialsvProtoGen::RecvWarningCallback;
   using HomeData = std::shared_ptr<proto::GetHomeReceiveData>;
   using HomeData2 = std::shared_ptr<proto::GetHome2ReceiveData>;
@@ -101,7 +101,7 @@ class UserManager : public ComponentSingleton<UserManager> {
   // The experience from before the latest change, once: from now on it is the present one.
   int32_t UpdatePrevPlayerExp();
   // Shows the new rank, once after it has changed.
-  void ShowRankup(const Callback& callback);
+  void ShowRankup(const Done& callback);
   std::optional<int32_t> rankup; // the new rank, until it has been shown
 
   // The selected titles; the single ones are -1 when there is none.
@@ -137,15 +137,15 @@ class UserManager : public ComponentSingleton<UserManager> {
   std::array<int64_t, size_t(RecordCountType::SizeofRecordCountType)> recordList{};
 
   // After a login.
-  void CreateUser(const Callback& success, const WarningCallback& warning);
-  void GetUser(const Callback& success, const WarningCallback& warning);
+  void CreateUser(const Done& success, const WarningCallback& warning);
+  void GetUser(const Done& success, const WarningCallback& warning);
   proto::UserRankMaxInfo rankMaxInfo;     // of the latest of these two
   int64_t link_with_vaslo_fan_authid = 0; // the fan community's account, 0 for none
 
-  void ChangeUserName(const std::string& name, const Callback& success, const WarningCallback& warning);
-  void ChangeUserSex(Sex sex, const Callback& success, const WarningCallback& warning);
+  void ChangeUserName(const std::string& name, const Done& success, const WarningCallback& warning);
+  void ChangeUserSex(Sex sex, const Done& success, const WarningCallback& warning);
   // Gives the account a key by which it can be had back on another device. Who knows the key has the account.
-  void RegisterAccount(const std::string& key, const Callback& callback);
+  void RegisterAccount(const std::string& key, const Done& callback);
 
   // What the home screen shows comes in two replies; the second is null when it was refused.
   void GetHome(const engine::Callback<void(HomeData, HomeData2)>& callback, bool is_logined_first);
@@ -167,7 +167,7 @@ class UserManager : public ComponentSingleton<UserManager> {
 
   // A request that was refused because the guild is locked goes out again, a few times; then the player is told and the
   // game starts anew. Any other warning is the caller's.
-  static void ContentLockWarning(int64_t code, const std::string& message, int32_t sendCount, const Callback& resend,
+  static void ContentLockWarning(int64_t code, const std::string& message, int32_t sendCount, const Done& resend,
                                  const WarningCallback& warning);
 
   // Login bonuses wait here, each once, until they are shown: those of the home screen apart from all others.

@@ -22,7 +22,7 @@ const engine::ClearedOnReset cleared([] { UserManager::bannerTextureDic.Clear();
 
 } // namespace
 
-void UserManager::CreateUser(const Callback& success, const WarningCallback& warning) {
+void UserManager::CreateUser(const Done& success, const WarningCallback& warning) {
   auto receive = [=, this](const std::shared_ptr<proto::CreateUserReceiveData>& data) {
     OnLogin(data->user_login_info);
     success();
@@ -30,7 +30,7 @@ void UserManager::CreateUser(const Callback& success, const WarningCallback& war
   SocialsvProtoGen::Send(proto::CreateUserSendData(), {this, receive}, warning);
 }
 
-void UserManager::GetUser(const Callback& success, const WarningCallback& warning) {
+void UserManager::GetUser(const Done& success, const WarningCallback& warning) {
   auto receive = [=, this](const std::shared_ptr<proto::GetUserReceiveData>& data) {
     lastLoginDateTime = UnixTime::Now();
     OnLogin(data->user_login_info);
@@ -45,7 +45,7 @@ void UserManager::OnLogin(const proto::UserLoginInfo& info) {
   if (!info.link_with_vaslo_fan_authid.empty()) link_with_vaslo_fan_authid = info.link_with_vaslo_fan_authid[0];
 }
 
-void UserManager::ChangeUserName(const std::string& name, const Callback& success, const WarningCallback& warning) {
+void UserManager::ChangeUserName(const std::string& name, const Done& success, const WarningCallback& warning) {
   auto receive = [=, this](const std::shared_ptr<proto::ChangeUserNameReceiveData>&) {
     if (userinfo) PlayerPrefsWrapper::SetUserInfo(*userinfo);
     success();
@@ -53,12 +53,12 @@ void UserManager::ChangeUserName(const std::string& name, const Callback& succes
   SocialsvProtoGen::Send(proto::ChangeUserNameSendData{name}, {this, receive}, warning);
 }
 
-void UserManager::ChangeUserSex(Sex sex, const Callback& success, const WarningCallback& warning) {
+void UserManager::ChangeUserSex(Sex sex, const Done& success, const WarningCallback& warning) {
   auto receive = [success](const std::shared_ptr<proto::ChangeUserSexReceiveData>&) { success(); };
   SocialsvProtoGen::Send(proto::ChangeUserSexSendData{sex}, {this, receive}, warning);
 }
 
-void UserManager::RegisterAccount(const std::string& key, const Callback& callback) {
+void UserManager::RegisterAccount(const std::string& key, const Done& callback) {
   NetworkTmpl::instance()->RegisterAccount(callback, key, key);
 }
 
@@ -94,7 +94,7 @@ void UserManager::GetHome2(const engine::Callback<void(HomeData2)>& callback, co
     callback(data);
   };
   auto refused = [=, this](int64_t code, const std::string& message) {
-    const Callback resend(this, [=, this] { GetHome2(callback, warning, sendCount + 1); });
+    const Done resend(this, [=, this] { GetHome2(callback, warning, sendCount + 1); });
     ContentLockWarning(code, message, sendCount, resend, warning);
   };
   SocialsvProtoGen::Send(proto::GetHome2SendData(), {this, receive}, {this, refused});
@@ -113,8 +113,8 @@ bool UserManager::IsChangeDate() const {
   return UnixTime::Now() < lastLoginDateTime || SvTime::GetDateEndTime(lastLogin) < SvTime::Now();
 }
 
-void UserManager::ContentLockWarning(int64_t code, const std::string& message, int32_t sendCount,
-                                     const Callback& resend, const WarningCallback& warning) {
+void UserManager::ContentLockWarning(int64_t code, const std::string& message, int32_t sendCount, const Done& resend,
+                                     const WarningCallback& warning) {
   if (code != static_cast<int64_t>(SvErr::GuildNotLockWarn)) return warning(code, message);
   if (sendCount < OutGameSettings::instance()->guildSettings.contenLockWarnResendCount) return resend();
   const std::string& text = StringContainerEx::Get(StringContainer::instance(), "guild_lock_warn", 1);

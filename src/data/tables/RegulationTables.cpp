@@ -43,21 +43,24 @@ Card CardOf(int32_t cardid) {
   return CardId::IsAssist(cardid) ? read(AssistCardContainer::instance()) : read(BattleCardContainer::instance());
 }
 
-// The ids of a deck's cards: all battle cards, all first assist cards, all second ones. Without those that the player
-// doesn't own.
-std::vector<int32_t> CardsOf(const proto::UserDeckInfo& deck_info, int32_t deck_number) {
-  std::vector<int32_t> cards;
+// A deck's cards: all battle cards, all first assist cards, all second ones. Without those that the player doesn't own
+// and those that no table knows.
+std::vector<Card> CardsOf(const proto::UserDeckInfo& deck_info, int32_t deck_number) {
+  std::vector<Card> cards;
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player || static_cast<size_t>(deck_number) >= deck_info.decks.size()) return cards;
+  const auto add = [&](int32_t cardid) {
+    const Card card = CardOf(cardid);
+    if (card.charaid != 0) cards.push_back(card);
+  };
   const auto& slots = deck_info.decks[deck_number].slots;
   for (const cache::CardDeckSlot& slot : slots) {
-    if (const auto card = player->user_battle_card().Find(slot.battle_card_uniqid))
-      cards.push_back(card->battle_cardid);
+    if (const auto card = player->user_battle_card().Find(slot.battle_card_uniqid)) add(card->battle_cardid);
   }
   for (size_t place = 0; place < 2; place++) {
     for (const cache::CardDeckSlot& slot : slots) {
       const int64_t id = place < slot.assist_card_uniqids.size() ? slot.assist_card_uniqids[place] : 0;
-      if (const auto card = player->user_assist_card().Find(id)) cards.push_back(card->assist_cardid);
+      if (const auto card = player->user_assist_card().Find(id)) add(card->assist_cardid);
     }
   }
   return cards;
@@ -76,22 +79,24 @@ std::array<int32_t, 3> LimitedCharas(const BattleRegulationRow& regulation) {
   return {regulation.limited_chara1, regulation.limited_chara2, regulation.limited_chara3};
 }
 
-bool HasLimitedChara(const BattleRegulationRow& regulation, const std::vector<int32_t>& cards) {
-  return !BattleRegulationContainerEx::IsValidOptionLimitedChara(regulation) ||
-         std::ranges::any_of(cards, [&](int32_t cardid) {
-           return BattleRegulationContainerEx::IsValidLimitedChara(regulation, CardOf(cardid).charaid);
-         });
+bool Allows(const BattleRegulationRow& regulation, const Card& card) {
+  if (regulation.limited_element_flag != 0) {
+    const int32_t bit = static_cast<int32_t>(card.element) - 1;
+    if (bit < 0 || !(regulation.limited_element_flag >> bit & 1)) return false;
+  }
+  return BattleRegulationContainerEx::IsValidChara(regulation, card.charaid);
+}
+
+bool HasLimitedChara(const BattleRegulationRow& regulation, const std::vector<Card>& cards) {
+  using namespace BattleRegulationContainerEx;
+  const auto isAskedFor = [&](const Card& card) { return IsValidLimitedChara(regulation, card.charaid); };
+  return !IsValidOptionLimitedChara(regulation) || std::ranges::any_of(cards, isAskedFor);
 }
 
 } // namespace
 
 bool BattleRegulationContainerEx::IsValidCard(const BattleRegulationRow& regulation, int32_t cardid) {
-  const Card card = CardOf(cardid);
-  if (regulation.limited_element_flag != 0) {
-    const int32_t bit = static_cast<int32_t>(card.element) - 1;
-    if (bit < 0 || !(regulation.limited_element_flag >> bit & 1)) return false;
-  }
-  return IsValidChara(regulation, card.charaid);
+  return Allows(regulation, CardOf(cardid));
 }
 
 bool BattleRegulationContainerEx::IsValidChara(const BattleRegulationRow& regulation, int32_t chara_id) {
@@ -137,10 +142,10 @@ bool BattleRegulationContainerEx::IsValidDeckTrinity(const BattleRegulationRow* 
                                                      const proto::UserDeckInfo* deck_info, int32_t deck_number,
                                                      std::string* problem) {
   if (!deck_info || !regulation) return deck_info;
-  const std::vector<int32_t> cards = CardsOf(*deck_info, deck_number);
+  const std::vector<Card> cards = CardsOf(*deck_info, deck_number);
   std::vector<std::string> wrongCards;
-  for (int32_t cardid : cards) {
-    if (!IsValidCard(*regulation, cardid)) wrongCards.push_back(NameOf(CardOf(cardid).charaid));
+  for (const Card& card : cards) {
+    if (!Allows(*regulation, card)) wrongCards.push_back(NameOf(card.charaid));
   }
   const bool isValid = wrongCards.empty() && HasLimitedChara(*regulation, cards);
   if (isValid || !problem) return isValid;

@@ -31,9 +31,18 @@ void Show(const WebViewSetting& setting, const std::string& url, const Utility::
                        is_download_menu);
 }
 
-// A folder of its own right in the cache: the name must not lead anywhere else.
-bool IsFolderName(std::string_view name) {
-  return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\") == std::string_view::npos;
+// Puts the pages of a comic into their folder in the cache, and gives that. Empty after a failure, of which nothing is
+// left.
+std::string UnpackComic(const std::string& name, const TextAsset& archive) {
+  const bool isFolderName = name != "." && name != ".." && name.find_first_of("/\\") == std::string::npos;
+  if (!isFolderName) {
+    engine::LogError("comics", "there can't be one named " + name);
+    return "";
+  }
+  const std::string folder = engine::CacheFolder() + "/" + name;
+  if (engine::UnpackZip(archive.bytes(), engine::CacheFolder())) return folder;
+  engine::DeleteFolder(folder);
+  return "";
 }
 
 // Plays the comic's music, and gives the number of the one before.
@@ -44,6 +53,11 @@ int32_t StartComicMusic() {
     SoundManagerEx::instance()->ChangeBGM(OutGameSettings::instance()->tutorialComicBGMID, 1, 1);
   }
   return before;
+}
+
+void ResumeMusic(int32_t bgm_id) {
+  engine::LogInfo("comics", "BGM:" + std::to_string(bgm_id));
+  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm_id, 1, 1);
 }
 
 } // namespace
@@ -116,16 +130,11 @@ void ShowComic(const std::string& comic_name, const Closed& on_complete, bool is
   if (comic_name.empty()) return;
   WebScreens& screens = WebScreens::Current();
   const auto show = [=, &screens](const TextAsset* archive) {
-    if (!archive) return on_complete();
-    const std::string folder = engine::CacheFolder() + "/" + comic_name;
-    if (!IsFolderName(comic_name) || !engine::UnpackZip(archive->bytes(), engine::CacheFolder())) {
-      engine::LogError("comics", comic_name + " can't be unpacked");
-      if (IsFolderName(comic_name)) engine::DeleteFolder(folder);
-      return on_complete();
-    }
+    const std::string folder = archive ? UnpackComic(comic_name, *archive) : "";
+    if (folder.empty()) return on_complete();
     const int32_t musicBefore = StartComicMusic();
     const Closed close(&screens, [=] {
-      if (isResetBgm && SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(musicBefore, 1, 1);
+      if (isResetBgm) ResumeMusic(musicBefore);
       engine::DeleteFolder(folder);
       on_complete();
     });

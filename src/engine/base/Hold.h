@@ -4,17 +4,23 @@
 #include <memory>
 #include <utility>
 
+#include "engine/base/Tracked.h"
+
 namespace engine {
 
 // Something taken that must be given back: a busy count, a block, a lock. Whoever must finish captures the hold;
-// the last copy that ends gives back, once, in whatever way the work ended.
+// the last copy that ends gives back, once, in whatever way the work ended. A failure in that is logged.
 class Hold {
  public:
   Hold() = default;
   explicit Hold(std::function<void()> giveBack)
       : held_(new std::function<void()>(std::move(giveBack)), [](std::function<void()>* back) {
-          (*back)();
-          delete back;
+          std::unique_ptr<std::function<void()>> once(back);
+          try {
+            (*once)();
+          } catch (...) {
+            ReportFailure("hold");
+          }
         }) {}
 
   explicit operator bool() const { return held_ != nullptr; }

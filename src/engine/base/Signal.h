@@ -47,6 +47,7 @@ class Signal<Result(Arguments...)> {
   Signal& operator=(const Signal&) = delete;
 
   [[nodiscard]] Connection Connect(Callback<Result(Arguments...)> listener) {
+    if (listeners_.size() == listeners_.capacity()) Tidy(); // a signal that is never emitted must not grow
     auto connected = std::make_shared<bool>(true);
     listeners_.push_back({std::move(listener), connected});
     return Connection(std::move(connected));
@@ -77,6 +78,7 @@ class Signal<Result(Arguments...)> {
 
   template <class Tell>
   void Walk(Tell tell) {
+    RunningGuard running; // a listener may end the signal's owner
     emitting_++;
     for (size_t i = 0, count = listeners_.size(); i < count; i++) {
       if (!listeners_[i].Listens()) continue;

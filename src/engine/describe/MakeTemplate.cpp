@@ -24,7 +24,11 @@ Component& TemplateNeeds::Make(SceneObject& object, const ComponentClass& compon
   for (const Field& field : componentClass.description->fields) {
     needs.Fill(*field.type, field.In(component.Fields()), field.name);
   }
-  if (componentClass.needs) componentClass.needs(component, needs);
+  try {
+    if (componentClass.needs) componentClass.needs(component, needs);
+  } catch (...) {
+    ReportFailure(componentClass.name.data()); // the rest of the template is still of use
+  }
   return component;
 }
 

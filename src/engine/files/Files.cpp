@@ -72,6 +72,12 @@ bool FileExists(const std::string& path) {
   return fs::is_regular_file(path, error);
 }
 
+bool MoveFile(const std::string& from, const std::string& to) {
+  if (rename(from.c_str(), to.c_str()) == 0) return true;
+  Report("move", from, strerror(errno));
+  return false;
+}
+
 bool DeleteFile(const std::string& path) {
   if (unlink(path.c_str()) == 0 || errno == ENOENT || errno == ENOTDIR) return true;
   Report("delete", path, strerror(errno));

@@ -44,6 +44,7 @@ const std::string& Component::Name() const {
 }
 
 void Component::SetEnabled(bool enabled) {
+  RunningGuard running;
   enabled_ = enabled;
   if (enabled) {
     StartRunning();
@@ -80,6 +81,7 @@ void Component::TearDown() {
   if (!created_) return;
   created_ = false;
   Run(&Component::OnTeardown);
+  if (!World::Exists()) return; // part of a template that outlived it
   for (size_t hook = 0; hook < size_t(FrameHook::Count); hook++) {
     if (class_->hasHook[hook]) World::Current().hooks_[hook].Remove(*this);
   }

@@ -24,13 +24,15 @@ uint64_t FrameHooks::OrderOf(const Component& component) {
 }
 
 void FrameHooks::Remove(Component& component) {
-  auto sorted = std::lower_bound(entries_.begin(), entries_.end(), Entry{OrderOf(component), nullptr});
-  if (sorted != entries_.end() && sorted->component == &component) {
-    sorted->component = nullptr;
-    hasGaps_ = true;
-  } else {
-    std::erase_if(added_, [&](const Entry& entry) { return entry.component == &component; });
+  auto isIt = [&](const Entry& entry) { return entry.component == &component; };
+  auto found = std::lower_bound(entries_.begin(), entries_.end(), Entry{OrderOf(component), nullptr});
+  if (found == entries_.end() || !isIt(*found)) {
+    if (std::erase_if(added_, isIt) > 0) return;
+    found = std::find_if(entries_.begin(), entries_.end(), isIt); // its class was given its place after it was made
+    if (found == entries_.end()) return;
   }
+  found->component = nullptr;
+  hasGaps_ = true;
 }
 
 void FrameHooks::Tidy() {

@@ -32,7 +32,13 @@ SceneObject& SceneObject::Clone(const SceneObject& original, SceneObject* parent
   return clone;
 }
 
-SceneObject::~SceneObject() = default;
+SceneObject::~SceneObject() {
+  if (tornDown_) return;
+  // Part of a template. What once lived in a scene was created there and is still known to the world.
+  RunningGuard running;
+  SceneObject* self = this;
+  for (Component* component : ComponentsOf({&self, 1})) component->TearDown();
+}
 
 // Hierarchy
 
@@ -65,13 +71,17 @@ void SceneObject::EnterScene(Scene* scene) {
 }
 
 void SceneObject::SetParent(SceneObject* parent, KeepPlacement keep) {
-  if (parent == parent_) return;
+  if (parent == parent_ || tornDown_) return; // an object that ends does so where it is
+  if (parent && parent->tornDown_) {
+    LogError("scene", "an object can't be moved below one that ends: " + name_);
+    return;
+  }
   if (parent && parent->IsBelow(*this)) {
     LogError("scene", "an object can't be moved below itself: " + name_);
     return;
   }
-  if (!parent && !scene_) {
-    LogError("scene", "part of a template can't leave it: " + name_);
+  if (!scene_ && (!parent || !parent_)) {
+    LogError("scene", "a template can't leave its owner: " + name_);
     return;
   }
   RunningGuard running;
@@ -92,7 +102,7 @@ void SceneObject::SetParent(SceneObject* parent, KeepPlacement keep) {
 }
 
 void SceneObject::KeepAcrossScenes() {
-  if (parent_ || !scene_) {
+  if (parent_ || !scene_ || tornDown_) {
     LogError("scene", "only an object without a parent can be kept across scenes: " + name_);
     return;
   }
@@ -100,12 +110,14 @@ void SceneObject::KeepAcrossScenes() {
 }
 
 size_t SceneObject::SiblingIndex() const {
+  if (!parent_ && !scene_) return 0;
   const auto& siblings = Siblings();
   return std::find_if(siblings.begin(), siblings.end(), [this](const auto& other) { return other.get() == this; }) -
          siblings.begin();
 }
 
 void SceneObject::SetSiblingIndex(size_t index) {
+  if (tornDown_ || (!parent_ && !scene_)) return;
   auto& siblings = Siblings();
   size_t from = SiblingIndex(), to = std::min(index, siblings.size() - 1);
   auto at = [&](size_t place) { return siblings.begin() + ptrdiff_t(place); };
@@ -148,6 +160,14 @@ void SceneObject::ListBelow(std::vector<SceneObject*>& objects) {
   for (auto& child : children_) child->ListBelow(objects);
 }
 
+std::vector<Component*> SceneObject::ComponentsOf(std::span<SceneObject* const> objects) {
+  std::vector<Component*> components;
+  for (SceneObject* object : objects) {
+    for (const auto& component : object->components_) components.push_back(component.get());
+  }
+  return components;
+}
+
 void SceneObject::SetLayer(int layer) {
   if (layer < 0 || layer > 31) {
     LogError("scene", "a layer is 0 to 31, not " + std::to_string(layer));
@@ -177,6 +197,7 @@ Component& SceneObject::Add(const ComponentClass& componentClass) {
 }
 
 void SceneObject::Tell(void (Component::*hook)()) {
+  RunningGuard running;
   for (size_t i = 0; i < components_.size(); i++) {
     Component& component = *components_[i];
     if (component.created_) component.Run(hook);
@@ -194,16 +215,14 @@ void SceneObject::RefreshActive() {
   RunningGuard running; // whatever the hooks destroy stays readable here
   std::vector<SceneObject*> changed;
   MarkActive(active, changed);
-  for (SceneObject* object : changed) {
+  for (Component* component : ComponentsOf(changed)) {
     // A hook may change the state again; what it changed has then been told already.
-    for (size_t i = 0; i < object->components_.size() && object->active_ == active; i++) {
-      Component& component = *object->components_[i];
-      if (active) {
-        component.Wake();
-      } else {
-        component.StopRunning();
-        component.EndTasks();
-      }
+    if (component->IsRetired() || component->object_->active_ != active) continue;
+    if (active) {
+      component->Wake();
+    } else {
+      component->StopRunning();
+      component->EndTasks();
     }
   }
 }
@@ -225,14 +244,10 @@ void SceneObject::TearDown() {
     object->tornDown_ = true;
     object->active_ = false;
   }
-  auto forEachComponent = [&](auto action) {
-    for (SceneObject* object : objects) {
-      for (size_t i = 0; i < object->components_.size(); i++) action(*object->components_[i]);
-    }
-  };
-  forEachComponent([](Component& component) { component.StopRunning(); });
-  forEachComponent([](Component& component) { component.TearDown(); });
-  forEachComponent([](Component& component) { component.Retire(); });
+  const std::vector<Component*> components = ComponentsOf(objects);
+  for (Component* component : components) component->StopRunning();
+  for (Component* component : components) component->TearDown();
+  for (Component* component : components) component->Retire();
   for (SceneObject* object : objects) object->Retire();
   if (parent_ || scene_) Detach();
 }

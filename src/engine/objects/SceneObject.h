@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -159,6 +160,8 @@ class SceneObject final : public Object {
   void RefreshActive();
   void MarkActive(bool active, std::vector<SceneObject*>& changed);
   void ListBelow(std::vector<SceneObject*>& objects); // itself first
+  // For hooks, which may add and remove some meanwhile. The removed ones stay readable below a RunningGuard.
+  static std::vector<Component*> ComponentsOf(std::span<SceneObject* const> objects);
   void TearDown();
   void Remove(Component& component);
 

@@ -44,7 +44,7 @@ World::World() {
 World::~World() {
   {
     RunningGuard running;
-    while (!scenes_.empty()) Close(scenes_.back());
+    while (!scenes_.empty()) Close(*scenes_.back());
   }
   current_ = nullptr;
 }
@@ -128,7 +128,7 @@ void World::ChangeScenes() {
   RunningGuard running;
   for (const Ref<Scene>& closing : std::exchange(closingScenes_, {})) {
     auto scene = std::find_if(scenes_.begin(), scenes_.end(), [&](auto& own) { return own.get() == closing.Get(); });
-    if (scene != scenes_.end()) Close(*scene);
+    if (scene != scenes_.end()) Close(**scene);
   }
   for (const PendingScene& pending : std::exchange(pendingScenes_, {})) Open(pending);
 }
@@ -136,7 +136,7 @@ void World::ChangeScenes() {
 void World::Open(const PendingScene& pending) {
   RunOnce(AtFirstScene::Before);
   if (pending.how == LoadScene::Replace) {
-    while (scenes_.size() > 1) Close(scenes_.back());
+    while (scenes_.size() > 1) Close(*scenes_.back());
   }
   Scene& scene = *scenes_.emplace_back(std::make_unique<Scene>(pending.name));
   if (pending.how == LoadScene::Replace || activeScene_ == keptScene_) activeScene_ = &scene;
@@ -151,10 +151,10 @@ void World::Open(const PendingScene& pending) {
   onSceneLoaded.Emit(scene);
 }
 
-void World::Close(const std::unique_ptr<Scene>& scene) {
-  scene->TearDown();
-  if (activeScene_ == scene.get()) activeScene_ = keptScene_;
-  std::erase(scenes_, scene);
+void World::Close(Scene& scene) {
+  scene.TearDown();
+  if (activeScene_ == &scene) activeScene_ = keptScene_;
+  std::erase_if(scenes_, [&](const auto& own) { return own.get() == &scene; });
 }
 
 Scene* World::FindScene(std::string_view name) const {
@@ -173,15 +173,12 @@ void World::TellAll(Tell tell) {
   for (const auto& scene : scenes_) {
     for (const auto& root : scene->Roots()) root->ListBelow(objects);
   }
-  for (SceneObject* object : objects) {
-    for (size_t i = 0; i < object->components_.size(); i++) {
-      Component& component = *object->components_[i];
-      if (!component.created_) continue;
-      try {
-        tell(component);
-      } catch (...) {
-        ReportFailure(component.MyClass().name.data());
-      }
+  for (Component* component : SceneObject::ComponentsOf(objects)) {
+    if (!component->created_) continue;
+    try {
+      tell(*component);
+    } catch (...) {
+      ReportFailure(component->MyClass().name.data());
     }
   }
 }

@@ -31,12 +31,12 @@ class Wait {
   enum class Phase : uint8_t { Tasks, EndOfFrame };
 
   explicit Wait(Phase phase = Phase::Tasks) : phase(phase) {}
-  // Asked once a frame, in its phase, until it answers true.
+  // Asked once a frame, in its phase, until it answers true. What it throws goes to the task that waits.
   virtual bool Ready() { return true; }
 
   bool await_ready() { return false; }
   void await_suspend(std::coroutine_handle<>);
-  void await_resume() {}
+  void await_resume();
 
   const Phase phase;
 

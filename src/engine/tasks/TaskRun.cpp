@@ -26,20 +26,23 @@ bool TaskRun::Step(Wait::Phase phase) {
   RunningGuard running;
   LeaveOrphans();
   if (!leaf_) End();
-  try {
-    if (!leaf_ || !IsDue(phase)) return IsRunning();
-  } catch (...) {
-    ReportFailure("task");
-    End();
-    return false;
-  }
-  Advance();
+  if (leaf_ && IsDue(phase)) Advance();
   return IsRunning();
 }
 
 bool TaskRun::IsDue(Wait::Phase phase) {
   if (!wait_) return phase == Wait::Phase::Tasks;
-  return wait_->phase == phase && wait_->Ready();
+  if (wait_->phase != phase) return false;
+  bool ready = true;
+  steps_ = true; // the condition lies in the task's own frame and may stop it
+  try {
+    ready = wait_->Ready();
+  } catch (...) {
+    waitError_ = std::current_exception();
+  }
+  steps_ = false;
+  if (stops_) End();
+  return ready && leaf_;
 }
 
 void TaskRun::Advance() {
@@ -106,6 +109,10 @@ void TaskPromise::Enter(TaskPromise& awaitedBy) {
 
 void Wait::await_suspend(std::coroutine_handle<>) {
   TaskRun::current_->wait_ = this;
+}
+
+void Wait::await_resume() {
+  if (TaskRun::current_->waitError_) std::rethrow_exception(std::exchange(TaskRun::current_->waitError_, nullptr));
 }
 
 TaskHandle::TaskHandle(TaskRun* run) : run_(run) {}

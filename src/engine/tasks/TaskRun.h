@@ -34,6 +34,7 @@ class TaskRun final : public Tracked {
   Task<void> task_;
   TaskPromise* leaf_ = nullptr; // the innermost task: the one to go on with
   Wait* wait_ = nullptr;        // set while the leaf waits for something else than a task of its own
+  std::exception_ptr waitError_;
   OwnerMark host_;
   TaskRun* previous_ = nullptr; // among the tasks of one host
   TaskRun* next_ = nullptr;

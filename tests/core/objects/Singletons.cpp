@@ -2,6 +2,7 @@
 #include "core/objects/Singleton.h"
 #include "core/objects/TimeScale.h"
 #include "core/objects/UpdateManager.h"
+#include "engine/base/LogCapture.h"
 #include "engine/base/Statics.h"
 #include "engine/device/Clock.h"
 #include "engine/objects/World.h"
@@ -16,7 +17,10 @@ struct Store : Singleton<Store> {
   void OnSDelete() override { deleted += "s"; }
 };
 struct Cache : Singleton<Cache> {
-  void OnSDelete() override { deleted += "c"; }
+  void OnSDelete() override {
+    deleted += "c";
+    throw std::runtime_error("no disk");
+  }
 };
 
 class Manager : public ComponentSingleton<Manager> {
@@ -40,9 +44,12 @@ TEST(Singleton, IsDeletedWithAllOthersOnce) {
   Store::Delete();
   Store::Create();
   deleted.clear();
+  engine::LogCapture log;
   SingletonBase::DeleteAll();
   EXPECT_EQ(deleted, "sc");
   EXPECT_FALSE(Store::isValid());
+  EXPECT_FALSE(Cache::isValid());
+  EXPECT_TRUE(log.Has("no disk"));
   EXPECT_THROW(Store::instance()->OnSCreate(), engine::NullReference);
 }
 

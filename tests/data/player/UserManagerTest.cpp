@@ -33,7 +33,7 @@ struct ScreensOfAccount : AccountScreens {
 struct UserManagerTest : PlayerDataTest {
   UserManagerTest() { SvTime::Setup(1'700'000'000); }
 
-  UserManager::Callback Note(const std::string& what) {
+  UserManager::Done Note(const std::string& what) {
     return {network, [this, what] { events.push_back(what); }};
   }
   UserManager::WarningCallback NoteWarning() {

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "TableMaker.h"
 #include "data/tables/ContainerLoader.h"
 #include "data/tables/UserTables.h"
@@ -10,4 +12,11 @@ TEST(ContainerLoader, NamesTheTablesThatAreMissing) {
   EXPECT_EQ(missing.size(), ContainerLoader::Tables().size() - 1);
   EXPECT_EQ(std::ranges::count(missing, "userrank"), 0);
   EXPECT_TRUE(log.Has("these are missing: string storybook ")) << log.entries;
+}
+
+TEST(ContainerLoader, LoadsTablesThatHaveASource) {
+  const auto sources = std::filesystem::path(__FILE__).parent_path() / "../../../content/tables";
+  for (std::string_view table : ContainerLoader::Tables()) {
+    EXPECT_TRUE(exists(sources / (std::string(table) + ".csv"))) << table;
+  }
 }

@@ -50,6 +50,14 @@ key,iconid,scheduleTag
   ASSERT_EQ(ranks.needs.size(), 1u);
   EXPECT_EQ(ranks.needs[0].name, "title/012_5");
 
+  const Conversion shops = Convert("shop", R"(@needs item/{needRewardTypeParam} if needRewardType=Item
+key,needRewardType,needRewardTypeParam
+1,Item,7
+2,Money,8
+)");
+  ASSERT_EQ(shops.needs.size(), 1u);
+  EXPECT_EQ(shops.needs[0].name, "item/7");
+
   EXPECT_THAT(Convert("tutorialflow", "@table string\ngroup,key\nremain,1\nremain,2\n").definitions,
               ElementsAre("string/remain", "string/remain/1", "string/remain/2"));
 }

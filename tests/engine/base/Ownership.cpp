@@ -110,6 +110,23 @@ TEST(Signal, TellsASnapshotOfItsListeners) {
   EXPECT_THAT(asks.Emit(5), testing::ElementsAre(6, 10));
 }
 
+TEST(Signal, MayEndWithItsOwnerWhileItIsEmitted) {
+  struct Door : Tracked {
+    Signal<void()> opened;
+  };
+  auto door = std::make_unique<Door>();
+  Dog dog;
+  int heard = 0;
+  Connection first = door->opened.Connect({&dog, [&] {
+                                             heard++;
+                                             door.reset();
+                                           }});
+  Connection second = door->opened.Connect({&dog, [&] { heard++; }});
+  door->opened.Emit();
+  EXPECT_FALSE(door);
+  EXPECT_EQ(heard, 2);
+}
+
 TEST(Value, IsReadBackOnlyAsWhatItIs) {
   struct Row {
     int id;
@@ -141,4 +158,8 @@ TEST(Hold, GivesBackOnceWhenTheLastHolderEnds) {
     EXPECT_EQ(busy, 1);
   }
   EXPECT_EQ(busy, 0);
+
+  LogCapture log;
+  Hold([] { Ref<Dog>()->Speak(); }).GiveBack();
+  EXPECT_TRUE(log.Has("hold: "));
 }

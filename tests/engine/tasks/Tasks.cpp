@@ -1,6 +1,7 @@
 #include <memory>
 
 #include "engine/base/LogCapture.h"
+#include "engine/device/ManualClock.h"
 #include "engine/tasks/Task.h"
 #include "engine/tasks/TaskScheduler.h"
 
@@ -63,6 +64,38 @@ class Worker : public Tracked {
   Task<> Fail() {
     co_await NextFrame();
     throw std::runtime_error("broken");
+  }
+  Task<> WaitInGame(double seconds) {
+    co_await Seconds(seconds);
+    *log += "g";
+  }
+  Task<> WaitUnscaled(double seconds) {
+    co_await UnscaledSeconds(seconds);
+    *log += "u";
+  }
+  Task<> WaitFor(TaskHandle other) {
+    co_await Ended(other);
+    *log += "e";
+  }
+  Task<> WaitInVain() {
+    try {
+      co_await Until([this] {
+        *log += "?";
+        if (*log == "??") throw std::runtime_error("lost");
+        return false;
+      });
+    } catch (const std::runtime_error& error) {
+      *log += error.what();
+    }
+  }
+  Task<> StopWhileAsked() {
+    std::string own = "?";
+    co_await Until([this, &own] {
+      handle.Stop();
+      *log += own;
+      return *log == "??";
+    });
+    *log += "never";
   }
   Task<> AtTheEnd() {
     co_await EndOfFrame();
@@ -144,6 +177,36 @@ TEST(Task, FailureIsLoggedAndEndsOnlyTheTask) {
   Frame();
   EXPECT_TRUE(log.Has("broken"));
   EXPECT_EQ(text, "0.");
+}
+
+TEST(Task, WaitsForSecondsAndForAnother) {
+  ManualClock clock;
+  clock.SetTimeScale(0.5f);
+  std::string log;
+  Worker worker(&log);
+  TaskHandle inGame = worker.StartTask(worker.WaitInGame(0.5));
+  worker.StartTask(worker.WaitFor(inGame));
+  worker.StartTask(worker.WaitUnscaled(0.5));
+  for (int i = 0; i < 5; i++) {
+    clock.Step(0.25);
+    Frame();
+    log += "|";
+  }
+  EXPECT_EQ(log, "|u||ge||");
+}
+
+TEST(Task, ConditionMayFailOrStopItsTask) {
+  std::string log;
+  Worker worker(&log);
+  worker.StartTask(worker.WaitInVain());
+  Frame();
+  EXPECT_EQ(log, "??lost");
+
+  log.clear();
+  worker.handle = worker.StartTask(worker.StopWhileAsked());
+  Frame();
+  Frame();
+  EXPECT_EQ(log, "??");
 }
 
 TEST(Task, CanWaitForTheEndOfTheFrameAndBeSteppedByHand) {

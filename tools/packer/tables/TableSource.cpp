@@ -51,6 +51,19 @@ std::string TextOf(const Type& type, const void* field, int64_t divisor = 1, std
   return engine::FormatNumber(static_cast<int64_t>(number.bits) / divisor, format).value_or("");
 }
 
+// Members of enumerations by their numbers, as TextOf gives them; all else as it is.
+std::string Numbered(const Type& type, const std::string& text) {
+  const auto member = type.names ? type.names().ValueOf(text) : std::nullopt;
+  return member ? std::to_string(*member) : text;
+}
+
+// What stands before the mark and behind it.
+std::pair<std::string_view, std::string_view> CutAt(std::string_view text, std::string_view mark) {
+  const size_t at = text.find(mark);
+  if (at == std::string_view::npos) return {text, ""};
+  return {text.substr(0, at), text.substr(at + mark.size())};
+}
+
 // Adds an element to a list and gives its place, which is good until the next one comes.
 void* AddTo(const Type& list, void* field) {
   const size_t count = list.Count(field);
@@ -98,10 +111,16 @@ void TableSource::Obey(std::string_view order) {
   if (verb == "table") {
     className_ = what;
   } else if (verb == "needs") {
-    needs_.emplace_back(what);
+    ReadNeed(what);
   } else {
     Complain("the orders are @table and @needs, not @" + std::string(verb));
   }
+}
+
+void TableSource::ReadNeed(std::string_view need) {
+  const auto [name, condition] = CutAt(need, " if ");
+  const auto [field, value] = CutAt(condition, "=");
+  needs_.push_back({std::string(name), std::string(field), std::string(value)});
 }
 
 bool TableSource::FindClass() {
@@ -147,15 +166,12 @@ void TableSource::ReadLine() {
     }
   }
   Define(line);
-  std::erase_if(needs_, [&](const std::string& need) { return !Ask(need, line); });
+  std::erase_if(needs_, [&](const TableNeed& need) { return !Ask(need, line); });
   csv_.NextLine();
 }
 
-// Members of enumerations by their numbers, as references to them.
 std::string TableSource::GroupOf(const std::string& cell) const {
-  const Type& key = *class_->rows.element->record().Find("key")->type;
-  const auto member = key.names ? key.names().ValueOf(cell) : std::nullopt;
-  return member ? std::to_string(*member) : cell;
+  return Numbered(*class_->rows.element->record().Find("key")->type, cell);
 }
 
 void* TableSource::AddRecord(const std::string& group) {
@@ -186,7 +202,19 @@ void TableSource::Define(const Line& line) {
   }
 }
 
-bool TableSource::Ask(const std::string& need, const Line& line) {
+const engine::Field* TableSource::FindNeeded(const std::string& field) {
+  const engine::Field* found = record_->record().Find(field);
+  if (!found) Complain("a row has no field '" + field + "' for @needs");
+  return found;
+}
+
+bool TableSource::Ask(const TableNeed& tableNeed, const Line& line) {
+  if (!tableNeed.field.empty()) {
+    const engine::Field* field = FindNeeded(tableNeed.field);
+    if (!field) return false;
+    if (TextOf(*field->type, field->In(line.record)) != Numbered(*field->type, tableNeed.value)) return true;
+  }
+  const std::string& need = tableNeed.name;
   std::string name, fieldName;
   for (size_t at = 0; at < need.size();) {
     const size_t open = std::min(need.find('{', at), need.size()), close = std::min(need.find('}', open), need.size());
@@ -202,11 +230,8 @@ bool TableSource::Ask(const std::string& need, const Line& line) {
       name += line.group;
       continue;
     }
-    const engine::Field* field = record_->record().Find(fieldName);
-    if (!field) {
-      Complain("a row has no field '" + fieldName + "' for @needs");
-      return false;
-    }
+    const engine::Field* field = FindNeeded(fieldName);
+    if (!field) return false;
     const std::string text = TextOf(*field->type, field->In(line.record));
     const bool refersToNothing = text.empty() || text == "0" || text.starts_with('-');
     if (refersToNothing) return true;

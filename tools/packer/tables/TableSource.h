@@ -23,6 +23,13 @@ class TableSource {
   std::string Convert();
 
  private:
+  // "item/{reward_id}", only for rows whose field has that value; without a field for all.
+  struct TableNeed {
+    std::string name;
+    std::string field;
+    std::string value;
+  };
+
   // A line being read: an entry of a group, or a row of its own.
   struct Line {
     std::string group; // its key
@@ -32,6 +39,7 @@ class TableSource {
   // Steps to the next line with fields; comments and orders are done on the way.
   bool FindLine();
   void Obey(std::string_view order);
+  void ReadNeed(std::string_view need);
   bool FindClass();
   void ReadHeader();
   void ReadLine();
@@ -40,13 +48,14 @@ class TableSource {
 
   void Define(const Line& line);
   // False for a need that no row of this table can have.
-  bool Ask(const std::string& need, const Line& line);
+  bool Ask(const TableNeed& tableNeed, const Line& line);
+  const engine::Field* FindNeeded(const std::string& field);
   void Complain(std::string_view problem) { conversion_.Complain(problem, csv_.lineNumber()); }
 
   std::string className_;
   CsvReader csv_;
   Conversion& conversion_;
-  std::vector<std::string> needs_; // "chara/{charaid}"
+  std::vector<TableNeed> needs_;
 
   const TableClassBase* class_ = nullptr;
   std::shared_ptr<void> rows_;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+#include "engine/tasks/Task.h"
+
+class AssetLoader;
+
+// Loads what every screen needs: the manifest of the shipped bundles, the settings and the master tables. Main adds it
+// to its object.
+class AppInitializer : public engine::Component {
+ public:
+  enum class State { Uninitialized, InitializedResources, InitializedAssetBundle };
+  static inline State state = State::Uninitialized;
+
+  void OnCreated() override { state = State::Uninitialized; }
+  void OnFirstFrame() override { StartTask(InitializeWithAssetBundle()); }
+
+  COMPONENT(AppInitializer, Component)
+
+ private:
+  engine::Task<> InitializeWithAssetBundle();
+};

@@ -1,0 +1,208 @@
+#include "app/start/FirstStart.h"
+
+#include "app/session/GameManager.h"
+#include "app/settings/PlayerPrefsWrapper.h"
+#include "app/start/AppInitializer.h"
+#include "app/start/Main.h"
+#include "app/start/StartScreen.h"
+#include "assets/files/AssetBundleUtility.h"
+#include "assets/load/AssetBundleDownloader.h"
+#include "data/player/DiffResultDataManager.h"
+#include "data/player/UserManager.h"
+#include "data/tables/ContainerLoader.h"
+#include "data/time/SvTime.h"
+#include "engine/base/Log.h"
+#include "engine/objects/World.h"
+#include "engine/text/Format.h"
+#include "net/NetworkTmpl.h"
+#include "net/crypt/HttpAESCrypt.h"
+#include "net/login/LoginsvClient.h"
+#include "net/social/SocialsvClient.h"
+#include "records/methods/Account.h"
+
+using engine::Format;
+using engine::Until;
+
+namespace {
+
+// What an answer brings, for a task that waits for it. Lives as long as the callbacks that fill it.
+template <class T>
+struct Awaited {
+  std::optional<T> answer;
+  static std::shared_ptr<Awaited> Make() { return std::make_shared<Awaited>(); }
+};
+
+struct ServerAddress {
+  std::string host, port, path;
+  bool isHttps = false;
+};
+
+ServerAddress Parse(std::string_view url) {
+  ServerAddress address;
+  address.isHttps = url.starts_with("https://");
+  url.remove_prefix(std::min(url.size(), url.find("://") == url.npos ? 0 : url.find("://") + 3));
+  size_t slash = std::min(url.find('/'), url.size());
+  address.path = url.substr(std::min(slash + 1, url.size()));
+  std::string_view host = url.substr(0, slash);
+  size_t colon = std::min(host.rfind(':'), host.size());
+  address.host = host.substr(0, colon);
+  address.port = host.substr(std::min(colon + 1, host.size()));
+  return address;
+}
+
+std::string InMegabytes(int64_t bytes) {
+  return Format("{0:0.0} MB", double(bytes) / (1 << 20));
+}
+
+} // namespace
+
+void FirstStart::OnFirstFrame() {
+  messages_ = std::make_unique<StartMessages>(*this);
+  screen_ = &engine::SceneObject::Create("Start", &Object()).Add<StartScreen>();
+  StartTask(Start());
+}
+
+engine::Task<> FirstStart::Start() {
+  co_await LoadShippedData();
+  Object().Add<GameManager>();
+  Object().Add<UserManager>();
+  SvTime::Init();
+
+  Connected connected = std::exchange(Main::connectData, nullptr);
+  if (!connected) connected = co_await Connect();
+  if (!connected) co_return StartAnew("つながりませんでした");
+  if (co_await FetchNewData()) {
+    Main::connectData = connected;
+    Main::initializePelmo = false;
+    engine::World::Current().Load("Reset");
+    co_return;
+  }
+  co_await LoadPlayer(connected->do_create_user != 0);
+}
+
+engine::Task<> FirstStart::LoadShippedData() {
+  screen_->Begin("ゲームデータを開く");
+  while (AppInitializer::state != AppInitializer::State::InitializedAssetBundle) {
+    screen_->SetProgress(AssetLoadManager::instance()->loadInfo().GetLoadProgress());
+    co_await engine::NextFrame();
+  }
+  size_t missing = ContainerLoader::MissingTables().size(), all = ContainerLoader::Tables().size();
+  screen_->SetDetail(Format("{0} / {1}", all - missing, all));
+  if (missing > 0) engine::LogError("start", "tables are missing; the game goes on without them");
+}
+
+engine::Task<FirstStart::Connected> FirstStart::Connect() {
+  screen_->Begin("ログイン");
+  std::string uuid = PlayerPrefsWrapper::GetUuid();
+  if (uuid.empty()) uuid = PlayerPrefsWrapper::GetPreUuid();
+  if (uuid.empty()) uuid = PlayerPrefsWrapper::InitUUID();
+  const ServerAddress address = Parse(loginAddress);
+
+  auto result = Awaited<int32_t>::Make();
+  const NetworkTmpl::LoginCallback receive(this, [result](int32_t res_code, const std::string&, bool regist_ok) {
+    if (regist_ok) PlayerPrefsWrapper::RegistUUID();
+    result->answer = res_code;
+  });
+  NetworkTmpl& network = *NetworkTmpl::instance();
+  network.HandshakeLoginsv(address.path, address.host, address.port, uuid, false, receive, address.isHttps);
+  co_await Until([result] { return result->answer.has_value(); });
+  if (*result->answer < 0) co_return nullptr;
+
+  result->answer.reset();
+  NetworkTmpl::ilogin()->Login(uuid, receive);
+  co_await Until([result] { return result->answer.has_value(); });
+  if (*result->answer < 0) co_return nullptr;
+
+  std::shared_ptr<HttpAESCrypt> crypt;
+  if (NetworkTmpl::ilogin()->cryptEnable()) {
+    crypt = std::make_shared<HttpAESCrypt>(NetworkTmpl::ilogin()->sharedSecurityKey);
+  }
+  auto session = Awaited<Connected>::Make();
+  network.HandshakeSocialsv(crypt, {this, [session](Connected data) { session->answer = std::move(data); }});
+  co_await Until([session] { return session->answer.has_value(); });
+  co_return *session->answer;
+}
+
+engine::Task<bool> FirstStart::FetchNewData() {
+  screen_->Begin("新しいデータ");
+  AssetLoadManager& manager = *AssetLoadManager::instance();
+  const Pelmo::LoginsvClient& login = *NetworkTmpl::ilogin();
+  const std::string version = std::to_string(login.patchVersion());
+  manager.SetDownloadURL(login.resourceUrl() + std::string(AssetBundleUtility::GetActivePlatformName()));
+  const bool isNew = manager.LoadMainManifest(version, version, !login.cdnEnable(), false);
+  co_await Until([&manager] { return !manager.isLoading(); });
+
+  const AssetBundleManifestInfo* manifest = isNew ? manager.reserveManifest() : manager.mainManifest();
+  if (!manifest) co_return false;
+  AssetBundleFiles files(manifest->data,
+                         manager.internalManifest() ? manager.internalManifest()->data : AssetBundleData());
+  files.AddNeedDownloadInternal();
+  files.AddNeedDownloadAll(true);
+  if (files.count() > 0) {
+    engine::LogInfo("start", "would ask: fetch " + InMegabytes(files.totalSize()) + "? yes");
+    auto& downloader = Object().Add<AssetBundleDownloader>();
+    downloader.StartDownload(files);
+    while (downloader.isDownloading()) {
+      screen_->SetProgress(downloader.progress());
+      screen_->SetDetail(InMegabytes(downloader.downloadedSize()) + " / " + InMegabytes(files.totalSize()));
+      co_await engine::NextFrame();
+    }
+    engine::Destroy(&downloader);
+  }
+  screen_->SetDetail(files.count() > 0 ? InMegabytes(files.totalSize()) : "最新です");
+  co_return isNew&& manager.SaveReservingMainManifest();
+}
+
+engine::Task<> FirstStart::LoadPlayer(bool isNew) {
+  screen_->Begin(isNew ? "プレイヤーを作る" : "プレイヤーを迎える");
+  auto isDone = Awaited<bool>::Make();
+  const engine::Callback<void()> succeed(this, [isDone] { isDone->answer = true; });
+  const UserManager::WarningCallback warn(this, [isDone](int64_t, const std::string&) { isDone->answer = false; });
+  UserManager& user = *UserManager::instance();
+  if (isNew) {
+    user.CreateUser(succeed, warn);
+  } else {
+    user.GetUser(succeed, warn);
+  }
+  co_await Until([isDone] { return isDone->answer.has_value(); });
+  if (!*isDone->answer) co_return StartAnew("プレイヤーを読めませんでした");
+
+  isDone->answer.reset();
+  screen_->Begin("これまでの記録");
+  DiffResultDataManager::EnableDiff(
+      {this, [isDone](std::shared_ptr<proto::GetOnceDiffResultAllReceiveData>) { isDone->answer = true; }}, warn);
+  co_await Until([isDone] { return isDone->answer.has_value(); });
+  if (!*isDone->answer) co_return StartAnew("記録を読めませんでした");
+  screen_->End();
+  isGreeted_ = true;
+  engine::LogInfo("start", "logged in as player " + std::to_string(user.userID()));
+}
+
+void FirstStart::StartAnew(std::string reason) {
+  engine::LogWarning("start", "the game starts anew in a moment");
+  screen_->SetDetail(reason + "。もう一度始めます");
+  EndTasks();
+  StartTask(ResetLater());
+}
+
+engine::Task<> FirstStart::ResetLater() {
+  co_await engine::UnscaledSeconds(2);
+  engine::World::Current().Load("Reset");
+}
+
+engine::Task<> FirstStart::AnswerYes(engine::Callback<void(bool)> onAnswer) {
+  co_await engine::UnscaledSeconds(1);
+  onAnswer(true);
+}
+
+void FirstStart::OnLateFrame() {
+  if (!isGreeted_) return;
+  const UserManager& user = *UserManager::instance();
+  const DiffResultDataManagerGen& player = *DiffResultDataManagerGen::Current();
+  const int cards = player.user_battle_card().Count() + player.user_assist_card().Count();
+  screen_->Greet(Format("ようこそ、{0}さん", user.username()),
+                 {{"レベル", std::to_string(user.status ? user.status->rank : 0)},
+                  {"所持金", Format("{0:N0}", user.money())},
+                  {"カード", std::to_string(cards)},
+                  {"サーバー時刻", SvTime::NowLocal().ToText("HH:mm:ss")}});
+}

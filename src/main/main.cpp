@@ -1,0 +1,35 @@
+#include "app/settings/PlayerPrefsWrapper.h"
+#include "app/start/FirstStart.h"
+#include "assets/load/AssetLoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/files/Folders.h"
+#include "engine/program/MainLoop.h"
+#include "net/NetworkSettings.h"
+
+namespace {
+
+class GameNetworkSettings final : public NetworkSettings {
+  bool IsUuidRegistered() override { return !PlayerPrefsWrapper::GetUuid().empty(); }
+};
+
+} // namespace
+
+int main(int argumentCount, char** arguments) {
+  engine::CommandLine commandLine("./run", "The client of the game. It starts servers of its own on this machine.");
+  engine::ShowOptions show;
+  GameNetworkSettings network;
+  NetworkSettings::replacement = &network;
+  show.AddTo(commandLine);
+  commandLine.AddText("--login", "URL", "the login server to play with, in place of the own ones",
+                      FirstStart::loginAddress);
+  commandLine.AddText("--accounts", "URL", "its account service, where it has one", network.accountServiceTestAddress);
+  commandLine.AddText("--shipped", "FOLDER", "the bundles that come with the client",
+                      AssetLoadManager::streamingAssetsPath);
+  int status = 0;
+  if (!commandLine.Read(argumentCount, arguments, status)) return status;
+  engine::OpenLogFile(engine::DataFolder() + "/log.txt");
+
+  engine::World world;
+  world.Load("Main");
+  return engine::RunMainLoop(world, "Client", 1136, 640, show);
+}
