@@ -67,8 +67,7 @@ class Exchange {
     isEnciphered_ = plain.has_value();
     const std::string& body = plain ? *plain : request_.body;
     const size_t lineFeed = body.find('\n');
-    if (lineFeed == body.npos)
-      throw ProtocolError("the body has no header line, or it is enciphered under another key");
+    if (lineFeed == body.npos) throw ProtocolError("the body has no header line, or another key enciphered it");
     record_ = body.substr(lineFeed + 1);
     const auto header = ReadRequest<proto::BodyHeaderSendData>(std::string_view(body).substr(0, lineFeed));
     if (header.sv.empty()) return;

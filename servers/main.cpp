@@ -13,7 +13,8 @@ namespace {
 
 volatile std::sig_atomic_t isEnding = 0;
 
-// Until a signal ends it, or the parent has gone when there is one to watch.
+// Until a signal ends it, or the parent has gone when one is given. That may have been before this program was up,
+// which is why it can't find out itself who that was.
 void Run(servers::LocalServers& servers, pid_t parent) {
   for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { isEnding = 1; });
   std::printf("%s\n", engine::ToJson(servers.Where()).c_str());
@@ -25,11 +26,10 @@ void Run(servers::LocalServers& servers, pid_t parent) {
 } // namespace
 
 int main(int argumentCount, char** arguments) try {
-  const pid_t parent = getppid(); // at once: it may be gone soon
   servers::LocalServers::Options options;
   std::string orders;
-  int patchVersion = 1;
-  bool isCipherOn = false, isWithParent = false, isVerbose = false;
+  int patchVersion = 1, parent = 0;
+  bool isCipherOn = false, isVerbose = false;
   engine::CommandLine line("servers",
                            "Plays the game's servers on this machine: login, social, action and bundles.\n"
                            "When ready it prints their addresses as one line of JSON.");
@@ -42,7 +42,7 @@ int main(int argumentCount, char** arguments) try {
   line.AddNumber("--patch-version", "that of the bundles; default: 1", patchVersion);
   line.AddFlag("--cipher", "enciphers what the client and the social server say", isCipherOn);
   line.AddText("--orders", "JSON", "what the control address takes, see content/README.md", orders);
-  line.AddFlag("--with-parent", "ends when the program ends that has started it", isWithParent);
+  line.AddNumber("--with-parent", "ends with the process N, which has started it: in a script $$", parent);
   line.AddFlag("--verbose", "logs every request", isVerbose);
   int status = 0;
   if (!line.Read(argumentCount, arguments, status)) return status;
@@ -56,7 +56,7 @@ int main(int argumentCount, char** arguments) try {
   }
   servers::LocalServers servers(options);
   servers.Order(given);
-  Run(servers, isWithParent ? parent : 0);
+  Run(servers, parent);
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "servers: %s\n", error.what());

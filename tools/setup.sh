@@ -29,10 +29,10 @@ build() {
   if [ ! -f "$folder/build.ninja" ]; then
     cmake -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 -DKIND="$kind" -S . -B "$folder" >"/dev/null"
   fi
-  # Ninja's own lines only where somebody watches; elsewhere what went wrong.
+  # Ninja's progress only where somebody watches; elsewhere what went wrong.
   if [ -t 1 ]; then
     ninja -C "$folder" "$@"
   else
-    ninja -C "$folder" --quiet "$@"
+    ninja -C "$folder" --quiet "$@" | { grep -v '^-- ' || true; }
   fi
 }

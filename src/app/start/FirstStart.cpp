@@ -50,7 +50,7 @@ ServerAddress Parse(std::string_view url) {
   return address;
 }
 
-std::string InMegabytes(int64_t bytes) {
+std::string SizeText(int64_t bytes) {
   return Format("{0:0.0} MB", double(bytes) / (1 << 20));
 }
 
@@ -68,8 +68,13 @@ engine::Task<> FirstStart::Start() {
   Object().Add<UserManager>();
   SvTime::Init();
 
+  screen_->Begin("ログイン");
   Connected connected = std::exchange(Main::connectData, nullptr);
-  if (!connected) connected = co_await Connect();
+  if (connected) {
+    screen_->SetDetail("新しいデータで続けます");
+  } else {
+    connected = co_await Connect();
+  }
   if (!connected) co_return StartAnew("つながりませんでした");
   if (co_await FetchNewData()) {
     Main::connectData = connected;
@@ -92,7 +97,6 @@ engine::Task<> FirstStart::LoadShippedData() {
 }
 
 engine::Task<FirstStart::Connected> FirstStart::Connect() {
-  screen_->Begin("ログイン");
   std::string uuid = PlayerPrefsWrapper::GetUuid();
   if (uuid.empty()) uuid = PlayerPrefsWrapper::GetPreUuid();
   if (uuid.empty()) uuid = PlayerPrefsWrapper::InitUUID();
@@ -139,17 +143,17 @@ engine::Task<bool> FirstStart::FetchNewData() {
   files.AddNeedDownloadInternal();
   files.AddNeedDownloadAll(true);
   if (files.count() > 0) {
-    engine::LogInfo("start", "would ask: fetch " + InMegabytes(files.totalSize()) + "? yes");
+    engine::LogInfo("start", "would ask: fetch " + SizeText(files.totalSize()) + "? yes");
     auto& downloader = Object().Add<AssetBundleDownloader>();
     downloader.StartDownload(files);
     while (downloader.isDownloading()) {
       screen_->SetProgress(downloader.progress());
-      screen_->SetDetail(InMegabytes(downloader.downloadedSize()) + " / " + InMegabytes(files.totalSize()));
+      screen_->SetDetail(SizeText(downloader.downloadedSize()) + " / " + SizeText(files.totalSize()));
       co_await engine::NextFrame();
     }
     engine::Destroy(&downloader);
   }
-  screen_->SetDetail(files.count() > 0 ? InMegabytes(files.totalSize()) : "最新です");
+  screen_->SetDetail(files.count() > 0 ? SizeText(files.totalSize()) : "最新です");
   co_return isNew&& manager.SaveReservingMainManifest();
 }
 

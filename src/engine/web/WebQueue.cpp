@@ -14,7 +14,7 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 constexpr size_t IdleHandles = 16;
-constexpr size_t BufferSize = 16 * 1024;
+constexpr size_t BufferSize = 64 * 1024;
 
 // A proxy can't reach this machine's own servers.
 const std::string& AddressesWithoutProxy() {
