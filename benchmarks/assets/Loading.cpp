@@ -34,10 +34,7 @@ using Texts = std::vector<std::string>;
 // Bundles with their manifest, as a server gives them out: a file by its stored name.
 class Published {
  public:
-  void Add(const std::string& name, const Texts& texts) {
-    AssetBundleWriter bundle;
-    for (size_t i = 0; i < texts.size(); i++) bundle.Add(AssetType::Text, std::to_string(i), texts[i]);
-    std::string bytes = bundle.Write();
+  void Add(const std::string& name, std::string bytes) {
     const Int4 hash = Hash::FromBytes(bytes);
     table_.Add({name, hash, hash, static_cast<int>(bytes.size()), {}});
     const std::string stored = AssetBundleUtility::GetStoredFileName(AsciiString(name), hash).ToString();
@@ -113,6 +110,7 @@ class Server {
 class Folder {
  public:
   explicit Folder(const std::string& name) : path(std::filesystem::temp_directory_path().string() + "/" + name) {
+    engine::DeleteFolder(path); // left by a run that was broken off
     engine::KeepFilesBelow(path);
     engine::ClearStatics();
   }
@@ -143,7 +141,8 @@ constexpr int assetCount = 1000;
 Texts SmallTexts() {
   Texts texts(assetCount);
   for (int i = 0; i < assetCount; i++) {
-    for (int line = 0; line < 20; line++) texts[i] += "line " + std::to_string(line * i) + " of text " + std::to_string(i);
+    for (int line = 0; line < 20; line++)
+      texts[i] += "line " + std::to_string(line * i) + " of text " + std::to_string(i);
   }
   return texts;
 }
@@ -162,7 +161,9 @@ BENCHMARK(ReadFiles)->Name("loading/read 1000 files")->Unit(benchmark::kMillisec
 void LoadAssets(benchmark::State& state) {
   const Folder folder("loading-assets");
   Published published;
-  published.Add("not/dir/text/many", SmallTexts());
+  AssetBundleWriter bundle;
+  for (int i = 0; const std::string& text : SmallTexts()) bundle.Add(AssetType::Text, std::to_string(i++), text);
+  published.Add("not/dir/text/many", bundle.Write());
   published.Finish();
   const Server server(published);
   Game game(server.address);
@@ -189,11 +190,10 @@ constexpr int parallel = 3;
 const Published& LargeContent() {
   static const Published published = [] {
     Published made;
-    uint32_t state = 1;
     for (int i = 0; i < 500; i++) {
-      std::string noise(1'000'000, '\0');
-      for (char& c : noise) c = static_cast<char>((state = state * 1664525 + 1013904223) >> 24);
-      made.Add("not/one/large/" + std::to_string(i), {noise});
+      std::string bytes(1'000'000, static_cast<char>(i));
+      bytes.replace(0, 3, std::to_string(100 + i));
+      made.Add("not/one/large/" + std::to_string(i), std::move(bytes));
     }
     made.Finish();
     return made;

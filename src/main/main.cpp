@@ -1,3 +1,5 @@
+#include "app/start/Main.h"
+
 #include "app/settings/PlayerPrefsWrapper.h"
 #include "app/start/FirstStart.h"
 #include "assets/load/AssetLoadManager.h"
@@ -10,6 +12,7 @@ namespace {
 
 class GameNetworkSettings final : public NetworkSettings {
   bool IsUuidRegistered() override { return !PlayerPrefsWrapper::GetUuid().empty(); }
+  std::string PushToken() override { return Main::push_token; }
 };
 
 } // namespace
@@ -22,11 +25,16 @@ int main(int argumentCount, char** arguments) {
   show.AddTo(commandLine);
   commandLine.AddText("--login", "URL", "the login server to play with, in place of the own ones",
                       FirstStart::loginAddress);
+  commandLine.AddText("--salt", "TEXT", "the 12 characters by which that server knows its clients",
+                      network.hashTokenSalt);
   commandLine.AddText("--accounts", "URL", "its account service, where it has one", network.accountServiceTestAddress);
+  std::string plainHttpHost;
+  commandLine.AddText("--plain", "HOST", "a server that may be spoken to without encryption", plainHttpHost);
   commandLine.AddText("--shipped", "FOLDER", "the bundles that come with the client",
                       AssetLoadManager::streamingAssetsPath);
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
+  if (!plainHttpHost.empty()) network.plainHttpHosts = {plainHttpHost};
   engine::OpenLogFile(engine::DataFolder() + "/log.txt");
 
   engine::World world;

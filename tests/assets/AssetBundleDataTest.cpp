@@ -104,6 +104,9 @@ TEST(AssetBundleData, RefusesDamagedTables) {
     if (i > 0) words[0] = AssetBundleData::DataHash(words);
     EXPECT_FALSE(AssetBundleData(words).isValid()) << i;
   }
+  for (const Names& needs : {Names{background}, Names{font}}) { // itself, or one that needs it
+    EXPECT_FALSE(AssetBundleData(TableOf({{background, needs}, {font, {voice}}, {voice, {background}}})).isValid());
+  }
   const AssetBundleData empty(TableOf({}));
   EXPECT_TRUE(empty.isValid());
   EXPECT_FALSE(empty.begin().isValid());

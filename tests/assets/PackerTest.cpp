@@ -109,7 +109,8 @@ TEST_F(PackerTest, TheClientFindsWhatTheFoldersSay) {
          {"xor/all/talk/a.csv", "all a"},
          {"xor/one/icon/star.png", Square(4, {1, 2, 3, 255})},
          {"xor/one/icon/star__a.png", Square(4, {9, 9, 9, 255})},
-         {"xor/one/icon/star.sprite.json", R"({"border": [1, 1, 1, 1]})"},
+         {"xor/one/icon/star.sprite.json",
+          R"({"border": [1, 1, 1, 1], "padding": [0, 1, 0, 0], "pivot": [0, 1], "pixelsPerUnit": 2})"},
          {"shipped.txt", "# comes along\nxor/one/icon\n"}});
   ASSERT_TRUE(Pack()) << testing::PrintToString(complaints);
   EXPECT_EQ(MainTable().count(), 4);
@@ -117,7 +118,11 @@ TEST_F(PackerTest, TheClientFindsWhatTheFoldersSay) {
   EXPECT_EQ(Open("off/dir/talk/first")->Load<TextAsset>("b")->text(), "first b");
   EXPECT_EQ(Open("xor/all/talk")->Load<TextAsset>("a")->text(), "all a");
   const auto icon = Open("xor/one/icon/star");
-  EXPECT_EQ(icon->Load<engine::Sprite>("star")->Border(), engine::Vector4(1));
+  const auto star = icon->Load<engine::Sprite>("star");
+  EXPECT_EQ(star->Border(), engine::Vector4(1));
+  EXPECT_EQ(star->Padding(), engine::Vector4(0, 1, 0, 0));
+  EXPECT_EQ(star->pivot, engine::Vector2(0, 1));
+  EXPECT_EQ(star->pixelsPerUnit, 2);
   EXPECT_TRUE(icon->Load<engine::Texture>("star__a"));
 
   const AsciiString internal = AssetBundleUtility::GetInternalManifestName();

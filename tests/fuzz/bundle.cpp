@@ -1,7 +1,8 @@
 // Opens arbitrary bytes as a bundle and loads all of it. From the project's folder:
 //
 //   clang++-16 -std=c++20 -O1 -g -fwrapv -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all \
-//     -Wno-invalid-offsetof -Isrc tests/fuzz/bundle.cpp src/assets/files/{[ACS]*,TextAsset}.cpp \
+//     -Wno-invalid-offsetof -Isrc tests/fuzz/bundle.cpp \
+//     src/assets/files/{AssetBundle{,Data,ManifestInfo,Utility,Writer},Asset{Path,Re*},[CS]*,TextAsset}.cpp \
 //     src/core/text/{AsciiString,Hash,Jamming}.cpp src/core/device/PlatformUtility.cpp src/engine/files/F*.cpp \
 //     src/engine/base/*.cpp src/engine/tasks/{Task,Background}*.cpp src/engine/math/Random.cpp \
 //     src/engine/text/{Utf,Numbers,Strings,Decimal}.cpp src/engine/describe/{Description,Json,JsonScanner}.cpp \

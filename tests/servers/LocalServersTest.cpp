@@ -13,6 +13,7 @@
 #include "net/login/AuthCode.h"
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvClient.h"
+#include "records/Results.h"
 #include "records/methods/Account.h"
 #include "records/methods/Home.h"
 #include "records/methods/SocialMethods.h"

@@ -10,6 +10,7 @@
 #include "data/player/DiffResultDataManager.h"
 #include "data/player/UserManager.h"
 #include "data/tables/ContainerLoader.h"
+#include "data/time/SessionTime.h"
 #include "data/time/SvTime.h"
 #include "engine/base/Log.h"
 #include "engine/objects/World.h"
@@ -67,6 +68,7 @@ engine::Task<> FirstStart::Start() {
   Object().Add<GameManager>();
   Object().Add<UserManager>();
   SvTime::Init();
+  SessionTime::Init();
 
   screen_->Begin("ログイン");
   Connected connected = std::exchange(Main::connectData, nullptr);

@@ -50,7 +50,7 @@ void Main::AddNetwork() {
     go_Resident->KeepAcrossScenes();
   } else {
     isFirstExecute = false;
-    if (!initializePelmo) return;
+    if (!initializePelmo) return HttpClient::instance()->ClearUndecided();
     HttpClient::instance()->DeleteThis();
     NetworkTmpl::instance()->DeleteThis();
   }

@@ -13,7 +13,9 @@ class AssetUser : public engine::Component {
   using Component::Get;
   static AssetUser& Get(engine::SceneObject& go) { return go.GetOrAdd<AssetUser>(); }
 
-  void AddAssetLoadObject(AssetLoadObject::Var asset_load_obj) { assetLoadObjects_.push_back(std::move(asset_load_obj)); }
+  void AddAssetLoadObject(AssetLoadObject::Var asset_load_obj) {
+    assetLoadObjects_.push_back(std::move(asset_load_obj));
+  }
   // The finished load of the path that it holds, or null.
   template <class T>
   engine::Ref<AssetLoadObject> GetAssetLoadObject(const AssetPath& asset_path) const {

@@ -38,7 +38,8 @@ class Check {
   bool IsSound() {
     return HasSoundHead() && FindRecords() && std::ranges::is_sorted(Hashes()) &&
            std::ranges::all_of(Positions(), [this](uint32_t position) { return IsRecord(position); }) &&
-           std::ranges::all_of(records_, [this](uint32_t position) { return HasSoundDependencies(position); });
+           std::ranges::all_of(records_, [this](uint32_t position) { return HasSoundDependencies(position); }) &&
+           !HasCircles();
   }
 
  private:
@@ -47,6 +48,10 @@ class Check {
   std::span<const uint32_t> Hashes() const { return {words_.data() + AssetBundleData::OFFSET_NAME_HASH, Count()}; }
   std::span<const uint32_t> Positions() const { return {Hashes().data() + Count(), Count()}; }
   bool IsRecord(uint32_t position) const { return std::ranges::binary_search(records_, position); }
+  std::span<const uint32_t> DependenciesAt(uint32_t position) const {
+    const uint32_t* record = words_.data() + position;
+    return {record + File::OFFSET_DEPENDENCIES, record[File::OFFSET_DEPENDENCY_COUNT]};
+  }
 
   bool HasSoundHead() const {
     return words_.size() > AssetBundleData::OFFSET_NAME_HASH && words_.size() <= INT32_MAX / 4 &&
@@ -89,9 +94,29 @@ class Check {
   }
 
   bool HasSoundDependencies(uint32_t position) const {
-    const uint32_t* record = words_.data() + position;
-    const std::span dependencies(record + File::OFFSET_DEPENDENCIES, record[File::OFFSET_DEPENDENCY_COUNT]);
-    return std::ranges::all_of(dependencies, [this](uint32_t needed) { return IsRecord(needed); });
+    return std::ranges::all_of(DependenciesAt(position), [this](uint32_t needed) { return IsRecord(needed); });
+  }
+
+  // Bundles that need each other would wait for each other for ever. Takes out, one after another, those that no other
+  // one needs any more: a circle stays.
+  bool HasCircles() const {
+    const auto indexOf = [this](uint32_t position) {
+      return std::ranges::lower_bound(records_, position) - records_.begin();
+    };
+    std::vector<uint32_t> askers(records_.size());
+    for (uint32_t position : records_) {
+      for (uint32_t needed : DependenciesAt(position)) askers[indexOf(needed)]++;
+    }
+    std::vector<uint32_t> free;
+    for (size_t i = 0; i < records_.size(); i++) {
+      if (askers[i] == 0) free.push_back(records_[i]);
+    }
+    for (size_t i = 0; i < free.size(); i++) {
+      for (uint32_t needed : DependenciesAt(free[i])) {
+        if (--askers[indexOf(needed)] == 0) free.push_back(needed);
+      }
+    }
+    return free.size() < records_.size();
   }
 
   const Words& words_;

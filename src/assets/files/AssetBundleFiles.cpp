@@ -1,5 +1,7 @@
 #include "assets/files/AssetBundleFiles.h"
 
+#include "assets/load/AssetLoadManager.h"
+
 using File = AssetBundleData::File;
 
 namespace {
@@ -23,6 +25,17 @@ void AssetBundleFiles::Initialize(const AssetBundleData& main_data, const AssetB
   mainData = main_data;
   internalData = internal_data;
   fileDict = std::make_shared<Files>(mainData.count());
+}
+
+bool AssetBundleFiles::Initialize(bool main_is_reserving) {
+  if (!AssetLoadManager::isValid()) return false;
+  const auto tableOf = [](const AssetBundleManifestInfo* manifest) {
+    return manifest ? manifest->data : AssetBundleData();
+  };
+  const AssetLoadManager& manager = *AssetLoadManager::instance();
+  Initialize(tableOf(main_is_reserving ? manager.reserveManifest() : manager.mainManifest()),
+             tableOf(manager.internalManifest()));
+  return mainData.isValid();
 }
 
 bool AssetBundleFiles::IsLeftOut(const File& file, bool exclude_downlodead, bool exclude_internal) const {

@@ -30,6 +30,9 @@ class AssetBundleFiles {
     Initialize(main_data, internal_data);
   }
   void Initialize(const AssetBundleData& main_data, const AssetBundleData& internal_data);
+  // With the tables that the asset-load manager has: the main one, or the new one that it holds in reserve. False when
+  // there is none to fetch from.
+  bool Initialize(bool main_is_reserving);
 
   // Adds a bundle of the main table by its full name or record, and with it those that it lists as needed.
   // Left out are what is stored already and what the application carries in the same build, where asked for.

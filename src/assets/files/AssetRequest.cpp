@@ -20,10 +20,7 @@ std::vector<size_t> AllOf(const AssetBundle& bundle) {
 AssetRequest::AssetRequest(std::shared_ptr<AssetBundle> bundle) : AssetRequest(bundle, AllOf(*bundle), nullptr) {}
 
 AssetRequest::AssetRequest(std::shared_ptr<AssetBundle> bundle, std::vector<size_t> entries, Fits fits)
-    : bundle_(std::move(bundle)),
-      fits_(std::move(fits)),
-      entries_(std::move(entries)),
-      makers_(entries_.size()) {
+    : bundle_(std::move(bundle)), fits_(std::move(fits)), entries_(std::move(entries)), makers_(entries_.size()) {
   if (IsQuick()) {
     DecodeAll();
   } else {

@@ -13,8 +13,11 @@ struct SpriteRecord {
   int32_t y = 0;
   int32_t width = 0;
   int32_t height = 0;
-  // What stays unstretched: left, bottom, right, top.
+  // Left, bottom, right, top: what stays unstretched, and transparent edges where the texture holds something else.
   engine::Vector4 border{0, 0, 0, 0};
+  engine::Vector4 padding{0, 0, 0, 0};
+  engine::Vector2 pivot{0.5f, 0.5f}; // a share of its size
+  float pixelsPerUnit = 1;
 
-  DESCRIBE(SpriteRecord, texture, x, y, width, height, border)
+  DESCRIBE(SpriteRecord, texture, x, y, width, height, border, padding, pivot, pixelsPerUnit)
 };

@@ -8,11 +8,11 @@ namespace LoadSupportUtility {
 void cbLoadSprite(const AssetPath& asset_path, AssetLoadFlag load_flag, const SpriteCallback& on_complete,
                   const AssetLoadObject& lo) {
   auto* sprite = lo.GetAsset<engine::Sprite>();
+  const engine::Texture* texture = sprite ? sprite->GetTexture() : nullptr;
   engine::Texture* alpha = nullptr;
-  if (sprite && Has(load_flag, AssetLoadFlag::LoadAllAssets)) {
+  if (texture && Has(load_flag, AssetLoadFlag::LoadAllAssets)) {
     const bool isAlone = asset_path.category.Bytes().substr(3).starts_with("/one");
-    const engine::Texture* texture = sprite->GetTexture();
-    alpha = isAlone ? lo.FindAlphaTexture() : texture ? lo.FindAsset<engine::Texture>(texture->Name() + "__a") : nullptr;
+    alpha = isAlone ? lo.FindAlphaTexture() : lo.FindAsset<engine::Texture>(texture->Name() + "__a");
   }
   on_complete(sprite, alpha);
 }

@@ -34,10 +34,9 @@ void AssetBundleDownloader::LoadRequests() {
 void AssetBundleDownloader::LoadFile() {
   AsciiString name;
   it_.file.GetAssetBundleName(name);
-  engine::Ref<AssetLoadObject> load =
-      Load<engine::Object>(AssetPath(name), AssetLoadFlag::DownloadOnly | AssetLoadFlag::NoDependencies |
-                                                (isReferenceReserve_ ? AssetLoadFlag::ReferenceReserve
-                                                                     : AssetLoadFlag::None));
+  engine::Ref<AssetLoadObject> load = Load<engine::Object>(
+      AssetPath(name), AssetLoadFlag::DownloadOnly | AssetLoadFlag::NoDependencies |
+                           (isReferenceReserve_ ? AssetLoadFlag::ReferenceReserve : AssetLoadFlag::None));
   ReleaseAssetLoadObject(load);
 }
 

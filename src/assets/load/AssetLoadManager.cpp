@@ -47,7 +47,6 @@ void AssetLoadManager::OnTeardown() {
   ComponentSingleton::OnTeardown();
   EndTasks();
   for (Manifest& manifest : manifests_) manifest.obj.Release();
-  loadInfo_.Clear();
   cache_.Dispose();
 }
 
@@ -88,7 +87,8 @@ Source AssetLoadManager::GetAssetBundleName(const AssetPath& asset_path, bool re
   if (ManifestPaths::IsManifest(asset_path)) {
     const bool isInternal = asset_path.category == ManifestPaths::internal;
     source.manifest = isInternal ? ID::Internal : ID::Main;
-    source.fileName = isInternal ? AssetBundleUtility::GetInternalManifestName() : AssetBundleUtility::GetManifestName();
+    source.fileName =
+        isInternal ? AssetBundleUtility::GetInternalManifestName() : AssetBundleUtility::GetManifestName();
     source.bundleName = source.fileName;
     return source;
   }
@@ -171,7 +171,8 @@ bool AssetLoadManager::LoadInternalManifest(bool with_saved_main_manifest_load, 
     engine::DeleteFile(saved);
     return false;
   }
-  LoadManifest(ManifestPaths::saved, AssetLoadFlag::IgnoreError); // without it, that of the server comes after the login
+  // Where it turns out to be damaged, the server's comes after the login.
+  LoadManifest(ManifestPaths::saved, AssetLoadFlag::IgnoreError);
   return true;
 }
 
@@ -214,7 +215,8 @@ bool AssetLoadManager::TakeStoredManifest(const std::string& version, const Asse
 }
 
 bool AssetLoadManager::SaveReservingMainManifest() {
-  if (manifestReserveBytes_.empty() || !MainManifestFile().Save(manifestReserveBytes_)) return false;
+  const bool isReserved = reserveManifest() && !manifestReserveBytes_.empty(); // bytes alone may be damaged ones
+  if (!isReserved || !MainManifestFile().Save(manifestReserveBytes_)) return false;
   NoteSavedManifest();
   ReleaseReservingMainManifest();
   return true;

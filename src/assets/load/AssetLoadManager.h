@@ -54,7 +54,7 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   struct Request {
     engine::Ref<AssetLoader> loader;
     AssetPath path;
-    AssetFits fits = nullptr;
+    AssetFits fits = &IsAsset<engine::Object>;
     AssetLoadFlag flags = AssetLoadFlag::None;
     std::string downloadName = {}; // at the bundle server, where it isn't the name of the stored file
     engine::Callback<void()> onComplate = {};
@@ -88,9 +88,9 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   OnNotFoundInManifest onNotFoundInManifest;
   OnDownloadURL onDownloadURL;
   OnError onError;
-  bool isInternalBundleSave = true;    // shipped bundles are stored like downloads
+  bool isInternalBundleSave = true;     // shipped bundles are stored like downloads
   bool isPriorityInternalBundle = true; // and used where they are the same build as the main manifest's
-  double downloadTimeout = 20;         // seconds without any progress; below 0 for no limit
+  double downloadTimeout = 20;          // seconds without any progress; below 0 for no limit
   int parallelDownloadMaxCount = 3;
   bool deleteStorageOnLoadBundleError = true; // a damaged stored bundle is fetched again
 
@@ -115,7 +115,7 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   bool isMainManifestFromStorage() const { return isMainManifestFromStorage_; }
 
   void SetDownloadURL(const std::string& url);
-  void SetInternalURL(const std::string& url);
+  void SetInternalURL(const std::string& url); // a folder
   // True when a saved main manifest of this version of the program is being loaded too.
   bool LoadInternalManifest(bool with_saved_main_manifest_load, bool ignore_load_error);
   // Loads a version that isn't in use yet, to take the main one's place at once (use_direct) or in reserve until it is
@@ -131,8 +131,7 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   bool CheckBundleDownloaded(const AsciiString& bundle_name) const { return FindBundle(bundle_name).isDownloaded(); }
   bool CheckInternalData(const AsciiString& bundle_name) const;
 
-  Source GetAssetBundleName(const AssetPath& asset_path, bool reference_reserve,
-                            bool check_internal_assetbundle) const;
+  Source GetAssetBundleName(const AssetPath& asset_path, bool reference_reserve, bool check_internal_assetbundle) const;
   std::string GetDownloadURL(Manifest::ID manifest_id, const AsciiString& file_name, bool add_cache_avoid_query,
                              const std::string& download_name) const;
 
@@ -173,3 +172,6 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   bool errorBlock_ = false;
   int asyncCount_ = 0; // bundles and assets that are being read
 };
+
+ENUM_NAMES(AssetLoadManager::ErrorType, None, NotFoundInManifest, DownLoad, LoadBundle, SaveBundle, LoadAsset,
+           LoadResources, LoadLocalAsset)

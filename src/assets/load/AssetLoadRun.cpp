@@ -7,6 +7,7 @@
 #include "assets/load/AssetLoader.h"
 #include "assets/load/ManifestPaths.h"
 #include "core/objects/InstantiateManager.h"
+#include "engine/base/Log.h"
 #include "engine/device/Clock.h"
 #include "engine/files/Files.h"
 #include "engine/tasks/BackgroundWork.h"
@@ -117,6 +118,10 @@ bool AssetLoadRun::Resolve() {
     return false;
   }
   if (source_.manifest == ID::Internal && !manager_.isInternalBundleSave) request_.flags |= AssetLoadFlag::NoSave;
+  file_ = {.path = AssetBundleUtility::GetStoragePath() + "/" + source_.fileName.ToString(),
+           .name = source_.fileName,
+           .encrypt = ProtectionOf(request_.path),
+           .record = source_.file};
   return true;
 }
 
@@ -160,10 +165,6 @@ bool AssetLoadRun::FindBundle() {
 
 Task<> AssetLoadRun::FetchBundle() {
   info_->isDownLoad = true;
-  file_ = {.path = AssetBundleUtility::GetStoragePath() + "/" + source_.fileName.ToString(),
-           .name = source_.fileName,
-           .encrypt = ProtectionOf(request_.path),
-           .record = source_.file};
   const bool mayBeStored = !Has(AssetLoadFlag::NoSave) && !Has(AssetLoadFlag::ForceDownload);
   if (mayBeStored && engine::FileExists(file_.path)) co_return;
   if (request_.path.category == ManifestPaths::saved) { // the server has it under another name
@@ -204,7 +205,7 @@ Task<> AssetLoadRun::Receive(std::string url, bool isShipped) {
       co_await engine::UnscaledSeconds(AssetLoadManager::retryWait);
       continue;
     }
-    if (Has(AssetLoadFlag::DownloadOnly) || Has(AssetLoadFlag::IgnoreError)) co_return;
+    if (Has(AssetLoadFlag::DownloadOnly) || Has(AssetLoadFlag::IgnoreError) || !manager_.onError) co_return;
     if (!co_await AskForRetry(message)) co_return;
     error_ = ErrorType::None;
     left = attempts;
@@ -233,6 +234,10 @@ Task<std::string> AssetLoadRun::Download(std::string url) {
   }
   std::string message = isTimeup ? "Timeup" : info_->downloadText();
   isReceived_ = info_->req->Result() == engine::WebResult::Success;
+  if (!isReceived_) {
+    engine::LogWarning("Load",
+                       source_.fileName.ToString() + " didn't come: " + (isTimeup ? message : info_->req->Error()));
+  }
   if (isReceived_ && Has(AssetLoadFlag::NoSave)) received_ = info_->req->TakeReplyBytes();
   if (info_->req->Result() == engine::WebResult::DataProcessingError) error_ = ErrorType::SaveBundle;
   info_->DisposeDownloadRequest();
@@ -270,7 +275,8 @@ Task<> AssetLoadRun::OpenBundle() {
   if (AssetLoadManager::enableSingleAsync) co_await Until([this] { return manager_.asyncCount_ == 0; });
   const Counted reading(manager_.asyncCount_);
 
-  const bool isToVerify = Has(AssetLoadFlag::VerifyAtLoad) && !isReceived_; // what was received is verified already
+  const bool isVerified = isReceived_ && !Has(AssetLoadFlag::NoSave); // when it was stored
+  const bool isToVerify = Has(AssetLoadFlag::VerifyAtLoad) && !isVerified;
   std::optional<SharedBytes> bytes;
   co_await Aside([&] { bytes = file_.Read(std::move(received_), isToVerify); }, source_.file.size());
   received_.reset();
@@ -280,7 +286,12 @@ Task<> AssetLoadRun::OpenBundle() {
     co_return;
   }
   error_ = ErrorType::LoadBundle;
-  if (!manager_.deleteStorageOnLoadBundleError || isRepeat_) co_return;
+  FetchAnew();
+}
+
+// Runs the load once more, before the player is told, without a stored file that is damaged.
+void AssetLoadRun::FetchAnew() {
+  if (!manager_.deleteStorageOnLoadBundleError || isRepeat_) return;
   if (!Has(AssetLoadFlag::NoSave)) engine::DeleteFile(file_.path);
   request_.flags |= AssetLoadFlag::LoadBundleRetry;
   retries_ = true;
@@ -300,6 +311,11 @@ Task<> AssetLoadRun::LoadAsset() {
   }
   if (found.empty()) {
     error_ = ErrorType::LoadAsset;
+    bool isDamaged = false; // beyond its head, which is all that opening it reads
+    co_await Aside([&] { isDamaged = source_.file.Verify(file_.path) == -1; }, source_.file.size());
+    if (!isDamaged) co_return;
+    manager_.cache_.ForceReleaceBundleObject(source_.bundleName);
+    FetchAnew();
     co_return;
   }
   const int size = source_.file.isValid() ? source_.file.size() : load_.bundle->size;
@@ -353,9 +369,13 @@ Task<> AssetLoadRun::Complete() {
 Task<> AssetLoadRun::Instantiate() {
   const engine::Ref<engine::SceneObject> original = load_.GetAsset<engine::SceneObject>();
   if (!original) co_return;
-  InstantiateManager::Request(request_.loader, original, {&load_, &AssetLoadObject::OnInstantiateComplate},
+  // The request alone holds its place: that ends when the copy is made, and when nobody will make it any more.
+  auto place = std::make_shared<char>();
+  const std::weak_ptr<char> waiting = place;
+  InstantiateManager::Request(request_.loader, original,
+                              {&load_, [load = &load_, place = std::move(place)] { load->OnInstantiateComplate(); }},
                               request_.instantiatedParent, request_.instantiatedLayer, request_.instantiateWeight);
-  co_await Until([&] { return load_.instantiatedObject || !request_.loader || !original; });
+  co_await Until([&] { return waiting.expired() || !request_.loader; });
   if (!load_.instantiatedObject || !request_.loader) co_return;
   const engine::ScopedValue running(AssetLoadManager::current, &load_);
   request_.onInstantiated();
@@ -364,6 +384,7 @@ Task<> AssetLoadRun::Instantiate() {
 // Shows the failure to the player, one at a time, when everything else that may fail has ended. Other loads wait
 // meanwhile, and for good when the player doesn't want another try: the game is then reset.
 Task<bool> AssetLoadRun::AskForRetry(std::string error_text) {
+  engine::LogError("Load", request_.path.ToString() + " : " + std::string(engine::EnumName(error_)));
   if (!manager_.onError) co_return false;
   co_await Until([this] { return !manager_.errorBlock_; });
   manager_.errorBlock_ = true;
@@ -377,13 +398,13 @@ Task<bool> AssetLoadRun::AskForRetry(std::string error_text) {
     const engine::ScopedValue running(AssetLoadManager::current, &load_);
     manager_.onError(answer, request_.path, error_, error_text);
   }
-  co_await Until([this] { return answer_.has_value(); });
-  if (!*answer_) co_await Until([] { return false; });
+  co_await Until([this] { return answer_.has_value() || !manager_.onError; });
+  if (answer_ == false) co_await Until([] { return false; });
 
   co_await engine::UnscaledSeconds(AssetLoadManager::retryWait);
   manager_.errorBlock_ = false;
   if (wasLocked) co_await Lock();
-  co_return true;
+  co_return answer_.has_value(); // none when who showed it is gone
 }
 
 Task<> AssetLoadRun::Aside(std::function<void()> work, int64_t size) {

@@ -42,6 +42,7 @@ class AssetLoadRun : public engine::Tracked {
   engine::Task<> ReadShipped(std::string path);
   engine::Task<> Keep();
   engine::Task<> OpenBundle();
+  void FetchAnew();
   engine::Task<> LoadAsset();
   std::shared_ptr<AssetRequest> RequestAsset(const std::shared_ptr<AssetBundle>& bundle) const;
   engine::Task<AssetObject::Objects> LoadObjects(std::shared_ptr<AssetRequest> request);
@@ -70,7 +71,7 @@ class AssetLoadRun : public engine::Tracked {
   AssetLoadManager::Source source_;
   bool isLocked_ = false;
   std::vector<AssetLoadObject::Var> dependencies_;
-  BundleFile file_;
+  BundleFile file_;                     // where the bundle is or will be stored
   bool isReceived_ = false;             // in this run
   std::optional<std::string> received_; // where the bytes aren't in a file
 };

@@ -73,8 +73,8 @@ class AssetLoader : public AssetUser {
  private:
   engine::Ref<AssetLoadObject> Load(AssetLoadManager::Request request);
   engine::Hold CountLoad();
-  engine::Task<> OpenScene(AssetLoadObject::Var load, AssetPath asset_path, bool is_additive, bool is_additive_scene_active,
-                           engine::Callback<void()> on_complate, engine::Hold loading);
+  engine::Task<> OpenScene(AssetLoadObject::Var load, AssetPath asset_path, bool is_additive,
+                           bool is_additive_scene_active, engine::Callback<void()> on_complate, engine::Hold loading);
 
   int loadingCount_ = 0;
 };

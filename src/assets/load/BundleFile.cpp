@@ -41,9 +41,9 @@ bool BundleFile::KeepReceived() const {
   return true;
 }
 
-// The first 24 digits name the bundle, the others its build. A dot leads the names of files that were never finished.
+// The first 24 digits name the bundle, the others its build. What a killed client left of it goes too: the names of
+// unfinished files begin with a dot.
 void BundleFile::DeleteOlderBuilds() const {
-  if (!record.isValid()) return;
   const size_t slash = path.rfind('/') + 1;
   const std::string folder = path.substr(0, slash), own = path.substr(slash), bundle = own.substr(0, 24);
   for (const std::string& prefix : {bundle, "." + bundle}) {

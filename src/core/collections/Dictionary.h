@@ -102,6 +102,8 @@ class Dictionary {
   void RemoveAt(int index) { list.RemoveAt(index); }
 
  private:
+  // The first entry whose hash is not smaller, or the count; -1 when empty.
+  int FindFirst(int hash) const;
   int HashAt(int index) const { return list.datas[index].hash; }
   bool HasHash(int index, int hash) const { return index >= 0 && index < list.Count() && HashAt(index) == hash; }
   void Insert(int index, Key key, int hash, TValue value);
@@ -199,26 +201,31 @@ bool Dictionary<TKey, TValue>::GetMultiIndexes(Key key, int& startIndex, int& en
 }
 
 template <class TKey, class TValue>
-int Dictionary<TKey, TValue>::FindIndex(int hash) const {
+int Dictionary<TKey, TValue>::FindFirst(int hash) const {
   if (list.Count() == 0) return -1;
+  // Written so that each step is a choice of values, not a jump that the processor would have to guess.
+  const KeyValuePair* entry = list.datas.data();
+  for (int count = list.Count(), half; (half = count / 2) > 0; count -= half) {
+    entry += entry[half - 1].hash < hash ? half : 0;
+  }
+  return static_cast<int>(entry - list.datas.data()) + (entry->hash < hash);
+}
+
+template <class TKey, class TValue>
+int Dictionary<TKey, TValue>::FindIndex(int hash) const {
+  const int first = FindFirst(hash);
+  if (!HasHash(first + 1, hash)) return first;
+  // Of several it is the one that halving comes upon. New ones go there, so the order of the entries depends on it.
   int low = 0;
   int high = list.Count() - 1;
-  if (HashAt(low) >= hash) return low;
-  if (HashAt(high) <= hash) return HashAt(high) == hash ? high : high + 1;
-  // Written so that each step is a choice of values, not a jump that the processor would have to guess.
-  const KeyValuePair* entries = list.datas.data();
-  int found = -1;
+  if (first == low) return low;
+  if (HashAt(high) == hash) return high;
   while (high - low > 4) {
     const int middle = low + (high - low) / 2;
-    const int there = entries[middle].hash;
-    found = found < 0 && there == hash ? middle : found;
-    low = there < hash ? middle : low;
-    high = there < hash ? high : middle;
+    if (HashAt(middle) == hash) return middle;
+    (HashAt(middle) < hash ? low : high) = middle;
   }
-  if (found >= 0) return found;
-  int index = low;
-  for (int i = low; i < high; i++) index += entries[i].hash < hash;
-  return index;
+  return first;
 }
 
 template <class TKey, class TValue>

@@ -22,7 +22,7 @@ void InstantiateManager::Request(engine::Ref<engine::Tracked> master, engine::Re
   request->master = master;
   request->originalObject = original;
   request->onComplete = std::move(on_complete);
-  request->instantiatedParent = parent || !isValid() ? parent : instance()->inavtiveRoot;
+  request->instantiatedParent = parent;
   request->instantiatedLayer = layer;
   request->weight = weight;
   if (isValid() && instance()->IsRunning() && !is_immediate) {
@@ -34,7 +34,9 @@ void InstantiateManager::Request(engine::Ref<engine::Tracked> master, engine::Re
 
 void InstantiateManager::DoInstantiate(RequestData* request) {
   if (request->master && request->originalObject) {
-    engine::SceneObject& made = engine::SceneObject::Clone(*request->originalObject, request->instantiatedParent.Get());
+    engine::SceneObject* parent = request->instantiatedParent.Get();
+    if (!parent && isValid()) parent = instance()->inavtiveRoot.Get();
+    engine::SceneObject& made = engine::SceneObject::Clone(*request->originalObject, parent);
     request->instantiatedSceneObject = &made;
     if (request->instantiatedLayer != -1) made.SetLayerDeep(request->instantiatedLayer);
     engine::ScopedValue running(current, request);

@@ -7,8 +7,8 @@ bool PoolableObjectBase::EnterPool() {
     engine::LogError("pool", "an object was returned twice");
     return false;
   }
+  isPooled_ = true; // first: what it lets go in OnPool may return it once more
   OnPool();
   Renew();
-  isPooled_ = true;
   return true;
 }

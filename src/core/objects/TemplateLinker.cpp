@@ -11,9 +11,8 @@ void TemplateLinker::OnCreated() {
 void TemplateLinker::Request(bool is_immediate) {
   if (!template_ || instantiatedObject_) return;
   isRequesting_ = true;
-  InstantiateManager::Request(this, template_, {this, &TemplateLinker::OnComplete},
-                              keepInactive ? nullptr : &Object(), needSetLayer ? Object().Layer() : -1, weight,
-                              is_immediate);
+  InstantiateManager::Request(this, template_, {this, &TemplateLinker::OnComplete}, keepInactive ? nullptr : &Object(),
+                              needSetLayer ? Object().Layer() : -1, weight, is_immediate);
 }
 
 void TemplateLinker::OnComplete() {

@@ -43,7 +43,7 @@ struct ContainerItem {
   {
     const auto keyOf = [](const Item& item) { return static_cast<int32_t>(item.key); }; // may be an enumeration
     const auto found = std::ranges::lower_bound(items, key, {}, keyOf);
-    return found != items.end() && keyOf(*found) == key ? &*found : nullptr;
+    return {found != items.end() && keyOf(*found) == key ? &*found : nullptr, key};
   }
 
   void Sort() {
@@ -88,7 +88,7 @@ class RowTable final : public TableOf<RowTable<RowType, Key>> {
     requires(hasKey && !hasTextKey)
   {
     const int32_t found = index_.Find(key);
-    return found != Index::None ? &items[found] : nullptr;
+    return {found != Index::None ? &items[found] : nullptr, key};
   }
   Found<Item> Get(std::string_view key) const
     requires hasTextKey

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/device/Replaceable.h"
+#include "engine/math/Rect.h"
 
 namespace engine {
 
@@ -24,6 +25,8 @@ class Device : public Replaceable<Device> {
 
   // Whether somebody types a text: phones show their keyboard meanwhile.
   virtual void SetTyping(bool on) { isTyping = on; }
+  // Where on the screen that is: input methods show their proposals beside it.
+  virtual void SetTypingPlace(const Rect& place) { typingPlace = place; }
 
   // Opens the address in the user's browser. Anything but a plain http or https address is refused.
   bool OpenAddress(const std::string& address);
@@ -36,6 +39,7 @@ class Device : public Replaceable<Device> {
   float batteryLevel = -1;
   bool keepAwake = false;
   bool isTyping = false;
+  Rect typingPlace;
   std::string openedAddress; // the last one
 
  protected:

@@ -132,6 +132,11 @@ void Tell(const SDL_Event& event) {
       return input.TellKey(ToKey(event.key.keysym.sym), false);
     case SDL_TEXTINPUT:
       return input.TellText(event.text.text);
+    case SDL_TEXTEDITING:
+      return input.TellComposition(event.edit.text);
+    case SDL_TEXTEDITING_EXT: // too long for the other one
+      input.TellComposition(event.editExt.text);
+      return SDL_free(event.editExt.text);
     case SDL_WINDOWEVENT:
       return TellWindow(event.window);
     case SDL_APP_WILLENTERBACKGROUND:

@@ -23,6 +23,7 @@ void Input::BeginFrame() {
   wentUp_.reset();
   typed_.reset();
   typedText_.clear();
+  isComposing_ = !composedText_.empty();
   for (const TouchNews& news : std::exchange(waiting_, {})) TellTouch(news.finger, news.phase, news.position);
 }
 
@@ -65,7 +66,18 @@ Touch* Input::Find(int finger) {
   return found == touches_.end() ? nullptr : &*found;
 }
 
+void Input::TellText(std::string_view text) {
+  typedText_ += text;
+  composedText_.clear();
+}
+
+void Input::TellComposition(std::string_view text) {
+  composedText_ = text;
+  isComposing_ |= !text.empty();
+}
+
 void Input::TellKey(Key key, bool down) {
+  if (down && isComposing_) return;
   size_t place = size_t(key);
   if (down) {
     if (!held_[place]) wentDown_.set(place);
@@ -80,6 +92,7 @@ void Input::LetGo() {
   for (const Touch& touch : std::vector(touches_)) TellTouch(touch.finger, TouchPhase::Cancelled, touch.position);
   wentUp_ |= held_;
   held_.reset();
+  composedText_.clear();
 }
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #include <bitset>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/device/Replaceable.h"
@@ -49,13 +50,19 @@ class Input : public Replaceable<Input> {
   bool IsTyped(Key key) const { return typed_[size_t(key)]; } // went down, or repeats while it is held
 
   const std::string& TypedText() const { return typedText_; } // of this frame, in UTF-8
+  // What an input method makes of the keys until its user decides: then it is typed. The keys that go down meanwhile
+  // are for the method alone.
+  const std::string& ComposedText() const { return composedText_; }
+  // Gives that text to whoever has it typed as it stands.
+  std::string EndComposition() { return std::exchange(composedText_, {}); }
 
   // What follows is told by the event pump, after it began the frame. A mouse moved without a button tells Moved.
   void BeginFrame();
   void TellTouch(int finger, TouchPhase phase, Vector2 position);
   void TellWheel(Vector2 turned) { wheel_ += turned; }
   void TellKey(Key key, bool down);
-  void TellText(std::string_view text) { typedText_ += text; }
+  void TellText(std::string_view text);
+  void TellComposition(std::string_view text);
   // All touches are cancelled and all keys let go: the client went away.
   void LetGo();
 
@@ -77,6 +84,8 @@ class Input : public Replaceable<Input> {
   Vector2 wheel_{};
   Keys held_, wentDown_, wentUp_, typed_;
   std::string typedText_;
+  std::string composedText_;
+  bool isComposing_ = false; // at any time of this frame
 };
 
 } // namespace engine

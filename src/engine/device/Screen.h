@@ -13,6 +13,7 @@ struct Screen : Replaceable<Screen> {
   float density = 0;                 // pixels an inch; 0 when the device tells none
   Rect safeArea = {0, 0, 1280, 720}; // free of notches and rounded corners
 
+  Vector2 Size() const { return {width, height}; }
   // A new size whose whole area is safe.
   void Resize(int newWidth, int newHeight) {
     width = newWidth;

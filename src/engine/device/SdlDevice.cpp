@@ -4,12 +4,14 @@
 
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
+#include "engine/device/Screen.h"
 
 namespace engine {
 
-// SDL keeps the screen on unless it is told otherwise.
+// SDL keeps the screen on and takes typed text unless it is told otherwise.
 SdlDevice::SdlDevice() {
   SetKeepAwake(false);
+  SetTyping(false);
 }
 
 std::string SdlDevice::Clipboard() {
@@ -52,6 +54,19 @@ void SdlDevice::SetTyping(bool on) {
   } else {
     SDL_StopTextInput();
   }
+}
+
+// SDL counts in the units of the window, downwards.
+void SdlDevice::SetTypingPlace(const Rect& place) {
+  typingPlace = place;
+  SDL_Window* window = SDL_GetKeyboardFocus();
+  if (!window) return;
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  Vector2 pixels = max(Screen::Current().Size(), Vector2(1)), unit = Vector2(width, height) / pixels;
+  Vector2 corner = Vector2(place.x, pixels.y - place.Max().y) * unit, size = place.Size() * unit;
+  SDL_Rect area{int(corner.x), int(corner.y), int(size.x), int(size.y)};
+  SDL_SetTextInputRect(&area);
 }
 
 // SDL hands the address over as one argument, without a shell.

@@ -15,6 +15,7 @@ class SdlDevice final : public Device {
   float BatteryLevel() override;
   void SetKeepAwake(bool on) override;
   void SetTyping(bool on) override;
+  void SetTypingPlace(const Rect& place) override;
 
  private:
   bool ShowInBrowser(const std::string& address) override;

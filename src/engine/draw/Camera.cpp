@@ -124,6 +124,7 @@ void Camera::OnObjectDisabled() {
 }
 
 void Camera::Render() {
+  RunningGuard running; // listeners and renderers may destroy what is being drawn, and the camera too
   onBeforeRender.Emit(*this);
   PublishValues();
   if (!drawList_) drawList_ = std::make_unique<DrawList>(*this);

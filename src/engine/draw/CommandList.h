@@ -45,6 +45,7 @@ class CommandList : public Tracked {
 
   const std::string& Name() const { return name_; }
   void Clear() { commands_.clear(); }
+  bool IsEmpty() const { return commands_.empty(); }
 
   // Textures that last until they are given back or the list ends. A size of 0 or less is a share of the camera's:
   // 0 and -1 are the whole, -2 is half of it.

@@ -50,6 +50,8 @@ void OpenWithoutWindow() {
 
 SDL_Window* OpenSdlWindow(const std::string& title, int width, int height) {
   DriverMemory kept;
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1"); // input methods show their proposals themselves
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_Init(SDL_INIT_VIDEO) != 0) return nullptr;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -106,15 +108,10 @@ GraphicsContext& GraphicsContext::Current() {
   return *current_;
 }
 
-Vector2 GraphicsContext::ScreenSize() const {
-  const Screen& screen = Screen::Current();
-  return {screen.width, screen.height};
-}
-
 RenderTexture* GraphicsContext::ScreenTexture() {
   if (window_) return nullptr;
-  if (!screen_ || screen_->Size() != ScreenSize()) {
-    const Screen& screen = Screen::Current();
+  const Screen& screen = Screen::Current();
+  if (!screen_ || screen_->Size() != screen.Size()) {
     screen_ = std::make_unique<RenderTexture>(screen.width, screen.height);
     screen_->SetName("screen");
   }

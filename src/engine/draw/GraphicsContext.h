@@ -4,7 +4,6 @@
 #include <string>
 
 #include "engine/draw/Picture.h"
-#include "engine/math/Vectors.h"
 
 namespace engine {
 
@@ -21,8 +20,6 @@ class GraphicsContext {
   static GraphicsContext& Current();
 
   bool HasWindow() const { return window_ != nullptr; }
-  // The size that Screen tells; without a window the picture follows it.
-  Vector2 ScreenSize() const;
 
   // What was drawn since the last Present, opaque.
   Picture ReadScreen() const;
@@ -33,7 +30,7 @@ class GraphicsContext {
 
   // For drawing code only.
   int LargestTexture() const { return largestTexture_; }
-  RenderTexture* ScreenTexture(); // null with a window
+  RenderTexture* ScreenTexture(); // null with a window; else as large as Screen tells
 
  private:
   explicit GraphicsContext(void* window);

@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Statics.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/GraphicsContext.h"
 
@@ -110,7 +111,7 @@ void RenderTexture::TrimPool() {
 
 Vector2 RenderTarget::Size() const {
   const RenderTexture* texture = color ? color : depth;
-  return texture ? texture->Size() : GraphicsContext::Current().ScreenSize();
+  return texture ? texture->Size() : Screen::Current().Size();
 }
 
 void RenderTarget::Bind() const {

@@ -123,7 +123,13 @@ void SceneObject::SetSiblingIndex(size_t index) {
   auto at = [&](size_t place) { return siblings.begin() + ptrdiff_t(place); };
   if (from < to) std::rotate(at(from), at(from + 1), at(to + 1));
   if (to < from) std::rotate(at(to), at(from), at(from + 1));
-  if (to != from && placementRule_) placementRule_->OnMoved();
+  if (to != from) TellReordered();
+}
+
+// With an object that has no rule those below it moved.
+void SceneObject::TellReordered() {
+  if (placementRule_) return placementRule_->OnMoved();
+  for (auto& child : children_) child->TellReordered();
 }
 
 bool SceneObject::IsBelow(const SceneObject& ancestor) const {

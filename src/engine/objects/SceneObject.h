@@ -157,6 +157,7 @@ class SceneObject final : public Object {
   static Scene* SceneFor(const SceneObject* parent);
   static SceneObject& Attach(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene);
   void EnterScene(Scene* scene);
+  void TellReordered();
   void RefreshActive();
   void MarkActive(bool active, std::vector<SceneObject*>& changed);
   void ListBelow(std::vector<SceneObject*>& objects); // itself first

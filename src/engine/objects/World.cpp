@@ -119,6 +119,7 @@ Task<> World::LoadAndWait(std::string name, LoadScene how) {
 }
 
 void World::Unload(Scene& scene) {
+  if (&scene == keptScene_) return; // it ends with the world
   closingScenes_.push_back(&scene);
   if (!RunningGuard::Any()) ChangeScenes();
 }

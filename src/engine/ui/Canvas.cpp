@@ -10,6 +10,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/CanvasDrawing.h"
+#include "engine/ui/graphics/MeshGraphic.h"
 
 namespace engine {
 
@@ -138,14 +139,18 @@ void Canvas::SetScaleFactor(float pixelsAUnit) {
 
 Vector2 Canvas::PixelSize() {
   if (const Camera* camera = GetCamera()) return camera->PixelRect().Size();
-  const Screen& screen = Screen::Current();
-  return {screen.width, screen.height};
+  return Screen::Current().Size();
 }
 
 void Canvas::Fit() {
   auto* scaler = Get<CanvasScaler>();
   if (scaler && scaler->IsRunning()) scaler->ForceUpdate();
   FillView();
+}
+
+bool Canvas::NeedsScreenCamera() {
+  if (GetCamera() || &Sorting() != this) return false;
+  return std::ranges::any_of(Graphics(), [](Graphic* graphic) { return graphic->As<MeshGraphic>() != nullptr; });
 }
 
 void Canvas::FillView() {
@@ -159,7 +164,9 @@ void Canvas::FillView() {
   if (!camera) return Place(Vector3(pixels / 2.0f, 0), Quaternion(1, 0, 0, 0), scaleFactor_);
   Matrix4 projection = camera->Projection();
   bool growsWithDistance = projection[2][3] != 0;
-  float distance = std::max(planeDistance_, camera->nearPlane);
+  // Not right on a plane of the camera: rounding would put it beyond.
+  float margin = (camera->farPlane - camera->nearPlane) * 0.0001f;
+  float distance = std::max(std::min(planeDistance_, camera->farPlane - margin), camera->nearPlane + margin);
   float seenHeight = 2 / projection[1][1] * (growsWithDistance ? distance : 1);
   const SceneObject& eye = camera->Object();
   Place(eye.Position() + eye.Forward() * distance, eye.Rotation(), seenHeight / pixels.y * scaleFactor_);

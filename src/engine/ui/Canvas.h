@@ -60,6 +60,8 @@ class Canvas final : public UiComponent {
 
   // Takes its scale and its place before the camera as they are now; part of each frame's canvas update.
   void Fit();
+  // Whether it has something to show and no camera to draw it.
+  bool NeedsScreenCamera();
 
   void OnCreated() override;
   void OnObjectEnabled() override { TellHierarchy(); }

@@ -1,11 +1,13 @@
 #include "engine/ui/CanvasUpdate.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/objects/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/graphics/ScreenCamera.h"
 
 namespace engine {
 
@@ -43,6 +45,7 @@ void CanvasUpdate::Run() {
   for (const Ref<Graphic>& graphic : std::exchange(changed_, {})) {
     if (graphic) RunCaught("widget", [&] { graphic->Rebuild(); });
   }
+  if (!ScreenCamera::Current() && std::ranges::any_of(canvases_, &Canvas::NeedsScreenCamera)) ScreenCamera::Need();
 }
 
 } // namespace engine

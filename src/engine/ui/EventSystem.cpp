@@ -27,6 +27,7 @@ void EventSystem::Raycast(const PointerEventData& pointer, std::vector<RaycastRe
   for (GraphicRaycaster* raycaster : std::vector(GraphicRaycaster::All())) {
     if (raycaster->IsRunning()) RunCaught("raycaster", [&] { raycaster->Raycast(pointer, results); });
   }
+  std::erase_if(results, [](const RaycastResult& result) { return !result; }); // who adds old ones may add gone ones
   StableSort(results, [](const RaycastResult& a, const RaycastResult& b) { return a.IsBefore(b); });
 }
 

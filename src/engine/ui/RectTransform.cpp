@@ -164,18 +164,30 @@ std::array<Vector3, 4> RectTransform::WorldCorners() const {
 
 // Points of the screen
 
+namespace {
+
+// How many pixels of the camera's target are as long as one of the screen.
+Vector2 PixelRatio(const Camera& camera) {
+  return camera.target ? camera.Target().Size() / max(Screen::Current().Size(), Vector2(1)) : Vector2(1);
+}
+
+} // namespace
+
 Ray RectTransform::RayThrough(const Vector2& screenPoint, const Camera* camera) {
   return camera ? camera->ScreenToRay(PixelAt(screenPoint, *camera)) : Ray{Vector3(screenPoint, 0), Forward};
 }
 
 Vector2 RectTransform::PixelAt(const Vector2& screenPoint, const Camera& camera) {
-  if (!camera.target) return screenPoint;
-  const Screen& screen = Screen::Current();
-  return screenPoint * camera.Target().Size() / max(Vector2(screen.width, screen.height), Vector2(1));
+  return screenPoint * PixelRatio(camera);
 }
 
 std::optional<Vector2> RectTransform::ScreenToLocal(const Vector2& screenPoint, const Camera* camera) const {
   return Hit(RayThrough(screenPoint, camera));
+}
+
+Vector2 RectTransform::LocalToScreen(const Vector2& point, const Camera* camera) const {
+  Vector3 inWorld = Object().ToWorld(Vector3(point, 0));
+  return camera ? Vector2(camera->WorldToScreen(inWorld)) / PixelRatio(*camera) : Vector2(inWorld);
 }
 
 std::optional<Vector2> RectTransform::Hit(const Ray& ray) const {

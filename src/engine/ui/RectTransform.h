@@ -55,6 +55,7 @@ class RectTransform final : public Component, public PlacementRule {
   // Where a point of the screen lies on the rectangle's plane, seen by that camera; nothing when it sees the plane's
   // edge. Without a camera the screen's pixels are the world's units.
   std::optional<Vector2> ScreenToLocal(const Vector2& screenPoint, const Camera* camera) const;
+  Vector2 LocalToScreen(const Vector2& point, const Camera* camera) const;
   std::optional<Vector2> Hit(const Ray& ray) const;
   static Ray RayThrough(const Vector2& screenPoint, const Camera* camera);
   // The camera's own pixel there: what draws into a texture is taken to be shown all over the screen.

@@ -1,6 +1,7 @@
 #include "net/action/CommonPacketHandler.h"
 
 #include "engine/device/Clock.h"
+#include "net/NetworkLog.h"
 
 namespace Pelmo {
 
@@ -12,6 +13,7 @@ void CommonPacketHandler::SetPingContinuousLossMax(int count) {
 void CommonPacketHandler::SendPing(bool isCounting) {
   CommonMsgPackGen::Ping* ping = CommonMsgPackGen::Ping::Get();
   SendPacket(ping);
+  NetworkLog::LogPing("ping sent");
   if (pingContinuousLossNow_ >= pingContinuousLossMax_ && onPingContinuousLoss) {
     onPingContinuousLoss();
     pingContinuousLossNow_ = 0;
@@ -29,10 +31,12 @@ void CommonPacketHandler::OnPoll() {
 bool CommonPacketHandler::OnRecvPing(CommonMsgPackGen::Ping&, bool) {
   CommonMsgPackGen::Pong* pong = CommonMsgPackGen::Pong::Get();
   SendPacket(pong);
+  NetworkLog::LogPing("ping answered");
   return true;
 }
 
 bool CommonPacketHandler::OnRecvPong(CommonMsgPackGen::Pong&, bool) {
+  NetworkLog::LogPing("pong received");
   pingContinuousLossNow_ = 0;
   return true;
 }

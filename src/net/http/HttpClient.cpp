@@ -82,6 +82,10 @@ void HttpClient::ClearSend() {
   const std::optional<HttpPost> ended = std::exchange(post_, std::nullopt);
 }
 
+void HttpClient::ClearUndecided() {
+  if (!IsSending()) ClearSend();
+}
+
 void HttpClient::Transmit() {
   try {
     sentAt_ = engine::Clock::Current().RealTime();

@@ -32,6 +32,9 @@ class HttpClient : public ComponentSingleton<HttpClient> {
   bool isBusy() const { return post_.has_value(); }
   // Ends the current post without a reply.
   void ClearSend();
+  // The same, but only for a post that failed and waits for a decision: a reset of the game that keeps the session
+  // leaves nobody to decide, and everything else would wait behind it.
+  void ClearUndecided();
 
   void OnFrame() override;
   void OnTeardown() override;

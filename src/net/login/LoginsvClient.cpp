@@ -18,8 +18,6 @@
 namespace Pelmo {
 namespace {
 
-constexpr MarketType Market = MarketType::GooglePlay;
-
 // Entries of the string group "system".
 constexpr int ErrorText = 4;
 constexpr int BadGatewayText = 15;
@@ -120,7 +118,7 @@ void LoginsvClient::Gatein(const std::string& uuid, const RecvCallback& recv_cal
     };
     gavrinClient.NativeSessionCreate(uuid, data->native_token, {this, onSession});
   };
-  LoginsvProtoGen::Send(proto::GateinSendData{Market, ClientVersion()}, {this, receive});
+  LoginsvProtoGen::Send(proto::GateinSendData{GetMarket(), ClientVersion()}, {this, receive});
 }
 
 void LoginsvClient::AfterGatein(const std::string& uuid, const RecvCallback& recv_callback,
@@ -151,7 +149,7 @@ void LoginsvClient::SendLogin(const std::string& uuid, const RecvCallback& recv_
   data.auth_code = AuthCode::Get();
   data.os = OsType::Android;
   data.carrier = CarrierType::None;
-  data.market = Market;
+  data.market = GetMarket();
   data.lang = LangType::Jp;
   data.uuid = uuid;
   data.device = device.model;
@@ -191,7 +189,8 @@ void LoginsvClient::TitleMenu(const std::string& uuid, const RecvCallback& recv_
       nativeSessionId = data->native_session_id;
       recv_callback(data->res_code, data->res_str, false);
     };
-    LoginsvProtoGen::Send(proto::GetTitleMenuSendData{Market, nativeSessionId, enable_mainte_error}, {this, receive});
+    LoginsvProtoGen::Send(proto::GetTitleMenuSendData{GetMarket(), nativeSessionId, enable_mainte_error},
+                          {this, receive});
   });
 }
 
@@ -202,7 +201,7 @@ void LoginsvClient::ServiceClosed(const std::string& uuid, const RecvCallback& r
       refundData = data;
       recv_callback(data->res_code, data->res_str, false);
     };
-    LoginsvProtoGen::Send(proto::GetRefundInfoSendData{Market, ClientVersion(), nativeSessionId}, {this, receive});
+    LoginsvProtoGen::Send(proto::GetRefundInfoSendData{GetMarket(), ClientVersion(), nativeSessionId}, {this, receive});
   });
 }
 
@@ -215,8 +214,9 @@ void LoginsvClient::GavrinBackupTokenRegist(const std::string& uuid, const RecvC
       isGetBackupRegist = false;
       recv_callback(data->res_code, data->res_str, false);
     };
-    LoginsvProtoGen::Send(proto::GetBackupTokenSendData{Market, ClientVersion(), nativeSessionId, SocialSessionKey()},
-                          {this, receive});
+    LoginsvProtoGen::Send(
+        proto::GetBackupTokenSendData{GetMarket(), ClientVersion(), nativeSessionId, SocialSessionKey()},
+        {this, receive});
   });
 }
 

@@ -44,6 +44,9 @@ class LoginsvClient : public engine::Tracked {
   void GavrinBackupTokenRegist(const std::string& uuid, const RecvCallback& recv_callback);
   void IsBackupRegist(const std::string& uuid, const RecvCallback& recv_callback);
 
+  // The store that this client is made for.
+  static MarketType GetMarket() { return MarketType::GooglePlay; }
+
   // Puts the message for errors behind all that listen to them by now.
   void SetOnProtoError();
   void OnProtoError(int64_t code, const std::string& error);

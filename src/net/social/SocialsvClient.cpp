@@ -3,13 +3,14 @@
 #include "net/NetworkScreens.h"
 #include "net/http/HttpClient.h"
 #include "net/social/HttpCookieUtil.h"
+#include "records/Envelope.h"
 #include "records/methods/SocialMethods.h"
 
 namespace {
 
 template <class T>
-std::optional<T> CopyOf(const T* data) {
-  return data ? std::optional(*data) : std::nullopt;
+std::shared_ptr<T> CopyOf(const T* data) {
+  return data ? std::make_shared<T>(*data) : nullptr;
 }
 
 // Entries of the string group "system".
@@ -34,10 +35,10 @@ SocialsvClient::SocialsvClient(const std::string& sessionKey, const std::string&
 }
 
 void SocialsvClient::ChangeHost(const std::string& sessionKey, const std::string& url) {
-  sendQueue_.Clear();
   commonData_.reset();
   sessKey_ = sessionKey;
   apiUrl_ = url;
+  sendQueue_.Clear(); // last: the pages that this frees may send at once
 }
 
 bool SocialsvClient::isBusy() const {
@@ -45,11 +46,9 @@ bool SocialsvClient::isBusy() const {
 }
 
 int SocialsvClient::ProtoSendCall(const std::string& json, int method, const RecvFunc& receive) {
-  commonData_.reset();
   HttpPost post;
   post.url = MethodAddress(apiUrl_, proto::socialMethods.at(size_t(method)).name);
   post.body = json;
-  post.crypt = crypt;
   post.receive = receive;
   post.onRetry = {this, &SocialsvClient::OnRetry};
   post.onFailure = {this, &SocialsvClient::OnNetworkRetry};
@@ -59,6 +58,8 @@ int SocialsvClient::ProtoSendCall(const std::string& json, int method, const Rec
 
 // Only now the reply before this request is known, and with it the session key and the counters.
 void SocialsvClient::OnPreSend(HttpPost& post) {
+  commonData_.reset();
+  post.crypt = crypt;
   if (!sessKey_.empty()) post.cookie = "sk=" + sessKey_;
   post.body = BodyHeader(false) + '\n' + post.body;
 }

@@ -1,13 +1,11 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "engine/base/Signal.h"
 #include "net/http/HttpSendQueue.h"
 #include "net/social/SocialsvProtoGen.h"
-#include "records/Envelope.h"
 
 class DiffResultDataManagerGen;
 namespace proto {
@@ -29,8 +27,8 @@ class SocialsvClient : public engine::Tracked {
   bool isBusy() const;
 
   const std::string& sessKey() const { return sessKey_; }
-  // Of the latest reply without a warning; none while a request is under way.
-  const std::optional<proto::CommonResultReceiveData>& commonData() const { return commonData_; }
+  // Of the latest reply; null when that was a warning, and while a request is under way.
+  const proto::CommonResultReceiveData* commonData() const { return commonData_.get(); }
 
   // Makes the store of the player's data, once, and asks for all of it when somebody wants to hear of that.
   template <class Store = DiffResultDataManagerGen>
@@ -43,7 +41,7 @@ class SocialsvClient : public engine::Tracked {
   }
 
   std::shared_ptr<DiffResultDataManagerGen> DiffMgr; // ends with the client
-  std::shared_ptr<HttpAESCrypt> crypt;               // for requests from now on; none for plain ones
+  std::shared_ptr<HttpAESCrypt> crypt;               // for what is posted from now on; none for plain bodies
 
  private:
   int ProtoSendCall(const std::string& json, int method, const RecvFunc& receive);
@@ -59,7 +57,7 @@ class SocialsvClient : public engine::Tracked {
   std::string sessKey_;
   std::string apiUrl_;
   HttpSendQueue sendQueue_;
-  std::optional<proto::BodyHeaderSvReceiveData> bodyHeaderSvData_; // to be sent back
-  std::optional<proto::CommonResultReceiveData> commonData_;
+  std::shared_ptr<proto::BodyHeaderSvReceiveData> bodyHeaderSvData_; // to be sent back
+  std::shared_ptr<proto::CommonResultReceiveData> commonData_;
   engine::Connection connections_[5];
 };

@@ -22,7 +22,8 @@ class RulesForTests : public engine::Asset, public ISingletonAsset {
 class AssetCacheTest : public testing::Test {
  protected:
   BundleObject::Var AddBundle(int number) {
-    return cache.AddBundle(AsciiString(number), AssetBundle::Open("test", SharedBytes(AssetBundleWriter().Write())), 10);
+    return cache.AddBundle(AsciiString(number), AssetBundle::Open("test", SharedBytes(AssetBundleWriter().Write())),
+                           10);
   }
   AssetObject::Var AddText(int number, BundleObject* bundle = nullptr) {
     return cache.AddAsset({"xor/one/text", number}, std::make_shared<TextAsset>(SharedBytes()), {}, bundle, 1);
@@ -89,7 +90,9 @@ TEST_F(AssetCacheTest, AClearTakesBundlesAndThenTheirAssets) {
 
 TEST_F(AssetCacheTest, OneNameMayHoldSeveralKinds) {
   const AssetPath path("xor/one/ui/button");
-  const auto add = [&](std::shared_ptr<engine::Object> object) { cache.AddAsset(path, std::move(object), {}, nullptr, 1); };
+  const auto add = [&](std::shared_ptr<engine::Object> object) {
+    cache.AddAsset(path, std::move(object), {}, nullptr, 1);
+  };
   add(std::make_shared<TextAsset>(SharedBytes()));
   add(engine::SceneObject::CreateTemplate("button"));
   add(nullptr);

@@ -1,9 +1,10 @@
-#include <sys/resource.h>
-
 #include <csignal>
 #include <set>
 
+#include <sys/resource.h>
+
 #include "LoadingGame.h"
+#include "assets/files/AssetBundleWriter.h"
 
 namespace {
 
@@ -11,7 +12,8 @@ using ErrorType = AssetLoadManager::ErrorType;
 using Names = std::vector<std::string>;
 
 std::string Signpost(const std::string& name, const std::string& fields) {
-  return "{\"name\": \"" + name + "\", \"components\": [{\"class\": \"SignpostForTests\", \"fields\": {" + fields + "}}]}";
+  return "{\"name\": \"" + name + "\", \"components\": [{\"class\": \"SignpostForTests\", \"fields\": {" + fields +
+         "}}]}";
 }
 
 // Nothing that packs well.
@@ -26,6 +28,7 @@ const BundleServer::Content content = {
     {"off/one/text/moved.csv", "moved"},
     {"xor/one/text/padded.csv", "padded"},
     {"xor/one/text/large.csv", Noise(200'000)},
+    {"not/one/text/packed.csv", std::string(1000, 'p')},
     {"xor/dir/text/many/a.csv", "a of many"},
     {"xor/dir/text/many/b.csv", "b of many"},
     {"xor/one/text/shipped.csv", "shipped"},
@@ -40,13 +43,13 @@ const BundleServer::Content content = {
 class ErrorScreen : public engine::Tracked {
  public:
   explicit ErrorScreen(AssetLoadManager& manager) {
-    manager.onError = {this, [this](engine::Callback<void(bool)> is_retry, const AssetPath&, ErrorType type,
-                                    const std::string& text) {
-                         shown.push_back(type);
-                         texts += text;
-                         if (beforeRetry) beforeRetry();
-                         is_retry(true);
-                       }};
+    manager.onError = {
+        this, [this](engine::Callback<void(bool)> is_retry, const AssetPath&, ErrorType type, const std::string& text) {
+          shown.push_back(type);
+          texts += text;
+          if (beforeRetry) beforeRetry();
+          is_retry(true);
+        }};
   }
   std::vector<ErrorType> shown;
   std::string texts;
@@ -106,19 +109,57 @@ TEST_F(AssetLoadTest, EveryRoadLeadsToTheAsset) {
       {"stored", "xor/one/text/padded", "padded", 0, {}, {}, true},
       {"stored behind filler bytes", "off/one/text/moved", "moved", 0, {}, {}, true},
       {"shipped", "xor/one/text/shipped", "shipped", 0},
-      {"stored but damaged", "xor/one/text/padded", "padded", 1, {},
-       writeStored([](std::string bytes) { return bytes.replace(0, 4, "oops"); }), true, 2},
-      {"stored but cut off", "not/one/text/plain", "plain", 1, {},
-       writeStored([](const std::string& bytes) { return bytes.substr(0, bytes.size() - 3); }), true, 2},
-      {"stored but empty", "not/one/text/plain", "plain", 1, {}, writeStored([](const std::string&) { return ""; }),
-       true, 2},
+      {"stored but damaged",
+       "xor/one/text/padded",
+       "padded",
+       1,
+       {},
+       writeStored([](std::string bytes) { return bytes.replace(0, 4, "oops"); }),
+       true,
+       2},
+      {"stored but cut off",
+       "not/one/text/plain",
+       "plain",
+       1,
+       {},
+       writeStored([](const std::string& bytes) { return bytes.substr(0, bytes.size() - 3); }),
+       true,
+       2},
+      {"stored but damaged beyond its head",
+       "not/one/text/packed",
+       std::string(20, 'p'),
+       1,
+       {},
+       writeStored([](std::string bytes) { return bytes.replace(bytes.size() - 1, 1, "?"); }),
+       true,
+       2},
+      {"stored but empty",
+       "not/one/text/plain",
+       "plain",
+       1,
+       {},
+       writeStored([](const std::string&) { return ""; }),
+       true,
+       2},
       {"refused twice", "not/one/text/plain", "plain", 3, {}, fail(2, missing)},
       {"refused four times", "not/one/text/plain", "plain", 5, {ErrorType::DownLoad}, fail(4, missing)},
-      {"lost on the way", "not/one/text/plain", "plain", 2, {},
+      {"lost on the way",
+       "not/one/text/plain",
+       "plain",
+       2,
+       {},
        fail(1, "HTTP/1.1 200 OK\r\nContent-Length: 500\r\nConnection: close\r\n\r\nhalf")},
-      {"other bytes than announced", "not/one/text/plain", "plain", 2, {ErrorType::SaveBundle},
+      {"other bytes than announced",
+       "not/one/text/plain",
+       "plain",
+       2,
+       {ErrorType::SaveBundle},
        fail(1, BundleServer::Reply("an error page"))},
-      {"a silent server", "not/one/text/plain", "plain", 4, {ErrorType::DownLoad},
+      {"a silent server",
+       "not/one/text/plain",
+       "plain",
+       4,
+       {ErrorType::DownLoad},
        [&](LoadingGame& game, BundleServer& server, const std::string& path) {
          fail(3, "")(game, server, path);
          game.manager->downloadTimeout = 0.5;
@@ -137,7 +178,8 @@ TEST_F(AssetLoadTest, EveryRoadLeadsToTheAsset) {
     if (scenario.prepare) scenario.prepare(game, server, StoredPath(game, bundle.ToString()));
     server.TakeAsked();
 
-    const auto load = game.loader->Load<TextAsset>(path, AssetLoadFlag::None, {game.loader.Get(), &LoaderForTests::Count});
+    const auto load =
+        game.loader->Load<TextAsset>(path, AssetLoadFlag::None, {game.loader.Get(), &LoaderForTests::Count});
     game.Rest();
     EXPECT_FALSE(game.loader->isLoading());
     EXPECT_EQ(TextOf(load), scenario.text);
@@ -212,6 +254,18 @@ TEST_F(AssetLoadTest, ManyAskersShareOneDownload) {
   game.ExpectNothingLeft();
 }
 
+TEST_F(AssetLoadTest, TheProgramHasResourcesOfItsOwn) {
+  AssetBundleWriter resource;
+  resource.Add(AssetType::Text, "hello", "from the program");
+  engine::WriteFile(server.ShippedFolder() + "/Resources/not__one__text__hello", resource.Write());
+  LoadingGame game(server);
+  const auto load = game.loader->Load<TextAsset>(AssetPath("not/one/text/hello"), AssetLoadFlag::LoadResources);
+  game.Rest();
+  EXPECT_EQ(TextOf(load), "from the program");
+  EXPECT_EQ(load->asset->GetRefCount(), 1);
+  game.ExpectNothingLeft();
+}
+
 TEST_F(AssetLoadTest, AFailureCompletesWithoutAnAsset) {
   const struct {
     const char* path;
@@ -232,6 +286,7 @@ TEST_F(AssetLoadTest, AFailureCompletesWithoutAnAsset) {
     EXPECT_EQ(TextOf(load), "nothing");
     EXPECT_EQ(game.loader->completed, 1);
     EXPECT_EQ(game.loader->succeeded, 0);
+    EXPECT_TRUE(game.log.Has(std::string(path) + " : " + std::string(engine::EnumName(shown)))) << game.log.entries;
 
     ErrorScreen screen(*game.manager);
     game.loader->Load<TextAsset>(AssetPath(path), flags | AssetLoadFlag::IgnoreError);
@@ -306,6 +361,25 @@ TEST_F(AssetLoadTest, WhoeverLeavesInTheMiddleLeavesNothingBehind) {
   }
 }
 
+TEST_F(AssetLoadTest, ACallbackMayEndTheGame) {
+  for (const bool isCached : {false, true}) {
+    LoadingGame game(server);
+    game.Begin();
+    const AssetPath path("not/one/text/plain");
+    if (isCached) game.loader->Load<TextAsset>(path);
+    game.Rest();
+    game.loader->Load<TextAsset>(path, AssetLoadFlag::None,
+                                 {game.loader.Get(), [&] { engine::DestroyNow(game.main); }});
+    EXPECT_TRUE(game.Reaches([&] { return !game.manager; }));
+    game.Frame();
+    EXPECT_FALSE(game.loader->isLoading());
+    engine::DestroyNow(&game.loader->Object());
+    game.Frame();
+    EXPECT_EQ(AssetLoadObject::HeldCount(), 0);
+    EXPECT_EQ(game.log.entries, "");
+  }
+}
+
 TEST_F(AssetLoadTest, ALoaderThatNeverWokeLetsGoToo) {
   LoadingGame game(server);
   game.Begin();
@@ -324,8 +398,8 @@ TEST_F(AssetLoadTest, OneFailureAtATimeAndNoneAfterANo) {
   game.Begin();
   int shown = 0;
   engine::Callback<void(bool)> answer;
-  game.manager->onError = {game.main, [&](engine::Callback<void(bool)> is_retry, const AssetPath&, ErrorType,
-                                          const std::string&) {
+  game.manager->onError = {game.main,
+                           [&](engine::Callback<void(bool)> is_retry, const AssetPath&, ErrorType, const std::string&) {
                              shown++;
                              EXPECT_TRUE(AssetLoadManager::current);
                              answer = is_retry;

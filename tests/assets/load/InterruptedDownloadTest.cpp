@@ -1,5 +1,6 @@
 #include <csignal>
 #include <cstdlib>
+#include <filesystem>
 #include <random>
 #include <set>
 #include <thread>
@@ -74,7 +75,8 @@ class Client {
 TEST(InterruptedDownload, TheNextStartGoesOnWhereTheLastWasKilled) {
   const StorageFolder folder;
   BundleServer::Content content;
-  for (int i = 0; i < 40; i++) content["xor/one/many/" + std::to_string(i) + ".csv"] = std::string(i * 999, 'a' + i % 26);
+  for (int i = 0; i < 40; i++)
+    content["xor/one/many/" + std::to_string(i) + ".csv"] = std::string(i * 999, 'a' + i % 26);
   BundleServer server(folder.path, content);
   server.SetFault([](const std::string& reply, int) {
     std::this_thread::sleep_for(std::chrono::milliseconds(4));
@@ -119,6 +121,11 @@ TEST(InterruptedDownload, TheNextStartGoesOnWhereTheLastWasKilled) {
   EXPECT_EQ(Client(folder.path, server.Address()).Wait(), 0);
   expectOnlyMissingAsked();
   EXPECT_EQ(stored().size(), content.size());
+  size_t files = 0; // nothing lies about but them and the manifest
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(AssetBundleUtility::GetStoragePath())) {
+    files += entry.is_regular_file();
+  }
+  EXPECT_EQ(files, content.size() + 1);
 }
 
 } // namespace

@@ -32,9 +32,10 @@ TEST_F(LoaderTest, OnlyTheLatestPictureIsShown) {
   auto& loader = game.main->Add<SingleAssetLoader>();
   std::string told;
   const auto show = [&](const std::string& as) {
-    return SingleAssetLoader::CompleteSpriteCallback(&loader, [&told, as](engine::Sprite* sprite, engine::Texture* alpha) {
-      told += as + " " + (sprite ? sprite->Name() : "nothing") + (alpha ? "+" + alpha->Name() : "") + "; ";
-    });
+    return SingleAssetLoader::CompleteSpriteCallback(
+        &loader, [&told, as](engine::Sprite* sprite, engine::Texture* alpha) {
+          told += as + " " + (sprite ? sprite->Name() : "nothing") + (alpha ? "+" + alpha->Name() : "") + "; ";
+        });
   };
   const SingleAssetLoader::CancelCallback cancelled(&loader, [&](const AssetPath& path) {
     told += "no " + path.bundle.ToString() + "; ";
@@ -68,6 +69,17 @@ TEST_F(LoaderTest, MakesACopyWhenItsTurnComes) {
   EXPECT_EQ(told, "loaded button; made button(Clone); ");
   EXPECT_EQ(load->instantiatedObject->Parent(), game.main);
   EXPECT_EQ(load->instantiatedObject->Layer(), 3);
+  game.ExpectNothingLeft();
+}
+
+TEST_F(LoaderTest, ALoadEndsWithoutTheCopyThatNobodyMakes) {
+  auto& copies = game.main->Add<InstantiateManager>();
+  const auto load = game.loader->LoadAndInstantiate<engine::SceneObject>(AssetPath("xor/one/ui/button"));
+  ASSERT_TRUE(game.Reaches([&] { return copies.isRequesting(); }));
+  EXPECT_EQ(copies.Cancel(game.loader.Get()), 1);
+  game.Rest();
+  EXPECT_FALSE(game.loader->isLoading());
+  EXPECT_FALSE(load->instantiatedObject);
   game.ExpectNothingLeft();
 }
 

@@ -92,6 +92,14 @@ TEST_F(ManifestTest, ASavedOneThatCannotServeIsDropped) {
   }
 }
 
+TEST_F(ManifestTest, ADamagedNewOneIsNotSaved) {
+  LoadingGame game(server);
+  server.SetFault([](const std::string&, int) { return BundleServer::Reply("an error page"); });
+  EXPECT_TRUE(LogIn(game, "7"));
+  EXPECT_FALSE(game.manager->SaveReservingMainManifest());
+  EXPECT_FALSE(engine::FileExists(ManifestPath()));
+}
+
 TEST_F(ManifestTest, TellsWhereABundleComesFrom) {
   using ID = AssetLoadManager::Manifest::ID;
   server.Pack({{"xor/one/text/a.csv", "new a"}}, 7);
@@ -133,7 +141,8 @@ class DownloaderForTests : public AssetBundleDownloader {
 
 TEST_F(ManifestTest, TheDownloaderFetchesWhatIsMissing) {
   BundleServer::Content many;
-  for (int i = 0; i < 30; i++) many["xor/one/many/" + std::to_string(i) + ".csv"] = "text " + std::to_string(i);
+  for (int i = 0; i < 28; i++) many["xor/one/many/" + std::to_string(i) + ".csv"] = "text " + std::to_string(i);
+  many["off/dir/many/pair/a.csv"] = many["xor/all/many/b.csv"] = "among others";
   server.Pack(many, 8);
   LoadingGame game(server);
   Start(game);
@@ -146,7 +155,9 @@ TEST_F(ManifestTest, TheDownloaderFetchesWhatIsMissing) {
   server.TakeAsked();
 
   const AssetBundleData& table = game.manager->reserveManifest()->data;
-  AssetBundleFiles files(table, game.manager->internalManifest()->data);
+  AssetBundleFiles files;
+  EXPECT_FALSE(files.Initialize(false)); // there is only the new one
+  EXPECT_TRUE(files.Initialize(true));
   auto& downloader = game.main->Add<DownloaderForTests>();
   EXPECT_FALSE(downloader.StartDownload(files));
   files.AddNeedDownloadAll(true);

@@ -3,6 +3,7 @@
 #include "core/objects/InactiveObject.h"
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/TemplateLinker.h"
+#include "engine/base/Hold.h"
 #include "engine/objects/World.h"
 
 namespace {
@@ -35,7 +36,7 @@ TEST_F(InstantiationTest, EachFrameMakesWhatWeighsOne) {
     std::vector<float> weights;
     std::vector<int> made;
   } cases[] = {
-      {{-1, -1, -1}, {2, 1}}, {{0.3f, 0.3f, 0.3f, 0.3f}, {3, 1}},       {{0.5f, 1}, {1, 1}},
+      {{-1, -1, -1}, {2, 1}}, {{0.3f, 0.3f, 0.3f, 0.3f}, {3, 1}}, {{0.5f, 1}, {1, 1}},
       {{0.5f, 0.5f, 0}, {3}}, {{5, 0.5f, 5}, {1, 1, 1}}, // too heavy ones have a frame for themselves
   };
   for (const auto& [weights, expected] : cases) {
@@ -70,6 +71,16 @@ TEST_F(InstantiationTest, DropsWhatNobodyWantsAnyMore) {
   });
   InstantiateManager::Request(owner, original.get(), outer, nullptr, -1, -1, true);
   EXPECT_FALSE(InstantiateManager::current);
+}
+
+TEST_F(InstantiationTest, ADroppedRequestMayAskForMore) {
+  SceneObject& leaving = SceneObject::Create("leaving");
+  for (int i = 0; i < 3; i++) {
+    const engine::Hold hold([this] { Request(owner); });
+    InstantiateManager::Request(&leaving, original.get(), {owner, [hold] {}});
+  }
+  EXPECT_EQ(manager.Cancel(&leaving), 3);
+  EXPECT_EQ(MadeInNextFrame() + MadeInNextFrame(), 3);
 }
 
 TEST_F(InstantiationTest, ALinkerHasOneCopy) {

@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "TableMaker.h"
 #include "assets/files/AssetBundle.h"
 #include "assets/files/AssetBundleWriter.h"
@@ -50,6 +52,16 @@ std::string BytesOf(std::string_view className, const std::string& source) {
   return TableSource(className, source, conversion).Convert();
 }
 
+// What is told of a read through something that is missing.
+std::string ProblemOf(const std::function<void()>& read) {
+  try {
+    read();
+  } catch (const engine::NullReference& error) {
+    return error.what();
+  }
+  return "";
+}
+
 } // namespace
 
 TEST(RowTables, FindRowsByTheirKeys) {
@@ -68,6 +80,7 @@ TEST(RowTables, FindRowsByTheirKeys) {
   const TableMaker<SceneGroupContainer> pages("scenegroup", "key,group\nホーム,home\namcm_,a\namlmp,b\n");
   EXPECT_EQ(pages->Get("ホーム")->group + pages->Get("amcm_")->group + pages->Get("amlmp")->group, "homeab");
   EXPECT_EQ(pages->Get("amcm"), nullptr);
+  EXPECT_EQ(ProblemOf([&] { (void)pages->Get("amcm")->group; }), "the table 'scenegroup' lacks a row");
 
   const TableMaker<RepeatedContainer> objects("testrepeated", "key,value\n2,1\n1,2\n2,3\n");
   EXPECT_EQ(objects->Get(2)->value, 1);
@@ -89,11 +102,11 @@ TEST(RowTables, HashTextsIn16BitUnits) {
 
 TEST(RowTables, AreTheInstanceOfTheirClassWhileTheyAreHeld) {
   EXPECT_EQ(ShopContainer::instance(), nullptr);
-  EXPECT_THROW(ShopContainer::instance()->Get(1), engine::NullReference);
+  EXPECT_EQ(ProblemOf([] { ShopContainer::instance()->Get(1); }), "the table 'shop' isn't loaded");
   {
     const TableMaker<ShopContainer> shops("shop", "key,shopType,isPurchase\n5,Guild,1\n4,Guild,0\n3,Guild,1\n");
     EXPECT_EQ(ShopContainer::instance(), shops.Get());
-    EXPECT_THROW((void)ShopContainer::instance()->Get(1)->shopName, engine::NullReference);
+    EXPECT_EQ(ProblemOf([] { (void)ShopContainer::instance()->Get(1)->shopName; }), "the table 'shop' has no key 1");
 
     using ShopContainerEx::GetShop;
     EXPECT_EQ(GetShop(ShopContainer::instance(), ShopType::Guild, 1)->key, 3);
@@ -118,6 +131,7 @@ TEST(RowTables, AreReadBackByTheNamesOfTheirFields) {
   EXPECT_EQ(read.Get("b")->container.Get(2)->text, "two");
   EXPECT_EQ(read.Get("b")->container.Get(1)->added, 7);
   EXPECT_EQ(read.Get("a")->container.Get(2), nullptr);
+  EXPECT_EQ(ProblemOf([&] { (void)read.Get("a")->container.Get(2)->text; }), "the table 'testnew' has no key 2");
 }
 
 TEST(RowTables, SayWhatIsDamaged) {

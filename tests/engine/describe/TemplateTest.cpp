@@ -1,3 +1,4 @@
+#include "engine/base/LogCapture.h"
 #include "engine/describe/MakeTemplate.h"
 #include "engine/describe/Template.h"
 #include "engine/objects/Asset.h"
@@ -29,6 +30,18 @@ class Abstract : public Component {
 struct Clickable {
   virtual ~Clickable() = default;
   int clicks = 0;
+};
+
+class Forgetful : public Component {
+ public:
+  void Needs(TemplateNeeds& needs) {
+    needs.Child("kept");
+    missing->text = "no label";
+  }
+  COMPONENT(Forgetful, Component)
+
+ private:
+  Ref<Label> missing;
 };
 
 class Window;
@@ -158,4 +171,11 @@ TEST(MakeTemplate, MakesWhatTheDescriptionAndTheCodeNeed) {
   EXPECT_EQ(window.rows[1]->Name(), "rows2");
   EXPECT_TRUE(window.rows[1]->label);
   EXPECT_FALSE(window.rows[1]->window); // a window inside a window would need the next one
+}
+
+TEST(MakeTemplate, AFailingNeedLosesNothingElse) {
+  LogCapture log;
+  std::unique_ptr<SceneObject> made = MakeTemplate<Forgetful>();
+  EXPECT_TRUE(made->FindChild("kept"));
+  EXPECT_TRUE(log.Has("Forgetful: "));
 }

@@ -77,6 +77,14 @@ TEST(Events, ReachInputAndApplication) {
   EXPECT_EQ(input.Touches()[2].position, Vector2(20, 70));
   EXPECT_TRUE(input.WentDown(Key::Escape) && input.WentDown(Key::Z));
 
+  push(SDL_TEXTEDITING, [](SDL_Event& event) { strcpy(event.edit.text, "か"); });
+  PumpEvents();
+  EXPECT_EQ(input.ComposedText(), "か");
+  const std::string sentence = "とても長いひらがなの文";
+  push(SDL_TEXTEDITING_EXT, [&](SDL_Event& event) { event.editExt.text = SDL_strdup(sentence.c_str()); });
+  PumpEvents();
+  EXPECT_EQ(input.ComposedText(), sentence);
+
   push(SDL_APP_WILLENTERBACKGROUND, [](SDL_Event&) {});
   push(SDL_QUIT, [](SDL_Event&) {});
   PumpEvents();

@@ -51,6 +51,25 @@ TEST(Input, TwoTapsWithinOneFrameAreBothSeen) {
   EXPECT_EQ(PhasesOf(input, 3), (std::vector{Began, Ended, Began, Ended}));
 }
 
+TEST(Input, KeysBelongToTheInputMethodWhileItComposes) {
+  Input input;
+  input.TellComposition("かな");
+  EXPECT_EQ(input.ComposedText(), "かな");
+  input.BeginFrame();
+  input.TellText("仮名"); // by the enter key, which may be told before or after
+  input.TellKey(Key::Enter, true);
+  EXPECT_FALSE(input.WentDown(Key::Enter) || input.IsTyped(Key::Enter));
+  EXPECT_EQ(input.TypedText() + input.ComposedText(), "仮名");
+  input.BeginFrame();
+  input.TellKey(Key::Enter, false);
+  input.TellKey(Key::Enter, true);
+  EXPECT_TRUE(input.WentDown(Key::Enter) && !input.WentUp(Key::Enter));
+
+  input.TellComposition("か");
+  input.LetGo();
+  EXPECT_EQ(input.ComposedText(), "");
+}
+
 TEST(Input, KeysTellPressReleaseAndRepeats) {
   Input input;
   input.TellKey(Key::A, true);

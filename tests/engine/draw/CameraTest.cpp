@@ -97,5 +97,14 @@ TEST_F(Studio, CameraDrawsIntoTextureForAnother) {
   EXPECT_EQ(Center(), Green); // keeps its last picture
 }
 
+TEST_F(Studio, CameraMayBeDestroyedWhileItDraws) {
+  for (auto* moment : {&Camera::onBeforeRender, &Camera::onAfterRender}) {
+    Ref<Camera> drawing = &SceneObject::Create("short-lived").Add<Camera>();
+    Connection listening = moment->Connect({&world, [](Camera& camera) { DestroyNow(&camera.Object()); }});
+    drawing->Render();
+    EXPECT_FALSE(drawing);
+  }
+}
+
 } // namespace
 } // namespace engine

@@ -245,6 +245,8 @@ TEST(World, ChangesScenesWhenTheFrameEnds) {
   world.Load("First", LoadScene::Add);
   EXPECT_EQ(world.ActiveScene().Name(), "Second");
   EXPECT_NE(world.FindScene("First")->FindRoot("1"), nullptr);
+  world.Unload(world.KeptScene());
+  EXPECT_EQ(world.KeptScene().FindRoot("k"), &kept);
 
   LogCapture log;
   world.Load("Nowhere", LoadScene::Add);

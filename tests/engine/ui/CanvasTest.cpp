@@ -75,6 +75,7 @@ TEST(Canvas, FillsTheViewOfItsCamera) {
     Vector2 point = *box.ScreenToLocal({60, 110}, &camera);
     EXPECT_NEAR(point.x, 20, 0.01);
     EXPECT_NEAR(point.y, 20, 0.01);
+    EXPECT_LT(distance(box.LocalToScreen(point, &camera), Vector2(60, 110)), 0.01);
   }
 }
 
@@ -139,6 +140,12 @@ TEST(Canvas, ListsItsWidgetsFromBackToFront) {
   c.Object().SetSiblingIndex(0);
   EXPECT_EQ(Order(*screen.canvas), "cabd");
   EXPECT_NE(screen.canvas->GraphicsVersion(), version);
+  SceneObject& folder = SceneObject::Create("without a rectangle", &root);
+  Picture& e = AddPicture("e", folder);
+  EXPECT_EQ(Order(*screen.canvas), "cabde");
+  folder.SetSiblingIndex(0);
+  EXPECT_EQ(Order(*screen.canvas), "ecabd");
+  DestroyNow(&e.Object());
   nested.SetOverrideSorting(true);
   b.Object().SetParent(&c.Object());
   EXPECT_EQ(Order(*screen.canvas), "ad");

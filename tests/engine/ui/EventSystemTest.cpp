@@ -366,6 +366,8 @@ TEST(EventSystem, TakesResultsThatARaycasterAdds) {
   raycaster.sticks = button.Get<Presser>()->last->pressRaycast;
   button.Get<Graphic>()->raycastTarget = false;
   EXPECT_EQ(desk.Touch(Ended, {50, 50}), "ok:up ok:click1 ");
+  DestroyNow(&button); // its old result hides nothing
+  EXPECT_EQ(desk.Touch(Began, {50, 50}), "a:down list:potential ");
 }
 
 } // namespace

@@ -222,6 +222,40 @@ TEST_F(InputFields, ALineOfAListCanBeDraggedByItsField) {
   EXPECT_FALSE(field.IsEditing());
 }
 
+TEST_F(InputFields, ShowWhatAnInputMethodComposes) {
+  auto& field = Add({0, 0, 300, 30}, "日語");
+  auto& marks = *field.textComponent->Object().GetBelow<InputMarks>(true);
+  auto compose = [&](std::string_view text) {
+    input.TellComposition(text);
+    Frame();
+  };
+  Press(Key::Left);
+  Rect before = device.typingPlace;
+  compose("ほん");
+  EXPECT_EQ(Seen(field), "日ほん語");
+  EXPECT_EQ(field.GetText(), "日語");
+  EXPECT_EQ(marks.Drawing().vertices.size(), 8u); // a line below it, and the caret
+  EXPECT_GT(device.typingPlace.x, before.x + 10);
+  Press(Key::Backspace); // the input method's
+  Tap({290, 15});
+  EXPECT_EQ(Seen(field), "日ほん語");
+  Type("本");
+  EXPECT_EQ(Seen(field), "日本語");
+  EXPECT_EQ(field.GetText(), "日本語");
+
+  Press(Key::Control, Key::A);
+  compose("え");
+  EXPECT_EQ(Seen(field), "え"); // in place of what was selected
+  compose("");
+  EXPECT_EQ(Seen(field), "日本語");
+  Press(Key::End);
+  compose("で");
+  Tap({50, 200}); // whoever leaves the field has typed that
+  EXPECT_EQ(field.GetText(), "日本語で");
+  Type("x");
+  EXPECT_EQ(Seen(field), "日本語で");
+}
+
 TEST_F(InputFields, CaretBlinksWhileEditing) {
   auto& field = Add({0, 0, 100, 30}, "text");
   auto& marks = *field.textComponent->Object().GetBelow<InputMarks>(true);

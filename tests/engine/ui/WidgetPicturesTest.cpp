@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "CanvasStudio.h"
+#include "engine/draw/CommandList.h"
 #include "engine/draw/Renderer.h"
 #include "engine/fonts/GlyphAtlas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/CanvasScaler.h"
+#include "engine/ui/LinearLayoutGroup.h"
 #include "engine/ui/graphics/MeshEffect.h"
 #include "engine/ui/graphics/RawImage.h"
 #include "engine/ui/graphics/RectMask.h"
@@ -199,6 +202,82 @@ TEST_F(WidgetPictures, CanvasWithoutCameraLiesOverTheScreen) {
   EXPECT_EQ(Corner(6, 2), "...... ..bbbb");
 }
 
+TEST_F(WidgetPictures, CanvasGoesFromOneCameraToAnother) {
+  AddColor({0, 0, 4, 1}, {1, 0, 0});
+  EXPECT_EQ(Corner(6, 1), "rrrr..");
+  auto& other = SceneObject::Create("other").Add<Camera>();
+  other.viewportCorner = {0, 0.5f};
+  other.clear = CameraClear::Nothing;
+  other.depth = 1;
+  canvas->SetCamera(&other);
+  EXPECT_EQ(Corner(6, 1), "......");
+  EXPECT_EQ(shown.At(3, 150), red);
+  DestroyNow(&other.Object());
+  EXPECT_EQ(Corner(6, 1), "rrrr.."); // over the screen
+}
+
+// What lies behind a dialog may be drawn into a smaller texture, worked on there, and shown through a widget.
+TEST_F(WidgetPictures, CanvasIsShownThroughATexture) {
+  RenderTexture behind(200, 150);
+  auto& filming = SceneObject::Create("filming").Add<Camera>();
+  filming.depth = -1;
+  filming.target = &behind;
+  filming.layers = 1 << 8;
+  canvas->Object().SetLayer(8);
+  canvas->Object().Add<CanvasScaler>().referenceResolution = {400, 300};
+  canvas->SetCamera(&filming);
+  AddColor({0, 0, 8, 4}, {1, 0, 0});
+
+  auto& front = SceneObject::Create("front").Add<Canvas>();
+  front.SetCamera(&camera);
+  camera.layers = 1;
+  Add<RawImage>({0, 0, 400, 300}, &front.Object()).SetTexture(&behind);
+  behind.SetFilter(TextureFilter::Point);
+  EXPECT_EQ(Corner(10, 6), ".......... .......... rrrrrrrr.. rrrrrrrr.. rrrrrrrr.. rrrrrrrr..");
+
+  Material inverting("Copy");
+  inverting.state = RenderState{.blend = {BlendFactor::OneMinusTargetColor, BlendFactor::Zero},
+                                .depthTest = DepthTest::Always,
+                                .writesDepth = false};
+  CommandList work("invert");
+  work.Copy(&Texture::White(), CommandTexture::CameraTarget(), &inverting);
+  filming.AddCommands(CameraPoint::AfterEverything, work);
+  EXPECT_EQ(Corner(10, 6), "wwwwwwwwww wwwwwwwwww ........ww ........ww ........ww ........ww");
+}
+
+class EndsItsCanvas : public UiComponent {
+ public:
+  void OnRectSizeChanged() override { DestroyNow(&Canvas::Above(Object())->Object()); }
+  COMPONENT(EndsItsCanvas, UiComponent)
+};
+
+TEST_F(WidgetPictures, CanvasMayEndWhileItIsDrawn) {
+  auto& list = Box("list", {0, 0, 100, 100}).Object().Add<VerticalLayoutGroup>();
+  list.SetControlsChildren(false, false);
+  Image& image = AddColor({0, 0, 10, 10}, {1, 0, 0}, &list.Object());
+  image.Object().Add<EndsItsCanvas>();
+  Draw();
+  Connection drawing = Camera::onBeforeRender.Connect({&list, [&](Camera&) { list.SetControlsChildren(true, true); }});
+  Draw();
+  EXPECT_EQ(DrawCalls(), 0u);
+}
+
+TEST_F(WidgetPictures, CanvasIsSeenOnThePlanesOfItsCamera) {
+  AddColor({0, 0, 400, 300}, {1, 0, 0});
+  camera.nearPlane = 0;
+  camera.farPlane = 10;
+  for (float step = 0; step < 10; step++) {
+    camera.Object().SetLocalPosition({step * 0.37f, -10.1f, -10 + step * 0.73f});
+    camera.Object().SetLocalEulerAngles({step * 7, step * 11, step});
+    for (float plane : {camera.nearPlane, camera.farPlane}) {
+      canvas->SetPlaneDistance(plane);
+      Draw();
+      EXPECT_TRUE(shown.At(5, 5) == red && shown.At(390, 290) == red && shown.At(5, 290) == red)
+          << step << " " << plane;
+    }
+  }
+}
+
 TEST_F(WidgetPictures, MasksCutOffWhatIsBelowThem) {
   SceneObject& outer = Box("outer", {10, 10, 20, 20}).Object();
   SceneObject& inner = Box("inner", outer, {10, 0, 100, 100}).Object(); // 20 to 120
@@ -218,10 +297,25 @@ TEST_F(WidgetPictures, MasksCutOffWhatIsBelowThem) {
   EXPECT_TRUE(isShown(10, 10) && isShown(29, 29));
   EXPECT_FALSE(isShown(9, 15) || isShown(30, 15));
 
+  outerMask.inset = {2, 0, 0, 3};
+  Draw();
+  EXPECT_TRUE(isShown(12, 26));
+  EXPECT_FALSE(isShown(11, 15) || isShown(15, 27) || outerMask.IsRaycastLocationValid({11, 15}, &camera));
+  outerMask.inset = {};
+
   outerMask.softness = {10, 0, 0, 0};
   Draw();
   EXPECT_NEAR(shown.At(14, 15).r, 255 * 0.45f, 2);
   EXPECT_TRUE(isShown(21, 15));
+
+  // A mask may leave the fading to a material.
+  outerMask.softness = {};
+  Material fading("Widget");
+  for (const char* keyword : {"CLIPPING", "SOFT_CLIPPING"}) fading.SetKeyword(PropertyId(keyword), true);
+  fading.SetVector(PropertyId("_ClipRectSoft"), {-0.1f, -1000, 1000, 1000});
+  image.SetMaterial(&fading);
+  Draw();
+  EXPECT_NEAR(shown.At(14, 15).r, 255 * 0.45f, 2);
 
   image.Rectangle().SetAnchoredPosition({50, 0}); // hidden whole
   Draw();

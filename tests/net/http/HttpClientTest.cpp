@@ -164,7 +164,7 @@ TEST_F(HttpClientTest, TriesAgainThenAsksThenTells) {
 }
 
 TEST_F(HttpClientTest, ReportsWhatCouldNotGoOut) {
-  for (const char* address : {"http://example.invalid/", "http://127.0.0.1@example.invalid/", "ftp://127.0.0.1/", ""}) {
+  for (const char* address : {"http://127.0.0.2:1/", "http://127.0.0.1@example.invalid/", "ftp://127.0.0.1/", ""}) {
     SCOPED_TRACE(address);
     HttpPost post = Post("password");
     post.url = address;
@@ -181,6 +181,17 @@ TEST_F(HttpClientTest, ReportsWhatCouldNotGoOut) {
   ASSERT_TRUE(Reaches([&] { return IsIdle(); }));
   EXPECT_THAT(heard, ElementsAre(HasSubstr("-1 a header")));
   EXPECT_TRUE(TakeAsked().empty());
+
+  // A host that the settings name is tried; here nobody listens.
+  NetworkSettings settings;
+  settings.plainHttpHosts = {"127.0.0.2"};
+  const engine::ScopedValue<NetworkSettings*> used(NetworkSettings::replacement, &settings);
+  HttpPost post = Post();
+  post.url = "http://127.0.0.2:1/";
+  heard.clear();
+  http->SendPost(std::move(post));
+  ASSERT_TRUE(Reaches([&] { return !heard.empty(); }));
+  EXPECT_THAT(heard, ElementsAre("0 HttpClient on disconnection"));
 }
 
 TEST_F(HttpClientTest, RefusesRepliesWithoutEnd) {

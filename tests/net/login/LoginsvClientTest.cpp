@@ -165,6 +165,40 @@ TEST_F(LoginsvClientTest, GateInMaySendElsewhereUntilAnotherServerIsMeant) {
   EXPECT_THAT(TakePaths(), ElementsAre("/other/gatein.php", "/other/gatein.php"));
 }
 
+TEST_F(LoginsvClientTest, BackUpsNeedTheAccountService) {
+  Login().Login("device", Hear());
+  ASSERT_TRUE(Settles());
+  heard.clear();
+  TakePaths();
+  Login().GavrinBackupTokenRegist("device", Hear());
+  Login().IsBackupRegist("device", Hear());
+  EXPECT_THAT(heard, ElementsAre("-1 ", "-1 "));
+  EXPECT_TRUE(IsIdle());
+
+  replies["/php/gatein.php"] = R"({"native_token":"token"})";
+  replies["/php/isbackupregist.php"] = R"({"is_backup_regist":1,"native_session_id":"second"})";
+  replies["/php/getbackuptoken.php"] = R"({"backup_token":"opens","native_session_id":"third"})";
+  replies["/php/getrefundinfo.php"] = R"({"res_str":"closing","native_session_id":"not taken over"})";
+  Login().GateOut();
+  Login().IsBackupRegist("device", Hear());
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Login().isGetBackupRegist && Login().isBackupRegist);
+  Login().GavrinBackupTokenRegist("device", Hear());
+  ASSERT_TRUE(Settles());
+  EXPECT_FALSE(Login().isGetBackupRegist);
+  EXPECT_EQ(Login().backupToken, "opens");
+  Login().ServiceClosed("device", Hear());
+  ASSERT_TRUE(Settles());
+  EXPECT_EQ(heard.back(), "0 closing");
+  EXPECT_EQ(Login().nativeSessionId, "third");
+
+  const std::vector<Asked> asked = TakeAsked();
+  ASSERT_EQ(asked.size(), 5u); // the first two gate in
+  EXPECT_EQ(asked[2].body, R"({"native_session_id":"native","session_key":"first"})");
+  EXPECT_EQ(asked[3].body, R"({"market":2,"cl_ver":"1.0.0","native_session_id":"second","session_key":"first"})");
+  EXPECT_EQ(asked[4].body, R"({"market":2,"cl_ver":"1.0.0","native_session_id":"third"})");
+}
+
 TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
   struct Case {
     std::string reply, message;
@@ -244,13 +278,17 @@ TEST_F(LoginsvClientTest, BattlesConnectToAServerOrToNone) {
 
   // Nobody answers the pings; the battle hears of it after one more than it bears.
   int losses = 0;
-  client->CommonHandler.onPingContinuousLoss = {network, [&] { losses++; }};
+  client->CommonHandler.onPingContinuousLoss = {network, [&] {
+                                                  losses++;
+                                                  engine::DestroyNow(network); // as a new start of the game does
+                                                }};
   for (int i = 0; i < 4; i++) {
     EXPECT_EQ(losses, 0);
     clock.Pass(15);
     world.Frame();
   }
   EXPECT_EQ(losses, 1);
+  EXPECT_FALSE(Network::isValidAct());
 }
 
 TEST(AuthCode, TheFirstStaysAndIsNotReadable) {

@@ -4,6 +4,7 @@
 #include "net/http/HttpClient.h"
 #include "net/social/HttpCookieUtil.h"
 #include "net/social/SocialsvClient.h"
+#include "records/Envelope.h"
 #include "records/methods/Account.h"
 #include "records/methods/Home.h"
 #include "records/methods/Rooms.h"
@@ -183,6 +184,7 @@ TEST_F(SocialsvClientTest, SilenceIsThePlayersToDecide) {
     faults = {Fault::Silence};
     SendConnect();
     ASSERT_TRUE(Reaches([&] { return TakeAsked().size() > 0; }));
+    http->ClearUndecided(); // not yet
     clock.Pass(30);
   };
   carriedOut = 0;
@@ -197,10 +199,12 @@ TEST_F(SocialsvClientTest, SilenceIsThePlayersToDecide) {
   ASSERT_TRUE(Reaches([&] { return screens.messages.size() == 2; }));
   screens.answer(false);
   EXPECT_EQ(screens.resets, 1);
+  EXPECT_TRUE(client->isBusy());
+  http->ClearUndecided();
+  EXPECT_FALSE(client->isBusy());
 
   // Behind a web page nobody is asked about the keep-alive request.
   screens.messages.clear();
-  http->ClearSend();
   screens.isWebViewOpen = screens.isSendActive = true;
   sendIntoSilence();
   ASSERT_TRUE(Settles());
@@ -261,6 +265,60 @@ TEST_F(SocialsvClientTest, RequestsThatAreGivenUpLeaveNoLock) {
   client.reset();
   SendConnect(); // nobody transmits
   EXPECT_EQ(locks, 0);
+}
+
+TEST_F(SocialsvClientTest, PagesFreedByANewSessionSpeakToItsServer) {
+  bool isHeld = true; // what the page does next
+  const engine::Connection page = SocialsvProtoGen::onRecvCall.Connect({http, [&](int64_t, std::string_view, int) {
+                                                                          if (std::exchange(isHeld, false))
+                                                                            SendConnect();
+                                                                        }});
+  SendConnect();
+  client->ChangeHost("key 2", server.Address("/other"));
+  ASSERT_TRUE(Settles());
+  const std::vector<Asked> asked = TakeAsked();
+  ASSERT_EQ(asked.size(), 1u);
+  EXPECT_EQ(asked[0].path, "/other/Connect");
+  EXPECT_THAT(asked[0].head, HasSubstr("Cookie: sk=key 2"));
+}
+
+// Whoever hears a part of a reply may start the game anew, which ends the client and the transport at once.
+TEST_F(SocialsvClientTest, MayEndWhileAReplyIsHandled) {
+  const std::string changes = "\"diff\":[{\"user_name\":[{}]}],";
+  const std::string refusal = "\"wrn\":[{\"err_no\":-5}],";
+  const std::string others = "\"cmn\":[{}]}\n{}";
+  struct Case {
+    const char* hearer;
+    std::string reply;
+  } cases[] = {{"changes", changes + others}, {"result", others},       {"success", others},
+               {"warning", refusal + others}, {"error", "\"cmn\":[]}"}, {"end", others}};
+  engine::DestroyNow(http); // each case has its own
+  for (const auto& [hearer, reply] : cases) {
+    SCOPED_TRACE(hearer);
+    rest = reply;
+    engine::Tracked page;
+    http = &engine::SceneObject::Create("Resident").Add<HttpClient>();
+    client = std::make_unique<SocialsvClient>("key", server.Address("/api"));
+    const engine::Connection polling = world.onInput.Connect({client.get(), &SocialsvClient::Poll});
+    int ends = 0;
+    auto end = [&](std::string_view who) {
+      if (who != hearer || ends++ > 0) return;
+      SendConnect(); // waits, and is given up
+      engine::DestroyNow(http);
+      client.reset();
+    };
+    using Proto = SocialsvProtoGen;
+    const engine::Connection hearers[] = {
+        Proto::AddDiffResultReceiver<proto::DiffUserName>(&page, [&](const auto&) { end("changes"); }),
+        Proto::onCommonResultRecvCall.Connect({&page, [&](const auto*) { end("result"); }}),
+        Proto::onErrorRecvCall.Connect({&page, [&](int64_t, const std::string&, bool) { end("error"); }}),
+        Proto::onRecvCall.Connect({&page, [&](int64_t, std::string_view, int) { end("end"); }})};
+    Proto::Send(proto::ConnectSendData(), {&page, [&, lock = Lock()](auto) { end("success"); }},
+                {&page, [&, lock = Lock()](int64_t, const std::string&) { end("warning"); }});
+    ASSERT_TRUE(Reaches([&] { return ends > 0; }));
+    world.Frame();
+    EXPECT_EQ(locks, 0);
+  }
 }
 
 TEST_F(SocialsvClientTest, KeepsTheSessionKeyFresh) {

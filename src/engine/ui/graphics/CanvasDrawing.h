@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/Tracked.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Material.h"
 #include "engine/ui/graphics/BatchPlan.h"
@@ -14,7 +15,8 @@ class MeshGraphic;
 
 // Draws the widgets of a canvas, made and ended by it: all that are sorted with it lie in one mesh, a part of which is
 // drawn for each batch. The mesh is put together anew only when a widget changed, came, went or moved on the canvas.
-class CanvasDrawing final : public Drawable {
+// Tracked, so that it outlasts a canvas that ends while it is drawn.
+class CanvasDrawing final : public Tracked, public Drawable {
  public:
   explicit CanvasDrawing(Canvas& canvas) : canvas_(canvas) { StartDrawing(); }
 

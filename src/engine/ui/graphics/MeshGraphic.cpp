@@ -5,7 +5,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/MeshEffect.h"
-#include "engine/ui/graphics/ScreenCamera.h"
 #include "engine/ui/graphics/UiMesh.h"
 
 namespace engine {
@@ -23,9 +22,9 @@ const std::span<const VertexField> WidgetVertex::Fields = fields;
 
 // Material
 
-Material* MeshGraphic::DefaultMaterial() const {
-  static Material& material = *new Material("Widget"); // shared by all, as long as the process lives
-  return &material;
+Material& MeshGraphic::StandardMaterial() {
+  static Material& material = *new Material("Widget"); // as long as the process lives
+  return material;
 }
 
 void MeshGraphic::SetMaterial(Material* material) {
@@ -43,8 +42,6 @@ void MeshGraphic::UpdateMaterial() {
   Change(drawing_.material, GetModifiedMaterial(GetMaterial()));
   Change(drawing_.texture, MainTexture());
   Change(drawing_.alphaTexture, alphaTexture_);
-  Canvas* canvas = GetCanvas();
-  if (canvas && !canvas->GetCamera()) ScreenCamera::Need();
 }
 
 void MeshGraphic::SetClipRect(const Rect& onCanvas, bool valid) {

@@ -33,8 +33,11 @@ class MeshGraphic : public Graphic {
 
   const WidgetDrawing& Drawing() const { return drawing_; }
 
+  // What all draw with whose class or template names no other.
+  static Material& StandardMaterial();
+
  protected:
-  virtual Material* DefaultMaterial() const;
+  virtual Material* DefaultMaterial() const { return &StandardMaterial(); }
   // What draws in place of a material; null draws the stand-in.
   virtual Material* GetModifiedMaterial(Material* material) { return material; }
   virtual Texture* MainTexture() const { return nullptr; }

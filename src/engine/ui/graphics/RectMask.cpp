@@ -31,11 +31,17 @@ RectMask* RectMask::Above(const SceneObject& object) {
   return nullptr;
 }
 
+Rect RectMask::Opening() const {
+  const Rect& rect = Rectangle().LocalRect();
+  Vector2 min = rect.Min() + Vector2(inset), max = rect.Max() - Vector2(inset.z, inset.w);
+  return Rect::FromMinMax(min, glm::max(min, max));
+}
+
 ClipArea RectMask::Area() const {
   Canvas* canvas = Canvas::Above(Object());
   if (!canvas) return {};
   Matrix4 toCanvas = inverse(canvas->Sorting().Object().LocalToWorld()) * Object().LocalToWorld();
-  const Rect& rect = Rectangle().LocalRect();
+  Rect rect = Opening();
   Bounds bounds = Bounds{Vector3(rect.Center(), 0), Vector3(rect.Size() / 2.0f, 0)}.Transformed(toCanvas);
   ClipArea area{Vector4(Vector2(bounds.Min()), Vector2(bounds.Max())), softness};
 
@@ -92,7 +98,7 @@ void RectMask::Release() {
 
 bool RectMask::IsRaycastLocationValid(const Vector2& screenPoint, Camera* camera) {
   auto point = Rectangle().ScreenToLocal(screenPoint, camera);
-  return point && Rectangle().LocalRect().Contains(*point);
+  return point && Opening().Contains(*point);
 }
 
 void RectMask::OnObjectEnabled() {

@@ -14,7 +14,9 @@ class MeshGraphic;
 // only what all of them show is left.
 class RectMask : public UiComponent, public Clipper, public IRaycastFilter {
  public:
-  // How far inside each edge widgets fade out: left, bottom, right, top, in units of the canvas.
+  // Both are left, bottom, right, top: how far inside its rectangle it cuts, in its own units, and how far inside of
+  // that widgets fade out, in units of the canvas.
+  Vector4 inset{0};
   Vector4 softness{0};
 
   // What it and the masks above it leave of the canvas.
@@ -28,6 +30,7 @@ class RectMask : public UiComponent, public Clipper, public IRaycastFilter {
   void OnParentChanged() override { changes_++; }
 
  private:
+  Rect Opening() const;
   static RectMask* Above(const SceneObject& object); // the nearest one that clips what is on the object
   void ListClipped(uint32_t graphicsVersion);
   void ListBelow(const SceneObject& object);
@@ -38,7 +41,7 @@ class RectMask : public UiComponent, public Clipper, public IRaycastFilter {
   uint32_t graphicsVersion_ = 0;
   std::vector<Ref<MeshGraphic>> clipped_;
 
-  COMPONENT(RectMask, UiComponent, softness)
+  COMPONENT(RectMask, UiComponent, inset, softness)
 };
 
 } // namespace engine

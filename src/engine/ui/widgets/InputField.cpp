@@ -9,6 +9,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/Utf.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEventData.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputMarks.h"
@@ -125,6 +126,9 @@ void InputField::StartEditing() {
 }
 
 void InputField::EndEditing() {
+  if (!isEditing_) return;
+  composed_.clear();
+  Append(Input::Current().EndComposition()); // whoever leaves the field means what stands there
   if (!std::exchange(isEditing_, false)) return;
   Device::Current().SetTyping(false);
   ShowText();
@@ -141,6 +145,7 @@ void InputField::OnSubmit() {
 
 void InputField::OnCancel() {
   if (!isEditing_) return;
+  Input::Current().EndComposition();
   SetText(textBefore_);
   EndEditing();
 }
@@ -163,7 +168,15 @@ void InputField::OnUpdateSelected() {
   if (input.IsHeld(Key::Control)) ReadShortcuts(input);
   if (lineType == InputLines::Several && input.IsTyped(Key::Enter)) Append("\n");
   Append(input.TypedText());
+  ShowComposition(input);
   Blink();
+}
+
+void InputField::ShowComposition(const Input& input) {
+  std::u16string composed = readOnly ? std::u16string() : ToUtf16(input.ComposedText());
+  if (composed == composed_) return;
+  composed_ = std::move(composed);
+  ShowText();
 }
 
 void InputField::MoveCaret(EditedText& edited, const Input& input) const {
@@ -214,7 +227,7 @@ void InputField::MoveCaretTo(const PointerEventData& pointer, bool selects) {
 
 void InputField::OnPointerDown(PointerEventData& pointer) {
   Selectable::OnPointerDown(pointer);
-  if (!isEditing_) return;
+  if (!isEditing_ || !composed_.empty()) return;
   if (pointer.clickCount == 2) {
     EditedText edited = edited_;
     edited.SelectAll();
@@ -237,34 +250,49 @@ void InputField::OnInitializePotentialDrag(PointerEventData& pointer) {
 }
 
 void InputField::OnDrag(PointerEventData& pointer) {
-  if (isEditing_) MoveCaretTo(pointer, true);
+  if (isEditing_ && composed_.empty()) MoveCaretTo(pointer, true);
 }
 
 // Look
 
 void InputField::ShowText() {
-  if (placeholder) placeholder->SetEnabled(text_.empty());
+  EditedText shown = edited_;
+  if (!composed_.empty()) shown.Insert(composed_);
+  const std::u16string& text = shown.Text();
+  if (placeholder) placeholder->SetEnabled(text.empty());
   if (!textComponent || !marks_) return;
-  const std::u16string& text = edited_.Text();
-  view_.Show(*textComponent, IsSecret() ? std::u16string(text.size(), '*') : text, isEditing_ ? edited_.Caret() : 0);
-  ShowMarks();
+  view_.Show(*textComponent, IsSecret() ? std::u16string(text.size(), '*') : text, isEditing_ ? shown.Caret() : 0);
+  ShowMarks(shown);
 }
 
-void InputField::ShowMarks() {
+void InputField::ShowMarks(const EditedText& shown) {
   marks_->SetEnabled(isEditing_);
-  if (edited_.HasSelection()) {
+  Rect caret = view_.CaretAt(shown.Caret(), caretWidth);
+  if (isEditing_) TellPlace(caret);
+  if (shown.HasSelection()) {
     marks_->SetColor(selectionColor);
-    marks_->Show(view_.Cover(edited_.SelectionStart(), edited_.SelectionEnd()));
-  } else {
-    marks_->SetColor(textComponent->GetColor());
-    marks_->Show({view_.CaretAt(edited_.Caret(), caretWidth)});
+    marks_->Show(view_.Cover(shown.SelectionStart(), shown.SelectionEnd()));
+    return;
   }
+  std::vector<Rect> marks = view_.Cover(shown.Caret() - composed_.size(), shown.Caret());
+  for (Rect& underline : marks) underline.height = 1;
+  marks.push_back(caret);
+  marks_->SetColor(textComponent->GetColor());
+  marks_->Show(std::move(marks));
+}
+
+void InputField::TellPlace(const Rect& caret) const {
+  Canvas* canvas = textComponent->GetCanvas();
+  const Camera* camera = canvas ? canvas->GetCamera() : nullptr;
+  const RectTransform& rectangle = textComponent->Rectangle();
+  Vector2 min = rectangle.LocalToScreen(caret.Min(), camera), max = rectangle.LocalToScreen(caret.Max(), camera);
+  Device::Current().SetTypingPlace(Rect::FromMinMax(min, max));
 }
 
 void InputField::Blink() {
   constexpr double period = 1; // half of it without the caret
   double time = std::fmod(Clock::Current().UnscaledGameTime() - blinksSince_, period);
-  bool isSeen = edited_.HasSelection() || time < period / 2;
+  bool isSeen = edited_.HasSelection() || !composed_.empty() || time < period / 2;
   if (marks_) marks_->SetTint(isSeen ? Color::White : Color(1, 1, 1, 0));
 }
 

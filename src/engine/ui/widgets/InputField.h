@@ -25,7 +25,8 @@ enum class InputLines : int32_t {
 ENUM_NAMES(InputLines, Single, WrappedSingle, Several)
 
 // Takes typed text. A click begins the editing; the enter key, the back key, which takes all changes back, or a touch
-// elsewhere ends it. Until then drags are left to what lies around the field.
+// elsewhere ends it. Until then drags are left to what lies around the field. What an input method composes is shown in
+// place of the selection, underlined, and counts as text once it is typed.
 class InputField : public Selectable,
                    public IPointerClickHandler,
                    public IInitializePotentialDragHandler,
@@ -79,6 +80,7 @@ class InputField : public Selectable,
   std::u16string Filtered(const EditedText& text, std::u16string_view character) const;
 
   void Take(const EditedText& edited);
+  void ShowComposition(const Input& input);
   void MoveCaret(EditedText& edited, const Input& input) const;
   void ReadShortcuts(const Input& input);
   size_t PlaceUnder(const PointerEventData& pointer) const;
@@ -87,13 +89,15 @@ class InputField : public Selectable,
   void Prepare();
   void PrepareText();
   void ShowText();
-  void ShowMarks();
+  void ShowMarks(const EditedText& shown);
+  void TellPlace(const Rect& caret) const;
   void Blink();
 
   std::string text_;
   EditedText edited_;
   bool isEditing_ = false;
   std::string textBefore_; // the editing
+  std::u16string composed_;
 
   InputTextView view_;
   Ref<InputMarks> marks_; // the caret or the selection

@@ -1,0 +1,84 @@
+#include "Program.h"
+
+#include <fcntl.h>
+#include <poll.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <stdexcept>
+
+namespace {
+
+double Now() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+} // namespace
+
+Program::Program(const std::string& name, std::vector<std::string> arguments, const std::string& dataFolder) {
+  const std::string path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / name;
+  arguments.insert(arguments.begin(), path);
+  std::vector<char*> argv;
+  for (std::string& argument : arguments) argv.push_back(argument.data());
+  argv.push_back(nullptr);
+
+  int ends[2];
+  if (pipe2(ends, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
+  process_ = fork();
+  if (process_ == 0) {
+    dup2(ends[1], STDOUT_FILENO);
+    dup2(ends[1], STDERR_FILENO);
+    setenv("XDG_DATA_HOME", (dataFolder + "/data").c_str(), 1);
+    setenv("XDG_CACHE_HOME", (dataFolder + "/cache").c_str(), 1);
+    execv(path.c_str(), argv.data());
+    _exit(127);
+  }
+  close(ends[1]);
+  pipe_ = ends[0];
+}
+
+Program::~Program() {
+  if (process_ > 0) {
+    kill(process_, SIGKILL);
+    waitpid(process_, nullptr, 0);
+  }
+  close(pipe_);
+}
+
+// False at the end of the output.
+bool Program::Read(double seconds) {
+  pollfd watched{pipe_, POLLIN, 0};
+  if (poll(&watched, 1, int(seconds * 1000)) <= 0) return true;
+  char bytes[4096];
+  ssize_t count = read(pipe_, bytes, sizeof(bytes));
+  if (count > 0) output_.append(bytes, size_t(count));
+  return count > 0;
+}
+
+bool Program::WaitFor(std::string_view text, double seconds) {
+  for (double end = Now() + seconds; output_.find(text) == output_.npos;) {
+    if (Now() > end || !Read(0.1)) return output_.find(text) != output_.npos;
+  }
+  return true;
+}
+
+int Program::End() {
+  if (process_ > 0) kill(process_, SIGTERM);
+  return Wait();
+}
+
+int Program::Wait(double seconds) {
+  for (double end = Now() + seconds; Now() < end && Read(0.1);) {
+  }
+  int status = 0;
+  if (waitpid(process_, &status, WNOHANG) != process_) {
+    // It has closed its outputs or takes too long: a last moment.
+    usleep(500'000);
+    if (waitpid(process_, &status, WNOHANG) != process_) return -1;
+  }
+  process_ = 0;
+  return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}

@@ -1,0 +1,125 @@
+#include <filesystem>
+#include <fstream>
+
+#include "Program.h"
+#include "engine/describe/Json.h"
+#include "../../servers/Settings.h"
+
+// The real programs: packer, servers and client.
+
+namespace fs = std::filesystem;
+
+namespace {
+
+class StartTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    content_ = testing::TempDir() + "start_content";
+    fs::remove_all(content_);
+    fs::create_directories(content_);
+    fs::copy("content", content_ + "/sources", fs::copy_options::recursive);
+    Pack(1);
+  }
+  static void TearDownTestSuite() { fs::remove_all(content_); }
+
+  static void Pack(int version) {
+    Program packer("packer",
+                   {"--content", content_ + "/sources", "--output", content_ + "/packed", "--version",
+                    std::to_string(version)},
+                   content_);
+    ASSERT_EQ(packer.Wait(), 0) << packer.Output();
+  }
+
+  void SetUp() override {
+    folder_ = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
+    fs::remove_all(folder_);
+    fs::create_directories(folder_);
+  }
+  void TearDown() override { fs::remove_all(folder_); }
+
+  std::unique_ptr<Program> StartServers(std::vector<std::string> arguments = {}) {
+    for (const char* argument : {"--verbose", "--state"}) arguments.push_back(argument);
+    arguments.push_back(folder_ + "/players.json");
+    arguments.push_back("--bundles");
+    arguments.push_back(content_ + "/packed/server");
+    auto servers = std::make_unique<Program>("servers", arguments, folder_);
+    EXPECT_TRUE(servers->WaitFor("}\n")) << servers->Output();
+    std::string line = servers->Output();
+    EXPECT_TRUE(engine::FromJson(line.substr(0, line.find('\n')), addresses_));
+    return servers;
+  }
+
+  std::unique_ptr<Program> StartClient() {
+    return std::make_unique<Program>("client",
+                                     std::vector<std::string>{"--headless", "--login", addresses_.login, "--accounts",
+                                                              addresses_.accounts, "--shipped",
+                                                              content_ + "/packed/shipped"},
+                                     folder_);
+  }
+
+  // The client's whole log once it greets its player; it has then ended without a complaint.
+  std::string Play() {
+    auto client = StartClient();
+    EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
+    EXPECT_EQ(client->End(), 0) << client->Output();
+    return client->Output();
+  }
+
+  static std::string PlayerIn(const std::string& log) {
+    size_t at = log.find("as player ");
+    return at == log.npos ? "" : log.substr(at, log.find('\n', at) - at);
+  }
+
+  static inline std::string content_;
+  std::string folder_;
+  servers::Addresses addresses_;
+};
+
+} // namespace
+
+TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
+  auto servers = StartServers();
+  std::string first = Play();
+  EXPECT_NE(first.find("fetch"), first.npos);
+
+  std::string second = Play();
+  EXPECT_EQ(PlayerIn(second), PlayerIn(first));
+  EXPECT_EQ(second.find("fetch"), second.npos);
+  servers->End();
+
+  std::ofstream(content_ + "/sources/xor/one/adv_talk/news.csv") << "key,message\n1,new\n";
+  Pack(2);
+  servers = StartServers({"--patch-version", "2"});
+  std::string third = Play();
+  EXPECT_EQ(PlayerIn(third), PlayerIn(first));
+  EXPECT_NE(third.find("fetch"), third.npos);
+}
+
+TEST_F(StartTest, AServerThatComesLateIsWaitedFor) {
+  auto servers = StartServers();
+  std::string port = addresses_.login.substr(addresses_.login.rfind(':') + 1);
+  port.resize(port.find('/'));
+  servers->End();
+
+  auto client = StartClient();
+  EXPECT_TRUE(client->WaitFor("starts anew")) << client->Output();
+  servers = StartServers({"--port", port});
+  EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
+  EXPECT_EQ(client->End(), 0) << client->Output();
+}
+
+TEST_F(StartTest, WhatIsSaidCanBeEnciphered) {
+  auto servers = StartServers({"--cipher"});
+  EXPECT_NE(PlayerIn(Play()), "");
+}
+
+TEST_F(StartTest, ADamagedDataFolderIsMended) {
+  auto servers = StartServers();
+  std::string first = Play();
+  for (const auto& entry : fs::recursive_directory_iterator(folder_ + "/data")) {
+    if (entry.is_regular_file() && entry.path().string().find("/data/client/data/") != std::string::npos) {
+      fs::resize_file(entry, fs::file_size(entry) / 2);
+    }
+  }
+  EXPECT_EQ(PlayerIn(Play()), PlayerIn(first));
+}
