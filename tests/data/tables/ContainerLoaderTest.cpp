@@ -15,7 +15,7 @@ TEST(ContainerLoader, NamesTheTablesThatAreMissing) {
 }
 
 TEST(ContainerLoader, LoadsTablesThatHaveASource) {
-  const auto sources = std::filesystem::path(__FILE__).parent_path() / "../../../content/tables";
+  const std::filesystem::path sources = "content/tables";
   for (std::string_view table : ContainerLoader::Tables()) {
     EXPECT_TRUE(exists(sources / (std::string(table) + ".csv"))) << table;
   }
