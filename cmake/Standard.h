@@ -31,3 +31,8 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+// Nearly every file knows of vectors, through engine/math/Vectors.h.
+#define GLM_FORCE_CTOR_INIT
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>

@@ -211,6 +211,7 @@ TEST_F(PackerTest, NamesWhatIsWrongAndWhere) {
        "the bundle has another a"},
       {{{"xor/dir/a/a.csv", ""}}, "xor/dir/a/a.csv: belongs in a folder"},
       {{{"xor/one/a/" + std::string(60, 'n') + ".csv", ""}}, "longer than 64 letters"},
+      {{{"xor/dir/a/" + std::string(30, 'n') + "/" + std::string(30, 'n') + ".csv", ""}}, "longer than 64 letters"},
       {{{"xor/one/a/b#c.csv", ""}}, "and no '#'"},
       {{{"xor/one/a/a.atlas/large.png", Filled(4095, 1, {1, 2, 3, 255})}}, "don't fit on one texture"},
       {{{"xor/two/a/a.csv", ""}}, "xor/two: "},

@@ -1,8 +1,7 @@
 // Reads arbitrary words as the table of a manifest. From the project's folder:
 //
 //   clang++-16 -std=c++20 -O1 -g -fwrapv -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all -Isrc \
-//     tests/fuzz/manifest.cpp src/assets/files/AssetBundle{Data,DataWriter,Utility}.cpp src/assets/files/AssetPath.cpp
-//     \
+//     tests/fuzz/manifest.cpp src/assets/files/{AssetBundle{Data,DataWriter,Utility},AssetPath}.cpp \
 //     src/core/text/{AsciiString,Hash,Jamming}.cpp src/core/device/PlatformUtility.cpp src/engine/files/F*.cpp \
 //     src/engine/base/*.cpp src/engine/tasks/Task*.cpp src/engine/text/Utf.cpp src/engine/math/Random.cpp \
 //     -o build/fuzz-manifest

@@ -112,8 +112,9 @@ void ContentFolder::AddFolder(const std::string& bundle, const std::string& path
 
 void ContentFolder::Add(const std::string& bundle, Item item) {
   const std::string& asset = item.source.name;
-  if (bundle.size() > AsciiString::capacity || asset.size() > AsciiString::capacity) {
-    complaints.push_back(item.source.path + ": names can't be longer than 64 letters");
+  const bool isAlone = std::string_view(bundle).substr(4).starts_with("one/"); // named like its bundle
+  if (bundle.size() + (isAlone ? 0 : 1 + asset.size()) > AsciiString::capacity) {
+    complaints.push_back(item.source.path + ": its path in the game is longer than 64 letters");
   } else if (!IsAscii(bundle + asset) || (bundle + asset).find('#') != std::string::npos) {
     complaints.push_back(item.source.path + ": names have letters of ASCII only, and no '#'");
   } else {

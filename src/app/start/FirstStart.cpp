@@ -138,10 +138,8 @@ engine::Task<bool> FirstStart::FetchNewData() {
   const bool isNew = manager.LoadMainManifest(version, version, !login.cdnEnable(), false);
   co_await Until([&manager] { return !manager.isLoading(); });
 
-  const AssetBundleManifestInfo* manifest = isNew ? manager.reserveManifest() : manager.mainManifest();
-  if (!manifest) co_return false;
-  AssetBundleFiles files(manifest->data,
-                         manager.internalManifest() ? manager.internalManifest()->data : AssetBundleData());
+  AssetBundleFiles files;
+  if (!files.Initialize(isNew)) co_return false;
   files.AddNeedDownloadInternal();
   files.AddNeedDownloadAll(true);
   if (files.count() > 0) {

@@ -398,7 +398,8 @@ Task<bool> AssetLoadRun::AskForRetry(std::string error_text) {
     const engine::ScopedValue running(AssetLoadManager::current, &load_);
     manager_.onError(answer, request_.path, error_, error_text);
   }
-  co_await Until([this] { return answer_.has_value() || !manager_.onError; });
+  // Taken off, the handler is about to reset the game; gone without an answer, it lets the load fail.
+  co_await Until([this] { return answer_.has_value() || (manager_.onError != nullptr && !manager_.onError); });
   if (answer_ == false) co_await Until([] { return false; });
 
   co_await engine::UnscaledSeconds(AssetLoadManager::retryWait);

@@ -419,4 +419,24 @@ TEST_F(AssetLoadTest, OneFailureAtATimeAndNoneAfterANo) {
   EXPECT_EQ(shown, 1);
 }
 
+TEST_F(AssetLoadTest, AFailureWaitsForTheResetButNotForWhoIsGone) {
+  for (const bool isReset : {true, false}) {
+    LoadingGame game(server);
+    game.Begin();
+    engine::SceneObject& screen = engine::SceneObject::Create("Screen");
+    int shown = 0;
+    game.manager->onError = {&screen, [&](const engine::Callback<void(bool)>&, const AssetPath&, ErrorType,
+                                          const std::string&) { shown++; }};
+    const auto load = game.loader->Load<TextAsset>(AssetPath("xor/one/text/no"));
+    EXPECT_TRUE(game.Reaches([&] { return shown == 1; }));
+    if (isReset) {
+      game.manager->onError = nullptr;
+    } else {
+      engine::DestroyNow(&screen);
+    }
+    for (int i = 0; i < 20; i++) game.Frame();
+    EXPECT_EQ(load->isLoading(), isReset);
+  }
+}
+
 } // namespace
