@@ -4,8 +4,16 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_CXX_FLAGS "${CMAKE_CXX_FLAGS} -Wall -Wextra -Werror -fwrapv -ffp-contract=off -Wno-invalid-offsetof")
 
+# What all clones of the project share, under names made of the contents.
+set(shared_cache "$ENV{XDG_CACHE_HOME}")
+if(NOT shared_cache)
+  set(shared_cache "$ENV{HOME}/.cache")
+endif()
+string(APPEND shared_cache /client-build)
+
 if(KIND STREQUAL Test)
-  set(KIND_FLAGS -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=all)
+  set(KIND_FLAGS -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=all
+    -D_GLIBCXX_ASSERTIONS)
   add_link_options(-fsanitize=address,undefined)
 elseif(KIND STREQUAL Fast)
   set(KIND_FLAGS -O2 -g1)

@@ -1,12 +1,6 @@
 # precompile(target header): every file of the target starts with cmake/<header>.h, compiled once for all
 # clones of the project: it lies in the user's cache folder under a name made of its text, flags and compiler.
-set(shared_cache "$ENV{XDG_CACHE_HOME}")
-if(NOT shared_cache)
-  set(shared_cache "$ENV{HOME}/.cache")
-endif()
-
 function(precompile target header)
-  get_target_property(own_options ${target} COMPILE_OPTIONS)
   set(levels "")
   if(KIND STREQUAL Test)
     set(levels -O0)
@@ -15,7 +9,7 @@ function(precompile target header)
     endif()
   endif()
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
-  list(APPEND flags -DGTEST_HAS_PTHREAD=1 -std=c++20 ${KIND_FLAGS} ${levels})
+  list(APPEND flags -DGTEST_HAS_PTHREAD=1 -std=c++20 ${KIND_FLAGS} ${levels} -fpch-instantiate-templates)
 
   file(GLOB headers ${CMAKE_SOURCE_DIR}/cmake/*.h)
   set(text "${flags} ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_COMPILER_VERSION}")
@@ -27,7 +21,7 @@ function(precompile target header)
   string(SHA256 key "${text}")
   string(SUBSTRING ${key} 0 16 key)
 
-  set(folder ${shared_cache}/client-build/${key})
+  set(folder ${shared_cache}/${key})
   set(compiled ${folder}/${header}.pch)
   if(NOT EXISTS ${compiled})
     file(MAKE_DIRECTORY ${folder})

@@ -5,6 +5,7 @@
 
 #include "Common.h"
 #include "Method.h"
+#include "records/player/DiffResult.h"
 #include "records/player/Kinds.h"
 
 namespace servers {

@@ -8,8 +8,6 @@
 #include "ReadableJson.h"
 #include "engine/files/Files.h"
 
-template const engine::Description& proto::DiffResultReceiveData::Describe<proto::DiffResultReceiveData>();
-
 namespace servers {
 
 State::State(std::string path) : path_(std::move(path)) {

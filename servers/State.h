@@ -7,9 +7,6 @@
 #include "engine/describe/Description.h"
 #include "records/player/DiffResult.h"
 
-// All kinds of the player's data hang on this description; State.cpp compiles it for all files here.
-extern template const engine::Description& proto::DiffResultReceiveData::Describe<proto::DiffResultReceiveData>();
-
 namespace servers {
 
 // One who has logged in, and all that is theirs.

@@ -3,6 +3,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "engine/describe/Json.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "records/Envelope.h"
 #include "records/methods/Account.h"
 

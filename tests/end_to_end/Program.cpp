@@ -1,14 +1,15 @@
 #include "Program.h"
 
-#include <fcntl.h>
-#include <poll.h>
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <chrono>
 #include <filesystem>
 #include <stdexcept>
+
+#include <fcntl.h>
+#include <poll.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -71,14 +72,17 @@ int Program::End() {
 }
 
 int Program::Wait(double seconds) {
-  for (double end = Now() + seconds; Now() < end && Read(0.1);) {
+  const double end = Now() + seconds;
+  while (Now() < end && Read(0.1)) {
   }
+  // It may close its outputs a moment before it ends.
   int status = 0;
-  if (waitpid(process_, &status, WNOHANG) != process_) {
-    // It has closed its outputs or takes too long: a last moment.
-    usleep(500'000);
-    if (waitpid(process_, &status, WNOHANG) != process_) return -1;
+  rusage used{};
+  while (wait4(process_, &status, WNOHANG, &used) != process_) {
+    if (Now() > end) return -1;
+    usleep(10'000);
   }
   process_ = 0;
+  peakMemory_ = double(used.ru_maxrss) / 1024;
   return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <sys/types.h>
-
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include <sys/types.h>
 
 // One of the project's programs, really running, in a process of its own; ended with this object at the latest.
 class Program {
@@ -21,6 +21,8 @@ class Program {
   // Asks it to end, as Ctrl-C does, and gives its exit status; -1 when it had to be killed.
   int End();
   int Wait(double seconds = 60);
+  // In megabytes, once it has ended.
+  double PeakMemory() const { return peakMemory_; }
 
  private:
   bool Read(double seconds);
@@ -28,4 +30,5 @@ class Program {
   pid_t process_ = 0;
   int pipe_ = -1;
   std::string output_;
+  double peakMemory_ = 0;
 };

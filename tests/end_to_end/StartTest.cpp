@@ -1,9 +1,9 @@
 #include <filesystem>
 #include <fstream>
 
+#include "../../servers/Settings.h"
 #include "Program.h"
 #include "engine/describe/Json.h"
-#include "../../servers/Settings.h"
 
 // The real programs: packer, servers and client.
 
@@ -23,10 +23,10 @@ class StartTest : public testing::Test {
   static void TearDownTestSuite() { fs::remove_all(content_); }
 
   static void Pack(int version) {
-    Program packer("packer",
-                   {"--content", content_ + "/sources", "--output", content_ + "/packed", "--version",
-                    std::to_string(version)},
-                   content_);
+    Program packer(
+        "packer",
+        {"--content", content_ + "/sources", "--output", content_ + "/packed", "--version", std::to_string(version)},
+        content_);
     ASSERT_EQ(packer.Wait(), 0) << packer.Output();
   }
 
@@ -50,11 +50,11 @@ class StartTest : public testing::Test {
   }
 
   std::unique_ptr<Program> StartClient() {
-    return std::make_unique<Program>("client",
-                                     std::vector<std::string>{"--headless", "--login", addresses_.login, "--accounts",
-                                                              addresses_.accounts, "--shipped",
-                                                              content_ + "/packed/shipped"},
-                                     folder_);
+    return std::make_unique<Program>(
+        "client",
+        std::vector<std::string>{"--headless", "--login", addresses_.login, "--accounts", addresses_.accounts,
+                                 "--shipped", content_ + "/packed/shipped"},
+        folder_);
   }
 
   // The client's whole log once it greets its player; it has then ended without a complaint.

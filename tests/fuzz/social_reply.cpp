@@ -4,7 +4,7 @@
 //     tests/fuzz/social_reply.cpp src/net/social/SocialsvProtoGen.cpp src/net/http/ServerReply.cpp \
 //     src/net/http/Unpack.cpp src/engine/base/{Log,Tracked}.cpp src/engine/tasks/{TaskRun,TaskScheduler}.cpp \
 //     src/engine/describe/{Description,Json,JsonScanner}.cpp src/engine/text/{Decimal,Numbers,Strings,Utf}.cpp \
-//     -lsimdjson -lz -o build/fuzz-social-reply
+//     src/records/player/DiffResult.cpp -lsimdjson -lz -o build/fuzz-social-reply
 //   build/fuzz-social-reply -max_total_time=600 -max_len=4000 -timeout=2 -dict=tests/fuzz/social_reply.dict
 //
 // What it finds belongs into tests/net/social/SocialsvClientTest.cpp, as small as it gets.

@@ -223,7 +223,7 @@ TEST_F(LocalServersTest, NothingIsCarriedOutTwice) {
 TEST_F(LocalServersTest, CipherCoversSocialAndActionServer) {
   Order(R"({"cipher":true})");
   PlayAsNewUser();
-  EXPECT_EQ(Mine().user_name()->name, "Newcomer");
+  EXPECT_EQ(Mine().user_name()->name, "旅人");
   Network::isoc()->crypt = nullptr;
   EXPECT_THAT(Send(proto::GetHomeSendData()), HasSubstr("the body isn't enciphered"));
 

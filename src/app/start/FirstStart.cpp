@@ -13,6 +13,7 @@
 #include "data/time/SessionTime.h"
 #include "data/time/SvTime.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
 #include "engine/text/Format.h"
 #include "net/NetworkTmpl.h"
@@ -20,6 +21,8 @@
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvClient.h"
 #include "records/methods/Account.h"
+#include "records/player/Cards.h"
+#include "records/player/User.h"
 
 using engine::Format;
 using engine::Until;
@@ -38,21 +41,27 @@ struct ServerAddress {
   bool isHttps = false;
 };
 
+// The part before the mark; the rest goes on behind it.
+std::string_view CutAt(std::string_view mark, std::string_view& rest) {
+  const size_t end = std::min(rest.find(mark), rest.size());
+  const std::string_view part = rest.substr(0, end);
+  rest.remove_prefix(std::min(end + mark.size(), rest.size()));
+  return part;
+}
+
 ServerAddress Parse(std::string_view url) {
   ServerAddress address;
-  address.isHttps = url.starts_with("https://");
-  url.remove_prefix(std::min(url.size(), url.find("://") == url.npos ? 0 : url.find("://") + 3));
-  size_t slash = std::min(url.find('/'), url.size());
-  address.path = url.substr(std::min(slash + 1, url.size()));
-  std::string_view host = url.substr(0, slash);
-  size_t colon = std::min(host.rfind(':'), host.size());
-  address.host = host.substr(0, colon);
-  address.port = host.substr(std::min(colon + 1, host.size()));
+  address.isHttps = CutAt("://", url) == "https";
+  std::string_view port = CutAt("/", url);
+  address.host = CutAt(":", port);
+  address.port = port;
+  address.path = url;
   return address;
 }
 
 std::string SizeText(int64_t bytes) {
-  return Format("{0:0.0} MB", double(bytes) / (1 << 20));
+  constexpr int64_t megabyte = 1 << 20;
+  return bytes < megabyte ? Format("{0:N0} KB", (bytes + 1023) / 1024) : Format("{0:0.0} MB", double(bytes) / megabyte);
 }
 
 } // namespace
@@ -95,7 +104,15 @@ engine::Task<> FirstStart::LoadShippedData() {
   }
   size_t missing = ContainerLoader::MissingTables().size(), all = ContainerLoader::Tables().size();
   screen_->SetDetail(Format("{0} / {1}", all - missing, all));
+  ShowBackground();
   if (missing > 0) engine::LogError("start", "tables are missing; the game goes on without them");
+}
+
+void FirstStart::ShowBackground() {
+  const AssetPath path("xor/one/background/bg_000000001");
+  Object().Add<AssetLoader>().Load<engine::Sprite>(
+      path, AssetLoadFlag::None,
+      {this, [this] { screen_->SetBackground(*AssetLoadManager::current->GetAsset<engine::Sprite>()); }});
 }
 
 engine::Task<FirstStart::Connected> FirstStart::Connect() {

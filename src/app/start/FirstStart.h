@@ -33,6 +33,7 @@ class FirstStart : public engine::Component {
 
   engine::Task<> Start();
   engine::Task<> LoadShippedData();
+  void ShowBackground();
   engine::Task<Connected> Connect();
   engine::Task<bool> FetchNewData(); // true when the game must start anew with it
   engine::Task<> LoadPlayer(bool isNew);

@@ -17,7 +17,7 @@ using engine::Vector2;
 
 namespace {
 
-constexpr Color sky{0.92f, 0.93f, 0.95f}, paper{1, 1, 1}, hollow{0.91f, 0.93f, 0.955f};
+constexpr Color sky{0.92f, 0.93f, 0.95f}, paper{1, 1, 1, 0.97f}, hollow{0.91f, 0.93f, 0.955f};
 constexpr Color ink{0.16f, 0.21f, 0.29f}, paleInk{0.46f, 0.52f, 0.61f}, accent{0.22f, 0.47f, 0.6f};
 
 constexpr float width = 640, height = 500, edge = 36, lineHeight = 34, listTop = 92, barTop = 290;
@@ -59,12 +59,17 @@ void StartScreen::OnCreated() {
   sheet.Add<engine::CanvasScaler>().screenMatchMode = engine::ScreenMatchMode::Expand;
   auto& background = SceneObject::Create("sky", &sheet).Add<RectTransform>();
   engine::Stretch(background);
-  Fill(background, sky);
+  sky_ = &Fill(background, sky);
   auto& card = SceneObject::Create("card", &sheet).Add<RectTransform>();
   card.SetSizeDelta({width, height});
   Fill(card, paper);
   card_ = &card.Object();
   AddCard();
+}
+
+void StartScreen::SetBackground(engine::Sprite& picture) {
+  sky_->SetSprite(&picture);
+  sky_->SetColor(Color::White);
 }
 
 void StartScreen::AddCard() {

@@ -9,6 +9,7 @@
 namespace engine {
 class Image;
 class RectTransform;
+class Sprite;
 } // namespace engine
 
 // Tells the steps of the start as they happen, with a progress bar, and greets the player at its end. FirstStart makes
@@ -16,6 +17,9 @@ class RectTransform;
 class StartScreen : public engine::Component {
  public:
   void OnCreated() override;
+
+  // Once there is one.
+  void SetBackground(engine::Sprite& picture);
 
   // The next line of the list; what is under way is the last one. A detail stands at its end.
   void Begin(std::string_view step);
@@ -40,6 +44,7 @@ class StartScreen : public engine::Component {
   void AddCard();
   void Finish(Line& line);
 
+  engine::Ref<engine::Image> sky_;
   engine::Ref<engine::SceneObject> card_;
   engine::Ref<engine::RectTransform> bar_;
   engine::Ref<engine::Text> greeting_;

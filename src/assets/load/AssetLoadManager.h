@@ -69,7 +69,8 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   using OnNotFoundInManifest = engine::Callback<bool(const AssetPath& asset_path)>;
   // May change how and from where a bundle is fetched.
   using OnDownloadURL = engine::Callback<void(const AssetPath& asset_path, AssetLoadFlag& flags, std::string& url)>;
-  // Shows a failure, while other loads wait, and then calls is_retry once. After false they wait for the reset.
+  // Shows a failure, while other loads wait, and then calls is_retry once. After false, or as long as there is no
+  // answer, they wait for the reset.
   using OnError = engine::Callback<void(engine::Callback<void(bool)> is_retry, const AssetPath& asset_path,
                                         ErrorType type, const std::string& error_text)>;
 

@@ -50,7 +50,9 @@ bool AssetLoadRun::IsDependency() const {
 }
 
 Task<bool> AssetLoadRun::Run() {
-  if (!Has(AssetLoadFlag::Preferential)) co_await Until([this] { return !manager_.errorBlock_; });
+  // A dependency belongs to a load under way, whose lock the screen that shows the failure may be waiting for.
+  const bool waits = !Has(AssetLoadFlag::Preferential) && !IsDependency();
+  if (waits) co_await Until([this] { return !manager_.errorBlock_; });
   Begin();
   if (Has(AssetLoadFlag::LoadResources)) {
     co_await LoadResource();
@@ -75,6 +77,9 @@ void AssetLoadRun::Begin() {
 bool AssetLoadRun::FindAsset() {
   if (Has(AssetLoadFlag::DownloadOnly) || IsCategory()) return false;
   load_.asset = manager_.cache_.GetAsset(request_.path, request_.fits);
+  // Somebody may have loaded it without the others of its bundle: it makes room for one that has them.
+  const bool lacksOthers = load_.asset && load_.asset->objs.empty() && Has(AssetLoadFlag::LoadAllAssets);
+  if (lacksOthers) manager_.cache_.ForceReleaceAssetObject(load_.asset);
   return bool(load_.asset);
 }
 

@@ -39,10 +39,12 @@ class AssetLoader : public AssetUser {
                  .onInstantiated = std::move(on_instantiated),
                  .instantiateWeight = instantiate_weight});
   }
-  // The finished load that it holds, or null.
+  // The finished load that it holds, or null. For LoadAllAssets it must have the others of its bundle, too.
   template <class T>
-  engine::Ref<AssetLoadObject> Get(const AssetPath& asset_path) const {
-    return GetAssetLoadObject<T>(asset_path);
+  engine::Ref<AssetLoadObject> Get(const AssetPath& asset_path, AssetLoadFlag load_flag = AssetLoadFlag::None) const {
+    const engine::Ref<AssetLoadObject> held = GetAssetLoadObject<T>(asset_path);
+    const bool lacksOthers = held && held->asset->objs.empty() && Has(load_flag, AssetLoadFlag::LoadAllAssets);
+    return lacksOthers ? nullptr : held;
   }
 
   // Opens the scene of a bundle. It counts as one more load until it is there.

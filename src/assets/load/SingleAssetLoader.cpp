@@ -9,7 +9,7 @@ template <class T>
 void SingleAssetLoader::LoadPicture(Picture picture) {
   if (isStopLoad_) return;
   if (!loading_.path.isEmpty()) CancelLoad();
-  if (const engine::Ref<AssetLoadObject> held = Get<T>(picture.path)) {
+  if (const engine::Ref<AssetLoadObject> held = Get<T>(picture.path, picture.flag)) {
     Deliver(picture, *held);
   } else {
     loading_ = picture;

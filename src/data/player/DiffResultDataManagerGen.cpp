@@ -4,7 +4,9 @@
 #include "engine/base/Log.h"
 #include "net/NetworkTmpl.h"
 #include "net/social/SocialsvClient.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Account.h"
+#include "records/player/DiffResult.h"
 
 namespace {
 
@@ -45,13 +47,36 @@ void Apply(const Diff<Record>& diff, PlayerList<Record>& list) {
 
 } // namespace
 
-DiffResultDataManagerGen::DiffResultDataManagerGen() {
-#define LISTEN(member, Name, ...)                                                \
-  changes_.push_back(SocialsvProtoGen::AddDiffResultReceiver<proto::Diff##Name>( \
-      this, [this](const proto::Diff##Name& diff) { Apply<proto::Name##Info>(diff, member##_); }));
+struct DiffResultDataManagerGen::Records {
+#define ONE(member, Name) std::shared_ptr<proto::Name##Info> member;
+#define MANY(member, Name, ...) PlayerList<proto::Name##Info> member;
+  PLAYER_KINDS(ONE, MANY)
+#undef ONE
+#undef MANY
+  std::vector<engine::Connection> changes;
+};
+
+#define ONE(member, Name)                                                              \
+  const std::shared_ptr<proto::Name##Info>& DiffResultDataManagerGen::member() const { \
+    return records_->member;                                                           \
+  }
+#define MANY(member, Name, ...)                                                   \
+  const PlayerList<proto::Name##Info>& DiffResultDataManagerGen::member() const { \
+    return records_->member;                                                      \
+  }
+PLAYER_KINDS(ONE, MANY)
+#undef ONE
+#undef MANY
+
+DiffResultDataManagerGen::DiffResultDataManagerGen() : records_(std::make_unique<Records>()) {
+#define LISTEN(member, Name, ...)                                                         \
+  records_->changes.push_back(SocialsvProtoGen::AddDiffResultReceiver<proto::Diff##Name>( \
+      this, [this](const proto::Diff##Name& diff) { Apply<proto::Name##Info>(diff, records_->member); }));
   PLAYER_KINDS(LISTEN, LISTEN)
 #undef LISTEN
 }
+
+DiffResultDataManagerGen::~DiffResultDataManagerGen() = default;
 
 const DiffResultDataManagerGen* DiffResultDataManagerGen::Current() {
   const SocialsvClient* client = NetworkTmpl::isoc();

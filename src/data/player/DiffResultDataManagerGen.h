@@ -1,11 +1,11 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
-#include <vector>
+#include <string>
 
 #include "data/player/PlayerList.h"
-#include "engine/base/Signal.h"
-#include "net/social/SocialsvProtoGen.h"
+#include "engine/base/Callback.h"
 
 namespace proto {
 struct GetOnceDiffResultAllReceiveData;
@@ -21,10 +21,11 @@ struct GetOnceDiffResultAllReceiveData;
 // The social client makes the store after a login and ends it with itself.
 class DiffResultDataManagerGen : public engine::Tracked {
  public:
-  using RecvSuccessCallback = SocialsvProtoGen::RecvSuccessCallback<proto::GetOnceDiffResultAllReceiveData>;
-  using RecvWarningCallback = SocialsvProtoGen::RecvWarningCallback;
+  using RecvSuccessCallback = engine::Callback<void(std::shared_ptr<proto::GetOnceDiffResultAllReceiveData> data)>;
+  using RecvWarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
 
   DiffResultDataManagerGen();
+  ~DiffResultDataManagerGen() override;
 
   // The one of the social client; null before there is one.
   static const DiffResultDataManagerGen* Current();
@@ -34,25 +35,20 @@ class DiffResultDataManagerGen : public engine::Tracked {
   // The last page has arrived.
   bool IsComplete() const { return isComplete_; }
 
-#define PLAYER_ONE(member, Name) \
-  const std::shared_ptr<proto::Name##Info>& member() const { return member##_; }
+#define PLAYER_ONE(member, Name) const std::shared_ptr<proto::Name##Info>& member() const;
 #define PLAYER_MANY(member, Name, ...)                  \
   using Name##InfoList = PlayerList<proto::Name##Info>; \
-  const Name##InfoList& member() const { return member##_; }
+  const Name##InfoList& member() const;
   PLAYER_KINDS(PLAYER_ONE, PLAYER_MANY)
 #undef PLAYER_ONE
 #undef PLAYER_MANY
 
  private:
+  struct Records;
+
   void RequestPage(int32_t idx, const RecvSuccessCallback& recv_success_cb, const RecvWarningCallback& recv_warning_cb);
 
-#define PLAYER_ONE(member, Name) std::shared_ptr<proto::Name##Info> member##_;
-#define PLAYER_MANY(member, Name, ...) PlayerList<proto::Name##Info> member##_;
-  PLAYER_KINDS(PLAYER_ONE, PLAYER_MANY)
-#undef PLAYER_ONE
-#undef PLAYER_MANY
-
+  std::unique_ptr<Records> records_;
   int requestedPages_ = 0;
   bool isComplete_ = false;
-  std::vector<engine::Connection> changes_;
 };

@@ -9,6 +9,7 @@
 
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
+#include "records/player/Cards.h"
 #include "records/player/Kinds.h"
 
 class CardManager;

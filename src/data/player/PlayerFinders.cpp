@@ -6,6 +6,13 @@
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "engine/math/Scalars.h"
+#include "records/data/Users.h"
+#include "records/player/Battles.h"
+#include "records/player/Cards.h"
+#include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+#include "records/player/Story.h"
+#include "records/player/User.h"
 
 namespace {
 

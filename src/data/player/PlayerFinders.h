@@ -5,9 +5,16 @@
 
 #include "data/player/PlayerList.h"
 #include "engine/text/DateTime.h"
-#include "records/data/Users.h"
+#include "records/enums/Battle.h"
+#include "records/enums/Rewards.h"
+#include "records/enums/Story.h"
+#include "records/enums/Users.h"
 
 enum class ItemType : int32_t;
+namespace cache {
+struct BattleDeckCache;
+struct BattleDeckCardCache;
+} // namespace cache
 
 // Questions about the player's records, and searches in the lists by other fields than the key. A search gives the
 // first match in the list's order, null or 0 when there is none.

@@ -13,6 +13,7 @@
 #include "engine/text/Numbers.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
+#include "records/player/User.h"
 
 namespace {
 
@@ -60,9 +61,27 @@ std::string EffectKey(int32_t index) {
 
 } // namespace
 
+Kavik::Collections::Dictionary<std::string, std::shared_ptr<engine::Texture>> UserManager::bannerTextureDic;
+
 void UserManager::OnCreated() {
   ComponentSingleton::OnCreated();
   PlayerDataHooks::Enter<UserManager>(this);
+}
+
+std::string UserManager::username() const {
+  return userNameInfo ? userNameInfo->name : "";
+}
+
+int32_t UserManager::userID() const {
+  return userinfo ? userinfo->userid : 0;
+}
+
+std::string UserManager::userComment() const {
+  return userinfo ? userinfo->comment : "";
+}
+
+int32_t UserManager::userProfileCardId() const {
+  return userinfo ? userinfo->profile_cardid : 0;
 }
 
 int32_t UserManager::playerID() const {
@@ -216,6 +235,18 @@ UserManager::FavoriteInfo UserManager::GetFavoriteInfo(int32_t index) const {
 cache::HomeCharaCache UserManager::GetHomeCharaInfo(int32_t index) const {
   if (!status || static_cast<size_t>(index) >= status->home_charas.home_charas.size()) return {};
   return status->home_charas.home_charas[index];
+}
+
+int32_t UserManager::GetFavoriteCardId(int32_t index) const {
+  return GetHomeCharaInfo(index).cardid;
+}
+
+int32_t UserManager::GetHomeCharaCardId(int32_t index) const {
+  return GetHomeCharaInfo(index).cardid;
+}
+
+bool UserManager::GetHomeCharaIsEffect(int32_t index) const {
+  return GetHomeCharaInfo(index).is_card_effect_on != 0;
 }
 
 int32_t UserManager::GetFavoriteCharaId(int32_t index) const {

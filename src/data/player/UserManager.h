@@ -12,14 +12,17 @@
 #include "core/objects/EventSender.h"
 #include "data/tables/UserTables.h"
 #include "engine/text/DateTime.h"
-#include "net/social/SocialsvProtoGen.h"
 #include "records/data/Account.h"
 #include "records/data/Home.h"
-#include "records/player/Items.h"
-#include "records/player/User.h"
+#include "records/enums/Rewards.h"
+#include "records/enums/Users.h"
+#include "records/player/Kinds.h"
 
 namespace engine {
 class Texture;
+}
+namespace cache {
+struct HomeCharaCache;
 }
 namespace proto {
 struct GetHome2ReceiveData;
@@ -32,7 +35,7 @@ struct GetHomeReceiveData;
 class UserManager : public ComponentSingleton<UserManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = SocialsvProtoGen::RecvWarningCallback;
+  using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
   using HomeData = std::shared_ptr<proto::GetHomeReceiveData>;
   using HomeData2 = std::shared_ptr<proto::GetHome2ReceiveData>;
 
@@ -43,11 +46,11 @@ class UserManager : public ComponentSingleton<UserManager> {
   // The player's user, status, money or presents have changed.
   EventSender<> onUserData;
 
-  std::string username() const { return userNameInfo ? userNameInfo->name : ""; }
-  int32_t userID() const { return userinfo ? userinfo->userid : 0; }
+  std::string username() const;
+  int32_t userID() const;
   uint32_t userIDu() const { return static_cast<uint32_t>(userID()); }
-  std::string userComment() const { return userinfo ? userinfo->comment : ""; }
-  int32_t userProfileCardId() const { return userinfo ? userinfo->profile_cardid : 0; }
+  std::string userComment() const;
+  int32_t userProfileCardId() const;
   // By which other players know this one; 0 until the device knows it.
   int32_t playerID() const;
   // Whose voice the card on the profile has.
@@ -124,9 +127,9 @@ class UserManager : public ComponentSingleton<UserManager> {
   int32_t GetFavoriteCount() const;
   FavoriteInfo GetFavoriteInfo(int32_t index) const;
   cache::HomeCharaCache GetHomeCharaInfo(int32_t index) const;
-  int32_t GetFavoriteCardId(int32_t index) const { return GetHomeCharaInfo(index).cardid; }
-  int32_t GetHomeCharaCardId(int32_t index) const { return GetHomeCharaInfo(index).cardid; }
-  bool GetHomeCharaIsEffect(int32_t index) const { return GetHomeCharaInfo(index).is_card_effect_on != 0; }
+  int32_t GetFavoriteCardId(int32_t index) const;
+  int32_t GetHomeCharaCardId(int32_t index) const;
+  bool GetHomeCharaIsEffect(int32_t index) const;
   int32_t GetFavoriteCharaId(int32_t index) const;
   // The effect shows when it is switched on and the card has broken all its limits.
   bool GetFavoriteIsEffect(int32_t index) const;
@@ -157,13 +160,13 @@ class UserManager : public ComponentSingleton<UserManager> {
   bool isExistsCoopRescue = false;
   bool is_logined_first_home = false; // from the login until the home screen has used it
   bool isHomeGuildBadge() const;
-  bool isCoopBadge() const { return status && status->is_coop_badge == 1; }
+  bool isCoopBadge() const;
   bool IsInSeason(int32_t id) const;
   // The game day has changed since the player's last login.
   bool IsChangeDate() const;
   int64_t lastLoginDateTime = 0;
   // Pictures of banners by their address. They outlive the manager, not the reset of the game.
-  static inline Kavik::Collections::Dictionary<std::string, std::shared_ptr<engine::Texture>> bannerTextureDic;
+  static Kavik::Collections::Dictionary<std::string, std::shared_ptr<engine::Texture>> bannerTextureDic;
 
   // A request that was refused because the guild is locked goes out again, a few times; then the player is told and the
   // game starts anew. Any other warning is the caller's.

@@ -9,9 +9,11 @@
 #include "engine/base/Statics.h"
 #include "net/NetworkScreens.h"
 #include "net/NetworkTmpl.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
 #include "records/methods/Account.h"
 #include "records/methods/Home.h"
+#include "records/player/User.h"
 #include "ui/root/UIManager.h"
 
 // The requests of the account, and what they leave for the home screen.
@@ -102,6 +104,10 @@ void UserManager::GetHome2(const engine::Callback<void(HomeData2)>& callback, co
 
 bool UserManager::isHomeGuildBadge() const {
   return getHomeData2 && !getHomeData2->new_guild_info.empty();
+}
+
+bool UserManager::isCoopBadge() const {
+  return status && status->is_coop_badge == 1;
 }
 
 bool UserManager::IsInSeason(int32_t id) const {

@@ -8,6 +8,7 @@
 #include "features/pvp/ArenaManager.h"
 #include "features/quest/CoopManager.h"
 #include "features/story/StoryManager.h"
+#include "records/player/Battles.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "records/player/ServerConst.h"
 
 namespace {
 

@@ -3,6 +3,8 @@
 #include "cards/CardId.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "records/player/Items.h"
+#include "records/player/ServerConst.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
+#include "records/player/Cards.h"
 
 namespace {
 

@@ -4,6 +4,9 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/StoryTables.h"
+#include "records/data/EventTops.h"
+#include "records/player/Events.h"
+#include "records/player/ServerConst.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "data/tables/TextTables.h"
 #include "features/missions/CampaignManager.h"
 #include "features/story/StoryManager.h"
+#include "records/player/Story.h"
 
 namespace {
 

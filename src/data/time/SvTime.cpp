@@ -6,6 +6,7 @@
 #include "engine/device/Clock.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/Results.h"
+#include "records/player/ServerConst.h"
 
 using engine::DateTime;
 using engine::TimeSpan;

@@ -4,8 +4,6 @@
 #include <memory>
 #include <utility>
 
-#include "engine/base/Tracked.h"
-
 namespace engine {
 
 // Something taken that must be given back: a busy count, a block, a lock. Whoever must finish captures the hold;
@@ -13,21 +11,13 @@ namespace engine {
 class Hold {
  public:
   Hold() = default;
-  explicit Hold(std::function<void()> giveBack)
-      : held_(new std::function<void()>(std::move(giveBack)), [](std::function<void()>* back) {
-          std::unique_ptr<std::function<void()>> once(back);
-          try {
-            (*once)();
-          } catch (...) {
-            ReportFailure("hold");
-          }
-        }) {}
+  explicit Hold(std::function<void()> giveBack);
 
   explicit operator bool() const { return held_ != nullptr; }
   void GiveBack() { held_.reset(); }
 
  private:
-  std::shared_ptr<std::function<void()>> held_;
+  std::shared_ptr<void> held_;
 };
 
 // Sets a variable for the length of a scope and restores it: for slots such as `current`, and for flags.

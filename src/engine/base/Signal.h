@@ -14,7 +14,7 @@ class Connection {
  public:
   Connection() = default;
   Connection(Connection&&) = default;
-  Connection& operator=(Connection&& other) {
+  Connection& operator=(Connection&& other) noexcept {
     Disconnect();
     connected_ = std::move(other.connected_);
     return *this;

@@ -23,8 +23,14 @@ struct IsCallback<Callback<Signature>> : std::true_type {};
 // shared object. Reading it as another kind gives nothing; reading it never throws.
 class Value {
  public:
-  Value() = default;
-  Value(std::nullptr_t) {}
+  Value();
+  Value(const Value& other);
+  Value(Value&& other) noexcept;
+  Value& operator=(const Value& other);
+  Value& operator=(Value&& other) noexcept;
+  ~Value();
+
+  Value(std::nullptr_t);
   Value(std::same_as<bool> auto value) : data_(value) {}
   template <class T>
     requires((std::integral<T> && !std::same_as<T, bool>) || std::is_enum_v<T>)
@@ -34,9 +40,9 @@ class Value {
   Value(std::floating_point auto value) : data_(static_cast<double>(value)) {
     isSingle_ = sizeof(value) == sizeof(float);
   }
-  Value(std::string value) : data_(std::move(value)) {}
-  Value(std::string_view value) : data_(std::string(value)) {}
-  Value(const char* value) : data_(std::string(value)) {}
+  Value(std::string value);
+  Value(std::string_view value);
+  Value(const char* value);
   template <std::derived_from<Polymorphic> T>
   Value(T* thing) : Value(Ref<T>(thing)) {}
   template <class T>

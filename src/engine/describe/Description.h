@@ -72,12 +72,13 @@ struct Type {
   std::span<std::byte> (*elements)(void* field) = nullptr;
   void* (*resize)(void* field, size_t count) = nullptr;
 
+  const std::type_info* target = nullptr; // Record: its class; Ref: the class that it refers to
+
   // Ref.
   Tracked* (*get)(const void* field) = nullptr;
   bool (*set)(void* field, Tracked* thing) = nullptr; // false when the field's class does not fit
   bool (*fits)(Tracked* thing) = nullptr;
-  const std::type_info* target = nullptr;         // the class that it refers to
-  const ComponentClass& (*component)() = nullptr; // the same, when that is a component class
+  const ComponentClass& (*component)() = nullptr; // of the target, when that is a component class
 
   void (*share)(void* field, const void* from) = nullptr; // Shared, Ref: afterwards both hold the same
 
@@ -145,10 +146,21 @@ void Share(void* field, const void* from) {
   *static_cast<T*>(field) = *static_cast<const T*>(from);
 }
 
+template <Kind kind, class T>
+constexpr auto ShareOf() -> void (*)(void*, const void*) {
+  if constexpr (kind == Kind::Shared) {
+    return Share<T>;
+  } else {
+    return nullptr; // and no code that copies whole records
+  }
+}
+
 template <class T>
 struct TypeMaker {
   static_assert(HasTable<T>, "a described field is a number, text, enumeration, list or described record");
-  static constexpr Type Make() { return {.kind = Kind::Record, .size = sizeof(T), .record = &DescriptionOf<T>}; }
+  static constexpr Type Make() {
+    return {.kind = Kind::Record, .size = sizeof(T), .record = &DescriptionOf<T>, .target = &typeid(T)};
+  }
 };
 
 } // namespace describing
@@ -235,7 +247,7 @@ struct HolderMaker {
               }
               return &*holder;
             },
-            .share = kind == Kind::Shared ? Share<Holder> : nullptr};
+            .share = ShareOf<kind, Holder>()};
   }
 };
 template <class T>
@@ -257,6 +269,7 @@ struct TypeMaker<Ref<T>> {
   static constexpr Type Make() {
     return {.kind = Kind::Ref,
             .size = sizeof(Ref<T>),
+            .target = &typeid(T),
             .get = [](const void* field) -> Tracked* {
               return dynamic_cast<Tracked*>(static_cast<const Ref<T>*>(field)->Get());
             },
@@ -267,7 +280,6 @@ struct TypeMaker<Ref<T>> {
                   return fitting || !thing;
                 },
             .fits = [](Tracked* thing) { return dynamic_cast<T*>(thing) != nullptr; },
-            .target = &typeid(T),
             .component = ComponentClassOf<T>(),
             .share = Share<Ref<T>>};
   }
@@ -301,6 +313,19 @@ std::span<const Field> Extend(std::span<const Field> own) {
     return description;                                                                                     \
   }
 
+// For a class of so many parts that the tables of all of them are compiled only once. In its body:
+// DESCRIBED_IN_SOURCE(Class); in the source file of that name: DESCRIPTION_OF(Class, fields).
+#define DESCRIBED_IN_SOURCE(Class) \
+  using DescribedClass = Class;    \
+  static const engine::Description& Describe();
+
+#define DESCRIPTION_OF(Class, ...)                                                             \
+  const engine::Description& Class::Describe() {                                               \
+    ENGINE_FIELDS(Class, __VA_ARGS__)                                                          \
+    static constexpr engine::Description description{#Class, {fields, std::size(fields) - 1}}; \
+    return description;                                                                        \
+  }
+
 // For a class that adds its own fields to those of a described base class.
 #define DESCRIBE_FROM(Class, Base, ...)          \
   using DescribedClass = Class;                  \
@@ -330,14 +355,14 @@ std::span<const Field> Extend(std::span<const Field> own) {
 #define ENGINE_FIELD_NAMED(member, name) {name, offsetof(Self, member), &engine::typeOf<decltype(Self::member)>},
 
 // Lists the names of an enumeration, beside it in its namespace: ENUM_NAMES(Sex, None, Male, Female).
-#define ENUM_NAMES(Enum, ...)                                                                                    \
-  inline const engine::Enumeration& DescribeEnumeration(Enum*) {                                                 \
-    using enum Enum;                                                                                             \
-    static constexpr engine::Enumeration::Member members[] = {ENGINE_FOR_EACH(ENGINE_ENUM_MEMBER, __VA_ARGS__)}; \
-    static constexpr engine::Enumeration enumeration{#Enum, members};                                            \
-    return enumeration;                                                                                          \
+#define ENUM_NAMES(Enum, ...)                                                                                     \
+  template <class Self = Enum, class Enumeration = engine::Enumeration>                                           \
+  const engine::Enumeration& DescribeEnumeration(Enum*) {                                                         \
+    static constexpr typename Enumeration::Member members[] = {ENGINE_FOR_EACH(ENGINE_ENUM_MEMBER, __VA_ARGS__)}; \
+    static constexpr Enumeration enumeration{#Enum, members};                                                     \
+    return enumeration;                                                                                           \
   }
-#define ENGINE_ENUM_MEMBER(member) {engine::describing::StoredName(#member), int64_t(member)},
+#define ENGINE_ENUM_MEMBER(member) {engine::describing::StoredName(#member), int64_t(Self::member)},
 
 template <class T>
   requires std::is_enum_v<T>

@@ -44,6 +44,30 @@ const std::string& PropertyName(int id) {
   return AllNames().names.at(size_t(id));
 }
 
+void PropertyBlock::SetFloat(int id, float value) {
+  Set(id, Vector4(value, 0, 0, 0));
+}
+
+void PropertyBlock::SetVector(int id, const Vector4& value) {
+  Set(id, value);
+}
+
+void PropertyBlock::SetColor(int id, const Color& value) {
+  Set(id, Vector4(value.r, value.g, value.b, value.a));
+}
+
+void PropertyBlock::SetMatrix(int id, const Matrix4& value) {
+  Set(id, value);
+}
+
+void PropertyBlock::SetVectors(int id, std::vector<Vector4> values) {
+  Set(id, std::move(values));
+}
+
+void PropertyBlock::SetMatrices(int id, std::vector<Matrix4> values) {
+  Set(id, std::move(values));
+}
+
 void PropertyBlock::SetTexture(int id, Texture* texture) {
   Set(id, Ref<Texture>(texture));
 }

@@ -25,13 +25,13 @@ class PropertyBlock {
   // A number is the first of four.
   using Value = std::variant<Vector4, Matrix4, Ref<Texture>, std::vector<Vector4>, std::vector<Matrix4>>;
 
-  void SetFloat(int id, float value) { Set(id, Vector4(value, 0, 0, 0)); }
-  void SetVector(int id, const Vector4& value) { Set(id, value); }
-  void SetColor(int id, const Color& value) { Set(id, Vector4(value.r, value.g, value.b, value.a)); }
-  void SetMatrix(int id, const Matrix4& value) { Set(id, value); }
+  void SetFloat(int id, float value);
+  void SetVector(int id, const Vector4& value);
+  void SetColor(int id, const Color& value);
+  void SetMatrix(int id, const Matrix4& value);
   void SetTexture(int id, Texture* texture);
-  void SetVectors(int id, std::vector<Vector4> values) { Set(id, std::move(values)); }
-  void SetMatrices(int id, std::vector<Matrix4> values) { Set(id, std::move(values)); }
+  void SetVectors(int id, std::vector<Vector4> values);
+  void SetMatrices(int id, std::vector<Matrix4> values);
 
   // Zero, the unit matrix or null for what was never set.
   float GetFloat(int id) const { return GetVector(id).x; }

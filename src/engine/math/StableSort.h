@@ -51,6 +51,25 @@ void MergeSort(std::span<T> items, Before before) {
   }
 }
 
+// Sorts the places of large items, then moves each item once, along the circles that the order makes.
+template <class T, class Before, class Place = uint32_t>
+void SortByPlaces(std::span<T> items, Before before) {
+  std::vector<Place> places(items.size());
+  std::iota(places.begin(), places.end(), 0);
+  MergeSort(std::span(places), [&](Place a, Place b) { return before(items[a], items[b]); });
+  for (Place first = 0; first < places.size(); first++) {
+    if (places[first] == first) continue;
+    T held = std::move(items[first]);
+    Place to = first;
+    while (places[to] != first) {
+      items[to] = std::move(items[places[to]]);
+      to = std::exchange(places[to], to);
+    }
+    items[to] = std::move(held);
+    places[to] = to;
+  }
+}
+
 // Sorts a vector, array or span in place; equals keep their order. The comparer either tells whether its first
 // argument comes before its second, or answers below, at or above 0. It may contradict itself or throw: the order is
 // then anybody's guess, but nothing is lost.
@@ -69,21 +88,7 @@ void StableSort(Items&& items, Comparer comparer) {
   if constexpr (sizeof(Item) <= cheapToMove) {
     MergeSort(all, before);
   } else {
-    // Sorts the places of large items, then moves each item once, along the circles that the order makes.
-    std::vector<uint32_t> places(all.size());
-    std::iota(places.begin(), places.end(), 0);
-    MergeSort(std::span(places), [&](uint32_t a, uint32_t b) { return before(all[a], all[b]); });
-    for (uint32_t first = 0; first < places.size(); first++) {
-      if (places[first] == first) continue;
-      Item held = std::move(all[first]);
-      uint32_t to = first;
-      while (places[to] != first) {
-        all[to] = std::move(all[places[to]]);
-        to = std::exchange(places[to], to);
-      }
-      all[to] = std::move(held);
-      places[to] = to;
-    }
+    SortByPlaces(all, before);
   }
 }
 

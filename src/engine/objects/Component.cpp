@@ -64,6 +64,10 @@ void Component::Wake() {
   StartRunning();
 }
 
+void Component::Extend(std::vector<int32_t>& offsets, uint32_t id, int32_t value) {
+  offsets.resize(id + 1, value);
+}
+
 void Component::StartRunning() {
   if (running_ || !enabled_ || !created_ || !object_->active_) return;
   running_ = true;

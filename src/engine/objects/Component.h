@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
+#include <vector>
 
 #include "engine/objects/ComponentClass.h"
 #include "engine/objects/Object.h"
@@ -70,6 +72,7 @@ class Component : public Object {
       ReportFailure(MyClass().name.data());
     }
   }
+  static void Extend(std::vector<int32_t>& offsets, uint32_t id, int32_t value); // up to that id
   void Wake();
   void StartRunning();
   void StopRunning();
@@ -90,7 +93,7 @@ T* Component::As() {
   constexpr int32_t unknown = INT32_MAX, none = INT32_MIN;
   static std::vector<int32_t> offsets;
   uint32_t id = class_ ? class_->id : MyClass().id;
-  if (id >= offsets.size()) offsets.resize(id + 1, unknown);
+  if (id >= offsets.size()) Extend(offsets, id, unknown);
   int32_t& offset = offsets[id];
   auto* start = reinterpret_cast<std::byte*>(this);
   if (offset == unknown) {

@@ -6,6 +6,8 @@
 #include "data/tables/StoryId.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "features/story/StoryManager.h"
+#include "records/data/EventTops.h"
+#include "records/player/Events.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "data/EnumExtensions.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "records/data/Arena.h"
+#include "records/player/Battles.h"
 
 int32_t CoopManager::coopId() const {
   if (currentCoopInfo) return currentCoopInfo->coopid;

@@ -3,6 +3,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "records/player/Story.h"
 
 bool StoryManager::IsExistStory(StoryType type, int32_t large, int32_t middle, bool costsStamina) {
   const auto* player = DiffResultDataManagerGen::Current();

@@ -1,6 +1,7 @@
 #include "net/social/SocialsvProtoGen.h"
 
 #include <optional>
+#include <typeindex>
 #include <unordered_map>
 
 #include "records/Envelope.h"
@@ -20,6 +21,15 @@ std::string_view TakeLine(std::string_view& text) {
 }
 
 } // namespace
+
+SendHook SocialsvProtoGen::onSendCall;
+engine::Signal<void(const proto::BodyHeaderSvReceiveData* data)> SocialsvProtoGen::onBodyHeaderSvRecvCall;
+engine::Signal<void(const HttpReply& reply, int method)> SocialsvProtoGen::onPreWarningRecvCall;
+engine::Signal<void(const HttpReply& reply, int method)> SocialsvProtoGen::onSuccessRecvCall;
+engine::Signal<void(const proto::CommonResultReceiveData* data)> SocialsvProtoGen::onCommonResultRecvCall;
+engine::Signal<void(int64_t code, const std::string& text)> SocialsvProtoGen::onWarningRecvCall;
+engine::Signal<void(int64_t code, const std::string& text, bool is_simple)> SocialsvProtoGen::onErrorRecvCall;
+engine::Signal<void(int64_t status, std::string_view text, int method)> SocialsvProtoGen::onRecvCall;
 
 // What one request waits for. It lives in the function that hears the reply.
 class SocialsvProtoGen::Request {
@@ -84,14 +94,14 @@ int SocialsvProtoGen::SendCall(const std::string& json, int method, MethodReader
   return SendThrough(onSendCall, json, method, [request](const HttpReply& reply) { request->Receive(reply); });
 }
 
-engine::Signal<void(const void* diff)>& SocialsvProtoGen::DiffReceivers(const engine::Type& type) {
-  static std::unordered_map<const engine::Type*, engine::Signal<void(const void*)>> receivers;
-  return receivers[&type];
+engine::Signal<void(const void* diff)>& SocialsvProtoGen::DiffReceivers(const std::type_info& kind) {
+  static std::unordered_map<std::type_index, engine::Signal<void(const void*)>> receivers;
+  return receivers[kind];
 }
 
 void SocialsvProtoGen::DiffResultRecvCall(const proto::DiffResultReceiveData& diff) {
   for (const engine::Field& field : proto::DiffResultReceiveData::Describe().fields) {
     const auto elements = field.type->elements(field.In(const_cast<proto::DiffResultReceiveData*>(&diff)));
-    if (!elements.empty()) DiffReceivers(*field.type->element).Emit(elements.data());
+    if (!elements.empty()) DiffReceivers(*field.type->element->target).Emit(elements.data());
   }
 }

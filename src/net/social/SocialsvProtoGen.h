@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
 
 #include "engine/base/Signal.h"
@@ -44,29 +45,28 @@ class SocialsvProtoGen {
   // Hears one kind of change of the player's data, such as proto::DiffUserItem: void receive(const T& diff).
   template <class T, class Receive>
   [[nodiscard]] static engine::Connection AddDiffResultReceiver(const engine::Tracked* owner, Receive receive) {
-    return DiffReceivers(engine::typeOf<T>).Connect({owner, [receive = std::move(receive)](const void* diff) {
-                                                       receive(*static_cast<const T*>(diff));
-                                                     }});
+    return DiffReceivers(typeid(T)).Connect(
+        {owner, [receive = std::move(receive)](const void* diff) { receive(*static_cast<const T*>(diff)); }});
   }
 
   // For whoever takes part in all requests. These outlive the resets of the game.
-  static inline SendHook onSendCall;
+  static SendHook onSendCall;
   // Every reply with a whole header.
-  static inline engine::Signal<void(const proto::BodyHeaderSvReceiveData* data)> onBodyHeaderSvRecvCall;
-  static inline engine::Signal<void(const HttpReply& reply, int method)> onPreWarningRecvCall;
+  static engine::Signal<void(const proto::BodyHeaderSvReceiveData* data)> onBodyHeaderSvRecvCall;
+  static engine::Signal<void(const HttpReply& reply, int method)> onPreWarningRecvCall;
   // Those without a warning; the result is null when the reply has none.
-  static inline engine::Signal<void(const HttpReply& reply, int method)> onSuccessRecvCall;
-  static inline engine::Signal<void(const proto::CommonResultReceiveData* data)> onCommonResultRecvCall;
+  static engine::Signal<void(const HttpReply& reply, int method)> onSuccessRecvCall;
+  static engine::Signal<void(const proto::CommonResultReceiveData* data)> onCommonResultRecvCall;
 
-  static inline engine::Signal<void(int64_t code, const std::string& text)> onWarningRecvCall;
-  static inline engine::Signal<void(int64_t code, const std::string& text, bool is_simple)> onErrorRecvCall;
+  static engine::Signal<void(int64_t code, const std::string& text)> onWarningRecvCall;
+  static engine::Signal<void(int64_t code, const std::string& text, bool is_simple)> onErrorRecvCall;
   // Last, once for each request, however it ended. The text is the method's line, or the whole reply without one.
-  static inline engine::Signal<void(int64_t status, std::string_view text, int method)> onRecvCall;
+  static engine::Signal<void(int64_t status, std::string_view text, int method)> onRecvCall;
 
  private:
   class Request;
 
   static int SendCall(const std::string& json, int method, MethodReader reader, RecvWarningCallback warn);
   static void DiffResultRecvCall(const proto::DiffResultReceiveData& diff);
-  static engine::Signal<void(const void* diff)>& DiffReceivers(const engine::Type& type);
+  static engine::Signal<void(const void* diff)>& DiffReceivers(const std::type_info& kind);
 };

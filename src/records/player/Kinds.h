@@ -4,8 +4,6 @@
 #include <tuple>
 #include <type_traits>
 
-#include "records/player/DiffResult.h"
-
 // The 49 kinds of the player's state, in the order of the store, for whoever needs a row or a member for each:
 //   ONE(member, Name)            the client holds one proto::NameInfo
 //   MANY(member, Name, fields)   it holds a list of them, told apart by one or two fields
@@ -62,6 +60,13 @@
   MANY(mission_pass_cache, MissionPassCache, purchase_itemid)
 
 namespace proto {
+
+// Who reads a record includes its header, records/player/Items.h and its neighbours.
+#define DECLARE(member, Name, ...) \
+  struct Name##Info;               \
+  struct Diff##Name;
+PLAYER_KINDS(DECLARE, DECLARE)
+#undef DECLARE
 
 // What can be asked of a kind by its record.
 template <class Record>

@@ -31,6 +31,7 @@ const BundleServer::Content content = {
     {"not/one/text/packed.csv", std::string(1000, 'p')},
     {"xor/dir/text/many/a.csv", "a of many"},
     {"xor/dir/text/many/b.csv", "b of many"},
+    {"xor/all/signs/stop.csv", "stop"},
     {"xor/one/text/shipped.csv", "shipped"},
     {"xor/one/ui/leaf.template.json", Signpost("leaf", "")},
     {"xor/one/ui/left.template.json", Signpost("left", R"("first": "xor/one/ui/leaf")")},
@@ -417,6 +418,39 @@ TEST_F(AssetLoadTest, OneFailureAtATimeAndNoneAfterANo) {
   for (int i = 0; i < 20; i++) game.Frame();
   EXPECT_TRUE(waits->isLoading());
   EXPECT_EQ(shown, 1);
+}
+
+// The screen that tells of the failure needs what a waiting load has locked.
+TEST_F(AssetLoadTest, AFailureCanBeShownWhileOtherLoadsAreUnderWay) {
+  LoadingGame game(server);
+  game.Begin();
+  const AssetPath left("xor/one/ui/left");
+  bool isShown = false;
+  game.manager->onError = {game.main, [&](const engine::Callback<void(bool)>&, const AssetPath&, ErrorType,
+                                          const std::string&) { isShown = true; }};
+  game.loader->Load<TextAsset>(left); // is no text
+  game.loader->Load<engine::SceneObject>(left);
+  EXPECT_TRUE(game.Reaches([&] { return isShown; }));
+  game.Frame();
+  const auto screen = game.loader->Load<engine::SceneObject>(left, AssetLoadFlag::Preferential);
+  EXPECT_TRUE(game.Reaches([&] { return !screen->isLoading(); }));
+  EXPECT_TRUE(screen->GetAsset<engine::SceneObject>());
+}
+
+// Such paths are never looked up in the cache.
+TEST_F(AssetLoadTest, AWholeCategoryIsOpenedAnewForEachAsker) {
+  LoadingGame game(server);
+  game.Begin();
+  const AssetPath category("xor/all/signs");
+  const auto first = game.loader->Load<engine::Object>(category, AssetLoadFlag::UseBundle);
+  const auto second = game.loader->Load<engine::Object>(category, AssetLoadFlag::UseBundle);
+  game.Rest();
+  EXPECT_TRUE(first->bundle && second->bundle && first->bundle.obj() != second->bundle.obj());
+  const auto sign = game.loader->Load<TextAsset>(AssetPath("xor/all/signs/stop"));
+  game.Rest();
+  EXPECT_EQ(TextOf(sign), "stop");
+  game.ExpectNothingLeft();
+  EXPECT_EQ(game.manager->cache().cachedSize(), game.baseline);
 }
 
 TEST_F(AssetLoadTest, AFailureWaitsForTheResetButNotForWhoIsGone) {

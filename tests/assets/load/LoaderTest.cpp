@@ -42,6 +42,8 @@ TEST_F(LoaderTest, OnlyTheLatestPictureIsShown) {
     loader.LoadSprite(path, AssetLoadFlag::None, show("refused"));
   });
   const AssetPath star("xor/one/icon/star"), moon("xor/one/icon/moon");
+  loader.Load<engine::Sprite>(star); // without its transparency
+  game.Rest();
   loader.LoadSprite(moon, AssetLoadFlag::None, show("first"), cancelled);
   loader.LoadSprite(star, AssetLoadFlag::LoadAllAssets, show("second"), cancelled);
   EXPECT_TRUE(loader.isRunning());

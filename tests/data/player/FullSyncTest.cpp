@@ -1,4 +1,5 @@
 #include "PlayerDataTest.h"
+#include "records/player/Story.h"
 
 using testing::ElementsAre;
 

@@ -3,6 +3,10 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/ItemTables.h"
 #include "data/time/SvTime.h"
+#include "records/player/Battles.h"
+#include "records/player/Cards.h"
+#include "records/player/Items.h"
+#include "records/player/User.h"
 
 namespace {
 

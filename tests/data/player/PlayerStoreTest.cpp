@@ -3,6 +3,9 @@
 #include "PlayerDataTest.h"
 #include "core/collections/Dictionary.h"
 #include "data/player/PlayerDataHooks.h"
+#include "records/player/Items.h"
+#include "records/player/Story.h"
+#include "records/player/User.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -1,6 +1,7 @@
 #include "../player/PlayerDataTest.h"
 #include "TableMaker.h"
 #include "data/tables/ItemTables.h"
+#include "records/player/Items.h"
 
 using namespace ItemContainerEx;
 

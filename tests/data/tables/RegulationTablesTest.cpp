@@ -4,6 +4,7 @@
 #include "data/tables/CharaTables.h"
 #include "data/tables/RegulationTables.h"
 #include "data/tables/TextTables.h"
+#include "records/player/Cards.h"
 
 using namespace BattleRegulationContainerEx;
 
