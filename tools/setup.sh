@@ -33,6 +33,6 @@ build() {
   if [ -t 1 ]; then
     ninja -C "$folder" "$@"
   else
-    ninja -C "$folder" --quiet "$@" | { grep -v '^-- ' || true; }
+    ninja -C "$folder" --quiet "$@" | { grep -vE '^(-- |ninja: no work)' || true; }
   fi
 }

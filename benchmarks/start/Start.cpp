@@ -53,8 +53,8 @@ void Start(benchmark::State& state, bool isFirst) {
     state.ResumeTiming();
     std::unique_ptr<Program> client = StartClient(servers.addresses);
     state.PauseTiming();
-    client->End();
     memory = std::max(memory, client->PeakMemory());
+    client->End();
     state.ResumeTiming();
   }
   state.counters["MB"] = memory;

@@ -2,12 +2,12 @@
 
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 #include <fcntl.h>
 #include <poll.h>
 #include <signal.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -77,12 +77,21 @@ int Program::Wait(double seconds) {
   }
   // It may close its outputs a moment before it ends.
   int status = 0;
-  rusage used{};
-  while (wait4(process_, &status, WNOHANG, &used) != process_) {
+  while (waitpid(process_, &status, WNOHANG) != process_) {
     if (Now() > end) return -1;
     usleep(10'000);
   }
   process_ = 0;
-  peakMemory_ = double(used.ru_maxrss) / 1024;
   return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+double Program::PeakMemory() const {
+  std::ifstream status("/proc/" + std::to_string(process_) + "/status");
+  for (std::string word; status >> word;) {
+    if (word != "VmHWM:") continue;
+    double kilobytes = 0;
+    status >> kilobytes;
+    return kilobytes / 1024;
+  }
+  return 0;
 }

@@ -21,8 +21,8 @@ class Program {
   // Asks it to end, as Ctrl-C does, and gives its exit status; -1 when it had to be killed.
   int End();
   int Wait(double seconds = 60);
-  // In megabytes, once it has ended.
-  double PeakMemory() const { return peakMemory_; }
+  // In megabytes, while it runs.
+  double PeakMemory() const;
 
  private:
   bool Read(double seconds);
@@ -30,5 +30,4 @@ class Program {
   pid_t process_ = 0;
   int pipe_ = -1;
   std::string output_;
-  double peakMemory_ = 0;
 };

@@ -5,8 +5,12 @@
 
 namespace PlatformUtility {
 
-std::string GetStoragePath() { return engine::DataFolder(); }
+std::string GetStoragePath() {
+  return engine::DataFolder();
+}
 
-int64_t GetStorageFreeSize() { return engine::FreeSpace(GetStoragePath()); }
+int64_t GetStorageFreeSize() {
+  return engine::FreeSpace(GetStoragePath());
+}
 
 } // namespace PlatformUtility

@@ -32,4 +32,3 @@ class ComponentSingleton : public engine::Component {
 
   static inline engine::Ref<T> instance_;
 };
-

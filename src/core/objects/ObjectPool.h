@@ -43,9 +43,7 @@ class ObjectPool : public ObjectPoolBase {
   static void Initialize() {
     if (!std::exchange(isRegistered_, true)) Register(Own());
   }
-  static PoolInfo GetInfo() {
-    return {typeid(T).name(), useCount_, static_cast<int>(free_.size())};
-  }
+  static PoolInfo GetInfo() { return {typeid(T).name(), useCount_, static_cast<int>(free_.size())}; }
 
  private:
   static Pool Own() { return {&ObjectPool::DeleteAllObjects, &ObjectPool::GetInfo}; }
@@ -147,4 +145,3 @@ class RefCountPoolableObject : public PoolableObject<T> {
  private:
   int refCount_ = 1;
 };
-

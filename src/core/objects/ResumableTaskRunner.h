@@ -14,4 +14,3 @@ class ResumableTaskRunner : public ComponentSingleton<ResumableTaskRunner> {
 
   COMPONENT(ResumableTaskRunner, Component)
 };
-

@@ -12,4 +12,3 @@ class ServiceLocator {
 
   static inline engine::Ref<T> locator;
 };
-

@@ -26,4 +26,3 @@ void SingletonBase::DeleteAll() {
     }
   }
 }
-

@@ -10,7 +10,9 @@ namespace {
 
 std::map<int, float> requests;
 
-void Apply() { engine::Clock::Current().SetTimeScale(requests.empty() ? 1 : requests.rbegin()->second); }
+void Apply() {
+  engine::Clock::Current().SetTimeScale(requests.empty() ? 1 : requests.rbegin()->second);
+}
 
 // A game that is reset while a battle is paused must not start up standing still.
 const engine::ClearedOnReset cleared(&Clear);

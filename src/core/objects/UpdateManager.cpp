@@ -28,4 +28,3 @@ void UpdateManager::OnFrame() {
   }
   std::erase(updateList_, nullptr);
 }
-

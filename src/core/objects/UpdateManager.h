@@ -30,4 +30,3 @@ class UpdateManager : public ComponentSingleton<UpdateManager> {
 
   COMPONENT(UpdateManager, Component)
 };
-

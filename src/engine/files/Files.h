@@ -24,7 +24,7 @@ bool WriteFile(const std::string& path, std::string_view bytes, WriteOptions opt
 
 bool FileExists(const std::string& path);
 bool MoveFile(const std::string& from, const std::string& to); // over the file that is there
-bool DeleteFile(const std::string& path);   // true when it is gone, also when it never was
+bool DeleteFile(const std::string& path);                      // true when it is gone, also when it never was
 bool DeleteFolder(const std::string& path); // with its contents; links inside are removed, never followed
 bool MakeFolder(const std::string& path);   // with those above it
 int64_t FreeSpace(const std::string& path); // bytes this user may still write there; -1 when unknown

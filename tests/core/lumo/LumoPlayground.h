@@ -70,4 +70,3 @@ class LumoPlayground : public ILumoExtension {
     return false;
   }
 };
-

@@ -44,7 +44,8 @@ TEST(Math, MeasuresClockwiseAngles) {
   EXPECT_FLOAT_EQ(Kavik::Math::CalcAngle({1, 0}, {-1, 0}), pi);
   EXPECT_TRUE(std::isnan(Kavik::Math::CalcAngle({1, 0}, {0, 0})));
   // Parallel vectors, whatever rounding does to their cosine.
-  for (float x = 0.1f; x < 3; x += 0.1f) EXPECT_NEAR(std::sin(Kavik::Math::CalcAngle({x, 1}, {3 * x, 3})), 0, 0.001f) << x;
+  for (float x = 0.1f; x < 3; x += 0.1f)
+    EXPECT_NEAR(std::sin(Kavik::Math::CalcAngle({x, 1}, {3 * x, 3})), 0, 0.001f) << x;
 }
 
 TEST(Math, DrawsCurvesThroughPoints) {
