@@ -1,5 +1,7 @@
 #include "app/start/Main.h"
 
+#include <cstdio>
+
 #include "app/settings/PlayerPrefsWrapper.h"
 #include "app/start/FirstStart.h"
 #include "assets/load/AssetLoadManager.h"
@@ -34,6 +36,10 @@ int main(int argumentCount, char** arguments) {
                       AssetLoadManager::streamingAssetsPath);
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
+  if (FirstStart::loginAddress.find("://") == std::string::npos) {
+    std::fputs("./run: --login needs an address, such as http://127.0.0.1:8000/login\n", stderr);
+    return 2;
+  }
   if (!plainHttpHost.empty()) network.plainHttpHosts = {plainHttpHost};
   engine::OpenLogFile(engine::DataFolder() + "/log.txt");
 

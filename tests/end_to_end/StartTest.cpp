@@ -95,7 +95,7 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
   EXPECT_NE(third.find("fetch"), third.npos);
 }
 
-TEST_F(StartTest, AServerThatComesLateIsWaitedFor) {
+TEST_F(StartTest, AServerThatIsDownOrRefusesIsWaitedFor) {
   auto servers = StartServers();
   std::string port = addresses_.login.substr(addresses_.login.rfind(':') + 1);
   port.resize(port.find('/'));
@@ -103,8 +103,9 @@ TEST_F(StartTest, AServerThatComesLateIsWaitedFor) {
 
   auto client = StartClient();
   EXPECT_TRUE(client->WaitFor("starts anew")) << client->Output();
-  servers = StartServers({"--port", port});
+  servers = StartServers({"--port", port, "--orders", R"({"faults": [{"at": "login.php", "error": -100}]})"});
   EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
+  EXPECT_NE(client->Output().find("The server was told to refuse this. (-100)"), std::string::npos) << client->Output();
   EXPECT_EQ(client->End(), 0) << client->Output();
 }
 

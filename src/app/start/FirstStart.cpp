@@ -1,5 +1,7 @@
 #include "app/start/FirstStart.h"
 
+#include <limits>
+
 #include "app/session/GameManager.h"
 #include "app/settings/PlayerPrefsWrapper.h"
 #include "app/start/AppInitializer.h"
@@ -13,6 +15,7 @@
 #include "data/time/SessionTime.h"
 #include "data/time/SvTime.h"
 #include "engine/base/Log.h"
+#include "engine/device/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
 #include "engine/text/Format.h"
@@ -20,6 +23,7 @@
 #include "net/crypt/HttpAESCrypt.h"
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvClient.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Account.h"
 #include "records/player/Cards.h"
 #include "records/player/User.h"
@@ -28,6 +32,8 @@ using engine::Format;
 using engine::Until;
 
 namespace {
+
+constexpr double never = std::numeric_limits<double>::infinity();
 
 // What an answer brings, for a task that waits for it. Lives as long as the callbacks that fill it.
 template <class T>
@@ -64,12 +70,37 @@ std::string SizeText(int64_t bytes) {
   return bytes < megabyte ? Format("{0:N0} KB", (bytes + 1023) / 1024) : Format("{0:0.0} MB", double(bytes) / megabyte);
 }
 
+// What a manifest names and this device hasn't got.
+AssetBundleFiles MissingFiles(bool isReserving) {
+  AssetBundleFiles files;
+  if (files.Initialize(isReserving)) {
+    files.AddNeedDownloadInternal();
+    files.AddNeedDownloadAll(true);
+  }
+  return files;
+}
+
 } // namespace
 
 void FirstStart::OnFirstFrame() {
   messages_ = std::make_unique<StartMessages>(*this);
   screen_ = &engine::SceneObject::Create("Start", &Object()).Add<StartScreen>();
+  auto warn = [this](int64_t code, const std::string& text) {
+    Tell(Format("サーバーに断られました：{0} ({1})", text, code));
+  };
+  warnings_ = SocialsvProtoGen::onWarningRecvCall.Connect({this, warn});
   StartTask(Start());
+}
+
+void FirstStart::Begin(std::string_view step) {
+  screen_->Begin(step);
+  quietSince_ = engine::Clock::Current().RealTime();
+}
+
+void FirstStart::Tell(const std::string& words) {
+  engine::LogWarning("start", words);
+  screen_->SetNotice(words);
+  quietSince_ = never;
 }
 
 engine::Task<> FirstStart::Start() {
@@ -79,14 +110,14 @@ engine::Task<> FirstStart::Start() {
   SvTime::Init();
   SessionTime::Init();
 
-  screen_->Begin("ログイン");
+  Begin("ログイン");
   Connected connected = std::exchange(Main::connectData, nullptr);
   if (connected) {
     screen_->SetDetail("新しいデータで続けます");
   } else {
     connected = co_await Connect();
   }
-  if (!connected) co_return StartAnew("つながりませんでした");
+  if (!connected) co_return StartAnew();
   if (co_await FetchNewData()) {
     Main::connectData = connected;
     Main::initializePelmo = false;
@@ -97,7 +128,7 @@ engine::Task<> FirstStart::Start() {
 }
 
 engine::Task<> FirstStart::LoadShippedData() {
-  screen_->Begin("ゲームデータを開く");
+  Begin("ゲームデータを開く");
   while (AppInitializer::state != AppInitializer::State::InitializedAssetBundle) {
     screen_->SetProgress(AssetLoadManager::instance()->loadInfo().GetLoadProgress());
     co_await engine::NextFrame();
@@ -122,10 +153,12 @@ engine::Task<FirstStart::Connected> FirstStart::Connect() {
   const ServerAddress address = Parse(loginAddress);
 
   auto result = Awaited<int32_t>::Make();
-  const NetworkTmpl::LoginCallback receive(this, [result](int32_t res_code, const std::string&, bool regist_ok) {
+  auto take = [this, result](int32_t res_code, const std::string& text, bool regist_ok) {
+    if (res_code < 0) Tell(Format("ログインできませんでした：{0} ({1})", text, res_code));
     if (regist_ok) PlayerPrefsWrapper::RegistUUID();
     result->answer = res_code;
-  });
+  };
+  const NetworkTmpl::LoginCallback receive(this, take);
   NetworkTmpl& network = *NetworkTmpl::instance();
   network.HandshakeLoginsv(address.path, address.host, address.port, uuid, false, receive, address.isHttps);
   co_await Until([result] { return result->answer.has_value(); });
@@ -147,7 +180,7 @@ engine::Task<FirstStart::Connected> FirstStart::Connect() {
 }
 
 engine::Task<bool> FirstStart::FetchNewData() {
-  screen_->Begin("新しいデータ");
+  Begin("新しいデータ");
   AssetLoadManager& manager = *AssetLoadManager::instance();
   const Pelmo::LoginsvClient& login = *NetworkTmpl::ilogin();
   const std::string version = std::to_string(login.patchVersion());
@@ -155,10 +188,12 @@ engine::Task<bool> FirstStart::FetchNewData() {
   const bool isNew = manager.LoadMainManifest(version, version, !login.cdnEnable(), false);
   co_await Until([&manager] { return !manager.isLoading(); });
 
-  AssetBundleFiles files;
-  if (!files.Initialize(isNew)) co_return false;
-  files.AddNeedDownloadInternal();
-  files.AddNeedDownloadAll(true);
+  const AssetBundleFiles files = MissingFiles(isNew);
+  if (!files.mainData.isValid()) {
+    screen_->SetDetail("届きませんでした。今あるデータで続けます");
+    co_return false;
+  }
+  screen_->SetDetail("最新です");
   if (files.count() > 0) {
     engine::LogInfo("start", "would ask: fetch " + SizeText(files.totalSize()) + "? yes");
     auto& downloader = Object().Add<AssetBundleDownloader>();
@@ -169,13 +204,14 @@ engine::Task<bool> FirstStart::FetchNewData() {
       co_await engine::NextFrame();
     }
     engine::Destroy(&downloader);
+    const bool isWhole = MissingFiles(isNew).count() == 0;
+    screen_->SetDetail(isWhole ? SizeText(files.totalSize()) : "届かないデータがありました");
   }
-  screen_->SetDetail(files.count() > 0 ? SizeText(files.totalSize()) : "最新です");
-  co_return isNew&& manager.SaveReservingMainManifest();
+  co_return (isNew && manager.SaveReservingMainManifest());
 }
 
 engine::Task<> FirstStart::LoadPlayer(bool isNew) {
-  screen_->Begin(isNew ? "プレイヤーを作る" : "プレイヤーを迎える");
+  Begin(isNew ? "プレイヤーを作る" : "プレイヤーを迎える");
   auto isDone = Awaited<bool>::Make();
   const engine::Callback<void()> succeed(this, [isDone] { isDone->answer = true; });
   const UserManager::WarningCallback warn(this, [isDone](int64_t, const std::string&) { isDone->answer = false; });
@@ -186,22 +222,23 @@ engine::Task<> FirstStart::LoadPlayer(bool isNew) {
     user.GetUser(succeed, warn);
   }
   co_await Until([isDone] { return isDone->answer.has_value(); });
-  if (!*isDone->answer) co_return StartAnew("プレイヤーを読めませんでした");
+  if (!*isDone->answer) co_return StartAnew();
 
   isDone->answer.reset();
-  screen_->Begin("これまでの記録");
+  Begin("これまでの記録");
   DiffResultDataManager::EnableDiff(
       {this, [isDone](std::shared_ptr<proto::GetOnceDiffResultAllReceiveData>) { isDone->answer = true; }}, warn);
   co_await Until([isDone] { return isDone->answer.has_value(); });
-  if (!*isDone->answer) co_return StartAnew("記録を読めませんでした");
+  if (!*isDone->answer) co_return StartAnew();
   screen_->End();
   isGreeted_ = true;
   engine::LogInfo("start", "logged in as player " + std::to_string(user.userID()));
 }
 
-void FirstStart::StartAnew(std::string reason) {
+void FirstStart::StartAnew() {
   engine::LogWarning("start", "the game starts anew in a moment");
-  screen_->SetDetail(reason + "。もう一度始めます");
+  screen_->SetDetail("もう一度始めます");
+  quietSince_ = never;
   EndTasks();
   StartTask(ResetLater());
 }
@@ -217,7 +254,15 @@ engine::Task<> FirstStart::AnswerYes(engine::Callback<void(bool)> onAnswer) {
 }
 
 void FirstStart::OnLateFrame() {
-  if (!isGreeted_) return;
+  constexpr double patience = 3;
+  if (isGreeted_) {
+    Greet();
+  } else if (engine::Clock::Current().RealTime() - quietSince_ > patience) {
+    Tell("時間がかかっています。そのままお待ちください");
+  }
+}
+
+void FirstStart::Greet() {
   const UserManager& user = *UserManager::instance();
   const DiffResultDataManagerGen& player = *DiffResultDataManagerGen::Current();
   const int cards = player.user_battle_card().Count() + player.user_assist_card().Count();

@@ -2,8 +2,10 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "app/start/StartMessages.h"
+#include "engine/base/Signal.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 
@@ -22,8 +24,10 @@ class FirstStart : public engine::Component {
   void OnFirstFrame() override;
   void OnLateFrame() override;
 
-  // Tells why, and resets the game after a moment.
-  void StartAnew(std::string reason);
+  // Says what the player should know, on the screen and in the log.
+  void Tell(const std::string& words);
+  // Resets the game after a moment, in which the player reads why.
+  void StartAnew();
   engine::Task<> AnswerYes(engine::Callback<void(bool)> onAnswer);
 
   COMPONENT(FirstStart, Component)
@@ -31,6 +35,8 @@ class FirstStart : public engine::Component {
  private:
   using Connected = std::shared_ptr<proto::ConnectReceiveData>;
 
+  void Begin(std::string_view step);
+  void Greet();
   engine::Task<> Start();
   engine::Task<> LoadShippedData();
   void ShowBackground();
@@ -41,5 +47,7 @@ class FirstStart : public engine::Component {
 
   engine::Ref<StartScreen> screen_;
   std::unique_ptr<StartMessages> messages_;
+  engine::Connection warnings_;
+  double quietSince_ = 0; // when the step under way began; never, once there was a word about it
   bool isGreeted_ = false;
 };

@@ -1,18 +1,23 @@
 #include "app/start/StartMessages.h"
 
 #include "app/start/FirstStart.h"
-#include "engine/base/Log.h"
+#include "data/tables/TextTables.h"
+
+std::string StartMessages::SystemText(int entry, const std::string& argument) {
+  const std::string text = StringContainerEx::Format(StringContainer::instance(), "system", entry, argument);
+  return text.empty() ? NetworkScreens::SystemText(entry, argument) : text; // the table may be missing
+}
 
 void StartMessages::OpenSystemSimpleMessage(const std::string& text, const Closed& onClosed) {
-  engine::LogWarning("start", text);
+  start_.Tell(text);
   onClosed();
 }
 
 void StartMessages::OpenSystemTopYesNo(const std::string& text, const engine::Callback<void(bool isYes)>& onAnswer) {
-  engine::LogWarning("start", text + " - yes");
+  start_.Tell(text + " → はい");
   start_.StartTask(start_.AnswerYes(onAnswer));
 }
 
 void StartMessages::ForceReset() {
-  start_.StartAnew("サーバーの返事がありません");
+  start_.StartAnew();
 }

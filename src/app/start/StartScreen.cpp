@@ -81,7 +81,8 @@ void StartScreen::AddCard() {
   Fill(bar, accent);
   bar_ = &bar;
   SetProgress(0);
-  greeting_ = &Write(AddRow(*card_, barTop + 40, 34), "", 24, ink);
+  notice_ = &Write(AddRow(*card_, barTop + 18, 40), "", 14, ink, TextAnchor::UpperLeft);
+  greeting_ = &Write(AddRow(*card_, barTop + 54, 34), "", 24, ink);
 }
 
 void StartScreen::Begin(std::string_view step) {
@@ -93,6 +94,7 @@ void StartScreen::Begin(std::string_view step) {
   Text& detail = Write(AddRow(*card_, top, lineHeight), "", 14, paleInk, TextAnchor::MiddleRight);
   lines_.push_back({&Fill(square, paleInk), &detail});
   SetProgress(0);
+  SetNotice("");
 }
 
 void StartScreen::Finish(Line& line) {
@@ -101,6 +103,10 @@ void StartScreen::Finish(Line& line) {
 
 void StartScreen::SetDetail(std::string_view detail) {
   if (!lines_.empty()) lines_.back().detail->SetText(detail);
+}
+
+void StartScreen::SetNotice(std::string_view words) {
+  notice_->SetText(words);
 }
 
 void StartScreen::SetProgress(float progress) {
@@ -112,6 +118,7 @@ void StartScreen::SetProgress(float progress) {
 void StartScreen::End() {
   if (!lines_.empty()) Finish(lines_.back());
   SetProgress(1);
+  SetNotice("");
 }
 
 void StartScreen::Greet(std::string_view greeting, const std::vector<Fact>& facts) {
@@ -119,8 +126,8 @@ void StartScreen::Greet(std::string_view greeting, const std::vector<Fact>& fact
   float column = (width - 2 * edge) / float(std::max<size_t>(facts.size(), 1));
   for (size_t i = facts_.size(); i < facts.size(); i++) {
     float left = edge + float(i) * column, right = width - left - column;
-    Write(AddRow(*card_, barTop + 96, 18, left, right), facts[i].name, 13, paleInk);
-    facts_.push_back(&Write(AddRow(*card_, barTop + 118, 28, left, right), "", 20, accent));
+    Write(AddRow(*card_, barTop + 108, 18, left, right), facts[i].name, 13, paleInk);
+    facts_.push_back(&Write(AddRow(*card_, barTop + 130, 28, left, right), "", 20, accent));
   }
   for (size_t i = 0; i < facts.size(); i++) facts_[i]->SetText(facts[i].value);
 }

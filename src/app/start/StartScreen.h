@@ -25,6 +25,8 @@ class StartScreen : public engine::Component {
   void Begin(std::string_view step);
   void SetDetail(std::string_view detail);
   void SetProgress(float progress); // of the step under way, 0 to 1
+  // A few words below the bar, until the next step.
+  void SetNotice(std::string_view words);
   // All is done.
   void End();
 
@@ -47,6 +49,7 @@ class StartScreen : public engine::Component {
   engine::Ref<engine::Image> sky_;
   engine::Ref<engine::SceneObject> card_;
   engine::Ref<engine::RectTransform> bar_;
+  engine::Ref<engine::Text> notice_;
   engine::Ref<engine::Text> greeting_;
   std::vector<Line> lines_;
   std::vector<engine::Ref<engine::Text>> facts_;

@@ -31,7 +31,7 @@ void CommandLine::AddText(std::string name, std::string value, std::string help,
 std::string CommandLine::Help() const {
   std::string help = purpose_ + "\n\nUsage: " + program_ + " [options]\n";
   auto add = [&help](std::string option, std::string_view meaning) {
-    option.resize(std::max<size_t>(option.size() + 2, 18), ' ');
+    option.resize(std::max<size_t>(option.size() + 2, 20), ' ');
     ((help += "  " + option) += meaning) += '\n';
   };
   for (const Option& option : options_) {
