@@ -9,20 +9,16 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "../../ChildProgram.h"
 #include "LoadingGame.h"
 #include "assets/files/AssetBundleUtility.h"
 #include "assets/load/AssetBundleDownloader.h"
 
 namespace {
 
-constexpr const char* folderVariable = "CLIENT_FOR_TESTS_FOLDER";
-constexpr const char* addressVariable = "CLIENT_FOR_TESTS_ADDRESS";
-
-// Not a test but the client of the test below, in a process of its own: starts the game and fetches all there is.
-TEST(InterruptedDownload, DISABLED_Client) {
-  const char* folder = getenv(folderVariable);
-  if (!folder) GTEST_SKIP();
-  engine::KeepFilesBelow(folder);
+// The client of the test below: starts the game in the folder and fetches all there is at the address.
+int FetchAll(const ChildProgram::Arguments& arguments) {
+  engine::KeepFilesBelow(arguments[0]);
   engine::World world;
   const engine::Connection transfers = world.onNetwork.Connect(&engine::WebRequest::StepAll);
   engine::SceneObject& main = engine::SceneObject::Create("Main");
@@ -35,10 +31,10 @@ TEST(InterruptedDownload, DISABLED_Client) {
   };
   manager.LoadInternalManifest(true, true);
   rest([&] { return !manager.isLoading(); });
-  manager.SetDownloadURL(getenv(addressVariable));
+  manager.SetDownloadURL(arguments[1]);
   if (manager.LoadMainManifest("7", "7", false, false)) {
     rest([&] { return !manager.isLoading(); });
-    ASSERT_TRUE(manager.SaveReservingMainManifest());
+    if (!manager.SaveReservingMainManifest()) return 1;
     manager.LoadInternalManifest(true, true);
     rest([&] { return !manager.isLoading(); });
   }
@@ -46,18 +42,16 @@ TEST(InterruptedDownload, DISABLED_Client) {
   files.AddNeedDownloadAll(false);
   auto& downloader = main.Add<AssetBundleDownloader>();
   if (downloader.StartDownload(files)) rest([&] { return downloader.isFinished(); });
-  _exit(0);
+  return 0;
 }
+const ChildProgram fetchAll("fetch all", &FetchAll);
 
 class Client {
  public:
-  Client(const std::string& folder, const std::string& address) {
-    setenv(folderVariable, folder.c_str(), 1);
-    setenv(addressVariable, address.c_str(), 1);
-    const char* arguments[] = {"client", "--gtest_also_run_disabled_tests", "--gtest_brief=1",
-                               "--gtest_filter=InterruptedDownload.DISABLED_Client", nullptr};
-    posix_spawn(&process_, "/proc/self/exe", nullptr, nullptr, const_cast<char**>(arguments), environ);
-    unsetenv(folderVariable);
+  Client(std::string folder, std::string address) {
+    std::string words[] = {"tests", "--child", "fetch all", std::move(folder), std::move(address)};
+    char* arguments[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), words[4].data(), nullptr};
+    posix_spawn(&process_, "/proc/self/exe", nullptr, nullptr, arguments, environ);
   }
   void Kill() { kill(process_, SIGKILL); }
   // Its exit status; -1 for one that was killed.
