@@ -1,3 +1,11 @@
+# An upgraded package may bring other headers: its version is part of the names below.
+find_program(DPKG_QUERY dpkg-query)
+if(DPKG_QUERY)
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS /var/lib/dpkg/status)
+  execute_process(COMMAND ${DPKG_QUERY} -W libstdc++-12-dev libc6-dev libgtest-dev libgmock-dev libglm-dev
+                  OUTPUT_VARIABLE package_versions ERROR_QUIET)
+endif()
+
 # precompile(target header): every file of the target starts with cmake/<header>.h, compiled once for all
 # clones of the project: it lies in the user's cache folder under a name made of its text, flags and compiler.
 function(precompile target header)
@@ -12,7 +20,7 @@ function(precompile target header)
   list(APPEND flags -DGTEST_HAS_PTHREAD=1 -std=c++20 ${KIND_FLAGS} ${levels} -fpch-instantiate-templates)
 
   file(GLOB headers ${CMAKE_SOURCE_DIR}/cmake/*.h)
-  set(text "${flags} ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_COMPILER_VERSION}")
+  set(text "${flags} ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_COMPILER_VERSION} ${package_versions}")
   foreach(file IN LISTS headers)
     file(READ ${file} content)
     string(APPEND text "${content}")

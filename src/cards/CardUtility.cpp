@@ -5,16 +5,14 @@
 
 namespace {
 
-template <class Table>
-int32_t VoiceOf(int32_t cardid) {
-  const auto table = Table::instance();
-  const auto row = table ? table->Get(cardid) : nullptr;
-  if (!row) return 0;
-  return row->voiceCharaid != 0 ? row->voiceCharaid : row->charaid;
+int32_t VoiceOf(const auto card) {
+  if (!card) return 0;
+  return card->voiceCharaid != 0 ? card->voiceCharaid : card->charaid;
 }
 
 } // namespace
 
 int32_t CardUtility::GetVoiceCharaIDFromCardID(int32_t cardid) {
-  return CardId::IsAssist(cardid) ? VoiceOf<AssistCardContainer>(cardid) : VoiceOf<BattleCardContainer>(cardid);
+  return CardId::IsAssist(cardid) ? VoiceOf(AssistCardContainer::Find(cardid))
+                                  : VoiceOf(BattleCardContainer::Find(cardid));
 }

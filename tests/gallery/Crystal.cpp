@@ -20,28 +20,28 @@ class Facets {
     const Vector3* corner = corners.begin();
     Vector3 normal = normalize(cross(corner[1] - corner[0], corner[2] - corner[0]));
     auto byte = uint8_t(std::clamp(brightness, 0.0f, 1.0f) * 255);
-    auto first = uint32_t(vertices.size());
+    auto first = uint32_t(vertices_.size());
     for (const Vector3& place : corners) {
       MeshVertex vertex;
       vertex.position = place;
       vertex.normal = normal;
       vertex.color = {byte, byte, byte};
-      vertices.push_back(vertex);
+      vertices_.push_back(vertex);
     }
-    for (uint32_t i = 2; i < corners.size(); i++) indices.insert(indices.end(), {first, first + i - 1, first + i});
+    for (uint32_t i = 2; i < corners.size(); i++) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
   }
 
   void Fill(Mesh& mesh) const {
-    mesh.SetVertices(vertices);
-    mesh.SetIndices(indices);
+    mesh.SetVertices(vertices_);
+    mesh.SetIndices(indices_);
   }
 
   // The same pseudo-random numbers in every run.
   float Vary(float from, float to) { return from + (to - from) * float(random_() % 1000) / 1000; }
 
  private:
-  std::vector<MeshVertex> vertices;
-  std::vector<uint32_t> indices;
+  std::vector<MeshVertex> vertices_;
+  std::vector<uint32_t> indices_;
   std::minstd_rand random_{7};
 };
 
@@ -104,8 +104,8 @@ Mesh& FillCluster(Mesh& mesh) {
 
 } // namespace
 
-Crystal::Crystal()
-    : crystals_(Add(FillCluster(crystalMesh_), crystalMaterial_)), stone_(Add(FillStone(stoneMesh_), stoneMaterial_)) {
+Crystal::Crystal() : stone_(Add(FillStone(stoneMesh_), stoneMaterial_)) {
+  Add(FillCluster(crystalMesh_), crystalMaterial_);
   stoneMaterial_.SetColor(PropertyId("_Color"), {0.5f, 0.53f, 0.6f});
   cluster_.SetLayerDeep(layer);
 

@@ -32,7 +32,6 @@ class Crystal {
   engine::Material stoneMaterial_{"Lit"};
   engine::SceneObject& cluster_ = engine::SceneObject::Create("cluster");
   engine::Light& light_ = engine::SceneObject::Create("light").Add<engine::Light>();
-  engine::MeshRenderer& crystals_;
   engine::MeshRenderer& stone_;
   float angle_ = 0;
 };

@@ -219,7 +219,7 @@ void GalleryScreen::AddSettings(SceneObject& canvas) {
 Slider& GalleryScreen::AddSetting(SceneObject& card, float below, std::string_view label, float value) {
   kit_.AddText(card, Row(below, 18, 20, 20), label, Style::small, Style::paleInk);
   Text& percent = kit_.AddText(card, Row(below, 18, 20, 20), "", Style::small, Style::ink, TextAnchor::MiddleRight);
-  Slider& slider = kit_.AddSlider(card, Row(below + 20, 28, 20, 20), 0);
+  Slider& slider = kit_.AddSlider(card, Row(below + 20, 28, 20, 20));
   On(slider.onValueChanged, [&percent](float now) { percent.SetText(std::to_string(int(now * 100 + 0.5f)) + "%"); });
   slider.SetValue(value);
   return slider;

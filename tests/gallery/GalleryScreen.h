@@ -23,14 +23,13 @@ class GalleryScreen : public engine::Tracked {
 
   void Choose(int number);
   void ShowOwnName();
+  void ShowTime();
   void Frame();
 
   template <class Signal, class Action>
   void On(Signal& signal, Action action) {
     connections_.push_back(signal.Connect({this, action}));
   }
-
-  void ShowTime();
 
   Kit kit_;
   engine::Texture sky_{1, 2}; // from one colour at the bottom to another at the top

@@ -64,7 +64,7 @@ Button& Kit::AddButton(SceneObject& parent, const Place& place, std::string_view
   return image.Object().Add<Button>();
 }
 
-Slider& Kit::AddSlider(SceneObject& parent, const Place& place, float value) {
+Slider& Kit::AddSlider(SceneObject& parent, const Place& place) {
   constexpr float knob = 22, track = 6;
   SceneObject& box = AddBox(parent, place).Object();
   box.Add<Graphic>(); // takes the touches beside the thin track
@@ -78,7 +78,6 @@ Slider& Kit::AddSlider(SceneObject& parent, const Place& place, float value) {
   slider.targetGraphic = &handle;
   slider.handleRect = &handle.Rectangle();
   slider.fillRect = &AddImage(rail, Whole(), pictures.rod, Style::accent).Rectangle();
-  slider.SetValue(value);
   return slider;
 }
 

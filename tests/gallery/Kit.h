@@ -65,7 +65,7 @@ class Kit {
 
   enum class Weight { Main, Other };
   engine::Button& AddButton(engine::SceneObject& parent, const Place& place, std::string_view text, Weight weight);
-  engine::Slider& AddSlider(engine::SceneObject& parent, const Place& place, float value);
+  engine::Slider& AddSlider(engine::SceneObject& parent, const Place& place);
   engine::Toggle& AddToggle(engine::SceneObject& parent, const Place& place, std::string_view text, bool isOn);
   engine::InputField& AddField(engine::SceneObject& parent, const Place& place, std::string_view hint);
   engine::Dropdown& AddDropdown(engine::SceneObject& parent, const Place& place,

@@ -1,7 +1,4 @@
-#include <cstring>
 #include <filesystem>
-
-#include <netinet/in.h>
 
 #include "../../servers/LocalServers.h"
 #include "../net/NetworkTest.h"
@@ -302,18 +299,11 @@ TEST_F(LocalServersTest, GivesOutBundlesAndTakesOrders) {
 
 TEST_F(LocalServersTest, ClosesOnWhatIsNoRequest) {
   const std::string& login = servers->Where().login;
-  const size_t port = login.rfind(':') + 1;
+  const Pelmo::HostLookup place("127.0.0.1", std::stoi(login.substr(login.rfind(':') + 1)));
   for (const std::string& bytes : {std::string("what?\r\n\r\n"), std::string(100'000, 'x'),
                                    std::string("POST / HTTP/1.1\r\nContent-Length: 4000000000\r\n\r\n"),
                                    std::string("POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n")}) {
-    Pelmo::HostAddress address;
-    sockaddr_in place = {};
-    place.sin_family = AF_INET;
-    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    place.sin_port = htons(uint16_t(std::stoi(login.substr(port))));
-    std::memcpy(&address.bytes, &place, sizeof place);
-    address.size = sizeof place;
-    Pelmo::TcpSocket client(address);
+    Pelmo::TcpSocket client(place.Addresses().front());
     ASSERT_TRUE(Reaches([&] { return client.IsConnected(); }));
     client.Send(bytes);
     std::string reply(100, '\0');

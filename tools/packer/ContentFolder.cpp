@@ -12,8 +12,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view spriteEnding = ".sprite.json";
-
 // Without the ending that its rule names, else without the last one.
 std::string NameOf(std::string_view fileName, const SourceKind::Rule& rule) {
   std::string_view ending = rule.ending;
@@ -128,13 +126,14 @@ std::string ContentFolder::Read(const std::string& path) {
   return std::move(bytes).value_or("");
 }
 
-std::vector<std::string> ContentFolder::List(const std::string& folder, bool folders) const {
+std::vector<std::string> ContentFolder::List(const std::string& folder, bool folders) {
   std::vector<std::string> names;
   std::error_code error;
   for (const fs::directory_entry& entry : fs::directory_iterator(path_ + "/" + folder, error)) {
     std::string name = entry.path().filename().string();
     if (!name.starts_with('.') && entry.is_directory() == folders) names.push_back(std::move(name));
   }
+  if (error) complaints.push_back(folder + ": can't be read");
   std::ranges::sort(names);
   return names;
 }

@@ -31,9 +31,9 @@ class ContentFolder {
   std::string Read(const std::string& path);
 
   // Names below a folder of content/, sorted; hidden ones are left out.
-  std::vector<std::string> Files(const std::string& folder) const { return List(folder, false); }
-  std::vector<std::string> Folders(const std::string& folder) const { return List(folder, true); }
-  std::vector<std::string> List(const std::string& folder, bool folders) const;
+  std::vector<std::string> Files(const std::string& folder) { return List(folder, false); }
+  std::vector<std::string> Folders(const std::string& folder) { return List(folder, true); }
+  std::vector<std::string> List(const std::string& folder, bool folders);
 
   std::string path_;
 };

@@ -13,9 +13,7 @@ using engine::Picture;
 
 namespace {
 
-constexpr std::string_view spriteEnding = ".sprite.json";
-
-// The sprite of a picture, with what designers set for it in "<picture>.sprite.json".
+// The sprite of a picture, with what designers set for it.
 SpriteRecord SpriteOf(const Source& source, const std::string& picturePath, Conversion& conversion) {
   SpriteRecord record;
   const std::string stem = picturePath.substr(0, picturePath.rfind('.'));

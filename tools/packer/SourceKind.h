@@ -6,6 +6,9 @@
 
 class Conversion;
 
+// What designers set for the sprite of a picture stands beside it, in "<picture>.sprite.json".
+inline constexpr std::string_view spriteEnding = ".sprite.json";
+
 // One source below content/: a file or a folder that becomes one or several assets, with what lies beside it.
 struct Source {
   std::string path; // below content/

@@ -6,6 +6,7 @@
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/ResumableTaskRunner.h"
 #include "core/objects/UpdateManager.h"
+#include "engine/device/Clock.h"
 #include "engine/objects/World.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
@@ -14,7 +15,8 @@ using engine::SceneObject;
 
 namespace {
 
-const engine::AtFirstScene scenes(engine::AtFirstScene::Before, [] {
+const engine::AtFirstScene configured(engine::AtFirstScene::Before, [] {
+  engine::Clock::Current().SetTargetFrameRate(30);
   engine::Scene::Register("Main", [](engine::Scene&) { SceneObject::Create("Main").Add<Main>(); });
   engine::Scene::Register("Empty", [](engine::Scene&) {});
 });

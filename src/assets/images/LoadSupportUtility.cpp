@@ -11,7 +11,7 @@ void cbLoadSprite(const AssetPath& asset_path, AssetLoadFlag load_flag, const Sp
   const engine::Texture* texture = sprite ? sprite->GetTexture() : nullptr;
   engine::Texture* alpha = nullptr;
   if (texture && Has(load_flag, AssetLoadFlag::LoadAllAssets)) {
-    const bool isAlone = asset_path.category.Bytes().substr(3).starts_with("/one");
+    const bool isAlone = asset_path.category.Bytes().find("/one") == 3;
     alpha = isAlone ? lo.FindAlphaTexture() : lo.FindAsset<engine::Texture>(texture->Name() + "__a");
   }
   on_complete(sprite, alpha);

@@ -1,7 +1,5 @@
 #include "assets/load/AssetLoadInfo.h"
 
-#include <utility>
-
 #include "core/utility/KavikExtention.h"
 
 using Info = AssetLoadInfo::Info;

@@ -7,7 +7,6 @@
 #include "assets/load/AssetLoader.h"
 #include "assets/load/BundleFile.h"
 #include "assets/load/ManifestPaths.h"
-#include "core/text/Hash.h"
 #include "engine/device/Application.h"
 #include "engine/device/Clock.h"
 #include "engine/files/Files.h"

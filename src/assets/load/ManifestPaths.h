@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "assets/files/AssetBundleUtility.h"
 #include "assets/files/AssetPath.h"
 

@@ -32,8 +32,7 @@ std::shared_ptr<proto::UserCharaInfo> UserCharaInfoEx::GetCharaInfo(int32_t char
 }
 
 int32_t UserCharaInfoEx::GetImageID(const proto::UserCharaInfo& info) {
-  const auto table = CharaContainer::instance();
-  const auto row = table ? table->Get(info.charaid) : nullptr;
+  const auto row = CharaContainer::Find(info.charaid);
   return row ? row->imageid : 0;
 }
 
@@ -52,9 +51,8 @@ bool UserItemInfoListEx::HasItem(const List& items, int32_t itemid, int32_t cnt)
 }
 
 std::shared_ptr<proto::UserItemInfo> UserItemInfoListEx::GetItemByKind(const List& items, ItemType type) {
-  const auto table = ItemContainer::instance();
   return First(items, [&](const auto& item) {
-    const auto row = table ? table->Get(item.itemid) : nullptr;
+    const auto row = ItemContainer::Find(item.itemid);
     return row && row->type == type;
   });
 }

@@ -21,11 +21,6 @@ const DiffResultDataManagerGen* Player() {
   return DiffResultDataManagerGen::Current();
 }
 
-Found<UserRankRow> RankRow(int32_t rank) {
-  const auto ranks = UserRankContainer::instance();
-  return ranks ? ranks->Get(rank) : nullptr;
-}
-
 bool IsAccountServiceLinked() {
   const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
   return login && login->gavrinEnable();
@@ -39,8 +34,7 @@ struct OwnedCard {
 
 template <class Table, class Record>
 OwnedCard FindCard(const PlayerList<Record>& cards, int32_t Record::*idField, int32_t cardid) {
-  const auto table = Table::instance();
-  const auto row = table ? table->Get(cardid) : nullptr;
+  const auto row = Table::Find(cardid);
   const auto card = std::ranges::find_if(cards, [&](const auto& record) { return (*record).*idField == cardid; });
   return row && card != cards.end() ? OwnedCard{row->charaid, (*card)->card_grow_limit_break_count} : OwnedCard();
 }
@@ -143,7 +137,7 @@ int32_t UserManager::towerQuestStamina() const {
 }
 
 int32_t UserManager::GetMaxStamina() const {
-  const auto rank = status ? RankRow(status->rank) : nullptr;
+  const auto rank = status ? UserRankContainer::Find(status->rank) : nullptr;
   return rank ? rank->maxStamina : 0;
 }
 
@@ -154,7 +148,7 @@ float UserManager::StaminaRate(int32_t now, int32_t max) const {
 
 float UserManager::ExpRate() const {
   if (!status || status->rank == rankMaxInfo.user_rank_max) return 1;
-  const auto rank = RankRow(status->rank), next = RankRow(status->rank + 1);
+  const auto rank = UserRankContainer::Find(status->rank), next = UserRankContainer::Find(status->rank + 1);
   if (!rank || !next || next->totalExp == rank->totalExp) return 1;
   return static_cast<float>(status->total_exp - rank->totalExp) / static_cast<float>(next->totalExp - rank->totalExp);
 }

@@ -55,8 +55,7 @@ Found<BattleWaveContainer::Item> BattleWaveContainerEx::Get(const BattleWaveCont
 
 Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, BattleType type, int32_t content_id,
                                              int32_t wave) {
-  const auto row = Get(self, type, content_id);
-  return row ? row->container.Get(wave) : nullptr;
+  return GetEntry(self, BattleContentKey(type, content_id), wave);
 }
 
 Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, WorkerType type, int32_t wave) {
@@ -95,8 +94,7 @@ bool BattleWaveContainerItemEx::HasScript(const BattleWaveContainer::Item& item)
 
 Found<EnemyNameMask> EnemyNameMaskContainerEx::Get(const EnemyNameMaskContainer* self, std::string_view key,
                                                    int32_t cardid) {
-  const auto mask = self ? self->Get(key) : nullptr;
-  return mask ? mask->container.Get(cardid) : nullptr;
+  return GetEntry(self, key, cardid);
 }
 
 BattleType CoopContainerItemEx::GetBattleType(const CoopRow* item) {

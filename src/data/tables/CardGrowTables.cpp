@@ -18,12 +18,6 @@ const TableClass<CardOpenRuneSlotContainer> cardOpenRuneSlots("cardopenruneslot"
 
 constexpr int32_t unchanged = 1000;
 
-template <class Table>
-auto FindEntry(const Table* self, auto key, int32_t step) {
-  const auto row = self ? self->Get(key) : nullptr;
-  return row ? row->container.Get(step) : nullptr;
-}
-
 int32_t RateOf(const CardStepGrow& grow, StatusType type) {
   switch (type) {
     case StatusType::Hp:
@@ -58,19 +52,19 @@ int32_t FixedOf(const CardStepGrow& grow, StatusType type) {
 
 Found<CardRankGrow> CardRankGrowContainerEx::Get(const CardRankGrowContainer* self, std::string_view key,
                                                  int32_t rank) {
-  return FindEntry(self, key, rank);
+  return GetEntry(self, key, rank);
 }
 Found<CardLimitBreakGrow> CardLimitBreakGrowContainerEx::Get(const CardLimitBreakGrowContainer* self,
                                                              std::string_view key, int32_t limit_break_count) {
-  return FindEntry(self, key, limit_break_count);
+  return GetEntry(self, key, limit_break_count);
 }
 Found<CardPowerupRankGrow> CardPowerupRankGrowContainerEx::Get(const CardPowerupRankGrowContainer* self,
                                                                std::string_view grow_name, int32_t powerup_rank) {
-  return FindEntry(self, grow_name, powerup_rank);
+  return GetEntry(self, grow_name, powerup_rank);
 }
 Found<CardSubStatus> CardSubStatusContainerEx::Get(const CardSubStatusContainer* self, CardType card_type,
                                                    StatusType status_type) {
-  return FindEntry(self, static_cast<int32_t>(card_type), static_cast<int32_t>(status_type));
+  return GetEntry(self, static_cast<int32_t>(card_type), static_cast<int32_t>(status_type));
 }
 
 int32_t CardRankGrowContainerItemEx::GetRate(const CardRankGrow& self, StatusType type) {

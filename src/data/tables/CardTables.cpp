@@ -13,8 +13,7 @@ const std::string none;
 
 const CharaRow& CharaOf(int32_t charaid) {
   static const CharaRow nobody;
-  const auto charas = CharaContainer::instance();
-  const auto chara = charas ? charas->Get(charaid) : nullptr;
+  const auto chara = CharaContainer::Find(charaid);
   return chara ? *chara : nobody;
 }
 

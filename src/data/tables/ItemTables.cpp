@@ -29,8 +29,7 @@ int32_t GetLimitBreakItemNum(int32_t cardId, std::shared_ptr<proto::UserItemInfo
   itemInfo = nullptr;
   const DiffResultDataManagerGen* player = DiffResultDataManagerGen::Current();
   if (!player || !player->server_const()) return 0;
-  const auto table = ItemContainer::instance();
-  const auto item = table ? table->Get(player->server_const()->item_card_limit_break_itemid) : nullptr;
+  const auto item = ItemContainer::Find(player->server_const()->item_card_limit_break_itemid);
   if (item) itemInfo = UserItemInfoListEx::FindItemByItemid(player->user_item(), item->key, cardId);
   return itemInfo ? itemInfo->num : 0;
 }

@@ -12,8 +12,7 @@ Found<OpenConditionTextContainer::Item> GetBase(const OpenConditionTextContainer
 }
 
 Found<OpenConditionText> Get(const OpenConditionTextContainer* self, Type key, int32_t id) {
-  const auto row = GetBase(self, key);
-  return row ? row->container.Get(id) : nullptr;
+  return GetEntry(self, static_cast<int32_t>(key), id);
 }
 
 Found<OpenConditionText> Get(const OpenConditionTextContainer* self, const proto::UserStoryInfo& story_info) {

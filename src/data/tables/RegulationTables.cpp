@@ -20,14 +20,9 @@ const TableClass<CompetitionBattleRegulationConditionTypeContainer> conditionTyp
 const TableClass<CompetitionBattleRegulationConditionElementContainer> conditionElements(
     "competitionbattleregulationconditionelement");
 
-Found<CharaRow> CharaOf(int32_t chara_id) {
-  const auto charas = CharaContainer::instance();
-  return charas ? charas->Get(chara_id) : nullptr;
-}
-
 const std::string& NameOf(int32_t chara_id) {
   static const std::string none;
-  const auto chara = CharaOf(chara_id);
+  const auto chara = CharaContainer::Find(chara_id);
   return chara ? chara->name : none;
 }
 
@@ -37,11 +32,8 @@ struct Card {
   ElementType element{};
 };
 Card CardOf(int32_t cardid) {
-  const auto read = [&](const auto table) {
-    const auto row = table ? table->Get(cardid) : nullptr;
-    return row ? Card{row->charaid, row->element} : Card();
-  };
-  return CardId::IsAssist(cardid) ? read(AssistCardContainer::instance()) : read(BattleCardContainer::instance());
+  const auto read = [](const auto row) { return row ? Card{row->charaid, row->element} : Card(); };
+  return CardId::IsAssist(cardid) ? read(AssistCardContainer::Find(cardid)) : read(BattleCardContainer::Find(cardid));
 }
 
 // A deck's cards: all battle cards, all first assist cards, all second ones. Without those that the player doesn't own
@@ -101,7 +93,7 @@ bool BattleRegulationContainerEx::IsValidCard(const BattleRegulationRow& regulat
 }
 
 bool BattleRegulationContainerEx::IsValidChara(const BattleRegulationRow& regulation, int32_t chara_id) {
-  const auto chara = CharaOf(chara_id);
+  const auto chara = CharaContainer::Find(chara_id);
   if (!chara) return false;
   if (regulation.limited_sex != Sex::None && chara->sex != regulation.limited_sex) return false;
   return regulation.limited_faction == Faction::None || chara->faction == regulation.limited_faction;
@@ -118,7 +110,7 @@ bool BattleRegulationContainerEx::IsValidLimitedChara(const BattleRegulationRow&
 std::string BattleRegulationContainerEx::NeedCharacterNames(const BattleRegulationRow& regulation) {
   std::vector<std::string> names;
   for (int32_t chara_id : LimitedCharas(regulation)) {
-    if (CharaOf(chara_id)) names.push_back(NameOf(chara_id));
+    if (const auto chara = CharaContainer::Find(chara_id)) names.push_back(chara->name);
   }
   return Join(names, " / ");
 }

@@ -102,6 +102,14 @@ class RowTable final : public TableOf<RowTable<RowType, Key>> {
     return nullptr;
   }
 
+  // In the table that the game reads; null also while none is loaded.
+  static Found<Item> Find(auto key)
+    requires hasKey
+  {
+    const auto table = RowTable::instance();
+    return table ? table->Get(key) : nullptr;
+  }
+
   void Fill(std::vector<Row> rows) {
     items = std::move(rows);
     if constexpr (hasKey) {
@@ -164,3 +172,10 @@ template <class Row>
 using NotValueKeyContainerBase = RowTable<Row, std::string>;
 template <class Row>
 using ListContainerBase = RowTable<Row, void>;
+
+// An entry of a table with two levels; null when the table, the row or the entry is missing.
+template <class Table>
+auto GetEntry(const Table* table, auto key, int32_t entryKey) {
+  const auto row = table ? table->Get(key) : nullptr;
+  return row ? row->container.Get(entryKey) : nullptr;
+}

@@ -10,11 +10,9 @@ const TableClass<StoryActorPropContainer> actorProps("storyactorprop");
 
 Found<StoryCharacterAttach> StoryCharacterAttachContainerEx::Get(const StoryCharacterAttachContainer* self, int32_t key,
                                                                  int32_t id) {
-  const auto row = self ? self->Get(key) : nullptr;
-  return row ? row->container.Get(id) : nullptr;
+  return GetEntry(self, key, id);
 }
 
 Found<StoryActorProp> StoryActorPropContainerEx::Get(const StoryActorPropContainer* self, int32_t key, int32_t id) {
-  const auto row = self ? self->Get(key) : nullptr;
-  return row ? row->container.Get(id) : nullptr;
+  return GetEntry(self, key, id);
 }

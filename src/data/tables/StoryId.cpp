@@ -22,7 +22,7 @@ void ForEachTicketBoss(const auto& action) {
 }
 
 BossType GetBossType(int32_t story_id) {
-  const auto story = StoryContainerEx::Find(story_id);
+  const auto story = StoryContainer::Find(story_id);
   return story ? story->bossType : BossType::None;
 }
 

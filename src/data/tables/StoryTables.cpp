@@ -35,11 +35,6 @@ Found<BattleContent> GetBattleContent(const StoryRow& item) {
 
 } // namespace
 
-Found<StoryRow> StoryContainerEx::Find(int32_t story_id) {
-  const auto table = StoryContainer::instance();
-  return table ? table->Get(story_id) : nullptr;
-}
-
 StoryContainerEx::Rows StoryContainerEx::Gets(const StoryContainer* self, int32_t x, int32_t llll, int32_t mm,
                                               int32_t hard, bool is_schedule) {
   return Select(self, [&](int32_t id) {
@@ -114,7 +109,6 @@ int32_t StoryContainerItemEx::GetRegulationId(const StoryRow& item, int32_t erro
 
 const std::string& SummaryContainer::Get(int32_t story_id) {
   static const std::string none;
-  const auto table = StorySummaryContainer::instance();
-  const auto row = table ? table->Get(story_id) : nullptr;
+  const auto row = StorySummaryContainer::Find(story_id);
   return row ? row->summary : none;
 }

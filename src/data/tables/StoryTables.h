@@ -104,9 +104,6 @@ namespace StoryContainerEx {
 
 using Rows = std::vector<const StoryRow*>;
 
-// In the loaded table.
-Found<StoryRow> Find(int32_t story_id);
-
 // The stories of a type, series and book, in the order of their ids. `hard` is 1 for the hard ones and 0 for the
 // others; `is_schedule` leaves out what isn't released. A negative number means any; a negative type all stories.
 Rows Gets(const StoryContainer* self, int32_t x, int32_t llll, int32_t mm, int32_t hard, bool is_schedule);

@@ -39,8 +39,7 @@ bool StoryUtility::IsScheduleAvailable(int32_t story_id) {
 }
 
 bool StoryUtility::IsScheduleAvailableForBookId(int32_t book_id) {
-  const auto table = StoryBookContainer::instance();
-  return table && IsScheduleAvailable(table->Get(book_id));
+  return IsScheduleAvailable(StoryBookContainer::Find(book_id));
 }
 
 void StoryUtility::GetStoryNum(int32_t x, int32_t llll, int32_t mm, int32_t hard, int32_t& total, int32_t& story_num,
@@ -86,7 +85,7 @@ std::string StoryUtility::GetSummaryTitle(int32_t story_id) {
   const auto strings = StringContainer::instance();
   if (story_id < 1) return StringContainerEx::Get(strings, "skit_log_title", 3);
 
-  const auto story = StoryContainerEx::Find(story_id);
+  const auto story = StoryContainer::Find(story_id);
   const int32_t middle = StoryId::MiddleId(story_id), small = StoryId::SmallId(story_id);
   const bool isMemories = StoryManager::isValid() && StoryManager::instance()->isMemories;
   const StoryType type = StoryId::GetStoryType(story_id);

@@ -25,7 +25,7 @@ bool IsScheduleAvailable(const StoryBookRow* book);
 bool IsScheduleAvailable(int32_t story_id);
 bool IsScheduleAvailableForBookId(int32_t book_id);
 
-// Of a book's released stories: all, and those that the player has cleared, cleared without a battle, and completed.
+// Of a book's released stories: all, and those that the player has cleared without a battle, cleared, and completed.
 void GetStoryNum(int32_t x, int32_t llll, int32_t mm, int32_t hard, int32_t& total, int32_t& story_num,
                  int32_t& clear_num, int32_t& comp_num);
 int32_t GetBattleStoryNumIgnoreSchedule(int32_t x, int32_t llll, int32_t mm, int32_t hard);

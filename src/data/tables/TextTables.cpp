@@ -29,8 +29,7 @@ bool LacksArguments(std::string_view text, size_t count) {
 
 const std::string& StringContainerEx::Get(const StringContainer* self, std::string_view key, int32_t id) {
   static const std::string none;
-  const auto group = self ? self->Get(key) : nullptr;
-  const auto entry = group ? group->container.Get(id) : nullptr;
+  const auto entry = GetEntry(self, key, id);
   return entry ? entry->text : none;
 }
 

@@ -59,7 +59,7 @@ std::string GetStringTime(int32_t h, int32_t m, int32_t s) {
 }
 
 std::string GetStringTime(int32_t s) {
-  return GetStringTime(s / 3600, s % 3600 / 60, s % 3600 % 60);
+  return GetStringTime(s / 3600, s % 3600 / 60, s % 60);
 }
 
 std::string GetStringReplaceNumber(const std::string& str, int32_t num, int32_t figure) {

@@ -125,7 +125,9 @@ Picture GraphicsContext::ReadScreen() const {
 }
 
 bool GraphicsContext::SavePicture(const std::string& path) const {
-  return WriteFile(path, ReadScreen().EncodePng());
+  std::string png = ReadScreen().EncodePng();
+  if (png.empty()) LogError("draw", "the screen has no pixels to save");
+  return !png.empty() && WriteFile(path, png);
 }
 
 void GraphicsContext::Present() {

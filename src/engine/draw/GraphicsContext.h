@@ -19,8 +19,6 @@ class GraphicsContext {
   // Without a window so far, one in memory is opened.
   static GraphicsContext& Current();
 
-  bool HasWindow() const { return window_ != nullptr; }
-
   // What was drawn since the last Present, opaque.
   Picture ReadScreen() const;
   // The same as a PNG file; false, with the reason logged, when it can't be written.

@@ -67,6 +67,7 @@ class Mesh : public Asset {
  public:
   explicit Mesh(MeshUse use = MeshUse::Stays);
   ~Mesh() override;
+  Mesh(const Mesh&) = delete;
 
   template <class Vertex>
   void SetVertices(std::span<const Vertex> vertices) {

@@ -19,6 +19,7 @@ struct Picture {
 
   // From the bytes of a PNG or JPEG file; nothing, with the reason, when these are broken or the picture is too large.
   static std::optional<Picture> Decode(std::string_view bytes, std::string* reason = nullptr);
+  // Empty when there are no pixels.
   std::string EncodePng() const;
 };
 

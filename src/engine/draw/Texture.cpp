@@ -70,19 +70,23 @@ Texture::Texture(int width, int height, TextureFormat format, Mipmaps mipmaps)
 
 Texture::Texture(const Picture& picture, Mipmaps mipmaps)
     : Texture(picture.width, picture.height, TextureFormat::Rgba8, mipmaps, Unfilled()) {
+  if (width_ != picture.width || height_ != picture.height) {
+    throw std::runtime_error("this device can't draw a picture of that size");
+  }
   SetPixels(std::as_bytes(std::span(picture.pixels)));
 }
 
 std::unique_ptr<Texture> Texture::FromFile(std::string_view name, std::string_view bytes, Mipmaps mipmaps) {
-  std::string reason;
-  std::optional<Picture> picture = Picture::Decode(bytes, &reason);
-  int largest = GraphicsContext::Current().LargestTexture();
-  if (picture && std::max(picture->width, picture->height) > largest) {
-    reason = "larger than this device can draw";
-    picture.reset();
+  std::unique_ptr<Texture> texture;
+  try {
+    std::string reason;
+    std::optional<Picture> picture = Picture::Decode(bytes, &reason);
+    if (!picture) throw std::runtime_error(reason);
+    texture = std::make_unique<Texture>(*picture, mipmaps);
+  } catch (const std::exception& problem) {
+    LogError("draw", "picture \"" + std::string(name) + "\": " + problem.what());
+    texture = std::make_unique<Texture>(Checks(), mipmaps);
   }
-  if (!picture) LogError("draw", "picture \"" + std::string(name) + "\": " + reason);
-  auto texture = std::make_unique<Texture>(picture ? *picture : Checks(), mipmaps);
   texture->SetName(name);
   return texture;
 }

@@ -33,11 +33,13 @@ class Texture : public Asset {
  public:
   // Starts transparent black.
   Texture(int width, int height, TextureFormat format = TextureFormat::Rgba8, Mipmaps mipmaps = Mipmaps::No);
+  // Throws std::runtime_error when this device can't draw a picture of that size.
   explicit Texture(const Picture& picture, Mipmaps mipmaps = Mipmaps::No);
   // From the bytes of a PNG or JPEG file. A broken one is logged under its name and shows the pattern of StandIn.
   static std::unique_ptr<Texture> FromFile(std::string_view name, std::string_view bytes,
                                            Mipmaps mipmaps = Mipmaps::No);
   ~Texture() override;
+  Texture(const Texture&) = delete;
 
   int Width() const { return width_; }
   int Height() const { return height_; }

@@ -1,7 +1,6 @@
 #include "engine/files/Preferences.h"
 
 #include <cmath>
-#include <cstdio>
 
 #include <simdjson.h>
 
@@ -74,7 +73,7 @@ bool Preferences::Read(const std::string& json) {
 
 void Preferences::SetAside(const char* reason) {
   std::string aside = path_ + ".damaged";
-  bool moved = rename(path_.c_str(), aside.c_str()) == 0;
+  bool moved = MoveFile(path_, aside);
   LogError("preferences", path_ + " " + reason + (moved ? "; kept as " + aside : "; it will be replaced"));
 }
 

@@ -58,7 +58,7 @@ std::string ProblemOf(zip_t* archive, uint64_t mostBytes) {
   return "";
 }
 
-// Reads no more than the entry's own size, whatever is packed.
+// Writes no more than the entry's own size, whatever is packed.
 bool UnpackFile(zip_t* archive, const zip_stat_t& entry, const std::string& path) {
   const std::unique_ptr<zip_file_t, Discard> file(zip_fopen_index(archive, entry.index, 0));
   if (!file) return false;
@@ -69,7 +69,8 @@ bool UnpackFile(zip_t* archive, const zip_stat_t& entry, const std::string& path
     if (count <= 0 || !writer.Write({part.data(), static_cast<size_t>(count)})) return false;
     rest -= count;
   }
-  return writer.MoveIntoPlace();
+  // The library compares the checksum only when it is asked for more than there is.
+  return zip_fread(file.get(), part.data(), 1) == 0 && writer.MoveIntoPlace();
 }
 
 std::string Unpack(std::string_view bytes, const std::string& folder, uint64_t mostBytes) {

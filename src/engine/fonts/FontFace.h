@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <string>
 
@@ -17,6 +16,7 @@ class FontFace {
   // Throws std::runtime_error when the bytes are no font with outlines.
   explicit FontFace(std::string bytes);
   ~FontFace();
+  FontFace(const FontFace&) = delete;
 
   // What the file draws by itself; the rest of a wanted style is made from its outlines.
   FontStyle Style() const;

@@ -141,15 +141,20 @@ void World::Open(const PendingScene& pending) {
   }
   Scene& scene = *scenes_.emplace_back(std::make_unique<Scene>(pending.name));
   if (pending.how == LoadScene::Replace || activeScene_ == keptScene_) activeScene_ = &scene;
+  Build(scene);
+  scenesOpened_++;
+  RunOnce(AtFirstScene::After);
+  onSceneLoaded.Emit(scene);
+}
+
+// What it makes belongs to it, also where another scene stays the active one.
+void World::Build(Scene& scene) {
   ScopedValue building(activeScene_, &scene);
   try {
     scene.Build();
   } catch (...) {
-    ReportFailure(pending.name.c_str());
+    ReportFailure(scene.Name().c_str());
   }
-  scenesOpened_++;
-  RunOnce(AtFirstScene::After);
-  onSceneLoaded.Emit(scene);
 }
 
 void World::Close(Scene& scene) {

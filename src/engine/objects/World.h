@@ -74,6 +74,7 @@ class World : public Tracked {
   void DestroyDoomed();
   void ChangeScenes();
   void Open(const PendingScene& pending);
+  void Build(Scene& scene);
   void Close(Scene& scene);
   template <class Tell>
   void TellAll(Tell tell);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string_view>
 
 struct UCollator;
@@ -12,6 +11,7 @@ class Collator {
  public:
   explicit Collator(const char* locale);
   ~Collator();
+  Collator(const Collator&) = delete;
 
   // Made on first use and kept: the game speaks Japanese on every device.
   static const Collator& Japanese();

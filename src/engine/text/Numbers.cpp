@@ -12,13 +12,14 @@ std::optional<Float> Parse(std::string_view text) {
   text = TrimNumber(text);
   Float number;
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (end != text.data() + text.size()) return std::nullopt;
   if (error == std::errc::result_out_of_range) {
     // Too near to 0 for the type is 0; too large is an error.
     long double wide = 1;
     std::from_chars(text.data(), text.data() + text.size(), wide);
     if (std::abs(wide) < 1) return static_cast<Float>(wide);
   }
-  if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(number)) return std::nullopt;
+  if (error != std::errc() || !std::isfinite(number)) return std::nullopt;
   return number;
 }
 

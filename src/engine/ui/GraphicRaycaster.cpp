@@ -33,7 +33,6 @@ void GraphicRaycaster::Raycast(const PointerEventData& pointer, std::vector<Rayc
   Canvas& sorting = canvas->Sorting();
   RaycastResult result;
   result.raycaster = this;
-  result.screenPosition = pointer.position;
   result.cameraDepth = camera ? camera->depth : std::numeric_limits<float>::infinity();
   result.sortingLayer = sorting.sortingLayer;
   result.sortingOrder = sorting.sortingOrder;

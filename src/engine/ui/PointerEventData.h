@@ -16,7 +16,6 @@ class SceneObject;
 struct RaycastResult {
   Ref<SceneObject> object;
   Ref<GraphicRaycaster> raycaster;
-  Vector2 screenPosition{};
   float cameraDepth = 0;
   int sortingLayer = 0;
   int sortingOrder = 0;

@@ -15,7 +15,7 @@ bool StoryManager::IsExistStory(StoryType type, int32_t large, int32_t middle, b
         !matches(middle, StoryId::MiddleId(id))) {
       continue;
     }
-    const auto row = StoryContainerEx::Find(id);
+    const auto row = StoryContainer::Find(id);
     if (!costsStamina || (row && row->stamina > 0)) return true;
   }
   return false;

@@ -19,12 +19,12 @@ namespace {
 constexpr size_t MaxReplySize = size_t(32) << 20; // of the packed and of the unpacked text
 
 // The host as the web library reads the address, so that both mean the same one.
-std::string PartOf(const std::string& address, CURLUPart part) {
+std::string HostOf(const std::string& address) {
   std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
   char* text = nullptr;
   std::string found;
   if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) == CURLUE_OK &&
-      curl_url_get(url.get(), part, &text, 0) == CURLUE_OK) {
+      curl_url_get(url.get(), CURLUPART_HOST, &text, 0) == CURLUE_OK) {
     found = text;
   }
   curl_free(text);
@@ -35,7 +35,7 @@ std::string PartOf(const std::string& address, CURLUPart part) {
 bool IsSafe(const std::string& address) {
   if (address.starts_with("https://")) return true;
   if (!address.starts_with("http://")) return false;
-  const std::string host = PartOf(address, CURLUPART_HOST);
+  const std::string host = HostOf(address);
   if (host == "127.0.0.1" || host == "[::1]" || engine::EqualsIgnoreCase(host, "localhost")) return true;
   const std::vector<std::string>& allowed = NetworkSettings::Current().plainHttpHosts;
   return std::ranges::any_of(allowed, [&](const std::string& name) { return engine::EqualsIgnoreCase(name, host); });

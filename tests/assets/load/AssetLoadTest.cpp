@@ -333,6 +333,42 @@ TEST_F(AssetLoadTest, AFullDiskIsToldAndLeavesNothingBehind) {
   game.ExpectNothingLeft();
 }
 
+// Damage that nothing but the hash of the bytes tells.
+TEST_F(AssetLoadTest, VerifiesStoredBundlesWhereAsked) {
+  LoadingGame game(server);
+  game.Begin();
+  Store(game, "not/one/text/plain");
+  const std::string path = StoredPath(game, "not/one/text/plain");
+  std::string bytes = *engine::ReadFile(path);
+  bytes.back() = '?';
+  engine::WriteFile(path, bytes);
+  const auto load = game.loader->Load<TextAsset>(AssetPath("not/one/text/plain"), AssetLoadFlag::VerifyAtLoad);
+  game.Rest();
+  EXPECT_EQ(TextOf(load), "plain");
+  EXPECT_EQ(server.TakeAsked().size(), 1);
+  game.ExpectNothingLeft();
+}
+
+TEST_F(AssetLoadTest, TheGameMayExcuseAndRedirect) {
+  LoadingGame game(server);
+  game.Begin();
+  game.manager->SetDownloadURL("http://127.0.0.1:1/and");
+  ErrorScreen screen(*game.manager);
+  game.manager->onNotFoundInManifest = {game.main, [](const AssetPath&) { return true; }};
+  game.manager->onDownloadURL = {game.main, [&](const AssetPath&, AssetLoadFlag& flags, std::string& url) {
+                                   flags |= AssetLoadFlag::NoSave;
+                                   url = server.Address() + url.substr(url.find("/and") + 4);
+                                 }};
+  const auto missing = game.loader->Load<TextAsset>(AssetPath("xor/one/text/nowhere"));
+  const auto load = game.loader->Load<TextAsset>(AssetPath("not/one/text/plain"));
+  game.Rest();
+  EXPECT_TRUE(screen.shown.empty());
+  EXPECT_EQ(TextOf(missing), "nothing");
+  EXPECT_EQ(TextOf(load), "plain");
+  EXPECT_FALSE(engine::FileExists(StoredPath(game, "not/one/text/plain")));
+  game.ExpectNothingLeft();
+}
+
 TEST_F(AssetLoadTest, WhoeverLeavesInTheMiddleLeavesNothingBehind) {
   for (int frames = 0; frames < 12; frames++) {
     for (const bool isManager : {false, true}) {

@@ -6,10 +6,13 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
+#include "engine/base/Statics.h"
+#include "engine/draw/Picture.h"
 #include "engine/files/Preferences.h"
 #include "net/crypt/AES2.h"
 #include "records/SvErr.h"
 #include "records/methods/Home.h"
+#include "ui/root/UIManager.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -174,6 +177,18 @@ TEST_F(UserManagerTest, HomeComesInTwoReplies) {
   Answer(Warning(-5));
   ASSERT_EQ(homes.size(), 2u);
   EXPECT_TRUE(homes[1].first && !homes[1].second);
+}
+
+TEST_F(UserManagerTest, FetchesThePicturesOfBanners) {
+  const std::string png = engine::Picture{3, 2, std::vector<engine::Color32>(6)}.EncodePng();
+  answer = [&](const Asked&) { return Reply(png); };
+  engine::SceneObject::Create("UI").Add<UIManager>();
+  user.GetHome({}, false);
+  const std::string url = server.Address("/a.png");
+  Answer("", R"({"banners":[{"image_url":")" + url + R"("}]})");
+  EXPECT_TRUE(Reaches([&] { return UserManager::bannerTextureDic.ContainsKey(url); }));
+  engine::ClearStatics();
+  EXPECT_FALSE(UserManager::bannerTextureDic.ContainsKey(url)) << "they end with the game's reset";
 }
 
 TEST_F(UserManagerTest, TriesAgainWhileTheGuildIsLocked) {

@@ -22,7 +22,7 @@ struct StoryTables : PlayerDataTest {
     for (const auto* row : rows) keys += (keys.empty() ? "" : " ") + std::to_string(row->key);
     return keys;
   }
-  static Found<StoryRow> Story(int32_t id) { return StoryContainerEx::Find(id); }
+  static Found<StoryRow> Story(int32_t id) { return StoryContainer::Find(id); }
 
   const TableMaker<StoryContainer> stories{"story", R"(key,main,sub,stamina,hasScriptIntro,bossType
 100010101,Lamps,,10,true,None

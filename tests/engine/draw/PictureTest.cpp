@@ -46,6 +46,7 @@ TEST(Picture, ComesBackFromItsFile) {
   EXPECT_EQ(png->width, 19);
   EXPECT_EQ(png->height, 7);
   EXPECT_EQ(png->pixels, picture.pixels);
+  EXPECT_EQ(Picture().EncodePng(), "");
 
   std::optional<Picture> jpeg = Picture::Decode(EncodeJpeg({1, 16, std::vector<Color32>(16, Red)}));
   ASSERT_TRUE(jpeg);
@@ -72,6 +73,8 @@ TEST(Picture, SurvivesDamage) {
 }
 
 TEST_F(Studio, BrokenPictureIsNamedAndSeen) {
+  int tooWide = GraphicsContext::Current().LargestTexture() + 1;
+  EXPECT_THROW(Texture(Picture{tooWide, 1, std::vector<Color32>(size_t(tooWide))}), std::runtime_error);
   auto texture = Texture::FromFile("hero.png", "rubbish");
   EXPECT_TRUE(log.Has("hero.png")) << log.entries;
   log.entries.clear();

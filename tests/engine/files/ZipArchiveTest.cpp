@@ -50,8 +50,10 @@ TEST_F(ZipArchiveTest, RefusesWhatLeadsOutOrIsTooMuch) {
 }
 
 TEST_F(ZipArchiveTest, TellsOfDamage) {
-  std::string archive = MakeZip({{"a.txt", std::string(1000, 'a') + "b"}});
-  archive[40] ^= 1; // in the packed bytes
-  EXPECT_FALSE(UnpackZip(archive, inside));
-  EXPECT_FALSE(FileExists(inside + "/a.txt"));
+  for (const std::string& text : {std::string(1000, 'a') + "b", std::string("too short to be packed")}) {
+    std::string archive = MakeZip({{"a.txt", text}});
+    archive[40] ^= 1; // in the bytes of the file
+    EXPECT_FALSE(UnpackZip(archive, inside)) << text;
+    EXPECT_FALSE(FileExists(inside + "/a.txt"));
+  }
 }

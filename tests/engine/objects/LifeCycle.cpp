@@ -229,6 +229,7 @@ TEST(Clone, CopiesFieldsAndPointsReferencesToTheCopies) {
 
 TEST(World, ChangesScenesWhenTheFrameEnds) {
   Scene::Register("First", [](Scene&) { SceneObject::Create("1").Add<Tracer>(); });
+  Scene::Register("Third", [](Scene&) {});
   Scene::Register("Second", [](Scene&) { SceneObject::Create("2").Add<Tracer>(); });
   World world;
   EXPECT_EQ(Traced([&] { world.Load("First"); }), "1c1e");
@@ -245,6 +246,10 @@ TEST(World, ChangesScenesWhenTheFrameEnds) {
   world.Load("First", LoadScene::Add);
   EXPECT_EQ(world.ActiveScene().Name(), "Second");
   EXPECT_NE(world.FindScene("First")->FindRoot("1"), nullptr);
+
+  Connection activates = world.onSceneLoaded.Connect({&world, &World::SetActiveScene});
+  world.Load("Third", LoadScene::Add);
+  EXPECT_EQ(world.ActiveScene().Name(), "Third");
   world.Unload(world.KeptScene());
   EXPECT_EQ(world.KeptScene().FindRoot("k"), &kept);
 

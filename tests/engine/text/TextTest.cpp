@@ -51,7 +51,7 @@ TEST(Numbers, Parse) {
   EXPECT_EQ(ParseFloat("+.5"), 0.5f);
   EXPECT_EQ(ParseFloat("1e-60"), 0);
   EXPECT_EQ(ParseDouble("1e-400"), 0);
-  for (const char* text : {"", "1,5", "1.5f", "1e", "inf", "nan", "1e400", "-1e400"}) {
+  for (const char* text : {"", "1,5", "1.5f", "1e", "inf", "nan", "1e400", "-1e400", "1e-400x"}) {
     EXPECT_EQ(ParseDouble(text), std::nullopt) << text;
     EXPECT_EQ(ParseFloat(text), std::nullopt) << text;
   }

@@ -161,6 +161,19 @@ TEST_F(InputFields, TellChangesAndTheEnd) {
   }
 }
 
+TEST_F(InputFields, OneThatCannotBeSelectedIsNotEdited) {
+  auto& field = Add({0, 0, 300, 30});
+  auto& next = Make<InputField>({0, 50, 300, 30});
+  Connection ends = field.onEndEdit.Connect({&next, [&](const std::string&) { next.StartEditing(); }});
+  Tap({50, 200}); // while the end is told, nothing else can be selected
+  EXPECT_FALSE(next.IsEditing() || device.isTyping);
+  Edit(field);
+  Press(Key::Enter);
+  EXPECT_TRUE(next.IsEditing() && device.isTyping);
+  Type("x");
+  EXPECT_EQ(next.GetText(), "x");
+}
+
 TEST_F(InputFields, TheCaretStaysInSight) {
   auto& field = Add({0, 0, 60, 30});
   field.placeholder->SetText("name");
@@ -174,6 +187,10 @@ TEST_F(InputFields, TheCaretStaysInSight) {
   Press(Key::End);
   field.EndEditing();
   EXPECT_TRUE(all.starts_with(Seen(field))) << Seen(field);
+
+  field.SetText("i");
+  field.Rectangle().SetSizeDelta({5, 30}); // less than its margins
+  EXPECT_EQ(Seen(field), "");
 
   auto& lines = Make<InputField>({100, 0, 100, 50});
   lines.lineType = InputLines::Several;

@@ -145,6 +145,13 @@ TEST_F(ScrollRects, BarsAndWheelMoveIt) {
 }
 
 TEST_F(ScrollRects, BarsComeWhenTheyAreNeeded) {
+  view.content->SetSizeDelta({100, 90});
+  Frame();
+  EXPECT_FALSE(view.verticalScrollbar->Object().IsActive());
+  view.viewport->SetSizeDelta({0, -20}); // smaller than the whole: it now hides some
+  Frame();
+  EXPECT_TRUE(view.verticalScrollbar->Object().IsActive());
+
   view.horizontal = true;
   view.horizontalScrollbarVisibility = view.verticalScrollbarVisibility =
       ScrollbarVisibility::AutoHideAndExpandViewport;

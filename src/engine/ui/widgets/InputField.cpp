@@ -115,8 +115,7 @@ void InputField::Take(const EditedText& edited) {
 // Editing
 
 void InputField::StartEditing() {
-  if (isEditing_ || !IsRunning() || !IsInteractable()) return;
-  Select();
+  if (isEditing_ || !IsRunning() || !IsInteractable() || !Select()) return;
   isEditing_ = true;
   Device::Current().SetTyping(true);
   textBefore_ = text_;

@@ -32,7 +32,7 @@ void InputTextView::Show(Text& widget, const std::u16string& text, size_t caret)
 void InputTextView::ChooseFromLine(float room, size_t caret) {
   size_t size = text_.size();
   start_ = std::min(start_, caret);
-  while (PenAt(caret) - PenAt(start_) > room) start_++;
+  while (start_ < caret && PenAt(caret) - PenAt(start_) > room) start_++;
   while (start_ > 0 && PenAt(size) - PenAt(start_ - 1) <= room) start_--;
   end_ = start_;
   while (end_ < size && PenAt(end_ + 1) - PenAt(start_) <= room) end_++;

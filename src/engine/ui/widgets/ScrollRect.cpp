@@ -232,8 +232,9 @@ float ScrollRect::RoomForBar(Axis axis) const {
 }
 
 void ScrollRect::ShowBars() {
-  Vector2 inner = ContentRect().Size(), room = viewport ? Rectangle().Size() : View().Size();
   float across = RoomForBar(AxisX), along = RoomForBar(AxisY);
+  bool isExpanding = viewport && across + along > 0;
+  Vector2 inner = ContentRect().Size(), room = isExpanding ? Rectangle().Size() : View().Size();
   // A bar takes room, for the lack of which the other one may be needed too.
   bool needsVertical = inner.y > room.y + tolerance;
   bool needsHorizontal = inner.x > room.x - (needsVertical ? along : 0) + tolerance;
@@ -244,9 +245,7 @@ void ScrollRect::ShowBars() {
     Scrollbar* bar = BarOf(axis);
     if (bar && VisibilityOf(axis) != ScrollbarVisibility::Permanent) bar->Object().SetActive(isNeeded);
   }
-  if (viewport && across + along > 0) {
-    Stretch(*viewport, {0, needsHorizontal ? across : 0, needsVertical ? along : 0, 0});
-  }
+  if (isExpanding) Stretch(*viewport, {0, needsHorizontal ? across : 0, needsVertical ? along : 0, 0});
 }
 
 // A view of 300 units with bars that come when they are needed.

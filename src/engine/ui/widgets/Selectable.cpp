@@ -54,8 +54,10 @@ void Selectable::OnCanvasGroupChanged() {
   if (!IsInteractable()) Deselect();
 }
 
-void Selectable::Select() {
-  if (auto* system = EventSystem::Current()) system->SetSelected(&Object());
+bool Selectable::Select() {
+  auto* system = EventSystem::Current();
+  if (system) system->SetSelected(&Object());
+  return system && system->Selected() == &Object();
 }
 
 void Selectable::Deselect() {

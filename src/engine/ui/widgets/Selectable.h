@@ -60,7 +60,7 @@ class Selectable : public UiComponent,
   bool IsInteractable() const { return interactable_ && groupsAllow_; }
 
   SelectionState State() const { return state_; }
-  void Select();
+  bool Select(); // false when it can't be: without an event system, or while another selection is being told
 
   void OnPointerDown(PointerEventData& pointer) override;
   void OnPointerUp(PointerEventData& pointer) override;

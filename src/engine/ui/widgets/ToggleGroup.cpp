@@ -10,13 +10,6 @@ Toggle* ToggleGroup::ActiveToggle() const {
   return active == toggles_.end() ? nullptr : *active;
 }
 
-void ToggleGroup::SwitchAllOff() {
-  if (Toggle* active = ActiveToggle()) {
-    ScopedValue switching(isSwitching_, true);
-    active->SetIsOn(false);
-  }
-}
-
 void ToggleGroup::SwitchOffOthers(const Toggle& except) {
   RunningGuard running; // a listener may destroy toggles
   ScopedValue switching(isSwitching_, true);

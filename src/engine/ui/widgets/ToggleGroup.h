@@ -14,7 +14,6 @@ class ToggleGroup final : public UiComponent {
   bool allowSwitchOff = false; // there may be none; otherwise one is on from the start
 
   Toggle* ActiveToggle() const;
-  void SwitchAllOff();
 
   void OnFirstFrame() override;
 
