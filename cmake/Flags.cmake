@@ -22,7 +22,7 @@ else()
 endif()
 add_compile_options(${KIND_FLAGS})
 add_link_options(-fuse-ld=lld)
-include_directories(src)
+include_directories(src ${CMAKE_SOURCE_DIR})
 
 # Objects are shared between clones of the project: paths count from the folder above them.
 find_program(CCACHE ccache)

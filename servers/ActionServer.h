@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Common.h"
-#include "http/Connection.h"
 #include "net/action/MessageCatalogue.h"
 #include "net/action/MessageFrames.h"
+#include "servers/http/Connection.h"
 
 namespace servers {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "http/Http.h"
+#include "servers/http/Http.h"
 
 namespace servers {
 

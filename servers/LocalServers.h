@@ -5,8 +5,8 @@
 
 #include "ActionServer.h"
 #include "Common.h"
-#include "http/Http.h"
-#include "http/SocketLoop.h"
+#include "servers/http/Http.h"
+#include "servers/http/SocketLoop.h"
 
 namespace servers {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Common.h"
-#include "http/Http.h"
+#include "servers/http/Http.h"
 
 namespace servers {
 

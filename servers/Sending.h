@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Settings.h"
-#include "http/Http.h"
+#include "servers/http/Http.h"
 
 namespace servers {
 

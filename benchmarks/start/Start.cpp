@@ -3,9 +3,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include "../../servers/Settings.h"
-#include "../../tests/end_to_end/Program.h"
 #include "engine/describe/Json.h"
+#include "servers/Settings.h"
+#include "tests/end_to_end/Program.h"
 
 // From the start of the client's process to its greeting, against the local servers.
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/base/Callback.h"
-#include "engine/device/Replaceable.h"
+#include "engine/base/Replaceable.h"
 
 // How the network speaks to the player and to the game that runs meanwhile. This class logs and answers at once, for
 // tests and tools without pages; the page system puts one in its place. While a message is open, `isNetworkMessage` of

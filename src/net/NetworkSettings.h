@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/device/Replaceable.h"
+#include "engine/base/Replaceable.h"
 
 // What the network must know of this installation. This class answers from its own fields, which suit the servers on
 // this machine; the game puts one in its place that reads its settings.

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "../engine/web/LoopbackServer.h"
 #include "assets/load/AssetLoadInfo.h"
+#include "tests/engine/web/LoopbackServer.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "../../tools/packer/Packer.h"
 #include "StorageFolder.h"
 #include "assets/files/AssetBundle.h"
 #include "assets/files/AssetBundleManifestInfo.h"
@@ -11,6 +10,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"
+#include "tools/packer/Packer.h"
 #include "ui/widgets/TextureSpriteList.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "data/EnumExtensions.h"
 #include "data/tables/TextTables.h"
-#include "tables/TableMaker.h"
+#include "tests/data/tables/TableMaker.h"
 
 using namespace EnumExtensions;
 

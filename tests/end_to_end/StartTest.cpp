@@ -1,9 +1,9 @@
 #include <filesystem>
 #include <fstream>
 
-#include "../../servers/Settings.h"
 #include "Program.h"
 #include "engine/describe/Json.h"
+#include "servers/Settings.h"
 
 // The real programs: packer, servers and client.
 

@@ -14,7 +14,7 @@
 #include "engine/describe/Everything.h"
 #include "engine/describe/JsonValue.h"
 #include "engine/describe/MessagePack.h"
-#include "engine/describe/Template.h"
+#include "engine/objects/Template.h"
 
 using namespace engine;
 

@@ -10,8 +10,8 @@
 #include <cstdlib>
 #include <string_view>
 
-#include "../core/lumo/LumoPlayground.h"
 #include "core/math/FpUtility.h"
+#include "tests/core/lumo/LumoPlayground.h"
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "../engine/web/LoopbackServer.h"
 #include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/files/Folders.h"
@@ -18,6 +17,7 @@
 #include "net/NetworkSettings.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
+#include "tests/engine/web/LoopbackServer.h"
 
 // Notes what the player would see. Messages stay open until the test closes them.
 struct ScreensInTest : NetworkScreens {

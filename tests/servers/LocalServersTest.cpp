@@ -1,7 +1,5 @@
 #include <filesystem>
 
-#include "../../servers/LocalServers.h"
-#include "../net/NetworkTest.h"
 #include "app/settings/GlobalSettings.h"
 #include "data/player/DiffResultDataManager.h"
 #include "engine/files/Files.h"
@@ -14,6 +12,8 @@
 #include "records/methods/Account.h"
 #include "records/methods/Home.h"
 #include "records/methods/SocialMethods.h"
+#include "servers/LocalServers.h"
+#include "tests/net/NetworkTest.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -4,7 +4,7 @@
 #include "assets/files/SettingsAssets.h"
 #include "engine/describe/Json.h"
 #include "engine/describe/JsonValue.h"
-#include "engine/describe/Template.h"
+#include "engine/objects/Template.h"
 
 using engine::JsonValue;
 

@@ -4,8 +4,8 @@
 #include "assets/files/AssetBundle.h"
 #include "assets/files/AssetReader.h"
 #include "assets/files/AssetReferences.h"
-#include "engine/describe/Template.h"
 #include "engine/objects/Scene.h"
+#include "engine/objects/Template.h"
 
 namespace {
 

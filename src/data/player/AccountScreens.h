@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/base/Callback.h"
-#include "engine/device/Replaceable.h"
+#include "engine/base/Replaceable.h"
 
 // What the account shows to the player. This class answers at once, for tests and tools without pages; the page system
 // puts one in its place.

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "engine/base/Replaceable.h"
 #include "engine/base/Signal.h"
-#include "engine/device/Replaceable.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/device/Replaceable.h"
+#include "engine/base/Replaceable.h"
 
 namespace engine {
 

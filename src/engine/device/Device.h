@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/device/Replaceable.h"
+#include "engine/base/Replaceable.h"
 #include "engine/math/Rect.h"
 
 namespace engine {

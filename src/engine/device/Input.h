@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/device/Replaceable.h"
+#include "engine/base/Replaceable.h"
 #include "engine/math/Vectors.h"
 
 namespace engine {

@@ -9,10 +9,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "../../ChildProgram.h"
 #include "LoadingGame.h"
 #include "assets/files/AssetBundleUtility.h"
 #include "assets/load/AssetBundleDownloader.h"
+#include "tests/ChildProgram.h"
 
 namespace {
 

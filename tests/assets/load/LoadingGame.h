@@ -9,9 +9,6 @@
 
 #include <gtest/gtest.h>
 
-#include "../../../tools/packer/Packer.h"
-#include "../../engine/web/LoopbackServer.h"
-#include "../StorageFolder.h"
 #include "assets/files/TextAsset.h"
 #include "assets/load/AssetLoadManager.h"
 #include "assets/load/AssetLoader.h"
@@ -20,6 +17,9 @@
 #include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
 #include "engine/web/WebRequest.h"
+#include "tests/assets/StorageFolder.h"
+#include "tests/engine/web/LoopbackServer.h"
+#include "tools/packer/Packer.h"
 
 // Refers to another template, which then is another bundle that its own needs.
 class SignpostForTests : public engine::Component {

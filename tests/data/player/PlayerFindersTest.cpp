@@ -1,4 +1,3 @@
-#include "../tables/TableMaker.h"
 #include "PlayerDataTest.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/ItemTables.h"
@@ -7,6 +6,7 @@
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
 #include "records/player/User.h"
+#include "tests/data/tables/TableMaker.h"
 
 namespace {
 

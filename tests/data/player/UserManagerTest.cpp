@@ -1,4 +1,3 @@
-#include "../tables/TableMaker.h"
 #include "PlayerDataTest.h"
 #include "app/settings/OutGameSettings.h"
 #include "data/player/AccountScreens.h"
@@ -12,6 +11,7 @@
 #include "net/crypt/AES2.h"
 #include "records/SvErr.h"
 #include "records/methods/Home.h"
+#include "tests/data/tables/TableMaker.h"
 #include "ui/root/UIManager.h"
 
 using testing::ElementsAre;

@@ -1,4 +1,3 @@
-#include "../player/PlayerDataTest.h"
 #include "TableMaker.h"
 #include "battle/state/InGameManager.h"
 #include "data/tables/BattleTables.h"
@@ -6,6 +5,7 @@
 #include "features/quest/CoopManager.h"
 #include "features/story/StoryManager.h"
 #include "records/data/Arena.h"
+#include "tests/data/player/PlayerDataTest.h"
 
 struct BattleTables : PlayerDataTest {
   template <class T>

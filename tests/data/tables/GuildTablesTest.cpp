@@ -1,6 +1,6 @@
-#include "../player/PlayerDataTest.h"
 #include "TableMaker.h"
 #include "data/tables/GuildTables.h"
+#include "tests/data/player/PlayerDataTest.h"
 
 struct GuildTables : PlayerDataTest {
   void Limit(int rank, int money) {

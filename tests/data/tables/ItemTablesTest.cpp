@@ -1,7 +1,7 @@
-#include "../player/PlayerDataTest.h"
 #include "TableMaker.h"
 #include "data/tables/ItemTables.h"
 #include "records/player/Items.h"
+#include "tests/data/player/PlayerDataTest.h"
 
 using namespace ItemContainerEx;
 

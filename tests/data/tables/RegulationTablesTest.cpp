@@ -1,10 +1,10 @@
-#include "../player/PlayerDataTest.h"
 #include "TableMaker.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/RegulationTables.h"
 #include "data/tables/TextTables.h"
 #include "records/player/Cards.h"
+#include "tests/data/player/PlayerDataTest.h"
 
 using namespace BattleRegulationContainerEx;
 

@@ -1,4 +1,3 @@
-#include "../player/PlayerDataTest.h"
 #include "TableMaker.h"
 #include "app/session/GameManager.h"
 #include "data/tables/SceneTables.h"
@@ -8,6 +7,7 @@
 #include "data/tables/TextTables.h"
 #include "features/missions/CampaignManager.h"
 #include "features/story/StoryManager.h"
+#include "tests/data/player/PlayerDataTest.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 
 #include <gtest/gtest.h>
 
-#include "../../../tools/packer/tables/TableSource.h"
 #include "data/tables/TableBytes.h"
+#include "tools/packer/tables/TableSource.h"
 
 // Makes tables out of sources as the packer does it, and loads them as the game does.
 template <class T>

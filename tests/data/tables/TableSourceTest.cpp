@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "../../../tools/packer/tables/TableSource.h"
+#include "tools/packer/tables/TableSource.h"
 
 using testing::ElementsAre;
 

@@ -1,13 +1,13 @@
 #include <algorithm>
 
-#include "../player/PlayerDataTest.h"
-#include "../tables/TableMaker.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SessionTime.h"
 #include "data/time/SvTime.h"
 #include "data/time/TimeSpanEx.h"
 #include "data/time/UnixTime.h"
+#include "tests/data/player/PlayerDataTest.h"
+#include "tests/data/tables/TableMaker.h"
 
 using engine::DateTime;
 using engine::TimeSpan;

@@ -1,7 +1,7 @@
-#include "../player/PlayerDataTest.h"
 #include "data/utility/Utility.h"
 #include "engine/device/Screen.h"
 #include "engine/files/Preferences.h"
+#include "tests/data/player/PlayerDataTest.h"
 
 using namespace Utility;
 

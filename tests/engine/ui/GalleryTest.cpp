@@ -1,7 +1,7 @@
-#include "../../gallery/GalleryScreen.h"
 #include "ReferencePicture.h"
 #include "TestScreen.h"
 #include "engine/draw/DrawStatistics.h"
+#include "tests/gallery/GalleryScreen.h"
 
 namespace engine {
 namespace {

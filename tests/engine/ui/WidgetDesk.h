@@ -4,8 +4,8 @@
 
 #include "TestScreen.h"
 #include "engine/base/LogCapture.h"
-#include "engine/describe/MakeTemplate.h"
 #include "engine/device/Device.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/InputModule.h"

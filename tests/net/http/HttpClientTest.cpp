@@ -1,8 +1,8 @@
 #include <zlib.h>
 
-#include "../NetworkTest.h"
 #include "net/crypt/HttpAESCrypt.h"
 #include "net/http/Unpack.h"
+#include "tests/net/NetworkTest.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -1,6 +1,5 @@
 #include <map>
 
-#include "../NetworkTest.h"
 #include "engine/files/Preferences.h"
 #include "net/action/ActionsvClient.h"
 #include "net/crypt/AES2.h"
@@ -9,6 +8,7 @@
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvClient.h"
 #include "records/methods/Account.h"
+#include "tests/net/NetworkTest.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

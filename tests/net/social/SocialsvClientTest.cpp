@@ -1,6 +1,5 @@
 #include <deque>
 
-#include "../NetworkTest.h"
 #include "net/http/HttpClient.h"
 #include "net/social/HttpCookieUtil.h"
 #include "net/social/SocialsvClient.h"
@@ -8,6 +7,7 @@
 #include "records/methods/Account.h"
 #include "records/methods/Home.h"
 #include "records/methods/Rooms.h"
+#include "tests/net/NetworkTest.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -1,5 +1,5 @@
-#include "../../net/NetworkTest.h"
 #include "engine/draw/Picture.h"
+#include "tests/net/NetworkTest.h"
 #include "ui/root/UIManager.h"
 
 using UIManagerTest = NetworkTest;

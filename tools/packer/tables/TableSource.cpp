@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "../SourceKind.h"
 #include "assets/files/AssetPath.h"
 #include "data/tables/TableBytes.h"
 #include "engine/describe/WholeNumber.h"
 #include "engine/text/NumberFormat.h"
 #include "engine/text/Numbers.h"
+#include "tools/packer/SourceKind.h"
 
 using engine::Kind;
 using engine::Type;

@@ -8,9 +8,9 @@
 #include <string_view>
 #include <vector>
 
-#include "../Conversion.h"
 #include "core/text/CsvReader.h"
 #include "data/tables/TableAsset.h"
+#include "tools/packer/Conversion.h"
 
 // Reads a table out of its readable source; content/tables/README.md tells how that looks. Each row is defined as
 // "userrank/12" or "string/remain/3", so that other tables can refer to it.

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/describe/MakeTemplate.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Sprite.h"
 #include "engine/math/Scalars.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/graphics/Image.h"

@@ -3,11 +3,11 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/describe/MakeTemplate.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Sprite.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEventData.h"

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/base/Hold.h"
-#include "engine/describe/MakeTemplate.h"
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/PointerEventData.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/RectMask.h"

@@ -1,9 +1,9 @@
 #include "engine/ui/widgets/Selectable.h"
 
-#include "engine/describe/MakeTemplate.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/math/Scalars.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/graphics/Image.h"

@@ -1,7 +1,7 @@
 #include "engine/ui/widgets/Slider.h"
 
-#include "engine/describe/MakeTemplate.h"
 #include "engine/math/Scalars.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/widgets/Stretch.h"
 

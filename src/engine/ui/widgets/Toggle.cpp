@@ -1,6 +1,6 @@
 #include "engine/ui/widgets/Toggle.h"
 
-#include "engine/describe/MakeTemplate.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/MeshGraphic.h"
 #include "engine/ui/widgets/Stretch.h"
 #include "engine/ui/widgets/ToggleGroup.h"

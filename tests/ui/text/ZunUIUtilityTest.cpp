@@ -1,11 +1,11 @@
-#include "../tables/TableMaker.h"
 #include "data/tables/TextTables.h"
-#include "data/utility/ZunUIUtility.h"
 #include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
+#include "tests/data/tables/TableMaker.h"
 #include "ui/root/UIManager.h"
+#include "ui/text/ZunUIUtility.h"
 
 using namespace ZunUIUtility;
 

@@ -1,7 +1,7 @@
 #include "engine/base/LogCapture.h"
-#include "engine/describe/MakeTemplate.h"
-#include "engine/describe/Template.h"
 #include "engine/objects/Asset.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/objects/Template.h"
 #include "engine/objects/World.h"
 
 using namespace engine;

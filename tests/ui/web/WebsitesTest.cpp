@@ -1,14 +1,14 @@
-#include "../../engine/files/ZipMaker.h"
-#include "../player/PlayerDataTest.h"
-#include "../tables/TableMaker.h"
 #include "app/settings/OutGameSettings.h"
 #include "assets/files/TextAsset.h"
 #include "data/tables/TextTables.h"
-#include "data/utility/WebScreens.h"
-#include "data/utility/Websites.h"
 #include "engine/device/Device.h"
 #include "engine/files/Folders.h"
 #include "sound/SoundManagerEx.h"
+#include "tests/data/player/PlayerDataTest.h"
+#include "tests/data/tables/TableMaker.h"
+#include "tests/engine/files/ZipMaker.h"
+#include "ui/web/WebScreens.h"
+#include "ui/web/Websites.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "data/utility/ZunUIUtility.h"
+#include "ui/text/ZunUIUtility.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "engine/describe/MakeTemplate.h"
+#include "engine/objects/MakeTemplate.h"
 
 namespace engine {
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/describe/Template.h"
+#include "engine/objects/Template.h"
 
 #include <unordered_map>
 

@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "engine/base/Callback.h"
-#include "engine/device/Replaceable.h"
+#include "engine/base/Replaceable.h"
 
 class TextAsset;
 

@@ -1,11 +1,10 @@
-#include "data/utility/Websites.h"
+#include "ui/web/Websites.h"
 
 #include "app/settings/OutGameSettings.h"
 #include "app/settings/WebViewSetting.h"
 #include "assets/files/TextAsset.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
-#include "data/utility/WebScreens.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
@@ -14,6 +13,7 @@
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
 #include "sound/SoundManagerEx.h"
+#include "ui/web/WebScreens.h"
 
 namespace {
 
