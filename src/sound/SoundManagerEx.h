@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "core/objects/ComponentSingleton.h"
 
@@ -11,6 +12,10 @@ class SoundManagerEx : public ComponentSingleton<SoundManagerEx> {
 
   // Fades the one that plays out, in seconds.
   void ChangeBGM(int32_t bgm_id, float /*volume*/, float /*fadeout_time*/) { currentBGMID = bgm_id; }
+
+  void PlaySE(const std::string& /*name*/) {}
+  void ClearCache() {}
+  void UpdateVoiceCharaRandom() {}
 
   COMPONENT(SoundManagerEx, Component)
 };

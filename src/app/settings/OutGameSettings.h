@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "app/settings/WebViewSetting.h"
 #include "core/objects/ComponentSingleton.h"
@@ -14,9 +15,18 @@ class OutGameSettings : public ComponentSingleton<OutGameSettings> {
     DESCRIBE(GuildSettings, contenLockWarnResendCount)
   };
 
+  struct SafetySettings {
+    bool isContinueBackKeyDisablePage = false; // the back key passes over pages that are switched off
+
+    DESCRIBE(SafetySettings, isContinueBackKeyDisablePage)
+  };
+
   WebViewSetting shopDetail;
   GuildSettings guildSettings;
+  SafetySettings safetySettings;
+  std::string webViewUserAgentAndroid; // by which web pages know the game
   int32_t tutorialComicBGMID = -1; // plays while a comic is read
 
-  COMPONENT(OutGameSettings, Component, shopDetail, guildSettings, tutorialComicBGMID)
+  COMPONENT(OutGameSettings, Component, shopDetail, guildSettings, safetySettings, webViewUserAgentAndroid,
+            tutorialComicBGMID)
 };

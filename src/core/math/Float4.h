@@ -34,6 +34,8 @@ struct Float4 {
   friend constexpr bool operator==(const Float4&, const Float4&) = default;
 
   std::string ToString() const;
-
-  DESCRIBE(Float4, x, y, z, w)
 };
+
+// Stored like a vector.
+template <>
+struct engine::describing::TypeMaker<Float4> : PlainMaker<engine::Kind::Vector4, Float4> {};

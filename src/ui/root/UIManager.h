@@ -3,24 +3,20 @@
 #include <memory>
 #include <string>
 
-#include "core/objects/ComponentSingleton.h"
 #include "engine/draw/Texture.h"
 #include "engine/tasks/Task.h"
-
-namespace engine {
-class Camera;
-}
+#include "ui/root/UISystemManager.h"
 
 // The root of all screens.
-class UIManager : public ComponentSingleton<UIManager> {
+class UIManager : public UISystemManager {
  public:
-  using TextureCallback = engine::Callback<void(std::shared_ptr<engine::Texture> texture)>;
+  static engine::Ref<UIManager> instance() { return UISystemManager::instance().As<UIManager>(); }
 
-  engine::Ref<engine::Camera> uiCamera; // draws the canvases
+  using TextureCallback = engine::Callback<void(std::shared_ptr<engine::Texture> texture)>;
 
   // Fetches a picture from the web; none when that fails.
   void LoadTextureFromURL(const std::string& url, const TextureCallback& callback);
   engine::Task<void> DoLoadTextureFromURL(std::string url, TextureCallback callback);
 
-  COMPONENT(UIManager, Component)
+  COMPONENT(UIManager, UISystemManager)
 };

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/objects/ComponentSingleton.h"
+
+// Plays a quest again and again.
+class AutoManager : public ComponentSingleton<AutoManager> {
+ public:
+  bool isPlay = false;
+  bool isPause = false;
+
+  void OnBackKey() {}
+  void OnAfterClearMemory() {}
+
+  COMPONENT(AutoManager, Component)
+};

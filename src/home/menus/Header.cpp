@@ -1,0 +1,21 @@
+#include "home/menus/Header.h"
+
+#include "engine/ui/graphics/Text.h"
+#include "ui/pages/PageManager.h"
+
+COMPONENT_FIELDS(Header, txt_Title)
+
+void Header::OnCreated() {
+  Page::OnCreated();
+  for (const auto& wish : std::exchange(onCreate, {})) wish(*this);
+}
+
+void Header::BeforeUpdate(const std::string& title, bool, bool, bool hide_title, bool) {
+  if (txt_Title) txt_Title->SetText(hide_title ? "" : title);
+}
+
+bool Header::OnEvent(PageEvent& ev) {
+  if (ev.name != "Back") return Page::OnEvent(ev);
+  PageManager::instance()->OnHeaderBackEvent();
+  return true;
+}
