@@ -96,7 +96,7 @@ void Page::CommonWarningCallbackWithMaintenanceToHome(int64_t error_code, const 
 void Page::GuildWarningCallback(int64_t error_code, const std::string& error_string) {
   static constexpr int64_t noGuild = -10190416;
   static constexpr int64_t changedGuild[] = {-10190411, -10190408, -10190407, -10190406, -10190404,
-                                      -10190403, -10190402, -10190401, -10190400};
+                                             -10190403, -10190402, -10190401, -10190400};
   if (error_code == MaintenanceCode) return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
   // The manager hears of the answer: the page may be gone by then.
   PageManager* manager = PageManager::instance().Get();

@@ -13,7 +13,11 @@
 #include "home/menus/Header.h"
 #include "net/NetworkTmpl.h"
 #include "sound/SoundManagerEx.h"
+#include "ui/pages/PageScreens.h"
 #include "ui/root/UISystemManager.h"
+
+PageManager::PageManager() = default;
+PageManager::~PageManager() = default;
 
 void PageManager::OnCreated() {
   SystemDialogs::OnCreated();
@@ -23,10 +27,16 @@ void PageManager::OnCreated() {
   enableOnReceiveToMainContextTop = false;
 }
 
+void PageManager::OnTeardown() {
+  screens_.reset();
+  SystemDialogs::OnTeardown();
+}
+
 void PageManager::Initialize(std::shared_ptr<const PageSceneContainer> scene_container,
                              std::shared_ptr<const PageSceneSettings::Setting> pagescene_setting) {
   pagesceneSetting = std::move(pagescene_setting);
   Initialize(std::move(scene_container));
+  screens_ = std::make_unique<PageScreens>(); // from now on there are dialogs
 }
 
 std::unique_ptr<PageContextBase> PageManager::CreateContext(int, const PageSceneContainer::ContextData& data) {

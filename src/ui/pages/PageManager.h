@@ -9,6 +9,7 @@
 class AssetLoader;
 class GlobalMenu;
 class Header;
+struct PageScreens;
 
 // The page system of the game, by which every screen reaches pages and dialogs: its contexts by their names, what the
 // device's back key does, memory clears and the return to the start.
@@ -87,7 +88,10 @@ class PageManager : public SystemDialogs {
   // Whether a web address answers.
   void CheckURLAccess(const std::string& url, const engine::Callback<void(bool isThere)>& cb);
 
+  PageManager();
+  ~PageManager() override;
   void OnCreated() override;
+  void OnTeardown() override;
 
   COMPONENT(PageManager, SystemDialogs)
 
@@ -101,4 +105,5 @@ class PageManager : public SystemDialogs {
   engine::Task<> DoCheckURLAccess(std::string url, engine::Callback<void(bool isThere)> cb);
 
   int beforeChangeBlockerCount_ = 0;
+  std::unique_ptr<PageScreens> screens_;
 };

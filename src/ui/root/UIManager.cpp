@@ -1,12 +1,142 @@
 #include "ui/root/UIManager.h"
 
+#include "assets/load/AssetLoader.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/widgets/Stretch.h"
 #include "engine/web/WebRequest.h"
+#include "ui/pages/PageManager.h"
+#include "ui/root/UIUtility.h"
+#include "ui/widgets/RawImageEx.h"
+
+COMPONENT_FIELDS(UIManager, fadeColor, fadeSpeed, faderTexture)
+
+using engine::SceneObject;
+
+void UIManager::OnCreated() {
+  UISystemManager::OnCreated();
+  fader->graphic->SetColor(fadeColor);
+  fader->ShowAlpha();
+  fader->alpha.speed = fadeSpeed;
+
+  SceneObject& image = SceneObject::Create("faderImage", fader->canvas.gameObject.Get());
+  image.SetLayer(UIUtility::uiLayer);
+  engine::Stretch(image.Add<engine::RectTransform>());
+  faderImage = &image.Add<RawImageEx>();
+  faderImage->raycastTarget = false;
+  faderImage->SetTexture(faderTexture.Get());
+  faderImage->SetEnabled(bool(faderTexture));
+  FitSize();
+  uiCamera->backgroundColor = ClearColor;
+}
+
+// A picture of 16:9 covers every screen.
+void UIManager::FitSize() {
+  constexpr float wide = 16.0f / 9;
+  const engine::Vector2 screen = UIUtility::realScreenSize();
+  const float aspect = screen.x / screen.y;
+  faderImage->Object().SetLocalScale(aspect >= wide ? engine::Vector3(1, aspect / wide, 1)
+                                                    : engine::Vector3(wide / aspect, 1, 1));
+}
+
+engine::Task<> UIManager::DoInitialize() {
+  CreateBackScreen(nullptr, nullptr, BackscreenMatchMode::Stretch);
+  ForceVisibleBackScreenCanvas();
+
+  frontEffectCanvas = canvasContainer->Get("FrontEffect", 21, true, false);
+  loadingCanvas = canvasContainer->Get("Loading", 19, true, false);
+  loadingCanvas.gameObject->SetActive(false);
+  faded_ = fader->callback.Connect({this, &UIManager::OnFade});
+  connectingCanvas = canvasContainer->Get("Connecting", 19, true, false);
+  downloadBarCanvas = canvasContainer->Get("DownloadBar", 19, true, false);
+
+  const engine::Ref<AssetLoader> loader = &Object().Add<AssetLoader>();
+  auto instantiate = [&loader](const char* name, SceneObject* parent) {
+    loader->LoadAndInstantiate<SceneObject>(AssetPath(std::string("xor/one/ui_prefab/") + name), parent, -1,
+                                            AssetLoadFlag::UseBundle);
+  };
+  instantiate("loading", loadingCanvas.gameObject.Get());
+  instantiate("connecting", connectingCanvas.gameObject.Get());
+  instantiate("uitweenmanager", &Object());
+  const auto settings = loader->Load<PageSceneSettings>(AssetPath("xor/all/resident_settings/pagescenesettings"),
+                                                        AssetLoadFlag::UseBundle);
+  co_await loader->Wait();
+
+  const auto* pageSettings = settings ? settings->GetAsset<PageSceneSettings>() : nullptr;
+  const auto setting = pageSettings ? pageSettings->GetCombineSetting() : nullptr;
+  const std::string container = setting ? setting->useAssetBundleName : "xor/all/resident_settings/pagescene_quorin";
+  // The page manager keeps the definitions as long as it lives.
+  const AssetLoadObject::Var pages(
+      PageManager::instance()->loader->Load<PageSceneContainer>(AssetPath(container), AssetLoadFlag::UseBundle).Get());
+  co_await PageManager::instance()->loader->Wait();
+  const auto* definitions = pages ? pages->GetAsset<PageSceneContainer>() : nullptr;
+  if (!definitions) throw std::runtime_error("the definitions of the pages are missing: " + container);
+  PageManager::instance()->Initialize(
+      std::shared_ptr<const PageSceneContainer>(std::make_shared<AssetLoadObject::Var>(pages), definitions), setting);
+
+  TakeScreenRate();
+}
+
+// Touches.
+
+void UIManager::TakeScreenRate() {
+  const float density = engine::Screen::Current().density;
+  screenRate = density > 0 ? density / dpiBase : 1;
+  SetDragThreshold(dragThreshould);
+}
+
+void UIManager::SetDragThreshold(int threshold) {
+  dragThreshould = threshold;
+  if (eventSystem) eventSystem->pixelDragThreshold = int(screenRate * float(threshold));
+}
+
+bool UIManager::IsEnableSystemBlocker() const {
+  const auto pages = PageManager::instance();
+  return !(pages && pages->isNetworkMessage) && UISystemManager::IsEnableSystemBlocker();
+}
+
+engine::Vector3 UIManager::WorldToLocalScreenPoint(const engine::Camera& camera, const engine::Vector3& position,
+                                                   float renderer_scale) const {
+  const engine::Vector3 seen = camera.WorldToScreen(position);
+  const auto point = backScreenCanvas.transform->ScreenToLocal(engine::Vector2(seen) / renderer_scale, uiCamera.Get());
+  return engine::Vector3(point.value_or(engine::Vector2(0)), seen.z);
+}
+
+void UIManager::ForceVisibleBackScreenCanvas() {
+  if (!backScreenCanvas.canvas || backScreenCanvas.canvas->IsEnabled()) return;
+  backScreenCanvas.gameObject->SetActive(true);
+  backScreenCanvas.OpenUIInstant();
+}
+
+// The cover.
+
+void UIManager::OnFade(bool is_covered) {
+  if (loadingCanvas.gameObject) loadingCanvas.gameObject->SetActive(is_covered);
+}
+
+void UIManager::FadeInOnlyCount() {
+  if (fader->count > 0) fader->count--;
+}
+
+void UIManager::FadeOutWithSpeed(float speed) {
+  FadeOut(false);
+  fader->alpha.speed = speed;
+}
+
+void UIManager::FadeInWithSpeed(float speed) {
+  FadeIn();
+  fader->alpha.speed = speed;
+}
+
+// Pictures from the web.
 
 void UIManager::LoadTextureFromURL(const std::string& url, const TextureCallback& callback) {
   StartTask(DoLoadTextureFromURL(url, callback));
 }
 
-engine::Task<void> UIManager::DoLoadTextureFromURL(std::string url, TextureCallback callback) {
+engine::Task<> UIManager::DoLoadTextureFromURL(std::string url, TextureCallback callback) {
   engine::WebRequest request(url);
   request.SetHeader("Accept-Encoding", "identity");
   request.Send();

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+
+// Shows that a request takes long: after half a second, and then for half a second at least.
+class Connecting : public engine::Component {
+ public:
+  static inline bool dummyBusy = false;
+
+  engine::Ref<engine::SceneObject> go_Base; // what is seen of it
+  float thresholdBusyTime = 0.5f;
+  float minimumVisibleTime = 0.5f;
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+  COMPONENT(Connecting, Component, go_Base, thresholdBusyTime, minimumVisibleTime)
+
+ private:
+  static bool IsBusy();
+
+  float busyCounter_ = 0;
+  float visibleCounter_ = 0;
+  bool isVisible_ = false;
+};
