@@ -53,7 +53,11 @@ CanvasItem CanvasContainer::Get(std::string_view name, int sort_id, bool is_show
 void CanvasContainer::Release(CanvasItem item) {
   if (!item.gameObject) return;
   engine::SceneObject& object = *item.gameObject;
-  for (size_t i = 0; i < object.ChildCount(); i++) engine::Destroy(&object.Child(i));
+  // They last until the frame ends, and the canvas may have its next user before.
+  for (size_t i = 0; i < object.ChildCount(); i++) {
+    object.Child(i).SetActive(false);
+    engine::Destroy(&object.Child(i));
+  }
   // Its user's components go, those of the canvas itself stay.
   for (const auto& component : object.Components()) {
     const engine::Component* one = component.get();

@@ -53,6 +53,7 @@ void UIFader::FadeOut(int fade_type, bool is_instant) {
     ShowAlpha();
   }
   if (!alpha.isMoving()) {
+    UpdateNoRendering();
     Report(true);
   } else if (controller) {
     controller->StartFadeOut(fade_type, *this, is_instant);

@@ -141,6 +141,7 @@ void ButtonEx::OnPointerDown(engine::PointerEventData& pointer) {
   AddDown(pointer);
   SetEnableTweens(true);
   pendingPress_ = pointer.shared_from_this();
+  takenPress_ = pendingPress_;
   PlayTweenGroup(downTweens_.Get());
 }
 
@@ -160,7 +161,8 @@ void ButtonEx::Release(engine::PointerEventData* pointer) {
 
 void ButtonEx::OnPointerClick(engine::PointerEventData& pointer) {
   if (onPointerClick && !onPointerClick(*this, &pointer)) return;
-  if (tweenType != TweenType::None && !isDown(*this)) return;
+  // The click comes after the release, and without motions the release is over at once.
+  if (tweenType != TweenType::None && !isDown(*this) && takenPress_.lock().get() != &pointer) return;
   ButtonBase::OnPointerClick(pointer);
   if (!IsInteractable()) return;
   SendClickEvent(&pointer);

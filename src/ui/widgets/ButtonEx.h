@@ -112,8 +112,9 @@ class ButtonEx : public ButtonBase, public PageEvent::ISender {
   engine::Ref<TweenGroup> upTweens_;
   bool isSetUp_ = false;
   bool ownsTweens_ = false;
-  Pointer pendingPress_;   // until the motion of the press is over
-  Pointer pendingRelease_; // came meanwhile
+  Pointer pendingPress_;                               // until the motion of the press is over
+  Pointer pendingRelease_;                             // came meanwhile
+  std::weak_ptr<engine::PointerEventData> takenPress_; // its click is for this button
 };
 ENUM_NAMES(ButtonEx::TweenType, None, AttachedTweenGroup, Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8,
            Type1Multi, Type2Multi, Type3Multi, Type4Multi, Type5Multi, Type6Multi, Type7Multi, Type8Multi)

@@ -30,8 +30,7 @@ TEST_F(PageChangeTest, RunsTheHooksOfBothPagesInTheirOrder) {
             "A.BeforeFadeIn A.Start ");
   EXPECT_EQ(Stack(), "A ");
   Go("Far"); // another scene: nothing of the former one stays
-  EXPECT_EQ(Notes(),
-            "A.QueryFinal A.PostProcess A.Finalize Far.Pretreat Far.Initialize Far.BeforeFadeIn Far.Start ");
+  EXPECT_EQ(Notes(), "A.QueryFinal A.PostProcess A.Finalize Far.Pretreat Far.Initialize Far.BeforeFadeIn Far.Start ");
 }
 
 TEST_F(PageChangeTest, KeepsStackAndHistory) {
@@ -42,19 +41,19 @@ TEST_F(PageChangeTest, KeepsStackAndHistory) {
   };
   const Case cases[] = {
       {{"A", "B", "C", "[BACK]"}, "A B ", "A B "},
-      {{"A", "B", "C", "A"}, "A ", "A "},                 // back to a page that is still there
-      {{"A", "A"}, "A ", "A "},                           // nothing to do
-      {{"A", "B", "[BACK_3]"}, "", ""},                   // further than the player came
+      {{"A", "B", "C", "A"}, "A ", "A "}, // back to a page that is still there
+      {{"A", "A"}, "A ", "A "},           // nothing to do
+      {{"A", "B", "[BACK_3]"}, "", ""},   // further than the player came
       {{"A", "B", "C", "[BACK_POINT]"}, "A ", "A "},
-      {{"B", "C", "[BACK_POINT]"}, "B ", "B "},           // without one it is a step back
+      {{"B", "C", "[BACK_POINT]"}, "B ", "B "}, // without one it is a step back
       {{"A", "B", "[BACK_ALL]"}, "", ""},
       {{"A", "Popup"}, "A Popup ", "A "},
-      {{"A", "B", "Popup", "[OK]"}, "A B ", "A B "},      // a page that the history doesn't know
+      {{"A", "B", "Popup", "[OK]"}, "A B ", "A B "}, // a page that the history doesn't know
       {{"A", "Brief", "B"}, "A B ", "A Brief B "},
       {{"A", "Brief", "B", "[BACK]"}, "A B Brief ", "A Brief "}, // made anew above those that are there
       {{"A", "B", "Far"}, "Far ", "A B Far "},
       {{"A", "B", "Far", "[BACK]"}, "B ", "A B "},
-      {{"A", "Near"}, "A Near ", "A Near "},              // of another scene, but it may open here
+      {{"A", "Near"}, "A Near ", "A Near "}, // of another scene, but it may open here
       {{"A", "B", "Fresh"}, "A B Fresh ", "Fresh "},
       {{"A", "Nowhere"}, "A ", "A "},
   };

@@ -1,0 +1,107 @@
+#include "tests/ui/pages/PageDesk.h"
+#include "ui/root/Blocker.h"
+#include "ui/root/UITweenManager.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/LongDownableButton.h"
+#include "ui/widgets/RepeatableButton.h"
+
+namespace {
+
+// Notes the page events that it gets.
+class NotingReceiver : public engine::Component, public PageEvent::IReceiver {
+ public:
+  std::string notes;
+  void OnReceive(PageEvent& ev) override { notes += ev.name + ":" + std::to_string(ev.id) + " "; }
+  COMPONENT(NotingReceiver, Component)
+};
+
+struct ButtonExTest : PageDesk {
+  ButtonExTest() {
+    canvas = UISystemManager::instance()->canvasContainer->Get("page", 5, true, true);
+    receiver = &canvas.gameObject->Add<NotingReceiver>();
+  }
+
+  template <class T>
+  T& Make() {
+    auto& object = engine::SceneObject::Create("button", canvas.gameObject.Get());
+    object.Add<engine::RectTransform>().SetSizeDelta({200, 200});
+    object.Add<Blocker>();
+    auto& button = object.Add<T>();
+    button.clickEventName = "Click";
+    button.clickEventID = 3;
+    return button;
+  }
+  void Touch(engine::TouchPhase phase, float seconds = 0) {
+    input.BeginFrame();
+    input.TellTouch(0, phase, {568, 320});
+    clock.Pass(1 / 30.0);
+    world.Frame();
+    input.BeginFrame();
+    Settle(int(seconds * 30));
+  }
+
+  CanvasItem canvas;
+  NotingReceiver* receiver;
+};
+
+// Gives all buttons shared motions of a fifth of a second.
+void AddMotions(engine::SceneObject& object) {
+  for (const char* name : {"ButtonDown1", "ButtonUp1"}) {
+    auto& group = object.Add<TweenGroup>();
+    group.groupName = name;
+    TweenAction& shrink = group.tweenArray.emplace_back(TweenAction::ActionType::LocalScale);
+    shrink.duration = 0.2f;
+  }
+  object.Add<UITweenManager>();
+}
+
+TEST_F(ButtonExTest, SendsItsEventWithAndWithoutMotions) {
+  auto& still = Make<ButtonEx>();
+  Touch(engine::TouchPhase::Began);
+  Touch(engine::TouchPhase::Ended, 0.5f);
+  EXPECT_EQ(receiver->notes, "Click:3 ");
+  still.Object().SetActive(false);
+
+  AddMotions(engine::SceneObject::Create("tweens"));
+  auto& button = Make<ButtonEx>();
+  Touch(engine::TouchPhase::Began);
+  EXPECT_TRUE(ButtonEx::isDown(button));
+  EXPECT_NE(button.State(), engine::SelectionState::Pressed) << "pressed only when the motion is over";
+  Touch(engine::TouchPhase::Ended);
+  EXPECT_EQ(receiver->notes, "Click:3 Click:3 ") << "but the event doesn't wait";
+  Settle(30);
+  EXPECT_FALSE(ButtonEx::isDown(button));
+}
+
+TEST_F(ButtonExTest, FiltersKeepTheClickFromIt) {
+  Make<ButtonEx>();
+  ButtonEx::onPointerClick = [](ButtonEx&, engine::PointerEventData*) { return false; };
+  Touch(engine::TouchPhase::Began);
+  Touch(engine::TouchPhase::Ended);
+  EXPECT_EQ(receiver->notes, "");
+}
+
+TEST_F(ButtonExTest, ALongPressIsNoClick) {
+  auto& button = Make<LongDownableButton>();
+  button.longDownEventName = "Long";
+  Touch(engine::TouchPhase::Began, 0.6f);
+  EXPECT_EQ(receiver->notes, "Long:0 ");
+  Touch(engine::TouchPhase::Ended);
+  EXPECT_EQ(receiver->notes, "Long:0 LongEnd:0 ");
+  Touch(engine::TouchPhase::Began);
+  Touch(engine::TouchPhase::Ended, 1);
+  EXPECT_EQ(receiver->notes, "Long:0 LongEnd:0 Click:3 ");
+}
+
+TEST_F(ButtonExTest, RepeatsWhileItIsHeld) {
+  auto& button = Make<RepeatableButton>();
+  button.repeatEventName = "More";
+  button.invokeTime = 0.5f;
+  button.repeatRate = 0.1f;
+  Touch(engine::TouchPhase::Began, 0.72f);
+  EXPECT_EQ(receiver->notes, "More:0 More:0 More:0 ");
+  Touch(engine::TouchPhase::Ended, 1);
+  EXPECT_EQ(receiver->notes, "More:0 More:0 More:0 Click:3 ");
+}
+
+} // namespace
