@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/widgets/Toggle.h"
+#include "ui/root/UIUtility.h"
+
+// A toggle whose clicks can be kept from it.
+class ToggleEx : public engine::Toggle {
+ public:
+  static inline engine::Callback<bool(ToggleEx& toggle, engine::PointerEventData& pointer)> onPointerClick;
+
+  void OnPointerClick(engine::PointerEventData& pointer) override {
+    if (!onPointerClick || onPointerClick(*this, pointer)) Toggle::OnPointerClick(pointer);
+  }
+
+  COMPONENT(ToggleEx, Toggle)
+
+ protected:
+  void DoStateTransition(engine::SelectionState state, bool instant) override {
+    if (UIUtility::AllowsStateTransition(*this, state, instant)) Toggle::DoStateTransition(state, instant);
+  }
+};
