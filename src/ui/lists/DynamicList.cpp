@@ -1,0 +1,502 @@
+#include "ui/lists/DynamicList.h"
+
+#include "core/objects/InstantiateManager.h"
+#include "engine/device/Clock.h"
+#include "engine/math/Scalars.h"
+#include "engine/ui/widgets/Scrollbar.h"
+#include "ui/root/Blocker.h"
+
+using engine::Axis;
+using engine::AxisX;
+using engine::AxisY;
+using engine::SceneObject;
+using engine::Vector2;
+
+DESCRIPTION_OF(DynamicList::DynamicListSettings, itemTemplate, itemCount, direction, constraintCount,
+               useInstantiateManager, instantiateWeight, initializeOnStart, useCustomItemSize, customSize,
+               isRepositionWhenInitialize)
+COMPONENT_FIELDS(DynamicList, settings, focusTime, isSnap, snapType, scrollStopThreshold, snapTime,
+                 scrollDirectionRatio, isLoop)
+
+// Building.
+
+void DynamicList::OnCreated() {
+  ScrollRectEx::OnCreated();
+  if (!content) return;
+  // Places are measured from the upper left corner of the view.
+  if (viewport) viewport->SetPivot({0, 1});
+  content->SetAnchors({0, 1}, {0, 1});
+  content->SetPivot({0, 1});
+  content->SetSizeDelta({0, 0});
+  if (auto* blocker = viewport ? viewport->Get<Blocker>() : nullptr) blocker->SetColor({0, 0, 0, 0});
+}
+
+void DynamicList::OnFirstFrame() {
+  ScrollRectEx::OnFirstFrame();
+  if (settings.initializeOnStart) Initialize();
+}
+
+void DynamicList::Initialize() {
+  if (requestCount_ > 0) {
+    if (!waitRequest_) waitRequest_ = StartTask(WaitRequestInitialize());
+    return;
+  }
+  if (!content) return;
+  if (isLoop) movementType = engine::MovementType::Unrestricted;
+  isInitializeUpdate_ = true;
+  haveChildWhenInitialize_ = !itemList_.empty();
+  scrolled_ = onValueChanged.Connect({this, [this](const Vector2&) { OnScrolled(); }});
+  if (settings.itemTemplate && settings.itemTemplate->Get<engine::RectTransform>()) InitializeList();
+}
+
+engine::Task<> DynamicList::WaitRequestInitialize() {
+  co_await engine::Until([this] { return requestCount_ == 0; });
+  waitRequest_ = {};
+  Initialize();
+}
+
+void DynamicList::InitializeList() {
+  ListGrid::Wanted wanted{.itemCount = settings.itemCount,
+                          .direction = settings.direction,
+                          .constraintCount = settings.constraintCount,
+                          .cellSize = settings.useCustomItemSize
+                                          ? settings.customSize
+                                          : settings.itemTemplate->Get<engine::RectTransform>()->SizeDelta(),
+                          .isLoop = isLoop,
+                          .scrollAxis = horizontal ? AxisX : AxisY};
+  const bool hasRows = settings.itemTemplate->GetBelow<DynamicListItemBase>(true);
+  if (!hasRows) wanted.itemCount = 0;
+  const bool isResized = wanted.cellSize != grid_.cellSize;
+  wanted.viewSize = GetViewSize();
+  grid_ = ListGrid(wanted);
+  wanted.viewSize = FitViewport(wanted.cellSize);
+  grid_ = ListGrid(wanted);
+  if (grid_.itemCount == 0) {
+    content->SetSizeDelta({0, 0});
+    scrollableSize_ = {0, 0};
+    return DestroyList();
+  }
+  if (isResized) {
+    for (const auto& item : itemList_) {
+      if (item) item->Get<engine::RectTransform>()->SetSizeDelta(grid_.cellSize);
+    }
+  }
+  for (int axis : {AxisX, AxisY}) lines_[axis].assign(isLoop ? grid_.loop[axis] : grid_.real[axis], {});
+  content->SetSizeDelta(grid_.ContentSize());
+  scrollableSize_ = max(grid_.ContentSize() - wanted.viewSize - RoomOfHidingBars(), Vector2(0));
+  CreateListItem();
+}
+
+Vector2 DynamicList::GetViewSize() const {
+  return Get<engine::RectTransform>()->Size();
+}
+
+// Bars take their room from the view only where the cells don't fit.
+Vector2 DynamicList::FitViewport(const Vector2& cellSize) {
+  Vector2 room{0};
+  const Vector2 own = GetViewSize();
+  const Vector2 needed = cellSize * Vector2(grid_.real[AxisX], grid_.real[AxisY]);
+  if (own.x < needed.x && verticalScrollbar) {
+    room.x = verticalScrollbar->Get<engine::RectTransform>()->SizeDelta().x + verticalScrollbarSpacing;
+  }
+  if (own.y < needed.y && horizontalScrollbar) {
+    room.y = horizontalScrollbar->Get<engine::RectTransform>()->SizeDelta().y + horizontalScrollbarSpacing;
+  }
+  if (!viewport) return own;
+  viewport->SetAnchors({0, 0}, {1, 1});
+  viewport->SetSizeDelta(-room);
+  viewport->SetAnchoredPosition({0, 0});
+  return own - room;
+}
+
+// What a bar that hides itself gives back to the view when everything fits.
+Vector2 DynamicList::RoomOfHidingBars() const {
+  using enum engine::ScrollbarVisibility;
+  const Vector2 own = GetViewSize();
+  auto roomOf = [&](const engine::Scrollbar* bar, engine::ScrollbarVisibility visibility, float spacing, Axis axis) {
+    if (!bar || visibility != AutoHideAndExpandViewport || grid_.virtuals[axis] > grid_.shown[axis]) return 0.0f;
+    const float room = bar->Get<engine::RectTransform>()->SizeDelta()[1 - axis] + spacing;
+    return grid_.cellSize[axis] * float(grid_.virtuals[axis]) <= own[axis] - room ? room : 0.0f;
+  };
+  return {roomOf(verticalScrollbar.Get(), verticalScrollbarVisibility, verticalScrollbarSpacing, AxisY),
+          roomOf(horizontalScrollbar.Get(), horizontalScrollbarVisibility, horizontalScrollbarSpacing, AxisX)};
+}
+
+// Rows.
+
+void DynamicList::CreateListItem() {
+  std::erase_if(itemList_, [](const auto& item) { return !item; });
+  for (int i = 0; i < int(itemList_.size()) && i < grid_.virtualItemCount; i++) {
+    const ListCell cell = grid_.CellOfItem(i);
+    itemList_[i]->SetIndex(grid_.IndexOfCell(cell), cell[0], cell[1]);
+  }
+  if (int(itemList_.size()) < grid_.virtualItemCount) {
+    const int first = int(itemList_.size());
+    requestCount_ = grid_.virtualItemCount - first;
+    for (int i = first; i < grid_.virtualItemCount; i++) CreateItem(i);
+    return; // the late step goes on when they are there
+  }
+  while (int(itemList_.size()) > grid_.virtualItemCount) {
+    engine::Destroy(&itemList_.back()->Object());
+    itemList_.pop_back();
+  }
+  EndFocus();
+  if (!settings.isRepositionWhenInitialize) KeepScroll();
+  UpdateShowItem(settings.isRepositionWhenInitialize);
+}
+
+void DynamicList::CreateItem(int item) {
+  if (!settings.useInstantiateManager || !InstantiateManager::isValid()) {
+    return CreateItemInitialize(&SceneObject::Clone(*settings.itemTemplate, &content->Object()), item);
+  }
+  if (!requestMaster_) {
+    requestMaster_ = &SceneObject::Create("instantiateRequestMaster", &Object());
+    requestMaster_->SetActive(false);
+  }
+  InstantiateManager::Request(
+      requestMaster_, settings.itemTemplate,
+      {this, [this, item] { CreateItemInitialize(InstantiateManager::current->instantiatedSceneObject.Get(), item); }},
+      &content->Object(), Object().Layer(), settings.instantiateWeight);
+}
+
+void DynamicList::CreateItemInitialize(SceneObject* instance, int item) {
+  requestCount_--;
+  auto* row = instance ? instance->GetBelow<DynamicListItemBase>(true) : nullptr;
+  if (!row) return;
+  instance->SetName("item" + std::to_string(item));
+  instance->SetLocalScale({1, 1, 1});
+  if (settings.useCustomItemSize) instance->Get<engine::RectTransform>()->SetSizeDelta(settings.customSize);
+  const ListCell cell = grid_.CellOfItem(item);
+  const int index = grid_.IndexOfCell(cell);
+  OnCreateItemCallback(*row, index, cell[0], cell[1]);
+  Bind(*row, cell, index);
+  row->SetActive(false);
+  itemList_.push_back(row);
+}
+
+// The player stays where the list is, as far as it still reaches.
+void DynamicList::KeepScroll() {
+  const Vector2 place = ContentPlace();
+  SetContentPlace({std::max(place.x, -scrollableSize_.x), std::min(place.y, scrollableSize_.y)});
+}
+
+void DynamicList::DestroyList() {
+  for (const auto& item : itemList_) {
+    if (item) engine::Destroy(&item->Object());
+  }
+  itemList_.clear();
+  for (auto& lines : lines_) lines.clear();
+  velocity = {0, 0};
+  if (requestCount_ > 0) engine::DestroyNow(requestMaster_.Get()); // and with it what it waits for
+  requestCount_ = 0;
+  if (content) SetContentPlace({0, 0});
+}
+
+void DynamicList::Bind(DynamicListItemBase& item, const ListCell& cell, int index) {
+  engine::RunCaught(item.MyClass().name, [&] {
+    index < grid_.itemCount ? item.UpdateItem(index, cell[0], cell[1]) : item.BaseUpdate(index, cell[0], cell[1]);
+  });
+}
+
+void DynamicList::UpdateAllItem(bool forceUpdateHideItem) {
+  for (size_t i = 0; i < itemList_.size(); i++) { // a row may fill the list anew
+    const auto item = itemList_[i];
+    if (!item || !(forceUpdateHideItem || item->Object().IsActive())) continue;
+    Bind(*item, {item->xIndex, item->yIndex}, item->nowIndex);
+  }
+}
+
+// What is in view.
+
+Vector2 DynamicList::ContentPlace() const {
+  return content->AnchoredPosition();
+}
+
+void DynamicList::SetContentPlace(const Vector2& place) {
+  content->SetAnchoredPosition(place);
+}
+
+void DynamicList::ResetScroll() {
+  if (content) SetContentPlace({0, 0});
+  velocity = {0, 0};
+}
+
+void DynamicList::UpdateShowItem(bool isScrollInit) {
+  const int wish = std::exchange(initializeFocusIndex_, 0);
+  if (isScrollInit) {
+    ResetScroll();
+    if (wish >= 1) GoTo(wish, GetContentItemPosition(wish, !isLoop), true);
+  }
+  velocity = {0, 0};
+  OnScrolled();
+}
+
+void DynamicList::OnScrolled() {
+  if (requestCount_ > 0 || itemList_.empty()) return;
+  const bool isColumnNew = ShowLines(AxisX);
+  const bool isRowNew = ShowLines(AxisY);
+  if (isColumnNew || isRowNew) ShowItems();
+}
+
+// Finds the columns or rows in view and binds those that have come into it; tells whether there were any.
+bool DynamicList::ShowLines(Axis axis) {
+  const Vector2 place = ContentPlace();
+  const Vector2 viewSize = viewport ? viewport->Size() : GetViewSize();
+  const float length = grid_.ContentSize()[axis];
+  const float cell = grid_.cellSize[axis];
+  float start = axis == AxisX ? -place.x : place.y;
+  const bool isRound = isLoop && grid_.scrollAxis == axis && length > 0;
+  const int rounds = isRound ? int(std::floor(start / length)) : 0;
+  start -= float(rounds) * length;
+
+  bool isNew = false;
+  for (int i = 0; i < int(lines_[axis].size()); i++) {
+    VisibleInfo& line = lines_[axis][i];
+    auto isSeen = [&](int round) {
+      const float min = cell * float(i) + float(round) * length;
+      return start < min + cell && min < start + viewSize[axis];
+    };
+    int round = rounds;
+    bool isVisible = isSeen(0);
+    if (!isVisible && isRound && isSeen(1)) {
+      isVisible = true;
+      round++;
+    }
+    const bool isBoundElsewhere = line.loopCount != round;
+    const bool wasVisible = std::exchange(line.isVisible, isVisible);
+    line.loopCount = round;
+    if (!isVisible || (wasVisible && !isBoundElsewhere)) {
+      isNew |= wasVisible != isVisible;
+      continue;
+    }
+    MoveListItem(axis, i + round * int(lines_[axis].size()));
+    isNew = true;
+  }
+  return isNew;
+}
+
+// Binds the rows of one column or row of cells to it; they keep their other coordinate.
+void DynamicList::MoveListItem(Axis axis, int line) {
+  const int other = 1 - axis;
+  ListCell slot;
+  slot[axis] = ListGrid::Remainder(line, grid_.virtuals[axis]);
+  for (slot[other] = 0; slot[other] < grid_.virtuals[other]; slot[other]++) {
+    const size_t i = size_t(grid_.ItemOfCell(slot));
+    if (i >= itemList_.size() || !itemList_[i]) continue;
+    DynamicListItemBase& item = *itemList_[i];
+    ListCell cell{item.xIndex, item.yIndex};
+    cell[axis] = line;
+    Bind(item, cell, grid_.IndexOfCell(cell));
+  }
+}
+
+void DynamicList::ShowItems() {
+  auto isSeen = [&](Axis axis, int line) {
+    const auto& lines = lines_[axis];
+    const int count = int(lines.size());
+    const int round = ListGrid::Floor(line, count);
+    const VisibleInfo& info = lines[size_t(ListGrid::Remainder(line, count))];
+    return info.isVisible && (!isLoop || grid_.scrollAxis != axis || info.loopCount == round);
+  };
+  for (const auto& item : itemList_) {
+    if (!item) continue;
+    const bool isWithin = isLoop || (item->xIndex < grid_.real[0] && item->yIndex < grid_.real[1]);
+    item->SetActive(isWithin && item->nowIndex < grid_.itemCount && isSeen(AxisX, item->xIndex) &&
+                    isSeen(AxisY, item->yIndex));
+  }
+}
+
+// Places.
+
+int DynamicList::GetContentItemIndex(const Vector2& point) const {
+  ListCell cell;
+  return grid_.IndexAt(point, cell);
+}
+
+Vector2 DynamicList::GetContentItemPosition(int index, bool isLimitListSize) const {
+  const Vector2 place = grid_.PlaceOf(index);
+  if (!isLimitListSize) return place;
+  return {std::min(place.x, scrollableSize_.x), std::max(place.y, -scrollableSize_.y)};
+}
+
+int DynamicList::GetShowCenterIndex(float adjustX, float adjustY, bool isClamp) const {
+  const Vector2 half = GetViewSize() / 2.0f;
+  const int index = GetContentItemIndex(Vector2(half.x + adjustX, adjustY - half.y) - ContentPlace());
+  if (!isClamp || grid_.itemCount == 0) return index;
+  return isLoop ? ListGrid::Remainder(index, grid_.itemCount) : std::clamp(index, 0, grid_.itemCount - 1);
+}
+
+int DynamicList::GetLoopCount() const {
+  const float length = grid_.ContentSize()[grid_.scrollAxis];
+  if (!isLoop || length <= 0) return 0;
+  const Vector2 place = ContentPlace();
+  return int(std::floor((grid_.scrollAxis == AxisX ? -place.x : place.y) / length));
+}
+
+// Going to a cell.
+
+void DynamicList::FocusIndex(int index, bool isImmediate) {
+  if (!isLoop) index = std::clamp(index, 0, std::max(0, grid_.itemCount - 1));
+  if (isInitializeUpdate_) {
+    initializeFocusIndex_ = index;
+    return;
+  }
+  GoTo(index, GetContentItemPosition(index, !isLoop), isImmediate);
+}
+
+void DynamicList::FocusIndexTail(int index, bool isImmediate) {
+  Vector2 place = GetContentItemPosition(index, false);
+  const Vector2 cell = grid_.cellSize;
+  if (grid_.itemCount > 0 && settings.direction == Direction::TopToBottom) {
+    place.x = std::max(place.x - (cell.x - std::fmod(scrollableSize_.x, cell.x)), 0.0f);
+  } else if (grid_.itemCount > 0) {
+    place.y = std::min(place.y + (cell.y - std::fmod(scrollableSize_.y, cell.y)), 0.0f);
+  }
+  GoTo(index, {std::min(place.x, scrollableSize_.x), std::max(place.y, -scrollableSize_.y)}, isImmediate);
+}
+
+void DynamicList::GoTo(int index, const Vector2& place, bool isImmediate) {
+  if (isImmediate) {
+    SetContentPlace(-place);
+    lastSnapPoint_ = ContentPlace();
+  } else if (focus_) {
+    AdvanceFocus(); // it keeps to where it is going
+  } else {
+    BeginFocus(index, -place, focusTime);
+  }
+}
+
+void DynamicList::BeginFocus(int index, const Vector2& target, float seconds) {
+  focus_ = FocusInfo{.index = index,
+                     .endTime = seconds,
+                     .startPos = ContentPlace(),
+                     .targetPos = target,
+                     .oldMovementType = movementType};
+}
+
+void DynamicList::AdvanceFocus() {
+  focus_->time = std::min(focus_->time + engine::Clock::Current().FrameTime(), focus_->endTime);
+  const float share = focus_->endTime > 0 ? focus_->time / focus_->endTime : 1;
+  SetContentPlace(focus_->startPos + (focus_->targetPos - focus_->startPos) * share);
+  if (share >= 1) EndFocus();
+}
+
+void DynamicList::EndFocus() {
+  if (!focus_) return;
+  movementType = focus_->oldMovementType;
+  focus_.reset();
+  OnStop();
+}
+
+void DynamicList::SuspendFocus() {
+  if (focus_) focus_->isSuspend = true;
+}
+
+// Stopping at whole cells.
+
+void DynamicList::CheckSnap() {
+  if (!isSnap || grid_.itemCount == 0 || focus_ || isDragging_) return;
+  Vector2 place = ContentPlace();
+  if (glm::distance(place, lastSnapPoint_) < 1e-5f) return;
+  const float squaredSpeed = glm::dot(velocity, velocity);
+  const float limit = scrollStopThreshold * squaredScreenRate_;
+  if (snapType != SnapType::Cell && squaredSpeed > limit) return;
+  if (snapType == SnapType::Forward || (snapType == SnapType::Cell && squaredSpeed >= limit)) {
+    place = PushForward(place);
+  }
+
+  const Vector2 half = grid_.cellSize / 2.0f;
+  const Vector2 point{scrollableSize_.x == 0 ? 0 : half.x - place.x, scrollableSize_.y == 0 ? 0 : -half.y - place.y};
+  int index = GetContentItemIndex(point);
+  if (!isLoop) index = std::max(index, 0);
+  Vector2 target = -GetContentItemPosition(index, !isLoop);
+  if (!isLoop) { // the ends are exact
+    constexpr float near = 0.01f;
+    if (scrollableSize_.x > 0 && place.x <= near - scrollableSize_.x) target.x = -scrollableSize_.x;
+    if (scrollableSize_.y > 0 && place.y >= scrollableSize_.y - near) target.y = scrollableSize_.y;
+  }
+  BeginFocus(index, target, snapTime);
+  lastSnapPoint_ = target;
+  StopMovement();
+  movementType = engine::MovementType::Unrestricted; // until it has arrived
+}
+
+Vector2 DynamicList::PushForward(Vector2 place) const {
+  const Vector2 speed = abs(velocity);
+  for (int axis : {AxisX, AxisY}) {
+    const float other = speed[1 - axis];
+    const bool isMain = speed[axis] > other || speed[axis] > scrollDirectionRatio * other;
+    if (scrollableSize_[axis] == 0 || velocity[axis] == 0 || !isMain) continue;
+    place[axis] += std::copysign(grid_.cellSize[axis] / 2, velocity[axis]);
+  }
+  return place;
+}
+
+void DynamicList::OnLateFrame() {
+  if (requestCount_ == 0 && !isInitializeUpdate_ && grid_.itemCount > 0) {
+    if (focus_ && focus_->isSuspend && isDragging_) return;
+    if (focus_) {
+      focus_->isSuspend = false;
+      AdvanceFocus();
+    } else {
+      CheckSnap();
+    }
+  }
+  ScrollRectEx::OnLateFrame();
+  if (requestCount_ == 0 && std::exchange(isInitializeUpdate_, false)) {
+    UpdateShowItem(!haveChildWhenInitialize_ || settings.isRepositionWhenInitialize);
+    OnInitialized();
+  }
+}
+
+// Touches.
+
+void DynamicList::TellStop() {
+  if (!isSnap) OnStop();
+}
+
+void DynamicList::StartDrag(bool isDetachFocus) {
+  isDragging_ = true;
+  isDetachFocus ? EndFocus() : SuspendFocus();
+}
+
+void DynamicList::EndDrag() {
+  isDragging_ = false;
+  TellStop();
+}
+
+void DynamicList::OnInitializePotentialDrag(engine::PointerEventData& pointer) {
+  ScrollRectEx::OnInitializePotentialDrag(pointer);
+  StartDrag(false);
+}
+
+void DynamicList::OnBeginDrag(engine::PointerEventData& pointer) {
+  ScrollRectEx::OnBeginDrag(pointer);
+  StartDrag(true);
+}
+
+void DynamicList::OnEndDrag(engine::PointerEventData& pointer) {
+  ScrollRectEx::OnEndDrag(pointer);
+  EndDrag();
+}
+
+void DynamicList::OnPointerDown(engine::PointerEventData& pointer) {
+  onPointerDown(*this, pointer);
+  StartDrag(true);
+}
+
+void DynamicList::OnPointerUp(engine::PointerEventData& pointer) {
+  onPointerUp(*this, pointer);
+  EndDrag();
+}
+
+// A row's button was pressed: the touch is over, and the event goes on to the page.
+void DynamicList::OnReceive(PageEvent& ev) {
+  EndDrag();
+  PageEvent::Resend(Object(), ev, receiver_);
+}
+
+void DynamicList::OnTeardown() {
+  DestroyList();
+  ScrollRectEx::OnTeardown();
+}

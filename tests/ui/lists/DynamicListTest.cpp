@@ -1,0 +1,157 @@
+#include "engine/objects/MakeTemplate.h"
+#include "tests/ui/pages/PageDesk.h"
+#include "ui/lists/DynamicListEx.h"
+
+namespace {
+
+class NotingRow : public DynamicListItemBase {
+ public:
+  static inline int bound = 0;
+  void UpdateItem(int index, int x, int y) override {
+    DynamicListItemBase::UpdateItem(index, x, y);
+    bound++;
+  }
+  COMPONENT(NotingRow, DynamicListItemBase)
+};
+
+// A list of 300 x 200 whose cells measure 100 x 50.
+struct DynamicListTest : PageDesk {
+  DynamicListTest() {
+    canvas = UISystemManager::instance()->canvasContainer->Get("page", 5, true, true);
+    auto& object = engine::SceneObject::Create("list", canvas.gameObject.Get());
+    object.Add<engine::RectTransform>().SetSizeDelta({300, 200});
+    list = &object.Add<DynamicList>();
+    auto& view = engine::SceneObject::Create("view", &object).Add<engine::RectTransform>();
+    list->viewport = &view;
+    list->content = &engine::SceneObject::Create("content", &view.Object()).Add<engine::RectTransform>();
+    list->OnCreated();
+    list->isSnap = false;
+    row->GetOrAdd<engine::RectTransform>().SetSizeDelta({100, 50});
+    row->Add<NotingRow>();
+    list->settings.itemTemplate = row.get();
+    list->settings.constraintCount = 1;
+    NotingRow::bound = 0;
+  }
+
+  void Fill(int count) {
+    DynamicListEx::Initialize(*list, count);
+    Settle(2);
+  }
+  // The indexes that are seen, in their order, and whether each stands where it belongs.
+  std::string Seen() {
+    std::map<int, bool> seen;
+    for (const auto& item : list->GetItemList()) {
+      if (!item->Object().IsActive()) continue;
+      const engine::Vector2 place = list->listInfo().PlaceOf(item->nowIndex);
+      const engine::Vector3 own = item->Object().LocalPosition();
+      const bool isThere = list->isLoop || own == engine::Vector3(place.x + 50, place.y - 25, 0);
+      seen[item->nowIndex] = isThere && !seen.contains(item->nowIndex);
+    }
+    std::string text;
+    for (const auto& [index, isThere] : seen) text += std::to_string(index) + (isThere ? " " : "! ");
+    return text;
+  }
+  void ScrollTo(float x, float y) {
+    list->content->SetAnchoredPosition({x, y});
+    Settle(2);
+  }
+
+  CanvasItem canvas;
+  DynamicList* list;
+  std::unique_ptr<engine::SceneObject> row = engine::SceneObject::CreateTemplate("row");
+};
+
+TEST_F(DynamicListTest, MakesOnlyTheRowsThatAreSeen) {
+  Fill(2000);
+  EXPECT_EQ(list->GetItemList().size(), 5u);
+  EXPECT_EQ(Seen(), "0 1 2 3 ");
+  EXPECT_EQ(list->content->SizeDelta(), engine::Vector2(100, 100000));
+  ScrollTo(0, 125);
+  EXPECT_EQ(Seen(), "2 3 4 5 6 ");
+  ScrollTo(0, 90000); // at once over most of them
+  EXPECT_EQ(Seen(), "1800 1801 1802 1803 ");
+  ScrollTo(0, 0);
+  EXPECT_EQ(Seen(), "0 1 2 3 ");
+
+  const int before = NotingRow::bound;
+  Settle(10);
+  EXPECT_EQ(NotingRow::bound, before) << "a list at rest binds nothing";
+  Fill(2);
+  EXPECT_EQ(Seen(), "0 1 ");
+  Fill(0);
+  EXPECT_EQ(Seen(), "");
+  Fill(5);
+  EXPECT_EQ(Seen(), "0 1 2 3 ");
+}
+
+TEST_F(DynamicListTest, FillsBothWays) {
+  list->settings.constraintCount = 3;
+  Fill(11);
+  EXPECT_EQ(list->listInfo().real, (ListCell{3, 4}));
+  EXPECT_EQ(Seen(), "0 1 2 3 4 5 6 7 8 9 10 ");
+
+  list->horizontal = true;
+  list->vertical = false;
+  list->settings.direction = DynamicList::Direction::TopToBottom;
+  list->settings.constraintCount = 2;
+  Fill(100);
+  ScrollTo(-250, 0);
+  EXPECT_EQ(Seen(), "4 5 6 7 8 9 10 11 ");
+}
+
+TEST_F(DynamicListTest, GoesToACell) {
+  list->FocusIndex(3, true);
+  Fill(20);
+  list->FocusIndex(10, true);
+  Settle(2);
+  EXPECT_EQ(Seen(), "10 11 12 13 ");
+  list->FocusIndex(5, false);
+  Settle(1);
+  list->FocusIndex(9, false); // it keeps to where it is going
+  Settle(10);
+  EXPECT_EQ(Seen(), "5 6 7 8 ");
+  list->FocusIndex(19, true);
+  Settle(2);
+  EXPECT_EQ(Seen(), "16 17 18 19 ") << "not beyond the end";
+  DynamicListEx::Initialize(*list, 20);
+  list->FocusIndex(7, true); // waits until the list is built
+  Settle(2);
+  EXPECT_EQ(Seen(), "7 8 9 10 ");
+
+  list->settings.isRepositionWhenInitialize = false;
+  Fill(9);
+  EXPECT_EQ(Seen(), "5 6 7 8 ") << "stays as far as there are rows";
+}
+
+TEST_F(DynamicListTest, StopsAtWholeCells) {
+  list->isSnap = true;
+  Fill(20);
+  ScrollTo(0, 130);
+  Settle(20);
+  EXPECT_EQ(list->content->AnchoredPosition().y, 150);
+  std::string stops;
+  list->OnStop = {list, [&] { stops += "stop "; }};
+  ScrollTo(0, 120);
+  Settle(20);
+  EXPECT_EQ(list->content->AnchoredPosition().y, 100);
+  EXPECT_EQ(stops, "stop ");
+}
+
+TEST_F(DynamicListTest, ComesRound) {
+  list->isLoop = true;
+  list->horizontal = true;
+  list->vertical = false;
+  list->settings.constraintCount = 0;
+  Fill(5);
+  EXPECT_EQ(Seen(), "0 1 2 ");
+  ScrollTo(-450, 0);
+  EXPECT_EQ(Seen(), "0 1 2 4 ");
+  ScrollTo(-500, 0);
+  EXPECT_EQ(Seen(), "0 1 2 ");
+  EXPECT_EQ(list->GetLoopCount(), 1);
+  ScrollTo(150, 0);
+  EXPECT_EQ(Seen(), "0 1 3 4 ");
+  EXPECT_EQ(list->GetShowCenterIndex(), 0);
+}
+
+} // namespace
