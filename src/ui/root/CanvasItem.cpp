@@ -93,6 +93,9 @@ void CanvasItem::SetVisible(bool is_visible) const {
     gameObject->SetLayer(0);
   } else if (gameObject->Layer() == 0) {
     gameObject->SetLayer(UIUtility::uiLayer);
+    if (UISystemManager::isValid()) {
+      UISystemManager::instance()->effectScreen->SetEffectedLayer(*gameObject, SortingOrder());
+    }
   }
   if (raycaster) raycaster->SetEnabled(is_visible);
 }

@@ -54,7 +54,18 @@ void UIBlockers::Update(bool is_update_cameras) {
   UpdateEffect(targets, is_update_cameras);
 }
 
-void UIBlockers::UpdateEffect(const Targets&, bool) {}
+void UIBlockers::UpdateEffect(const Targets& targets, bool is_update_cameras) {
+  const auto& target = targets[size_t(UIOnScreen::BlockerType::Effect)];
+  const int before = effect.gameObject && effect.gameObject->IsActiveSelf() ? effect.SortingOrder() : -1;
+  if (effect.gameObject) {
+    if (target) effect.SetSortingOrder(target->sortingOrder - 1);
+    effect.gameObject->SetActive(bool(target));
+    const int after = target ? effect.SortingOrder() : -1;
+    if (after != before) manager_.OnEffectBlockerChanged(before, after);
+  }
+  manager_.effectScreen->fade.target = target ? 1 : 0;
+  if (target || is_update_cameras) manager_.effectScreen->UpdateCanvasCameras(targets);
+}
 
 void UIBlockers::FadeColor(float dt) {
   if (!color.gameObject->IsActiveSelf()) return;

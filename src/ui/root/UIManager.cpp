@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/Stretch.h"
 #include "engine/web/WebRequest.h"
 #include "ui/pages/PageManager.h"
+#include "ui/root/Bokeh.h"
 #include "ui/root/UIUtility.h"
 #include "ui/widgets/RawImageEx.h"
 
@@ -44,6 +45,15 @@ void UIManager::FitSize() {
 engine::Task<> UIManager::DoInitialize() {
   CreateBackScreen(nullptr, nullptr, BackscreenMatchMode::Stretch);
   ForceVisibleBackScreenCanvas();
+
+  // Half as fine as the screen is enough for what is blurred.
+  const engine::Vector2 size = UIUtility::CalcResolution(UIUtility::screenSize.x) * 0.5f;
+  constexpr int effectedLayer = 8;
+  effectScreen->Create(int(size.x), int(size.y), nullptr, effectedLayer);
+  effectScreen->camera->backgroundColor = ClearColor;
+  effectScreen->blur =
+      std::make_unique<Bokeh>(*effectScreen->camera, effectScreen->texture.get(),
+                              UIMaterials::Get(UIMaterials::Type::Bokeh, false, UIMaterials::Type::Basic));
 
   frontEffectCanvas = canvasContainer->Get("FrontEffect", 21, true, false);
   loadingCanvas = canvasContainer->Get("Loading", 19, true, false);

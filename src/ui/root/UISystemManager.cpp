@@ -28,7 +28,8 @@ void UISystemManager::OnCreated() {
     uiCamera = &UIUtility::CreateCameraObject("UICamera", &Object(), uiCameraDepth, engine::CameraClear::Color);
   }
   canvasContainer = std::make_unique<CanvasContainer>();
-  rendererList = std::make_unique<UIRendererList>();
+  rendererList = std::make_unique<UIRendererList>(*this);
+  effectScreen = std::make_unique<UIEffectScreen>(*this);
   if (!canvasRoot) canvasRoot = &SceneObject::Create("Canvases", &Object());
   if (!monitorSceneRoot) monitorSceneRoot = &SceneObject::Create("MonitorScenes", &Object());
 
@@ -49,6 +50,7 @@ void UISystemManager::OnTeardown() {
 void UISystemManager::OnLateFrame() {
   const float dt = engine::Clock::Current().UnscaledFrameTime();
   blockers->FadeColor(dt);
+  effectScreen->Fade(dt);
   fader->Update(dt);
 
   for (size_t i = longDownButtons_.size(); i-- > 0;) {
@@ -76,7 +78,7 @@ bool UISystemManager::IsUI(const SceneObject* object) {
 }
 
 bool UISystemManager::IsUILayer(int layer) {
-  return layer == UIUtility::uiLayer;
+  return layer == UIUtility::uiLayer || (isEffectedLayerEnabled() && layer == instance()->effectScreen->effectedLayer);
 }
 
 void UISystemManager::ClearInputDatas() {

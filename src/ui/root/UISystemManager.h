@@ -8,6 +8,7 @@
 #include "engine/base/Hold.h"
 #include "ui/root/CanvasContainer.h"
 #include "ui/root/UIBlockers.h"
+#include "ui/root/UIEffectScreen.h"
 #include "ui/root/UIFader.h"
 #include "ui/root/UIRendererList.h"
 
@@ -38,6 +39,7 @@ class UISystemManager : public ComponentSingleton<UISystemManager> {
   std::unique_ptr<UIRendererList> rendererList;
   std::unique_ptr<UIBlockers> blockers;
   std::unique_ptr<UIFader> fader;
+  std::unique_ptr<UIEffectScreen> effectScreen;
   engine::Ref<engine::SceneObject> canvasRoot;
   engine::Ref<engine::SceneObject> monitorSceneRoot;
   engine::Ref<engine::Camera> uiCamera;
@@ -50,6 +52,7 @@ class UISystemManager : public ComponentSingleton<UISystemManager> {
 
   static bool IsUI(const engine::SceneObject* object);
   static bool IsUILayer(int layer);
+  static bool isEffectedLayerEnabled() { return isValid() && instance()->effectScreen->isEnabled(); }
   static void ClearInputDatas();
   float canvasScaleFactor() const;
 
