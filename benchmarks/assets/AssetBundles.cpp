@@ -46,7 +46,7 @@ BENCHMARK(ReadFiles)->Name("assets/read 1000 files");
 void LoadFromBundle(benchmark::State& state) {
   SmallAssets assets;
   for (auto _ : state) {
-    const auto bundle = AssetBundle::Open("xor/all/texts", *SharedBytes::FromFile(assets.BundlePath()));
+    const auto bundle = AssetBundle::Open("xor/all/texts", *BundleBytes::FromFile(assets.BundlePath()));
     for (int i = 0; i < count; i++) benchmark::DoNotOptimize(bundle->Load<TextAsset>(std::to_string(i))->text());
   }
 }

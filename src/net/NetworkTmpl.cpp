@@ -83,6 +83,7 @@ void NetworkTmpl::RegisterSocialAccount(const engine::Callback<void()>& recv_cal
 }
 
 void NetworkTmpl::OnFrame() {
+  if (login_) login_->Poll();
   if (soc_) soc_->Poll();
   if (act_) act_->Poll();
 }

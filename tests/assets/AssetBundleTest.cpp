@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include <gtest/gtest.h>
 
 #include "assets/files/AssetBundle.h"
@@ -12,6 +14,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
+#include "tests/assets/StorageFolder.h"
 #include "ui/widgets/TextureSpriteList.h"
 
 namespace {
@@ -168,6 +171,21 @@ TEST_F(AssetBundleTest, CarriesManifestsAndSettings) {
   EXPECT_EQ(manifest->version, "12");
   EXPECT_EQ(manifest->data.Get(AsciiString("xor/all/font")).size(), 5);
   EXPECT_EQ(bundle->Load<CopyAssetBundleSettings>("s")->assetPathList, std::vector<std::string>{"xor/all/font"});
+}
+
+// Reading must not end the client, whatever becomes of the disk.
+TEST_F(AssetBundleTest, AFileMayFailWhileItIsOpen) {
+  const StorageFolder folder;
+  const std::string path = folder.path + "/bundle", filler = "filler";
+  engine::WriteFile(path, filler + BundleOf({{AssetType::Text, "a", "first"}, {AssetType::Text, "b", "second"}}));
+  const auto bytes = BundleBytes::FromFile(path, filler.size());
+  ASSERT_TRUE(bytes);
+  const auto bundle = AssetBundle::Open("xor/all/test", *bytes);
+  ASSERT_TRUE(bundle);
+  std::filesystem::resize_file(path, std::filesystem::file_size(path) - 3);
+  EXPECT_EQ(bundle->Load<TextAsset>("a")->text(), "first");
+  EXPECT_FALSE(bundle->Load<TextAsset>("b"));
+  EXPECT_EQ(TakeLog(), "Error assets: xor/all/test#b can't be loaded: it is cut off\n");
 }
 
 } // namespace

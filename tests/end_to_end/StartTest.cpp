@@ -4,6 +4,7 @@
 #include "Program.h"
 #include "engine/describe/Json.h"
 #include "servers/Settings.h"
+#include "tests/engine/files/FullDisk.h"
 
 // The real programs: packer, servers and client.
 
@@ -53,7 +54,7 @@ class StartTest : public testing::Test {
     return std::make_unique<Program>(
         "client",
         std::vector<std::string>{"--headless", "--login", addresses_.login, "--accounts", addresses_.accounts,
-                                 "--shipped", content_ + "/packed/shipped"},
+                                 "--shipped", shipped_.empty() ? content_ + "/packed/shipped" : shipped_},
         folder_);
   }
 
@@ -72,6 +73,7 @@ class StartTest : public testing::Test {
 
   static inline std::string content_;
   std::string folder_;
+  std::string shipped_; // in place of what was packed last
   servers::Addresses addresses_;
 };
 
@@ -102,10 +104,11 @@ TEST_F(StartTest, AServerThatIsDownOrRefusesIsWaitedFor) {
   servers->End();
 
   auto client = StartClient();
-  EXPECT_TRUE(client->WaitFor("starts anew")) << client->Output();
+  EXPECT_TRUE(client->WaitFor("starts anew in 2 s")) << client->Output();
   servers = StartServers({"--port", port, "--orders", R"({"faults": [{"at": "login.php", "error": -100}]})"});
   EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
   EXPECT_NE(client->Output().find("The server was told to refuse this. (-100)"), std::string::npos) << client->Output();
+  EXPECT_NE(client->Output().find("starts anew in 4 s"), std::string::npos) << "it grows more patient";
   EXPECT_EQ(client->End(), 0) << client->Output();
 }
 
@@ -123,4 +126,37 @@ TEST_F(StartTest, ADamagedDataFolderIsMended) {
     }
   }
   EXPECT_EQ(PlayerIn(Play()), PlayerIn(first));
+}
+
+TEST_F(StartTest, AFullDiskMakesNobodyNewAndLosesNobody) {
+  auto servers = StartServers();
+  {
+    const FullDisk disk;
+    auto client = StartClient();
+    EXPECT_TRUE(client->WaitFor("starts anew")) << client->Output();
+    EXPECT_NE(client->Output().find("保存できません"), std::string::npos);
+    EXPECT_EQ(client->Output().find("tables are missing"), std::string::npos);
+  }
+  EXPECT_FALSE(fs::exists(folder_ + "/players.json"));
+  const std::string player = PlayerIn(Play());
+  EXPECT_NE(player, "");
+
+  const FullDisk disk;
+  servers = StartServers({"--patch-version", "9"});
+  EXPECT_EQ(PlayerIn(Play()), player);
+}
+
+TEST_F(StartTest, SettingsThatCannotBeReadAreReplaced) {
+  const std::string file = "/xor/one/settings/global_settings.template.json";
+  shipped_ = folder_ + "/shipped";
+  fs::copy(content_ + "/packed/shipped", shipped_, fs::copy_options::recursive);
+  std::ofstream(content_ + "/sources" + file) << R"({"name": "nothing of the kind"})";
+  Pack(3);
+  auto servers = StartServers({"--patch-version", "3"});
+  const std::string log = Play();
+  EXPECT_NE(log.find("settings can't be read"), log.npos);
+  EXPECT_NE(PlayerIn(log), "");
+
+  fs::copy("content" + file, content_ + "/sources" + file, fs::copy_options::overwrite_existing);
+  Pack(1);
 }

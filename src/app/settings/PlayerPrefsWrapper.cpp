@@ -18,8 +18,11 @@ std::string ReadEnciphered(std::string_view key) {
   return AES2::DecryptRJ256(Preferences::Current().GetText(AES2::EncryptRJ256(key)));
 }
 
-void Delete(std::string_view key) {
-  Preferences::Current().Delete(AES2::EncryptRJ256(key));
+// An empty text deletes it.
+void SetEnciphered(std::string_view key, std::string_view value) {
+  const std::string stored = AES2::EncryptRJ256(key);
+  if (value.empty()) return Preferences::Current().Delete(stored);
+  Preferences::Current().SetText(stored, AES2::EncryptRJ256(value));
 }
 
 // Whoever knows it is this player: it is drawn like a secret.
@@ -37,9 +40,9 @@ std::string NewUuid() {
   return text;
 }
 
-void SaveEnciphered(std::string_view key, std::string_view value) {
-  Preferences::Current().SetText(AES2::EncryptRJ256(key), AES2::EncryptRJ256(value));
-  Preferences::Current().Save();
+bool SaveEnciphered(std::string_view key, std::string_view value) {
+  SetEnciphered(key, value);
+  return Preferences::Current().Save();
 }
 
 } // namespace
@@ -52,6 +55,10 @@ void PlayerPrefsWrapper::SetInt(std::string_view key, int32_t value) {
   Preferences::Current().SetInt(key, value);
 }
 
+bool PlayerPrefsWrapper::IsReadable() {
+  return Preferences::Current().Refresh() && AES2::FindKey() != SecretState::Unreadable;
+}
+
 std::string PlayerPrefsWrapper::GetUuid() {
   return ReadEnciphered(uuidKey);
 }
@@ -61,17 +68,19 @@ std::string PlayerPrefsWrapper::GetPreUuid() {
 }
 
 std::string PlayerPrefsWrapper::InitUUID() {
-  Delete(uuidKey);
-  Delete(preUuidKey);
-  const std::string uuid = NewUuid();
-  SaveEnciphered(preUuidKey, uuid);
-  return uuid;
+  if (AES2::FindKey() != SecretState::Kept) return "";
+  const std::string former = GetUuid(), formerPre = GetPreUuid(), uuid = NewUuid();
+  SetEnciphered(uuidKey, "");
+  if (SaveEnciphered(preUuidKey, uuid)) return uuid;
+  SetEnciphered(uuidKey, former);
+  SetEnciphered(preUuidKey, formerPre);
+  return "";
 }
 
 void PlayerPrefsWrapper::RegistUUID() {
   const std::string uuid = GetPreUuid();
   if (uuid.empty() || !GetUuid().empty()) return;
-  Delete(preUuidKey);
+  SetEnciphered(preUuidKey, "");
   SaveEnciphered(uuidKey, uuid);
 }
 

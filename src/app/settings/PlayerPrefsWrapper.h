@@ -15,9 +15,12 @@ namespace PlayerPrefsWrapper {
 int32_t GetInt(std::string_view key, int32_t defaultValue = 0);
 void SetInt(std::string_view key, int32_t value);
 
+// False while it can't be read who plays on this device: nobody new may take the place. Each call tries again.
+bool IsReadable();
+
 // The id of this device at the login server. A new one is kept apart until the server has registered it.
 std::string GetUuid();    // empty until then
-std::string InitUUID();   // makes a new one
+std::string InitUUID();   // makes a new one; empty, and all as before, when it can't be stored
 std::string GetPreUuid(); // the one that is not registered yet
 void RegistUUID();
 

@@ -1,21 +1,71 @@
 #include "app/start/AppInitializer.h"
 
+#include <algorithm>
+#include <string>
+
+#include "app/settings/GlobalSettings.h"
+#include "app/settings/OutGameSettings.h"
 #include "app/start/Main.h"
 #include "assets/load/AssetLoader.h"
 #include "data/tables/ContainerLoader.h"
+#include "engine/base/Log.h"
+
+namespace {
+
+struct Settings {
+  std::string name;
+  bool (*isThere)();
+  void (*addUsual)(engine::SceneObject& object);
+};
+
+template <class Class>
+Settings Named(const char* name) {
+  return {name, &Class::isValid, [](engine::SceneObject& object) { object.Add<Class>(); }};
+}
+
+const Settings all[] = {Named<GlobalSettings>("global_settings"), Named<OutGameSettings>("out_game_settings")};
+
+void LoadMissing(AssetLoader& loader, engine::SceneObject& parent, AssetLoadFlag flags) {
+  for (const Settings& settings : all) {
+    if (settings.isThere()) continue;
+    loader.LoadAndInstantiate<engine::SceneObject>(AssetPath("xor/one/settings/" + settings.name), &parent, -1,
+                                                   flags | AssetLoadFlag::UseBundle | AssetLoadFlag::IgnoreError);
+  }
+}
+
+bool AreAllThere() {
+  return std::ranges::all_of(all, [](const Settings& settings) { return settings.isThere(); });
+}
+
+} // namespace
+
+void AppInitializer::OnCreated() {
+  state = State::Uninitialized;
+  isUsingShippedSettings = false;
+}
 
 engine::Task<> AppInitializer::InitializeWithAssetBundle() {
   AssetLoadManager& manager = *AssetLoadManager::instance();
   manager.LoadInternalManifest(true, true);
   co_await engine::Until([&manager] { return !manager.isLoading(); });
-
-  engine::SceneObject& main = Main::instance()->Object();
-  auto& settings = Object().Add<AssetLoader>();
-  for (const char* name : {"global_settings", "out_game_settings"}) {
-    settings.LoadAndInstantiate<engine::SceneObject>(AssetPath(std::string("xor/one/settings/") + name), &main, -1,
-                                                     AssetLoadFlag::UseBundle);
-  }
-  co_await settings.Wait();
-  co_await main.Add<ContainerLoader>().Wait();
+  co_await LoadSettings();
+  co_await Main::instance()->Object().Add<ContainerLoader>().Wait();
   state = State::InitializedAssetBundle;
+}
+
+// Nothing works without them: what can't be read is replaced by what came with the program, at worst by the usual.
+engine::Task<> AppInitializer::LoadSettings() {
+  engine::SceneObject& main = Main::instance()->Object();
+  auto& loader = Object().Add<AssetLoader>();
+  LoadMissing(loader, main, AssetLoadFlag::None);
+  co_await loader.Wait();
+  if (AreAllThere()) co_return;
+
+  isUsingShippedSettings = true;
+  engine::LogError("start", "settings can't be read; those that came with the program take their place");
+  LoadMissing(loader, main, AssetLoadFlag::ShippedOnly | AssetLoadFlag::NoSave);
+  co_await loader.Wait();
+  for (const Settings& settings : all) {
+    if (!settings.isThere()) settings.addUsual(main);
+  }
 }

@@ -11,12 +11,15 @@ class AppInitializer : public engine::Component {
  public:
   enum class State { Uninitialized, InitializedResources, InitializedAssetBundle };
   static inline State state = State::Uninitialized;
+  // Those that the server has sent can't be used; the ones that came with the program stand in for them.
+  static inline bool isUsingShippedSettings = false;
 
-  void OnCreated() override { state = State::Uninitialized; }
+  void OnCreated() override;
   void OnFirstFrame() override { StartTask(InitializeWithAssetBundle()); }
 
   COMPONENT(AppInitializer, Component)
 
  private:
   engine::Task<> InitializeWithAssetBundle();
+  engine::Task<> LoadSettings();
 };

@@ -9,6 +9,7 @@
 #include "app/start/StartScreen.h"
 #include "assets/files/AssetBundleUtility.h"
 #include "assets/load/AssetBundleDownloader.h"
+#include "core/device/PlatformUtility.h"
 #include "data/player/DiffResultDataManager.h"
 #include "data/player/UserManager.h"
 #include "data/tables/ContainerLoader.h"
@@ -17,6 +18,8 @@
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Sprite.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
 #include "engine/text/Format.h"
 #include "net/NetworkTmpl.h"
@@ -68,6 +71,13 @@ ServerAddress Parse(std::string_view url) {
 std::string SizeText(int64_t bytes) {
   constexpr int64_t megabyte = 1 << 20;
   return bytes < megabyte ? Format("{0:N0} KB", (bytes + 1023) / 1024) : Format("{0:0.0} MB", double(bytes) / megabyte);
+}
+
+// Why nothing can be stored, as far as that can be told.
+std::string StorageWords() {
+  constexpr int64_t little = 1 << 20;
+  const int64_t left = PlatformUtility::GetStorageFreeSize();
+  return left >= 0 && left < little ? "端末の空き容量がありません" : "端末にデータを保存できません";
 }
 
 // What a manifest names and this device hasn't got.
@@ -134,7 +144,8 @@ engine::Task<> FirstStart::LoadShippedData() {
     co_await engine::NextFrame();
   }
   size_t missing = ContainerLoader::MissingTables().size(), all = ContainerLoader::Tables().size();
-  screen_->SetDetail(Format("{0} / {1}", all - missing, all));
+  screen_->SetDetail(Format("{0} / {1}", all - missing, all) +
+                     (AppInitializer::isUsingShippedSettings ? "　届いた設定を読めません。元の設定で続けます" : ""));
   ShowBackground();
   if (missing > 0) engine::LogError("start", "tables are missing; the game goes on without them");
 }
@@ -146,10 +157,23 @@ void FirstStart::ShowBackground() {
       {this, [this] { screen_->SetBackground(*AssetLoadManager::current->GetAsset<engine::Sprite>()); }});
 }
 
-engine::Task<FirstStart::Connected> FirstStart::Connect() {
+// The id of who plays on this device, or of somebody new; empty, with a word about it, when neither can be relied on.
+std::string FirstStart::FindPlayer() {
+  const engine::FolderLock lock(engine::DataFolder()); // two clients that start at once make one player
+  if (!PlayerPrefsWrapper::IsReadable()) {
+    Tell("プレイヤーの記録を読めません。記録は端末に残っています");
+    return "";
+  }
   std::string uuid = PlayerPrefsWrapper::GetUuid();
   if (uuid.empty()) uuid = PlayerPrefsWrapper::GetPreUuid();
   if (uuid.empty()) uuid = PlayerPrefsWrapper::InitUUID();
+  if (uuid.empty()) Tell(StorageWords() + "。空きを作ると、冒険を始められます");
+  return uuid;
+}
+
+engine::Task<FirstStart::Connected> FirstStart::Connect() {
+  const std::string uuid = FindPlayer();
+  if (uuid.empty()) co_return nullptr;
   const ServerAddress address = Parse(loginAddress);
 
   auto result = Awaited<int32_t>::Make();
@@ -168,6 +192,12 @@ engine::Task<FirstStart::Connected> FirstStart::Connect() {
   NetworkTmpl::ilogin()->Login(uuid, receive);
   co_await Until([result] { return result->answer.has_value(); });
   if (*result->answer < 0) co_return nullptr;
+
+  // The next login needs what this one has brought: no account before that is stored.
+  if (NetworkTmpl::ilogin()->isAccountCreate() && !engine::Preferences::Current().Save()) {
+    Tell(StorageWords() + "。空きを作ると、冒険を始められます");
+    co_return nullptr;
+  }
 
   std::shared_ptr<HttpAESCrypt> crypt;
   if (NetworkTmpl::ilogin()->cryptEnable()) {
@@ -193,6 +223,8 @@ engine::Task<bool> FirstStart::FetchNewData() {
     screen_->SetDetail("届きませんでした。今あるデータで続けます");
     co_return false;
   }
+  const int64_t left = PlatformUtility::GetStorageFreeSize();
+  if (left >= 0 && left < files.totalSize()) co_return KeepOldData();
   screen_->SetDetail("最新です");
   if (files.count() > 0) {
     engine::LogInfo("start", "would ask: fetch " + SizeText(files.totalSize()) + "? yes");
@@ -205,9 +237,18 @@ engine::Task<bool> FirstStart::FetchNewData() {
     }
     engine::Destroy(&downloader);
     const bool isWhole = MissingFiles(isNew).count() == 0;
+    if (!isWhole && manager.hasStorageFailed()) co_return KeepOldData();
     screen_->SetDetail(isWhole ? SizeText(files.totalSize()) : "届かないデータがありました");
   }
-  co_return (isNew && manager.SaveReservingMainManifest());
+  if (isNew && !manager.SaveReservingMainManifest()) co_return KeepOldData();
+  co_return isNew;
+}
+
+bool FirstStart::KeepOldData() {
+  AssetLoadManager::instance()->ReleaseReservingMainManifest();
+  screen_->SetDetail(StorageWords() + "。今あるデータで続けます");
+  engine::LogError("start", "new data can't be stored; the game goes on with what is there");
+  return false;
 }
 
 engine::Task<> FirstStart::LoadPlayer(bool isNew) {
@@ -232,19 +273,22 @@ engine::Task<> FirstStart::LoadPlayer(bool isNew) {
   if (!*isDone->answer) co_return StartAnew();
   screen_->End();
   isGreeted_ = true;
+  failures_ = 0;
   engine::LogInfo("start", "logged in as player " + std::to_string(user.userID()));
 }
 
 void FirstStart::StartAnew() {
-  engine::LogWarning("start", "the game starts anew in a moment");
-  screen_->SetDetail("もう一度始めます");
+  constexpr int shortest = 2, longest = 60;
+  const int pause = std::min(shortest << std::min(failures_++, 5), longest);
+  engine::LogWarning("start", Format("the game starts anew in {0} s", pause));
+  screen_->SetDetail(Format("{0}秒後にもう一度始めます", pause));
   quietSince_ = never;
   EndTasks();
-  StartTask(ResetLater());
+  StartTask(ResetLater(pause));
 }
 
-engine::Task<> FirstStart::ResetLater() {
-  co_await engine::UnscaledSeconds(2);
+engine::Task<> FirstStart::ResetLater(int seconds) {
+  co_await engine::UnscaledSeconds(seconds);
   engine::World::Current().Load("Reset");
 }
 

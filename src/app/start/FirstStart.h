@@ -26,7 +26,8 @@ class FirstStart : public engine::Component {
 
   // Says what the player should know, on the screen and in the log.
   void Tell(const std::string& words);
-  // Resets the game after a moment, in which the player reads why.
+  // Resets the game after a moment, in which the player reads why. The moments grow until somebody is greeted: a server
+  // that stays broken must not be asked all the time.
   void StartAnew();
   engine::Task<> AnswerYes(engine::Callback<void(bool)> onAnswer);
 
@@ -40,14 +41,17 @@ class FirstStart : public engine::Component {
   engine::Task<> Start();
   engine::Task<> LoadShippedData();
   void ShowBackground();
+  std::string FindPlayer();
   engine::Task<Connected> Connect();
   engine::Task<bool> FetchNewData(); // true when the game must start anew with it
+  bool KeepOldData();                // where the new can't be stored; false
   engine::Task<> LoadPlayer(bool isNew);
-  engine::Task<> ResetLater();
+  engine::Task<> ResetLater(int seconds);
 
   engine::Ref<StartScreen> screen_;
   std::unique_ptr<StartMessages> messages_;
   engine::Connection warnings_;
   double quietSince_ = 0; // when the step under way began; never, once there was a word about it
   bool isGreeted_ = false;
+  static inline int failures_ = 0; // since the last greeting
 };

@@ -27,23 +27,24 @@ std::multimap<std::string, AssetBundle*, std::less<>>& OpenBundles() {
 // Takes the parts of a bundle from the front; throws when the bytes end too early.
 class Parts {
  public:
-  explicit Parts(SharedBytes bytes) : bytes_(std::move(bytes)) {}
+  explicit Parts(const BundleBytes& bytes) : bytes_(bytes) {}
 
-  size_t Left() const { return bytes_.View().size() - at_; }
-  SharedBytes Take(size_t length) {
-    if (length > Left()) throw std::runtime_error("it is cut off");
-    return bytes_.Part(std::exchange(at_, at_ + length), length);
+  // Leaves them where they are and tells where that is.
+  size_t Skip(size_t length) {
+    if (length > bytes_.Size() - at_) throw std::runtime_error("it is cut off");
+    return std::exchange(at_, at_ + length);
   }
+  SharedBytes Take(size_t length) { return bytes_.Read(Skip(length), length); }
   template <class T>
   std::vector<T> TakeAll(size_t count) {
-    if (count > Left() / sizeof(T)) throw std::runtime_error("it is cut off");
+    if (count > (bytes_.Size() - at_) / sizeof(T)) throw std::runtime_error("it is cut off");
     std::vector<T> all(count);
     if (count > 0) memcpy(all.data(), Take(count * sizeof(T)).View().data(), count * sizeof(T));
     return all;
   }
 
  private:
-  SharedBytes bytes_;
+  const BundleBytes& bytes_;
   size_t at_ = 0;
 };
 
@@ -81,7 +82,7 @@ constexpr int maxDepth = 50;
 
 } // namespace
 
-std::shared_ptr<AssetBundle> AssetBundle::Open(std::string_view name, SharedBytes bytes) {
+std::shared_ptr<AssetBundle> AssetBundle::Open(std::string_view name, BundleBytes bytes) {
   try {
     return std::shared_ptr<AssetBundle>(new AssetBundle(name, std::move(bytes)));
   } catch (const std::runtime_error& error) {
@@ -90,20 +91,28 @@ std::shared_ptr<AssetBundle> AssetBundle::Open(std::string_view name, SharedByte
   }
 }
 
-AssetBundle::AssetBundle(std::string_view name, SharedBytes bytes) : name_(name) {
-  Parts parts(std::move(bytes));
+AssetBundle::AssetBundle(std::string_view name, BundleBytes bytes) : name_(name), bytes_(std::move(bytes)) {
+  Parts parts(bytes_);
   const Head head = parts.TakeAll<Head>(1).front();
   if (head.mark != mark) throw std::runtime_error("it is no bundle");
   const std::vector<Record> records = parts.TakeAll<Record>(head.count);
+  size_t nameLengths = 0;
+  for (const Record& record : records) nameLengths += record.nameLength;
+  names_ = parts.Take(nameLengths);
+  std::string_view names = names_.View();
   entries_.reserve(records.size());
   for (const Record& record : records) {
     const bool isPacked = record.length != record.storedLength;
     if (isPacked && (record.length > maxUnpacked || record.length / maxRatio > record.storedLength)) {
       throw std::runtime_error("an asset is too large");
     }
-    entries_.push_back({.type = record.type, .name = parts.Take(record.nameLength).View(), .length = record.length});
+    entries_.push_back({.type = record.type,
+                        .name = names.substr(0, record.nameLength),
+                        .start = parts.Skip(record.storedLength),
+                        .storedLength = record.storedLength,
+                        .length = record.length});
+    names.remove_prefix(record.nameLength);
   }
-  for (size_t i = 0; i < records.size(); i++) entries_[i].stored = parts.Take(records[i].storedLength);
   if (!std::ranges::is_sorted(entries_, {}, &Entry::name)) throw std::runtime_error("its names are out of order");
   OpenBundles().emplace(name_, this);
 }
@@ -162,9 +171,9 @@ AssetMaker AssetBundle::Decode(size_t index) const {
   try {
     const AssetReader read = AssetReading::Find(entry.type);
     if (!read) throw std::runtime_error("nobody reads its type");
-    const bool isPacked = entry.length != entry.stored.View().size();
-    return read(std::string(entry.name),
-                isPacked ? SharedBytes(Unpack(entry.stored.View(), entry.length)) : entry.stored);
+    const SharedBytes stored = bytes_.Read(entry.start, entry.storedLength);
+    const bool isPacked = entry.length != entry.storedLength;
+    return read(std::string(entry.name), isPacked ? SharedBytes(Unpack(stored.View(), entry.length)) : stored);
   } catch (const std::exception& error) {
     return [reason = std::string(error.what())](AssetReferences&) -> std::unique_ptr<engine::Object> {
       throw std::runtime_error(reason);

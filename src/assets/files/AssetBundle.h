@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "assets/files/AssetReader.h"
-#include "assets/files/SharedBytes.h"
+#include "assets/files/BundleBytes.h"
 #include "engine/objects/Object.h"
 
 // An open bundle: named assets, loaded when they are asked for. Whoever opens it owns it; closing it leaves the loaded
@@ -16,7 +16,7 @@
 class AssetBundle {
  public:
   // Under its full name, "xor/one/background/bg_000000012". Null, with a line in the log, for damaged bytes.
-  static std::shared_ptr<AssetBundle> Open(std::string_view name, SharedBytes bytes);
+  static std::shared_ptr<AssetBundle> Open(std::string_view name, BundleBytes bytes);
   ~AssetBundle();
   AssetBundle(const AssetBundle&) = delete;
   AssetBundle& operator=(const AssetBundle&) = delete;
@@ -45,13 +45,13 @@ class AssetBundle {
   struct Entry {
     AssetType type;
     std::string_view name;
-    SharedBytes stored;
+    size_t start, storedLength;
     size_t length; // once unpacked
     std::weak_ptr<engine::Object> loaded;
     bool isBeingMade = false;
   };
 
-  AssetBundle(std::string_view name, SharedBytes bytes);
+  AssetBundle(std::string_view name, BundleBytes bytes);
 
   std::vector<size_t> Find(std::string_view name) const;
   // The two steps of loading; the first one may run on any thread.
@@ -60,5 +60,7 @@ class AssetBundle {
   std::shared_ptr<engine::Object> Load(size_t index);
 
   std::string name_;
+  BundleBytes bytes_;
+  SharedBytes names_; // of the entries
   std::vector<Entry> entries_;
 };

@@ -21,6 +21,7 @@ enum class AssetLoadFlag {
   Preferential = 16384,                      // also while a failure is being shown
   FoundCacheWillCompleteInNextFrame = 32768, // in place of at once
   LoadBundleRetry = 65536,                   // set by the manager: again, because the stored bundle was damaged
+  ShippedOnly = 131072,                      // as it came with the program, whatever the server has
 };
 
 constexpr AssetLoadFlag operator|(AssetLoadFlag a, AssetLoadFlag b) {

@@ -7,6 +7,7 @@
 #include "assets/files/AssetRequest.h"
 #include "core/collections/List.h"
 #include "core/objects/ObjectPool.h"
+#include "engine/text/Utf.h"
 #include "engine/web/WebRequest.h"
 
 // What all loads in flight have done so far, for loading bars. The counts describe one burst of loading: they start
@@ -23,8 +24,9 @@ class AssetLoadInfo {
     bool isDownLoad = false;    // the bundle is being fetched, from the server or the storage
     bool isWWWDownload = false; // from the server
 
-    // Into memory, or into a file.
-    void RequestDownload(const std::string& url, float limit_time, const std::string& path = "");
+    // Into memory, or into a file. More bytes than wanted are a failure.
+    void RequestDownload(const std::string& url, float limit_time, const std::string& path = "",
+                         int64_t most_bytes = 1 << 30);
     void DisposeDownloadRequest() { req.reset(); }
 
     bool isDownloading() const { return req != nullptr; }
@@ -32,8 +34,8 @@ class AssetLoadInfo {
     float downloadProgress() const { return req ? req->Progress() : 0; }
     int64_t downloadedSize() const { return req ? req->ReceivedBytes() : 0; }
     const std::string* downloadedBytes() const { return req ? &req->ReplyBytes() : nullptr; }
-    // What the server answered, and the error, when the download has failed.
-    std::string downloadText() const { return HasFailed() ? req->ReplyBytes() : ""; }
+    // What the server answered, as it may be shown, and the error, when the download has failed.
+    std::string downloadText() const { return HasFailed() ? engine::CutText(req->ReplyBytes(), 200) : ""; }
     std::string downloadError() const { return HasFailed() ? req->Error() : ""; }
 
     void OnPool() override;

@@ -46,6 +46,7 @@ void AssetLoadManager::OnTeardown() {
   ComponentSingleton::OnTeardown();
   EndTasks();
   for (Manifest& manifest : manifests_) manifest.obj.Release();
+  formerManifest_.Release();
   cache_.Dispose();
 }
 
@@ -91,22 +92,27 @@ Source AssetLoadManager::GetAssetBundleName(const AssetPath& asset_path, bool re
     source.bundleName = source.fileName;
     return source;
   }
+  const Source shipped = FindShippedBundle(asset_path);
+  source.bundleName = shipped.bundleName;
+  const ID asked = reference_reserve && reserveManifest() ? ID::Reserve : ID::Main;
+  source.file = Slot(asked).Find(source.bundleName);
+  const bool isSameBuild = source.file.isValid() && shipped.file.isValid() && check_internal_assetbundle &&
+                           shipped.file.assetBundleHash() == source.file.assetBundleHash();
+  if (!source.file.isValid() || isSameBuild) return shipped;
+  source.manifest = asked;
+  source.file.GetFileName(source.fileName);
+  return source;
+}
+
+Source AssetLoadManager::FindShippedBundle(const AssetPath& asset_path) const {
+  Source source;
   if (asset_path.category == ManifestPaths::dependency) {
     source.bundleName = asset_path.bundle;
   } else {
     asset_path.ToAssetBundleName(source.bundleName);
   }
-  const ID asked = reference_reserve && reserveManifest() ? ID::Reserve : ID::Main;
-  const AssetBundleData::File shipped = Slot(ID::Internal).Find(source.bundleName);
-  source.file = Slot(asked).Find(source.bundleName);
-  const bool isSameBuild = source.file.isValid() && shipped.isValid() && check_internal_assetbundle &&
-                           shipped.assetBundleHash() == source.file.assetBundleHash();
-  if (source.file.isValid() && !isSameBuild) {
-    source.manifest = asked;
-  } else if (shipped.isValid()) {
-    source.manifest = ID::Internal;
-    source.file = shipped;
-  }
+  source.file = Slot(Manifest::ID::Internal).Find(source.bundleName);
+  if (source.file.isValid()) source.manifest = Manifest::ID::Internal;
   source.file.GetFileName(source.fileName);
   return source;
 }
@@ -132,28 +138,40 @@ bool AssetLoadManager::CheckInternalData(const AsciiString& bundle_name) const {
 
 void AssetLoadManager::ClearStorageCaches() {
   engine::DeleteFolder(AssetBundleUtility::GetStoragePath());
+  savedVersion_.clear();
 }
 
 // Manifests
 
-void AssetLoadManager::LoadManifest(const AsciiString& category, AssetLoadFlag flags,
-                                    const std::string& download_name) {
+void AssetLoadManager::LoadManifest(const AsciiString& category, AssetLoadFlag flags, const std::string& download_name,
+                                    const std::string& version) {
   Load<AssetBundleManifestInfo>({.path = ManifestPaths::Of(category),
                                  .flags = flags | AssetLoadFlag::NoDependencies,
-                                 .downloadName = download_name});
+                                 .downloadName = download_name,
+                                 .manifestVersion = version});
 }
 
 // What a finished manifest load has brought, also when that is nothing.
 void AssetLoadManager::TakeManifest(const AsciiString& category, const AssetObject::Var& manifest) {
-  auto id = Manifest::ID::Main;
-  if (category == ManifestPaths::internal) id = Manifest::ID::Internal;
-  if (category == ManifestPaths::reserve) id = Manifest::ID::Reserve;
-  Slot(id).obj = manifest;
-  if (id != Manifest::ID::Main) return;
+  if (category == ManifestPaths::internal) {
+    Slot(Manifest::ID::Internal).obj = manifest;
+    return;
+  }
+  if (!manifest) return TakeBackFormerManifest();
+  if (category == ManifestPaths::reserve) {
+    Slot(Manifest::ID::Reserve).obj = manifest;
+    return;
+  }
+  formerManifest_.Release();
+  Slot(Manifest::ID::Main).obj = manifest;
   isMainManifestFromStorage_ = category == ManifestPaths::saved;
   if (isMainManifestFromStorage_) {
     SetDownloadURL(engine::Preferences::Current().GetText(MainManifestSavedDownloadURLKey));
   }
+}
+
+void AssetLoadManager::TakeBackFormerManifest() {
+  if (formerManifest_) Slot(Manifest::ID::Main).obj = std::exchange(formerManifest_, {});
 }
 
 bool AssetLoadManager::LoadInternalManifest(bool with_saved_main_manifest_load, bool ignore_load_error) {
@@ -184,6 +202,9 @@ bool AssetLoadManager::LoadMainManifest(const std::string& manifest_version, con
     return false;
   }
   if (main.url.empty()) return false;
+  const bool wasSaved = !manifest_version.empty() && manifest_version == savedVersion_;
+  use_direct |= wasSaved;
+  formerManifest_ = main.obj;
   cache_.ForceReleaceAssetObject(main.obj); // another one will have its name
 
   const AsciiString category(use_direct ? ManifestPaths::direct : ManifestPaths::reserve);
@@ -191,10 +212,10 @@ bool AssetLoadManager::LoadMainManifest(const std::string& manifest_version, con
     return !use_direct;
   }
   LoadManifest(category,
-               AssetLoadFlag::ForceDownload | (use_direct ? AssetLoadFlag::None : AssetLoadFlag::NoSave) |
+               AssetLoadFlag::ForceDownload | (use_direct && !wasSaved ? AssetLoadFlag::None : AssetLoadFlag::NoSave) |
                    (add_cache_avoid_query ? AssetLoadFlag::AddCacheAvoidQuery : AssetLoadFlag::None),
-               download_name);
-  return true;
+               download_name, manifest_version);
+  return !wasSaved;
 }
 
 // The saved manifest serves when it is of that version. One that can't be read is deleted; one of another version stays
@@ -215,8 +236,10 @@ bool AssetLoadManager::TakeStoredManifest(const std::string& version, const Asse
 
 bool AssetLoadManager::SaveReservingMainManifest() {
   const bool isReserved = reserveManifest() && !manifestReserveBytes_.empty(); // bytes alone may be damaged ones
-  if (!isReserved || !MainManifestFile().Save(manifestReserveBytes_)) return false;
+  if (!isReserved || MainManifestFile().Save(manifestReserveBytes_) != BundleFile::Saved::Yes) return false;
+  savedVersion_ = reserveManifest()->version;
   NoteSavedManifest();
+  formerManifest_.Release();
   ReleaseReservingMainManifest();
   return true;
 }
@@ -225,10 +248,12 @@ void AssetLoadManager::ReleaseReservingMainManifest() {
   cache_.ForceReleaceBundleObject(AssetBundleUtility::GetManifestName());
   cache_.ForceReleaceAssetObject(Slot(Manifest::ID::Reserve).obj);
   manifestReserveBytes_.clear();
+  TakeBackFormerManifest();
 }
 
 void AssetLoadManager::RemoveSavedMainManifest() {
   engine::DeleteFile(MainManifestFile().path);
+  savedVersion_.clear();
   engine::Preferences::Current().SetText(MainManifestSavedAppVerisonKey, "");
   engine::Preferences::Current().SetText(MainManifestSavedDownloadURLKey, "");
 }

@@ -56,7 +56,8 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
     AssetPath path;
     AssetFits fits = &IsAsset<engine::Object>;
     AssetLoadFlag flags = AssetLoadFlag::None;
-    std::string downloadName = {}; // at the bundle server, where it isn't the name of the stored file
+    std::string downloadName = {};    // at the bundle server, where it isn't the name of the stored file
+    std::string manifestVersion = {}; // that a manifest must have; empty for any
     engine::Callback<void()> onComplate = {};
     engine::Ref<engine::SceneObject> instantiatedParent = {};
     int instantiatedLayer = -1;
@@ -103,6 +104,8 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
     return Load(std::move(request));
   }
   bool isLoading() const { return loadingCount_ > 0; }
+  // Some bundle couldn't be stored, since the disk is full or refuses.
+  bool hasStorageFailed() const { return hasStorageFailed_; }
   AssetLoadInfo& loadInfo() { return loadInfo_; }
   AssetCache& cache() { return cache_; }
 
@@ -120,7 +123,9 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   // True when a saved main manifest of this version of the program is being loaded too.
   bool LoadInternalManifest(bool with_saved_main_manifest_load, bool ignore_load_error);
   // Loads a version that isn't in use yet, to take the main one's place at once (use_direct) or in reserve until it is
-  // saved. True when there is one to wait for or to save.
+  // saved. True when there is one to wait for or to save. The main one is gone meanwhile, and back when no new one
+  // comes or the reserve is given up. A version that was saved already in this run of the program, and yet isn't in
+  // use, is used at once: saving it and starting anew would go on for ever.
   bool LoadMainManifest(const std::string& manifest_version, const std::string& download_name,
                         bool add_cache_avoid_query, bool use_direct);
   bool SaveReservingMainManifest();
@@ -153,8 +158,11 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   AssetBundleData::File FindBundle(const AsciiString& bundle_name) const;
 
   engine::Task<> DoLoad(AssetLoadObject::Var load, Request request);
-  void LoadManifest(const AsciiString& category, AssetLoadFlag flags, const std::string& download_name = "");
+  Source FindShippedBundle(const AssetPath& asset_path) const;
+  void LoadManifest(const AsciiString& category, AssetLoadFlag flags, const std::string& download_name = "",
+                    const std::string& version = "");
   void TakeManifest(const AsciiString& category, const AssetObject::Var& manifest);
+  void TakeBackFormerManifest();
   bool TakeStoredManifest(const std::string& version, const AssetPath& path);
   void NoteSavedManifest();
   BundleFile MainManifestFile() const;
@@ -162,8 +170,10 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   AssetCache cache_;
   AssetLoadInfo loadInfo_;
   std::array<Manifest, static_cast<size_t>(Manifest::ID::MAX)> manifests_;
+  AssetObject::Var formerManifest_;  // the main one, while another one is to take its place
   std::string manifestReserveBytes_; // the reserve manifest as it will be stored
   bool isMainManifestFromStorage_ = false;
+  static inline std::string savedVersion_; // the last one that was saved; outlives the reset of the game
 
   Kavik::Collections::AsciiStringKeyDictionary<char> loadLock_; // the bundles that are being loaded
   int loadingCount_ = 0;
@@ -172,6 +182,7 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   int errorCount_ = 0; // what is under way and may still fail
   bool errorBlock_ = false;
   int asyncCount_ = 0; // bundles and assets that are being read
+  bool hasStorageFailed_ = false;
 };
 
 ENUM_NAMES(AssetLoadManager::ErrorType, None, NotFoundInManifest, DownLoad, LoadBundle, SaveBundle, LoadAsset,

@@ -75,7 +75,7 @@ void AssetLoadRun::Begin() {
 }
 
 bool AssetLoadRun::FindAsset() {
-  if (Has(AssetLoadFlag::DownloadOnly) || IsCategory()) return false;
+  if (Has(AssetLoadFlag::DownloadOnly) || Has(AssetLoadFlag::ShippedOnly) || IsCategory()) return false;
   load_.asset = manager_.cache_.GetAsset(request_.path, request_.fits);
   // Somebody may have loaded it without the others of its bundle: it makes room for one that has them.
   const bool lacksOthers = load_.asset && load_.asset->objs.empty() && Has(AssetLoadFlag::LoadAllAssets);
@@ -88,7 +88,7 @@ Task<> AssetLoadRun::LoadResource() {
   const Counted risk(manager_.errorCount_);
   const std::string name = request_.path.ToResourceName();
   const std::string path = AssetLoadManager::streamingAssetsPath + "/Resources/" + name;
-  const std::optional<SharedBytes> bytes = engine::FileExists(path) ? SharedBytes::FromFile(path) : std::nullopt;
+  const std::optional<BundleBytes> bytes = engine::FileExists(path) ? BundleBytes::FromFile(path) : std::nullopt;
   const std::shared_ptr<AssetBundle> bundle = bytes ? AssetBundle::Open(name, *bytes) : nullptr;
   const AssetObject::Objects found = bundle ? co_await LoadObjects(RequestAsset(bundle)) : AssetObject::Objects();
   if (found.empty()) {
@@ -115,8 +115,10 @@ Task<> AssetLoadRun::LoadFromBundle() {
 }
 
 bool AssetLoadRun::Resolve() {
-  source_ = manager_.GetAssetBundleName(request_.path, Has(AssetLoadFlag::ReferenceReserve),
-                                        manager_.isPriorityInternalBundle);
+  source_ = Has(AssetLoadFlag::ShippedOnly)
+                ? manager_.FindShippedBundle(request_.path)
+                : manager_.GetAssetBundleName(request_.path, Has(AssetLoadFlag::ReferenceReserve),
+                                              manager_.isPriorityInternalBundle);
   if (source_.manifest == ID::None) {
     error_ = ErrorType::NotFoundInManifest;
     if (manager_.onNotFoundInManifest(request_.path)) request_.flags |= AssetLoadFlag::IgnoreError;
@@ -144,7 +146,8 @@ void AssetLoadRun::Unlock() {
 Task<> AssetLoadRun::LoadDependencies() {
   constexpr AssetLoadFlag passedOn = AssetLoadFlag::DownloadOnly | AssetLoadFlag::NoLoadAsset |
                                      AssetLoadFlag::VerifyAtDownload | AssetLoadFlag::VerifyAtLoad |
-                                     AssetLoadFlag::ReferenceReserve | AssetLoadFlag::Preferential;
+                                     AssetLoadFlag::ReferenceReserve | AssetLoadFlag::Preferential |
+                                     AssetLoadFlag::ShippedOnly;
   // The record lists all that it needs, also what its dependencies need.
   const bool needsNone = Has(AssetLoadFlag::NoDependencies) || IsDependency();
   for (int i = 0; !needsNone && i < source_.file.dependencyCount(); i++) {
@@ -162,6 +165,7 @@ Task<> AssetLoadRun::LoadDependencies() {
 
 bool AssetLoadRun::FindBundle() {
   if (Has(AssetLoadFlag::DownloadOnly) || IsCategory()) return false;
+  if (Has(AssetLoadFlag::ShippedOnly)) manager_.cache_.ForceReleaceBundleObject(source_.bundleName);
   load_.bundle = manager_.cache_.GetBundle(source_.bundleName);
   return bool(load_.bundle);
 }
@@ -222,7 +226,7 @@ Task<std::string> AssetLoadRun::Download(std::string url) {
   const auto now = [] { return static_cast<float>(engine::Clock::Current().RealTime()); };
   const double timeout = manager_.downloadTimeout;
   info_->RequestDownload(url, now() + static_cast<float>(timeout),
-                         Has(AssetLoadFlag::NoSave) ? "" : file_.receivedPath());
+                         Has(AssetLoadFlag::NoSave) ? "" : file_.receivedPath(), MostBytes());
   info_->oldProgress = 0;
   Tell(&AssetLoader::OnDownloadStart, uniqID_, *info_, source_.fileName);
 
@@ -238,16 +242,28 @@ Task<std::string> AssetLoadRun::Download(std::string url) {
     isTimeup = timeout >= 0 && now() > info_->limitTime;
   }
   std::string message = isTimeup ? "Timeup" : info_->downloadText();
-  isReceived_ = info_->req->Result() == engine::WebResult::Success;
+  const engine::WebResult result = info_->req->Result();
+  const bool isUnwritable =
+      result == engine::WebResult::DataProcessingError && !info_->req->IsTooLong() && !Has(AssetLoadFlag::NoSave);
+  isReceived_ = result == engine::WebResult::Success || (isUnwritable && file_.IsStoredRight()); // by another client
   if (!isReceived_) {
     engine::LogWarning("Load",
                        source_.fileName.ToString() + " didn't come: " + (isTimeup ? message : info_->req->Error()));
   }
   if (isReceived_ && Has(AssetLoadFlag::NoSave)) received_ = info_->req->TakeReplyBytes();
-  if (info_->req->Result() == engine::WebResult::DataProcessingError) error_ = ErrorType::SaveBundle;
+  if (isUnwritable && !isReceived_) {
+    error_ = ErrorType::SaveBundle;
+    manager_.hasStorageFailed_ = true;
+  }
   info_->DisposeDownloadRequest();
   info_->isDownLoad = false;
   co_return message;
+}
+
+// Manifests have no record that tells.
+int64_t AssetLoadRun::MostBytes() const {
+  constexpr int64_t manifest = 32 << 20;
+  return source_.file.isValid() ? source_.file.size() : manifest;
 }
 
 Task<> AssetLoadRun::ReadShipped(std::string path) {
@@ -263,13 +279,17 @@ Task<> AssetLoadRun::Keep() {
     if (category == ManifestPaths::reserve) manager_.manifestReserveBytes_ = *received_;
     co_return;
   }
-  bool isSaved = false;
-  co_await Aside([&] { isSaved = received_ ? file_.Save(*received_) : file_.KeepReceived(); }, source_.file.size());
-  if (!isSaved) {
+  auto saved = BundleFile::Saved::Yes;
+  co_await Aside([&] { saved = received_ ? file_.Save(*received_) : file_.KeepReceived(); }, source_.file.size());
+  const bool isUnwritable = saved == BundleFile::Saved::Unwritable;
+  manager_.hasStorageFailed_ |= isUnwritable;
+  if (saved == BundleFile::Saved::Yes) {
+    if (category == ManifestPaths::direct) manager_.NoteSavedManifest();
+  } else if (isUnwritable && received_ && !Has(AssetLoadFlag::DownloadOnly)) {
+    request_.flags |= AssetLoadFlag::NoSave; // it came with the program: its bytes are at hand
+  } else {
     error_ = ErrorType::SaveBundle;
     received_.reset();
-  } else if (category == ManifestPaths::direct) {
-    manager_.NoteSavedManifest();
   }
 }
 
@@ -282,7 +302,7 @@ Task<> AssetLoadRun::OpenBundle() {
 
   const bool isVerified = isReceived_ && !Has(AssetLoadFlag::NoSave); // when it was stored
   const bool isToVerify = Has(AssetLoadFlag::VerifyAtLoad) && !isVerified;
-  std::optional<SharedBytes> bytes;
+  std::optional<BundleBytes> bytes;
   co_await Aside([&] { bytes = file_.Read(std::move(received_), isToVerify); }, source_.file.size());
   received_.reset();
   std::shared_ptr<AssetBundle> bundle = bytes ? AssetBundle::Open(source_.bundleName.Bytes(), *bytes) : nullptr;
@@ -316,15 +336,35 @@ Task<> AssetLoadRun::LoadAsset() {
   }
   if (found.empty()) {
     error_ = ErrorType::LoadAsset;
-    bool isDamaged = false; // beyond its head, which is all that opening it reads
-    co_await Aside([&] { isDamaged = source_.file.Verify(file_.path) == -1; }, source_.file.size());
+    bool isDamaged = false; // or can't be read, beyond its head, which is all that opening it reads
+    const auto verify = [&] {
+      const int state = source_.file.Verify(file_.path);
+      isDamaged = state == -1 || state == -4;
+    };
+    co_await Aside(verify, source_.file.size());
     if (!isDamaged) co_return;
     manager_.cache_.ForceReleaceBundleObject(source_.bundleName);
     FetchAnew();
     co_return;
   }
+  if (!IsAskedVersion(*found.front())) {
+    error_ = ErrorType::DownLoad;
+    manager_.cache_.ForceReleaceBundleObject(source_.bundleName);
+    request_.flags |= AssetLoadFlag::AddCacheAvoidQuery;
+    FetchAnew();
+    co_return;
+  }
   const int size = source_.file.isValid() ? source_.file.size() : load_.bundle->size;
   load_.asset = manager_.cache_.AddAsset(request_.path, found.front(), std::move(all), load_.bundle.obj(), size);
+}
+
+// A server on the way may keep a manifest of another version for a while: it counts as not arrived.
+bool AssetLoadRun::IsAskedVersion(const engine::Object& asset) const {
+  const auto* manifest = dynamic_cast<const AssetBundleManifestInfo*>(&asset);
+  if (!manifest || request_.manifestVersion.empty() || manifest->version == request_.manifestVersion) return true;
+  engine::LogWarning("Load", "the manifest that came has version " + engine::CutText(manifest->version, 20) + ", not " +
+                                 request_.manifestVersion);
+  return false;
 }
 
 std::shared_ptr<AssetRequest> AssetLoadRun::RequestAsset(const std::shared_ptr<AssetBundle>& bundle) const {

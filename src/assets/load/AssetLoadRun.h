@@ -39,11 +39,13 @@ class AssetLoadRun : public engine::Tracked {
   engine::Task<> FetchBundle();
   engine::Task<> Receive(std::string url, bool isShipped);
   engine::Task<std::string> Download(std::string url);
+  int64_t MostBytes() const;
   engine::Task<> ReadShipped(std::string path);
   engine::Task<> Keep();
   engine::Task<> OpenBundle();
   void FetchAnew();
   engine::Task<> LoadAsset();
+  bool IsAskedVersion(const engine::Object& asset) const;
   std::shared_ptr<AssetRequest> RequestAsset(const std::shared_ptr<AssetBundle>& bundle) const;
   engine::Task<AssetObject::Objects> LoadObjects(std::shared_ptr<AssetRequest> request);
 

@@ -1,22 +1,45 @@
 #include "assets/load/BundleFile.h"
 
+#include <cerrno>
+#include <csignal>
 #include <utility>
+
+#include <unistd.h>
 
 #include "assets/files/AssetBundleUtility.h"
 #include "core/text/Hash.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/text/Numbers.h"
 
-std::optional<SharedBytes> BundleFile::Read(std::optional<std::string> received, bool need_verify) const {
+namespace {
+
+// By another client that is running.
+bool IsBeingWritten(std::string_view name) {
+  const size_t dot = name.find('.', 1);
+  if (dot == name.npos) return false;
+  const std::string_view digits = name.substr(dot + 1, name.find_first_not_of("0123456789", dot + 1) - dot - 1);
+  const std::optional<int> process = engine::ParseInt(digits);
+  return process && *process > 0 && *process != getpid() && (kill(*process, 0) == 0 || errno == EPERM);
+}
+
+} // namespace
+
+std::string BundleFile::receivedPath() const {
+  return path + "." + std::to_string(getpid()) + ".received";
+}
+
+std::optional<BundleBytes> BundleFile::Read(std::optional<std::string> received, bool need_verify) const {
+  const size_t filler = encrypt == AssetEncrypt::off ? AssetBundleUtility::GetLoadAssetBundleOffset(name) : 0;
   const bool isPadded = encrypt == AssetEncrypt::xor_;
   if (isPadded && !received) received = engine::ReadFile(path);
-  if (isPadded && !received) return std::nullopt;
-  if (need_verify && received && !IsRight(Hash::FromBytes(*received))) return std::nullopt;
+  if (!received) {
+    if (isPadded || (need_verify && !IsRight(Hash::FromFile(path)))) return std::nullopt;
+    return BundleBytes::FromFile(path, filler);
+  }
+  if (need_verify && !IsRight(Hash::FromBytes(*received))) return std::nullopt;
   if (isPadded) AssetBundleUtility::Decrypt(*received, AssetBundleUtility::GetKey(name));
-
-  std::optional<SharedBytes> bytes = received ? SharedBytes(std::move(*received)) : SharedBytes::FromFile(path);
-  if (!bytes || (need_verify && !received && !IsRight(Hash::FromBytes(bytes->View())))) return std::nullopt;
-  return encrypt == AssetEncrypt::off ? bytes->Part(AssetBundleUtility::GetLoadAssetBundleOffset(name)) : bytes;
+  return SharedBytes(std::move(*received)).Part(filler);
 }
 
 bool BundleFile::IsRight(const Int4& hash) const {
@@ -25,30 +48,37 @@ bool BundleFile::IsRight(const Int4& hash) const {
   return false;
 }
 
-bool BundleFile::Save(std::string_view bytes) const {
-  if (!IsRight(Hash::FromBytes(bytes)) || !engine::WriteFile(path, bytes, {.durable = !record.isValid()})) return false;
-  DeleteOlderBuilds();
-  return true;
+BundleFile::Saved BundleFile::Save(std::string_view bytes) const {
+  if (!IsRight(Hash::FromBytes(bytes))) return Saved::Damaged;
+  return Finish(engine::WriteFile(path, bytes, {.durable = !record.isValid()}));
 }
 
-bool BundleFile::KeepReceived() const {
+BundleFile::Saved BundleFile::KeepReceived() const {
   const std::string received = receivedPath();
-  if (!IsRight(Hash::FromFile(received)) || !engine::MoveFile(received, path)) {
+  if (!engine::FileExists(received)) return Finish(false);
+  if (!IsRight(Hash::FromFile(received))) {
     engine::DeleteFile(received);
-    return false;
+    return Saved::Damaged;
   }
-  DeleteOlderBuilds();
-  return true;
+  const bool isMoved = engine::MoveFile(received, path);
+  if (!isMoved) engine::DeleteFile(received);
+  return Finish(isMoved);
 }
 
-// The first 24 digits name the bundle, the others its build. What a killed client left of it goes too: the names of
-// unfinished files begin with a dot.
+BundleFile::Saved BundleFile::Finish(bool isWritten) const {
+  if (!isWritten) return IsStoredRight() ? Saved::Yes : Saved::Unwritable;
+  DeleteOlderBuilds();
+  return Saved::Yes;
+}
+
+// The first 24 digits name the bundle, the others its build. What a killed client left of it goes too: unfinished files
+// are named after the stored one, some behind a dot, with the number of their process.
 void BundleFile::DeleteOlderBuilds() const {
   const size_t slash = path.rfind('/') + 1;
   const std::string folder = path.substr(0, slash), own = path.substr(slash), bundle = own.substr(0, 24);
   for (const std::string& prefix : {bundle, "." + bundle}) {
     for (const std::string& found : engine::ListFiles(folder, prefix)) {
-      if (found != own) engine::DeleteFile(folder + found);
+      if (found != own && !IsBeingWritten(found)) engine::DeleteFile(folder + found);
     }
   }
 }

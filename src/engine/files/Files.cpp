@@ -72,6 +72,11 @@ bool FileExists(const std::string& path) {
   return fs::is_regular_file(path, error);
 }
 
+bool FileIsMissing(const std::string& path) {
+  struct stat state;
+  return stat(path.c_str(), &state) != 0 && (errno == ENOENT || errno == ENOTDIR);
+}
+
 bool MoveFile(const std::string& from, const std::string& to) {
   if (rename(from.c_str(), to.c_str()) == 0) return true;
   Report("move", from, strerror(errno));

@@ -23,6 +23,7 @@ struct WriteOptions {
 bool WriteFile(const std::string& path, std::string_view bytes, WriteOptions options = {});
 
 bool FileExists(const std::string& path);
+bool FileIsMissing(const std::string& path); // there is certainly none: not one that can't be reached right now
 bool MoveFile(const std::string& from, const std::string& to); // over the file that is there
 bool DeleteFile(const std::string& path);                      // true when it is gone, also when it never was
 bool DeleteFolder(const std::string& path); // with its contents; links inside are removed, never followed

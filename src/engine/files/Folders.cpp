@@ -1,8 +1,12 @@
 #include "engine/files/Folders.h"
 
+#include <cerrno>
 #include <cstdlib>
+#include <map>
 
+#include <fcntl.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -34,6 +38,26 @@ std::string Made(const std::string& folder) {
   return folder;
 }
 
+struct Held {
+  int count = 0;
+  int file = -1;
+};
+
+std::map<std::string, Held>& HeldFolders() {
+  static std::map<std::string, Held> folders;
+  return folders;
+}
+
+// A client that was stopped in the middle must not stop this one for good.
+int Lock(const std::string& folder) {
+  const int file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  for (int tries = 100; file >= 0 && tries > 0; tries--) {
+    if (flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) break;
+    usleep(10'000);
+  }
+  return file;
+}
+
 } // namespace
 
 std::string DataFolder() {
@@ -46,6 +70,18 @@ std::string CacheFolder() {
 
 void KeepFilesBelow(std::string folder) {
   Chosen() = std::move(folder);
+}
+
+FolderLock::FolderLock(std::string folder) : folder_(std::move(folder)) {
+  Held& held = HeldFolders()[folder_];
+  if (held.count++ == 0) held.file = Lock(folder_);
+}
+
+FolderLock::~FolderLock() {
+  Held& held = HeldFolders()[folder_];
+  if (--held.count > 0) return;
+  if (held.file >= 0) close(held.file);
+  HeldFolders().erase(folder_);
 }
 
 } // namespace engine

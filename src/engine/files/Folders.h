@@ -12,4 +12,17 @@ std::string CacheFolder();
 // Puts both below the given folder; an empty text goes back to the user's own.
 void KeepFilesBelow(std::string folder);
 
+// While one stands, no other client is at the same place of its work with the folder: for what is read, decided on and
+// written. They nest. Main thread only; never held across frames.
+class FolderLock {
+ public:
+  explicit FolderLock(std::string folder);
+  ~FolderLock();
+  FolderLock(const FolderLock&) = delete;
+  FolderLock& operator=(const FolderLock&) = delete;
+
+ private:
+  std::string folder_;
+};
+
 } // namespace engine

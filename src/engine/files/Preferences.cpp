@@ -37,7 +37,7 @@ Preferences& Preferences::Current() {
 }
 
 Preferences::Preferences(std::string path) : path_(std::move(path)) {
-  Load();
+  Refresh();
   Application& application = Application::Current();
   paused_ = application.Paused.Connect({this, [this](bool paused) {
                                           if (paused) Save();
@@ -45,36 +45,48 @@ Preferences::Preferences(std::string path) : path_(std::move(path)) {
   quitting_ = application.Quitting.Connect({this, [this] { Save(); }});
 }
 
-void Preferences::Load() {
-  if (std::optional<std::string> json = ReadFile(path_)) {
-    if (!Read(*json)) SetAside("is damaged");
-  } else if (FileExists(path_)) {
-    SetAside("can't be read");
+bool Preferences::Refresh() {
+  const std::optional<std::string> json = ReadFile(path_);
+  if (!json) return FileIsMissing(path_);
+  if (std::optional<Entries> read = Read(*json)) {
+    entries_ = std::move(*read);
+  } else {
+    SetAside();
   }
-}
-
-bool Preferences::Read(const std::string& json) {
-  simdjson::dom::parser parser;
-  simdjson::dom::object all;
-  if (parser.parse(json).get(all) != simdjson::SUCCESS) return false;
-  for (auto [key, value] : all) {
-    if (value.is_string()) {
-      entries_[std::string(key)] = std::string(value.get_string().value_unsafe());
-    } else if (int64_t whole; value.get(whole) == simdjson::SUCCESS && whole == int32_t(whole)) {
-      entries_[std::string(key)] = int32_t(whole);
-    } else if (double number; value.get(number) == simdjson::SUCCESS) {
-      entries_[std::string(key)] = float(number);
+  for (const auto& [key, value] : changes_) {
+    if (value) {
+      entries_[key] = *value;
     } else {
-      LogWarning("preferences", "left out '" + std::string(key) + "': neither text nor number");
+      entries_.erase(key);
     }
   }
   return true;
 }
 
-void Preferences::SetAside(const char* reason) {
+// Nothing for a damaged text.
+std::optional<Preferences::Entries> Preferences::Read(const std::string& json) {
+  simdjson::dom::parser parser;
+  simdjson::dom::object all;
+  if (parser.parse(json).get(all) != simdjson::SUCCESS) return std::nullopt;
+  Entries entries;
+  for (auto [key, value] : all) {
+    if (value.is_string()) {
+      entries[std::string(key)] = std::string(value.get_string().value_unsafe());
+    } else if (int64_t whole; value.get(whole) == simdjson::SUCCESS && whole == int32_t(whole)) {
+      entries[std::string(key)] = int32_t(whole);
+    } else if (double number; value.get(number) == simdjson::SUCCESS) {
+      entries[std::string(key)] = float(number);
+    } else {
+      LogWarning("preferences", "left out '" + std::string(key) + "': neither text nor number");
+    }
+  }
+  return entries;
+}
+
+void Preferences::SetAside() {
   std::string aside = path_ + ".damaged";
   bool moved = MoveFile(path_, aside);
-  LogError("preferences", path_ + " " + reason + (moved ? "; kept as " + aside : "; it will be replaced"));
+  LogError("preferences", path_ + " is damaged" + (moved ? "; kept as " + aside : "; it will be replaced"));
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) const {
@@ -108,15 +120,10 @@ const Preferences::Entry* Preferences::Find(std::string_view key) const {
 }
 
 void Preferences::Set(std::string_view key, Entry value) {
-  auto found = entries_.find(key);
-  if (found == entries_.end()) {
-    entries_.emplace(key, std::move(value));
-  } else if (found->second == value) {
-    return;
-  } else {
-    found->second = std::move(value);
-  }
-  changed_ = true;
+  const Entry* held = Find(key);
+  if (held && *held == value) return;
+  changes_.insert_or_assign(std::string(key), value);
+  entries_.insert_or_assign(std::string(key), std::move(value));
 }
 
 bool Preferences::Has(std::string_view key) const {
@@ -126,17 +133,18 @@ bool Preferences::Has(std::string_view key) const {
 void Preferences::Delete(std::string_view key) {
   auto found = entries_.find(key);
   if (found == entries_.end()) return;
+  changes_.insert_or_assign(found->first, std::nullopt);
   entries_.erase(found);
-  changed_ = true;
 }
 
 void Preferences::DeleteAll() {
-  changed_ |= !entries_.empty();
-  entries_.clear();
+  while (!entries_.empty()) Delete(std::string(entries_.begin()->first));
 }
 
 bool Preferences::Save() {
-  if (!changed_) return true;
+  if (changes_.empty()) return true;
+  const FolderLock lock(path_.substr(0, path_.rfind('/')));
+  if (!Refresh()) return false;
   std::string json = "{";
   for (const auto& [key, value] : entries_) {
     const auto* number = std::get_if<float>(&value);
@@ -148,7 +156,7 @@ bool Preferences::Save() {
   }
   json += "\n}\n";
   if (!WriteFile(path_, json, {.userOnly = true})) return false;
-  changed_ = false;
+  changes_.clear();
   return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -13,13 +14,18 @@ namespace engine {
 
 // What the client remembers on this device: texts, whole numbers and floats by name, in one readable file that only
 // its user may open. A change counts at once and reaches the file with Save, which also runs when the application is
-// paused or quits. A damaged file is set aside as "<name>.damaged", and the store starts empty.
+// paused or quits. A damaged file is set aside as "<name>.damaged", and the store starts empty. One that can't be read
+// at the moment stays as it is.
 class Preferences : public Tracked {
  public:
   // The client's own store, in its data folder. It lives until the process ends.
   static Preferences& Current();
 
   explicit Preferences(std::string path);
+
+  // Takes over what another client has saved meanwhile; own changes stay. False while the file is there but can't be
+  // read: what the store answers then says nothing.
+  bool Refresh();
 
   // A name that is absent, or that holds another kind, answers the default.
   std::string GetText(std::string_view key, std::string_view otherwise = "") const;
@@ -34,21 +40,23 @@ class Preferences : public Tracked {
   void Delete(std::string_view key);
   void DeleteAll();
 
-  // False when the file can't be written; the next call tries again.
+  // Writes the changes over what the file holds by now. False when it can't be written, or not be read before; the next
+  // call tries again.
   bool Save();
 
  private:
   using Entry = std::variant<std::string, int32_t, float>;
 
-  void Load();
-  bool Read(const std::string& json);
-  void SetAside(const char* reason);
+  using Entries = std::map<std::string, Entry, std::less<>>;
+
+  static std::optional<Entries> Read(const std::string& json);
+  void SetAside();
   void Set(std::string_view key, Entry value);
   const Entry* Find(std::string_view key) const;
 
   std::string path_;
-  std::map<std::string, Entry, std::less<>> entries_;
-  bool changed_ = false;
+  Entries entries_;
+  std::map<std::string, std::optional<Entry>, std::less<>> changes_; // not saved yet; nothing for what was deleted
   Connection paused_;
   Connection quitting_;
 };

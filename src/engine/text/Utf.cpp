@@ -95,4 +95,10 @@ size_t Utf16Length(std::string_view utf8) {
   return length;
 }
 
+std::string CutText(std::string_view utf8, size_t mostCharacters) {
+  size_t end = 0;
+  for (; mostCharacters > 0 && end < utf8.size(); mostCharacters--) NextCharacter(utf8, end);
+  return std::string(utf8.substr(0, end)) + (end < utf8.size() ? "…" : "");
+}
+
 } // namespace engine

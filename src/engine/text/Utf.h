@@ -17,6 +17,9 @@ void AppendUtf8(std::string& text, char32_t character);
 char32_t NextCharacter(std::string_view utf8, size_t& position);
 char32_t NextCharacter(std::u16string_view utf16, size_t& position);
 
+// The beginning of a text, up to so many characters; "…" stands for the rest.
+std::string CutText(std::string_view utf8, size_t mostCharacters);
+
 // The length that the text has in 16-bit units.
 size_t Utf16Length(std::string_view utf8);
 

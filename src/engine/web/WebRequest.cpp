@@ -48,7 +48,7 @@ std::string PinOf(std::string_view keyInHex) {
 } // namespace
 
 WebRequest::WebRequest(std::string address, std::string method)
-    : address_(std::move(address)), method_(std::move(method)), replyLimit_(std::numeric_limits<int32_t>::max()) {}
+    : address_(std::move(address)), method_(std::move(method)), replyLimit_(64 << 20) {}
 
 WebRequest::~WebRequest() {
   if (transfer_) WebQueue::Instance().End(*this);
@@ -214,12 +214,13 @@ void WebRequest::Finish(int code) {
 }
 
 WebResult WebRequest::Judge(int code) {
+  // The page that explains an error may be longer than what was asked for.
+  if (status_ >= 400 && (code == CURLE_OK || code == CURLE_WRITE_ERROR)) {
+    error_ = "HTTP status " + std::to_string(status_);
+    return WebResult::ProtocolError;
+  }
   switch (code) {
     case CURLE_OK:
-      if (status_ >= 400) {
-        error_ = "HTTP status " + std::to_string(status_);
-        return WebResult::ProtocolError;
-      }
       if (!replyFile_ || replyFile_->MoveIntoPlace()) return WebResult::Success;
       error_ = "The reply can't be stored";
       return WebResult::DataProcessingError;

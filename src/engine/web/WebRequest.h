@@ -18,7 +18,7 @@ enum class WebResult {
   InProgress, // also before Send
   Success,
   ConnectionError,     // no whole reply: refused, lost, timed out, not trusted
-  ProtocolError,       // a whole reply whose status is 400 or more
+  ProtocolError,       // a reply whose status is 400 or more
   DataProcessingError, // the reply came but couldn't be kept: over the limit, disk full, badly packed
 };
 
@@ -36,7 +36,7 @@ class WebRequest {
   void SetHeader(std::string_view name, std::string_view value);
   void SetBody(std::string bytes);
   void SetTimeout(double seconds);     // for the whole exchange; 0 is none
-  void SetReplyLimit(int64_t bytes);   // a longer reply is a DataProcessingError
+  void SetReplyLimit(int64_t bytes);   // 64 MB unless said; a longer one is a DataProcessingError
   void SetReplyFile(std::string path); // appears whole on success, in place of ReplyBytes
   void SetUnpacking(bool on);          // asks for a packed reply and unpacks it; off, bytes stay as they came
   void SetOnDone(Callback<void(WebRequest&)> onDone);
@@ -52,6 +52,7 @@ class WebRequest {
   bool IsDone() const { return result_ != WebResult::InProgress; }
   WebResult Result() const { return result_; }
   bool IsTimeout() const { return isTimeout_; }
+  bool IsTooLong() const;                             // the reply is over the limit
   const std::string& Error() const { return error_; } // why it failed; "Request timeout" for a time-out
 
   int Status() const;                                      // 0 while there is none and after a ConnectionError
@@ -87,7 +88,6 @@ class WebRequest {
   void ReceiveHeader(std::string_view line);
   void BeginBody();
   bool ReceiveBody(std::string_view bytes);
-  bool IsTooLong() const;
 
   std::string address_, method_, body_;
   std::vector<Header> headers_;

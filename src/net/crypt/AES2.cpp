@@ -4,7 +4,6 @@
 
 #include <openssl/evp.h>
 
-#include "net/crypt/DeviceSecret.h"
 #include "net/crypt/Rijndael.h"
 
 namespace AES2 {
@@ -12,13 +11,15 @@ namespace {
 
 constexpr size_t BlockSize = 32;
 
-const Rijndael& Cipher() {
-  static const Rijndael cipher(DeviceSecret("preferences_key", BlockSize), BlockSize);
-  return cipher;
-}
-const std::string& StartValue() {
-  static const std::string startValue = DeviceSecret("preferences_iv", BlockSize);
-  return startValue;
+struct Key {
+  SecretState cipherState, startState;
+  Rijndael cipher{DeviceSecret("preferences_key", BlockSize, &cipherState), BlockSize};
+  std::string startValue = DeviceSecret("preferences_iv", BlockSize, &startState);
+};
+
+Key& CurrentKey() {
+  static Key key;
+  return key;
 }
 
 const unsigned char* Bytes(std::string_view text) {
@@ -44,15 +45,22 @@ std::string FromBase64(std::string_view text) {
 std::string EncryptRJ256(std::string_view text) {
   std::string padded(text);
   padded.resize((text.size() + BlockSize - 1) / BlockSize * BlockSize);
-  return ToBase64(Cipher().Encrypt(padded, StartValue()));
+  return ToBase64(CurrentKey().cipher.Encrypt(padded, CurrentKey().startValue));
 }
 
 std::string DecryptRJ256(std::string_view text) {
   std::string bytes = FromBase64(text);
   bytes.resize(bytes.size() / BlockSize * BlockSize); // without the zero bytes of the padded Base64 text
-  std::string plain = Cipher().Decrypt(bytes, StartValue());
+  std::string plain = CurrentKey().cipher.Decrypt(bytes, CurrentKey().startValue);
   std::erase(plain, '\0');
   return plain;
+}
+
+SecretState FindKey() {
+  Key& key = CurrentKey();
+  const auto state = [&key] { return std::max(key.cipherState, key.startState); };
+  if (state() != SecretState::Kept) key = Key();
+  return state();
 }
 
 } // namespace AES2

@@ -1,5 +1,7 @@
 #include "net/http/ServerReply.h"
 
+#include "engine/text/Strings.h"
+#include "engine/text/Utf.h"
 #include "records/Results.h"
 
 int SendThrough(SendHook& hook, const std::string& json, int method, const RecvFunc& receive) {
@@ -11,16 +13,26 @@ int SendThrough(SendHook& hook, const std::string& json, int method, const RecvF
   return result;
 }
 
+std::string ErrorWords(std::string_view text) {
+  constexpr size_t mostCharacters = 200;
+  text = engine::Trim(text);
+  return text.starts_with('<') ? "" : engine::CutText(text, mostCharacters);
+}
+
 std::optional<ServerError> FindError(const HttpReply& reply) {
   if (reply.status == 200) {
     if (!reply.text.empty()) return std::nullopt;
     return ServerError{ServerError::EmptyReply, "Response empty."};
   }
-  if (reply.status != 405 || reply.text.empty()) return ServerError{reply.status, reply.text};
+  if (reply.status != 405 || reply.text.empty()) {
+    const std::string words = ErrorWords(reply.text);
+    const bool isPage = words.empty() && !reply.text.empty();
+    return ServerError{reply.status, isPage ? "HTTP status " + std::to_string(reply.status) : words};
+  }
 
   proto::ErrorResultReceiveData error;
   if (engine::ReadResult result = engine::FromJson(reply.text, error); !result) {
-    return ServerError{ServerError::BadRecord, result.error};
+    return ServerError{ServerError::BadRecord, ErrorWords(result.error)};
   }
-  return ServerError{error.err_no, error.err_str, !error.is_simple.empty()};
+  return ServerError{error.err_no, ErrorWords(error.err_str), !error.is_simple.empty()};
 }

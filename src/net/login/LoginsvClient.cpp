@@ -78,7 +78,10 @@ int LoginsvClient::ProtoSendCall(const std::string& json, int method, const Recv
   post.body = json;
   post.receive = receive;
   post.onFailure = {this, &LoginsvClient::OnNetworkMaxRetry};
-  return HttpClient::isValid() ? HttpClient::instance()->SendPost(std::move(post)) : -1;
+  if (!HttpClient::isValid()) return -1;
+  sendQueue_.Enqueue(std::move(post));
+  sendQueue_.Poll();
+  return 0;
 }
 
 // A time-out comes back as an ordinary error.

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/base/Signal.h"
-#include "net/http/HttpPost.h"
+#include "net/http/HttpSendQueue.h"
 #include "net/login/GavrinClient.h"
 #include "records/Login.h"
 
@@ -30,6 +30,8 @@ class LoginsvClient : public engine::Tracked {
   // Where another server is meant than before, the next request gates in anew.
   void ChangeHost(const std::string& php_path, const std::string& host, const std::string& port,
                   bool is_gavrin_production, bool https);
+  // Once a frame.
+  void Poll() { sendQueue_.Poll(); }
   // The next request gates in again.
   void GateOut() { gateinData.reset(); }
   // The next title menu is asked for again.
@@ -99,7 +101,8 @@ class LoginsvClient : public engine::Tracked {
   void ReceiveLogin(const RecvCallback& recv_callback);
   std::string SocialSessionKey() const;
 
-  std::string hostUrl_; // as it was set; gate-in may send elsewhere
+  HttpSendQueue sendQueue_{nullptr}; // behind the requests to the social server
+  std::string hostUrl_;              // as it was set; gate-in may send elsewhere
   engine::Connection sending_;
   engine::Connection errors_;
 };

@@ -6,7 +6,7 @@ int LoginsvProtoGen::SendCall(const std::string& json, int method, MethodReader 
     if (!error) {
       const std::string_view text = reply.text;
       const engine::ReadResult result = reader(text.substr(0, text.find('\n')));
-      if (!result) error = {ServerError::BadRecord, result.error};
+      if (!result) error = {ServerError::BadRecord, ErrorWords(result.error)};
     }
     if (error) onErrorRecvCall.Emit(error->code, error->text, error->is_simple);
   });

@@ -67,13 +67,15 @@ class SocialsvProtoGen::Request {
     onPreWarningRecvCall.Emit(reply, method_);
 
     if (const proto::ErrorResultReceiveData* warning = First(header->wrn)) {
-      onWarningRecvCall.Emit(warning->err_no, warning->err_str);
-      return warn_(warning->err_no, warning->err_str);
+      const std::string words = ErrorWords(warning->err_str);
+      onWarningRecvCall.Emit(warning->err_no, words);
+      return warn_(warning->err_no, words);
     }
     onSuccessRecvCall.Emit(reply, method_);
     onCommonResultRecvCall.Emit(First(header->cmn));
     text = TakeLine(rest);
-    if (const engine::ReadResult result = reader_(text); !result) Fail({ServerError::BadRecord, result.error});
+    if (const engine::ReadResult result = reader_(text); !result)
+      Fail({ServerError::BadRecord, ErrorWords(result.error)});
   }
 
   void End(int64_t status, std::string_view text) {

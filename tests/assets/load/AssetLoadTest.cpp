@@ -1,10 +1,9 @@
-#include <csignal>
 #include <set>
-
-#include <sys/resource.h>
 
 #include "LoadingGame.h"
 #include "assets/files/AssetBundleWriter.h"
+#include "assets/load/BundleFile.h"
+#include "tests/engine/files/FullDisk.h"
 
 namespace {
 
@@ -156,6 +155,12 @@ TEST_F(AssetLoadTest, EveryRoadLeadsToTheAsset) {
        2,
        {ErrorType::SaveBundle},
        fail(1, BundleServer::Reply("an error page"))},
+      {"more bytes than recorded, without end",
+       "not/one/text/plain",
+       "plain",
+       4,
+       {ErrorType::DownLoad},
+       fail(3, "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + std::string(100'000, '?'))},
       {"a silent server",
        "not/one/text/plain",
        "plain",
@@ -301,27 +306,12 @@ TEST_F(AssetLoadTest, AFailureCompletesWithoutAnAsset) {
   }
 }
 
-// No file may grow beyond some bytes: what is written fails as on a full disk.
-class FullDisk {
- public:
-  FullDisk() {
-    std::signal(SIGXFSZ, SIG_IGN);
-    getrlimit(RLIMIT_FSIZE, &before_);
-    rlimit full = {.rlim_cur = 10'000, .rlim_max = before_.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-  }
-  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
-
- private:
-  rlimit before_;
-};
-
 TEST_F(AssetLoadTest, AFullDiskIsToldAndLeavesNothingBehind) {
   LoadingGame game(server);
   game.Begin();
   ErrorScreen screen(*game.manager);
   const std::string stored = StoredPath(game, "xor/one/text/large");
-  auto disk = std::make_unique<FullDisk>();
+  auto disk = std::make_unique<FullDisk>(10'000);
   screen.beforeRetry = [&] {
     EXPECT_TRUE(engine::ListFiles(stored.substr(0, stored.rfind('/'))).empty());
     if (screen.shown.size() == 2) disk.reset();
@@ -331,6 +321,38 @@ TEST_F(AssetLoadTest, AFullDiskIsToldAndLeavesNothingBehind) {
   EXPECT_EQ(screen.shown, std::vector(2, ErrorType::SaveBundle));
   EXPECT_EQ(load->GetAsset<TextAsset>()->text().size(), 200'000);
   game.ExpectNothingLeft();
+}
+
+TEST_F(AssetLoadTest, WhatCameWithTheProgramNeedsNoRoom) {
+  LoadingGame game(server);
+  game.Begin();
+  ErrorScreen screen(*game.manager);
+  const FullDisk disk;
+  const auto load = game.loader->Load<TextAsset>(AssetPath("xor/one/text/shipped"));
+  game.Rest();
+  EXPECT_EQ(TextOf(load), "shipped");
+  EXPECT_TRUE(game.manager->hasStorageFailed());
+  EXPECT_TRUE(screen.shown.empty());
+  game.ExpectNothingLeft();
+}
+
+// Two clients in one folder: neither takes away what the other one is writing, and both end with the right file.
+TEST_F(AssetLoadTest, AnotherClientMayUseTheFolder) {
+  LoadingGame game(server);
+  game.Begin();
+  const AssetBundleData::File record = game.manager->mainManifest()->data.Get(AsciiString("not/one/text/plain"));
+  const std::string path = record.localStorageFilePath();
+  const std::string others = path + ".1.received", killed = path + ".99999999.received"; // 1 runs always
+  engine::WriteFile(others, "half");
+  engine::WriteFile(killed, "half");
+  Store(game, "not/one/text/plain");
+  EXPECT_TRUE(engine::FileExists(others));
+  EXPECT_FALSE(engine::FileExists(killed));
+
+  const BundleFile file = {.path = path, .record = record};
+  EXPECT_EQ(file.KeepReceived(), BundleFile::Saved::Yes) << "the other one was faster";
+  engine::DeleteFile(path);
+  EXPECT_EQ(file.KeepReceived(), BundleFile::Saved::Unwritable);
 }
 
 // Damage that nothing but the hash of the bytes tells.

@@ -112,7 +112,9 @@ TEST(InterruptedDownload, TheNextStartGoesOnWhereTheLastWasKilled) {
       before.clear();
     }
   }
-  EXPECT_EQ(Client(folder.path, server.Address()).Wait(), 0);
+  const Client last(folder.path, server.Address()), another(folder.path, server.Address());
+  EXPECT_EQ(last.Wait(), 0);
+  EXPECT_EQ(another.Wait(), 0);
   expectOnlyMissingAsked();
   EXPECT_EQ(stored().size(), content.size());
   size_t files = 0; // nothing lies about but them and the manifest

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "LoadingGame.h"
 #include "assets/files/AssetBundleUtility.h"
 #include "assets/load/AssetBundleDownloader.h"
@@ -33,6 +35,7 @@ class ManifestTest : public testing::Test {
 
   StorageFolder folder;
   BundleServer server{folder.path, content};
+  const std::string seventh = *engine::ReadFile(folder.path + "/output/server/and/7"); // its manifest
 };
 
 TEST_F(ManifestTest, ANewVersionWaitsUntilItIsSaved) {
@@ -73,6 +76,7 @@ TEST_F(ManifestTest, ASavedOneThatCannotServeIsDropped) {
   for (const auto& spoil : spoilings) {
     {
       LoadingGame game(server);
+      game.manager->RemoveSavedMainManifest();
       LogIn(game, "7");
       ASSERT_TRUE(game.manager->SaveReservingMainManifest());
     }
@@ -88,8 +92,66 @@ TEST_F(ManifestTest, ASavedOneThatCannotServeIsDropped) {
     EXPECT_TRUE(game.manager->isLoadedInternalManifest());
     EXPECT_FALSE(engine::FileExists(ManifestPath()));
     EXPECT_TRUE(server.TakeAsked().empty());
-    EXPECT_TRUE(LogIn(game, "7"));
+    // It was saved for this start: to save it again for another one would go on for ever.
+    EXPECT_FALSE(LogIn(game, "7"));
+    EXPECT_EQ(game.manager->mainManifest()->version, "7");
+    EXPECT_FALSE(game.manager->SaveReservingMainManifest());
   }
+}
+
+TEST_F(ManifestTest, TheFormerOneServesWhenNoNewOneComes) {
+  const struct {
+    const char* name;
+    BundleServer::Fault fault;
+    int asked;
+  } cases[] = {
+      {"none", [](const std::string&, int) { return BundleServer::Reply("no", "404 Not Found"); }, 3},
+      {"another version", [&](const std::string&, int) { return BundleServer::Reply(seventh); }, 2},
+      {"one without end",
+       [](const std::string&, int) {
+         return "HTTP/1.1 200 OK\r\nContent-Length: 999999999\r\n\r\n" + std::string(99, 'M');
+       },
+       3},
+  };
+  LoadingGame game(server);
+  LogIn(game, "7");
+  ASSERT_TRUE(game.manager->SaveReservingMainManifest());
+  Start(game);
+  for (const auto& [name, fault, asked] : cases) {
+    SCOPED_TRACE(name);
+    server.TakeAsked();
+    server.SetFault(fault);
+    LogIn(game, "8");
+    EXPECT_EQ(server.TakeAsked().size(), asked);
+    EXPECT_FALSE(game.manager->reserveManifest());
+    EXPECT_FALSE(game.manager->SaveReservingMainManifest());
+    ASSERT_TRUE(game.manager->isLoadedMainManifest());
+    EXPECT_EQ(game.manager->mainManifest()->version, "7");
+  }
+
+  // Nor is it lost with a new one that nobody wants to save.
+  server.SetFault(nullptr);
+  server.Pack({{"xor/one/text/a.csv", "new a"}}, 8);
+  EXPECT_TRUE(LogIn(game, "8"));
+  EXPECT_FALSE(game.manager->isLoadedMainManifest());
+  game.manager->ReleaseReservingMainManifest();
+  EXPECT_EQ(game.manager->mainManifest()->version, "7");
+}
+
+TEST_F(ManifestTest, WhatCameWithTheProgramCanBeAskedFor) {
+  const std::string shipped = folder.path + "/shipped";
+  std::filesystem::copy(server.ShippedFolder(), shipped, std::filesystem::copy_options::recursive);
+  server.Pack({{"xor/one/text/c.csv", "new c"}}, 8);
+  LoadingGame game(server);
+  game.manager->SetInternalURL(shipped + "/AssetBundles/and");
+  game.Begin("8");
+  const auto load = [&](AssetLoadFlag flags) {
+    const auto loaded = game.loader->Load<TextAsset>(AssetPath("xor/one/text/c"), flags);
+    game.Rest();
+    return std::string(loaded->GetAsset<TextAsset>()->text());
+  };
+  EXPECT_EQ(load(AssetLoadFlag::None), "new c");
+  EXPECT_EQ(load(AssetLoadFlag::ShippedOnly | AssetLoadFlag::NoSave), "old c");
 }
 
 TEST_F(ManifestTest, ADamagedNewOneIsNotSaved) {

@@ -82,3 +82,36 @@ TEST_F(PreferencesTest, DamagedFileIsSetAsideAndReported) {
     EXPECT_EQ(Preferences(path).GetInt("a"), 5);
   }
 }
+
+// The disk may only be slow to come back: whoever the player is must not be lost for it.
+TEST_F(PreferencesTest, AFileThatCannotBeReadNowStaysAsItIs) {
+  MakeFolder(path); // reading it fails, and not because there is none
+  Preferences preferences(path);
+  EXPECT_FALSE(preferences.Refresh());
+  preferences.SetInt("volume", 7);
+  EXPECT_FALSE(preferences.Save());
+
+  DeleteFolder(path);
+  WriteFile(path, R"({"player": "somebody", "volume": 3})");
+  EXPECT_TRUE(preferences.Save());
+  const Preferences read(path);
+  EXPECT_EQ(read.GetText("player"), "somebody");
+  EXPECT_EQ(read.GetInt("volume"), 7);
+  EXPECT_FALSE(FileExists(path + ".damaged"));
+}
+
+TEST_F(PreferencesTest, TwoClientsKeepWhatTheOtherOneSaved) {
+  Preferences first(path), second(path);
+  first.SetText("player", "somebody");
+  first.SetInt("volume", 3);
+  EXPECT_TRUE(first.Save());
+  second.SetInt("volume", 7);
+  EXPECT_TRUE(second.Save());
+  EXPECT_EQ(second.GetText("player"), "somebody");
+
+  first.Delete("player");
+  EXPECT_TRUE(first.Refresh());
+  EXPECT_EQ(first.GetInt("volume"), 7);
+  EXPECT_TRUE(first.Save());
+  EXPECT_FALSE(Preferences(path).Has("player"));
+}

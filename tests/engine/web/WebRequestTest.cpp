@@ -205,6 +205,10 @@ TEST_F(WebRequestTest, ReplyOverTheLimitIsRefused) {
     EXPECT_EQ(request.Error(), "The reply is too long");
     EXPECT_LE(request.ReplyBytes().size(), 4000u);
   }
+  WebRequest missing(server.Address("/missing"));
+  missing.SetReplyLimit(4);
+  Finish(missing);
+  EXPECT_EQ(missing.Status(), 404) << "that its page is longer doesn't matter";
 }
 
 TEST_F(WebRequestTest, ReplyFileAppearsOnlyOnSuccess) {

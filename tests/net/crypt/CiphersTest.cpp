@@ -156,17 +156,19 @@ TEST(DeviceSecret, IsMadeOnceForItsUserAlone) {
   EXPECT_EQ(DeviceSecret("salt", 12), secret);
   EXPECT_NE(DeviceSecret("other", 12), secret);
 
-  struct stat state;
+  struct stat file;
   const std::string path = engine::DataFolder() + "/secrets/salt";
-  ASSERT_EQ(stat(path.c_str(), &state), 0);
-  EXPECT_EQ(state.st_mode & 0777, 0600u);
+  ASSERT_EQ(stat(path.c_str(), &file), 0);
+  EXPECT_EQ(file.st_mode & 0777, 0600u);
 
   ASSERT_TRUE(engine::WriteFile(path, "chosen value\n"));
   EXPECT_EQ(DeviceSecret("salt", 12), "chosen value");
 
   // Of another length: reported and left for its user to mend.
   engine::LogCapture log;
-  EXPECT_EQ(DeviceSecret("salt", 32).size(), 32u);
+  SecretState state;
+  EXPECT_EQ(DeviceSecret("salt", 32, &state).size(), 32u);
+  EXPECT_EQ(state, SecretState::Unreadable);
   EXPECT_TRUE(log.Has("can't be used"));
   EXPECT_FALSE(log.Has("chosen"));
   EXPECT_EQ(engine::ReadFile(path), "chosen value\n");

@@ -206,6 +206,8 @@ TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
       {R"({"err_no":-409,"err_str":"-409"})", "system 17"},
       {R"({"err_no":-1,"err_str":"Php500GavrinOtherTakeOver"})", "system 17"},
       {R"({"err_no":-1,"err_str":"\nno\nway\n"})", "system 4: no\nway"},
+      {Reply("<html>" + std::string(1 << 20, 'x'), "", "503 Oh"), "system 4: HTTP status 503"},
+      {Reply(std::string(1 << 20, 'x'), "", "500 Oh"), "system 4: xxx"},
       {"", "system 4: Response empty."},
       {"{", "system 4: "},
       {"null", "system 4: "},
@@ -222,13 +224,35 @@ TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
     Login().Login("device", Hear());
     ASSERT_TRUE(Reaches([&] { return !screens.messages.empty(); }));
     EXPECT_THAT(screens.messages, ElementsAre(StartsWith(wanted.message)));
+    EXPECT_LT(screens.messages.front().size(), 700u);
     screens.close();
     EXPECT_EQ(screens.resets, 1);
+    http->ClearUndecided(); // as the reset does
   }
-  Login().Login("device", Hear());
-  Login().Login("device", Hear()); // while the first is under way
-  EXPECT_THAT(screens.messages.back(), StartsWith("system 4: The request could not be sent"));
   EXPECT_THAT(heard, IsEmpty());
+
+  replies["/php/login.php"] = "{\"res_code\":-100,\"res_str\":\"" + std::string(5000, 'x') + "\"}";
+  Login().Login("device", Hear());
+  ASSERT_TRUE(Settles());
+  EXPECT_LT(heard.at(0).size(), 300u);
+}
+
+// Account pages meet the keep-alive request, and each other.
+TEST_F(LoginsvClientTest, RequestsWaitForTheirTurn) {
+  replies["/php/gettitlemenu.php"] = "{}";
+  Login().Login("device", Hear());
+  ASSERT_TRUE(Settles());
+  network->HandshakeSocialsv(nullptr, {});
+  ASSERT_TRUE(Settles());
+  TakePaths();
+  heard.clear();
+  network->ConnectSocialsv({});
+  world.Frame();
+  Login().Login("device", Hear());
+  Login().TitleMenu("device", Hear(), false);
+  ASSERT_TRUE(Reaches([&] { return heard.size() == 2; }));
+  EXPECT_THAT(TakePaths(), ElementsAre("/api/Connect", "/php/login.php", "/php/gettitlemenu.php"));
+  EXPECT_THAT(screens.messages, IsEmpty());
 }
 
 TEST_F(LoginsvClientTest, RegistersTheAccountWithBothServers) {

@@ -12,14 +12,12 @@ void UiMesh::Clear() {
 void UiMesh::AddVertices(std::span<const UiVertex> vertices, std::span<const int32_t> indices) {
   int32_t first = VertexCount();
   vertices_.insert(vertices_.end(), vertices.begin(), vertices.end());
-  indices_.reserve(indices_.size() + indices.size());
   for (int32_t index : indices) indices_.push_back(first + index);
 }
 
 void UiMesh::AddQuads(std::span<const UiVertex> corners) {
   int32_t first = VertexCount(), end = first + int32_t(corners.size() / 4 * 4);
   vertices_.insert(vertices_.end(), corners.begin(), corners.begin() + (end - first));
-  indices_.reserve(indices_.size() + corners.size() / 4 * 6);
   for (int32_t n = first; n < end; n += 4) indices_.insert(indices_.end(), {n, n + 1, n + 2, n + 2, n + 3, n});
 }
 
