@@ -4,9 +4,11 @@
 #include <string>
 #include <string_view>
 
+#include "Chance.h"
 #include "Content.h"
 #include "Settings.h"
 #include "State.h"
+#include "Tables.h"
 
 namespace servers {
 
@@ -17,6 +19,8 @@ struct Common {
   bool cipher = false;
   State state;
   Content content;
+  Tables tables;
+  Chance chance{};
 
   // The reply to a method as content/server/replies/ has it.
   template <class Reply>

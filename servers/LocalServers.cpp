@@ -9,7 +9,10 @@
 namespace servers {
 
 LocalServers::LocalServers(const Options& options)
-    : common_{.addresses = {}, .state = State(options.state), .content = Content(options.content)},
+    : common_{.addresses = {},
+              .state = State(options.state),
+              .content = Content(options.content),
+              .tables = Tables(options.content)},
       bundles_(options.bundles) {
   const int port = loop_.Listen(options.port, [this](Connection& connection) {
     ServeHttp(connection, [&](const HttpRequest& request) { Serve(connection, request); });

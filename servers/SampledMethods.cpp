@@ -5,15 +5,21 @@
 namespace servers {
 namespace {
 
+// There is nothing to do for these here, and nothing to tell.
+constexpr int doneAtOnce[] = {proto::RegisterAccountSendData::Method, proto::ActiveSendData::Method,
+                              proto::DebugLogSendData::Method, proto::RemoveOfficeWorkOrderNewSendData::Method,
+                              proto::AskedReviewUserSendData::Method};
+
 template <class Request>
 typename Request::Reply GiveSample(SocialTurn& turn, const Request&) {
-  if constexpr (std::is_empty_v<typename Request::Reply>) {
-    return {};
-  } else {
-    const std::string name(proto::socialMethods[Request::Method].name);
+  const std::string name(proto::socialMethods[Request::Method].name);
+  if constexpr (!std::is_empty_v<typename Request::Reply>) {
     if (turn.common.HasSample(name)) return turn.common.Sample<typename Request::Reply>(name);
-    throw Refusal(SvErr::Generic, name + ": the server has no answer to this yet.");
+  } else if (std::ranges::count(doneAtOnce, Request::Method)) {
+    return {};
   }
+  // Without a function nothing has changed: a success would be a lie.
+  Refuse(SvErr::Generic, name + ": the server has no answer to this yet.");
 }
 
 #define SAMPLED(Name) answers<GiveSample<proto::Name##SendData>>,

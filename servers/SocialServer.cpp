@@ -8,6 +8,8 @@
 #include "records/Envelope.h"
 #include "records/methods/Account.h"
 #include "records/methods/SocialMethods.h"
+#include "servers/rules/Days.h"
+#include "servers/rules/Missions.h"
 
 namespace servers {
 namespace {
@@ -19,7 +21,7 @@ const SocialMethod& MethodOf(std::string_view name) {
   const int id = int(named - proto::socialMethods.begin());
   const SocialMethod* method = nullptr;
   if (!name.empty() && named != proto::socialMethods.end()) {
-    method = FindOwnMethod(id);
+    method = SocialMethods::Find(id);
     if (!method) method = FindSampledMethod(id);
   }
   if (!method) throw ProtocolError("there is no such method");
@@ -104,8 +106,8 @@ class Exchange {
     proto::BodyHeaderReceiveData header;
     std::string record;
     try {
-      record = method.answer(turn_, record_);
-      if (fault_.warning) throw Refusal(SvErr(fault_.warning), "The server was told to warn.");
+      record = Perform(method);
+      if (fault_.warning) Refuse(SvErr(fault_.warning), "The server was told to warn.");
       header.cmn = {CommonResult()};
     } catch (const Refusal& refusal) {
       engine::LogInfo("social server", name_ + ": refused: " + refusal.what());
@@ -119,12 +121,29 @@ class Exchange {
     return engine::ToJson(header) + "\n" + record;
   }
 
+  // All of it, or nothing at all.
+  std::string Perform(const SocialMethod& method) {
+    const std::optional<Player> before = turn_.player ? std::optional(*turn_.player) : std::nullopt;
+    try {
+      if (HasUser()) NewDay(turn_);
+      std::string record = method.answer(turn_, record_);
+      if (HasUser()) JudgeMissions(turn_);
+      return record;
+    } catch (...) {
+      if (before) *turn_.player = *before;
+      turn_.diff.clear();
+      throw;
+    }
+  }
+  bool HasUser() const { return turn_.player && !turn_.player->belongings.user.empty(); }
+
   proto::CommonResultReceiveData CommonResult() const {
     constexpr int32_t sessionLength = 3600;
     auto result = common_.content.Read<proto::CommonResultReceiveData>("common_result");
     result.server_time = int32_t(engine::Clock::Current().UnixTime());
     result.session_time = result.server_time + sessionLength;
     result.patch_version = common_.patch_version;
+    if (turn_.notes) result.result_info = {*turn_.notes};
     return result;
   }
 
@@ -144,7 +163,7 @@ class Exchange {
   bool isEnciphered_ = false;
   proto::BodyHeaderSvSendData counters_; // without cv when there are none
   std::string record_;
-  SocialTurn turn_{common_, nullptr, {}};
+  SocialTurn turn_{common_};
 };
 
 } // namespace

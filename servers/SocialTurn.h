@@ -1,52 +1,135 @@
 #pragma once
 
 #include <algorithm>
+#include <optional>
+#include <string>
+#include <tuple>
 #include <vector>
 
 #include "Common.h"
 #include "Method.h"
+#include "records/Results.h"
 #include "records/player/DiffResult.h"
 #include "records/player/Kinds.h"
 
 namespace servers {
 
-// One request to the social server while it is carried out.
-struct SocialTurn {
+// One request to the social server while it is carried out. A refusal takes back all that was changed.
+//
+//   auto card = turn.Find<proto::UserBattleCardInfo>(request.uniqid);
+//   if (!card) Refuse(SvErr::Generic, "そのカードは持っていません。");
+//   card->card_grow_skill_rank1++;
+//   turn.Put(*card);
+class SocialTurn {
+ public:
+  explicit SocialTurn(Common& all) : common(all) {}
+
   Common& common;
-  Player* player;                                 // null only for CreateAccount, which finds it
+  Player* player = nullptr;                       // null only for CreateAccount, which finds it
   std::vector<proto::DiffResultReceiveData> diff; // what the reply tells of the player's data
+  std::optional<proto::CommonResultInfo> notes;   // what its common result says besides
+
+  // The player's record with this key, by the fields that PLAYER_KINDS names: Find<proto::UserMoneyInfo>(type, param).
+  template <class Record, class... Keys>
+  std::optional<Record> Find(Keys... keys) const {
+    for (const Record& record : All<Record>()) {
+      if constexpr (proto::PlayerKind<Record>::IsList) {
+        if (proto::PlayerKind<Record>::KeyOf(record) == KeyType<Record>(keys...)) return record;
+      } else {
+        static_assert(sizeof...(Keys) == 0, "players have only one of these");
+        return record;
+      }
+    }
+    return std::nullopt;
+  }
+
+  template <class Record>
+  const std::vector<Record>& All() const {
+    static const std::vector<Record> none;
+    const auto& diffs = DiffsOf<Record>(player->belongings);
+    return diffs.empty() ? none : diffs[0].modify;
+  }
 
   // Gives the player this record, in place of the one with the same key, and tells the client.
   template <class Record>
   void Put(const Record& record) {
-    if (diff.empty()) diff.emplace_back();
-    for (proto::DiffResultReceiveData* all : {&player->belongings, &diff[0]}) PutInto(*all, record);
+    using Kind = proto::PlayerKind<Record>;
+    for (proto::DiffResultReceiveData* all : {&player->belongings, &Told()}) {
+      auto& kind = DiffOf<Record>(*all);
+      if constexpr (Kind::IsList) {
+        const auto isSame = [&](const auto& entry) { return Kind::KeyOf(entry) == Kind::KeyOf(record); };
+        std::erase_if(kind.del, isSame);
+        const auto old = std::ranges::find_if(kind.modify, isSame);
+        old == kind.modify.end() ? void(kind.modify.push_back(record)) : void(*old = record);
+      } else {
+        kind.modify = {record};
+      }
+    }
   }
+
+  template <class Record, class... Keys>
+  void Remove(Keys... keys) {
+    const KeyType<Record> key(keys...);
+    for (proto::DiffResultReceiveData* all : {&player->belongings, &Told()}) {
+      std::erase_if(DiffOf<Record>(*all).modify,
+                    [&](const Record& record) { return proto::PlayerKind<Record>::KeyOf(record) == key; });
+    }
+    auto& removed = DiffOf<Record>(Told()).del;
+    using Entry = typename std::remove_reference_t<decltype(removed)>::value_type;
+    removed.push_back(std::apply([](auto... fields) { return Entry{fields...}; }, key));
+  }
+
+  // A table that the client has too, or one that only servers have: Table<UserRankContainer>().
+  template <class T>
+  const T& Table() const {
+    return common.tables.Get<T>();
+  }
+  const proto::ServerConstInfo& Constants() const;
+
+  proto::CommonResultInfo& Notes() { return notes ? *notes : notes.emplace(); }
+
+  // Seconds since 1970.
+  int64_t Now() const;
+  // For a new card, rune or present of the player.
+  int64_t NewId() { return ++player->last_uniqid; }
 
  private:
   template <class Record>
-  static void PutInto(proto::DiffResultReceiveData& all, const Record& record) {
+  using KeyType = decltype(proto::PlayerKind<Record>::KeyOf(std::declval<const Record&>()));
+
+  template <class Record>
+  static auto& DiffsOf(proto::DiffResultReceiveData& all) {
     using Kind = proto::PlayerKind<Record>;
     const engine::Field& field = *engine::DescriptionOf<proto::DiffResultReceiveData>().Find(Kind::Member);
-    auto& diffs = *static_cast<std::vector<typename Kind::Diff>*>(field.In(&all));
-    if (diffs.empty()) diffs.emplace_back();
-    typename Kind::Diff& diff = diffs[0];
-    if constexpr (Kind::IsList) {
-      auto isSame = [&](const auto& entry) { return Kind::KeyOf(entry) == Kind::KeyOf(record); };
-      std::erase_if(diff.del, isSame);
-      const auto old = std::ranges::find_if(diff.modify, isSame);
-      old == diff.modify.end() ? void(diff.modify.push_back(record)) : void(*old = record);
-    } else {
-      diff.modify = {record};
-    }
+    return *static_cast<std::vector<typename Kind::Diff>*>(field.In(&all));
   }
+  template <class Record>
+  static auto& DiffOf(proto::DiffResultReceiveData& all) {
+    auto& diffs = DiffsOf<Record>(all);
+    return diffs.empty() ? diffs.emplace_back() : diffs[0];
+  }
+  proto::DiffResultReceiveData& Told() { return diff.empty() ? diff.emplace_back() : diff[0]; }
+
+  mutable std::optional<proto::ServerConstInfo> constants_;
 };
+
+// Ends the turn with a warning for the player.
+[[noreturn]] void Refuse(SvErr code, const std::string& text);
 
 using SocialMethod = Method<SocialTurn>;
 
-// The methods that have a function of their own, in SocialMethods.cpp.
-const SocialMethod* FindOwnMethod(int id);
-// All others: success when the reply has no fields, else its sample. Null for ids that nobody sends.
+// The methods of one subject, in a file of servers/methods/:
+//
+//   const SocialMethods cards{answers<RankupCard>, answers<PowerupCard>};
+class SocialMethods {
+ public:
+  SocialMethods(std::initializer_list<SocialMethod> methods);
+
+  // Null when the method has no function yet.
+  static const SocialMethod* Find(int id);
+};
+
+// For all others: the sample of the reply, or a refusal. Null for ids that nobody sends.
 const SocialMethod* FindSampledMethod(int id);
 
 } // namespace servers

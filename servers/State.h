@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/describe/Description.h"
+#include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
 
 namespace servers {
@@ -18,8 +19,11 @@ struct Player {
   std::string session;      // the cookie "sk"; empty while there is no account
   std::string former_session;
   bool is_connected = false;
-  bool is_crypt = false;                   // this session is enciphered
-  proto::DiffResultReceiveData belongings; // empty until the user is created
+  bool is_crypt = false;                    // this session is enciphered
+  proto::DiffResultReceiveData belongings;  // empty until the user is created
+  std::vector<proto::PresentInfo> presents; // those in the box, and those received
+  int64_t last_uniqid = 1000;               // new_player.json has those below
+  int32_t day = 0;                          // the game day of the last request, counted from 1970
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -28,7 +32,8 @@ struct Player {
   } last;
   int32_t counter = 0; // of the replies
 
-  DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings)
+  DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
+           presents, last_uniqid, day)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

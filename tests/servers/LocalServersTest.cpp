@@ -133,7 +133,10 @@ TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
   EXPECT_GT(Network::isoc()->commonData()->server_time, 0);
 
   EXPECT_THAT(Send(proto::ChangeUserNameSendData{""}), HasSubstr("warning -10020000"));
+  EXPECT_THAT(Send(proto::ChangeUserNameSendData{"十一文字のとても長い名前"}), HasSubstr("warning -10020002"));
+  EXPECT_EQ(Mine().user_tutorial()->play_tutorial_idx, 0);
   EXPECT_EQ(Send(proto::ChangeUserNameSendData{"None"}), "success{}");
+  EXPECT_EQ(Mine().user_tutorial()->play_tutorial_idx, 1);
   EXPECT_EQ(Send(proto::ChangeUserSexSendData{Sex::Female}), "success{}");
   EXPECT_EQ(Mine().user_name()->name, "None");
   EXPECT_EQ(Mine().user()->sex, Sex::Female);
@@ -163,8 +166,9 @@ TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
 
 TEST_F(LocalServersTest, MethodsWithoutFunctionGiveTheirSampleOrSayThatThereIsNone) {
   PlayAsNewUser();
-  EXPECT_EQ(Send(proto::NextTutorialSendData()), "success{}");
+  EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
   EXPECT_THAT(Send(proto::SearchUserSendData{5}), HasSubstr("SearchUser: the server has no answer"));
+  EXPECT_THAT(Send(proto::DeletePlayDataSendData()), HasSubstr("warning -1 DeletePlayData: ")) << "nothing was deleted";
 
   // Each sample belongs to a method and can be read.
   for (const std::string& file : engine::ListFiles(options.content + "/replies")) {
@@ -215,6 +219,20 @@ TEST_F(LocalServersTest, NothingIsCarriedOutTwice) {
   Order(R"({"faults":[{"at":"CreateUser","hangup":true,"times":3}]})");
   EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
   EXPECT_THAT(Send(proto::CreateUserSendData()), HasSubstr("there is a user already"));
+}
+
+TEST_F(LocalServersTest, ARefusalTakesBackAlsoTheNewDay) {
+  PlayAsNewUser();
+  std::vector<std::string> notes;
+  const auto listening =
+      SocialsvProtoGen::onCommonResultRecvCall.Connect({network, [&](const proto::CommonResultReceiveData* data) {
+                                                          notes.push_back(engine::ToJson(data->result_info));
+                                                        }});
+  clock.Pass(86400);
+  EXPECT_THAT(Send(proto::ChangeUserNameSendData{""}), HasSubstr("warning"));
+  EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
+  EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
+  EXPECT_THAT(notes, ElementsAre(HasSubstr(R"("is_home_return":[1])"), "[]"));
 }
 
 TEST_F(LocalServersTest, CipherCoversSocialAndActionServer) {

@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "app/session/GameManager.h"
 #include "app/settings/PlayerPrefsWrapper.h"
 #include "app/start/AppInitializer.h"
 #include "app/start/Main.h"
@@ -115,8 +114,7 @@ void FirstStart::Tell(const std::string& words) {
 
 engine::Task<> FirstStart::Start() {
   co_await LoadShippedData();
-  Object().Add<GameManager>();
-  Object().Add<UserManager>();
+  co_await Until([] { return UserManager::isValid(); }); // GameInitializer adds it
   SvTime::Init();
   SessionTime::Init();
 
@@ -144,10 +142,9 @@ engine::Task<> FirstStart::LoadShippedData() {
     co_await engine::NextFrame();
   }
   size_t missing = ContainerLoader::MissingTables().size(), all = ContainerLoader::Tables().size();
-  screen_->SetDetail(Format("{0} / {1}", all - missing, all) +
+  screen_->SetDetail(Format(missing > 0 ? "データが欠けています　{0} / {1}" : "{0} / {1}", all - missing, all) +
                      (AppInitializer::isUsingShippedSettings ? "　届いた設定を読めません。元の設定で続けます" : ""));
   ShowBackground();
-  if (missing > 0) engine::LogError("start", "tables are missing; the game goes on without them");
 }
 
 void FirstStart::ShowBackground() {

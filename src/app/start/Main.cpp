@@ -2,6 +2,7 @@
 
 #include "app/start/AppInitializer.h"
 #include "app/start/FirstStart.h"
+#include "app/start/GameInitializer.h"
 #include "assets/load/AssetLoadManager.h"
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/ResumableTaskRunner.h"
@@ -42,6 +43,7 @@ engine::Task<> Main::Start() {
   co_await engine::NextFrame();
 
   Object().Add<AppInitializer>();
+  Object().Add<GameInitializer>();
   Object().Add<FirstStart>();
   initializePelmo = true;
 }

@@ -68,10 +68,13 @@ PLAYER_KINDS(ONE, MANY)
 #undef ONE
 #undef MANY
 
-DiffResultDataManagerGen::DiffResultDataManagerGen() : records_(std::make_unique<Records>()) {
-#define LISTEN(member, Name, ...)                                                         \
-  records_->changes.push_back(SocialsvProtoGen::AddDiffResultReceiver<proto::Diff##Name>( \
-      this, [this](const proto::Diff##Name& diff) { Apply<proto::Name##Info>(diff, records_->member); }));
+DiffResultDataManagerGen::DiffResultDataManagerGen() : records_(std::make_shared<Records>()) {
+#define LISTEN(member, Name, ...)                                                                              \
+  records_->changes.push_back(                                                                                 \
+      SocialsvProtoGen::AddDiffResultReceiver<proto::Diff##Name>(this, [this](const proto::Diff##Name& diff) { \
+        const std::shared_ptr<Records> held = records_;                                                        \
+        Apply<proto::Name##Info>(diff, held->member);                                                          \
+      }));
   PLAYER_KINDS(LISTEN, LISTEN)
 #undef LISTEN
 }

@@ -48,7 +48,7 @@ class DiffResultDataManagerGen : public engine::Tracked {
 
   void RequestPage(int32_t idx, const RecvSuccessCallback& recv_success_cb, const RecvWarningCallback& recv_warning_cb);
 
-  std::unique_ptr<Records> records_;
+  std::shared_ptr<Records> records_; // a hook that ends the store leaves them until it returns
   int requestedPages_ = 0;
   bool isComplete_ = false;
 };

@@ -65,8 +65,8 @@ bool ComesBackInSteps(const proto::UserLimitedPointInfo& info) {
 }
 
 // Seconds since the step before the one that the server has told of.
-int64_t Elapsed(const proto::UserLimitedPointInfo& info) {
-  return UnixTime::NowReal() - info.point_next_time + info.interval_sec;
+int64_t Elapsed(const proto::UserLimitedPointInfo& info, int64_t now) {
+  return now - info.point_next_time + info.interval_sec;
 }
 
 } // namespace
@@ -76,11 +76,15 @@ bool Executable(const proto::UserLimitedPointInfo& info) {
 }
 
 int32_t Point(const proto::UserLimitedPointInfo& info) {
+  return PointAt(info, UnixTime::NowReal());
+}
+
+int32_t PointAt(const proto::UserLimitedPointInfo& info, int64_t unixTime) {
   if (info.point >= info.point_max || info.point_next_time == 0) return info.point;
-  if (!ComesBackInSteps(info)) return UnixTime::NowReal() < info.point_next_time ? info.point : info.point_max;
+  if (!ComesBackInSteps(info)) return unixTime < info.point_next_time ? info.point : info.point_max;
   // Rounded down only once: a part of an interval counts when it brings several points.
   const float intervals =
-      static_cast<float>(std::max<int64_t>(Elapsed(info), 0)) / static_cast<float>(info.interval_sec);
+      static_cast<float>(std::max<int64_t>(Elapsed(info, unixTime), 0)) / static_cast<float>(info.interval_sec);
   const int64_t gained = engine::ToWhole(intervals * static_cast<float>(info.interval_point));
   return static_cast<int32_t>(std::min<int64_t>(info.point + gained, info.point_max));
 }
@@ -88,7 +92,7 @@ int32_t Point(const proto::UserLimitedPointInfo& info) {
 int32_t Remain(const proto::UserLimitedPointInfo& info) {
   if (info.point_next_time == 0 || Point(info) >= info.point_max) return 0;
   if (!ComesBackInSteps(info)) return static_cast<int32_t>(info.point_next_time - UnixTime::NowReal());
-  return info.interval_sec - static_cast<int32_t>(Elapsed(info) % info.interval_sec);
+  return info.interval_sec - static_cast<int32_t>(Elapsed(info, UnixTime::NowReal()) % info.interval_sec);
 }
 
 int32_t RemainFull(const proto::UserLimitedPointInfo& info) {

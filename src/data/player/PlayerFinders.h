@@ -45,6 +45,7 @@ namespace UserLimitedPointInfoEx {
 bool Executable(const proto::UserLimitedPointInfo& info);
 // With what has come back until now.
 int32_t Point(const proto::UserLimitedPointInfo& info);
+int32_t PointAt(const proto::UserLimitedPointInfo& info, int64_t unixTime);
 // Seconds until the next points, and until the maximum.
 int32_t Remain(const proto::UserLimitedPointInfo& info);
 int32_t RemainFull(const proto::UserLimitedPointInfo& info);

@@ -47,3 +47,10 @@ const TableClassBase* TableClassBase::Find(std::string_view name) {
   const auto found = Classes().find(name);
   return found == Classes().end() ? nullptr : found->second;
 }
+
+const TableClassBase* TableClassBase::Find(const engine::Type& type) {
+  for (const auto& [name, table] : Classes()) {
+    if (&table->type == &type) return table;
+  }
+  return nullptr;
+}

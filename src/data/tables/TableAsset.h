@@ -60,6 +60,8 @@ class TableClassBase {
 
   // Null when no class has that name.
   static const TableClassBase* Find(std::string_view name);
+  // The class of tables with these stored fields.
+  static const TableClassBase* Find(const engine::Type& type);
 
  protected:
   TableClassBase(std::string_view tableName, const engine::Type& tableType, const engine::Type& rowsType, bool repeats);

@@ -77,7 +77,7 @@ int32_t ScheduleSimpleEx::CompareTo(const Schedule& a, const Schedule& b) {
 }
 
 bool ScheduleSimpleEx::IsOver(const Schedule& schedule) {
-  return EndOrForever(schedule) <= SvTime::Now();
+  return !SvTime::Available(EndOrForever(schedule.end_time));
 }
 
 bool ScheduleSimpleEx::IsLastDay(const Schedule& schedule) {

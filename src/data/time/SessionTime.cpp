@@ -1,13 +1,12 @@
 #include "data/time/SessionTime.h"
 
 #include "data/time/SvTime.h"
-#include "data/time/UnixTime.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/Results.h"
 
 namespace {
 
-engine::DateTime svTime;
+engine::DateTime sessionEnd(0, engine::DateTimeKind::Universal);
 
 } // namespace
 
@@ -19,13 +18,13 @@ void SessionTime::Init() {
 }
 
 void SessionTime::Setup(int64_t sv_time) {
-  svTime = UnixTime::FromUnixTime(sv_time);
+  sessionEnd = engine::DateTime::FromUnixSeconds(sv_time);
 }
 
 engine::DateTime SessionTime::Time() {
-  return svTime;
+  return sessionEnd.ToLocal();
 }
 
 bool SessionTime::Enable() {
-  return SvTime::Now() < svTime;
+  return SvTime::Available(sessionEnd);
 }

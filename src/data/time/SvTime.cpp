@@ -16,9 +16,9 @@ namespace {
 constexpr int32_t MinutesPerDay = 24 * 60;
 
 // The three were taken together. Before the first reply the server's clock is the device's.
-DateTime svTime(0, engine::DateTimeKind::Local);
-DateTime localTime;
-double localRealTime = 0;
+DateTime svTime(0, engine::DateTimeKind::Universal);
+double deviceTime = UnixTime::MinUnixTime;
+double deviceRealTime = 0;
 
 } // namespace
 
@@ -30,56 +30,63 @@ void SvTime::Init() {
 }
 
 void SvTime::Setup(int64_t sv_time) {
-  svTime = UnixTime::FromUnixTime(sv_time);
-  localTime = DateTime::Now();
-  localRealTime = engine::Clock::Current().RealTime();
+  svTime = DateTime::FromUnixSeconds(sv_time);
+  deviceTime = engine::Clock::Current().UnixTime();
+  deviceRealTime = engine::Clock::Current().RealTime();
 }
 
-DateTime SvTime::Now() {
-  return svTime + (DateTime::Now() - localTime);
+DateTime SvTime::NowUniversal() {
+  return svTime + std::chrono::duration<double>(engine::Clock::Current().UnixTime() - deviceTime);
 }
 
-DateTime SvTime::NowReal() {
-  const double passed = engine::Clock::Current().RealTime() - localRealTime;
+DateTime SvTime::NowRealUniversal() {
+  const double passed = engine::Clock::Current().RealTime() - deviceRealTime;
   return svTime + std::chrono::seconds(static_cast<int64_t>(passed));
 }
 
+DateTime SvTime::Now() {
+  return NowUniversal().ToLocal();
+}
+
+DateTime SvTime::NowReal() {
+  return NowRealUniversal().ToLocal();
+}
+
 DateTime SvTime::NowLocal() {
-  return Now().ToUniversal() + std::chrono::hours(GlobalSettings::instance()->UtcOffsetHours);
+  return NowUniversal() + std::chrono::hours(GlobalSettings::instance()->UtcOffsetHours);
 }
 
 bool SvTime::Available(int64_t end) {
-  return Available(UnixTime::FromUnixTime(end));
+  return Available(DateTime::FromUnixSeconds(end));
 }
 
 bool SvTime::Available(DateTime end) {
-  return Now() < end;
+  return NowUniversal() < end.ToUniversal();
 }
 
 bool SvTime::Available(int64_t start, int64_t end) {
-  return Available(UnixTime::FromUnixTime(start), UnixTime::FromUnixTime(end));
+  return Available(DateTime::FromUnixSeconds(start), DateTime::FromUnixSeconds(end));
 }
 
 bool SvTime::Available(DateTime start, DateTime end) {
-  const DateTime now = Now();
-  return start <= now && now < end;
+  return start.ToUniversal() <= NowUniversal() && Available(end);
 }
 
 bool SvTime::AvailableReal(int64_t end) {
-  return NowReal() < UnixTime::FromUnixTime(end);
+  return NowRealUniversal() < DateTime::FromUnixSeconds(end);
 }
 
 bool SvTime::AvailableReal(int64_t start, int64_t end) {
-  return UnixTime::FromUnixTime(start) <= NowReal() && AvailableReal(end);
+  return DateTime::FromUnixSeconds(start) <= NowRealUniversal() && AvailableReal(end);
 }
 
 bool SvTime::Remain(int64_t end, TimeSpan& remain) {
-  remain = UnixTime::FromUnixTime(end) - Now();
+  remain = DateTime::FromUnixSeconds(end) - NowUniversal();
   return remain > TimeSpan();
 }
 
 bool SvTime::RemainReal(int64_t end, TimeSpan& remain) {
-  remain = UnixTime::FromUnixTime(end) - NowReal();
+  remain = DateTime::FromUnixSeconds(end) - NowRealUniversal();
   return remain > TimeSpan();
 }
 
@@ -140,8 +147,10 @@ void SvTime::GetLocalTimeDiff(int32_t& h, int32_t& m) {
 }
 
 int32_t SvTime::GetRemainDateChangeTime() {
-  const DateTime now = Now();
-  return static_cast<int32_t>((GetDateEndTime(now) - now).TotalSeconds());
+  // The game's time zone has no summer time.
+  const TimeSpan passed = NowLocal().TimeOfDay() - std::chrono::hours(GetDateChangeHour());
+  const TimeSpan rest = -passed;
+  return static_cast<int32_t>((rest > TimeSpan() ? rest : rest + std::chrono::days(1)).TotalSeconds());
 }
 
 void SvTime::GetRemainDateChangeTime(int32_t& h, int32_t& m, int32_t& s) {

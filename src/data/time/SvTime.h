@@ -22,6 +22,9 @@ void Setup(int64_t sv_time);
 engine::DateTime Now();
 // Goes on with the time that really passes, in whole seconds.
 engine::DateTime NowReal();
+// The same in universal time, for reckoning: the device's clock shows an hour twice when summer time ends.
+engine::DateTime NowUniversal();
+engine::DateTime NowRealUniversal();
 // What a clock in the game's time zone shows.
 engine::DateTime NowLocal();
 

@@ -17,11 +17,11 @@ engine::TimeSpan GameZone() {
 } // namespace
 
 int64_t UnixTime::Now() {
-  return ToUnixTime(SvTime::Now());
+  return ToUnixTime(SvTime::NowUniversal());
 }
 
 int64_t UnixTime::NowReal() {
-  return ToUnixTime(SvTime::NowReal());
+  return ToUnixTime(SvTime::NowRealUniversal());
 }
 
 int64_t UnixTime::ToUnixTime(DateTime date_time) {
@@ -41,5 +41,5 @@ DateTime UnixTime::FromJapanToUnixDateTime(DateTime japan_date_time) {
 }
 
 std::string UnixTime::AgoTextFromUnixTime(int64_t unix_time) {
-  return TimeSpanEx::AgoText(SvTime::Now() - FromUnixTime(unix_time));
+  return TimeSpanEx::AgoText(SvTime::NowUniversal() - DateTime::FromUnixSeconds(unix_time));
 }

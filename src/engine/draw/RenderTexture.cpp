@@ -54,7 +54,7 @@ struct Unused {
 };
 // Left alone when the process ends: the driver may have ended before.
 std::vector<Unused>& pool = *new std::vector<Unused>;
-const ClearedOnReset cleared([] { pool.clear(); });
+const ClearedOnReset poolCleared([] { pool.clear(); });
 
 void GiveBack(RenderTexture* texture) {
   pool.push_back({std::unique_ptr<RenderTexture>(texture)});

@@ -12,6 +12,7 @@
 #include "engine/base/Signal.h"
 #include "engine/describe/Json.h"
 #include "net/http/HttpPost.h"
+#include "records/ReadReply.h"
 
 // What the protocols of the login server and the social server have in common: how a request finds its client, how an
 // error travels, and how a method's record is read.
@@ -49,7 +50,7 @@ MethodReader MakeMethodReader(engine::Callback<void(std::shared_ptr<Reply>)> cal
     if (!callback) return {};
     std::shared_ptr<Reply> reply;
     if constexpr (!std::is_empty_v<Reply>) {
-      if (engine::ReadResult result = engine::FromJson(line, reply); !result) return result;
+      if (engine::ReadResult result = ReadReply(line, reply); !result) return result;
       if (!reply) return {"the reply has no record"};
       if constexpr (requires { reply->res_str; }) reply->res_str = ErrorWords(reply->res_str);
     }

@@ -5,6 +5,7 @@
 #include "core/text/AsciiString.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Camera.h"
+#include "engine/text/Utf.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
@@ -63,8 +64,9 @@ std::string GetStringTime(int32_t s) {
 }
 
 std::string GetStringReplaceNumber(const std::string& str, int32_t num, int32_t figure) {
-  const size_t kept = str.size() - std::min(str.size(), static_cast<size_t>(std::max(figure, 0)));
-  return str.substr(0, kept) + AsciiString(num, figure).ToString();
+  const std::u16string characters = engine::ToUtf16(str);
+  const size_t kept = characters.size() - std::min(characters.size(), static_cast<size_t>(std::max(figure, 0)));
+  return engine::ToUtf8(characters.substr(0, kept)) + AsciiString(num, figure).ToString();
 }
 
 std::string CreateNumText(int64_t num, int32_t showDigit, std::string_view colorStr, std::string_view first_str) {

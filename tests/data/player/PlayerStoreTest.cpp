@@ -27,7 +27,10 @@ std::string Money() {
 struct Managers : engine::Tracked {
   using Text = std::string;
 
-  void Hear(const Text& what) { heard.push_back(what); }
+  void Hear(const Text& what) {
+    heard.push_back(what);
+    if (whenHeard) whenHeard();
+  }
   void OnDiffUserReceive(const proto::DiffUser&) { Hear("user"); }
   void OnDiffUserNameReceive(const proto::DiffUserName&) { Hear("name"); }
   void OnDiffUserCardReceive(const proto::DiffUserAssistCard&) { Hear("assist cards"); }
@@ -69,6 +72,7 @@ struct Managers : engine::Tracked {
   std::vector<std::string> Take() { return std::exchange(heard, {}); }
 
   std::vector<std::string> heard;
+  std::function<void()> whenHeard;
   Kavik::Collections::Dictionary<int32_t, int32_t> prevCPDic;
   Kavik::Collections::Dictionary<int64_t, int32_t> prevAssistExpDic, prevBattleExpDic;
 };
@@ -163,4 +167,14 @@ TEST_F(PlayerStoreTest, ManagersHearInTheOrderOfTheTable) {
   managers.reset();
   Receive(R"("user_story":[{"del":[2]}],"user_status":[{"modify":[{"rank":3}]}])");
   EXPECT_EQ(Player()->user_status()->rank, 3);
+}
+
+TEST_F(PlayerStoreTest, MayEndWhileItTellsOfAChange) {
+  Login();
+  Managers managers;
+  Enter<StoryManager>(managers);
+  managers.whenHeard = [] { Network::isoc()->DiffMgr = nullptr; };
+  Receive(R"("user_story":[{"modify":[{"storyid":1,"state":2},{"storyid":2,"state":2}],"del":[1]}])");
+  EXPECT_THAT(managers.Take(), ElementsAre("new story 1", "new story 2"));
+  EXPECT_EQ(DiffResultDataManagerGen::Current(), nullptr);
 }

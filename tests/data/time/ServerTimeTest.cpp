@@ -99,6 +99,18 @@ TEST_F(ServerTimeTest, GameDaysChangeAtTheSameMomentEverywhere) {
   EXPECT_EQ(SvTime::GetDateChangeHour(), settings.DateChangeHour);
 }
 
+TEST_F(ServerTimeTest, GoesOnWhenSummerTimeEnds) {
+  clock.zoneOffset = 2 * 3600;
+  SetTime(noonInGame - 1800);
+  EXPECT_EQ(SvTime::Now().ToText("H:mm"), "4:30");
+  clock.Pass(3600);
+  clock.zoneOffset = 3600;
+  EXPECT_EQ(SvTime::Now().ToText("H:mm"), "4:30");
+  EXPECT_EQ(UnixTime::Now(), noonInGame + 1800);
+  EXPECT_FALSE(SvTime::Available(noonInGame + 900));
+  EXPECT_EQ(SvTime::GetRemainDateChangeTime(), 16 * 3600 + 1800);
+}
+
 TEST_F(ServerTimeTest, UnixTimeStaysInItsRange) {
   for (int hours : {-12, 0, 9, 14}) {
     clock.zoneOffset = hours * 3600;

@@ -18,6 +18,7 @@ TEST(ZunUIUtility, FillsNumbersWithZeros) {
   EXPECT_EQ(GetStringPower(12, 1), "00000|12");
   EXPECT_EQ(GetStringPower(12345678, 1), "|12345678");
   EXPECT_EQ(GetStringReplaceNumber("card_000", 12, 3), "card_012");
+  EXPECT_EQ(GetStringReplaceNumber("灯り一二", 7, 2), "灯り07");
 
   EXPECT_EQ(CreateNumText(42, 5, "", "x"), "x<color=#a5a1a6>000</color>42");
   EXPECT_EQ(CreateNumText(42, 3, "red"), "<color=red>0</color>42");

@@ -1,6 +1,10 @@
-// Each method of the social server that does more than give out a sample: a function, and its line in the table below.
-#include "SocialTurn.h"
+// From the connection to a player with a name.
 #include "records/methods/Account.h"
+
+#include "engine/text/Utf.h"
+#include "records/player/User.h"
+#include "servers/rules/Days.h"
+#include "servers/rules/Tutorials.h"
 
 namespace servers {
 namespace {
@@ -19,6 +23,7 @@ proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData
   auto reply = turn.common.Sample<proto::ConnectReceiveData>("Connect");
   reply.hand_shake.userid = reply.inviteid = player.userid;
   reply.do_create_user = player.belongings.user.empty();
+  turn.notes.reset(); // whoever has just come needn't return to the home screen
   return reply;
 }
 
@@ -28,6 +33,7 @@ proto::CreateUserReceiveData CreateUser(SocialTurn& turn, const proto::CreateUse
   auto belongings = turn.common.content.Read<proto::DiffResultReceiveData>("new_player");
   belongings.user.at(0).modify.at(0).userid = player.userid;
   player.belongings = std::move(belongings);
+  NewDay(turn);
   return turn.common.Sample<proto::CreateUserReceiveData>("CreateUser");
 }
 
@@ -49,28 +55,26 @@ proto::GetOnceDiffResultAllReceiveData GetOnceDiffResultAll(SocialTurn& turn,
 }
 
 proto::ChangeUserNameReceiveData ChangeUserName(SocialTurn& turn, const proto::ChangeUserNameSendData& request) {
-  if (request.name.empty()) throw Refusal(SvErr::UserNameNoNameWarn, "Please enter a name.");
+  constexpr size_t longest = 10;
+  if (request.name.empty()) Refuse(SvErr::UserNameNoNameWarn, "名前を入力してください。");
+  if (engine::ToUtf16(request.name).size() > longest) {
+    Refuse(SvErr::UserNameToolongWarn, "名前は10文字までです。");
+  }
   turn.Put(proto::UserNameInfo{request.name});
+  LeaveTutorialStep(turn, TutorialNextProtoType::ChangeUserName);
   return {};
 }
 
 proto::ChangeUserSexReceiveData ChangeUserSex(SocialTurn& turn, const proto::ChangeUserSexSendData& request) {
-  proto::UserInfo user = turn.player->belongings.user.at(0).modify.at(0);
+  auto user = turn.Find<proto::UserInfo>().value();
   user.sex = request.sex;
   turn.Put(user);
+  LeaveTutorialStep(turn, TutorialNextProtoType::ChangeUserSex);
   return {};
 }
 
-constexpr SocialMethod methods[] = {
-    answers<CreateAccount>,        answers<Connect>,        answers<CreateUser>,
-    answers<GetOnceDiffResultAll>, answers<ChangeUserName>, answers<ChangeUserSex>,
-};
+const SocialMethods account{answers<CreateAccount>,        answers<Connect>,        answers<CreateUser>,
+                            answers<GetOnceDiffResultAll>, answers<ChangeUserName>, answers<ChangeUserSex>};
 
 } // namespace
-
-const SocialMethod* FindOwnMethod(int id) {
-  const SocialMethod* method = std::ranges::find(methods, id, &SocialMethod::id);
-  return method == std::end(methods) ? nullptr : method;
-}
-
 } // namespace servers

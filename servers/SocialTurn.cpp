@@ -1,0 +1,47 @@
+#include "SocialTurn.h"
+
+#include <array>
+#include <stdexcept>
+
+#include "engine/device/Clock.h"
+#include "records/methods/SocialMethods.h"
+
+namespace servers {
+namespace {
+
+auto& OwnMethods() {
+  static std::array<SocialMethod, std::tuple_size_v<decltype(proto::socialMethods)>> methods;
+  return methods;
+}
+
+} // namespace
+
+const proto::ServerConstInfo& SocialTurn::Constants() const {
+  if (!constants_) {
+    constants_ = common.content.Read<proto::DiffResultReceiveData>("everybody").server_const.at(0).modify.at(0);
+  }
+  return *constants_;
+}
+
+int64_t SocialTurn::Now() const {
+  return int64_t(engine::Clock::Current().UnixTime());
+}
+
+void Refuse(SvErr code, const std::string& text) {
+  throw Refusal(code, text);
+}
+
+SocialMethods::SocialMethods(std::initializer_list<SocialMethod> methods) {
+  for (const SocialMethod& method : methods) {
+    SocialMethod& place = OwnMethods().at(method.id);
+    if (place.answer) throw std::logic_error("method " + std::to_string(method.id) + " has two functions");
+    place = method;
+  }
+}
+
+const SocialMethod* SocialMethods::Find(int id) {
+  const SocialMethod& method = OwnMethods().at(id);
+  return method.answer ? &method : nullptr;
+}
+
+} // namespace servers

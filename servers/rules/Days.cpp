@@ -1,0 +1,44 @@
+#include "Days.h"
+
+#include "Missions.h"
+#include "Points.h"
+#include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour, gameZone = 9 * hour;
+
+} // namespace
+
+int32_t GameDay(const SocialTurn& turn, int64_t unixTime) {
+  return int32_t((unixTime + gameZone - turn.Constants().date_change_hour * hour) / day);
+}
+
+int64_t StartOfDay(const SocialTurn& turn, int32_t gameDay) {
+  return gameDay * day - gameZone + turn.Constants().date_change_hour * hour;
+}
+
+int32_t NextWeek(int32_t gameDay) {
+  constexpr int32_t monday = 4; // 1970 began on a Thursday
+  return (gameDay - monday) / 7 * 7 + 7 + monday;
+}
+
+void NewDay(SocialTurn& turn) {
+  const int32_t today = GameDay(turn, turn.Now());
+  const int32_t former = std::exchange(turn.player->day, today);
+  if (former == today) return;
+  RefillPoints(turn);
+  RenewMissions(turn, today >= NextWeek(former));
+  for (proto::UserShopNormalLineupsInfo shop : std::vector(turn.All<proto::UserShopNormalLineupsInfo>())) {
+    shop.update_count = 0;
+    turn.Put(shop);
+  }
+  Count(turn, RecordCountType::DailyLogin);
+  if (former == 0) return; // the player's first day
+  turn.Notes().is_home_return.push_back(IsHomeReturnType::DateChange);
+  turn.Notes().is_home_return_param.push_back(0);
+}
+
+} // namespace servers

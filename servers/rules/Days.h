@@ -1,0 +1,17 @@
+#pragma once
+
+#include "servers/SocialTurn.h"
+
+// The day of the game, which begins at its date-change hour and not at midnight.
+namespace servers {
+
+// Counted from 1970.
+int32_t GameDay(const SocialTurn& turn, int64_t unixTime);
+int64_t StartOfDay(const SocialTurn& turn, int32_t day);
+// The Monday after this day.
+int32_t NextWeek(int32_t day);
+
+// Runs before each request, and does something with the first one of a day.
+void NewDay(SocialTurn& turn);
+
+} // namespace servers

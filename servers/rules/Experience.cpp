@@ -1,0 +1,111 @@
+#include "Experience.h"
+
+#include <cmath>
+
+#include "ByRarity.h"
+#include "Goods.h"
+#include "Points.h"
+#include "data/tables/CardGrowTables.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/CharaTables.h"
+#include "data/tables/UserTables.h"
+#include "records/player/Cards.h"
+#include "records/player/ServerConst.h"
+#include "records/player/User.h"
+
+namespace servers {
+namespace {
+
+int32_t Sum(int32_t exp, int32_t more, int64_t most) {
+  return int32_t(std::min<int64_t>(int64_t{exp} + std::max(more, 0), std::max<int64_t>(most, exp)));
+}
+
+// Cards of a higher rarity need more for each rank. The client reckons with the same numbers of single precision.
+float RateOf(const proto::ServerConstInfo& of, Rarity rarity) {
+  const int32_t hundredths =
+      ByRarity(rarity, {of.card_rank_exp_rate_rarity_n, of.card_rank_exp_rate_rarity_r, of.card_rank_exp_rate_rarity_sr,
+                        of.card_rank_exp_rate_rarity_ssr, of.card_rank_exp_rate_rarity_ur});
+  return rarity == Rarity::None ? 1.0f : float(hundredths) / 100.0f;
+}
+
+// Of a battle card or an assist card. False when the player has no such card.
+template <class Info>
+bool AddExp(SocialTurn& turn, int64_t uniqid, int32_t exp, auto rarityOf) {
+  auto card = turn.Find<Info>(uniqid);
+  if (!card) return false;
+  const float rate = RateOf(turn.Constants(), rarityOf(*card));
+  const int32_t highest = turn.Find<proto::UserStatusInfo>().value().rank;
+  const auto& ranks = turn.Table<CardRankContainer>();
+  int32_t most = card->card_grow_exp;
+  for (const CardRankRow& rank : ranks.items) {
+    if (rank.key <= highest) most = int32_t(std::ceil(rate * float(rank.totalExp)));
+  }
+  card->card_grow_exp = Sum(card->card_grow_exp, exp, most);
+  for (const CardRankRow& rank : ranks.items) {
+    const bool isReached = rank.key <= highest && float(card->card_grow_exp) >= rate * float(rank.totalExp);
+    if (isReached) card->card_grow_rank = std::max(card->card_grow_rank, rank.key);
+  }
+  turn.Put(*card);
+  return true;
+}
+
+} // namespace
+
+int64_t AddUserExp(SocialTurn& turn, int32_t exp, bool isByMission) {
+  auto status = turn.Find<proto::UserStatusInfo>().value();
+  const auto& ranks = turn.Table<UserRankContainer>().items;
+  const int32_t before = status.total_exp;
+  status.total_exp = Sum(before, exp, ranks.empty() ? 0 : ranks.back().totalExp);
+
+  int32_t stamina = 0;
+  for (const UserRankRow& rank : ranks) {
+    if (rank.key <= status.rank || rank.totalExp > status.total_exp) continue;
+    status.rank = rank.key;
+    stamina += rank.maxStamina;
+  }
+  turn.Put(status);
+  if (stamina > 0) {
+    auto point = FindPoint(turn, LimitedPointType::Stamina, 0);
+    point.point_max = turn.Table<UserRankContainer>().Get(status.rank)->maxStamina;
+    turn.Put(point);
+    const int32_t room = std::max(turn.Constants().stamina_point_max - point.point, 0);
+    AddPoint(turn, LimitedPointType::Stamina, 0, std::min(stamina, room));
+  }
+
+  const int64_t over = exp - (status.total_exp - before);
+  const int64_t rate = isByMission ? turn.Constants().user_rank_over_exp_exchange_rate_by_mission
+                                   : turn.Constants().user_rank_over_exp_exchange_rate;
+  const int64_t money = over * rate / 1000;
+  if (money <= 0) return 0;
+  AddMoney(turn, RewardType::Money, 0, money);
+  return money;
+}
+
+void AddCardExp(SocialTurn& turn, int64_t uniqid, int32_t exp) {
+  const bool isThere =
+      AddExp<proto::UserBattleCardInfo>(turn, uniqid, exp,
+                                        [&](const auto& card) {
+                                          const auto row = turn.Table<BattleCardContainer>().Get(card.battle_cardid);
+                                          return row ? row->rarity : Rarity::None;
+                                        }) ||
+      AddExp<proto::UserAssistCardInfo>(turn, uniqid, exp, [&](const auto& card) {
+        const auto row = turn.Table<AssistCardContainer>().Get(card.assist_cardid);
+        return row ? row->rarity : Rarity::None;
+      });
+  if (!isThere) Refuse(SvErr::Generic, "そのカードは持っていません。");
+}
+
+void AddCharaExp(SocialTurn& turn, int32_t charaid, int32_t exp) {
+  auto chara = turn.Find<proto::UserCharaInfo>(charaid).value_or(proto::UserCharaInfo{.charaid = charaid});
+  const auto& ranks = turn.Table<CharaRankContainer>();
+  const int32_t highest = turn.Constants().chara_rank_max;
+  int32_t most = 0;
+  for (const CharaRankRow& rank : ranks.items) {
+    if (rank.key <= highest) most = rank.totalExp;
+  }
+  chara.chara_exp = Sum(chara.chara_exp, exp, most);
+  chara.chara_rank = std::min(CharaRankContainerEx::GetRankFromCp(&ranks, chara.chara_exp), highest);
+  turn.Put(chara);
+}
+
+} // namespace servers

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "servers/SocialTurn.h"
+
+// How players, cards and characters grow with experience.
+namespace servers {
+
+// Raises the player's rank; each new one brings its stamina. What the highest rank can't take becomes money: answers
+// how much.
+int64_t AddUserExp(SocialTurn& turn, int32_t exp, bool isByMission = false);
+
+// Raises the card's rank, as far as that of the player.
+void AddCardExp(SocialTurn& turn, int64_t uniqid, int32_t exp);
+
+void AddCharaExp(SocialTurn& turn, int32_t charaid, int32_t exp);
+
+} // namespace servers

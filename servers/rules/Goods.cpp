@@ -1,0 +1,388 @@
+#include "Goods.h"
+
+#include <limits>
+
+#include "ByRarity.h"
+#include "Experience.h"
+#include "Missions.h"
+#include "Points.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/RuneTables.h"
+#include "engine/base/Log.h"
+#include "records/player/Battles.h"
+#include "records/player/Cards.h"
+#include "records/player/Events.h"
+#include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+#include "records/player/User.h"
+
+namespace servers {
+namespace {
+
+using cache::RewardSimple;
+using enum RewardType;
+
+struct DrawnReward {
+  RewardType type{};
+  int32_t id = 0;
+  int32_t num = 0;
+  int32_t rate = 0; // of 10000
+  DESCRIBE(DrawnReward, type, id, num, rate)
+};
+using RewardsContainer = NotValueKeyContainerBase<GroupRow<std::string, DrawnReward>>;
+const TableClass<RewardsContainer> rewardSets("rewards");
+
+bool IsMoney(RewardType type) {
+  return (type >= Money && type <= MoneyGuildStaminaTradeTicket) || type == MoneyFloodCoop ||
+         type == MoneyFloodCoopTicket;
+}
+
+struct MoneyLimit {
+  int64_t most;
+  bool isCut; // what is above it is lost; the present box takes that of others
+};
+
+MoneyLimit LimitOf(const proto::ServerConstInfo& constants, RewardType type) {
+  switch (type) {
+    case Money:
+      return {constants.money_max, true};
+    case MoneyCoop:
+      return {constants.money_coop_max, true};
+    case MoneyArena:
+      return {constants.money_arena_max, true};
+    case MoneyArenaTrinity:
+      return {constants.money_arena_trinity_max, true};
+    case MoneyLimitBreakPieceBattle:
+    case MoneyLimitBreakPieceAssist:
+    case MoneyLimitBreakPieceBattleFestival:
+    case MoneyLimitBreakPieceAssistFestival:
+    case MoneyLimitBreakPieceBattleShopLimited:
+    case MoneyLimitBreakPieceAssistShopLimited:
+      return {constants.money_limit_break_piece_max, true};
+    case MoneyEventPoint:
+      return {constants.money_event_point_max, false};
+    case MoneyEventBossTicket:
+      return {constants.money_event_boss_ticket_max, false};
+    case MoneyRaidBeat:
+      return {constants.money_raid_beat_max, false};
+    case MoneyRaidRescue:
+      return {constants.money_raid_rescue_max, false};
+    case MoneyGuild:
+      return {constants.money_guild_max, false};
+    case MoneyGuildBattle:
+      return {constants.money_guild_battle_max, true};
+    case MoneyEventGuildBattleRaid:
+      return {constants.money_event_guild_battle_raid_max, false};
+    case MoneyEventGachaZentor:
+      return {constants.money_event_gacha_zentor_max, false};
+    case MoneyWorldPoint:
+      return {constants.money_event_world_point_max, false};
+    case MoneyCompetition:
+      return {constants.money_competition_max, true};
+    case MoneyEventCarnival:
+      return {constants.money_event_shop_max, false};
+    case MoneyRecaptureBattle:
+      return {constants.money_recapture_battle_max, true};
+    case MoneyGuildStaminaTradeTicket:
+      return {constants.money_guild_stamina_trade_ticket_max, false};
+    case MoneyFloodCoop:
+      return {constants.money_flood_coop_max, false};
+    case MoneyFloodCoopTicket:
+      return {constants.money_flood_coop_ticket_max, false};
+    default:
+      return {std::numeric_limits<int32_t>::max(), false};
+  }
+}
+
+proto::UserItemInfo FindItem(const SocialTurn& turn, int32_t itemid, int32_t param) {
+  for (const proto::UserItemInfo& item : turn.All<proto::UserItemInfo>()) {
+    if (item.itemid == itemid && item.param == param) return item;
+  }
+  return {.itemid = itemid, .param = param};
+}
+
+proto::UserMoneyInfo FindMoney(const SocialTurn& turn, RewardType type, int32_t param) {
+  return turn.Find<proto::UserMoneyInfo>(type, param).value_or(proto::UserMoneyInfo{.type = type, .param = param});
+}
+
+SvErr GiveItem(SocialTurn& turn, int32_t itemid, int32_t param, int32_t n) {
+  proto::UserItemInfo item = FindItem(turn, itemid, param);
+  if (int64_t{item.num} + n > turn.Constants().inventory_item_max) return SvErr::ItemInventoryOver;
+  if (item.uniqid == 0) item.uniqid = turn.NewId();
+  item.num += n;
+  item.total += n;
+  turn.Put(item);
+  return SvErr::None;
+}
+
+SvErr GiveMoney(SocialTurn& turn, const RewardSimple& reward) {
+  const MoneyLimit limit = LimitOf(turn.Constants(), reward.type);
+  if (!limit.isCut && Held(turn, reward.type, 0, reward.param1) + reward.num > limit.most) {
+    return SvErr::ItemInventoryOver;
+  }
+  AddMoney(turn, reward.type, reward.param1, reward.num);
+  return SvErr::None;
+}
+
+// A card of either kind, with its character. Whoever has it already gets keys for its limit break.
+template <class Info, class Table>
+SvErr GiveCard(SocialTurn& turn, RewardSimple& reward, int64_t Info::*uniqid, int32_t Info::*cardid,
+               int32_t proto::UserStatusInfo::*count) {
+  const auto row = turn.Table<Table>().Get(reward.id);
+  const bool isNew = std::ranges::count(turn.All<Info>(), reward.id, cardid) == 0;
+  const int32_t keys = reward.num - isNew, keyItem = turn.Constants().item_card_limit_break_itemid;
+  if (keys > 0) {
+    if (const SvErr problem = GiveItem(turn, keyItem, reward.id, keys); problem != SvErr::None) return problem;
+  }
+  if (!isNew) {
+    reward.param1 = reward.id;
+    reward.id = keyItem;
+    reward.type = Item;
+    return SvErr::None;
+  }
+
+  Info card;
+  card.*uniqid = turn.NewId();
+  card.*cardid = reward.id;
+  card.card_grow_rank = card.card_grow_powerup_rank = card.card_grow_skill_rank1 = 1;
+  card.card_grow_limit_break_count = int8_t(row->rarity);
+  turn.Put(card);
+  if (!turn.Find<proto::UserCharaInfo>(row->charaid)) turn.Put(proto::UserCharaInfo{row->charaid, 1, 0});
+  auto status = turn.Find<proto::UserStatusInfo>().value();
+  (status.*count)++;
+  turn.Put(status);
+  return SvErr::None;
+}
+
+SvErr GiveRunes(SocialTurn& turn, RewardSimple& reward) {
+  const auto status = turn.Find<proto::UserStatusInfo>().value();
+  const proto::ServerConstInfo& constants = turn.Constants();
+  const Rarity rarity = turn.Table<ItemRuneContainer>().Get(reward.id)->rarity;
+  if (status.rune_auto_disassemble & 1 << int(rarity)) {
+    const int32_t returned = reward.num * ByRarity(rarity, {constants.rune_disassemble_refine_item_return_n,
+                                                            constants.rune_disassemble_refine_item_return_r,
+                                                            constants.rune_disassemble_refine_item_return_sr,
+                                                            constants.rune_disassemble_refine_item_return_ssr,
+                                                            constants.rune_disassemble_refine_item_return_ur});
+    if (returned > 0) {
+      const SvErr problem = GiveItem(turn, constants.rune_refine_cost_item, 0, returned);
+      if (problem != SvErr::None) return problem;
+    }
+    reward.view_type = RewardViewType::RuneDisassemble;
+    return SvErr::None;
+  }
+  const int64_t room =
+      constants.inventory_rune_max + int64_t{status.rune_storage_extend} * constants.rune_inventory_extend_step;
+  if (int64_t(turn.All<proto::UserRuneInfo>().size()) + reward.num > room) return SvErr::RuneInventoryOverWarn;
+  for (int i = 0; i < reward.num; i++) {
+    turn.Put(proto::UserRuneInfo{.uniqid = turn.NewId(), .runeid = reward.id, .num = 1, .lv = 1});
+  }
+  return SvErr::None;
+}
+
+SvErr GivePaypoints(SocialTurn& turn, int32_t n) {
+  auto user = turn.Find<proto::UserInfo>().value();
+  if (int64_t{user.paypoint_free} + n > turn.Constants().paypoint_free_max) return SvErr::ItemInventoryOver;
+  user.paypoint_free += n;
+  turn.Put(user);
+  return SvErr::None;
+}
+
+SvErr GiveStamina(SocialTurn& turn, int32_t n) {
+  if (Held(turn, Stamina, 0) + n > turn.Constants().stamina_point_max) return SvErr::UserLimitedPointStaminaOver;
+  AddPoint(turn, LimitedPointType::Stamina, 0, n);
+  return SvErr::None;
+}
+
+SvErr GiveGuildExp(SocialTurn& turn, int32_t n) {
+  auto guild = turn.Find<proto::UserGuildInfo>();
+  if (!guild || guild->cache_guildid == 0) return SvErr::GuildNotJoinWarn;
+  if (int64_t{guild->user_guild_exp_point_num} + n > turn.Constants().user_guild_exp_point_max) {
+    return SvErr::ItemInventoryOver;
+  }
+  guild->user_guild_exp_point_num += n;
+  turn.Put(*guild);
+  return SvErr::None;
+}
+
+void GiveTitle(SocialTurn& turn, const RewardSimple& reward) {
+  auto title = turn.Find<proto::UserUserTitleInfo>(reward.id);
+  if (!title) {
+    title = proto::UserUserTitleInfo{
+        .user_titleid = reward.id, .state = UserTitleState::Open, .received_time = uint32_t(turn.Now())};
+  }
+  title->user_title_param = std::max(title->user_title_param, reward.param1);
+  turn.Put(*title);
+}
+
+// The cards of the deck that the player has chosen, for what is given to all of them.
+std::vector<int64_t> CardsOfDeck(const SocialTurn& turn) {
+  std::vector<int64_t> cards;
+  const auto type = turn.Find<proto::UserDeckTypeInfo>(DeckType::Common);
+  const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::Common, type ? type->select_deckid : int16_t{1});
+  if (!deck) return cards;
+  for (const auto& part : deck->decks) {
+    for (const auto& slot : part.slots) {
+      cards.push_back(slot.battle_card_uniqid);
+      cards.insert(cards.end(), slot.assist_card_uniqids.begin(), slot.assist_card_uniqids.end());
+    }
+  }
+  std::erase(cards, 0);
+  return cards;
+}
+
+void GiveCardExp(SocialTurn& turn, const RewardSimple& reward) {
+  if (reward.id == 0) {
+    for (int64_t card : CardsOfDeck(turn)) AddCardExp(turn, card, reward.num);
+  }
+  for (const auto& card : std::vector(turn.All<proto::UserBattleCardInfo>())) {
+    if (card.battle_cardid == reward.id) AddCardExp(turn, card.battle_card_uniqid, reward.num);
+  }
+  for (const auto& card : std::vector(turn.All<proto::UserAssistCardInfo>())) {
+    if (card.assist_cardid == reward.id) AddCardExp(turn, card.assist_card_uniqid, reward.num);
+  }
+}
+
+void GiveCharaExp(SocialTurn& turn, const RewardSimple& reward) {
+  if (reward.id != 0) return AddCharaExp(turn, reward.id, reward.num);
+  for (int64_t uniqid : CardsOfDeck(turn)) {
+    const auto card = turn.Find<proto::UserBattleCardInfo>(uniqid);
+    if (!card) continue;
+    AddCharaExp(turn, turn.Table<BattleCardContainer>().Get(card->battle_cardid)->charaid, reward.num);
+  }
+}
+
+} // namespace
+
+int64_t Held(const SocialTurn& turn, RewardType type, int32_t id, int32_t param) {
+  if (type == Item) return FindItem(turn, id, param).num;
+  if (type == Stamina) return FindPoint(turn, LimitedPointType::Stamina, 0).point;
+  return FindMoney(turn, type, param).num;
+}
+
+void Spend(SocialTurn& turn, const std::vector<RewardSimple>& price) {
+  for (const RewardSimple& part : price) {
+    if (part.num < 0 || Held(turn, part.type, part.id, part.param1) < part.num) {
+      Refuse(SvErr::Generic, IsMoney(part.type) ? "お金が足りません。" : "必要なものが足りません。");
+    }
+    if (part.num == 0) continue;
+    if (part.type == Item) {
+      proto::UserItemInfo item = FindItem(turn, part.id, part.param1);
+      item.num -= part.num;
+      turn.Put(item);
+    } else if (part.type == Stamina) {
+      AddPoint(turn, LimitedPointType::Stamina, 0, -part.num);
+      Count(turn, RecordCountType::Stamina, 0, part.num);
+    } else {
+      proto::UserMoneyInfo money = FindMoney(turn, part.type, part.param1);
+      money.num -= part.num;
+      turn.Put(money);
+    }
+  }
+}
+
+void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n) {
+  proto::UserMoneyInfo money = FindMoney(turn, type, param);
+  const int64_t most = std::max(LimitOf(turn.Constants(), type).most, money.num);
+  money.num = std::min(money.num + n, most);
+  turn.Put(money);
+}
+
+SvErr Give(SocialTurn& turn, RewardSimple& reward) {
+  if (IsMoney(reward.type)) return GiveMoney(turn, reward);
+  switch (reward.type) {
+    case ExpUser:
+      if (const int64_t money = AddUserExp(turn, reward.num); money > 0) {
+        reward.type = Money;
+        reward.num = int32_t(std::min<int64_t>(money, std::numeric_limits<int32_t>::max()));
+        reward.view_type = RewardViewType::UserExpConverted;
+      }
+      return SvErr::None;
+    case BattleCard:
+      return GiveCard<proto::UserBattleCardInfo, BattleCardContainer>(
+          turn, reward, &proto::UserBattleCardInfo::battle_card_uniqid, &proto::UserBattleCardInfo::battle_cardid,
+          &proto::UserStatusInfo::battle_card_num);
+    case AssistCard:
+      return GiveCard<proto::UserAssistCardInfo, AssistCardContainer>(
+          turn, reward, &proto::UserAssistCardInfo::assist_card_uniqid, &proto::UserAssistCardInfo::assist_cardid,
+          &proto::UserStatusInfo::assist_card_num);
+    case Item:
+      return GiveItem(turn, reward.id, reward.param1, reward.num);
+    case Rune:
+      return GiveRunes(turn, reward);
+    case PaypointFree:
+      return GivePaypoints(turn, reward.num);
+    case ExpChara:
+    case ExpCharaUnique:
+      GiveCharaExp(turn, reward);
+      return SvErr::None;
+    case ExpCard:
+    case ExpCardUnique:
+      GiveCardExp(turn, reward);
+      return SvErr::None;
+    case Stamina:
+      return GiveStamina(turn, reward.num);
+    case RaidRescueTicket:
+      AddPoint(turn, LimitedPointType::RaidRescueTicket, reward.param1, reward.num);
+      return SvErr::None;
+    case UserTitle:
+    case UserTitleRanking:
+    case UserTitleWithChara:
+    case UserTitleStepupParam:
+      GiveTitle(turn, reward);
+      return SvErr::None;
+    case Stamp:
+      turn.Put(proto::UserStampInfo{reward.id});
+      return SvErr::None;
+    case OfficeFurniture:
+      for (int i = 0; i < reward.num; i++) turn.Put(proto::UserOfficeFurnitureInfo{turn.NewId(), reward.id, 0});
+      return SvErr::None;
+    case PurchaseItem:
+      turn.Put(proto::UserPurchaseItemInfo{reward.id, uint32_t(turn.Now()), {}});
+      return SvErr::None;
+    case UserGuildExpPoint:
+      return GiveGuildExp(turn, reward.num);
+    case FloodCoopPoint: {
+      auto coop = turn.Find<proto::UserFloodCoopInfo>(reward.param1)
+                      .value_or(proto::UserFloodCoopInfo{.event_topid = reward.param1});
+      coop.guild_point_score += reward.num;
+      turn.Put(coop);
+      return SvErr::None;
+    }
+    default:
+      engine::LogWarning("social server", "nobody has a place for " + std::string(engine::EnumName(reward.type)));
+      return SvErr::None;
+  }
+}
+
+void GiveOrSend(SocialTurn& turn, RewardSimple& reward, PresentBoxReason reason) {
+  if (Give(turn, reward) == SvErr::None) return;
+  SendPresent(turn, reward, reason);
+  turn.Notes().is_reward_present_box = {1};
+}
+
+std::vector<RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set) {
+  std::vector<RewardSimple> drawn;
+  for (const DrawnReward& reward : turn.Table<RewardsContainer>().Get(set)->container.items) {
+    if (turn.common.chance.Happens(reward.rate, 10000)) drawn.push_back({reward.type, reward.id, reward.num});
+  }
+  return drawn;
+}
+
+void SendPresent(SocialTurn& turn, const RewardSimple& reward, PresentBoxReason reason) {
+  proto::PresentInfo& present = turn.player->presents.emplace_back();
+  present.presentid = turn.NewId();
+  present.add_tm = present.begin_tm = uint32_t(turn.Now());
+  present.reward.type = reward.type;
+  present.reward.id = reward.id;
+  present.reward.num = reward.num;
+  present.reward.param1 = reward.param1;
+  present.reward.param2 = reward.param2;
+  present.reward.param3 = reward.param3;
+  present.reward.rarity = reward.rarity;
+  present.reason = reason;
+  turn.Put(proto::UserPresentBoxCountCacheInfo{
+      int32_t(std::ranges::count(turn.player->presents, PresentBoxState::NotYet, &proto::PresentInfo::state))});
+}
+
+} // namespace servers

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "records/data/Common.h"
+#include "records/enums/Shops.h"
+#include "servers/SocialTurn.h"
+
+// What players hold, what things cost them and what they are given.
+namespace servers {
+
+// How many items or how much of a money or of stamina. Limit-break items belong to a card, the param; money of events
+// to the event.
+int64_t Held(const SocialTurn& turn, RewardType type, int32_t id, int32_t param = 0);
+
+// Takes all of it, or refuses: Spend(turn, {{RewardType::Money, 0, 500}, {RewardType::Item, itemid, 3}}).
+void Spend(SocialTurn& turn, const std::vector<cache::RewardSimple>& price);
+
+// As much as the player may hold; the rest is lost.
+void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n);
+
+// Gives the reward, or tells why it can't be had now and changes nothing. Afterwards the reward says what came of it: a
+// card that the player has already is a limit-break item, experience above the highest rank is money.
+SvErr Give(SocialTurn& turn, cache::RewardSimple& reward);
+
+// The same where nothing may get lost: what doesn't fit goes to the present box, with that reason.
+void GiveOrSend(SocialTurn& turn, cache::RewardSimple& reward, PresentBoxReason reason);
+void SendPresent(SocialTurn& turn, const cache::RewardSimple& reward, PresentBoxReason reason);
+
+// What comes of a set in content/server/rewards.csv this time.
+std::vector<cache::RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set);
+
+// Gives all these, cache::RewardSimple or cache::RewardCommon, and answers what came of them, for the reply.
+template <class Reward>
+std::vector<Reward> Grant(SocialTurn& turn, std::vector<Reward> rewards,
+                          PresentBoxReason reason = PresentBoxReason::InventoryOver) {
+  for (Reward& reward : rewards) {
+    cache::RewardSimple given{reward.type,   reward.id,     reward.num,    reward.param1,
+                              reward.param2, reward.param3, reward.rarity, reward.view_type};
+    GiveOrSend(turn, given, reason);
+    reward.type = given.type;
+    reward.id = given.id;
+    reward.num = given.num;
+    reward.param1 = given.param1;
+    reward.view_type = given.view_type;
+  }
+  return rewards;
+}
+
+} // namespace servers

@@ -1,0 +1,237 @@
+#include "Missions.h"
+
+#include "Days.h"
+#include "Goods.h"
+#include "data/player/PlayerFinders.h"
+#include "data/tables/MissionTables.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "records/player/Cards.h"
+#include "records/player/Story.h"
+#include "records/player/User.h"
+
+namespace servers {
+namespace {
+
+struct MissionReward {
+  RewardType type{};
+  int32_t id = 0;
+  int32_t num = 0;
+  DESCRIBE(MissionReward, type, id, num)
+};
+using MissionRewardContainer = IntKeyContainerBase<GroupRow<int32_t, MissionReward>>;
+const TableClass<MissionRewardContainer> missionRewards("missionreward");
+
+// The first digit of a mission's id; its event follows.
+enum class MissionKind { Daily = 1, Event = 3, Lasting = 4, Beginner = 5 };
+constexpr int32_t kindSize = 100'000'000, eventSize = 10'000, weekly = 9001;
+
+MissionKind KindOf(int32_t missionid) {
+  return MissionKind(missionid / kindSize);
+}
+int32_t EventOf(int32_t missionid) {
+  return missionid % kindSize / eventSize;
+}
+bool IsWeekly(int32_t missionid) {
+  return KindOf(missionid) == MissionKind::Event && EventOf(missionid) == weekly;
+}
+
+// What a mission asks for: its last parameter is how much of it, the one before names the story, rank or event.
+struct Goal {
+  CompleteCountType type{};
+  int32_t named = 0;
+  int32_t amount = 1;
+};
+
+bool NamesOneThing(CompleteCountType type) {
+  using enum CompleteCountType;
+  for (CompleteCountType one : {StoryClear, StoryMainQuestClear, StoryBookClear, StoryBookHardClear, StorySideClear,
+                                StoryCharaClear, CardExists, RaidClear}) {
+    if (type == one) return true;
+  }
+  return false;
+}
+
+Goal GoalOf(const MissionRow& mission) {
+  const CompleteCountType type = mission.completeCountType1;
+  if (NamesOneThing(type)) return {type, mission.completeCountParam1st1, 1};
+  if (mission.completeCountParam2nd1 == 0) return {type, 0, std::max(mission.completeCountParam1st1, 1)};
+  return {type, mission.completeCountParam1st1, mission.completeCountParam2nd1};
+}
+
+bool IsEarned(const proto::UserMissionInfo& mission) {
+  return mission.state == MissionState::Clear || mission.state == MissionState::Received;
+}
+
+// Reads off the player's data how far a goal is reached.
+class Progress {
+ public:
+  Progress(const SocialTurn& turn, const Goal& goal) : turn_(turn), goal_(goal) {}
+
+  // Nothing for goals that are counted.
+  std::optional<int64_t> Find() const {
+    using enum CompleteCountType;
+    switch (goal_.type) {
+      case UserRank:
+        return turn_.Find<proto::UserStatusInfo>().value().rank;
+      case TutorialPrologueClear:
+        return turn_.Find<proto::UserTutorialInfo>().value().complete_flag >> int(TutorialType::Prologue) & 1;
+      case UserTitleCount:
+        return Size<proto::UserUserTitleInfo>();
+      case StoryClear:
+      case StoryMainQuestClear:
+      case StorySideClear:
+      case StoryCharaClear:
+        return Stories([this](int32_t id) { return id == goal_.named; });
+      case StoryClearCount:
+        return Stories([](int32_t) { return true; });
+      case StoryMainQuestClearCount:
+        return Stories([](int32_t id) { return StoryId::IsMainStory(id) && !StoryId::IsStoryHard(id); });
+      case StoryMainQuestHardClearCount:
+        return Stories(StoryId::IsStoryHard);
+      case StoryTowerClearCount:
+        return Stories(StoryId::IsTower);
+      case StoryGrowClearCount:
+        return Stories(StoryId::IsGrow);
+      case StoryBookClear:
+        return IsBookClear(false);
+      case StoryBookHardClear:
+        return IsBookClear(true);
+      case CardCount:
+        return Size<proto::UserBattleCardInfo>() + Size<proto::UserAssistCardInfo>();
+      case CardExists:
+        return Cards([this](const auto& card) { return CardId(card) == goal_.named; }) > 0;
+      case CardRankNumCardCount:
+        return Cards([this](const auto& card) { return card.card_grow_rank >= goal_.named; });
+      case CardPowerupRankNumCardCount:
+        return Cards([this](const auto& card) { return card.card_grow_powerup_rank >= goal_.named; });
+      case CardLimitBreakNumCardCount:
+        return Cards([this](const auto& card) { return card.card_grow_limit_break_count >= goal_.named; });
+      case MissionDailyClear:
+        return Missions([](int32_t id) { return KindOf(id) == MissionKind::Daily; });
+      case MissionBeginnerClear:
+        return Missions([](int32_t id) { return KindOf(id) == MissionKind::Beginner; });
+      case MissionEventClearTotal:
+        return Missions([this](int32_t id) { return EventOf(id) == goal_.named; });
+      default:
+        return std::nullopt;
+    }
+  }
+
+ private:
+  template <class Record>
+  int64_t Size() const {
+    return int64_t(turn_.All<Record>().size());
+  }
+
+  int64_t Stories(auto counts) const {
+    return std::ranges::count_if(turn_.All<proto::UserStoryInfo>(), [&](const proto::UserStoryInfo& story) {
+      return UserStoryInfoEx::IsClear(story) && counts(story.storyid);
+    });
+  }
+
+  bool IsBookClear(bool isHard) const {
+    const auto isInBook = [&](int32_t id) {
+      return StoryId::BookId(id) == goal_.named && StoryId::IsStoryHard(id) == isHard;
+    };
+    const auto& stories = turn_.Table<StoryContainer>().items;
+    const auto all = std::ranges::count_if(stories, isInBook, &StoryRow::key);
+    return all > 0 && Stories(isInBook) == all;
+  }
+
+  static int32_t CardId(const proto::UserBattleCardInfo& card) { return card.battle_cardid; }
+  static int32_t CardId(const proto::UserAssistCardInfo& card) { return card.assist_cardid; }
+  int64_t Cards(auto counts) const {
+    return std::ranges::count_if(turn_.All<proto::UserBattleCardInfo>(), counts) +
+           std::ranges::count_if(turn_.All<proto::UserAssistCardInfo>(), counts);
+  }
+
+  int64_t Missions(auto counts) const {
+    return std::ranges::count_if(turn_.All<proto::UserMissionInfo>(), [&](const proto::UserMissionInfo& mission) {
+      return IsEarned(mission) && counts(mission.missionid);
+    });
+  }
+
+  const SocialTurn& turn_;
+  const Goal& goal_;
+};
+
+void Reach(SocialTurn& turn, proto::UserMissionInfo mission, int64_t amount) {
+  amount = std::min(amount, mission.num_max);
+  if (mission.state != MissionState::Open || amount <= mission.num) return;
+  mission.num = amount;
+  if (amount == mission.num_max) mission.state = MissionState::Clear;
+  turn.Put(mission);
+}
+
+void CountFor(SocialTurn& turn, int64_t n, auto isMeant) {
+  const auto& rows = turn.Table<MissionContainer>();
+  for (const proto::UserMissionInfo& mission : std::vector(turn.All<proto::UserMissionInfo>())) {
+    const auto row = rows.Get(mission.missionid);
+    if (row && isMeant(*row)) Reach(turn, mission, mission.num + n);
+  }
+}
+
+void Open(SocialTurn& turn, const MissionRow& row) {
+  proto::UserMissionInfo mission{.missionid = row.key, .state = MissionState::Open, .num_max = GoalOf(row).amount};
+  const int32_t today = turn.player->day;
+  if (KindOf(row.key) == MissionKind::Daily) mission.end_time = uint32_t(StartOfDay(turn, today + 1));
+  if (IsWeekly(row.key)) mission.end_time = uint32_t(StartOfDay(turn, NextWeek(today)));
+  if (const auto rewards = turn.Table<MissionRewardContainer>().Get(row.key)) {
+    for (const MissionReward& reward : rewards->container.items) {
+      mission.rewards.push_back({reward.type, reward.id, reward.num});
+    }
+  }
+  turn.Put(mission);
+}
+
+} // namespace
+
+void Count(SocialTurn& turn, RecordCountType kind, int32_t param, int64_t n) {
+  auto record = turn.Find<proto::UserRecordInfo>(kind, param).value_or(proto::UserRecordInfo{kind, param, 0});
+  record.record_total += n;
+  turn.Put(record);
+  CountFor(turn, n, [&](const MissionRow& row) {
+    const Goal goal = GoalOf(row);
+    return row.completeCountrecordCountType1 == kind && (goal.named == 0 || goal.named == param);
+  });
+}
+
+void Count(SocialTurn& turn, CompleteCountType kind, int32_t param, int64_t n) {
+  CountFor(turn, n, [&](const MissionRow& row) {
+    const Goal goal = GoalOf(row);
+    return goal.type == kind && (goal.named == 0 || goal.named == param);
+  });
+}
+
+void JudgeMissions(SocialTurn& turn) {
+  const auto& rows = turn.Table<MissionContainer>();
+  for (bool isChanged = true; isChanged;) { // some missions count the others
+    isChanged = false;
+    for (const proto::UserMissionInfo& mission : std::vector(turn.All<proto::UserMissionInfo>())) {
+      const auto row = rows.Get(mission.missionid);
+      if (!row || mission.state != MissionState::Open) continue;
+      const Goal goal = GoalOf(*row);
+      const std::optional<int64_t> amount = Progress(turn, goal).Find();
+      if (!amount || std::min(*amount, mission.num_max) <= mission.num) continue;
+      Reach(turn, mission, *amount);
+      isChanged = true;
+    }
+  }
+}
+
+void RenewMissions(SocialTurn& turn, bool isNewWeek) {
+  for (const MissionRow& row : turn.Table<MissionContainer>().items) {
+    const MissionKind kind = KindOf(row.key);
+    if (kind == MissionKind::Event && !IsWeekly(row.key)) continue; // their events open them
+    const bool isOver = kind == MissionKind::Daily || (isNewWeek && IsWeekly(row.key));
+    const auto old = turn.Find<proto::UserMissionInfo>(row.key);
+    if (old && !isOver) continue;
+    if (old && old->state == MissionState::Clear) {
+      for (const auto& reward : old->rewards) SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
+    }
+    Open(turn, row);
+  }
+}
+
+} // namespace servers

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "records/enums/Home.h"
+#include "servers/SocialTurn.h"
+
+// What players do, counted, and the missions that ask for it.
+namespace servers {
+
+// For the player's records and for the missions that name them: Count(turn, RecordCountType::CardRankup).
+void Count(SocialTurn& turn, RecordCountType kind, int32_t param = 0, int64_t n = 1);
+// For what only missions ask for, such as gachas: Count(turn, CompleteCountType::GachaExecuteCount, gachaid, 10).
+void Count(SocialTurn& turn, CompleteCountType kind, int32_t param = 0, int64_t n = 1);
+
+// Looks at all missions whose goal can be read off the player's data: ranks, stories, cards. Runs after each request.
+void JudgeMissions(SocialTurn& turn);
+
+// For a new day: opens the missions that are new, and those of the day or week again. What was earned and not fetched
+// goes to the present box.
+void RenewMissions(SocialTurn& turn, bool isNewWeek);
+
+} // namespace servers

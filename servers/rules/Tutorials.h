@@ -1,0 +1,12 @@
+#pragma once
+
+#include "data/tables/TutorialTables.h"
+#include "servers/SocialTurn.h"
+
+namespace servers {
+
+// The player has done what this kind of step waits for: moves on to the next one. Nothing happens when the tutorial
+// under way waits for something else, so that whoever may end a step just calls it.
+void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind);
+
+} // namespace servers

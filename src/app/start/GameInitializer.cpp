@@ -1,0 +1,29 @@
+#include "app/start/GameInitializer.h"
+
+#include "app/session/GameManager.h"
+#include "app/start/AppInitializer.h"
+#include "data/player/UserManager.h"
+#include "features/missions/CampaignManager.h"
+#include "features/pvp/ArenaManager.h"
+#include "features/quest/CoopManager.h"
+#include "features/story/StoryManager.h"
+
+namespace {
+
+// The order is fixed: each may rely on those before it, from its OnCreated on.
+void AddManagers(engine::SceneObject& main) {
+  main.Add<GameManager>();
+  main.Add<UserManager>();
+  main.Add<StoryManager>();
+  main.Add<CoopManager>();
+  main.Add<ArenaManager>();
+  main.Add<CampaignManager>();
+}
+
+} // namespace
+
+engine::Task<> GameInitializer::Initialize() {
+  co_await engine::Until([] { return AppInitializer::state == AppInitializer::State::InitializedAssetBundle; });
+  AddManagers(Object());
+  engine::Destroy(this);
+}

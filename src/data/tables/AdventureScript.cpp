@@ -1,0 +1,7 @@
+#include "data/tables/AdventureScript.h"
+
+namespace {
+
+const TableClass<AdventureScript> scripts("adventurescript");
+
+} // namespace

@@ -1,0 +1,8 @@
+#include "records/methods/Arena.h"
+
+#include "records/ReplyReaders.h"
+
+REPLY_READERS(GetArenaTargetUserList, LockArenaTargetUser, EndBattleArena, GetArenaTopRanking, HealArenaPlayCount,
+              GetArenaRewardDetail, GetArenaBattleHistory, GetArenaBattleUser, GetArenaTrinityTargetUserList,
+              LockArenaTrinityTargetUser, EndBattleArenaTrinity, GetArenaTrinityTopRanking, HealArenaTrinityPlayCount,
+              GetArenaTrinityRewardDetail, GetArenaTrinityBattleHistory, GetArenaTrinityBattleUser)

@@ -1,0 +1,5 @@
+#include "records/methods/Cards.h"
+
+#include "records/ReplyReaders.h"
+
+REPLY_READERS(PowerupCard, DisassembleRune)

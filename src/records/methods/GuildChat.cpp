@@ -1,0 +1,6 @@
+#include "records/methods/GuildChat.h"
+
+#include "records/ReplyReaders.h"
+
+REPLY_READERS(GetGuildOfficeWorkSupportList, SupportGuildOfficeWork, SubmitGuildChat, GetGuildChatList, ReportGuildChat,
+              SubmitInstantGuildChat, GetInstantGuildChatList)

@@ -1,0 +1,6 @@
+#include "records/methods/OfficeWork.h"
+
+#include "records/ReplyReaders.h"
+
+REPLY_READERS(ReceiveOfficeRoomStamina, GetOfficeWorkOrderList, ResetOfficeWorkOrder, FinishOfficeWork,
+              GetOfficeWorkProgressLog)

@@ -1,0 +1,270 @@
+#include <set>
+
+#include <gmock/gmock.h>
+
+#include "data/tables/CardTables.h"
+#include "data/tables/RuneTables.h"
+#include "data/tables/UserTables.h"
+#include "engine/device/ManualClock.h"
+#include "engine/files/Files.h"
+#include "records/player/Cards.h"
+#include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+#include "records/player/Story.h"
+#include "records/player/User.h"
+#include "servers/rules/Days.h"
+#include "servers/rules/Experience.h"
+#include "servers/rules/Goods.h"
+#include "servers/rules/Hits.h"
+#include "servers/rules/Missions.h"
+#include "servers/rules/Points.h"
+#include "servers/rules/Tutorials.h"
+#include "tools/packer/tables/TableSource.h"
+
+using namespace servers;
+using enum RewardType;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int32_t day = 86400, ownCard = 100100101, newCard = 100300101, ownAssist = 200100101;
+
+// A new player of the game in content/, without any client.
+struct ServerRulesTest : testing::Test {
+  ServerRulesTest() {
+    turn.player = &common.state.Add("device");
+    turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("new_player");
+    NewDay(turn);
+    turn.diff.clear();
+  }
+
+  proto::UserLimitedPointInfo Stamina() {
+    return *turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::Stamina, 0);
+  }
+  proto::UserStatusInfo Status() { return *turn.Find<proto::UserStatusInfo>(); }
+  proto::UserMissionInfo Mission(int32_t id) { return *turn.Find<proto::UserMissionInfo>(id); }
+
+  engine::ManualClock clock{1'704'078'000}; // Monday noon in the game's time zone
+  Common common{
+      .addresses = {}, .state = State(""), .content = Content("content/server"), .tables = Tables("content/server")};
+  SocialTurn turn{common};
+};
+
+} // namespace
+
+TEST_F(ServerRulesTest, PutsAndRemovesForPlayerAndClientTogether) {
+  turn.Put(proto::UserMoneyInfo{MoneyEventPoint, 7, 5});
+  turn.Put(proto::UserMoneyInfo{MoneyEventPoint, 7, 6});
+  EXPECT_EQ(turn.Find<proto::UserMoneyInfo>(MoneyEventPoint, 7)->num, 6);
+  EXPECT_FALSE(turn.Find<proto::UserMoneyInfo>(MoneyEventPoint, 8));
+  EXPECT_EQ(turn.diff.at(0).user_money.at(0).modify.size(), 1u);
+
+  turn.Remove<proto::UserMoneyInfo>(MoneyEventPoint, 7);
+  turn.Remove<proto::UserBattleCardInfo>(2);
+  EXPECT_FALSE(turn.Find<proto::UserMoneyInfo>(MoneyEventPoint, 7));
+  EXPECT_EQ(engine::ToJson(turn.diff.at(0).user_money), R"([{"modify":[],"del":[{"type":34,"param":7}]}])");
+  EXPECT_THAT(turn.diff.at(0).user_battle_card.at(0).del, ElementsAre(2));
+}
+
+TEST_F(ServerRulesTest, SpendsWhatIsThere) {
+  EXPECT_EQ(Held(turn, Item, 1, ownCard), 5);
+  EXPECT_EQ(Held(turn, Item, 1, newCard), 0) << "these keys are for one card";
+  Spend(turn, {{Money, 0, 300}, {Item, 1, 2, ownCard}, {RewardType::Stamina, 0, 10}});
+  EXPECT_EQ(Held(turn, Money, 0), 700);
+  EXPECT_EQ(Held(turn, Item, 1, ownCard), 3);
+  EXPECT_EQ(Stamina().point, 40);
+  EXPECT_THROW(Spend(turn, {{Money, 0, 400}, {Money, 0, 400}}), Refusal);
+  EXPECT_THROW(Spend(turn, {{Money, 0, -1}}), Refusal);
+}
+
+TEST_F(ServerRulesTest, GivesRewardsTheirPlaces) {
+  auto given = Grant<cache::RewardSimple>(turn, {{BattleCard, newCard, 1},
+                                                 {BattleCard, newCard, 1},
+                                                 {AssistCard, ownAssist, 2},
+                                                 {Money, 0, 50},
+                                                 {Item, 3, 4},
+                                                 {PaypointFree, 0, 10},
+                                                 {UserTitle, 10001200, 1}});
+  EXPECT_EQ(given[0].type, BattleCard);
+  EXPECT_EQ(given[1].type, Item) << "keys for a card that is there already";
+  EXPECT_EQ(Held(turn, Item, 1, newCard), 1);
+  EXPECT_EQ(Held(turn, Item, 1, ownAssist), 2);
+  EXPECT_EQ(Held(turn, Money, 0), 1050);
+  EXPECT_EQ(Held(turn, Item, 3), 5);
+  EXPECT_EQ(turn.Find<proto::UserInfo>()->paypoint_free, 310);
+  EXPECT_EQ(Status().battle_card_num, 3);
+  const auto& card = turn.All<proto::UserBattleCardInfo>().back();
+  EXPECT_EQ(card.card_grow_limit_break_count, int(common.tables.Get<BattleCardContainer>().Get(newCard)->rarity));
+  EXPECT_TRUE(turn.Find<proto::UserCharaInfo>(3));
+}
+
+TEST_F(ServerRulesTest, WhatDoesNotFitGoesToThePresentBox) {
+  const int32_t most = turn.Constants().inventory_item_max;
+  Grant<cache::RewardSimple>(turn, {{Item, 3, most}, {RewardType::Stamina, 0, 1000}, {UserGuildExpPoint, 0, 5}});
+  EXPECT_EQ(Held(turn, Item, 3), 1);
+  EXPECT_EQ(turn.player->presents.size(), 3u);
+  EXPECT_EQ(turn.Find<proto::UserPresentBoxCountCacheInfo>()->count, 3);
+  EXPECT_THAT(turn.Notes().is_reward_present_box, ElementsAre(1));
+  cache::RewardSimple runes{Rune, common.tables.Get<ItemRuneContainer>().items[0].key, 501};
+  EXPECT_EQ(Give(turn, runes), SvErr::RuneInventoryOverWarn);
+
+  // Of the usual money the rest is lost.
+  AddMoney(turn, Money, 0, turn.Constants().money_max);
+  EXPECT_EQ(Held(turn, Money, 0), turn.Constants().money_max);
+}
+
+TEST_F(ServerRulesTest, PointsComeBackWithTime) {
+  AddPoint(turn, LimitedPointType::Stamina, 0, -20);
+  clock.Pass(100);
+  AddPoint(turn, LimitedPointType::Stamina, 0, -10);
+  clock.Pass(80);
+  EXPECT_EQ(PointNow(turn, Stamina()), 21) << "what had passed of the first step still counts";
+  clock.Pass(28 * 180);
+  EXPECT_EQ(PointNow(turn, Stamina()), 49);
+  clock.Pass(day / 2);
+  EXPECT_EQ(PointNow(turn, Stamina()), 50);
+  AddPoint(turn, LimitedPointType::Stamina, 0, 30);
+  EXPECT_EQ(Stamina().point, 80);
+  EXPECT_EQ(Stamina().point_next_time, 0u);
+  EXPECT_THROW(AddPoint(turn, LimitedPointType::Stamina, 0, -81), Refusal);
+
+  const int32_t hardStory = 100010181;
+  for (int i = 0; i < 3; i++) AddPoint(turn, LimitedPointType::StoryHardModePlay, hardStory, -1);
+  EXPECT_THROW(AddPoint(turn, LimitedPointType::StoryHardModePlay, hardStory, -1), Refusal);
+  clock.Pass(day);
+  NewDay(turn);
+  EXPECT_EQ(FindPoint(turn, LimitedPointType::StoryHardModePlay, hardStory).point, 3);
+}
+
+TEST_F(ServerRulesTest, ExperienceRaisesRanks) {
+  const auto& ranks = common.tables.Get<UserRankContainer>();
+  AddCardExp(turn, 1, 1'000'000);
+  EXPECT_EQ(turn.Find<proto::UserBattleCardInfo>(1)->card_grow_rank, 1) << "no card gets above its player";
+  EXPECT_EQ(AddUserExp(turn, ranks.Get(3)->totalExp), 0);
+  EXPECT_EQ(Status().rank, 3);
+  EXPECT_EQ(Stamina().point_max, ranks.Get(3)->maxStamina);
+  EXPECT_EQ(Stamina().point, 50 + ranks.Get(2)->maxStamina + ranks.Get(3)->maxStamina);
+  AddCardExp(turn, 1, 1'000'000);
+  AddCardExp(turn, 3, 100);
+  EXPECT_EQ(turn.Find<proto::UserBattleCardInfo>(1)->card_grow_rank, 3);
+  EXPECT_GT(turn.Find<proto::UserAssistCardInfo>(3)->card_grow_exp, 0);
+  EXPECT_THROW(AddCardExp(turn, 99, 1), Refusal);
+
+  AddCharaExp(turn, 1, 300);
+  EXPECT_EQ(turn.Find<proto::UserCharaInfo>(1)->chara_rank, 3);
+  AddCharaExp(turn, 1, 1'000'000);
+  EXPECT_EQ(turn.Find<proto::UserCharaInfo>(1)->chara_rank, turn.Constants().chara_rank_max);
+
+  const int32_t toTheTop = ranks.items.back().totalExp - Status().total_exp;
+  EXPECT_EQ(AddUserExp(turn, toTheTop + 7), 70) << "what the highest rank can't take becomes money";
+  EXPECT_EQ(Status().rank, ranks.items.back().key);
+}
+
+TEST_F(ServerRulesTest, MissionsCountAndBeginAgain) {
+  constexpr int32_t logIn = 100000001, win = 100000002, raiseCard = 500000002, firstStory = 500000001,
+                    reach5 = 500000005;
+  EXPECT_EQ(Mission(logIn).state, MissionState::Clear);
+  EXPECT_FALSE(Mission(logIn).rewards.empty());
+  Count(turn, RecordCountType::PveWin, 0, 2);
+  EXPECT_EQ(Mission(win).num, 2);
+  EXPECT_EQ(Mission(win).num_max, 3);
+  Count(turn, RecordCountType::CardRankup);
+  EXPECT_EQ(Mission(raiseCard).state, MissionState::Clear);
+
+  turn.Put(proto::UserStoryInfo{.storyid = 100010101, .state = StoryState::OnceRewardReceived});
+  JudgeMissions(turn);
+  EXPECT_EQ(Mission(firstStory).state, MissionState::Clear);
+  EXPECT_EQ(Mission(reach5).num, 1);
+
+  turn.notes.reset();
+  clock.Pass(16 * 3600);
+  NewDay(turn);
+  EXPECT_FALSE(turn.notes) << "the day goes on until five";
+  clock.Pass(3600);
+  NewDay(turn);
+  EXPECT_THAT(turn.Notes().is_home_return, ElementsAre(IsHomeReturnType::DateChange));
+  EXPECT_EQ(Mission(win).num, 0);
+  EXPECT_EQ(Mission(firstStory).state, MissionState::Clear);
+  constexpr int32_t weeklyWins = 390010102;
+  EXPECT_EQ(Mission(weeklyWins).num, 2);
+  EXPECT_EQ(turn.player->presents.size(), Mission(logIn).rewards.size() + Mission(100000004).rewards.size())
+      << "what was earned and not fetched";
+  clock.Pass(6 * day);
+  NewDay(turn);
+  EXPECT_EQ(Mission(weeklyWins).num, 0);
+}
+
+TEST_F(ServerRulesTest, TutorialGoesOnByTheKindOfItsSteps) {
+  using enum TutorialNextProtoType;
+  const auto step = [this] { return turn.Find<proto::UserTutorialInfo>()->play_tutorial_idx; };
+  LeaveTutorialStep(turn, NextTutorial);
+  EXPECT_EQ(step(), 0) << "this step waits for a name";
+  LeaveTutorialStep(turn, TutorialNextProtoType::ChangeUserName);
+  LeaveTutorialStep(turn, TutorialNextProtoType::ChangeUserSex);
+  EXPECT_EQ(step(), 2);
+  LeaveTutorialStep(turn, NextTutorial);
+  EXPECT_EQ(step(), 4) << "the client takes step 2 alone";
+  LeaveTutorialStep(turn, NextTutorial);
+  LeaveTutorialStep(turn, DownloadTutorial);
+  LeaveTutorialStep(turn, NextTutorial);
+  const auto tutorial = *turn.Find<proto::UserTutorialInfo>();
+  EXPECT_EQ(tutorial.play_tutorial_type, TutorialType::None);
+  EXPECT_EQ(tutorial.complete_flag, 1 << int(TutorialType::Prologue));
+}
+
+TEST_F(ServerRulesTest, ChanceKeepsToItsShares) {
+  common.chance = Chance(1);
+  int drawn[3] = {};
+  const int32_t shares[] = {1, 0, 3};
+  for (int i = 0; i < 4000; i++) drawn[common.chance.Draw(shares)]++;
+  EXPECT_NEAR(drawn[0], 1000, 100);
+  EXPECT_EQ(drawn[1], 0);
+  EXPECT_EQ(common.chance.Draw({}), -1);
+
+  EXPECT_EQ(DrawRewards(turn, "first100010101").size(), 2u) << "these always come";
+  int drops = 0;
+  for (int i = 0; i < 1000; i++) drops += int(DrawRewards(turn, "main1").size());
+  EXPECT_GT(drops, 1000);
+  EXPECT_LT(drops, 3000);
+}
+
+TEST(ServerTables, ReferToWhatTheGameHas) {
+  std::set<std::string> defined;
+  const auto read = [](const std::string& folder, const std::string& file) {
+    Conversion conversion(file);
+    TableSource(file.substr(0, file.find('.')), engine::ReadFile(folder + file).value(), conversion).Convert();
+    EXPECT_THAT(conversion.complaints, testing::IsEmpty());
+    return conversion;
+  };
+  for (const std::string& file : engine::ListFiles("content/tables")) {
+    if (!file.ends_with(".csv")) continue;
+    for (const std::string& name : read("content/tables/", file).definitions) defined.insert(name);
+  }
+  for (const std::string& file : engine::ListFiles("content/server")) {
+    if (!file.ends_with(".csv") || !TableClassBase::Find(file.substr(0, file.find('.')))) continue;
+    for (const Need& need : read("content/server/", file).needs) {
+      EXPECT_TRUE(defined.contains(need.name)) << TellPlace(file, need.line) << need.name;
+    }
+  }
+}
+
+TEST(ServerHits, OnlyTheRelationOfAttackAndDefenceCounts) {
+  Chance chance(1);
+  const auto average = [&](Attack attack) {
+    attack.criticalHitRate = 0;
+    int64_t sum = 0;
+    for (int i = 0; i < 1000; i++) sum += Strike(attack, chance).damage;
+    return double(sum) / 1000;
+  };
+  EXPECT_NEAR(average({.attack = 200, .defence = 200}), 100, 2);
+  EXPECT_NEAR(average({.attack = 2000, .defence = 2000}), 1000, 20);
+  EXPECT_NEAR(average({.attack = 200, .defence = 200, .skillRate = 2500}), 250, 5);
+  EXPECT_NEAR(average({.attack = 200, .defence = 200, .elementAdvantage = 1}), 130, 3);
+  EXPECT_NEAR(average({.attack = 200, .defence = 200, .elementAdvantage = -1}), 75, 2);
+  const Hit critical = Strike({.attack = 200, .defence = 200, .criticalHitRate = 1000}, chance);
+  EXPECT_TRUE(critical.isCritical);
+  EXPECT_NEAR(critical.damage, 150, 8);
+  EXPECT_EQ(Strike({.attack = 0, .defence = 0}, chance).damage, 1);
+  EXPECT_EQ(Healing(208, 1250), 260);
+  EXPECT_EQ(TimeToNextAction(1000, 125), 800);
+}
