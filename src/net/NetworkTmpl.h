@@ -55,7 +55,7 @@ class NetworkTmpl : public ComponentSingleton<NetworkTmpl> {
   void OnFrame() override;
   void OnTeardown() override;
 
-  COMPONENT(NetworkTmpl, Component)
+  COMPONENT(NetworkTmpl, ComponentSingleton<NetworkTmpl>)
 
  private:
   void PrepareActionsv(std::shared_ptr<MsgPackAESCrypt> crypt, bool isOffline);

@@ -8,5 +8,5 @@ class SoundManagerBase : public ComponentSingleton<SoundManagerBase> {
   // Once, as a flat sound effect; the volume goes from 0 to 1.
   virtual void OneShot(engine::Object* /*clip*/, float /*volume*/ = 1) {}
 
-  COMPONENT(SoundManagerBase, Component)
+  COMPONENT(SoundManagerBase, ComponentSingleton<SoundManagerBase>)
 };

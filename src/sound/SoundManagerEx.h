@@ -17,5 +17,5 @@ class SoundManagerEx : public ComponentSingleton<SoundManagerEx> {
   void ClearCache() {}
   void UpdateVoiceCharaRandom() {}
 
-  COMPONENT(SoundManagerEx, Component)
+  COMPONENT(SoundManagerEx, ComponentSingleton<SoundManagerEx>)
 };

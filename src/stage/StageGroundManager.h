@@ -11,5 +11,5 @@ class StageGroundManager : public ComponentSingleton<StageGroundManager> {
   void Reset() {}
   engine::Task<> DoLoadStageScene(std::string /*name*/) { return {}; }
 
-  COMPONENT(StageGroundManager, Component)
+  COMPONENT(StageGroundManager, ComponentSingleton<StageGroundManager>)
 };

@@ -8,13 +8,16 @@
 #include "assets/files/AssetReader.h"
 #include "engine/describe/Description.h"
 
+enum class NeedKind : uint8_t {
+  Loaded,  // an asset that is loaded together with the asking one
+  AtHand,  // an asset that the running game will ask for by its path
+  Defined, // anything that a source has defined: a row of a table
+};
+ENUM_NAMES(NeedKind, Loaded, AtHand, Defined)
+
 // What a source asks for, and where.
 struct Need {
-  enum class Kind : uint8_t {
-    Loaded,  // an asset that is loaded together with the asking one
-    AtHand,  // an asset that the running game will ask for by its path
-    Defined, // anything that a source has defined: a row of a table
-  };
+  using Kind = NeedKind;
 
   std::string name;
   std::string source;

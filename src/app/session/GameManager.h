@@ -20,7 +20,7 @@ class GameManager : public ComponentSingleton<GameManager> {
   bool IsHomeReturn() const { return false; }
   void HomeReturnForFlag() {}
 
-  COMPONENT(GameManager, Component)
+  COMPONENT(GameManager, ComponentSingleton<GameManager>)
 
  private:
   int32_t scheduleVersion_ = -1;

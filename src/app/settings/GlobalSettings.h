@@ -19,5 +19,5 @@ class GlobalSettings : public ComponentSingleton<GlobalSettings> {
   int32_t DateChangeHour = 5; // when the game day changes there, until the server tells
   Option option;
 
-  COMPONENT(GlobalSettings, Component, UtcOffsetHours, DateChangeHour)
+  COMPONENT(GlobalSettings, ComponentSingleton<GlobalSettings>, UtcOffsetHours, DateChangeHour)
 };

@@ -25,8 +25,8 @@ class OutGameSettings : public ComponentSingleton<OutGameSettings> {
   GuildSettings guildSettings;
   SafetySettings safetySettings;
   std::string webViewUserAgentAndroid; // by which web pages know the game
-  int32_t tutorialComicBGMID = -1; // plays while a comic is read
+  int32_t tutorialComicBGMID = -1;     // plays while a comic is read
 
-  COMPONENT(OutGameSettings, Component, shopDetail, guildSettings, safetySettings, webViewUserAgentAndroid,
-            tutorialComicBGMID)
+  COMPONENT(OutGameSettings, ComponentSingleton<OutGameSettings>, shopDetail, guildSettings, safetySettings,
+            webViewUserAgentAndroid, tutorialComicBGMID)
 };

@@ -24,7 +24,7 @@ class Main : public ComponentSingleton<Main> {
   void OnCreated() override;
   void OnFirstFrame() override { StartTask(Start()); }
 
-  COMPONENT(Main, Component)
+  COMPONENT(Main, ComponentSingleton<Main>)
 
  private:
   engine::Task<> Start();

@@ -19,5 +19,5 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
     return false;
   }
 
-  COMPONENT(TutorialManager, Component)
+  COMPONENT(TutorialManager, ComponentSingleton<TutorialManager>)
 };

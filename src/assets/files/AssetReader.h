@@ -6,6 +6,7 @@
 #include <string>
 
 #include "assets/files/SharedBytes.h"
+#include "engine/describe/Description.h"
 #include "engine/objects/Object.h"
 
 class AssetReferences;
@@ -22,6 +23,7 @@ enum class AssetType : uint32_t {
   Scene = 7,
   Table = 8, // rows of master data
 };
+ENUM_NAMES(AssetType, Any, Text, Texture, Sprite, Settings, Manifest, Template, Scene, Table)
 
 // The second step of reading an asset, on the main thread: makes it, and finds what it refers to.
 using AssetMaker = std::function<std::unique_ptr<engine::Object>(AssetReferences&)>;

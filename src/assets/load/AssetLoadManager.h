@@ -148,7 +148,7 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   void OnFrame() override;
   void OnTeardown() override;
 
-  COMPONENT(AssetLoadManager, Component)
+  COMPONENT(AssetLoadManager, ComponentSingleton<AssetLoadManager>)
 
  private:
   friend class AssetLoadRun;

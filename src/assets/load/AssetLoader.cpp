@@ -7,11 +7,20 @@
 
 engine::Ref<AssetLoadObject> AssetLoader::Load(AssetLoadManager::Request request) {
   request.loader = this;
+  request.onComplate = ForThisUse(std::move(request.onComplate));
+  request.onInstantiated = ForThisUse(std::move(request.onInstantiated));
   return AssetLoadManager::instance()->Load(std::move(request)).obj();
 }
 
 engine::Task<> AssetLoader::Wait() {
   co_await engine::Until([this] { return !isLoading(); });
+}
+
+engine::Callback<void()> AssetLoader::ForThisUse(engine::Callback<void()> action) {
+  if (!action) return nullptr;
+  return {this, [this, use = uses_, action = std::move(action)] {
+            if (use == uses_) action();
+          }};
 }
 
 engine::Hold AssetLoader::CountLoad() {

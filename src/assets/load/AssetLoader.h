@@ -6,11 +6,13 @@
 #include "assets/load/AssetLoadFlag.h"
 #include "assets/load/AssetLoadInfo.h"
 #include "assets/load/AssetLoadManager.h"
+#include "core/objects/SceneObjectPool.h"
 #include "engine/tasks/Task.h"
 
 // Loads assets for the feature that adds it to an object, and holds them as long as it lives. A failed load completes
 // too, without an asset. Derived loaders follow their loads by overriding the notices.
-class AssetLoader : public AssetUser {
+// On a pooled object, loads under way complete no more once the object returned to its pool.
+class AssetLoader : public AssetUser, public IWorksForUser {
  public:
   using AssetUser::Get;
 
@@ -55,6 +57,8 @@ class AssetLoader : public AssetUser {
   // Ends when nothing is being loaded any more.
   engine::Task<> Wait();
 
+  void OnUseEnded() override { uses_++; }
+
   // For the asset-load manager: holds one more load, and counts it until the answer is given back.
   engine::Hold Add(const AssetLoadObject::Var& asset_load_obj);
 
@@ -75,8 +79,10 @@ class AssetLoader : public AssetUser {
  private:
   engine::Ref<AssetLoadObject> Load(AssetLoadManager::Request request);
   engine::Hold CountLoad();
+  engine::Callback<void()> ForThisUse(engine::Callback<void()> action);
   engine::Task<> OpenScene(AssetLoadObject::Var load, AssetPath asset_path, bool is_additive,
                            bool is_additive_scene_active, engine::Callback<void()> on_complate, engine::Hold loading);
 
   int loadingCount_ = 0;
+  uint32_t uses_ = 0;
 };

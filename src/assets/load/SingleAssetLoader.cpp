@@ -33,6 +33,11 @@ void SingleAssetLoader::CancelLoad() {
   cancelled.onCancel(cancelled.path);
 }
 
+void SingleAssetLoader::OnUseEnded() {
+  AssetLoader::OnUseEnded();
+  if (!loading_.path.isEmpty()) CancelLoad();
+}
+
 void SingleAssetLoader::OnLoadComplate(const AssetPath& asset_path, AssetLoadObject& load_obj) {
   if (asset_path != loading_.path) return;
   Deliver(std::exchange(loading_, {}), load_obj);

@@ -26,6 +26,7 @@ class SingleAssetLoader : public AssetLoader {
   void CancelLoad();
   bool isRunning() const { return loadingCount_ > 0; }
 
+  void OnUseEnded() override;
   using AssetLoader::OnLoadComplate;
   void OnLoadComplate(const AssetPath& asset_path, AssetLoadObject& load_obj) override;
   void OnLoadStart(int uniq_id, AssetLoadInfo::Info& info) override;

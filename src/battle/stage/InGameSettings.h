@@ -15,5 +15,5 @@ class InGameSettings : public ComponentSingleton<InGameSettings> {
   };
   UI ui;
 
-  COMPONENT(InGameSettings, Component, ui)
+  COMPONENT(InGameSettings, ComponentSingleton<InGameSettings>, ui)
 };

@@ -13,5 +13,5 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   WorkerType workerType{};
   bool isSimulator = false; // no server runs it
 
-  COMPONENT(InGameManager, Component)
+  COMPONENT(InGameManager, ComponentSingleton<InGameManager>)
 };

@@ -17,7 +17,8 @@ void Each(Dictionary<TKey, TValue>& dictionary, typename Dictionary<TKey, TValue
 
 template <class TKey, class TValue>
 void RemoveMulti(Dictionary<TKey, TValue>& dictionary, typename Dictionary<TKey, TValue>::Key key) {
-  while (dictionary.Remove(key)) {
+  const TKey copy(key); // it may be that of an entry, which goes first
+  while (dictionary.Remove(copy)) {
   }
 }
 

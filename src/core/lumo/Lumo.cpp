@@ -52,6 +52,7 @@ LumoValue Lumo::Interpret(LumoValue&& first, int prevToken) {
 void Lumo::Reset() {
   context.current = context.start;
   context.startPoint = -1;
+  context.isReturning = false;
   context.errorCode = 0;
 }
 

@@ -9,6 +9,7 @@ void LumoContext::Setup(int newStart, int newEnd) {
   end = newEnd;
   current = start;
   startPoint = -1;
+  isReturning = false;
   errorCode = 0;
 }
 

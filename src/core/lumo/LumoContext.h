@@ -14,6 +14,8 @@ struct LumoContext {
   int current = 0;
   // Where the next run resumes; below 0 when the script is not suspended.
   int startPoint = -1;
+  // The script was suspended within a "return": only the rest of that runs.
+  bool isReturning = false;
   // 0, the first error of the run (below 0), or the LumoCallback that the host is running.
   int errorCode = 0;
   // Characters read as tokens by this run, those read twice included.

@@ -17,7 +17,7 @@ LumoLevel::LumoLevel(Lumo& lumo, LumoValue&& first, int prevToken)
 }
 
 LumoValue LumoLevel::Run() {
-  for (bool goesOn = true; goesOn;) {
+  for (bool goesOn = !std::exchange(context_.isReturning, false) || OnReturn(); goesOn;) {
     int tokenStart = 0;
     const int token = context_.GetToken(tokenStart);
     if (context_.steps > Lumo::MaxSteps) return lumo_.Error(LumoError::TooManySteps);
@@ -217,11 +217,15 @@ bool LumoLevel::OnStrayElse() {
 
 bool LumoLevel::OnReturn() {
   work_.Remnant(lumo_);
+  const int start = context_.current;
   LumoValue value = lumo_.Interpret(LumoValue(), Return);
   if (value.isError()) return Fail(LumoError::ReturnValue);
   value.SetPrimitive(lumo_);
   Push(std::move(value));
-  if (IsSuspended()) return Suspend();
+  if (IsSuspended()) { // unless the host wants to go on elsewhere
+    context_.isReturning = context_.startPoint >= start && context_.startPoint <= context_.current;
+    return Suspend();
+  }
   context_.current = context_.end;
   return true;
 }

@@ -40,7 +40,7 @@ class InstantiateManager : public ComponentSingleton<InstantiateManager> {
   void OnFrame() override;
   void OnTeardown() override;
 
-  COMPONENT(InstantiateManager, Component)
+  COMPONENT(InstantiateManager, ComponentSingleton<InstantiateManager>)
 
  private:
   static void DoInstantiate(RequestData* request);

@@ -2,13 +2,19 @@
 
 #include "engine/base/Log.h"
 
+bool PoolableObjectBase::IsReturnedTwice() const {
+  if (isPooled_) engine::LogError("pool", "an object was returned twice");
+  return isPooled_;
+}
+
 bool PoolableObjectBase::EnterPool() {
-  if (isPooled_) {
-    engine::LogError("pool", "an object was returned twice");
-    return false;
-  }
+  if (IsReturnedTwice()) return false;
   isPooled_ = true; // first: what it lets go in OnPool may return it once more
-  OnPool();
+  try {
+    OnPool();
+  } catch (...) {
+    engine::ReportFailure("pool");
+  }
   Renew();
   return true;
 }

@@ -60,7 +60,8 @@ class PoolableObjectBase : public engine::Tracked {
   virtual void OnPool() {}
 
  protected:
-  // False, with a line in the log, for an object that lies in its pool already.
+  // True, with a line in the log, for an object that lies in its pool already.
+  bool IsReturnedTwice() const;
   bool EnterPool();
   void LeavePool() { isPooled_ = false; }
 
@@ -102,7 +103,7 @@ class RefCountPoolableObject : public PoolableObject<T> {
   // Drops the caller's reference and clears the variable.
   static void Release(T*& object) {
     T* released = std::exchange(object, nullptr);
-    if (released && DecRefCount(*released)) PoolableObject<T>::Release(released);
+    if (released && !released->IsReturnedTwice() && DecRefCount(*released)) PoolableObject<T>::Release(released);
   }
 
   void OnPool() override { refCount_ = 1; }
@@ -134,7 +135,7 @@ class RefCountPoolableObject : public PoolableObject<T> {
 
     explicit operator bool() const { return p_ != nullptr; }
     T* operator->() const {
-      if (!p_) throw engine::NullReference();
+      if (!p_) throw engine::NullReference(engine::TypeName<T>());
       return p_;
     }
 

@@ -12,5 +12,5 @@ class ResumableTaskRunner : public ComponentSingleton<ResumableTaskRunner> {
   }
   static void StopTask(engine::TaskHandle task) { task.Stop(); }
 
-  COMPONENT(ResumableTaskRunner, Component)
+  COMPONENT(ResumableTaskRunner, ComponentSingleton<ResumableTaskRunner>)
 };

@@ -2,6 +2,18 @@
 
 #include "core/objects/InstantiateManager.h"
 
+void SceneObjectPoolBase::PutToSleep(engine::SceneObject& object) {
+  for (auto* worker : object.GetAllBelow<IWorksForUser>(true)) {
+    try {
+      worker->OnUseEnded();
+    } catch (...) {
+      engine::ReportFailure("pool");
+    }
+  }
+  object.SetActive(false); // ends the tasks
+  object.SetParent(nullptr, engine::KeepPlacement::Local);
+}
+
 engine::SceneObject* SceneObjectPoolBase::Instantiate(engine::Ref<engine::Tracked> owner,
                                                       engine::Ref<engine::SceneObject> original,
                                                       engine::SceneObject* parent) {

@@ -18,11 +18,14 @@ void SingletonBase::Register(DeleteFunction deleteInstance) {
 
 void SingletonBase::DeleteAll() {
   engine::RunningGuard running;
-  for (DeleteFunction deleteInstance : std::exchange(Registered(), {})) {
-    try {
-      deleteInstance();
-    } catch (...) {
-      engine::ReportFailure("reset");
+  // One that is made while another ends goes too. Two that make each other would do so for ever.
+  for (int round = 0; round < 10 && !Registered().empty(); round++) {
+    for (DeleteFunction deleteInstance : std::exchange(Registered(), {})) {
+      try {
+        deleteInstance();
+      } catch (...) {
+        engine::ReportFailure("reset");
+      }
     }
   }
 }

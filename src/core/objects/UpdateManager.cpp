@@ -4,7 +4,8 @@
 
 #include "engine/base/Hold.h"
 
-void UpdateManager::Remove(IUpdatable* updatable) {
+void UpdateManager::Remove(engine::Ref<IUpdatable> updatable) {
+  if (!updatable) return;
   auto place = std::ranges::find(updateList_, updatable);
   if (place == updateList_.end()) return;
   if (updating_) {
@@ -18,9 +19,10 @@ void UpdateManager::OnFrame() {
   {
     engine::ScopedValue updating(updating_, true);
     for (size_t i = 0, count = updateList_.size(); i < count; i++) {
-      if (!updateList_[i]) continue;
+      IUpdatable* updatable = updateList_[i].Get();
+      if (!updatable) continue;
       try {
-        updateList_[i]->_Update();
+        updatable->_Update();
       } catch (...) {
         engine::ReportFailure("update");
       }

@@ -4,7 +4,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 
-// What the update list calls once a frame.
+// What the update list calls once a frame: components and other tracked things.
 class IUpdatable {
  public:
   virtual void _Update() = 0;
@@ -18,15 +18,15 @@ class IUpdatable {
 class UpdateManager : public ComponentSingleton<UpdateManager> {
  public:
   // Who is added during a pass is called from the next one on; who is added twice is called twice.
-  void Add(IUpdatable* updatable) { updateList_.push_back(updatable); }
+  void Add(engine::Ref<IUpdatable> updatable) { updateList_.push_back(updatable); }
   // Takes one place back.
-  void Remove(IUpdatable* updatable);
+  void Remove(engine::Ref<IUpdatable> updatable);
 
   void OnFrame() override;
 
  private:
-  std::vector<IUpdatable*> updateList_; // null where one left during a pass
+  std::vector<engine::Ref<IUpdatable>> updateList_; // null where one ended, or left during a pass
   bool updating_ = false;
 
-  COMPONENT(UpdateManager, Component)
+  COMPONENT(UpdateManager, ComponentSingleton<UpdateManager>)
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <type_traits>
 
 #include "engine/web/WebRequest.h"
 
@@ -20,7 +21,7 @@ constexpr bool EndsWith_Fast(std::string_view a, std::string_view b) {
 // For texts, arrays, lists and dictionaries, and pointers to them.
 template <class Container>
 constexpr bool IsNullOrEmpty(const Container& container) {
-  if constexpr (requires { container->begin(); }) {
+  if constexpr (!std::is_array_v<Container> && requires { *container; }) {
     return !container || IsNullOrEmpty(*container);
   } else if constexpr (requires { container.list; }) {
     return container.list.Count() == 0;

@@ -198,7 +198,7 @@ class UserManager : public ComponentSingleton<UserManager> {
 
   void OnCreated() override;
 
-  COMPONENT(UserManager, Component)
+  COMPONENT(UserManager, ComponentSingleton<UserManager>)
 
  private:
   void OnLogin(const proto::UserLoginInfo& info);

@@ -48,6 +48,11 @@ class Callback<Result(Arguments...)> {
     requires std::is_invocable_r_v<Result, Action&, Arguments...>
   Callback(const Tracked* owner, Action action) : Callback(OwnerMark(owner), std::move(action)) {}
 
+  template <class Action>
+    requires(std::is_invocable_r_v<Result, Action&, Arguments...> && !std::is_empty_v<Action> &&
+             !std::is_function_v<std::remove_pointer_t<Action>> && !std::same_as<Action, Callback>)
+  Callback(Action) = delete; // an action that captures names whose state it settles: {this, [this, ...] { ... }}
+
   template <class Owner, class Base>
     requires std::derived_from<Owner, Base>
   Callback(Owner* owner, Result (Base::*method)(Arguments...))

@@ -5,6 +5,7 @@
 #include <type_traits>
 
 #include "engine/base/Tracked.h"
+#include "engine/base/TypeName.h"
 
 namespace engine {
 
@@ -40,7 +41,7 @@ class Ref {
   T* operator->() const { return &**this; }
   T& operator*() const {
     T* thing = Get();
-    if (!thing) throw NullReference();
+    if (!thing) throw NullReference(TypeName<T>());
     return *thing;
   }
 

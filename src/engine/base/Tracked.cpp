@@ -35,6 +35,9 @@ void DestroyNow(Tracked* thing) {
 
 } // namespace
 
+NullReference::NullReference(std::string_view className)
+    : std::runtime_error(std::string(className) + ": used, but there is none") {}
+
 Tracked::~Tracked() {
   Retire();
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <new>
 #include <stdexcept>
+#include <string_view>
 
 namespace engine {
 
@@ -12,9 +13,10 @@ class TaskHandle;
 class TaskRun;
 class Tracked;
 
-// Thrown when a Ref is used whose object is gone.
+// Thrown when a Ref is used whose object is gone or was never there.
 struct NullReference : std::runtime_error {
   NullReference() : std::runtime_error("a reference was used whose object is gone") {}
+  explicit NullReference(std::string_view className);
 };
 
 // The root of what can be asked for its classes and interfaces at run time.

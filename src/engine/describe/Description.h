@@ -179,6 +179,9 @@ struct TypeMaker<T> {
 template <class T>
   requires std::is_enum_v<T>
 struct TypeMaker<T> {
+  static_assert(
+      HasNames<T>,
+      "an enumeration in a described field needs its ENUM_NAMES right below it, so it stands outside of classes");
   static constexpr Type Make() {
     Type type{.kind = Kind::Enum, .size = sizeof(T), .element = &typeOf<std::underlying_type_t<T>>};
     if constexpr (HasNames<T>) type.names = [](void) -> const Enumeration& { return DescribeEnumeration((T*)nullptr); };
@@ -265,6 +268,19 @@ constexpr const ComponentClass& (*ComponentClassOf())() {
 }
 
 template <class T>
+concept Complete = requires { sizeof(T); };
+
+template <class T>
+struct TypeMaker<Ref<T>> {
+  static constexpr Type Make() {
+    static_assert(Complete<T>,
+                  "a described Ref leads to a class that is only declared here: say COMPONENT_CLASS in the "
+                  "header and COMPONENT_FIELDS in the .cpp file, which includes that class");
+    return {.kind = Kind::Ref, .size = sizeof(Ref<T>)};
+  }
+};
+
+template <Complete T>
 struct TypeMaker<Ref<T>> {
   static constexpr Type Make() {
     return {.kind = Kind::Ref,
@@ -285,6 +301,19 @@ struct TypeMaker<Ref<T>> {
   }
 };
 
+// Every described class has a function of this name for pointers to it, which doesn't answer when it asks itself: so
+// overloading finds the nearest described class above it.
+template <class T>
+struct Asking {};
+template <class T>
+struct AskedByOthers {
+  template <class Other>
+    requires(!std::is_same_v<T, Other>)
+  AskedByOthers(Asking<Other>);
+};
+template <class T>
+using NearestBase = std::remove_pointer_t<decltype(DescribedAbove(static_cast<T*>(nullptr), Asking<T>()))>;
+
 constexpr std::string_view StoredName(std::string_view name) {
   if (name.ends_with('_')) name.remove_suffix(1);
   return name;
@@ -296,6 +325,9 @@ std::span<const Field> Extend(const Description& base, ptrdiff_t offset, std::sp
 template <class T, class Base>
 std::span<const Field> Extend(std::span<const Field> own) {
   using Described = typename Base::DescribedClass;
+  static_assert(
+      std::is_same_v<Described, NearestBase<T>>,
+      "name the class itself from which this one is derived, not one further up: the fields between get lost");
   constexpr uintptr_t somewhere = 0x10000;
   auto* base = static_cast<Described*>(reinterpret_cast<T*>(somewhere));
   return Extend(Described::Describe(), ptrdiff_t(reinterpret_cast<uintptr_t>(base) - somewhere), own);
@@ -305,7 +337,7 @@ std::span<const Field> Extend(std::span<const Field> own) {
 
 // A template, so that a file pays only for the tables that it reads, not for all that it includes.
 #define DESCRIBE(Class, ...)                                                                                \
-  using DescribedClass = Class;                                                                             \
+  ENGINE_DESCRIBED(Class)                                                                                   \
   template <class Self = Class>                                                                             \
   static const engine::Description& Describe() {                                                            \
     static constexpr engine::Field fields[] = {ENGINE_FOR_EACH(ENGINE_FIELD, __VA_ARGS__){"", 0, nullptr}}; \
@@ -316,7 +348,7 @@ std::span<const Field> Extend(std::span<const Field> own) {
 // For a class of so many parts that the tables of all of them are compiled only once. In its body:
 // DESCRIBED_IN_SOURCE(Class); in the source file of that name: DESCRIPTION_OF(Class, fields).
 #define DESCRIBED_IN_SOURCE(Class) \
-  using DescribedClass = Class;    \
+  ENGINE_DESCRIBED(Class)          \
   static const engine::Description& Describe();
 
 #define DESCRIPTION_OF(Class, ...)                                                             \
@@ -328,9 +360,15 @@ std::span<const Field> Extend(std::span<const Field> own) {
 
 // For a class that adds its own fields to those of a described base class.
 #define DESCRIBE_FROM(Class, Base, ...)          \
-  using DescribedClass = Class;                  \
+  ENGINE_DESCRIBED(Class)                        \
   static const engine::Description& Describe() { \
     ENGINE_EXTEND(Class, Base, __VA_ARGS__)      \
+  }
+
+#define ENGINE_DESCRIBED(Class)                                                                     \
+  using DescribedClass = Class;                                                                     \
+  [[maybe_unused]] friend Class* DescribedAbove(Class*, engine::describing::AskedByOthers<Class>) { \
+    return nullptr;                                                                                 \
   }
 
 #define ENGINE_EXTEND(Class, Base, ...)                                                           \

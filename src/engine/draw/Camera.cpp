@@ -126,9 +126,9 @@ void Camera::OnObjectDisabled() {
 void Camera::Render() {
   RunningGuard running; // listeners and renderers may destroy what is being drawn, and the camera too
   onBeforeRender.Emit(*this);
-  PublishValues();
   if (!drawList_) drawList_ = std::make_unique<DrawList>(*this);
   drawList_->Collect(WorldToClip());
+  PublishValues(); // only now: what it draws may have let another camera draw first
 
   BindTarget();
   Clear();

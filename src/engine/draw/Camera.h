@@ -15,6 +15,7 @@ namespace engine {
 
 // What a camera clears before it draws.
 enum class CameraClear : uint8_t { Color, Depth, Nothing };
+ENUM_NAMES(CameraClear, Color, Depth, Nothing)
 
 // Where in a camera's frame its command lists run.
 enum class CameraPoint : uint8_t { BeforeOpaque, AfterOpaque, AfterTransparent, AfterEverything };

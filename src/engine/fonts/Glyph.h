@@ -2,12 +2,14 @@
 
 #include <cstdint>
 
+#include "engine/describe/Description.h"
 #include "engine/math/Vectors.h"
 
 namespace engine {
 
 // Bits: bold and italic add up.
 enum class FontStyle : int32_t { Normal = 0, Bold = 1, Italic = 2, BoldAndItalic = 3 };
+ENUM_NAMES(FontStyle, Normal, Bold, Italic, BoldAndItalic)
 
 constexpr FontStyle operator|(FontStyle a, FontStyle b) {
   return static_cast<FontStyle>(static_cast<int32_t>(a) | static_cast<int32_t>(b));

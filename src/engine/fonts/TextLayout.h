@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
+#include "engine/describe/Description.h"
 #include "engine/fonts/Font.h"
 #include "engine/fonts/StyledText.h"
 #include "engine/math/Color.h"
@@ -26,6 +27,8 @@ enum class TextAnchor : int32_t {
   LowerCenter,
   LowerRight,
 };
+ENUM_NAMES(TextAnchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
+           LowerCenter, LowerRight)
 
 // The anchor's place in a rectangle that runs from (0, 0) at the lower left to (1, 1).
 constexpr Vector2 PivotOf(TextAnchor anchor) {
@@ -35,7 +38,9 @@ constexpr Vector2 PivotOf(TextAnchor anchor) {
 
 // What a text does at the right and the lower edge of its rectangle.
 enum class HorizontalWrap : int32_t { Wrap, Overflow };
+ENUM_NAMES(HorizontalWrap, Wrap, Overflow)
 enum class VerticalWrap : int32_t { Truncate, Overflow };
+ENUM_NAMES(VerticalWrap, Truncate, Overflow)
 
 // Lengths are in units of the UI; the results are in pixels: units times the scale factor.
 struct TextSettings {

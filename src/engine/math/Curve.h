@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/describe/Description.h"
+
 namespace engine {
 
 // A tangent is the slope beside the key; an infinite one holds the value until the next key.
@@ -13,10 +15,12 @@ struct CurveKey {
   float outTangent = 0;
 
   friend bool operator==(const CurveKey&, const CurveKey&) = default;
+  DESCRIBE(CurveKey, time, value, inTangent, outTangent)
 };
 
 // What a curve does before its first and after its last key.
 enum class CurveWrap : int32_t { Clamp, Loop, PingPong };
+ENUM_NAMES(CurveWrap, Clamp, Loop, PingPong)
 
 // Values over time, cubic Hermite between keys; they may swing beyond those of the keys.
 // Whoever fills the keys without the constructor keeps them in the order of their times.
@@ -37,6 +41,7 @@ struct Curve {
   float Evaluate(float time) const;
 
   friend bool operator==(const Curve&, const Curve&) = default;
+  DESCRIBE(Curve, keys, before, after)
 
  private:
   float Wrap(float time) const;

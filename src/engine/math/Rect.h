@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/describe/Description.h"
 #include "engine/math/Vectors.h"
 
 namespace engine {
@@ -29,6 +30,7 @@ struct Rect {
   }
 
   friend bool operator==(const Rect&, const Rect&) = default;
+  DESCRIBE(Rect, x, y, width, height)
 };
 
 } // namespace engine

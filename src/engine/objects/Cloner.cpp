@@ -25,7 +25,7 @@ std::unique_ptr<SceneObject> Cloner::CopyObject(const SceneObject& original) {
   copy->assets_ = original.assets_;
   copy->layer_ = original.layer_;
   copy->activeSelf_ = original.activeSelf_;
-  copy->localPosition_ = original.LocalPosition();
+  copy->localPosition_ = original.PlacedAt(); // a layout that waits is no business of the copy
   copy->localRotation_ = original.localRotation_;
   copy->localScale_ = original.localScale_;
   copy->eulerAngles_ = original.eulerAngles_;

@@ -1,23 +1,37 @@
 #include "engine/objects/Component.h"
 
+#include <unordered_map>
+
+#include "engine/base/Log.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/objects/World.h"
+#include "engine/text/Format.h"
 
 namespace engine {
 namespace {
 
 uint64_t componentsMade = 0;
 
-std::vector<describing::ClassRegistration*>& Registrations() {
-  static std::vector<describing::ClassRegistration*> registrations;
-  return registrations;
+struct RegisteredClass {
+  const ComponentClass& (*get)();
+  std::string_view file;
+};
+
+std::unordered_map<std::string_view, RegisteredClass>& RegisteredClasses() {
+  static std::unordered_map<std::string_view, RegisteredClass> classes;
+  return classes;
 }
 
 } // namespace
 
-describing::ClassRegistration::ClassRegistration(std::string_view name, const ComponentClass& (*get)())
-    : name(name), get(get) {
-  Registrations().push_back(this);
+describing::ClassRegistration::ClassRegistration(std::string_view name, const ComponentClass& (*get)(),
+                                                 std::string_view file) {
+  auto [known, isNew] = RegisteredClasses().try_emplace(name, RegisteredClass{get, file});
+  if (isNew) return;
+  ComponentClass::Refused().push_back(
+      Format("two component classes are called {0}: that of {1} counts, that of {2} is found nowhere", name,
+             known->second.file, file));
+  LogError("objects", ComponentClass::Refused().back());
 }
 
 uint32_t describing::NextClassId() {
@@ -25,16 +39,26 @@ uint32_t describing::NextClassId() {
   return classes++;
 }
 
+std::vector<std::string>& ComponentClass::Refused() {
+  static std::vector<std::string> refused;
+  return refused;
+}
+
 const ComponentClass* ComponentClass::Find(std::string_view name) {
-  for (auto* registration : Registrations()) {
-    if (registration->name == name) return &registration->get();
-  }
-  return nullptr;
+  auto found = RegisteredClasses().find(name);
+  return found == RegisteredClasses().end() ? nullptr : &found->second.get();
 }
 
 const Description& Component::Describe() {
   static const Description none{"Component", {}};
   return none;
+}
+
+void CopyFields(const Component& from, Component& to) {
+  for (const Field& field : from.MyClass().description->fields) {
+    const Field* same = to.MyClass().description->Find(field.name);
+    if (same && same->type == field.type) field.type->Copy(same->In(to.Fields()), field.In(from.Fields()));
+  }
 }
 
 Component::Component() : serial_(componentsMade++) {}

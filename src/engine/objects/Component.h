@@ -18,7 +18,7 @@ class SceneObject;
 // A failure in a hook is logged and ends only that hook.
 class Component : public Object {
  public:
-  using DescribedClass = Component;
+  ENGINE_DESCRIBED(Component)
   static const Description& Describe();
 
   SceneObject& Object() const { return *object_; }
@@ -86,6 +86,10 @@ class Component : public Object {
   bool running_ = false;
   bool started_ = false; // OnFirstFrame is over
 };
+
+// Copies the described fields that both have: all of them between two components of one class. References go on to
+// lead where they led. What a setter does besides is not done.
+void CopyFields(const Component& from, Component& to);
 
 template <class T>
 T* Component::As() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <type_traits>
 #include <vector>
@@ -27,15 +28,15 @@ struct ComponentClass {
 
   // The class of that name, null when there is none.
   static const ComponentClass* Find(std::string_view name);
+  // What was said of classes that came second to their name, and are therefore found nowhere.
+  static std::vector<std::string>& Refused();
 };
 
 namespace describing {
 
+// Templates and scenes name classes: a second class of one name is refused, with an error that names both files.
 struct ClassRegistration {
-  ClassRegistration(std::string_view name, const ComponentClass& (*get)());
-
-  std::string_view name;
-  const ComponentClass& (*get)();
+  ClassRegistration(std::string_view name, const ComponentClass& (*get)(), std::string_view file);
 };
 uint32_t NextClassId();
 
@@ -53,7 +54,7 @@ uint32_t NextClassId();
 // COMPONENT_CLASS(Page, Component), in the .cpp file COMPONENT_FIELDS(Page, header, rows).
 #define COMPONENT_CLASS(Class, Base)            \
  public:                                        \
-  using DescribedClass = Class;                 \
+  ENGINE_DESCRIBED(Class)                       \
   using DescribedBase = Base;                   \
   static const engine::Description& Describe(); \
   ENGINE_COMPONENT_CLASS(Class)
@@ -82,7 +83,7 @@ uint32_t NextClassId();
   }                                                                               \
                                                                                   \
  private:                                                                         \
-  inline static const engine::describing::ClassRegistration registration_{#Class, &Class::StaticClass};
+  inline static const engine::describing::ClassRegistration registration_{#Class, &Class::StaticClass, __FILE_NAME__};
 
 namespace describing {
 

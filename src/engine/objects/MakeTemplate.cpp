@@ -42,12 +42,11 @@ SceneObject& TemplateNeeds::Child(std::string_view name) {
   return child ? *child : SceneObject::Create(name, &component_.Object());
 }
 
-Component& TemplateNeeds::Child(std::string_view name, const ComponentClass& componentClass) {
-  SceneObject& child = Child(name);
-  for (const auto& component : child.Components()) {
+Component& TemplateNeeds::On(SceneObject& object, const ComponentClass& componentClass) {
+  for (const auto& component : object.Components()) {
     if (&component->MyClass() == &componentClass) return *component;
   }
-  return Make(child, componentClass, this, left_);
+  return Make(object, componentClass, this, left_);
 }
 
 void TemplateNeeds::Fill(const Type& type, void* field, std::string_view name) {
@@ -56,7 +55,7 @@ void TemplateNeeds::Fill(const Type& type, void* field, std::string_view name) {
       if (type.get(field)) break;
       if (*type.target == typeid(SceneObject)) type.set(field, &Child(name));
       if (type.component && type.component().create && !IsInside(type.component())) {
-        type.set(field, &Child(name, type.component()));
+        type.set(field, &On(Child(name), type.component()));
       }
       break;
     case Kind::Record:

@@ -25,6 +25,8 @@ std::unique_ptr<SceneObject> MakeTemplate() {
 //     needs.Child("Disable");
 //     needs.Child<ButtonEx>("Close").eventName = "Close";
 //     needs.List(icons, 5);
+//     needs.On<FriendRow>(*friends->row);
+//     for (auto name : {"In", "Out"}) needs.Beside<TweenGroup>().groupName = name;
 //   }
 //
 // A class that has this function calls that of its base class, if there is one.
@@ -35,7 +37,12 @@ class TemplateNeeds {
   // A component of the child of that name.
   template <class T>
   T& Child(std::string_view name) {
-    return static_cast<T&>(Child(name, T::StaticClass()));
+    return On<T>(Child(name));
+  }
+  // A component of an object that another one refers to, such as the row that a list makes copies of.
+  template <class T>
+  T& On(SceneObject& object) {
+    return static_cast<T&>(On(object, T::StaticClass()));
   }
   // Another component of the same object.
   template <class T>
@@ -57,7 +64,7 @@ class TemplateNeeds {
 
   static Component& Make(SceneObject& object, const ComponentClass& componentClass, const TemplateNeeds* above,
                          int& left);
-  Component& Child(std::string_view name, const ComponentClass& componentClass);
+  Component& On(SceneObject& object, const ComponentClass& componentClass);
   bool IsInside(const ComponentClass& componentClass) const;
   void Fill(const Type& type, void* field, std::string_view name);
   std::string_view NameOf(const void* field) const;

@@ -50,7 +50,7 @@ World::~World() {
 }
 
 World& World::Current() {
-  if (!current_) throw NullReference();
+  if (!current_) throw NullReference(TypeName<World>());
   return *current_;
 }
 
@@ -166,6 +166,42 @@ void World::Close(Scene& scene) {
 Scene* World::FindScene(std::string_view name) const {
   for (const auto& scene : scenes_) {
     if (scene->Name() == name) return scene.get();
+  }
+  return nullptr;
+}
+
+// Search
+
+namespace {
+
+SceneObject* FindActive(const SceneObject& object, std::string_view name) {
+  if (object.IsDoomed() || !object.IsActive()) return nullptr;
+  if (object.Name() == name) return const_cast<SceneObject*>(&object);
+  for (size_t i = 0; i < object.ChildCount(); i++) {
+    if (SceneObject* found = FindActive(object.Child(i), name)) return found;
+  }
+  return nullptr;
+}
+
+SceneObject* FollowActive(const SceneObject& object, std::string_view path) {
+  size_t end = path.find('/');
+  if (object.IsDoomed() || !object.IsActive() || object.Name() != path.substr(0, end)) return nullptr;
+  if (end == path.npos) return const_cast<SceneObject*>(&object);
+  for (size_t i = 0; i < object.ChildCount(); i++) {
+    if (SceneObject* found = FollowActive(object.Child(i), path.substr(end + 1))) return found;
+  }
+  return nullptr;
+}
+
+} // namespace
+
+SceneObject* World::Find(std::string_view nameOrPath) const {
+  auto find = nameOrPath.find('/') == nameOrPath.npos ? FindActive : FollowActive;
+  if (nameOrPath.starts_with('/')) nameOrPath.remove_prefix(1);
+  for (const auto& scene : scenes_) {
+    for (const auto& root : scene->Roots()) {
+      if (SceneObject* found = find(*root, nameOrPath)) return found;
+    }
   }
   return nullptr;
 }

@@ -55,6 +55,13 @@ class World : public Tracked {
   Scene& KeptScene() { return *keptScene_; }
   Signal<void(Scene&)> onSceneLoaded;
 
+  // Search in all scenes, for who holds nothing nearer to search from. An active object, null when there is none: of a
+  // name anywhere, or "a/b/c", a path from an object without a parent.
+  SceneObject* Find(std::string_view nameOrPath) const;
+  // Components by class or interface.
+  template <class T>
+  std::vector<T*> GetAll(bool inactiveToo = false) const;
+
   // Tells every component; for notices of the device.
   void TellPaused(bool paused);
   void TellFocused(bool focused);
@@ -93,5 +100,16 @@ class World : public Tracked {
   std::vector<Ref<Component>> awaitingFirstFrame_;
   std::vector<Ref<engine::Object>> doomed_;
 };
+
+template <class T>
+std::vector<T*> World::GetAll(bool inactiveToo) const {
+  std::vector<T*> found;
+  for (const auto& scene : scenes_) {
+    for (const auto& root : scene->Roots()) {
+      if (!root->IsDoomed() && (inactiveToo || root->IsActiveSelf())) root->GetAllBelow(found, inactiveToo);
+    }
+  }
+  return found;
+}
 
 } // namespace engine

@@ -15,5 +15,5 @@ class CampaignManager : public ComponentSingleton<CampaignManager> {
   // It costs nothing until it is cleared.
   bool IsStaminaZeroCampaign(ContentType content_type, bool is_hard, int32_t bookid) const;
 
-  COMPONENT(CampaignManager, Component)
+  COMPONENT(CampaignManager, ComponentSingleton<CampaignManager>)
 };

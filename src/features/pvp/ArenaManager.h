@@ -9,5 +9,5 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
  public:
   int32_t replayBattleContentId = 0; // of the battle on the screen
 
-  COMPONENT(ArenaManager, Component)
+  COMPONENT(ArenaManager, ComponentSingleton<ArenaManager>)
 };

@@ -11,5 +11,5 @@ class AutoManager : public ComponentSingleton<AutoManager> {
   void OnBackKey() {}
   void OnAfterClearMemory() {}
 
-  COMPONENT(AutoManager, Component)
+  COMPONENT(AutoManager, ComponentSingleton<AutoManager>)
 };

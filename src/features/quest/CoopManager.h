@@ -29,5 +29,5 @@ class CoopManager : public ComponentSingleton<CoopManager> {
   // Of the chosen quest, or else of the one being played.
   int32_t coopId() const;
 
-  COMPONENT(CoopManager, Component)
+  COMPONENT(CoopManager, ComponentSingleton<CoopManager>)
 };

@@ -15,5 +15,5 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   // The player has a story of that type, series and book. 0 means any. `costsStamina` leaves out those that are free.
   static bool IsExistStory(StoryType type, int32_t large, int32_t middle, bool costsStamina);
 
-  COMPONENT(StoryManager, Component)
+  COMPONENT(StoryManager, ComponentSingleton<StoryManager>)
 };

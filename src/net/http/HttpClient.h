@@ -39,7 +39,7 @@ class HttpClient : public ComponentSingleton<HttpClient> {
   void OnFrame() override;
   void OnTeardown() override;
 
-  COMPONENT(HttpClient, Component)
+  COMPONENT(HttpClient, ComponentSingleton<HttpClient>)
 
  private:
   static constexpr int AutoRetryMax = 3; // for each kind of failure

@@ -78,7 +78,7 @@ class PageSystemManager : public ComponentSingleton<PageSystemManager>, public P
   void OnFrame() override;
   void OnTeardown() override;
 
-  COMPONENT(PageSystemManager, Component)
+  COMPONENT(PageSystemManager, ComponentSingleton<PageSystemManager>)
 
  protected:
   CanvasItem blocker_;

@@ -6,29 +6,35 @@
 
 #include "ui/root/SafeAreaAnchors.h"
 
+// Which motions play. The shared ones stand on the UI tween manager.
+enum class UIOnScreenTweenType : int32_t {
+  None = -1,          // it is there at once
+  AttachedTweenGroup, // the groups "Open" and "Close" on the object itself
+  Type1,
+  Type2,
+  Type3,
+  Type4,
+  Type5,
+  Type6,
+  Type7,
+  Type8,
+};
+ENUM_NAMES(UIOnScreenTweenType, None, AttachedTweenGroup, Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8)
+
+// What keeps touches from the canvases below.
+enum class UIOnScreenBlockerType : int32_t {
+  None = -1,
+  Clear,
+  Color,  // and dims them
+  Effect, // and blurs them
+};
+ENUM_NAMES(UIOnScreenBlockerType, None, Clear, Color, Effect)
+
 // Stands on the top object of a page or overlay and says how its canvas opens and closes and what lies below it.
 class UIOnScreen : public SafeAreaAnchors {
  public:
-  // Which motions play. The shared ones stand on the UI tween manager.
-  enum class TweenType : int32_t {
-    None = -1,          // it is there at once
-    AttachedTweenGroup, // the groups "Open" and "Close" on the object itself
-    Type1,
-    Type2,
-    Type3,
-    Type4,
-    Type5,
-    Type6,
-    Type7,
-    Type8,
-  };
-  // What keeps touches from the canvases below.
-  enum class BlockerType : int32_t {
-    None = -1,
-    Clear,
-    Color,  // and dims them
-    Effect, // and blurs them
-  };
+  using TweenType = UIOnScreenTweenType;
+  using BlockerType = UIOnScreenBlockerType;
 
   static inline TweenType defaultTweenType = TweenType::Type1; // of objects without this component
   static constexpr std::array<std::string_view, 9> openNames{"Open",  "Open1", "Open2", "Open3", "Open4",
@@ -42,5 +48,3 @@ class UIOnScreen : public SafeAreaAnchors {
 
   COMPONENT(UIOnScreen, SafeAreaAnchors, openCloseTweenType, blockerType, backCanvasesNoRendering)
 };
-ENUM_NAMES(UIOnScreen::TweenType, None, AttachedTweenGroup, Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8)
-ENUM_NAMES(UIOnScreen::BlockerType, None, Clear, Color, Effect)

@@ -106,7 +106,7 @@ class UISystemManager : public ComponentSingleton<UISystemManager> {
   void OnLateFrame() override;
   void OnAppPaused(bool paused) override;
 
-  COMPONENT_CLASS(UISystemManager, Component)
+  COMPONENT_CLASS(UISystemManager, ComponentSingleton<UISystemManager>)
 
  private:
   bool HidesWhatIsBelow(const CanvasItem& item) const;

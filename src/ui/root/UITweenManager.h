@@ -49,5 +49,5 @@ class UITweenManager : public ComponentSingleton<UITweenManager> {
   bool isFrontPlaying_ = false;
   bool isAdvancing_ = false; // from one request to the next
 
-  COMPONENT(UITweenManager, Component)
+  COMPONENT(UITweenManager, ComponentSingleton<UITweenManager>)
 };

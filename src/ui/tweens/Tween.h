@@ -8,7 +8,6 @@
 #include "engine/base/Callback.h"
 #include "engine/describe/Description.h"
 #include "engine/math/Curve.h"
-#include "ui/tweens/CurveFields.h"
 
 // What a tween moves, and how. The number at the end counts components.
 enum class TweenValueType : int32_t {

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/objects/SceneObjectPool.h"
 #include "ui/tweens/TweenAction.h"
 #include "ui/tweens/TweenEvent.h"
 #include "ui/tweens/TweenSounds.h"
@@ -12,7 +13,7 @@
 // one by its name:
 //
 //   if (TweenGroup* open = TweenGroup::Find(&panel, "Open")) open->PlayTweens({this, &Page::OnOpened});
-class TweenGroup : public engine::Component, public TweenEvent::IHandler {
+class TweenGroup : public engine::Component, public TweenEvent::IHandler, public IWorksForUser {
  public:
   static inline TweenGroup* current = nullptr; // whose completion callback runs
 
@@ -57,6 +58,11 @@ class TweenGroup : public engine::Component, public TweenEvent::IHandler {
 
   void OnTweenEvent(TweenEvent& event) override { loopSoundWork_.OnTweenEvent(event); }
   virtual void OnComplete();
+
+  void OnUseEnded() override {
+    StopTweens();
+    onComplete = nullptr;
+  }
 
   void OnCreated() override;
   void OnFrame() override;

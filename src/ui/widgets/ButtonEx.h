@@ -12,32 +12,37 @@
 
 class TweenGroup;
 
+// How a button moves when it is pressed and let go.
+enum class ButtonExTweenType : int32_t {
+  None = -1,          // no motion: it reacts at once
+  AttachedTweenGroup, // the groups "ButtonDown" and "ButtonUp" on its own object
+  // The shared groups of the UI tween manager, taken over by each button that is pressed.
+  Type1,
+  Type2,
+  Type3,
+  Type4,
+  Type5,
+  Type6,
+  Type7,
+  Type8,
+  // Own copies of these, for buttons that are pressed at the same time.
+  Type1Multi,
+  Type2Multi,
+  Type3Multi,
+  Type4Multi,
+  Type5Multi,
+  Type6Multi,
+  Type7Multi,
+  Type8Multi,
+};
+ENUM_NAMES(ButtonExTweenType, None, AttachedTweenGroup, Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8,
+           Type1Multi, Type2Multi, Type3Multi, Type4Multi, Type5Multi, Type6Multi, Type7Multi, Type8Multi)
+
 // The game's button. It moves when it is pressed and let go, and a click sends a page event to the page above it. The
 // press and the release take effect only when the motion of the press is over, so a quick tap shows all of it.
 class ButtonEx : public ButtonBase, public PageEvent::ISender {
  public:
-  enum class TweenType : int32_t {
-    None = -1,          // no motion: it reacts at once
-    AttachedTweenGroup, // the groups "ButtonDown" and "ButtonUp" on its own object
-    // The shared groups of the UI tween manager, taken over by each button that is pressed.
-    Type1,
-    Type2,
-    Type3,
-    Type4,
-    Type5,
-    Type6,
-    Type7,
-    Type8,
-    // Own copies of these, for buttons that are pressed at the same time.
-    Type1Multi,
-    Type2Multi,
-    Type3Multi,
-    Type4Multi,
-    Type5Multi,
-    Type6Multi,
-    Type7Multi,
-    Type8Multi,
-  };
+  using TweenType = ButtonExTweenType;
   struct DownInfo {
     engine::Ref<ButtonEx> button;
     engine::RaycastResult pressRaycast;
@@ -116,5 +121,3 @@ class ButtonEx : public ButtonBase, public PageEvent::ISender {
   Pointer pendingRelease_;                             // came meanwhile
   std::weak_ptr<engine::PointerEventData> takenPress_; // its click is for this button
 };
-ENUM_NAMES(ButtonEx::TweenType, None, AttachedTweenGroup, Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8,
-           Type1Multi, Type2Multi, Type3Multi, Type4Multi, Type5Multi, Type6Multi, Type7Multi, Type8Multi)

@@ -57,6 +57,25 @@ TEST_F(LoaderTest, OnlyTheLatestPictureIsShown) {
   EXPECT_EQ(told, "held moon; missing nothing; ");
 }
 
+TEST_F(LoaderTest, NothingArrivesOnceThePooledObjectWasReturned) {
+  auto& pictures = game.main->Add<SingleAssetLoader>();
+  std::string told;
+  const auto load = [&] {
+    game.loader->Load<engine::Sprite>(AssetPath("xor/one/icon/star"), AssetLoadFlag::None,
+                                      {&pictures, [&] { told += "star; "; }});
+    pictures.LoadSprite(AssetPath("xor/one/icon/moon"), AssetLoadFlag::None,
+                        {&pictures, [&](engine::Sprite*, engine::Texture*) { told += "moon; "; }});
+  };
+  load();
+  for (auto* worker : game.main->GetAllBelow<IWorksForUser>()) worker->OnUseEnded();
+  game.loader->OnUseEnded();
+  game.Rest();
+  EXPECT_EQ(told, "");
+  load();
+  game.Rest();
+  EXPECT_NE(told, "");
+}
+
 TEST_F(LoaderTest, MakesACopyWhenItsTurnComes) {
   game.main->Add<InstantiateManager>();
   std::string told;

@@ -122,6 +122,15 @@ TEST(Dictionary, AgreesWithAMap) {
   EXPECT_TRUE(std::ranges::is_sorted(dictionary.list.datas, {}, [](const auto& entry) { return entry.hash; }));
 }
 
+TEST(DictionaryEx, RemovesAllOfAnEntrysOwnKey) {
+  Dictionary<std::string, int> dictionary;
+  for (int i = 0; i < 3; i++) dictionary.AddMulti("a name too long to lie in the text itself", i);
+  dictionary.Add("b", 3);
+  const int place = dictionary.GetKeyIndex("a name too long to lie in the text itself");
+  DictionaryEx::RemoveMulti(dictionary, dictionary.list.datas[place].key);
+  EXPECT_THAT(KeysOf(dictionary), testing::ElementsAre("b"));
+}
+
 TEST(Dictionary, TakesEveryKindOfKey) {
   enum class Kind { First, Second = -3 };
   Dictionary<Kind, int> kinds;

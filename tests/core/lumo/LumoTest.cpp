@@ -299,6 +299,21 @@ TEST_F(LumoRun, GoesOnAfterTheCallThatSuspendedIt) {
   }
 }
 
+TEST_F(LumoRun, EndsAfterTheReturnThatSuspendedIt) {
+  for (const char* script : {
+           "if (1) { Log('a') return Wait() } Log('c')",
+           "if (0) { Log('c') } else { Log('a'); return Wait() + 1; } Log('c')",
+       }) {
+    host.record.clear();
+    lumo.Initialize(script);
+    Evaluate(lumo);
+    EXPECT_THAT(host.record, ElementsAre("initialized", "a", "Wait")) << script;
+    host.record.clear();
+    Evaluate(lumo);
+    EXPECT_THAT(host.record, ElementsAre("finished")) << script;
+  }
+}
+
 TEST_F(LumoRun, ReadsAStretchOfScrambledCode) {
   std::string code = "9 + 1 + 2 + 9";
   for (char& character : code) character ^= 0x55;

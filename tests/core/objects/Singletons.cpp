@@ -23,11 +23,16 @@ struct Cache : Singleton<Cache> {
   }
 };
 
-class Manager : public ComponentSingleton<Manager> {
-  COMPONENT(Manager, Component)
+// Needs the store once more on its way out.
+struct Archive : Singleton<Archive> {
+  void OnSDelete() override { Store::Create(); }
 };
 
-struct Counter : IUpdatable {
+class Manager : public ComponentSingleton<Manager> {
+  COMPONENT(Manager, ComponentSingleton<Manager>)
+};
+
+struct Counter : engine::Tracked, IUpdatable {
   void _Update() override {
     count++;
     if (action) action();
@@ -51,6 +56,13 @@ TEST(Singleton, IsDeletedWithAllOthersOnce) {
   EXPECT_FALSE(Cache::isValid());
   EXPECT_TRUE(log.Has("no disk"));
   EXPECT_THROW(Store::instance()->OnSCreate(), engine::NullReference);
+}
+
+TEST(Singleton, MadeWhileAnotherEndsGoesToo) {
+  Store::Create();
+  Archive::Create();
+  SingletonBase::DeleteAll();
+  EXPECT_FALSE(Store::isValid());
 }
 
 TEST(ComponentSingleton, TheFirstOneIsTheInstanceAndNobodyTakesOver) {
@@ -84,6 +96,13 @@ TEST(UpdateManager, CallsInOrderAndSurvivesChangesDuringThePass) {
   world.Frame();
   EXPECT_EQ(a.count, 2);
   EXPECT_EQ(c.count, 1);
+
+  { // one that ends without a word
+    Counter gone;
+    manager.Add(&gone);
+  }
+  world.Frame();
+  EXPECT_EQ(c.count, 2);
 }
 
 TEST(TimeScale, IsThatOfTheHighestRequest) {

@@ -59,6 +59,8 @@ TEST(KavikExtention, TellsWhatIsEmpty) {
   dictionary.Add(0, 0);
   EXPECT_FALSE(KavikExtention::IsNullOrEmpty(list));
   EXPECT_FALSE(KavikExtention::IsNullOrEmpty(dictionary));
+  EXPECT_FALSE(KavikExtention::IsNullOrEmpty(&dictionary));
+  EXPECT_TRUE(KavikExtention::IsNullOrEmpty(static_cast<decltype(dictionary)*>(nullptr)));
   EXPECT_TRUE(KavikExtention::IsNullOrEmpty(std::shared_ptr<std::vector<int>>()));
   EXPECT_FALSE(KavikExtention::IsNullOrEmpty(std::string("a")));
 }

@@ -40,6 +40,12 @@ TEST(Ref, ReadsNullOnceItsObjectIsGoneAlsoThroughAnInterface) {
   EXPECT_FALSE(ref);
   EXPECT_FALSE(speaker);
   EXPECT_THROW(speaker->Speak(), NullReference);
+  try {
+    ref->Speak();
+    ADD_FAILURE();
+  } catch (const NullReference& error) {
+    EXPECT_THAT(error.what(), testing::HasSubstr("Dog: used, but there is none"));
+  }
 }
 
 TEST(Callback, FallsSilentWithItsOwner) {

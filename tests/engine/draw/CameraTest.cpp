@@ -4,6 +4,16 @@
 namespace engine {
 namespace {
 
+// Lets another camera draw while it is being drawn.
+class Mirror : public MeshRenderer {
+ public:
+  Ref<Camera> eye;
+  void Prepare(const Camera* camera) override {
+    if (camera != eye.Get()) eye->Render();
+  }
+  COMPONENT(Mirror, MeshRenderer)
+};
+
 void ExpectNear(const Vector3& a, const Vector3& b, float tolerance = 0.002f) {
   EXPECT_LT(length(a - b), tolerance) << a.x << ' ' << a.y << ' ' << a.z << " is not " << b.x << ' ' << b.y << ' '
                                       << b.z;
@@ -95,6 +105,20 @@ TEST_F(Studio, CameraDrawsIntoTextureForAnother) {
   filming.target = nullptr;
   filming.SetEnabled(false);
   EXPECT_EQ(Center(), Green); // keeps its last picture
+}
+
+TEST_F(Studio, CameraDrawsAsItselfAfterAnotherOneDrewForIt) {
+  auto red = Colored({1, 0, 0});
+  RenderTexture reflection(16, 16);
+  auto& eye = SceneObject::Create("eye").Add<Camera>();
+  eye.Object().SetLocalPosition({100, 0, 0});
+  eye.SetEnabled(false);
+  eye.target = &reflection;
+  auto& mirror = SceneObject::Create("mirror").Add<Mirror>();
+  mirror.mesh = &Mesh::Square();
+  mirror.materials = {red.get()};
+  mirror.eye = &eye;
+  EXPECT_EQ(Center(), Red);
 }
 
 TEST_F(Studio, CameraMayBeDestroyedWhileItDraws) {

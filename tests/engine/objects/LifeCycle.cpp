@@ -52,6 +52,15 @@ class EarlyTracer : public Tracer {
   COMPONENT(EarlyTracer, Tracer)
 };
 
+class Placed : public Component, public PlacementRule {
+ public:
+  void ResolvePlacement() override { resolved++; }
+  void OnPlaced() override {}
+  void OnMoved() override {}
+  int resolved = 0;
+  COMPONENT(Placed, Component)
+};
+
 class Failing : public Component {
  public:
   void OnCreated() override { throw std::runtime_error("no template"); }
@@ -180,6 +189,27 @@ TEST(SceneObject, IsFoundByNamePathClassAndInterface) {
   EXPECT_EQ(ComponentClass::Find("Nobody"), nullptr);
 }
 
+TEST(World, FindsWhatIsActiveInAllScenes) {
+  World world;
+  SceneObject& root = SceneObject::Create("root");
+  root.KeepAcrossScenes();
+  SceneObject &hidden = SceneObject::Create("a", &root), &a = SceneObject::Create("a", &root);
+  SceneObject& deep = SceneObject::Create("deep", &a);
+  SceneObject::Create("deep", &hidden).Add<Tracer>();
+  deep.Add<Tracer>();
+  hidden.SetActive(false);
+
+  EXPECT_EQ(world.Find("deep"), &deep);
+  EXPECT_EQ(world.Find("root/a/deep"), &deep);
+  EXPECT_EQ(world.Find("/root"), &root);
+  EXPECT_EQ(world.Find("a/deep"), nullptr); // a path begins at the top
+  EXPECT_EQ(world.GetAll<Shouter>(), std::vector<Shouter*>{deep.Get<Tracer>()});
+  EXPECT_EQ(world.GetAll<Shouter>(true).size(), 2u);
+  Destroy(&root);
+  EXPECT_EQ(world.Find("deep"), nullptr);
+  EXPECT_TRUE(world.GetAll<Shouter>(true).empty());
+}
+
 TEST(SceneObject, MovesWithItsParentAndKeepsWhatIsAsked) {
   World world;
   SceneObject &parent = SceneObject::Create("p"), &child = SceneObject::Create("c");
@@ -225,6 +255,15 @@ TEST(Clone, CopiesFieldsAndPointsReferencesToTheCopies) {
   Tracer* again = SceneObject::Clone(copy, &outside).Get<Tracer>();
   EXPECT_EQ(again->friendOfMine.Get(), again);
   EXPECT_EQ(again->Object().Parent(), &outside);
+}
+
+// A layout of many rows would otherwise run once for each that is added.
+TEST(Clone, AsksNoLayoutForPlaces) {
+  World world;
+  SceneObject& original = SceneObject::Create("row");
+  original.Add<Placed>();
+  SceneObject& copy = SceneObject::Clone(original);
+  EXPECT_EQ(original.Get<Placed>()->resolved + copy.Get<Placed>()->resolved, 0);
 }
 
 TEST(World, ChangesScenesWhenTheFrameEnds) {

@@ -1,4 +1,7 @@
 #include "engine/base/LogCapture.h"
+#include "engine/math/Curve.h"
+#include "engine/math/Gradient.h"
+#include "engine/math/Rect.h"
 #include "engine/objects/Asset.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/objects/Template.h"
@@ -19,6 +22,15 @@ class Label : public Component {
   Side side = Side::Left;
   Ref<Picture> picture;
   COMPONENT(Label, Component, text, side, picture)
+};
+
+// What designers shape.
+class Motion : public Label {
+ public:
+  Curve way;
+  Gradient colors;
+  Rect area;
+  COMPONENT(Motion, Label, way, colors, area)
 };
 
 class Abstract : public Component {
@@ -44,6 +56,12 @@ class Forgetful : public Component {
   Ref<Label> missing;
 };
 
+class List : public Component {
+ public:
+  Ref<SceneObject> row;
+  COMPONENT(List, Component, row)
+};
+
 class Window;
 class Row : public Clickable, public Component { // the component does not lie where the object begins
  public:
@@ -64,6 +82,7 @@ class Window : public Component {
   Ref<Abstract> content;
   Frame frame;
   int32_t size = 3;
+  Ref<List> list;
 
   void Needs(TemplateNeeds& needs) {
     title->text = "title";
@@ -71,8 +90,9 @@ class Window : public Component {
     needs.Child<Label>("Close").text = "Close";
     needs.Beside<Label>().text = "beside";
     needs.List(rows, 2);
+    needs.On<Row>(*list->row);
   }
-  COMPONENT(Window, Component, title, rows, content, frame, size)
+  COMPONENT(Window, Component, title, rows, content, frame, size, list)
 };
 COMPONENT_FIELDS(Row, label, window)
 
@@ -130,6 +150,64 @@ TEST(Template, IsReadWithItsReferencesAndWrittenTheSame) {
   EXPECT_EQ(clone.GetBelow<Label>(true)->picture, Ref<Picture>(&picture));
 }
 
+TEST(Template, HoldsCurvesGradientsAndRectangles) {
+  const std::string json = R"({
+  "name": "Motion",
+  "components": [
+    {
+      "class": "Motion",
+      "fields": {
+        "side": "Right",
+        "way": {"keys": [{"time": 0, "value": 1, "inTangent": 0, "outTangent": 2}], "before": "Clamp", "after": "Loop"},
+        "colors": {"colorKeys": [{"color": [1, 0, 0, 1], "time": 0.5}], "alphaKeys": [], "mode": "Fixed"},
+        "area": {"x": 1, "y": 2, "width": 3, "height": 4}
+      }
+    }
+  ]
+}
+)";
+  std::vector<std::string> errors;
+  auto made = TemplateFromJson(json, {}, &errors);
+  EXPECT_THAT(errors, testing::IsEmpty());
+  auto strip = [](std::string text) {
+    std::erase_if(text, [](char c) { return c == ' ' || c == '\n'; });
+    return text;
+  };
+  EXPECT_EQ(strip(TemplateToJson(*made)), strip(json));
+  Motion& motion = *made->Get<Motion>();
+  EXPECT_EQ(motion.way.after, CurveWrap::Loop);
+  EXPECT_EQ(motion.area, (Rect{1, 2, 3, 4}));
+}
+
+TEST(ComponentClass, NamesTheNearestDescribedBase) {
+  EXPECT_TRUE((std::is_same_v<describing::NearestBase<Motion>, Label>)); // a COMPONENT line must not skip it
+  EXPECT_TRUE((std::is_same_v<describing::NearestBase<Row>, Component>));
+}
+
+TEST(ComponentClass, OfANameThatIsTakenIsRefused) {
+  EXPECT_THAT(ComponentClass::Refused(), testing::IsEmpty()) << "give these classes names of their own";
+  LogCapture log;
+  describing::ClassRegistration twin("Label", &Window::StaticClass, "OtherLabel.h");
+  EXPECT_TRUE(log.Has("called Label")) << log.entries;
+  EXPECT_TRUE(log.Has("TemplateTest.cpp"));
+  EXPECT_TRUE(log.Has("OtherLabel.h"));
+  EXPECT_EQ(ComponentClass::Find("Label"), &Label::StaticClass());
+  ComponentClass::Refused().clear();
+}
+
+TEST(CopyFields, CopiesThoseThatBothHave) {
+  auto from = SceneObject::CreateTemplate("from"), to = SceneObject::CreateTemplate("to");
+  auto& motion = from->Add<Motion>();
+  motion.text = "go";
+  motion.area.x = 5;
+  auto& label = to->Add<Label>();
+  auto& same = to->Add<Motion>();
+  CopyFields(motion, label);
+  CopyFields(motion, same);
+  EXPECT_EQ(label.text, "go");
+  EXPECT_EQ(same.area.x, 5);
+}
+
 TEST(Template, ABadPartLosesNothingElse) {
   std::vector<std::string> errors;
   auto made = TemplateFromJson(R"({"name": "Top", "layer": "x", "colour": 1, "children": [
@@ -170,6 +248,7 @@ TEST(MakeTemplate, MakesWhatTheDescriptionAndTheCodeNeed) {
   ASSERT_EQ(window.rows.size(), 2u);
   EXPECT_EQ(window.rows[1]->Name(), "rows2");
   EXPECT_TRUE(window.rows[1]->label);
+  EXPECT_TRUE(window.list->row->Get<Row>()->label);
   EXPECT_FALSE(window.rows[1]->window); // a window inside a window would need the next one
 }
 

@@ -19,17 +19,17 @@ std::string trace;
 std::string actsAt; // the event in which `action` is run
 std::function<void()> action;
 
-class Tracer : public UiComponent {
+class EventTracer : public UiComponent {
  protected:
   void Write(std::string_view event) {
     std::string told = Name() + ":" + std::string(event);
     trace += told + " ";
     if (told == actsAt) action();
   }
-  COMPONENT(Tracer, UiComponent)
+  COMPONENT(EventTracer, UiComponent)
 };
 
-class Presser : public Tracer,
+class Presser : public EventTracer,
                 public IPointerDownHandler,
                 public IPointerUpHandler,
                 public IPointerClickHandler,
@@ -49,10 +49,10 @@ class Presser : public Tracer,
   void OnSubmit() override { Write("submit"); }
   bool selects = false;
   std::shared_ptr<PointerEventData> last;
-  COMPONENT(Presser, Tracer, selects)
+  COMPONENT(Presser, EventTracer, selects)
 };
 
-class Dragger : public Tracer,
+class Dragger : public EventTracer,
                 public IInitializePotentialDragHandler,
                 public IBeginDragHandler,
                 public IDragHandler,
@@ -66,21 +66,21 @@ class Dragger : public Tracer,
   void OnDrag(PointerEventData&) override { Write("drag"); }
   void OnEndDrag(PointerEventData&) override { Write("end"); }
   bool atOnce = false;
-  COMPONENT(Dragger, Tracer, atOnce)
+  COMPONENT(Dragger, EventTracer, atOnce)
 };
 
-class Dropper : public Tracer, public IDropHandler {
+class Dropper : public EventTracer, public IDropHandler {
  public:
   void OnDrop(PointerEventData& pointer) override { Write("drop(" + pointer.dragged->Name() + ")"); }
-  COMPONENT(Dropper, Tracer)
+  COMPONENT(Dropper, EventTracer)
 };
 
-class Hoverer : public Tracer, public IPointerEnterHandler, public IPointerExitHandler, public IScrollHandler {
+class Hoverer : public EventTracer, public IPointerEnterHandler, public IPointerExitHandler, public IScrollHandler {
  public:
   void OnPointerEnter(PointerEventData&) override { Write("enter"); }
   void OnPointerExit(PointerEventData&) override { Write("exit"); }
   void OnScroll(PointerEventData& pointer) override { Write("scroll" + std::to_string(int(pointer.scrollDelta.y))); }
-  COMPONENT(Hoverer, Tracer)
+  COMPONENT(Hoverer, EventTracer)
 };
 
 class OddOnly : public UiComponent, public IRaycastFilter {

@@ -77,7 +77,7 @@ Vector2 Text::SnappingOffset() const {
 
 void Text::OnPopulateMesh(UiMesh& mesh) {
   builtScale_ = PixelsPerUnit();
-  layout_.Populate(ToUtf16(GetText()), SettingsFor(Rectangle().Size()));
+  layout_.Populate(ToUtf16(ShownText()), SettingsFor(Rectangle().Size()));
   Vector2 offset = SnappingOffset();
   std::span<const TextVertex> vertices = layout_.Vertices();
   for (size_t i = 0; i + 3 < vertices.size(); i += 4) {
@@ -102,12 +102,12 @@ TextLayout& Text::MeasuringLayout() {
 
 float Text::PreferredWidth() {
   TextSettings settings = SettingsFor({0, 0});
-  return MeasuringLayout().PreferredWidth(ToUtf16(GetText()), settings) / settings.scaleFactor;
+  return MeasuringLayout().PreferredWidth(ToUtf16(ShownText()), settings) / settings.scaleFactor;
 }
 
 float Text::PreferredHeight() {
   TextSettings settings = SettingsFor({Rectangle().Size().x, 0});
-  return MeasuringLayout().PreferredHeight(ToUtf16(GetText()), settings) / settings.scaleFactor;
+  return MeasuringLayout().PreferredHeight(ToUtf16(ShownText()), settings) / settings.scaleFactor;
 }
 
 LayoutSizes Text::SizesAlong(Axis axis) {

@@ -11,18 +11,14 @@
 
 namespace engine {
 
-ENUM_NAMES(FontStyle, Normal, Bold, Italic, BoldAndItalic)
-ENUM_NAMES(TextAnchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
-           LowerCenter, LowerRight)
-ENUM_NAMES(HorizontalWrap, Wrap, Overflow)
-ENUM_NAMES(VerticalWrap, Truncate, Overflow)
-
 // Shows a text. Its mesh has one quad for each 16-bit unit, in order, whether it is seen or not: mesh effects find each
 // character by its number.
 class Text : public MeshGraphic, public ILayoutElement {
  public:
   virtual const std::string& GetText() const { return text_; }
   virtual void SetText(std::string_view text);
+  // What it draws and measures: a derived class may show another text than was set, such as one without its own tags.
+  virtual std::string ShownText() const { return GetText(); }
 
   Font* GetFont() const { return font_.Get(); } // null: the standard font
   void SetFont(Font* font) { Change(font_, font); }
