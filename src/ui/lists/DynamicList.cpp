@@ -46,6 +46,7 @@ void DynamicList::Initialize() {
   isInitializeUpdate_ = true;
   haveChildWhenInitialize_ = !itemList_.empty();
   scrolled_ = onValueChanged.Connect({this, [this](const Vector2&) { OnScrolled(); }});
+  FollowScrollbars({this, [this] { StartDrag(true); }}, {this, &DynamicList::EndDrag});
   if (settings.itemTemplate && settings.itemTemplate->Get<engine::RectTransform>()) InitializeList();
 }
 
@@ -433,6 +434,7 @@ Vector2 DynamicList::PushForward(Vector2 place) const {
 }
 
 void DynamicList::OnLateFrame() {
+  if (HasLostPress() && isDragging_) EndDrag();
   if (requestCount_ == 0 && !isInitializeUpdate_ && grid_.itemCount > 0) {
     if (focus_ && focus_->isSuspend && isDragging_) return;
     if (focus_) {

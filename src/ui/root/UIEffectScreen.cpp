@@ -4,7 +4,7 @@
 #include "ui/root/CanvasScalerEx.h"
 #include "ui/root/UISystemManager.h"
 #include "ui/root/UIUtility.h"
-#include "ui/widgets/RawImageEx.h"
+#include "ui/images/RawImageEx.h"
 
 UIEffectScreen::~UIEffectScreen() {
   blur.reset(); // it draws into the texture

@@ -7,10 +7,17 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/widgets/Stretch.h"
 #include "engine/web/WebRequest.h"
+#include "ui/images/RawImageEx.h"
+#include "ui/lists/DynamicElements.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/pages/PageManager.h"
 #include "ui/root/Bokeh.h"
 #include "ui/root/UIUtility.h"
-#include "ui/widgets/RawImageEx.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/ButtonSE.h"
+#include "ui/widgets/SliderEx.h"
+#include "ui/widgets/SliderSE.h"
+#include "ui/widgets/ToggleEx.h"
 
 COMPONENT_FIELDS(UIManager, fadeColor, fadeSpeed, faderTexture)
 
@@ -31,6 +38,7 @@ void UIManager::OnCreated() {
   faderImage->SetEnabled(bool(faderTexture));
   FitSize();
   uiCamera->backgroundColor = ClearColor;
+  ConnectSounds();
 }
 
 // A picture of 16:9 covers every screen.
@@ -42,15 +50,34 @@ void UIManager::FitSize() {
                                                     : engine::Vector3(wide / aspect, 1, 1));
 }
 
+// All buttons and sliders sound, and the toggles that have a sound.
+void UIManager::ConnectSounds() {
+  buttonSounds_ = ButtonEx::onClickEventSent.Connect(ButtonSE::OnClickEventSent);
+  sliderSounds_ = SliderEx::onValueChangedSent.Connect(SliderSE::OnValueChangedSent);
+  ToggleEx::onPointerClick = ButtonSE::OnPointerClick;
+}
+
+// A tap beside a dialog closes it, and sounds so.
+void UIManager::SetupBlockerButtonSE() {
+  using enum ButtonSE::ButtonSEType;
+  auto setUp = [](const CanvasItem& blocker, ButtonSE::ButtonSEType type) {
+    if (blocker.gameObject) blocker.gameObject->GetOrAdd<ButtonSE>().type = type;
+  };
+  for (const CanvasItem& blocker : {blockers->effect, blockers->color, blockers->clear}) setUp(blocker, Cancel);
+  setUp(blockers->system, None);
+}
+
 engine::Task<> UIManager::DoInitialize() {
   CreateBackScreen(nullptr, nullptr, BackscreenMatchMode::Stretch);
   ForceVisibleBackScreenCanvas();
+  CreateMainInputArea();
 
   // Half as fine as the screen is enough for what is blurred.
   const engine::Vector2 size = UIUtility::CalcResolution(UIUtility::screenSize.x) * 0.5f;
   constexpr int effectedLayer = 8;
   effectScreen->Create(int(size.x), int(size.y), nullptr, effectedLayer);
   effectScreen->camera->backgroundColor = ClearColor;
+  SetupBlockerButtonSE();
   effectScreen->blur =
       std::make_unique<Bokeh>(*effectScreen->camera, effectScreen->texture.get(),
                               UIMaterials::Get(UIMaterials::Type::Bokeh, false, UIMaterials::Type::Basic));
@@ -95,6 +122,8 @@ void UIManager::TakeScreenRate() {
   const float density = engine::Screen::Current().density;
   screenRate = density > 0 ? density / dpiBase : 1;
   SetDragThreshold(dragThreshould);
+  DynamicList::SetScreenRate(screenRate);
+  DynamicElements::screenRate = screenRate;
 }
 
 void UIManager::SetDragThreshold(int threshold) {

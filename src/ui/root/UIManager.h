@@ -55,9 +55,13 @@ class UIManager : public UISystemManager {
  private:
   void OnFade(bool is_covered);
   void FitSize();
+  void ConnectSounds();
+  void SetupBlockerButtonSE();
   void TakeScreenRate();
 
   engine::Connection faded_;
+  engine::Connection buttonSounds_;
+  engine::Connection sliderSounds_;
 
   COMPONENT_CLASS(UIManager, UISystemManager)
 };

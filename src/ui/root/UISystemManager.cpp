@@ -6,11 +6,14 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputModule.h"
 #include "engine/ui/widgets/Stretch.h"
+#include "ui/images/RawImageEx.h"
+#include "ui/input/DragArea.h"
+#include "ui/input/InputArea.h"
 #include "ui/root/CanvasScalerEx.h"
+#include "ui/root/Monitor.h"
 #include "ui/root/UITweenManager.h"
 #include "ui/root/UIUtility.h"
 #include "ui/widgets/LongDownableButton.h"
-#include "ui/widgets/RawImageEx.h"
 #include "ui/widgets/ScrollRectEx.h"
 
 using engine::SceneObject;
@@ -32,6 +35,7 @@ void UISystemManager::OnCreated() {
   effectScreen = std::make_unique<UIEffectScreen>(*this);
   if (!canvasRoot) canvasRoot = &SceneObject::Create("Canvases", &Object());
   if (!monitorSceneRoot) monitorSceneRoot = &SceneObject::Create("MonitorScenes", &Object());
+  monitorSceneContainer = std::make_unique<MonitorSceneContainer>(*monitorSceneRoot);
 
   scaleFactor_ = canvasContainer->Get("scaleFactor", CanvasContainer::NoGroup, false, false);
   blockers = std::make_unique<UIBlockers>(*this);
@@ -44,6 +48,9 @@ void UISystemManager::OnTeardown() {
   fader->SetController(nullptr);
   containerChanged_.Disconnect();
   ButtonEx::ResetHooks();
+  Monitor::onShow.DisconnectAll();
+  Monitor::onHide.DisconnectAll();
+  Monitor::onDisable.DisconnectAll();
   ScrollRectEx::ClearDrags();
 }
 
@@ -68,7 +75,9 @@ void UISystemManager::OnLateFrame() {
 }
 
 void UISystemManager::OnAppPaused(bool paused) {
-  if (paused) ButtonEx::ClearDown();
+  if (!paused) return;
+  ButtonEx::ClearDown();
+  DragArea::ResetDraggingCurrent();
 }
 
 // Layers and input.
@@ -195,6 +204,10 @@ void UISystemManager::SetBackScreenTexture(engine::Texture* texture, BackscreenM
   backScreenCanvas.gameObject->SetActive(isShown);
   backScreenCanvas.SetOpenCloseInstant(isShown);
   UpdateNoRenderingCanvases();
+}
+
+void UISystemManager::CreateMainInputArea() {
+  if (backScreenCanvas.gameObject) backScreenCanvas.gameObject->Add<InputArea>().SetMain();
 }
 
 // The system blocker.

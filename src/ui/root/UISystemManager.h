@@ -7,6 +7,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Hold.h"
 #include "ui/root/CanvasContainer.h"
+#include "ui/root/MonitorSceneContainer.h"
 #include "ui/root/UIBlockers.h"
 #include "ui/root/UIEffectScreen.h"
 #include "ui/root/UIFader.h"
@@ -36,6 +37,7 @@ class UISystemManager : public ComponentSingleton<UISystemManager> {
 
   engine::Ref<engine::EventSystem> eventSystem;
   std::unique_ptr<CanvasContainer> canvasContainer;
+  std::unique_ptr<MonitorSceneContainer> monitorSceneContainer;
   std::unique_ptr<UIRendererList> rendererList;
   std::unique_ptr<UIBlockers> blockers;
   std::unique_ptr<UIFader> fader;
@@ -64,6 +66,8 @@ class UISystemManager : public ComponentSingleton<UISystemManager> {
   // The picture of the 3D scene, below everything else.
   void CreateBackScreen(engine::Texture* texture, engine::Material* material, BackscreenMatchMode mode);
   void SetBackScreenTexture(engine::Texture* texture, BackscreenMatchMode mode);
+  // Makes gestures on the 3D scene of the touches that no widget takes.
+  void CreateMainInputArea();
 
   // Their Late step counts down to the long press.
   void RegistLongDownButton(LongDownableButton* button);

@@ -2,6 +2,8 @@
 
 #include "engine/device/Clock.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/PointerEventData.h"
+#include "ui/widgets/ScrollbarEx.h"
 
 COMPONENT_FIELDS(ScrollRectEx, horizontalScrollbarGroup, verticalScrollbarGroup, autoFadeOutScrollbar_)
 
@@ -41,10 +43,32 @@ void ScrollRectEx::SetScrollbarAlpha(float alpha) {
   }
 }
 
+void ScrollRectEx::FollowScrollbars(const engine::Callback<void()>& onPressed,
+                                    const engine::Callback<void()>& onReleased) {
+  barsFollowed_.clear();
+  for (const auto& scrollbar : {horizontalScrollbar, verticalScrollbar}) {
+    auto* bar = scrollbar ? scrollbar->As<ScrollbarEx>() : nullptr;
+    if (!bar) continue;
+    barsFollowed_.push_back(bar->OnPointerDownCallback.Connect(onPressed));
+    barsFollowed_.push_back(bar->OnPointerUpCallback.Connect(onReleased));
+  }
+}
+
 void ScrollRectEx::RestartFade() {
   restLeft_ = timeToFadeOut;
   fadeLeft_ = fadeOutTime;
   waitsForStop_ = true;
+}
+
+void ScrollRectEx::OnInitializePotentialDrag(engine::PointerEventData& pointer) {
+  ScrollRect::OnInitializePotentialDrag(pointer);
+  press_ = pointer.shared_from_this();
+}
+
+bool ScrollRectEx::HasLostPress() {
+  if (!press_ || press_->dragged) return false;
+  press_.reset();
+  return true;
 }
 
 void ScrollRectEx::OnScroll(engine::PointerEventData& pointer) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/ui/widgets/ScrollRect.h"
@@ -30,6 +31,7 @@ class ScrollRectEx : public engine::ScrollRect {
   void SetAutoFadeOutScrollbar(bool fades);
   void SetScrollbarAlpha(float alpha);
 
+  void OnInitializePotentialDrag(engine::PointerEventData& pointer) override;
   void OnScroll(engine::PointerEventData& pointer) override;
   void OnBeginDrag(engine::PointerEventData& pointer) override;
   void OnDrag(engine::PointerEventData& pointer) override;
@@ -40,6 +42,10 @@ class ScrollRectEx : public engine::ScrollRect {
  protected:
   virtual void OnAddDrag() { AddDrag(*this); }
   virtual void OnRemoveDrag() { RemoveDrag(*this); }
+  // True once, after a press on something in it that became neither a drag nor a click.
+  bool HasLostPress();
+  // Hears from now on when one of its bars is held, and when it is let go.
+  void FollowScrollbars(const engine::Callback<void()>& onPressed, const engine::Callback<void()>& onReleased);
 
  private:
   void RestartFade();
@@ -50,6 +56,8 @@ class ScrollRectEx : public engine::ScrollRect {
   float restLeft_ = 0; // seconds until the fade begins
   float fadeLeft_ = 0;
   bool waitsForStop_ = false;
+  std::shared_ptr<const engine::PointerEventData> press_; // may become a drag
+  std::vector<engine::Connection> barsFollowed_;
 
   COMPONENT_CLASS(ScrollRectEx, ScrollRect)
 };

@@ -8,6 +8,12 @@ class ToggleEx : public engine::Toggle {
  public:
   static inline engine::Callback<bool(ToggleEx& toggle, engine::PointerEventData& pointer)> onPointerClick;
 
+  // What the parts of a toggle follow: the one on the object above theirs, null when there is none.
+  static ToggleEx* OfParent(const engine::Component& part) {
+    const engine::SceneObject* parent = part.Object().Parent();
+    return parent ? parent->Get<ToggleEx>() : nullptr;
+  }
+
   void OnPointerClick(engine::PointerEventData& pointer) override {
     if (!onPointerClick || onPointerClick(*this, pointer)) Toggle::OnPointerClick(pointer);
   }
