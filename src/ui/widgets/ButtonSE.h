@@ -12,21 +12,24 @@ namespace engine {
 struct PointerEventData;
 }
 
+enum class ButtonSoundType : int32_t {
+  None, // the sound of that name
+  Normal,
+  Cancel,
+  Important,
+  Menu,
+  Page,
+  Title,
+  Select,
+  OpenWindow,
+  Rune,
+};
+ENUM_NAMES(ButtonSoundType, None, Normal, Cancel, Important, Menu, Page, Title, Select, OpenWindow, Rune)
+
 // Gives the button or toggle on its object another sound than buttons have; toggles have none without it.
 class ButtonSE : public engine::Component {
  public:
-  enum class ButtonSEType : int32_t {
-    None, // the sound of that name
-    Normal,
-    Cancel,
-    Important,
-    Menu,
-    Page,
-    Title,
-    Select,
-    OpenWindow,
-    Rune,
-  };
+  using ButtonSEType = ButtonSoundType;
 
   ButtonSEType type = ButtonSEType::Normal;
   std::string soundname;
@@ -40,4 +43,3 @@ class ButtonSE : public engine::Component {
 
   COMPONENT(ButtonSE, Component, type, soundname)
 };
-ENUM_NAMES(ButtonSE::ButtonSEType, None, Normal, Cancel, Important, Menu, Page, Title, Select, OpenWindow, Rune)

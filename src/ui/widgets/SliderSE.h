@@ -7,13 +7,16 @@
 
 class SliderEx;
 
+enum class SliderSoundType : int32_t {
+  None, // the sound of that name
+  Normal,
+};
+ENUM_NAMES(SliderSoundType, None, Normal)
+
 // Gives the slider on its object a sound; without it, it is silent.
 class SliderSE : public engine::Component {
  public:
-  enum class SEType : int32_t {
-    None, // the sound of that name
-    Normal,
-  };
+  using SEType = SliderSoundType;
 
   SEType seType = SEType::Normal;
   std::string soundName;
@@ -24,4 +27,3 @@ class SliderSE : public engine::Component {
 
   COMPONENT(SliderSE, Component, seType, soundName)
 };
-ENUM_NAMES(SliderSE::SEType, None, Normal)
