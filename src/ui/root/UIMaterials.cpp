@@ -4,6 +4,7 @@
 
 #include "engine/draw/Material.h"
 #include "engine/draw/Shader.h"
+#include "engine/ui/graphics/MeshGraphic.h"
 
 namespace {
 
@@ -23,11 +24,19 @@ constexpr std::array<std::string_view, 10> shaderNames{
 // As long as the process, like the shaders.
 std::array<std::unique_ptr<engine::Material>, shaderNames.size() * 2> materials;
 
+// Pictures and texts: their shaders do the same as that of the engine's own widgets. With one material for all of them
+// they share draw calls. What masks them is up to the canvas.
+bool IsPlain(UIMaterials::Type type) {
+  using enum UIMaterials::Type;
+  return type == Basic || type == Font || type == SplitAlpha || type == SplitAlphaOneTexU || type == SplitAlphaOneTexV;
+}
+
 } // namespace
 
 engine::Material* UIMaterials::Get(Type type, bool clipping, Type default_type) {
   if (type == Type::Default) type = default_type;
   if (type == Type::Default) return nullptr;
+  if (IsPlain(type)) return &engine::MeshGraphic::StandardMaterial();
   clipping |= forceClipping;
   auto& material = materials[size_t(type) * 2 - 2 + clipping];
   if (!material) material = Create(type, clipping);

@@ -15,14 +15,14 @@ class UIMaterials {
     Default, // that of the widget's class
     Basic,
     Font,
-    SplitAlpha, // the opacity is in a texture of its own
+    SplitAlpha, // the opacity may be in a texture of its own
     Monitor,
     Opaque,
     Additive,
     SolidColor,
     Bokeh,
-    SplitAlphaOneTexU, // colours and opacity side by side in one texture
-    SplitAlphaOneTexV, // one above the other
+    SplitAlphaOneTexU, // it is in the same texture, for upright pictures
+    SplitAlphaOneTexV, // and for wide ones
   };
 
   static inline bool forceClipping = false;

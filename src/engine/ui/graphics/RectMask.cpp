@@ -43,7 +43,7 @@ ClipArea RectMask::Area() const {
   Matrix4 toCanvas = inverse(canvas->Sorting().Object().LocalToWorld()) * Object().LocalToWorld();
   Rect rect = Opening();
   Bounds bounds = Bounds{Vector3(rect.Center(), 0), Vector3(rect.Size() / 2.0f, 0)}.Transformed(toCanvas);
-  ClipArea area{Vector4(Vector2(bounds.Min()), Vector2(bounds.Max())), softness};
+  ClipArea area{Vector4(Vector2(bounds.Min()), Vector2(bounds.Max())), Softness()};
 
   // Each edge is that of the mask which leaves less, with its softness.
   RectMask* mask = Above(Object());

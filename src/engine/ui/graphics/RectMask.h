@@ -29,6 +29,9 @@ class RectMask : public UiComponent, public Clipper, public IRaycastFilter {
   void OnObjectDisabled() override;
   void OnParentChanged() override { changes_++; }
 
+ protected:
+  virtual Vector4 Softness() const { return softness; }
+
  private:
   Rect Opening() const;
   static RectMask* Above(const SceneObject& object); // the nearest one that clips what is on the object

@@ -1,0 +1,3 @@
+// Pictures.
+
+#include Widget

@@ -1,0 +1,3 @@
+// Texts.
+
+#include Widget

@@ -1,0 +1,3 @@
+// Upright pictures that hold their opacity themselves.
+
+#include Widget

@@ -1,0 +1,3 @@
+// The same for wide ones.
+
+#include Widget
