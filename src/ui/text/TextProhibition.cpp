@@ -1,0 +1,112 @@
+#include "ui/text/TextProhibition.h"
+
+#include <optional>
+
+#include "engine/text/Utf.h"
+#include "engine/ui/RectTransform.h"
+#include "ui/text/TextEx.h"
+#include "ui/text/TextParser.h"
+
+namespace {
+
+constexpr std::u16string_view frontChar =
+    u",)]｝、。）〕〉》」』】〙〗〟’”｠»ァィゥェォッャュョヮヵヶっぁぃぅぇぉっゃゅょゎ‐゠–〜ー?!！？‼⁇⁈⁉・:;…。.";
+constexpr std::u16string_view backChar = u"(（[｛〔〈《「『【〘〖〝‘“｟«";
+constexpr std::u16string_view latinChar = u"abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789<>=/().,";
+
+bool IsIn(std::u16string_view set, char16_t letter) {
+  return set.find(letter) != set.npos;
+}
+
+bool MayBreakBetween(char16_t before, char16_t letter) {
+  if (before == u'\n') return true;
+  if (IsIn(frontChar, letter)) return false;
+  const bool isLatin = IsIn(latinChar, letter);
+  return isLatin != IsIn(latinChar, before) || (!isLatin && !IsIn(backChar, before));
+}
+
+std::u16string WithLineFeeds(std::u16string text) {
+  constexpr std::u16string_view tag = u"<br>";
+  for (size_t at = 0; (at = text.find(tag, at)) != text.npos;) text.replace(at, tag.size(), 1, u'\n');
+  return text;
+}
+
+} // namespace
+
+void TextProhibition::SetText(std::string_view text) {
+  text_ = text;
+  RebuildText();
+}
+
+void TextProhibition::OnCreated() {
+  UiComponent::OnCreated();
+  RebuildText();
+}
+
+void TextProhibition::OnRectSizeChanged() {
+  RebuildText();
+}
+
+// An opening tag goes with the letter behind it, a closing one with that before it.
+std::vector<std::u16string_view> TextProhibition::GetWordList(std::u16string_view text, bool hasTags) {
+  std::vector<std::u16string_view> words;
+  size_t start = 0, end = 0; // of the current word, as far as it is sure
+  size_t readingStart = text.npos;
+  char16_t before = 0;
+  for (size_t i = 0; i < text.size();) {
+    if (const auto tag = hasTags ? TextParser::ParseTag(text.substr(i)) : std::nullopt) {
+      i += tag->length;
+      if (tag->name.starts_with(u'/')) end = i;
+      if (tag->name == u"ruby") readingStart = i;
+      if (tag->name == u"/ruby") readingStart = text.npos;
+      continue;
+    }
+    const bool isInReading = end > readingStart;
+    if (before && !isInReading && MayBreakBetween(before, text[i])) {
+      words.push_back(text.substr(start, end - start));
+      start = end;
+    }
+    before = text[i];
+    end = ++i;
+  }
+  if (start < text.size()) words.push_back(text.substr(start));
+  return words;
+}
+
+void TextProhibition::RebuildText() {
+  auto* target = Get<TextEx>();
+  if (!target) return;
+  target->SetHorizontalWrap(engine::HorizontalWrap::Overflow);
+  const std::u16string source = WithLineFeeds(engine::ToUtf16(text_));
+  engine::TextSettings settings = target->SettingsFor({0, 0});
+  settings.bestFit = false;
+  engine::TextLayout& layout = engine::Text::MeasuringLayout();
+  layout.Measure(source, settings);
+  const auto widthOf = [&](std::u16string_view word) {
+    float width = 0;
+    for (size_t i = 0; i < word.size();) {
+      const auto tag = settings.richText ? TextParser::ParseTag(word.substr(i)) : std::nullopt;
+      if (!tag) {
+        const float advance = layout.Characters()[size_t(word.data() - source.data()) + i].advance;
+        if (advance > 0) width += advance / settings.scaleFactor + target->Spacing();
+      }
+      i += tag ? tag->length : 1;
+    }
+    return width;
+  };
+
+  constexpr float tolerance = 0.01f;
+  const float room = Rectangle().Size().x + tolerance;
+  std::u16string broken;
+  float lineWidth = 0;
+  for (const std::u16string_view word : GetWordList(source, settings.richText)) {
+    const float width = widthOf(word);
+    if (lineWidth > 0 && lineWidth + width > room) {
+      broken += u'\n';
+      lineWidth = 0;
+    }
+    broken += word;
+    lineWidth = word.ends_with(u'\n') ? 0 : lineWidth + width;
+  }
+  target->SetText(engine::ToUtf8(broken));
+}
