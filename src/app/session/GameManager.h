@@ -16,6 +16,8 @@ class GameManager : public ComponentSingleton<GameManager> {
   // An empty tag, and one that no table names, is.
   bool IsReleasedScheduleTag(std::string_view schedule_tag) const;
 
+  bool isPlayerLvUpRewardPresentBox = false; // a reward for a new rank went to the present box
+
   // Whether something asked that the game goes home at the next change of pages, and that way home.
   bool IsHomeReturn() const { return false; }
   void HomeReturnForFlag() {}

@@ -294,7 +294,12 @@ void UserManager::OnDiffUserRecordReceive(const proto::DiffUserRecord& diff) {
 void UserManager::OnModifyUserStatus(const std::shared_ptr<proto::UserStatusInfo>& old,
                                      const std::shared_ptr<proto::UserStatusInfo>& modify) {
   prevPlayerExp_ = (old ? old : modify)->total_exp;
-  if (old && old->rank != modify->rank) rankup = modify->rank;
+  if (old && old->rank != modify->rank) {
+    const auto formerRank = UserRankContainer::Find(old->rank);
+    rankup = modify->rank;
+    beforeRank = old->rank;
+    beforeStaminaMax = formerRank ? formerRank->maxStamina : 0;
+  }
 }
 
 void UserManager::OnModifyUserDevice(const std::shared_ptr<proto::UserDeviceInfo>&,

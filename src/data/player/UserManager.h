@@ -106,6 +106,8 @@ class UserManager : public ComponentSingleton<UserManager> {
   // Shows the new rank, once after it has changed.
   void ShowRankup(const Done& callback);
   std::optional<int32_t> rankup; // the new rank, until it has been shown
+  int32_t beforeRank = 0;        // the one before it, and the stamina that it allowed
+  int32_t beforeStaminaMax = 0;
 
   // The selected titles; the single ones are -1 when there is none.
   std::vector<int32_t> userTitleList() const;

@@ -3,6 +3,7 @@
 #include "core/objects/InstantiateManager.h"
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/widgets/Scrollbar.h"
 #include "ui/root/Blocker.h"
 
@@ -17,6 +18,11 @@ DESCRIPTION_OF(DynamicList::DynamicListSettings, itemTemplate, itemCount, direct
                isRepositionWhenInitialize)
 COMPONENT_FIELDS(DynamicList, settings, focusTime, isSnap, snapType, scrollStopThreshold, snapTime,
                  scrollDirectionRatio, isLoop)
+
+void DynamicList::Needs(engine::TemplateNeeds& needs) {
+  ScrollRectEx::Needs(needs);
+  if (!settings.itemTemplate) settings.itemTemplate = &needs.Child("item");
+}
 
 // Building.
 

@@ -88,6 +88,7 @@ class DynamicList : public ScrollRectEx,
   void StartDrag(bool isDetachFocus);
   void EndDrag();
 
+  void Needs(engine::TemplateNeeds& needs); // the page that has the list names the class of its rows
   void OnReceive(PageEvent& ev) override;
   void OnCreated() override;
   void OnFirstFrame() override;

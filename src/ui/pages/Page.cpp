@@ -23,8 +23,12 @@ SharedPageEvent::SharedPageEvent(std::string_view name, Action action) {
   SharedEvents().emplace(name, action);
 }
 
-bool Page::OnEvent(PageEvent& ev) {
+void SharedPageEvent::Run(PageEvent& ev) {
   if (auto shared = SharedEvents().find(ev.name); shared != SharedEvents().end()) shared->second(ev);
+}
+
+bool Page::OnEvent(PageEvent& ev) {
+  SharedPageEvent::Run(ev);
   return PageBase::OnEvent(ev);
 }
 

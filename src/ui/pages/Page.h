@@ -50,4 +50,6 @@ class SharedPageEvent {
  public:
   using Action = void (*)(PageEvent& ev);
   SharedPageEvent(std::string_view name, Action action);
+
+  static void Run(PageEvent& ev); // where its name is one of these
 };

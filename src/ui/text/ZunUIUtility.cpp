@@ -10,7 +10,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Selectable.h"
-#include "ui/root/UIManager.h"
+#include "ui/root/UISystemManager.h"
 
 namespace {
 
@@ -123,7 +123,7 @@ void SetRaycastTarget(engine::SceneObject* target, bool is_on) {
 }
 
 engine::Vector2 WorldPointToLocalPointRectangle(const engine::Vector3& world_pos, const engine::RectTransform& rect) {
-  const engine::Camera* camera = UIManager::instance()->uiCamera.Get();
+  const engine::Camera* camera = UISystemManager::instance()->uiCamera.Get();
   const engine::Vector3 onScreen = camera ? camera->WorldToScreen(world_pos) : world_pos;
   return rect.ScreenToLocal(onScreen, camera).value_or(engine::Vector2(0));
 }

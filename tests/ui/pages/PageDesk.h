@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/ManualClock.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/MakeTemplate.h"
 #include "engine/objects/World.h"
 #include "ui/pages/PageSystemManager.h"
 #include "ui/root/UISystemManager.h"
@@ -40,12 +41,15 @@ class NotingPage : public PageBase {
   }
 };
 
-// Pages without templates or loads.
+// Pages that nobody designed: each field of their class has its widget.
 class PlainContext : public PageContextBase {
  public:
   void LoadPageTemplates(PageHierarchy::Data&) override {}
   bool IsLoadingPageTemplates(PageHierarchy::Data&) override { return false; }
-  engine::SceneObject* GetMainObject(PageHierarchy::Data&) override { return nullptr; }
+  engine::SceneObject* GetMainObject(PageHierarchy::Data& data) override {
+    const auto draft = engine::MakeTemplate(*engine::ComponentClass::Find(data.pageData->className));
+    return &engine::SceneObject::Clone(*draft);
+  }
   bool IsNetworkBusy() override { return false; }
 };
 
@@ -78,7 +82,7 @@ struct PageDesk : testing::Test {
     container->scenes.push_back({.name = name, .contextName = context});
   }
   PageData& Define(const std::string& scene, PageData page) {
-    page.className = "NotingPage";
+    if (page.className.empty()) page.className = "NotingPage";
     page.guid = {++lastGuid, 1};
     auto& found = *std::ranges::find(container->scenes, scene, &PageSceneData::name);
     return found.pages.emplace_back(std::move(page));
