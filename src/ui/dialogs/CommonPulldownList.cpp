@@ -12,6 +12,10 @@ COMPONENT_FIELDS(CommonPulldownListItem, txt_Text, btn_Button)
 
 void CommonPulldownList::Needs(engine::TemplateNeeds& needs) {
   needs.On<CommonPulldownListItem>(*lst_List->settings.itemTemplate);
+  // As many rows as lie above and below the one in the middle.
+  const engine::Vector2 view = lst_List->Get<engine::RectTransform>()->SizeDelta();
+  lst_List->settings.constraintCount = 1;
+  lst_List->settings.SetCustomItemSize(view.x, view.y / float(2 * itemOffset + 1));
 }
 
 engine::Task<> CommonPulldownList::OnInitialize(PageEvent& ev) {
