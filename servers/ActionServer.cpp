@@ -1,7 +1,7 @@
 #include "ActionServer.h"
 
 #include "engine/base/Log.h"
-#include "net/action/CommonMsgPackGen.h"
+#include "net/action/messages/CommonMsgPackGen.h"
 
 namespace servers {
 

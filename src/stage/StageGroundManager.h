@@ -11,5 +11,8 @@ class StageGroundManager : public ComponentSingleton<StageGroundManager> {
   void Reset() {}
   engine::Task<> DoLoadStageScene(std::string /*name*/) { return {}; }
 
+  bool isColorAnime = false; // the colour of the ground is changing
+  void ResetColor(float /*time*/) {}
+
   COMPONENT(StageGroundManager, ComponentSingleton<StageGroundManager>)
 };

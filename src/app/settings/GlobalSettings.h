@@ -4,6 +4,12 @@
 
 #include "core/objects/ComponentSingleton.h"
 
+// How much of the directions of special skills the player wants to see.
+enum class InGameDirectionSkipType : int32_t { NotSkip, OnlyOnceDay, Skip };
+
+// Why the screen must stay on.
+enum class SleepMask : uint32_t { inGame = 8 };
+
 // The settings of the whole client and the player's options. Start-up makes it from a template.
 class GlobalSettings : public ComponentSingleton<GlobalSettings> {
  public:
@@ -13,11 +19,18 @@ class GlobalSettings : public ComponentSingleton<GlobalSettings> {
     bool systemPushOfficeWorkComplete = false;
     bool systemPushRescueSignal = false;
     bool systemPushTowerQuestPoint = false;
+    int32_t ingameQuality = 1; // 0 for slow devices
+    InGameDirectionSkipType ingameDirectionSkipType{};
   };
 
   int32_t UtcOffsetHours = 9; // the game's time zone, in hours east of universal time
   int32_t DateChangeHour = 5; // when the game day changes there, until the server tells
   Option option;
+  uint32_t sleepMask = 0; // the reasons that hold now
+
+  void SetSleepTimeout(bool isSet, SleepMask reason) {
+    sleepMask = isSet ? sleepMask | uint32_t(reason) : sleepMask & ~uint32_t(reason);
+  }
 
   COMPONENT(GlobalSettings, ComponentSingleton<GlobalSettings>, UtcOffsetHours, DateChangeHour)
 };

@@ -26,7 +26,8 @@ class OutGameSettings : public ComponentSingleton<OutGameSettings> {
   SafetySettings safetySettings;
   std::string webViewUserAgentAndroid; // by which web pages know the game
   int32_t tutorialComicBGMID = -1;     // plays while a comic is read
+  int32_t fixRetryMatching = 0;        // not 0: who fails to join a co-op room is not offered another one
 
   COMPONENT(OutGameSettings, ComponentSingleton<OutGameSettings>, shopDetail, guildSettings, safetySettings,
-            webViewUserAgentAndroid, tutorialComicBGMID)
+            webViewUserAgentAndroid, tutorialComicBGMID, fixRetryMatching)
 };

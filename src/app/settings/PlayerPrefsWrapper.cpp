@@ -59,6 +59,14 @@ bool PlayerPrefsWrapper::IsReadable() {
   return Preferences::Current().Refresh() && AES2::FindKey() != SecretState::Unreadable;
 }
 
+std::string PlayerPrefsWrapper::GetString(std::string_view key, std::string_view defaultValue) {
+  return Preferences::Current().GetText(key, defaultValue);
+}
+
+void PlayerPrefsWrapper::SetString(std::string_view key, std::string_view value) {
+  Preferences::Current().SetText(key, value);
+}
+
 std::string PlayerPrefsWrapper::GetUuid() {
   return ReadEnciphered(uuidKey);
 }

@@ -14,6 +14,8 @@ namespace PlayerPrefsWrapper {
 
 int32_t GetInt(std::string_view key, int32_t defaultValue = 0);
 void SetInt(std::string_view key, int32_t value);
+std::string GetString(std::string_view key, std::string_view defaultValue);
+void SetString(std::string_view key, std::string_view value);
 
 // False while it can't be read who plays on this device: nobody new may take the place. Each call tries again.
 bool IsReadable();

@@ -2,10 +2,12 @@
 
 #include "app/session/GameManager.h"
 #include "app/start/AppInitializer.h"
+#include "battle/net/MatchingManager.h"
 #include "data/player/UserManager.h"
 #include "features/missions/CampaignManager.h"
 #include "features/pvp/ArenaManager.h"
 #include "features/quest/CoopManager.h"
+#include "features/rewards/RewardManager.h"
 #include "features/story/StoryManager.h"
 
 namespace {
@@ -13,7 +15,9 @@ namespace {
 // The order is fixed: each may rely on those before it, from its OnCreated on.
 void AddManagers(engine::SceneObject& main) {
   main.Add<GameManager>();
+  main.Add<RewardManager>();
   main.Add<UserManager>();
+  main.Add<MatchingManager>();
   main.Add<StoryManager>();
   main.Add<CoopManager>();
   main.Add<ArenaManager>();

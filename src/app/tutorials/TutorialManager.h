@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "core/objects/ComponentSingleton.h"
+#include "records/enums/Users.h"
 
 // Leads new players through the game, step by step, and explains a page when it is first seen.
 class TutorialManager : public ComponentSingleton<TutorialManager> {
@@ -18,6 +19,8 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
     cb();
     return false;
   }
+  // Whether something can't be used before its tutorial is over.
+  bool IsContentLock(TutorialType /*type*/) const { return false; }
 
   COMPONENT(TutorialManager, ComponentSingleton<TutorialManager>)
 };

@@ -1,19 +1,86 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
+#include "battle/state/InGame.h"
 #include "core/objects/ComponentSingleton.h"
 
-// How battles are presented, as designers set it. Start-up makes it from a template.
+// How battles are presented, as designers set it. Start-up makes it from a template; a battle that finds none makes one
+// with these values.
 class InGameSettings : public ComponentSingleton<InGameSettings> {
  public:
+  struct Effect {
+    std::vector<std::string> ceoStartEffectNames{"ef_btl_00000_000_001_00"}; // by the rank of the offer skill
+
+    DESCRIBE(Effect, ceoStartEffectNames)
+  };
+  Effect effect;
+
   struct UI {
+    std::vector<engine::Color> colorMultiPlayer; // of the own player and of each teammate
+    engine::Color colorOpponentPlayer;
+    std::vector<engine::Color> colorMultiPlayerName;
     std::vector<int32_t> waitTimeThresholds{2200, 3000}; // the cool times up to which a skill is short, medium ...
 
-    DESCRIBE(UI, waitTimeThresholds)
+    DESCRIBE(UI, colorMultiPlayer, colorOpponentPlayer, colorMultiPlayerName, waitTimeThresholds)
   };
   UI ui;
 
-  COMPONENT(InGameSettings, ComponentSingleton<InGameSettings>, ui)
+  struct Network {
+    float reconnectTimeout = 5; // seconds
+    int32_t reconnectMax = 1;   // how often the player may let the client try again
+    int32_t replayUnpackFrameMax = 200;
+    int32_t comebackRetry = 3;
+
+    DESCRIBE(Network, reconnectTimeout, reconnectMax, replayUnpackFrameMax, comebackRetry)
+  };
+  Network network;
+
+  struct ActionTime { // seconds
+    float afterBuffDebuff = 0;
+    float waitTimeDefence = 0.25f;
+    float waitTimeDefenceEnd = 0.25f;
+    float waitTimePassiveSkill = 0.5f;
+    float waitTimeFriendlySkillCutin = 0.5f;
+    float waitTimeSkillNameCutin = 1;
+    float waitTimeOfferMissionRemove = 1;
+    float waitTimeEnemyAssistCutin = 2;
+
+    DESCRIBE(ActionTime, afterBuffDebuff, waitTimeDefence, waitTimeDefenceEnd, waitTimePassiveSkill,
+             waitTimeFriendlySkillCutin, waitTimeSkillNameCutin, waitTimeOfferMissionRemove, waitTimeEnemyAssistCutin)
+  };
+  ActionTime times;
+
+  struct Config {
+    std::vector<float> TimeScaleSpeed{1, 1.5f, 2}; // what the player can choose
+    float TimeScaleMulti = 1;                      // of real-time battles,
+    float TimeScaleAutoPilot = 2;                  // and when they play themselves
+    InGame::PlayerCharaViewType multiFriendNormal = InGame::PlayerCharaViewType::Normal;
+    InGame::PlayerCharaViewType multiFriendLow = InGame::PlayerCharaViewType::Leader; // on slow devices
+
+    DESCRIBE(Config, TimeScaleSpeed, TimeScaleMulti, TimeScaleAutoPilot, multiFriendNormal, multiFriendLow)
+  };
+  Config config;
+
+  struct TeammateViewSettings {
+    bool damageHPVisible = false;
+    bool flytextVisible = false;
+
+    DESCRIBE(TeammateViewSettings, damageHPVisible, flytextVisible)
+  };
+  struct InGameBattle {
+    int32_t defaultStageSceneID = 101;
+    float darknessTime = 0.5f; // in which the stage gets its colour back after an action
+    float specialBackGroundFadeTimet = 0.5f;
+    int32_t timelineWidth = 0; // 0 for the usual one
+    TeammateViewSettings teammateViewSettings;
+
+    DESCRIBE(InGameBattle, defaultStageSceneID, darknessTime, specialBackGroundFadeTimet, timelineWidth,
+             teammateViewSettings)
+  };
+  InGameBattle inGameBattle;
+
+  COMPONENT(InGameSettings, ComponentSingleton<InGameSettings>, effect, ui, network, times, config, inGameBattle)
 };

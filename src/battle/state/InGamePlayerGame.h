@@ -1,9 +1,123 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
 
-// The state of the running battle, as the action server tells it.
-class InGamePlayerGame {
+#include "battle/stage/InGameBasicFx.h"
+#include "battle/state/InGame.h"
+#include "battle/state/InGameCard.h"
+#include "net/action/messages/ActionsvGameMsgPackGen.h"
+
+class InGameGameHandler;
+
+// What the server tells of a battle as a whole: its states, waves, clock, limits and settings. It shows the states as
+// they come and tells the server when it has shown them, and it takes up a battle that went on without the player.
+//
+// The functions that begin with Do are directions: most of them hold back all later messages until they are over.
+class InGamePlayerGame : public engine::Tracked {
  public:
-  int32_t waveNow = 0; // from 1 on
+  using GameGen = ActionsvGameMsgPackGen;
+  using SkillCustomFunc = CommonMsgPackGen::SkillCustomFuncCsvInfo;
+  using Mission = CommonMsgPackGen::BattleOfferMissionInfo;
+
+  // As the server sets it for this battle.
+  struct Config {
+    int32_t spGaugeUse = 0; // what one special skill takes
+    int32_t actionSelectTimeMsec = 0;
+    int32_t selectTimeOverCount = 0; // after so many missed turns the battle plays itself; 0 for never
+    int32_t logicVersion = 0;
+
+    bool useSkillCancelMulti() const { return logicVersion > 0; }
+  };
+
+  explicit InGamePlayerGame(InGameManager& manager) : manager(manager) {}
+
+  InGameManager& manager;
+  engine::Ref<InGameGameHandler> handler;
+  Config config;
+  GameState gameState{};
+  GameStageState stageState{};
+  GameStepState stepState{}; // this and the next only as they stood when the battle was resumed
+  GameActionState actionState{};
+  GamePlayState playState{};
+  int32_t actionTime = 0; // when the card acts whose turn it is
+  int32_t waveNow = 0;    // from 1 on
+  int32_t waveMax = 0;
+  std::pair<InGame::LimitActionType, int32_t> limitAction;
+  int64_t totalDamage = 0;
+  bool hasComeback = false;   // the battle is being resumed
+  bool isReconnected = false; // and it ran in this client before
+  bool isRequestingChangeAutoMode = false;
+  bool isRequestGiveUpOrSkip = false;
+  std::vector<GameGen::BattleRegulationConditionInfo> battleRegulationConditions;
+
+  bool hasLimitTime() const { return limitTime_ != 0; }
+  int32_t limitTimeRemainSec() const; // negative when it is over
+  bool hasLimitAction() const { return limitAction.first != InGame::LimitActionType::None; }
+  // Seconds until that game time; the most there are while the clock is not known.
+  int32_t GetRemainTime(int64_t goal) const;
+  int32_t GetExtendSkillChargeTurn() const;
+  const SkillCustomFunc* GetSkillCustomFuncCsv(int32_t func_id) const; // null for an unknown one
+  InGameBasicFx::PlayedStatus* GetEffectAreaStatus() {
+    return fxStatusStack_.empty() ? nullptr : &fxStatusStack_.back();
+  }
+
+  // What the player asks for.
+  void FinishGameState(GameState state);
+  void FinishStageState(GameStageState state);
+  void GiveUp();
+  void Skip();
+  void ChangeAutoMode(const GameGen::ChangeAutoMode& mode);
+  void PredictAutoMode(const GameGen::ChangeAutoMode& mode);
+
+  void OnRecvSettingSkillCustomFuncCsv(const std::vector<SkillCustomFunc>& funcs);
+  void OnRecvBattleContentId(int32_t battle_contentid);
+  void OnRecvUpdateWaveCount(int32_t now, int32_t max);
+  void OnRecvUpdateLimitTime(int32_t unix_time); // below 1 for no limit
+  void OnRecvUpdateGameTime(int32_t now);
+  void OnRecvUpdateTotalDamage(int64_t total);
+  void OnRecvBeginEffectArea(SkillEffectArea area) { fxStatusStack_.push_back({area}); }
+  void OnRecvEndEffectArea();
+  void OnRecvChangeAutoModeRes();
+  void OnRecvComebackState(const GameGen::ComebackState& state);
+
+  void OnStartSelectCard(InGameCard& card, bool isRequestingUseSkill);
+  void OnStartNextTurn(InGameCard& card);
+
+  engine::Task<> DoOnRecvStartGameState(GameState state);
+  engine::Task<> DoOnRecvStartGameStageState(GameStageState state, bool skipDirection);
+  engine::Task<> DoOnRecvStartGamePlayState(GamePlayState state, bool skipDirection, InGameCard* card);
+  engine::Task<> DoOnRecvEndGamePlayState(GamePlayState state);
+  engine::Task<> DoOnRecvNextWave();
+  engine::Task<> DoOnRecvEndAction(InGameCard* card);
+  engine::Task<> DoOnRecvFinish(int32_t code);
+  engine::Task<> DoOnRecvStartOfferMission(std::vector<Mission> missions);
+  engine::Task<> DoOnRecvEndOfferMission(std::vector<int32_t> gen_ids);
+  engine::Task<> DoOnRecvActionOffer(int32_t userid, InGameCard::ActionSkill skill);
+  engine::Task<> DoOnRecvActionEndOffer();
+
+ private:
+  bool isPageStartedInGameTop() const;
+  engine::Task<> DoStartQuestMultiRoomPage();
+  engine::Task<> DoStartGamePlayStateAfter(bool skipDirection, InGameCard* card);
+  engine::Task<> DoResetObjectsByNextTurn(InGameCard* card);
+  engine::Task<> DoUpdateCharaPosition();
+  engine::Task<> DoComeback(bool isReconnect);
+  engine::Task<> DoComebackStage(bool isReconnect);
+  void FinishComeback(bool isReconnect);
+
+  // The server's clock, and when it was told.
+  struct GameTime {
+    int32_t now;
+    double received;
+  };
+  std::optional<GameTime> gameTime_;
+  int64_t limitTime_ = 0; // Unix time; 0 for no limit
+  engine::TaskHandle comeback_;
+  std::map<int32_t, SkillCustomFunc> csvSkillCustomFuncSv_;
+  std::vector<InGameBasicFx::PlayedStatus> fxStatusStack_; // areas lie in each other
 };

@@ -18,3 +18,14 @@ bool PoolableObjectBase::EnterPool() {
   Renew();
   return true;
 }
+
+void* ObjectPoolBase::FreeObjects::TakeLast() {
+  if (objects_.empty()) return nullptr;
+  void* object = objects_.back();
+  objects_.pop_back();
+  return object;
+}
+
+void ObjectPoolBase::FreeObjects::Clear() {
+  for (void* object : std::exchange(objects_, {})) destroy_(object);
+}

@@ -1,13 +1,30 @@
 #pragma once
 
-#include <memory>
 #include <utility>
 #include <vector>
 
 #include "core/objects/PoolFamily.h"
 #include "engine/base/Ref.h"
 
-class ObjectPoolBase : public PoolFamily<ObjectPoolBase> {};
+class ObjectPoolBase : public PoolFamily<ObjectPoolBase> {
+ protected:
+  // Objects of one class that nobody uses; they end with it. Knows the class only by its function, so that a pool more
+  // costs hardly any compile time.
+  class FreeObjects {
+   public:
+    explicit FreeObjects(void (*destroy)(void* object)) : destroy_(destroy) {}
+    ~FreeObjects() { Clear(); }
+
+    size_t Count() const { return objects_.size(); }
+    void Add(void* object) { objects_.push_back(object); }
+    void* TakeLast(); // null when there is none
+    void Clear();
+
+   private:
+    std::vector<void*> objects_;
+    void (*destroy_)(void* object);
+  };
+};
 
 // The free objects of one class; the one returned last is handed out first.
 template <class T>
@@ -15,13 +32,9 @@ class ObjectPool : public ObjectPoolBase {
  public:
   static T* Get() {
     useCount_++;
-    if (free_.empty()) {
-      Initialize();
-      return new T;
-    }
-    T* object = free_.back().release();
-    free_.pop_back();
-    return object;
+    if (void* object = free_.TakeLast()) return static_cast<T*>(object);
+    Initialize();
+    return new T;
   }
   static void Get(T*& object) { object = Get(); }
 
@@ -30,11 +43,11 @@ class ObjectPool : public ObjectPoolBase {
     if (!object) return;
     useCount_--;
     Initialize();
-    free_.emplace_back(std::exchange(object, nullptr));
+    free_.Add(std::exchange(object, nullptr));
   }
 
   static void DeleteAllObjects() {
-    std::exchange(free_, {}).clear();
+    free_.Clear();
     Unregister(Own());
     isRegistered_ = false;
     useCount_ = 0;
@@ -43,12 +56,12 @@ class ObjectPool : public ObjectPoolBase {
   static void Initialize() {
     if (!std::exchange(isRegistered_, true)) Register(Own());
   }
-  static PoolInfo GetInfo() { return {typeid(T).name(), useCount_, static_cast<int>(free_.size())}; }
+  static PoolInfo GetInfo() { return {typeid(T).name(), useCount_, static_cast<int>(free_.Count())}; }
 
  private:
   static Pool Own() { return {&ObjectPool::DeleteAllObjects, &ObjectPool::GetInfo}; }
 
-  static inline std::vector<std::unique_ptr<T>> free_;
+  static inline FreeObjects free_{[](void* object) { delete static_cast<T*>(object); }};
   static inline int useCount_ = 0;
   static inline bool isRegistered_ = false;
 };

@@ -84,7 +84,7 @@ Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, Wo
 }
 
 Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, const InGameManager& manager) {
-  if (manager.isSimulator) return Get(self, BattleType::Story, SimulatedStoryId, 1);
+  if (manager.isSimulator()) return Get(self, BattleType::Story, SimulatedStoryId, 1);
   return Get(self, manager.workerType, manager.playerGame ? manager.playerGame->waveNow : 0);
 }
 

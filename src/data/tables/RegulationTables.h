@@ -5,15 +5,13 @@
 
 #include "data/tables/RowTables.h"
 #include "records/enums/Battle.h"
+#include "records/enums/BattleStates.h"
 #include "records/enums/Cards.h"
 #include "records/enums/Users.h"
 
 namespace proto {
 struct UserDeckInfo;
 }
-
-enum class GameAutoMode : int32_t { None, Enable, Disable, Force };
-ENUM_NAMES(GameAutoMode, None, Enable, Disable, Force)
 
 // What the decks for a battle must keep to.
 struct BattleRegulationRow {

@@ -2,13 +2,17 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Callback.h"
+#include "records/enums/Battle.h"
 #include "records/enums/Coop.h"
 
 namespace proto {
 struct CoopInfo;
-}
+struct RoomSvForkResponse;
+} // namespace proto
 
 // The co-op quest that the player has chosen or plays. Start-up adds it to the main object.
 class CoopManager : public ComponentSingleton<CoopManager> {
@@ -25,6 +29,15 @@ class CoopManager : public ComponentSingleton<CoopManager> {
 
   std::shared_ptr<proto::CoopInfo> currentCoopInfo; // the chosen one
   int32_t comebackCoopId = 0;                       // of a battle that goes on after a restart
+
+  BattleJoinType mode{}; // how the player came into the room
+
+  using RoomCallback = engine::Callback<void(const proto::RoomSvForkResponse& room)>;
+  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
+  // Books another room for the same quest and deck.
+  void RestartCoop(const RoomCallback& /*success*/, const WarningCallback& /*warning*/) {}
+  // Ends the battle that found no room.
+  void CancelRetry(WorkerType /*type*/) {}
 
   // Of the chosen quest, or else of the one being played.
   int32_t coopId() const;

@@ -1,6 +1,7 @@
 #include "features/story/StoryManager.h"
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/player/Story.h"
@@ -19,4 +20,14 @@ bool StoryManager::IsExistStory(StoryType type, int32_t large, int32_t middle, b
     if (!costsStamina || (row && row->stamina > 0)) return true;
   }
   return false;
+}
+
+int32_t StoryManager::GetStoryGrowRemainPlayCount(int32_t story_bookid) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  int32_t remain = 0, max = 0;
+  if (player) {
+    UserLimitedPointInfoListEx::GetPointAndPointMax(player->user_limited_point(), LimitedPointType::StoryBookGrowPlay,
+                                                    story_bookid, true, remain, max, false);
+  }
+  return remain;
 }

@@ -1,19 +1,11 @@
 #include "net/action/ActionsvClient.h"
 
-#include "net/action/MessageCatalogue.h"
+#include "net/action/messages/ActionsvMessages.h"
 
 namespace Pelmo {
-namespace {
-
-const MessageCatalogue& Messages() {
-  static const MessageCatalogue messages({CommonMessages});
-  return messages;
-}
-
-} // namespace
 
 ActionsvClient::ActionsvClient()
-    : MsgPackProtocolPacketClient(Messages(), RoomSvType::Action),
+    : MsgPackProtocolPacketClient(AllActionsvMessages(), RoomSvType::Action),
       Handler(Hub(), PacketOwnerType::Server, int32_t(RoomSvType::Action)),
       CommonHandler(Hub()) {
   onSend = {this, [this] { CommonHandler.pingTime = 0; }};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/action/CommonMsgPackGen.h"
+#include "net/action/messages/CommonMsgPackGen.h"
 
 namespace Pelmo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
+#include <span>
 
 #include "engine/describe/ForEach.h"
 #include "net/action/PacketHandler.h"
@@ -9,7 +9,7 @@
 // Messages belong to groups, each with a class that holds their records, XMsgPackGen, and one that handles them,
 // XMsgPackHandlerGen. MESSAGE_GROUP(X, Join, Leave) makes the latter, with an operation a message that handlers
 // override: bool OnRecvJoin(XMsgPackGen::Join& data, bool hurry). It also makes XMessages, the group's part of a
-// MessageCatalogue.
+// MessageCatalogue, which costs compile time only where it is used.
 namespace Pelmo {
 
 struct MessageType {
@@ -20,29 +20,33 @@ struct MessageType {
 template <class T>
 constexpr MessageType messageTypeOf = {T::INDEX, []() -> IPacketData* { return T::Get(); }};
 
-#define MESSAGE_GROUP(Group, ...)                                         \
-  class Group##MsgPackHandlerGen : public Pelmo::PacketHandler {          \
-   public:                                                                \
-    using Messages = Group##MsgPackGen;                                   \
-    using PacketHandler::PacketHandler;                                   \
-    ENGINE_FOR_EACH(MESSAGE_GROUP_RECEIVE, __VA_ARGS__)                   \
-                                                                          \
-   protected:                                                             \
-    bool OnTryConsumePacket(Pelmo::Packet& packet, bool hurry) override { \
-      bool isConsumed = true;                                             \
-      switch (packet.Header().index) {                                    \
-        ENGINE_FOR_EACH(MESSAGE_GROUP_CASE, __VA_ARGS__)                  \
-        default:                                                          \
-          return true;                                                    \
-      }                                                                   \
-      ExecCosumeDelegate(packet, hurry, true);                            \
-      return isConsumed;                                                  \
-    }                                                                     \
-  };                                                                      \
-  inline constexpr auto Group##Messages = [] {                            \
-    using Messages = Group##MsgPackGen;                                   \
-    return std::array{ENGINE_FOR_EACH(MESSAGE_GROUP_TYPE, __VA_ARGS__)};  \
-  }();
+#define MESSAGE_GROUP(Group, ...)                                                                       \
+  class Group##MsgPackHandlerGen : public Pelmo::PacketHandler {                                        \
+   public:                                                                                              \
+    using Messages = Group##MsgPackGen;                                                                 \
+    using PacketHandler::PacketHandler;                                                                 \
+    ENGINE_FOR_EACH(MESSAGE_GROUP_RECEIVE, __VA_ARGS__)                                                 \
+                                                                                                        \
+   protected:                                                                                           \
+    bool OnTryConsumePacket(Pelmo::Packet& packet, bool hurry) override {                               \
+      bool isConsumed = true;                                                                           \
+      switch (packet.Header().index) {                                                                  \
+        ENGINE_FOR_EACH(MESSAGE_GROUP_CASE, __VA_ARGS__)                                                \
+        default:                                                                                        \
+          return true;                                                                                  \
+      }                                                                                                 \
+      ExecCosumeDelegate(packet, hurry, true);                                                          \
+      return isConsumed;                                                                                \
+    }                                                                                                   \
+  };                                                                                                    \
+  struct Group##MessageTypes {                                                                          \
+    template <class Messages = Group##MsgPackGen>                                                       \
+    operator std::span<const Pelmo::MessageType>() const {                                              \
+      static constexpr Pelmo::MessageType types[] = {ENGINE_FOR_EACH(MESSAGE_GROUP_TYPE, __VA_ARGS__)}; \
+      return types;                                                                                     \
+    }                                                                                                   \
+  };                                                                                                    \
+  inline constexpr Group##MessageTypes Group##Messages;
 
 #define MESSAGE_GROUP_RECEIVE(Message)                     \
   virtual bool OnRecv##Message(Messages::Message&, bool) { \
@@ -52,6 +56,6 @@ constexpr MessageType messageTypeOf = {T::INDEX, []() -> IPacketData* { return T
   case Messages::Message::INDEX:                                                         \
     isConsumed = OnRecv##Message(static_cast<Messages::Message&>(packet.Data()), hurry); \
     break;
-#define MESSAGE_GROUP_TYPE(Message) Pelmo::messageTypeOf<Messages::Message>,
+#define MESSAGE_GROUP_TYPE(Message) Pelmo::messageTypeOf<typename Messages::Message>,
 
 } // namespace Pelmo

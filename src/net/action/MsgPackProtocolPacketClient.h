@@ -19,6 +19,7 @@ class MsgPackProtocolPacketClient : public MsgPackProtocolClient, public IPacket
 
  protected:
   void OnPoll() override { hub_.Poll(); }
+  bool HasUnhandled() const override { return hub_.LastQueued() != nullptr; }
   void OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data) override;
 
  private:

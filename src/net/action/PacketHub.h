@@ -51,6 +51,11 @@ class PacketHub : public engine::Tracked {
     return queue_.Find(index, ownerType, ownerId, ignore, end, begin);
   }
 
+  // See PacketQueue.
+  const IPacketData* LastQueued() const { return queue_.Last(); }
+  bool IsQueuedFrom(const IPacketData& data, const IPacketData& last) const { return queue_.IsQueuedFrom(data, last); }
+  void Clear() { queue_.Clear(); }
+
   void AttachHandler(PacketHandler& handler);
   // During a poll it keeps its turn in that poll.
   void DetachHandler(PacketHandler& handler) { Remove(handler, false); }

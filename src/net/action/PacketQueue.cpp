@@ -40,4 +40,21 @@ Packet* PacketQueue::Find(uint32_t index, std::optional<PacketOwnerType> ownerTy
   return nullptr;
 }
 
+const IPacketData* PacketQueue::Last() const {
+  for (size_t i = packetList_.size(); i-- > 0;) {
+    if (packetList_[i].packet && !packetList_[i].isDone) return &packetList_[i].packet->Data();
+  }
+  return nullptr;
+}
+
+bool PacketQueue::IsQueuedFrom(const IPacketData& data, const IPacketData& last) const {
+  bool isBehind = false;
+  for (const Place& place : packetList_) {
+    if (!place.packet) continue;
+    isBehind |= &place.packet->Data() == &data;
+    if (&place.packet->Data() == &last) return isBehind;
+  }
+  return false;
+}
+
 } // namespace Pelmo

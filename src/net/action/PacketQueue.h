@@ -33,6 +33,11 @@ class PacketQueue {
   Packet* Find(uint32_t index, std::optional<PacketOwnerType> ownerType, std::optional<int32_t> ownerId,
                const IPacketData* ignore, const IPacketData* end, const IPacketData* begin) const;
 
+  // The last one; null when none waits.
+  const IPacketData* Last() const;
+  // Whether `last` waits here, behind `data` or as the same.
+  bool IsQueuedFrom(const IPacketData& data, const IPacketData& last) const;
+
  private:
   struct Place {
     Packet* packet; // null when somebody took it

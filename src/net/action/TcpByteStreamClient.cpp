@@ -70,8 +70,11 @@ void TcpByteStreamClient::Poll() {
   if (offlineMode || !connected()) return;
   try {
     SendRest();
-    if (!Receive()) return;
-  } catch (const std::system_error& error) {
+    if (!Receive()) {
+      if (IsClosedByPeer() && !HasUnhandled()) throw std::runtime_error("the server closed the connection");
+      return;
+    }
+  } catch (const std::runtime_error& error) {
     return CatchException(error);
   }
 

@@ -17,7 +17,6 @@ using ConnectedCallback = engine::Callback<void(bool is_success)>;
 
 // One TCP connection, stepped from the frame loop: nothing here waits. It may be opened again and again. Derived
 // classes make messages of the bytes. Every failure is told to `onCatchException` and then closes the connection.
-// A peer that has closed in good order shows only when the next write fails.
 class TcpByteStreamClient : public engine::Tracked {
  public:
   TcpByteStreamClient() : recvStream_(1024) {}
@@ -32,6 +31,8 @@ class TcpByteStreamClient : public engine::Tracked {
   bool pausePolling = false;
 
   bool connected() const { return bool(socket_); }
+  // Nothing more will come.
+  bool IsClosedByPeer() const { return connected() && socket_.HasEnded(); }
 
   // Closes what is open and connects, within the time that a send may take. The callback hears the outcome, also when
   // the attempt is overtaken by Close or by another attempt.
@@ -54,6 +55,8 @@ class TcpByteStreamClient : public engine::Tracked {
   virtual void OnPoll() {}
   // Gets all bytes that are not used up yet, whenever new ones came; answers how many it has used up.
   virtual size_t OnReceiveStream(std::string_view bytes) { return bytes.size(); }
+  // What came is still being worked on. Until that is over, it is no failure that the server has closed the connection.
+  virtual bool HasUnhandled() const { return false; }
 
  private:
   engine::Task<TcpSocket> Connect(std::string host, int port, Clock::time_point end);

@@ -68,6 +68,11 @@ size_t TcpSocket::Receive(std::span<char> bytes) const {
   return CountOf(recv(file_, bytes.data(), bytes.size(), 0), "can't receive");
 }
 
+bool TcpSocket::HasEnded() const {
+  char next;
+  return recv(file_, &next, 1, MSG_PEEK) == 0;
+}
+
 int TcpSocket::State() const {
 #ifdef TCP_INFO
   tcp_info info = {};

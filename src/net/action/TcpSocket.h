@@ -31,6 +31,8 @@ class TcpSocket {
   // Both answer how many bytes went; 0 when none can go now, and when the peer sends no more.
   size_t Send(std::string_view bytes) const;
   size_t Receive(std::span<char> bytes) const;
+  // The peer has closed the connection, and all that it sent before is received.
+  bool HasEnded() const;
 
   // The state that the operating system tells, as in its TCP_ESTABLISHED; 0 when there is none.
   int State() const;

@@ -1,5 +1,6 @@
 #include "ui/pages/PageScreens.h"
 
+#include "battle/state/InGameMediator.h"
 #include "data/tables/TextTables.h"
 
 namespace {
@@ -50,6 +51,10 @@ bool PageNetworkScreens::IsOpenWebView() {
 
 void PageNetworkScreens::CloseWebView() {
   Pages().systemContext->PostEvent("[CLOSE]");
+}
+
+void PageNetworkScreens::PauseBattle(bool isPaused) {
+  InGameMediator::Pause(isPaused);
 }
 
 void PageNetworkScreens::ForceReset() {

@@ -20,6 +20,8 @@ class PageNetworkScreens : public NetworkScreens {
   bool IsOpenWebView() override;
   void CloseWebView() override;
 
+  void PauseBattle(bool isPaused) override;
+
   void ForceReset() override;
   void OpenSystemReset() override;
 

@@ -77,9 +77,10 @@ TEST_F(BattleTables, FindTheWavesOfTheBattleBeingPlayed) {
   auto& battle = Make<InGameManager>();
   battle.workerType = Coop;
   EXPECT_EQ(BattleWaveContainerEx::Get(waves.Get(), battle), nullptr);
-  battle.playerGame = std::make_unique<InGamePlayerGame>(InGamePlayerGame{.waveNow = 2});
+  battle.playerGame = std::make_unique<InGamePlayerGame>(battle);
+  battle.playerGame->waveNow = 2;
   EXPECT_EQ(BattleWaveContainerEx::Get(waves.Get(), battle)->bgm, 2);
-  battle.isSimulator = true;
+  battle.OnSetSimulator();
   EXPECT_EQ(BattleWaveContainerEx::Get(waves.Get(), battle)->bgm, 100);
 }
 

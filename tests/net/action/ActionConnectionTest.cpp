@@ -26,6 +26,12 @@ struct Listener : CommonMsgPackHandlerGen {
   std::function<void()> onPong;
 };
 
+struct SlowHandler : TestMsgPackHandlerGen {
+  explicit SlowHandler(PacketHub& hub) : TestMsgPackHandlerGen(hub, PacketOwnerType::Object, 1) {}
+  bool OnRecvInstant(TestMsgPackGen::Instant&, bool) override { return isReady; }
+  bool isReady = false;
+};
+
 class ActionConnection : public testing::Test, public engine::Tracked {
  protected:
   ActionConnection() {
@@ -137,15 +143,18 @@ TEST_F(ActionConnection, MayBeClosedByWhoHearsAMessage) {
   EXPECT_TRUE(FramesUntil([&] { return log == "pong "; })) << "nothing is left of the old connection";
 }
 
-TEST_F(ActionConnection, TellsOfALostServerWhenItSends) {
+TEST_F(ActionConnection, TellsOfALostServerWhenAllIsHandled) {
   Connect();
+  IPacketData* note = Make<TestMsgPackGen::Instant>("waits");
+  server.Send({.owner_type = PacketOwnerType::Object, .owner_id = 1}, *note);
+  IPacketData::Release(note);
+  SlowHandler slow(client.Hub());
+  EXPECT_TRUE(FramesUntil([&] { return client.Hub().LastQueued() != nullptr; }));
   server.Cut();
   for (int i = 0; i < 3; i++) Frame();
-  EXPECT_EQ(log, "") << "a server that closed in good order is not missed before";
-  EXPECT_TRUE(FramesUntil([&] {
-    if (client.connected()) Ping();
-    return !client.connected();
-  }));
+  EXPECT_EQ(log, "");
+  slow.isReady = true;
+  EXPECT_TRUE(FramesUntil([&] { return !client.connected(); }));
   EXPECT_TRUE(log.ends_with("closed "));
   log.clear();
   Ping();

@@ -6,7 +6,7 @@
 #include <poll.h>
 #include <unistd.h>
 
-#include "net/action/CommonMsgPackGen.h"
+#include "net/action/messages/CommonMsgPackGen.h"
 
 using Pelmo::MessageFrames;
 

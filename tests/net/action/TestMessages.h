@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "net/action/CommonMsgPackGen.h"
 #include "net/action/MessageCatalogue.h"
+#include "net/action/messages/CommonMsgPackGen.h"
 
 // One message for each way of delivery.
 struct TestMsgPackGen {

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "battle/screen/InGameDirector.h"
+#include "net/action/messages/ActionsvMsgPackGen.h"
+#include "net/action/messages/ActionsvUserMsgPackGen.h"
+#include "records/data/Battle.h"
+
+class InGameCard;
+class InGameCardHandler;
+class InGameGameHandler;
+class InGameManager;
+class InGameMultiHandler;
+class InGamePlayerHandler;
+class InGameUserHandler;
+class StampSlideMenu;
+
+// A battle's line to the action server: joins the booked room, has a handler for everybody whom the server speaks of,
+// and connects again when the line was lost. A battle without a server has the same handlers, at the hub of the replay
+// or of the simulator.
+class InGameActionsvClient : public engine::Tracked {
+ public:
+  using Connected = engine::Callback<void(bool is_success)>;
+
+  struct StampLog {
+    int32_t userid;
+    int32_t stampid;
+  };
+  struct StampUser {
+    std::string name;
+    int32_t profileCardId = 0;
+  };
+
+  explicit InGameActionsvClient(InGameManager& manager);
+  ~InGameActionsvClient() override;
+
+  InGameManager& manager;
+  proto::RoomSvForkResponse roomSv; // its tokens are those of the latest join
+  std::unique_ptr<InGameUserHandler> ownUserHandler;
+  std::unique_ptr<InGameGameHandler> ownGameHandler;
+  std::unique_ptr<InGameMultiHandler> ownMultiHandler;
+  std::map<int32_t, std::unique_ptr<InGameUserHandler>> userHandlers; // of the other users
+  std::map<int32_t, std::unique_ptr<InGamePlayerHandler>> playerHandlers;
+  std::map<int32_t, std::unique_ptr<InGameCardHandler>> cardHandlers;
+
+  bool needsSkipDirection = false; // messages are taken in without being shown
+  bool needsSkipBattle = false;    // the player has given up: they are not even taken in
+  InGameCard* lastActionCard = nullptr;
+  bool hasActionOffer = false; // one belongs to this turn
+  bool isReceivedIsFinish = false;
+  uint32_t multiRematchLimitTime = 0; // Unix time
+
+  std::vector<StampLog> stampLog;
+  std::map<int32_t, StampUser> stampUser;
+  std::vector<engine::Ref<StampSlideMenu>> stampSlideMenus;
+  StampSlideMenu* stampSlideMenu() const; // the one that opened last
+
+  // Where the handlers hear and speak.
+  Pelmo::PacketHub& hub() const;
+  // The direction that holds back all later messages.
+  InGameDirectionActor& instantPacketActor() const;
+  // The message waits for another one that the lost connection will not bring any more.
+  bool IsPartnerLost(const Pelmo::IPacketData& data) const;
+
+  // Without a room it joins the last one again.
+  void Connect(const proto::RoomSvForkResponse* room, const Connected& cb);
+  // For good; what it has is given up.
+  void Disconnect() { CloseNetwork(); }
+  bool canReconnect() const;
+  void Reconnect(); // a step of it
+
+  // Answers whether the message is consumed: it may come before there is somebody to take it.
+  bool OnUserJoinRes(const ActionsvUserMsgPackGen::JoinRes2& data);
+  void OnRecvComebackReadyRes(const CommonMsgPackGen::Res& res);
+  void AddStampLog(int32_t userid, const ActionsvUserMsgPackGen::Stamp& data);
+
+ private:
+  void OnConnected();
+  void ListenToServer();
+  void Join();
+  void SendComebackReady();
+  void OnJoinRefused(int32_t code);
+  engine::Task<> DoTellJoinError(int32_t code);
+  void FailRoom(int32_t code);
+  void OnUnknownHandlerOwner(const Pelmo::Packet& packet);
+  void OnPingContinuousLoss();
+  void OnCatchException();
+  void AskReconnect();
+  void PauseGame();
+  void CloseNetwork();
+  void CloseConnection();
+
+  bool isReconnecting_ = false; // or asking, or closing
+  bool isClosed_ = false;
+  bool isException_ = false;                 // the line was lost where nothing can be taken up again
+  std::optional<double> reconnectTimestamp_; // when this try began
+  int32_t reconnectCount_ = 0;               // tries that the player has allowed
+  int32_t comebackReadyRequestNum_ = 0;
+  engine::Ref<const Pelmo::IPacketData> lastOfOldConnection_;
+};

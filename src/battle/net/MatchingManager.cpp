@@ -1,0 +1,242 @@
+#include "battle/net/MatchingManager.h"
+
+#include <algorithm>
+
+#include "battle/net/RoomMessages.h"
+#include "battle/screen/BattleScreens.h"
+#include "battle/stage/InGameSettings.h"
+#include "battle/state/InGameExtension.h"
+#include "battle/state/InGameMediator.h"
+#include "data/tables/TextTables.h"
+#include "net/NetworkScreens.h"
+#include "net/NetworkTmpl.h"
+#include "net/action/ActionsvClient.h"
+#include "net/crypt/Base64.h"
+#include "net/http/HttpClient.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/SvErr.h"
+
+namespace {
+
+constexpr int32_t recomebackMax = 5;
+
+bool IsOfflineBattle() {
+  return InGameMediator::isValid() && InGameExtension::IsOffline(*InGameMediator::manager());
+}
+
+} // namespace
+
+void MatchingManager::SetWorkerType(WorkerType type) {
+  workerType = type;
+  InGameMediator::OnSetWorkerType(type);
+}
+
+// Into the battle, which is made when there is none.
+void MatchingManager::ConnectTo(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel) {
+  InGameMediator::Create(false, InGame::ReplayType::None);
+  SetWorkerType(type);
+  InGameMediator::ConnectToActionSv(room, {this, [this, type, room, success, cancel](bool is_success) {
+                                             if (!is_success) return ComebackAfterFailure(type, success, cancel);
+                                             success(room);
+                                           }});
+}
+
+void MatchingManager::ComebackAfterFailure(WorkerType type, const RoomCallback& success, const Done& cancel) {
+  const auto retry = [this, type, success, cancel](Failed reply) {
+    ComebackRoom(type, reply->comeback_res.front(), success, cancel);
+  };
+  RoomFailed({this, retry}, cancel);
+}
+
+void MatchingManager::CreateRoom(WorkerType type, CreateOptions options, const Callbacks& callbacks) {
+  recomebackCount_ = 0;
+  SetWorkerType(type);
+  if (IsOfflineBattle()) return CreateRoomOffline(type);
+
+  proto::CreateActionsvRoomSendData request{.worker_type = type, .storyid = options.storyid};
+  if (options.isRematch) request.is_rematch = {1};
+  const auto receive = [this, type, options, callbacks](std::shared_ptr<proto::CreateActionsvRoomReceiveData> reply) {
+    options.isConnect ? ConnectTo(type, reply->res, callbacks.success, callbacks.cancel)
+                      : callbacks.success(reply->res);
+  };
+  const auto warn = [this, type, options, callbacks](int64_t code, const std::string& text) {
+    callbacks.failure();
+    if (!options.isConnect) return callbacks.cancel();
+    if (callbacks.warning) return callbacks.warning(code, text);
+    OnWarning(code, type, callbacks, {this, [this, type, options, callbacks] {
+                                        CreateOptions again = options;
+                                        again.isRematch = false;
+                                        CreateRoom(type, again, callbacks);
+                                      }});
+  };
+  SocialsvProtoGen::Send(request, {this, receive}, {this, warn});
+}
+
+void MatchingManager::CreateRoomOffline(WorkerType type) {
+  SetWorkerType(type);
+  InGameMediator::ConnectToActionSv({}, {});
+}
+
+void MatchingManager::RoomEntry(WorkerType type, int64_t roomid, const std::string& passwd,
+                                const Callbacks& callbacks) {
+  SetWorkerType(type);
+  const auto receive = [this, type, callbacks](std::shared_ptr<proto::ReserveActionsvRoomReceiveData> reply) {
+    ConnectTo(type, reply->res, callbacks.success, callbacks.cancel);
+  };
+  SocialsvProtoGen::Send(proto::ReserveActionsvRoomSendData{roomid, passwd}, {this, receive}, callbacks.warning);
+}
+
+void MatchingManager::MatchingRoom(WorkerType type, const Callbacks& callbacks) {
+  recomebackCount_ = 0;
+  SetWorkerType(type);
+  const auto receive = [this, type, callbacks](std::shared_ptr<proto::MatchingActionsvRoomReceiveData> reply) {
+    ConnectTo(type, reply->res, callbacks.success, callbacks.cancel);
+  };
+  const auto warn = [this, type, callbacks](int64_t code, const std::string& text) {
+    callbacks.failure();
+    if (callbacks.warning) return callbacks.warning(code, text);
+    OnWarning(code, type, callbacks, {this, [this, type, callbacks] { MatchingRoom(type, callbacks); }});
+  };
+  SocialsvProtoGen::Send(proto::MatchingActionsvRoomSendData{type}, {this, receive}, {this, warn});
+}
+
+void MatchingManager::OnWarning(int64_t code, WorkerType type, const Callbacks& callbacks, const Done& again) {
+  switch (SvErr(code)) {
+    case SvErr::RoomRematchTimeOverWarn:
+      return NetworkScreens::Current().OpenSystemSimpleMessage(
+          StringContainerEx::Get(StringContainer::instance(), "freequest_rematch_warn", 1), callbacks.cancel);
+    case SvErr::RoomFullWarn:
+    case SvErr::RoomMatchingFailedWarn:
+      return RoomMessages::AskToTryAgain({this,
+                                          [retry = callbacks.retry, again] {
+                                            retry();
+                                            again();
+                                          }},
+                                         callbacks.cancel);
+    case SvErr::RoomInAlreadyWarn: // the battle goes on there
+      return ComebackAfterFailure(type, callbacks.success, callbacks.cancel);
+    default:
+      return RoomMessages::OpenMessageAndReset();
+  }
+}
+
+void MatchingManager::ComebackRoom(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel) {
+  const auto connected = [this, success](const Room& joined) {
+    recomebackCount_ = 0;
+    success(joined);
+  };
+  ConnectTo(type, room, {this, connected}, cancel);
+}
+
+void MatchingManager::RoomFinish(const engine::Callback<void(Finished reply)>& success,
+                                 const WarningCallback& warning) {
+  if (IsOfflineBattle()) {
+    success(std::make_shared<proto::FinishActionsvRoomReceiveData>());
+    return InGameMediator::OnEndGame();
+  }
+  const auto receive = [this, success](Finished reply) {
+    finishWait_ = 0;
+    success(reply);
+    InGameMediator::OnEndGame();
+  };
+  const auto warn = [this, success, warning](int64_t code, const std::string& text) {
+    if (SvErr(code) != SvErr::RaidNotLockRaidRescueBoardWarn) return warning(code, text);
+    StartTask(DoRoomFinishAgain(success));
+  };
+  SocialsvProtoGen::Send(proto::FinishActionsvRoomSendData(), {this, receive}, {this, warn});
+}
+
+// The server is busy with the same battle of others. It is asked less and less often.
+engine::Task<> MatchingManager::DoRoomFinishAgain(engine::Callback<void(Finished reply)> success) {
+  constexpr float longestWait = 8;
+  finishWait_ = std::clamp(finishWait_ * 2, 0.25f, longestWait);
+  co_await engine::UnscaledSeconds(finishWait_);
+  RoomFinish(success);
+}
+
+void MatchingManager::RoomFailed(const engine::Callback<void(Failed reply)>& retry, const Done& cancel) {
+  const auto receive = [this, retry, cancel](Failed reply) {
+    if (reply->comeback_res.empty() || recomebackCount_ >= recomebackMax) {
+      recomebackCount_ = 0;
+      cancel();
+      return RoomMessages::OpenMessageAndReset();
+    }
+    if (isAutoReconnect) {
+      recomebackCount_++;
+      return retry(reply);
+    }
+    recomebackCount_ = 0;
+    RoomMessages::AskToTryAgain({this, [retry, reply] { retry(reply); }}, cancel);
+  };
+  SocialsvProtoGen::Send(proto::FailedActionsvRoomSendData(), {this, receive});
+}
+
+void MatchingManager::ComebackFromFailure(const Room& room) {
+  StartTask(DoComebackFromFailure(room));
+}
+
+engine::Task<> MatchingManager::DoComebackFromFailure(Room room) {
+  co_await engine::Until([] { return !HttpClient::isValid() || !HttpClient::instance()->isBusy(); });
+  ComebackRoom(workerType, room, {}, {});
+}
+
+void MatchingManager::BackstageActionsvRoom(WorkerType type, const Done& success, const WarningCallback& warning) {
+  const auto receive = [success](std::shared_ptr<proto::BackstageActionsvRoomReceiveData>) { success(); };
+  SocialsvProtoGen::Send(proto::BackstageActionsvRoomSendData{type}, {this, receive}, warning);
+}
+
+void MatchingManager::BackstageCheckResultActionsvRoom(WorkerType type,
+                                                       const engine::Callback<void(int64_t roomid)>& success,
+                                                       const WarningCallback& warning) {
+  const auto receive = [success](std::shared_ptr<proto::BackstageCheckResultActionsvRoomReceiveData> reply) {
+    success(reply->roomid);
+  };
+  SocialsvProtoGen::Send(proto::BackstageCheckResultActionsvRoomSendData{type}, {this, receive}, warning);
+}
+
+void MatchingManager::GetReplayActionsvRoom(WorkerType type, int64_t roomid, int32_t game_count,
+                                            const engine::Callback<void(bool is_success)>& result,
+                                            const WarningCallback& warning) {
+  const auto receive = [this, type, result](std::shared_ptr<proto::ReplayActionsvRoomReceiveData> reply) {
+    result(PlayReplay(type, reply->data, InGame::ReplayType::Normal));
+  };
+  const auto fetch = [this, roomid, game_count, result, warning, receive](bool isReady) {
+    if (!isReady) return result(false);
+    SocialsvProtoGen::Send(proto::ReplayActionsvRoomSendData{roomid, game_count}, {this, receive}, warning);
+  };
+  BattleScreens::PrepareReplay(type, {this, fetch});
+}
+
+bool MatchingManager::PlayReplay(WorkerType type, const std::string& data, InGame::ReplayType replayType) {
+  auto replay = std::make_shared<Replay>();
+  if (!engine::FromMessagePack(Base64::Decode(data), *replay)) return false;
+  const auto isPosition = [&](int32_t position) { return size_t(position) < replay->pack_dict.size(); };
+  if (!std::ranges::all_of(replay->play_order_for_pack_dict, isPosition)) return false;
+  StartTask(DoReplay(replay, type, replayType));
+  return true;
+}
+
+engine::Task<> MatchingManager::DoReplay(std::shared_ptr<const Replay> replay, WorkerType type,
+                                         InGame::ReplayType replayType) {
+  const engine::Hold pages = BattleScreens::BlockPageChange();
+  Network::instance()->HandshakeActionsvOffline();
+  InGameMediator::CreateReplay(replayType);
+  const engine::Ref<InGameManager> battle = InGameManager::instance();
+  CreateRoomOffline(type);
+
+  // Nothing is handed out before everything is there.
+  const engine::Hold polling([] {
+    if (Pelmo::ActionsvClient* act = Network::iact()) act->pausePolling = false;
+  });
+  Network::iact()->pausePolling = true;
+  const int32_t most = InGameSettings::instance()->network.replayUnpackFrameMax;
+  const int32_t piecesAFrame = most > 0 ? most : 200;
+  int32_t count = 0;
+  for (int32_t position : replay->play_order_for_pack_dict) {
+    if (count++ % piecesAFrame == 0) co_await engine::NextFrame();
+    if (!battle) co_return;
+    const std::vector<uint8_t>& piece = replay->pack_dict[position];
+    const std::string_view bytes(reinterpret_cast<const char*>(piece.data()), piece.size());
+    if (Network::iact()->UnpackStream(bytes, false) == 0) break;
+  }
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "battle/state/InGame.h"
+#include "core/objects/ComponentSingleton.h"
+#include "engine/tasks/Task.h"
+#include "net/action/messages/CommonMsgPackGen.h"
+#include "records/methods/Rooms.h"
+
+// Gets rooms on action servers from the social server, for battles of every kind, and tells it how they ended. Start-up
+// adds it to the main object.
+//
+// Without a callback for warnings it tells the player what is wrong and asks whether to try again.
+class MatchingManager : public ComponentSingleton<MatchingManager> {
+ public:
+  using Room = proto::RoomSvForkResponse;
+  using Done = engine::Callback<void()>;
+  using RoomCallback = engine::Callback<void(const Room& room)>;
+  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
+  using Failed = std::shared_ptr<proto::FailedActionsvRoomReceiveData>;
+  using Finished = std::shared_ptr<proto::FinishActionsvRoomReceiveData>;
+
+  struct Callbacks {
+    RoomCallback success;
+    Done cancel;  // the player won't go on
+    Done failure; // at any warning, before all else
+    Done retry;   // the same request goes out again
+    WarningCallback warning;
+  };
+
+  WorkerType workerType{};      // of the latest room
+  bool isAutoReconnect = false; // an interrupted battle is taken up without asking
+
+  struct CreateOptions {
+    int32_t storyid = 0;
+    bool isRematch = false;
+    bool isConnect = true;
+  };
+  void CreateRoom(WorkerType type, CreateOptions options, const Callbacks& callbacks);
+  void CreateRoomOffline(WorkerType type);
+  // A place in somebody's room.
+  void RoomEntry(WorkerType type, int64_t roomid, const std::string& passwd, const Callbacks& callbacks);
+  // The server chooses the room.
+  void MatchingRoom(WorkerType type, const Callbacks& callbacks);
+  // Takes up an interrupted battle.
+  void ComebackRoom(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel);
+
+  void RoomFinish(const engine::Callback<void(Finished reply)>& success, const WarningCallback& warning = {});
+  // Retry may take up the battle that the server still has; there is a room in the reply.
+  void RoomFailed(const engine::Callback<void(Failed reply)>& retry, const Done& cancel);
+  void ComebackFromFailure(const Room& room); // as soon as no request is under way
+
+  // Battles that the server plays alone.
+  void BackstageActionsvRoom(WorkerType type, const Done& success, const WarningCallback& warning);
+  void BackstageCheckResultActionsvRoom(WorkerType type, const engine::Callback<void(int64_t roomid)>& success,
+                                        const WarningCallback& warning);
+
+  // Fetches the recording of a battle and plays it. The callback hears whether there is one to play.
+  void GetReplayActionsvRoom(WorkerType type, int64_t roomid, int32_t game_count,
+                             const engine::Callback<void(bool is_success)>& result, const WarningCallback& warning);
+  // Of the text that the server sends; false when it holds no recording.
+  bool PlayReplay(WorkerType type, const std::string& data, InGame::ReplayType replayType);
+
+  COMPONENT(MatchingManager, ComponentSingleton<MatchingManager>)
+
+ private:
+  using Replay = CommonMsgPackGen::Replay;
+
+  void SetWorkerType(WorkerType type);
+  void ConnectTo(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel);
+  void ComebackAfterFailure(WorkerType type, const RoomCallback& success, const Done& cancel);
+  void OnWarning(int64_t code, WorkerType type, const Callbacks& callbacks, const Done& again);
+  engine::Task<> DoComebackFromFailure(Room room);
+  engine::Task<> DoRoomFinishAgain(engine::Callback<void(Finished reply)> success);
+  engine::Task<> DoReplay(std::shared_ptr<const Replay> replay, WorkerType type, InGame::ReplayType replayType);
+
+  int32_t recomebackCount_ = 0; // battles taken up by themselves, in a row
+  float finishWait_ = 0;        // seconds until the server is told again
+};

@@ -1,0 +1,63 @@
+#include "battle/net/RoomMessages.h"
+
+#include "app/settings/OutGameSettings.h"
+#include "battle/net/MatchingManager.h"
+#include "battle/screen/BattleScreens.h"
+#include "data/tables/TextTables.h"
+#include "features/quest/CoopManager.h"
+#include "features/quest/QuestMultiRoom.h"
+#include "net/NetworkScreens.h"
+
+namespace {
+
+std::string SystemText(int32_t entry) {
+  return StringContainerEx::Get(StringContainer::instance(), "system", entry);
+}
+
+void OpenReset() {
+  NetworkScreens::Current().OpenSystemReset();
+}
+
+} // namespace
+
+namespace RoomMessages {
+
+void OpenMessageAndReset() {
+  NetworkScreens::Current().OpenSystemSimpleMessage(SystemText(5), &OpenReset);
+}
+
+void AskToTryAgain(const engine::Callback<void()>& onYes, const engine::Callback<void()>& onNo) {
+  const engine::Tracked* owner = onYes.Owner();
+  const auto answer = [onYes, onNo](bool isYes) {
+    if (isYes) return onYes();
+    onNo();
+    OpenReset();
+  };
+  NetworkScreens::Current().OpenSystemTopYesNo(SystemText(3), {owner, answer});
+}
+
+void RetryMatching(const std::string& text) {
+  if (!CoopManager::isValid()) return OpenMessageAndReset();
+  CoopManager& coop = *CoopManager::instance();
+  if (coop.mode == BattleJoinType::Reserve) {
+    return NetworkScreens::Current().OpenSystemSimpleMessage(text, [] {
+      QuestMultiRoom* room = BattleScreens::FindQuestMultiRoom();
+      room ? room->OnJoin2Error() : OpenReset();
+    });
+  }
+  if (OutGameSettings::isValid() && OutGameSettings::instance()->fixRetryMatching != 0) return OpenMessageAndReset();
+  const auto answer = [text](bool isYes) {
+    if (!CoopManager::isValid()) return;
+    if (!isYes) return CoopManager::instance()->CancelRetry(MatchingManager::instance()->workerType);
+    const auto book = [](const proto::RoomSvForkResponse& room) {
+      QuestMultiRoom* page = BattleScreens::FindQuestMultiRoom();
+      page ? page->ReloadRoom(room) : OpenMessageAndReset();
+    };
+    const engine::Tracked* owner = CoopManager::instance().Get();
+    CoopManager::instance()->RestartCoop({owner, book},
+                                         {owner, [text](int64_t, const std::string&) { RetryMatching(text); }});
+  };
+  NetworkScreens::Current().OpenSystemTopYesNo(text, {&coop, answer});
+}
+
+} // namespace RoomMessages

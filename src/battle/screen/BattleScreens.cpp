@@ -1,0 +1,84 @@
+#include "battle/screen/BattleScreens.h"
+
+#include "battle/screen/InGameTop.h"
+#include "battle/state/InGameManager.h"
+#include "features/quest/AutoManager.h"
+#include "features/quest/QuestMultiRoom.h"
+#include "ui/pages/Indicator.h"
+#include "ui/pages/PageContextBaseEx.h"
+#include "ui/pages/PageManager.h"
+#include "ui/root/UISystemManager.h"
+
+namespace {
+
+PageContextBase* MainContext() {
+  return PageManager::instance() ? PageManager::instance()->mainContext : nullptr;
+}
+
+bool HasPage(std::string_view name) {
+  return MainContext() && PageManager::instance()->sceneContainer &&
+         PageManager::instance()->sceneContainer->FindPage(name);
+}
+
+} // namespace
+
+namespace BattleScreens {
+
+void FadeOut() {
+  if (UISystemManager::isValid()) UISystemManager::instance()->FadeOut(false);
+}
+
+void ChangeToTopPage() {
+  if (HasPage("InGameTop")) {
+    MainContext()->Change("InGameTop");
+  } else if (InGameManager::isValid()) {
+    InGameManager::instance()->Object().GetOrAdd<InGameTop>();
+  }
+}
+
+void ChangeToHome() {
+  if (MainContext()) MainContext()->Change("HomeTop");
+}
+
+void ChangeToResult() {
+  if (!MainContext() || MainContext()->FindPage("InGameBattleResult")) return;
+  PageContextBaseEx::BackToAndSendEvent(*MainContext(), "InGameTop", "ToResult");
+}
+
+QuestMultiRoom* FindQuestMultiRoom() {
+  PageBase* page = MainContext() ? MainContext()->FindPage("QuestMultiRoom") : nullptr;
+  return page ? page->As<QuestMultiRoom>() : nullptr;
+}
+
+bool IsQuiet() {
+  return !PageManager::instance() || PageManager::instance()->isQuiet();
+}
+
+engine::Hold BlockPageChange() {
+  const engine::Ref<PageManager> pages = PageManager::instance();
+  if (!pages) return {};
+  pages->IncBeforeChangeBlockerCount();
+  return engine::Hold([pages] {
+    if (pages) pages->DecBeforeChangeBlockerCount();
+  });
+}
+
+void OpenIndicator(const engine::Callback<void()>& onShown) {
+  HasPage("Indicator") ? Indicator::Open(onShown) : onShown();
+}
+
+void CloseIndicator() {
+  if (HasPage("Indicator")) Indicator::Close();
+}
+
+bool CloseAutoPause() {
+  if (!AutoManager::isValid() || !AutoManager::instance()->isPause || !PageManager::instance()) return false;
+  PageManager::instance()->systemContext->PostEvent("CLOSE");
+  return true;
+}
+
+void PrepareReplay(WorkerType, const engine::Callback<void(bool isReady)>& onDone) {
+  onDone(true);
+}
+
+} // namespace BattleScreens

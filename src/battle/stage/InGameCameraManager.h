@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "core/objects/ComponentSingleton.h"
+
+class InGameCard;
+
+// Moves the camera of a battle. The battle page makes it.
+class InGameCameraManager : public ComponentSingleton<InGameCameraManager> {
+ public:
+  enum class Type { Invalid = -1, Default, SelectMyside, SelectOpponent, Attack, AllPlayer, CEOEndAdjust };
+
+  Type currentCameraType = Type::Default;
+  bool isPlaying = false;
+
+  void PlayCamera(Type type, bool /*isForced*/) { currentCameraType = type; }
+  // What the attack camera looks at.
+  void SetAttack(InGameCard& /*actor*/, const std::vector<InGameCard*>& /*targets*/) {}
+
+  COMPONENT(InGameCameraManager, ComponentSingleton<InGameCameraManager>)
+};

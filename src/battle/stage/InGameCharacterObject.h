@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "battle/state/InGame.h"
+#include "engine/objects/Component.h"
+#include "engine/tasks/Task.h"
+
+class InGameCard;
+
+// The model of a card on the stage.
+class InGameCharacterObject : public engine::Component {
+ public:
+  engine::Ref<InGameCard> inGameCard;
+  int32_t nowAlwaysRimCondition = 0;              // a condition, or a parameter below 0
+  std::vector<InGameCharacterObject*> targetList; // of its action
+
+  bool isInitialized() const { return true; }
+  bool IsEndDirection() const { return true; }
+  bool IsEndAction() const { return true; }
+  bool IsMotionOver() const { return true; } // it has played once, or another one has begun
+  void ResetRimSettings() {}
+  bool SetConditionRimColor(BattleConditionType /*type*/) { return false; } // None takes it away
+  bool SetBattleParamRimColor(BattleParamType /*type*/) { return false; }
+  void StartConditionEffect(BattleConditionType /*type*/) {}
+  void StartBattleParamEffect(BattleParamType /*type*/) {}
+  void EndConditionEffect(BattleConditionType /*type*/) {}
+  void EndConditionEffectAll() {}
+  void EndBattleParamEffect(BattleParamType /*type*/) {}
+  engine::Task<> DoEndConditionLoopEffect(BattleConditionType /*type*/) { return {}; }
+  void CheckEndCondition() {}
+  void SetVisibleConditionEffect(bool /*isVisible*/) {}
+  void SetVisibleByAction(bool /*isVisible*/) {}
+  void SetIdle2(bool /*isActive*/) {}
+  void ActDebuffInfluence() {}
+  void ActCEOSet() {}
+  void ActCEOAttack() {}
+  void ExecuteEndEvent() {}
+  void SetTrigger(std::string_view /*name*/) {}
+  void LookAtTarget(const InGameCharacterObject& /*target*/) {}
+  void RequestClearBonesMove() {}
+
+  COMPONENT(InGameCharacterObject, Component)
+};

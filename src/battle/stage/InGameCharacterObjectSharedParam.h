@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+class InGameCharacterObject;
+
+// What the models of a battle share: the light, the background of special skills, who is to be seen.
+class InGameCharacterObjectSharedParam {
+ public:
+  enum class VisibleType { None, All, MemberOther };
+
+  bool isSpecialBG = false;
+
+  void Initialize() {}
+  void Preload() {}
+  void PlaySpecialBG(bool visible, float /*fadeOutTime*/, float /*fadeInTime*/) { isSpecialBG = visible; }
+  void SetActionModelVisible(VisibleType /*type*/, bool /*visible*/, InGameCharacterObject* /*owner*/) {}
+};

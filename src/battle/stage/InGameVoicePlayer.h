@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+#include "records/enums/BattleStates.h"
+
+class InGameCard;
+class InGameManager;
+struct EnemySkillCutinRow;
+
+// What the characters say in a battle.
+namespace InGameVoicePlayer {
+
+inline void OnEndGame(InGameManager& /*manager*/) {}
+inline void PlayCompleteOrderMission(InGameManager& /*manager*/, GameSide /*side*/) {}
+inline bool TryPlayEnemySkill(InGameCard& /*card*/, const EnemySkillCutinRow* /*row*/) {
+  return false;
+}
+inline void PlayAssistSkill(InGameCard& /*card*/, int32_t /*skill_idx*/) {}
+inline void PlayTurn(InGameCard& /*card*/) {}
+inline void PlaySpecialSkill(InGameCard& /*card*/) {}
+
+} // namespace InGameVoicePlayer

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "battle/state/InGameCard.h"
+#include "engine/text/Numbers.h"
+
+// Small questions about the running battle, and what several of its parts show.
+namespace InGameExtension {
+
+// A replay, or played by a script: no server hears of it.
+bool IsOffline(const InGameManager& manager);
+inline bool IsOnline(const InGameManager& manager) {
+  return !IsOffline(manager);
+}
+bool IsSkipMajorDirection(const InGameManager& manager);
+bool IsHideUI(const InGameManager& manager);
+bool IsPauseRecvActionCanSelect(const InGameManager& manager);
+bool IsUltraSpeed(const InGameManager& manager);
+// Skills may be chosen ahead of the card's turn, and taken back.
+bool IsEnabledSkillCancelMulti(const InGameManager& manager);
+bool IsAutoComplain(const InGameManager& manager);
+bool IsBossHpInfinity(const InGameManager& manager);
+// The battle has ended because its time was over.
+bool IsTimeUp(const InGameManager& manager);
+bool IsUnlockTension();
+// The next wave begins: a story's script may have a scene for it.
+bool TryPlayScriptScene(const InGameManager& manager, int32_t& wave);
+
+// In a battle that a script plays the user is 1. Otherwise 0 when nobody knows the user yet.
+int32_t GetUserID(const InGameManager& manager);
+inline int32_t GetUserIDForPlayer(const InGameManager& manager) {
+  return GetUserID(manager);
+}
+int32_t GetStageID(const InGameManager& manager, int32_t wave);
+std::string GetAssistSkillFxName(int32_t index);
+void PreloadCondEffects();
+
+constexpr bool IsSingleChara(InGame::PlayerCharaViewType type) {
+  return type == InGame::PlayerCharaViewType::Leader || type == InGame::PlayerCharaViewType::Front;
+}
+constexpr bool IsActionOrder(InGame::PlayerCharaViewType type) {
+  return type == InGame::PlayerCharaViewType::Order || type == InGame::PlayerCharaViewType::Front;
+}
+
+// For scripts. By name or number; false when it is no member.
+template <class Enum>
+bool TryParseEnum(std::string_view text, Enum& value) {
+  const auto number = engine::ParseInt(text);
+  const auto named = engine::EnumValue<Enum>(text);
+  value = number ? Enum(*number) : named.value_or(Enum());
+  return named || (number && !engine::EnumName(value).empty());
+}
+// "A1" to "B4".
+bool TryParsePositionToSideAndNumber(std::string_view text, GameSide& side, int32_t& number);
+// A command, or "Tension".
+bool TryParseSkillToCommandAndTension(std::string_view text, GameCardSelectSkill& command, bool& isTension);
+
+void ChangeBGM(WorkerType workerType, int32_t wave);
+// The mark that others are waited for goes once the battle has moved on.
+void HideWaitingCoopIf(const InGameManager& manager);
+
+InGameCardImageLoadData GetAssistImageData(const InGameCard& card, const InGameCard::ActionSkill& skill);
+void PlaySkillNameCutin(InGameCard& card, const InGameCard::ActionSkill& skill, bool showsCards);
+engine::Task<> DoPlaySkillNameCutin(InGameCard& card, InGameCard::ActionSkill skill);
+engine::Task<> DoPlaySkillNameCutinTeammate(InGameCard& card, InGameCard::ActionSkill skill);
+engine::Task<> DoPlayAssistSkillCutin(InGameCard& card, InGameCard::ActionSkill skill);
+
+} // namespace InGameExtension

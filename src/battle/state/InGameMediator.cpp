@@ -1,0 +1,49 @@
+#include "battle/state/InGameMediator.h"
+
+#include "app/settings/PlayerPrefsWrapper.h"
+#include "battle/net/InGameActionsvClient.h"
+#include "battle/screen/BattleScreens.h"
+
+namespace InGameMediator {
+
+void Create(bool isSimulator, InGame::ReplayType replayType) {
+  InGameManager::Create();
+  if (replayType != InGame::ReplayType::None) manager()->OnSetReplay(replayType);
+  if (isSimulator) manager()->OnSetSimulator();
+}
+
+void Destroy() {
+  InGameManager::Destroy();
+}
+
+void OnSetWorkerType(WorkerType workerType) {
+  if (isValid()) manager()->OnSetWorkerType(workerType);
+}
+
+void ConnectToActionSv(const proto::RoomSvForkResponse& room, const engine::Callback<void(bool is_success)>& cb) {
+  if (isValid()) manager()->actionsvClient->Connect(&room, cb);
+}
+
+void ChangeToTopPage() {
+  BattleScreens::ChangeToTopPage();
+}
+
+void OnStartNewBattle() {
+  PlayerPrefsWrapper::SetInt("ComebackInGameCount", 0);
+}
+
+void OnEndGame() {
+  if (isValid()) manager()->OnEndGame();
+}
+
+void Pause(bool enable) {
+  if (isValid()) manager()->Pause(enable);
+}
+
+bool TryGetExtendSkillChargeTurn(int32_t& turns) {
+  const bool isPlaying = isValid() && manager()->playerGame;
+  turns = isPlaying ? manager()->playerGame->GetExtendSkillChargeTurn() : 0;
+  return isPlaying;
+}
+
+} // namespace InGameMediator

@@ -1,0 +1,336 @@
+#include "battle/state/InGamePlayer.h"
+
+#include <algorithm>
+
+#include "app/settings/FeatureSettings.h"
+#include "battle/net/InGameActionsvClient.h"
+#include "battle/net/InGameCardHandler.h"
+#include "battle/net/InGamePlayerHandler.h"
+#include "battle/screen/InGamePartyStatus.h"
+#include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameCameraManager.h"
+#include "battle/stage/InGameSettings.h"
+#include "battle/state/InGameBattleOffer.h"
+#include "battle/state/InGameEntities.h"
+#include "battle/state/InGameExtension.h"
+#include "battle/state/InGameLogic.h"
+#include "battle/state/InGameManager.h"
+#include "core/collections/KavikListEx.h"
+#include "engine/math/Random.h"
+#include "features/quest/StampSlideMenu.h"
+
+namespace {
+
+engine::Color ColorAt(const std::vector<engine::Color>& colors, int32_t index) {
+  return size_t(index) < colors.size() ? colors[index] : engine::Color(0, 0, 0, 1);
+}
+
+} // namespace
+
+InGamePlayer::~InGamePlayer() = default;
+
+bool InGamePlayer::isSelf() const {
+  return isPopped_ && cache.userid == InGameExtension::GetUserIDForPlayer(manager);
+}
+
+bool InGamePlayer::isFriendSide() const {
+  const InGamePlayer* self = manager.entities->self();
+  return self && side() == self->side();
+}
+
+bool InGamePlayer::IsEnemyNpc() const {
+  return !manager.isBattlePvP() && !isFriendSide();
+}
+
+InGame::RelativeSide InGamePlayer::GetRelativeSide(const InGamePlayer& other) const {
+  return isFriendSide() == other.isFriendSide() ? InGame::RelativeSide::Myside : InGame::RelativeSide::Opponent;
+}
+
+bool InGamePlayer::IsTeammateShownAs(bool (*fits)(InGame::PlayerCharaViewType type)) const {
+  return fits(manager.config.friendCharaViewType) && isTeammate();
+}
+
+bool InGamePlayer::isEnabledLeaderOnly() const {
+  return IsTeammateShownAs(
+      [](InGame::PlayerCharaViewType type) { return type == InGame::PlayerCharaViewType::Leader; });
+}
+
+bool InGamePlayer::isEnabledSingleChara() const {
+  return IsTeammateShownAs(&InGameExtension::IsSingleChara);
+}
+
+bool InGamePlayer::isEnabledActionOrder() const {
+  return IsTeammateShownAs(&InGameExtension::IsActionOrder);
+}
+
+const Kavik::Collections::List<InGameCard*>& InGamePlayer::party() {
+  if (!partyCache_) {
+    const bool isOnlyOnField = IsEnemyNpc();
+    partyCache_.emplace();
+    for (InGameCard* card : cards) {
+      if (!isOnlyOnField || card->isArrived()) partyCache_->Add(card);
+    }
+  }
+  return *partyCache_;
+}
+
+int32_t InGamePlayer::partyNum() {
+  const InGameCard* front = party().Front();
+  return front ? front->cache.number_max : 0;
+}
+
+int32_t InGamePlayer::GetPartyObjectNum() {
+  const int32_t without =
+      KavikListEx::Count(party(), [](const InGameCard* card) { return card->needsSkipLoadModel(); });
+  return std::clamp(partyNum() - without, 0, isEnabledSingleChara() ? 1 : 4);
+}
+
+InGameCard* InGamePlayer::GetCardFromPartyIndex(int32_t index) {
+  if (index < 0 || index >= party().Count()) return nullptr;
+  return KavikListEx::Find(party(), [&](const InGameCard* card) { return card->posIndex() == index; });
+}
+
+int32_t InGamePlayer::GetPosIndex(const InGameCard* target) const {
+  const bool isOnlyOnField = IsEnemyNpc();
+  int32_t index = 0;
+  for (const InGameCard* card : cards) {
+    if (isOnlyOnField && !card->isArrived()) continue;
+    if (card == target) return index;
+    index++;
+  }
+  return -1;
+}
+
+InGameCard* InGamePlayer::GetNextActionCard() const {
+  return InGameEntities::FirstToAct(cards);
+}
+
+int32_t InGamePlayer::GetNextActionTime(int32_t error) const {
+  const InGameCard* card = GetNextActionCard();
+  return card ? card->param().next_action_time : error;
+}
+
+int32_t InGamePlayer::GetActionOrder(const InGameCard* target) const {
+  if (!target || !target->isArrived() || !checkHasCard(target)) return -1;
+  return KavikListEx::Count(cards, [&](const InGameCard* card) {
+    return card->isArrived() && InGameLogic::CompareByTimeline(*card, *target) < 0;
+  });
+}
+
+InGameCard* InGamePlayer::GetActorCard(InGameCard* card) {
+  if (!card || party().IndexOf(card) < 0) return nullptr;
+  if (isEnabledSingleChara()) return GetSingleActorCard();
+  InGameCard* main = card->partsMainCard();
+  return main ? main : card;
+}
+
+InGameCard* InGamePlayer::GetSingleActorCard() {
+  if (!isEnabledSingleChara()) return nullptr;
+  return isEnabledLeaderOnly() ? leaderCard() : GetNextActionCard();
+}
+
+bool InGamePlayer::checkHasCard(const InGameCard* card) const {
+  return !card || cards.IndexOf(const_cast<InGameCard*>(card)) >= 0;
+}
+
+bool InGamePlayer::isDead() {
+  const bool arePartsDead = FeatureSettings::IsFix(Feature::Type::InGameIsDeadPlayerParts);
+  return KavikListEx::All(party(),
+                          [&](const InGameCard* card) { return card->isDead() || (arePartsDead && card->isParts()); });
+}
+
+int32_t InGamePlayer::teammateNumber() {
+  if (teammateNumber_ < 0) {
+    teammateNumber_ = 0;
+    for (const InGamePlayer* player : manager.entities->players) {
+      if (player == this) break;
+      if (player->isTeammate()) teammateNumber_++;
+    }
+  }
+  return teammateNumber_;
+}
+
+engine::Color InGamePlayer::GetPlayerColor() {
+  const auto& settings = InGameSettings::instance()->ui;
+  return isFriendSide() ? ColorAt(settings.colorMultiPlayer, GetFriendSideColorIndex()) : settings.colorOpponentPlayer;
+}
+
+engine::Color InGamePlayer::GetPlayerNameColor() {
+  const auto& colors = InGameSettings::instance()->ui.colorMultiPlayerName;
+  return ColorAt(colors, isFriendSide() ? GetFriendSideColorIndex() : -1);
+}
+
+InGameBattleOffer* InGamePlayer::battleOffer() const {
+  return manager.entities->GetBattleOfferBySide(side());
+}
+
+// Should the player come back, all of it is made anew.
+void InGamePlayer::OnFinalize() {
+  for (InGameCard* card : cards) {
+    card->LeaveStage();
+    manager.actionsvClient->cardHandlers.erase(card->objid());
+  }
+  manager.actionsvClient->playerHandlers.erase(objid_);
+}
+
+void InGamePlayer::OnReady() {
+  if (!isTeammate()) return;
+  teammateNumber_ = -1; // by the players who are there now
+  if (auto* deck = manager.multiDeck()) deck->SetupPlayer(*this);
+}
+
+void InGamePlayer::OnChangeSelectCard(InGameCard* card) {
+  if (!checkHasCard(card)) return;
+  InGameCard* before = std::exchange(selectCard, card);
+  if (card && card == before) return card->OnChangeSelectCard(InGameCard::ChangeSelectCard::Update);
+  if (before) before->OnChangeSelectCard(InGameCard::ChangeSelectCard::Inactive);
+  if (card) card->OnChangeSelectCard(InGameCard::ChangeSelectCard::Active);
+}
+
+void InGamePlayer::OnChangeActionCard(InGameCard* card) {
+  if (!checkHasCard(card)) return;
+  InGameCard* before = std::exchange(actionCard, card);
+  if (before) before->OnChangeActionCard(false);
+  if (card) card->OnChangeActionCard(true);
+}
+
+void InGamePlayer::OnAddSkillTarget() {
+  for (InGameCard* card : party()) {
+    if (card->isWorking()) card->OnAddSkillTarget();
+  }
+}
+
+void InGamePlayer::OnRemoveSkillTarget() {
+  for (InGameCard* card : party()) {
+    if (card->isArrived()) card->OnRemoveSkillTarget();
+  }
+}
+
+void InGamePlayer::OnFinishComeback(bool isReconnect) {
+  InGameBattleOffer* offer = battleOffer();
+  if (!isReconnect && offer) offer->ResetOffersUI();
+  if (partyCache_) {
+    for (InGameCard* card : *partyCache_) {
+      if (card->isArrived() && card->partyStatus) card->partyStatus->UpdateStatusIcons();
+    }
+  }
+  if (isSelf() && handler) handler->SendFinishComeback();
+}
+
+void InGamePlayer::OnRecvPop(const Player& record) {
+  cache = record;
+  isPopped_ = true;
+  for (const InGameCard::Card& card : cache.cards) {
+    if (card.objid == 0) continue;
+    InGameCard* known = KavikListEx::Find(cards, [&](const InGameCard* one) { return one->objid() == card.objid; });
+    if (known) {
+      known->OnReconnectComeback(card);
+    } else if (auto made = manager.RegisterCardEntity(card, *this)) {
+      cards.Add(made.get());
+      ownedCards_.push_back(std::move(made));
+    }
+  }
+  cache.cards.clear(); // each card keeps its own record
+  UpdateParty();
+  TellPopOrOut();
+}
+
+void InGamePlayer::OnRePopAfter() {
+  InGameBattleOffer* offer = battleOffer();
+  if (isSelf() && offer && !manager.hasComeback()) offer->ResetOffersUI();
+}
+
+void InGamePlayer::OnRecvOut() {
+  manager.entities->Remove(*this);
+  TellPopOrOut();
+}
+
+void InGamePlayer::TellPopOrOut() {
+  manager.onRecvPopPlayer();
+  if (StampSlideMenu* menu = manager.actionsvClient->stampSlideMenu()) menu->OnPopOrOutPlayer();
+}
+
+void InGamePlayer::OnRecvUpdateResult(GameResult result, int32_t finisherObjid, Result info) {
+  if (!isPopped_) return;
+  cache.param.result = result;
+  cache.param.result_finisher_objid = finisherObjid;
+  resultInfo = std::move(info);
+}
+
+void InGamePlayer::OnRecvUpdateTp(int32_t tpNow, int32_t tpMax, bool isSilent) {
+  if (!isPopped_) return;
+  cache.param.tp_now = tpNow;
+  cache.param.tp_max = tpMax;
+  if (auto* panel = manager.activeCharacter())
+    isSilent ? panel->BusyTpSilent(true) : panel->OnUpdateTensionPoint(*this);
+}
+
+void InGamePlayer::OnRecvActionSelectTimeOver() {
+  const int32_t limit = manager.playerGame->config.selectTimeOverCount;
+  selectTimeOverCount++;
+  if (limit <= 0 || selectTimeOverCount < limit) return;
+  selectTimeOverCount = 0;
+  if (manager.pageTop) manager.pageTop->OnSelectTimerOverCount();
+}
+
+InGameCard* InGamePlayer::ChooseOfferCard() {
+  InGameCard* card = GetActorCard(latestActionCard);
+  if (card && !card->isDead()) return card;
+  std::vector<InGameCard*> candidates;
+  if (isEnabledSingleChara()) {
+    InGameCard* single = GetSingleActorCard();
+    if (single && ((isEnabledLeaderOnly() && !isDead()) || single->isWorking())) candidates.push_back(single);
+  } else {
+    std::ranges::copy_if(party().datas, std::back_inserter(candidates), &InGameCard::isWorking);
+  }
+  if (candidates.empty()) return nullptr;
+  return candidates[engine::Random::instance().Int(0, int32_t(candidates.size()))];
+}
+
+engine::Task<> InGamePlayer::DoOnRecvActionOffer(InGameCard::ActionSkill skill, int32_t skill_rank) {
+  InGameCard* card = ChooseOfferCard();
+  if (!card) co_return;
+  card->actionTargetList = manager.entities->GetCardsFromObjids(skill.target_objids);
+  if (manager.pageTop) manager.pageTop->SetUIGroupVisible(false);
+  co_await card->DoOnRecvActionCEO(skill_rank);
+
+  if (InGameCameraManager::isValid()) {
+    InGameCameraManager::instance()->PlayCamera(InGameCameraManager::Type::Default, false);
+  }
+  if (manager.pageTop) manager.pageTop->SetUIGroupVisible(true);
+  card->actionTargetList.clear();
+  co_await engine::Seconds(0.5);
+  manager.UpdateTimelineIcons();
+}
+
+engine::Task<> InGamePlayer::DoUpdateCharaPositionByActionOrder() {
+  if (!isEnabledActionOrder() || isEnabledLeaderOnly()) co_return;
+  std::vector<engine::TaskHandle> changes;
+  for (InGameCard* card : party()) {
+    if (!card->isWorking() || !card->hasCharacterObject()) continue;
+    const int32_t next = GetActionOrder(card);
+    if (next != card->stageObjects->orderCache) {
+      changes.push_back(manager.StartTask(DoChangePosition(card, next == 0)));
+    }
+  }
+  for (const engine::TaskHandle& change : changes) co_await engine::Ended(change);
+}
+
+engine::Task<> InGamePlayer::DoChangePosition(InGameCard* card, bool isFirst) {
+  constexpr float duration = 0.75f;
+  InGameCardStageObjects& stage = *card->stageObjects;
+  if (!isEnabledSingleChara()) {
+    co_await stage.DoLerpAlpha(0, duration);
+    stage.UpdatePositionByOrder();
+    co_await stage.DoLerpAlpha(1, duration);
+  } else if (isFirst) {
+    stage.SetModelVisible(true);
+    stage.UpdatePositionByOrder();
+    co_await stage.DoLerpAlpha(1, duration);
+  } else {
+    const bool isShown = card->hasCharacterObject() && card->characterObject()->Object().IsActive();
+    if (isShown) co_await stage.DoLerpAlpha(0, duration);
+    stage.UpdatePositionByOrder();
+    if (isShown) stage.SetModelVisible(false);
+  }
+}

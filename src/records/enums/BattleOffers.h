@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/describe/Description.h"
+
+enum class BattleOfferMissionRarity : int32_t { None, Normal, Rare };
+ENUM_NAMES(BattleOfferMissionRarity, None, Normal, Rare)
+
+// What an offer asks of its side.
+enum class BattleOfferMissionType : int32_t {
+  None,
+  Damage,
+  MaxDamage,
+  WeakDamage,
+  BreakDamage,
+  AttackCount,
+  WeakAttackCount,
+  BreakDamageCount,
+  TimebackCount,
+  CriticalCount,
+  TensionSkillCount,
+  AssistSkillCount,
+  SpecialSkillCount,
+  AllyBuffCount = 30,
+  AllyBuffParamAll,
+  AllyBuffConditionAll,
+  AllyHpHeal,
+  AllySpHeal,
+  AllyTpHeal,
+  AllyHpHealCount,
+  AllyHpHealAllCount,
+  AllySpHealCount,
+  AllyTpHealCount,
+  AllyResistCondition,
+  AllyResistConditionCount,
+  EnemyBuffCount = 50,
+  EnemyBuffClear,
+  EnemyBuffCondition,
+  EnemyBuffConditionAll,
+  EnemyBuffConditionClear,
+  EnemyDebuffCount,
+  EnemyDebuffClear,
+  EnemyDebuffParamAll,
+  EnemyDeadCount,
+  BossDamage = 80,
+  BossMaxDamage,
+  BossWeakDamage,
+  BossAttackCount,
+  BossWeakAttackCount,
+  BossTimebackCount,
+  BossHpPerUnder,
+  BossBuffHaveNum,
+  BossBuffCount,
+  BossBuffClear,
+  BossBuffCondition,
+  BossBuffConditionClear,
+  BossDebuffHaveNum,
+  BossDebuffCount,
+  BossDebuffClear,
+};
+ENUM_NAMES(BattleOfferMissionType, None, Damage, MaxDamage, WeakDamage, BreakDamage, AttackCount, WeakAttackCount,
+           BreakDamageCount, TimebackCount, CriticalCount, TensionSkillCount, AssistSkillCount, SpecialSkillCount,
+           AllyBuffCount, AllyBuffParamAll, AllyBuffConditionAll, AllyHpHeal, AllySpHeal, AllyTpHeal, AllyHpHealCount,
+           AllyHpHealAllCount, AllySpHealCount, AllyTpHealCount, AllyResistCondition, AllyResistConditionCount,
+           EnemyBuffCount, EnemyBuffClear, EnemyBuffCondition, EnemyBuffConditionAll, EnemyBuffConditionClear,
+           EnemyDebuffCount, EnemyDebuffClear, EnemyDebuffParamAll, EnemyDeadCount, BossDamage, BossMaxDamage,
+           BossWeakDamage, BossAttackCount, BossWeakAttackCount, BossTimebackCount, BossHpPerUnder, BossBuffHaveNum,
+           BossBuffCount, BossBuffClear, BossBuffCondition, BossBuffConditionClear, BossDebuffHaveNum, BossDebuffCount,
+           BossDebuffClear)

@@ -1,0 +1,58 @@
+#include "tests/battle/BattleTest.h"
+
+// A battle that goes on after the line, or the whole client, was gone: whatever state the server names, the client must
+// tell in the end that it has caught up, and nothing may wait for ever.
+TEST_F(BattleTest, CatchesUpFromEveryState) {
+  const auto resume = [&](GameState state, GameStageState stage) {
+    SayGame<GameGen::BeginComeback>();
+    SayGame<GameGen::ComebackState>([=](auto& data) { data.game_state = state, data.stage_state = stage; });
+    SayGame<GameGen::EndComeback>();
+    Frames(5);
+    EXPECT_TRUE(IsQuiet() && !battle->hasComeback()) << int(state) << " " << int(stage);
+    EXPECT_TRUE(Sends<PlayerGen::FinishComeback>()) << int(state) << " " << int(stage);
+  };
+  const auto resumeAll = [&] {
+    for (int stage = 0; stage < int(GameStageState::SizeofGameStageState); stage++) {
+      resume(GameState::Stage, GameStageState(stage));
+    }
+    for (GameState state : {GameState::Lobby, GameState::Start, GameState::End, GameState::Continue}) {
+      resume(state, GameStageState::Init);
+    }
+  };
+  Begin();
+  resumeAll();
+  EXPECT_TRUE(Game().isReconnected);
+  resume(GameState::Stage, GameStageState::Flow);
+  EXPECT_EQ(Game().stageState, GameStageState::Start);
+}
+
+TEST_F(BattleTest, EntersABattleThatIsUnderWay) {
+  Say<UserGen::JoinRes2>(PacketOwnerType::User, OwnId, [](auto& data) { data.comeback_ready = true; });
+  EXPECT_TRUE(Sends<UserGen::ComebackReady>());
+  Say<UserGen::ComebackReadyRes>(PacketOwnerType::User, OwnId);
+  for (const auto& [player, user, objid] : {std::tuple(OwnPlayer, OwnId, Hero), std::tuple(Enemy, -1, Wolf)}) {
+    SayCard<PlayerGen::Pop>(player, [&](auto& data) {
+      data.player = Player(user, user == OwnId ? GameSide::A : GameSide::B, {Card(objid, 1, 1, GameCardPlace::Hand)});
+    });
+  }
+  SayGame<GameGen::BeginComeback>();
+  SayGame<GameGen::ComebackState>([](auto& data) {
+    data.game_state = GameState::Stage;
+    data.stage_state = GameStageState::Step;
+  });
+  SayGame<GameGen::EndComeback>();
+  Offer(Hero);
+  Frames(5);
+  EXPECT_TRUE(Sends<PlayerGen::FinishComeback>());
+  EXPECT_FALSE(Game().isReconnected);
+  EXPECT_TRUE(CardOf(Hero).CanUseSkill());
+  EXPECT_TRUE(IsQuiet());
+}
+
+TEST_F(BattleTest, LeavesABattleThatNeverBegan) {
+  Begin();
+  SayGame<GameGen::ComebackState>([](auto& data) { data.game_state = GameState::Match; });
+  Frames(1);
+  EXPECT_FALSE(InGameMediator::isValid());
+  EXPECT_FALSE(NetworkTmpl::isConnectedAct());
+}
