@@ -6,7 +6,7 @@ packages=(
   libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl1 libgl1-mesa-dri libglm-dev
   libfreetype-dev libpng-dev libjpeg62-turbo-dev fonts-ipaexfont fonts-vlgothic
   libcurl4-openssl-dev ca-certificates libsimdjson-dev libmsgpack-cxx-dev
-  zlib1g-dev libzip-dev libssl-dev libicu-dev
+  zlib1g-dev libzip-dev libssl-dev libicu-dev libvorbis-dev libtheora-dev
 )
 
 install_missing() {

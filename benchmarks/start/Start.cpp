@@ -18,7 +18,7 @@ class Servers {
   Servers() {
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
-    Program packer("packer", {"--output", folder + "/packed"}, folder);
+    Program packer("packer", {"--output", folder + "/packed", "--sketch"}, folder);
     if (packer.Wait() != 0) throw std::runtime_error(packer.Output());
     program_ =
         std::make_unique<Program>("servers", std::vector<std::string>{"--bundles", folder + "/packed/server"}, folder);

@@ -125,6 +125,6 @@ class SoundSettings : public ComponentSingleton<SoundSettings> {
   CharaVoiceID charaVoiceId;
   BGMList BGM;
 
-  COMPONENT(SoundSettings, ComponentSingleton<SoundSettings>, SE, defaultProfileVoiceCharaID, ingameCharaVoiceInterval,
+  COMPONENT(SoundSettings, Component, SE, defaultProfileVoiceCharaID, ingameCharaVoiceInterval,
             charaVoiceMissingVariation, charaVoiceId, BGM)
 };

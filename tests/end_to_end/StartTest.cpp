@@ -24,10 +24,10 @@ class StartTest : public testing::Test {
   static void TearDownTestSuite() { fs::remove_all(content_); }
 
   static void Pack(int version) {
-    Program packer(
-        "packer",
-        {"--content", content_ + "/sources", "--output", content_ + "/packed", "--version", std::to_string(version)},
-        content_);
+    Program packer("packer",
+                   {"--content", content_ + "/sources", "--output", content_ + "/packed", "--version",
+                    std::to_string(version), "--sketch"},
+                   content_);
     ASSERT_EQ(packer.Wait(), 0) << packer.Output();
   }
 

@@ -99,6 +99,7 @@ void ContentFolder::AddFile(const std::string& bundle, const std::string& path) 
   Source source{path, NameOf(file, *rule), {{path, Read(path)}}};
   const std::string sprite = path.substr(0, path.rfind('.')) + std::string(spriteEnding);
   if (engine::FileExists(path_ + "/" + sprite)) source.files[sprite] = Read(sprite);
+  if (const std::string beside(rule->beside); !beside.empty()) source.files[beside] = Read(beside);
   Add(bundle, {std::move(source), rule});
 }
 

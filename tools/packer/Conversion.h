@@ -55,8 +55,10 @@ class Conversion {
 
   struct Asset {
     std::string name;
-    AssetType type;
+    AssetType type = AssetType::Any;
     std::string bytes;
+
+    DESCRIBE(Asset, name, type, bytes)
   };
   std::vector<Asset> assets;
   std::vector<Need> needs;

@@ -35,8 +35,9 @@ class Packer {
   struct Options {
     std::string content;
     std::string output;
-    int version = 1;    // the patch version that the servers announce
-    std::string digest; // of the program: another one packs everything again
+    int version = 1;     // the patch version that the servers announce
+    std::string digest;  // of the program: another one packs everything again
+    bool sketch = false; // music is silent: for tests, which don't listen to it
   };
 
   explicit Packer(Options options) : options_(std::move(options)) {}

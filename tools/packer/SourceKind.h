@@ -30,6 +30,8 @@ class SourceKind {
     // A folder right below content/ whose files are of this kind, each a bundle of that category.
     std::string_view folder = "";
     std::string_view category = "";
+    // A file right below content/ that all sources of this kind need.
+    std::string_view beside = "";
   };
 
   explicit SourceKind(const Rule& rule);

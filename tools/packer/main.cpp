@@ -5,6 +5,7 @@
 #include "Packer.h"
 #include "engine/files/Files.h"
 #include "engine/program/CommandLine.h"
+#include "sounds/FinishedSounds.h"
 
 int main(int argumentCount, char** arguments) {
   Packer::Options options{.content = "content", .output = "build/content"};
@@ -12,12 +13,17 @@ int main(int argumentCount, char** arguments) {
   line.AddText("--content", "FOLDER", "where the sources are; default: content", options.content);
   line.AddText("--output", "FOLDER", "where the bundles go; default: build/content", options.output);
   line.AddNumber("--version", "the patch version that the servers announce; default: 1", options.version);
+  line.AddFlag("--sketch", "music is silent, and there at once: for tests", options.sketch);
   int status = 0;
   if (!line.Read(argumentCount, arguments, status)) return status;
 
   Digest program;
   program.Add(engine::ReadFile("/proc/self/exe").value_or(""));
+  if (options.sketch) program.Add("sketch");
   options.digest = program.Text();
+  FinishedSounds::isSketch = options.sketch;
+  FinishedSounds::folder = options.output + "/played";
+  FinishedSounds::MakeAll(options.content);
 
   Packer packer(options);
   const bool isPacked = packer.Run();

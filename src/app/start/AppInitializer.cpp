@@ -9,6 +9,8 @@
 #include "assets/load/AssetLoader.h"
 #include "data/tables/ContainerLoader.h"
 #include "engine/base/Log.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 
 namespace {
 
@@ -23,7 +25,8 @@ Settings Named(const char* name) {
   return {name, &Class::isValid, [](engine::SceneObject& object) { object.Add<Class>(); }};
 }
 
-const Settings all[] = {Named<GlobalSettings>("global_settings"), Named<OutGameSettings>("out_game_settings")};
+const Settings all[] = {Named<GlobalSettings>("global_settings"), Named<OutGameSettings>("out_game_settings"),
+                        Named<SoundSettings>("sound_settings")};
 
 void LoadMissing(AssetLoader& loader, engine::SceneObject& parent, AssetLoadFlag flags) {
   for (const Settings& settings : all) {
@@ -49,7 +52,9 @@ engine::Task<> AppInitializer::InitializeWithAssetBundle() {
   manager.LoadInternalManifest(true, true);
   co_await engine::Until([&manager] { return !manager.isLoading(); });
   co_await LoadSettings();
+  const engine::TaskHandle sound = StartTask(SoundManagerEx::instance()->DoInitialize());
   co_await Main::instance()->Object().Add<ContainerLoader>().Wait();
+  co_await engine::Ended(sound);
   state = State::InitializedAssetBundle;
 }
 

@@ -29,6 +29,8 @@
 #include "records/methods/Account.h"
 #include "records/player/Cards.h"
 #include "records/player/User.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 
 using engine::Format;
 using engine::Until;
@@ -145,6 +147,7 @@ engine::Task<> FirstStart::LoadShippedData() {
   screen_->SetDetail(Format(missing > 0 ? "データが欠けています　{0} / {1}" : "{0} / {1}", all - missing, all) +
                      (AppInitializer::isUsingShippedSettings ? "　届いた設定を読めません。元の設定で続けます" : ""));
   ShowBackground();
+  if (SoundSettings::isValid()) SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.title);
 }
 
 void FirstStart::ShowBackground() {

@@ -11,6 +11,8 @@
 #include "engine/objects/World.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
+#include "sound/MovieManager.h"
+#include "sound/SoundManagerEx.h"
 
 using engine::SceneObject;
 
@@ -38,6 +40,8 @@ engine::Task<> Main::Start() {
   Object().Add<InstantiateManager>();
   AddNetwork();
   Object().Add<ResumableTaskRunner>();
+  Object().Add<SoundManagerEx>();
+  Object().Add<MovieManager>();
   AssetLoadManager::enableSingleAsync = false;
   HttpClient::instance()->acceptCompressEnable = true;
   co_await engine::NextFrame();

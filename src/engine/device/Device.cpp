@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include "engine/base/Log.h"
+#include "engine/device/Clock.h"
 
 namespace engine {
 namespace {
@@ -53,6 +54,29 @@ bool IsWebAddress(const std::string& address) {
 } // namespace
 
 Device::Device() : memorySize(ReadMemorySize()), model(ReadModel()), operatingSystem(ReadOperatingSystem()) {}
+
+void Device::Notify(int id, std::string title, std::string text, double seconds) {
+  CancelNotice(id);
+  waitingNotices.push_back({id, std::move(title), std::move(text), Clock::Current().RealTime() + seconds});
+}
+
+void Device::CancelNotice(int id) {
+  std::erase_if(waitingNotices, [id](const Notice& notice) { return notice.id == id; });
+}
+
+void Device::CancelNotices() {
+  waitingNotices.clear();
+}
+
+void Device::ShowDueNotices() {
+  if (waitingNotices.empty()) return;
+  const double now = Clock::Current().RealTime();
+  std::erase_if(waitingNotices, [&](const Notice& notice) {
+    const bool isDue = notice.time <= now;
+    if (isDue) ShowNotice(notice);
+    return isDue;
+  });
+}
 
 bool Device::OpenAddress(const std::string& address) {
   if (!IsWebAddress(address)) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/base/Replaceable.h"
 #include "engine/math/Rect.h"
@@ -28,6 +29,23 @@ class Device : public Replaceable<Device> {
   // Where on the screen that is: input methods show their proposals beside it.
   virtual void SetTypingPlace(const Rect& place) { typingPlace = place; }
 
+  // A notice of the system, shown after so many seconds even while the client is away. It replaces the one with its id.
+  struct Notice {
+    int id = 0;
+    std::string title, text;
+    double time = 0; // of the clock's real time
+  };
+  void Notify(int id, std::string title, std::string text, double seconds);
+  void CancelNotice(int id);
+  void CancelNotices();
+  void ShowDueNotices(); // called by the main loop, also while it makes no frames
+
+  // Once, where the device can.
+  virtual void Vibrate(float /*seconds*/) { vibrationCount++; }
+
+  // Whether there is any network at all, not whether a server answers.
+  virtual bool HasNetwork() { return hasNetwork; }
+
   // Opens the address in the user's browser. Anything but a plain http or https address is refused.
   bool OpenAddress(const std::string& address);
 
@@ -41,8 +59,14 @@ class Device : public Replaceable<Device> {
   bool isTyping = false;
   Rect typingPlace;
   std::string openedAddress; // the last one
+  std::vector<Notice> waitingNotices, shownNotices;
+  int vibrationCount = 0;
+  bool hasNetwork = true;
+  // By which advertisers and the app's maker know the device; empty where it has none.
+  std::string advertisingId, appSetId;
 
  protected:
+  virtual void ShowNotice(const Notice& notice) { shownNotices.push_back(notice); }
   virtual bool ShowInBrowser(const std::string& address);
 };
 

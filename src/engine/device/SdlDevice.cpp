@@ -1,6 +1,14 @@
 #include "engine/device/SdlDevice.h"
 
+#include <thread>
+
 #include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
@@ -67,6 +75,43 @@ void SdlDevice::SetTypingPlace(const Rect& place) {
   Vector2 corner = Vector2(place.x, pixels.y - place.Max().y) * unit, size = place.Size() * unit;
   SDL_Rect area{int(corner.x), int(corner.y), int(size.x), int(size.y)};
   SDL_SetTextInputRect(&area);
+}
+
+// Phones show their motor as a haptic device. It stays open: closing it would end the vibration.
+void SdlDevice::Vibrate(float seconds) {
+  static SDL_Haptic* const motor = [] {
+    if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0) return static_cast<SDL_Haptic*>(nullptr);
+    SDL_Haptic* found = SDL_HapticOpen(0);
+    return found && SDL_HapticRumbleInit(found) == 0 ? found : nullptr;
+  }();
+  if (motor) SDL_HapticRumblePlay(motor, 1, Uint32(seconds * 1000));
+}
+
+bool SdlDevice::HasNetwork() {
+  ifaddrs* interfaces = nullptr;
+  if (getifaddrs(&interfaces) != 0) return true; // nobody knows
+  bool isFound = false;
+  for (const ifaddrs* one = interfaces; one; one = one->ifa_next) {
+    const bool isUp = (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
+    const int family = one->ifa_addr ? one->ifa_addr->sa_family : AF_UNSPEC;
+    isFound = isFound || (isUp && (family == AF_INET || family == AF_INET6));
+  }
+  freeifaddrs(interfaces);
+  return isFound;
+}
+
+// The desktop's own program shows it, where there is one. It gets the texts as arguments, without a shell.
+void SdlDevice::ShowNotice(const Notice& notice) {
+  std::string title = notice.title.empty() ? notice.text : notice.title;
+  std::string text = notice.title.empty() ? "" : notice.text;
+  char program[] = "notify-send", end[] = "--";
+  char* arguments[] = {program, end, title.data(), text.data(), nullptr};
+  pid_t process = 0;
+  if (posix_spawnp(&process, program, nullptr, nullptr, arguments, environ) != 0) {
+    LogInfo("device", "nothing here shows notices");
+    return;
+  }
+  std::thread([process] { waitpid(process, nullptr, 0); }).detach();
 }
 
 // SDL hands the address over as one argument, without a shell.

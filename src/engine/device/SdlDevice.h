@@ -16,8 +16,11 @@ class SdlDevice final : public Device {
   void SetKeepAwake(bool on) override;
   void SetTyping(bool on) override;
   void SetTypingPlace(const Rect& place) override;
+  void Vibrate(float seconds) override;
+  bool HasNetwork() override;
 
  private:
+  void ShowNotice(const Notice& notice) override;
   bool ShowInBrowser(const std::string& address) override;
 
   double batteryReadAgain_ = 0;

@@ -11,6 +11,7 @@
 #include "engine/device/Screen.h"
 #include "engine/device/SdlDevice.h"
 #include "engine/draw/GraphicsContext.h"
+#include "engine/sound/AudioOutput.h"
 #include "engine/web/WebRequest.h"
 
 namespace engine {
@@ -34,7 +35,11 @@ int RunMainLoop(World& world, const std::string& title, int width, int height, c
   Application& application = Application::Current();
   Screen::Current().Resize(width, height);
   std::unique_ptr<SdlDevice> device;
-  if (!options.headless && GraphicsContext::OpenWindow(title, width, height)) device = std::make_unique<SdlDevice>();
+  std::unique_ptr<AudioOutput> sound;
+  if (!options.headless && GraphicsContext::OpenWindow(title, width, height)) {
+    device = std::make_unique<SdlDevice>();
+    sound = std::make_unique<AudioOutput>();
+  }
   GraphicsContext& graphics = GraphicsContext::Current();
   std::signal(SIGINT, [](int) { interrupted = 1; });
   std::signal(SIGTERM, [](int) { interrupted = 1; });
@@ -45,6 +50,7 @@ int RunMainLoop(World& world, const std::string& title, int width, int height, c
   bool pictureSaved = true;
   for (int frame = 1;; frame++) {
     PumpEvents();
+    Device::Current().ShowDueNotices();
     if (interrupted || frame == options.frames) application.Quit();
     if (application.IsPaused() && !application.IsQuitting()) {
       Sleep(0.05); // nobody looks

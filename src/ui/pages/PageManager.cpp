@@ -13,6 +13,7 @@
 #include "home/menus/Header.h"
 #include "net/NetworkTmpl.h"
 #include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 #include "ui/pages/PageScreens.h"
 #include "ui/root/UISystemManager.h"
 
@@ -182,7 +183,8 @@ void PageManager::ClearBeforeChangeBlocker() {
 namespace {
 
 void PlayCancelSound() {
-  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_cancel");
+  if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
+  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonCancel);
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Events.h"
 #include "engine/device/Input.h"
+#include "engine/device/ManualClock.h"
 #include "engine/device/Screen.h"
 
 using namespace engine;
@@ -21,6 +22,26 @@ TEST(Device, OpensOnlyWebAddresses) {
   EXPECT_EQ(device.openedAddress, "");
   EXPECT_TRUE(device.OpenAddress("HTTPS://example.com/?a=b;c&d='$(e)'"));
   EXPECT_EQ(device.openedAddress, "HTTPS://example.com/?a=b;c&d='$(e)'");
+}
+
+TEST(Device, ShowsNoticesWhenTheyAreDue) {
+  ManualClock clock;
+  Device device;
+  device.Notify(1, "", "stamina", 60);
+  device.Notify(2, "", "work", 30);
+  device.Notify(3, "", "tower", 30);
+  device.Notify(2, "", "other work", 50);
+  device.CancelNotice(3);
+  const auto shownAfter = [&](double seconds) {
+    clock.Pass(seconds);
+    device.ShowDueNotices();
+    return device.shownNotices.size();
+  };
+  EXPECT_EQ(shownAfter(40), 0);
+  EXPECT_EQ(shownAfter(10), 1);
+  EXPECT_EQ(device.shownNotices[0].text, "other work");
+  device.CancelNotices();
+  EXPECT_EQ(shownAfter(100), 1);
 }
 
 TEST(Device, TellsMachineAndVersion) {

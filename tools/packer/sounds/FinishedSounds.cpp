@@ -1,0 +1,89 @@
+#include "FinishedSounds.h"
+
+#include <atomic>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <thread>
+
+#include "engine/describe/MessagePack.h"
+#include "engine/files/Files.h"
+#include "tools/packer/Digest.h"
+#include "tools/packer/texts/TextError.h"
+
+namespace fs = std::filesystem;
+
+std::string FinishedSounds::PathFor(const Source& source) {
+  Digest digest;
+  digest.Add(SOUND_MAKER);
+  digest.Add(isSketch ? "sketch" : "");
+  for (const auto& [path, bytes] : source.files) {
+    digest.Add(path);
+    digest.Add(bytes);
+  }
+  return folder + "/" + digest.Text();
+}
+
+void FinishedSounds::Convert(const Source& source, Conversion& conversion, Make make) {
+  const std::string path = folder.empty() ? "" : PathFor(source);
+  if (!path.empty() && engine::FileExists(path)) {
+    const std::optional<std::string> kept = engine::ReadFile(path);
+    if (kept && engine::FromMessagePack(*kept, conversion.assets)) {
+      std::error_code ignored;
+      fs::last_write_time(path, fs::file_time_type::clock::now(), ignored);
+      return;
+    }
+  }
+  conversion.assets.clear();
+  try {
+    make(source, conversion);
+    if (!path.empty()) engine::WriteFile(path, engine::ToMessagePack(conversion.assets), {.durable = false});
+  } catch (const TextError& error) {
+    conversion.complaints.push_back(error.what()); // it knows the line
+  }
+}
+
+void FinishedSounds::MakeAll(const std::string& content) {
+  std::vector<std::pair<Source, const SourceKind::Rule*>> sources;
+  std::error_code error;
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content, error)) {
+    const std::string file = entry.path().filename().string();
+    const SourceKind::Rule* rule = entry.is_regular_file() ? SourceKind::Find(file) : nullptr;
+    if (!rule || rule->beside.empty()) continue; // only sounds need a file beside them
+    const std::string path = entry.path().lexically_relative(content).string(), beside(rule->beside);
+    Source source{path, file.substr(0, file.size() - rule->ending.size()), {}};
+    for (const std::string& needed : {path, beside}) {
+      source.files[needed] = engine::ReadFile(content + "/" + needed).value_or("");
+    }
+    if (!engine::FileExists(PathFor(source))) sources.emplace_back(std::move(source), rule);
+  }
+
+  constexpr size_t many = 10;
+  if (sources.size() > many && !isSketch) {
+    fprintf(stderr, "Playing %zu sounds into files, which takes some seconds once.\n", sources.size());
+  }
+
+  std::atomic<size_t> next = 0;
+  const auto work = [&] {
+    for (size_t i = next++; i < sources.size(); i = next++) {
+      Conversion conversion(sources[i].first.path); // what is wrong is told when all is packed
+      sources[i].second->convert(sources[i].first, conversion);
+    }
+  };
+  std::vector<std::jthread> helpers;
+  const size_t count = std::min<size_t>(std::thread::hardware_concurrency(), sources.size());
+  for (size_t i = 1; i < count; i++) helpers.emplace_back(work);
+  work();
+  helpers.clear();
+  DeleteOld();
+}
+
+// What nobody has wanted for a month was made of sources that are gone.
+void FinishedSounds::DeleteOld() {
+  const auto oldest = fs::file_time_type::clock::now() - std::chrono::days(30);
+  for (const std::string& name : engine::ListFiles(folder)) {
+    std::error_code error;
+    const auto used = fs::last_write_time(folder + "/" + name, error);
+    if (!error && used < oldest) engine::DeleteFile(folder + "/" + name);
+  }
+}
