@@ -6,6 +6,12 @@ pkg_check_modules(found REQUIRED IMPORTED_TARGET
   sdl2 epoxy egl freetype2 libpng libjpeg libcurl simdjson zlib libzip libcrypto icu-i18n icu-uc
   vorbis vorbisenc vorbisfile theoradec theoraenc ogg)
 
+# Only the packer draws SVG. The package's own flags don't fit the precompiled headers.
+pkg_check_modules(rsvg REQUIRED librsvg-2.0)
+add_library(svg INTERFACE)
+target_include_directories(svg SYSTEM INTERFACE ${rsvg_INCLUDE_DIRS})
+target_link_libraries(svg INTERFACE ${rsvg_LINK_LIBRARIES})
+
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::found Threads::Threads)
 target_compile_definitions(libraries INTERFACE EGL_NO_X11 MESA_EGL_NO_X11_HEADERS MSGPACK_NO_BOOST)

@@ -11,6 +11,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"
 #include "tools/packer/Packer.h"
+#include "ui/pages/PageData.h"
 #include "ui/widgets/TextureSpriteList.h"
 
 namespace {
@@ -158,6 +159,69 @@ TEST_F(PackerTest, RecordsAllThatABundleNeeds) {
   const auto outer = Open("xor/one/ui/outer")->Load<engine::SceneObject>("outer");
   const auto* inner = outer->Get<SignForTests>()->object->Get<SignForTests>();
   EXPECT_EQ(inner->sprites.at(1)->Name(), "star");
+}
+
+TEST_F(PackerTest, TextsBecomePagesWithTheirPictures) {
+  const std::string ui = R"(<svg atlas="ui">
+<svg id="star" width="8" height="4" border="1"><rect width="8" height="4" fill="$gold"/></svg></svg>)";
+  const Files files{{"look/game.colours.txt", "gold #ff8000"},
+                    {"look/ui.svg", ui},
+                    {"pages/home/home.page.txt", "box Home class=SignForTests sprites=star\n  SignForTests inner"},
+                    {"pages/home/later.page.txt", "box Later class=NobodyKnowsThis"}};
+  Write(files);
+  ASSERT_TRUE(Pack()) << testing::PrintToString(complaints);
+  EXPECT_EQ(DependenciesOf("xor/one/ui_prefab/home"), Names{"xor/one/ui_atlas/ui"});
+  EXPECT_EQ(MainTable().count(), 2); // a page without its class waits
+  const auto atlas = Open("xor/one/ui_atlas/ui");
+  const auto page = Open("xor/one/ui_prefab/home")->Load<engine::SceneObject>("home");
+  const engine::Ref<engine::Sprite> star = page->Get<SignForTests>()->sprites.at(0);
+  EXPECT_EQ(star->Border(), engine::Vector4(2));
+  EXPECT_EQ(star->Size() / star->pixelsPerUnit, engine::Vector2(8, 4));
+
+  // Another shape changes the atlas only, another size the page too.
+  Write({{"look/ui.svg", ui + "<!-- -->"}});
+  ASSERT_TRUE(Pack());
+  EXPECT_EQ(packedCount, 0);
+  Write({{"look/game.colours.txt", "gold #ff8001"}});
+  ASSERT_TRUE(Pack());
+  Write({{"pages/home/home.page.txt", "box Home class=SignForTests sprites=moon"}});
+  EXPECT_FALSE(Pack());
+  EXPECT_EQ(complaints, Names{"pages/home/home.page.txt:1: there is no picture 'moon'"});
+}
+
+TEST_F(PackerTest, TextsSayWherePagesLead) {
+  Write({{"pages/home.scenes.txt", R"(
+context Normal 5
+scene Home in Normal
+  + Create Header
+  page Home class=SignForTests backPoint
+    + BGM 12
+    ToShop ToSale -> Shop FadeOut KeepFadeOut=0
+    ToLater -> Later
+    Back -> [BACK_2]
+  page Later
+)"},
+         {"pages/shop.scenes.txt", "scene Home in Normal\n  popup Shop class=SignForTests"},
+         {"pages/home.page.txt", "box Home class=SignForTests\n  topbar \"My home\"\n  box STR_Hello \"hello\""},
+         {"look/a.kinds.txt", "define topbar box text=\"\"\ndefine text box text=\"\""}});
+  Pack();
+  const auto container = Open("xor/all/resident_settings")->Load<PageSceneContainer>("pagescene_quorin");
+  ASSERT_TRUE(container) << testing::PrintToString(complaints);
+  const PageData* home = container->FindPage("Home");
+  const PageData* shop = container->FindPage("Shop");
+  ASSERT_TRUE(home && shop);
+  EXPECT_FALSE(container->FindPage("Later")) << "its class comes later";
+  EXPECT_TRUE(home->backPoint && shop->popup && shop->noHistory);
+  EXPECT_EQ(*home->FindString("STR_Hello"), "hello");
+  EXPECT_EQ(home->FindCommand("Header")->args.at(0), "My home");
+  EXPECT_EQ(home->FindTransition("ToSale")->nextPage, shop->guid);
+  EXPECT_EQ(home->FindTransition("ToSale")->commands.at(1).args, (Names{"5", "0"}));
+  EXPECT_EQ(home->FindTransition("Back")->nextPage, (Int4{2, 0, 0, 0}));
+  EXPECT_FALSE(home->FindTransition("ToLater"));
+
+  Write({{"pages/shop.scenes.txt", "scene Home in Normal\n  popup Shop quick\n    A -> Nowhere"}});
+  EXPECT_FALSE(Pack());
+  EXPECT_THAT(complaints, testing::Contains("pages/shop.scenes.txt:3: there is no page 'Nowhere'"));
 }
 
 TEST_F(PackerTest, PacksOnlyWhatHasChanged) {

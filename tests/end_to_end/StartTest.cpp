@@ -19,6 +19,9 @@ class StartTest : public testing::Test {
     fs::remove_all(content_);
     fs::create_directories(content_);
     fs::copy("content", content_ + "/sources", fs::copy_options::recursive);
+    // The client has all pictures: fetching a thousand files would take minutes here.
+    std::ofstream(content_ + "/sources/shipped.txt") << "xor\n";
+    AddNews("first");
     Pack(1);
   }
   static void TearDownTestSuite() { fs::remove_all(content_); }
@@ -29,6 +32,12 @@ class StartTest : public testing::Test {
                     std::to_string(version), "--sketch"},
                    content_);
     ASSERT_EQ(packer.Wait(), 0) << packer.Output();
+  }
+
+  // Something that the client fetches.
+  static void AddNews(const std::string& name) {
+    fs::create_directories(content_ + "/sources/off/one/news");
+    std::ofstream(content_ + "/sources/off/one/news/" + name + ".csv") << "key,message\n1,new\n";
   }
 
   void SetUp() override {
@@ -89,7 +98,7 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
   EXPECT_EQ(second.find("fetch"), second.npos);
   servers->End();
 
-  std::ofstream(content_ + "/sources/xor/one/adv_talk/news.csv") << "key,message\n1,new\n";
+  AddNews("second");
   Pack(2);
   servers = StartServers({"--patch-version", "2"});
   std::string third = Play();

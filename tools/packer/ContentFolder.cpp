@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "AssetPlace.h"
 #include "Conversion.h"
+#include "Digest.h"
+#include "TextKind.h"
 #include "assets/files/AssetPath.h"
 #include "core/text/Characters.h"
 #include "engine/files/Files.h"
@@ -29,9 +32,10 @@ std::string_view BundleOf(std::string_view asset) {
 
 } // namespace
 
-ContentFolder::ContentFolder(std::string path) : path_(std::move(path)) {
+ContentFolder::ContentFolder(std::string path, std::string keptFolder) : path_(std::move(path)) {
   for (const std::string& top : Folders("")) {
     if (top == "shaders" || top == "server") continue; // read as they lie there
+    if (std::ranges::count(ContentTexts::folders, top) > 0) continue;
     if (const SourceKind::Rule* rule = SourceKind::OfFolder(top)) {
       ReadOwnFolder(top, *rule);
       continue;
@@ -50,13 +54,31 @@ ContentFolder::ContentFolder(std::string path) : path_(std::move(path)) {
       }
     }
   }
+  ReadTexts(std::move(keptFolder));
+}
+
+void ContentFolder::ReadTexts(std::string keptFolder) {
+  const auto texts = std::make_shared<const ContentTexts>(ContentTexts::Read(path_));
+  if (texts->IsEmpty()) return;
+  TextAssets made{texts, std::make_shared<const Pictures>(*texts, std::move(keptFolder)), {}, {}};
+  made.complaints = made.pictures->complaints;
+  TextKind::ListAll(made);
+  complaints.insert(complaints.end(), made.complaints.begin(), made.complaints.end());
+  for (TextAssets::Asset& asset : made.assets) {
+    AssetPlace place(asset.path);
+    // A file at the same path goes before what texts tell.
+    const auto bundle = bundles.find(place.bundle);
+    if (bundle != bundles.end() && std::ranges::count(bundle->second, place.name, &Item::name) > 0) continue;
+    Add(place.bundle,
+        {asset.source, std::move(place.name), std::move(asset.digest), std::move(asset.convert), asset.isForAnyThread});
+  }
 }
 
 void ContentFolder::ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule) {
   for (const std::string& file : Files(folder)) {
     if (!file.ends_with(rule.ending)) continue;
     const std::string path = folder + "/" + file, name = NameOf(file, rule);
-    Add(std::string(rule.category) + "/" + name, {{path, name, {{path, Read(path)}}}, &rule});
+    Add(std::string(rule.category) + "/" + name, {path, name, {{path, Read(path)}}}, rule);
   }
 }
 
@@ -100,22 +122,35 @@ void ContentFolder::AddFile(const std::string& bundle, const std::string& path) 
   const std::string sprite = path.substr(0, path.rfind('.')) + std::string(spriteEnding);
   if (engine::FileExists(path_ + "/" + sprite)) source.files[sprite] = Read(sprite);
   if (const std::string beside(rule->beside); !beside.empty()) source.files[beside] = Read(beside);
-  Add(bundle, {std::move(source), rule});
+  Add(bundle, std::move(source), *rule);
 }
 
 void ContentFolder::AddFolder(const std::string& bundle, const std::string& path, const SourceKind::Rule& rule) {
   Source source{path, NameOf(path.substr(path.rfind('/') + 1), rule), {}};
   for (const std::string& file : Files(path)) source.files[path + "/" + file] = Read(path + "/" + file);
-  Add(bundle, {std::move(source), &rule});
+  Add(bundle, std::move(source), rule);
+}
+
+void ContentFolder::Add(const std::string& bundle, Source source, const SourceKind::Rule& rule) {
+  Digest digest;
+  for (const auto& [path, bytes] : source.files) {
+    digest.Add(path);
+    digest.Add(bytes);
+  }
+  Item item{source.path, source.name, digest.Text(), {}, rule.isForAnyThread};
+  item.convert = [source = std::move(source), convert = rule.convert](Conversion& conversion) {
+    convert(source, conversion);
+  };
+  Add(bundle, std::move(item));
 }
 
 void ContentFolder::Add(const std::string& bundle, Item item) {
-  const std::string& asset = item.source.name;
+  const std::string& asset = item.name;
   const bool isAlone = std::string_view(bundle).substr(4).starts_with("one/"); // named like its bundle
   if (bundle.size() + (isAlone ? 0 : 1 + asset.size()) > AsciiString::capacity) {
-    complaints.push_back(item.source.path + ": its path in the game is longer than 64 letters");
+    complaints.push_back(item.path + ": its path in the game is longer than 64 letters");
   } else if (!IsAscii(bundle + asset) || (bundle + asset).find('#') != std::string::npos) {
-    complaints.push_back(item.source.path + ": names have letters of ASCII only, and no '#'");
+    complaints.push_back(item.path + ": names have letters of ASCII only, and no '#'");
   } else {
     bundles[bundle].push_back(std::move(item));
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -11,12 +12,17 @@
 // path by which the game asks for the asset. See content/README.md.
 class ContentFolder {
  public:
+  // What becomes one or several assets of a bundle.
   struct Item {
-    Source source;
-    const SourceKind::Rule* rule;
+    std::string path; // of its source
+    std::string name;
+    std::string digest; // tells apart what it is made of
+    std::function<void(Conversion&)> convert;
+    bool isForAnyThread = false;
   };
 
-  explicit ContentFolder(std::string path);
+  // What is drawn for the texts among the sources is kept in the second folder.
+  ContentFolder(std::string path, std::string keptFolder);
 
   std::map<std::string, std::vector<Item>> bundles; // by full name
   std::vector<std::string> complaints;
@@ -25,8 +31,10 @@ class ContentFolder {
   void ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule);
   void ReadCategory(const std::string& category, std::string_view packing);
   void ReadBundle(const std::string& bundle, const std::string& folder);
+  void ReadTexts(std::string keptFolder);
   void AddFile(const std::string& bundle, const std::string& path);
   void AddFolder(const std::string& bundle, const std::string& path, const SourceKind::Rule& rule);
+  void Add(const std::string& bundle, Source source, const SourceKind::Rule& rule);
   void Add(const std::string& bundle, Item item);
   std::string Read(const std::string& path);
 

@@ -1,9 +1,11 @@
 #include "Packer.h"
 
 #include <algorithm>
+#include <atomic>
 #include <filesystem>
 #include <set>
 #include <sstream>
+#include <thread>
 #include <utility>
 
 #include "Digest.h"
@@ -67,7 +69,7 @@ bool Packer::Run() {
     return false;
   }
   LoadState();
-  const ContentFolder content(options_.content);
+  const ContentFolder content(options_.content, options_.sketch ? "" : options_.output + "/drawn");
   complaints = content.complaints;
   PackChanged(content);
   CheckNeeds();
@@ -108,49 +110,79 @@ void Packer::LoadState() {
 }
 
 bool Packer::SaveState() {
-  std::vector<PackedBundle> known;
+  std::vector<PackedBundle> known = passedOver_;
   for (const auto& [name, bundle] : bundles_) known.push_back(bundle);
   return engine::WriteFile(options_.output + "/packed.json", engine::ToJson(known), quick);
 }
 
 void Packer::PackChanged(const ContentFolder& content) {
+  struct Job {
+    const std::string& name;
+    const std::vector<ContentFolder::Item>& items;
+    std::string digest;
+    Names problems;
+  };
   const std::map<std::string, PackedBundle> before = std::exchange(bundles_, {});
+  std::vector<Job> own, forAnyThread;
   for (const auto& [name, items] : content.bundles) {
-    const std::string digest = DigestOf(items);
+    std::string digest = DigestOf(items);
     const auto known = before.find(name);
-    const bool isThere = known != before.end() && known->second.digest == digest &&
-                         engine::FileExists(ServerFolder() + StoredNameOf(known->second).ToString());
+    const bool isThere =
+        known != before.end() && known->second.digest == digest &&
+        (known->second.assets.empty() || engine::FileExists(ServerFolder() + StoredNameOf(known->second).ToString()));
     if (isThere) {
       bundles_[name] = known->second;
-    } else {
-      const size_t problems = complaints.size();
-      PackedBundle packed = Pack(name, items);
-      if (complaints.size() == problems) packed.digest = digest;
-      bundles_[name] = std::move(packed);
-      packedCount++;
+      continue;
     }
+    bundles_[name]; // its place, so that threads needn't make it
+    const bool isFree = std::ranges::all_of(items, &ContentFolder::Item::isForAnyThread);
+    (isFree ? forAnyThread : own).push_back({name, items, std::move(digest), {}});
+    packedCount++;
   }
+
+  const auto pack = [&](Job& job) {
+    PackedBundle packed = Pack(job.name, job.items, job.problems);
+    if (job.problems.empty()) packed.digest = std::move(job.digest);
+    bundles_.at(job.name) = std::move(packed);
+  };
+  std::atomic<size_t> next = 0;
+  const auto packOthers = [&] {
+    for (size_t i = next++; i < forAnyThread.size(); i = next++) pack(forAnyThread[i]);
+  };
+  {
+    std::vector<std::jthread> threads;
+    const size_t count = std::min<size_t>(std::thread::hardware_concurrency(), forAnyThread.size() + 1);
+    for (size_t i = 1; i < count; i++) threads.emplace_back(packOthers);
+    for (Job& job : own) pack(job);
+    packOthers();
+  }
+  for (std::vector<Job>* jobs : {&own, &forAnyThread}) {
+    for (Job& job : *jobs) Append(complaints, std::move(job.problems));
+  }
+  std::erase_if(bundles_, [this](const auto& entry) {
+    if (entry.second.assets.empty()) passedOver_.push_back(entry.second);
+    return entry.second.assets.empty();
+  });
 }
 
 std::string Packer::DigestOf(const std::vector<ContentFolder::Item>& items) const {
   Digest digest;
   digest.Add(options_.digest);
   for (const ContentFolder::Item& item : items) {
-    for (const auto& [path, bytes] : item.source.files) {
-      digest.Add(path);
-      digest.Add(bytes);
-    }
+    digest.Add(item.name);
+    digest.Add(item.digest);
   }
   return digest.Text();
 }
 
-PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFolder::Item>& items) {
+PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFolder::Item>& items,
+                          Names& problems) const {
   PackedBundle bundle{.name = name};
   AssetBundleWriter writer;
   for (const ContentFolder::Item& item : items) {
-    Conversion conversion(item.source.path);
+    Conversion conversion(item.path);
     try {
-      item.rule->convert(item.source, conversion);
+      item.convert(conversion);
     } catch (const std::exception& error) {
       conversion.Complain(error.what());
     }
@@ -164,9 +196,13 @@ PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFold
     }
     Append(bundle.needs, std::move(conversion.needs));
     Append(bundle.definitions, std::move(conversion.definitions));
-    Append(complaints, std::move(conversion.complaints));
+    Append(problems, std::move(conversion.complaints));
   }
 
+  if (bundle.assets.empty()) {
+    bundle.bundleHash = bundle.fileHash = Listed({});
+    return bundle;
+  }
   std::string bytes = writer.Write();
   Digest digest;
   digest.Add(bytes);
@@ -176,7 +212,7 @@ PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFold
   bundle.fileHash = Listed(Hash::FromBytes(bytes));
   bundle.size = static_cast<int32_t>(bytes.size());
   if (!engine::WriteFile(ServerFolder() + storedName.ToString(), bytes, quick)) {
-    complaints.push_back(name + ": its bundle can't be written");
+    problems.push_back(name + ": its bundle can't be written");
   }
   return bundle;
 }

@@ -37,7 +37,7 @@ class Packer {
     std::string output;
     int version = 1;     // the patch version that the servers announce
     std::string digest;  // of the program: another one packs everything again
-    bool sketch = false; // music is silent: for tests, which don't listen to it
+    bool sketch = false; // pictures are plain and music is silent: for tests, which look and listen to neither
   };
 
   explicit Packer(Options options) : options_(std::move(options)) {}
@@ -55,7 +55,7 @@ class Packer {
   void LoadState();
   bool SaveState();
   void PackChanged(const ContentFolder& content);
-  PackedBundle Pack(const std::string& name, const std::vector<ContentFolder::Item>& items);
+  PackedBundle Pack(const std::string& name, const std::vector<ContentFolder::Item>& items, Names& problems) const;
   std::string DigestOf(const std::vector<ContentFolder::Item>& items) const;
 
   void CheckNeeds();
@@ -73,6 +73,7 @@ class Packer {
 
   Options options_;
   std::map<std::string, PackedBundle> bundles_;
+  std::vector<PackedBundle> passedOver_; // without assets: their texts are for classes that the game doesn't have yet
   std::map<std::string, Names> dependencies_;
   Names way_;                     // the bundles whose dependencies are being gathered, each for the next
   std::set<std::string> written_; // files that belong to the output

@@ -1,7 +1,5 @@
 // Pictures, each a texture and a sprite, and atlases.
-#include <stdexcept>
-
-#include "AtlasLayout.h"
+#include "AtlasAssets.h"
 #include "Conversion.h"
 #include "SourceKind.h"
 #include "assets/files/SpriteRecord.h"
@@ -33,49 +31,24 @@ void ConvertPicture(const Source& source, Conversion& conversion) {
   conversion.Add(AssetType::Sprite, source.name, engine::ToJson(sprite));
 }
 
-std::map<std::string, Picture> PicturesOf(const Source& source, Conversion& conversion) {
-  std::map<std::string, Picture> pictures;
+// A folder of pictures that become one texture.
+void ConvertAtlas(const Source& source, Conversion& conversion) {
+  std::map<std::string, AtlasPart> parts;
   for (const auto& [path, bytes] : source.files) {
     if (path.ends_with(spriteEnding)) continue;
     std::string reason;
     if (auto picture = Picture::Decode(bytes, &reason)) {
-      pictures.emplace(path, std::move(*picture));
+      parts[Kavik::Path::GetFileNameWithoutExtension(path)] = {std::move(*picture), SpriteOf(source, path, conversion)};
     } else {
       conversion.Complain(Kavik::Path::GetFileName(path) + " is no picture: " + reason);
     }
   }
-  return pictures;
+  if (parts.empty()) return conversion.Complain("it holds no picture");
+  AddAtlas(source.name, std::move(parts), conversion);
 }
 
-// Gives the texture, a sprite for each picture, and their list under the name that the game asks for.
-void ConvertAtlas(const Source& source, Conversion& conversion) {
-  const std::map<std::string, Picture> pictures = PicturesOf(source, conversion);
-  if (pictures.empty()) return conversion.Complain("it holds no picture");
-  const AtlasLayout layout(pictures);
-  conversion.Add(AssetType::Texture, source.name, layout.picture.EncodePng());
-
-  std::string items;
-  for (const auto& [path, place] : layout.places) {
-    const std::string name = Kavik::Path::GetFileNameWithoutExtension(path);
-    SpriteRecord sprite = SpriteOf(source, path, conversion);
-    sprite.texture = source.name;
-    sprite.x = place.x;
-    sprite.y = place.y;
-    sprite.width = pictures.at(path).width;
-    sprite.height = pictures.at(path).height;
-    conversion.Add(AssetType::Sprite, name, engine::ToJson(sprite));
-
-    items += items.empty() ? "{\"key\":" : ",{\"key\":";
-    engine::AppendJsonText(items, name);
-    items += ",\"sprite\":";
-    engine::AppendJsonText(items, name);
-    items += '}';
-  }
-  conversion.Add(AssetType::Settings, source.name + "__list", "TextureSpriteList\n{\"items\":[" + items + "]}");
-}
-
-const SourceKind png({.ending = ".png", .convert = ConvertPicture});
-const SourceKind jpg({.ending = ".jpg", .convert = ConvertPicture});
-const SourceKind atlases({.ending = ".atlas/", .convert = ConvertAtlas});
+const SourceKind png({.ending = ".png", .convert = ConvertPicture, .isForAnyThread = true});
+const SourceKind jpg({.ending = ".jpg", .convert = ConvertPicture, .isForAnyThread = true});
+const SourceKind atlases({.ending = ".atlas/", .convert = ConvertAtlas, .isForAnyThread = true});
 
 } // namespace

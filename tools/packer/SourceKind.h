@@ -32,6 +32,7 @@ class SourceKind {
     std::string_view category = "";
     // A file right below content/ that all sources of this kind need.
     std::string_view beside = "";
+    bool isForAnyThread = false; // it makes no objects and components, and shares nothing
   };
 
   explicit SourceKind(const Rule& rule);

@@ -8,6 +8,7 @@
 #include "core/collections/List.h"
 #include "core/objects/ObjectPool.h"
 #include "engine/base/Value.h"
+#include "engine/describe/Description.h"
 #include "ui/pages/CommandData.h"
 
 namespace engine {
@@ -106,3 +107,5 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
     return index >= 0 && index < list.Count() ? list.datas[index] : T();
   }
 };
+ENUM_NAMES(PageEvent::ChangeControlType, ClearHistory, ResetMemory, FadeOut, KeepFadeOut, NoHistory, IgnoreSceneChange,
+           ResetMemoryLight, ResetMemoryOnLow, IgnoreContextChange, CloseUI, OpenUI, DestroyAllPage, Preferential)

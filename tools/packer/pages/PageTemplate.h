@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "PageFields.h"
+#include "PageKinds.h"
+
+// The JSON of an object template, see engine/objects/Template.h.
+std::string TemplateJsonOf(const PageObject& object);
+
+// A page as the game loads it, made of its text.
+struct PageTemplate {
+  std::string json; // empty while the game has no class for it
+  std::string name; // of the page
+  std::vector<std::string> complaints;
+
+  // Of the lines of one file.
+  PageTemplate(const std::vector<TextLine>& lines, const PageKinds& kinds, const PictureFinder& findPicture);
+};

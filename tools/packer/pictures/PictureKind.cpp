@@ -1,0 +1,117 @@
+// All that is drawn: pictures that the game asks for by their paths, and atlases.
+#include <atomic>
+#include <thread>
+
+#include "engine/describe/Json.h"
+#include "tools/packer/AssetPlace.h"
+#include "tools/packer/AtlasAssets.h"
+#include "tools/packer/Digest.h"
+#include "tools/packer/TextKind.h"
+
+namespace {
+
+// A picture with its SVG, ready to be drawn.
+struct Composed {
+  const WantedPicture* wanted;
+  Pictures::Drawing drawing;
+  std::string digest;
+};
+
+// What is larger than this is a texture of its own: an atlas would be mostly that.
+constexpr int largestPart = 1024;
+
+SpriteRecord SpriteOf(const Pictures& pictures, const WantedPicture& wanted) {
+  return {.border = pictures.FrameOf(wanted).border * wanted.scale, .pixelsPerUnit = wanted.scale};
+}
+
+void AddPicture(std::string_view name, std::string bytes, SpriteRecord sprite, Conversion& conversion) {
+  conversion.Add(AssetType::Texture, name, std::move(bytes));
+  sprite.texture = name;
+  conversion.Add(AssetType::Sprite, name, engine::ToJson(sprite));
+}
+
+bool IsSound(const Composed& picture, Conversion& conversion) {
+  const std::vector<std::string>& complaints = picture.drawing.complaints;
+  conversion.complaints.insert(conversion.complaints.end(), complaints.begin(), complaints.end());
+  return complaints.empty();
+}
+
+void ConvertPicture(const Pictures& pictures, const Composed& picture, Conversion& conversion) {
+  // The game loads the transparency of a picture from another one beside it. Here the picture has it itself.
+  static const std::string opaque =
+      engine::Picture{4, 4, std::vector<engine::Color32>(16, {255, 255, 255})}.EncodePng();
+
+  if (!IsSound(picture, conversion)) return;
+  std::string reason;
+  std::string bytes = pictures.Draw(picture.drawing, reason);
+  if (bytes.empty()) return conversion.Complain(reason);
+  const std::string name = AssetPlace(picture.wanted->path).name;
+  AddPicture(name, std::move(bytes), SpriteOf(pictures, *picture.wanted), conversion);
+  AddPicture(name + "__a", opaque, {}, conversion);
+}
+
+void ConvertAtlas(const Pictures& pictures, std::string_view name, const std::vector<Composed>& parts,
+                  Conversion& conversion) {
+  std::map<std::string, AtlasPart> small;
+  for (const Composed& part : parts) {
+    if (!IsSound(part, conversion)) continue;
+    const std::string partName = AssetPlace(part.wanted->path).name;
+    const SpriteRecord sprite = SpriteOf(pictures, *part.wanted);
+    std::string reason;
+    if (std::max(part.drawing.width, part.drawing.height) > largestPart) {
+      AddPicture(partName, pictures.Draw(part.drawing, reason), sprite, conversion);
+    } else if (auto pixels = pictures.DrawPixels(part.drawing, reason)) {
+      small[partName] = {std::move(*pixels), sprite};
+    }
+    if (!reason.empty()) conversion.Complain(partName + ": " + reason);
+  }
+  if (!small.empty()) AddAtlas(name, std::move(small), conversion);
+}
+
+// On all cores.
+std::vector<Composed> ComposeAll(const Pictures& pictures) {
+  const std::vector<WantedPicture>& wanted = pictures.All();
+  std::vector<Composed> composed(wanted.size());
+  std::atomic<size_t> next = 0;
+  const auto compose = [&] {
+    for (size_t i = next++; i < wanted.size(); i = next++) {
+      composed[i] = {&wanted[i], pictures.Compose(wanted[i]), ""};
+      composed[i].digest = composed[i].drawing.Digest() + engine::ToJson(SpriteOf(pictures, wanted[i]));
+    }
+  };
+  std::vector<std::jthread> threads;
+  for (size_t i = 1; i < std::thread::hardware_concurrency(); i++) threads.emplace_back(compose);
+  compose();
+  threads.clear(); // waits for them
+  return composed;
+}
+
+void ListPictures(TextAssets& assets) {
+  const std::shared_ptr<const Pictures> pictures = assets.pictures;
+  std::map<std::string, std::vector<Composed>> atlases;
+  for (Composed& picture : ComposeAll(*pictures)) {
+    const AssetPlace place(picture.wanted->path);
+    if (place.isInAtlas) {
+      atlases[place.bundle].push_back(std::move(picture));
+      continue;
+    }
+    std::string digest = picture.digest;
+    assets.assets.push_back({picture.wanted->path, picture.wanted->place, std::move(digest),
+                             [pictures, picture = std::move(picture)](Conversion& conversion) {
+                               ConvertPicture(*pictures, picture, conversion);
+                             },
+                             true});
+  }
+  for (auto& [path, parts] : atlases) {
+    Digest digest;
+    for (const Composed& part : parts) digest.Add(part.wanted->path + part.digest);
+    assets.assets.push_back({path, path, digest.Text(),
+                             [pictures, name = AssetPlace(path).name, parts = std::move(parts)](
+                                 Conversion& conversion) { ConvertAtlas(*pictures, name, parts, conversion); },
+                             true});
+  }
+}
+
+const TextKind pictureKind(ListPictures);
+
+} // namespace

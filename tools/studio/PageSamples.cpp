@@ -1,0 +1,72 @@
+#include "PageSamples.h"
+
+#include "engine/text/Numbers.h"
+
+void PageSamples::Fill(PageObject& page) {
+  shown_.clear();
+  FillIn(page, anyRow);
+  FillLists(page);
+}
+
+const std::string& PageSamples::Choose(const std::vector<std::string>& samples, std::string_view key, int row) {
+  const size_t number = row == anyRow ? shown_[std::string(key)]++ : size_t(row);
+  return samples[number % samples.size()];
+}
+
+void PageSamples::FillIn(PageObject& object, int row) {
+  if (!object.isActive) return; // the game shows it later, or copies it
+  for (PageObject::Part& part : object.parts) {
+    for (auto& [name, value] : part.fields) {
+      if (value.text.find('|') == std::string::npos) continue;
+      std::vector<std::string> choices = SplitWords(value.text, '|');
+      if (value.text.ends_with('|')) choices.emplace_back();
+      value.text = std::string(Choose(choices, value.text, row));
+    }
+    if (part.type && part.type->description->Find("sprite")) FillImage(object, part, row);
+  }
+  for (auto& child : object.children) FillIn(*child, row);
+}
+
+void PageSamples::FillImage(PageObject& object, PageObject::Part& image, int row) {
+  for (const PageKinds::Sample& sample : kinds_.samples) {
+    if (object.name.find(sample.part) == std::string::npos) continue;
+    const bool isAmount = sample.values[0].starts_with('.'); // of a gauge
+    if (image.fields.contains("sprite") && !isAmount) continue;
+    image.fields[isAmount ? "fillAmount" : "sprite"] = {Choose(sample.values, sample.part, row), object.place};
+    return;
+  }
+}
+
+void PageSamples::FillLists(PageObject& object) {
+  if (!object.isActive) return;
+  if (PageObject::Part* list = object.Find("DynamicList")) {
+    AddRows(object, *list);
+  } else {
+    for (auto& child : object.children) FillLists(*child);
+  }
+}
+
+void PageSamples::AddRows(PageObject& list, PageObject::Part& part) {
+  constexpr int unknownCount = 12;
+  PageObject *rows = list.FindBelow("rows"), *content = list.FindBelow("content");
+  if (!rows || rows->children.empty() || !content) return;
+  const PageObject& model = *rows->children[0];
+  const int told = int(NumberOf(part.fields, "settings.itemCount")), count = told > 0 ? told : unknownCount;
+  const int columns = std::max(int(NumberOf(part.fields, "settings.constraintCount")), 1);
+  const float width = NumberOf(model.layout, "w", 100), height = NumberOf(model.layout, "h", 100);
+  const auto place = [&](PageObject& object, float left, float top, float objectWidth, float objectHeight) {
+    for (const char* name : {"r", "b", "x", "y"}) object.layout.erase(name);
+    object.layout["l"] = {engine::ToText(left), object.place};
+    object.layout["t"] = {engine::ToText(top), object.place};
+    object.layout["w"] = {engine::ToText(objectWidth), object.place};
+    object.layout["h"] = {engine::ToText(objectHeight), object.place};
+  };
+  place(*content, 0, 0, width * float(columns), height * float((count + columns - 1) / columns));
+  for (int i = 0; i < count; i++) {
+    std::unique_ptr<PageObject> row = model.Copy();
+    place(*row, width * float(i % columns), height * float(i / columns), width, height);
+    FillIn(*row, i);
+    FillLists(*row); // lists in the rows of lists
+    content->children.push_back(std::move(row));
+  }
+}

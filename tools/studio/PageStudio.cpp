@@ -1,0 +1,192 @@
+#include "PageStudio.h"
+
+#include "PageSamples.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/GraphicsContext.h"
+#include "engine/draw/Shader.h"
+#include "engine/objects/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasScaler.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/Image.h"
+#include "tools/packer/pages/PageBuilder.h"
+#include "tools/packer/pages/PageFields.h"
+#include "tools/packer/pages/PagePlacement.h"
+#include "tools/packer/pages/PageTemplate.h"
+#include "tools/packer/texts/TextError.h"
+
+using engine::SceneObject;
+using engine::Sprite;
+
+namespace {
+
+constexpr engine::Vector2 pageSize(1136, 640);
+
+// Of several in one place the game shows one at a time.
+void HideTwins(PageObject& object) {
+  const auto isSame = [](const PageObject::Span& a, const PageObject::Span& b) {
+    return a.startShare == b.startShare && a.start == b.start && a.endShare == b.endShare && a.end == b.end;
+  };
+  for (size_t i = 1; i < object.children.size(); i++) {
+    PageObject &before = *object.children[i - 1], &twin = *object.children[i];
+    const bool isTwin = before.name == twin.name && twin.name.find('_') != std::string::npos &&
+                        isSame(before.x, twin.x) && isSame(before.y, twin.y);
+    if (isTwin) twin.isActive = false;
+  }
+  for (auto& child : object.children) HideTwins(*child);
+}
+
+// The game's own components want the game around them; those that draw don't.
+bool LivesAlone(const engine::ComponentClass& type) {
+  static std::map<const engine::ComponentClass*, bool> known;
+  const auto found = known.find(&type);
+  if (found != known.end()) return found->second;
+  const std::unique_ptr<engine::Component> component(type.create());
+  const engine::Component& own = *component;
+  const bool isOfEngine = std::string_view(typeid(own).name()).starts_with("N6engine");
+  return known[&type] = isOfEngine || dynamic_cast<engine::Graphic*>(component.get());
+}
+
+void KeepWhatDraws(PageObject& object) {
+  std::erase_if(object.parts, [](const PageObject::Part& part) { return part.type && !LivesAlone(*part.type); });
+  for (auto& child : object.children) KeepWhatDraws(*child);
+}
+
+// Dialogs darken what is below them.
+bool IsDialog(const PageObject& page) {
+  return std::ranges::any_of(page.parts, [](const PageObject::Part& part) {
+    const auto blocker = part.fields.find("blockerType");
+    return blocker != part.fields.end() && blocker->second.text == "Color";
+  });
+}
+
+engine::Image& AddWhole(SceneObject& canvas) {
+  SceneObject& object = SceneObject::Create("whole", &canvas);
+  auto& place = object.Add<engine::RectTransform>();
+  place.SetAnchors({0, 0}, {1, 1});
+  place.SetSizeDelta({0, 0});
+  return object.Add<engine::Image>();
+}
+
+} // namespace
+
+PageStudio::PageStudio(const std::string& content, const std::string& keptFolder)
+    : texts(std::make_shared<const ContentTexts>(ContentTexts::Read(content))),
+      pictures_(std::make_shared<const Pictures>(*texts, keptFolder)),
+      pagePictures_(pictures_),
+      kinds_(*texts) {
+  Complain(pictures_->complaints);
+  Complain(kinds_.complaints);
+  engine::Shader::SetFolder(content + "/shaders");
+}
+
+PageStudio::~PageStudio() = default;
+
+void PageStudio::Complain(std::vector<std::string> more) {
+  for (std::string& complaint : more) {
+    if (std::ranges::find(complaints, complaint) == complaints.end()) complaints.push_back(std::move(complaint));
+  }
+}
+
+Sprite* PageStudio::SpriteOf(const std::string& name) {
+  Shown& shown = shown_[name];
+  if (shown.sprite) return shown.sprite.get();
+  const size_t part = name.find('#');
+  const std::string own = part == name.npos ? name : name.substr(part + 1);
+  const WantedPicture* known = pictures_->Find(own);
+  const WantedPicture wanted = known ? *known : WantedPicture{.path = own, .names = own};
+  const Pictures::Drawing drawing = pictures_->Compose(wanted);
+  Complain(drawing.complaints);
+  std::string reason;
+  const std::optional<engine::Picture> picture =
+      drawing.complaints.empty() ? pictures_->DrawPixels(drawing, reason) : std::nullopt;
+  if (!picture) {
+    if (!reason.empty()) Complain({name + ": " + reason});
+    return nullptr;
+  }
+  shown.texture = std::make_unique<engine::Texture>(*picture);
+  const engine::Vector4 border = pictures_->FrameOf(wanted).border * wanted.scale;
+  shown.sprite = std::make_unique<Sprite>(shown.texture.get(),
+                                          engine::Rect{0, 0, float(picture->width), float(picture->height)}, border);
+  shown.sprite->pixelsPerUnit = wanted.scale;
+  return shown.sprite.get();
+}
+
+PageStudio::Page PageStudio::Build(const std::string& name) {
+  const std::vector<ContentTexts::File> files = texts->Find(".page.txt");
+  const auto file = std::ranges::find(files, name, &ContentTexts::File::name);
+  Page page;
+  if (file == files.end()) {
+    Complain({"there is no " + name + ".page.txt"});
+    return page;
+  }
+  PageBuilder builder(kinds_);
+  try {
+    page.lines = ReadPageLines(ReadTextLines(file->text, file->path));
+    page.top = builder.Build(page.lines);
+  } catch (const TextError& error) {
+    Complain({error.what()});
+  }
+  Complain(builder.complaints);
+  return page;
+}
+
+void PageStudio::ShowBehind(const std::string& page, SceneObject& canvas) {
+  auto behind = kinds_.behind.find(page);
+  if (behind == kinds_.behind.end()) behind = kinds_.behind.find("page"); // for all others
+  Sprite* sprite = behind == kinds_.behind.end() ? nullptr : SpriteOf(behind->second);
+  if (!sprite) return;
+  engine::Image& image = AddWhole(canvas);
+  image.SetSprite(sprite);
+  const engine::Vector2 size = sprite->Size() / sprite->pixelsPerUnit;
+  if (size.x > pageSize.x) { // wider than needed, for wider screens
+    auto& place = *image.Object().Get<engine::RectTransform>();
+    place.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    place.SetSizeDelta(size);
+  }
+}
+
+void PageStudio::Show(Page page, SceneObject& canvas) {
+  if (!page.top) return;
+  if (canvas.ChildCount() == 0) ShowBehind(page.top->name, canvas);
+  PageFields fields([this](std::string_view picture) { return pagePictures_.Find(picture); });
+  PageSamples(kinds_).Fill(*page.top);
+  fields.SizePictures(*page.top);
+  PlaceObjects(*page.top);
+  fields.Fill(*page.top);
+  Complain(fields.complaints);
+  HideTwins(*page.top);
+  KeepWhatDraws(*page.top);
+
+  std::vector<std::string> faults;
+  const auto findSprite = [this](std::string_view asset, const engine::Type&) { return SpriteOf(std::string(asset)); };
+  const std::unique_ptr<SceneObject> made = engine::TemplateFromJson(TemplateJsonOf(*page.top), findSprite, &faults);
+  for (const std::string& fault : faults) Complain({page.lines[0].place + ": " + fault});
+  if (made) SceneObject::Clone(*made, &canvas);
+}
+
+engine::Picture PageStudio::Draw(const std::string& name, int width, int height) {
+  engine::Screen::Current().Resize(width, height);
+  SceneObject& canvas = SceneObject::Create("canvas");
+  canvas.Add<engine::Canvas>();
+  canvas.Add<engine::CanvasScaler>().screenMatchMode = engine::ScreenMatchMode::Expand;
+  Page page = Build(name);
+  if (page.top && IsDialog(*page.top)) {
+    Show(Build("hometop"), canvas);
+    AddWhole(canvas).SetColor({0, 0, 0.05f, 0.62f});
+  }
+  Show(std::move(page), canvas);
+
+  engine::GraphicsContext& context = engine::GraphicsContext::Current();
+  constexpr int frames = 3; // until all layouts have settled
+  engine::Picture picture;
+  for (int i = 0; i < frames; i++) {
+    clock_.Pass(1.0 / 60);
+    world_.Frame();
+    if (i + 1 == frames) picture = context.ReadScreen();
+    context.Present();
+  }
+  engine::DestroyNow(&canvas);
+  return picture;
+}
