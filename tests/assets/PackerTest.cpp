@@ -202,9 +202,10 @@ scene Home in Normal
   page Later
 )"},
          {"pages/shop.scenes.txt", "scene Home in Normal\n  popup Shop class=SignForTests"},
-         {"pages/home.page.txt", "box Home class=SignForTests\n  topbar \"My home\"\n  box STR_Hello \"hello\""},
-         {"look/a.kinds.txt", "define topbar box text=\"\"\ndefine text box text=\"\""}});
-  Pack();
+         {"pages/home.page.txt", "box Home class=SignForTests\n  topbar \"My home\"\n  topbar STR_Hello \"hello\""},
+         {"pages/shop.page.txt", "box Shop class=SignForTests"},
+         {"look/a.kinds.txt", "define topbar SignForTests path=$text text=\"\""}});
+  ASSERT_TRUE(Pack()) << testing::PrintToString(complaints);
   const auto container = Open("xor/all/resident_settings")->Load<PageSceneContainer>("pagescene_quorin");
   ASSERT_TRUE(container) << testing::PrintToString(complaints);
   const PageData* home = container->FindPage("Home");

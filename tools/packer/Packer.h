@@ -37,7 +37,7 @@ class Packer {
     std::string output;
     int version = 1;     // the patch version that the servers announce
     std::string digest;  // of the program: another one packs everything again
-    bool sketch = false; // pictures are plain and music is silent: for tests, which look and listen to neither
+    bool sketch = false; // pictures are plain, music is silent: for tests, which heed neither
   };
 
   explicit Packer(Options options) : options_(std::move(options)) {}

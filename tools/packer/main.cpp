@@ -13,7 +13,7 @@ int main(int argumentCount, char** arguments) {
   line.AddText("--content", "FOLDER", "where the sources are; default: content", options.content);
   line.AddText("--output", "FOLDER", "where the bundles go; default: build/content", options.output);
   line.AddNumber("--version", "the patch version that the servers announce; default: 1", options.version);
-  line.AddFlag("--sketch", "pictures are plain and music is silent, and there at once: for tests", options.sketch);
+  line.AddFlag("--sketch", "pictures are plain, music is silent, and both there at once: for tests", options.sketch);
   int status = 0;
   if (!line.Read(argumentCount, arguments, status)) return status;
 
