@@ -1,7 +1,5 @@
 #include "Experience.h"
 
-#include <cmath>
-
 #include "ByRarity.h"
 #include "Goods.h"
 #include "Points.h"
@@ -36,13 +34,14 @@ bool AddExp(SocialTurn& turn, int64_t uniqid, int32_t exp, auto rarityOf) {
   const float rate = RateOf(turn.Constants(), rarityOf(*card));
   const int32_t highest = turn.Find<proto::UserStatusInfo>().value().rank;
   const auto& ranks = turn.Table<CardRankContainer>();
+  const auto totalExp = [rate](const CardRankRow& rank) { return int32_t(rate * float(rank.totalExp)); };
   int32_t most = card->card_grow_exp;
   for (const CardRankRow& rank : ranks.items) {
-    if (rank.key <= highest) most = int32_t(std::ceil(rate * float(rank.totalExp)));
+    if (rank.key <= highest) most = totalExp(rank);
   }
   card->card_grow_exp = Sum(card->card_grow_exp, exp, most);
   for (const CardRankRow& rank : ranks.items) {
-    const bool isReached = rank.key <= highest && float(card->card_grow_exp) >= rate * float(rank.totalExp);
+    const bool isReached = rank.key <= highest && card->card_grow_exp >= totalExp(rank);
     if (isReached) card->card_grow_rank = std::max(card->card_grow_rank, rank.key);
   }
   turn.Put(*card);

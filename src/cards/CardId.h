@@ -22,9 +22,24 @@ constexpr bool IsAssist(int32_t cardid) {
   const CardType type = GetType(cardid);
   return type == CardType::AssistChara || type == CardType::AssistFestivalChara || type == CardType::AssistEnemy;
 }
+// Players can own it.
+constexpr bool IsChara(int32_t cardid) {
+  const CardType type = GetType(cardid);
+  return type >= CardType::BattleChara && type <= CardType::AssistFestivalChara;
+}
 constexpr bool IsFestivalChara(int32_t cardid) {
   const CardType type = GetType(cardid);
   return type == CardType::BattleFestivalChara || type == CardType::AssistFestivalChara;
 }
+// No kind of its own marks these cards.
+constexpr bool IsEventChara(int32_t /*cardid*/) {
+  return false;
+}
+constexpr bool IsShopLimitedChara(int32_t /*cardid*/) {
+  return false;
+}
+
+// 0 when no table knows the card.
+int32_t GetImageId(int32_t cardid);
 
 } // namespace CardId

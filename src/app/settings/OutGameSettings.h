@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
+#include "app/settings/CommonAtlas.h"
 #include "app/settings/WebViewSetting.h"
 #include "core/objects/ComponentSingleton.h"
 
@@ -21,13 +23,34 @@ class OutGameSettings : public ComponentSingleton<OutGameSettings> {
     DESCRIBE(SafetySettings, isContinueBackKeyDisablePage)
   };
 
+  // Another name by which players look for somebody.
+  struct AliasName {
+    std::string alias; // the reading of the one who is meant
+    std::string name;
+
+    DESCRIBE(AliasName, alias, name)
+  };
+  struct MiscSettings {
+    std::vector<AliasName> AliasNames;
+
+    DESCRIBE(MiscSettings, AliasNames)
+  };
+
+  struct LinkResources {
+    CommonAtlas commonAtlas;
+
+    DESCRIBE(LinkResources, commonAtlas)
+  };
+
   WebViewSetting shopDetail;
   GuildSettings guildSettings;
   SafetySettings safetySettings;
+  MiscSettings miscSettings;
+  LinkResources linkResources;
   std::string webViewUserAgentAndroid; // by which web pages know the game
   int32_t tutorialComicBGMID = -1;     // plays while a comic is read
   int32_t fixRetryMatching = 0;        // not 0: who fails to join a co-op room is not offered another one
 
   COMPONENT(OutGameSettings, ComponentSingleton<OutGameSettings>, shopDetail, guildSettings, safetySettings,
-            webViewUserAgentAndroid, tutorialComicBGMID, fixRetryMatching)
+            miscSettings, linkResources, webViewUserAgentAndroid, tutorialComicBGMID, fixRetryMatching)
 };

@@ -1,9 +1,34 @@
 #include "assets/images/LoadSupportUtility.h"
 
+#include "assets/load/SingleAssetLoader.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
+#include "engine/text/Format.h"
 
 namespace LoadSupportUtility {
+
+AssetPath GetCardAlphaImageAssetPath(int32_t imageid, bool is_limit_break_max, Rarity rarity) {
+  return AssetPath(engine::Format("xor/one/card_alpha/card_alpha_{0:D9}", imageid) + (is_limit_break_max ? "_e" : "") +
+                   (rarity > Rarity::R ? "_na" : ""));
+}
+
+AssetPath GetCardCutinImageAssetPath(int32_t image_id, bool is_limit_break_max, bool is_alpha) {
+  return AssetPath(engine::Format("xor/one/card_cutin/card_cutin_{0:D9}", image_id) + (is_limit_break_max ? "_e" : "") +
+                   (is_alpha ? "_a" : ""));
+}
+
+void LoadSprite(AssetLoader& loader, const AssetPath& asset_path, AssetLoadFlag load_flag,
+                const SpriteCallback& on_complete) {
+  if (typeid(loader) == typeid(SingleAssetLoader)) {
+    return static_cast<SingleAssetLoader&>(loader).LoadSprite(asset_path, load_flag, on_complete);
+  }
+  if (const auto held = loader.Get<engine::Sprite>(asset_path, load_flag)) {
+    return cbLoadSprite(asset_path, load_flag, on_complete, *held);
+  }
+  loader.Load<engine::Sprite>(
+      asset_path, load_flag,
+      {&loader, [=] { cbLoadSprite(asset_path, load_flag, on_complete, *AssetLoadManager::current); }});
+}
 
 void cbLoadSprite(const AssetPath& asset_path, AssetLoadFlag load_flag, const SpriteCallback& on_complete,
                   const AssetLoadObject& lo) {

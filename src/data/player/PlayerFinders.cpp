@@ -1,6 +1,7 @@
 #include "data/player/PlayerFinders.h"
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/FirstRecords.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/time/SvTime.h"
@@ -24,6 +25,10 @@ std::shared_ptr<Record> First(const PlayerList<Record>& list, Matches matches) {
   return nullptr;
 }
 
+int64_t KeyOfBoth(int32_t itemid, int32_t param) {
+  return int64_t{itemid} << 32 | static_cast<uint32_t>(param);
+}
+
 } // namespace
 
 std::shared_ptr<proto::UserCharaInfo> UserCharaInfoEx::GetCharaInfo(int32_t charid) {
@@ -37,12 +42,16 @@ int32_t UserCharaInfoEx::GetImageID(const proto::UserCharaInfo& info) {
 }
 
 std::shared_ptr<proto::UserItemInfo> UserItemInfoListEx::FindItemByItemid(const List& items, int32_t itemid) {
-  return First(items, [&](const auto& item) { return item.itemid == itemid; });
+  static FirstRecords<proto::UserItemInfo> first(
+      [](const proto::UserItemInfo& item) -> int64_t { return item.itemid; });
+  return first.Find(items, itemid);
 }
 
 std::shared_ptr<proto::UserItemInfo> UserItemInfoListEx::FindItemByItemid(const List& items, int32_t itemid,
                                                                           int32_t param) {
-  return First(items, [&](const auto& item) { return item.itemid == itemid && item.param == param; });
+  static FirstRecords<proto::UserItemInfo> first(
+      [](const proto::UserItemInfo& item) { return KeyOfBoth(item.itemid, item.param); });
+  return first.Find(items, KeyOfBoth(itemid, param));
 }
 
 bool UserItemInfoListEx::HasItem(const List& items, int32_t itemid, int32_t cnt) {

@@ -20,6 +20,9 @@ class PlayerList {
  public:
   using Element = std::shared_ptr<Record>;
 
+  // Another one after each change; no two lists share one, but for empty ones.
+  uint64_t Version() const { return version_; }
+
   int Count() const { return static_cast<int>(elements_.size()); }
   const Element& operator[](int index) const { return elements_[index]; }
   auto begin() const { return elements_.begin(); }
@@ -44,12 +47,17 @@ class PlayerList {
   void Add(Element record) {
     order_.Add(Packed(Kind::KeyOf(*record)));
     elements_.push_back(std::move(record));
+    version_ = ++latestVersion;
   }
-  void Replace(int index, Element record) { elements_[index] = std::move(record); }
+  void Replace(int index, Element record) {
+    elements_[index] = std::move(record);
+    version_ = ++latestVersion;
+  }
   Element RemoveAt(int index) {
     const Element removed = elements_[index];
     order_.Remove(Packed(Kind::KeyOf(*removed)), index);
     elements_.erase(elements_.begin() + index);
+    version_ = ++latestVersion;
     return removed;
   }
 
@@ -65,4 +73,6 @@ class PlayerList {
 
   std::vector<Element> elements_;
   KeyOrder order_;
+  uint64_t version_ = 0;
+  static inline uint64_t latestVersion = 0;
 };

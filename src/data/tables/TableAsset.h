@@ -19,6 +19,9 @@ class TableAsset : public engine::Asset, public ISingletonAsset {
   // Called when its fields are read, on any thread: makes the look-ups ready. Throws std::runtime_error with the reason
   // when the table is damaged.
   virtual void Prepare() = 0;
+
+  // Counts how often a table came or went: what was worked out from tables before is out of date.
+  static inline uint32_t changes = 0;
 };
 
 // The instance of a table class: the table that the game reads, null while none is loaded.
@@ -30,13 +33,17 @@ class TableOf : public TableAsset {
   static Found<T> instance() { return instance_; }
 
   void _SetInstance() override {
-    if (!isDebug) instance_ = static_cast<const T*>(this);
+    if (isDebug) return;
+    instance_ = static_cast<const T*>(this);
+    TableAsset::changes++;
   }
   void _ClearInstance() override { Clear(); }
 
  private:
   void Clear() {
-    if (instance_ == this) instance_ = nullptr;
+    if (instance_ != this) return;
+    instance_ = nullptr;
+    TableAsset::changes++;
   }
 
   static inline const T* instance_ = nullptr;

@@ -67,6 +67,21 @@ enum class SkillType : int32_t {
 };
 ENUM_NAMES(SkillType, None, Normal, Special, Passive, Offer)
 
+// What a skill does, and the bit by which lists of cards find it.
+enum class SkillCategoryType : int32_t {
+  Attack,
+  Support,
+  Jammer,
+  Heal,
+};
+ENUM_NAMES(SkillCategoryType, Attack, Support, Jammer, Heal)
+
+enum class CharacterType : int32_t {
+  Battle,
+  Assist,
+};
+ENUM_NAMES(CharacterType, Battle, Assist)
+
 enum class StatusType : int32_t {
   None,
   Hp,

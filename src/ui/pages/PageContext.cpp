@@ -2,6 +2,7 @@
 
 #include "app/session/GameManager.h"
 #include "assets/load/AssetLoader.h"
+#include "cards/CardManager.h"
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/SceneObjectPool.h"
 #include "data/tables/SceneTables.h"
@@ -102,6 +103,10 @@ void PageContext::OnBeforeChangeCancel(PageHierarchy::Data* now_page, int next_p
   if (!IsNormal()) return;
   UpdateHeader(now_page, next_page_index, next_page_data, next_scene_data);
   UpdateGlobalMenu(now_page, next_page_index, next_page_data);
+  if (next_page_data && next_page_data->name == "CharacterDetailLevelup_Quorin" && CardManager::isValid()) {
+    const auto card = changingEvent ? changingEvent->GetObject(0).GetShared<ICardInfo>() : nullptr;
+    CardManager::instance()->OnBeforeChangeCancel(now_page ? now_page->name : "", card.get());
+  }
   if (IsHomeReturnDue(now_page, next_page_data, next_scene_data)) {
     Cancel();
     GameManager::instance()->HomeReturnForFlag();

@@ -1,0 +1,12 @@
+#include "cards/lists/CardInventoryManager.h"
+
+std::shared_ptr<CardListSettings> CardInventoryManager::Get(const std::string& pageName) {
+  std::shared_ptr<Settings>& settings = pageSettings_[pageName];
+  if (!settings) {
+    settings = std::make_shared<Settings>();
+    settings->chachePageName = pageName;
+  }
+  if (lastSettings && lastSettings != settings) lastSettings->ResetCard();
+  lastSettings = settings;
+  return settings;
+}

@@ -1,0 +1,44 @@
+#include "cards/status/UserCardInfoEx.h"
+
+#include <algorithm>
+
+#include "cards/info/ActiveSkillTags.h"
+#include "cards/status/CardStatus.h"
+#include "features/items/RuneManager.h"
+#include "records/data/Common.h"
+#include "records/player/Cards.h"
+
+int32_t UserCardInfoEx::Total(const CardGrowth& info, int32_t card_rank, int32_t limit_break_count) {
+  return CardStatus::CalcTotalPower(card_rank, CardStatus::CalcParams(info, card_rank, limit_break_count),
+                                    {&info.skillRank1, 1}, CountActiveSkillTags(info));
+}
+
+int32_t UserCardInfoEx::Total(const CardGrowth& info) {
+  return Total(info, info.level, info.limitBreak);
+}
+
+int32_t UserCardInfoEx::TotalDiffSkillRank(const CardGrowth& info, std::span<const int32_t> DiffSkillRanks) {
+  return CardStatus::CalcTotalPower(info.level, CardStatus::CalcParams(info), DiffSkillRanks,
+                                    CountActiveSkillTags(info));
+}
+
+std::vector<int64_t> UserBattleCardInfoEx::GetPresetRuneUniqIds(const proto::UserBattleCardInfo* info,
+                                                                int32_t preset_idx) {
+  constexpr size_t places = 5;
+  if (!info || static_cast<uint32_t>(preset_idx) >= info->rune_presets.rune_presets.size()) {
+    return std::vector<int64_t>(places);
+  }
+  std::vector<int64_t> runes = info->rune_presets.rune_presets[preset_idx].rune_uniqids;
+  if (runes.empty()) runes.resize(places);
+  for (int64_t& rune : runes) {
+    if (rune > 0 && RuneManager::isValid() && !RuneManager::instance()->GetUserRuneInfo(rune, false)) rune = 0;
+  }
+  return runes;
+}
+
+int32_t UserBattleCardInfoEx::FindPresetIndex(const proto::UserBattleCardInfo* info, int64_t find_rune_uniq_id) {
+  if (!info || info->rune_presets.rune_presets.empty()) return -1;
+  const std::vector<int64_t>& runes = info->rune_presets.rune_presets[0].rune_uniqids;
+  const auto found = std::ranges::find(runes, find_rune_uniq_id);
+  return found == runes.end() ? -1 : static_cast<int32_t>(found - runes.begin());
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace proto {
+struct UserDeckInfo;
+}
+
+// Questions about one stored deck. Some types of decks hold several teams in one record.
+namespace UserDeckInfoEx {
+
+// Of all teams, four for each: those of its members. 0 for an empty place.
+std::vector<int64_t> GetBattleCardUniqIDs(const proto::UserDeckInfo& deck_info);
+// Eight for each team: the first ones of its members, then the second ones.
+std::vector<int64_t> GetAssistCardUniqIDs(const proto::UserDeckInfo& deck_info);
+
+// The place in these lists, or -1.
+int32_t FindCard(const proto::UserDeckInfo& deck_info, bool is_battle, int64_t uniq_id);
+
+} // namespace UserDeckInfoEx
