@@ -21,9 +21,11 @@ enum class AssetType : uint32_t {
   Manifest = 5, // AssetBundleManifestInfo
   Template = 6, // a scene object with all below it
   Scene = 7,
-  Table = 8, // rows of master data
+  Table = 8,     // rows of master data
+  Mesh = 9,      // MeshRecord
+  Material = 10, // MaterialRecord
 };
-ENUM_NAMES(AssetType, Any, Text, Texture, Sprite, Settings, Manifest, Template, Scene, Table)
+ENUM_NAMES(AssetType, Any, Text, Texture, Sprite, Settings, Manifest, Template, Scene, Table, Mesh, Material)
 
 // The second step of reading an asset, on the main thread: makes it, and finds what it refers to.
 using AssetMaker = std::function<std::unique_ptr<engine::Object>(AssetReferences&)>;

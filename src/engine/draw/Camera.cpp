@@ -8,6 +8,7 @@
 #include "engine/draw/Gl.h"
 #include "engine/draw/Light.h"
 #include "engine/draw/Properties.h"
+#include "engine/draw/Renderer.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/World.h"
 
@@ -27,6 +28,7 @@ void RenderAll() {
       ReportFailure("Camera");
     }
   }
+  Renderer::TellUnseen();
 }
 
 // Cameras draw in the world's drawing phase as soon as there is one.
@@ -154,6 +156,7 @@ void Camera::Clear() const {
 }
 
 void Camera::PublishValues() const {
+  Light::Publish(layers); // first: shadows are drawn from another place
   static const int worldToView = PropertyId("WorldToView"), worldToClip = PropertyId("WorldToClip"),
                    position = PropertyId("CameraPosition"), targetSize = PropertyId("TargetSize"),
                    time = PropertyId("Time");
@@ -165,7 +168,6 @@ void Camera::PublishValues() const {
   global.SetVector(targetSize, WithInverse(Target().Size()));
   global.SetVector(
       time, {float(clock.GameTime()), float(clock.UnscaledGameTime()), clock.FrameTime(), clock.UnscaledFrameTime()});
-  Light::Publish();
 }
 
 void Camera::RunCommands(CameraPoint point) {

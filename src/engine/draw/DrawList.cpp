@@ -64,10 +64,16 @@ void Draw(const DrawItem& item) {
   size_t first = item.pass < 0 ? 0 : size_t(item.pass), end = item.pass < 0 ? passCount : first + 1;
   for (size_t pass = first; pass < std::min(end, passCount); pass++) {
     ShaderProgram& program = shader.Program(pass, keywords, variant);
-    program.Use({item.properties, material, GlobalProperties()}, item.objectToWorld);
+    program.Use({item.properties, material, GlobalProperties()}, item.objectToWorld, item.receivesShadow);
     gl::Apply(material.state ? *material.state : shader.PassState(pass), isMirrored);
     DrawTriangles(item);
   }
+}
+
+std::vector<Drawable*> Drawable::All() {
+  std::vector<Drawable*> all = AllDrawables();
+  std::erase(all, nullptr);
+  return all;
 }
 
 void Drawable::StartDrawing() {

@@ -15,6 +15,7 @@ class DrawList;
 class KeywordSet;
 class Material;
 class PropertyBlock;
+class Renderer;
 class TransformBuffer;
 
 // One thing to draw, with all that must be known for it. What it points at must stand until the camera has drawn.
@@ -28,7 +29,8 @@ struct DrawItem {
   const TransformBuffer* transforms = nullptr; // the bones, or the places of instances
   uint32_t instances = 0;                      // 0: not instanced
   int pass = -1;                               // -1: all of them, in turn
-  Rect scissor;                                // in pixels of the target; without width nothing is cut off
+  bool receivesShadow = true;
+  Rect scissor; // in pixels of the target; without width nothing is cut off
 
   // Opaque things come first, then transparent ones: the material's queue tells them apart. Among each the order is by
   // sorting layer, sorting order, queue, distance (opaque from near to far, transparent from far to near) and at last
@@ -47,6 +49,9 @@ class Drawable {
  public:
   // Called for each camera that draws.
   virtual void AddTo(DrawList& list) = 0;
+  virtual Renderer* AsRenderer() { return nullptr; }
+  // In the order in which they started.
+  static std::vector<Drawable*> All();
 
  protected:
   Drawable() = default;

@@ -9,6 +9,24 @@
 
 namespace engine {
 
+class Renderer;
+
+// Stands on the object of a renderer and is told when cameras see it.
+class IDrawnHandler {
+ public:
+  // Before each camera that sees it draws: what it shows may still be changed.
+  virtual void OnBeforeDrawn(Renderer& /*renderer*/, const Camera& /*camera*/) {}
+  // The first camera sees it, where none did in the frame before; or none did in this one.
+  virtual void OnBecameVisible(Renderer& /*renderer*/) {}
+  virtual void OnBecameInvisible(Renderer& /*renderer*/) {}
+
+ protected:
+  ~IDrawnHandler() = default;
+};
+
+enum class ShadowCasting : int32_t { Off, On, Only }; // Only: it isn't seen itself
+ENUM_NAMES(ShadowCasting, Off, On, Only)
+
 // Draws a mesh at the place of its object. Classes for meshes, lines and effects say which mesh that is.
 class Renderer : public Component, public Drawable {
  public:
@@ -16,6 +34,8 @@ class Renderer : public Component, public Drawable {
   std::vector<Ref<Material>> materials;
   int sortingLayer = 0;
   int sortingOrder = 0;
+  ShadowCasting castsShadow = ShadowCasting::On;
+  bool receivesShadow = true;
   PropertyBlock properties; // come before those of the materials
 
   // The material that draws. OwnMaterial gives it as a copy that nobody else uses: made when first asked for, the
@@ -35,18 +55,26 @@ class Renderer : public Component, public Drawable {
   // One part of the mesh as it is drawn now.
   DrawItem ItemOf(size_t part) const;
   void AddTo(DrawList& list) override;
+  Renderer* AsRenderer() override { return this; }
+  // For the cameras, when all have drawn.
+  static void TellUnseen();
 
   void OnObjectEnabled() override { StartDrawing(); }
   void OnObjectDisabled() override { StopDrawing(); }
 
  protected:
   virtual const TransformBuffer* Bones() const { return nullptr; }
+  virtual uint32_t Instances() const { return 0; } // 0: not instanced
+  virtual Matrix4 MeshToWorld() const;
 
  private:
   std::vector<std::unique_ptr<Material>> ownMaterials_;
-  int seenInFrame_ = -1;
+  void TellSeen(const Camera& camera);
 
-  COMPONENT(Renderer, Component, materials, sortingLayer, sortingOrder)
+  int seenInFrame_ = -1;
+  bool isWatched_ = false; // its handlers wait for the end of its being seen
+
+  COMPONENT(Renderer, Component, materials, sortingLayer, sortingOrder, castsShadow, receivesShadow)
 };
 
 class MeshRenderer : public Renderer {

@@ -64,9 +64,19 @@ vec4 ToClip(vec3 worldPosition) { return WorldToClip * vec4(worldPosition, 1); }
 const std::string_view FragmentPrelude = UNIFORMS R"(
 #define passed in
 layout(location = 0) out vec4 result;
+uniform sampler2D ShadowMap;
+uniform mat4 WorldToShadow;
+uniform vec4 ShadowSettings; // strength, bias
+uniform bool ReceivesShadow;
+float LightAt(vec3 worldPosition) {
+  vec3 place = (WorldToShadow * vec4(worldPosition, 1)).xyz * 0.5 + 0.5;
+  float nearest = textureLod(ShadowMap, place.xy, 0.0).r; // 1 where nothing casts a shadow
+  bool isHidden = nearest < 1.0 && nearest + ShadowSettings.y < place.z && place.xy == clamp(place.xy, 0.0, 1.0);
+  return isHidden && ReceivesShadow ? 1.0 - ShadowSettings.x : 1.0;
+}
 )";
 
-const StandardShader StandardShaders[5] = {
+const StandardShader StandardShaders[6] = {
     {"StandIn", R"(
 #cull Off
 #vertex
@@ -87,6 +97,13 @@ void main() {
 #fragment
 uniform sampler2D _MainTex;
 void main() { result = texture(_MainTex, uv); }
+)"},
+    {"ShadowCaster", R"(
+#cull Off
+#vertex
+void main() { gl_Position = ToClip(WorldPosition()); }
+#fragment
+void main() {}
 )"},
     {"Color", R"(
 #property _Color 1 1 1 1
@@ -125,6 +142,7 @@ void main() { result = texture(_MainTex, uv) * tint; }
 passed vec2 uv;
 passed vec4 tint;
 passed vec3 worldNormal;
+passed vec3 worldPosition;
 #vertex
 uniform vec4 _MainTex_ST;
 uniform vec4 _Color;
@@ -132,12 +150,14 @@ void main() {
   uv = uv0.xy * _MainTex_ST.xy + _MainTex_ST.zw;
   tint = color * _Color;
   worldNormal = WorldNormal();
-  gl_Position = ToClip(WorldPosition());
+  worldPosition = WorldPosition();
+  gl_Position = ToClip(worldPosition);
 }
 #fragment
 uniform sampler2D _MainTex;
 void main() {
-  vec3 light = AmbientColor.rgb + LightColor.rgb * max(dot(normalize(worldNormal), LightDirection), 0.0);
+  float lit = max(dot(normalize(worldNormal), LightDirection), 0.0) * LightAt(worldPosition);
+  vec3 light = AmbientColor.rgb + LightColor.rgb * lit;
   result = texture(_MainTex, uv) * tint * vec4(light, 1);
 }
 )"},

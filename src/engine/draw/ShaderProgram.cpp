@@ -135,6 +135,8 @@ void ShaderProgram::AddUniform(const std::string& name, uint32_t type, size_t co
   if (name == "ObjectToWorld") {
     objectToWorldLocation_ = location;
     glUniformMatrix4fv(location, 1, GL_FALSE, &objectToWorld_[0][0]);
+  } else if (name == "ReceivesShadow") {
+    receivesShadowLocation_ = location;
   } else if (type == GL_SAMPLER_2D) {
     int unit = std::min(int(samplers_.size()), gl::TextureUnits - 1);
     glUniform1i(location, unit);
@@ -150,12 +152,16 @@ void ShaderProgram::SetDefaultTexture(int id, Texture& (*texture)()) {
   }
 }
 
-void ShaderProgram::Use(const Values& values, const Matrix4& objectToWorld) {
+void ShaderProgram::Use(const Values& values, const Matrix4& objectToWorld, bool receivesShadow) {
   gl::UseProgram(handle_);
   TellTextures(values);
   if (objectToWorldLocation_ >= 0 && objectToWorld != objectToWorld_) {
     objectToWorld_ = objectToWorld;
     glUniformMatrix4fv(objectToWorldLocation_, 1, GL_FALSE, &objectToWorld[0][0]);
+  }
+  if (receivesShadowLocation_ >= 0 && receivesShadow != receivesShadow_) {
+    receivesShadow_ = receivesShadow;
+    glUniform1i(receivesShadowLocation_, receivesShadow);
   }
   uint64_t stamps[3] = {values.renderer ? values.renderer->Stamp() : 0, values.material.Stamp(), values.global.Stamp()};
   if (std::ranges::equal(stamps, stamps_)) return;

@@ -24,7 +24,7 @@ class ShaderProgram {
     const PropertyBlock& material;
     const PropertyBlock& global;
   };
-  void Use(const Values& values, const Matrix4& objectToWorld);
+  void Use(const Values& values, const Matrix4& objectToWorld, bool receivesShadow);
   // What a texture without value shows; white from the start.
   void SetDefaultTexture(int id, Texture& (*texture)());
 
@@ -52,6 +52,8 @@ class ShaderProgram {
   std::vector<Uniform> uniforms_;
   std::vector<Sampler> samplers_;
   int objectToWorldLocation_ = -1;
+  int receivesShadowLocation_ = -1;
+  bool receivesShadow_ = false; // as a new program has it
   Matrix4 objectToWorld_;
   uint64_t stamps_[3] = {~0ull, ~0ull, ~0ull}; // of the values that it has
 };

@@ -21,6 +21,19 @@ const Matrix4& SkinnedMeshRenderer::BoneToWorld(size_t index) const {
   return (bone ? *bone : Object()).LocalToWorld();
 }
 
+Vector3 SkinnedMeshRenderer::WorldPositionOf(size_t vertex) const {
+  std::span<const SkinnedVertex> vertices = mesh ? mesh->Vertices<SkinnedVertex>() : std::span<const SkinnedVertex>();
+  if (vertex >= vertices.size()) return Object().Position();
+  const SkinnedVertex& at = vertices[vertex];
+  Vector3 position(0);
+  for (int i = 0; i < 4; i++) {
+    size_t bone = at.boneIndices[i];
+    if (at.boneWeights[i] <= 0 || bone >= mesh->bindPoses.size()) continue;
+    position += Vector3(BoneToWorld(bone) * mesh->bindPoses[bone] * Vector4(at.position, 1)) * at.boneWeights[i];
+  }
+  return position;
+}
+
 Bounds SkinnedMeshRenderer::WorldBounds() const {
   if (!mesh) return {};
   const std::vector<Bounds>& boxes = mesh->BoneBounds();

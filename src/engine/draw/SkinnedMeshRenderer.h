@@ -17,6 +17,9 @@ class SkinnedMeshRenderer : public Renderer {
   void SetBlendShapeWeight(size_t index, float weight);
   float BlendShapeWeight(size_t index) const;
 
+  // Where the bones have that vertex now, without blend shapes; the object's place when there is none.
+  Vector3 WorldPositionOf(size_t vertex) const;
+
   const Mesh* ShownMesh() const override { return shaped_ ? shaped_.get() : mesh.Get(); }
   Bounds WorldBounds() const override;
   void Prepare(const Camera* camera) override;

@@ -4,6 +4,7 @@
 
 #include "engine/base/Hold.h"
 #include "engine/device/Clock.h"
+#include "engine/physics/ObjectCollider.h"
 #include "engine/tasks/TaskScheduler.h"
 
 namespace engine {
@@ -34,7 +35,7 @@ AtFirstScene::AtFirstScene(When when, void (*run)()) {
 
 World* World::current_ = nullptr;
 
-World::World() {
+World::World() : physics_(std::make_unique<PhysicsWorld>()) {
   if (current_) throw std::logic_error("there is a world already");
   current_ = this;
   keptScene_ = scenes_.emplace_back(std::make_unique<Scene>("")).get();
@@ -79,7 +80,13 @@ void World::PhysicsSteps() {
   for (int step = Clock::Current().PhysicsSteps(); step > 0; step--) {
     hooks_[size_t(FrameHook::PhysicsStep)].Call<&Component::OnPhysicsStep>();
     onSimulation.Emit();
+    ObjectCollider::Step(Physics());
   }
+}
+
+PhysicsWorld& World::Physics() {
+  ObjectCollider::FollowObjects(*physics_);
+  return *physics_;
 }
 
 void World::FirstFrames() {

@@ -12,6 +12,8 @@
 
 namespace engine {
 
+class PhysicsWorld;
+
 enum class LoadScene { Replace, Add };
 
 // Names a function that runs once in the process, before or after the first scene is loaded. Stands as a static
@@ -39,6 +41,9 @@ class World : public Tracked {
   Signal<void()> onAnimation;  // after the tasks, before the late hook
   Signal<void()> onLayout;     // canvases: layout, clipping, then meshes
   Signal<void()> onDraw;       // cameras by depth
+
+  // All colliders, where their objects are now. After `onSimulation` triggers tell what has met and parted.
+  PhysicsWorld& Physics();
 
   // Scenes by name. Asked for during a frame, the change is made when it ends, and the new scene is there in the next.
   // The old scene's objects are torn down before the new scene's are made.
@@ -88,6 +93,7 @@ class World : public Tracked {
 
   static World* current_;
 
+  std::unique_ptr<PhysicsWorld> physics_;
   std::vector<std::unique_ptr<Scene>> scenes_;
   Scene* keptScene_ = nullptr;
   Scene* activeScene_ = nullptr;
