@@ -2,8 +2,8 @@
 
 #include <cstdio>
 
+#include "app/settings/GlobalSettings.h"
 #include "app/settings/PlayerPrefsWrapper.h"
-#include "app/start/FirstStart.h"
 #include "assets/load/AssetLoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/files/Folders.h"
@@ -15,6 +15,13 @@ namespace {
 class GameNetworkSettings final : public NetworkSettings {
   bool IsUuidRegistered() override { return !PlayerPrefsWrapper::GetUuid().empty(); }
   std::string PushToken() override { return Main::push_token; }
+  std::string AdvertisingId() override { return Device().advertisingId; }
+  bool IsTrackingEnabled() override { return Device().advertisingTrackingEnabled; }
+  std::string TerminalId() override { return Device().IsUsableAppSetId() ? Device().appSetId : AdvertisingId(); }
+
+ private:
+  // By now there are settings: a login comes after them.
+  static const GlobalSettings::SystemEnv& Device() { return GlobalSettings::instance()->system; }
 };
 
 } // namespace
@@ -25,8 +32,8 @@ int main(int argumentCount, char** arguments) {
   GameNetworkSettings network;
   NetworkSettings::replacement = &network;
   show.AddTo(commandLine);
-  commandLine.AddText("--login", "URL", "the login server to play with, in place of the own ones",
-                      FirstStart::loginAddress);
+  std::string login;
+  commandLine.AddText("--login", "URL", "the login server to play with, in place of the own ones", login);
   commandLine.AddText("--salt", "TEXT", "the 12 characters by which that server knows its clients",
                       network.hashTokenSalt);
   commandLine.AddText("--accounts", "URL", "its account service, where it has one", network.accountServiceTestAddress);
@@ -36,10 +43,11 @@ int main(int argumentCount, char** arguments) {
                       AssetLoadManager::streamingAssetsPath);
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
-  if (FirstStart::loginAddress.find("://") == std::string::npos) {
+  if (login.find("://") == std::string::npos) {
     std::fputs("./run: --login needs an address, such as http://127.0.0.1:8000/login\n", stderr);
     return 2;
   }
+  GlobalSettings::givenServer = ServerInfo::FromAddress(login);
   if (!plainHttpHost.empty()) network.plainHttpHosts = {plainHttpHost};
   engine::OpenLogFile(engine::DataFolder() + "/log.txt");
 

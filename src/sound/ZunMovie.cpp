@@ -165,7 +165,7 @@ void ZunMovie::UpdateDraw(bool draw) {
 void ZunMovie::SetVolume(float vol) {
   if (const GlobalSettings* settings = GlobalSettings::instance().Get()) {
     const bool isOpening = Object().Name().starts_with("op");
-    vol *= 0.1f * static_cast<float>(isOpening ? settings->option.volumeBGM : settings->option.volumeSE);
+    vol *= 0.1f * static_cast<float>(isOpening ? settings->option.volumeBGM() : settings->option.volumeSE());
   }
   for (const auto& player : movieMaterialList_) player->SetVolume(vol);
 }

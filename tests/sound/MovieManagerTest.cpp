@@ -64,7 +64,7 @@ TEST_F(MovieManagerTest, PlaysPieceAfterPieceWithoutTheMusic) {
   EXPECT_TRUE(game.Reaches([&] { return movie->status == ZunMovie::STATUS::Playing; }));
   EXPECT_EQ(image->GetTexture()->Width(), 32);
   EXPECT_EQ(sound->GetBGMID(), -1);
-  EXPECT_NE(settings->sleepMask, 0);
+  EXPECT_NE(settings->sleepTimeoutFlag, 0);
   // From one piece to the next there is always a picture.
   EXPECT_TRUE(game.Reaches([&] {
     EXPECT_NE(image->GetTexture(), nullptr);
@@ -74,7 +74,7 @@ TEST_F(MovieManagerTest, PlaysPieceAfterPieceWithoutTheMusic) {
   EXPECT_TRUE(game.Reaches([&] { return !movie; }));
   EXPECT_EQ(told, "ready next end ");
   EXPECT_FALSE(image->Object().IsActive());
-  EXPECT_EQ(settings->sleepMask, 0);
+  EXPECT_EQ(settings->sleepTimeoutFlag, 0);
   game.Frame();
   EXPECT_EQ(sound->GetBGMID(), 5);
 }

@@ -4,27 +4,97 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Signal.h"
+#include "records/Results.h"
+#include "records/data/Account.h"
 
-// What all screens share of the session. Start-up adds it to the main object.
+class PageBase;
+
+// What all screens share of the session with the social server: it keeps the session alive while the player rests,
+// and hears what every reply says besides its own record. Start-up adds it to the main object; the title calls
+// RegistCommonResultRecvCall once the player's data is there.
 class GameManager : public ComponentSingleton<GameManager> {
  public:
+  // Reasons not to send anything by itself, a bit each.
+  enum ActiveStopFlag : int32_t { Gacha = 1, Purchase = 2 };
+  enum class IngameSection : int32_t { None = -1, MultiRoom, Main };
+
+  bool isCanHomeReturn = false; // the page on the screen may be left for home
+  float sendActiveInterval = 0; // seconds of silence after which the session is kept alive; 0 for never
+  int32_t activeStopFlag = 0;   // ActiveStopFlag
+  bool isSendActive = false;    // the request that keeps it alive is under way
+  IngameSection ingameSection = IngameSection::None;
+  std::vector<proto::MenuDecoration> menuDecorations; // badges of the menus
+
+  bool isIngame() const { return ingameSection != IngameSection::None; }
+  static const std::string& clVer();
+  // A closed test: much that costs money is hidden.
+  static bool isCBT();
+
+  void RegistCommonResultRecvCall();
+
+  // Home
+
+  // Something has changed that the player only gets at home, and nothing speaks against going there now.
+  bool IsHomeReturn() const;
+  // Tells the player why, then goes home.
+  void HomeReturn();
+  void HomeReturnForFlag();
+  IsHomeReturnType homeReturnFlag() const { return homeReturnFlag_; }
+  void SetHomeReturnFlag(IsHomeReturnType reason) { homeReturnFlag_ = reason; }
+  bool IsSetNoticeFlag() const; // for one of the reasons that are announced beforehand
+  bool isHomeReturnOpen() const { return isHomeReturnOpen_; }
+  // Until the home screen takes note and clears it.
+  bool isDoHomeReturn() const { return isDoHomeReturn_; }
+  void SetDoHomeReturnFlag(bool flag) { isDoHomeReturn_ = flag; }
+  // Forgets what counts only for one game day.
+  void ResetDateChangeReturn();
+
+  // A new rank has put something into the present box; the level-up dialog tells so.
+  bool IsPlayerLvUpRewardPresentBox() const { return playerLvUpRewardPresentBoxFlag_ > 0; }
+  void ResetPlayerLvUpRewardPresentBoxFlag() { playerLvUpRewardPresentBoxFlag_ = 0; }
+
+  // Schedule
+
   // The server announces the version of the schedule. Tags of later versions are not released yet.
   void OnUpdateScheduleVersion(int32_t version);
-
+  int32_t GetScheduleVersion() const { return scheduleVersion_; }
   // An empty tag, and one that no table names, is.
   bool IsReleasedScheduleTag(std::string_view schedule_tag) const;
+  std::string GetScheduleNotReleasedTags() const;
 
-  bool isPlayerLvUpRewardPresentBox = false; // a reward for a new rank went to the present box
+  // Notes of the client, for the server's log.
+  void AddDebugLog(ClDebugLogCh ch, const std::string& tag, const std::string& msg);
+  bool SendDebugLogEnable() const;
+  void SendDebugLog(const engine::Callback<void()>& cb);
 
-  // Whether something asked that the game goes home at the next change of pages, and that way home.
-  bool IsHomeReturn() const { return false; }
-  void HomeReturnForFlag() {}
+  // Empties the store of this device, except for who plays here and what developers have set.
+  static void ClearPlayerPrefs();
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnAppPaused(bool paused) override;
 
   COMPONENT(GameManager, ComponentSingleton<GameManager>)
 
  private:
+  bool CanSend() const;
+  bool SendActiveEnable() const;
+  void SendActive();
+  void OnCommonResultRecvCall(const proto::CommonResultReceiveData* data);
+  void GoHome(engine::Ref<PageBase> first);
+
+  IsHomeReturnType homeReturnFlag_{};
+  int32_t homeReturnParam_ = 0; // which text tells of it
+  bool isHomeReturnOpen_ = false;
+  bool isDoHomeReturn_ = false;
+  int32_t playerLvUpRewardPresentBoxFlag_ = 0;
+  double recvTime_ = 0; // of the last sign of life between client and server
   int32_t scheduleVersion_ = -1;
   std::set<std::string, std::less<>> notReleasedTags_;
+  std::vector<proto::ClDebugLogInfo> debugLogInfos_;
+  engine::Connection results_, errors_, lowMemory_;
 };

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
-#include "engine/describe/Description.h"
 
+// Behaviour that data can turn back to what it was before a change.
 enum class FeatureType : int32_t {
   None,
-  Missing01,
+  __Missing01,
   DynamicListOnApplicationPause,
   RuneIconResetIconImageType,
   InGameGameTimeElapsedTimeCheck,
@@ -40,7 +40,7 @@ enum class FeatureType : int32_t {
   InGameFixStatusIconsCmp,
   WebRequestCookieClearForAndroid,
 };
-ENUM_NAMES(FeatureType, None, Missing01, DynamicListOnApplicationPause, RuneIconResetIconImageType,
+ENUM_NAMES(FeatureType, None, __Missing01, DynamicListOnApplicationPause, RuneIconResetIconImageType,
            InGameGameTimeElapsedTimeCheck, InGameOnDeadStageObjects, InGameOnDeadEndCondition, InGameIsDeadPlayerParts,
            InGameGameResultNotWin, InGameStoryResultWinOrLose, InGameFixSpVoiceBuff, InGameFixDotDefenceFxEnd,
            MissionFocusTab, ToggleTextColorChangerAwake, InGameMultiParalysisSkillIcon, InGameFixDropItemLongButton,
@@ -50,15 +50,14 @@ ENUM_NAMES(FeatureType, None, Missing01, DynamicListOnApplicationPause, RuneIcon
            InGameAllowDeadStart, ConvertPMCEventTitle, InGameActionDefectAttackerObjId, InGameFixStatusIconsCmp,
            WebRequestCookieClearForAndroid)
 
-// Some have more than two ways: Fix is the first case, Unfix all others.
-enum class FeatureState : int32_t { Fix, Unfix, CaseA = 0, CaseB, CaseC };
+// Some features have up to three cases; the changed behaviour is always the first one.
+enum class FeatureState : int32_t { Fix = 0, Unfix = 1, CaseA = 0, CaseB = 1, CaseC = 2 };
 ENUM_NAMES(FeatureState, Fix, Unfix, CaseA, CaseB, CaseC)
 
-// Behaviours that a template can switch back, one by one. Start-up makes the settings from it; what they don't
-// name has its mended behaviour.
 struct Feature {
   using Type = FeatureType;
   using State = FeatureState;
+  static constexpr int32_t SafeValue = 0;
 
   Type type{};
   State state{};
@@ -66,9 +65,10 @@ struct Feature {
   DESCRIBE(Feature, type, state)
 };
 
+// The states of features. Start-up makes it from a template; what it doesn't list has the state that the asker names.
 class FeatureSettings : public ComponentSingleton<FeatureSettings> {
  public:
-  std::vector<Feature> status; // of two entries for one feature the first counts
+  std::vector<Feature> status; // of several entries for a feature the first one counts
 
   static Feature::State GetState(Feature::Type type, Feature::State defaultValue);
   static bool IsFix(Feature::Type type, Feature::State defaultState = Feature::State::Fix) {
@@ -80,3 +80,21 @@ class FeatureSettings : public ComponentSingleton<FeatureSettings> {
 
   COMPONENT(FeatureSettings, ComponentSingleton<FeatureSettings>, status)
 };
+
+// For whoever has a changed and an earlier behaviour: if (FeatureEx::IsFix(Feature::Type::StampSaveHistorySend)) ...
+namespace FeatureEx {
+
+inline bool IsFix(Feature::State state) {
+  return state == Feature::State::Fix;
+}
+inline bool IsUnfix(Feature::State state) {
+  return !IsFix(state);
+}
+inline bool IsFix(Feature::Type type) {
+  return FeatureSettings::IsFix(type, Feature::State::Fix);
+}
+inline bool IsUnfix(Feature::Type type) {
+  return !IsFix(type);
+}
+
+} // namespace FeatureEx

@@ -1,29 +1,25 @@
 #include "app/settings/PlayerPrefsWrapper.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include <openssl/rand.h>
 
+#include "app/settings/PlayerPreferences.h"
+#include "app/settings/SaveCacheSelectDeck.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/CharaTables.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
+#include "engine/describe/Json.h"
 #include "engine/files/Preferences.h"
+#include "engine/text/Numbers.h"
+#include "engine/text/Strings.h"
 #include "net/crypt/AES2.h"
 #include "records/player/User.h"
 
-using engine::Preferences;
-
+namespace PlayerPrefsWrapper {
 namespace {
-
-constexpr std::string_view uuidKey = "account/uuid", preUuidKey = "account/pre_uuid";
-
-std::string ReadEnciphered(std::string_view key) {
-  return AES2::DecryptRJ256(Preferences::Current().GetText(AES2::EncryptRJ256(key)));
-}
-
-// An empty text deletes it.
-void SetEnciphered(std::string_view key, std::string_view value) {
-  const std::string stored = AES2::EncryptRJ256(key);
-  if (value.empty()) return Preferences::Current().Delete(stored);
-  Preferences::Current().SetText(stored, AES2::EncryptRJ256(value));
-}
 
 // Whoever knows it is this player: it is drawn like a secret.
 std::string NewUuid() {
@@ -40,66 +36,263 @@ std::string NewUuid() {
   return text;
 }
 
-bool SaveEnciphered(std::string_view key, std::string_view value) {
-  SetEnciphered(key, value);
-  return Preferences::Current().Save();
+// An empty text deletes it.
+void SetOrForget(std::string_view key, std::string_view value) {
+  value.empty() ? Forget(key) : SetEncryptedString(key, value);
+}
+
+// Numbers with commas, enciphered.
+bool IsListed(std::string_view key, int32_t id) {
+  const std::string ids = GetDecryptedString(key);
+  return std::ranges::any_of(engine::Split(ids, ','), [id](auto part) { return engine::ParseInt(part) == id; });
+}
+
+void AddToList(std::string_view key, int32_t id) {
+  const std::string ids = GetDecryptedString(key);
+  SetEncryptedString(key, ids.empty() ? std::to_string(id) : ids + "," + std::to_string(id));
+}
+
+template <class Table>
+void ForgetForEach(std::string (*keyOf)(int32_t id)) {
+  const auto table = Table::instance();
+  if (!table) return;
+  for (const auto& row : table->items) Forget(keyOf(row.key));
 }
 
 } // namespace
 
-int32_t PlayerPrefsWrapper::GetInt(std::string_view key, int32_t defaultValue) {
-  return Preferences::Current().GetInt(key, defaultValue);
+Quorin::IPreferences& prefs() {
+  static Quorin::PlayerPreferences store;
+  return store;
 }
 
-void PlayerPrefsWrapper::SetInt(std::string_view key, int32_t value) {
-  Preferences::Current().SetInt(key, value);
+void SetEncryptedString(std::string_view key, std::string_view value) {
+  if (!key.empty()) SetString(AES2::EncryptRJ256(key), AES2::EncryptRJ256(value));
 }
 
-bool PlayerPrefsWrapper::IsReadable() {
-  return Preferences::Current().Refresh() && AES2::FindKey() != SecretState::Unreadable;
+std::string GetDecryptedString(std::string_view key, std::string_view def) {
+  const std::string stored = AES2::EncryptRJ256(key);
+  if (key.empty() || !HasKey(stored)) return std::string(def);
+  const std::string value = GetString(stored), plain = AES2::DecryptRJ256(value);
+  return plain.empty() && !value.empty() ? std::string(def) : plain;
 }
 
-std::string PlayerPrefsWrapper::GetString(std::string_view key, std::string_view defaultValue) {
-  return Preferences::Current().GetText(key, defaultValue);
+void SetEncryptedInt(std::string_view key, int32_t value) {
+  SetEncryptedString(key, std::to_string(value));
 }
 
-void PlayerPrefsWrapper::SetString(std::string_view key, std::string_view value) {
-  Preferences::Current().SetText(key, value);
+int32_t GetDecryptedInt(std::string_view key, int32_t def) {
+  return engine::ParseInt(GetDecryptedString(key)).value_or(def);
 }
 
-std::string PlayerPrefsWrapper::GetUuid() {
-  return ReadEnciphered(uuidKey);
+void SetCheckDaily(std::string_view key, bool isChecked) {
+  SetString(key, isChecked ? std::to_string(UnixTime::ToUnixTime(SvTime::Now())) : "");
 }
 
-std::string PlayerPrefsWrapper::GetPreUuid() {
-  return ReadEnciphered(preUuidKey);
+bool GetCheckDaily(std::string_view key) {
+  const auto checked = engine::ParseInt<int64_t>(GetString(key));
+  if (!checked) return false;
+  const engine::DateTime now = SvTime::Now();
+  return UnixTime::ToUnixTime(now) < *checked || UnixTime::FromUnixTime(*checked) > SvTime::GetDateStartTime(now);
 }
 
-std::string PlayerPrefsWrapper::InitUUID() {
+// By keys
+
+std::string IsRoomCharaProfileEffectLock(int32_t chara_id) {
+  return "account/is_roomCharaEffect" + std::to_string(chara_id);
+}
+std::string IsEditCoopDeck(int32_t coop_id) {
+  return "account/is_EditCoopDeck" + std::to_string(coop_id);
+}
+std::string IsDeckEditFilterWordKey(int32_t filterType) {
+  return "account/deckEditFilterWord" + std::to_string(filterType);
+}
+std::string ToAutoCodeKey(std::string_view serverName) {
+  return "AuthCode:" + std::string(serverName);
+}
+
+int32_t ReadNumber(std::string_view key, int32_t otherwise) {
+  return GetInt(AES2::EncryptRJ256(key), otherwise);
+}
+void WriteNumber(std::string_view key, int32_t value) {
+  SetInt(AES2::EncryptRJ256(key), value);
+}
+void Forget(std::string_view key) {
+  DeleteKey(AES2::EncryptRJ256(key));
+}
+
+bool ReadBit(std::string_view key, int32_t thing) {
+  return uint32_t(ReadNumber(key, 0)) >> (thing & 31) & 1;
+}
+void WriteBit(std::string_view key, int32_t thing, bool flag) {
+  const uint32_t bit = 1u << (thing & 31), bits = uint32_t(ReadNumber(key, 0));
+  WriteNumber(key, int32_t(flag ? bits | bit : bits & ~bit));
+}
+
+bool GetIsRoomCharaProfileEffectLock(int32_t chara_id, int32_t profile_index) {
+  return CharaContainer::Find(chara_id) && ReadBit(IsRoomCharaProfileEffectLock(chara_id), profile_index);
+}
+void SetIsRoomCharaProfileEffectLock(int32_t chara_id, int32_t profile_index, bool flag) {
+  if (CharaContainer::Find(chara_id)) WriteBit(IsRoomCharaProfileEffectLock(chara_id), profile_index, flag);
+}
+void DeleteIsRoomCharaProfileEffectLock(int32_t chara_id) {
+  Forget(IsRoomCharaProfileEffectLock(chara_id));
+}
+void DeleteAllIsRoomCharaProfileEffectLock() {
+  ForgetForEach<CharaContainer>(IsRoomCharaProfileEffectLock);
+}
+
+int32_t GetEditCoopDeckID(int32_t coop_id) {
+  return ReadNumber(IsEditCoopDeck(coop_id), 0);
+}
+void SetIsEditCoopDeck(int32_t coop_id, int32_t deck_id) {
+  WriteNumber(IsEditCoopDeck(coop_id), deck_id);
+}
+void DeleteIsEditCoopDeck(int32_t coop_id) {
+  Forget(IsEditCoopDeck(coop_id));
+}
+void DeleteAllIsEditCoopDeck() {
+  ForgetForEach<CoopContainer>(IsEditCoopDeck);
+}
+
+std::vector<std::string> GetDeckEditFilterWords() {
+  std::vector<std::string> words;
+  for (int32_t i = 0; i < FilterWordCount; i++) words.push_back(GetDeckEditFilterWord(i));
+  return words;
+}
+void SetDeckEditFilterWords(const std::vector<std::string>& filterWords) {
+  for (size_t i = 0; i < filterWords.size(); i++) SetIsDeckEditFilterWord(int32_t(i), filterWords[i]);
+}
+std::string GetDeckEditFilterWord(int32_t filterType) {
+  return GetString(AES2::EncryptRJ256(IsDeckEditFilterWordKey(filterType)));
+}
+void SetIsDeckEditFilterWord(int32_t filterType, std::string_view filterWord) {
+  SetString(AES2::EncryptRJ256(IsDeckEditFilterWordKey(filterType)), filterWord);
+}
+void DeleteIsDeckEditFilterWordKey(int32_t filterType) {
+  Forget(IsDeckEditFilterWordKey(filterType));
+}
+void DeleteAllIsDeckEditFilterWordKey() {
+  for (int32_t i = 0; i < FilterWordCount; i++) DeleteIsDeckEditFilterWordKey(i);
+}
+
+bool GetRecaptureBattleStart(int32_t recaptureBattleID) {
+  return IsListed(recapturebattlestartwarnKey, recaptureBattleID);
+}
+void SetRecaptureBattleStart(int32_t recaptureBattleID) {
+  AddToList(recapturebattlestartwarnKey, recaptureBattleID);
+}
+void DeleteIsRecaptureBattleStartKey() {
+  Forget(recapturebattlestartwarnKey);
+}
+bool GetLimitedPvpStartEventEffect(int32_t limitedPvpID) {
+  return IsListed(limitedPvpStartEventEffectKey, limitedPvpID);
+}
+void SetLimitedPvpStartEventEffect(int32_t limitedPvpID) {
+  AddToList(limitedPvpStartEventEffectKey, limitedPvpID);
+}
+void DeleteLimitedPvpStartEventEffect() {
+  Forget(limitedPvpStartEventEffectKey);
+}
+
+std::shared_ptr<SaveCacheSelectDeck> GetEditLimitedPvpDeck() {
+  auto decks = std::make_shared<SaveCacheSelectDeck>();
+  return engine::FromJson(GetString(AES2::EncryptRJ256(limitedPvpSelectDeckKey)), *decks) ? decks : nullptr;
+}
+void SetEditLimitedPvpDeck(const SaveCacheSelectDeck& saveDeckData) {
+  SetString(AES2::EncryptRJ256(limitedPvpSelectDeckKey), engine::ToJson(saveDeckData));
+}
+void DeleteEditLimitedPvpDeck() {
+  Forget(limitedPvpSelectDeckKey);
+}
+
+// Who plays here
+
+bool IsReadable() {
+  return engine::Preferences::Current().Refresh() && AES2::FindKey() != SecretState::Unreadable;
+}
+
+std::string GetUuid() {
+  return GetDecryptedString(uuidKey);
+}
+std::string GetPreUuid() {
+  return GetDecryptedString(preUuidKey);
+}
+
+std::string InitUUID() {
   if (AES2::FindKey() != SecretState::Kept) return "";
   const std::string former = GetUuid(), formerPre = GetPreUuid(), uuid = NewUuid();
-  SetEnciphered(uuidKey, "");
-  if (SaveEnciphered(preUuidKey, uuid)) return uuid;
-  SetEnciphered(uuidKey, former);
-  SetEnciphered(preUuidKey, formerPre);
+  Forget(uuidKey);
+  SetEncryptedString(preUuidKey, uuid);
+  if (Save()) return uuid;
+  SetOrForget(uuidKey, former);
+  SetOrForget(preUuidKey, formerPre);
   return "";
 }
 
-void PlayerPrefsWrapper::RegistUUID() {
+bool RegistUUID() {
   const std::string uuid = GetPreUuid();
-  if (uuid.empty() || !GetUuid().empty()) return;
-  SetEnciphered(preUuidKey, "");
-  SaveEnciphered(uuidKey, uuid);
+  if (uuid.empty() || !GetUuid().empty()) return false;
+  ForceUpdateUUID(uuid);
+  Save();
+  return true;
 }
 
-void PlayerPrefsWrapper::SetUserInfo(const proto::UserInfo& user_info) {
-  SaveEnciphered("account/user_id", std::to_string(user_info.userid));
+void ForceUpdateUUID(std::string_view uuid) {
+  SetEncryptedString(uuidKey, uuid);
+  DeletePreUuid();
+}
+void DeletePreUuid() {
+  Forget(preUuidKey);
+}
+void DeleteUUID() {
+  DeletePreUuid();
+  Forget(uuidKey);
 }
 
-void PlayerPrefsWrapper::SetUserNameInfo(const proto::UserNameInfo& user_name_info) {
-  SaveEnciphered("account/user_name", user_name_info.name);
+void SetUserInfo(const proto::UserInfo& user_info) {
+  SetEncryptedInt(useridKey, user_info.userid);
+  Save();
+}
+void SetUserNameInfo(const proto::UserNameInfo& user_name_info) {
+  SetEncryptedString(usernameKey, user_name_info.name);
+  Save();
+}
+std::string GetUserName() {
+  return GetDecryptedString(usernameKey);
+}
+int32_t GetUserID() {
+  return GetDecryptedInt(useridKey);
+}
+void DeleteUserInfo() {
+  Forget(usernameKey);
+  Forget(useridKey);
 }
 
-std::string PlayerPrefsWrapper::GetInviteID(std::string_view defaultValue) {
-  return Preferences::Current().GetText("UserID", defaultValue);
+void SetInviteID(std::string_view inviteid) {
+  SetString(UserIdKey, inviteid);
 }
+std::string GetInviteID(std::string_view defaultValue) {
+  return GetString(UserIdKey, defaultValue);
+}
+
+void SetServerName(std::string_view name) {
+  SetString(KeyServerName, name);
+}
+std::string GetServerName(std::string_view defaultValue) {
+  return GetString(KeyServerName, defaultValue);
+}
+bool HasServerName() {
+  return HasKey(KeyServerName);
+}
+void SetAuthCode(std::string_view serverName, std::string_view authCode) {
+  SetString(ToAutoCodeKey(serverName), authCode);
+}
+std::string GetAuthCode(std::string_view serverName, std::string_view defaultValue) {
+  return GetString(ToAutoCodeKey(serverName), defaultValue);
+}
+bool HasAuthCode(std::string_view serverName) {
+  return HasKey(ToAutoCodeKey(serverName));
+}
+
+} // namespace PlayerPrefsWrapper

@@ -2,15 +2,20 @@
 
 #include <algorithm>
 #include <string>
+#include <vector>
 
+#include "app/settings/FeatureSettings.h"
 #include "app/settings/GlobalSettings.h"
 #include "app/settings/OutGameSettings.h"
+#include "app/settings/PlayerPrefsWrapper.h"
 #include "app/start/Main.h"
 #include "assets/load/AssetLoader.h"
 #include "data/tables/ContainerLoader.h"
 #include "engine/base/Log.h"
+#include "engine/device/Application.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
+#include "ui/root/UIManager.h"
 
 namespace {
 
@@ -26,7 +31,7 @@ Settings Named(const char* name) {
 }
 
 const Settings all[] = {Named<GlobalSettings>("global_settings"), Named<OutGameSettings>("out_game_settings"),
-                        Named<SoundSettings>("sound_settings")};
+                        Named<SoundSettings>("sound_settings"), Named<FeatureSettings>("feature_settings")};
 
 void LoadMissing(AssetLoader& loader, engine::SceneObject& parent, AssetLoadFlag flags) {
   for (const Settings& settings : all) {
@@ -52,10 +57,22 @@ engine::Task<> AppInitializer::InitializeWithAssetBundle() {
   manager.LoadInternalManifest(true, true);
   co_await engine::Until([&manager] { return !manager.isLoading(); });
   co_await LoadSettings();
-  const engine::TaskHandle sound = StartTask(SoundManagerEx::instance()->DoInitialize());
+  ApplySettings();
+
+  std::vector<engine::TaskHandle> others; // beside the tables
+  others.push_back(StartTask(SoundManagerEx::instance()->DoInitialize()));
+  if (Main::HasTitle()) others.push_back(StartTask(UIManager::instance()->DoInitialize()));
   co_await Main::instance()->Object().Add<ContainerLoader>().Wait();
-  co_await engine::Ended(sound);
+  for (const engine::TaskHandle& other : others) co_await engine::Ended(other);
   state = State::InitializedAssetBundle;
+  PlayerPrefsWrapper::SetString(APP_VERSION_KEY, engine::Application::Current().Version());
+}
+
+void AppInitializer::ApplySettings() {
+  const GlobalSettings& settings = *GlobalSettings::instance();
+  AssetLoadManager& assets = *AssetLoadManager::instance();
+  assets.deleteStorageOnLoadBundleError = settings.deleteStorageOnLoadBundleError;
+  assets.downloadTimeout = settings.downloadTimeout;
 }
 
 // Nothing works without them: what can't be read is replaced by what came with the program, at worst by the usual.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 
@@ -11,6 +13,7 @@ class AppInitializer : public engine::Component {
  public:
   enum class State { Uninitialized, InitializedResources, InitializedAssetBundle };
   static inline State state = State::Uninitialized;
+  static constexpr std::string_view APP_VERSION_KEY = "AppVersion";
   // Those that the server has sent can't be used; the ones that came with the program stand in for them.
   static inline bool isUsingShippedSettings = false;
 
@@ -22,4 +25,5 @@ class AppInitializer : public engine::Component {
  private:
   engine::Task<> InitializeWithAssetBundle();
   engine::Task<> LoadSettings();
+  static void ApplySettings();
 };

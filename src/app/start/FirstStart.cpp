@@ -2,7 +2,8 @@
 
 #include <limits>
 
-#include "app/settings/PlayerPrefsWrapper.h"
+#include "app/session/Auth.h"
+#include "app/session/GameManager.h"
 #include "app/start/AppInitializer.h"
 #include "app/start/Main.h"
 #include "app/start/StartScreen.h"
@@ -17,12 +18,9 @@
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Sprite.h"
-#include "engine/files/Folders.h"
-#include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
 #include "engine/text/Format.h"
 #include "net/NetworkTmpl.h"
-#include "net/crypt/HttpAESCrypt.h"
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvClient.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -46,39 +44,9 @@ struct Awaited {
   static std::shared_ptr<Awaited> Make() { return std::make_shared<Awaited>(); }
 };
 
-struct ServerAddress {
-  std::string host, port, path;
-  bool isHttps = false;
-};
-
-// The part before the mark; the rest goes on behind it.
-std::string_view CutAt(std::string_view mark, std::string_view& rest) {
-  const size_t end = std::min(rest.find(mark), rest.size());
-  const std::string_view part = rest.substr(0, end);
-  rest.remove_prefix(std::min(end + mark.size(), rest.size()));
-  return part;
-}
-
-ServerAddress Parse(std::string_view url) {
-  ServerAddress address;
-  address.isHttps = CutAt("://", url) == "https";
-  std::string_view port = CutAt("/", url);
-  address.host = CutAt(":", port);
-  address.port = port;
-  address.path = url;
-  return address;
-}
-
 std::string SizeText(int64_t bytes) {
   constexpr int64_t megabyte = 1 << 20;
   return bytes < megabyte ? Format("{0:N0} KB", (bytes + 1023) / 1024) : Format("{0:0.0} MB", double(bytes) / megabyte);
-}
-
-// Why nothing can be stored, as far as that can be told.
-std::string StorageWords() {
-  constexpr int64_t little = 1 << 20;
-  const int64_t left = PlatformUtility::GetStorageFreeSize();
-  return left >= 0 && left < little ? "端末の空き容量がありません" : "端末にデータを保存できません";
 }
 
 // What a manifest names and this device hasn't got.
@@ -92,6 +60,9 @@ AssetBundleFiles MissingFiles(bool isReserving) {
 }
 
 } // namespace
+
+FirstStart::FirstStart() = default;
+FirstStart::~FirstStart() = default;
 
 void FirstStart::OnFirstFrame() {
   messages_ = std::make_unique<StartMessages>(*this);
@@ -157,55 +128,26 @@ void FirstStart::ShowBackground() {
       {this, [this] { screen_->SetBackground(*AssetLoadManager::current->GetAsset<engine::Sprite>()); }});
 }
 
-// The id of who plays on this device, or of somebody new; empty, with a word about it, when neither can be relied on.
-std::string FirstStart::FindPlayer() {
-  const engine::FolderLock lock(engine::DataFolder()); // two clients that start at once make one player
-  if (!PlayerPrefsWrapper::IsReadable()) {
-    Tell("プレイヤーの記録を読めません。記録は端末に残っています");
-    return "";
-  }
-  std::string uuid = PlayerPrefsWrapper::GetUuid();
-  if (uuid.empty()) uuid = PlayerPrefsWrapper::GetPreUuid();
-  if (uuid.empty()) uuid = PlayerPrefsWrapper::InitUUID();
-  if (uuid.empty()) Tell(StorageWords() + "。空きを作ると、冒険を始められます");
-  return uuid;
-}
-
 engine::Task<FirstStart::Connected> FirstStart::Connect() {
-  const std::string uuid = FindPlayer();
-  if (uuid.empty()) co_return nullptr;
-  const ServerAddress address = Parse(loginAddress);
-
-  auto result = Awaited<int32_t>::Make();
-  auto take = [this, result](int32_t res_code, const std::string& text, bool regist_ok) {
-    if (res_code < 0) Tell(Format("ログインできませんでした：{0} ({1})", text, res_code));
-    if (regist_ok) PlayerPrefsWrapper::RegistUUID();
-    result->answer = res_code;
-  };
-  const NetworkTmpl::LoginCallback receive(this, take);
-  NetworkTmpl& network = *NetworkTmpl::instance();
-  network.HandshakeLoginsv(address.path, address.host, address.port, uuid, false, receive, address.isHttps);
-  co_await Until([result] { return result->answer.has_value(); });
-  if (*result->answer < 0) co_return nullptr;
-
-  result->answer.reset();
-  NetworkTmpl::ilogin()->Login(uuid, receive);
-  co_await Until([result] { return result->answer.has_value(); });
-  if (*result->answer < 0) co_return nullptr;
-
-  // The next login needs what this one has brought: no account before that is stored.
-  if (NetworkTmpl::ilogin()->isAccountCreate() && !engine::Preferences::Current().Save()) {
-    Tell(StorageWords() + "。空きを作ると、冒険を始められます");
-    co_return nullptr;
-  }
-
-  std::shared_ptr<HttpAESCrypt> crypt;
-  if (NetworkTmpl::ilogin()->cryptEnable()) {
-    crypt = std::make_shared<HttpAESCrypt>(NetworkTmpl::ilogin()->sharedSecurityKey);
-  }
   auto session = Awaited<Connected>::Make();
-  network.HandshakeSocialsv(crypt, {this, [session](Connected data) { session->answer = std::move(data); }});
+  const auto fail = [this, session](int64_t code, const std::string& error, SvErr res_code,
+                                    const std::string& res_str) {
+    if (res_code != SvErr::None) {
+      Tell(Format("ログインできませんでした：{0} ({1})", res_str, int32_t(res_code)));
+    } else if (code == Auth::DeviceError) {
+      Tell(error);
+    } else {
+      return; // the network has told already
+    }
+    session->answer = Connected();
+  };
+  auth_ = std::make_unique<Auth>(Auth::ErrorCallback(this, fail));
+  const auto connect = [this, session](int32_t) {
+    auth_->LoginAndConnect({this, [session](Connected data) { session->answer = std::move(data); }});
+  };
+  auth_->Gatein({this, connect});
   co_await Until([session] { return session->answer.has_value(); });
+  auth_.reset();
   co_return *session->answer;
 }
 
@@ -246,7 +188,7 @@ engine::Task<bool> FirstStart::FetchNewData() {
 
 bool FirstStart::KeepOldData() {
   AssetLoadManager::instance()->ReleaseReservingMainManifest();
-  screen_->SetDetail(StorageWords() + "。今あるデータで続けます");
+  screen_->SetDetail(Auth::StorageWords() + "。今あるデータで続けます");
   engine::LogError("start", "new data can't be stored; the game goes on with what is there");
   return false;
 }
@@ -271,6 +213,7 @@ engine::Task<> FirstStart::LoadPlayer(bool isNew) {
       {this, [isDone](std::shared_ptr<proto::GetOnceDiffResultAllReceiveData>) { isDone->answer = true; }}, warn);
   co_await Until([isDone] { return isDone->answer.has_value(); });
   if (!*isDone->answer) co_return StartAnew();
+  GameManager::instance()->RegistCommonResultRecvCall();
   screen_->End();
   isGreeted_ = true;
   failures_ = 0;

@@ -9,6 +9,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 
+class Auth;
 class StartScreen;
 namespace proto {
 struct ConnectReceiveData;
@@ -18,8 +19,8 @@ struct ConnectReceiveData;
 // yes and told in the log. It stands where the title page will be. Main adds it to its object.
 class FirstStart : public engine::Component {
  public:
-  // Where the login server is: "http://host:port/path".
-  static inline std::string loginAddress;
+  FirstStart();
+  ~FirstStart() override;
 
   void OnFirstFrame() override;
   void OnLateFrame() override;
@@ -41,7 +42,6 @@ class FirstStart : public engine::Component {
   engine::Task<> Start();
   engine::Task<> LoadShippedData();
   void ShowBackground();
-  std::string FindPlayer();
   engine::Task<Connected> Connect();
   engine::Task<bool> FetchNewData(); // true when the game must start anew with it
   bool KeepOldData();                // where the new can't be stored; false
@@ -50,6 +50,7 @@ class FirstStart : public engine::Component {
 
   engine::Ref<StartScreen> screen_;
   std::unique_ptr<StartMessages> messages_;
+  std::unique_ptr<Auth> auth_;
   engine::Connection warnings_;
   double quietSince_ = 0; // when the step under way began; never, once there was a word about it
   bool isGreeted_ = false;

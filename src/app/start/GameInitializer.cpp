@@ -1,7 +1,11 @@
 #include "app/start/GameInitializer.h"
 
 #include "app/session/GameManager.h"
+#include "app/session/MaintenanceManager.h"
+#include "app/settings/GlobalSettings.h"
 #include "app/start/AppInitializer.h"
+#include "app/start/Main.h"
+#include "app/tutorials/TutorialManager.h"
 #include "battle/net/MatchingManager.h"
 #include "cards/CardManager.h"
 #include "cards/SkillTagManager.h"
@@ -9,13 +13,23 @@
 #include "data/player/UserManager.h"
 #include "features/decks/DeckManager.h"
 #include "features/events/CharacterBonusManager.h"
+#include "features/events/RaidManager.h"
+#include "features/guilds/GuildBattleManager.h"
+#include "features/items/ItemManager.h"
 #include "features/items/RuneManager.h"
 #include "features/missions/CampaignManager.h"
 #include "features/pvp/ArenaManager.h"
+#include "features/pvp/CompetitionManager.h"
+#include "features/pvp/LimitedPvpManager.h"
+#include "features/quest/AutoManager.h"
 #include "features/quest/CoopManager.h"
+#include "features/recapture/RecaptureBattleManager.h"
 #include "features/rewards/RewardManager.h"
 #include "features/room/OfficeWorkManager.h"
 #include "features/story/StoryManager.h"
+#include "home/HomeManager.h"
+#include "ui/pages/PageManager.h"
+#include "ui/tweens/TweenPool.h"
 
 namespace {
 
@@ -30,12 +44,23 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<CardInventoryManager>();
   main.Add<StoryManager>();
   main.Add<CoopManager>();
+  main.Add<TutorialManager>();
   main.Add<ArenaManager>();
+  main.Add<TweenPool>();
+  main.Add<ItemManager>();
   main.Add<RuneManager>();
+  main.Add<RaidManager>();
+  main.Add<HomeManager>();
+  main.Add<GuildBattleManager>();
   main.Add<CharacterBonusManager>();
+  main.Add<AutoManager>();
+  main.Add<CompetitionManager>();
   main.Add<CampaignManager>();
+  main.Add<MaintenanceManager>();
+  main.Add<RecaptureBattleManager>();
   main.Add<SkillTagManager>();
   main.Add<OfficeWorkManager>();
+  main.Add<LimitedPvpManager>();
 }
 
 } // namespace
@@ -43,5 +68,10 @@ void AddManagers(engine::SceneObject& main) {
 engine::Task<> GameInitializer::Initialize() {
   co_await engine::Until([] { return AppInitializer::state == AppInitializer::State::InitializedAssetBundle; });
   AddManagers(Object());
+  GlobalSettings& settings = *GlobalSettings::instance();
+  settings.LoadOption();
+  settings.system.UpdateAdvertising();
+  settings.system.UpdateAppSetId();
+  if (Main::HasTitle()) PageManager::instance()->mainContext->Change("TitleTop");
   engine::Destroy(this);
 }

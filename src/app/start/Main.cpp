@@ -8,11 +8,15 @@
 #include "core/objects/ResumableTaskRunner.h"
 #include "core/objects/UpdateManager.h"
 #include "engine/device/Clock.h"
+#include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
+#include "ui/download/DownloadManager.h"
+#include "ui/pages/PageManager.h"
+#include "ui/root/UIManager.h"
 
 using engine::SceneObject;
 
@@ -32,10 +36,14 @@ void Main::OnCreated() {
 }
 
 engine::Task<> Main::Start() {
+  AddClearCamera();
   Object().KeepAcrossScenes();
   co_await engine::World::Current().LoadAndWait("Empty");
 
+  const bool isFirst = !go_Resident;
   Object().Add<AssetLoadManager>();
+  Object().Add<DownloadManager>().Initialize();
+  if (isFirst) co_await DownloadManager::instance()->LoadTemporaryAssetBundleURL();
   Object().Add<UpdateManager>();
   Object().Add<InstantiateManager>();
   AddNetwork();
@@ -44,12 +52,38 @@ engine::Task<> Main::Start() {
   Object().Add<MovieManager>();
   AssetLoadManager::enableSingleAsync = false;
   HttpClient::instance()->acceptCompressEnable = true;
+  if (HasTitle()) AddScreens();
   co_await engine::NextFrame();
 
+  if (HasTitle()) {
+    clearCamera->SetEnabled(false);
+    UIManager::instance()->FadeOutStart();
+  }
   Object().Add<AppInitializer>();
   Object().Add<GameInitializer>();
-  Object().Add<FirstStart>();
+  if (!HasTitle()) Object().Add<FirstStart>();
   initializePelmo = true;
+}
+
+bool Main::HasTitle() {
+  return engine::ComponentClass::Find("TitleTop");
+}
+
+void Main::AddClearCamera() {
+  if (!clearCamera) {
+    clearCamera = &SceneObject::Create("ClearCamera").Add<engine::Camera>();
+    clearCamera->backgroundColor = UIManager::ClearColor;
+    clearCamera->layers = 0;
+    clearCamera->depth = -100; // whatever else is drawn lies above it
+    clearCamera->Object().KeepAcrossScenes();
+  }
+  clearCamera->SetEnabled(true);
+}
+
+void Main::AddScreens() {
+  SceneObject& screens = SceneObject::Create("UIManager", &Object());
+  screens.Add<UIManager>();
+  screens.Add<PageManager>();
 }
 
 void Main::AddNetwork() {

@@ -6,6 +6,9 @@
 #include "core/objects/ComponentSingleton.h"
 #include "engine/tasks/Task.h"
 
+namespace engine {
+class Camera;
+}
 namespace proto {
 struct ConnectReceiveData;
 }
@@ -20,6 +23,12 @@ class Main : public ComponentSingleton<Main> {
   // The session that a reset after a download goes on with, without a new login.
   static inline std::shared_ptr<proto::ConnectReceiveData> connectData;
   static inline engine::Ref<engine::SceneObject> go_Resident;
+  static inline engine::Ref<engine::Camera> clearCamera; // clears the screen while there is nothing else that does
+
+  // There is a title page, and with it the page system. Until then FirstStart leads through the start.
+  static bool HasTitle();
+
+  bool isAppVersionError = false; // the login server takes only newer clients
 
   void OnCreated() override;
   void OnFirstFrame() override { StartTask(Start()); }
@@ -28,5 +37,7 @@ class Main : public ComponentSingleton<Main> {
 
  private:
   engine::Task<> Start();
+  void AddClearCamera();
   void AddNetwork();
+  void AddScreens();
 };

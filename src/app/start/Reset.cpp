@@ -5,6 +5,7 @@
 #include "core/objects/SceneObjectPool.h"
 #include "core/objects/Singleton.h"
 #include "engine/base/Statics.h"
+#include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
 
 namespace {
@@ -17,6 +18,7 @@ const engine::AtFirstScene scene(engine::AtFirstScene::Before, [] {
 
 engine::Task<> Reset::Start() {
   if (Main::isValid()) {
+    if (Main::clearCamera) Main::clearCamera->SetEnabled(true);
     engine::Destroy(&Main::instance()->Object());
     co_await engine::NextFrame();
   }

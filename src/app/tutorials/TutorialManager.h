@@ -1,26 +1,135 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <string>
 #include <string_view>
+#include <utility>
 
 #include "core/objects/ComponentSingleton.h"
+#include "data/tables/TutorialTables.h"
+#include "engine/base/Hold.h"
+#include "engine/base/Signal.h"
+#include "engine/tasks/Task.h"
+#include "records/enums/Home.h"
 #include "records/enums/Users.h"
 
-// Leads new players through the game, step by step, and explains a page when it is first seen.
+namespace cache {
+struct EventSubTutorialCache;
+}
+namespace proto {
+struct CompleteEventSubTutorialReceiveData;
+struct EventTopCacheInfo;
+struct UserTutorialInfo;
+} // namespace proto
+
+// Leads new players through the game, step by step, and explains a page when it is first seen. Start-up adds it to the
+// main object.
+//
+// The server knows at which step a player is; the client plays the story of that step. Until its tutorial is complete,
+// a content is locked: whoever opens one asks CheckContentLock first. Without the player's data nothing is.
 class TutorialManager : public ComponentSingleton<TutorialManager> {
  public:
-  static constexpr int FIRST_VIEW_SUB_TUTORIAL_PARAM = -1;
+  using Done = engine::Callback<void()>;
+  using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
 
-  bool isTutorial() const { return false; }
-  bool isPlayTutorial() const { return false; }
-  bool isPlaySubTutorial() const { return false; }
-  // Starts what explains a page; false when there is nothing to explain, the callback then runs at once.
-  bool CheckSubTutorial(std::string_view /*page_name*/, int /*param*/ = FIRST_VIEW_SUB_TUTORIAL_PARAM,
-                        const engine::Callback<void()>& cb = {}) {
-    cb();
-    return false;
-  }
-  // Whether something can't be used before its tutorial is over.
-  bool IsContentLock(TutorialType /*type*/) const { return false; }
+  // Locks
+
+  static bool IsContentLock(TutorialType type);
+  static std::string GetContentLockMessage(TutorialType type); // what unlocks it; empty when it isn't locked
+  // Tells the player, when asked to. A running tutorial may lead into the content that it teaches: then it isn't
+  // locked.
+  bool CheckContentLock(TutorialType type, bool message) const;
+  static TutorialType GetContentTutorialType(ContentType contentType);
+
+  // Where the player is
+
+  static bool isTutorial();
+  static bool isPrologue();
+  static bool isPrologueBeforeHome();
+  static bool IsCompleteSubTutorial(int32_t sub_tutorial_id); // also where there is no such explanation
+  static bool IsUnlockUserExpansion(UserExpansionType userExpansionType);
+  // And whether that has been shown on this device.
+  static std::pair<bool, bool> GetUnlockUserExpansionFlag(UserExpansionType userExpansionType);
+  static bool IsPlayedEventSubTutorial(int32_t event_id);
+  static bool IsPlayedEventTopIDSubTutorial(int32_t event_top_id);
+
+  // Steps
+
+  bool isComeback = false;     // the title found a tutorial under way
+  bool isSkipTutorial = false; // changes of the step play nothing
+  bool isPlayTutorial() const { return isPlayTutorial_; }
+  bool isPlaySubTutorial() const { return isPlaySubTutorial_; }
+  bool isPlayTutorialAdventure() const;
+
+  void PlayTutorial(TutorialType type, int32_t index);
+  // The player skips the story that plays.
+  void Skip();
+  // The player skips the prologue, up to its download.
+  void SkipGoToDownloadTutorial();
+  // The step is over; the server leads to the next one.
+  void NextTutorial(const WarningCallback& warning_cb);
+  // Fetches what the game needs from here on. Without it the game starts anew.
+  void DownloadTutorial(const Done& on_end, const WarningCallback& warning_cb);
+
+  // Explanations
+
+  static constexpr int32_t FIRST_VIEW_SUB_TUTORIAL_PARAM = -1;
+
+  // Explains a page that is seen for the first time. False when there is nothing to explain, or when it was explained
+  // already; the callback then runs at once, otherwise at the end.
+  bool CheckSubTutorial(std::string_view page_name, int32_t param = FIRST_VIEW_SUB_TUTORIAL_PARAM, const Done& cb = {});
+  void PlaySubTutorial(int32_t id, bool is_first, const Done& cb = {});
+  engine::Signal<void()> onPlaySubTutorial; // once, just before the next one
+
+  // Of an event, the first time or again. e_cb hears whether the player has now seen it.
+  using Seen = engine::Callback<void(bool is_success)>;
+  void PlayEventTopTutorial(int32_t eventID, bool isRePlay, const Done& s_cb, const Seen& e_cb,
+                            const WarningCallback& w_cb);
+  void PlayEventTopTutorial(const proto::EventTopCacheInfo& event, bool isRePlay, const Done& s_cb, const Seen& e_cb,
+                            const WarningCallback& w_cb);
+  void PlayEventTopTutorialAdventure(const cache::EventSubTutorialCache& info, bool isRePlay, const Done& s_cb,
+                                     const Seen& e_cb, const WarningCallback& w_cb);
+  static void SendCompleteEventSubTutorial(
+      int32_t event_id,
+      const engine::Callback<void(std::shared_ptr<proto::CompleteEventSubTutorialReceiveData>)>& success_cb,
+      const WarningCallback& warning_cb);
+
+  void OnCreated() override;
+  // Called by PlayerDataHooks.
+  void OnModifyUserTutorial(const std::shared_ptr<proto::UserTutorialInfo>& data,
+                            const std::shared_ptr<proto::UserTutorialInfo>& modify);
 
   COMPONENT(TutorialManager, ComponentSingleton<TutorialManager>)
+
+ private:
+  struct Place {
+    TutorialType type{};
+    int32_t index = -1;
+    explicit operator bool() const { return type != TutorialType::None && index != -1; }
+  };
+
+  static Found<TutorialStep> FindStep(TutorialType type, int32_t index);
+  static bool IsTimeToPlay();
+  engine::Task<> DoPlayTutorial(TutorialType type, int32_t index);
+  void OnScriptEnd(bool is_success);
+  bool PlayNext();
+  void SkipFlow(TutorialType type, int32_t index);
+  void StopWaiting();
+  engine::Task<> DoSkipGoToDownload();
+  void UpdateDeck();
+  engine::Task<> EndDownload(bool is_next, WarningCallback warning_cb);
+
+  engine::Task<> DoPlaySubTutorial(int32_t id, bool is_first, Done cb);
+  engine::Task<> DoCompleteSubTutorial(int32_t id, Done cb);
+
+  bool isPlayTutorial_ = false;
+  bool isPlaySubTutorial_ = false;
+  int32_t nowPlaySubTutorialId_ = 0;
+  Place now_;                   // the step whose story plays
+  Place next_;                  // to be played after it
+  bool waitsForServer_ = false; // which then leads to the next step
+  engine::Hold inputBlock_;     // meanwhile
+  engine::Connection refusals_;
+  int32_t skipIndex_ = 0; // steps before it pass without their stories
 };

@@ -175,6 +175,12 @@ bool UserPlayBattleContentInfoListEx::TryGetContentIdAndState(const List& list, 
   return battle != nullptr;
 }
 
+PlayBattleContentState UserPlayBattleContentInfoListEx::GetState(BattleType type) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto battle = player ? player->user_play_battle_content().Find(type) : nullptr;
+  return battle ? battle->state : PlayBattleContentState::None;
+}
+
 int32_t UserPlayBattleContentInfoListEx::GetContentId(const List& list, BattleType type) {
   const auto battle = list.Find(type);
   return battle ? battle->battle_contentid : 0;

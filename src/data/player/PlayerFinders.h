@@ -87,6 +87,8 @@ using List = PlayerList<proto::UserPlayBattleContentInfo>;
 bool TryGetStoryIdUserPlayStoryState(const List& list, int32_t& storyId, PlayStoryState& state);
 bool TryGetContentIdAndState(const List& list, BattleType type, int32_t& o_contentid, PlayBattleContentState& o_state);
 int32_t GetContentId(const List& list, BattleType type);
+// Of the player's own battle of that kind; None also before the player's data is there.
+PlayBattleContentState GetState(BattleType type);
 
 } // namespace UserPlayBattleContentInfoListEx
 

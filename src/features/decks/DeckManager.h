@@ -17,5 +17,11 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   bool IsUseDeck(bool is_battle, int64_t uniq_id) const;
   bool IsEditUseDeck(bool is_battle, int64_t uniq_id) const;
 
+  // Nothing is edited any more.
+  void ResetEditFlag() {
+    isEditDeck = false;
+    tempEditDeck.reset();
+  }
+
   COMPONENT(DeckManager, ComponentSingleton<DeckManager>)
 };

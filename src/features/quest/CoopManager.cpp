@@ -12,3 +12,7 @@ int32_t CoopManager::coopId() const {
   const bool isCoop = battle && EnumExtensions::IsCoop(battle->worker_type);
   return isCoop && battle->battle_contentid != 0 ? battle->battle_contentid : comebackCoopId;
 }
+
+void CoopManager::SetComebackInfo(const proto::UserBattleInfo& battle, int32_t) {
+  comebackCoopId = battle.battle_contentid;
+}

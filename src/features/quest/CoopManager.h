@@ -12,6 +12,7 @@
 namespace proto {
 struct CoopInfo;
 struct RoomSvForkResponse;
+struct UserBattleInfo;
 } // namespace proto
 
 // The co-op quest that the player has chosen or plays. Start-up adds it to the main object.
@@ -29,6 +30,8 @@ class CoopManager : public ComponentSingleton<CoopManager> {
 
   std::shared_ptr<proto::CoopInfo> currentCoopInfo; // the chosen one
   int32_t comebackCoopId = 0;                       // of a battle that goes on after a restart
+  // The battle that is taken up, and the number of its room.
+  void SetComebackInfo(const proto::UserBattleInfo& battle, int32_t room_number);
 
   BattleJoinType mode{}; // how the player came into the room
 

@@ -14,6 +14,9 @@ class RewardManager : public ComponentSingleton<RewardManager> {
   std::vector<cache::RewardCommon> onceRewards;
   std::vector<cache::RewardSimple> competitionRewards;
 
+  bool hasRewards() const {
+    return !(battleRewards.empty() && subgoalRewards.empty() && onceRewards.empty() && competitionRewards.empty());
+  }
   void Clear() {
     battleRewards.clear();
     subgoalRewards.clear();

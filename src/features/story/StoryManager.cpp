@@ -4,6 +4,8 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Story.h"
 #include "records/player/Story.h"
 
 bool StoryManager::IsExistStory(StoryType type, int32_t large, int32_t middle, bool costsStamina) {
@@ -30,4 +32,23 @@ int32_t StoryManager::GetStoryGrowRemainPlayCount(int32_t story_bookid) {
                                                     story_bookid, true, remain, max, false);
   }
   return remain;
+}
+
+void StoryManager::GetStory(int32_t story_id, PlayStoryState state,
+                            const engine::Callback<void(Story story)>& callback) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const bool isBegun = player && story_id != 0 && state != PlayStoryState::None;
+  const Story story = isBegun ? player->user_story().Find(story_id) : nullptr;
+  if (story) storyId = story_id;
+  callback(story);
+}
+
+void StoryManager::CancelStory(const engine::Callback<void()>& callback) {
+  SocialsvProtoGen::Send(proto::CancelStorySendData(),
+                         {this, [callback](std::shared_ptr<proto::CancelStoryReceiveData>) { callback(); }});
+}
+
+void StoryManager::EndStory(const engine::Callback<void()>& callback) {
+  SocialsvProtoGen::Send(proto::ReceiveStoryOnceRewardSendData(),
+                         {this, [callback](std::shared_ptr<proto::ReceiveStoryOnceRewardReceiveData>) { callback(); }});
 }

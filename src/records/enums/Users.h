@@ -24,6 +24,14 @@ enum class FlagType : int32_t {
 };
 ENUM_NAMES(FlagType, None, SubTutorial, Mission, StoryMainSeriesOpen, UserExpansion)
 
+// What grows with the player's progress; the bits of the flag `UserExpansion`.
+enum class UserExpansionType : int32_t {
+  DeckAssistAdd,
+  OfficeWorkAdd,
+  SizeofUserExpansionType,
+};
+ENUM_NAMES(UserExpansionType, DeckAssistAdd, OfficeWorkAdd, SizeofUserExpansionType)
+
 enum class TutorialType : int32_t {
   None,
   Prologue,

@@ -25,7 +25,8 @@ void CommonLevelUp::UpdateDisplay() {
   show(txt_StaminaAfter, stamina ? std::to_string(stamina->point_max) : "");
 
   GameManager& game = *GameManager::instance();
-  const bool isInPresentBox = std::exchange(game.isPlayerLvUpRewardPresentBox, false);
+  const bool isInPresentBox = game.IsPlayerLvUpRewardPresentBox();
+  game.ResetPlayerLvUpRewardPresentBoxFlag();
   if (txt_Message) txt_Message->Object().SetActive(!isInPresentBox);
   if (go_CautionMessage) go_CautionMessage->SetActive(isInPresentBox);
 }

@@ -70,6 +70,13 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
 
   using RefCountPoolableObject::Get;
   static PageEvent* Get(engine::SceneObject* sender, std::string_view event_name, int event_id = 0);
+  // An empty one that is held already, for the change to a page.
+  static Var Make() {
+    PageEvent* taken = Get();
+    const Var held(taken);
+    Release(taken);
+    return held;
+  }
 
   // Nothing for an empty name. Without a receiver it takes the nearest one at or above the sender, and remembers it in
   // the variable for the next time.

@@ -1,5 +1,6 @@
 #include "ui/pages/PageScreens.h"
 
+#include "app/session/GameManager.h"
 #include "battle/state/InGameMediator.h"
 #include "data/tables/TextTables.h"
 
@@ -55,6 +56,10 @@ void PageNetworkScreens::CloseWebView() {
 
 void PageNetworkScreens::PauseBattle(bool isPaused) {
   InGameMediator::Pause(isPaused);
+}
+
+bool PageNetworkScreens::TakeSendActive() {
+  return GameManager::isValid() && std::exchange(GameManager::instance()->isSendActive, false);
 }
 
 void PageNetworkScreens::ForceReset() {

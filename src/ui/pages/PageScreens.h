@@ -19,6 +19,7 @@ class PageNetworkScreens : public NetworkScreens {
 
   bool IsOpenWebView() override;
   void CloseWebView() override;
+  bool TakeSendActive() override;
 
   void PauseBattle(bool isPaused) override;
 

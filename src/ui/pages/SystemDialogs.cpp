@@ -5,9 +5,7 @@
 void SystemDialogs::Open(PageContextBase* context, const std::string& page_name, const PageComplete& on_complete,
                          Contents contents) {
   if (!context) return;
-  PageEvent* ev = PageEvent::Get();
-  const PageEvent::Var held(ev);
-  PageEvent::Release(ev);
+  const PageEvent::Var held = PageEvent::Make();
   held->strings.SetArray(std::move(contents.strings));
   held->ints.SetArray(std::move(contents.ints));
   held->floats.SetArray(std::move(contents.floats));

@@ -32,7 +32,7 @@ class UISystemManager : public ComponentSingleton<UISystemManager> {
   enum class KavikBlokcerFlag : int32_t { PageSystem };
 
   static constexpr int uiCameraDepth = 50;
-  static constexpr int faderSortID = 10;
+  static constexpr int faderSortID = 16;
   static inline bool ignoreUpdateBlocker = false; // the blockers stay where they are
 
   engine::Ref<engine::EventSystem> eventSystem;

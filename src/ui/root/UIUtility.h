@@ -26,7 +26,7 @@ namespace UIUtility {
 inline constexpr int uiLayer = 5;
 inline constexpr engine::Vector2 screenSize{1136, 640}; // what every canvas is designed for
 inline constexpr float cameraNearClipPlane = 0;
-inline constexpr float cameraFarClipPlane = 10;
+inline constexpr float cameraFarClipPlane = 50;
 inline constexpr engine::Vector3 cameraLocalPosition{0, -10, -10};
 inline constexpr int pixelDragThreshold = 30;
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+
+#include "core/objects/ComponentSingleton.h"
+#include "engine/base/Callback.h"
+#include "records/enums/Battle.h"
+
+namespace proto {
+struct UserBattleInfo;
+}
+
+// The event in which players fight with limited decks. Start-up adds it to the main object.
+class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
+ public:
+  using Done = engine::Callback<void()>;
+
+  // The battle that is taken up.
+  void SetComebackInfo(const proto::UserBattleInfo& /*battle*/) {}
+
+  // Goes on with an interrupted battle: gets a room for one that was to begin, ends one that was over.
+  void OnComebackOutGame(int32_t /*contentid*/, PlayBattleContentState /*state*/, const Done& /*start*/,
+                         const Done& end, const Done& /*error*/) {
+    end();
+  }
+
+  COMPONENT(LimitedPvpManager, ComponentSingleton<LimitedPvpManager>)
+};

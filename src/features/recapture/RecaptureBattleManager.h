@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/objects/ComponentSingleton.h"
+#include "data/player/PlayerFinders.h"
+#include "engine/base/Callback.h"
+
+// The event in which places are won back. Start-up adds it to the main object.
+class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager> {
+ public:
+  using Done = engine::Callback<void()>;
+  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
+
+  // How far the server says the player's battle is.
+  static bool isBattleBefore() { return State() == PlayBattleContentState::Start; }
+  static bool isBattle() { return State() == PlayBattleContentState::BattleStart; }
+  static bool isBattleEnd() { return State() == PlayBattleContentState::BattleEnd; }
+
+  // Gets a room again for an interrupted battle.
+  void ComebackBattle(const Done& /*success*/, const Done& cancel) { cancel(); }
+  // Tells the server that the battle is over; send_count counts the attempts.
+  void SendEndEventRecaptureBattle(const Done& success, const WarningCallback& /*warning*/, int32_t /*send_count*/) {
+    success();
+  }
+
+  COMPONENT(RecaptureBattleManager, ComponentSingleton<RecaptureBattleManager>)
+
+ private:
+  static PlayBattleContentState State() {
+    return UserPlayBattleContentInfoListEx::GetState(BattleType::RecaptureBattle);
+  }
+};

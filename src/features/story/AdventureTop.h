@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/objects/ComponentSingleton.h"
+#include "engine/tasks/Task.h"
+
+// Plays stories, one at a time, above all other pages. So far only the commands that lead a new player through the game
+// are carried out; what is told and shown in between is passed over.
+class AdventureTop : public ComponentSingleton<AdventureTop> {
+ public:
+  using Started = engine::Callback<void()>;
+  using Ended = engine::Callback<void(bool is_success)>;
+
+  static bool IsPlaying() { return isValid(); }
+  static void PlayAdventure(int32_t script_id, const Started& on_start, const Ended& on_end);
+  static void PlayTutorialAdventure(int32_t script_id, const Started& on_start, const Ended& on_end);
+
+  COMPONENT(AdventureTop, ComponentSingleton<AdventureTop>)
+
+ private:
+  engine::Task<> Play(int32_t script_id, Ended on_end);
+  engine::Task<> Run(std::string command, std::string param1, std::string param2, std::string param3);
+};
