@@ -7,6 +7,7 @@
 #include "records/enums/Rewards.h"
 
 class AssetLoader;
+
 namespace engine {
 class Sprite;
 class Texture;
@@ -26,6 +27,10 @@ using TextureCallback = engine::Callback<void(engine::Texture* texture, engine::
 // At once when the loader holds the picture already.
 void LoadSprite(AssetLoader& loader, const AssetPath& asset_path, AssetLoadFlag load_flag,
                 const SpriteCallback& on_complete);
+// The loader holds the picture from then on. The callback runs within the call when it does already, and never after a
+// failure.
+void LoadTexture(AssetLoader& loader, const AssetPath& asset_path, AssetLoadFlag load_flag,
+                 const TextureCallback& on_complete);
 
 // Take the picture out of a finished load; null where it has none.
 void cbLoadSprite(const AssetPath& asset_path, AssetLoadFlag load_flag, const SpriteCallback& on_complete,

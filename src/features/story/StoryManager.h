@@ -18,6 +18,7 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   // What a play of a story costs.
   enum class StaminaType : int32_t { None, Main, Grow, EventBoss, Tower };
 
+  int32_t selectStoryId = 0;       // the one that the player has chosen
   int32_t storyId = 0;             // the one being played
   bool isSkip = false;             // the player skips the talk of stories
   bool isMemories = false;         // stories are watched again

@@ -13,6 +13,8 @@
 #include "home/menus/Header.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/StageGroundManager.h"
+#include "ui/download/DownloadManager.h"
+#include "ui/download/DownloadTipsScreen.h"
 #include "ui/pages/PageCommands.h"
 #include "ui/pages/PageData.h"
 #include "ui/pages/PageManager.h"
@@ -220,6 +222,10 @@ void PageContext::OnAfterClearMemory(bool, bool is_scene_change, bool, PageHiera
 
 void PageContext::OnChangeEnd() {
   if (IsNormal()) TrimHistory();
+  const bool hasTips = currentSceneData && currentSceneData->FindCommand("TipsFade");
+  if (hasTips && DownloadManager::isValid() && DownloadManager::instance()->downloadTips) {
+    DownloadManager::instance()->downloadTips->Hide();
+  }
 }
 
 // Of the ways that the player came, those through the newest group of scenes and the one before it are kept.

@@ -7,6 +7,8 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/widgets/Stretch.h"
 #include "engine/web/WebRequest.h"
+#include "ui/download/DownloadManager.h"
+#include "ui/download/DownloadTipsScreen.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/lists/DynamicList.h"
@@ -41,13 +43,8 @@ void UIManager::OnCreated() {
   ConnectSounds();
 }
 
-// A picture of 16:9 covers every screen.
 void UIManager::FitSize() {
-  constexpr float wide = 16.0f / 9;
-  const engine::Vector2 screen = UIUtility::realScreenSize();
-  const float aspect = screen.x / screen.y;
-  faderImage->Object().SetLocalScale(aspect >= wide ? engine::Vector3(1, aspect / wide, 1)
-                                                    : engine::Vector3(wide / aspect, 1, 1));
+  faderImage->Object().SetLocalScale(UIUtility::ScaleOfWidePicture());
 }
 
 // All buttons and sliders sound, and the toggles that have a sound.
@@ -91,11 +88,12 @@ engine::Task<> UIManager::DoInitialize() {
 
   const engine::Ref<AssetLoader> loader = &Object().Add<AssetLoader>();
   auto instantiate = [&loader](const char* name, SceneObject* parent) {
-    loader->LoadAndInstantiate<SceneObject>(AssetPath(std::string("xor/one/ui_prefab/") + name), parent, -1,
-                                            AssetLoadFlag::UseBundle);
+    return loader->LoadAndInstantiate<SceneObject>(AssetPath(std::string("xor/one/ui_prefab/") + name), parent, -1,
+                                                   AssetLoadFlag::UseBundle);
   };
   instantiate("loading", loadingCanvas.gameObject.Get());
   instantiate("connecting", connectingCanvas.gameObject.Get());
+  instantiate("downloadbox", downloadBarCanvas.gameObject.Get());
   instantiate("uitweenmanager", &Object());
   const auto settings = loader->Load<PageSceneSettings>(AssetPath("xor/all/resident_settings/pagescenesettings"),
                                                         AssetLoadFlag::UseBundle);
@@ -112,6 +110,12 @@ engine::Task<> UIManager::DoInitialize() {
   if (!definitions) throw std::runtime_error("the definitions of the pages are missing: " + container);
   PageManager::instance()->Initialize(
       std::shared_ptr<const PageSceneContainer>(std::make_shared<AssetLoadObject::Var>(pages), definitions), setting);
+
+  const auto tips = instantiate("downloadtipsscreen", PageManager::instance()->blockerCanvas().gameObject.Get());
+  co_await loader->Wait();
+  if (DownloadManager::isValid() && tips && tips->instantiatedObject) {
+    DownloadManager::instance()->downloadTips = tips->instantiatedObject->Get<DownloadTipsScreen>();
+  }
 
   TakeScreenRate();
 }

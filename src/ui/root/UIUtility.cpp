@@ -57,6 +57,13 @@ Vector2 CalcResolution(float longSide) {
   return {screen.x * longSide / screen.y, longSide};
 }
 
+engine::Vector3 ScaleOfWidePicture() {
+  constexpr float wide = 16.0f / 9;
+  const Vector2 screen = realScreenSize();
+  const float aspect = screen.x / screen.y;
+  return aspect >= wide ? engine::Vector3(1, aspect / wide, 1) : engine::Vector3(wide / aspect, 1, 1);
+}
+
 // Objects of the UI root.
 
 namespace {
