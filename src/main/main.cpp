@@ -4,6 +4,7 @@
 
 #include "app/settings/GlobalSettings.h"
 #include "app/settings/PlayerPrefsWrapper.h"
+#include "app/start/Visitor.h"
 #include "assets/load/AssetLoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/files/Folders.h"
@@ -41,6 +42,8 @@ int main(int argumentCount, char** arguments) {
   commandLine.AddText("--plain", "HOST", "a server that may be spoken to without encryption", plainHttpHost);
   commandLine.AddText("--shipped", "FOLDER", "the bundles that come with the client",
                       AssetLoadManager::streamingAssetsPath);
+  std::string visit;
+  commandLine.AddText("--visit", "NAMES", "tap these buttons one after another: btn_Start,title.png,back,quit", visit);
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
   if (login.find("://") == std::string::npos) {
@@ -53,5 +56,6 @@ int main(int argumentCount, char** arguments) {
 
   engine::World world;
   world.Load("Main");
+  if (!visit.empty()) Visitor::Send(visit);
   return engine::RunMainLoop(world, "Client", 1136, 640, show);
 }

@@ -224,7 +224,7 @@ struct RankImageData {
   DESCRIBE(RankImageData, name, rank)
 };
 
-// Switches of behaviour that was once dangerous.
+// Behaviours that can be switched off where they do harm.
 struct SafetySettings {
   bool isGachaStar3EffectSkip = true;
   bool isShowRewardHomeTop = true;

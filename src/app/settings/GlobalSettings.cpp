@@ -21,7 +21,7 @@ COMPONENT_FIELDS(GlobalSettings, serverInfo, serverInfos, defaultServerName, opt
                  optionDefaultInGameQualityOnLow, downloadAutoFadeSize, dataDownloadBGMID, dataDownloadVolume,
                  downloadStorageFreeBuffer, moviePlayClearCacheSize, resetMemoryDownload, resetMemoryGachaMovie,
                  deleteStorageOnLoadBundleError, downloadTimeout, resetUnloadAllWaitMaxSecond, moviePrepWaitTime,
-                 UtcOffsetHours, DateChangeHour, ArenaAggregateTime, cbtEndTime, raidSystem, isFutureLock,
+                 UtcOffsetHours, DateChangeHour, ArenaAggregateTime, serviceDeadline, cbtEndTime, raidSystem, isFutureLock,
                  isInstantJVLock, moneyIcon, moneyIconDungeon, moneyIconArena, moneyIconArenaTrinity,
                  moneyIconLimitBreakBattle, moneyIconLimitBreakAssist, moneyIconLimitBreakBattleFestival,
                  moneyIconLimitBreakAssistFestival, moneyIconLimitBreakBattleShopLimited,

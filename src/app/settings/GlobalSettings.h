@@ -194,6 +194,7 @@ class GlobalSettings : public ComponentSingleton<GlobalSettings> {
   int32_t UtcOffsetHours = 9;      // the game's time zone, in hours east of universal time
   int32_t DateChangeHour = 5;      // when the game day changes there, until the server tells
   int32_t ArenaAggregateTime = 15; // the hour of the arena's ranking
+  int64_t serviceDeadline = 0;     // in Unix seconds, when the game ends for good; 0 for never
   std::string cbtEndTime = "2000/01/01 00:00:00";
 
   // Locks.

@@ -1,6 +1,7 @@
 #include "app/settings/GlobalSettings.h"
 #include "app/settings/PlayerPrefsWrapper.h"
 #include "data/tables/EventTables.h"
+#include "engine/files/Preferences.h"
 #include "tests/assets/StorageFolder.h"
 #include "tests/data/tables/TableMaker.h"
 #include "tests/ui/pages/PageDesk.h"
@@ -15,7 +16,10 @@
 namespace {
 
 struct DownloadDialogTest : PageDesk {
-  DownloadDialogTest() { options = &engine::SceneObject::Create("settings").Add<GlobalSettings>(); }
+  DownloadDialogTest() {
+    engine::Preferences::Current().DeleteAll(); // it lives until the process ends
+    options = &engine::SceneObject::Create("settings").Add<GlobalSettings>();
+  }
 
   template <class T>
   T& Open(const char* page, const std::vector<int64_t>& sizes) {

@@ -4,11 +4,13 @@
 #include "app/settings/GlobalSettings.h"
 #include "assets/files/AssetBundleUtility.h"
 #include "data/tables/CharaTables.h"
+#include "data/tables/StoryTables.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Texture.h"
 #include "engine/objects/MakeTemplate.h"
+#include "features/story/StoryManager.h"
 #include "records/methods/Account.h"
 #include "tests/assets/load/LoadingGame.h"
 #include "tests/data/tables/TableMaker.h"
@@ -44,9 +46,9 @@ struct DownloadTest : testing::Test {
     const auto define = [&](PageSceneData& scene, const char* page) {
       scene.pages.push_back({.guid = {++guid, 1}, .name = page, .className = "DownloadDialog", .noHistory = true});
     };
-    for (const char* page : {"DownloadUpdate", "DownloadAll", "DownloadAllAlready", "DownloadCapacityError",
-                             "DownloadComplete", "DownloadCompleteWithVoice", "DownloadError", "DownloadSaveError",
-                             "DownloadRepair", "DownloadRepairComplete"}) {
+    for (const char* page : {"DownloadUpdate", "DownloadAdditionContents", "DownloadAll", "DownloadAllAlready",
+                             "DownloadCapacityError", "DownloadComplete", "DownloadCompleteWithVoice", "DownloadError",
+                             "DownloadSaveError", "DownloadRepair", "DownloadRepairComplete"}) {
       define(container->scenes[0], page);
     }
     define(container->scenes[1], "SystemReset");
@@ -130,6 +132,14 @@ struct DownloadTest : testing::Test {
   void ExpectResult(const std::string& wanted) {
     ASSERT_TRUE(game.Reaches([this] { return !result.empty(); }));
     EXPECT_EQ(result, wanted);
+  }
+  void LoadFromBrokenServer() {
+    const std::string name = std::to_string(version);
+    game.manager->LoadMainManifest(name, name, false, true);
+    game.Rest();
+    server.SetFault([](const std::string&, int) { return BundleServer::Reply("", "500 Broken"); });
+    game.loader->Load<TextAsset>(AssetPath("xor/one/text/a"), AssetLoadFlag::None,
+                                 {game.loader.Get(), &LoaderForTests::Count});
   }
   bool IsStored(const std::string& bundle) const {
     return game.manager->mainManifest() && game.manager->mainManifest()->data.Get(AsciiString(bundle)).isDownloaded();
@@ -293,14 +303,41 @@ TEST_F(DownloadTest, BeforeTheTitleAFailureStartsTheGameAnewOnce) {
   engine::Preferences::Current().SetText(DownloadManager::AssetbundleUrlSaveKey, server.Address());
   engine::Preferences::Current().SetText(DownloadManager::AssetbundleVersionSaveKey, std::to_string(version));
   downloads->StartTask(downloads->LoadTemporaryAssetBundleURL());
+  LoadFromBrokenServer();
+  ASSERT_TRUE(game.Reaches([] { return resets == 1; }));
+  EXPECT_FALSE(engine::Preferences::Current().Has(DownloadManager::AssetbundleUrlSaveKey));
+}
+
+TEST_F(DownloadTest, AnotherFailureBeforeTheTitleIsShown) {
+  DownloadManager::isForceResetOnError = true;
+  game.manager->SetDownloadURL(server.Address());
+  LoadFromBrokenServer();
+  ASSERT_TRUE(game.Reaches([this] { return IsOpen("DownloadError"); }));
+  server.SetFault(nullptr);
+  Answer("DownloadError", "[YES]");
+  EXPECT_TRUE(game.Reaches([this] { return game.loader->succeeded == 1; }));
+  EXPECT_EQ(resets, 0);
+}
+
+TEST_F(DownloadTest, AStoryFetchesItsVoicesWhenTheyAreWanted) {
+  const TableMaker<StoryContainer> stories("story", "key,hasScriptIntro\n1,true\n");
+  ShowTitle();
   const std::string name = std::to_string(version);
   game.manager->LoadMainManifest(name, name, false, true);
   game.Rest();
-  server.SetFault([](const std::string&, int) { return BundleServer::Reply("", "500 Broken"); });
-  const auto load = [this] { game.loader->Load<TextAsset>(AssetPath("xor/one/text/a")); };
-  load();
-  ASSERT_TRUE(game.Reaches([] { return resets == 1; }));
-  EXPECT_FALSE(engine::Preferences::Current().Has(DownloadManager::AssetbundleUrlSaveKey));
+  game.main->Add<StoryManager>().selectStoryId = 1;
+  for (const bool isWanted : {false, true}) {
+    std::string told;
+    downloads->CheckStartStory({downloads.Get(), [&told](bool isYes) { told = isYes ? "go on" : "stop"; }});
+    Answer("DownloadAdditionContents", "[YES]", {isWanted});
+    ASSERT_TRUE(game.Reaches([&told] { return !told.empty(); }));
+    EXPECT_EQ(told, "go on");
+    EXPECT_EQ(downloads->isPlayStoryVoice, isWanted);
+    EXPECT_FALSE(IsStored(voice)) << "the server hasn't agreed yet";
+    downloads->LoadStartStory({downloads.Get(), [&told] { told = "loaded"; }});
+    EXPECT_TRUE(game.Reaches([&told] { return told == "loaded"; }));
+    EXPECT_EQ(IsStored(voice), isWanted);
+  }
 }
 
 TEST_F(DownloadTest, RepairsWhenThePlayerAgrees) {

@@ -230,7 +230,7 @@ void PageBuilder::Set(PageObject& object, std::string_view name, const PageValue
   }
   if (taker) {
     taker->fields[std::string(name)] = value;
-  } else {
+  } else if (!kinds_.awaited.contains(first)) {
     Complain("nothing here has a field '" + std::string(name) + "'");
   }
 }

@@ -47,8 +47,11 @@ void PageKinds::Add(PageLine line) {
   } else if (line.kind == "behind") {
     if (line.words.empty()) throw TextError(line.place, "it names no picture");
     behind[name] = line.words[0].text;
+  } else if (line.kind == "awaited") {
+    awaited.insert(name);
+    for (const PageLine::Word& word : line.words) awaited.insert(word.text);
   } else {
-    throw TextError(line.place, "it begins with none of define, motion, sample and behind");
+    throw TextError(line.place, "it begins with none of define, motion, sample, behind and awaited");
   }
 }
 

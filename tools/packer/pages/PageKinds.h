@@ -34,6 +34,9 @@ class PageKinds {
   std::vector<Sample> samples;
   std::map<std::string, std::string> behind;
 
+  // Fields that texts set already, though their classes don't have them yet.
+  std::set<std::string, std::less<>> awaited;
+
  private:
   void Add(PageLine line);
 

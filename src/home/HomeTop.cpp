@@ -1,0 +1,68 @@
+#include "home/HomeTop.h"
+
+#include "app/session/GameManager.h"
+#include "app/settings/OutGameSettings.h"
+#include "data/utility/Utility.h"
+#include "home/BackGroundManager.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/pages/PageManager.h"
+#include "ui/web/Websites.h"
+
+engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
+  HideMarks();
+  GameManager::instance()->isCanHomeReturn = true;
+  const UISettings& settings = OutGameSettings::instance()->uiSettings;
+  if (BackGroundManager::isValid()) {
+    BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime, settings.homeBackGround);
+  }
+  co_await RoomTop::OnInitialize(ev);
+  SetActiveCursor(Home);
+  SetActiveButton(Home);
+}
+
+void HomeTop::OnChangeActiveUI(int index) {
+  for (size_t i = 0; i < go_MessageTexts.size(); i++) {
+    if (go_MessageTexts[i]) go_MessageTexts[i]->SetActive(int(i) == index && index == Home);
+  }
+}
+
+// Marks, counters and banners show only what somebody has found waiting.
+void HomeTop::HideMarks() {
+  for (const char* name :
+       {"go_PanelMissionIcon", "go_MainStoryCampaignIcon", "go_EventCarnivalsButtonBase", "cmp_HomeEventBannerInfo",
+        "cmp_NoticeBannerInfo", "cmp_EventBannerInfo", "cmp_Stamina", "cmp_RoomOfficeWorkTopInfo", "go_NormalGachaBadge",
+        "cmp_RoomGachaBadgeController", "go_MissionNumBadge", "go_PresentBadge", "go_ShopLabel", "go_GuildBadge",
+        "go_QuorinCityCampaignIcon", "go_QuorinCityLabel", "go_Campain", "go_MainCampaignLabel", "go_EventCampaignLabel",
+        "go_EventBadge", "go_GrowCampaignLabel", "go_CoopMax", "go_CoopBadge", "go_QuestBadge", "go_OfficeWorkBadge",
+        "go_NewStoryBadge", "go_NewMainStoryLabel", "go_NewCharaStoryLabel", "go_NewEventStoryLabel",
+        "go_NewMainStoryChapterLabel", "go_NewQuestChapterLabel"}) {
+    if (engine::SceneObject* mark = Object().FindDeep(name)) mark->SetActive(false);
+  }
+}
+
+void HomeTop::ShowUI(bool isShown) {
+  if (go_Info) go_Info->SetActive(isShown);
+  if (go_HomeHideBlocker) go_HomeHideBlocker->SetActive(!isShown);
+}
+
+void HomeTop::AskToQuit() {
+  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.openWindow);
+  const SystemDialogs::YesNo answer([](bool isYes) {
+    if (isYes) Utility::QuitApplication();
+  });
+  PageManager::instance()->OpenSystemYesNo(GetString("QUIT_GAME_MSG"), answer, GetString("QUIT_GAME_TITLE"));
+}
+
+bool HomeTop::OnEvent(PageEvent& ev) {
+  if (ev.name == "BACK_KEY") {
+    AskToQuit();
+  } else if (ev.name == "HideUI" || ev.name == "HideBlocker") {
+    ShowUI(ev.name == "HideBlocker");
+  } else if (ev.name == "ToInfo") {
+    Utility::ShowWebsite(OutGameSettings::instance()->news, {this, [hold = HoldBusy()]() mutable { hold.GiveBack(); }});
+  } else {
+    return RoomTop::OnEvent(ev);
+  }
+  return true;
+}
