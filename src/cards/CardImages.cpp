@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/settings/OutGameSettings.h"
+#include "assets/images/ImagePaths.h"
 #include "assets/images/LoadSupportUtility.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"

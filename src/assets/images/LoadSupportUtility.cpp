@@ -1,33 +1,57 @@
 #include "assets/images/LoadSupportUtility.h"
 
+#include <typeinfo>
+
 #include "assets/load/SingleAssetLoader.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
-#include "engine/text/Format.h"
+#include "ui/images/UIAtlas.h"
+#include "ui/widgets/TextureSpriteList.h"
 
 namespace LoadSupportUtility {
 
-AssetPath GetCardAlphaImageAssetPath(int32_t imageid, bool is_limit_break_max, Rarity rarity) {
-  return AssetPath(engine::Format("xor/one/card_alpha/card_alpha_{0:D9}", imageid) + (is_limit_break_max ? "_e" : "") +
-                   (rarity > Rarity::R ? "_na" : ""));
+namespace {
+
+// Reads the finished load: at once when the loader holds it already.
+template <class Asset, class Read>
+void LoadAndRead(AssetLoader& loader, const AssetPath& path, AssetLoadFlag flags, Read read) {
+  if (const auto held = loader.Get<Asset>(path, flags)) return read(*held);
+  loader.Load<Asset>(path, flags, {&loader, [read] { read(*AssetLoadManager::current); }});
 }
 
-AssetPath GetCardCutinImageAssetPath(int32_t image_id, bool is_limit_break_max, bool is_alpha) {
-  return AssetPath(engine::Format("xor/one/card_cutin/card_cutin_{0:D9}", image_id) + (is_limit_break_max ? "_e" : "") +
-                   (is_alpha ? "_a" : ""));
+SingleAssetLoader* AsSingle(AssetLoader& loader) {
+  return typeid(loader) == typeid(SingleAssetLoader) ? static_cast<SingleAssetLoader*>(&loader) : nullptr;
 }
+
+} // namespace
 
 void LoadSprite(AssetLoader& loader, const AssetPath& asset_path, AssetLoadFlag load_flag,
                 const SpriteCallback& on_complete) {
-  if (typeid(loader) == typeid(SingleAssetLoader)) {
-    return static_cast<SingleAssetLoader&>(loader).LoadSprite(asset_path, load_flag, on_complete);
-  }
-  if (const auto held = loader.Get<engine::Sprite>(asset_path, load_flag)) {
-    return cbLoadSprite(asset_path, load_flag, on_complete, *held);
-  }
-  loader.Load<engine::Sprite>(
-      asset_path, load_flag,
-      {&loader, [=] { cbLoadSprite(asset_path, load_flag, on_complete, *AssetLoadManager::current); }});
+  if (auto* single = AsSingle(loader)) return single->LoadSprite(asset_path, load_flag, on_complete);
+  LoadAndRead<engine::Sprite>(loader, asset_path, load_flag,
+                              [=](const AssetLoadObject& lo) { cbLoadSprite(asset_path, load_flag, on_complete, lo); });
+}
+
+void LoadTexture(AssetLoader& loader, const AssetPath& asset_path, AssetLoadFlag load_flag,
+                 const TextureCallback& on_complete) {
+  if (auto* single = AsSingle(loader)) return single->LoadTexture(asset_path, load_flag, on_complete);
+  LoadAndRead<engine::Texture>(loader, asset_path, load_flag,
+                               [=](const AssetLoadObject& lo) { cdLoadTexture(load_flag, on_complete, lo); });
+}
+
+void LoadAtlas(AssetLoader& loader, const std::string& atlas_name, AssetLoadFlag load_flag,
+               const AtlasCallback& on_complete) {
+  if (atlas_name.empty()) return on_complete(nullptr);
+  LoadAndRead<TextureSpriteList>(loader, UIAtlas::SpriteListPath(atlas_name), load_flag,
+                                 [=](const AssetLoadObject& lo) { on_complete(lo.GetAsset<TextureSpriteList>()); });
+}
+
+void LoadSpriteFromAtlas(AssetLoader& loader, const std::string& atlas_name, const std::string& sprite_name,
+                         AssetLoadFlag load_flag, const SpriteCallback& on_complete) {
+  if (atlas_name.empty() || sprite_name.empty()) return on_complete(nullptr, nullptr);
+  LoadAndRead<TextureSpriteList>(
+      loader, UIAtlas::SpriteListPath(atlas_name), load_flag,
+      [=](const AssetLoadObject& lo) { cdLoadSpriteFromAtlas(sprite_name, load_flag, on_complete, lo); });
 }
 
 void LoadTexture(AssetLoader& loader, const AssetPath& asset_path, AssetLoadFlag load_flag,
@@ -51,6 +75,13 @@ void cbLoadSprite(const AssetPath& asset_path, AssetLoadFlag load_flag, const Sp
 
 void cdLoadTexture(AssetLoadFlag load_flag, const TextureCallback& on_complete, const AssetLoadObject& lo) {
   on_complete(lo.GetAsset<engine::Texture>(),
+              Has(load_flag, AssetLoadFlag::LoadAllAssets) ? lo.FindAlphaTexture() : nullptr);
+}
+
+void cdLoadSpriteFromAtlas(const std::string& sprite_name, AssetLoadFlag load_flag, const SpriteCallback& on_complete,
+                           const AssetLoadObject& lo) {
+  const auto* sprites = lo.GetAsset<TextureSpriteList>();
+  on_complete(sprites ? sprites->Get(sprite_name) : nullptr,
               Has(load_flag, AssetLoadFlag::LoadAllAssets) ? lo.FindAlphaTexture() : nullptr);
 }
 

@@ -24,6 +24,7 @@
 #include "features/rewards/RewardManager.h"
 #include "net/NetworkScreens.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
 #include "records/methods/PvpAndRaids.h"
 #include "records/player/Battles.h"

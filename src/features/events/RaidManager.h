@@ -2,10 +2,12 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
+#include "records/Results.h"
 
 // Raids: bosses that many players fight. Start-up adds it to the main object.
 class RaidManager : public ComponentSingleton<RaidManager> {
@@ -14,6 +16,7 @@ class RaidManager : public ComponentSingleton<RaidManager> {
   using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   bool isEvent = false; // the battle belongs to one
+  std::vector<proto::EventRaidInfo> newOtherRaidInfo; // new ones of other players, until a notice has told of them
 
   // How far the server says the player's battle is.
   static bool isBattleBefore() { return State() == PlayBattleContentState::Start; }

@@ -15,6 +15,7 @@
 #include "stage/StageGroundManager.h"
 #include "ui/download/DownloadManager.h"
 #include "ui/download/DownloadTipsScreen.h"
+#include "ui/effects/Transitions.h"
 #include "ui/pages/PageCommands.h"
 #include "ui/pages/PageData.h"
 #include "ui/pages/PageManager.h"
@@ -87,6 +88,7 @@ bool PageContext::IsLoadingBusy() {
 
 bool PageContext::isWait() {
   if ((waitLoadingNext_ && IsLoadingBusy()) || PageContextBase::isWait()) return true;
+  if (IsNormal() && Transitions::isWait()) return true;
   waitLoadingNext_ = false;
   return false;
 }
@@ -198,6 +200,10 @@ void PageContext::OnAfterFadeOut(bool is_scene_change, bool) {
 
 void PageContext::OnPageInitialize(PageHierarchy::Data& new_page) {
   PageCommand::RunBefore(*this, new_page.pageData->commands, new_page.pageData);
+}
+
+void PageContext::OnBeforeClearMemory(bool, bool, bool, PageHierarchy::Data*) {
+  if (IsNormal()) Transitions::OnBeforeClearMemory();
 }
 
 void PageContext::OnAfterClearMemory(bool, bool is_scene_change, bool, PageHierarchy::Data* new_page) {

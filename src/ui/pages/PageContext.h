@@ -15,6 +15,7 @@ class PageContext : public PageContextBase {
  public:
   int lastBGMCommand_ID = 0; // the music that a page asked for; home chooses its own by it
   float lastBGMCommand_Volume = 0;
+  int32_t transitionType = 0; // of the next cover: see Transitions
 
   // The name to load in place of that one, as the version of the application wants it.
   static std::string PageTemplatesConvertName(const std::string& name);
@@ -26,6 +27,7 @@ class PageContext : public PageContextBase {
   bool IsLoadingPageTemplates(PageHierarchy::Data& hierarchy_data) override;
   engine::SceneObject* GetMainObject(PageHierarchy::Data& hierarchy_data) override;
   bool IsNetworkBusy() override { return false; }
+  int32_t TakeFadeType() override { return std::exchange(transitionType, 0); }
   bool IsLoadingBusy() override;
   // Clears `waitLoadingNext` when it first answers false.
   bool isWait() override;
@@ -36,6 +38,8 @@ class PageContext : public PageContextBase {
   void OnSceneChange(std::unique_ptr<PageSceneBase>& new_scene) override;
   void OnAfterFadeOut(bool is_scene_change, bool is_fade_out_now) override;
   void OnPageInitialize(PageHierarchy::Data& new_page) override;
+  void OnBeforeClearMemory(bool is_memory_cleared, bool is_scene_change, bool is_fade_out_now,
+                           PageHierarchy::Data* new_page) override;
   void OnAfterClearMemory(bool is_memory_cleared, bool is_scene_change, bool is_fade_out_now,
                           PageHierarchy::Data* new_page) override;
   void OnPagePretreat(PageHierarchy::Data&) override { waitLoadingNext_ = true; }

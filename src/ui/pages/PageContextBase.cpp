@@ -15,7 +15,8 @@ using engine::Until;
 
 void PageContextBase::FadeOut() {
   if (std::exchange(isFadeOut_, true)) return;
-  if (UISystemManager::isValid()) UISystemManager::instance()->FadeOut(false);
+  const int32_t type = TakeFadeType();
+  if (UISystemManager::isValid()) UISystemManager::instance()->FadeOut(type, false);
 }
 
 void PageContextBase::FadeIn() {

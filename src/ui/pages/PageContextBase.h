@@ -60,6 +60,7 @@ class PageContextBase : public engine::Tracked {
   virtual void FadeOut();
   virtual void FadeIn();
   virtual bool IsWaitFade();
+  virtual int32_t TakeFadeType() { return 0; } // how the fader is to cover the screen, this time
 
   virtual void LoadPageTemplates(PageHierarchy::Data& hierarchy_data) = 0;
   virtual bool IsLoadingPageTemplates(PageHierarchy::Data& hierarchy_data) = 0;

@@ -9,6 +9,7 @@
 #include "engine/web/WebRequest.h"
 #include "ui/download/DownloadManager.h"
 #include "ui/download/DownloadTipsScreen.h"
+#include "ui/effects/Transitions.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/lists/DynamicList.h"
@@ -95,9 +96,13 @@ engine::Task<> UIManager::DoInitialize() {
   instantiate("connecting", connectingCanvas.gameObject.Get());
   instantiate("downloadbox", downloadBarCanvas.gameObject.Get());
   instantiate("uitweenmanager", &Object());
+  const auto transitions = instantiate("transitions", fader->canvas.gameObject.Get());
   const auto settings = loader->Load<PageSceneSettings>(AssetPath("xor/all/resident_settings/pagescenesettings"),
                                                         AssetLoadFlag::UseBundle);
   co_await loader->Wait();
+  if (const auto* made = transitions ? transitions->GetAsset<SceneObject>() : nullptr) {
+    if (auto* found = made->Get<Transitions>()) fader->SetController(std::make_unique<FaderControllerEx>(*found));
+  }
 
   const auto* pageSettings = settings ? settings->GetAsset<PageSceneSettings>() : nullptr;
   const auto setting = pageSettings ? pageSettings->GetCombineSetting() : nullptr;

@@ -93,6 +93,13 @@ void TweenGroup::UpdateImmediate() {
   }
 }
 
+void TweenGroup::Advance(float seconds) {
+  for (size_t i = 0; i < tweenEvents.events.size(); i++) tweenEvents.events[i].Update(seconds);
+  for (TweenAction& tween : tweenArray) {
+    if (tween.isPlaying()) tween.Update(seconds);
+  }
+}
+
 void TweenGroup::OnComplete() {
   if (!onComplete || isPlaying()) return;
   const engine::ScopedValue running(current, this);

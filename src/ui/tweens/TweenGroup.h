@@ -39,6 +39,9 @@ class TweenGroup : public engine::Component, public TweenEvent::IHandler, public
   // Shows at once what it would show at its next step.
   void UpdateImmediate();
 
+  // Goes on as if that many seconds had passed.
+  void Advance(float seconds);
+
   // Whether something that runs once, or any event, still plays.
   bool isPlaying() const;
   // Whether something still plays that ends by itself. Without it the completion callback won't come any more.

@@ -111,7 +111,7 @@ TEST_F(BattleTest, EndsWithItsRewards) {
   EXPECT_TRUE(IsQuiet());
   ASSERT_TRUE(answer);
   answer({200, "{}\n{\"rewards\":[{},{}],\"subgoal_samples\":[{}]}", ""});
-  EXPECT_EQ(rewards.battleRewards.size(), 2u);
+  EXPECT_EQ(rewards.GetBtlRewards().size(), 2u);
   EXPECT_EQ(battle->battleResultData.subgoalSamples.size(), 1u);
 
   server.Cut(); // nobody minds
