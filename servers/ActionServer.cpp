@@ -1,32 +1,92 @@
 #include "ActionServer.h"
 
+#include "battle/Room.h"
 #include "engine/base/Log.h"
-#include "net/action/messages/CommonMsgPackGen.h"
+#include "net/action/messages/ActionsvMessages.h"
+#include "records/SvErr.h"
 
 namespace servers {
 
-using Step = Pelmo::MessageFrames::Step;
+using Frame = Pelmo::MessageFrames::Step;
+using UserGen = ActionsvUserMsgPackGen;
 
-ActionServer::ActionServer(const Common& common) : common_(common), catalogue_({CommonMessages}), frames_(catalogue_) {}
+// One client. Its connection owns it.
+class ActionServer::Line final : public RoomLine {
+ public:
+  Line(Connection& connection, Pelmo::MessageFrames& frames) : connection_(connection), frames_(frames) {}
+  ~Line() {
+    if (member) room->Lose(*member, *this);
+  }
+
+  std::shared_ptr<Room> room; // null before the client has joined one
+  Room::Member* member = nullptr;
+
+  void Send(const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) override {
+    const std::string_view bytes = frames_.Pack(header, data);
+    heldBack_ ? void(*heldBack_ += bytes) : connection_.Send(bytes);
+  }
+
+  // Whatever `answer` sends to this client suffers the fault.
+  void Spoil(const Fault& fault, const std::function<void()>& answer) {
+    std::string sent;
+    heldBack_ = &sent;
+    answer();
+    heldBack_ = nullptr;
+    if (fault.garbage) connection_.Send(std::string(64, '\xff'));
+    if (fault.half) sent.resize(sent.size() / 2);
+    if (!fault.hangup) connection_.Send(sent);
+    if (fault.half || fault.hangup) connection_.Close();
+    if (fault.late > 0) connection_.HoldBack(fault.late);
+    if (fault.silent) connection_.HoldBackForGood();
+  }
+
+ private:
+  Connection& connection_;
+  Pelmo::MessageFrames& frames_;
+  std::string* heldBack_ = nullptr;
+};
+
+ActionServer::ActionServer(Common& common, TakeFault takeFault)
+    : common_(common), takeFault_(std::move(takeFault)), frames_(AllActionsvMessages()) {}
 
 void ActionServer::Serve(Connection& connection) {
   frames_.crypt = std::make_shared<MsgPackAESCrypt>(common_.cipher ? common_.state.CipherKey() : "");
-  while (true) {
-    Step step = frames_.Unpack(connection.received, true);
-    if (step.outcome == Step::Incomplete) return;
-    connection.received.erase(0, step.length);
-    if (step.outcome == Step::Message) {
-      Pelmo::IPacketData::Release(step.data);
-      Answer(connection, step.header);
-    } else {
+  if (!connection.client) connection.client = std::make_shared<Line>(connection, frames_);
+  Line& line = *std::static_pointer_cast<Line>(connection.client);
+  while (!connection.IsClosing()) {
+    Frame frame = frames_.Unpack(connection.received, true);
+    if (frame.outcome == Frame::Incomplete) return;
+    connection.received.erase(0, frame.length);
+    if (frame.outcome != Frame::Message) {
       engine::LogWarning("action server", "a frame holds no message of this protocol, or one under another key");
-      if (step.outcome == Step::Failed) return connection.Close();
+      if (frame.outcome == Frame::Failed) return connection.Close();
+      continue;
     }
+    const Fault fault = takeFault_("/action/" + std::to_string(frame.header.index));
+    if (fault.lost) {
+      connection.Close();
+    } else {
+      line.Spoil(fault, [&] { Answer(line, frame.header, *frame.data); });
+    }
+    Pelmo::IPacketData::Release(frame.data);
   }
 }
 
-void ActionServer::Answer(Connection& connection, const Pelmo::PacketHeader& header) {
-  if (header.index == CommonMsgPackGen::Ping::INDEX) connection.Send(frames_.Pack(header, CommonMsgPackGen::Pong()));
+void ActionServer::Answer(Line& line, const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) {
+  if (header.index == CommonMsgPackGen::Ping::INDEX) return line.Send(header, CommonMsgPackGen::Pong());
+  if (header.index == UserGen::Join2::INDEX) return Join(line, data);
+  // Who was replaced by a later line of the same user has no say any more.
+  if (line.member && line.member->line == &line) line.room->Receive(*line.member, header, data);
+}
+
+void ActionServer::Join(Line& line, const Pelmo::IPacketData& data) {
+  const auto& request = static_cast<const UserGen::Join2&>(data);
+  line.room = common_.rooms.Find(request.roomid);
+  line.member = line.room ? line.room->Join(request, line) : nullptr;
+  if (line.member) return;
+  UserGen::JoinRes2 refusal;
+  refusal.res.code = int32_t(SvErr::ActionsvRoomJoinFailed);
+  line.Send({UserGen::JoinRes2::INDEX, PacketOwnerType::User, request.userid}, refusal);
 }
 
 } // namespace servers

@@ -1,24 +1,33 @@
 #pragma once
 
+#include <functional>
+
 #include "Common.h"
-#include "net/action/MessageCatalogue.h"
 #include "net/action/MessageFrames.h"
 #include "servers/http/Connection.h"
 
 namespace servers {
 
-// The action server, where battles are decided. So far it keeps connections alive.
+// The action server, where battles are decided: it keeps connections alive, and brings those who join to their rooms.
 class ActionServer {
  public:
-  explicit ActionServer(const Common& common);
+  // Asked before each message what goes wrong with it, by a path such as "/action/12130".
+  using TakeFault = std::function<Fault(std::string_view path)>;
+
+  ActionServer(Common& common, TakeFault takeFault);
 
   void Serve(Connection& connection);
+  // What happens in the battles by itself.
+  void Step() { common_.rooms.Step(); }
 
  private:
-  void Answer(Connection& connection, const Pelmo::PacketHeader& header);
+  class Line;
 
-  const Common& common_;
-  const Pelmo::MessageCatalogue catalogue_;
+  void Answer(Line& line, const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data);
+  void Join(Line& line, const Pelmo::IPacketData& data);
+
+  Common& common_;
+  TakeFault takeFault_;
   Pelmo::MessageFrames frames_;
 };
 

@@ -9,6 +9,7 @@
 #include "Settings.h"
 #include "State.h"
 #include "Tables.h"
+#include "battle/Rooms.h"
 
 namespace servers {
 
@@ -21,6 +22,7 @@ struct Common {
   Content content;
   Tables tables;
   Chance chance{};
+  Rooms rooms{};
 
   // The reply to a method as content/server/replies/ has it.
   template <class Reply>

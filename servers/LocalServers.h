@@ -37,7 +37,10 @@ class LocalServers {
   const Addresses& Where() const { return common_.addresses; }
   void Order(const Orders& orders);
   // Serves whoever asks, or waits so many seconds at most.
-  void Step(double seconds) { loop_.Step(seconds); }
+  void Step(double seconds) {
+    actionServer_.Step();
+    loop_.Step(seconds);
+  }
 
  private:
   void Serve(Connection& connection, const HttpRequest& request);
@@ -49,7 +52,7 @@ class LocalServers {
   const std::string bundles_;
   std::vector<Fault> faults_;
   std::vector<std::string> requests_;
-  ActionServer actionServer_{common_};
+  ActionServer actionServer_{common_, [this](std::string_view path) { return TakeFault(path); }};
   SocketLoop loop_;
 };
 

@@ -22,7 +22,9 @@ struct Addresses {
 
 // What goes wrong with requests, to see how the client takes it.
 struct Fault {
-  std::string at;    // the last part of their path, "Connect" or "login.php", or the first, "bundles"; empty for any
+  // The last part of their path, "Connect" or "login.php", or the first, "bundles"; empty for any. Messages to the
+  // action server have their number, "12130".
+  std::string at;
   int32_t times = 1; // so many of them
 
   // The request is not carried out.
@@ -39,8 +41,10 @@ struct Fault {
   bool hangup = false;     // is only the end of the connection
   bool silent = false;     // never comes
   double late = 0;         // comes so many seconds later
+  bool garbage = false;    // has bytes before it that mean nothing; only of the action server
 
-  DESCRIBE(Fault, at, times, lost, status, error, warning, new_cookie, gzip, megabytes, half, hangup, silent, late)
+  DESCRIBE(Fault, at, times, lost, status, error, warning, new_cookie, gzip, megabytes, half, hangup, silent, late,
+           garbage)
 };
 
 // What can be changed while the servers run. Whatever is left out stays as it is.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -15,7 +16,8 @@ class Connection {
 
   explicit Connection(int file) : file_(file), socket_(file) {}
 
-  std::string received; // what nobody has taken yet
+  std::string received;         // what nobody has taken yet
+  std::shared_ptr<void> client; // what the server knows of whom it talks to; ends with the connection
 
   void Send(std::string_view bytes) { unsent_ += bytes; }
   // What isn't sent yet leaves so much later.

@@ -4,6 +4,7 @@
 #include "engine/text/Utf.h"
 #include "records/player/User.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Plays.h"
 #include "servers/rules/Tutorials.h"
 
 namespace servers {
@@ -23,6 +24,7 @@ proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData
   auto reply = turn.common.Sample<proto::ConnectReceiveData>("Connect");
   reply.hand_shake.userid = reply.inviteid = player.userid;
   reply.do_create_user = player.belongings.user.empty();
+  reply.is_comeback_battle = HasLeftBattle(turn);
   turn.notes.reset(); // whoever has just come needn't return to the home screen
   return reply;
 }

@@ -369,6 +369,14 @@ std::vector<RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view s
   return drawn;
 }
 
+std::vector<RewardSimple> RewardsOf(const SocialTurn& turn, std::string_view set) {
+  std::vector<RewardSimple> all;
+  for (const DrawnReward& reward : turn.Table<RewardsContainer>().Get(set)->container.items) {
+    all.push_back({reward.type, reward.id, reward.num});
+  }
+  return all;
+}
+
 void SendPresent(SocialTurn& turn, const RewardSimple& reward, PresentBoxReason reason) {
   proto::PresentInfo& present = turn.player->presents.emplace_back();
   present.presentid = turn.NewId();

@@ -30,6 +30,8 @@ void SendPresent(SocialTurn& turn, const cache::RewardSimple& reward, PresentBox
 
 // What comes of a set in content/server/rewards.csv this time.
 std::vector<cache::RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set);
+// All that may come of it.
+std::vector<cache::RewardSimple> RewardsOf(const SocialTurn& turn, std::string_view set);
 
 // Gives all these, cache::RewardSimple or cache::RewardCommon, and answers what came of them, for the reply.
 template <class Reward>

@@ -41,8 +41,12 @@ void ChangeToHome() {
 }
 
 void ChangeToResult() {
-  if (!MainContext() || MainContext()->FindPage("InGameBattleResult")) return;
+  if (!MainContext() || IsResultOpen()) return;
   PageContextBaseEx::BackToAndSendEvent(*MainContext(), "InGameTop", "ToResult");
+}
+
+bool IsResultOpen() {
+  return MainContext() && MainContext()->FindPage("InGameBattleResult");
 }
 
 QuestMultiRoom* FindQuestMultiRoom() {

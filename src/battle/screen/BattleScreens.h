@@ -14,6 +14,7 @@ void FadeOut();
 void ChangeToTopPage(); // "InGameTop"
 void ChangeToHome();
 void ChangeToResult(); // unless it is open
+bool IsResultOpen();
 
 QuestMultiRoom* FindQuestMultiRoom(); // null while it is not open
 // Nothing opens, closes or waits for an answer.

@@ -14,6 +14,9 @@ class InGameActiveCharacter : public engine::Component {
   engine::Ref<InGameCard> card; // null while none is shown
   bool isDecided = false;       // the player has chosen
 
+  bool canTouch() const { return true; }
+  bool isPlayingSlide() const { return false; }
+
   void OnUpdateTensionPoint(const InGamePlayer& /*player*/) {}
   void BusyTpSilent(bool /*begin*/) {}
   void ClearTpSilent() {}

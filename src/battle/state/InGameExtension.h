@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "battle/simulator/AdvCommand.h"
 #include "battle/state/InGameCard.h"
-#include "engine/text/Numbers.h"
 
 // Small questions about the running battle, and what several of its parts show.
 namespace InGameExtension {
@@ -45,13 +45,10 @@ constexpr bool IsActionOrder(InGame::PlayerCharaViewType type) {
   return type == InGame::PlayerCharaViewType::Order || type == InGame::PlayerCharaViewType::Front;
 }
 
-// For scripts. By name or number; false when it is no member.
+// For scripts.
 template <class Enum>
 bool TryParseEnum(std::string_view text, Enum& value) {
-  const auto number = engine::ParseInt(text);
-  const auto named = engine::EnumValue<Enum>(text);
-  value = number ? Enum(*number) : named.value_or(Enum());
-  return named || (number && !engine::EnumName(value).empty());
+  return AdvCommand::TryStringToEnum(text, value);
 }
 // "A1" to "B4".
 bool TryParsePositionToSideAndNumber(std::string_view text, GameSide& side, int32_t& number);

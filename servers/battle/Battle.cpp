@@ -1,0 +1,309 @@
+#include "Battle.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "battle/state/InGameLogic.h"
+#include "battle/state/InGameSkillOrder.h"
+#include "servers/rules/Hits.h"
+
+namespace servers {
+namespace {
+
+using CardGen = ActionsvCardMsgPackGen;
+using PlayerGen = ActionsvPlayerMsgPackGen;
+using Command = GameCardSelectSkill;
+
+constexpr int32_t tpMax = 5;
+constexpr int32_t never = 2'000'000'000; // when the fallen act again
+
+constexpr GameSide Other(GameSide side) {
+  return side == GameSide::A ? GameSide::B : GameSide::A;
+}
+
+auto PlaceInTime(const Fighter& fighter) {
+  const auto& param = fighter.record.param;
+  return std::tuple(param.next_action_time, param.action_order, fighter.Objid());
+}
+
+constexpr bool IsAssist(GameCardSelectSkill command) {
+  return command == Command::Assist1 || command == Command::Assist2;
+}
+
+} // namespace
+
+const Side& Battle::Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party) {
+  constexpr int32_t firstAction = 2000;
+  const auto isEnemy = [](const Side& one) { return one.record.side == GameSide::B; };
+  const auto place = side == GameSide::A ? std::ranges::find_if(sides_, isEnemy) : sides_.end(); // they stand last
+  Side& own = *sides_.insert(place, Side());
+  own.objid = InGameLogic::ObjectTypeToId(ObjectType::Player) + int32_t(sides_.size());
+  own.record = {.userid = userid, .name = name, .side = side, .cards = {}, .number = int32_t(sides_.size())};
+  own.record.param.tp_max = tpMax;
+  for (Fighter& fighter : party) {
+    if (own.record.profile_cardid == 0) own.record.profile_cardid = fighter.record.cardid;
+    fighter.userid = userid;
+    fighter.record.side = side;
+    fighter.record.objid = InGameLogic::ObjectTypeToId(ObjectType::Card) + int32_t(fighters_.size()) + 1;
+    for (auto& assist : fighter.record.assist_cards) assist.side = side;
+    fighter.record.param.next_action_time =
+        int32_t(TimeToNextAction(firstAction, fighter.agi) * chance_.Between(0.9, 1.1));
+    waveMax_ = std::max(waveMax_, fighter.wave);
+    fighters_.push_back(std::move(fighter));
+  }
+  return own;
+}
+
+PlayerGen::Player Battle::RecordOf(const Side& side) const {
+  PlayerGen::Player record = side.record;
+  for (const Fighter& fighter : fighters_) {
+    if (fighter.userid == side.record.userid) record.cards.push_back(fighter.record);
+  }
+  return record;
+}
+
+const Fighter* Battle::Find(int32_t objid) const {
+  const auto found = std::ranges::find(fighters_, objid, &Fighter::Objid);
+  return found != fighters_.end() ? &*found : nullptr;
+}
+
+const Side& Battle::SideOf(const Fighter& fighter) const {
+  return *std::ranges::find(sides_, fighter.userid, [](const Side& side) { return side.record.userid; });
+}
+Side& Battle::SideOf(const Fighter& fighter) {
+  return const_cast<Side&>(std::as_const(*this).SideOf(fighter));
+}
+
+std::vector<const Fighter*> Battle::Working(GameSide side) const {
+  std::vector<const Fighter*> working;
+  for (const Fighter& fighter : fighters_) {
+    if (fighter.record.side == side && fighter.IsWorking()) working.push_back(&fighter);
+  }
+  return working;
+}
+Battle::Fighters Battle::Working(GameSide side) {
+  Fighters working;
+  for (const Fighter* fighter : std::as_const(*this).Working(side)) working.push_back(const_cast<Fighter*>(fighter));
+  return working;
+}
+
+void Battle::BringWave() {
+  waveNow_++;
+  for (Fighter& fighter : fighters_) { // what lies there is cleared away
+    if (fighter.record.side != GameSide::B || fighter.record.param.hp_now > 0) continue;
+    if (std::exchange(fighter.record.param.place, GameCardPlace::Trash) == GameCardPlace::Trash) continue;
+    messages_.MoveCard(fighter.Objid(), fighter.record.param, GameCardPlace::Trash);
+  }
+  std::vector<BattleMessages::Arrival> arrivals;
+  for (Fighter& fighter : fighters_) {
+    if (fighter.wave != waveNow_) continue;
+    fighter.record.param.next_action_time += now_;
+    fighter.record.param.place = GameCardPlace::Hand;
+    arrivals.push_back({fighter.Objid(), fighter.record.param, fighter.isBoss});
+  }
+  messages_.BringWave(waveNow_, arrivals);
+}
+
+Battle::Waits Battle::GoOn() {
+  while (true) {
+    actor_ = nullptr;
+    if (isOver_) return Waits::ForNobody;
+    if (Working(GameSide::B).empty()) return Waits::ForWave;
+    for (Fighter& fighter : fighters_) {
+      if (fighter.IsWorking() && (!actor_ || PlaceInTime(fighter) < PlaceInTime(*actor_))) actor_ = &fighter;
+    }
+    now_ = actor_->record.param.next_action_time;
+    if (actor_->record.side == GameSide::A) return Waits::ForOrder;
+    Act(*actor_, AdviseEnemy(*actor_));
+  }
+}
+
+bool Battle::IsUsable(const Fighter& fighter, GameCardSelectSkill command) const {
+  const BattleSkill& skill = fighter.SkillOf(command);
+  const auto& state = fighter.record.param.skills[size_t(command)];
+  return skill && state.remain_turn < 1 && skill.spGauge <= fighter.record.param.sp_now;
+}
+
+BattleMessages::Choice Battle::ChoiceOf(const Fighter& fighter) const {
+  BattleMessages::Choice choice;
+  const auto aim = [&](GameCardSelectSkill command) {
+    const BattleSkill& skill = fighter.SkillOf(command);
+    const bool isAtRivals = std::ranges::any_of(
+        skill.effects, [](const SkillEffect& effect) { return effect.target <= EffectTarget::RivalHpFew; });
+    const bool isSelf = std::ranges::all_of(
+        skill.effects, [](const SkillEffect& effect) { return effect.target == EffectTarget::Self; });
+    CommonMsgPackGen::SkillTargetSelect select{SkillTargetType::Object,
+                                               isAtRivals ? SkillTargetSide::Rival : SkillTargetSide::Ally,
+                                               skill.NeedsTarget() ? SkillTargetSelectType::Choose
+                                               : isSelf            ? SkillTargetSelectType::Self
+                                                                   : SkillTargetSelectType::All,
+                                               {},
+                                               {}};
+    for (const Fighter* target : Working(isAtRivals ? Other(fighter.record.side) : fighter.record.side)) {
+      if (!isSelf || target == &fighter) select.objs.push_back({target->Objid(), 0});
+    }
+    return CommonMsgPackGen::SkillTargetInfo{int32_t(command), skill.coolTime, {select}};
+  };
+  for (GameCardSelectSkill command : InGameSkillOrder::Commands) {
+    choice.skills.push_back(aim(command));
+    if (!fighter.SkillOf(command).tensionEffects.empty()) choice.tensionSkills.push_back(aim(command));
+  }
+  return choice;
+}
+
+bool Battle::CanCarryOut(const Order& order) const {
+  if (!actor_ || size_t(order.command) >= actor_->skills.size() || !IsUsable(*actor_, order.command)) return false;
+  const BattleSkill& skill = actor_->SkillOf(order.command);
+  if (order.isTension && (skill.tensionEffects.empty() || SideOf(*actor_).record.param.tp_now < skill.useTp)) {
+    return false;
+  }
+  const Fighter* target = Find(order.target);
+  return !skill.NeedsTarget() || (target && target->IsWorking() && target->record.side != actor_->record.side);
+}
+
+void Battle::CarryOut(const Order& order) {
+  Act(*actor_, order);
+}
+
+void Battle::Act(Fighter& actor, const Order& order) {
+  const BattleSkill skill = actor.SkillOf(order.command);
+  const bool isEnemy = actor.record.side == GameSide::B;
+  Fighter* chosen = const_cast<Fighter*>(Find(order.target));
+  if (!isEnemy) {
+    record_.actions++;
+    record_.specials += order.command == Command::Special;
+    record_.assists += IsAssist(order.command);
+  }
+  SideOf(actor).actions++;
+  if (order.command == Command::Special && !isEnemy) {
+    offer.Count(BattleOfferMissionType::SpecialSkillCount, 1, actor.userid);
+  }
+  RecoverBreakGauge(actor);
+
+  std::vector<int32_t> targets;
+  for (const SkillEffect& effect : skill.effects) {
+    for (const Fighter* target : TargetsOf(actor, effect.target, chosen)) {
+      if (!std::ranges::count(targets, target->Objid())) targets.push_back(target->Objid());
+    }
+  }
+  // The skills of enemies are counted one after the other.
+  const int32_t index = isEnemy ? int32_t(order.command == Command::Special) : int32_t(order.command);
+  messages_.BeginTurn(actor.Objid(), {skill.id, index, order.isTension, targets});
+  for (const SkillEffect& effect : skill.effects) Apply(actor, effect, chosen);
+  if (order.isTension) {
+    for (const SkillEffect& effect : skill.tensionEffects) Apply(actor, effect, chosen);
+  }
+  if (const int32_t regained = actor.Sum(BattleParamType::Heal); regained > 0 && actor.IsWorking()) {
+    Heal(actor, regained);
+  }
+  if (!isEnemy) GiveTp(actor, offer.TellProgress(messages_, actor.userid));
+  const std::vector<BattleMessages::Fallen> fallen = TakeFallen();
+  const bool isFired = !isEnemy && offer.IsFull() && !Working(GameSide::B).empty();
+  messages_.EndTurn(fallen, [&] {
+    if (isFired) FireOffer(actor);
+  });
+  if (!isEnemy) offer.Renew(messages_);
+  Pay(actor, skill, order);
+  PassTurn(actor, skill);
+  Judge();
+}
+
+// Each enemy who falls brings a tension point.
+std::vector<BattleMessages::Fallen> Battle::TakeFallen() {
+  std::vector<BattleMessages::Fallen> fallen;
+  int32_t enemies = 0;
+  for (Fighter* one : std::exchange(fallen_, {})) {
+    fallen.push_back({one->Objid(), one->record.param.hp_max});
+    one->record.param.next_action_time = never;
+    messages_.UpdateTimeline(one->Objid(), never, 0);
+    enemies += one->record.side == GameSide::B;
+  }
+  GiveTp(*actor_, enemies);
+  return fallen;
+}
+
+void Battle::GiveTp(Fighter& actor, int32_t points) {
+  if (points == 0) return;
+  Side& side = SideOf(actor);
+  side.record.param.tp_now = std::clamp(side.record.param.tp_now + points, 0, tpMax);
+  messages_.UpdateTp(side.objid, side.record.param.tp_now, tpMax, true);
+}
+
+void Battle::Pay(Fighter& actor, const BattleSkill& skill, const Order& order) {
+  auto& param = actor.record.param;
+  param.sp_now = std::clamp(param.sp_now + skill.spCharge - skill.spGauge, 0, param.sp_max);
+  messages_.UpdateSp(actor.Objid(), param.sp_now, param.sp_max);
+  if (skill.turnCount > 0) param.skills[size_t(order.command)].remain_turn = skill.turnCount + 1;
+  if (order.isTension) GiveTp(actor, -skill.useTp);
+}
+
+void Battle::PassTurn(Fighter& actor, const BattleSkill& skill) {
+  auto& param = actor.record.param;
+  param.next_action_time = now_ + TimeToNextAction(skill.coolTime, actor.With(actor.agi, BattleParamType::Agi));
+  bool isCoolingDown = false;
+  for (auto& state : param.skills) {
+    isCoolingDown |= state.remain_turn > 0;
+    state.remain_turn = std::max(state.remain_turn - 1, 0);
+  }
+  if (isCoolingDown) {
+    messages_.TellObject<CardGen::UpdateSkills>(actor.Objid(), [&](auto& data) { data.skills = param.skills; });
+  }
+  if (!actor.changes.empty()) {
+    for (Fighter::Change& change : actor.changes) change.turns--;
+    std::erase_if(actor.changes, [](const Fighter::Change& change) { return change.turns < 1; });
+    TellChanges(actor);
+  }
+  if (!actor.IsWorking()) return;
+  // It queues behind those who wait for the same time.
+  int32_t order = 0;
+  for (const Fighter& other : fighters_) {
+    if (&other != &actor && other.IsWorking() && other.record.param.next_action_time == param.next_action_time) {
+      order = std::max(order, other.record.param.action_order + 1);
+    }
+  }
+  param.action_order = order;
+  messages_.UpdateTimeline(actor.Objid(), param.next_action_time, order);
+}
+
+void Battle::Judge() {
+  if (Working(GameSide::A).empty()) {
+    End(GameResult::Lose);
+  } else if (waveNow_ == waveMax_ && Working(GameSide::B).empty()) {
+    End(GameResult::Win);
+  }
+}
+
+void Battle::End(GameResult result) {
+  isOver_ = true;
+  for (Side& side : sides_) {
+    if (side.result != GameResult::None) continue;
+    const bool isWinner = (side.record.side == GameSide::A) == (result == GameResult::Win);
+    side.result = isWinner ? GameResult::Win : GameResult::Lose;
+  }
+}
+
+GameResult Battle::ResultOf(int32_t userid) const {
+  const auto side = std::ranges::find(sides_, userid, [](const Side& one) { return one.record.userid; });
+  return side != sides_.end() ? side->result : GameResult::None;
+}
+
+void Battle::GiveUp(int32_t userid) {
+  const auto side = std::ranges::find(sides_, userid, [](const Side& one) { return one.record.userid; });
+  if (side != sides_.end() && side->result == GameResult::None) side->result = GameResult::Retire;
+}
+
+void Battle::TellResults(BattleMessages& messages) const {
+  int64_t total = 0;
+  for (const Side& side : sides_) total += side.record.side == GameSide::A ? side.damage : 0;
+  for (const Side& side : sides_) {
+    messages.TellObject<PlayerGen::UpdateResult3>(side.objid, [&](auto& data) {
+      data.result = side.result;
+      data.finisher_objid = data.result == GameResult::Win ? 0 : finisher_;
+      data.attack_ctb = int32_t(total > 0 ? side.damage * 100 / total : 0);
+      data.attack_damage = data.total_damage = side.damage;
+      data.action_count = side.actions;
+    });
+  }
+}
+
+} // namespace servers

@@ -1,0 +1,113 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "Fighter.h"
+#include "Offer.h"
+#include "battle/simulator/BattleMessages.h"
+#include "servers/Chance.h"
+
+namespace servers {
+
+// What a card is to do.
+struct Order {
+  GameCardSelectSkill command = GameCardSelectSkill::Attack;
+  bool isTension = false;
+  int32_t target = 0; // an enemy's objid, for skills that need one
+};
+
+// A battle by the rules of content/tables/BALANCE.md, told as it goes. It knows nothing of connections and clocks: who
+// runs it asks what it waits for, and lets a card act.
+class Battle {
+ public:
+  enum class Waits { ForWave, ForOrder, ForNobody };
+
+  // How the players' side did, for sub-goals and results.
+  struct Record {
+    int32_t actions = 0;
+    int32_t specials = 0;
+    int32_t assists = 0;
+    int32_t fallen = 0;
+  };
+
+  Battle(Chance& chance, BattleMessages::Sink& sink) : chance_(chance), messages_(sink) {}
+
+  // Before the battle.
+  const Side& Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party);
+
+  Offer offer; // of the players' side
+
+  const std::vector<Side>& Sides() const { return sides_; }
+  ActionsvPlayerMsgPackGen::Player RecordOf(const Side& side) const; // with its cards as they are now
+  int32_t WaveNow() const { return waveNow_; }
+  int32_t WaveMax() const { return waveMax_; }
+  const Record& Totals() const { return record_; }
+  const Fighter* Find(int32_t objid) const;
+
+  // The next enemies come onto the field.
+  void BringWave();
+  // Lets the enemies act until a player's card may, the wave is over or the battle.
+  Waits GoOn();
+  // Whose turn it is while the battle waits for an order.
+  const Fighter* Actor() const { return actor_; }
+
+  BattleMessages::Choice ChoiceOf(const Fighter& fighter) const;
+  bool CanCarryOut(const Order& order) const;
+  void CarryOut(const Order& order);
+  // What somebody would do who looks at the screen, in the way that the player has set for auto play.
+  Order Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const;
+
+  // None while they fight.
+  GameResult ResultOf(int32_t userid) const;
+  // Their cards go on without them.
+  void GiveUp(int32_t userid);
+  // Nobody is left who fights.
+  void Abandon() { End(GameResult::Lose); }
+  void TellResults(BattleMessages& messages) const;
+
+ private:
+  using Fighters = std::vector<Fighter*>;
+
+  Side& SideOf(const Fighter& fighter);
+  const Side& SideOf(const Fighter& fighter) const;
+  Fighters Working(GameSide side);
+  std::vector<const Fighter*> Working(GameSide side) const;
+  Fighters TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen);
+  bool IsUsable(const Fighter& fighter, GameCardSelectSkill command) const;
+  Order AdviseEnemy(const Fighter& enemy);
+  void Act(Fighter& actor, const Order& order);
+  void Apply(Fighter& actor, const SkillEffect& effect, Fighter* chosen);
+  void Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, double share);
+  void StrikeBreakGauge(Fighter& target, bool isWeak);
+  void RecoverBreakGauge(Fighter& fighter);
+  void Heal(Fighter& target, int32_t hp);
+  void Change(Fighter& actor, Fighter& target, const SkillEffect& effect);
+  void Bring(Fighter& actor, Fighter& target, const SkillEffect& effect);
+  void ClearBad(Fighter& target);
+  static void UpdateRecord(Fighter& fighter);
+  void TellChanges(Fighter& fighter);
+  void FireOffer(Fighter& actor);
+  std::vector<BattleMessages::Fallen> TakeFallen();
+  void GiveTp(Fighter& actor, int32_t points);
+  void Pay(Fighter& actor, const BattleSkill& skill, const Order& order);
+  void PassTurn(Fighter& actor, const BattleSkill& skill);
+  void Judge();
+  void End(GameResult result);
+
+  Chance& chance_;
+  BattleMessages messages_;
+  std::vector<Side> sides_;
+  std::vector<Fighter> fighters_; // doesn't change its size in battle
+  int32_t waveNow_ = 0;
+  int32_t waveMax_ = 0;
+  int32_t now_ = 0; // on the timeline
+  int32_t changeCount_ = 0;
+  Fighter* actor_ = nullptr;
+  Fighters fallen_; // of whom nobody has told yet
+  int32_t finisher_ = 0;
+  Record record_;
+  bool isOver_ = false;
+};
+
+} // namespace servers

@@ -1,0 +1,85 @@
+#include <algorithm>
+
+#include "Battle.h"
+#include "battle/state/InGameLogic.h"
+#include "servers/rules/Hits.h"
+
+// Who chooses what when no player does.
+namespace servers {
+
+using enum GameCardSelectSkill;
+
+namespace {
+
+bool Beats(const Fighter& a, const Fighter& b) {
+  return InGameLogic::CompElement(a.record.param.element, b.record.param.element) > 0;
+}
+
+} // namespace
+
+Order Battle::Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
+  const Fighter& actor = *actor_;
+  const auto friends = Working(actor.record.side);
+  const auto rivals = Working(actor.record.side == GameSide::A ? GameSide::B : GameSide::A);
+  Order order;
+  const auto target = std::ranges::min_element(rivals, {}, [&](const Fighter* rival) {
+    const bool isFirst = mode.target_mode == GameAutoModeTarget::Boss    ? rival->isBoss
+                         : mode.target_mode == GameAutoModeTarget::HpLow ? false
+                                                                         : Beats(actor, *rival);
+    return std::pair(!isFirst, rival->record.param.hp_now);
+  });
+  order.target = (*target)->Objid();
+
+  double worst = 1, sum = 0, left = 0;
+  for (const Fighter* one : friends) worst = std::min(worst, one->HpShare()), sum += one->HpShare();
+  for (const Fighter* one : rivals) left += one->record.param.hp_now;
+  const double tired = sum / double(friends.size());
+  const double much = left / std::max(actor.With(actor.atk, BattleParamType::Atk), 1); // blows that are still to do
+  const auto pays = [&](GameCardSelectSkill command, GameAutoModeSkill use) {
+    if (use == GameAutoModeSkill::Off || !IsUsable(actor, command)) return false;
+    const BattleSkill& skill = actor.SkillOf(command);
+    const bool isSpecial = command == Special;
+    if (skill.heals) return worst < (isSpecial ? 0.5 : 0.6) || (isSpecial && tired < 0.7);
+    if (use == GameAutoModeSkill::On || (skill.attacks && !isSpecial)) return true;
+    return isSpecial ? much > 3 : much > 8 && actor.changes.empty();
+  };
+  if (pays(Special, mode.special)) {
+    order.command = Special;
+  } else if (pays(Assist1, mode.assist)) {
+    order.command = Assist1;
+  } else if (pays(Assist2, mode.assist)) {
+    order.command = Assist2;
+  }
+  const GameAutoModeSkill tension = order.command == Special ? mode.tension_special : mode.tension_normal;
+  order.isTension = true;
+  order.isTension = tension != GameAutoModeSkill::Off && CanCarryOut(order);
+  return order;
+}
+
+// Enemies want to win: they use what they have, finish off whoever they can, and now and then look for the element
+// that they beat. Who provokes them is the only target.
+Order Battle::AdviseEnemy(const Fighter& enemy) {
+  Order order;
+  if (IsUsable(enemy, Special)) order.command = Special;
+  auto rivals = Working(GameSide::A);
+  if (std::ranges::any_of(rivals, [](const Fighter* one) { return one->Has(BattleConditionType::Provoke); })) {
+    std::erase_if(rivals, [](const Fighter* one) { return !one->Has(BattleConditionType::Provoke); });
+  }
+  const auto any = [&](const Fighters& from) {
+    return from[size_t(chance_.Between(0, double(from.size()))) % from.size()]->Objid();
+  };
+  order.target = any(rivals);
+  Fighters weaker;
+  for (Fighter* rival : rivals) {
+    const double attack = std::max(enemy.atk, 1), defence = rival->With(rival->def, BattleParamType::Def);
+    if (attack * attack / (attack + defence) * 0.9 > rival->record.param.hp_now) {
+      order.target = rival->Objid();
+      return order;
+    }
+    if (Beats(enemy, *rival)) weaker.push_back(rival);
+  }
+  if (!weaker.empty() && chance_.Happens(1, 3)) order.target = any(weaker);
+  return order;
+}
+
+} // namespace servers

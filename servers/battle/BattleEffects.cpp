@@ -1,0 +1,230 @@
+#include <algorithm>
+
+#include "Battle.h"
+#include "battle/state/InGameLogic.h"
+#include "servers/rules/Hits.h"
+
+// What skills do to those whom they reach.
+namespace servers {
+
+using CardGen = ActionsvCardMsgPackGen;
+using GameGen = ActionsvGameMsgPackGen;
+
+Battle::Fighters Battle::TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen) {
+  using enum EffectTarget;
+  const GameSide own = actor.record.side, other = own == GameSide::A ? GameSide::B : GameSide::A;
+  const auto weakest = [](Fighters fighters) {
+    const auto found = std::ranges::min_element(fighters, {}, &Fighter::HpShare);
+    return found != fighters.end() ? Fighters{*found} : Fighters{};
+  };
+  switch (target) {
+    case RivalOne:
+      return chosen && chosen->IsWorking() && chosen->record.side == other ? Fighters{chosen} : Fighters{};
+    case RivalAll:
+      return Working(other);
+    case RivalHpFew:
+      return weakest(Working(other));
+    case Self:
+      return {&actor};
+    case PartyAll:
+      return Working(own);
+    case PartyHpFew:
+      return weakest(Working(own));
+  }
+  return {};
+}
+
+void Battle::Apply(Fighter& actor, const SkillEffect& effect, Fighter* chosen) {
+  using Function = SkillFunction;
+  for (Fighter* target : TargetsOf(actor, effect.target, chosen)) {
+    switch (effect.function) {
+      case Function::AttackPhysical:
+        for (int32_t i = 0; i < effect.hits && target->IsWorking(); i++) Strike(actor, effect, *target, 1);
+        break;
+      case Function::AttackAddDamage: { // grows with the friends who have fallen
+        const auto isFriend = [&](const Fighter& one) { return one.userid == actor.userid && one.wave == actor.wave; };
+        const auto all = std::ranges::count_if(fighters_, isFriend);
+        const auto fallen =
+            std::ranges::count_if(fighters_, [&](const Fighter& one) { return isFriend(one) && !one.IsWorking(); });
+        if (fallen > 0) Strike(actor, effect, *target, double(fallen) / double(all - 1));
+        break;
+      }
+      case Function::HealSupport:
+        if (effect.turns > 0) {
+          Change(actor, *target,
+                 {.param = BattleParamType::Heal,
+                  .value = Healing(actor.With(actor.support, BattleParamType::Support), effect.value),
+                  .turns = effect.turns});
+        } else {
+          Heal(*target, Healing(actor.With(actor.support, BattleParamType::Support), effect.value));
+        }
+        break;
+      case Function::ParamBuffPer:
+      case Function::ParamDebuffPer: {
+        SkillEffect change = effect;
+        if (effect.function == Function::ParamDebuffPer) change.value = -effect.value;
+        if (effect.function == Function::ParamBuffPer && target == &actor) change.turns++; // this turn doesn't count
+        Change(actor, *target, change);
+        break;
+      }
+      case Function::Condition:
+        Bring(actor, *target, effect);
+        break;
+      case Function::ClearConditionBad:
+        ClearBad(*target);
+        break;
+      case Function::Timeback: {
+        constexpr int32_t whole = 2400;
+        auto& time = target->record.param.next_action_time;
+        time += TimeToNextAction(whole * effect.value / 1000, target->With(target->agi, BattleParamType::Agi));
+        messages_.UpdateTimeline(target->Objid(), time, target->record.param.action_order);
+        if (actor.record.side == GameSide::A) offer.Count(BattleOfferMissionType::TimebackCount, 1, actor.userid);
+        break;
+      }
+      default:
+        break;
+    }
+  }
+}
+
+void Battle::FireOffer(Fighter& actor) {
+  messages_.TellGame<GameGen::ActionOffer>([&](auto& data) {
+    data.userid = actor.userid;
+    data.skillid = offer.Skill().id;
+    for (const Fighter* target : Working(GameSide::B)) data.target_objids.push_back(target->Objid());
+  });
+  for (const SkillEffect& effect : offer.Skill().effects) Apply(actor, effect, nullptr);
+  messages_.TellGame<GameGen::ActionEndOffer>();
+  messages_.TellFallen(TakeFallen());
+  offer.Empty(messages_);
+}
+
+void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, double share) {
+  const ElementType own = actor.record.param.element, other = target.record.param.element;
+  const int advantage = InGameLogic::CompElement(own, other);
+  const Hit hit = servers::Strike({.attack = actor.With(actor.atk, BattleParamType::Atk),
+                                   .defence = target.With(target.def, BattleParamType::Def),
+                                   .skillRate = int32_t(effect.value * share),
+                                   .elementAdvantage = advantage,
+                                   .criticalHitRate = 50 + actor.Sum(BattleParamType::CriticalHitRate)},
+                                  chance_);
+  const int32_t passing = std::max(1000 - target.Sum(BattleParamType::DamageCut), 300);
+  constexpr int32_t brokenRate = 1200;
+  const int32_t broken = target.Has(BattleConditionType::BreakDown) ? brokenRate : 1000;
+  const int32_t damage = std::max(int32_t(int64_t{hit.damage} * passing / 1000 * broken / 1000), 1);
+
+  auto& param = target.record.param;
+  param.hp_now = std::max(param.hp_now - damage, 0);
+  SideOf(actor).damage += damage;
+  if (actor.record.side == GameSide::A) offer.Count(BattleOfferMissionType::Damage, damage, actor.userid);
+  const bool isFelled = param.hp_now == 0;
+  const bool isLast = isFelled && Working(target.record.side).empty();
+  if (isFelled) {
+    fallen_.push_back(&target);
+    record_.fallen += target.record.side == GameSide::A;
+  }
+  const bool isFinish = isLast && (target.record.side == GameSide::A || waveNow_ == waveMax_);
+  if (isFinish) finisher_ = actor.Objid();
+  messages_.ShowHit({.objid = target.Objid(),
+                     .damage = damage,
+                     .hpAfter = param.hp_now,
+                     .hpMax = param.hp_max,
+                     .elementResult = advantage > 0   ? ElementResult::Weak
+                                      : advantage < 0 ? ElementResult::Regist
+                                                      : ElementResult::None,
+                     .isCritical = hit.isCritical,
+                     .isFinish = isFinish,
+                     .attackerObjid = actor.Objid(),
+                     .attackerElement = own});
+  if (!isFelled) StrikeBreakGauge(target, advantage > 0);
+}
+
+// Each blow takes something of a boss's gauge, one of the stronger element more. An empty one sets the boss back and
+// lets it take more damage until its next turn.
+void Battle::StrikeBreakGauge(Fighter& target, bool isWeak) {
+  constexpr int32_t usual = 20, strong = 40, setback = 1200;
+  auto& param = target.record.param;
+  if (param.bg_now <= 0) return;
+  param.bg_now = std::max(param.bg_now - (isWeak ? strong : usual), 0);
+  if (param.bg_now == 0) messages_.TellObject<CardGen::ActionDamageBreakGauge>(target.Objid());
+  messages_.TellObject<CardGen::UpdateBreakGauge>(
+      target.Objid(), [&](auto& data) { data.bg_now = param.bg_now, data.bg_max = param.bg_max; });
+  if (param.bg_now > 0) return;
+  offer.Count(BattleOfferMissionType::BreakDamageCount, 1, actor_->userid);
+  Bring(target, target, {.condition = BattleConditionType::BreakDown});
+  param.next_action_time += TimeToNextAction(setback, target.agi);
+  messages_.UpdateTimeline(target.Objid(), param.next_action_time, param.action_order);
+}
+
+void Battle::RecoverBreakGauge(Fighter& fighter) {
+  auto& param = fighter.record.param;
+  if (param.bg_max == 0 || param.bg_now > 0) return;
+  param.bg_now = param.bg_max;
+  messages_.TellObject<CardGen::BeginBreakDownRecovery>(fighter.Objid());
+  messages_.TellObject<CardGen::UpdateBreakGauge>(
+      fighter.Objid(), [&](auto& data) { data.bg_now = param.bg_now, data.bg_max = param.bg_max; });
+  messages_.TellObject<CardGen::EndBreakDownRecovery>(fighter.Objid());
+}
+
+void Battle::Heal(Fighter& target, int32_t hp) {
+  auto& param = target.record.param;
+  hp = std::min(hp, param.hp_max - param.hp_now);
+  param.hp_now += hp;
+  if (target.record.side == GameSide::A) offer.Count(BattleOfferMissionType::AllyHpHeal, hp, target.userid);
+  messages_.ShowHit({.objid = target.Objid(), .damage = -hp, .hpAfter = param.hp_now, .hpMax = param.hp_max});
+}
+
+void Battle::Change(Fighter& actor, Fighter& target, const SkillEffect& effect) {
+  target.changes.push_back(
+      {effect.param, BattleConditionType::None, effect.value, effect.turns, ++changeCount_, actor.Objid()});
+  UpdateRecord(target);
+  const CardGen::ActionBattleParam shown{effect.param, 0, effect.value};
+  const auto& params = target.record.param.battle_params;
+  effect.value < 0 ? messages_.ShowDebuff(target.Objid(), shown, params)
+                   : messages_.ShowBuff(target.Objid(), shown, params);
+}
+
+void Battle::Bring(Fighter& actor, Fighter& target, const SkillEffect& effect) {
+  target.changes.push_back(
+      {BattleParamType::None, effect.condition, 0, effect.turns + 1, ++changeCount_, actor.Objid()});
+  UpdateRecord(target);
+  const auto show = [&](auto& data) { data.battle_condition = {effect.condition, 0}; };
+  if (effect.condition == BattleConditionType::BreakDown) {
+    messages_.TellObject<CardGen::ActionConditionBad>(target.Objid(), show);
+  } else {
+    messages_.TellObject<CardGen::ActionConditionGood>(target.Objid(), show);
+  }
+  messages_.TellObject<CardGen::UpdateBattleCondition>(
+      target.Objid(), [&](auto& data) { data.battle_conditions = target.record.param.battle_conditions; });
+}
+
+void Battle::ClearBad(Fighter& target) {
+  if (std::erase_if(target.changes, [](const Fighter::Change& change) { return change.value < 0; }) > 0) {
+    TellChanges(target);
+  }
+}
+
+void Battle::UpdateRecord(Fighter& fighter) {
+  auto& param = fighter.record.param;
+  param.battle_params.clear();
+  param.battle_conditions.clear();
+  for (const Fighter::Change& change : fighter.changes) {
+    const CommonMsgPackGen::BattleBuffInfo info{.order = change.order, .turn = change.turns};
+    if (change.condition != BattleConditionType::None) {
+      param.battle_conditions.push_back({change.condition, change.fromObjid, info});
+    } else {
+      const bool isShare = change.param != BattleParamType::Heal;
+      param.battle_params.push_back({change.param, isShare ? change.value / 10 : change.value, isShare, info});
+    }
+  }
+}
+
+void Battle::TellChanges(Fighter& fighter) {
+  UpdateRecord(fighter);
+  messages_.TellObject<CardGen::UpdateBattleParam>(
+      fighter.Objid(), [&](auto& data) { data.battle_params = fighter.record.param.battle_params; });
+  messages_.TellObject<CardGen::UpdateBattleCondition>(
+      fighter.Objid(), [&](auto& data) { data.battle_conditions = fighter.record.param.battle_conditions; });
+}
+
+} // namespace servers

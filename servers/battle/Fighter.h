@@ -1,0 +1,65 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Skills.h"
+#include "data/tables/CardTables.h"
+#include "net/action/messages/ActionsvPlayerMsgPackGen.h"
+
+namespace servers {
+
+// One card in a battle.
+struct Fighter {
+  // A parameter or a condition that holds for some turns of the card.
+  struct Change {
+    BattleParamType param{};
+    BattleConditionType condition{};
+    int32_t value = 0; // per mille of the parameter; for Heal the HP that come back each turn
+    int32_t turns = 0;
+    int32_t order = 0; // of all changes in the battle
+    int32_t fromObjid = 0;
+  };
+
+  ActionsvCardMsgPackGen::Card record; // as clients know it
+  int32_t userid = 0;
+  int32_t wave = 0; // in which it enters; 0 for the cards of players
+  bool isBoss = false;
+  int32_t atk = 0;
+  int32_t support = 0;
+  int32_t def = 0;
+  int32_t agi = 0;
+  std::array<BattleSkill, size_t(GameCardSelectSkill::SizeofGameCardSelectSkill)> skills; // by command
+  std::vector<Change> changes;
+
+  int32_t Objid() const { return record.objid; }
+  bool IsWorking() const { return record.param.place == GameCardPlace::Hand && record.param.hp_now > 0; }
+  double HpShare() const { return double(record.param.hp_now) / std::max(record.param.hp_max, 1); }
+  bool Has(BattleConditionType condition) const {
+    return std::ranges::count(changes, condition, &Change::condition) > 0;
+  }
+  int32_t Sum(BattleParamType param) const {
+    int32_t sum = 0;
+    for (const Change& change : changes) sum += change.param == param ? change.value : 0;
+    return sum;
+  }
+  // A status with all that changes it now, never less than three tenths.
+  int32_t With(int32_t status, BattleParamType param) const {
+    return int32_t(int64_t{status} * std::max(1000 + Sum(param), 300) / 1000);
+  }
+  BattleSkill& SkillOf(GameCardSelectSkill command) { return skills[size_t(command)]; }
+  const BattleSkill& SkillOf(GameCardSelectSkill command) const { return skills[size_t(command)]; }
+};
+
+// Somebody with a party: a user, their company, or the enemies.
+struct Side {
+  ActionsvPlayerMsgPackGen::Player record; // without its cards
+  int32_t objid = 0;
+  GameResult result{}; // None while they fight
+  int64_t damage = 0;  // that their cards have done
+  int32_t actions = 0;
+};
+
+} // namespace servers

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Skills.h"
+#include "battle/simulator/BattleMessages.h"
+#include "servers/Chance.h"
+
+namespace servers {
+
+// The offer of the players' side: two missions at a time, whose completion brings tension points and fills a gauge. A
+// full gauge fires the offer skill.
+class Offer {
+ public:
+  using Mission = CommonMsgPackGen::BattleOfferMissionInfo;
+
+  Offer() = default; // none
+  Offer(const Tables& tables, bool hasBoss, Chance& chance);
+
+  explicit operator bool() const { return bool(skill_); }
+  const BattleSkill& Skill() const { return skill_; }
+  bool IsFull() const { return bool(*this) && gauge_ >= gaugeMax; }
+
+  void Count(BattleOfferMissionType type, int64_t n, int32_t userid);
+
+  // All there is, at the start and for somebody who comes back.
+  void Tell(BattleMessages& messages) const;
+  // What the turn has changed. Answers the tension points that it brought.
+  int32_t TellProgress(BattleMessages& messages, int32_t userid);
+  // The gauge is used up.
+  void Empty(BattleMessages& messages);
+  // Others take the places of the missions that are complete.
+  void Renew(BattleMessages& messages);
+
+ private:
+  static constexpr int32_t gaugeMax = 2;
+
+  Mission Next(int32_t place);
+  void TellGauge(BattleMessages& messages) const;
+
+  BattleSkill skill_;
+  std::vector<Mission> offered_; // in their order, again and again
+  std::vector<Mission> missions_;
+  std::vector<bool> hasChanged_;
+  size_t next_ = 0;
+  int32_t lastId_ = 0;
+  int32_t gauge_ = 0;
+  std::vector<CommonMsgPackGen::BattleOfferGaugeDetailInfo> details_;
+};
+
+} // namespace servers

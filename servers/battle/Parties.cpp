@@ -1,0 +1,215 @@
+#include "Parties.h"
+
+#include <cmath>
+
+#include "data/tables/BattleTables.h"
+#include "data/tables/CardGrowTables.h"
+#include "records/player/Cards.h"
+
+namespace servers {
+namespace {
+
+struct Enemy {
+  int32_t wave = 0;
+  int32_t place = 0;
+  int32_t cardid = 0;
+  int32_t level = 0;
+  int32_t hp = 0; // per mille of what the card has at this level
+  int32_t atk = 0;
+  bool boss = false;
+  DESCRIBE(Enemy, wave, place, cardid, level, hp, atk, boss)
+};
+using EnemiesContainer = LongKeyContainerBase<GroupRow<int64_t, Enemy>>;
+const TableClass<EnemiesContainer> enemies("enemies");
+
+constexpr int32_t spAtStart = 150, spMax = 600;
+constexpr size_t partySize = 4;
+
+struct Growth {
+  int32_t rank = 1;
+  int32_t limitBreaks = 1;
+  int32_t powerupRank = 1;
+  int32_t skillRank = 1;
+};
+
+struct Status {
+  int32_t hp = 0;
+  int32_t atk = 0;
+  int32_t support = 0;
+  int32_t def = 0;
+  int32_t agi = 0;
+};
+
+// As the client reckons it, without runes.
+template <class Row>
+Status StatusOf(const Tables& tables, const Row& card, const Growth& growth) {
+  Status status{card.hp, card.atk, card.support, card.def, card.agi};
+  const auto byRank =
+      CardRankGrowContainerEx::Get(&tables.Get<CardRankGrowContainer>(), card.rankGrowName, growth.rank);
+  const auto grow = [](int32_t& value, int32_t rate) {
+    value = int32_t(std::ceil(double(value) * std::max(rate, 0) / 1000));
+  };
+  if (byRank) {
+    grow(status.hp, byRank->hp);
+    grow(status.atk, byRank->atk);
+    grow(status.support, byRank->support);
+    grow(status.def, byRank->def);
+    grow(status.agi, byRank->agi);
+  }
+  const auto limitBreak = CardLimitBreakGrowContainerEx::Get(&tables.Get<CardLimitBreakGrowContainer>(),
+                                                             card.limitBreakGrowName, growth.limitBreaks);
+  const auto powerup = CardPowerupRankGrowContainerEx::Get(&tables.Get<CardPowerupRankGrowContainer>(),
+                                                           card.powerupGrowName, growth.powerupRank);
+  const CardStepGrow* steps[] = {limitBreak ? &*limitBreak : nullptr, powerup ? &*powerup : nullptr};
+  const auto raise = [&](int32_t& value, int32_t CardStepGrow::*rate, int32_t CardStepGrow::*fixed) {
+    int32_t more = 0;
+    for (const CardStepGrow* step : steps) {
+      if (!step) continue;
+      value = int32_t(int64_t{value} * (step->*rate) / 1000);
+      more += step->*fixed;
+    }
+    value += more;
+  };
+  raise(status.hp, &CardStepGrow::hp, &CardStepGrow::fixedHp);
+  raise(status.atk, &CardStepGrow::atk, &CardStepGrow::fixedAtk);
+  raise(status.support, &CardStepGrow::support, &CardStepGrow::fixedSupport);
+  raise(status.def, &CardStepGrow::def, &CardStepGrow::fixedDef);
+  return status;
+}
+
+CommonMsgPackGen::CardGrow GrowRecord(const Growth& growth) {
+  return {.rank = int16_t(growth.rank),
+          .powerup_rank = int16_t(growth.powerupRank),
+          .limit_break_count = int8_t(growth.limitBreaks),
+          .attack_skill_ranks = {1},
+          .powerful_skill_ranks = {int16_t(growth.skillRank)}};
+}
+
+Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growth& growth) {
+  const Status status = StatusOf(tables, card, growth);
+  Fighter fighter;
+  fighter.record.cardid = card.key;
+  fighter.record.card_grow = GrowRecord(growth);
+  fighter.record.param.element = card.element;
+  fighter.record.param.hp_max = status.hp;
+  fighter.record.param.sp_max = spMax;
+  fighter.record.param.skills.resize(fighter.skills.size(), {0, -1});
+  fighter.atk = status.atk;
+  fighter.support = status.support;
+  fighter.def = status.def;
+  fighter.agi = status.agi;
+  const auto skill = [&](int32_t id, SkillType type) {
+    return FindSkill(tables, id, growth.skillRank, card.skillTensionType == type ? card.skillTensionName : "");
+  };
+  fighter.SkillOf(GameCardSelectSkill::Attack) = skill(card.attackSkillid, SkillType::Normal);
+  fighter.SkillOf(GameCardSelectSkill::Special) = skill(card.skillid1, SkillType::Special);
+  return fighter;
+}
+
+void AddAssist(const Tables& tables, Fighter& fighter, const AssistCardRow& card, const Growth& growth) {
+  const size_t place = fighter.record.assist_cards.size();
+  if (place >= 2) return;
+  const Status status = StatusOf(tables, card, growth);
+  fighter.record.param.hp_max += status.hp;
+  fighter.atk += status.atk;
+  fighter.support += status.support;
+  fighter.def += status.def;
+  auto& assist = fighter.record.assist_cards.emplace_back();
+  assist.assist_cardid = card.key;
+  assist.card_grow = GrowRecord(growth);
+  fighter.skills[size_t(GameCardSelectSkill::Assist1) + place] = FindSkill(tables, card.skillid1, growth.skillRank);
+}
+
+// Ready to begin, at its place in the party.
+void Take(std::vector<Fighter>& party, Fighter fighter) {
+  auto& param = fighter.record.param;
+  param.hp_now = param.hp_max;
+  param.sp_now = spAtStart;
+  param.place = GameCardPlace::Hand;
+  fighter.record.number = int32_t(party.size()) + 1;
+  party.push_back(std::move(fighter));
+  for (Fighter& one : party) one.record.number_max = int32_t(party.size());
+}
+
+Growth GrowthOf(const auto& card) {
+  return {card.card_grow_rank, card.card_grow_limit_break_count, card.card_grow_powerup_rank,
+          std::max(card.card_grow_skill_rank1, 1)};
+}
+
+} // namespace
+
+std::vector<Fighter> PartyOf(const SocialTurn& turn) {
+  const Tables& tables = turn.common.tables;
+  const auto chosen = turn.Find<proto::UserDeckTypeInfo>(DeckType::Common);
+  const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::Common, chosen ? chosen->select_deckid : int16_t{1});
+  std::vector<Fighter> party;
+  if (!deck || deck->decks.empty()) return party;
+  for (const cache::CardDeckSlot& slot : deck->decks.front().slots) {
+    const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid);
+    const auto row = card ? tables.Get<BattleCardContainer>().Get(card->battle_cardid) : nullptr;
+    if (!row || party.size() == partySize) continue;
+    Fighter fighter = MakeFighter(tables, *row, GrowthOf(*card));
+    for (int64_t uniqid : slot.assist_card_uniqids) {
+      const auto assist = turn.Find<proto::UserAssistCardInfo>(uniqid);
+      const auto assistRow = assist ? tables.Get<AssistCardContainer>().Get(assist->assist_cardid) : nullptr;
+      if (assistRow) AddAssist(tables, fighter, *assistRow, GrowthOf(*assist));
+    }
+    Take(party, std::move(fighter));
+  }
+  return party;
+}
+
+std::vector<Fighter> SampleParty(const Tables& tables, int32_t level) {
+  static constexpr int32_t cards[partySize] = {100100101, 100400101, 100200101, 100300101};
+  static constexpr int32_t assists[] = {200100101, 200400101, 200200101, 200300101,
+                                        200600101, 200800101, 200500101, 201200101};
+  const size_t members = level < 4 ? 2 : level < 6 ? 3 : partySize;
+  const size_t helpers = level < 5 ? 1 : level < 12 ? partySize : std::size(assists);
+  int32_t powerupRank = 1;
+  for (const CardPowerupRankRow& row : tables.Get<CardPowerupRankContainer>().items) {
+    if (row.needCardRank <= std::max(level * 4 / 5, 1)) powerupRank = std::max(powerupRank, row.key);
+  }
+  const auto growth = [&](Rarity rarity, int32_t rank, int32_t powerup) {
+    const int32_t breaks = std::min(int32_t(rarity) + (level >= 25) + (level >= 40), 6);
+    return Growth{rank, breaks, std::max(powerup, 1), std::min(1 + level / 8, 8)};
+  };
+  std::vector<Fighter> party;
+  for (size_t i = 0; i < members; i++) {
+    const auto row = tables.Get<BattleCardContainer>().Get(cards[i]);
+    if (!row) continue;
+    Fighter fighter = MakeFighter(tables, *row, growth(row->rarity, level, powerupRank));
+    for (size_t helper = i; helper < helpers; helper += partySize) {
+      const auto assist = tables.Get<AssistCardContainer>().Get(assists[helper]);
+      const int32_t rank = std::max(level * 4 / 5, 1);
+      if (assist) AddAssist(tables, fighter, *assist, growth(assist->rarity, rank, powerupRank - 1));
+    }
+    Take(party, std::move(fighter));
+  }
+  return party;
+}
+
+std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t contentid) {
+  constexpr int32_t bossBreakGauge = 100;
+  std::vector<Fighter> party;
+  const auto battle = tables.Get<EnemiesContainer>().Get(BattleContentKey(type, contentid));
+  if (!battle) return party;
+  for (const Enemy& enemy : battle->container.items) {
+    const auto row = tables.Get<BattleCardContainer>().Get(enemy.cardid);
+    if (!row) continue;
+    Fighter fighter = MakeFighter(tables, *row, {.rank = enemy.level, .skillRank = 1 + enemy.level / 8});
+    fighter.wave = enemy.wave;
+    fighter.isBoss = enemy.boss;
+    auto& param = fighter.record.param;
+    param.hp_max = int32_t(int64_t{param.hp_max} * enemy.hp / 1000);
+    param.hp_now = param.hp_max;
+    param.bg_now = param.bg_max = enemy.boss ? bossBreakGauge : 0;
+    param.place = GameCardPlace::Stack;
+    fighter.atk = int32_t(int64_t{fighter.atk} * enemy.atk / 1000);
+    fighter.record.number = enemy.place;
+    fighter.record.number_max = int32_t(std::ranges::count(battle->container.items, enemy.wave, &Enemy::wave));
+    party.push_back(std::move(fighter));
+  }
+  return party;
+}
+
+} // namespace servers

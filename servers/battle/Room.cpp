@@ -1,0 +1,341 @@
+#include "Room.h"
+
+#include <algorithm>
+
+#include "battle/state/InGameLogic.h"
+#include "engine/device/Clock.h"
+#include "records/SvErr.h"
+#include "servers/State.h"
+
+namespace servers {
+namespace {
+
+using CardGen = ActionsvCardMsgPackGen;
+using GameGen = ActionsvGameMsgPackGen;
+using PlayerGen = ActionsvPlayerMsgPackGen;
+
+constexpr int32_t refused = int32_t(SvErr::Generic);
+constexpr int32_t selectSeconds = 20; // in battles of several, where others wait
+constexpr double autoSeconds = 1.5;   // so that who ends auto play has a say in what comes next
+constexpr double companySeconds = 10; // so long the others may come
+
+double Now() {
+  return engine::Clock::Current().RealTime();
+}
+
+GameGen::ChangeAutoMode UsualMode() {
+  GameGen::ChangeAutoMode mode;
+  mode.assist = mode.special = mode.tension_normal = mode.tension_special = GameAutoModeSkill::Save;
+  return mode;
+}
+
+} // namespace
+
+void Room::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) {
+  for (const auto& member : members_) {
+    if (!isMuted_ && member->line && member->isListening) member->line->Send(header, *data);
+  }
+  Pelmo::IPacketData::Release(data);
+}
+
+void Room::Member::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) {
+  if (line) line->Send(header, *data);
+  Pelmo::IPacketData::Release(data);
+}
+
+Room::Room(int64_t id, WorkerType type, int32_t contentid, Chance& chance)
+    : id(id), type(type), contentid(contentid), battle(chance, *this), began_(Now()) {}
+
+bool Room::IsRealTime() const {
+  return InGameLogic::IsWorkerTypeRealTimeBattle(type);
+}
+
+int32_t Room::GameTime() const {
+  return int32_t(Now() - began_) + 1;
+}
+
+BattleMessages::Settings Room::Settings() const {
+  constexpr int32_t spGaugeUse = 200;
+  return {.spGaugeUse = spGaugeUse,
+          .actionSelectTimeMsec = selectSeconds * 1000,
+          .skillCustomFuncs = {},
+          .gameTime = GameTime(),
+          .waveMax = battle.WaveMax(),
+          .waveNow = battle.WaveNow(),
+          .limitTime = {}};
+}
+
+Room::Member* Room::FindMember(int32_t userid) const {
+  const auto found = std::ranges::find(members_, userid, [](const auto& member) { return member->userid; });
+  return found != members_.end() ? found->get() : nullptr;
+}
+
+void Room::TellPlayer(const Side& side, BattleMessages messages, bool isBack) const {
+  const auto fill = [&](auto& data) { data.player = battle.RecordOf(side); };
+  isBack ? messages.TellObject<PlayerGen::Repop>(side.objid, fill)
+         : messages.TellObject<PlayerGen::Pop>(side.objid, fill);
+}
+
+Room::Member& Room::Add(int32_t userid, const std::string& name, std::vector<Fighter> party) {
+  TellPlayer(battle.Add(GameSide::A, userid, name, std::move(party)), BattleMessages(*this));
+  Member& member = *members_.emplace_back(std::make_unique<Member>());
+  member.userid = userid;
+  return member;
+}
+
+Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
+  Member* member = FindMember(data.userid);
+  if (!member || data.auth_token.empty()) return nullptr;
+  const bool isNewEntry = data.auth_token == member->bookingToken;
+  if (!isNewEntry && data.auth_token != member->token && data.auth_token != member->formerToken) return nullptr;
+  member->isNewEntry = isNewEntry;
+  member->finished = GameState::Init; // the client tells it again
+  member->isWaveShown = false;
+  member->formerToken = std::exchange(member->token, State::NewKey());
+  member->line = &line;
+  const bool isUnderWay = state_ != GameState::Match;
+  member->isListening = !isUnderWay;
+  BattleMessages(*member).Tell<UserGen::JoinRes2>(PacketOwnerType::User, member->userid, [&](auto& res) {
+    res.gameid = BattleMessages::GameId;
+    res.auth_token = member->token;
+    res.comeback_ready = isUnderWay;
+  });
+  if (!isUnderWay) {
+    for (const Side& side : battle.Sides()) TellPlayer(side, BattleMessages(*member));
+  }
+  return member;
+}
+
+void Room::Lose(Member& member, const RoomLine& line) {
+  if (member.line != &line) return; // they have come back already
+  member.line = nullptr;
+  member.isListening = false;
+  Proceed();
+}
+
+void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) {
+  const auto is = [&]<class T>(const T*& as) {
+    as = data.Index() == T::INDEX ? static_cast<const T*>(&data) : nullptr;
+    return as != nullptr;
+  };
+  const GameGen::FinishGameState* gameState;
+  const GameGen::FinishGameStageState* stageState;
+  const GameGen::ChangeAutoMode* autoMode;
+  const CardGen::UseSkill* skill;
+  const UserGen::Stamp* stamp;
+  if (is(gameState)) {
+    BattleMessages(member).TellGame<GameGen::FinishGameStateRes>();
+    member.finished = gameState->game_state;
+    Proceed();
+  } else if (is(stageState)) {
+    BattleMessages(member).TellGame<GameGen::FinishGameStageStateRes>();
+    member.isWaveShown |= stageState->stage_state == GameStageState::Wave;
+    Proceed();
+  } else if (is(skill)) {
+    OnUseSkill(member, header.owner_id, *skill);
+  } else if (is(autoMode)) {
+    OnChangeAutoMode(member, *autoMode);
+  } else if (data.Index() == GameGen::Giveup::INDEX) {
+    BattleMessages(member).TellGame<GameGen::GiveupRes>();
+    GiveUp(member);
+  } else if (data.Index() == GameGen::SkipGame::INDEX) {
+    OnSkip(member);
+  } else if (data.Index() == UserGen::ComebackReady::INDEX) {
+    OnComebackReady(member);
+  } else if (data.Index() == PlayerGen::FinishComeback::INDEX) {
+    BattleMessages(member).TellObject<PlayerGen::FinishComebackRes>(header.owner_id);
+  } else if (data.Index() == UserGen::Leave::INDEX) {
+    BattleMessages(member).Tell<UserGen::LeaveRes>(PacketOwnerType::User, member.userid);
+    GiveUp(member);
+  } else if (is(stamp)) {
+    for (const auto& other : members_) {
+      if (other.get() != &member && other->line) {
+        other->line->Send({UserGen::Stamp::INDEX, PacketOwnerType::User, member.userid}, *stamp);
+      }
+    }
+  }
+}
+
+// Of those who are there.
+bool Room::HaveAll(const std::function<bool(const Member& member)>& condition) const {
+  return std::ranges::all_of(members_, [&](const auto& member) { return !member->line || condition(*member); });
+}
+
+void Room::Proceed() {
+  if (std::ranges::none_of(members_, [](const auto& member) { return member->line != nullptr; })) return;
+  const bool isStateShown = HaveAll([this](const Member& member) { return member.finished == state_; });
+  if (state_ == GameState::Match) {
+    const bool isComplete = members_.size() == memberMax || Now() >= began_ + companySeconds;
+    if (isComplete && isStateShown) Begin();
+  } else if (state_ == GameState::Start) {
+    if (isStateShown) OpenStage();
+  } else if (state_ == GameState::Stage && stage_ == GameStageState::Wave) {
+    if (!HaveAll([](const Member& member) { return member.isWaveShown; })) return;
+    stage_ = GameStageState::Start;
+    BattleMessages all(*this);
+    all.OpenStage();
+    if (battle.WaveNow() == 1) battle.offer.Tell(all);
+    GoOn();
+  }
+}
+
+void Room::InviteCompany() {
+  constexpr int32_t firstId = -100;
+  static constexpr const char* names[] = {"ハル", "ナギ", "ソラ"};
+  for (; memberMax > members_.size(); memberMax--) {
+    const auto place = int32_t(memberMax);
+    const char* name = names[size_t(place) % std::size(names)];
+    TellPlayer(battle.Add(GameSide::A, firstId - place, name, company), BattleMessages(*this));
+  }
+}
+
+void Room::Begin() {
+  InviteCompany();
+  state_ = GameState::Start;
+  began_ = Now();
+  BattleMessages all(*this);
+  all.TellSettings(Settings());
+  all.StartGameState(state_);
+}
+
+void Room::OpenStage() {
+  state_ = GameState::Stage;
+  BattleMessages all(*this);
+  all.StartGameState(state_);
+  all.StartStageState(GameStageState::Init);
+  BringWave();
+  all.TellGame<GameGen::BeginActionTrigger>();
+  all.TellGame<GameGen::EndActionTrigger>();
+}
+
+void Room::BringWave() {
+  stage_ = GameStageState::Wave;
+  for (const auto& member : members_) member->isWaveShown = false;
+  battle.BringWave();
+}
+
+void Room::GoOn() {
+  switch (battle.GoOn()) {
+    case Battle::Waits::ForOrder:
+      ExpectOrder();
+      return OfferOrder(BattleMessages(*this));
+    case Battle::Waits::ForWave:
+      return BringWave();
+    case Battle::Waits::ForNobody:
+      return Finish();
+  }
+}
+
+// How long the player may take.
+void Room::ExpectOrder() {
+  const int32_t userid = battle.Actor()->userid;
+  const bool isOwn = IsFighting(userid) && !FindMember(userid)->isAuto;
+  const bool isTimed = isOwn && IsRealTime();
+  orderUntil_ = !isOwn ? Now() + autoSeconds : isTimed ? Now() + selectSeconds : 0;
+  selectEnd_ = isTimed ? GameTime() + selectSeconds : 0;
+}
+
+void Room::OfferOrder(BattleMessages messages) {
+  const Fighter& actor = *battle.Actor();
+  BattleMessages::Choice choice = battle.ChoiceOf(actor);
+  choice.selectEndTime = selectEnd_;
+  messages.OfferChoice(actor.Objid(), choice);
+}
+
+void Room::OnUseSkill(Member& member, int32_t objid, const CardGen::UseSkill& data) {
+  const Fighter* actor = battle.Actor();
+  Order order{GameCardSelectSkill(data.skill_idx), data.is_tension != 0};
+  for (const auto& target : data.targets) {
+    if (!target.objids.empty()) order.target = target.objids.front();
+  }
+  const bool isAllowed = stage_ == GameStageState::Start && state_ == GameState::Stage && actor &&
+                         actor->Objid() == objid && actor->userid == member.userid && battle.CanCarryOut(order);
+  BattleMessages(member).TellObject<CardGen::UseSkillRes>(objid, [&](auto& res) {
+    res.res.code = isAllowed ? 0 : refused;
+    res.skill_idx = data.skill_idx;
+    res.is_tension = data.is_tension;
+  });
+  if (!isAllowed) return;
+  battle.CarryOut(order);
+  GoOn();
+}
+
+void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data) {
+  member.isAuto = data.is_auto != 0;
+  engine::typeOf<GameGen::ChangeAutoMode>.Copy(&member.autoMode, &data);
+  BattleMessages(member).TellGame<GameGen::ChangeAutoModeRes>([&](auto& res) { res.is_auto = data.is_auto; });
+  const bool isTheirTurn = battle.Actor() && battle.Actor()->userid == member.userid;
+  if (state_ != GameState::Stage || !isTheirTurn) return;
+  ExpectOrder();
+  if (!member.isAuto) OfferOrder(BattleMessages(*this));
+}
+
+void Room::Step() {
+  if (state_ == GameState::Match) Proceed();
+  if (state_ != GameState::Stage || stage_ != GameStageState::Start || orderUntil_ == 0 || Now() < orderUntil_) return;
+  const Fighter& actor = *battle.Actor();
+  const Member* owner = FindMember(actor.userid);
+  if (selectEnd_ != 0) BattleMessages(*this).TellObject<CardGen::ActionSelectTimeOver>(actor.Objid());
+  battle.CarryOut(battle.Advise(owner && owner->isAuto ? owner->autoMode : UsualMode()));
+  GoOn();
+}
+
+// In a battle of several the others go on, with the server in the place of who has left.
+void Room::GiveUp(Member& member) {
+  if (!IsFighting(member.userid)) return;
+  battle.GiveUp(member.userid);
+  if (std::ranges::none_of(members_, [this](const auto& one) { return IsFighting(one->userid); })) {
+    battle.Abandon();
+    return Finish();
+  }
+  BattleMessages one(member);
+  battle.TellResults(one);
+  one.Finish();
+  member.line = nullptr;
+  member.isListening = false;
+  if (state_ == GameState::Stage && battle.Actor()) ExpectOrder();
+  Proceed();
+}
+
+void Room::OnSkip(Member& member) {
+  const bool isAllowed = members_.size() == 1 && state_ == GameState::Stage;
+  BattleMessages(member).TellGame<GameGen::SkipGameRes>([&](auto& res) { res.res.code = isAllowed ? 0 : refused; });
+  if (!isAllowed) return;
+  isMuted_ = true;
+  for (Battle::Waits waits; (waits = battle.GoOn()) != Battle::Waits::ForNobody;) {
+    waits == Battle::Waits::ForWave ? battle.BringWave() : battle.CarryOut(battle.Advise(UsualMode()));
+  }
+  isMuted_ = false;
+  Finish();
+}
+
+void Room::OnComebackReady(Member& member) {
+  if (member.isListening) return;
+  member.isListening = true;
+  BattleMessages one(member);
+  one.Tell<UserGen::ComebackReadyRes>(PacketOwnerType::User, member.userid);
+  one.TellSettings(Settings());
+  for (const Side& side : battle.Sides()) TellPlayer(side, one, !member.isNewEntry);
+  one.TellGame<GameGen::BeginComeback>();
+  one.TellGame<GameGen::ComebackState>([&](auto& data) {
+    data.game_state = state_;
+    data.stage_state = stage_;
+  });
+  one.TellGame<GameGen::ComebackIsAutoMode>([&](auto& data) { data.is_auto = member.isAuto; });
+  if (state_ == GameState::Stage && battle.Actor()) battle.offer.Tell(one);
+  one.TellGame<GameGen::EndComeback>();
+  if (state_ == GameState::End) {
+    battle.TellResults(one);
+    return one.Finish();
+  }
+  if (state_ == GameState::Stage && stage_ == GameStageState::Start && battle.Actor()) OfferOrder(one);
+}
+
+void Room::Finish() {
+  state_ = GameState::End;
+  BattleMessages all(*this);
+  battle.TellResults(all);
+  all.Finish();
+}
+
+} // namespace servers

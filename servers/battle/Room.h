@@ -1,0 +1,106 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Battle.h"
+#include "records/data/Battle.h"
+
+namespace servers {
+
+// Where a member of a room hears of the battle. Ends with the connection.
+class RoomLine {
+ public:
+  virtual void Send(const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) = 0;
+
+ protected:
+  ~RoomLine() = default;
+};
+
+// A room on the action server: its members' lines and the battle that they fight. It brings the members from one state
+// of the battle to the next, takes their orders, gives those that nobody gives in time, and tells whoever comes back
+// where the battle stands.
+class Room final : BattleMessages::Sink {
+ public:
+  using GameGen = ActionsvGameMsgPackGen;
+  using UserGen = ActionsvUserMsgPackGen;
+
+  // What is told to one alone goes to its line.
+  struct Member final : BattleMessages::Sink {
+    int32_t userid = 0;
+    std::string bookingToken; // of the social server; whoever comes with it knows nothing of the battle
+    std::string token;        // of the latest join
+    std::string formerToken;  // for a client that never heard of that
+    RoomLine* line = nullptr; // null while they are away
+    bool isListening = false; // they have been told where the battle stands
+    bool isNewEntry = false;  // their client has nothing of the battle yet
+    GameState finished{};     // what it has shown
+    bool isWaveShown = false;
+    bool isAuto = false;
+    GameGen::ChangeAutoMode autoMode;
+    bool hasTakenResult = false; // then the room is nothing to them any more
+
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override;
+  };
+
+  Room(int64_t id, WorkerType type, int32_t contentid, Chance& chance);
+  Room(const Room&) = delete;
+
+  const int64_t id;
+  const WorkerType type;
+  const int32_t contentid;
+  std::string passwd; // who knows it may come too
+  Battle battle;
+  size_t memberMax = 1;         // so many players fight;
+  std::vector<Fighter> company; // it takes the places that nobody takes in time
+
+  const std::vector<std::unique_ptr<Member>>& Members() const { return members_; }
+  Member& Add(int32_t userid, const std::string& name, std::vector<Fighter> party);
+  Member* FindMember(int32_t userid) const;
+  bool IsOpen() const { return state_ == GameState::Match && members_.size() < memberMax; }
+  bool IsFighting(int32_t userid) const { return FindMember(userid) && battle.ResultOf(userid) == GameResult::None; }
+  void GiveUp(Member& member);
+
+  // Null when nobody here has such a token.
+  Member* Join(const UserGen::Join2& data, RoomLine& line);
+  // The line has gone. The battle waits, or goes on without its user.
+  void Lose(Member& member, const RoomLine& line);
+  void Receive(Member& member, const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data);
+  // For what happens by itself.
+  void Step();
+
+ private:
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override;
+
+  bool IsRealTime() const;
+  int32_t GameTime() const;
+  BattleMessages::Settings Settings() const;
+  void TellPlayer(const Side& side, BattleMessages messages, bool isBack = false) const;
+  // Once everybody has shown what there was to show.
+  void Proceed();
+  bool HaveAll(const std::function<bool(const Member& member)>& condition) const;
+  void InviteCompany();
+  void Begin();
+  void OpenStage();
+  void BringWave();
+  void GoOn();
+  void OfferOrder(BattleMessages messages);
+  void ExpectOrder();
+  void OnUseSkill(Member& member, int32_t objid, const ActionsvCardMsgPackGen::UseSkill& data);
+  void OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data);
+  void OnSkip(Member& member);
+  void OnComebackReady(Member& member);
+  void Finish();
+
+  std::vector<std::unique_ptr<Member>> members_;
+  GameState state_ = GameState::Match;
+  GameStageState stage_ = GameStageState::Init;
+  bool isMuted_ = false; // the rest is reckoned without being shown
+  double began_;
+  double orderUntil_ = 0; // then the server chooses; 0 for never
+  int32_t selectEnd_ = 0; // the same in game time, as the player sees it
+};
+
+} // namespace servers

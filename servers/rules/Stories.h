@@ -1,0 +1,17 @@
+#pragma once
+
+#include "servers/SocialTurn.h"
+
+// How the player gets on in the stories.
+namespace servers {
+
+bool IsCleared(const SocialTurn& turn, int32_t storyid);
+
+// Marks the story as cleared and opens what follows: the next story, at the end of a chapter the next one and its own
+// by night, and after the first chapter the quests to grow in and the tower. Answers whether it was the first time.
+bool ClearStory(SocialTurn& turn, int32_t storyid);
+
+// What a play costs: stamina, or a play of those that are limited. `times` is -1 to give it back.
+void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times);
+
+} // namespace servers

@@ -1,0 +1,99 @@
+#include "Victories.h"
+
+#include "Goods.h"
+#include "Missions.h"
+#include "Stories.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/StoryTables.h"
+#include "records/player/Story.h"
+
+namespace servers {
+namespace {
+
+struct BattleReward {
+  int32_t expUser = 0;
+  int32_t expCard = 0;
+  int32_t expChara = 0;
+  int32_t money = 0;
+  std::string drops;    // these name sets of rewards
+  std::string first;    // for the first victory
+  std::string subgoals; // a line for each sub-goal
+  DESCRIBE(BattleReward, expUser, expCard, expChara, money, drops, first, subgoals)
+};
+using BattleRewardContainer = LongKeyContainerBase<GroupRow<int64_t, BattleReward>>; // one entry each
+const TableClass<BattleRewardContainer> battleRewards("battlereward");
+
+// Those of content/tables/battlesubgoal.csv.
+bool IsReached(int32_t subgoal, const Battle::Record& record) {
+  switch (subgoal) {
+    case 1:
+      return record.fallen == 0;
+    case 2:
+      return record.actions <= 10;
+    case 3:
+      return record.specials >= 3;
+    case 4:
+      return record.assists >= 3;
+    case 5:
+      return record.actions <= 15;
+    default:
+      return false;
+  }
+}
+
+std::vector<cache::RewardCommon> GiveAll(SocialTurn& turn, const std::vector<cache::RewardSimple>& rewards) {
+  std::vector<cache::RewardCommon> given;
+  for (const cache::RewardSimple& reward : rewards) {
+    given.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
+  }
+  return Grant(turn, std::move(given));
+}
+
+// Bits 0 to 2 of the story's flag stand for its three sub-goals.
+std::vector<cache::RewardSimple> ReachSubgoals(SocialTurn& turn, int32_t storyid, const std::string& set,
+                                               const Battle::Record& record) {
+  const auto row = turn.Table<StoryContainer>().Get(storyid);
+  auto story = turn.Find<proto::UserStoryInfo>(storyid);
+  std::vector<cache::RewardSimple> rewards;
+  if (!row || !story) return rewards;
+  const std::vector<cache::RewardSimple> samples = RewardsOf(turn, set);
+  const int32_t subgoals[] = {row->subgoalid1, row->subgoalid2, row->subgoalid3};
+  for (size_t i = 0; i < std::size(subgoals); i++) {
+    const int32_t flag = 1 << i;
+    if ((story->subgoal_flag & flag) || !IsReached(subgoals[i], record)) continue;
+    story->subgoal_flag |= flag;
+    if (i < samples.size()) rewards.push_back(samples[i]);
+  }
+  turn.Put(*story);
+  return rewards;
+}
+
+} // namespace
+
+proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
+                                                   const Battle::Record& record) {
+  proto::FinishActionsvRoomReceiveData reply;
+  const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(type, contentid));
+  const bool isStory = type == BattleType::Story;
+  const bool isFirst = isStory && ClearStory(turn, contentid);
+  Count(turn, RecordCountType::PveWin);
+  if (!group) return reply;
+  const BattleReward& row = group->container.items.at(0);
+
+  std::vector<cache::RewardSimple> rewards{{RewardType::ExpUser, 0, row.expUser},
+                                           {RewardType::ExpCard, 0, row.expCard},
+                                           {RewardType::ExpChara, 0, row.expChara},
+                                           {RewardType::Money, 0, row.money}};
+  if (!row.drops.empty()) {
+    for (const cache::RewardSimple& drop : DrawRewards(turn, row.drops)) rewards.push_back(drop);
+  }
+  reply.rewards = GiveAll(turn, rewards);
+  if (isFirst && !row.first.empty()) reply.once_rewards = GiveAll(turn, DrawRewards(turn, row.first));
+  if (isStory && !row.subgoals.empty()) {
+    reply.subgoal_rewards = GiveAll(turn, ReachSubgoals(turn, contentid, row.subgoals, record));
+    reply.subgoal_samples = RewardsOf(turn, row.subgoals);
+  }
+  return reply;
+}
+
+} // namespace servers

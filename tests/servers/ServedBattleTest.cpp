@@ -1,0 +1,326 @@
+#include "battle/net/InGameActionsvClient.h"
+#include "battle/net/MatchingManager.h"
+#include "battle/state/InGameEntities.h"
+#include "battle/state/InGameMediator.h"
+#include "data/player/UserManager.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/SkillTables.h"
+#include "engine/files/Files.h"
+#include "features/rewards/RewardManager.h"
+#include "features/story/StoryManager.h"
+#include "net/action/ActionsvClient.h"
+#include "net/action/messages/ActionsvMessages.h"
+#include "records/methods/Competitions.h"
+#include "records/methods/Rooms.h"
+#include "records/methods/Story.h"
+#include "records/player/Battles.h"
+#include "records/player/Story.h"
+#include "records/player/User.h"
+#include "tests/data/tables/TableMaker.h"
+#include "tests/servers/LocalServersTest.h"
+
+using GameGen = ActionsvGameMsgPackGen;
+using CardGen = ActionsvCardMsgPackGen;
+
+using testing::HasSubstr;
+
+namespace {
+
+std::string Source(const std::string& table) {
+  return engine::ReadFile("content/tables/" + table + ".csv").value();
+}
+
+// The game's own battles, from the booking of the room to the rewards, without a picture.
+struct ServedBattleTest : LocalServersTest {
+  static constexpr int32_t FirstStory = 100010101;
+
+  ServedBattleTest() {
+    PlayAsNewUser();
+    Add<UserManager>().userinfo = Mine().user();
+    Add<StoryManager>().storyId = FirstStory;
+  }
+
+  template <class T>
+  static T& Add() {
+    return engine::SceneObject::Create("Manager").Add<T>();
+  }
+
+  // The battle goes on until this holds.
+  testing::AssertionResult Gets(const std::function<bool()>& condition) {
+    for (int i = 0; i < 20000; i++) {
+      if (condition()) return testing::AssertionSuccess();
+      clock.Pass(1.0 / 30);
+      engine::WebRequest::Rest(0);
+      world.Frame();
+    }
+    return testing::AssertionFailure() << "it never came to this";
+  }
+
+  void Start(int32_t storyid = FirstStory) {
+    rewards.Clear();
+    StoryManager::instance()->storyId = storyid;
+    ASSERT_EQ(Send(proto::StartStorySendData{storyid, 1, 1}), "success{}");
+    matching.CreateRoom(WorkerType::Story, {.storyid = storyid}, {});
+    ASSERT_TRUE(Gets([] { return Actor() != nullptr; }));
+  }
+  // What the servers remember of all players, while they are off.
+  void ChangePlayers(const std::string& from, const std::string& to) {
+    servers.reset();
+    std::string state = engine::ReadFile(options.state).value();
+    for (size_t at = 0; (at = state.find(from, at)) != state.npos; at += to.size()) state.replace(at, from.size(), to);
+    engine::WriteFile(options.state, state);
+    Restart();
+  }
+  // Goes on as the player of this session.
+  void Use(const std::string& session) { Network::isoc()->ChangeHost(session, servers->Where().social); }
+
+  // The own card that may choose; null while none may.
+  static InGameCard* Actor() {
+    const InGamePlayer* self = InGameMediator::isValid() ? InGameMediator::manager()->entities->self() : nullptr;
+    return self && self->selectCard && self->selectCard->CanUseSkill() && !self->selectCard->isRequestingUseSkill
+               ? self->selectCard
+               : nullptr;
+  }
+  static void Attack() {
+    InGameCard& card = *Actor();
+    card.skillOrder.command = GameCardSelectSkill::Attack;
+    ASSERT_TRUE(card.skillOrder.SetupSkillTarget());
+    card.UseSkill();
+  }
+  static void PlayByItself() {
+    GameGen::ChangeAutoMode mode;
+    mode.is_auto = 1;
+    mode.assist = mode.special = GameAutoModeSkill::Save;
+    InGameMediator::manager()->playerGame->ChangeAutoMode(mode);
+  }
+  // The result is there, and the social server has heard of it.
+  testing::AssertionResult Ends(GameResult result) {
+    const auto isOver = [] { return Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None; };
+    if (const auto gets = Gets(isOver); !gets) return gets;
+    const GameResult own = InGameMediator::manager()->entities->self()->result();
+    InGameMediator::Destroy();
+    world.Frame();
+    if (own == result) return testing::AssertionSuccess();
+    return testing::AssertionFailure() << "the result is " << int(own);
+  }
+
+  TableMaker<BattleCardContainer> cards{"battlecard", Source("battlecard")};
+  TableMaker<AssistCardContainer> assists{"assistcard", Source("assistcard")};
+  TableMaker<SkillContainer> skills{"skill", Source("skill")};
+  TableMaker<SkillTensionContainer> tensions{"skilltension", Source("skilltension")};
+  TableMaker<BattleWaveContainer> waves{"battlewave", Source("battlewave")};
+  MatchingManager& matching = Add<MatchingManager>();
+  RewardManager& rewards = Add<RewardManager>();
+};
+
+} // namespace
+
+TEST_F(ServedBattleTest, WinsByItselfAndTakesTheRewards) {
+  Start();
+  EXPECT_EQ(Mine().user_battle()->play_state, BattleState::Play);
+  PlayByItself();
+  ASSERT_TRUE(Ends(GameResult::Win));
+  EXPECT_GE(rewards.battleRewards.size(), 4u);
+  EXPECT_FALSE(rewards.onceRewards.empty());
+  EXPECT_EQ(Send(proto::ReceiveStoryOnceRewardSendData()), "success{}");
+  const auto story = [](int32_t id) { return Mine().user_story().Find(id); };
+  EXPECT_EQ(story(FirstStory)->state, StoryState::OnceRewardReceived);
+  EXPECT_EQ(story(FirstStory + 1)->state, StoryState::Open);
+
+  Start();
+  PlayByItself();
+  ASSERT_TRUE(Ends(GameResult::Win));
+  EXPECT_TRUE(rewards.onceRewards.empty()) << "they come once";
+}
+
+TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {
+  constexpr int32_t boss = 100010204;
+  ChangePlayers("\"storyid\": " + std::to_string(FirstStory), "\"storyid\": " + std::to_string(boss));
+  Use(Network::isoc()->sessKey());
+
+  Start(boss);
+  PlayByItself();
+  ASSERT_TRUE(Ends(GameResult::Lose));
+  EXPECT_TRUE(rewards.battleRewards.empty());
+  EXPECT_EQ(Mine().user_play_battle_content()[0]->state, PlayBattleContentState::None);
+}
+
+TEST_F(ServedBattleTest, RoomsAreOnlyForThoseWhoPlay) {
+  const proto::CreateActionsvRoomSendData book{.worker_type = WorkerType::Story, .is_rematch = {}};
+  EXPECT_THAT(Send(book), HasSubstr("warning -1 "));
+  EXPECT_THAT(Send(proto::StartStorySendData{FirstStory + 1, 1, 1}), HasSubstr("warning -10110001"));
+  EXPECT_THAT(Send(proto::ReserveActionsvRoomSendData{99, ""}), HasSubstr("warning -10050000"));
+  Start();
+  EXPECT_EQ(Mine().user_limited_point().Find(LimitedPointType::Stamina, 0)->point, 45);
+  EXPECT_THAT(Send(book), HasSubstr("warning -10050004")) << "the battle goes on there";
+  EXPECT_THAT(Send(proto::FinishActionsvRoomSendData()), HasSubstr("warning -1 ")) << "it isn't over";
+  EXPECT_EQ(Send(proto::CancelComebackBattleSendData()), "success{}");
+  EXPECT_EQ(Mine().user_play_battle_content()[0]->state, PlayBattleContentState::None);
+  EXPECT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
+}
+
+TEST_F(ServedBattleTest, GivesUp) {
+  Start();
+  Attack();
+  ASSERT_TRUE(Gets([] { return Actor(); }));
+  InGameMediator::manager()->playerGame->GiveUp();
+  ASSERT_TRUE(Ends(GameResult::Retire));
+  EXPECT_TRUE(rewards.battleRewards.empty());
+  Start(); // nothing is left of it
+}
+
+TEST_F(ServedBattleTest, GoesOnAfterTheLineWasLost) {
+  Start();
+  const std::string useSkill = std::to_string(CardGen::UseSkill::INDEX);
+  // Before the action, in the middle of what the server says of it, after it, and with bytes that mean nothing.
+  for (const char* fault : {"lost", "half", "hangup", "garbage"}) {
+    SCOPED_TRACE(fault);
+    Order(R"({"faults":[{"at":")" + useSkill + R"(",")" + fault + R"(":true}]})");
+    const proto::RoomSvForkResponse& room = InGameMediator::manager()->actionsvClient->roomSv;
+    const std::string token = room.auth_token;
+    Attack();
+    ASSERT_TRUE(Gets([&] { return room.auth_token != token && Actor(); }));
+  }
+  PlayByItself();
+  ASSERT_TRUE(Ends(GameResult::Win));
+  EXPECT_FALSE(rewards.battleRewards.empty());
+}
+
+TEST_F(ServedBattleTest, GoesOnAfterTheClientWasKilled) {
+  Start();
+  Attack();
+  ASSERT_TRUE(Gets([] { return Actor(); }));
+  InGameMediator::Destroy();
+  world.Frame();
+
+  const auto connected = LogIn();
+  ASSERT_TRUE(connected);
+  EXPECT_EQ(connected->is_comeback_battle, 1);
+  Sync();
+  const auto comeBack = [this](std::shared_ptr<proto::ComebackBattleReceiveData> reply) {
+    ASSERT_EQ(reply->comeback_res.size(), 1u);
+    matching.ComebackRoom(WorkerType::Story, reply->comeback_res[0], {}, {});
+  };
+  SocialsvProtoGen::Send(proto::ComebackBattleSendData(), {network, comeBack});
+  ASSERT_TRUE(Gets([] { return Actor(); }));
+  Attack();
+  ASSERT_TRUE(Gets([] { return Actor(); }));
+  PlayByItself();
+  ASSERT_TRUE(Ends(GameResult::Win));
+  EXPECT_EQ(LogIn()->is_comeback_battle, 0);
+}
+
+namespace {
+
+// Another player's client, with no more than the protocol: it says that all was shown, and attacks when it may.
+class OtherClient {
+ public:
+  OtherClient(int32_t userid, const proto::RoomSvForkResponse& room)
+      : userid_(userid), socket_(Pelmo::HostLookup(room.host, room.port).Addresses().front()) {
+    join_.userid = userid;
+    join_.roomid = room.roomid;
+    join_.auth_token = room.auth_token;
+  }
+
+  bool isOver = false;
+  int attacks = 0;
+
+  void Step() {
+    if (!socket_.IsConnected()) return;
+    if (!std::exchange(hasJoined_, true)) Send(PacketOwnerType::User, userid_, join_);
+    std::string part(1 << 16, '\0');
+    while (size_t count = socket_.Receive(part)) received_.append(part, 0, count);
+    while (true) {
+      Pelmo::MessageFrames::Step step = frames_.Unpack(received_, true);
+      if (step.outcome != Pelmo::MessageFrames::Step::Message) return;
+      received_.erase(0, step.length);
+      Answer(step.header, *step.data);
+      Pelmo::IPacketData::Release(step.data);
+    }
+  }
+
+ private:
+  template <class T>
+  void Send(PacketOwnerType type, int32_t id, const T& data) {
+    socket_.Send(frames_.Pack({T::INDEX, type, id}, data));
+  }
+  void Finish(GameState state) {
+    GameGen::FinishGameState finish;
+    finish.game_state = state;
+    Send(PacketOwnerType::Game, 1, finish);
+  }
+  void Answer(const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) {
+    if (header.index == ActionsvUserMsgPackGen::JoinRes2::INDEX) Finish(GameState::Match);
+    if (header.index == GameGen::StartGameState::INDEX) {
+      const GameState state = static_cast<const GameGen::StartGameState&>(data).game_state;
+      if (state == GameState::Start) Finish(state);
+    }
+    if (header.index == GameGen::NextWave::INDEX) {
+      GameGen::FinishGameStageState finish;
+      finish.stage_state = GameStageState::Wave;
+      Send(PacketOwnerType::Game, 1, finish);
+    }
+    if (header.index == ActionsvPlayerMsgPackGen::Pop::INDEX) {
+      const auto& player = static_cast<const ActionsvPlayerMsgPackGen::Pop&>(data).player;
+      if (player.userid == userid_) {
+        for (const auto& card : player.cards) cards_.push_back(card.objid);
+      }
+    }
+    if (header.index == CardGen::ActionCanSelectSkillTarget::INDEX && std::ranges::count(cards_, header.owner_id)) {
+      const auto& choice = static_cast<const CardGen::ActionCanSelectSkillTarget&>(data);
+      CardGen::UseSkill attack;
+      attack.targets = {{SkillTargetType::Object, {choice.skill_targets[0].selects[0].objs[0].objid}, {}}};
+      Send(PacketOwnerType::Object, header.owner_id, attack);
+      attacks++;
+    }
+    isOver |= header.index == GameGen::Finish::INDEX;
+  }
+
+  int32_t userid_;
+  Pelmo::TcpSocket socket_;
+  Pelmo::MessageFrames frames_{AllActionsvMessages()};
+  ActionsvUserMsgPackGen::Join2 join_;
+  bool hasJoined_ = false;
+  std::string received_;
+  std::vector<int32_t> cards_;
+};
+
+} // namespace
+
+TEST_F(ServedBattleTest, TwoClientsFightOneRealTimeBattle) {
+  constexpr int32_t quest = 1000101;
+  const std::string own = Network::isoc()->sessKey();
+  const std::shared_ptr<proto::UserInfo> user = Mine().user();
+  AuthCode::Delete();
+  PlayAsNewUser("another device");
+  const int32_t otherId = Mine().user()->userid;
+  const std::string others = Network::isoc()->sessKey();
+  ChangePlayers("\"card_grow_rank\": 1,", "\"card_grow_rank\": 12,");
+
+  Use(others);
+  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 1}), "success{}");
+  std::unique_ptr<OtherClient> other;
+  SocialsvProtoGen::Send(proto::MatchingActionsvRoomSendData{WorkerType::Coop},
+                         {network, [&](std::shared_ptr<proto::MatchingActionsvRoomReceiveData> reply) {
+                            other = std::make_unique<OtherClient>(otherId, reply->res);
+                          }});
+  ASSERT_TRUE(Gets([&] { return other != nullptr; }));
+
+  Use(own);
+  UserManager::instance()->userinfo = user;
+  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 1}), "success{}");
+  matching.MatchingRoom(WorkerType::Coop, {});
+  int attacks = 0;
+  ASSERT_TRUE(Gets([&] {
+    other->Step();
+    if (Actor()) Attack(), attacks++;
+    return other->isOver && Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None;
+  }));
+  EXPECT_GT(attacks, 0);
+  EXPECT_GT(other->attacks, 0);
+  const InGameEntities& entities = *InGameMediator::manager()->entities;
+  EXPECT_TRUE(InGameMediator::manager()->isRealTime());
+  EXPECT_EQ(entities.players.Count(), 4) << "with company, and the enemies";
+  EXPECT_NE(entities.self()->result(), GameResult::None);
+}
