@@ -15,6 +15,8 @@ void BackGroundManager::LoadImage(float, const std::string& name) {
       picture = &engine::SceneObject::Create("picture");
       picture->Add<engine::RectTransform>();
       canvas.AttachUI(*picture, 0, true);
+      picture->Get<engine::RectTransform>()->SetAnchors({0, 0}, {1, 1});
+      picture->Get<engine::RectTransform>()->SetSizeDelta({0, 0});
     }
     auto& image = picture->GetOrAdd<engine::Image>();
     image.SetSprite(AssetLoadManager::current->GetAsset<engine::Sprite>());

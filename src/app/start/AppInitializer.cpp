@@ -49,7 +49,6 @@ bool AreAllThere() {
 
 void AppInitializer::OnCreated() {
   state = State::Uninitialized;
-  isUsingShippedSettings = false;
 }
 
 engine::Task<> AppInitializer::InitializeWithAssetBundle() {
@@ -61,7 +60,7 @@ engine::Task<> AppInitializer::InitializeWithAssetBundle() {
 
   std::vector<engine::TaskHandle> others; // beside the tables
   others.push_back(StartTask(SoundManagerEx::instance()->DoInitialize()));
-  if (Main::HasTitle()) others.push_back(StartTask(UIManager::instance()->DoInitialize()));
+  others.push_back(StartTask(UIManager::instance()->DoInitialize()));
   co_await Main::instance()->Object().Add<ContainerLoader>().Wait();
   for (const engine::TaskHandle& other : others) co_await engine::Ended(other);
   state = State::InitializedAssetBundle;
@@ -83,7 +82,6 @@ engine::Task<> AppInitializer::LoadSettings() {
   co_await loader.Wait();
   if (AreAllThere()) co_return;
 
-  isUsingShippedSettings = true;
   engine::LogError("start", "settings can't be read; those that came with the program take their place");
   LoadMissing(loader, main, AssetLoadFlag::ShippedOnly | AssetLoadFlag::NoSave);
   co_await loader.Wait();

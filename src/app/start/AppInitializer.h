@@ -14,8 +14,6 @@ class AppInitializer : public engine::Component {
   enum class State { Uninitialized, InitializedResources, InitializedAssetBundle };
   static inline State state = State::Uninitialized;
   static constexpr std::string_view APP_VERSION_KEY = "AppVersion";
-  // Those that the server has sent can't be used; the ones that came with the program stand in for them.
-  static inline bool isUsingShippedSettings = false;
 
   void OnCreated() override;
   void OnFirstFrame() override { StartTask(InitializeWithAssetBundle()); }

@@ -27,6 +27,7 @@
 #include "features/rewards/RewardManager.h"
 #include "features/room/OfficeWorkManager.h"
 #include "features/story/StoryManager.h"
+#include "home/BackGroundManager.h"
 #include "home/HomeManager.h"
 #include "ui/pages/PageManager.h"
 #include "ui/tweens/TweenPool.h"
@@ -51,6 +52,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<RuneManager>();
   main.Add<RaidManager>();
   main.Add<HomeManager>();
+  main.Add<BackGroundManager>();
   main.Add<GuildBattleManager>();
   main.Add<CharacterBonusManager>();
   main.Add<AutoManager>();
@@ -72,6 +74,7 @@ engine::Task<> GameInitializer::Initialize() {
   settings.LoadOption();
   settings.system.UpdateAdvertising();
   settings.system.UpdateAppSetId();
-  if (Main::HasTitle()) PageManager::instance()->mainContext->Change("TitleTop");
+  // Without the definitions of the pages there is nothing to go on with; UIManager has told so.
+  if (PageContextBase* context = PageManager::instance()->mainContext) context->Change("TitleTop");
   engine::Destroy(this);
 }

@@ -1,7 +1,6 @@
 #include "app/start/Main.h"
 
 #include "app/start/AppInitializer.h"
-#include "app/start/FirstStart.h"
 #include "app/start/GameInitializer.h"
 #include "assets/load/AssetLoadManager.h"
 #include "core/objects/InstantiateManager.h"
@@ -52,21 +51,14 @@ engine::Task<> Main::Start() {
   Object().Add<MovieManager>();
   AssetLoadManager::enableSingleAsync = false;
   HttpClient::instance()->acceptCompressEnable = true;
-  if (HasTitle()) AddScreens();
+  AddScreens();
   co_await engine::NextFrame();
 
-  if (HasTitle()) {
-    clearCamera->SetEnabled(false);
-    UIManager::instance()->FadeOutStart();
-  }
+  clearCamera->SetEnabled(false);
+  UIManager::instance()->FadeOutStart();
   Object().Add<AppInitializer>();
   Object().Add<GameInitializer>();
-  if (!HasTitle()) Object().Add<FirstStart>();
   initializePelmo = true;
-}
-
-bool Main::HasTitle() {
-  return engine::ComponentClass::Find("TitleTop");
 }
 
 void Main::AddClearCamera() {

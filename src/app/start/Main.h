@@ -25,9 +25,6 @@ class Main : public ComponentSingleton<Main> {
   static inline engine::Ref<engine::SceneObject> go_Resident;
   static inline engine::Ref<engine::Camera> clearCamera; // clears the screen while there is nothing else that does
 
-  // There is a title page, and with it the page system. Until then FirstStart leads through the start.
-  static bool HasTitle();
-
   bool isAppVersionError = false; // the login server takes only newer clients
 
   void OnCreated() override;

@@ -18,15 +18,24 @@ bool IsResting() {
   return pages && !pages->isBusyTotal() && !CanvasItem::isPlaying();
 }
 
-// What a touch at that place would reach is the button itself, not something that lies above it.
+// A touch at that place would reach the button itself, not something that lies above it.
+bool IsReached(const engine::SceneObject& button, const engine::Vector2& place) {
+  const engine::EventSystem* events = engine::EventSystem::Current();
+  engine::PointerEventData pointer;
+  pointer.position = place;
+  std::vector<engine::RaycastResult> hits;
+  if (events) events->Raycast(pointer, hits);
+  return !hits.empty() && hits[0].object && hits[0].object->IsBelow(button);
+}
+
 bool TryFind(const std::string& name, engine::Vector2& place) {
   for (engine::Selectable* button : engine::World::Current().GetAll<engine::Selectable>()) {
-    if (button->Object().Name() != name || !button->Object().IsActive()) continue;
+    if (button->Object().Name() != name) continue;
     const auto* shape = button->Object().Get<engine::RectTransform>();
     auto* canvas = button->Object().GetAbove<engine::Canvas>();
     if (!shape || !canvas) continue;
     place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
-    return true;
+    if (IsReached(button->Object(), place)) return true;
   }
   return false;
 }

@@ -45,6 +45,10 @@ Pelmo::LoginsvClient* Login() {
   return NetworkTmpl::ilogin();
 }
 
+void LogPlayer() {
+  engine::LogInfo("title", "logged in as player " + std::to_string(UserManager::instance()->userID()));
+}
+
 void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
   if (object) object->SetActive(isShown);
 }
@@ -372,7 +376,7 @@ void TitleTop::Enter(bool is_reinitialized) {
 
 void TitleTop::CreateUser(bool is_reinitialized) {
   const auto open = [this, is_reinitialized](auto) {
-    engine::LogInfo("title", "a new player: " + std::to_string(UserManager::instance()->userID()));
+    LogPlayer();
     if (is_reinitialized) {
       CreateTransitionEvent("ToOpening");
     } else {
@@ -390,7 +394,7 @@ void TitleTop::LoadUser() {
 }
 
 void TitleTop::Comeback() {
-  engine::LogInfo("title", "logged in as player " + std::to_string(UserManager::instance()->userID()));
+  LogPlayer();
   const auto tutorial = DiffResultDataManagerGen::Current()->user_tutorial();
   if (tutorial && tutorial->play_tutorial_type != TutorialType::None) TutorialManager::instance()->isComeback = true;
   connectData_->is_comeback_battle != 0 ? comeback_.StartComebackInGame() : comeback_.OnComebackOutGame();

@@ -54,13 +54,6 @@ void LoadSpriteFromAtlas(AssetLoader& loader, const std::string& atlas_name, con
       [=](const AssetLoadObject& lo) { cdLoadSpriteFromAtlas(sprite_name, load_flag, on_complete, lo); });
 }
 
-void LoadTexture(AssetLoader& loader, const AssetPath& asset_path, AssetLoadFlag load_flag,
-                 const TextureCallback& on_complete) {
-  const auto read = [=](const AssetLoadObject& lo) { cdLoadTexture(load_flag, on_complete, lo); };
-  if (const auto held = loader.Get<engine::Texture>(asset_path, load_flag)) return read(*held);
-  loader.Load<engine::Texture>(asset_path, load_flag, {&loader, [read] { read(*AssetLoadManager::current); }});
-}
-
 void cbLoadSprite(const AssetPath& asset_path, AssetLoadFlag load_flag, const SpriteCallback& on_complete,
                   const AssetLoadObject& lo) {
   auto* sprite = lo.GetAsset<engine::Sprite>();
