@@ -75,8 +75,27 @@ proto::ChangeUserSexReceiveData ChangeUserSex(SocialTurn& turn, const proto::Cha
   return {};
 }
 
+// The account remains: who logs in by it again begins anew.
+proto::DeletePlayDataReceiveData DeletePlayData(SocialTurn& turn, const proto::DeletePlayDataSendData&) {
+  Player& player = *turn.player;
+  player.belongings = {};
+  player.presents.clear();
+  player.is_connected = false;
+  player.former_session = std::exchange(player.session, ""); // for a client that missed the reply
+  return {};
+}
+
+// Nobody has its number again.
+proto::DeleteAccountReceiveData DeleteAccount(SocialTurn& turn, const proto::DeleteAccountSendData&) {
+  DeletePlayData(turn, {});
+  turn.player->uuid.clear();
+  turn.player->auth_code.clear();
+  return {};
+}
+
 const SocialMethods account{answers<CreateAccount>,        answers<Connect>,        answers<CreateUser>,
-                            answers<GetOnceDiffResultAll>, answers<ChangeUserName>, answers<ChangeUserSex>};
+                            answers<GetOnceDiffResultAll>, answers<ChangeUserName>, answers<ChangeUserSex>,
+                            answers<DeletePlayData>,       answers<DeleteAccount>};
 
 } // namespace
 } // namespace servers

@@ -18,7 +18,6 @@ class BlankPage : public Page {
 struct GameDesk : PlayerDataTest {
   explicit GameDesk(std::initializer_list<const char*> mainPages) {
     screen.Resize(1136, 640);
-    auto container = std::make_shared<PageSceneContainer>();
     container->contexts = {{"Normal", 5}, {"Skit", 10}, {"System", 18}, {"SystemTop", 22}};
     container->scenes = {{.name = "Main", .contextName = "Normal"}, {.name = "System", .contextName = "System"}};
     const auto define = [&](int scene, const char* name) {
@@ -57,6 +56,7 @@ struct GameDesk : PlayerDataTest {
   engine::Screen screen;
   engine::ScopedValue<engine::Screen*> usedScreen{engine::Screen::replacement, &screen};
   PageManager* pages;
+  std::shared_ptr<PageSceneContainer> container = std::make_shared<PageSceneContainer>(); // a test may change its pages
 
  private:
   int lastGuid_ = 100;

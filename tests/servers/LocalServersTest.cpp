@@ -58,7 +58,7 @@ TEST_F(LocalServersTest, MethodsWithoutFunctionGiveTheirSampleOrSayThatThereIsNo
   PlayAsNewUser();
   EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
   EXPECT_THAT(Send(proto::SearchUserSendData{5}), HasSubstr("SearchUser: the server has no answer"));
-  EXPECT_THAT(Send(proto::DeletePlayDataSendData()), HasSubstr("warning -1 DeletePlayData: ")) << "nothing was deleted";
+  EXPECT_THAT(Send(proto::AdminCmdSendData{"win"}), HasSubstr("warning -1 AdminCmd: ")) << "nothing was done";
 
   // Each sample belongs to a method and can be read.
   for (const std::string& file : engine::ListFiles(options.content + "/replies")) {
@@ -109,6 +109,25 @@ TEST_F(LocalServersTest, NothingIsCarriedOutTwice) {
   Order(R"({"faults":[{"at":"CreateUser","hangup":true,"times":3}]})");
   EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
   EXPECT_THAT(Send(proto::CreateUserSendData()), HasSubstr("there is a user already"));
+}
+
+TEST_F(LocalServersTest, WhoDeletesEverythingBeginsAnew) {
+  PlayAsNewUser();
+  const int32_t userid = Mine().user()->userid;
+  Order(R"({"faults":[{"at":"DeletePlayData","hangup":true,"times":1}]})");
+  EXPECT_EQ(Send(proto::DeletePlayDataSendData()), "success{}");
+  EXPECT_THAT(Send(proto::GetHomeSendData()), HasSubstr("names no session"));
+  auto connected = LogIn();
+  ASSERT_TRUE(connected);
+  EXPECT_EQ(connected->do_create_user, 1);
+  EXPECT_EQ(connected->hand_shake.userid, userid);
+
+  EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
+  EXPECT_EQ(Send(proto::DeleteAccountSendData()), "success{}");
+  AuthCode::Delete();
+  connected = LogIn();
+  ASSERT_TRUE(connected);
+  EXPECT_NE(connected->hand_shake.userid, userid);
 }
 
 TEST_F(LocalServersTest, ARefusalTakesBackAlsoTheNewDay) {

@@ -192,11 +192,11 @@ engine::Callback<void()> ThenReset(PageManager& pages) {
           }};
 }
 
-SvErr ErrorIn(const std::string& text) {
+} // namespace
+
+SvErr Auth::ErrorIn(const std::string& text) {
   return engine::EnumValue<SvErr>(text).value_or(SvErr(engine::ParseInt(text).value_or(0)));
 }
-
-} // namespace
 
 void Auth::AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str,
                                   PageBase& page) {

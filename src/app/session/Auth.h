@@ -57,6 +57,9 @@ class Auth : public engine::Tracked {
   static void AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str,
                                      PageBase& page);
 
+  // The server's code that an error's text may be, as its name or number; None for any other text.
+  static SvErr ErrorIn(const std::string& text);
+
   // Why nothing can be stored, as far as that can be told.
   static std::string StorageWords();
 

@@ -117,6 +117,11 @@ void ShowButtonDisable(engine::Selectable* selectable, bool is_active) {
   if (selectable) ShowButtonDisable(&selectable->Object(), is_active);
 }
 
+void SetUsable(engine::Selectable* selectable, bool isUsable) {
+  if (selectable) selectable->SetInteractable(isUsable);
+  ShowButtonDisable(selectable, !isUsable);
+}
+
 void SetRaycastTarget(engine::SceneObject* target, bool is_on) {
   if (!target) return;
   for (engine::Graphic* graphic : target->GetAllBelow<engine::Graphic>()) graphic->raycastTarget = is_on;

@@ -48,6 +48,8 @@ void ReplaceColorTagToColorCode(engine::Text& text, const engine::Color& color);
 // Shows or hides what makes a button look disabled: its child "Disable", if it has one. Null does nothing.
 void ShowButtonDisable(engine::SceneObject* go_btn, bool is_active);
 void ShowButtonDisable(engine::Selectable* selectable, bool is_active);
+// Whether it can be pressed and looks so. Null does nothing.
+void SetUsable(engine::Selectable* selectable, bool isUsable);
 // Whether everything on the object and below it takes touches.
 void SetRaycastTarget(engine::SceneObject* target, bool is_on);
 

@@ -1,0 +1,15 @@
+#include "app/title/Agreement.h"
+
+#include "app/settings/OutGameSettings.h"
+#include "ui/web/Websites.h"
+
+engine::Task<> Agreement::OnInitialize(PageEvent& ev) {
+  ev.objects.Clear(); // the titles are the page's own
+  return CommonMessage::OnInitialize(ev);
+}
+
+bool Agreement::OnEvent(PageEvent& ev) {
+  if (ev.name != "Agreement") return CommonMessage::OnEvent(ev);
+  Utility::ShowWebsite(OutGameSettings::instance()->agreement, {this, [busy = HoldBusy()] {}});
+  return true;
+}
