@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
+#include "engine/device/Clock.h"
 #include "engine/device/Input.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/objects/World.h"
@@ -49,19 +50,35 @@ void Visitor::Send(const std::string& steps) {
   for (const std::string_view step : engine::Split(steps, ',')) visitor.steps_.emplace_back(step);
 }
 
+// Before the widgets look at what the fingers did.
+void Visitor::OnCreated() {
+  frames_ = engine::World::Current().onInput.Connect({this, &Visitor::TellInput});
+}
+
+void Visitor::TellInput() {
+  if (inputs_.empty()) return;
+  inputs_.front()();
+  inputs_.pop_front();
+}
+
 engine::Task<> Visitor::Visit() {
+  engine::Input& input = engine::Input::Current();
   for (const std::string& step : steps_) {
     co_await engine::UnscaledSeconds(0.3f);
-    co_await engine::Until(&IsResting);
     engine::LogInfo("visitor", step);
     if (step.ends_with(".png")) {
+      // A page may wait for the very next tap.
+      constexpr double patience = 3;
+      const double end = engine::Clock::Current().RealTime() + patience;
+      co_await engine::Until([end] { return IsResting() || engine::Clock::Current().RealTime() > end; });
       engine::GraphicsContext::Current().SavePicture(step);
     } else if (step == "quit") {
       engine::Application::Current().Quit();
     } else if (step == "back") {
-      engine::Input::Current().TellKey(engine::Key::Escape, true);
-      co_await engine::NextFrame();
-      engine::Input::Current().TellKey(engine::Key::Escape, false);
+      Do([&input] { input.TellKey(engine::Key::Escape, true); });
+      Do([&input] { input.TellKey(engine::Key::Escape, false); });
+    } else if (step.starts_with('=')) {
+      Do([&input, step] { input.TellText(step.substr(1)); });
     } else {
       co_await Tap(step);
     }
@@ -71,9 +88,7 @@ engine::Task<> Visitor::Visit() {
 engine::Task<> Visitor::Tap(std::string name) {
   engine::Vector2 place{};
   co_await engine::Until([&] { return TryFind(name, place); });
-  engine::Input& input = engine::Input::Current();
-  input.TellTouch(0, engine::TouchPhase::Began, place);
-  co_await engine::NextFrame();
-  co_await engine::NextFrame();
-  input.TellTouch(0, engine::TouchPhase::Ended, place);
+  for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+    Do([phase, place] { engine::Input::Current().TellTouch(0, phase, place); });
+  }
 }

@@ -5,6 +5,7 @@
 #include "app/settings/GlobalSettings.h"
 #include "app/settings/OutGameSettings.h"
 #include "app/start/Main.h"
+#include "app/title/SvDebugLog.h"
 #include "app/tutorials/TutorialManager.h"
 #include "assets/load/AssetLoadManager.h"
 #include "data/player/DiffResultDataManager.h"
@@ -282,12 +283,14 @@ void TitleTop::ShowDefaultBackground() {
 // What the player does
 
 void TitleTop::OnQuery(PageEvent& ev) {
+  engine::LogInfo("dbg", "query " + ev.name);
   if (ev.name != "Start") return;
   if (HasServiceEnded()) return OpenServiceCloseDialog();
   PlayerPrefsWrapper::GetIsAgreed() ? OnGameStart() : PostEvent("Agreement");
 }
 
 bool TitleTop::OnEvent(PageEvent& ev) {
+  engine::LogInfo("dbg", "event " + ev.name);
   const auto open = [this](const WebViewSetting& setting) {
     Utility::ShowWebsite(setting, {this, [hold = HoldBusy()]() mutable { hold.GiveBack(); }});
   };
@@ -337,6 +340,7 @@ TitleTop::Warning TitleTop::WarningHandler() {
 }
 
 void TitleTop::OnGameStart() {
+  engine::LogInfo("dbg", "game start " + std::to_string(bool(busy_)));
   if (busy_) return; // on the way already
   MakeAuth();
   busy_ = HoldBusy();
@@ -344,6 +348,7 @@ void TitleTop::OnGameStart() {
 }
 
 void TitleTop::OnLoginSuccess(Connected recv) {
+  engine::LogInfo("dbg", "login success " + std::to_string(bool(recv)));
   busy_.GiveBack();
   if (!recv) return; // a warning has told why
   connectData_ = std::move(recv);
@@ -361,6 +366,7 @@ engine::Task<> TitleTop::Next() {
     return {};
   };
   co_await DownloadManager::instance()->CheckAndLoadAfterLogin(connectData_, {this, end}, {});
+  engine::LogInfo("dbg", "next " + std::to_string(isWhole));
   if (isWhole) Enter(false);
 }
 
@@ -368,6 +374,7 @@ void TitleTop::Enter(bool is_reinitialized) {
   if (!connectData_) return;
   SvTime::Init();
   SessionTime::Init();
+  SvDebugLog::Init();
   UserManager::instance()->is_logined_first_home = true;
   GameManager::instance()->isCanHomeReturn = false;
   GameManager::instance()->RegistCommonResultRecvCall();

@@ -14,6 +14,10 @@ void Header::BeforeUpdate(const std::string& title, bool, bool, bool hide_title,
   if (txt_Title) txt_Title->SetText(hide_title ? "" : title);
 }
 
+void Header::ShowHeader(bool is_show, bool) {
+  if (hierarchyData) hierarchyData->canvasItem.SetOpenCloseInstant(is_show);
+}
+
 bool Header::OnEvent(PageEvent& ev) {
   if (ev.name != "Back") return Page::OnEvent(ev);
   PageManager::instance()->OnHeaderBackEvent();

@@ -23,6 +23,7 @@ class Header : public Page {
   bool IsValidBackButton() const { return existBackBtn; }
   void BeforeUpdate(const std::string& title, bool help, bool sub_tutorial, bool hide_title, bool is_home);
   void AfterUpdate() {}
+  void ShowHeader(bool is_show, bool is_anime);
 
   void OnCreated() override;
   bool OnEvent(PageEvent& ev) override;

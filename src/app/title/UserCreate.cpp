@@ -1,0 +1,6 @@
+#include "app/title/UserCreate.h"
+
+engine::Task<> UserCreate::OnInitialize(PageEvent& ev) {
+  PostEvent("GraphicSetting");
+  return Page::OnInitialize(ev);
+}

@@ -1,0 +1,25 @@
+#include "features/story/TutorialSkipPopup.h"
+
+#include "app/session/GameManager.h"
+#include "app/settings/PlayerPrefsWrapper.h"
+#include "app/tutorials/TutorialManager.h"
+#include "data/tables/TextTables.h"
+#include "ui/pages/PageManager.h"
+
+engine::Task<> TutorialSkipPopup::OnInitialize(PageEvent&) {
+  const auto words = [](const char* group, int32_t id) {
+    return StringContainerEx::Get(StringContainer::instance(), group, id);
+  };
+  const auto next = [] { TutorialManager::instance()->NextTutorial({}); };
+  const auto answer = [next](bool isYes) { isYes ? TutorialManager::instance()->SkipGoToDownloadTutorial() : next(); };
+  using Lines = std::vector<std::string>;
+  PageManager& pages = *PageManager::instance();
+  if (GameManager::isCBT()) {
+    next();
+  } else if (PlayerPrefsWrapper::GetIsFirstTutorial()) {
+    pages.OpenSystemMessage(Lines{words("tutorial_script", 2), words("tutorial_script", 3)}, {this, next});
+  } else {
+    pages.OpenSystemYesNo(Lines{words("tutorial_script", 1), words("common", 2), words("common", 3)}, {this, answer});
+  }
+  return {};
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui/pages/Page.h"
+
+// Prepares a new player for the first battle. Who has seen it before may skip the rest of the prologue.
+class TutorialSkipPopup : public Page {
+ public:
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT(TutorialSkipPopup, Page)
+};
