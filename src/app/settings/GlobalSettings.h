@@ -7,7 +7,6 @@
 
 #include "app/settings/ServerInfo.h"
 #include "core/objects/ComponentSingleton.h"
-#include "engine/draw/Shader.h"
 #include "engine/tasks/Task.h"
 #include "records/enums/BattleStates.h"
 
@@ -130,7 +129,7 @@ class GlobalSettings : public ComponentSingleton<GlobalSettings> {
     DESCRIBE(EventPointIconInfo, keyID, iconID)
   };
   struct Background {
-    std::vector<engine::Ref<engine::Shader>> processShaders;
+    std::vector<std::string> processShaders; // by BackGroundProcessType
     DESCRIBE(Background, processShaders)
   };
 

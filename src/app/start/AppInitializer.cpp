@@ -13,6 +13,7 @@
 #include "data/tables/ContainerLoader.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
+#include "home/BackGroundManager.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/root/UIManager.h"
@@ -61,6 +62,7 @@ engine::Task<> AppInitializer::InitializeWithAssetBundle() {
   std::vector<engine::TaskHandle> others; // beside the tables
   others.push_back(StartTask(SoundManagerEx::instance()->DoInitialize()));
   others.push_back(StartTask(UIManager::instance()->DoInitialize()));
+  others.push_back(StartTask(BackGroundManager::instance()->DoInitialize()));
   co_await Main::instance()->Object().Add<ContainerLoader>().Wait();
   for (const engine::TaskHandle& other : others) co_await engine::Ended(other);
   state = State::InitializedAssetBundle;

@@ -27,7 +27,6 @@
 #include "features/rewards/RewardManager.h"
 #include "features/room/OfficeWorkManager.h"
 #include "features/story/StoryManager.h"
-#include "home/BackGroundManager.h"
 #include "home/HomeManager.h"
 #include "ui/pages/PageManager.h"
 #include "ui/tweens/TweenPool.h"
@@ -52,7 +51,6 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<RuneManager>();
   main.Add<RaidManager>();
   main.Add<HomeManager>();
-  main.Add<BackGroundManager>();
   main.Add<GuildBattleManager>();
   main.Add<CharacterBonusManager>();
   main.Add<AutoManager>();

@@ -9,6 +9,7 @@
 #include "engine/device/Clock.h"
 #include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
+#include "home/BackGroundManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
 #include "sound/MovieManager.h"
@@ -76,6 +77,7 @@ void Main::AddScreens() {
   SceneObject& screens = SceneObject::Create("UIManager", &Object());
   screens.Add<UIManager>();
   screens.Add<PageManager>();
+  SceneObject::Create("BackGroundManager", &Object()).Add<BackGroundManager>();
 }
 
 void Main::AddNetwork() {

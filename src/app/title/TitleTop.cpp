@@ -283,14 +283,12 @@ void TitleTop::ShowDefaultBackground() {
 // What the player does
 
 void TitleTop::OnQuery(PageEvent& ev) {
-  engine::LogInfo("dbg", "query " + ev.name);
   if (ev.name != "Start") return;
   if (HasServiceEnded()) return OpenServiceCloseDialog();
   PlayerPrefsWrapper::GetIsAgreed() ? OnGameStart() : PostEvent("Agreement");
 }
 
 bool TitleTop::OnEvent(PageEvent& ev) {
-  engine::LogInfo("dbg", "event " + ev.name);
   const auto open = [this](const WebViewSetting& setting) {
     Utility::ShowWebsite(setting, {this, [hold = HoldBusy()]() mutable { hold.GiveBack(); }});
   };
@@ -340,7 +338,6 @@ TitleTop::Warning TitleTop::WarningHandler() {
 }
 
 void TitleTop::OnGameStart() {
-  engine::LogInfo("dbg", "game start " + std::to_string(bool(busy_)));
   if (busy_) return; // on the way already
   MakeAuth();
   busy_ = HoldBusy();
@@ -348,7 +345,6 @@ void TitleTop::OnGameStart() {
 }
 
 void TitleTop::OnLoginSuccess(Connected recv) {
-  engine::LogInfo("dbg", "login success " + std::to_string(bool(recv)));
   busy_.GiveBack();
   if (!recv) return; // a warning has told why
   connectData_ = std::move(recv);
@@ -366,7 +362,6 @@ engine::Task<> TitleTop::Next() {
     return {};
   };
   co_await DownloadManager::instance()->CheckAndLoadAfterLogin(connectData_, {this, end}, {});
-  engine::LogInfo("dbg", "next " + std::to_string(isWhole));
   if (isWhole) Enter(false);
 }
 

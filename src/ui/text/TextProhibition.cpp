@@ -40,6 +40,7 @@ void TextProhibition::SetText(std::string_view text) {
 
 void TextProhibition::OnCreated() {
   UiComponent::OnCreated();
+  if (const auto* target = Get<TextEx>(); target && text_.empty()) text_ = target->GetText();
   RebuildText();
 }
 
