@@ -1,5 +1,7 @@
 #include "home/HomeTop.h"
 
+#include <set>
+
 #include "app/session/GameManager.h"
 #include "app/settings/OutGameSettings.h"
 #include "data/utility/Utility.h"
@@ -29,15 +31,40 @@ void HomeTop::OnChangeActiveUI(int index) {
 
 // Marks, counters and banners show only what somebody has found waiting.
 void HomeTop::HideMarks() {
-  for (const char* name :
-       {"go_PanelMissionIcon", "go_MainStoryCampaignIcon", "go_EventCarnivalsButtonBase", "cmp_HomeEventBannerInfo",
-        "cmp_NoticeBannerInfo", "cmp_EventBannerInfo", "cmp_Stamina", "cmp_RoomOfficeWorkTopInfo", "go_NormalGachaBadge",
-        "cmp_RoomGachaBadgeController", "go_MissionNumBadge", "go_PresentBadge", "go_ShopLabel", "go_GuildBadge",
-        "go_QuorinCityCampaignIcon", "go_QuorinCityLabel", "go_Campain", "go_MainCampaignLabel", "go_EventCampaignLabel",
-        "go_EventBadge", "go_GrowCampaignLabel", "go_CoopMax", "go_CoopBadge", "go_QuestBadge", "go_OfficeWorkBadge",
-        "go_NewStoryBadge", "go_NewMainStoryLabel", "go_NewCharaStoryLabel", "go_NewEventStoryLabel",
-        "go_NewMainStoryChapterLabel", "go_NewQuestChapterLabel"}) {
-    if (engine::SceneObject* mark = Object().FindDeep(name)) mark->SetActive(false);
+  static const std::set<std::string_view> marks{"go_PanelMissionIcon",
+                                                "go_MainStoryCampaignIcon",
+                                                "go_EventCarnivalsButtonBase",
+                                                "cmp_HomeEventBannerInfo",
+                                                "cmp_NoticeBannerInfo",
+                                                "cmp_EventBannerInfo",
+                                                "cmp_Stamina",
+                                                "cmp_RoomOfficeWorkTopInfo",
+                                                "go_OfficeWorkSlots",
+                                                "go_NormalGachaBadge",
+                                                "cmp_RoomGachaBadgeController",
+                                                "go_MissionNumBadge",
+                                                "go_PresentBadge",
+                                                "go_ShopLabel",
+                                                "go_GuildBadge",
+                                                "go_QuorinCityCampaignIcon",
+                                                "go_QuorinCityLabel",
+                                                "go_Campain",
+                                                "go_MainCampaignLabel",
+                                                "go_EventCampaignLabel",
+                                                "go_EventBadge",
+                                                "go_GrowCampaignLabel",
+                                                "go_CoopMax",
+                                                "go_CoopBadge",
+                                                "go_QuestBadge",
+                                                "go_OfficeWorkBadge",
+                                                "go_NewStoryBadge",
+                                                "go_NewMainStoryLabel",
+                                                "go_NewCharaStoryLabel",
+                                                "go_NewEventStoryLabel",
+                                                "go_NewMainStoryChapterLabel",
+                                                "go_NewQuestChapterLabel"};
+  for (const engine::RectTransform* mark : Object().GetAllBelow<engine::RectTransform>(true)) {
+    if (marks.contains(mark->Object().Name())) mark->Object().SetActive(false);
   }
 }
 

@@ -39,6 +39,13 @@ struct GameDesk : PlayerDataTest {
       world.Frame();
     }
   }
+  // What the login has sent out besides has nobody to answer it, and would hold up what follows.
+  void ForgetSent() {
+    for (int i = 0; i < 5; i++) {
+      http->ClearSend();
+      world.Frame();
+    }
+  }
   // The names of a context's pages, the top one last.
   std::string Open(PageContextBase* context) const {
     std::string names;

@@ -59,11 +59,13 @@ class StartTest : public testing::Test {
     return servers;
   }
 
-  std::unique_ptr<Program> StartClient() {
+  // Somebody taps "Start", then agrees to whatever is asked.
+  std::unique_ptr<Program> StartClient(const std::string& taps = "btn_Start,btn_Button1,btn_Button1") {
     return std::make_unique<Program>(
         "client",
-        std::vector<std::string>{"--headless", "--login", addresses_.login, "--accounts", addresses_.accounts,
-                                 "--shipped", shipped_.empty() ? content_ + "/packed/shipped" : shipped_},
+        std::vector<std::string>{"--headless", "--visit", taps, "--login", addresses_.login, "--accounts",
+                                 addresses_.accounts, "--shipped",
+                                 shipped_.empty() ? content_ + "/packed/shipped" : shipped_},
         folder_);
   }
 
@@ -106,18 +108,16 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
   EXPECT_NE(third.find("fetch"), third.npos);
 }
 
-TEST_F(StartTest, AServerThatIsDownOrRefusesIsWaitedFor) {
-  auto servers = StartServers();
-  std::string port = addresses_.login.substr(addresses_.login.rfind(':') + 1);
-  port.resize(port.find('/'));
-  servers->End();
+TEST_F(StartTest, AServerThatIsDownOrRefusesIsTold) {
+  StartServers()->End();
+  auto client = StartClient("btn_Button1");
+  EXPECT_TRUE(client->WaitFor("サーバーにつながりませんでした")) << client->Output();
+  EXPECT_TRUE(client->WaitFor("サーバーにつながりませんでした", 5)) << "it was asked again: " << client->Output();
+  EXPECT_EQ(client->End(), 0) << client->Output();
 
-  auto client = StartClient();
-  EXPECT_TRUE(client->WaitFor("starts anew in 2 s")) << client->Output();
-  servers = StartServers({"--port", port, "--orders", R"({"faults": [{"at": "login.php", "error": -100}]})"});
+  auto servers = StartServers({"--orders", R"({"faults": [{"at": "login.php", "error": -100}]})"});
+  client = StartClient("btn_Start,btn_Button1,btn_Button2,btn_Start,btn_Button1");
   EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
-  EXPECT_NE(client->Output().find("The server was told to refuse this. (-100)"), std::string::npos) << client->Output();
-  EXPECT_NE(client->Output().find("starts anew in 4 s"), std::string::npos) << "it grows more patient";
   EXPECT_EQ(client->End(), 0) << client->Output();
 }
 
@@ -142,8 +142,7 @@ TEST_F(StartTest, AFullDiskMakesNobodyNewAndLosesNobody) {
   {
     const FullDisk disk;
     auto client = StartClient();
-    EXPECT_TRUE(client->WaitFor("starts anew")) << client->Output();
-    EXPECT_NE(client->Output().find("保存できません"), std::string::npos);
+    EXPECT_TRUE(client->WaitFor("保存できません")) << client->Output();
     EXPECT_EQ(client->Output().find("tables are missing"), std::string::npos);
   }
   EXPECT_FALSE(fs::exists(folder_ + "/players.json"));
@@ -151,7 +150,6 @@ TEST_F(StartTest, AFullDiskMakesNobodyNewAndLosesNobody) {
   EXPECT_NE(player, "");
 
   const FullDisk disk;
-  servers = StartServers({"--patch-version", "9"});
   EXPECT_EQ(PlayerIn(Play()), player);
 }
 

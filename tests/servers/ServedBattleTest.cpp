@@ -121,8 +121,8 @@ TEST_F(ServedBattleTest, WinsByItselfAndTakesTheRewards) {
   EXPECT_EQ(Mine().user_battle()->play_state, BattleState::Play);
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Win));
-  EXPECT_GE(rewards.battleRewards.size(), 4u);
-  EXPECT_FALSE(rewards.onceRewards.empty());
+  EXPECT_GE(rewards.GetBtlRewards().size(), 4u);
+  EXPECT_FALSE(rewards.GetOnceRewards().empty());
   EXPECT_EQ(Send(proto::ReceiveStoryOnceRewardSendData()), "success{}");
   const auto story = [](int32_t id) { return Mine().user_story().Find(id); };
   EXPECT_EQ(story(FirstStory)->state, StoryState::OnceRewardReceived);
@@ -131,7 +131,7 @@ TEST_F(ServedBattleTest, WinsByItselfAndTakesTheRewards) {
   Start();
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Win));
-  EXPECT_TRUE(rewards.onceRewards.empty()) << "they come once";
+  EXPECT_TRUE(rewards.GetOnceRewards().empty()) << "they come once";
 }
 
 TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {
@@ -142,7 +142,7 @@ TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {
   Start(boss);
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Lose));
-  EXPECT_TRUE(rewards.battleRewards.empty());
+  EXPECT_TRUE(rewards.GetBtlRewards().empty());
   EXPECT_EQ(Mine().user_play_battle_content()[0]->state, PlayBattleContentState::None);
 }
 
@@ -166,7 +166,7 @@ TEST_F(ServedBattleTest, GivesUp) {
   ASSERT_TRUE(Gets([] { return Actor(); }));
   InGameMediator::manager()->playerGame->GiveUp();
   ASSERT_TRUE(Ends(GameResult::Retire));
-  EXPECT_TRUE(rewards.battleRewards.empty());
+  EXPECT_TRUE(rewards.GetBtlRewards().empty());
   Start(); // nothing is left of it
 }
 
@@ -184,7 +184,7 @@ TEST_F(ServedBattleTest, GoesOnAfterTheLineWasLost) {
   }
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Win));
-  EXPECT_FALSE(rewards.battleRewards.empty());
+  EXPECT_FALSE(rewards.GetBtlRewards().empty());
 }
 
 TEST_F(ServedBattleTest, GoesOnAfterTheClientWasKilled) {

@@ -6,7 +6,7 @@
 #include "data/tables/TextTables.h"
 #include "ui/pages/PageManager.h"
 
-engine::Task<> TutorialSkipPopup::OnInitialize(PageEvent&) {
+void TutorialSkipPopup::OnPageStart() {
   const auto words = [](const char* group, int32_t id) {
     return StringContainerEx::Get(StringContainer::instance(), group, id);
   };
@@ -21,5 +21,4 @@ engine::Task<> TutorialSkipPopup::OnInitialize(PageEvent&) {
   } else {
     pages.OpenSystemYesNo(Lines{words("tutorial_script", 1), words("common", 2), words("common", 3)}, {this, answer});
   }
-  return {};
 }

@@ -5,7 +5,7 @@
 // Prepares a new player for the first battle. Who has seen it before may skip the rest of the prologue.
 class TutorialSkipPopup : public Page {
  public:
-  engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
 
   COMPONENT(TutorialSkipPopup, Page)
 };

@@ -3,7 +3,9 @@
 #include "app/settings/GlobalSettings.h"
 #include "app/start/Main.h"
 #include "assets/load/AssetBundleDownloader.h"
+#include "engine/base/Log.h"
 #include "engine/tasks/Answer.h"
+#include "engine/text/Format.h"
 #include "home/BackGroundManager.h"
 #include "records/methods/Account.h"
 #include "sound/SoundManagerEx.h"
@@ -140,6 +142,7 @@ Task<> DownloadManager::ClearMemory(CheckAndLoadType type) {
 
 Task<> DownloadManager::Download() {
   ShowBar(true, false);
+  engine::LogInfo("download", engine::Format("fetch {0} files", tempFiles_.count()));
   auto& downloader = Object().Add<AssetBundleDownloader>();
   downloader.StartDownload(tempFiles_);
   DownloadPatience patience;

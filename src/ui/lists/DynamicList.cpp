@@ -22,6 +22,7 @@ COMPONENT_FIELDS(DynamicList, settings, focusTime, isSnap, snapType, scrollStopT
 void DynamicList::Needs(engine::TemplateNeeds& needs) {
   ScrollRectEx::Needs(needs);
   if (!settings.itemTemplate) settings.itemTemplate = &needs.Child("item");
+  settings.itemTemplate->GetOrAdd<engine::RectTransform>();
 }
 
 // Building.

@@ -1,10 +1,14 @@
 #include "ui/pages/SystemDialogs.h"
 
 #include "data/tables/TextTables.h"
+#include "engine/base/Log.h"
+#include "engine/text/Utf.h"
 
 void SystemDialogs::Open(PageContextBase* context, const std::string& page_name, const PageComplete& on_complete,
                          Contents contents) {
   if (!context) return;
+  const std::string text = contents.strings.empty() ? "" : contents.strings[0];
+  engine::LogInfo("pages", page_name + ": " + engine::CutText(text, 200));
   const PageEvent::Var held = PageEvent::Make();
   held->strings.SetArray(std::move(contents.strings));
   held->ints.SetArray(std::move(contents.ints));

@@ -16,13 +16,9 @@ struct GameManagerTest : GameDesk {
     game.RegistCommonResultRecvCall();
     Wait(0);
   }
-  // What was sent out besides has nobody to answer it.
   void Wait(double seconds) {
     clock.Pass(seconds);
-    for (int i = 0; i < 5; i++) {
-      http->ClearSend();
-      world.Frame();
-    }
+    ForgetSent();
   }
   // Some reply with that common result.
   void Hear(const std::string& result) {

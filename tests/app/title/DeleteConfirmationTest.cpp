@@ -6,6 +6,7 @@
 #include "records/player/User.h"
 #include "tests/app/GameDesk.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
 
 namespace {
 
@@ -15,6 +16,7 @@ struct DeleteConfirmationTest : GameDesk {
     PlayerPrefsWrapper::ForceUpdateUUID("device");
     PlayerPrefsWrapper::SetServerName("second");
     AuthCode::Set("code");
+    ForgetSent();
   }
   ~DeleteConfirmationTest() override { PlayerPrefsWrapper::DeleteAll(); }
 
@@ -37,6 +39,7 @@ int resets = 0;
 
 TEST_F(DeleteConfirmationTest, ThePlayerMustTickThatItIsMeant) {
   auto& dialog = Open<MenuAccountDelete03>();
+  dialog.cmp_Switcher->group = nullptr; // it is one by itself
   EXPECT_FALSE(dialog.btn_Yes->Interactable());
   Press(dialog, "SelectSwitcher");
   EXPECT_TRUE(dialog.btn_Yes->Interactable());

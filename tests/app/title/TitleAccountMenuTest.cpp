@@ -1,6 +1,5 @@
 #include "app/settings/OutGameSettings.h"
 #include "app/settings/PlayerPrefsWrapper.h"
-#include "app/title/TitleAccountMenu.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Device.h"
 #include "records/player/User.h"
@@ -22,28 +21,32 @@ struct TitleAccountMenuTest : GameDesk {
       return Reply(isToken ? tokenReply : backupReply);
     };
     PlayerPrefsWrapper::DeleteAll();
+    ForgetSent();
     pages->mainContext->Change("TitleTop");
     Settle();
   }
   ~TitleAccountMenuTest() override { PlayerPrefsWrapper::DeleteAll(); }
 
+  // Until the server has answered and the menu has made something of it.
+  void Rest() {
+    Settle();
+    ASSERT_TRUE(Reaches([this] { return IsIdle() && !pages->mainContext->isBusyTotal(); }));
+    Settle();
+  }
   // Opens the menu and presses one of its buttons. Gives what the player is told, the page that opened, or what the
   // server was asked for.
   std::string Press(const char* event) {
     pages->mainContext->Change("TitleAccountMenu");
-    Settle();
+    Rest();
     pages->mainContext->SendEvent(event);
-    Settle();
-    const auto* menu = pages->mainContext->FindPage<TitleAccountMenu>();
-    EXPECT_TRUE(Reaches([&] { return IsIdle() && !menu->isBusy(); }));
-    Settle();
+    Rest();
     std::string outcome;
     for (const Asked& request : TakeAsked()) outcome += request.path.substr(request.path.rfind('/') + 1) + " ";
     if (const auto* belt = pages->systemContext->FindPage<BlankPage>()) {
       outcome += belt->initEvent()->GetString(0);
       Close("[CLOSE]");
     }
-    while (pages->mainContext->hierarchy.count() > 1) {
+    for (int open = pages->mainContext->hierarchy.count(); open > 1; open--) {
       const std::string top = pages->mainContext->hierarchy.dataList.datas.back()->name;
       if (top != "TitleAccountMenu") outcome += top;
       pages->mainContext->SendEvent("[BACK]");
@@ -109,6 +112,7 @@ TEST_F(TitleAccountMenuTest, OnlyWhatTheServerConfirmsIsTakenOver) {
   EXPECT_EQ(PlayerPrefsWrapper::GetPreUuid(), uuid);
 
   backupReply = R"({"res_code":0,"is_backup_regist":1})";
-  EXPECT_EQ(Press("DataTakeOver"), "getbackuptoken.php isbackupregist.php ");
+  EXPECT_EQ(Press("DataTakeOver"), "isbackupregist.php getbackuptoken.php isbackupregist.php ")
+      << "from the second time on the menu asks when it opens";
   EXPECT_EQ(PlayerPrefsWrapper::GetUuid(), uuid);
 }

@@ -36,7 +36,7 @@ struct DownloadTest : testing::Test {
 
   DownloadTest() : server(folder.path, Content(), version), game(server) {
     DownloadManager::isForceResetOnError = false;
-    game.main->Add<GlobalSettings>();
+    game.main->Add<GlobalSettings>().option.systemVoiceDownload = SystemVoiceDownloadType::Confirm;
     game.main->Add<UIManager>();
     pages = &game.main->Add<PageManager>();
     auto container = std::make_shared<PageSceneContainer>();
@@ -52,6 +52,7 @@ struct DownloadTest : testing::Test {
       define(container->scenes[0], page);
     }
     define(container->scenes[1], "SystemReset");
+    container->scenes[1].pages.back().className = "Page"; // it stays, and resets nothing
     pages->Initialize(container, nullptr);
     game.world.Load("Empty", engine::LoadScene::Add); // from the first one on, the game's own scenes are known
     game.Frame();
