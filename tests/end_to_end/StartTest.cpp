@@ -32,6 +32,7 @@ class StartTest : public testing::Test {
                     std::to_string(version), "--sketch"},
                    content_);
     ASSERT_EQ(packer.Wait(), 0) << packer.Output();
+    packed_ = version;
   }
 
   // Something that the client fetches.
@@ -48,10 +49,10 @@ class StartTest : public testing::Test {
   void TearDown() override { fs::remove_all(folder_); }
 
   std::unique_ptr<Program> StartServers(std::vector<std::string> arguments = {}) {
-    for (const char* argument : {"--verbose", "--state"}) arguments.push_back(argument);
-    arguments.push_back(folder_ + "/players.json");
-    arguments.push_back("--bundles");
-    arguments.push_back(content_ + "/packed/server");
+    const std::vector<std::string> usual{
+        "--patch-version", std::to_string(packed_),    "--verbose", "--state", folder_ + "/players.json",
+        "--bundles",       content_ + "/packed/server"};
+    arguments.insert(arguments.end(), usual.begin(), usual.end());
     auto servers = std::make_unique<Program>("servers", arguments, folder_);
     EXPECT_TRUE(servers->WaitFor("}\n")) << servers->Output();
     std::string line = servers->Output();
@@ -60,7 +61,7 @@ class StartTest : public testing::Test {
   }
 
   // Somebody taps "Start", then agrees to whatever is asked.
-  std::unique_ptr<Program> StartClient(const std::string& taps = "btn_Start,btn_Button1,btn_Button1") {
+  std::unique_ptr<Program> StartClient(const std::string& taps = "btn_Skip,btn_Start,btn_Button1,btn_Button1") {
     return std::make_unique<Program>(
         "client",
         std::vector<std::string>{"--headless", "--visit", taps, "--login", addresses_.login, "--accounts",
@@ -83,6 +84,7 @@ class StartTest : public testing::Test {
   }
 
   static inline std::string content_;
+  static inline int packed_ = 0; // the version of it that was packed last
   std::string folder_;
   std::string shipped_; // in place of what was packed last
   servers::Addresses addresses_;
@@ -102,7 +104,7 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
 
   AddNews("second");
   Pack(2);
-  servers = StartServers({"--patch-version", "2"});
+  servers = StartServers();
   std::string third = Play();
   EXPECT_EQ(PlayerIn(third), PlayerIn(first));
   EXPECT_NE(third.find("fetch"), third.npos);
@@ -116,7 +118,7 @@ TEST_F(StartTest, AServerThatIsDownOrRefusesIsTold) {
   EXPECT_EQ(client->End(), 0) << client->Output();
 
   auto servers = StartServers({"--orders", R"({"faults": [{"at": "login.php", "error": -100}]})"});
-  client = StartClient("btn_Start,btn_Button1,btn_Button2,btn_Start,btn_Button1");
+  client = StartClient("btn_Skip,btn_Start,btn_Button1,btn_Button2,btn_Start,btn_Button1");
   EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
   EXPECT_EQ(client->End(), 0) << client->Output();
 }
@@ -159,11 +161,11 @@ TEST_F(StartTest, SettingsThatCannotBeReadAreReplaced) {
   fs::copy(content_ + "/packed/shipped", shipped_, fs::copy_options::recursive);
   std::ofstream(content_ + "/sources" + file) << R"({"name": "nothing of the kind"})";
   Pack(3);
-  auto servers = StartServers({"--patch-version", "3"});
+  auto servers = StartServers();
   const std::string log = Play();
   EXPECT_NE(log.find("settings can't be read"), log.npos);
   EXPECT_NE(PlayerIn(log), "");
 
   fs::copy("content" + file, content_ + "/sources" + file, fs::copy_options::overwrite_existing);
-  Pack(1);
+  Pack(4);
 }

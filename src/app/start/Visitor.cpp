@@ -65,7 +65,6 @@ engine::Task<> Visitor::Visit() {
   engine::Input& input = engine::Input::Current();
   for (const std::string& step : steps_) {
     co_await engine::UnscaledSeconds(0.3f);
-    engine::LogInfo("visitor", step);
     if (step.ends_with(".png")) {
       // A page may wait for the very next tap.
       constexpr double patience = 3;
@@ -82,6 +81,7 @@ engine::Task<> Visitor::Visit() {
     } else {
       co_await Tap(step);
     }
+    engine::LogInfo("visitor", step);
   }
 }
 

@@ -14,6 +14,7 @@
 #include "battle/stage/InGameSettings.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameCardEx.h"
+#include "battle/state/InGameCardInfo.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
@@ -64,6 +65,11 @@ int32_t InGameCard::spGaugeUse() const {
 const InGameCard::BattleCondition* InGameCard::FindBattleCondition(BattleConditionType type) const {
   const auto found = std::ranges::find(param().battle_conditions, type, &BattleCondition::battle_condition);
   return found != param().battle_conditions.end() ? &*found : nullptr;
+}
+
+ICardInfo& InGameCard::cardInfo() {
+  if (!cardInfo_) cardInfo_ = std::make_unique<InGameCardInfo>(cardItem);
+  return *cardInfo_;
 }
 
 InGameCardImageLoadData InGameCard::imageLoadData() const {

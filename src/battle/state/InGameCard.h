@@ -17,6 +17,7 @@ class InGameManager;
 class InGamePartyStatus;
 class InGamePlayer;
 class InGameTargetMarker;
+class ICardInfo;
 class InGameTimelineIcon;
 
 // One card of a battle as the server tells it: a character of a player, an enemy, or a part of an enemy. The messages
@@ -92,6 +93,7 @@ class InGameCard final : public engine::Tracked, public InGameObjectInterface {
   int32_t spGaugeUse() const;
   const BattleCondition* FindBattleCondition(BattleConditionType type) const;
   InGameCardImageLoadData imageLoadData() const;
+  ICardInfo& cardInfo(); // for widgets that show any card
 
   // What stands below the name of an enemy: a letter, the word for a boss, or nothing.
   const std::string& serial();
@@ -229,4 +231,5 @@ class InGameCard final : public engine::Tracked, public InGameObjectInterface {
   bool hasSerial_ = false;
   bool isPlayingFlyText_ = false;                      // texts above one card come one after another
   BattleConditionType triggeredConditionDamageZero_{}; // the next hit takes it
+  std::unique_ptr<ICardInfo> cardInfo_;                // made when it is asked for
 };

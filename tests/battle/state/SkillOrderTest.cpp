@@ -1,4 +1,5 @@
 #include "battle/state/InGameLogic.h"
+#include "cards/info/ICardInfo.h"
 #include "tests/battle/BattleTest.h"
 
 using Command = GameCardSelectSkill;
@@ -43,6 +44,8 @@ TEST_F(BattleTest, FiresTheTensionSkillOfTheCard) {
   EXPECT_FALSE(hero.skillOrder.IsActiveSkillFromCommand(Command::Attack)); // its tension skill is the special one
   EXPECT_TRUE(hero.skillOrder.IsActiveSkillFromCommand(Command::Special));
   EXPECT_FALSE(InGameSkillOrder::CanUseTrigger(&CardOf(Friend)));
+  EXPECT_EQ(CardOf(Hero).cardInfo().cardId(), 1);
+  EXPECT_TRUE(CardOf(Hero).cardInfo().HaveSkillTension(CardOf(Hero).cardItem.skillTensionType));
 }
 
 TEST_F(BattleTest, AimsAtTheLastTargetAgain) {
