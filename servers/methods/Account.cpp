@@ -93,9 +93,16 @@ proto::DeleteAccountReceiveData DeleteAccount(SocialTurn& turn, const proto::Del
   return {};
 }
 
+proto::UpdPushOptionReceiveData UpdPushOption(SocialTurn& turn, const proto::UpdPushOptionSendData& request) {
+  auto device = turn.Find<proto::UserDeviceInfo>().value_or(proto::UserDeviceInfo());
+  device.push_enable_flag = request.option.enable_flag;
+  turn.Put(device);
+  return {};
+}
+
 const SocialMethods account{answers<CreateAccount>,        answers<Connect>,        answers<CreateUser>,
                             answers<GetOnceDiffResultAll>, answers<ChangeUserName>, answers<ChangeUserSex>,
-                            answers<DeletePlayData>,       answers<DeleteAccount>};
+                            answers<DeletePlayData>,       answers<DeleteAccount>,  answers<UpdPushOption>};
 
 } // namespace
 } // namespace servers

@@ -6,6 +6,7 @@
 #include "app/settings/OutGameSettings.h"
 #include "data/utility/Utility.h"
 #include "home/BackGroundManager.h"
+#include "home/menus/Header.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/pages/PageManager.h"
@@ -21,6 +22,13 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   co_await RoomTop::OnInitialize(ev);
   SetActiveCursor(Home);
   SetActiveButton(Home);
+  StartTask(OpenHeader());
+}
+
+// The first time it is still being made.
+engine::Task<> HomeTop::OpenHeader() {
+  co_await engine::Until([this] { return header() && !PageManager::instance()->headerContext->isChanging; });
+  header()->OpenByHome(false);
 }
 
 void HomeTop::OnChangeActiveUI(int index) {
@@ -63,8 +71,11 @@ void HomeTop::HideMarks() {
                                                 "go_NewEventStoryLabel",
                                                 "go_NewMainStoryChapterLabel",
                                                 "go_NewQuestChapterLabel"};
-  for (const engine::RectTransform* mark : Object().GetAllBelow<engine::RectTransform>(true)) {
-    if (marks.contains(mark->Object().Name())) mark->Object().SetActive(false);
+  for (const engine::RectTransform* shape : Object().GetAllBelow<engine::RectTransform>(true)) {
+    engine::SceneObject& mark = shape->Object();
+    if (!marks.contains(mark.Name())) continue;
+    const bool isLabel = mark.Get<engine::Text>(); // the plate behind it bears no name
+    (isLabel ? *mark.Parent() : mark).SetActive(false);
   }
 }
 

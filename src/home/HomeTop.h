@@ -20,6 +20,7 @@ class HomeTop : public RoomTop {
   COMPONENT(HomeTop, RoomTop, go_Info, go_HomeHideBlocker, go_MessageTexts)
 
  private:
+  engine::Task<> OpenHeader();
   void HideMarks();
   void ShowUI(bool isShown);
   void AskToQuit();

@@ -61,7 +61,7 @@ class StartTest : public testing::Test {
   }
 
   // Somebody taps "Start", then agrees to whatever is asked.
-  std::unique_ptr<Program> StartClient(const std::string& taps = "btn_Skip,btn_Start,btn_Button1,btn_Button1") {
+  std::unique_ptr<Program> StartClient(const std::string& taps = "btn_Start,btn_Button1,btn_Button1") {
     return std::make_unique<Program>(
         "client",
         std::vector<std::string>{"--headless", "--visit", taps, "--login", addresses_.login, "--accounts",
@@ -118,7 +118,7 @@ TEST_F(StartTest, AServerThatIsDownOrRefusesIsTold) {
   EXPECT_EQ(client->End(), 0) << client->Output();
 
   auto servers = StartServers({"--orders", R"({"faults": [{"at": "login.php", "error": -100}]})"});
-  client = StartClient("btn_Skip,btn_Start,btn_Button1,btn_Button2,btn_Start,btn_Button1");
+  client = StartClient("btn_Start,btn_Button1,btn_Button2,btn_Start,btn_Button1");
   EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
   EXPECT_EQ(client->End(), 0) << client->Output();
 }

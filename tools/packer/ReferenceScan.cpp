@@ -25,7 +25,7 @@ bool IsAssetPath(std::string_view text) {
 }
 
 bool IsInTemplates(const engine::Type& type) {
-  return type.component || *type.target == typeid(engine::SceneObject);
+  return type.component || *type.target == typeid(engine::SceneObject) || *type.target == typeid(engine::Object);
 }
 
 AssetType TypeFor(const engine::Type& type) {

@@ -26,6 +26,8 @@
 #include "features/recapture/RecaptureBattleManager.h"
 #include "features/rewards/RewardManager.h"
 #include "features/room/OfficeWorkManager.h"
+#include "features/shops/PurchaseShopManager.h"
+#include "features/shops/ShopManager.h"
 #include "features/story/StoryManager.h"
 #include "home/HomeManager.h"
 #include "ui/pages/PageManager.h"
@@ -49,6 +51,8 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<TweenPool>();
   main.Add<ItemManager>();
   main.Add<RuneManager>();
+  main.Add<ShopManager>();
+  main.Add<PurchaseShopManager>();
   main.Add<RaidManager>();
   main.Add<HomeManager>();
   main.Add<GuildBattleManager>();

@@ -1,9 +1,13 @@
 #include "features/missions/MissionManager.h"
 
+#include <algorithm>
+
 #include "app/settings/GlobalSettings.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerFinders.h"
 #include "data/time/SvTime.h"
 #include "records/player/Events.h"
+#include "records/player/User.h"
 
 std::shared_ptr<proto::EventTopCacheInfo> MissionManager::GetEventTopCacheInfoToTopID(int32_t eventTopId) {
   const auto* player = DiffResultDataManagerGen::Current();
@@ -17,4 +21,13 @@ int32_t MissionManager::GetEventPointIconID(int32_t eventTopId) {
   if (!event->box_gachas.empty()) return event->box_gachas.front().point_iconid;
   const bool isStory = !event->drop_story_event_points.empty() && GlobalSettings::isValid();
   return isStory ? GlobalSettings::instance()->DefaultStoryPointIconID : event->point_iconid;
+}
+
+int32_t MissionManager::GetClearCount() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return 0;
+  return int32_t(std::ranges::count_if(player->user_mission(), [](const auto& mission) {
+    return mission->state == MissionState::Clear &&
+           (!UserMissionInfoEx::HasPeriod(*mission) || UserMissionInfoEx::Available(*mission));
+  }));
 }

@@ -16,6 +16,8 @@ class MissionManager : public ComponentSingleton<MissionManager> {
   static std::shared_ptr<proto::EventTopCacheInfo> GetEventTopCacheInfoToTopID(int32_t eventTopId);
   // What the points of an event look like; 0 when it isn't held.
   static int32_t GetEventPointIconID(int32_t eventTopId);
+  // The missions whose rewards wait for the player.
+  static int32_t GetClearCount();
 
   COMPONENT(MissionManager, ComponentSingleton<MissionManager>)
 };

@@ -10,19 +10,23 @@
 using engine::Until;
 
 void AdventureTop::PlayAdventure(int32_t script_id, const Started& on_start, const Ended& on_end) {
+  PlayAdventure(engine::Format("adv_script_{0:D9}", script_id), on_start, on_end);
+}
+
+void AdventureTop::PlayAdventure(const std::string& script_name, const Started& on_start, const Ended& on_end) {
   on_start();
   auto& player = PageManager::instance()->Object().Add<AdventureTop>();
-  player.StartTask(player.Play(script_id, on_end));
+  player.StartTask(player.Play(script_name, on_end));
 }
 
 void AdventureTop::PlayTutorialAdventure(int32_t script_id, const Started& on_start, const Ended& on_end) {
   PlayAdventure(script_id, on_start, on_end);
 }
 
-engine::Task<> AdventureTop::Play(int32_t script_id, Ended on_end) {
+engine::Task<> AdventureTop::Play(std::string script_name, Ended on_end) {
   auto& loader = Object().Add<AssetLoader>();
-  const auto load = loader.Load<AdventureScript>(
-      AssetPath(engine::Format("xor/one/adv_script/adv_script_{0:D9}", script_id)), AssetLoadFlag::IgnoreError);
+  const auto load =
+      loader.Load<AdventureScript>(AssetPath("xor/one/adv_script/" + script_name), AssetLoadFlag::IgnoreError);
   co_await loader.Wait();
   const auto* script = load ? load->GetAsset<AdventureScript>() : nullptr;
   for (int32_t i = 0; script && i < script->length(); i++) {

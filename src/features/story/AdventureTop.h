@@ -15,11 +15,12 @@ class AdventureTop : public ComponentSingleton<AdventureTop> {
 
   static bool IsPlaying() { return isValid(); }
   static void PlayAdventure(int32_t script_id, const Started& on_start, const Ended& on_end);
+  static void PlayAdventure(const std::string& script_name, const Started& on_start, const Ended& on_end);
   static void PlayTutorialAdventure(int32_t script_id, const Started& on_start, const Ended& on_end);
 
   COMPONENT(AdventureTop, ComponentSingleton<AdventureTop>)
 
  private:
-  engine::Task<> Play(int32_t script_id, Ended on_end);
+  engine::Task<> Play(std::string script_name, Ended on_end);
   engine::Task<> Run(std::string command, std::string param1, std::string param2, std::string param3);
 };

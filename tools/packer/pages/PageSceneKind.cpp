@@ -44,6 +44,11 @@ class SceneWriter {
       for (const PageScenes::Page& page : scene.pages) {
         if (page.FindClass()) data.pages.push_back(PageOf(page));
       }
+      // What its pages show in the header asks for one.
+      const auto hasTitle = [](const PageData& page) { return page.FindCommand("Header") != nullptr; };
+      if (std::ranges::any_of(data.pages, hasTitle) && !data.FindCommand("Create")) {
+        data.commands.push_back({"Create", {"Header"}});
+      }
     }
     return container;
   }

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/objects/ComponentSingleton.h"
+#include "engine/base/Callback.h"
+
+namespace proto {
+struct PurchaseCheckReceiveData;
+}
+
+// The shop for real money. Start-up adds it to the main object.
+class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
+ public:
+  using Done = engine::Callback<void()>;
+  using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
+
+  // The player has told when he was born: by that he may spend so much a month.
+  bool isAgeVerified() const;
+  // Before the shop opens.
+  void SendCheck(const Done& success, const WarningCallback& warning);
+
+  COMPONENT(PurchaseShopManager, ComponentSingleton<PurchaseShopManager>)
+
+ private:
+  std::shared_ptr<const proto::PurchaseCheckReceiveData> check_; // null until the first one
+};
