@@ -31,14 +31,13 @@ void RoomTop::SetActiveButton(int index) {
     group->PlayTweens();
     group->UpdateImmediate();
   }
-  if (std::exchange(lastTagIndex_, index) != index && lastTagIndex_ != -1 && SoundManagerEx::isValid()) {
-    SoundManagerEx::instance()->PlaySE(TabChangeSE);
-  }
+  const int before = std::exchange(lastTagIndex_, index);
+  if (before != index && before != -1) SoundManagerEx::instance()->PlaySE(TabChangeSE); // the first tab opens silently
   OnChangeActiveUI(index);
 }
 
 void RoomTop::SetActiveCursor(int index, float time) {
-  if (!twn_TabCursorPos || !twn_TabCursorSize || size_t(index) >= t_Tabs.size() || !t_Tabs[index]) return;
+  if (!twn_TabCursorPos || size_t(index) >= t_Tabs.size() || !t_Tabs[index]) return;
   engine::SceneObject& cursor = twn_TabCursorPos->Object();
   const engine::Vector3 place = cursor.Parent()->ToLocal(t_Tabs[index]->Object().Position());
   if (time <= 0) return cursor.SetLocalPosition(place);
@@ -46,5 +45,6 @@ void RoomTop::SetActiveCursor(int index, float time) {
   move.from = cursor.LocalPosition();
   move.to = place;
   move.duration = time;
+  twn_TabCursorPos->SetEnabled(true);
   twn_TabCursorPos->Play();
 }
