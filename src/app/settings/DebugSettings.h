@@ -7,7 +7,8 @@
 // What the developers' own tools need.
 class DebugSettings : public ComponentSingleton<DebugSettings> {
  public:
-  std::string mantisRegistURL; // where faults are reported
+  std::string mantisRegistURL;     // where faults are reported
+  bool enableAdminCommand = false; // battles may be changed by commands to the action server
 
-  COMPONENT(DebugSettings, ComponentSingleton<DebugSettings>, mantisRegistURL)
+  COMPONENT(DebugSettings, ComponentSingleton<DebugSettings>, mantisRegistURL, enableAdminCommand)
 };

@@ -1,5 +1,6 @@
 #include "app/start/Visitor.h"
 
+#include "app/debug/AutomationPageInfo.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/device/Clock.h"
@@ -76,6 +77,9 @@ engine::Task<> Visitor::Visit() {
     } else if (step == "back") {
       Do([&input] { input.TellKey(engine::Key::Escape, true); });
       Do([&input] { input.TellKey(engine::Key::Escape, false); });
+    } else if (step.starts_with('@')) {
+      co_await engine::Until(
+          [&step] { return AutomationPageInfo().GetFrontPageName().Get<std::string>() == step.substr(1); });
     } else if (step.starts_with('=')) {
       Do([&input, step] { input.TellText(step.substr(1)); });
     } else {

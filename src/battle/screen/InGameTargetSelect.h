@@ -10,7 +10,11 @@ class InGameCard;
 class InGameTargetSelect : public engine::Component {
  public:
   void Setup(InGameCard* /*card*/) {}
-  void SetVisibleFlag(bool /*isVisible*/) {}
+  void SetVisibleFlag(bool isVisible) { isVisible_ = isVisible; }
+  bool isVisible() const { return isVisible_; }
 
   COMPONENT(InGameTargetSelect, Component)
+
+ private:
+  bool isVisible_ = false;
 };

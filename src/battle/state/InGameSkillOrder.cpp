@@ -8,6 +8,7 @@
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
 #include "data/tables/SkillTables.h"
+#include "engine/text/Format.h"
 
 namespace Protocol = InGameActionsvPackGenExtension;
 
@@ -50,6 +51,23 @@ InGamePlayer* InGameSkillOrder::GetChooseTargetCachePlayer(SkillTargetSide side)
 
 void InGameSkillOrder::ClearChooseTargetCache() {
   owner.player.chooseTargetCache.Clear();
+}
+
+std::string& InGameSkillOrder::AppendTo(std::string& text) const {
+  if (!Protocol::IsValid(command)) return text;
+  const int32_t skillid = GetSkillIdFromCommand(&owner, command);
+  const auto row = SkillContainer::Find(skillid);
+  text += engine::Format("{1}(Id:{0}) ", skillid, row ? row->name : "-");
+  if (trigger) text += "Trigger ";
+  const auto appendIds = [&text](const auto& chosen) {
+    std::string ids;
+    for (const auto* target : chosen) ids += (ids.empty() ? "" : ", ") + std::to_string(target->objid());
+    text += ids;
+  };
+  text += "Target:(";
+  appendIds(targets.objects);
+  appendIds(targets.players);
+  return text += ")";
 }
 
 void InGameSkillOrder::CopyTo(InGameSkillOrder& other) const {

@@ -52,6 +52,8 @@ class InGameSkillOrder {
   InGamePlayer* GetChooseTargetCachePlayer(SkillTargetSide side) const;
   void ClearChooseTargetCache();
 
+  std::string& AppendTo(std::string& text) const; // for developers; nothing without a command
+
   void CopyTo(InGameSkillOrder& other) const;
   bool IsSameChoice(const InGameSkillOrder& other) const;
 

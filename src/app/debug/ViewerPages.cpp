@@ -1,0 +1,1 @@
+#include "app/debug/ViewerPages.h" // pages are made by their names alone

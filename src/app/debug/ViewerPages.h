@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/pages/Page.h"
+
+// Pages for looking at what designers make; all that they show is in their templates.
+class CharaViewer : public Page {
+  COMPONENT(CharaViewer, Page)
+};
+class GachaDirectionViewer : public Page {
+  COMPONENT(GachaDirectionViewer, Page)
+};
+class MovieKitTest : public Page {
+  COMPONENT(MovieKitTest, Page)
+};

@@ -1,0 +1,137 @@
+#include "app/debug/AutomationPageInfo.h"
+#include "app/debug/AutomationQuorinMainObjectInfo.h"
+#include "app/debug/AutomationQuorinUserInfo.h"
+#include "app/debug/CheckDetectionError.h"
+#include "app/debug/InGameDebugWindow.h"
+#include "app/debug/OperationRecorder.h"
+#include "app/settings/DebugSettings.h"
+#include "app/start/Main.h"
+#include "engine/device/Input.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "tests/app/GameDesk.h"
+#include "tests/battle/BattleTest.h"
+#include "ui/text/TextEx.h"
+
+using engine::Value;
+
+namespace {
+
+struct DeveloperToolsTest : GameDesk {
+  DeveloperToolsTest() : GameDesk({"HomeTop", "ShopTop"}) {}
+
+  void Open(const char* name) {
+    pages->mainContext->Change(name);
+    Settle();
+  }
+  void Touch(engine::Vector2 from, engine::Vector2 to) {
+    engine::Input& input = engine::Input::Current();
+    for (const auto& [phase, place] : {std::pair{engine::TouchPhase::Began, from}, {engine::TouchPhase::Ended, to}}) {
+      input.BeginFrame();
+      input.TellTouch(0, phase, place);
+      clock.Pass(1 / 30.0);
+      world.Frame();
+    }
+    input.BeginFrame();
+  }
+};
+
+} // namespace
+
+TEST_F(DeveloperToolsTest, TestsAskWhatThePlayerSees) {
+  const AutomationPageInfo info;
+  EXPECT_TRUE(info.GetPageInfo({"GetFrontPageName"}).IsNull());
+  Open("HomeTop");
+  Open("ShopTop");
+  EXPECT_EQ(info.GetPageInfo({"GetFrontPageName"}).Get<std::string>(), "ShopTop");
+  EXPECT_TRUE(info.GetPageInfo({"CheckPageName", "ShopTop"}).Get<bool>());
+  EXPECT_FALSE(info.GetPageInfo({"CheckPageName", 5}).Get<bool>(true));
+  EXPECT_TRUE(info.GetPageInfo({"CheckCurrentPageSceneName", "Main"}).Get<bool>());
+  EXPECT_TRUE(info.GetPageInfo({nullptr, "GetFrontPageName"}).IsNull());
+
+  pages->mainContext->Change("HomeTop");
+  EXPECT_TRUE(info.GetPageInfo({"GetIsChanging"}).Get<bool>());
+  EXPECT_FALSE(info.CheckPageName("ShopTop"));
+
+  engine::SceneObject::Create("user").Add<UserManager>().userNameInfo =
+      std::make_shared<proto::UserNameInfo>(proto::UserNameInfo{"ミラ"});
+  const auto user = AutomationQuorinUserInfo().GetInfo({nullptr, "GetUserInfo"});
+  ASSERT_TRUE(user.GetShared<AutomationQuorinUserInfo::UserInfo>());
+  EXPECT_EQ(user.GetShared<AutomationQuorinUserInfo::UserInfo>()->name, "ミラ");
+}
+
+TEST_F(DeveloperToolsTest, OnlyActiveObjectsAreFoundByName) {
+  engine::SceneObject& top = engine::SceneObject::Create("Title");
+  top.SetActive(false);
+  engine::SceneObject& inner = engine::SceneObject::Create("Title", &top);
+  EXPECT_EQ(AutomationQuorinMainObjectInfo::SearchChild("Title", top), &inner);
+  EXPECT_EQ(AutomationQuorinMainObjectInfo::SearchChild("Tit", top), nullptr);
+}
+
+TEST_F(DeveloperToolsTest, ErrorsOfTheLogAreToleratedByTheirKind) {
+  const char* failed = "load : DownLoad xor/one/a";
+  EXPECT_TRUE(CheckDetectionError::CheckAllError(failed));
+  CheckDetectionError::SetOptionsAutomationParam({false});
+  EXPECT_FALSE(CheckDetectionError::CheckAllError(failed));
+  EXPECT_TRUE(CheckDetectionError::CheckAllError("NullReference"));
+  CheckDetectionError::SetOptions(true, false, true);
+  EXPECT_FALSE(CheckDetectionError::CheckAllError("NullReference"));
+  CheckDetectionError::SetOptions(true, true, true);
+}
+
+TEST_F(DeveloperToolsTest, TapsAndPagesBecomeAScript) {
+  const std::string folder = testing::TempDir() + "recorder";
+  engine::KeepFilesBelow(folder);
+  auto& recorder = engine::SceneObject::Create("recorder").Add<OperationRecorder>();
+  Open("HomeTop");
+  OperationRecorder::SetIsRecording(true);
+  Touch({568, 320}, {568 + 11, 320}); // less than a hundredth of the screen
+  Open("ShopTop");
+  Touch({0, 640}, {568, 640});
+  engine::Destroy(&recorder.Object());
+  world.Frame();
+  OperationRecorder::SetIsRecording(false);
+
+  const std::string logs = engine::DataFolder() + "/StreamingAssets/ActionLog";
+  const auto files = engine::ListFiles(logs, "ActionLog_");
+  ASSERT_FALSE(files.empty());
+  const std::string script = engine::ReadFile(logs + "/" + files[0]).value_or("");
+  EXPECT_NE(script.find("\nTap,HomeTopでタップ,0.5,0.5\nWaitExistsPage,ShopTopのページが表示するまで待機,ShopTop,3\n"
+                        "Swipe,ShopTopでスワイプ,0,0,0.5,0\n"),
+            script.npos)
+      << script;
+  OperationRecorder::recorderDataList.Clear();
+  engine::DeleteFolder(folder);
+  engine::KeepFilesBelow("");
+}
+
+TEST_F(BattleTest, ItsWindowForDevelopersTellsOfTheCardsAndSendsCommandsWhereThatIsAllowed) {
+  Begin();
+  auto& window = engine::SceneObject::Create("window").Add<InGameDebugWindow>();
+  window.cmp_ToggleButton = &engine::SceneObject::Create("toggle").Add<engine::CanvasGroup>();
+  window.go_Group = &engine::SceneObject::Create("group", &window.Object());
+  window.txt_DebugInfoText = &engine::SceneObject::Create("text", window.go_Group.Get()).Add<TextEx>();
+  window.Initialize(*battle);
+  EXPECT_FALSE(window.Object().IsActive());
+
+  window.ToggleVisible();
+  Frames();
+  const std::string shown = window.txt_DebugInfoText->GetText();
+  EXPECT_NE(shown.find("objid:" + std::to_string(Wolf)), shown.npos) << shown;
+  window.OnEventOption(9);
+  Frames();
+  EXPECT_EQ(window.txt_DebugInfoText->GetText().find("objid:" + std::to_string(Wolf)), shown.npos);
+
+  int32_t side = 0;
+  bool hasFunc = true;
+  EXPECT_TRUE(window.GetDebugBuffCommandParameter(2001, 98000, side, hasFunc));
+  EXPECT_EQ(side, 1);
+  EXPECT_FALSE(hasFunc);
+
+  window.OnEventCmd(1005, nullptr);
+  Frames(5);
+  EXPECT_FALSE(HasSent<ActionsvMsgPackGen::AdminCmd>());
+  Add<DebugSettings>().enableAdminCommand = true;
+  window.OnEventCmd(1005, nullptr);
+  EXPECT_TRUE(Sends<ActionsvMsgPackGen::AdminCmd>());
+}
