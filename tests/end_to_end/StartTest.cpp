@@ -169,3 +169,23 @@ TEST_F(StartTest, SettingsThatCannotBeReadAreReplaced) {
   fs::copy("content" + file, content_ + "/sources" + file, fs::copy_options::overwrite_existing);
   Pack(4);
 }
+
+TEST_F(StartTest, NothingIsLeftOverWhenTheGameStartsAnew) {
+  auto servers = StartServers();
+  auto client = StartClient(
+      "btn_Skip,btn_Start,btn_Button1,btn_Button1,btn_Yes,txt_Name,=Mira,btn_Button,btn_OkButton,btn_Button1,@HomeTop,"
+      "quit");
+  EXPECT_EQ(client->Wait(), 0) << client->Output();
+
+  std::string rounds;
+  for (int i = 0; i < 4; i++) rounds += "btn_Start,@HomeTop,reset,";
+  client = StartClient(rounds + "btn_Start,@HomeTop,quit");
+  EXPECT_EQ(client->Wait(), 0) << client->Output();
+  std::vector<std::string> left;
+  const std::string log = client->Output();
+  for (size_t at = log.find("leaves "); at != log.npos; at = log.find("leaves ", at + 1)) {
+    left.push_back(log.substr(at, log.find('\n', at) - at));
+  }
+  ASSERT_EQ(left.size(), 4u) << log;
+  EXPECT_EQ(left[3], left[1]) << log;
+}

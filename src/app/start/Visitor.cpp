@@ -72,6 +72,10 @@ engine::Task<> Visitor::Visit() {
       const double end = engine::Clock::Current().RealTime() + patience;
       co_await engine::Until([end] { return IsResting() || engine::Clock::Current().RealTime() > end; });
       engine::GraphicsContext::Current().SavePicture(step);
+    } else if (step == "reset") {
+      const size_t count = engine::World::Current().GetAll<engine::Component>(true).size();
+      engine::LogInfo("visitor", "leaves " + std::to_string(count) + " components");
+      PageManager::instance()->ForceReset();
     } else if (step == "quit") {
       engine::Application::Current().Quit();
     } else if (step == "back") {

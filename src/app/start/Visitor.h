@@ -10,8 +10,8 @@
 #include "engine/tasks/Task.h"
 
 // Plays the game in somebody's place, for pictures and tests: taps buttons by the names of their objects, each as soon
-// as a finger could reach it. Among them "@HomeTop" waits for a page, "back" is the device's back key,
-// "=Mira" types a name, one with ".png" takes a picture, and "quit" ends the game.
+// as a finger could reach it. Among them "@HomeTop" waits for a page, "back" is the device's back key, "=Mira" types a
+// name, one with ".png" takes a picture, "reset" starts the game anew, and "quit" ends it.
 class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them
