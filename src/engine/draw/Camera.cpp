@@ -164,7 +164,7 @@ void Camera::PublishValues() const {
   PropertyBlock& global = GlobalProperties();
   global.SetMatrix(worldToView, WorldToView());
   global.SetMatrix(worldToClip, WorldToClip());
-  global.SetVector(position, Vector4(Object().Position(), 1));
+  global.SetVector(position, Vector4(ownView ? Vector3(inverse(*ownView)[3]) : Object().Position(), 1));
   global.SetVector(targetSize, WithInverse(Target().Size()));
   global.SetVector(
       time, {float(clock.GameTime()), float(clock.UnscaledGameTime()), clock.FrameTime(), clock.UnscaledFrameTime()});

@@ -37,7 +37,7 @@ void Light::Publish(uint32_t cameraLayers) {
       strength = Clamp01(light->shadowStrength);
     }
   }
-  global.SetVector(settings, {strength, light ? light->shadows_.DepthOf(light->shadowBias) : 0, 0, 0});
+  global.SetVector(settings, {strength, light ? light->shadows_.DepthOf(light->shadowBias) : 0, shadowDistance, 0});
 }
 
 void Light::OnObjectEnabled() {

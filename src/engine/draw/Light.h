@@ -22,6 +22,7 @@ class Light : public Component {
   float shadowBias = 0.002f; // metres by which a surface may lie behind itself
   // For all lights.
   static inline bool areShadowsOn = true;
+  static inline float shadowDistance = 150; // metres from the camera up to which shadows fall
 
   static Light* For(uint32_t cameraLayers); // null when it is dark
   // Hands it to the shaders, with its shadows. Cameras do that before they draw.

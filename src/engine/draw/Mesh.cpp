@@ -158,6 +158,16 @@ const std::vector<Bounds>& Mesh::BoneBounds() const {
   return boneBounds_;
 }
 
+void Mesh::AddBlendShape(BlendShape shape) {
+  if (std::ranges::find(blendShapes, shape.name, &BlendShape::name) != blendShapes.end()) {
+    throw std::invalid_argument("the mesh has a shape of that name");
+  }
+  if (std::ranges::any_of(shape.changes, [&](const auto& change) { return change.vertex >= vertexCount_; })) {
+    throw std::invalid_argument("the mesh has fewer vertices");
+  }
+  blendShapes.push_back(std::move(shape));
+}
+
 void Mesh::SetShaped(const Mesh& base, std::span<const float> weights) {
   std::vector<std::byte> shaped = base.vertices_;
   auto change = [&](uint32_t vertex, const VertexField& field, const Vector3& by) {

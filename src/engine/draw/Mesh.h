@@ -83,6 +83,8 @@ class Mesh : public Asset {
   std::vector<Submesh> submeshes;
   Bounds bounds; // in its own space; set with the vertices of a mesh that stays
   std::vector<BlendShape> blendShapes;
+  // Throws std::invalid_argument when there is one of its name, or when it changes vertices that there aren't.
+  void AddBlendShape(BlendShape shape);
 
   // For skinned meshes: from the mesh's space into each bone's, at rest.
   std::vector<Matrix4> bindPoses;

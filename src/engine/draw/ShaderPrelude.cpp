@@ -66,12 +66,13 @@ const std::string_view FragmentPrelude = UNIFORMS R"(
 layout(location = 0) out vec4 result;
 uniform sampler2D ShadowMap;
 uniform mat4 WorldToShadow;
-uniform vec4 ShadowSettings; // strength, bias
+uniform vec4 ShadowSettings; // strength, bias, distance
 uniform bool ReceivesShadow;
 float LightAt(vec3 worldPosition) {
   vec3 place = (WorldToShadow * vec4(worldPosition, 1)).xyz * 0.5 + 0.5;
   float nearest = textureLod(ShadowMap, place.xy, 0.0).r; // 1 where nothing casts a shadow
-  bool isHidden = nearest < 1.0 && nearest + ShadowSettings.y < place.z && place.xy == clamp(place.xy, 0.0, 1.0);
+  bool isHidden = nearest < 1.0 && nearest + ShadowSettings.y < place.z && place.xy == clamp(place.xy, 0.0, 1.0) &&
+                  distance(worldPosition, CameraPosition) < ShadowSettings.z;
   return isHidden && ReceivesShadow ? 1.0 - ShadowSettings.x : 1.0;
 }
 )";

@@ -44,12 +44,13 @@ enum class ParticleFacing : int32_t {
 };
 ENUM_NAMES(ParticleFacing, Camera, Ahead, Ground, Free)
 
-// So many at one time of the system, and again each `every` seconds until it ends.
+// So many at one time of the system, and again each `every` seconds until its end, or that of the burst.
 struct ParticleBurst {
   float time = 0;
   int32_t count = 1;
   float every = 0; // 0: once
-  DESCRIBE(ParticleBurst, time, count, every)
+  float end = 0;   // 0: with the system
+  DESCRIBE(ParticleBurst, time, count, every, end)
 };
 
 // One source of a particle system: how its particles begin and what becomes of them.

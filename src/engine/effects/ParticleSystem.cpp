@@ -113,6 +113,7 @@ void ParticleSystem::EmitBetween(float from, float to, float behind) {
     }
     for (const ParticleBurst& burst : emitters[i].bursts) {
       auto before = [&](float time) {
+        if (burst.end > 0) time = std::min(time, burst.end);
         if (time <= burst.time) return 0;
         return burst.every > 0 ? ToWhole(std::ceil((time - burst.time) / burst.every)) : 1;
       };

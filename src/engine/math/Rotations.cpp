@@ -66,6 +66,14 @@ Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t) {
   return normalize(glm::slerp(from, to, Clamp01(t)));
 }
 
+Vector3 Slerp(const Vector3& from, const Vector3& to, float t) {
+  const float length = Lerp(glm::length(from), glm::length(to), t);
+  const Vector3 direction = Normalized(from);
+  // Without a direction at one end there is nothing to turn.
+  if (direction == Vector3(0) || Normalized(to) == Vector3(0)) return Lerp(from, to, t);
+  return Slerp(Quaternion(), FromToRotation(from, to), t) * direction * length;
+}
+
 float AngleBetween(const Vector3& from, const Vector3& to) {
   // Exact for small angles too, unlike the arc cosine.
   return std::atan2(length(cross(from, to)), dot(from, to)) * RadiansToDegrees;

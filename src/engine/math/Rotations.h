@@ -17,6 +17,8 @@ Quaternion LookRotation(const Vector3& direction, const Vector3& up = Up);
 Quaternion FromToRotation(const Vector3& from, const Vector3& to);
 // Along the shorter arc, t from 0 to 1.
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t);
+// The same for a vector, whose length changes evenly meanwhile.
+Vector3 Slerp(const Vector3& from, const Vector3& to, float t);
 
 // Degrees from 0 to 180.
 float AngleBetween(const Vector3& from, const Vector3& to);

@@ -59,6 +59,8 @@ TEST(Rotations, LookAndTurn) {
   }
   ExpectNear(Slerp(Quaternion(), AngleAxis(90, Up), 0.5f) * Forward, Normalized(Vector3(1, 0, 1)));
   ExpectNear(Slerp(Quaternion(), -AngleAxis(90, Up), 2) * Forward, Right);
+  ExpectNear(Slerp(Forward, Right * 3.0f, 0.5f), Normalized(Vector3(1, 0, 1)) * 2.0f);
+  ExpectNear(Slerp(Vector3(0), Right, 0.5f), Right * 0.5f);
   EXPECT_NEAR(AngleBetween(Right, Vector3(1, 1e-4f, 0)), 0.00573f, 1e-5f);
   EXPECT_NEAR(AngleBetween(Quaternion(), AngleAxis(270, Up)), 90, 1e-4f);
 }
