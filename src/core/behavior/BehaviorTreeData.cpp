@@ -1,0 +1,23 @@
+#include "core/behavior/BehaviorTreeData.h"
+
+#include "assets/files/SettingsAssets.h"
+
+namespace Kavik::BehaviorTree {
+
+static const SettingsClass<BehaviorTreeData> registered;
+
+TransitionData TransitionData::Read(const BehaviorTreeData& data, int64_t& place) {
+  const auto next = [&] { return data.GetInt(place++); };
+  TransitionData transition;
+  transition.targetUID = next();
+  transition.hasCondition = next() != 0;
+  if (!transition.hasCondition) return transition;
+  transition.variableType = VariableType(next());
+  transition.variableName = data.GetString(next());
+  transition.type = TransitionConditionType(next());
+  transition.valueIndex = next();
+  if (transition.variableType == VariableType::Int) place++; // an entry that means nothing
+  return transition;
+}
+
+} // namespace Kavik::BehaviorTree

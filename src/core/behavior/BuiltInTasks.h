@@ -1,0 +1,12 @@
+#pragma once
+
+#include <span>
+
+#include "core/behavior/TaskInfo.h"
+
+namespace Kavik::BehaviorTree {
+
+// The kinds of tasks that every tree may use.
+std::span<const TaskInfo> BuiltInTasks();
+
+} // namespace Kavik::BehaviorTree
