@@ -1,0 +1,5 @@
+// Characters without an outline, whose hair hides the brows.
+
+#define Z_SHIFT 0
+#include Quorin/Chara/FigureParts
+#include Quorin/Chara/FigureSurface

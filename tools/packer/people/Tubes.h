@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "Part.h"
+#include "Rig.h"
+#include "engine/math/Color.h"
+
+namespace figures {
+
+struct Ring {
+  BoneShares bones;
+  float skirt = 0; // this share goes to the skirt's bones
+  engine::Vector3 centre;
+  float width = 0, front = 0, back = 0; // how far it reaches from there
+  engine::Color32 colour;
+  bool isSharp = false; // a new colour begins here
+};
+
+// With more rings between them, so that the way from one to the next is curved.
+std::vector<Ring> Rounded(const std::vector<Ring>& rings);
+
+uint32_t AddCorner(Part& part, const engine::Vector3& place, const engine::Color32& colour, const BoneShares& bones);
+
+// A closed tube through these rings; `ahead` is where their front lies.
+void AddTube(Part& part, const Rig& rig, const std::vector<Ring>& rings, int sides,
+             const engine::Vector3& ahead = engine::Forward);
+
+// Both change what was added since. Triangles look away from the middle; corners at one place share their normal.
+void FaceAwayFrom(Part& part, size_t firstIndex, const engine::Vector3& middle);
+void SmoothNormals(Part& part, size_t firstVertex, size_t firstIndex);
+
+engine::Color32 Mix(const engine::Color32& from, const engine::Color32& to, float share);
+
+} // namespace figures
