@@ -1,21 +1,8 @@
 // Blurs a picture while it is copied: the wider, the nearer _Rate is to 1. _Color lies over it, as far as it is opaque.
 
-#property _MainTex white
 #property _Rate 0
 #property _Color 0 0 0 0
-#cull Off
-#depth Always ReadOnly
-
-passed vec2 uv;
-
-#vertex
-void main() {
-  uv = uv0.xy;
-  gl_Position = WholeTarget();
-}
-
-#fragment
-uniform sampler2D _MainTex;
+#include WholePicture
 uniform float _Rate;
 uniform vec4 _Color;
 
