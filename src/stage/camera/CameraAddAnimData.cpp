@@ -1,0 +1,5 @@
+#include "stage/camera/CameraAddAnimData.h"
+
+#include "assets/files/SettingsAssets.h"
+
+static const SettingsClass<CameraAddAnimData> registered;

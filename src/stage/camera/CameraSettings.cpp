@@ -1,0 +1,6 @@
+#include "stage/camera/CameraSettings.h"
+
+void CameraSettings::Reset() {
+  *this = {};
+  fieldOfView = distance = angleV = 0;
+}

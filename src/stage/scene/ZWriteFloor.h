@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "core/objects/ComponentSingleton.h"
+#include "engine/draw/Renderer.h"
+
+// Floors that nobody sees, which hide what is below them. Battles switch theirs, the special direction of gachas its
+// own.
+namespace ZWriteFloor {
+
+enum class Type : int32_t { Ingame, Outgame };
+
+void Set(Type type, bool enabled);
+
+} // namespace ZWriteFloor
+
+class ZWriteFloorManager : public ComponentSingleton<ZWriteFloorManager> {
+ public:
+  std::vector<engine::Ref<engine::Renderer>> renderers; // by ZWriteFloor::Type
+
+  void Set(int idx, bool enabled);
+
+  void OnCreated() override;
+
+  COMPONENT(ZWriteFloorManager, ComponentSingleton<ZWriteFloorManager>, renderers)
+};

@@ -1,0 +1,80 @@
+#include "StageStudio.h"
+
+#include "engine/device/Screen.h"
+#include "engine/draw/GraphicsContext.h"
+#include "engine/draw/Shader.h"
+#include "engine/motion/Animator.h"
+#include "stage/model/CharaModel.h"
+#include "stage/render/InGameQualitySettings.h"
+#include "stage/render/RenderManager.h"
+#include "stage/scene/StageGroundManager.h"
+#include "tools/packer/motions/MotionKind.h"
+#include "tools/packer/people/FigureKind.h"
+#include "tools/packer/stages/StageKind.h"
+
+using engine::SceneObject;
+using engine::Vector3;
+
+static constexpr std::string_view stageFolder = "xor/one/stage/";
+
+StageStudio::StageStudio(const std::string& content, const std::string& keptFolder)
+    : bundles_(std::make_shared<const ContentTexts>(ContentTexts::Read(content)),
+               {ListStages, ListFigures, ListMotions}, nullptr, keptFolder) {
+  engine::Shader::SetFolder(content + "/shaders");
+  engine::Screen::Current().Resize(1136, 640);
+  main_.KeepAcrossScenes();
+  auto& quality = main_.Add<InGameQualitySettings>();
+  quality.middle.overrideFXAA = true;
+  quality.middle.shadowResolution = 2048;
+  quality.shadowCasterPanel = bundles_.Load<SceneObject>("xor/one/system/shadow_caster_panel");
+  main_.Add<RenderManager>();
+  main_.Add<StageGroundManager>();
+}
+
+std::vector<std::string> StageStudio::Names() const {
+  std::vector<std::string> names = bundles_.NamesIn(stageFolder);
+  for (std::string& name : names) name.erase(0, stageFolder.size());
+  return names;
+}
+
+void StageStudio::Frame() {
+  clock_.Pass(1.0 / 30);
+  world_.Frame();
+}
+
+void StageStudio::Place(const std::string& model, const Vector3& position, float turn) {
+  const auto* original = bundles_.Load<SceneObject>("xor/one/chara_model_base/" + model);
+  if (!original) return;
+  SceneObject& figure = SceneObject::Clone(*original);
+  figure.SetLayerDeep(20);
+  figure.SetLocalPosition(position);
+  figure.SetLocalEulerAngles({0, turn, 0});
+  auto* animator = figure.Get<engine::Animator>();
+  animator->SetController(bundles_.Load<engine::StateMachine>("off/one/chara_anim_adv/adv_anim_ctrl_all"));
+  animator->Evaluate(0);
+}
+
+engine::Picture StageStudio::Draw(const std::string& name, float turn) {
+  if (!bundles_.Open(std::string(stageFolder) + name)) return {};
+  StageGroundManager& stage = *StageGroundManager::instance();
+  RenderManager& render = *RenderManager::instance();
+  InGameQualitySettings::instance()->ApplySetting();
+  world_.Load(name);
+  Frame();
+  Frame();
+  if (!stage.sceneSettings) return {};
+  stage.OnStageLoaded();
+  InGameQualitySettings::instance()->ApplyPostProcess();
+  Place("chr_001_001_01", {-1.9f, 0, -1.6f}, 10);
+  Place("chr_003_001_01", {-0.7f, 0, -2.2f}, 5);
+  Place("chr_005_001_01", {0.7f, 0, -2.6f}, 0);
+  Place("ene_901_001_01", {1.2f, 0, 2.2f}, 180);
+
+  render.mainCamera->fieldOfView = 40;
+  const engine::Quaternion around = engine::FromEuler({0, turn, 0});
+  render.mainCamera->Object().SetLocalPosition(around * Vector3(0.9f, 1.9f, -7.6f));
+  render.mainCamera->Object().SetLocalRotation(around * engine::FromEuler({5, -4, 0}));
+  for (int i = 0; i < 3; i++) Frame();
+  for (int i = 0; i < 3; i++) Frame();
+  return engine::RenderTarget{render.renderTex()}.Read();
+}
