@@ -15,6 +15,8 @@ class InGameCameraManager : public ComponentSingleton<InGameCameraManager> {
   bool isPlaying = false;
 
   void PlayCamera(Type type, bool /*isForced*/) { currentCameraType = type; }
+  // Looks again for what the camera looks at; it moves there as long as told, below 0 as long as usual.
+  void UpdateCameraGazeTarget(float /*duration*/) {}
   // What the attack camera looks at.
   void SetAttack(InGameCard& /*actor*/, const std::vector<InGameCard*>& /*targets*/) {}
 

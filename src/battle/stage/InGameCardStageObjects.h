@@ -17,7 +17,11 @@ class InGameCardStageObjects {
   InGameCard& card;
   engine::Ref<InGameCharacterObject> characterObject;
   InGameBasicFx basicFx;
-  int32_t orderCache = -1; // where it was last placed by the order of actions
+  engine::Vector3 basePosition; // where the model was placed
+  int32_t orderCache = -1;      // where it was last placed by the order of actions
+
+  // The middle of a side.
+  static engine::Vector3 GetModelPositionCenter(bool /*isSelf*/) { return {}; }
 
   bool hasCharacterObject() const { return bool(characterObject); }
   bool isEndDirection() const { return !characterObject || characterObject->IsEndDirection(); }

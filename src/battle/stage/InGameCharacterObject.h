@@ -4,19 +4,18 @@
 #include <vector>
 
 #include "battle/state/InGame.h"
-#include "engine/objects/Component.h"
 #include "engine/tasks/Task.h"
+#include "stage/objects/CharacterObject.h"
 
 class InGameCard;
 
 // The model of a card on the stage.
-class InGameCharacterObject : public engine::Component {
+class InGameCharacterObject : public CharacterObject {
  public:
   engine::Ref<InGameCard> inGameCard;
   int32_t nowAlwaysRimCondition = 0;              // a condition, or a parameter below 0
   std::vector<InGameCharacterObject*> targetList; // of its action
 
-  bool isInitialized() const { return true; }
   bool IsEndDirection() const { return true; }
   bool IsEndAction() const { return true; }
   bool IsMotionOver() const { return true; } // it has played once, or another one has begun
@@ -38,8 +37,6 @@ class InGameCharacterObject : public engine::Component {
   void ActCEOAttack() {}
   void ExecuteEndEvent() {}
   void SetTrigger(std::string_view /*name*/) {}
-  void LookAtTarget(const InGameCharacterObject& /*target*/) {}
-  void RequestClearBonesMove() {}
 
-  COMPONENT(InGameCharacterObject, Component)
+  COMPONENT(InGameCharacterObject, CharacterObject)
 };

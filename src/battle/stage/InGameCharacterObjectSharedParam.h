@@ -14,5 +14,7 @@ class InGameCharacterObjectSharedParam {
   void Initialize() {}
   void Preload() {}
   void PlaySpecialBG(bool visible, float /*fadeOutTime*/, float /*fadeInTime*/) { isSpecialBG = visible; }
+  void SetBloomParam(float /*time*/, float /*threshold*/, float /*intensity*/, float /*fxDynamicRangeScale*/) {}
+  void ResetBloomParam(float /*time*/) {}
   void SetActionModelVisible(VisibleType /*type*/, bool /*visible*/, InGameCharacterObject* /*owner*/) {}
 };

@@ -4,8 +4,29 @@
 #include <string>
 #include <vector>
 
+#include "app/session/GameManager.h"
 #include "battle/state/InGame.h"
 #include "core/objects/ComponentSingleton.h"
+
+struct InGameCameraSettings {
+  struct AttackCamera {
+    engine::Vector3 offset; // from the character that attacks
+
+    DESCRIBE(AttackCamera, offset)
+  };
+  // Where the camera stands while the player picks an opponent: beside the own card, as seen from what it looks at.
+  struct GazeTargetSettings {
+    float cameraAngle = 138;
+    float cameraDist = 1.5f;
+    float cameraHeight = 1.2f;
+
+    DESCRIBE(GazeTargetSettings, cameraAngle, cameraDist, cameraHeight)
+  };
+  AttackCamera attackCamera;
+  GazeTargetSettings gazeTargetSettings;
+
+  DESCRIBE(InGameCameraSettings, attackCamera, gazeTargetSettings)
+};
 
 // How battles are presented, as designers set it. Start-up makes it from a template; a battle that finds none makes one
 // with these values.
@@ -73,14 +94,61 @@ class InGameSettings : public ComponentSingleton<InGameSettings> {
   struct InGameBattle {
     int32_t defaultStageSceneID = 101;
     float darknessTime = 0.5f; // in which the stage gets its colour back after an action
+    std::string specialBackGroundEffect = "ef_btl_00000_008_002_01"; // behind special skills
     float specialBackGroundFadeTimet = 0.5f;
-    int32_t timelineWidth = 0; // 0 for the usual one
+    engine::Vector3 dofFocusOffsetVec{0, 1.4f, 0}; // what is sharp, as seen from the character,
+    float dofFocusOffsetDistance = -0.1f;          // and how much nearer to the camera
+    float shakeActionIntervalConstant = 0.7f;      // how much shakes slow down
+    int32_t timelineWidth = 0;                     // 0 for the usual one
     TeammateViewSettings teammateViewSettings;
 
-    DESCRIBE(InGameBattle, defaultStageSceneID, darknessTime, specialBackGroundFadeTimet, timelineWidth,
+    DESCRIBE(InGameBattle, defaultStageSceneID, darknessTime, specialBackGroundEffect, specialBackGroundFadeTimet,
+             dofFocusOffsetVec, dofFocusOffsetDistance, shakeActionIntervalConstant, timelineWidth,
              teammateViewSettings)
   };
   InGameBattle inGameBattle;
 
-  COMPONENT(InGameSettings, ComponentSingleton<InGameSettings>, effect, ui, network, times, config, inGameBattle)
+  struct Rendering {
+    struct Settings {
+      GameManager::IngameSection section{};
+      float outlineWidthRate = 1;
+      float hairShadowOffsetRate = 1;
+
+      DESCRIBE(Settings, section, outlineWidthRate, hairShadowOffsetRate)
+    };
+    std::vector<Settings> settings; // for each kind of battle
+
+    DESCRIBE(Rendering, settings)
+  };
+  struct Model {
+    InGameCameraSettings camera;
+    Rendering rendering;
+
+    DESCRIBE(Model, camera, rendering)
+  };
+  Model model;
+
+  struct InGameCharacterObject {
+    engine::Vector2 idl2WaitTimeMinMax{3, 5}; // seconds until a waiting character does something else
+
+    DESCRIBE(InGameCharacterObject, idl2WaitTimeMinMax)
+  };
+  InGameCharacterObject inGameCharacterObject;
+
+  struct StageObject {
+    float rotationSmoothAngleSpeedMax = 720; // degrees a second
+
+    DESCRIBE(StageObject, rotationSmoothAngleSpeedMax)
+  };
+  StageObject stageObject;
+
+  struct CharacterObject {
+    float moveSpeed = 1; // a second
+
+    DESCRIBE(CharacterObject, moveSpeed)
+  };
+  CharacterObject characterObject;
+
+  COMPONENT(InGameSettings, ComponentSingleton<InGameSettings>, effect, ui, network, times, config, inGameBattle, model,
+            inGameCharacterObject, stageObject, characterObject)
 };

@@ -9,6 +9,7 @@
 #include "records/enums/Story.h"
 
 namespace proto {
+struct GetStoryDetailReceiveData;
 struct UserStoryInfo;
 }
 
@@ -20,6 +21,7 @@ class StoryManager : public ComponentSingleton<StoryManager> {
 
   int32_t selectStoryId = 0;       // the one that the player has chosen
   int32_t storyId = 0;             // the one being played
+  std::shared_ptr<proto::GetStoryDetailReceiveData> storyDetailData; // of that one, once the server has told it
   bool isSkip = false;             // the player skips the talk of stories
   bool isMemories = false;         // stories are watched again
   WorkerType workerType{};         // what kind of battle the story leads to

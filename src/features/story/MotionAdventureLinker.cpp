@@ -1,0 +1,5 @@
+#include "features/story/MotionAdventureLinker.h"
+
+#include "assets/files/SettingsAssets.h"
+
+static const SettingsClass<MotionAdventureLinker> registered;

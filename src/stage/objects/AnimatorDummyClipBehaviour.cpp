@@ -1,0 +1,3 @@
+#include "stage/objects/AnimatorDummyClipBehaviour.h"
+
+static const engine::StateBehaviourClass<AnimatorDummyClipBehaviour> registered("AnimatorDummyClipBehaviour");

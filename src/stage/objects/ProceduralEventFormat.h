@@ -1,0 +1,258 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/describe/Description.h"
+
+// What motions can let happen on the stage: the kinds of procedural events, their tags, and what their parameters may
+// be. Data name the kinds; the numbers are stored nowhere.
+namespace ProceduralEventFormat {
+
+enum class ID : int32_t {
+  PLAY_EFFECT,
+  PLAY_EFFECT_OBJ,
+  PLAY_EFFECT_OBJ_CEO_LV,
+  PLAY_EFFECT_OBJ_REPLACE_TEXTURE,
+  DELETE_EFFECT,
+  DELETE_EFFECT_IMMEDIATE,
+  ADV_PLAY_EFFECT,
+  ADV_DELETE_EFFECT,
+  MOVE_TO_TARGET_START,
+  MOVE_END,
+  ROTATE_TO_TARGET_START,
+  ROTATE_ANGLE_START,
+  ROTATE_END,
+  ROTATE_RESET_TIME,
+  APPLY_ROOT_MOTION,
+  SET_ANIMATOR_TRIGGER,
+  SET_ANIMATOR_BOOL,
+  END_DIRECTION,
+  SET_END_DIRECTION_OPTION,
+  REACTION_TARGET,
+  REACTION_TARGET_MOTION,
+  MOTION_TARGET,
+  END_INTRODUCTION,
+  PLAY_SE,
+  PLAY_SE_OBJ,
+  PLAY_VOICE,
+  SET_STAGE_VISIBLE,
+  SET_ALPHA,
+  SET_ALPHA_FADE,
+  SET_MODEL_VISIBLE,
+  SET_CHARA_AMBIENT,
+  RESET_CHARA_AMBIENT,
+  SET_RIM_COLOR,
+  RESET_RIM_COLOR,
+  SET_WIND,
+  RESET_WIND,
+  SET_SWINGER_BLEND,
+  RESET_SWINGER,
+  SET_WEPATIK,
+  RESET_WEPATIK,
+  SET_STAGE_COLOR,
+  TURN_OFF_LENS_FLARE,
+  SET_SCREEN_INVERT,
+  SET_CHARA_LIGHT,
+  RESET_CHARA_LIGHT,
+  SET_CHARA_LIGHT_LIMIT,
+  PLAY_CAMERA,
+  PLAY_CAMERA_DELAY,
+  PLAY_CAMERA_SYNC,
+  PLAY_CAMERA_SKILLSP,
+  PLAY_CAMERA_SKILLSP_POINT_TYPE,
+  PLAY_CAMERA_ENEMY_ENTRY,
+  PLAY_CAMERA_BEHIND,
+  PLAY_CAMERA_TRY,
+  PLAY_CAMERA_BUFF,
+  SHAKE_CAMERA,
+  PLAY_ADD_CAMERA,
+  PLAY_ADD_CAMERA_CEO_LV,
+  WAIT_SPSKILL_TO_DEFAULT_CAMERA,
+  ADJUST_ATTACK_FOLLOW_CAMERA_OFFSET,
+  DISABLE_BASE_EVENT,
+  ENABLE_BASE_EVENT,
+  CHANGE_SHADER_QUALITY,
+  SET_CAMERA_NEAR,
+  RESET_CAMERA_NEAR,
+  PLAY_SPECIAL_BG,
+  SET_BLOOM,
+  RESET_BLOOM,
+  SET_MATERIAL_RIM_COLOR,
+  ENABLE_DOF,
+  SET_DOF_DISTANCE,
+  SET_DOF_TARGET,
+  RESET_DOF,
+  CAMERA_EFFECT,
+  CAMERA_EFFECT_TEX,
+  CAMERA_EFFECT_TEX2,
+  CAMERA_EFFECT_DELAY,
+  HIDE_NODE,
+  RESET_HIDE_NODE,
+  ADJUST_DISTANCE_ENABLE,
+  SYNC_POSITION_SPX_SPXOUT,
+  INSERT_EVENT = 300,
+  CHANGE_MOTION,
+  CAPTURE_TEXTURE,
+};
+ENUM_NAMES(ID, PLAY_EFFECT, PLAY_EFFECT_OBJ, PLAY_EFFECT_OBJ_CEO_LV, PLAY_EFFECT_OBJ_REPLACE_TEXTURE, DELETE_EFFECT,
+           DELETE_EFFECT_IMMEDIATE, ADV_PLAY_EFFECT, ADV_DELETE_EFFECT, MOVE_TO_TARGET_START, MOVE_END,
+           ROTATE_TO_TARGET_START, ROTATE_ANGLE_START, ROTATE_END, ROTATE_RESET_TIME, APPLY_ROOT_MOTION,
+           SET_ANIMATOR_TRIGGER, SET_ANIMATOR_BOOL, END_DIRECTION, SET_END_DIRECTION_OPTION, REACTION_TARGET,
+           REACTION_TARGET_MOTION, MOTION_TARGET, END_INTRODUCTION, PLAY_SE, PLAY_SE_OBJ, PLAY_VOICE, SET_STAGE_VISIBLE,
+           SET_ALPHA, SET_ALPHA_FADE, SET_MODEL_VISIBLE, SET_CHARA_AMBIENT, RESET_CHARA_AMBIENT, SET_RIM_COLOR,
+           RESET_RIM_COLOR, SET_WIND, RESET_WIND, SET_SWINGER_BLEND, RESET_SWINGER, SET_WEPATIK, RESET_WEPATIK,
+           SET_STAGE_COLOR, TURN_OFF_LENS_FLARE, SET_SCREEN_INVERT, SET_CHARA_LIGHT, RESET_CHARA_LIGHT,
+           SET_CHARA_LIGHT_LIMIT, PLAY_CAMERA, PLAY_CAMERA_DELAY, PLAY_CAMERA_SYNC, PLAY_CAMERA_SKILLSP,
+           PLAY_CAMERA_SKILLSP_POINT_TYPE, PLAY_CAMERA_ENEMY_ENTRY, PLAY_CAMERA_BEHIND, PLAY_CAMERA_TRY,
+           PLAY_CAMERA_BUFF, SHAKE_CAMERA, PLAY_ADD_CAMERA, PLAY_ADD_CAMERA_CEO_LV, WAIT_SPSKILL_TO_DEFAULT_CAMERA,
+           ADJUST_ATTACK_FOLLOW_CAMERA_OFFSET, DISABLE_BASE_EVENT, ENABLE_BASE_EVENT, CHANGE_SHADER_QUALITY,
+           SET_CAMERA_NEAR, RESET_CAMERA_NEAR, PLAY_SPECIAL_BG, SET_BLOOM, RESET_BLOOM, SET_MATERIAL_RIM_COLOR,
+           ENABLE_DOF, SET_DOF_DISTANCE, SET_DOF_TARGET, RESET_DOF, CAMERA_EFFECT, CAMERA_EFFECT_TEX,
+           CAMERA_EFFECT_TEX2, CAMERA_EFFECT_DELAY, HIDE_NODE, RESET_HIDE_NODE, ADJUST_DISTANCE_ENABLE,
+           SYNC_POSITION_SPX_SPXOUT, INSERT_EVENT, CHANGE_MOTION, CAPTURE_TEXTURE)
+
+// An event with tags happens only where all of them hold. Each is the bit of its number.
+enum class Tag : int32_t {
+  PlaySelf,
+  PlayEnemy,
+  PlayStepValid,
+  PlayStepInvalid,
+  PlaySpecial,
+  PlayNotSpecial,
+  PlayDefaultCameraValid,
+  PlayDefaultCameraInvalid,
+};
+inline constexpr int32_t TagNum = 8;
+
+// Makes these the kinds of events that there are. Runs by itself before the first scene.
+void InitializeID();
+
+// Parameters, named after their events.
+
+enum class DisableBaseEvent : int32_t { All, Camera, Sound, Light, Move, Rotate };
+enum class MoveToTargetStart_SetType : int32_t { Speed, Time };
+enum class MoveToTargetStart_TargetType : int32_t { TargetPoint, StartPoint };
+enum class RotateToTargetStart_SetType : int32_t { Speed, Time };
+enum class RotateToTargetStart_TargetType : int32_t { TargetPoint, StartPoint, ResetPoint };
+enum class SetEndDirectionOption_Type : int32_t { ShakeCamera };
+enum class PlayVoice_Type : int32_t {
+  Entry = 100,
+  AttackSmall = 300,
+  AttackMiddle,
+  AttackLarge,
+  DamageSmall = 400,
+  DamageMiddle,
+  DamageLarge,
+  DamageDown,
+  CEOSet = 500,
+  CEOAssist,
+  CEOFinish,
+  DebuffInfluence = 600,
+  Withdraw = 700,
+  Win = 800,
+  Lose,
+  Skill = 1000,
+  Special1 = 1200,
+  Special2,
+  Special2Next,
+};
+enum class SetModelVisible_Type : int32_t { Self, All, Target, MemberSelf, MemberOther };
+enum class SetAlphaFade_Type : int32_t { In, Out };
+enum class SetCharaLightLimit_Type : int32_t { Default, Entry, Buff, SkillSet, Win, Collabo, Debuff };
+enum class Camera_Type : int32_t {
+  None = -1,
+  Default,
+  PresetFar,
+  PresetSelf,
+  PresetMemberSelf,
+  PresetTarget,
+  Win_01 = 100,
+  Win_02,
+  Skl_01_set = 200,
+  Skl_01_in,
+  Skl_01_inaer,
+  Skl_01_atk,
+  Skl_01_out,
+  Skl_01_outaer,
+  Skl_01_end,
+  Skl_02_set = 220,
+  Skl_02_in,
+  Skl_02_inaer,
+  Skl_02_atk,
+  Skl_02_out,
+  Skl_02_outaer,
+  Skl_02_end,
+  CEO_set = 240,
+  CEO_in,
+  CEO_inaer,
+  CEO_atk,
+  CEO_out,
+  CEO_outaer,
+  CEO_end,
+  CEO_Assist = 250,
+  CEOEndAdjust,
+  Ent_01 = 300,
+  AttackCharaFollow = 400,
+  DefaultLerp,
+  Buff_01 = 450,
+  Buff_02,
+};
+enum class ShakeCamera_Type : int32_t { Default, Parameter = 100, CeoEnd, ShakeAction };
+enum class ChangeShaderQuality_Type : int32_t { Up, Down, Reset };
+
+enum class MotionState_Type : int32_t {
+  idl_01,
+  idl_02,
+  atk_in,
+  atk_inaer,
+  Atk_atk,
+  atk_out,
+  atk_outaer,
+  atk_end,
+  skl_01_set,
+  skl_01_in,
+  skl_01_inaer,
+  skl_01_atk,
+  skl_01_out,
+  skl_01_outaer,
+  skl_01_end,
+  skl_02_set,
+  skl_02_in,
+  skl_02_inaer,
+  skl_02_atk,
+  skl_02_out,
+  skl_02_outaer,
+  skl_02_end,
+  ceo_set,
+  ceo_in,
+  ceo_inaer,
+  ceo_atk,
+  ceo_out,
+  ceo_outaer,
+  ceo_end,
+  ceo_assist,
+  dth_01,
+  dth_02,
+  ent_01,
+  buf_01,
+  rcv_01,
+  rcv_02,
+  rcv_03,
+  dmg_01,
+  dmg_02,
+  ltg_01,
+  win_01,
+  win_02,
+};
+ENUM_NAMES(MotionState_Type, idl_01, idl_02, atk_in, atk_inaer, Atk_atk, atk_out, atk_outaer, atk_end, skl_01_set,
+           skl_01_in, skl_01_inaer, skl_01_atk, skl_01_out, skl_01_outaer, skl_01_end, skl_02_set, skl_02_in,
+           skl_02_inaer, skl_02_atk, skl_02_out, skl_02_outaer, skl_02_end, ceo_set, ceo_in, ceo_inaer, ceo_atk,
+           ceo_out, ceo_outaer, ceo_end, ceo_assist, dth_01, dth_02, ent_01, buf_01, rcv_01, rcv_02, rcv_03, dmg_01,
+           dmg_02, ltg_01, win_01, win_02)
+enum class MotionTargetState_Type : int32_t { dmg_01, dmg_02 };
+ENUM_NAMES(MotionTargetState_Type, dmg_01, dmg_02)
+
+enum class SpecialBGVisible : int32_t { False, True, TrueZFloor };
+enum class CaptureTarget : int32_t { MainCamera };
+
+} // namespace ProceduralEventFormat

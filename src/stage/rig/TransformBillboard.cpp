@@ -1,0 +1,27 @@
+#include "stage/rig/TransformBillboard.h"
+
+#include "engine/objects/FrameHooks.h"
+
+namespace Kavik {
+namespace {
+
+const bool isPlaced = (engine::FrameHooks::StatePlace(TransformBillboard::StaticClass(), 700), true);
+
+} // namespace
+
+void TransformBillboard::OnUpdate() {
+  SetupTargetCamera();
+  const engine::SceneObject* camera = targetCameraTransform();
+  if (!camera) return;
+  engine::Vector3 direction =
+      lookAtTarget == LookAtTarget::Camera ? camera->Position() - Object().Position() : -camera->Forward();
+  if (type == Type::AxisY) direction.y = 0;
+  if (engine::Normalized(direction) != engine::Vector3(0)) Object().SetRotation(engine::LookRotation(direction));
+}
+
+void TransformBillboard::ResetTransform() {
+  if (targetCameraTransform()) Object().SetLocalRotation(engine::Quaternion());
+  ForgetTargetCamera();
+}
+
+} // namespace Kavik
