@@ -171,7 +171,7 @@ void InGameEntities::InitializeStageObject() {
 
 bool InGameEntities::IsInitializedStageObject() const {
   return KavikListEx::All(cards, [](const InGameCard* card) {
-    return !card->hasCharacterObject() || card->characterObject()->isInitialized();
+    return !card->hasCharacterObject() || card->characterObject()->isInitialized;
   });
 }
 

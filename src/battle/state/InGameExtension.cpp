@@ -20,7 +20,7 @@
 #include "records/player/User.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
-#include "stage/EffectManager.h"
+#include "stage/effect/EffectManager.h"
 
 namespace {
 

@@ -34,4 +34,12 @@ void OnEndGame();
 void Pause(bool enable);
 bool TryGetExtendSkillChargeTurn(int32_t& turns);
 
+// The glow of bright things, within so many seconds.
+inline void SetBloomParam(float time, float threshold, float intensity, float fxDynamicRangeScale) {
+  if (isValid()) manager()->characterObjectSharedParam.SetBloomParam(time, threshold, intensity, fxDynamicRangeScale);
+}
+inline void ResetBloomParam(float time) {
+  if (isValid()) manager()->characterObjectSharedParam.ResetBloomParam(time);
+}
+
 } // namespace InGameMediator

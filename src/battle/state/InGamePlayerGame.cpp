@@ -25,7 +25,7 @@
 #include "net/http/HttpClient.h"
 #include "records/player/ServerConst.h"
 #include "sound/SoundManagerEx.h"
-#include "stage/StageGroundManager.h"
+#include "stage/scene/StageGroundManager.h"
 
 using engine::NextFrame;
 using engine::Until;
@@ -281,7 +281,7 @@ engine::Task<> InGamePlayerGame::DoOnRecvEndAction(InGameCard* card) {
   const auto& settings = InGameSettings::instance()->inGameBattle;
   InGameCharacterObjectSharedParam& shared = manager.characterObjectSharedParam;
   while (shared.isSpecialBG) {
-    if (!StageGroundManager::isValid() || !StageGroundManager::instance()->isColorAnime) {
+    if (!StageGroundManager::isValid() || !StageGroundManager::instance()->isColorAnime()) {
       shared.PlaySpecialBG(false, settings.specialBackGroundFadeTimet, settings.specialBackGroundFadeTimet);
     }
     co_await NextFrame();

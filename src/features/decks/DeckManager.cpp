@@ -2,8 +2,35 @@
 
 #include <algorithm>
 
+#include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "features/decks/UserDeckInfoEx.h"
+
+namespace {
+
+int32_t CardIdOf(int64_t uniqueId, bool is_battle) {
+  if (!CardManager::isValid()) return 0;
+  std::shared_ptr<BattleCardInfo> battleCard;
+  std::shared_ptr<AssistCardInfo> assistCard;
+  if (is_battle && CardManager::instance()->GetCard(uniqueId, battleCard)) return battleCard->cardId();
+  return CardManager::instance()->GetCard(uniqueId, assistCard) ? assistCard->cardId() : 0;
+}
+
+} // namespace
+
+int32_t DeckManager::GetCardId(int32_t deck_index, bool is_battle, int32_t index) const {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return 0;
+  const auto& decks = player->user_deck();
+  const auto deck = std::ranges::find_if(decks, [this](const auto& stored) {
+    return stored->deck_type == (deckType == DeckType::None ? DeckType::Common : deckType) &&
+           stored->deckid == selectDeckID;
+  });
+  if (deck == decks.end()) return 0;
+  return CardIdOf(is_battle ? UserDeckInfoEx::GetBattleCardUniqID(**deck, index, deck_index)
+                            : UserDeckInfoEx::GetAssistCardUniqID(**deck, index, deck_index),
+                  is_battle);
+}
 
 bool DeckManager::IsUseDeck(bool is_battle, int64_t uniq_id) const {
   const auto* player = DiffResultDataManagerGen::Current();

@@ -43,7 +43,24 @@ std::vector<int64_t> AllOf(const proto::UserDeckInfo& deck_info, bool is_battle)
   return cards;
 }
 
+int64_t OneOf(const proto::UserDeckInfo& deck_info, bool is_battle, int32_t index, int32_t deck_idx) {
+  const size_t cards = is_battle ? memberCount : memberCount * 2;
+  if (index < 0 || size_t(index) >= cards) return 0;
+  const size_t team = TeamsOf(deck_info).size() > 1 ? size_t(std::max(deck_idx, 0)) : 0;
+  const std::vector<int64_t> all = AllOf(deck_info, is_battle);
+  const size_t place = team * cards + size_t(index);
+  return place < all.size() ? all[place] : 0;
+}
+
 } // namespace
+
+int64_t UserDeckInfoEx::GetBattleCardUniqID(const proto::UserDeckInfo& deck_info, int32_t index, int32_t deck_idx) {
+  return OneOf(deck_info, true, index, deck_idx);
+}
+
+int64_t UserDeckInfoEx::GetAssistCardUniqID(const proto::UserDeckInfo& deck_info, int32_t index, int32_t deck_idx) {
+  return OneOf(deck_info, false, index, deck_idx);
+}
 
 std::vector<int64_t> UserDeckInfoEx::GetBattleCardUniqIDs(const proto::UserDeckInfo& deck_info) {
   return AllOf(deck_info, true);

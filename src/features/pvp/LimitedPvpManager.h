@@ -1,19 +1,24 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
 #include "records/enums/Battle.h"
 
 namespace proto {
+struct EventLimitedPvpBattleUser;
 struct UserBattleInfo;
-}
+} // namespace proto
 
 // The event in which players fight with limited decks. Start-up adds it to the main object.
 class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
  public:
   using Done = engine::Callback<void()>;
+
+  int32_t selectEventTopid = 0;                                         // the event on the screen
+  std::shared_ptr<proto::EventLimitedPvpBattleUser> selectOpponentData; // null while none is chosen
 
   // The battle that is taken up.
   void SetComebackInfo(const proto::UserBattleInfo& /*battle*/) {}

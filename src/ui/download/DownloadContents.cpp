@@ -1,12 +1,10 @@
-// What a story or a battle needs, fetched just before it.
+// What a story needs, fetched just before it. DownloadBattles.cpp has the other battles.
 
-#include "data/tables/CardTables.h"
 #include "data/tables/StoryTables.h"
 #include "engine/text/Format.h"
-#include "features/quest/CoopManager.h"
 #include "features/story/StoryManager.h"
-#include "records/data/Arena.h"
-#include "sound/SoundManagerEx.h"
+#include "records/methods/Story.h"
+#include "ui/download/BattleFiles.h"
 #include "ui/download/DownloadManager.h"
 
 using enum DownloadManager::CheckAndLoadType;
@@ -17,24 +15,6 @@ namespace {
 
 Found<StoryRow> SelectedStory() {
   return StoryManager::isValid() ? StoryContainer::Find(StoryManager::instance()->selectStoryId) : nullptr;
-}
-
-// The stage 1234567 is the bundle "bg_12_345_67".
-void AddStage(AssetBundleFiles& files, int32_t id) {
-  if (id == 0) return;
-  files.Add(Format("xor/one/stage/bg_{0:D2}_{1:D3}_{2:D2}", id / 100000, id / 100 % 1000, id % 100), true, true, true);
-}
-
-// Who fights on the other side.
-void CheckAndFilesEnemies(AssetBundleFiles& files, const std::vector<proto::EnemyInfo>& enemies) {
-  for (const proto::EnemyInfo& enemy : enemies) {
-    if (const auto card = BattleCardContainer::Find(enemy.battle_cardid)) {
-      SoundManagerEx::CheckAddFilesCard(files, card);
-    }
-    if (const auto card = AssistCardContainer::Find(enemy.assist_cardid)) {
-      SoundManagerEx::CheckAddFilesCard(files, card);
-    }
-  }
 }
 
 } // namespace
@@ -64,9 +44,13 @@ Task<> DownloadManager::DoCheckStartStoryAddFiles() {
     tempFilesStoryVoice_.Add(Format("xor/dir/voice_story/{0:D9}", story->key), true, true, true);
   }
   if (!hasBattle) return {};
+  BattleFiles battle(tempFiles_);
   if (const auto waves = StoryContainerItemEx::GetBattleWaves(*story)) {
-    for (const BattleWave& wave : waves->container.items) AddStage(tempFiles_, wave.battleStageId);
+    for (const BattleWave& wave : waves->container.items) battle.AddStage(wave.battleStageId);
   }
+  battle.AddBasics();
+  battle.AddSelectDeckData();
+  if (const auto& detail = StoryManager::instance()->storyDetailData) battle.CheckAndFilesEnemies(detail->enemies);
   return {};
 }
 
@@ -80,35 +64,4 @@ void DownloadManager::LoadStartStory(const Closed& callback) {
     beginsWithTalk = (story->hasScriptIntro && !stories.isSkip) || isOnlyTalk || stories.isMemories;
   }
   StartTask(LoadStart(StartStory, callback, beginsWithTalk ? FadeType::Disable : FadeType::Keep));
-}
-
-// Co-op quests
-
-Task<> DownloadManager::DoCheckStartCoopAddFiles(WorkerType type) {
-  if (!CoopManager::isValid()) return {};
-  const CoopManager& coop = *CoopManager::instance();
-  if (coop.coopId() != 0) {
-    const auto wave = BattleWaveContainerEx::Get(BattleWaveContainer::instance(), type, 1);
-    if (wave) AddStage(tempFiles_, wave->battleStageId);
-  }
-  if (coop.currentCoopInfo) CheckAndFilesEnemies(tempFiles_, coop.currentCoopInfo->enemies);
-  return {};
-}
-
-void DownloadManager::CheckStartCoop(const YesNo& callback) {
-  StartTask(CheckStart(StartCoop, callback, {this, [this] { return DoCheckStartCoopAddFiles(WorkerType::Coop); }},
-                       false, false));
-}
-
-void DownloadManager::LoadStartCoop(const Closed& callback) {
-  StartTask(LoadStart(StartCoop, callback, FadeType::Disable));
-}
-
-void DownloadManager::CheckStartEventFloodCoop(const YesNo& callback) {
-  StartTask(CheckStart(StartEventFloodCoop, callback,
-                       {this, [this] { return DoCheckStartCoopAddFiles(WorkerType::EventFloodCoop); }}, false, false));
-}
-
-void DownloadManager::LoadStartEventFloodCoop(const Closed& callback) {
-  StartTask(LoadStart(StartEventFloodCoop, callback, FadeType::Disable));
 }

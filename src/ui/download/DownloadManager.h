@@ -19,6 +19,7 @@ class AssetLoader;
 class DownloadBar;
 class DownloadTipsScreen;
 namespace proto {
+struct ArenaBattleHistoryInfo;
 struct ConnectReceiveData;
 } // namespace proto
 
@@ -96,6 +97,16 @@ class DownloadManager : public ComponentSingleton<DownloadManager> {
 
   void CheckStartStory(const YesNo& callback, bool is_force_next = false);
   void LoadStartStory(const Closed& callback);
+  void CheckStartArena(const YesNo& callback);
+  void LoadStartArena(const Closed& callback);
+  // The game of an arena's history, counted from 1.
+  void CheckStartReplay(WorkerType worker_type, std::shared_ptr<proto::ArenaBattleHistoryInfo> history_info,
+                        int32_t game_count, const YesNo& callback);
+  void LoadStartReplay(WorkerType worker_type, const Closed& callback);
+  void CheckStartGuildBattle(const YesNo& callback, bool is_voice_confirm);
+  void LoadStartGuildBattle(const Closed& callback);
+  void CheckStartEventLimitedPvp(const YesNo& callback);
+  void LoadStartEventLimitedPvp(const Closed& callback);
   void CheckStartCoop(const YesNo& callback);
   void LoadStartCoop(const Closed& callback);
   void CheckStartEventFloodCoop(const YesNo& callback);
@@ -151,7 +162,11 @@ class DownloadManager : public ComponentSingleton<DownloadManager> {
                             bool is_voice_confirm, bool is_force_next);
   engine::Task<> LoadStart(CheckAndLoadType type, Closed callback, FadeType fade_type);
   engine::Task<> DoCheckStartStoryAddFiles();
+  engine::Task<> DoCheckStartArenaAddFiles();
+  engine::Task<> DoCheckStartReplayAddFiles(WorkerType type);
+  engine::Task<> DoCheckStartGuildBattleAddFiles();
   engine::Task<> DoCheckStartCoopAddFiles(WorkerType type);
+  engine::Task<> DoCheckStartEventLimitedPvpAddFiles();
 
   // Failed loads
   void OnError(engine::Callback<void(bool)> is_retry, const AssetPath& asset_path, AssetLoadManager::ErrorType type,
@@ -168,6 +183,8 @@ class DownloadManager : public ComponentSingleton<DownloadManager> {
   bool tempIsMainManifestReserve_ = false;
   AssetBundleFiles tempFiles_;
   AssetBundleFiles tempFilesStoryVoice_;
+  std::shared_ptr<proto::ArenaBattleHistoryInfo> tempHistoryInfo_;
+  int32_t tempGameCount_ = 0;
   engine::Ref<AssetLoader> loader_;
   engine::Ref<AssetLoader> screenLoader_;
   engine::Ref<engine::SceneObject> downloadScreen_;
