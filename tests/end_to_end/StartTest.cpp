@@ -20,7 +20,7 @@ class StartTest : public testing::Test {
     fs::create_directories(content_);
     fs::copy("content", content_ + "/sources", fs::copy_options::recursive);
     // The client has all pictures: fetching a thousand files would take minutes here.
-    std::ofstream(content_ + "/sources/shipped.txt") << "xor\n";
+    std::ofstream(content_ + "/sources/shipped.txt") << "xor\noff/one/effect\n";
     AddNews("first");
     Pack(1);
   }

@@ -32,7 +32,7 @@ std::string_view BundleOf(std::string_view asset) {
 
 } // namespace
 
-ContentFolder::ContentFolder(std::string path, std::string keptFolder) : path_(std::move(path)) {
+ContentFolder::ContentFolder(std::string path, const std::string& keptFolder) : path_(std::move(path)) {
   for (const std::string& top : Folders("")) {
     if (top == "shaders" || top == "server") continue; // read as they lie there
     if (std::ranges::count(ContentTexts::folders, top) > 0) continue;
@@ -54,13 +54,16 @@ ContentFolder::ContentFolder(std::string path, std::string keptFolder) : path_(s
       }
     }
   }
-  ReadTexts(std::move(keptFolder));
+  ReadTexts(keptFolder);
 }
 
-void ContentFolder::ReadTexts(std::string keptFolder) {
+void ContentFolder::ReadTexts(const std::string& keptFolder) {
   const auto texts = std::make_shared<const ContentTexts>(ContentTexts::Read(path_));
   if (texts->IsEmpty()) return;
-  TextAssets made{texts, std::make_shared<const Pictures>(*texts, std::move(keptFolder)), {}, {}};
+  TextAssets made{.texts = texts,
+                  .pictures = std::make_shared<const Pictures>(*texts, keptFolder),
+                  .keptFolder = keptFolder,
+                  .isSketch = keptFolder.empty()};
   made.complaints = made.pictures->complaints;
   TextKind::ListAll(made);
   complaints.insert(complaints.end(), made.complaints.begin(), made.complaints.end());

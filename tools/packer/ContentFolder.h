@@ -22,7 +22,7 @@ class ContentFolder {
   };
 
   // What is drawn for the texts among the sources is kept in the second folder.
-  ContentFolder(std::string path, std::string keptFolder);
+  ContentFolder(std::string path, const std::string& keptFolder);
 
   std::map<std::string, std::vector<Item>> bundles; // by full name
   std::vector<std::string> complaints;
@@ -31,7 +31,7 @@ class ContentFolder {
   void ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule);
   void ReadCategory(const std::string& category, std::string_view packing);
   void ReadBundle(const std::string& bundle, const std::string& folder);
-  void ReadTexts(std::string keptFolder);
+  void ReadTexts(const std::string& keptFolder);
   void AddFile(const std::string& bundle, const std::string& path);
   void AddFolder(const std::string& bundle, const std::string& path, const SourceKind::Rule& rule);
   void Add(const std::string& bundle, Source source, const SourceKind::Rule& rule);

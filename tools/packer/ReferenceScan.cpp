@@ -31,6 +31,7 @@ bool IsInTemplates(const engine::Type& type) {
 AssetType TypeFor(const engine::Type& type) {
   if (*type.target == typeid(engine::Sprite)) return AssetType::Sprite;
   if (*type.target == typeid(engine::Texture)) return AssetType::Texture;
+  if (*type.target == typeid(engine::Object)) return AssetType::Any; // a sound
   return IsInTemplates(type) ? AssetType::Template : AssetType::Any;
 }
 

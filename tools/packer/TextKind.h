@@ -24,6 +24,8 @@ struct TextAssets {
   std::shared_ptr<const Pictures> pictures;
   std::vector<Asset> assets;
   std::vector<std::string> complaints; // with file and line
+  std::string keptFolder;              // for what takes long to make; it is made anew while this is empty
+  bool isSketch = false;               // all is plain, and there at once
 };
 
 // Texts that make assets not one by one, as a SourceKind does, but together. Stands in a .cpp file beside its

@@ -13,6 +13,10 @@
 
 class PageBase;
 
+// The kind of battle that is shown.
+enum class InGameSection : int32_t { None = -1, MultiRoom, Main };
+ENUM_NAMES(InGameSection, None, MultiRoom, Main)
+
 // What all screens share of the session with the social server: it keeps the session alive while the player rests,
 // and hears what every reply says besides its own record. Start-up adds it to the main object; the title calls
 // RegistCommonResultRecvCall once the player's data is there.
@@ -20,7 +24,7 @@ class GameManager : public ComponentSingleton<GameManager> {
  public:
   // Reasons not to send anything by itself, a bit each.
   enum ActiveStopFlag : int32_t { Gacha = 1, Purchase = 2 };
-  enum class IngameSection : int32_t { None = -1, MultiRoom, Main };
+  using IngameSection = InGameSection;
 
   bool isCanHomeReturn = false; // the page on the screen may be left for home
   float sendActiveInterval = 0; // seconds of silence after which the session is kept alive; 0 for never

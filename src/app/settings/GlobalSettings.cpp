@@ -6,8 +6,9 @@
 #include "app/settings/PlayerPrefsWrapper.h"
 #include "assets/load/AssetLoadManager.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Properties.h"
 #include "sound/SoundManagerEx.h"
-#include "stage/ShaderSettings.h"
+#include "stage/scene/ShaderSettings.h"
 #include "ui/root/UIManager.h"
 #include "ui/widgets/LongDownableButton.h"
 

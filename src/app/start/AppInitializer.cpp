@@ -10,12 +10,14 @@
 #include "app/settings/PlayerPrefsWrapper.h"
 #include "app/start/Main.h"
 #include "assets/load/AssetLoader.h"
+#include "battle/stage/InGameSettings.h"
 #include "data/tables/ContainerLoader.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "home/BackGroundManager.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
+#include "stage/render/InGameQualitySettings.h"
 #include "ui/root/UIManager.h"
 
 namespace {
@@ -31,8 +33,10 @@ Settings Named(const char* name) {
   return {name, &Class::isValid, [](engine::SceneObject& object) { object.Add<Class>(); }};
 }
 
-const Settings all[] = {Named<GlobalSettings>("global_settings"), Named<OutGameSettings>("out_game_settings"),
-                        Named<SoundSettings>("sound_settings"), Named<FeatureSettings>("feature_settings")};
+const Settings all[] = {
+    Named<GlobalSettings>("global_settings"),  Named<OutGameSettings>("out_game_settings"),
+    Named<InGameSettings>("in_game_settings"), Named<InGameQualitySettings>("in_game_quality_settings"),
+    Named<SoundSettings>("sound_settings"),    Named<FeatureSettings>("feature_settings")};
 
 void LoadMissing(AssetLoader& loader, engine::SceneObject& parent, AssetLoadFlag flags) {
   for (const Settings& settings : all) {

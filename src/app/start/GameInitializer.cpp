@@ -15,6 +15,7 @@
 #include "features/events/CharacterBonusManager.h"
 #include "features/events/RaidManager.h"
 #include "features/guilds/GuildBattleManager.h"
+#include "features/guilds/GuildManager.h"
 #include "features/items/ItemManager.h"
 #include "features/items/RuneManager.h"
 #include "features/missions/CampaignManager.h"
@@ -30,6 +31,9 @@
 #include "features/shops/ShopManager.h"
 #include "features/story/StoryManager.h"
 #include "home/HomeManager.h"
+#include "stage/effect/TouchEffect.h"
+#include "stage/scene/StageGroundManager.h"
+#include "ui/pages/PageHistoryDataManager.h"
 #include "ui/pages/PageManager.h"
 #include "ui/tweens/TweenPool.h"
 
@@ -44,17 +48,20 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<DeckManager>();
   main.Add<CardManager>();
   main.Add<CardInventoryManager>();
+  main.Add<StageGroundManager>();
   main.Add<StoryManager>();
   main.Add<CoopManager>();
   main.Add<TutorialManager>();
   main.Add<ArenaManager>();
   main.Add<TweenPool>();
   main.Add<ItemManager>();
+  main.Add<PageHistoryDataManager>();
   main.Add<RuneManager>();
   main.Add<ShopManager>();
   main.Add<PurchaseShopManager>();
   main.Add<RaidManager>();
   main.Add<HomeManager>();
+  main.Add<GuildManager>();
   main.Add<GuildBattleManager>();
   main.Add<CharacterBonusManager>();
   main.Add<AutoManager>();
@@ -65,6 +72,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<SkillTagManager>();
   main.Add<OfficeWorkManager>();
   main.Add<LimitedPvpManager>();
+  main.Add<TouchEffect>();
 }
 
 } // namespace

@@ -14,6 +14,10 @@
 #include "net/http/HttpClient.h"
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
+#include "stage/effect/EffectManagerEx.h"
+#include "stage/model/CharaModel.h"
+#include "stage/render/RenderManager.h"
+#include "stage/render/ScreenEffect.h"
 #include "ui/download/DownloadManager.h"
 #include "ui/pages/PageManager.h"
 #include "ui/root/UIManager.h"
@@ -24,8 +28,14 @@ namespace {
 
 const engine::AtFirstScene configured(engine::AtFirstScene::Before, [] {
   engine::Clock::Current().SetTargetFrameRate(30);
+  EffectManager::nameToPath = [](std::string_view name) {
+    return AssetPath(AssetPacking::one, AssetEncrypt::off, AsciiString("effect"), AsciiString(name));
+  };
   engine::Scene::Register("Main", [](engine::Scene&) { SceneObject::Create("Main").Add<Main>(); });
-  engine::Scene::Register("Empty", [](engine::Scene&) {});
+  engine::Scene::Register("Empty", [](engine::Scene&) {
+    if (RenderManager::isValid()) RenderManager::instance()->DisableCameraEffects(true);
+    CharaModel::ReplaceMatcapTexAll(nullptr);
+  });
 });
 
 } // namespace
@@ -74,9 +84,12 @@ void Main::AddClearCamera() {
 }
 
 void Main::AddScreens() {
+  SceneObject::Create("RenderManager", &Object()).Add<RenderManager>();
   SceneObject& screens = SceneObject::Create("UIManager", &Object());
   screens.Add<UIManager>();
   screens.Add<PageManager>();
+  SceneObject::Create("EffectManager", &Object()).Add<EffectManagerEx>();
+  screens.Add<ScreenEffect>();
   SceneObject::Create("BackGroundManager", &Object()).Add<BackGroundManager>();
 }
 

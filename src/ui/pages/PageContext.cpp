@@ -12,7 +12,10 @@
 #include "home/menus/GlobalMenu.h"
 #include "home/menus/Header.h"
 #include "sound/SoundManagerEx.h"
-#include "stage/StageGroundManager.h"
+#include "stage/effect/EffectManager.h"
+#include "stage/effect/TouchEffect.h"
+#include "stage/render/InGameQualitySettings.h"
+#include "stage/scene/StageGroundManager.h"
 #include "ui/download/DownloadManager.h"
 #include "ui/download/DownloadTipsScreen.h"
 #include "ui/effects/Transitions.h"
@@ -89,6 +92,8 @@ bool PageContext::IsLoadingBusy() {
 bool PageContext::isWait() {
   if ((waitLoadingNext_ && IsLoadingBusy()) || PageContextBase::isWait()) return true;
   if (IsNormal() && Transitions::isWait()) return true;
+  // What tells of a load that failed mustn't wait for it.
+  if (!isPreferential && EffectManager::isValid() && EffectManager::instance()->isLoading()) return true;
   waitLoadingNext_ = false;
   return false;
 }
@@ -192,10 +197,23 @@ void PageContext::OnSceneChange(std::unique_ptr<PageSceneBase>&) {
   SoundManagerEx::instance()->ClearCache();
 }
 
+void PageContext::OnBeforeFadeOut(PageHierarchy::Data* prev_page, const PageSceneData* new_scene_data,
+                                  const PageData* new_page_data) {
+  if (IsNormal()) Transitions::OnBeforeFadeOut(*this, prev_page, new_scene_data, new_page_data);
+}
+
 void PageContext::OnAfterFadeOut(bool is_scene_change, bool) {
   if (!is_scene_change) return;
   if (currentSceneData) PageCommand::RunBefore(*this, currentSceneData->commands, nullptr);
-  if (IsNormal()) SceneObjectPoolBase::DeleteAllPools();
+  if (IsNormal()) ClearEffects();
+}
+
+void PageContext::ClearEffects() {
+  if (EffectManager::isValid()) {
+    EffectManager::instance()->Clear();
+    EffectManager::instance()->LoadAhead(TouchEffect::name);
+  }
+  SceneObjectPoolBase::DeleteAllPools();
 }
 
 void PageContext::OnPageInitialize(PageHierarchy::Data& new_page) {
@@ -301,7 +319,9 @@ engine::Task<> OpenStage(engine::Ref<PageContextBase> context, std::string name)
   if (!name.starts_with("bg_")) {
     co_await engine::World::Current().LoadAndWait(name.empty() ? "Empty" : name);
   } else if (StageGroundManager::isValid()) {
+    if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplySetting();
     co_await StageGroundManager::instance()->DoLoadStageScene(name);
+    if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplyPostProcess();
   }
 }
 

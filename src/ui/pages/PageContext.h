@@ -36,6 +36,8 @@ class PageContext : public PageContextBase {
   void OnBeforeChangeCancel(PageHierarchy::Data* now_page, int next_page_index, const PageData* next_page_data,
                             const PageSceneData* next_scene_data) override;
   void OnSceneChange(std::unique_ptr<PageSceneBase>& new_scene) override;
+  void OnBeforeFadeOut(PageHierarchy::Data* prev_page, const PageSceneData* new_scene_data,
+                       const PageData* new_page_data) override;
   void OnAfterFadeOut(bool is_scene_change, bool is_fade_out_now) override;
   void OnPageInitialize(PageHierarchy::Data& new_page) override;
   void OnBeforeClearMemory(bool is_memory_cleared, bool is_scene_change, bool is_fade_out_now,
@@ -47,6 +49,8 @@ class PageContext : public PageContextBase {
   engine::Task<> DoClearMemory() override;
   engine::Task<> DoClearMemoryLight() override;
   engine::Task<> OnClearMemory() override;
+
+  static void ClearEffects(); // all but the ripple where the screen is touched
 
   // For the music command.
   void PlayPageMusic(int32_t bgm_id, float volume, const PageData* page);

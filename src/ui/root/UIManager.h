@@ -25,6 +25,7 @@ class UIManager : public UISystemManager {
   CanvasItem loadingCanvas;
   CanvasItem connectingCanvas;
   CanvasItem downloadBarCanvas;
+  engine::Ref<engine::Camera> skitCamera; // of stories
   float screenRate = 1;
   int dragThreshould = 10; // in points of a screen of scale 1
   engine::Color fadeColor = ClearColor;

@@ -37,14 +37,14 @@ class BundleServer {
   // What becomes of a reply; the count starts at 1 for each file.
   using Fault = std::function<std::string(std::string reply, int count)>;
 
-  BundleServer(const std::string& folder, const Content& content, int version = 7)
-      : content_(folder + "/content/"), output_(folder + "/output") {
+  BundleServer(const std::string& folder, const Content& content, int version = 7, bool sketch = false)
+      : content_(folder + "/content/"), output_(folder + "/output"), sketch_(sketch) {
     Pack(content, version);
   }
 
   void Pack(const Content& content, int version) {
     for (const auto& [path, text] : content) engine::WriteFile(content_ + path, text, {.durable = false});
-    Packer packer({.content = content_, .output = output_, .version = version, .digest = "tests"});
+    Packer packer({.content = content_, .output = output_, .version = version, .digest = "tests", .sketch = sketch_});
     ASSERT_TRUE(packer.Run()) << testing::PrintToString(packer.complaints);
   }
 
@@ -80,6 +80,7 @@ class BundleServer {
   }
 
   std::string content_, output_;
+  bool sketch_;
   std::mutex mutex_;
   std::vector<std::string> asked_;
   std::map<std::string, int> counts_;

@@ -52,6 +52,7 @@ void ListPages(TextAssets& assets) {
     for (const PageScenes::Page& page : scene.pages) classes[engine::ToLower(page.name)] = page.FindClass();
   }
   for (const ContentTexts::File& file : assets.texts->Find(".page.txt")) {
+    if (file.name.starts_with("sample")) continue; // only in pictures
     const auto known = classes.find(file.name.substr(0, file.name.find('.')));
     if (known != classes.end() && !known->second) continue; // it waits for its class
     add(file.name.substr(file.name.rfind('.') + 1), file.path, file.text);

@@ -6,10 +6,9 @@
 #include <filesystem>
 #include <thread>
 
-#include "engine/describe/MessagePack.h"
 #include "engine/files/Files.h"
+#include "tools/packer/ConvertOnce.h"
 #include "tools/packer/Digest.h"
-#include "tools/packer/texts/TextError.h"
 
 namespace fs = std::filesystem;
 
@@ -25,22 +24,7 @@ std::string FinishedSounds::PathFor(const Source& source) {
 }
 
 void FinishedSounds::Convert(const Source& source, Conversion& conversion, Make make) {
-  const std::string path = folder.empty() ? "" : PathFor(source);
-  if (!path.empty() && engine::FileExists(path)) {
-    const std::optional<std::string> kept = engine::ReadFile(path);
-    if (kept && engine::FromMessagePack(*kept, conversion.assets)) {
-      std::error_code ignored;
-      fs::last_write_time(path, fs::file_time_type::clock::now(), ignored);
-      return;
-    }
-  }
-  conversion.assets.clear();
-  try {
-    make(source, conversion);
-    if (!path.empty()) engine::WriteFile(path, engine::ToMessagePack(conversion.assets), {.durable = false});
-  } catch (const TextError& error) {
-    conversion.complaints.push_back(error.what()); // it knows the line
-  }
+  ConvertOnce(folder.empty() ? "" : PathFor(source), conversion, [&](Conversion& made) { make(source, made); });
 }
 
 void FinishedSounds::MakeAll(const std::string& content) {

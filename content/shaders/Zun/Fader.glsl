@@ -1,0 +1,22 @@
+// Covers the whole picture with a colour, or lays it open again.
+#property _Color 0 0 0 1
+#property _FadeInOut 0
+#property _Process 1
+#property _PatternEnable 0
+#property _PatternTex white
+#blend Alpha
+#include WholePicture
+uniform vec4 _Color;
+uniform vec4 _FadeInOut; // 0: opens, 1: covers
+uniform vec4 _Process;   // from 0 to 1
+uniform vec4 _PatternEnable;
+uniform sampler2D _PatternTex;
+const float softness = 0.1; // of the edge that goes along the pattern
+void main() {
+  float done = _Process.x;
+  if (_PatternEnable.x > 0.0) {
+    float turn = texture(_PatternTex, uv).r * (1.0 - softness);
+    done = smoothstep(turn, turn + softness, done);
+  }
+  result = vec4(_Color.rgb, _Color.a * mix(1.0 - done, done, _FadeInOut.x));
+}
