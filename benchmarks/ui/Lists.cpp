@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "benchmarks/ui/FrameWork.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
 #include "engine/ui/Canvas.h"
@@ -50,11 +51,12 @@ struct ListScreen {
 
 void Open(benchmark::State& state) {
   ListScreen screen;
+  screen.Open(); // the first frame of all starts the drawing
   for (auto _ : state) {
-    screen.Open();
     state.PauseTiming();
     engine::DestroyNow(&screen.list->Object());
     state.ResumeTiming();
+    screen.Open();
   }
 }
 BENCHMARK(Open)->Name("list/2000 entries, opening")->Unit(benchmark::kMillisecond);
@@ -62,8 +64,9 @@ BENCHMARK(Open)->Name("list/2000 entries, opening")->Unit(benchmark::kMillisecon
 void Still(benchmark::State& state) {
   ListScreen screen;
   screen.Open();
-  for (auto _ : state) screen.world.Frame();
+  FrameWork work(screen.world);
+  for (auto _ : state) state.SetIterationTime(work.Frame());
 }
-BENCHMARK(Still)->Name("list/2000 entries, still")->Unit(benchmark::kMicrosecond);
+BENCHMARK(Still)->Name("list/2000 entries, still")->UseManualTime()->Iterations(2000)->Unit(benchmark::kMicrosecond);
 
 } // namespace

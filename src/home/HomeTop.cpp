@@ -4,16 +4,21 @@
 
 #include "app/session/GameManager.h"
 #include "app/settings/OutGameSettings.h"
-#include "data/utility/Utility.h"
+#include "features/recapture/RecaptureBattleManager.h"
 #include "home/BackGroundManager.h"
 #include "home/menus/Header.h"
-#include "sound/SoundManagerEx.h"
-#include "sound/SoundSettings.h"
+#include "ui/pages/PageHistoryDataManager.h"
 #include "ui/pages/PageManager.h"
 #include "ui/web/Websites.h"
 
+engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
+  if (RecaptureBattleManager::isValid()) RecaptureBattleManager::instance()->UpdateCache();
+  return RoomTop::OnPretreat(ev);
+}
+
 engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   HideMarks();
+  if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
   GameManager::instance()->isCanHomeReturn = true;
   const UISettings& settings = OutGameSettings::instance()->uiSettings;
   if (BackGroundManager::isValid()) {
@@ -84,21 +89,13 @@ void HomeTop::ShowUI(bool isShown) {
   if (go_HomeHideBlocker) go_HomeHideBlocker->SetActive(!isShown);
 }
 
-void HomeTop::AskToQuit() {
-  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.openWindow);
-  const SystemDialogs::YesNo answer([](bool isYes) {
-    if (isYes) Utility::QuitApplication();
-  });
-  PageManager::instance()->OpenSystemYesNo(GetString("QUIT_GAME_MSG"), answer, GetString("QUIT_GAME_TITLE"));
-}
-
 bool HomeTop::OnEvent(PageEvent& ev) {
   if (ev.name == "BACK_KEY") {
     AskToQuit();
   } else if (ev.name == "HideUI" || ev.name == "HideBlocker") {
     ShowUI(ev.name == "HideBlocker");
   } else if (ev.name == "ToInfo") {
-    Utility::ShowWebsite(OutGameSettings::instance()->news, {this, [hold = HoldBusy()]() mutable { hold.GiveBack(); }});
+    Utility::ShowWebsite(OutGameSettings::instance()->news, BusyUntilCalled());
   } else {
     return RoomTop::OnEvent(ev);
   }

@@ -13,6 +13,7 @@ class HomeTop : public RoomTop {
   engine::Ref<engine::SceneObject> go_HomeHideBlocker;
   std::vector<engine::Ref<engine::SceneObject>> go_MessageTexts; // what those who stand there say, one for each tab
 
+  engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnChangeActiveUI(int index) override;
@@ -23,5 +24,4 @@ class HomeTop : public RoomTop {
   engine::Task<> OpenHeader();
   void HideMarks();
   void ShowUI(bool isShown);
-  void AskToQuit();
 };

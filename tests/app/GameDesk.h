@@ -18,7 +18,7 @@ class BlankPage : public Page {
 struct GameDesk : PlayerDataTest {
   explicit GameDesk(std::initializer_list<const char*> mainPages) {
     screen.Resize(1136, 640);
-    container->contexts = {{"Normal", 5}, {"Header", 6}, {"Skit", 10}, {"System", 18}, {"SystemTop", 22}};
+    container->contexts = {{"Normal", 5}, {"Header", 6}, {"Skit", 10}, {"SystemTop", 22}, {"System", 18}};
     container->scenes = {{.name = "Main", .contextName = "Normal"}, {.name = "System", .contextName = "System"}};
     const auto define = [&](int scene, const char* name) {
       container->scenes[scene].pages.push_back({.guid = {++lastGuid_, 1}, .name = name, .className = "BlankPage"});

@@ -11,7 +11,7 @@ COMPONENT_FIELDS(AccountMenuPage, btn_DataBackupButton, btn_DataTakeOverButton, 
 engine::Task<> AccountMenuPage::OnInitialize(PageEvent& ev) {
   if (!auth) auth = std::make_unique<Auth>(Auth::ErrorCallback(this, &AccountMenuPage::OnAuthError));
   const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
-  if (login && login->isGetBackupRegist) auth->IsBackupRegist({this, [busy = HoldBusy()] {}}, {});
+  if (login && login->isGetBackupRegist) auth->IsBackupRegist(BusyUntilCalled(), {});
   return Page::OnInitialize(ev);
 }
 
@@ -30,7 +30,7 @@ bool AccountMenuPage::gavrinEnable() {
 }
 
 void AccountMenuPage::BackUp() {
-  auth->GavrinBackupRegist({this, [busy = HoldBusy()] {}}, {});
+  auth->GavrinBackupRegist(BusyUntilCalled(), {});
 }
 
 void AccountMenuPage::TakeOver(const std::string& failure) {

@@ -10,6 +10,6 @@ engine::Task<> Agreement::OnInitialize(PageEvent& ev) {
 
 bool Agreement::OnEvent(PageEvent& ev) {
   if (ev.name != "Agreement") return CommonMessage::OnEvent(ev);
-  Utility::ShowWebsite(OutGameSettings::instance()->agreement, {this, [busy = HoldBusy()] {}});
+  Utility::ShowWebsite(OutGameSettings::instance()->agreement, BusyUntilCalled());
   return true;
 }

@@ -51,11 +51,10 @@ engine::Task<> CommonClose::OnInitialize(PageEvent& ev) {
 }
 
 bool CommonClose::OnEvent(PageEvent& ev) {
-  const auto closed = [this] { return Utility::Closed(this, [busy = HoldBusy()]() mutable { busy.GiveBack(); }); };
   if (ev.name == "Info") {
-    Utility::ShowWebsiteAddQuery(OutGameSettings::instance()->contact, closed());
+    Utility::ShowWebsiteAddQuery(OutGameSettings::instance()->contact, BusyUntilCalled());
   } else if (ev.name == "Refund") {
-    Utility::ShowWebsiteAddQueryLoginUrl(refund, "", closed());
+    Utility::ShowWebsiteAddQueryLoginUrl(refund, "", BusyUntilCalled());
   } else {
     return Page::OnEvent(ev);
   }

@@ -12,7 +12,7 @@ engine::Task<> Maintenance::OnInitialize(PageEvent& ev) {
 
 bool Maintenance::OnEvent(PageEvent& ev) {
   if (ev.name == "Info") {
-    Utility::ShowWebsite(OutGameSettings::instance()->maintenanceNews, {this, [busy = HoldBusy()] {}});
+    Utility::ShowWebsite(OutGameSettings::instance()->maintenanceNews, BusyUntilCalled());
   } else if (ev.name == "BLOCKER") {
     PostEvent("[CLOSE]");
   } else {

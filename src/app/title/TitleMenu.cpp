@@ -24,9 +24,9 @@ engine::Task<> TitleMenu::OnInitialize(PageEvent& ev) {
 
 bool TitleMenu::OnEvent(PageEvent& ev) {
   if (ev.name == "Notice") {
-    Utility::ShowWebsite(OutGameSettings::instance()->news, {this, [busy = HoldBusy()] {}});
+    Utility::ShowWebsite(OutGameSettings::instance()->news, BusyUntilCalled());
   } else if (ev.name == "Info") {
-    Utility::ShowWebsite(OutGameSettings::instance()->contact, {this, [busy = HoldBusy()] {}});
+    Utility::ShowWebsite(OutGameSettings::instance()->contact, BusyUntilCalled());
   } else if (ev.name == "DL") {
     if (DownloadManager::isValid()) DownloadAll();
   } else if (ev.name == "Repair") {

@@ -290,14 +290,10 @@ void TitleTop::OnQuery(PageEvent& ev) {
 
 bool TitleTop::OnEvent(PageEvent& ev) {
   const auto open = [this](const WebViewSetting& setting) {
-    Utility::ShowWebsite(setting, {this, [hold = HoldBusy()]() mutable { hold.GiveBack(); }});
+    Utility::ShowWebsite(setting, BusyUntilCalled());
   };
   if (ev.name == "BACK_KEY") {
-    SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.openWindow);
-    const SystemDialogs::YesNo answer([](bool isYes) {
-      if (isYes) Utility::QuitApplication();
-    });
-    PageManager::instance()->OpenSystemYesNo(GetString("QUIT_GAME_MSG"), answer, GetString("QUIT_GAME_TITLE"));
+    AskToQuit();
   } else if (ev.name == "Tovre") {
     open(OutGameSettings::instance()->gavrin_tovre);
   } else if (ev.name == "Twitter") {

@@ -1,17 +1,26 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
 
+namespace proto {
+struct EventTopCacheInfo;
+}
+
 // The event in which places are won back. Start-up adds it to the main object.
 class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager> {
  public:
   using Done = engine::Callback<void()>;
   using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
+
+  std::shared_ptr<const proto::EventTopCacheInfo> recaptureBattleCache; // the present event; null when there is none
+  // Looks for it anew, for the one of an event top or for any.
+  void UpdateCache(int32_t event_top_id = -1);
 
   // How far the server says the player's battle is.
   static bool isBattleBefore() { return State() == PlayBattleContentState::Start; }

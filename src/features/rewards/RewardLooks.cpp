@@ -3,6 +3,7 @@
 #include "app/settings/GlobalSettings.h"
 #include "assets/images/ImagePaths.h"
 #include "assets/load/AssetLoadManager.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/EventTables.h"
@@ -12,6 +13,7 @@
 #include "data/tables/SceneTables.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/UserTables.h"
+#include "data/time/SvTime.h"
 #include "features/missions/MissionManager.h"
 #include "features/rewards/EnumGenEx.h"
 #include "features/rewards/RewardManager.h"
@@ -112,16 +114,33 @@ std::string GuildTitleName(int32_t titleId) {
   return EnumGenEx::IsEvent(GuildTitleId::Category(titleId)) ? title->event_guild_title : title->title;
 }
 
-std::string EventPointName(int32_t eventTopId) {
+// Of the points of an event. The group is that of names or of descriptions.
+std::string EventPointText(const std::string& group, int32_t eventTopId) {
   const auto event = MissionManager::GetEventTopCacheInfoToTopID(eventTopId);
-  if (event && !event->drop_story_event_points.empty()) return Text("reward_type_drop_story_event_points", 1);
-  if (event && event->point_iconid != 0) return Text("reward_type_money_event_points", event->point_iconid);
-  return Text("reward_type", RewardType::MoneyEventPoint);
+  if (event && !event->drop_story_event_points.empty()) return Text(group + "_drop_story_event_points", 1);
+  if (event && event->point_iconid != 0) return Text(group + "_money_event_points", event->point_iconid);
+  return Text(group, RewardType::MoneyEventPoint);
+}
+
+// The one that is held now, or 0.
+int32_t EventCarnivalTopId() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return 0;
+  for (const auto& event : player->event_top_cache()) {
+    const bool isHeld = SvTime::Available(event->main_schedule.start_time, event->schedule.end_time);
+    if (!event->event_carnivals.empty() && isHeld) return event->event_topid;
+  }
+  return 0;
 }
 
 template <class Row>
 std::string NameOf(const Found<Row>& row) {
   return row ? row->name : "";
+}
+
+template <class Row>
+std::string DescriptionOf(const Found<Row>& row) {
+  return row ? row->description : "";
 }
 
 // The number of the item picture that stands for a reward without a picture of its own.
@@ -256,9 +275,9 @@ std::string RewardManager::GetRewardName(RewardType type, int32_t rewardId, int3
     case MoneyWorldPoint:
       return NameOf(EventWorldPointContainer::Find(param));
     case MoneyEventPoint:
-      return EventPointName(param);
+      return EventPointText("reward_type", param);
     case MoneyEventCarnival:
-      return Text("reward_type_money_event_carnival", param);
+      return Text("reward_type_money_event_carnival", param != 0 ? param : EventCarnivalTopId());
     case UserTitle:
     case UserTitleRanking:
     case UserTitleWithChara:
@@ -280,6 +299,29 @@ std::string RewardManager::GetRewardName(RewardType type, int32_t rewardId, int3
       break;
   }
   return name.empty() ? Text("reward_type", type) : name;
+}
+
+std::string RewardManager::GetRewardDescription(RewardType type, int32_t rewardId, int32_t param) const {
+  using enum RewardType;
+  switch (type) {
+    case None:
+      if (rewardId != -10 && rewardId != -20 && rewardId != -30) return Text("reward_description", 0);
+      return Text("reward_description_other", -rewardId / 10);
+    case Item:
+      return DescriptionOf(ItemContainer::Find(rewardId));
+    case Rune:
+      return DescriptionOf(ItemRuneContainer::Find(rewardId));
+    case GuildBattleBoost:
+      return DescriptionOf(GuildBoostContainer::Find(rewardId));
+    case MoneyWorldPoint:
+      return DescriptionOf(EventWorldPointContainer::Find(param));
+    case MoneyEventPoint:
+      return EventPointText("reward_description", param);
+    case MoneyEventCarnival:
+      return Text("reward_description_type_money_event_carnival", param != 0 ? param : EventCarnivalTopId());
+    default:
+      return Text("reward_description", type);
+  }
 }
 
 int32_t RewardManager::GetCardID(RewardType type, int32_t id, int32_t param1) {

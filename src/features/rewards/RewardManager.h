@@ -109,6 +109,10 @@ class RewardManager : public ComponentSingleton<RewardManager> {
   std::string GetRewardName(const Common& reward) const {
     return GetRewardName(reward.type, reward.id, 0, reward.param1, reward.param2);
   }
+  std::string GetRewardDescription(RewardType type, int32_t rewardId, int32_t param) const;
+  std::string GetRewardDescription(const Simple& reward) const {
+    return GetRewardDescription(reward.type, reward.id, reward.param1);
+  }
   // The card that it is or is meant for, or 0.
   static int32_t GetCardID(RewardType type, int32_t id, int32_t param1);
 

@@ -220,7 +220,7 @@ bool Header::OpenHelp(PageEvent&) {
   const engine::Field* tag = HelpShortCut::Describe().Find(name);
   WebViewSetting page = settings.help;
   if (tag) page.url += *static_cast<const std::string*>(tag->In(&settings.helpShortCut));
-  Utility::ShowWebsite(page, {this, [busy = HoldBusy()]() mutable { busy.GiveBack(); }});
+  Utility::ShowWebsite(page, BusyUntilCalled());
   return false;
 }
 
@@ -229,6 +229,6 @@ bool Header::OpenWebsite(PageEvent& ev) {
   const WebViewSetting& page = ev.name == "ToHelp"      ? settings.help
                                : ev.name == "ToContact" ? settings.contact
                                                         : settings.news;
-  Utility::ShowWebsite(page, {this, [busy = HoldBusy()]() mutable { busy.GiveBack(); }});
+  Utility::ShowWebsite(page, BusyUntilCalled());
   return false;
 }

@@ -2,8 +2,7 @@
 
 #include "app/settings/OutGameSettings.h"
 #include "engine/ui/RectTransform.h"
-#include "stage/EffectManager.h"
-#include "stage/EffectManagerEx.h"
+#include "stage/effect/EffectManagerEx.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/root/UIManager.h"
 #include "ui/tweens/TweenGroup.h"
@@ -64,6 +63,7 @@ void DungeonStageClear::PlayPointGacha(Rarity rarity, const Done& on_complete) {
 
 void DungeonStageClear::PlayEffect(const std::string& name) {
   const auto ui = UIManager::instance();
-  if (ui)
-    EffectManagerEx::PlayOneShot2D(Object().Position(), name, ui->frontEffectCanvas, Get<engine::RectTransform>());
+  const auto effects = EffectManagerEx::instance();
+  if (!ui || !effects) return;
+  effects->PlayOneShot2D(Object().Position(), name, ui->frontEffectCanvas, Get<engine::RectTransform>());
 }

@@ -1,6 +1,10 @@
 #include "ui/effects/Transitions.h"
 
+#include "app/tutorials/TutorialManager.h"
+#include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/Graphic.h"
+#include "features/recapture/RecaptureBattleManager.h"
+#include "records/player/Events.h"
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/images/RawImageEx.h"
@@ -41,6 +45,18 @@ void Transitions::SetTransitionToGachaTop(PageEvent& ev) {
   ev.SetChangeControlFlag(PageEvent::ChangeControlType::FadeOut, true);
   PageContext* context = PageManager::instance() ? PageManager::instance()->normalContext : nullptr;
   if (context) context->transitionType = static_cast<int32_t>(Type::Gacha);
+}
+
+void Transitions::OnBeforeFadeOut(PageContext& context, const PageHierarchy::Data* prev,
+                                  const PageSceneData* newSceneData, const PageData* newPageData) {
+  const bool isSceneChange = prev && newPageData && newSceneData && newSceneData != prev->sceneData;
+  if (!isValid() || !isSceneChange || context.transitionType != 0) return;
+  if (!newSceneData->name.starts_with("RecaptureBattle") || !RecaptureBattleManager::isValid()) return;
+  const auto event = RecaptureBattleManager::instance()->recaptureBattleCache;
+  if (!event || !ScheduleSimpleEx::Available(event->main_schedule)) return;
+  if (TutorialManager::IsPlayedEventTopIDSubTutorial(event->event_topid)) return;
+  context.needFadeOut = true;
+  context.transitionType = static_cast<int32_t>(Type::RecaptureBattle);
 }
 
 // Movies

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "ui/pages/PageHierarchy.h"
 #include "ui/root/UIFader.h"
 
 class PageContext;
@@ -11,6 +12,7 @@ class PageEvent;
 class RawImageEx;
 class TweenGroup;
 class ZunMovie;
+struct PageData;
 struct PageSceneData;
 
 enum class TransitionType : int32_t { None, Gacha, RecaptureBattle };
@@ -40,6 +42,9 @@ class Transitions : public ComponentSingleton<Transitions> {
   void UpdateActive();
 
   static void SetTransitionToGachaTop(PageEvent& ev);
+  // Into the event of recapture battles, as long as nobody has explained it to the player.
+  static void OnBeforeFadeOut(PageContext& context, const PageHierarchy::Data* prev, const PageSceneData* newSceneData,
+                              const PageData* newPageData);
   // Plays the movie of the transition, while the memory of the former page is cleared.
   static void OnBeforeClearMemory();
   // The next page waits for the movie.

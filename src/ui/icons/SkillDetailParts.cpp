@@ -9,6 +9,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/LayoutElement.h"
 #include "features/pvp/CompetitionUtility.h"
+#include "features/room/CardGrowCommonEx.h"
 #include "ui/icons/SkillDetail.h"
 #include "ui/text/TextEx.h"
 
@@ -164,6 +165,15 @@ void SkillDetailCondition::Set(const std::string& name, const std::string& condi
   Object().SetActive(true);
   SetText(txt_Text, name);
   SetText(txt_ConditionText, condition);
+}
+
+void SkillDetailConditionGroup::Set(int32_t limitBreakCount, bool isMax) const {
+  SetEmpty();
+  const int32_t needed = CardGrowCommonEx::GetOfficeWorkSkillUnlockLimitBreakCount();
+  if (isMax || limitBreakCount >= needed || cmp_Conditions.empty() || !cmp_Conditions.front()) return;
+  cmp_Conditions.front()->Set(
+      Text("skill_unlock_description", 2),
+      StringContainerEx::Format(StringContainer::instance(), "skill_unlock_description", 1, needed));
 }
 
 void SkillDetailConditionGroup::SetEmpty() const {

@@ -134,6 +134,8 @@ class SkillDetailCondition : public SkillDetailPart {
 struct SkillDetailConditionGroup {
   std::vector<engine::Ref<SkillDetailCondition>> cmp_Conditions;
 
+  // Of an office-work skill: it comes with the card's limits. Other skills have none.
+  void Set(int32_t limitBreakCount, bool isMax) const;
   void SetEmpty() const;
 
   DESCRIBE(SkillDetailConditionGroup, cmp_Conditions)

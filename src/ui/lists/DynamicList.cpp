@@ -1,5 +1,6 @@
 #include "ui/lists/DynamicList.h"
 
+#include "app/settings/FeatureSettings.h"
 #include "core/objects/InstantiateManager.h"
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
@@ -503,6 +504,10 @@ void DynamicList::OnPointerUp(engine::PointerEventData& pointer) {
 void DynamicList::OnReceive(PageEvent& ev) {
   EndDrag();
   PageEvent::Resend(Object(), ev, receiver_);
+}
+
+void DynamicList::OnAppPaused(bool paused) {
+  if (!paused && FeatureSettings::IsUnfix(Feature::Type::DynamicListOnApplicationPause)) UpdateAllItem(true);
 }
 
 void DynamicList::OnTeardown() {

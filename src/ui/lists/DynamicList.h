@@ -93,6 +93,7 @@ class DynamicList : public ScrollRectEx,
   void OnCreated() override;
   void OnFirstFrame() override;
   void OnLateFrame() override;
+  void OnAppPaused(bool paused) override;
   void OnTeardown() override;
   void OnInitializePotentialDrag(engine::PointerEventData& pointer) override;
   void OnBeginDrag(engine::PointerEventData& pointer) override;

@@ -4,7 +4,11 @@
 
 #include "app/tutorials/TutorialManager.h"
 #include "data/tables/TextTables.h"
+#include "data/utility/Utility.h"
+#include "features/guilds/GuildManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 #include "ui/pages/PageData.h"
 #include "ui/pages/PageManager.h"
 
@@ -77,6 +81,14 @@ const CommandData* Page::GetHeaderCommand() const {
   return context && context->currentSceneData ? context->currentSceneData->FindCommand("Header") : nullptr;
 }
 
+void Page::AskToQuit() {
+  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.openWindow);
+  const SystemDialogs::YesNo answer([](bool isYes) {
+    if (isYes) Utility::QuitApplication();
+  });
+  PageManager::instance()->OpenSystemYesNo(GetString("QUIT_GAME_MSG"), answer, GetString("QUIT_GAME_TITLE"));
+}
+
 // What the server refuses.
 
 void Page::CommonWarningCallback(int64_t, const std::string& error_string,
@@ -109,6 +121,7 @@ void Page::GuildWarningCallback(int64_t error_code, const std::string& error_str
                                 if (error_code == noGuild) {
                                   manager->mainContext->Change("HomeTop");
                                 } else if (std::ranges::find(changedGuild, error_code) != std::end(changedGuild)) {
+                                  GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;
                                   manager->mainContext->Change("GuildTop");
                                 }
                               }});

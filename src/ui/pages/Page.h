@@ -20,6 +20,8 @@ class Page : public PageBase {
   Header* header() const;                      // null when there is none
   const CommandData* GetHeaderCommand() const; // of the page, or else of its scene
 
+  void AskToQuit(); // whether the player wants to leave the game, in the page's own words
+
   // The message; on_complete runs when it is closed.
   void CommonWarningCallback(int64_t error_code, const std::string& error_string,
                              const engine::Callback<void()>& on_complete = {});

@@ -34,6 +34,10 @@ engine::Hold PageBase::HoldBusy() {
   return engine::Hold(engine::Callback<void()>(this, [this] { Unbusy(); }));
 }
 
+engine::Callback<void()> PageBase::BusyUntilCalled() {
+  return {this, [busy = HoldBusy()]() mutable { busy.GiveBack(); }};
+}
+
 bool PageBase::isQuiet() const {
   const PageContextBase* context = Context();
   return busyCount_ < 1 && !(context && context->isChanging);

@@ -44,6 +44,9 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
   void Unbusy() override;
   // Busy as long as the hold lasts: give it to the callbacks of whatever the page waits for.
   engine::Hold HoldBusy();
+  // Busy until the callback that this gives is called, or dropped by all: for web pages and whatever else opens above
+  // the page and closes again.
+  engine::Callback<void()> BusyUntilCalled();
 
   // On pages that a change will remove, the top one first, before anything is removed: CancelTransition still works.
   virtual engine::Task<> OnQueryFinal(PageEvent&) { return {}; }

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "app/session/GameManager.h"
 #include "app/settings/OutGameSettings.h"
 #include "app/tutorials/TutorialManager.h"
 #include "assets/load/AssetLoader.h"
@@ -9,11 +10,13 @@
 #include "core/utility/KavikExtention.h"
 #include "engine/objects/World.h"
 #include "features/quest/AutoManager.h"
+#include "features/shops/PurchaseShopManager.h"
 #include "home/menus/GlobalMenu.h"
 #include "home/menus/Header.h"
 #include "net/NetworkTmpl.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
+#include "stage/effect/EffectManagerEx.h"
 #include "ui/pages/PageScreens.h"
 #include "ui/root/UISystemManager.h"
 
@@ -83,6 +86,19 @@ void PageManager::SetViewGlobalMenu(bool is_view) {
 
 void PageManager::SetViewGlobalControlMenu(bool is_view) {
   if (GlobalMenu* menu = GetGlobalMenu()) menu->existControlMenu = is_view;
+}
+
+void PageManager::OpenPurchaseShop(const Closed& cb, const engine::Callback<void(int64_t error_code)>& cb_warning) {
+  const engine::Hold blocker = HoldBlocker(); // until the server has answered
+  const auto open = [this, cb, blocker] {
+    if (!GameManager::instance()->isHomeReturnOpen()) {
+      const bool isAgeVerified = PurchaseShopManager::instance()->isAgeVerified();
+      headerContext->Change(isAgeVerified ? "PurchaseShopTop" : "PurchaseShopAgeVerification");
+    }
+    cb();
+  };
+  const auto warn = [cb_warning, blocker](int64_t error_code, const std::string&) { cb_warning(error_code); };
+  PurchaseShopManager::instance()->SendCheck({this, open}, {this, warn});
 }
 
 // What is open.
@@ -326,6 +342,7 @@ engine::Task<> PageManager::DoClearMemoryLight(bool clear_asset_cache, Closed cb
 }
 
 engine::Task<> PageManager::DoClearMemoryHeavy() {
+  if (EffectManagerEx::isValid()) EffectManagerEx::instance()->DestroyInstances();
   RequestClearCache();
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ClearCache();
   ObjectPoolBase::DeleteAllPools();

@@ -45,6 +45,9 @@ class PageManager : public SystemDialogs {
   void ViewGlobalControlMenu() { SetViewGlobalControlMenu(true); }
   void HideGlobalControlMenu() { SetViewGlobalControlMenu(false); }
 
+  // Opens the shop for real money, once the server has been asked; before the first time the player tells his age.
+  void OpenPurchaseShop(const Closed& cb, const engine::Callback<void(int64_t error_code)>& cb_warning);
+
   // What is open.
   bool IsOpenPopup(bool is_skitin = false) const;
   bool IsOpenSystemContext() const;

@@ -90,12 +90,7 @@ void ShowWebsite(const std::string& title, const std::string& url, bool is_webvi
 
 void ShowWebsite(const WebViewSetting& setting, const std::string& path, const Closed& on_complete, bool check_access,
                  bool is_download_menu) {
-  std::string url = setting.url;
-  if (JoinsServer(setting)) {
-    const bool isAbsolute = url.starts_with("http://") || url.starts_with("https://");
-    url = AddQuery(isAbsolute ? url : NetworkTmpl::ilogin()->webUrl() + url + path);
-  }
-  Show(setting, url, on_complete, check_access, is_download_menu);
+  Show(setting, GetWebsiteURL(setting, path), on_complete, check_access, is_download_menu);
 }
 void ShowWebsite(const WebViewSetting& setting, const Closed& on_complete, bool check_access, bool is_download_menu) {
   ShowWebsite(setting, "", on_complete, check_access, is_download_menu);
@@ -117,6 +112,12 @@ void ShowWebsiteAddQueryLoginUrl(const WebViewSetting& setting, const std::strin
 
 void ShowWebsiteForShopDetail(int32_t shop_id, const Closed& on_complete) {
   ShowWebsite(OutGameSettings::instance()->shopDetail, std::to_string(shop_id) + "/", on_complete);
+}
+
+std::string GetWebsiteURL(const WebViewSetting& setting, const std::string& path) {
+  if (!JoinsServer(setting)) return setting.url;
+  const bool isAbsolute = setting.url.starts_with("http://") || setting.url.starts_with("https://");
+  return AddQuery(isAbsolute ? setting.url : NetworkTmpl::ilogin()->webUrl() + setting.url + path);
 }
 
 std::string GetShowWebsiteQueryParam() {

@@ -18,8 +18,7 @@ void ShowWebsite(const std::string& title, const std::string& url, bool is_webvi
                  const Closed& on_complete, bool check_access, bool is_download_menu, const std::string& html = "",
                  bool isLocalHTML = false);
 
-// The address is that of the setting, where it says so below the server's, with the path and the game's query.
-// An absolute address gets no path.
+// The address is that of GetWebsiteURL.
 void ShowWebsite(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
                  bool check_access = true, bool is_download_menu = false);
 void ShowWebsite(const WebViewSetting& setting, const Closed& on_complete, bool check_access = true,
@@ -31,6 +30,10 @@ void ShowWebsiteAddQuery(const WebViewSetting& setting, const Closed& on_complet
 void ShowWebsiteAddQueryLoginUrl(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
                                  bool check_access = true);
 void ShowWebsiteForShopDetail(int32_t shop_id, const Closed& on_complete);
+
+// The address that a setting opens: where it says so below the server's, with the path and the game's query.
+// An absolute address gets no path.
+std::string GetWebsiteURL(const WebViewSetting& setting, const std::string& path = "");
 
 // What the game's pages are told of the player: "tagname=...&is_login=1".
 std::string GetShowWebsiteQueryParam();

@@ -134,6 +134,7 @@ void ButtonEx::OnTweenComplete() {
 
 void ButtonEx::OnPointerDown(engine::PointerEventData& pointer) {
   if ((onPointerDown && !onPointerDown(*this, &pointer)) || !IsInteractable()) return;
+  onPressed.Emit(*this);
   if (tweenType == TweenType::None) return Button::OnPointerDown(pointer);
   SetupTweens();
   if (isDown(*this) && upTweens_ && upTweens_->isPlaying()) upTweens_->FinishImmediate();

@@ -1,5 +1,6 @@
 #include "ui/widgets/ToggleTextColorChanger.h"
 
+#include "app/settings/FeatureSettings.h"
 #include "ui/images/MultiShift.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/ToggleEx.h"
@@ -21,6 +22,6 @@ void ToggleTextColorChanger::ChangeTextColor(bool is_on) {
 void ToggleTextColorChanger::OnCreated() {
   if (!tgl_TargetToggle) tgl_TargetToggle = ToggleEx::OfParent(*this);
   if (!tgl_TargetToggle) return;
-  ChangeTextColor(tgl_TargetToggle->IsOn());
+  if (FeatureSettings::IsFix(Feature::Type::ToggleTextColorChangerAwake)) ChangeTextColor(tgl_TargetToggle->IsOn());
   followed_ = tgl_TargetToggle->onValueChanged.Connect({this, &ToggleTextColorChanger::ChangeTextColor});
 }

@@ -69,11 +69,15 @@ TEST_F(RewardManagerTest, KnowsWhetherTheLastReplyFilledThePresentBox) {
 TEST_F(RewardManagerTest, NamesRewards) {
   const TableMaker<StringContainer> texts("string",
                                           "group,key,text\nreward_type,24,コイン\nreward_name_chara_status_up_type,13,"
-                                          "攻撃\nreward_name_chara_status_up,1,{0}の{1}+{2}\n");
-  const TableMaker<ItemContainer> items("item", "key,name,type\n7,赤い実,CharaStatusAtk\n");
+                                          "攻撃\nreward_name_chara_status_up,1,{0}の{1}+{2}\n"
+                                          "reward_description,24,まちのお金\nreward_description_other,2,おまけ\n");
+  const TableMaker<ItemContainer> items("item", "key,name,type,description\n7,赤い実,CharaStatusAtk,あまい\n");
   EXPECT_EQ(rewards.GetRewardName(cache::RewardSimple{.type = Money}), "コイン");
   EXPECT_EQ(rewards.GetRewardName(Item, 7, 0, 1, 0), "赤い実");
   EXPECT_EQ(rewards.GetRewardName(Item, 404, 0, 0, 0), "") << "unknown, and without a text for its kind";
+  EXPECT_EQ(rewards.GetRewardDescription(Item, 7, 0), "あまい");
+  EXPECT_EQ(rewards.GetRewardDescription(Money, 0, 0), "まちのお金");
+  EXPECT_EQ(rewards.GetRewardDescription(None, -20, 0), "おまけ");
 }
 
 } // namespace
