@@ -21,8 +21,6 @@ using engine::Sprite;
 
 namespace {
 
-constexpr engine::Vector2 pageSize(1136, 640);
-
 // Of several in one place the game shows one at a time.
 void HideTwins(PageObject& object) {
   const auto isSame = [](const PageObject::Span& a, const PageObject::Span& b) {
@@ -139,12 +137,12 @@ void PageStudio::ShowBehind(const std::string& page, SceneObject& canvas) {
   if (!sprite) return;
   engine::Image& image = AddWhole(canvas);
   image.SetSprite(sprite);
-  const engine::Vector2 size = sprite->Size() / sprite->pixelsPerUnit;
-  if (size.x > pageSize.x) { // wider than needed, for wider screens
-    auto& place = *image.Object().Get<engine::RectTransform>();
-    place.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-    place.SetSizeDelta(size);
-  }
+  // It covers the screen in its own shape.
+  const engine::Vector2 size = sprite->Size();
+  const engine::Vector2 screen = canvas.Get<engine::RectTransform>()->Size();
+  auto& place = *image.Object().Get<engine::RectTransform>();
+  place.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  place.SetSizeDelta(size * std::max(screen.x / size.x, screen.y / size.y));
 }
 
 void PageStudio::Show(Page page, SceneObject& canvas) {
@@ -171,6 +169,7 @@ engine::Picture PageStudio::Draw(const std::string& name, int width, int height)
   SceneObject& canvas = SceneObject::Create("canvas");
   canvas.Add<engine::Canvas>();
   canvas.Add<engine::CanvasScaler>().screenMatchMode = engine::ScreenMatchMode::Expand;
+  canvas.Get<engine::Canvas>()->Fit();
   Page page = Build(name);
   if (page.top && IsDialog(*page.top)) {
     Show(Build("hometop"), canvas);
