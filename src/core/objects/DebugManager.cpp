@@ -1,0 +1,3 @@
+#include "core/objects/DebugManager.h"
+
+#include "core/objects/Print.h"
