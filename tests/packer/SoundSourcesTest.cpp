@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/describe/Json.h"
 #include "engine/files/Files.h"
+#include "engine/sound/MusicFile.h"
+#include "sound/drav/DravConfig.h"
 #include "tests/engine/sound/SoundDesk.h"
 #include "tools/packer/Conversion.h"
 #include "tools/packer/SourceKind.h"
@@ -87,6 +90,67 @@ horn 1 g4 . | . g4
   EXPECT_LT(music.heard.Peak(3.7 * bar, 3.95 * bar), 0.1);
 }
 
+// What plays when is in MusicStreamTest.
+TEST(SoundSources, MusicWithLayersAndInstrumentsAreBanks) {
+  const auto bank = [](const std::string& file, const std::string& text) {
+    const Conversion conversion = Convert(file, text);
+    EXPECT_EQ(conversion.complaints, std::vector<std::string>());
+    return conversion.assets.empty() ? nullptr : engine::MusicFile::Open(conversion.assets[0].bytes);
+  };
+  const auto music = bank("a.mab.music.txt", R"(
+tempo 120
+beats 2
+layer tune horn
+layer beat drum
+mode calm tune
+mode wild tune beat
+section A
+chords C C
+horn 1 c4
+drum 1 x
+section B from A then A
+horn 1 g4
+section C from A then end
+)");
+  ASSERT_TRUE(music);
+  ASSERT_EQ(music->sections.size(), 3);
+  EXPECT_EQ(music->sections[0].next, 0);
+  EXPECT_EQ(music->sections[1].next, 0);
+  EXPECT_EQ(music->sections[2].next, -1);
+  EXPECT_NEAR(double(music->sections[1].length) / engine::AudioMixer::Rate, 2, 0.05);
+  EXPECT_EQ(music->modes[0].levels, (std::vector<float>{1, 0}));
+  EXPECT_EQ(music->modes[1].levels, (std::vector<float>{1, 1}));
+  EXPECT_EQ(music->category, "music");
+  engine::AudioMixer mixer;
+  mixer.With(mixer.Add(music->sections[1].layers[0]), [](engine::AudioVoice& voice) { voice.Play(); });
+  engine::Recording heard(mixer);
+  heard.Run(1);
+  EXPECT_GT(heard.Strength(g4, 0.1, 0.9), 5 * heard.Strength(c4, 0.1, 0.9));
+
+  const auto bells = bank("b.mab.tones.txt", "# Two tones.\ntones c4 a4\nhorn * .3 .5\n");
+  ASSERT_TRUE(bells);
+  EXPECT_EQ(bells->tones.size(), 2);
+}
+
+TEST(SoundSources, TheMixersSettingsAreText) {
+  const Conversion conversion = Convert("drav.config.mixer.txt", R"(
+bus all
+bus music into all
+  filter
+  delay wet .5
+category songs into music volume .5
+preset "next door"
+  music filter frequency 400 gain .5
+)");
+  EXPECT_EQ(conversion.complaints, std::vector<std::string>());
+  DravConfig config;
+  ASSERT_TRUE(engine::FromJson(conversion.assets.at(0).bytes, config));
+  EXPECT_EQ(config.buses[1].effects[1].values, (std::vector<float>{1, 0.5f, 0.3f, 0.3f, 1}));
+  EXPECT_EQ(config.categories[0].bus, 1);
+  EXPECT_EQ(config.presets[0].name, "next door");
+  EXPECT_EQ(config.presets[0].settings[1].parameter, 2);
+}
+
 TEST(SoundSources, EffectsRiseFadeAndRepeat) {
   Played once("a.sound.txt", "tone sine 400>800 .5 .5\nhorn g4 .2 .2 at .6\n", 1.5);
   EXPECT_EQ(once.ToneAt({400, 800}, 0), 0);
@@ -116,6 +180,12 @@ TEST(SoundSources, WhatIsWrongIsToldWithItsLine) {
       {"a.music.txt", "section A\nchords C H\n", "a.music.txt:2: 'H' is no chord"},
       {"a.music.txt", "form A\nsection A\nchords C\nhorn 1 c4 h4\n", "a.music.txt:4: 'h4' is no tone"},
       {"a.music.txt", "section A\nkazoo 1 c4\n", "a.music.txt:2: there is no instrument 'kazoo'"},
+      {"a.mab.music.txt", "layer a horn\nmode a a\nsection A\nchords C\ndrum 1 x\n",
+       "a.mab.music.txt:5: it plays in no layer"},
+      {"a.mab.tones.txt", "horn * 1 1\n", "a.mab.tones.txt: first come 'tones' and their names"},
+      {"a.mixer.txt", "bus a\n  gong\n", "a.mixer.txt:2: there is no effect 'gong'"},
+      {"a.mixer.txt", "bus a\n  filter q 99\n", "a.mixer.txt:2: q goes from 0.1 to 20"},
+      {"a.mixer.txt", "bus a\ncategory b into c\n", "a.mixer.txt:2: there is no bus 'c' above"},
       {"a.sound.txt", "horn c4 .1\n", "a.sound.txt:1: something is missing at the end"},
       {"a.sound.txt", "tone sine 0 .1 .1\n", "a.sound.txt:1: a frequency is above 0"},
       {"a.voices.txt", "1 ka\n", "a.voices.txt:1: first comes 'voice' and whose it is"},

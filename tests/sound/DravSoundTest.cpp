@@ -31,7 +31,7 @@ class DravSoundTest : public testing::Test {
   engine::ManualClock clock;
   engine::World world;
   engine::Recording heard{mixer};
-  TextAsset config{SharedBytes("on")}, bank = Bank(440, 1);
+  TextAsset config{SharedBytes("{}")}, bank = Bank(440, 1);
   DravInitializer& initializer = engine::SceneObject::Create("Engine").Add<DravInitializer>();
 };
 

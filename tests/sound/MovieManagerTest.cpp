@@ -22,7 +22,7 @@ class MovieManagerTest : public testing::Test {
     sound = &game.main->Add<SoundManagerEx>();
     settings = &game.main->Add<GlobalSettings>();
     image = &engine::SceneObject::Create("Screen").Add<engine::RawImage>();
-    sound->InitializeDrav("on");
+    sound->InitializeDrav("{}");
     ZunMovie::isMoviePlayImpossible = false;
   }
 

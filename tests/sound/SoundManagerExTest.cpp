@@ -47,7 +47,7 @@ class SoundManagerExTest : public testing::Test {
   const std::string voices = "xor/dir/voice_chara/";
   BundleServer server{storage.path + "/server",
                       {{"shipped.txt", "xor/one/drav_config\n"},
-                       {"xor/one/drav_config/drav.config.txt", "on"},
+                       {"xor/one/drav_config/drav.config.mixer.txt", "bus all\n"},
                        {"xor/one/bgm/bgm_000000005.sab.ogg", Ogg(440, 3)},
                        {"xor/one/bgm/bgm_000000006.sab.ogg", Ogg(880, 3)},
                        {"xor/one/se/se_tap.sab.ogg", Ogg(880, 0.2f)},

@@ -14,7 +14,7 @@ class SoundStage {
 
   SoundStage() {
     manager = &engine::SceneObject::Create("Sound").Add<SoundManagerEx>();
-    manager->InitializeDrav("on");
+    manager->InitializeDrav("{}");
     mixer.SetHasDevice(true);
   }
   ~SoundStage() { engine::DestroyNow(&manager->Object()); }

@@ -2,28 +2,18 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/sound/AudioMixer.h"
+#include "engine/sound/SoundStream.h"
 
 namespace engine {
 
-void Ramp::Go(float target, float seconds) {
-  target_ = target;
-  speed_ = seconds > 0 ? std::abs(target - value_) / seconds : 0;
-  if (speed_ == 0) value_ = target;
+AudioVoice::AudioVoice(std::shared_ptr<SoundFile> sound) : AudioVoice(std::make_unique<SoundStream>(sound)) {
+  SetRanges(sound->InnerRange(), sound->AudibleRange());
 }
 
-void Ramp::Pass(float seconds) {
-  const float way = speed_ * seconds;
-  value_ = value_ < target_ ? std::min(value_ + way, target_) : std::max(value_ - way, target_);
-}
-
-AudioVoice::AudioVoice(std::shared_ptr<SoundFile> sound)
-    : sound_(std::move(sound)),
-      reader_(sound_->IsShort() ? nullptr : sound_->Read()),
-      isEndless_(sound_->IsEndless()),
-      innerRange_(sound_->InnerRange()),
-      audibleRange_(sound_->AudibleRange()) {}
+AudioVoice::AudioVoice(std::unique_ptr<AudioStream> stream) : stream_(std::move(stream)) {}
 
 void AudioVoice::Play(float fade, float from) {
   if (from > 0) Seek(from);
@@ -55,12 +45,7 @@ void AudioVoice::Stop(float fade) {
 }
 
 void AudioVoice::Seek(float seconds) {
-  JumpTo(std::clamp<int64_t>(std::llround(double(seconds) * sound_->Rate()), 0, sound_->Length()));
-}
-
-void AudioVoice::JumpTo(int64_t frame) {
-  at_ = frame;
-  if (reader_) reader_->Seek(frame);
+  stream_->Seek(seconds);
 }
 
 void AudioVoice::Place(const Vector3& position) {
@@ -76,10 +61,6 @@ void AudioVoice::SetRanges(float inner, float audible) {
 AudioVoice::State AudioVoice::GetState() const {
   if (state_ != State::Playing || !fade_.IsThere()) return state_;
   return isStopping_ ? State::Ended : isPausing_ ? State::Paused : State::Playing;
-}
-
-float AudioVoice::Elapsed() const {
-  return static_cast<float>(static_cast<double>(at_) / sound_->Rate());
 }
 
 float AudioVoice::Level() const {
@@ -106,15 +87,16 @@ void AudioVoice::AddTo(float* left, float* right, int count, const Surroundings&
   if (state_ != State::Playing) return;
   const Sides from = isHeard_ ? gains_ : Gains(around);
   const float seconds = static_cast<float>(count) / AudioMixer::Rate;
-  for (Ramp* ramp : {&volume_, &fade_, &pitch_, &pan_}) ramp->Pass(seconds);
+  for (Ramp* ramp : {&volume_, &fade_, &pitch_, &pan_, &clearness_}) ramp->Pass(seconds);
   gains_ = Gains(around);
   isHeard_ = true;
 
   float taken[2][Block];
-  const float rate = static_cast<float>(sound_->Rate()) / AudioMixer::Rate;
+  const float rate = static_cast<float>(stream_->Rate()) / AudioMixer::Rate;
   const float step = std::clamp(pitch_.Value() * around.pitch * rate, 0.f, FastestStep);
   isBent_ = isBent_ || step != 1;
-  const int found = isBent_ ? TakeBent(taken[0], taken[1], count, step) : Take(taken[0], taken[1], count);
+  const int found = isBent_ ? TakeBent(taken[0], taken[1], count, step) : stream_->Read(taken[0], taken[1], count);
+  if (isMuffled_) Muffle(taken[0], taken[1], found);
 
   const Sides change{(gains_.left - from.left) / static_cast<float>(count),
                      (gains_.right - from.right) / static_cast<float>(count)};
@@ -137,33 +119,20 @@ void AudioVoice::AddTo(float* left, float* right, int count, const Surroundings&
   }
 }
 
-// The next frames of the sound, round after round when it is endless.
-int AudioVoice::Take(float* left, float* right, int count) {
-  const int64_t end = isEndless_ ? sound_->LoopEnd() : sound_->Length();
-  bool hasJumped = false;
-  int done = 0;
-  while (done < count) {
-    const int wanted = static_cast<int>(std::min<int64_t>(count - done, end - at_));
-    int read = 0;
-    if (wanted > 0) {
-      read = reader_ ? reader_->Read(left + done, right + done, wanted)
-                     : sound_->ReadKept(at_, left + done, right + done, wanted);
-    }
-    done += read;
-    at_ += read;
-    if (read > 0) {
-      hasJumped = false;
-    } else if (isEndless_ && !hasJumped) {
-      JumpTo(sound_->LoopStart());
-      hasJumped = true;
-    } else {
-      break;
-    }
-  }
-  return done;
+void AudioVoice::Wait() {
+  if (isStopping_) state_ = State::Ended;
 }
 
-// The same at another speed: what lies between two frames is a mixture of both.
+void AudioVoice::Muffle(float* left, float* right, int count) {
+  const float frequency = 300 * std::pow(70.f, clearness_.Value());
+  const float share = 1 - std::exp(-2 * std::numbers::pi_v<float> * frequency / AudioMixer::Rate);
+  for (int i = 0; i < count; i++) {
+    left[i] = dull_.left += share * (left[i] - dull_.left);
+    right[i] = dull_.right += share * (right[i] - dull_.right);
+  }
+}
+
+// What comes next, at another speed: what lies between two frames is a mixture of both.
 int AudioVoice::TakeBent(float* left, float* right, int count, float step) {
   float sound[2][size_t(FastestStep) * Block + 3];
   const auto needed = static_cast<int>(between_ + static_cast<float>(count - 1) * step) + 2;
@@ -172,7 +141,7 @@ int AudioVoice::TakeBent(float* left, float* right, int count, float step) {
     sound[1][i] = rest_[i].right;
   }
   const int wanted = needed - restCount_;
-  const int read = wanted > 0 ? Take(sound[0] + restCount_, sound[1] + restCount_, wanted) : 0;
+  const int read = wanted > 0 ? stream_->Read(sound[0] + restCount_, sound[1] + restCount_, wanted) : 0;
   for (float* side : {sound[0], sound[1]})
     std::fill(side + restCount_ + read, side + std::max(needed, restCount_), 0.f);
   for (int i = 0; i < count; i++) {

@@ -4,6 +4,8 @@
 #include <memory>
 
 #include "engine/math/Vectors.h"
+#include "engine/sound/AudioStream.h"
+#include "engine/sound/Ramp.h"
 #include "engine/sound/SoundFile.h"
 
 namespace engine {
@@ -14,20 +16,6 @@ struct ListenerPose {
   Vector3 right = Right;
 };
 
-// A value that takes its time to change.
-class Ramp {
- public:
-  explicit Ramp(float value) : value_(value), target_(value) {}
-
-  float Value() const { return value_; }
-  bool IsThere() const { return value_ == target_; }
-  void Go(float target, float seconds);
-  void Pass(float seconds);
-
- private:
-  float value_, target_, speed_ = 0;
-};
-
 // One playing of a sound. It belongs to the mixer, which locks it for whoever changes or asks it.
 class AudioVoice {
  public:
@@ -35,6 +23,7 @@ class AudioVoice {
   static constexpr int Block = 256; // frames that are mixed at a time
 
   explicit AudioVoice(std::shared_ptr<SoundFile> sound);
+  explicit AudioVoice(std::unique_ptr<AudioStream> stream);
 
   // Times are in seconds; a fade of 0 changes at once, without a click.
   void Play(float fade = 0, float from = 0);
@@ -45,16 +34,31 @@ class AudioVoice {
   void SetVolume(float volume, float fade = 0) { volume_.Go(volume, fade); }
   void SetPitch(float pitch, float fade = 0) { pitch_.Go(pitch, fade); } // 2 is an octave higher and twice as fast
   void SetPan(float pan, float fade = 0) { pan_.Go(pan, fade); }         // -1 left, 1 right
-  void SetEndless(bool on) { isEndless_ = on; }
-  // From now on it sounds from there. Its ranges are those of the sound unless they are set.
+  void SetEndless(bool on) { stream_->SetEndless(on); }
+  // How much of the high tones is kept: 1 all, 0 as through a wall.
+  void SetClearness(float clearness, float fade = 0) { clearness_.Go(clearness, fade); }
+  void SetMuffled(bool on) { isMuffled_ = on; } // otherwise that doesn't count
+  // Into which of the mixer's buses it plays.
+  void SetBus(size_t bus) { bus_ = bus; }
+  // From now on it sounds from there. Its ranges are those of the sound file unless they are set.
   void Place(const Vector3& position);
   void SetRanges(float inner, float audible);
 
-  const SoundFile& Sound() const { return *sound_; }
+  AudioStream& Stream() const { return *stream_; }
+  // What it plays, when it is of that kind.
+  template <class T>
+  T* StreamAs() const {
+    return dynamic_cast<T*>(stream_.get());
+  }
   State GetState() const;
   float Volume() const { return volume_.Value(); }
   float Pitch() const { return pitch_.Value(); }
-  float Elapsed() const; // where in the sound it is
+  float Pan() const { return pan_.Value(); }
+  float Clearness() const { return clearness_.Value(); }
+  bool IsMuffled() const { return isMuffled_; }
+  size_t Bus() const { return bus_; }
+  const Vector3* Position() const { return isPlaced_ ? &position_ : nullptr; }
+  float Elapsed() const { return stream_->Elapsed(); } // where in the sound it is
   // How loud it is heard at this moment, 0 to 1: lips move by it. 0 in the pauses of a speech.
   float Level() const;
 
@@ -65,6 +69,8 @@ class AudioVoice {
   };
   // For the mixer: adds the next frames, at most a block. What was stopped at once still takes one to fall silent.
   void AddTo(float* left, float* right, int count, const Surroundings& around);
+  // In place of that, while its bus stands still.
+  void Wait();
   bool IsOver() const { return state_ == State::Ended; }
 
  private:
@@ -75,20 +81,19 @@ class AudioVoice {
   };
 
   Sides Gains(const Surroundings& around) const;
-  int Take(float* left, float* right, int count);
   int TakeBent(float* left, float* right, int count, float step);
-  void JumpTo(int64_t frame);
+  void Muffle(float* left, float* right, int count);
 
-  std::shared_ptr<SoundFile> sound_;
-  std::unique_ptr<VorbisReader> reader_; // of a long sound
-  int64_t at_ = 0;
+  std::unique_ptr<AudioStream> stream_;
+  size_t bus_ = 0;
   State state_ = State::Ready;
-  bool isStopping_ = false, isPausing_ = false, isEndless_;
+  bool isStopping_ = false, isPausing_ = false, isMuffled_ = false;
 
-  Ramp volume_{1}, fade_{1}, pitch_{1}, pan_{0};
+  Ramp volume_{1}, fade_{1}, pitch_{1}, pan_{0}, clearness_{1};
+  Sides dull_{0, 0}; // what the high tones were taken from
   bool isPlaced_ = false;
   Vector3 position_;
-  float innerRange_, audibleRange_;
+  float innerRange_ = 1, audibleRange_ = 50;
 
   bool isHeard_ = false; // the last gains are those of the block before
   Sides gains_{0, 0};

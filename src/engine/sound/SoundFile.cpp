@@ -24,6 +24,7 @@ SoundFile::SoundFile(std::shared_ptr<const std::string> bytes)
   }
   innerRange_ = static_cast<float>(reader_->Comment("INNERRANGE").value_or(innerRange_));
   audibleRange_ = static_cast<float>(reader_->Comment("AUDIBLERANGE").value_or(audibleRange_));
+  category_ = reader_->TextComment("CATEGORY");
   if (!IsShort()) reader_.reset();
 }
 

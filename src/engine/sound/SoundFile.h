@@ -13,6 +13,7 @@ namespace engine {
 // A finished sound in memory: an Ogg Vorbis file, whose comments may tell more:
 //   LOOPSTART, LOOPEND        in frames: it is endless and jumps from the end back to the start
 //   INNERRANGE, AUDIBLERANGE  in metres: how near it has its full volume, how far it is silent
+//   CATEGORY                  what a mixer's settings call such sounds
 // Any number of voices plays it at once.
 class SoundFile {
  public:
@@ -31,6 +32,7 @@ class SoundFile {
   int64_t LoopEnd() const { return loopEnd_ > 0 ? loopEnd_ : length_; }
   float InnerRange() const { return innerRange_; }
   float AudibleRange() const { return audibleRange_; }
+  const std::string& Category() const { return category_; }
 
   // A short sound is decoded once, as far as somebody has heard it. A long one needs a reader for each voice.
   bool IsShort() const { return length_ <= longestKept * rate_; }
@@ -50,6 +52,7 @@ class SoundFile {
   int rate_, channels_;
   int64_t length_, loopStart_ = 0, loopEnd_ = 0;
   float innerRange_ = 1, audibleRange_ = 50;
+  std::string category_;
 };
 
 } // namespace engine

@@ -49,8 +49,12 @@ VorbisReader::~VorbisReader() {
 }
 
 std::optional<double> VorbisReader::Comment(const char* name) const {
+  return ParseDouble(TextComment(name));
+}
+
+std::string_view VorbisReader::TextComment(const char* name) const {
   const char* text = vorbis_comment_query(ov_comment(file_.get(), -1), name, 0);
-  return text ? ParseDouble(text) : std::nullopt;
+  return text ? text : "";
 }
 
 bool VorbisReader::Seek(int64_t frame) {

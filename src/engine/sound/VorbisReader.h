@@ -24,6 +24,7 @@ class VorbisReader {
   int Channels() const { return channels_; }
   int64_t Length() const { return length_; } // in frames
   std::optional<double> Comment(const char* name) const;
+  std::string_view TextComment(const char* name) const; // empty when there is none
 
   bool Seek(int64_t frame);
   // The next frames, with both sides the same when there is one channel. Fewer than asked for only at the end.

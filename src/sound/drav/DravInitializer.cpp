@@ -3,10 +3,12 @@
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "sound/drav/Drav.h"
+#include "sound/drav/DravPreviewer.h"
 
 using DRAV::API;
 
 void DravInitializer::OnCreated() {
+  if (auto* previewer = Object().Get<DravPreviewer>()) previewer->EndPreview();
   Initialize();
   quitting_ = engine::Application::Current().Quitting.Connect({this, &DravInitializer::Release});
 }
@@ -38,6 +40,10 @@ void DravInitializer::SetIsSuspended(bool on) {
 
 float DravInitializer::MasterVolume() const {
   return API::dravGetMasterVolume();
+}
+
+void DravInitializer::SetMasterVolume(float volume) {
+  if (IsActive()) SetMasterVolume(volume, 0);
 }
 
 void DravInitializer::SetMasterVolume(float volume, float fadeTime) {

@@ -20,6 +20,8 @@ class DravInitializer : public engine::Component {
   bool EnablePadSpeaker = false;
   bool EnableLayout = false; // sounds have places in the world
   float fadeoutLowerLimit = 0;
+  int32_t DebugPort = 49999; // this and the next one are for editors
+  bool SuspendWhenEditorPause = true;
 
   void Initialize();
   void Release();
@@ -28,7 +30,8 @@ class DravInitializer : public engine::Component {
   bool IsSuspended() const;
   void SetIsSuspended(bool on);
   float MasterVolume() const;
-  void SetMasterVolume(float volume, float fadeTime = 0);
+  void SetMasterVolume(float volume); // while the engine runs
+  void SetMasterVolume(float volume, float fadeTime);
   void SetMasterPitch(float pitch, float fadeTime = 0);
 
   void OnCreated() override;
@@ -36,7 +39,7 @@ class DravInitializer : public engine::Component {
 
   COMPONENT(DravInitializer, Component, DravConfigFile, NumBanks, NumBankUpdateDestributes, NumVoiceTracks,
             NumMusicTracks, NumInstrumentTracks, NumMusics, NumEvents, NumActions, EnableMainRestrictedAudioPort,
-            EnablePadSpeaker, EnableLayout, fadeoutLowerLimit)
+            EnablePadSpeaker, EnableLayout, fadeoutLowerLimit, DebugPort, SuspendWhenEditorPause)
 
  private:
   engine::Connection quitting_;

@@ -132,12 +132,15 @@ float Loudness(const Sound& sound) {
   return gate;
 }
 
-void SetLoudness(Sound& sound, float loudness) {
-  const float gain = std::pow(10.f, (loudness - Loudness(sound)) / 20);
+void Amplify(Sound& sound, float factor) {
   for (auto* side : {&sound.left, &sound.right}) {
-    for (float& sample : *side) sample *= gain;
+    for (float& sample : *side) sample *= factor;
   }
   Limit(sound);
+}
+
+void SetLoudness(Sound& sound, float loudness) {
+  Amplify(sound, std::pow(10.f, (loudness - Loudness(sound)) / 20));
   if (sound.loopEnd == 0) CutEnd(sound);
 }
 

@@ -20,9 +20,26 @@ struct Note {
   uint32_t seed;
 };
 
-// A piece of music, laid out in bars.
+// A piece of music, laid out in bars. One that changes while it plays has layers: then its sections stand one after
+// another, each of them is recorded for itself, and a mode lets some of the layers be heard.
 struct Score {
+  struct Section {
+    std::string name;
+    int first, bars;
+    int next; // its place in the list; -1 when the music ends with it
+  };
+  struct Layer {
+    std::string name;
+    std::vector<std::string> instruments;
+  };
+  struct Mode {
+    std::string name;
+    std::vector<std::string> layers;
+  };
+
   Sound Play() const; // as loud as all music
+  // Each section, layer by layer, with what rings on behind it. All together they are as loud as all music.
+  std::vector<std::vector<Sound>> PlayLayers() const;
   const Chord& ChordAt(double bar) const;
 
   size_t BarLength() const; // in samples
@@ -38,6 +55,13 @@ struct Score {
   int bars = 0;
   std::vector<Note> notes;                // of the bars and, when it loops, of some of the next round
   std::vector<std::vector<Chord>> chords; // of each bar
+  std::vector<Section> sections;
+  std::vector<Layer> layers;
+  std::vector<Mode> modes;
+
+ private:
+  // The notes of some bars; with a layer, only its own.
+  Sound Perform(int first, int count, const Layer* layer) const;
 };
 
 } // namespace synth

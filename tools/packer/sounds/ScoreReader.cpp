@@ -23,6 +23,7 @@ struct Part {
 struct Section {
   std::vector<std::vector<Chord>> chords; // of each bar
   std::vector<Part> parts;
+  std::string next; // where the music has layers
 };
 
 class ScoreReader {
@@ -55,6 +56,17 @@ class ScoreReader {
       if (score_.key.root < 0) line.Fail("'" + name + "' is no key");
     } else if (word == "form") {
       form_ = line;
+    } else if (word == "layer") {
+      Score::Layer& layer = score_.layers.emplace_back(line.TakeWord(), line.TakeRest());
+      for (const std::string& name : layer.instruments) {
+        if (!instruments_.contains(name)) line.Fail("there is no instrument '" + name + "'");
+      }
+    } else if (word == "mode") {
+      Score::Mode& mode = score_.modes.emplace_back(line.TakeWord(), line.TakeRest());
+      for (const std::string& name : mode.layers) {
+        if (std::ranges::find(score_.layers, name, &Score::Layer::name) == score_.layers.end())
+          line.Fail("there is no layer '" + name + "'");
+      }
     } else if (word == "section") {
       BeginSection(line);
     } else if (!section_) {
@@ -66,16 +78,21 @@ class ScoreReader {
     }
   }
 
-  // "section B from A" begins with all that A has.
+  // "section B from A" begins with all that A has. With layers, "then C" tells what follows it in place of itself.
   void BeginSection(TextLine& line) {
-    section_ = &sections_[line.TakeWord()];
+    const std::string name = line.TakeWord();
+    Section section;
     inherited_.clear();
-    if (!line.HasMore()) return;
-    const bool isFrom = line.Skips("from");
-    const auto other = sections_.find(isFrom ? line.TakeWord() : "");
-    if (other == sections_.end()) line.Fail("there is no section to take from");
-    *section_ = other->second;
-    for (const Part& part : section_->parts) inherited_.push_back(part.player);
+    if (line.Skips("from")) {
+      const auto other = sections_.find(line.TakeWord());
+      if (other == sections_.end()) line.Fail("there is no section to take from");
+      section = other->second;
+      for (const Part& part : section.parts) inherited_.push_back(part.player);
+    }
+    section.next = line.Skips("then") ? line.TakeWord() : name;
+    if (line.HasMore()) line.Fail("a section has no '" + line.TakeWord() + "'");
+    if (!sections_.contains(name)) order_.push_back(name);
+    section_ = &(sections_[name] = std::move(section));
   }
 
   void ReadChords(TextLine& line) {
@@ -109,8 +126,32 @@ class ScoreReader {
     section_->parts.push_back(std::move(part));
   }
 
+  // With layers the sections stand as they are written, and each of them goes on by itself.
+  void ComposeLayers() {
+    for (const std::string& name : order_) {
+      const Section& section = FindSection(name);
+      const auto next = std::ranges::find(order_, section.next);
+      if (next == order_.end() && section.next != "end") form_.Fail("there is no section '" + section.next + "'");
+      score_.sections.push_back({name, BarCount(), static_cast<int>(section.chords.size()),
+                                 next == order_.end() ? -1 : static_cast<int>(next - order_.begin())});
+      Add(section);
+      for (const Part& part : section.parts) {
+        const auto plays = [&](const Score::Layer& layer) {
+          return std::ranges::find(layer.instruments, part.player->first) != layer.instruments.end();
+        };
+        if (std::ranges::none_of(score_.layers, plays)) throw TextError(part.place, "it plays in no layer");
+      }
+    }
+    score_.bars = BarCount();
+  }
+
   // Plays the sections as the form says, "intro loop A B", and for an endless piece the beginning of its next round.
   void Compose(std::string_view file) {
+    if (!score_.layers.empty()) {
+      form_.place = file;
+      if (score_.modes.empty() || order_.empty()) form_.Fail("music with layers needs a mode and a section");
+      return ComposeLayers();
+    }
     std::vector<const Section*> order;
     size_t loop = 0;
     bool isEndless = false;
@@ -206,6 +247,7 @@ class ScoreReader {
   const Instruments& instruments_;
   Score score_;
   std::map<std::string, Section, std::less<>> sections_;
+  std::vector<std::string> order_; // of the sections, as they are written
   Section* section_ = nullptr;
   std::vector<Instruments::const_pointer> inherited_; // players whose parts come from another section
   TextLine form_;
