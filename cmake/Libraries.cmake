@@ -15,3 +15,6 @@ target_link_libraries(svg INTERFACE ${rsvg_LINK_LIBRARIES})
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::found Threads::Threads)
 target_compile_definitions(libraries INTERFACE EGL_NO_X11 MESA_EGL_NO_X11_HEADERS MSGPACK_NO_BOOST)
+
+# Shows web pages by the system's own engine, where that is installed: the client does without it.
+pkg_check_modules(webkit QUIET IMPORTED_TARGET webkit2gtk-4.1)

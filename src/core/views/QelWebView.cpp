@@ -1,0 +1,109 @@
+#include "core/views/QelWebView.h"
+
+#include "engine/text/Utf.h"
+
+bool QelWebView::Init(const Text& body, bool removeAllCookies, const Text& html, bool show) {
+  return InitAndSettings(url, body, manualWidth, manualHeight, longClickDisable, addressLinkDisable, userAgent, show,
+                         removeAllCookies, html);
+}
+
+bool QelWebView::InitAndSettings(const std::string& address, int32_t designWidth, int32_t designHeight,
+                                 bool longClickOff, bool linkOff, const std::string& agent, bool show,
+                                 bool removeAllCookies) {
+  return InitAndSettings(address, {}, designWidth, designHeight, longClickOff, linkOff, agent, show, removeAllCookies,
+                         {});
+}
+
+bool QelWebView::InitAndSettings(const std::string& address, const Text& body, int32_t designWidth,
+                                 int32_t designHeight, bool longClickOff, bool linkOff, const std::string& agent,
+                                 bool show, bool removeAllCookies, const Text& html) {
+  if (isInit) return false;
+  url = address;
+  userAgent = agent;
+  longClickDisable = longClickOff;
+  addressLinkDisable = linkOff;
+
+  MakePlugin();
+  InitCommonParam(designWidth, designHeight, show);
+  if (removeAllCookies) RemoveAllCookies();
+
+  if (isLocalHTML) {
+    LoadFileURL(url);
+  } else if (html) {
+    LoadHTML(*html, "");
+  } else if (body) {
+    LoadURL(url, *body);
+  } else {
+    LoadURL(url);
+  }
+  return true;
+}
+
+void QelWebView::MakePlugin() {
+  pluginObject = &engine::WebViews::Current().Make(Object().Name());
+  pluginObject->userAgent = userAgent;
+  pluginObject->messageWords = messageWords;
+  pluginObject->onMessage = {this, &QelWebView::OnHookLoadRequest};
+  pluginObject->onShouldStartLoad = {this, &QelWebView::OnShouldStartLoad};
+  pluginObject->onDidFinishLoad = {this, &QelWebView::OnDidFinishLoad};
+  pluginObject->onLost = {this, &QelWebView::ReplacePlugin};
+}
+
+void QelWebView::ReplacePlugin() {
+  const engine::WebView::Page page = pluginObject->AskedFor();
+  engine::Destroy(&pluginObject->Object());
+  MakePlugin();
+  SetScreenSize(screenW, screenH);
+  SetScreenPosition(screenX, screenY);
+  SetVisibility(visibility());
+  pluginObject->Load(page);
+}
+
+void QelWebView::LoadURL(const std::string& address) {
+  url = address;
+  if (pluginObject) pluginObject->LoadURL(address);
+}
+
+void QelWebView::LoadURL(const std::string& address, const std::string& body) {
+  url = address;
+  if (pluginObject) pluginObject->LoadURL(address, body);
+}
+
+void QelWebView::LoadHTML(const std::string& html, const std::string& /*baseAddress*/) {
+  url = "";
+  if (pluginObject) pluginObject->LoadHTML(html);
+}
+
+void QelWebView::LoadFileURL(const std::string& address) {
+  url = address;
+  if (pluginObject) pluginObject->LoadFileURL(address);
+}
+
+void QelWebView::EvaluateJS(const std::string& script) {
+  if (pluginObject) pluginObject->EvaluateJS(script);
+}
+
+void QelWebView::RemoveAllCookies() {
+  if (pluginObject) pluginObject->RemoveAllCookies();
+}
+
+// One key a frame.
+void QelWebView::OnFrame() {
+  if (!pluginObject) return;
+  const engine::Input& input = engine::Input::Current();
+  inputString += input.TypedText();
+  for (const engine::Key key : {engine::Key::Backspace, engine::Key::Left, engine::Key::Right}) {
+    if (input.WentDown(key)) return pluginObject->PushKeyEvent(key);
+  }
+  if (input.WentDown(engine::Key::Escape)) return pluginObject->CloseKeyboard();
+  if (inputString.empty()) return;
+  size_t end = 0;
+  engine::NextCharacter(inputString, end);
+  pluginObject->PushStrKeyEvent(inputString.substr(0, end));
+  inputString.erase(0, end);
+}
+
+void QelWebView::OnTeardown() {
+  if (pluginObject) pluginObject->CloseKeyboard();
+  QelPlatformView::OnTeardown();
+}
