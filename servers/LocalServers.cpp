@@ -4,6 +4,7 @@
 #include "LoginServer.h"
 #include "Sending.h"
 #include "SocialServer.h"
+#include "WebServer.h"
 #include "engine/base/Log.h"
 
 namespace servers {
@@ -13,7 +14,8 @@ LocalServers::LocalServers(const Options& options)
               .state = State(options.state),
               .content = Content(options.content),
               .tables = Tables(options.content)},
-      bundles_(options.bundles) {
+      bundles_(options.bundles),
+      pages_(options.content + "/web") {
   const int port = loop_.Listen(options.port, [this](Connection& connection) {
     ServeHttp(connection, [&](const HttpRequest& request) { Serve(connection, request); });
   });
@@ -25,6 +27,7 @@ LocalServers::LocalServers(const Options& options)
                        .social = http + "/social",
                        .action = host + std::to_string(actionPort),
                        .bundles = http + "/bundles/",
+                       .web = http + "/web/",
                        .control = http + "/control"};
 }
 
@@ -49,12 +52,13 @@ void LocalServers::Serve(Connection& connection, const HttpRequest& request) try
 }
 
 HttpAnswer LocalServers::Answer(const HttpRequest& request, const Fault& fault) {
-  constexpr std::string_view bundles = "/bundles/";
+  constexpr std::string_view bundles = "/bundles/", web = "/web/";
   const std::string& path = request.path;
   engine::LogDebug("servers", request.method + " " + path);
   if (path.starts_with(bundles) && request.method == "GET") {
     return AnswerFile(bundles_, path.substr(bundles.size()), request);
   }
+  if (path.starts_with(web) && request.method == "GET") return AnswerPage(pages_, path.substr(web.size()), request);
   if (request.method == "POST") {
     const std::string_view server = std::string_view(path).substr(0, path.rfind('/'));
     if (server == "/login") return AnswerLogin(common_, request, fault);

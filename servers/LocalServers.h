@@ -19,8 +19,9 @@ struct Report {
   DESCRIBE(Report, patch_version, cipher, faults, requests)
 };
 
-// Login, social and action server, account service and bundle files on this machine, for one or several clients. All
-// but the action server share one port. They live in the thread that steps them, the program's or a test's.
+// Login, social and action server, account service, web pages and bundle files on this machine, for one or several
+// clients. All but the action server share one port. They live in the thread that steps them, the program's or a
+// test's.
 class LocalServers {
  public:
   struct Options {
@@ -50,6 +51,7 @@ class LocalServers {
 
   Common common_;
   const std::string bundles_;
+  const std::string pages_;
   std::vector<Fault> faults_;
   std::vector<std::string> requests_;
   ActionServer actionServer_{common_, [this](std::string_view path) { return TakeFault(path); }};

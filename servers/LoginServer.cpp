@@ -26,6 +26,7 @@ proto::GateinReceiveData Gatein(Common& common, const proto::GateinSendData& req
   if (request.cl_ver.empty()) throw ProtocolError("cl_ver is empty");
   proto::GateinReceiveData reply = GiveSample(common, request);
   reply.resource_url = common.addresses.bundles;
+  reply.web_url = common.addresses.web;
   reply.patch_version = common.patch_version;
   if (common.cipher) reply.native_token = NativeToken;
   return reply;

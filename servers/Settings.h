@@ -16,8 +16,9 @@ struct Addresses {
   std::string social;
   std::string action; // host:port
   std::string bundles;
+  std::string web; // the game's pages
   std::string control;
-  DESCRIBE(Addresses, login, accounts, social, action, bundles, control)
+  DESCRIBE(Addresses, login, accounts, social, action, bundles, web, control)
 };
 
 // What goes wrong with requests, to see how the client takes it.

@@ -215,6 +215,11 @@ TEST_F(LocalServersTest, GivesOutBundlesAndTakesOrders) {
     EXPECT_EQ(Ask(servers->Where().bundles + outside), "404 ") << outside;
   }
 
+  for (const char* page : {"help/", "help/battle/", "gacha/12/", ""}) {
+    EXPECT_THAT(Ask(servers->Where().web + page), HasSubstr("<h1")) << page;
+  }
+  EXPECT_EQ(Ask(servers->Where().web + "../new_player/"), "404 ");
+
   const std::string& control = servers->Where().control;
   EXPECT_THAT(Ask(control), HasSubstr(R"("requests":["/bundles/and/2",)"));
   EXPECT_THAT(Ask(control, "", "", R"({"patch_version":2})"), HasSubstr(R"({"patch_version":2,"cipher":false)"));

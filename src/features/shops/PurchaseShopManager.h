@@ -2,9 +2,11 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "records/data/Shops.h"
 
 namespace proto {
 struct PurchaseCheckReceiveData;
@@ -15,6 +17,13 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
  public:
   using Done = engine::Callback<void()>;
   using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
+
+  // One thing to buy.
+  struct LineupData {
+    proto::PurchaseShopLineupOneInfo info;
+  };
+  std::vector<std::shared_ptr<LineupData>> purchaseItemList; // for real money
+  std::vector<std::shared_ptr<LineupData>> paypointItemList; // for the points that real money buys
 
   // The player has told when he was born: by that he may spend so much a month.
   bool isAgeVerified() const;

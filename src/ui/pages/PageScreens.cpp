@@ -1,6 +1,8 @@
 #include "ui/pages/PageScreens.h"
 
 #include "app/session/GameManager.h"
+#include "assets/files/TextAsset.h"
+#include "assets/load/AssetLoader.h"
 #include "battle/state/InGameMediator.h"
 #include "data/tables/TextTables.h"
 
@@ -8,6 +10,16 @@ namespace {
 
 PageManager& Pages() {
   return *PageManager::instance();
+}
+
+// A load that failed has an answer too.
+engine::Task<> GiveArchive(engine::Ref<AssetLoader> loader, std::string name,
+                           engine::Callback<void(const TextAsset* archive)> callback) {
+  const AssetPath path(AssetPacking::one, AssetEncrypt::xor_, AsciiString("comic"), AsciiString(name));
+  engine::Ref<AssetLoadObject> load = loader->Load<TextAsset>(path);
+  co_await loader->Wait();
+  callback(load ? load->GetAsset<TextAsset>() : nullptr);
+  loader->ReleaseAssetLoadObject(load);
 }
 
 } // namespace
@@ -90,6 +102,11 @@ void PageWebScreens::OpenSystemBrowser(const std::string& title, const std::stri
 
 void PageWebScreens::OpenSystemMessage(const std::string& message, const Closed& onClosed) {
   Pages().OpenSystemMessage(message, onClosed);
+}
+
+void PageWebScreens::LoadComic(const std::string& name,
+                               const engine::Callback<void(const TextAsset* archive)>& callback) {
+  Pages().StartTask(GiveArchive(Pages().loader, name, callback));
 }
 
 void PageWebScreens::OpenSystemComic(const std::string& url, const Closed& onClosed, bool isDownloadMenu,

@@ -4,6 +4,7 @@
 #include "engine/base/Hold.h"
 #include "net/NetworkScreens.h"
 #include "ui/pages/PageManager.h"
+#include "ui/web/GameWebViews.h"
 #include "ui/web/WebScreens.h"
 
 // Lets the lower floors speak to the player by the dialogs of the page system. The page manager holds one of each as
@@ -43,6 +44,7 @@ class PageWebScreens : public WebScreens {
   void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed, bool isReturnTop,
                          bool isDownloadMenu, const std::string& html, bool isLocalHTML) override;
   void OpenSystemMessage(const std::string& message, const Closed& onClosed) override;
+  void LoadComic(const std::string& name, const engine::Callback<void(const TextAsset* archive)>& callback) override;
   void OpenSystemComic(const std::string& url, const Closed& onClosed, bool isDownloadMenu, const std::string& html,
                        bool isLocalHTML, bool enableLocalFolder,
                        const engine::Callback<void()>& onPageNotFound) override;
@@ -52,7 +54,9 @@ struct PageScreens {
   PageNetworkScreens network;
   PageAccountScreens account;
   PageWebScreens web;
+  GameWebViews browsers;
   engine::ScopedValue<NetworkScreens*> networkInUse{NetworkScreens::replacement, &network};
   engine::ScopedValue<AccountScreens*> accountInUse{AccountScreens::replacement, &account};
   engine::ScopedValue<WebScreens*> webInUse{WebScreens::replacement, &web};
+  engine::ScopedValue<engine::WebViews*> browsersInUse{engine::WebViews::replacement, &browsers};
 };

@@ -1,5 +1,7 @@
 #include "ui/web/Websites.h"
 
+#include <algorithm>
+
 #include "app/settings/OutGameSettings.h"
 #include "app/settings/WebViewSetting.h"
 #include "assets/files/TextAsset.h"
@@ -10,6 +12,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/files/ZipArchive.h"
+#include "engine/text/Strings.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
 #include "sound/SoundManagerEx.h"
@@ -34,8 +37,9 @@ void Show(const WebViewSetting& setting, const std::string& url, const Utility::
 // Puts the pages of a comic into their folder in the cache, and gives that. Empty after a failure, of which nothing is
 // left.
 std::string UnpackComic(const std::string& name, const TextAsset& archive) {
-  const bool isFolderName = name != "." && name != ".." && name.find_first_of("/\\") == std::string::npos;
-  if (!isFolderName) {
+  const bool isFolderName = std::ranges::all_of(
+      name, [](char c) { return engine::IsLetter(c) || engine::IsDigit(c) || c == '_' || c == '-'; });
+  if (!isFolderName) { // that folder will be deleted
     engine::LogError("comics", "there can't be one named " + name);
     return "";
   }

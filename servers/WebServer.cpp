@@ -1,0 +1,33 @@
+#include "WebServer.h"
+
+#include "BundleServer.h"
+#include "engine/text/Numbers.h"
+
+namespace servers {
+namespace {
+
+constexpr std::string_view frame =
+    "<!doctype html>\n<html lang=\"ja\">\n<meta charset=\"utf-8\">\n<link rel=\"stylesheet\" "
+    "href=\"/web/style.css\">\n";
+
+} // namespace
+
+HttpAnswer AnswerPage(const std::string& folder, const std::string& path, const HttpRequest& request) {
+  if (path.ends_with(".css")) {
+    HttpAnswer style = AnswerFile(folder, path, request);
+    style.headers += "Content-Type: text/css\r\n";
+    return style;
+  }
+  std::string file;
+  for (const std::string_view part : engine::Split(path, '/')) {
+    if (part.empty() || engine::ParseInt<int64_t>(part)) continue;
+    file += (file.empty() ? "" : "/") + std::string(part);
+  }
+  HttpAnswer page = AnswerFile(folder, (file.empty() ? "top" : file) + ".html", request);
+  if (page.status != 200) return page;
+  page.headers += "Content-Type: text/html; charset=utf-8\r\n";
+  page.body.insert(0, frame);
+  return page;
+}
+
+} // namespace servers
