@@ -25,6 +25,7 @@ void main() {
 }
 
 #fragment
+#include DynamicRange
 uniform sampler2D _MainTex;
 uniform vec4 _Color;
 uniform float _BaseAlpha;
@@ -121,7 +122,7 @@ void main() {
     seen.a *= clamp(Shape(shape, uv * 2.0 - 1.0), 0.0, 1.0);
   }
 #if !ON_SCREEN
-  seen.rgb *= _Fx_AmbientColor.rgb;
+  seen.rgb *= _Fx_AmbientColor.rgb * FxScale();
 #endif
   result = vec4(seen.rgb * seen.a, seen.a * (1.0 - look.y * 0.6)); // wholly without it, light vanishes by day
 }

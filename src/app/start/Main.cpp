@@ -18,6 +18,7 @@
 #include "stage/model/CharaModel.h"
 #include "stage/render/RenderManager.h"
 #include "stage/render/ScreenEffect.h"
+#include "stage/scene/ZWriteFloor.h"
 #include "ui/download/DownloadManager.h"
 #include "ui/pages/PageManager.h"
 #include "ui/root/UIManager.h"
@@ -85,6 +86,7 @@ void Main::AddClearCamera() {
 
 void Main::AddScreens() {
   SceneObject::Create("RenderManager", &Object()).Add<RenderManager>();
+  SceneObject::Create("ZWriteFloorManager", &Object()).Add<ZWriteFloorManager>();
   SceneObject& screens = SceneObject::Create("UIManager", &Object());
   screens.Add<UIManager>();
   screens.Add<PageManager>();

@@ -5,7 +5,6 @@
 
 #include "core/text/Hash.h"
 #include "engine/base/Hold.h"
-#include "engine/device/Clock.h"
 
 namespace {
 
@@ -17,12 +16,6 @@ const engine::StateBehaviourClass<AnimEventStateHook> hookClass("AnimEventStateH
 int LoopOf(double time) {
   const double loop = std::floor(time);
   return static_cast<int>(loop == time && time > 0 ? loop - 1 : loop);
-}
-
-// How long the animator's steps are.
-float StepOf(const engine::Animator& animator) {
-  const engine::Clock& clock = engine::Clock::Current();
-  return animator.rate == engine::AnimatorRate::Physics ? clock.FixedStep() : clock.FrameTime();
 }
 
 } // namespace
@@ -228,7 +221,7 @@ bool AnimEventProcessor::ChangeState(LayerInfo& layer, int32_t stateHash, bool i
 bool AnimEventProcessor::FinishState(LayerInfo& layer) {
   if (!layer.hasBegun) return true;
   const engine::StateMoment last = layer.beforeAnimatorState;
-  if (!layer.isProgressing && animator && !ProgressState(layer, last, StepOf(*animator))) return false;
+  if (!layer.isProgressing && animator && !ProgressState(layer, last, animator->StepSeconds())) return false;
   return ExecuteEvents(layer, AnimEventData::lastFrameTime, anyLoop);
 }
 
@@ -244,7 +237,7 @@ bool AnimEventProcessor::ProgressState(LayerInfo& layer, const engine::StateMome
   if (time < last.time) return true;
   int loop = LoopOf(time);
   int loopBefore = LoopOf(last.time);
-  if (last.nameHash == 0 && state.time * state.length > StepOf(*animator) * animator->speed) {
+  if (last.nameHash == 0 && state.time * state.length > animator->StepSeconds() * animator->speed) {
     loopBefore = loop; // it had played for long before it was followed
   } else if (loop > loopBefore && addedSeconds > 0) {
     loop = loopBefore; // the next run is none of it any more

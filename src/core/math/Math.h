@@ -11,8 +11,8 @@ namespace Kavik::Math {
 template <int Size>
 using Vector = glm::vec<Size, float>;
 
-// Whether the points lie at most r apart.
-bool NearEqual(const engine::Vector3& p, const engine::Vector3& q, float r);
+// Whether the points lie at most r apart; by default so near that they count as one.
+bool NearEqual(const engine::Vector3& p, const engine::Vector3& q, float r = 1e-5f);
 
 // Estimates 1 / √f to about 0.2 %.
 float RSqrt(float f);

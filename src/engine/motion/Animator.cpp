@@ -13,8 +13,12 @@ namespace {
 
 std::vector<Animator*> running;
 
+float SecondsOf(AnimatorRate rate) {
+  return rate == AnimatorRate::Frame ? Clock::Current().FrameTime() : Clock::Current().FixedStep();
+}
+
 void StepAll(AnimatorRate rate) {
-  float seconds = rate == AnimatorRate::Frame ? Clock::Current().FrameTime() : Clock::Current().FixedStep();
+  float seconds = SecondsOf(rate);
   std::vector<Ref<Animator>> animators(running.begin(), running.end());
   for (const Ref<Animator>& animator : animators) {
     if (!animator || !animator->IsRunning() || animator->rate != rate) continue;
@@ -151,6 +155,10 @@ void Animator::SetFloat(MotionName name, float value) {
 }
 
 // A step
+
+float Animator::StepSeconds() const {
+  return SecondsOf(rate);
+}
 
 void Animator::Evaluate(float seconds) {
   if (Layers().empty()) return;

@@ -45,6 +45,7 @@ class Animator : public Component {
   // At once, from a time in runs of the clip.
   bool Play(MotionName state, int layer = 0, float startTime = 0);
   void Evaluate(float seconds);
+  float StepSeconds() const; // of the steps in which it goes on by itself
 
   StateMoment Current(int layer = 0) const;
   StateMoment Next(int layer = 0) const; // empty when no fade is under way

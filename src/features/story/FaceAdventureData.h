@@ -8,8 +8,6 @@
 #include "engine/objects/Asset.h"
 #include "records/enums/Adventure.h"
 
-using AdventureFaceType = FaceType;
-
 // How a character's face makes each look: off/one/chara_anim_adv/face_adv_<model>.
 class FaceAdventureData final : public engine::Asset {
  public:

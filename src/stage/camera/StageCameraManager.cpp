@@ -16,6 +16,7 @@
 #include "stage/camera/CameraAddAnimProcessor.h"
 #include "stage/camera/CameraAngles.h"
 #include "stage/camera/StageCameraTargets.h"
+#include "stage/model/CharaLayer.h"
 #include "stage/render/RenderManager.h"
 
 using engine::SceneObject;
@@ -25,7 +26,6 @@ using StageCameraTargets::GetTargetRotationY;
 
 namespace {
 
-constexpr int charaLayer = 20;
 constexpr const char* secondClip = "_temp2"; // stands for the second of two clips
 
 const bool isPlaced = (engine::FrameHooks::StatePlace(StageCameraManager::StaticClass(), 800), true);

@@ -1,5 +1,7 @@
 #include "stage/effect/EffectAttachSettings.h"
 
+#include "core/math/Math.h"
+
 const EffectAttachSettings::Data* EffectAttachSettings::Find(const std::vector<Data>& datas, std::string_view key) {
   for (const Data& data : datas) {
     if (data.key.find(key) != data.key.npos) return &data;
@@ -11,10 +13,9 @@ void EffectAttachSettings::Get(const std::vector<Data>& datas, std::string_view 
                                engine::Vector3& angles, engine::Vector3& scale, bool is_mirror) {
   const Data* data = Find(datas, key);
   if (!data) return;
-  constexpr float nothing = 1e-10f; // a length squared
   position = data->position;
   angles = data->angles;
-  scale = dot(data->scale, data->scale) < nothing ? engine::Vector3(1, 1, 1) : data->scale;
+  scale = Kavik::Math::NearEqual(data->scale, engine::Vector3(0)) ? engine::Vector3(1) : data->scale;
   if (is_mirror) {
     position.z = -position.z;
     angles.z = -angles.z;

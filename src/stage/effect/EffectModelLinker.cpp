@@ -6,6 +6,7 @@
 #include "engine/draw/Renderer.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectCtrl.h"
+#include "stage/model/CharaLayer.h"
 #include "stage/objects/ProceduralEventFormat.h"
 #include "stage/render/InGameQualitySettings.h"
 
@@ -43,8 +44,7 @@ void EffectModelLinker::SetupCharacter() {
       character->shadowRenderer = shadow.GetBelow<engine::Renderer>();
     }
   }
-  constexpr int characterLayer = 20;
-  modelInstance_->SetLayerDeep(characterLayer);
+  modelInstance_->SetLayerDeep(charaLayer);
   character->OnLoadCompleteBase();
 }
 

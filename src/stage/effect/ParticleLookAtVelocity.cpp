@@ -1,12 +1,13 @@
 #include "stage/effect/ParticleLookAtVelocity.h"
 
+#include "core/math/Math.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/math/Rotations.h"
 
 void ParticleLookAtVelocity::OnLateFrame() {
   auto* system = Get<engine::ParticleSystem>();
   if (!system) return;
-  const auto isNothing = [](const engine::Vector3& way) { return dot(way, way) < 1e-10f; };
+  const auto isNothing = [](const engine::Vector3& way) { return Kavik::Math::NearEqual(way, engine::Vector3(0)); };
   const bool isLocal = system->space == engine::ParticleSpace::Local;
   const engine::Vector3 up = !isNothing(upwards) ? upwards : isLocal ? engine::Up : Object().Up();
   for (engine::Particle& particle : system->Particles()) {

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "app/settings/OutGameSettings.h"
+#include "core/math/Math.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SkinnedMeshRenderer.h"
@@ -23,6 +24,7 @@
 #include "stage/rig/Swinger.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/scene/StageGroundSettings.h"
+#include "ui/root/UIUtility.h"
 
 using engine::KeepPlacement;
 using engine::PropertyId;
@@ -30,6 +32,7 @@ using engine::Renderer;
 using engine::SceneObject;
 using engine::SkinnedMeshRenderer;
 using engine::Vector3;
+using Kavik::Math::NearEqual;
 
 namespace {
 
@@ -37,17 +40,12 @@ const bool isPlaced = (engine::FrameHooks::StatePlace(CharaModel::StaticClass(),
 
 const int mainTex = PropertyId("_MainTex");
 constexpr int hairQueue = 2002; // behind the face in the depth buffer
-constexpr uint32_t uiLayer = 1 << 5;
 
 // What the place in which the model stands gives all of them as their light.
 engine::Texture* MatcapOfPlace() {
   if (RoomStageTimeZone::isValid()) return RoomStageTimeZone::instance()->GetNowMatcapTex();
   if (!StageGroundManager::isValid() || !StageGroundManager::instance()->sceneSettings) return nullptr;
   return StageGroundManager::instance()->sceneSettings->charaLight.replacementMatcapTex.Get();
-}
-
-bool IsZero(const Vector3& vector) {
-  return dot(vector, vector) < 1e-10f;
 }
 
 // As wide outlines and hair shadows as the settings of a place say.
@@ -162,8 +160,8 @@ void CharaModel::SetOverrideOffsetLocalPos(const Offsets& override_offsets) {
 void CharaModel::SetOffsetLocalPos(TransformType type, const Vector3& pos, const Vector3& rot) {
   SceneObject* node = GetTransform(type);
   if (!node) return;
-  if (!IsZero(pos)) node->SetLocalPosition(pos);
-  if (!IsZero(rot)) node->SetLocalEulerAngles(rot);
+  if (!NearEqual(pos, Vector3(0))) node->SetLocalPosition(pos);
+  if (!NearEqual(rot, Vector3(0))) node->SetLocalEulerAngles(rot);
 }
 
 void CharaModel::FindDefaultPoints() {
@@ -452,7 +450,9 @@ void CharaModel::SetSwingerBlend(float rate, float time) {
 // The shine of its hair goes with the side from which a camera sees it.
 void CharaModel::OnCameraPreRender(const engine::Camera& camera) {
   const int frame = engine::Clock::Current().FrameNumber();
-  if (camera.layers & uiLayer || (lastCamera_.Get() == &camera && lastFrameCount_ == frame)) return;
+  // Mirrors draw in the midst of another camera's picture, which needs the shine as it is.
+  if (camera.ownView || camera.layers & 1u << UIUtility::uiLayer) return;
+  if (lastCamera_.Get() == &camera && lastFrameCount_ == frame) return;
   lastCamera_ = &camera;
   lastFrameCount_ = frame;
   const SceneObject* head = GetTransform(TransformType::Head);

@@ -8,6 +8,7 @@
 #include "stage/model/CharaModel.h"
 #include "stage/render/InGameQualitySettings.h"
 #include "stage/render/RenderManager.h"
+#include "ui/root/UIUtility.h"
 
 using RendererType = CharaModel::RendererType;
 
@@ -56,8 +57,7 @@ void HairShadowRenderer::Rebuild() {
 }
 
 void HairShadowRenderer::OnCameraPreRender(engine::Camera& camera) {
-  constexpr uint32_t uiLayer = 1 << 5;
-  if (!isDirty_ || camera.layers & uiLayer) return;
+  if (!isDirty_ || camera.layers & 1u << UIUtility::uiLayer) return;
   cmd_.Clear();
   cmd_.SetTarget(shadowMap_.get());
   cmd_.ClearTarget(engine::Color::Clear, true);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "battle/stage/InGameSettings.h"
+#include "core/math/Math.h"
 #include "engine/draw/Renderer.h"
 #include "engine/math/Scalars.h"
 #include "stage/effect/EffectCtrl.h"
@@ -11,10 +12,9 @@
 
 using engine::Quaternion;
 using engine::Vector3;
+using Kavik::Math::NearEqual;
 
 namespace {
-
-constexpr float sameDistance = 1e-5f;
 
 const int propertyAlpha = engine::PropertyId("_Alpha");
 const int propertyBaseAlpha = engine::PropertyId("_BaseAlpha");
@@ -149,7 +149,7 @@ void CharacterObject::ActMoveVelocity(const Vector3& moveVelocity, bool isAutoRo
 }
 
 void CharacterObject::UpdateMoveVelocity(const Vector3& moveVelocity) {
-  if (moveType != MoveType::Velocity || length(moveVelocity) < sameDistance) return;
+  if (moveType != MoveType::Velocity || NearEqual(moveVelocity, Vector3(0))) return;
   const Vector3 way = OnGround(moveVelocity);
   if (moveAutoRotation) SetRotationSmooth(engine::LookRotation(way));
   if (IsApplyRootMotion()) return;
@@ -235,7 +235,7 @@ void CharacterObject::StartMoveToTarget(const ProceduralEventProcessor& processo
   }
   const Vector3 way = destination - _position();
   const float offset = event.GetFloatParamSafe(1);
-  if (std::abs(offset) >= 1e-4f && length(way) >= sameDistance) {
+  if (std::abs(offset) >= 1e-4f && !NearEqual(way, Vector3(0))) {
     destination = _position() + way * ((length(way) + offset) / length(way));
   }
 
@@ -270,7 +270,7 @@ void CharacterObject::StartRotateToTarget(const EventInfo& event) {
       break;
   }
   direction = OnGround(direction);
-  if (length(direction) < sameDistance) return;
+  if (NearEqual(direction, Vector3(0))) return;
 
   const float angle = engine::DeltaAngle(Yaw(_rotationOrigin()), Yaw(engine::LookRotation(direction)));
   const float given = event.GetFloatParamSafe(0);

@@ -4,6 +4,7 @@
 
 #include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameBattleOffer.h"
+#include "core/math/Math.h"
 #include "features/gacha/GachaDirectionSp.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/objects/ProceduralEventFormat.h"
@@ -107,7 +108,7 @@ void Place(const Playing& playing, SceneObject& effect) {
   if (playing.Is(Flags::Scale)) effect.SetLocalScale(playing.VectorAt(6));
   if (playing.Is(Flags::RotateToOwner) && playing.owner && playing.xform) {
     const Vector3 way = playing.owner->Position() - playing.xform->Position();
-    if (length(way) >= 1e-5f) {
+    if (!Kavik::Math::NearEqual(way, Vector3(0))) {
       const Quaternion turn = inverse(playing.xform->Rotation()) * engine::LookRotation(way);
       effect.SetLocalRotation(turn * effect.LocalRotation());
     }

@@ -4,6 +4,7 @@
 
 #include "battle/stage/InGameSettings.h"
 #include "core/events/AnimEventProcessor.h"
+#include "core/math/Math.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Renderer.h"
 #include "engine/math/Scalars.h"
@@ -18,10 +19,9 @@ using engine::Quaternion;
 using engine::Renderer;
 using engine::SceneObject;
 using engine::Vector3;
+using Kavik::Math::NearEqual;
 
 namespace {
-
-constexpr float sameDistance = 1e-5f;
 
 float RotationSmoothAngleSpeedMax() {
   return InGameSettings::isValid() ? InGameSettings::instance()->stageObject.rotationSmoothAngleSpeedMax
@@ -130,7 +130,7 @@ void StageObject::SetRotationSmooth(const Quaternion& rotation) {
 void StageObject::MoveToTarget(const Vector3& target, float time) {
   EndMove();
   moveToTargetInfo_ = {true, target, time};
-  if (time > 0 && distance(_position(), target) >= sameDistance) return;
+  if (time > 0 && !NearEqual(_position(), target)) return;
   Set_position(target);
   EndMove();
 }
@@ -176,7 +176,7 @@ void StageObject::TurnSmoothly(float most) {
     angles[axis] = std::abs(way) < most ? target[axis] : angles[axis] + std::clamp(way, -most, most);
   }
   Object().SetRotation(engine::FromEuler(angles));
-  if (distance(angles, target) < sameDistance) rotationSmooth_ = {};
+  if (NearEqual(angles, target)) rotationSmooth_ = {};
 }
 
 void StageObject::OnFrame() {
@@ -315,15 +315,17 @@ void StageObject::DeleteEventEffect(const EventInfo& event, bool isImmediate) {
 void StageObject::OnProceduralEvent(ProceduralEventProcessor& processor, const EventInfo& event) {
   using enum ProceduralEventFormat::ID;
   const auto id = static_cast<ProceduralEventFormat::ID>(event.enumValue);
-  const auto* ofAnimator = dynamic_cast<AnimEventProcessor*>(&processor);
+  // Only events of motions bring objects.
+  const auto* ofAnimator = dynamic_cast<const AnimEventProcessor*>(&processor);
+  const ProceduralEventData* data = ofAnimator ? ofAnimator->eventData() : nullptr;
+  const auto sounds = GachaDirectionSp::isSilent() ? nullptr : SoundManagerEx::instance();
   switch (id) {
     case PLAY_EFFECT:
       PlayEventEffect(model.Get(), event, this, true);
       break;
     case PLAY_EFFECT_OBJ:
     case PLAY_EFFECT_OBJ_CEO_LV:
-      if (!ofAnimator) break;
-      PlayEventEffectObj(ofAnimator->eventData(), model.Get(), event, this, true, IsLeftHanded());
+      if (data) PlayEventEffectObj(data, model.Get(), event, this, true, IsLeftHanded());
       break;
     case DELETE_EFFECT:
     case DELETE_EFFECT_IMMEDIATE:
@@ -339,11 +341,10 @@ void StageObject::OnProceduralEvent(ProceduralEventProcessor& processor, const E
       EndRotate();
       break;
     case PLAY_SE:
-      if (!GachaDirectionSp::isSilent()) SoundManagerEx::instance()->PlaySE(event.GetStringParamSafe(0));
+      if (sounds) sounds->PlaySE(event.GetStringParamSafe(0));
       break;
     case PLAY_SE_OBJ:
-      if (!ofAnimator || !ofAnimator->eventData() || GachaDirectionSp::isSilent()) break;
-      SoundManagerEx::instance()->PlaySE(event.GetObjectParamSafe(0, *ofAnimator->eventData()));
+      if (data && sounds) sounds->PlaySE(event.GetObjectParamSafe(0, *data));
       break;
     default:
       break;

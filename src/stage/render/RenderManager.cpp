@@ -71,7 +71,6 @@ void RenderManager::InitializeRender(int width) {
   } else {
     Object().Add<HairShadowRenderer>();
   }
-  onInitializeRender.Emit();
 }
 
 void RenderManager::ClearRenderTexture() {

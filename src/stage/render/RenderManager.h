@@ -26,11 +26,10 @@ class RenderManager : public ComponentSingleton<RenderManager> {
   // For cameras that draw into the same picture.
   engine::RenderTexture* depthBuffer() const { return depthTexture(); }
 
-  // Makes the textures of that width, below 1 that of the settings, and begins with all main effects off.
+  // Makes the textures of that width, below 1 that of the settings, and begins with all main effects off. Other
+  // cameras that draw into them have to take over the new ones.
   void InitializeRender(int width = -1);
   void ClearRenderTexture();
-  // The textures are new: other cameras that draw into them take them over.
-  engine::Signal<void()> onInitializeRender;
 
   void EnablePostProcess(bool enable);
   // For 19 effects at once; without `with_main_effects` depth of field, bloom and FXAA stay as they are.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/math/Math.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
 #include "stage/model/CharaModel.h"
@@ -16,17 +17,14 @@ using Param = CharaConstraintHuman::Param;
 
 const bool isPlaced = (engine::FrameHooks::StatePlace(CharaConstraintHuman::StaticClass(), 300), true);
 
-bool IsOther(const Vector3& value, const Vector3& unchanged) {
-  return distance(value, unchanged) >= 1e-5f;
-}
 bool Moves(const Param& param) {
-  return IsOther(param.move, Vector3(0));
+  return !Kavik::Math::NearEqual(param.move, Vector3(0));
 }
 bool Rotates(const Param& param) {
-  return IsOther(param.rotate, Vector3(0));
+  return !Kavik::Math::NearEqual(param.rotate, Vector3(0));
 }
 bool Scales(const Param& param) {
-  return IsOther(param.scale, Vector3(1));
+  return !Kavik::Math::NearEqual(param.scale, Vector3(1));
 }
 
 // From -180 up to 180.

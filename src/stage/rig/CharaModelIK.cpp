@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/device/Clock.h"
 #include "engine/math/Rotations.h"
 #include "engine/math/Scalars.h"
 #include "engine/motion/Animator.h"
@@ -58,10 +57,8 @@ class IKTween {
   void Update() {
     if (!animator_ || !goal_) return;
     if (posWeight_.isPlaying()) {
-      const engine::Clock& clock = engine::Clock::Current();
-      const float dt = animator_->rate == engine::AnimatorRate::Physics ? clock.FixedStep() : clock.FrameTime();
-      posWeight_.Update(dt);
-      rot_.Update(dt);
+      posWeight_.Update(animator_->StepSeconds());
+      rot_.Update(animator_->StepSeconds());
       Get().Apply(*goal_);
     }
     CharaModelIK::SetWeight(*animator_, hand_, *goal_, weight());

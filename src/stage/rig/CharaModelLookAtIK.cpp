@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/math/Math.h"
 #include "engine/math/Rotations.h"
 #include "engine/math/Scalars.h"
 #include "engine/motion/Animator.h"
@@ -10,6 +11,7 @@
 
 using engine::Quaternion;
 using engine::Vector3;
+using Kavik::Math::NearEqual;
 
 namespace {
 
@@ -23,10 +25,6 @@ Vector3 Between(const Vector3& a, const Vector3& b, float t) {
 // Eyes don't turn further than to the side.
 float Limited(float degrees) {
   return std::clamp(degrees >= 180 ? degrees - 360 : degrees, -90.0f, 90.0f);
-}
-
-bool IsZero(const Vector3& vector) {
-  return dot(vector, vector) < 9.9999994e-11f;
 }
 
 } // namespace
@@ -76,7 +74,7 @@ void CharaModelLookAtIK::MoveTo(const Vector3& angles, float time) {
 
 void CharaModelLookAtIK::SetDefaultAngles(const engine::Vector2& angles, float time, bool keep) {
   defaultAngles_ = {angles.x, angles.y, 0};
-  defaultWeigths_.weight = IsZero(defaultAngles_) ? 0 : 1;
+  defaultWeigths_.weight = NearEqual(defaultAngles_, Vector3(0)) ? 0 : 1;
   if (!isLooking_ && !keep) Reset(time == -1 ? DefaultTime : time);
 }
 
@@ -87,7 +85,7 @@ void CharaModelLookAtIK::Reset(float time) {
 }
 
 void CharaModelLookAtIK::SetLook(float x, float y, float time) {
-  if (IsZero({x, y, 0})) {
+  if (NearEqual({x, y, 0}, Vector3(0))) {
     Reset(time);
     return;
   }

@@ -5,7 +5,8 @@
 namespace Kavik {
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(TransformBillboard::StaticClass(), 700), true);
+// Behind the stage camera: after a cut it would else follow the old view for a frame.
+const bool isPlaced = (engine::FrameHooks::StatePlace(TransformBillboard::StaticClass(), 850), true);
 
 } // namespace
 

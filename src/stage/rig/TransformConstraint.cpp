@@ -1,5 +1,6 @@
 #include "stage/rig/TransformConstraint.h"
 
+#include "core/math/Math.h"
 #include "engine/objects/FrameHooks.h"
 
 namespace Kavik {
@@ -18,11 +19,6 @@ Vector3 Keep(const VectorKeepParam& held, Vector3 vector, auto change) {
   return vector;
 }
 
-// Writing what is there already would let rounding errors add up.
-bool IsOther(const Vector3& a, const Vector3& b) {
-  return distance(a, b) >= 1e-5f;
-}
-
 } // namespace
 
 void TransformConstraint::OnUpdate() {
@@ -33,23 +29,24 @@ void TransformConstraint::OnUpdate() {
     beforeScale_ = object.LocalScale();
   }
   const engine::SceneObject* trace = traceTransform.Get();
+  // What is there already isn't written: rounding errors would add up.
   if (position.enableSome()) {
     const Vector3 origin = trace ? trace->Position() : Vector3(0), now = object.Position();
     const Vector3 kept = Keep(position, now, [&](float value, int i) { return value + origin[i]; });
-    if (IsOther(kept, now)) object.SetPosition(kept);
+    if (!Math::NearEqual(kept, now)) object.SetPosition(kept);
   }
   if (rotation.enableSome()) {
     const Vector3 origin = trace ? engine::ToEuler(trace->Rotation()) : Vector3(0),
                   now = engine::ToEuler(object.Rotation());
     const Vector3 kept = Keep(rotation, now, [&](float value, int i) { return value + origin[i]; });
-    if (IsOther(kept, now)) object.SetRotation(engine::FromEuler(kept));
+    if (!Math::NearEqual(kept, now)) object.SetRotation(engine::FromEuler(kept));
   }
   if (scale.enableSome()) {
     const Vector3 factor = trace ? trace->LossyScale() : Vector3(1);
     const Vector3 above = object.Parent() ? object.Parent()->LossyScale() : Vector3(1);
     const Vector3 kept = Keep(scale, object.LocalScale(),
                               [&](float value, int i) { return above[i] != 0 ? value / above[i] * factor[i] : 0; });
-    if (IsOther(kept, object.LocalScale())) object.SetLocalScale(kept);
+    if (!Math::NearEqual(kept, object.LocalScale())) object.SetLocalScale(kept);
   }
 }
 

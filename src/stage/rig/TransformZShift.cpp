@@ -6,7 +6,8 @@
 namespace Kavik {
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(TransformZShift::StaticClass(), 700), true);
+// Behind the stage camera: after a cut it would else follow the old view for a frame.
+const bool isPlaced = (engine::FrameHooks::StatePlace(TransformZShift::StaticClass(), 850), true);
 
 } // namespace
 

@@ -77,9 +77,11 @@ void SinglePlanarReflection::Setup() {
 
 void SinglePlanarReflection::OnObjectEnabled() {
   mirrors.all.push_back(this);
+  beforeRender_ = engine::Camera::onBeforeRender.Connect({this, &SinglePlanarReflection::OnBeforeRender});
 }
 
 void SinglePlanarReflection::OnObjectDisabled() {
+  beforeRender_.Disconnect();
   std::erase(mirrors.all, this);
   std::erase(mirrors.visible, this);
   if (mirrors.current == this) mirrors.current = nullptr;
@@ -95,11 +97,14 @@ void SinglePlanarReflection::OnBecameInvisible(engine::Renderer&) {
   std::erase(mirrors.visible, this);
 }
 
-void SinglePlanarReflection::OnBeforeDrawn(engine::Renderer& renderer, const engine::Camera& camera) {
-  if (!IsRunning() || !RenderManager::isValid() || RenderManager::instance()->mainCamera.Get() != &camera) return;
+// Not only when the mirror itself is about to be drawn: particles and the like would then already face the main camera,
+// and be turned away again for the reflection.
+void SinglePlanarReflection::OnBeforeRender(engine::Camera& camera) {
+  if (!RenderManager::isValid() || RenderManager::instance()->mainCamera.Get() != &camera) return;
   Setup();
   mirrors.Choose(camera.Object().Position());
-  if (!material) material = renderer.MaterialAt();
+  const auto* renderer = Get<engine::Renderer>();
+  if (!material && renderer) material = renderer->MaterialAt();
   if (!material || mirrors.current != this) return;
   if (isEnabled && mirrors.picture) {
     Render(camera);

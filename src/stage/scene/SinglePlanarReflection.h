@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Signal.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 
@@ -21,14 +22,15 @@ class SinglePlanarReflection : public engine::Component, public engine::IDrawnHa
   void OnFirstFrame() override { Setup(); }
   void OnObjectEnabled() override;
   void OnObjectDisabled() override;
-  void OnBeforeDrawn(engine::Renderer& renderer, const engine::Camera& camera) override;
   void OnBecameVisible(engine::Renderer& renderer) override;
   void OnBecameInvisible(engine::Renderer& renderer) override;
 
  private:
   void Setup();
+  void OnBeforeRender(engine::Camera& camera);
   void Render(const engine::Camera& main);
 
+  engine::Connection beforeRender_;
   engine::Ref<engine::Camera> reflectionCamera;
   engine::Ref<engine::Material> material;
 

@@ -11,6 +11,7 @@
 #include "engine/objects/Scene.h"
 #include "engine/physics/ObjectCollider.h"
 #include "stage/camera/DofAutoFocus.h"
+#include "stage/model/CharaLayer.h"
 #include "stage/model/CharaModel.h"
 #include "stage/objects/AnimationTrigger.h"
 #include "stage/render/RenderManager.h"
@@ -21,8 +22,6 @@ using engine::Color;
 using engine::SceneObject;
 
 namespace {
-
-constexpr int charaLayer = 20;
 
 template <class T>
 std::vector<engine::Ref<T>> AllBelow(const SceneObject& object) {

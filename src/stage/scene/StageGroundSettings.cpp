@@ -6,6 +6,7 @@
 #include "engine/draw/Light.h"
 #include "engine/draw/Property.h"
 #include "engine/math/Scalars.h"
+#include "stage/model/CharaLayer.h"
 #include "stage/model/CharaModel.h"
 #include "stage/render/RenderManager.h"
 #include "stage/scene/ShaderSettings.h"
@@ -16,7 +17,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr uint32_t charaLayers = 1u << 20 | 1u << 25;
+constexpr uint32_t charaLayers = 1u << charaLayer | 1u << 25;
 
 void SetUsualCharaAmbient(StageGroundSettings& settings) {
   if (GlobalSettings::isValid()) settings.SetCharaAmbient(GlobalSettings::instance()->defaultCharaAmbient);

@@ -15,5 +15,20 @@ void ZWriteFloorManager::Set(int idx, bool enabled) {
 
 void ZWriteFloorManager::OnCreated() {
   ComponentSingleton::OnCreated();
+  if (renderers.empty()) MakeFloors();
   for (int i = 0; i < int(renderers.size()); i++) Set(i, false);
+}
+
+void ZWriteFloorManager::MakeFloors() {
+  material_ = std::make_unique<engine::Material>("Zun/ZWriteFloor");
+  for (const char* name : {"Ingame", "Outgame"}) {
+    engine::SceneObject& floor = engine::SceneObject::Create(name, &Object());
+    floor.SetLocalPosition({0, -0.01f, 0}); // what lies on the ground stays seen
+    floor.SetLocalEulerAngles({90, 0, 0});
+    floor.SetLocalScale(engine::Vector3(1000));
+    auto& renderer = floor.Add<engine::MeshRenderer>();
+    renderer.mesh = &engine::Mesh::Square();
+    renderer.SetMaterial(material_.get());
+    renderers.push_back(&renderer);
+  }
 }

@@ -1,12 +1,14 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
 
-// Floors that nobody sees, which hide what is below them. Battles switch theirs, the special direction of gachas its
-// own.
+// Floors that nobody sees, which hide the effects below them. Battles switch theirs, the special direction of gachas
+// its own.
 namespace ZWriteFloor {
 
 enum class Type : int32_t { Ingame, Outgame };
@@ -17,11 +19,16 @@ void Set(Type type, bool enabled);
 
 class ZWriteFloorManager : public ComponentSingleton<ZWriteFloorManager> {
  public:
-  std::vector<engine::Ref<engine::Renderer>> renderers; // by ZWriteFloor::Type
+  std::vector<engine::Ref<engine::Renderer>> renderers; // by ZWriteFloor::Type; made when no template brings them
 
   void Set(int idx, bool enabled);
 
   void OnCreated() override;
+
+ private:
+  void MakeFloors();
+
+  std::unique_ptr<engine::Material> material_;
 
   COMPONENT(ZWriteFloorManager, ComponentSingleton<ZWriteFloorManager>, renderers)
 };

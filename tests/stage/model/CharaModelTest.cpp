@@ -1,4 +1,5 @@
 #include "Figure.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
 #include "engine/math/Rotations.h"
 #include "stage/effect/EffectCtrl.h"
@@ -135,6 +136,24 @@ TEST_F(CharaModelTest, TakesTheLightOfItsPlace) {
   EXPECT_EQ(shown.GetTexture(matcap2), nullptr); // there is nothing to take the place of
   CharaModel::ReplaceMatcapTexAll(nullptr);
   EXPECT_EQ(shown.GetTexture(matcap1), &own);
+}
+
+TEST_F(CharaModelTest, ItsHairShinesForTheViewerAlsoBesideMirrors) {
+  Template(Bone::Head).SetLocalRotation(engine::FromEuler({90, 0, 0}));
+  const CharaModel& model = Make();
+  const auto shineFor = [&](engine::Camera& camera) {
+    camera.layers = 1; // not one of pages
+    engine::Camera::onBeforeRender.Emit(camera);
+    return Value(model, Part::Hair, engine::PropertyId("_MatcapHighlightOffsetU")).x;
+  };
+  auto& viewer = engine::SceneObject::Create("viewer").Add<engine::Camera>();
+  auto& other = engine::SceneObject::Create("other").Add<engine::Camera>();
+  other.Object().SetRotation(engine::AngleAxis(90, engine::Up));
+  const float shine = shineFor(viewer);
+  other.ownView = engine::Matrix4(1); // as mirrors have it
+  EXPECT_EQ(shineFor(other), shine);
+  other.ownView.reset();
+  EXPECT_NE(shineFor(other), shine);
 }
 
 TEST_F(CharaModelTest, KnowsWhereEffectsAndEyesAre) {

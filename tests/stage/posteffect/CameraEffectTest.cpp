@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/ManualClock.h"
+#include "engine/draw/Shader.h"
 #include "engine/math/Scalars.h"
 #include "stage/posteffect/CameraEffect.h"
 #include "stage/scene/ShaderSettings.h"
@@ -142,6 +143,18 @@ TEST_F(CameraEffectTest, BloomGlowsAroundBrightThingsOnly) {
   Show("Bloom('fade', 0)");
   EXPECT_FALSE(Kavik::ShaderSettings::enableDynamicRangeScale());
   EXPECT_EQ(At(33, 20).r, 0);
+}
+
+TEST_F(CameraEffectTest, ParticlesAreAsBrightWithBloomAsWithout) {
+  Kavik::ShaderSettings::Initialize();
+  PlaceSquare();
+  square->SetShader(engine::Shader::Find("Particles"));
+  square->SetVector(engine::PropertyId("_Look"), {22, 0, 0, 0}); // a full square
+  square->SetColor(engine::colorId, Color(0.6f, 0.4f, 0.2f));
+  Pass(0.1);
+  ExpectNear(At(20, 20), {153, 102, 51}, "without bloom");
+  Show("Bloom('fade', 1, 'threshold', 1, 'intensity', 1)");
+  ExpectNear(At(20, 20), {153, 102, 51}, "with bloom");
 }
 
 TEST_F(CameraEffectTest, DepthOfFieldKeepsWhatIsInFocusSharp) {

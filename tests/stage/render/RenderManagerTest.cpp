@@ -42,16 +42,14 @@ TEST_F(RenderManagerTest, MakesThePictureAsLargeAsItIsTold) {
 }
 
 TEST_F(RenderManagerTest, DrawsOnlyWhileThereIsAPicture) {
-  int drawn = 0, made = 0;
+  int drawn = 0;
   const engine::Connection drawing = engine::Camera::onAfterRender.Connect({&world, [&](engine::Camera&) { drawn++; }});
-  const engine::Connection making = manager.onInitializeRender.Connect({&world, [&] { made++; }});
   Pass(0.1);
   EXPECT_EQ(drawn, 0);
   manager.InitializeRender();
   manager.mainCamera->backgroundColor = engine::Color(1, 0, 0);
   Pass(0.1);
   EXPECT_EQ(drawn, 1);
-  EXPECT_EQ(made, 1);
   EXPECT_EQ(engine::RenderTarget{manager.renderTex()}.Read().At(20, 20), engine::Red);
   manager.ClearRenderTexture();
   Pass(0.1);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/objects/FrameHooks.h"
 #include "engine/objects/World.h"
 #include "stage/rig/TransformBillboard.h"
 #include "stage/rig/TransformConstraint.h"
@@ -19,6 +20,14 @@ using engine::Vector3;
 void ExpectNear(const Vector3& value, const Vector3& expected) {
   EXPECT_LT(distance(value, expected), 0.005f) << value.x << ", " << value.y << ", " << value.z;
 }
+
+// Takes the camera elsewhere when the stage camera would.
+class Cut : public engine::Component {
+ public:
+  void OnLateFrame() override { Object().SetPosition({50, 0, 0}); }
+  COMPONENT(Cut, Component)
+};
+const bool isPlaced = (engine::FrameHooks::StatePlace(Cut::StaticClass(), 800), true);
 
 class TransformModifierTest : public testing::Test {
  protected:
@@ -53,6 +62,13 @@ TEST_F(TransformModifierTest, BillboardsFaceTheCameraTheUpperOneFirst) {
   EXPECT_EQ(above.LocalRotation(), engine::Quaternion());
   camera.Object().SetPosition({50, 0, 0});
   world.Frame(); // the lower one goes on by itself
+  ExpectNear(object.Forward(), engine::Right);
+}
+
+TEST_F(TransformModifierTest, BillboardsFollowACutInTheSameFrame) {
+  object.Add<TransformBillboard>().lookAtTarget = BillboardLookAtTarget::Camera;
+  camera.Object().Add<Cut>();
+  world.Frame();
   ExpectNear(object.Forward(), engine::Right);
 }
 

@@ -19,6 +19,13 @@ uniform sampler2D _PlanarRefTex;
 void main() { result = texture(_PlanarRefTex, gl_FragCoord.xy * TargetSize.zw); }
 )";
 
+// Remembers the last camera for which its renderer was made ready.
+struct Watcher : Component, IDrawnHandler {
+  void OnBeforeDrawn(Renderer&, const Camera& camera) override { last = &camera; }
+  const Camera* last = nullptr;
+  COMPONENT(Watcher, Component)
+};
+
 // A red ball above mirrors on the ground.
 struct ReflectionTest : Studio {
   ReflectionTest() {
@@ -26,7 +33,7 @@ struct ReflectionTest : Studio {
     render.InitializeRender();
     render.mainCamera->Object().SetLocalPosition({0, 3, -6});
     render.mainCamera->Object().SetLocalRotation(LookRotation({0, -3, 6}));
-    Place(Mesh::Cube(), red.get(), {0, 1, 1}, 0.8f).Object().SetLayer(20);
+    ball.SetLayer(20);
   }
   ~ReflectionTest() override { SinglePlanarReflection::isEnabled = true; }
 
@@ -48,6 +55,7 @@ struct ReflectionTest : Studio {
 
   ManualClock clock;
   std::unique_ptr<Material> red = Colored({1, 0, 0});
+  SceneObject& ball = Place(Mesh::Cube(), red.get(), {0, 1, 1}, 0.8f).Object();
   RenderManager& render = SceneObject::Create("render").Add<RenderManager>();
   Shader& shader = Shader::Add("MirrorForTests", mirrorShader);
   Material near{&shader}, far{&shader};
@@ -71,6 +79,13 @@ TEST_F(ReflectionTest, OnlyTheNearestMirrorGetsThePicture) {
   mirror.Object().SetActive(false); // now the other one is the nearest
   InMirror();
   EXPECT_EQ(far.GetTexture(PropertyId("_PlanarRefTex")), SinglePlanarReflection::renderTex());
+}
+
+TEST_F(ReflectionTest, ComesBeforeThingsTurnToTheViewer) {
+  const auto& watcher = ball.Add<Watcher>();
+  AddMirror({0, 0, 0}, near);
+  EXPECT_EQ(InMirror(), Red);
+  EXPECT_EQ(watcher.last, render.mainCamera.Get());
 }
 
 TEST_F(ReflectionTest, TheLastMirrorTakesThePictureWithIt) {

@@ -31,8 +31,8 @@ std::string DigestOf(const Character& person) {
 // How faces make the looks that stories name, as FaceAdventureData holds it.
 std::string FacesJson(const Faces& faces, std::vector<std::string>& complaints) {
   std::string json;
-  for (int i = 0; i < int(AdventureFaceType::Max); i++) {
-    const std::string_view name = engine::EnumName(AdventureFaceType(i));
+  for (int i = 0; i < int(FaceType::Max); i++) {
+    const std::string_view name = engine::EnumName(FaceType(i));
     const Face& face = faces.Find(name);
     if (face.name != name) {
       complaints.push_back("characters: a line of a *.faces.txt should tell the face '" + std::string(name) + "'");
