@@ -9,6 +9,7 @@
 #include "Settings.h"
 #include "State.h"
 #include "Tables.h"
+#include "battle/Recordings.h"
 #include "battle/Rooms.h"
 
 namespace servers {
@@ -23,6 +24,7 @@ struct Common {
   Tables tables;
   Chance chance{};
   Rooms rooms{};
+  Recordings recordings{};
 
   // The reply to a method as content/server/replies/ has it.
   template <class Reply>

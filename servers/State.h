@@ -5,10 +5,26 @@
 #include <vector>
 
 #include "engine/describe/Description.h"
+#include "records/data/Arena.h"
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
 
 namespace servers {
+
+// A battle that the server fought with the player's cards.
+struct BackstageBattle {
+  WorkerType worker_type{};
+  int64_t end_time = 0; // before it nobody hears of the outcome
+  proto::ArenaBattleHistoryInfo report;
+  DESCRIBE(BackstageBattle, worker_type, end_time, report)
+};
+
+// A co-op battle whose rewards wait.
+struct CoopGame {
+  proto::CoopHistoryInfo history;
+  std::vector<proto::CoopHistoryMemberInfo> members;
+  DESCRIBE(CoopGame, history, members)
+};
 
 // One who has logged in, and all that is theirs.
 struct Player {
@@ -23,7 +39,11 @@ struct Player {
   proto::DiffResultReceiveData belongings;  // empty until the user is created
   std::vector<proto::PresentInfo> presents; // those in the box, and those received
   int64_t last_uniqid = 1000;               // new_player.json has those below
-  int32_t day = 0;                          // the game day of the last request, counted from 1970
+  std::vector<int64_t> won_battles;         // but stories, by the key of their tables
+  std::vector<CoopGame> coop_games;
+  std::vector<BackstageBattle> backstage_battles; // the last ones
+  int32_t arena_target = 0;                       // the user whom the arena battle is against
+  int32_t day = 0;                                // the game day of the last request, counted from 1970
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -33,7 +53,7 @@ struct Player {
   int32_t counter = 0; // of the replies
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, last_uniqid, day)
+           presents, won_battles, coop_games, backstage_battles, arena_target, last_uniqid, day)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

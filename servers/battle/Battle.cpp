@@ -11,6 +11,7 @@ namespace servers {
 namespace {
 
 using CardGen = ActionsvCardMsgPackGen;
+using GameGen = ActionsvGameMsgPackGen;
 using PlayerGen = ActionsvPlayerMsgPackGen;
 using Command = GameCardSelectSkill;
 
@@ -30,6 +31,29 @@ constexpr bool IsAssist(GameCardSelectSkill command) {
   return command == Command::Assist1 || command == Command::Assist2;
 }
 
+// What a card gives its party is everybody's, and what it gives itself changes its status.
+void SharePassives(std::vector<Fighter>& party) {
+  std::vector<SkillEffect> shared;
+  for (Fighter& fighter : party) {
+    for (SkillEffect& passive : fighter.passives) {
+      if (passive.function == SkillFunction::HealSupport) { // each turn
+        passive.param = BattleParamType::Heal;
+        passive.value = Healing(fighter.support, passive.value);
+      }
+      if (passive.target == EffectTarget::PartyAll) shared.push_back(passive);
+    }
+    std::erase_if(fighter.passives,
+                  [](const SkillEffect& passive) { return passive.target == EffectTarget::PartyAll; });
+  }
+  for (Fighter& fighter : party) {
+    fighter.passives.insert(fighter.passives.end(), shared.begin(), shared.end());
+    auto& param = fighter.record.param;
+    const int32_t more = fighter.With(param.hp_max, BattleParamType::HpMax) - param.hp_max;
+    param.hp_max += more;
+    param.hp_now += more;
+  }
+}
+
 } // namespace
 
 const Side& Battle::Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party) {
@@ -40,6 +64,7 @@ const Side& Battle::Add(GameSide side, int32_t userid, const std::string& name, 
   own.objid = InGameLogic::ObjectTypeToId(ObjectType::Player) + int32_t(sides_.size());
   own.record = {.userid = userid, .name = name, .side = side, .cards = {}, .number = int32_t(sides_.size())};
   own.record.param.tp_max = tpMax;
+  SharePassives(party);
   for (Fighter& fighter : party) {
     if (own.record.profile_cardid == 0) own.record.profile_cardid = fighter.record.cardid;
     fighter.userid = userid;
@@ -104,6 +129,30 @@ void Battle::BringWave() {
   messages_.BringWave(waveNow_, arrivals);
 }
 
+// Each skill is shown once, however many cards have it.
+void Battle::UseStartSkills() {
+  std::vector<int32_t> shown;
+  messages_.TellGame<GameGen::BeginActionTrigger>();
+  for (Fighter& fighter : fighters_) {
+    if (!fighter.IsWorking()) continue;
+    actor_ = &fighter;
+    for (const BattleSkill& skill : fighter.startSkills) {
+      if (skill.heals && fighter.HpShare() >= 1) continue;
+      if (!std::ranges::count(shown, skill.id)) {
+        shown.push_back(skill.id);
+        messages_.TellObject<CardGen::ActionSkill>(fighter.Objid(), [&](auto& data) {
+          data.skillid = skill.id;
+          data.skill_idx = int32_t(Command::Unknown);
+          data.target_objids = TargetIdsOf(fighter, skill, nullptr);
+        });
+      }
+      for (const SkillEffect& effect : skill.effects) Apply(fighter, effect, nullptr);
+    }
+  }
+  messages_.TellGame<GameGen::EndActionTrigger>();
+  actor_ = nullptr;
+}
+
 Battle::Waits Battle::GoOn() {
   while (true) {
     actor_ = nullptr;
@@ -114,7 +163,7 @@ Battle::Waits Battle::GoOn() {
     }
     now_ = actor_->record.param.next_action_time;
     if (actor_->record.side == GameSide::A) return Waits::ForOrder;
-    Act(*actor_, AdviseEnemy(*actor_));
+    Act(*actor_, isBetweenPlayers ? Advise(UsualMode()) : AdviseEnemy(*actor_));
   }
 }
 
@@ -165,6 +214,16 @@ void Battle::CarryOut(const Order& order) {
   Act(*actor_, order);
 }
 
+std::vector<int32_t> Battle::TargetIdsOf(Fighter& actor, const BattleSkill& skill, Fighter* chosen) {
+  std::vector<int32_t> targets;
+  for (const SkillEffect& effect : skill.effects) {
+    for (const Fighter* target : TargetsOf(actor, effect.target, chosen)) {
+      if (!std::ranges::count(targets, target->Objid())) targets.push_back(target->Objid());
+    }
+  }
+  return targets;
+}
+
 void Battle::Act(Fighter& actor, const Order& order) {
   const BattleSkill skill = actor.SkillOf(order.command);
   const bool isEnemy = actor.record.side == GameSide::B;
@@ -180,21 +239,15 @@ void Battle::Act(Fighter& actor, const Order& order) {
   }
   RecoverBreakGauge(actor);
 
-  std::vector<int32_t> targets;
-  for (const SkillEffect& effect : skill.effects) {
-    for (const Fighter* target : TargetsOf(actor, effect.target, chosen)) {
-      if (!std::ranges::count(targets, target->Objid())) targets.push_back(target->Objid());
-    }
-  }
   // The skills of enemies are counted one after the other.
-  const int32_t index = isEnemy ? int32_t(order.command == Command::Special) : int32_t(order.command);
-  messages_.BeginTurn(actor.Objid(), {skill.id, index, order.isTension, targets});
+  const int32_t index = IsNpc(actor) ? int32_t(order.command == Command::Special) : int32_t(order.command);
+  messages_.BeginTurn(actor.Objid(), {skill.id, index, order.isTension, TargetIdsOf(actor, skill, chosen)});
+  if (const int32_t regained = actor.Sum(BattleParamType::Heal); regained > 0 && actor.HpShare() < 1) {
+    Heal(actor, regained);
+  }
   for (const SkillEffect& effect : skill.effects) Apply(actor, effect, chosen);
   if (order.isTension) {
     for (const SkillEffect& effect : skill.tensionEffects) Apply(actor, effect, chosen);
-  }
-  if (const int32_t regained = actor.Sum(BattleParamType::Heal); regained > 0 && actor.IsWorking()) {
-    Heal(actor, regained);
   }
   if (!isEnemy) GiveTp(actor, offer.TellProgress(messages_, actor.userid));
   const std::vector<BattleMessages::Fallen> fallen = TakeFallen();
@@ -208,7 +261,7 @@ void Battle::Act(Fighter& actor, const Order& order) {
   Judge();
 }
 
-// Each enemy who falls brings a tension point.
+// Each enemy who falls brings a player a tension point.
 std::vector<BattleMessages::Fallen> Battle::TakeFallen() {
   std::vector<BattleMessages::Fallen> fallen;
   int32_t enemies = 0;
@@ -216,9 +269,9 @@ std::vector<BattleMessages::Fallen> Battle::TakeFallen() {
     fallen.push_back({one->Objid(), one->record.param.hp_max});
     one->record.param.next_action_time = never;
     messages_.UpdateTimeline(one->Objid(), never, 0);
-    enemies += one->record.side == GameSide::B;
+    enemies += one->record.side != actor_->record.side;
   }
-  GiveTp(*actor_, enemies);
+  if (!IsNpc(*actor_)) GiveTp(*actor_, enemies);
   return fallen;
 }
 
@@ -248,9 +301,9 @@ void Battle::PassTurn(Fighter& actor, const BattleSkill& skill) {
   if (isCoolingDown) {
     messages_.TellObject<CardGen::UpdateSkills>(actor.Objid(), [&](auto& data) { data.skills = param.skills; });
   }
-  if (!actor.changes.empty()) {
-    for (Fighter::Change& change : actor.changes) change.turns--;
-    std::erase_if(actor.changes, [](const Fighter::Change& change) { return change.turns < 1; });
+  if (actor.HasPassingChange()) {
+    for (Fighter::Change& change : actor.changes) change.turns -= change.turns != Fighter::Change::ForGood;
+    std::erase_if(actor.changes, [](const Fighter::Change& change) { return change.turns == 0; });
     TellChanges(actor);
   }
   if (!actor.IsWorking()) return;
@@ -292,14 +345,25 @@ void Battle::GiveUp(int32_t userid) {
   if (side != sides_.end() && side->result == GameResult::None) side->result = GameResult::Retire;
 }
 
+Battle::Contribution Battle::ContributionOf(const Side& side) const {
+  int64_t damage = 0, missions = 0;
+  for (const Side& one : sides_) {
+    if (one.record.side != GameSide::A) continue;
+    damage += one.damage;
+    missions += offer.CompletedBy(one.record.userid);
+  }
+  const auto share = [](int64_t own, int64_t all) { return int32_t(all > 0 ? own * 100 / all : 0); };
+  return {share(side.damage, damage), share(offer.CompletedBy(side.record.userid), missions)};
+}
+
 void Battle::TellResults(BattleMessages& messages) const {
-  int64_t total = 0;
-  for (const Side& side : sides_) total += side.record.side == GameSide::A ? side.damage : 0;
   for (const Side& side : sides_) {
     messages.TellObject<PlayerGen::UpdateResult3>(side.objid, [&](auto& data) {
       data.result = side.result;
       data.finisher_objid = data.result == GameResult::Win ? 0 : finisher_;
-      data.attack_ctb = int32_t(total > 0 ? side.damage * 100 / total : 0);
+      const Contribution shares = ContributionOf(side);
+      data.attack_ctb = shares.attack;
+      data.offer_ctb = shares.offer;
       data.attack_damage = data.total_damage = side.damage;
       data.action_count = side.actions;
     });

@@ -21,6 +21,8 @@ struct Order {
 // runs it asks what it waits for, and lets a card act.
 class Battle {
  public:
+  static constexpr int32_t SpGaugeUse = 200; // what one special skill takes, as the gauge shows it
+
   enum class Waits { ForWave, ForOrder, ForNobody };
 
   // How the players' side did, for sub-goals and results.
@@ -36,7 +38,8 @@ class Battle {
   // Before the battle.
   const Side& Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party);
 
-  Offer offer; // of the players' side
+  Offer offer;                   // of the players' side
+  bool isBetweenPlayers = false; // the other side has a player's cards too, who is away
 
   const std::vector<Side>& Sides() const { return sides_; }
   ActionsvPlayerMsgPackGen::Player RecordOf(const Side& side) const; // with its cards as they are now
@@ -47,6 +50,8 @@ class Battle {
 
   // The next enemies come onto the field.
   void BringWave();
+  // What the cards do when the battle begins.
+  void UseStartSkills();
   // Lets the enemies act until a player's card may, the wave is over or the battle.
   Waits GoOn();
   // Whose turn it is while the battle waits for an order.
@@ -57,6 +62,7 @@ class Battle {
   void CarryOut(const Order& order);
   // What somebody would do who looks at the screen, in the way that the player has set for auto play.
   Order Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const;
+  static ActionsvGameMsgPackGen::ChangeAutoMode UsualMode();
 
   // None while they fight.
   GameResult ResultOf(int32_t userid) const;
@@ -65,15 +71,23 @@ class Battle {
   // Nobody is left who fights.
   void Abandon() { End(GameResult::Lose); }
   void TellResults(BattleMessages& messages) const;
+  // A player's shares in percent.
+  struct Contribution {
+    int32_t attack = 0;
+    int32_t offer = 0;
+  };
+  Contribution ContributionOf(const Side& side) const;
 
  private:
   using Fighters = std::vector<Fighter*>;
 
   Side& SideOf(const Fighter& fighter);
   const Side& SideOf(const Fighter& fighter) const;
+  bool IsNpc(const Fighter& fighter) const { return fighter.record.side == GameSide::B && !isBetweenPlayers; }
   Fighters Working(GameSide side);
   std::vector<const Fighter*> Working(GameSide side) const;
   Fighters TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen);
+  std::vector<int32_t> TargetIdsOf(Fighter& actor, const BattleSkill& skill, Fighter* chosen);
   bool IsUsable(const Fighter& fighter, GameCardSelectSkill command) const;
   Order AdviseEnemy(const Fighter& enemy);
   void Act(Fighter& actor, const Order& order);

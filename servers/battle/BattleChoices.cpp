@@ -17,6 +17,12 @@ bool Beats(const Fighter& a, const Fighter& b) {
 
 } // namespace
 
+ActionsvGameMsgPackGen::ChangeAutoMode Battle::UsualMode() {
+  ActionsvGameMsgPackGen::ChangeAutoMode mode;
+  mode.assist = mode.special = mode.tension_normal = mode.tension_special = GameAutoModeSkill::Save;
+  return mode;
+}
+
 Order Battle::Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
   const Fighter& actor = *actor_;
   const auto friends = Working(actor.record.side);
@@ -41,7 +47,7 @@ Order Battle::Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
     const bool isSpecial = command == Special;
     if (skill.heals) return worst < (isSpecial ? 0.5 : 0.6) || (isSpecial && tired < 0.7);
     if (use == GameAutoModeSkill::On || (skill.attacks && !isSpecial)) return true;
-    return isSpecial ? much > 3 : much > 8 && actor.changes.empty();
+    return isSpecial ? much > 3 : much > 8 && !actor.HasPassingChange();
   };
   if (pays(Special, mode.special)) {
     order.command = Special;

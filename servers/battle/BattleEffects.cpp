@@ -26,6 +26,8 @@ Battle::Fighters Battle::TargetsOf(Fighter& actor, EffectTarget target, Fighter*
       return weakest(Working(other));
     case Self:
       return {&actor};
+    case SelfHpHalf:
+      return actor.HpShare() <= 0.5 ? Fighters{&actor} : Fighters{};
     case PartyAll:
       return Working(own);
     case PartyHpFew:
@@ -63,7 +65,8 @@ void Battle::Apply(Fighter& actor, const SkillEffect& effect, Fighter* chosen) {
       case Function::ParamDebuffPer: {
         SkillEffect change = effect;
         if (effect.function == Function::ParamDebuffPer) change.value = -effect.value;
-        if (effect.function == Function::ParamBuffPer && target == &actor) change.turns++; // this turn doesn't count
+        const bool isOwnTurn = effect.function == Function::ParamBuffPer && target == &actor;
+        if (isOwnTurn && change.turns > 0) change.turns++; // it doesn't count
         Change(actor, *target, change);
         break;
       }
@@ -175,8 +178,9 @@ void Battle::Heal(Fighter& target, int32_t hp) {
 }
 
 void Battle::Change(Fighter& actor, Fighter& target, const SkillEffect& effect) {
+  const int32_t turns = effect.turns > 0 ? effect.turns : Fighter::Change::ForGood;
   target.changes.push_back(
-      {effect.param, BattleConditionType::None, effect.value, effect.turns, ++changeCount_, actor.Objid()});
+      {effect.param, BattleConditionType::None, effect.value, turns, ++changeCount_, actor.Objid()});
   UpdateRecord(target);
   const CardGen::ActionBattleParam shown{effect.param, 0, effect.value};
   const auto& params = target.record.param.battle_params;
@@ -209,7 +213,7 @@ void Battle::UpdateRecord(Fighter& fighter) {
   param.battle_params.clear();
   param.battle_conditions.clear();
   for (const Fighter::Change& change : fighter.changes) {
-    const CommonMsgPackGen::BattleBuffInfo info{.order = change.order, .turn = change.turns};
+    const CommonMsgPackGen::BattleBuffInfo info{.order = change.order, .turn = std::max(change.turns, 0)};
     if (change.condition != BattleConditionType::None) {
       param.battle_conditions.push_back({change.condition, change.fromObjid, info});
     } else {

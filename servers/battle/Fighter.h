@@ -13,12 +13,14 @@ namespace servers {
 
 // One card in a battle.
 struct Fighter {
-  // A parameter or a condition that holds for some turns of the card.
+  // A parameter or a condition that holds for some turns of the card, or for the whole battle.
   struct Change {
+    static constexpr int32_t ForGood = -1;
+
     BattleParamType param{};
     BattleConditionType condition{};
     int32_t value = 0; // per mille of the parameter; for Heal the HP that come back each turn
-    int32_t turns = 0;
+    int32_t turns = ForGood;
     int32_t order = 0; // of all changes in the battle
     int32_t fromObjid = 0;
   };
@@ -32,6 +34,10 @@ struct Fighter {
   int32_t def = 0;
   int32_t agi = 0;
   std::array<BattleSkill, size_t(GameCardSelectSkill::SizeofGameCardSelectSkill)> skills; // by command
+
+  // Skills that work by themselves, and what is changed now.
+  std::vector<SkillEffect> passives;
+  std::vector<BattleSkill> startSkills; // when the battle begins
   std::vector<Change> changes;
 
   int32_t Objid() const { return record.objid; }
@@ -40,9 +46,16 @@ struct Fighter {
   bool Has(BattleConditionType condition) const {
     return std::ranges::count(changes, condition, &Change::condition) > 0;
   }
+  bool HasPassingChange() const {
+    return std::ranges::any_of(changes, [](const Change& change) { return change.turns != Change::ForGood; });
+  }
   int32_t Sum(BattleParamType param) const {
     int32_t sum = 0;
     for (const Change& change : changes) sum += change.param == param ? change.value : 0;
+    for (const SkillEffect& passive : passives) {
+      const bool helps = passive.target != EffectTarget::SelfHpHalf || HpShare() <= 0.5;
+      sum += helps && passive.param == param ? passive.value : 0;
+    }
     return sum;
   }
   // A status with all that changes it now, never less than three tenths.

@@ -96,6 +96,7 @@ int32_t Offer::TellProgress(BattleMessages& messages, int32_t userid) {
           {mission.gen_id, mission.now_value, mission.end_value, mission.userids, mission.top_contribution_userid});
       if (!IsComplete(mission)) continue;
       tp += mission.tp_charge;
+      completed_[userid]++;
       gauge_ = std::min(gauge_ + mission.gauge_charge, gaugeMax);
     }
   });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,11 @@ class Offer {
   bool IsFull() const { return bool(*this) && gauge_ >= gaugeMax; }
 
   void Count(BattleOfferMissionType type, int64_t n, int32_t userid);
+  // The missions that became complete in the turns of this user.
+  int32_t CompletedBy(int32_t userid) const {
+    const auto found = completed_.find(userid);
+    return found != completed_.end() ? found->second : 0;
+  }
 
   // All there is, at the start and for somebody who comes back.
   void Tell(BattleMessages& messages) const;
@@ -47,6 +53,7 @@ class Offer {
   size_t next_ = 0;
   int32_t lastId_ = 0;
   int32_t gauge_ = 0;
+  std::map<int32_t, int32_t> completed_; // by user
   std::vector<CommonMsgPackGen::BattleOfferGaugeDetailInfo> details_;
 };
 

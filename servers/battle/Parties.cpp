@@ -2,9 +2,13 @@
 
 #include <cmath>
 
+#include "Passives.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/CardGrowTables.h"
+#include "data/tables/RuneTables.h"
 #include "records/player/Cards.h"
+#include "records/player/Items.h"
+#include "servers/rules/Plays.h"
 
 namespace servers {
 namespace {
@@ -85,7 +89,9 @@ CommonMsgPackGen::CardGrow GrowRecord(const Growth& growth) {
           .powerful_skill_ranks = {int16_t(growth.skillRank)}};
 }
 
-Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growth& growth) {
+// With the passive skills that work at this place, but not those of its words.
+Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growth& growth,
+                    FavoritePlace place = FavoritePlace::None) {
   const Status status = StatusOf(tables, card, growth);
   Fighter fighter;
   fighter.record.cardid = card.key;
@@ -103,7 +109,35 @@ Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growt
   };
   fighter.SkillOf(GameCardSelectSkill::Attack) = skill(card.attackSkillid, SkillType::Normal);
   fighter.SkillOf(GameCardSelectSkill::Special) = skill(card.skillid1, SkillType::Special);
+  const auto powerup = tables.Get<CardPowerupRankContainer>().Get(growth.powerupRank);
+  for (const int32_t passive : {card.passiveSkillid1, card.passiveSkillid2, card.passiveSkillid3}) {
+    AddPassive(tables, fighter, passive, powerup ? std::max(powerup->passiveSkillRank, 1) : 1, place);
+  }
   return fighter;
+}
+
+void AddRunes(const SocialTurn& turn, Fighter& fighter, const std::vector<int64_t>& uniqids) {
+  std::vector<proto::UserRuneInfo> worn;
+  for (int64_t uniqid : uniqids) {
+    if (const auto rune = turn.Find<proto::UserRuneInfo>(uniqid)) worn.push_back(*rune);
+  }
+  if (worn.empty()) return;
+  const RuneEffects effects{&turn.Table<ItemRuneContainer>(), &turn.Table<ItemRuneSubEffectContainer>(),
+                            &turn.Table<ItemRuneSetContainer>()};
+  const auto gain = [&](int32_t status, StatusType type) {
+    const auto sum = [&](ItemRuneEffectType kind) {
+      return effects.OfRunes(worn, type, kind) + effects.OfSets(worn, type, kind);
+    };
+    return RuneEffects::Gain(status, sum(ItemRuneEffectType::ParamValue), sum(ItemRuneEffectType::ParamRate));
+  };
+  int32_t& hp = fighter.record.param.hp_max;
+  hp += gain(hp, StatusType::Hp);
+  fighter.atk += gain(fighter.atk, StatusType::Atk);
+  fighter.support += gain(fighter.support, StatusType::Support);
+  fighter.def += gain(fighter.def, StatusType::Def);
+  fighter.agi += gain(fighter.agi, StatusType::Agi);
+  fighter.passives.push_back(
+      {.param = BattleParamType::CriticalHitRate, .value = gain(0, StatusType::CriticalHitRate)});
 }
 
 void AddAssist(const Tables& tables, Fighter& fighter, const AssistCardRow& card, const Growth& growth) {
@@ -136,23 +170,73 @@ Growth GrowthOf(const auto& card) {
           std::max(card.card_grow_skill_rank1, 1)};
 }
 
+DeckType DeckTypeOf(WorkerType type) {
+  switch (type) {
+    case WorkerType::EventRaid:
+      return DeckType::EventRaid;
+    case WorkerType::EventGuildBattleRaid:
+      return DeckType::EventGuildBattleRaid;
+    case WorkerType::RecaptureBattle:
+      return DeckType::RecaptureBattle;
+    case WorkerType::ArenaTrinity:
+      return DeckType::ArenaTrinityAttack;
+    default:
+      return DeckType::Common;
+  }
+}
+
+// Somebody else's cards, all as grown as the lender says.
+std::vector<Fighter> LentParty(const Tables& tables, const cache::RentalDeckCache& lent, FavoritePlace place) {
+  std::vector<Fighter> party;
+  const auto growth = [&](Rarity rarity) {
+    return Growth{lent.npc_grow.card_rank, std::max(int32_t(rarity), 1), lent.npc_grow.powerup_rank,
+                  std::max(lent.npc_grow.skill_rank, 1)};
+  };
+  for (const cache::CardDeckSimpleSlot& slot : lent.slots) {
+    const auto row = tables.Get<BattleCardContainer>().Get(slot.battle_cardid);
+    if (!row || party.size() == partySize) continue;
+    Fighter fighter = MakeFighter(tables, *row, growth(row->rarity), place);
+    for (int32_t cardid : slot.assist_cardids) {
+      const auto assist = tables.Get<AssistCardContainer>().Get(cardid);
+      if (assist) AddAssist(tables, fighter, *assist, growth(assist->rarity));
+    }
+    Take(party, std::move(fighter));
+  }
+  return party;
+}
+
 } // namespace
 
-std::vector<Fighter> PartyOf(const SocialTurn& turn) {
+std::vector<Fighter> PartyOf(const SocialTurn& turn, WorkerType type, int32_t contentid, size_t team) {
   const Tables& tables = turn.common.tables;
-  const auto chosen = turn.Find<proto::UserDeckTypeInfo>(DeckType::Common);
-  const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::Common, chosen ? chosen->select_deckid : int16_t{1});
+  const DeckType deckType = DeckTypeOf(type);
+  const auto chosen = turn.Find<proto::UserDeckTypeInfo>(deckType);
+  const auto deck = turn.Find<proto::UserDeckInfo>(deckType, chosen ? chosen->select_deckid : int16_t{1});
+  const auto battle =
+      BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), BattleTypeOf(type), contentid);
+  const FavoritePlace place = battle ? battle->place : FavoritePlace::None;
   std::vector<Fighter> party;
-  if (!deck || deck->decks.empty()) return party;
-  for (const cache::CardDeckSlot& slot : deck->decks.front().slots) {
+  if (!deck) return party;
+  if (!deck->rental_decks.empty()) {
+    const auto& lent = deck->rental_decks.front().rental_decks;
+    return team < lent.size() ? LentParty(tables, lent[team], place) : party;
+  }
+  if (team >= deck->decks.size()) return party;
+  for (const cache::CardDeckSlot& slot : deck->decks[team].slots) {
     const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid);
     const auto row = card ? tables.Get<BattleCardContainer>().Get(card->battle_cardid) : nullptr;
     if (!row || party.size() == partySize) continue;
-    Fighter fighter = MakeFighter(tables, *row, GrowthOf(*card));
+    Fighter fighter = MakeFighter(tables, *row, GrowthOf(*card), place);
+    AddRunes(turn, fighter, slot.rune_uniqids);
+    AddSkillTags(tables, fighter, SkillTagsOf(*row), card->card_grow_limit_break_count, card->equip_unique_skilltagids,
+                 place);
     for (int64_t uniqid : slot.assist_card_uniqids) {
       const auto assist = turn.Find<proto::UserAssistCardInfo>(uniqid);
       const auto assistRow = assist ? tables.Get<AssistCardContainer>().Get(assist->assist_cardid) : nullptr;
-      if (assistRow) AddAssist(tables, fighter, *assistRow, GrowthOf(*assist));
+      if (!assistRow) continue;
+      AddAssist(tables, fighter, *assistRow, GrowthOf(*assist));
+      AddSkillTags(tables, fighter, SkillTagsOf(*assistRow), assist->card_grow_limit_break_count,
+                   assist->equip_unique_skilltagids, place);
     }
     Take(party, std::move(fighter));
   }

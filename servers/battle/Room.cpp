@@ -4,6 +4,7 @@
 
 #include "battle/state/InGameLogic.h"
 #include "engine/device/Clock.h"
+#include "net/action/messages/ActionsvMultiMsgPackGen.h"
 #include "records/SvErr.h"
 #include "servers/State.h"
 
@@ -11,6 +12,7 @@ namespace servers {
 namespace {
 
 using CardGen = ActionsvCardMsgPackGen;
+using MultiGen = ActionsvMultiMsgPackGen;
 using GameGen = ActionsvGameMsgPackGen;
 using PlayerGen = ActionsvPlayerMsgPackGen;
 
@@ -18,15 +20,10 @@ constexpr int32_t refused = int32_t(SvErr::Generic);
 constexpr int32_t selectSeconds = 20; // in battles of several, where others wait
 constexpr double autoSeconds = 1.5;   // so that who ends auto play has a say in what comes next
 constexpr double companySeconds = 10; // so long the others may come
+constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
 
 double Now() {
   return engine::Clock::Current().RealTime();
-}
-
-GameGen::ChangeAutoMode UsualMode() {
-  GameGen::ChangeAutoMode mode;
-  mode.assist = mode.special = mode.tension_normal = mode.tension_special = GameAutoModeSkill::Save;
-  return mode;
 }
 
 } // namespace
@@ -55,8 +52,7 @@ int32_t Room::GameTime() const {
 }
 
 BattleMessages::Settings Room::Settings() const {
-  constexpr int32_t spGaugeUse = 200;
-  return {.spGaugeUse = spGaugeUse,
+  return {.spGaugeUse = Battle::SpGaugeUse,
           .actionSelectTimeMsec = selectSeconds * 1000,
           .skillCustomFuncs = {},
           .gameTime = GameTime(),
@@ -102,6 +98,8 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
   });
   if (!isUnderWay) {
     for (const Side& side : battle.Sides()) TellPlayer(side, BattleMessages(*member));
+    if (IsOpen() && IsHost(*member))
+      BattleMessages(*member).Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
   }
   return member;
 }
@@ -135,6 +133,11 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
     OnUseSkill(member, header.owner_id, *skill);
   } else if (is(autoMode)) {
     OnChangeAutoMode(member, *autoMode);
+  } else if (data.Index() == MultiGen::ForceStart::INDEX) {
+    isForced_ |= IsHost(member);
+    Proceed();
+  } else if (data.Index() == MultiGen::PermitMatching::INDEX) {
+    if (IsHost(member)) OnPermitMatching(member);
   } else if (data.Index() == GameGen::Giveup::INDEX) {
     BattleMessages(member).TellGame<GameGen::GiveupRes>();
     GiveUp(member);
@@ -165,7 +168,7 @@ void Room::Proceed() {
   if (std::ranges::none_of(members_, [](const auto& member) { return member->line != nullptr; })) return;
   const bool isStateShown = HaveAll([this](const Member& member) { return member.finished == state_; });
   if (state_ == GameState::Match) {
-    const bool isComplete = members_.size() == memberMax || Now() >= began_ + companySeconds;
+    const bool isComplete = members_.size() == memberMax || isForced_ || Now() >= began_ + companySeconds;
     if (isComplete && isStateShown) Begin();
   } else if (state_ == GameState::Start) {
     if (isStateShown) OpenStage();
@@ -177,6 +180,13 @@ void Room::Proceed() {
     if (battle.WaveNow() == 1) battle.offer.Tell(all);
     GoOn();
   }
+}
+
+// Anybody may be sent here from now on.
+void Room::OnPermitMatching(Member& member) {
+  passwd.clear();
+  BattleMessages(member).Tell<MultiGen::PermitMatchingRes>(PacketOwnerType::Game, MultiId);
+  BattleMessages(*this).Tell<MultiGen::EnablePermitMatching>(PacketOwnerType::Game, MultiId);
 }
 
 void Room::InviteCompany() {
@@ -204,8 +214,7 @@ void Room::OpenStage() {
   all.StartGameState(state_);
   all.StartStageState(GameStageState::Init);
   BringWave();
-  all.TellGame<GameGen::BeginActionTrigger>();
-  all.TellGame<GameGen::EndActionTrigger>();
+  battle.UseStartSkills();
 }
 
 void Room::BringWave() {
@@ -276,7 +285,7 @@ void Room::Step() {
   const Fighter& actor = *battle.Actor();
   const Member* owner = FindMember(actor.userid);
   if (selectEnd_ != 0) BattleMessages(*this).TellObject<CardGen::ActionSelectTimeOver>(actor.Objid());
-  battle.CarryOut(battle.Advise(owner && owner->isAuto ? owner->autoMode : UsualMode()));
+  battle.CarryOut(battle.Advise(owner && owner->isAuto ? owner->autoMode : Battle::UsualMode()));
   GoOn();
 }
 
@@ -303,7 +312,7 @@ void Room::OnSkip(Member& member) {
   if (!isAllowed) return;
   isMuted_ = true;
   for (Battle::Waits waits; (waits = battle.GoOn()) != Battle::Waits::ForNobody;) {
-    waits == Battle::Waits::ForWave ? battle.BringWave() : battle.CarryOut(battle.Advise(UsualMode()));
+    waits == Battle::Waits::ForWave ? battle.BringWave() : battle.CarryOut(battle.Advise(Battle::UsualMode()));
   }
   isMuted_ = false;
   Finish();

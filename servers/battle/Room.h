@@ -90,6 +90,8 @@ class Room final : BattleMessages::Sink {
   void ExpectOrder();
   void OnUseSkill(Member& member, int32_t objid, const ActionsvCardMsgPackGen::UseSkill& data);
   void OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data);
+  bool IsHost(const Member& member) const { return &member == members_.front().get(); }
+  void OnPermitMatching(Member& member);
   void OnSkip(Member& member);
   void OnComebackReady(Member& member);
   void Finish();
@@ -97,7 +99,8 @@ class Room final : BattleMessages::Sink {
   std::vector<std::unique_ptr<Member>> members_;
   GameState state_ = GameState::Match;
   GameStageState stage_ = GameStageState::Init;
-  bool isMuted_ = false; // the rest is reckoned without being shown
+  bool isForced_ = false; // nobody waits for further members
+  bool isMuted_ = false;  // the rest is reckoned without being shown
   double began_;
   double orderUntil_ = 0; // then the server chooses; 0 for never
   int32_t selectEnd_ = 0; // the same in game time, as the player sees it

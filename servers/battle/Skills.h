@@ -11,9 +11,10 @@
 
 namespace servers {
 
-// Whom an effect of a skill reaches. The few are those with the smallest share of their HP.
-enum class EffectTarget : int32_t { RivalOne, RivalAll, RivalHpFew, Self, PartyAll, PartyHpFew };
-ENUM_NAMES(EffectTarget, RivalOne, RivalAll, RivalHpFew, Self, PartyAll, PartyHpFew)
+// Whom an effect of a skill reaches. The few are those with the smallest share of their HP; the half is for whoever has
+// no more than that left.
+enum class EffectTarget : int32_t { RivalOne, RivalAll, RivalHpFew, Self, SelfHpHalf, PartyAll, PartyHpFew };
+ENUM_NAMES(EffectTarget, RivalOne, RivalAll, RivalHpFew, Self, SelfHpHalf, PartyAll, PartyHpFew)
 
 struct SkillEffect {
   EffectTarget target{};
@@ -22,7 +23,7 @@ struct SkillEffect {
   BattleConditionType condition{}; // or the condition that it brings
   int32_t value = 0;               // per mille
   int32_t hits = 1;
-  int32_t turns = 0;
+  int32_t turns = 0; // 0 for the whole battle
 };
 
 // A skill of a card at the rank that it has there.

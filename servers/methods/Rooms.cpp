@@ -9,6 +9,7 @@
 #include "records/player/User.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
+#include "servers/rules/Backstage.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Victories.h"
 
@@ -47,15 +48,24 @@ proto::UserPlayBattleContentInfo BegunPlay(const SocialTurn& turn, WorkerType ty
   return *play;
 }
 
+std::optional<ArenaType> ArenaTypeOf(WorkerType type) {
+  if (type == WorkerType::Arena) return ArenaType::Normal;
+  if (type == WorkerType::ArenaTrinity) return ArenaType::Trinity;
+  return std::nullopt;
+}
+
 std::shared_ptr<Room> FightingRoom(const SocialTurn& turn) {
   const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
   return room && room->IsFighting(turn.player->userid) ? room : nullptr;
 }
 
 // One room at a time: whoever still fights elsewhere is sent there.
-std::vector<Fighter> ReadyParty(SocialTurn& turn) {
+void CheckIsFree(const SocialTurn& turn) {
   if (FightingRoom(turn)) Refuse(SvErr::RoomInAlreadyWarn, "バトルの途中です。");
-  std::vector<Fighter> party = PartyOf(turn);
+}
+
+std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {
+  std::vector<Fighter> party = PartyOf(turn, type, contentid);
   if (party.empty()) Refuse(SvErr::Generic, "デッキにカードがありません。");
   return party;
 }
@@ -91,16 +101,18 @@ proto::RoomSvForkResponse Enter(SocialTurn& turn, Room& room, std::vector<Fighte
 
 proto::CreateActionsvRoomReceiveData CreateActionsvRoom(SocialTurn& turn,
                                                         const proto::CreateActionsvRoomSendData& request) {
-  std::vector<Fighter> party = ReadyParty(turn);
+  CheckIsFree(turn);
   const auto play = BegunPlay(turn, request.worker_type);
+  std::vector<Fighter> party = ReadyParty(turn, request.worker_type, play.battle_contentid);
   const std::shared_ptr<Room> room = OpenRoom(turn, request.worker_type, play.battle_contentid);
   return {Enter(turn, *room, std::move(party), BattleJoinType::Create)};
 }
 
 proto::MatchingActionsvRoomReceiveData MatchingActionsvRoom(SocialTurn& turn,
                                                             const proto::MatchingActionsvRoomSendData& request) {
-  std::vector<Fighter> party = ReadyParty(turn);
+  CheckIsFree(turn);
   const int32_t contentid = BegunPlay(turn, request.worker_type).battle_contentid;
+  std::vector<Fighter> party = ReadyParty(turn, request.worker_type, contentid);
   std::shared_ptr<Room> room = turn.common.rooms.FindOpen(request.worker_type, contentid);
   if (!room) room = OpenRoom(turn, request.worker_type, contentid);
   return {Enter(turn, *room, std::move(party), BattleJoinType::Matching)};
@@ -108,13 +120,35 @@ proto::MatchingActionsvRoomReceiveData MatchingActionsvRoom(SocialTurn& turn,
 
 proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
                                                           const proto::ReserveActionsvRoomSendData& request) {
-  std::vector<Fighter> party = ReadyParty(turn);
+  CheckIsFree(turn);
   const std::shared_ptr<Room> room = turn.common.rooms.Find(request.roomid);
   if (!room) Refuse(SvErr::RoomNotFoundWarn, "ルームが見つかりません。");
   if (room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn, "パスワードが違います。");
   if (room->Members().size() >= room->memberMax) Refuse(SvErr::RoomMemberFullWarn, "ルームは満員です。");
   if (!room->IsOpen()) Refuse(SvErr::RoomClosedWarn, "バトルはもう始まっています。");
-  return {Enter(turn, *room, std::move(party), BattleJoinType::Reserve)};
+  return {Enter(turn, *room, ReadyParty(turn, room->type, room->contentid), BattleJoinType::Reserve)};
+}
+
+// The list of co-op quests pays it out: see Coops.cpp.
+void KeepCoopGame(SocialTurn& turn, const Room& room) {
+  auto& games = turn.player->coop_games;
+  CoopGame game;
+  game.history = {room.contentid, room.battle.ResultOf(turn.player->userid), int32_t(turn.Now()), int32_t(turn.Now())};
+  if (!games.empty()) { // it is known by its time
+    game.history.history_time = std::max(game.history.history_time, games.back().history.history_time + 1);
+  }
+  for (const Side& side : room.battle.Sides()) {
+    if (side.record.side != GameSide::A) continue;
+    const Battle::Contribution shares = room.battle.ContributionOf(side);
+    proto::CoopHistoryMemberInfo& member = game.members.emplace_back();
+    member.member.userid = side.record.userid;
+    member.member.user.name = side.record.name;
+    member.member.user.profile_cardid = side.record.profile_cardid;
+    member.attack_ctb = shares.attack;
+    member.offer_ctb = shares.offer;
+    member.attack_damage = side.damage;
+  }
+  games.push_back(std::move(game));
 }
 
 // The action server knows how it ended; the client isn't asked.
@@ -126,7 +160,11 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   const BattleType type = BattleTypeOf(room->type);
   const bool isWon = room->battle.ResultOf(turn.player->userid) == GameResult::Win;
   proto::FinishActionsvRoomReceiveData reply;
-  if (isWon) reply = RewardVictory(turn, type, room->contentid, room->battle.Totals());
+  if (type == BattleType::Coop) {
+    KeepCoopGame(turn, *room);
+  } else if (isWon) {
+    reply = RewardVictory(turn, type, room->contentid, room->battle.Totals());
+  }
   if (auto play = FindPlay(turn, type)) {
     const bool isOver = type == BattleType::Story && !isWon;
     SetPlay(turn, *play, isOver ? PlayBattleContentState::None : PlayBattleContentState::BattleEnd,
@@ -162,34 +200,50 @@ proto::CancelComebackBattleReceiveData CancelComebackBattle(SocialTurn& turn,
   return {};
 }
 
-proto::ReplayActionsvRoomReceiveData ReplayActionsvRoom(SocialTurn&, const proto::ReplayActionsvRoomSendData&) {
-  Refuse(SvErr::RoomReplayExpired, "このバトルの記録は残っていません。");
+proto::ReplayActionsvRoomReceiveData ReplayActionsvRoom(SocialTurn& turn,
+                                                        const proto::ReplayActionsvRoomSendData& request) {
+  const auto isAsked = [&](const BackstageBattle& battle) { return battle.report.roomid == request.roomid; };
+  const bool isOwn = std::ranges::any_of(turn.player->backstage_battles, isAsked);
+  const std::string* recording = isOwn ? turn.common.recordings.Find(request.roomid, request.game_count) : nullptr;
+  if (!recording) Refuse(SvErr::RoomReplayExpired, "このバトルの記録は残っていません。");
+  return {*recording};
 }
 
-// A battle that the server plays alone. The client asks every few seconds whether it is over; it is at once.
+// A battle that the server fights alone. The client asks every few seconds whether it is over.
 proto::BackstageActionsvRoomReceiveData BackstageActionsvRoom(SocialTurn& turn,
                                                               const proto::BackstageActionsvRoomSendData& request) {
-  auto play = BegunPlay(turn, request.worker_type);
-  SetPlay(turn, play, PlayBattleContentState::BattleStart, PlayStoryState::None);
+  if (const auto type = ArenaTypeOf(request.worker_type)) {
+    auto arena = turn.Find<proto::UserArenaInfo>(*type);
+    if (!arena || arena->play_state != PlayArenaState::RequestStart) {
+      Refuse(SvErr::Generic, "バトルが始まっていません。");
+    }
+    FightAlone(turn, request.worker_type, turn.player->arena_target);
+    arena->play_state = PlayArenaState::Play;
+    turn.Put(*arena);
+  } else {
+    const auto play = BegunPlay(turn, request.worker_type);
+    FightAlone(turn, request.worker_type, play.limited_pvp.empty() ? 0 : play.limited_pvp[0].vs_userid);
+    SetPlay(turn, play, PlayBattleContentState::BattleStart, PlayStoryState::None);
+  }
   turn.Put(proto::UserBattleBstgInfo{request.worker_type, BattleState::Play});
   return {};
 }
 
 proto::BackstageCheckResultActionsvRoomReceiveData BackstageCheckResultActionsvRoom(
     SocialTurn& turn, const proto::BackstageCheckResultActionsvRoomSendData& request) {
-  const auto battle = turn.Find<proto::UserBattleBstgInfo>(request.worker_type);
-  if (!battle || battle->play_state != BattleState::Play) return {};
+  const auto state = turn.Find<proto::UserBattleBstgInfo>(request.worker_type);
+  const BackstageBattle* battle = LastBackstageBattle(turn, request.worker_type);
+  if (!state || state->play_state != BattleState::Play || (battle && !IsOver(turn, *battle))) return {};
   turn.Put(proto::UserBattleBstgInfo{request.worker_type, BattleState::None});
-  if (auto play = FindPlay(turn, BattleTypeOf(request.worker_type))) {
+  if (const auto type = ArenaTypeOf(request.worker_type)) {
+    if (auto arena = turn.Find<proto::UserArenaInfo>(*type)) {
+      arena->play_state = PlayArenaState::BattleEnd;
+      turn.Put(*arena);
+    }
+  } else if (auto play = FindPlay(turn, BattleTypeOf(request.worker_type))) {
     SetPlay(turn, *play, PlayBattleContentState::BattleEnd, PlayStoryState::None);
   }
-  return {};
-}
-
-proto::StartCoopReceiveData StartCoop(SocialTurn& turn, const proto::StartCoopSendData& request) {
-  if (!HasBattle(turn, BattleType::Coop, request.coopid)) Refuse(SvErr::Generic, "その協力バトルはありません。");
-  BeginPlay(turn, BattleType::Coop, request.coopid);
-  return {};
+  return {battle ? battle->report.roomid : 0};
 }
 
 template <class Reply, class Request, BattleType type>
@@ -209,8 +263,6 @@ const SocialMethods rooms{
     answers<ReplayActionsvRoom>,
     answers<BackstageActionsvRoom>,
     answers<BackstageCheckResultActionsvRoom>,
-    answers<StartCoop>,
-    answers<EndBattle<proto::EndCoopReceiveData, proto::EndCoopSendData, BattleType::Coop>>,
     answers<
         EndBattle<proto::EndEventFloodCoopReceiveData, proto::EndEventFloodCoopSendData, BattleType::EventFloodCoop>>,
     answers<EndBattle<proto::EndBattleEventCompetitionReceiveData, proto::EndBattleEventCompetitionSendData,

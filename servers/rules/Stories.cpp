@@ -4,6 +4,8 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "features/missions/StoryCampaigns.h"
+#include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 
@@ -17,6 +19,22 @@ bool IsHard(int32_t storyid) {
 void Open(SocialTurn& turn, int32_t storyid) {
   if (turn.Find<proto::UserStoryInfo>(storyid) || !turn.Table<StoryContainer>().Get(storyid)) return;
   turn.Put(proto::UserStoryInfo{.storyid = storyid, .state = StoryState::Open, .rewards = {}});
+}
+
+// As the client shows it: running campaigns make some cheaper.
+int32_t StaminaOf(const SocialTurn& turn, const StoryRow& row) {
+  const ContentType type = StoryId::GetContentType(row.key);
+  if (type != ContentType::StoryMainQuest && type != ContentType::StoryEvent) return row.stamina;
+  int32_t rate = 0;
+  bool isFree = false;
+  for (const proto::EventTopCacheInfo& event : turn.All<proto::EventTopCacheInfo>()) {
+    const cache::ScheduleSimple& schedule = event.schedule;
+    if (turn.Now() < schedule.start_time || (schedule.end_time > 0 && turn.Now() >= schedule.end_time)) continue;
+    const int32_t book = StoryId::BookId(row.key);
+    rate += StoryCampaigns::GetCutRate(event.battle_boosts, type, IsHard(row.key), book);
+    isFree |= StoryCampaigns::AreFree(event.battle_boosts, type, IsHard(row.key), book);
+  }
+  return isFree && !IsCleared(turn, row.key) ? 0 : StoryCampaigns::Cut(row.stamina, rate);
 }
 
 } // namespace
@@ -61,7 +79,8 @@ void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times) {
     AddPoint(turn, LimitedPointType::StoryHardModePlay, storyid, -times);
   }
   const auto row = turn.Table<StoryContainer>().Get(storyid);
-  if (row && row->stamina > 0) AddPoint(turn, LimitedPointType::Stamina, 0, -times * row->stamina);
+  const int32_t stamina = row ? StaminaOf(turn, *row) : 0;
+  if (stamina > 0) AddPoint(turn, LimitedPointType::Stamina, 0, -times * stamina);
 }
 
 } // namespace servers

@@ -68,22 +68,49 @@ std::vector<cache::RewardSimple> ReachSubgoals(SocialTurn& turn, int32_t storyid
   return rewards;
 }
 
+std::vector<cache::RewardSimple> PointsOf(const BattleReward& row) {
+  return {{RewardType::ExpUser, 0, row.expUser},
+          {RewardType::ExpCard, 0, row.expCard},
+          {RewardType::ExpChara, 0, row.expChara},
+          {RewardType::Money, 0, row.money}};
+}
+
+bool WinFirst(SocialTurn& turn, BattleType type, int32_t contentid) {
+  if (type == BattleType::Story) return ClearStory(turn, contentid);
+  if (HasWonBefore(turn, type, contentid)) return false;
+  turn.player->won_battles.push_back(BattleContentKey(type, contentid));
+  return true;
+}
+
 } // namespace
+
+bool HasWonBefore(const SocialTurn& turn, BattleType type, int32_t contentid) {
+  if (type == BattleType::Story) return IsCleared(turn, contentid);
+  return std::ranges::count(turn.player->won_battles, BattleContentKey(type, contentid)) > 0;
+}
+
+VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t contentid) {
+  VictorySamples samples;
+  const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(type, contentid));
+  if (!group) return samples;
+  const BattleReward& row = group->container.items.at(0);
+  samples.each = PointsOf(row);
+  if (!row.drops.empty()) std::ranges::copy(RewardsOf(turn, row.drops), std::back_inserter(samples.each));
+  if (!row.first.empty()) samples.first = RewardsOf(turn, row.first);
+  return samples;
+}
 
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
                                                    const Battle::Record& record) {
   proto::FinishActionsvRoomReceiveData reply;
   const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(type, contentid));
   const bool isStory = type == BattleType::Story;
-  const bool isFirst = isStory && ClearStory(turn, contentid);
+  const bool isFirst = WinFirst(turn, type, contentid);
   Count(turn, RecordCountType::PveWin);
   if (!group) return reply;
   const BattleReward& row = group->container.items.at(0);
 
-  std::vector<cache::RewardSimple> rewards{{RewardType::ExpUser, 0, row.expUser},
-                                           {RewardType::ExpCard, 0, row.expCard},
-                                           {RewardType::ExpChara, 0, row.expChara},
-                                           {RewardType::Money, 0, row.money}};
+  std::vector<cache::RewardSimple> rewards = PointsOf(row);
   if (!row.drops.empty()) {
     for (const cache::RewardSimple& drop : DrawRewards(turn, row.drops)) rewards.push_back(drop);
   }

@@ -6,8 +6,16 @@
 
 namespace servers {
 
-// What a won battle gives, each time, for the first time and for sub-goals reached for the first time.
+// What a won battle gives, each time, for the first time and for sub-goals of stories reached for the first time.
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
                                                    const Battle::Record& record);
+bool HasWonBefore(const SocialTurn& turn, BattleType type, int32_t contentid);
+
+// All that may come of a victory, for lists.
+struct VictorySamples {
+  std::vector<cache::RewardSimple> each;
+  std::vector<cache::RewardSimple> first;
+};
+VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t contentid);
 
 } // namespace servers

@@ -7,6 +7,7 @@
 #include "servers/Common.h"
 #include "servers/battle/Battle.h"
 #include "servers/battle/Parties.h"
+#include "servers/battle/Passives.h"
 
 using namespace servers;
 
@@ -86,8 +87,44 @@ TEST_F(BattleRulesTest, BattlesAreAsHardAsTheyAreMeant) {
   EXPECT_LE(fight(100010204, 12).wins, 10);
 }
 
+TEST_F(BattleRulesTest, PassiveSkillsWorkByThemselves) {
+  const auto party = [&](const std::vector<std::string>& words, int32_t limitBreaks, FavoritePlace place) {
+    std::vector<Fighter> members = SampleParty(common.tables, 10);
+    for (Fighter& member : members) member.passives.clear(), member.startSkills.clear();
+    AddSkillTags(common.tables, members[0], words, limitBreaks, {}, place);
+    return members;
+  };
+  // The last word isn't brought out yet, and one works in another place.
+  std::vector<Fighter> members = party({"灯守り", "力持ち", "丘育ち", "早起き"}, 3, FavoritePlace::Plant);
+  AddPassive(common.tables, members[1], 4002, 1, FavoritePlace::None); // for the whole party
+  AddPassive(common.tables, members[1], 4001, 1, FavoritePlace::None); // for whoever is in need
+  AddPassive(common.tables, members[1], 4007, 1, FavoritePlace::None); // when the battle begins
+  EXPECT_TRUE(members[0].startSkills.empty());
+  const int32_t hp = members[0].record.param.hp_max;
+  Battle battle(common.chance, listener);
+  const int32_t first = battle.RecordOf(battle.Add(GameSide::A, 1, "", members)).cards[0].objid;
+  const Fighter& one = *battle.Find(first);
+  const Fighter& giver = *battle.Find(first + 1);
+  EXPECT_EQ(one.record.param.hp_max, hp * 1040 / 1000);
+  EXPECT_EQ(one.record.param.hp_now, one.record.param.hp_max);
+  EXPECT_EQ(one.Sum(BattleParamType::Atk), 30);
+  EXPECT_EQ(one.Sum(BattleParamType::Def), 50);
+  EXPECT_EQ(giver.Sum(BattleParamType::Atk), 0);
+  Fighter hurt = giver;
+  hurt.record.param.hp_now = hurt.record.param.hp_max / 2;
+  EXPECT_EQ(hurt.Sum(BattleParamType::Atk), 150);
+
+  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010101));
+  battle.BringWave();
+  battle.UseStartSkills();
+  EXPECT_EQ(listener.told[ActionsvCardMsgPackGen::ActionSkill::INDEX], 1);
+  const Fighter& enemy = *battle.Find(first + int32_t(members.size()));
+  EXPECT_EQ(enemy.Sum(BattleParamType::Agi), -50);
+  EXPECT_EQ(enemy.record.param.battle_params.at(0).info.turn, 0) << "until the end";
+}
+
 TEST_F(BattleRulesTest, WhatBeginsAlsoEnds) {
-  for (int i = 0; i < 10; i++) Fight(BattleType::Story, 100010304, 30);
+  for (int i = 0; i < 10; i++) Fight(BattleType::Story, 100010304, 24);
   auto& told = listener.told;
   const std::pair<uint32_t, uint32_t> partners[] = {
       {ActionsvGameMsgPackGen::StartGamePlayState::INDEX, ActionsvGameMsgPackGen::EndGamePlayState::INDEX},

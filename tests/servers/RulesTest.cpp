@@ -8,16 +8,19 @@
 #include "engine/device/ManualClock.h"
 #include "engine/files/Files.h"
 #include "records/player/Cards.h"
+#include "records/player/Events.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
+#include "servers/battle/Parties.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Experience.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Hits.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Points.h"
+#include "servers/rules/Stories.h"
 #include "servers/rules/Tutorials.h"
 #include "tools/packer/tables/TableSource.h"
 
@@ -134,6 +137,50 @@ TEST_F(ServerRulesTest, PointsComeBackWithTime) {
   clock.Pass(day);
   NewDay(turn);
   EXPECT_EQ(FindPoint(turn, LimitedPointType::StoryHardModePlay, hardStory).point, 3);
+}
+
+TEST_F(ServerRulesTest, CampaignsMakeStoriesCheaper) {
+  constexpr int32_t story = 100010101;
+  const auto price = [&](ZunEventType type, int64_t end) {
+    proto::EventTopCacheInfo event;
+    event.event_topid = 1;
+    event.schedule.end_time = end;
+    event.battle_boosts = {{.event_info = {}, .rate = 5000, .targetid = {}, .story_type = StoryType::MainQuest}};
+    event.battle_boosts[0].event_info.event_type = type;
+    turn.Put(event);
+    const int32_t before = Stamina().point;
+    PayForStory(turn, story, 1);
+    return before - Stamina().point;
+  };
+  EXPECT_EQ(price(ZunEventType::CutStamina, 0), 2);
+  EXPECT_EQ(price(ZunEventType::CutStamina, turn.Now()), 5) << "it is over";
+  EXPECT_EQ(price(ZunEventType::BattleBoostFirstClearStaminaZero, 0), 0);
+  ClearStory(turn, story);
+  EXPECT_EQ(price(ZunEventType::BattleBoostFirstClearStaminaZero, 0), 5);
+}
+
+TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {
+  constexpr int32_t story = 100010101;
+  const auto party = [&] { return PartyOf(turn, WorkerType::Story, story); };
+  proto::UserDeckInfo deck = *turn.Find<proto::UserDeckInfo>(
+      DeckType::Common, turn.Find<proto::UserDeckTypeInfo>(DeckType::Common)->select_deckid);
+  deck.decks[0].slots[0].assist_card_uniqids.clear();
+  turn.Put(deck);
+  const int32_t atk = party().at(0).atk;
+  turn.Put(proto::UserRuneInfo{.uniqid = 1, .runeid = 101, .lv = 3, .subid1 = 2});
+  turn.Put(proto::UserRuneInfo{.uniqid = 2, .runeid = 102, .lv = 1});
+  deck.decks[0].slots[0].rune_uniqids = {1, 2, 3};
+  turn.Put(deck);
+  const int32_t value = 8 + 2 * 3 + 6; // the rune at its level and its sub effect; two of a set add a twentieth
+  EXPECT_EQ(party()[0].atk, atk + value + (atk + value) * 50 / 1000);
+
+  cache::RentalDeckCache lent{.slots = {{newCard, {ownAssist}}}, .npc_grow = {30, 3, 4}};
+  deck.rental_decks = {{1, "", {lent}}};
+  turn.Put(deck);
+  ASSERT_EQ(party().size(), 1u);
+  EXPECT_EQ(party()[0].record.cardid, newCard);
+  EXPECT_EQ(party()[0].record.card_grow.rank, 30);
+  EXPECT_EQ(party()[0].record.assist_cards.size(), 1u);
 }
 
 TEST_F(ServerRulesTest, ExperienceRaisesRanks) {

@@ -1,4 +1,5 @@
 #include "battle/net/InGameActionsvClient.h"
+#include "battle/net/InGameMultiHandler.h"
 #include "battle/net/MatchingManager.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
@@ -11,6 +12,7 @@
 #include "features/story/StoryManager.h"
 #include "net/action/ActionsvClient.h"
 #include "net/action/messages/ActionsvMessages.h"
+#include "records/methods/Arena.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Rooms.h"
 #include "records/methods/Story.h"
@@ -146,6 +148,53 @@ TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {
   EXPECT_EQ(Mine().user_play_battle_content()[0]->state, PlayBattleContentState::None);
 }
 
+// The arena's battles are fought while nobody looks, and can be watched afterwards.
+TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
+  const proto::BackstageActionsvRoomSendData fight{WorkerType::Arena};
+  EXPECT_THAT(Send(fight), HasSubstr("warning -1 ")) << "against whom?";
+  ASSERT_EQ(Send(proto::StartBattleArenaSendData{-5, 1}), "success{}");
+  ASSERT_EQ(Send(fight), "success{}");
+  const auto state = [] { return MatchingManager::GetUserBattleBstgInfo(WorkerType::Arena)->play_state; };
+  const proto::BackstageCheckResultActionsvRoomSendData check{WorkerType::Arena};
+  EXPECT_EQ(Send(check), "success{}");
+  EXPECT_EQ(state(), BattleState::Play) << "not yet";
+  EXPECT_THAT(Send(proto::EndBattleArenaSendData()), HasSubstr("warning -1 "));
+  clock.Pass(6);
+  EXPECT_EQ(Send(check), "success{}");
+  EXPECT_EQ(state(), BattleState::None);
+  EXPECT_EQ(Mine().user_arena().Find(ArenaType::Normal)->play_state, PlayArenaState::BattleEnd);
+
+  std::shared_ptr<proto::ArenaBattleHistoryInfo> history;
+  SocialsvProtoGen::Send(proto::EndBattleArenaSendData(),
+                         {network, [&](std::shared_ptr<proto::EndBattleArenaReceiveData> reply) {
+                            ASSERT_EQ(reply->history.size(), 1u);
+                            history = std::make_shared<proto::ArenaBattleHistoryInfo>(reply->history[0]);
+                          }});
+  ASSERT_TRUE(Gets([&] { return history != nullptr; }));
+  EXPECT_EQ(history->vs_user.buser.userid, -5);
+  EXPECT_FALSE(history->my_user.buser.player.decks.at(0).cards.empty());
+
+  std::string outcome;
+  const auto watch = [&](int32_t game) {
+    outcome.clear();
+    matching.GetReplayActionsvRoom(
+        WorkerType::Arena, history, game, {network, [&](bool isSuccess) { outcome = isSuccess ? "plays" : "none"; }},
+        {network, [&](int64_t code, const std::string&) { outcome = std::to_string(code); }});
+    EXPECT_TRUE(Gets([&] { return !outcome.empty(); }));
+    return outcome;
+  };
+  EXPECT_EQ(watch(2), "-10050007") << "there was one game";
+  ASSERT_EQ(watch(1), "plays");
+  ASSERT_TRUE(Gets([] {
+    const InGameManager* battle = InGameMediator::manager();
+    return battle && battle->playerGame && battle->playerGame->gameState == GameState::End;
+  }));
+  const InGameEntities& entities = *InGameMediator::manager()->entities;
+  EXPECT_EQ(entities.self()->result(), history->game_result);
+  EXPECT_FALSE(entities.opponent()->IsEnemyNpc());
+  EXPECT_NE(entities.opponent()->result(), history->game_result);
+}
+
 TEST_F(ServedBattleTest, RoomsAreOnlyForThoseWhoPlay) {
   const proto::CreateActionsvRoomSendData book{.worker_type = WorkerType::Story, .is_rematch = {}};
   EXPECT_THAT(Send(book), HasSubstr("warning -1 "));
@@ -209,6 +258,24 @@ TEST_F(ServedBattleTest, GoesOnAfterTheClientWasKilled) {
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Win));
   EXPECT_EQ(LogIn()->is_comeback_battle, 0);
+}
+
+TEST_F(ServedBattleTest, TheHostNeedNotWaitForCompany) {
+  ASSERT_EQ(Send(proto::StartCoopSendData{1000101, 1}), "success{}");
+  matching.MatchingRoom(WorkerType::Coop, {});
+  const auto multi = []() -> InGameMultiHandler* {
+    return InGameMediator::isValid() ? InGameMediator::manager()->actionsvClient->ownMultiHandler.get() : nullptr;
+  };
+  ASSERT_TRUE(Gets([&] { return multi() != nullptr; }));
+  bool isPossible = false;
+  multi()->cbOnRecvForceStartPropriety = {&matching, [&](bool is) { isPossible = is; }};
+  ASSERT_TRUE(Gets([&] { return isPossible; }));
+  const double asked = clock.RealTime();
+  multi()->SendPermitMatching(true, {});
+  multi()->SendForceStart();
+  ASSERT_TRUE(Gets([] { return InGameMediator::manager()->playerGame->gameState == GameState::Start; }));
+  EXPECT_TRUE(multi()->isPermitMatching);
+  EXPECT_LT(clock.RealTime() - asked, 5);
 }
 
 namespace {
@@ -322,5 +389,31 @@ TEST_F(ServedBattleTest, TwoClientsFightOneRealTimeBattle) {
   const InGameEntities& entities = *InGameMediator::manager()->entities;
   EXPECT_TRUE(InGameMediator::manager()->isRealTime());
   EXPECT_EQ(entities.players.Count(), 4) << "with company, and the enemies";
-  EXPECT_NE(entities.self()->result(), GameResult::None);
+  const GameResult result = entities.self()->result();
+  EXPECT_NE(result, GameResult::None);
+
+  // The list of quests pays it out, once.
+  const auto histories = [&] {
+    std::optional<std::vector<proto::CoopHistoryInfo>> waiting;
+    SocialsvProtoGen::Send(proto::GetCoopListSendData(),
+                           {network, [&](std::shared_ptr<proto::GetCoopListReceiveData> reply) {
+                              EXPECT_EQ(reply->coops.at(0).coopid, quest);
+                              waiting = reply->histories;
+                            }});
+    EXPECT_TRUE(Gets([&] { return waiting.has_value(); }));
+    return *waiting;
+  };
+  const auto waiting = histories();
+  ASSERT_EQ(waiting.size(), 1u);
+  EXPECT_EQ(waiting[0].coopid, quest);
+  EXPECT_EQ(waiting[0].game_result, result);
+  std::shared_ptr<proto::ReceiveCoopRewardListReceiveData> rewarded;
+  SocialsvProtoGen::Send(
+      proto::ReceiveCoopRewardListSendData{{waiting[0].history_time}},
+      {network, [&](std::shared_ptr<proto::ReceiveCoopRewardListReceiveData> reply) { rewarded = reply; }});
+  ASSERT_TRUE(Gets([&] { return rewarded != nullptr; }));
+  ASSERT_EQ(rewarded->receive_histories.size(), 1u);
+  EXPECT_EQ(rewarded->receive_histories[0].members.size(), 3u);
+  EXPECT_EQ(rewarded->receive_histories[0].reward.battle_rewards.empty(), result != GameResult::Win);
+  EXPECT_TRUE(histories().empty());
 }

@@ -7,7 +7,10 @@
 #include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameMediator.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
+#include "features/decks/DeckManager.h"
+#include "features/decks/DeckUtility.h"
 #include "net/NetworkScreens.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
@@ -15,6 +18,9 @@
 #include "net/http/HttpClient.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
+#include "records/data/Arena.h"
+#include "records/player/Battles.h"
+#include "ui/download/DownloadManager.h"
 
 namespace {
 
@@ -121,6 +127,10 @@ void MatchingManager::OnWarning(int64_t code, WorkerType type, const Callbacks& 
 }
 
 void MatchingManager::ComebackRoom(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel) {
+  if (DeckManager::isValid()) {
+    DeckManager::instance()->deckType = DeckType::Common;
+    DeckManager::instance()->selectDeckID = DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common);
+  }
   const auto connected = [this, success](const Room& joined) {
     recomebackCount_ = 0;
     success(joined);
@@ -194,26 +204,44 @@ void MatchingManager::BackstageCheckResultActionsvRoom(WorkerType type,
   SocialsvProtoGen::Send(proto::BackstageCheckResultActionsvRoomSendData{type}, {this, receive}, warning);
 }
 
-void MatchingManager::GetReplayActionsvRoom(WorkerType type, int64_t roomid, int32_t game_count,
-                                            const engine::Callback<void(bool is_success)>& result,
+std::shared_ptr<proto::UserBattleBstgInfo> MatchingManager::GetUserBattleBstgInfo(WorkerType type) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player ? player->user_battle_bstg().Find(type) : nullptr;
+}
+
+void MatchingManager::GetReplayActionsvRoom(WorkerType type, std::shared_ptr<proto::ArenaBattleHistoryInfo> history,
+                                            int32_t game_count, const engine::Callback<void(bool is_success)>& result,
                                             const WarningCallback& warning) {
   const auto receive = [this, type, result](std::shared_ptr<proto::ReplayActionsvRoomReceiveData> reply) {
-    result(PlayReplay(type, reply->data, InGame::ReplayType::Normal));
+    const auto replay = ReadReplay(reply->data);
+    if (!replay) return result(false);
+    const auto play = [this, type, result, replay] {
+      result(true);
+      StartTask(DoReplay(replay, type, InGame::ReplayType::Normal));
+    };
+    DownloadManager::isValid() ? DownloadManager::instance()->LoadStartReplay(type, {this, play}) : play();
   };
-  const auto fetch = [this, roomid, game_count, result, warning, receive](bool isReady) {
+  const proto::ReplayActionsvRoomSendData request{history->roomid, game_count};
+  const auto fetch = [this, request, result, warning, receive](bool isReady) {
     if (!isReady) return result(false);
-    SocialsvProtoGen::Send(proto::ReplayActionsvRoomSendData{roomid, game_count}, {this, receive}, warning);
+    SocialsvProtoGen::Send(request, {this, receive}, warning);
   };
-  BattleScreens::PrepareReplay(type, {this, fetch});
+  if (!DownloadManager::isValid()) return fetch(true);
+  DownloadManager::instance()->CheckStartReplay(type, std::move(history), game_count, {this, fetch});
+}
+
+// Null when it holds no recording.
+std::shared_ptr<const MatchingManager::Replay> MatchingManager::ReadReplay(const std::string& data) {
+  auto replay = std::make_shared<Replay>();
+  if (!engine::FromMessagePack(Base64::Decode(data), *replay)) return nullptr;
+  const auto isPosition = [&](int32_t position) { return size_t(position) < replay->pack_dict.size(); };
+  return std::ranges::all_of(replay->play_order_for_pack_dict, isPosition) ? replay : nullptr;
 }
 
 bool MatchingManager::PlayReplay(WorkerType type, const std::string& data, InGame::ReplayType replayType) {
-  auto replay = std::make_shared<Replay>();
-  if (!engine::FromMessagePack(Base64::Decode(data), *replay)) return false;
-  const auto isPosition = [&](int32_t position) { return size_t(position) < replay->pack_dict.size(); };
-  if (!std::ranges::all_of(replay->play_order_for_pack_dict, isPosition)) return false;
-  StartTask(DoReplay(replay, type, replayType));
-  return true;
+  const auto replay = ReadReplay(data);
+  if (replay) StartTask(DoReplay(replay, type, replayType));
+  return replay != nullptr;
 }
 
 engine::Task<> MatchingManager::DoReplay(std::shared_ptr<const Replay> replay, WorkerType type,

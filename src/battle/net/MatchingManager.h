@@ -10,6 +10,11 @@
 #include "net/action/messages/CommonMsgPackGen.h"
 #include "records/methods/Rooms.h"
 
+namespace proto {
+struct ArenaBattleHistoryInfo;
+struct UserBattleBstgInfo;
+} // namespace proto
+
 // Gets rooms on action servers from the social server, for battles of every kind, and tells it how they ended. Start-up
 // adds it to the main object.
 //
@@ -58,9 +63,14 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
   void BackstageCheckResultActionsvRoom(WorkerType type, const engine::Callback<void(int64_t roomid)>& success,
                                         const WarningCallback& warning);
 
-  // Fetches the recording of a battle and plays it. The callback hears whether there is one to play.
-  void GetReplayActionsvRoom(WorkerType type, int64_t roomid, int32_t game_count,
-                             const engine::Callback<void(bool is_success)>& result, const WarningCallback& warning);
+  // Null while the server has none of that kind.
+  static std::shared_ptr<proto::UserBattleBstgInfo> GetUserBattleBstgInfo(WorkerType type);
+
+  // Fetches the recording of a game of an arena battle, counted from 1, with all that it shows, and plays it. The
+  // callback hears whether there is something to see: the player may not want to load it.
+  void GetReplayActionsvRoom(WorkerType type, std::shared_ptr<proto::ArenaBattleHistoryInfo> history,
+                             int32_t game_count, const engine::Callback<void(bool is_success)>& result,
+                             const WarningCallback& warning);
   // Of the text that the server sends; false when it holds no recording.
   bool PlayReplay(WorkerType type, const std::string& data, InGame::ReplayType replayType);
 
@@ -68,6 +78,8 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
 
  private:
   using Replay = CommonMsgPackGen::Replay;
+
+  static std::shared_ptr<const Replay> ReadReplay(const std::string& data);
 
   void SetWorkerType(WorkerType type);
   void ConnectTo(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel);

@@ -81,8 +81,4 @@ bool CloseAutoPause() {
   return true;
 }
 
-void PrepareReplay(WorkerType, const engine::Callback<void(bool isReady)>& onDone) {
-  onDone(true);
-}
-
 } // namespace BattleScreens

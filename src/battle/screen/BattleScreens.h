@@ -2,7 +2,6 @@
 
 #include "engine/base/Callback.h"
 #include "engine/base/Hold.h"
-#include "records/enums/Battle.h"
 
 class QuestMultiRoom;
 
@@ -25,7 +24,5 @@ void OpenIndicator(const engine::Callback<void()>& onShown);
 void CloseIndicator();
 // The player has stopped the battles that play themselves: the page that says so goes. False when there was none.
 bool CloseAutoPause();
-// Offers to load what the replay of a battle needs. The callback hears whether it is there.
-void PrepareReplay(WorkerType type, const engine::Callback<void(bool isReady)>& onDone);
 
 } // namespace BattleScreens

@@ -14,6 +14,7 @@ void InGameTop::OnFrame() {
   if (isPageStarted || !manager->playerGame) return;
   for (InGamePlayer* player : manager->entities->players) player->OnReady();
   manager->InitializeStageObject();
+  manager->StartTask(manager->PreloadFx());
   isPageStarted = true;
   if (manager->playerGame->gameState == GameState::Start) manager->playerGame->FinishGameState(GameState::Start);
 }

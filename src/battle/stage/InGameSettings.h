@@ -35,7 +35,9 @@ class InGameSettings : public ComponentSingleton<InGameSettings> {
   struct Effect {
     std::vector<std::string> ceoStartEffectNames{"ef_btl_00000_000_001_00"}; // by the rank of the offer skill
 
-    DESCRIBE(Effect, ceoStartEffectNames)
+    std::vector<std::vector<std::string>> preloadFx; // loaded when a battle begins
+
+    DESCRIBE(Effect, ceoStartEffectNames, preloadFx)
   };
   Effect effect;
 

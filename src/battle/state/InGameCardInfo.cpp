@@ -3,6 +3,7 @@
 #include "cards/CardManager.h"
 #include "cards/info/CardInfos.h"
 #include "data/tables/CardTables.h"
+#include "features/decks/DeckUtility.h"
 
 InGameCardInfo::InGameCardInfo(const BattleCardRow& row) : row_(row) {
   cardId_ = row.key;
@@ -23,10 +24,11 @@ int32_t InGameCardInfo::GetSkillTensionUseTp(int32_t error) const {
 
 namespace InGameExtension {
 
-DeckSlotCards GetDeckSlotCardInfo(const proto::UserDeckInfo& deck_info) {
+DeckSlotCards GetDeckSlotCardInfo() {
   DeckSlotCards cards;
-  if (deck_info.decks.empty()) return cards;
-  const auto& slots = deck_info.decks.front().slots;
+  const auto deck = DeckUtility::GetDeckInfo();
+  if (!deck || deck->decks.empty()) return cards;
+  const auto& slots = deck->decks.front().slots;
   for (size_t member = 0; member < std::min(cards.size(), slots.size()); member++) {
     for (size_t column = 0; column < cards[member].size(); column++) {
       TryGetCardInfoFromDeckSlot(slots[member], column, cards[member][column]);

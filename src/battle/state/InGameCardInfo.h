@@ -28,9 +28,9 @@ class InGameCardInfo final : public ICardInfo {
 
 namespace InGameExtension {
 
-// A deck as a grid of four members, each a battle card and two assist cards. Null where there is none.
+// The selected deck as a grid of four members, each a battle card and two assist cards. Null where there is none.
 using DeckSlotCards = std::array<std::array<std::shared_ptr<ICardInfo>, 3>, 4>;
-DeckSlotCards GetDeckSlotCardInfo(const proto::UserDeckInfo& deck_info); // of its first team
+DeckSlotCards GetDeckSlotCardInfo(); // of its first team
 bool TryGetCardInfoFromDeckSlot(const cache::CardDeckSlot& slot, size_t column, std::shared_ptr<ICardInfo>& info);
 
 } // namespace InGameExtension

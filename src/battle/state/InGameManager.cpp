@@ -29,6 +29,7 @@
 #include "records/methods/PvpAndRaids.h"
 #include "records/player/Battles.h"
 #include "sound/SoundManagerEx.h"
+#include "stage/effect/EffectManager.h"
 
 namespace {
 
@@ -156,6 +157,18 @@ void InGameManager::OnChangeToTopPage(InGameTop& page) {
 void InGameManager::InitializeStageObject() {
   entities->InitializeStageObject();
   characterObjectSharedParam.Preload();
+}
+
+engine::Task<> InGameManager::PreloadFx() {
+  const auto lists = InGameSettings::instance()->effect.preloadFx;
+  for (const auto& names : lists) {
+    for (const std::string& name : names) {
+      if (!EffectManager::isValid()) co_return;
+      EffectManager::instance()->LoadAhead(name);
+      if (!EffectManager::instance()->IsLoaded(name)) co_await engine::NextFrame();
+    }
+  }
+  InGameExtension::PreloadCondEffects();
 }
 
 void InGameManager::RegisterGameStatusEntity() {

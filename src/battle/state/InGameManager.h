@@ -79,6 +79,8 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   void OnSetSimulator();
   void OnChangeToTopPage(InGameTop& page);
   void InitializeStageObject();
+  // Loads the effects that any battle may show, some each frame.
+  engine::Task<> PreloadFx();
 
   // Each with its handler.
   void RegisterGameStatusEntity();

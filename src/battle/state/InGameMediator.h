@@ -41,5 +41,13 @@ inline void SetBloomParam(float time, float threshold, float intensity, float fx
 inline void ResetBloomParam(float time) {
   if (isValid()) manager()->characterObjectSharedParam.ResetBloomParam(time);
 }
+// The background behind special skills.
+inline void PlaySpecialBG(bool visible, float fadeOutTime, float fadeInTime) {
+  if (isValid()) manager()->characterObjectSharedParam.PlaySpecialBG(visible, fadeOutTime, fadeInTime);
+}
+inline void SetActionModelVisible(InGameCharacterObjectSharedParam::VisibleType type, bool visible,
+                                  InGameCharacterObject* owner) {
+  if (isValid()) manager()->characterObjectSharedParam.SetActionModelVisible(type, visible, owner);
+}
 
 } // namespace InGameMediator

@@ -2,9 +2,14 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "data/tables/CardTables.h"
 #include "data/tables/RowTables.h"
+
+namespace proto {
+struct UserRuneInfo;
+}
 
 // The runes that battle cards wear in their slots: a main effect that grows with the rune's rank, sub effects that are
 // drawn, and effects of several runes of one set.
@@ -95,3 +100,18 @@ struct ItemRuneSubLottery {
   DESCRIBE(ItemRuneSubLottery, key, rate)
 };
 using ItemRuneSubLotteryContainer = NotValueKeyContainerBase<GroupRow<std::string, ItemRuneSubLottery>>;
+
+// What runes that are worn together add to a status. The local servers ask this of their own tables.
+struct RuneEffects {
+  const ItemRuneContainer* runes;
+  const ItemRuneSubEffectContainer* subEffects;
+  const ItemRuneSetContainer* sets;
+
+  // By themselves and by their sub effects.
+  int32_t OfRunes(const std::vector<proto::UserRuneInfo>& worn, StatusType type, ItemRuneEffectType effect_type) const;
+  // By being of one set.
+  int32_t OfSets(const std::vector<proto::UserRuneInfo>& worn, StatusType type, ItemRuneEffectType effect_type) const;
+
+  // What a value and a rate, per mille, add to a status.
+  static int32_t Gain(double status, int32_t value, int32_t rate);
+};

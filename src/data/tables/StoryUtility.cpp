@@ -1,7 +1,6 @@
 #include "data/tables/StoryUtility.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/session/GameManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
@@ -11,6 +10,7 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "features/missions/CampaignManager.h"
+#include "features/missions/StoryCampaigns.h"
 #include "features/story/StoryManager.h"
 #include "records/player/Story.h"
 
@@ -65,13 +65,7 @@ int32_t StoryUtility::GetBattleStoryNumIgnoreSchedule(int32_t x, int32_t llll, i
 
 int32_t StoryUtility::GetUseStamina(const StoryRow& item) {
   if (!CampaignManager::isValid()) return item.stamina;
-  int32_t stamina = item.stamina;
-  const int32_t cut = AskCampaigns(item, &CampaignManager::GetCutStaminaRate);
-  if (cut > 0) {
-    // In single precision: a double gives 1 more for some rates.
-    const float left = 1.0f - std::min(static_cast<float>(cut) / 10000.0f, 1.0f);
-    stamina = static_cast<int32_t>(std::floor(left * static_cast<float>(stamina)));
-  }
+  const int32_t stamina = StoryCampaigns::Cut(item.stamina, AskCampaigns(item, &CampaignManager::GetCutStaminaRate));
   const auto info = FindPlayerStory(item.key);
   const bool isCleared = info && UserStoryInfoEx::IsClear(*info);
   return !isCleared && AskCampaigns(item, &CampaignManager::IsStaminaZeroCampaign) ? 0 : stamina;

@@ -4,6 +4,7 @@
 
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "features/decks/DeckUtility.h"
 #include "features/decks/UserDeckInfoEx.h"
 
 namespace {
@@ -19,16 +20,10 @@ int32_t CardIdOf(int64_t uniqueId, bool is_battle) {
 } // namespace
 
 int32_t DeckManager::GetCardId(int32_t deck_index, bool is_battle, int32_t index) const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return 0;
-  const auto& decks = player->user_deck();
-  const auto deck = std::ranges::find_if(decks, [this](const auto& stored) {
-    return stored->deck_type == (deckType == DeckType::None ? DeckType::Common : deckType) &&
-           stored->deckid == selectDeckID;
-  });
-  if (deck == decks.end()) return 0;
-  return CardIdOf(is_battle ? UserDeckInfoEx::GetBattleCardUniqID(**deck, index, deck_index)
-                            : UserDeckInfoEx::GetAssistCardUniqID(**deck, index, deck_index),
+  const auto deck = DeckUtility::GetDeckInfo(deckType == DeckType::None ? DeckType::Common : deckType, selectDeckID);
+  if (!deck) return 0;
+  return CardIdOf(is_battle ? UserDeckInfoEx::GetBattleCardUniqID(*deck, index, deck_index)
+                            : UserDeckInfoEx::GetAssistCardUniqID(*deck, index, deck_index),
                   is_battle);
 }
 

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/objects/SceneObject.h"
+
 void CaptureCameraOutput::OnObjectEnabled() {
   afterRender_ = engine::Camera::onAfterRender.Connect({this, &CaptureCameraOutput::OnAfterRender});
 }

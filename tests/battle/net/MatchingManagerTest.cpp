@@ -1,3 +1,5 @@
+#include "app/debug/LimitedPvpCommand.h"
+#include "app/settings/DebugSettings.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/net/InGameUserHandler.h"
 #include "battle/net/MatchingManager.h"
@@ -8,12 +10,15 @@
 #include "net/action/messages/ActionsvMessages.h"
 #include "net/action/messages/ActionsvUserMsgPackGen.h"
 #include "net/crypt/Base64.h"
+#include "records/methods/PvpAndRaids.h"
 #include "tests/data/player/PlayerDataTest.h"
 #include "tests/net/action/ActionServer.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -139,6 +144,35 @@ TEST_F(MatchingManagerTest, PlaysARecordedBattle) {
   ASSERT_EQ(players.Count(), 2);
   EXPECT_EQ(players.datas[0]->userid(), 2);
   EXPECT_TRUE(InGameMediator::manager()->isReplay());
+}
+
+TEST_F(MatchingManagerTest, DevelopersFightWithoutTheEventsPages) {
+  Login();
+  const auto fight = [] { DebugCommandPlayLimitedPvp(7, 1, true, 5); };
+  fight();
+  EXPECT_TRUE(requests.empty()) << "nobody else does";
+  engine::SceneObject::Create("Settings").Add<DebugSettings>().enableAdminCommand = true;
+  fight();
+  EXPECT_THAT(requests.front().json, HasSubstr("\"event_topid\":7"));
+  Answer("", "{\"reason\":1}");
+  EXPECT_THAT(screens.messages, ElementsAre("failed. reason:TimeOver"));
+  screens.messages.clear();
+
+  fight();
+  Answer("", "{\"reason\":0}");
+  Answer(""); // the battle has begun
+  const std::string done = "Backstage Battle Complete!";
+  for (const char* state : {"1", "0"}) {
+    clock.Pass(6);
+    for (int i = 0; i < 3; i++) world.Frame();
+    ASSERT_EQ(requests.size(), 1u);
+    Answer(Diff("\"user_battle_bstg\":[{\"modify\":[{\"worker_type\":12,\"play_state\":" + std::string(state) + "}]}]"),
+           "{\"roomid\":0}");
+    EXPECT_THAT(screens.messages, Not(Contains(done)));
+    for (int i = 0; i < 3; i++) world.Frame();
+  }
+  EXPECT_THAT(screens.messages, Contains(done));
+  EXPECT_EQ(requests.front().method, proto::EndEventLimitedPvpBattleSendData::Method);
 }
 
 TEST_F(MatchingManagerTest, AsksNoServerForABattleOfAScript) {

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Fighter.h"
+#include "servers/Chance.h"
+
+namespace servers {
+
+struct Contestant {
+  int32_t userid = 0;
+  std::string name;
+  std::vector<Fighter> party;
+};
+
+struct BackstageGame {
+  GameResult result{};   // of the first contestant
+  std::string recording; // for whoever wants to watch it
+};
+
+// Lets two players' cards fight at once, without anybody who sits at it. `contentid` is that of the battle's stage.
+BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid, Chance& chance);
+
+} // namespace servers

@@ -1,0 +1,64 @@
+// Battles of the arenas, fought backstage: see Rooms.cpp. Their seasons, ranks, prices and rewards are still to come.
+#include "records/methods/Arena.h"
+
+#include "records/player/Battles.h"
+#include "servers/rules/Backstage.h"
+
+namespace servers {
+namespace {
+
+constexpr WorkerType WorkerOf(ArenaType type) {
+  return type == ArenaType::Trinity ? WorkerType::ArenaTrinity : WorkerType::Arena;
+}
+
+proto::UserArenaInfo ArenaOf(const SocialTurn& turn, ArenaType type) {
+  return turn.Find<proto::UserArenaInfo>(type).value_or(
+      proto::UserArenaInfo{.arena_type = type, .is_notify_new_season = {}});
+}
+
+template <class Reply, class Request, ArenaType type>
+Reply StartBattle(SocialTurn& turn, const Request& request) {
+  proto::UserArenaInfo arena = ArenaOf(turn, type);
+  if (arena.play_state != PlayArenaState::None) Refuse(SvErr::Generic, "前のバトルがまだ終わっていません。");
+  arena.play_state = PlayArenaState::RequestStart;
+  turn.Put(arena);
+  turn.player->arena_target = request.target_userid;
+  return {};
+}
+
+template <class Reply, class Request, ArenaType type>
+Reply EndBattle(SocialTurn& turn, const Request&) {
+  proto::UserArenaInfo arena = ArenaOf(turn, type);
+  const BackstageBattle* battle = LastBackstageBattle(turn, WorkerOf(type));
+  if (!battle || arena.play_state != PlayArenaState::BattleEnd) Refuse(SvErr::Generic, "終わったバトルがありません。");
+  arena.play_state = PlayArenaState::None;
+  turn.Put(arena);
+  Reply reply;
+  reply.rank_reason = battle->report.game_result == GameResult::Win ? ArenaRankReason::Win : ArenaRankReason::Lose;
+  reply.history = {battle->report};
+  return reply;
+}
+
+// The newest first.
+template <class Reply, class Request, ArenaType type>
+Reply GetHistory(SocialTurn& turn, const Request&) {
+  Reply reply;
+  for (const BackstageBattle& battle : turn.player->backstage_battles) {
+    if (battle.worker_type == WorkerOf(type) && IsOver(turn, battle)) {
+      reply.histories.insert(reply.histories.begin(), battle.report);
+    }
+  }
+  return reply;
+}
+
+#define ARENA(action, Usual, OfTrinity)                                                  \
+  answers<action<proto::Usual##ReceiveData, proto::Usual##SendData, ArenaType::Normal>>, \
+      answers<action<proto::OfTrinity##ReceiveData, proto::OfTrinity##SendData, ArenaType::Trinity>>
+
+const SocialMethods arena{ARENA(StartBattle, StartBattleArena, StartBattleArenaTrinity),
+                          ARENA(EndBattle, EndBattleArena, EndBattleArenaTrinity),
+                          ARENA(GetHistory, GetArenaBattleHistory, GetArenaTrinityBattleHistory)};
+#undef ARENA
+
+} // namespace
+} // namespace servers

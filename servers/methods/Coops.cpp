@@ -1,0 +1,97 @@
+// Co-op quests: their list, and the rewards of games that were played. Rooms.cpp has the rooms.
+#include "data/tables/BattleTables.h"
+#include "features/quest/CoopManager.h"
+#include "records/methods/Competitions.h"
+#include "servers/battle/Parties.h"
+#include "servers/rules/Plays.h"
+#include "servers/rules/Victories.h"
+
+namespace servers {
+namespace {
+
+template <class To, class From>
+std::vector<To> Rewards(const std::vector<From>& given) {
+  std::vector<To> rewards;
+  for (const From& one : given) {
+    rewards.push_back({.type = one.type,
+                       .id = one.id,
+                       .num = one.num,
+                       .param1 = one.param1,
+                       .rarity = one.rarity,
+                       .view_type = one.view_type});
+  }
+  return rewards;
+}
+
+proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid) {
+  const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), BattleType::Coop, coopid);
+  const bool isNew = !HasWonBefore(turn, BattleType::Coop, coopid);
+  proto::CoopInfo coop{.coopid = coopid,
+                       .need_power = content ? content->needPower : 0,
+                       .enemies = {},
+                       .reward = {},
+                       .offer_detail = {},
+                       .is_new = {int8_t(isNew)},
+                       .is_lock = {}};
+  for (const Fighter& enemy : EnemiesOf(turn.common.tables, BattleType::Coop, coopid)) {
+    const auto row = turn.Table<BattleCardContainer>().Get(enemy.record.cardid);
+    coop.enemies.push_back({.imageid = row->imageid,
+                            .element = row->element,
+                            .name = row->charaTrueName.empty() ? row->second_name : row->charaTrueName,
+                            .description = row->description,
+                            .is_boss = enemy.isBoss,
+                            .keep = {},
+                            .battle_cardid = row->key});
+  }
+  const VictorySamples samples = SamplesOf(turn, BattleType::Coop, coopid);
+  coop.reward.battle_rewards = samples.each;
+  if (isNew) coop.reward.once_rewards = samples.first;
+  return coop;
+}
+
+proto::GetCoopListReceiveData GetCoopList(SocialTurn& turn, const proto::GetCoopListSendData&) {
+  proto::GetCoopListReceiveData reply;
+  for (const CoopRow& row : turn.Table<CoopContainer>().items) {
+    const bool isOffered = CoopManager::ParseCoopId(row.key).type == CoopType::Normal;
+    if (isOffered && HasBattle(turn, BattleType::Coop, row.key)) reply.coops.push_back(CoopOf(turn, row.key));
+  }
+  for (const CoopGame& game : turn.player->coop_games) reply.histories.push_back(game.history);
+  return reply;
+}
+
+proto::StartCoopReceiveData StartCoop(SocialTurn& turn, const proto::StartCoopSendData& request) {
+  if (!HasBattle(turn, BattleType::Coop, request.coopid)) Refuse(SvErr::Generic, "その協力バトルはありません。");
+  BeginPlay(turn, BattleType::Coop, request.coopid);
+  return {};
+}
+
+proto::EndCoopReceiveData EndCoop(SocialTurn& turn, const proto::EndCoopSendData&) {
+  EndPlay(turn, BattleType::Coop);
+  return {};
+}
+
+// Each game is paid out once.
+proto::ReceiveCoopRewardListReceiveData ReceiveCoopRewardList(SocialTurn& turn,
+                                                              const proto::ReceiveCoopRewardListSendData& request) {
+  proto::ReceiveCoopRewardListReceiveData reply;
+  for (const int32_t time : request.history_times) {
+    auto& games = turn.player->coop_games;
+    const auto game = std::ranges::find(games, time, [](const CoopGame& one) { return one.history.history_time; });
+    if (game == games.end()) continue;
+    proto::CoopReceiveHistoryInfo& received = reply.receive_histories.emplace_back();
+    received.history_time = time;
+    received.members = game->members;
+    const proto::CoopHistoryInfo history = game->history;
+    games.erase(game);
+    if (history.game_result != GameResult::Win) continue;
+    const proto::FinishActionsvRoomReceiveData won = RewardVictory(turn, BattleType::Coop, history.coopid, {});
+    received.reward.battle_rewards = Rewards<cache::RewardSimple>(won.rewards);
+    received.reward.once_rewards = Rewards<cache::RewardSimple>(won.once_rewards);
+  }
+  return reply;
+}
+
+const SocialMethods coops{answers<GetCoopList>, answers<StartCoop>, answers<EndCoop>, answers<ReceiveCoopRewardList>};
+
+} // namespace
+} // namespace servers
