@@ -7,7 +7,7 @@
 #include "servers/Settings.h"
 #include "tests/end_to_end/Program.h"
 
-// From the start of the client's process until a player can touch its first page, against the local servers.
+// From the start of the client's process until the title runs its first frame, against the local servers.
 
 namespace {
 
@@ -34,12 +34,12 @@ class Servers {
 };
 
 std::unique_ptr<Program> StartClient(const servers::Addresses& addresses) {
-  auto client = std::make_unique<Program>(
-      "client",
-      std::vector<std::string>{"--headless", "--login", addresses.login, "--accounts", addresses.accounts, "--shipped",
-                               folder + "/packed/shipped", "--visit", "btn_Skip"},
-      folder);
-  if (!client->WaitFor("visitor: btn_Skip")) throw std::runtime_error(client->Output());
+  auto client =
+      std::make_unique<Program>("client",
+                                std::vector<std::string>{"--headless", "--login", addresses.login, "--accounts",
+                                                         addresses.accounts, "--shipped", folder + "/packed/shipped"},
+                                folder);
+  if (!client->WaitFor("title: is there")) throw std::runtime_error(client->Output());
   return client;
 }
 

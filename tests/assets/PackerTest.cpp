@@ -11,6 +11,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"
 #include "tools/packer/Packer.h"
+#include "ui/pages/Page.h"
 #include "ui/pages/PageData.h"
 #include "ui/widgets/TextureSpriteList.h"
 
@@ -171,7 +172,8 @@ TEST_F(PackerTest, TextsBecomePagesWithTheirPictures) {
   Write(files);
   ASSERT_TRUE(Pack()) << testing::PrintToString(complaints);
   EXPECT_EQ(DependenciesOf("xor/one/ui_prefab/home"), Names{"xor/one/ui_atlas/ui"});
-  EXPECT_EQ(MainTable().count(), 2); // a page without its class waits
+  EXPECT_TRUE(Open("xor/one/ui_prefab/later")->Load<engine::SceneObject>("later")->Get<Page>())
+      << "it is plain until its class is there";
   const auto atlas = Open("xor/one/ui_atlas/ui");
   const auto page = Open("xor/one/ui_prefab/home")->Load<engine::SceneObject>("home");
   const engine::Ref<engine::Sprite> star = page->Get<SignForTests>()->sprites.at(0);
@@ -198,20 +200,27 @@ scene Home in Normal
     + BGM 12
     ToShop ToSale -> Shop FadeOut KeepFadeOut=0
     ToLater -> Later
+    ToPlain -> Plain
     Back -> [BACK_2]
   page Later
+  page Plain
+    brings Board
 )"},
+         {"pages/plain.page.txt", "box Plain class=\n  tap ->Next"},
          {"pages/shop.scenes.txt", "scene Home in Normal\n  popup Shop class=SignForTests"},
          {"pages/home.page.txt", "box Home class=SignForTests\n  topbar \"My home\"\n  topbar STR_Hello \"hello\""},
          {"pages/shop.page.txt", "box Shop class=SignForTests"},
-         {"look/a.kinds.txt", "define topbar SignForTests path=$text text=\"\""}});
+         {"look/a.kinds.txt",
+          "define topbar SignForTests path=$text text=\"\"\ndefine tap SignForTests path=$event event=\"\""}});
   ASSERT_TRUE(Pack()) << testing::PrintToString(complaints);
   const auto container = Open("xor/all/resident_settings")->Load<PageSceneContainer>("pagescene_quorin");
   ASSERT_TRUE(container) << testing::PrintToString(complaints);
   const PageData* home = container->FindPage("Home");
   const PageData* shop = container->FindPage("Shop");
   ASSERT_TRUE(home && shop);
-  EXPECT_FALSE(container->FindPage("Later")) << "its class comes later";
+  EXPECT_FALSE(container->FindPage("Later")) << "neither class nor text tells what it shows";
+  ASSERT_TRUE(container->FindPage("Plain")) << "its text is shown until its class is there";
+  EXPECT_EQ(container->FindPage("Plain")->templates.size(), 1) << "only its class asks for others";
   EXPECT_TRUE(home->backPoint && shop->popup && shop->noHistory);
   EXPECT_EQ(*home->FindString("STR_Hello"), "hello");
   EXPECT_EQ(home->FindCommand("Header")->args.at(0), "My home");
@@ -219,6 +228,9 @@ scene Home in Normal
   EXPECT_EQ(home->FindTransition("ToSale")->commands.at(1).args, (Names{"5", "0"}));
   EXPECT_EQ(home->FindTransition("Back")->nextPage, (Int4{2, 0, 0, 0}));
   EXPECT_FALSE(home->FindTransition("ToLater"));
+  EXPECT_TRUE(home->FindTransition("ToPlain"));
+  ASSERT_TRUE(container->FindPage("Plain")->FindTransition("Next")) << "a page that nobody acts for leads back";
+  EXPECT_EQ(container->FindPage("Plain")->FindTransition("Next")->nextPage, (Int4{1, 0, 0, 0}));
 
   Write({{"pages/shop.scenes.txt", "scene Home in Normal\n  popup Shop quick\n    A -> Nowhere"}});
   EXPECT_FALSE(Pack());
@@ -257,6 +269,9 @@ TEST_F(PackerTest, NamesWhatIsWrongAndWhere) {
   } cases[] = {
       {{{ui, Sign(R"("sprites": ["xor/one/icon/moon"])")}}, ui + ":3: there is no bundle xor/one/icon/moon"},
       {{{ui, Sign("\n\"path\": \"xor/one/icon/moon\"")}}, ui + ":4: there is no bundle xor/one/icon/moon"},
+      {{{ui, Sign("\"path\": \"se_moon\"")}}, ui + ":3: there is no bundle xor/one/se/se_moon.sab"},
+      {{{"look/a.kinds.txt", "define sign SignForTests\n  SignForTests path=ef_moon"}, {"pages/a.page.txt", "sign"}},
+       "look/a.kinds.txt:2: there is no bundle off/one/effect/ef_moon"},
       {{{ui, Sign(R"("sprites": ["xor/one/icon/star#moon"])")}},
        ui + ":3: there is no 'moon' in the bundle xor/one/icon/star"},
       {{{ui, Sign(R"("texture": "xor/one/talk/a")")}},

@@ -1,10 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "engine/objects/MakeTemplate.h"
 #include "engine/objects/Template.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
+#include "tools/packer/pages/PageDraft.h"
 #include "tools/packer/pages/PageTemplate.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/pages/Page.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
 
 using engine::SceneObject;
 using engine::Vector2;
@@ -143,11 +150,56 @@ TEST_F(PageTemplateTest, FaultsAreToldWithFileAndLineInKindsToo) {
   }
 }
 
-TEST_F(PageTemplateTest, PicturesGiveTheirSizeAndPagesWithoutTheirClassWait) {
+TEST_F(PageTemplateTest, PicturesGiveTheirSizeAndPagesWithoutTheirClassArePlain) {
   star_.reference = "star";
   EXPECT_EQ(Make("box\n  image sprite=star|moon")->Child(0).Get<engine::RectTransform>()->SizeDelta(), Vector2(30, 20));
-  EXPECT_EQ(Make("page LaterForTests\n  text \"a\""), nullptr);
+  const auto plain = Make("page LaterForTests\n  text \"a\"\n  text \"3 / 5\"\n  text \"a|b\"");
+  ASSERT_TRUE(plain->Get<Page>());
+  EXPECT_EQ(plain->Child(0).Get<engine::Text>()->GetText(), "a");
+  EXPECT_EQ(plain->Child(1).Get<engine::Text>()->GetText(), "") << "nobody knows the true number";
+  EXPECT_EQ(plain->Child(2).Get<engine::Text>()->GetText(), "");
   EXPECT_THAT(complaints_, testing::IsEmpty());
+}
+
+class RowOfDraft : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_Name;
+
+  COMPONENT(RowOfDraft, DynamicListItemBase, txt_Name)
+};
+
+class PageOfDraft : public Page {
+ public:
+  engine::Ref<DynamicList> lst_Rows;
+  engine::Ref<engine::Text> txt_Title;
+  std::vector<engine::Ref<engine::Image>> img_Stars;
+
+  void Needs(engine::TemplateNeeds& needs) {
+    needs.On<RowOfDraft>(*lst_Rows->settings.itemTemplate);
+    needs.List(img_Stars, 3);
+    needs.Child("Hint");
+    needs.Child<ButtonEx>("btn_Leave").clickEventName = "[BACK]";
+    needs.Beside<TweenGroup>().groupName = "In";
+  }
+  COMPONENT(PageOfDraft, Page, lst_Rows, txt_Title, img_Stars)
+};
+
+TEST(PageDraftTest, ADraftHasAllThatTheClassLooksUp) {
+  const PageKinds kinds(ContentTexts::Read("content"));
+  const PagePicture picture{{8, 8}, engine::Vector4(0), "picture"};
+  const std::string draft = DraftPage(PageOfDraft::StaticClass());
+  const PageTemplate made(ReadTextLines(draft, "draft"), kinds, [&](std::string_view) { return &picture; });
+  EXPECT_THAT(made.complaints, testing::IsEmpty()) << draft;
+  std::vector<std::string> faults;
+  const auto template_ = engine::TemplateFromJson(
+      made.json, [](auto...) { return nullptr; }, &faults);
+  const auto* page = template_->Get<PageOfDraft>();
+  ASSERT_TRUE(page && page->lst_Rows && page->txt_Title);
+  EXPECT_TRUE(page->lst_Rows->settings.itemTemplate->Get<RowOfDraft>()->txt_Name);
+  EXPECT_EQ(page->img_Stars.size(), 3);
+  EXPECT_EQ(template_->Get<TweenGroup>()->groupName, "In");
+  EXPECT_THAT(draft, testing::HasSubstr(" Hint "));
+  EXPECT_THAT(draft, testing::HasSubstr("btn_Leave \"Leave\" ->[BACK]"));
 }
 
 } // namespace

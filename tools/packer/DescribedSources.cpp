@@ -49,14 +49,33 @@ void ConvertSettings(const Source& source, Conversion& conversion) {
   conversion.Add(AssetType::Settings, source.name, name + "\n" + source.Bytes());
 }
 
+// What components name when their source says nothing of it: the sound of a tap.
+void AskForDefaults(const engine::SceneObject& object, Conversion& conversion) {
+  Conversion asked("");
+  for (const auto& component : object.Components()) {
+    for (const engine::Field& field : component->MyClass().description->fields) {
+      std::string json = "{";
+      engine::AppendJsonText(json, field.name);
+      engine::AppendJson(json += ':', *field.type, field.In(component->Fields()));
+      JsonValue value;
+      if (!JsonValue::Parse(json += '}', value)) continue;
+      ReferenceScan(json, asked, ReferenceScan::Source::Made).ScanFields(value, *component->MyClass().description);
+    }
+  }
+  for (const Need& need : asked.needs) {
+    if (std::ranges::count(conversion.needs, need.name, &Need::name) == 0) conversion.Ask(need.kind, need.name, 0);
+  }
+}
+
 void ConvertObject(AssetType type, const Source& source, Conversion& conversion) {
   JsonValue json;
   if (auto parsed = JsonValue::Parse(source.Bytes(), json); !parsed) return conversion.Complain(parsed.error);
   ReferenceScan scan(source.Bytes(), conversion);
   scan.ScanObject(json);
   std::vector<std::string> errors;
-  engine::TemplateFromJson(scan.WithoutReferences(), {}, &errors);
+  const auto object = engine::TemplateFromJson(scan.WithoutReferences(), {}, &errors);
   for (const std::string& error : errors) conversion.Complain(error);
+  if (object) AskForDefaults(*object, conversion);
   conversion.Add(type, source.name, source.Bytes());
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "NamedAssets.h"
 #include "assets/files/AssetPath.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
@@ -77,7 +78,8 @@ void ReferenceScan::Scan(const JsonValue& value, const engine::Type& type) {
 
 void ReferenceScan::ScanText(const JsonValue& value) {
   const std::string text = value.As<std::string>();
-  if (IsAssetPath(text)) conversion_.Ask(Need::Kind::AtHand, text, LineOf(value));
+  const std::string path = IsAssetPath(text) ? text : PathOfNamedAsset(text);
+  if (!path.empty()) conversion_.Ask(Need::Kind::AtHand, path, LineOf(value));
 }
 
 void ReferenceScan::ScanReference(const JsonValue& value, const engine::Type& type) {
@@ -89,6 +91,7 @@ void ReferenceScan::ScanReference(const JsonValue& value, const engine::Type& ty
 }
 
 int ReferenceScan::LineOf(const JsonValue& value) const {
+  if (!isWritten_) return 0;
   return 1 + static_cast<int>(std::count(json_.data(), value.Json().data(), '\n'));
 }
 

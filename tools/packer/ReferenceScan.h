@@ -8,10 +8,14 @@
 #include "engine/describe/Description.h"
 #include "engine/describe/JsonValue.h"
 
-// Looks through a described JSON source for the assets that it refers to, and for texts that are paths of assets.
+// Looks through a described JSON source for the assets that it refers to, and for texts that are paths of assets or
+// name them.
 class ReferenceScan {
  public:
-  ReferenceScan(std::string_view json, Conversion& conversion) : json_(json), conversion_(conversion) {}
+  enum class Source { Written, Made }; // only of what somebody has written the lines are worth telling
+
+  ReferenceScan(std::string_view json, Conversion& conversion, Source source = Source::Written)
+      : json_(json), conversion_(conversion), isWritten_(source == Source::Written) {}
 
   void ScanFields(const engine::JsonValue& fields, const engine::Description& description);
   // An object of a template with all below it.
@@ -28,5 +32,6 @@ class ReferenceScan {
 
   std::string_view json_;
   Conversion& conversion_;
+  bool isWritten_;
   std::vector<std::string_view> references_; // where they stand in the text, in its order
 };

@@ -1,9 +1,9 @@
 // Turns the readable sources of content/ into the bundles and manifests that the game loads.
 #include <cstdio>
 
+#include "BuildId.h"
 #include "Digest.h"
 #include "Packer.h"
-#include "engine/files/Files.h"
 #include "engine/program/CommandLine.h"
 #include "sounds/FinishedSounds.h"
 
@@ -18,7 +18,7 @@ int main(int argumentCount, char** arguments) {
   if (!line.Read(argumentCount, arguments, status)) return status;
 
   Digest program;
-  program.Add(engine::ReadFile("/proc/self/exe").value_or(""));
+  program.Add(BuildId());
   if (options.sketch) program.Add("sketch");
   options.digest = program.Text();
   FinishedSounds::isSketch = options.sketch;

@@ -5,14 +5,17 @@
 #include "engine/draw/GraphicsContext.h"
 #include "engine/draw/Shader.h"
 #include "engine/objects/Template.h"
+#include "engine/text/Strings.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Image.h"
 #include "tools/packer/pages/PageBuilder.h"
+#include "tools/packer/pages/PageDraft.h"
 #include "tools/packer/pages/PageFields.h"
 #include "tools/packer/pages/PagePlacement.h"
+#include "tools/packer/pages/PageScenes.h"
 #include "tools/packer/pages/PageTemplate.h"
 #include "tools/packer/texts/TextError.h"
 
@@ -111,17 +114,29 @@ Sprite* PageStudio::SpriteOf(const std::string& name) {
   return shown.sprite.get();
 }
 
+// Empty when there is no such page, or it has no class yet.
+std::string PageStudio::DraftOf(const std::string& name) const {
+  const PageScenes defined(*texts);
+  for (const PageScenes::Scene& scene : defined.scenes) {
+    for (const PageScenes::Page& page : scene.pages) {
+      if (engine::ToLower(page.name) == name && page.FindOwnClass()) return DraftPage(*page.FindOwnClass());
+    }
+  }
+  return "";
+}
+
 PageStudio::Page PageStudio::Build(const std::string& name) {
   const std::vector<ContentTexts::File> files = texts->Find(".page.txt");
   const auto file = std::ranges::find(files, name, &ContentTexts::File::name);
+  const std::string draft = file == files.end() ? DraftOf(name) : "";
   Page page;
-  if (file == files.end()) {
+  if (file == files.end() && draft.empty()) {
     Complain({"there is no " + name + ".page.txt"});
     return page;
   }
   PageBuilder builder(kinds_);
   try {
-    page.lines = ReadPageLines(ReadTextLines(file->text, file->path));
+    page.lines = ReadPageLines(draft.empty() ? ReadTextLines(file->text, file->path) : ReadTextLines(draft, name));
     page.top = builder.Build(page.lines);
   } catch (const TextError& error) {
     Complain({error.what()});

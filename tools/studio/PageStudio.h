@@ -23,7 +23,7 @@ class PageStudio {
   PageStudio(const std::string& content, const std::string& keptFolder);
   ~PageStudio();
 
-  // "titletop" is titletop.page.txt. Dialogs open above home.
+  // "titletop" is titletop.page.txt, or the draft of that page. Dialogs open above home.
   engine::Picture Draw(const std::string& name, int width = 1136, int height = 640);
 
   std::shared_ptr<const ContentTexts> texts;
@@ -40,6 +40,7 @@ class PageStudio {
     std::unique_ptr<PageObject> top;
   };
 
+  std::string DraftOf(const std::string& name) const;
   Page Build(const std::string& name);
   void Show(Page page, engine::SceneObject& canvas);
   void ShowBehind(const std::string& page, engine::SceneObject& canvas);

@@ -171,7 +171,7 @@ void EffectAssets::Convert(const EffectText& effect, Conversion& conversion) con
     const std::string json = TemplateMaker(effect, rig_.get(), letters).Json();
     engine::JsonValue parsed;
     engine::JsonValue::Parse(json, parsed);
-    ReferenceScan(json, conversion).ScanObject(parsed);
+    ReferenceScan(json, conversion, ReferenceScan::Source::Made).ScanObject(parsed);
     conversion.Add(AssetType::Template, effect.name, json);
   } catch (const TextError& error) {
     conversion.complaints.emplace_back(error.what());

@@ -7,6 +7,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
+#include "tools/packer/NamedAssets.h"
 #include "tools/packer/texts/Look.h"
 
 using engine::ComponentClass;
@@ -253,6 +254,8 @@ std::string PageFields::JsonOf(const Type& type, const PageValue& value, PageObj
       return "[" + json + "]";
     }
     case Kind::Text:
+      if (const std::string path = PathOfNamedAsset(text); !path.empty()) places.emplace(path, value.place);
+      if (text.find('/') != text.npos) places.emplace(text, value.place);
       return Quoted(text);
     case Kind::Bool:
       if (text == "true" || text == "1") return "true";
@@ -296,8 +299,10 @@ std::string PageFields::JsonOf(const Type& type, const PageValue& value, PageObj
 std::string PageFields::PictureJson(const PageValue& value, PageObject::Part& part) {
   const PagePicture* picture = findPicture_(value.text);
   if (!picture) {
-    if (value.text.find('/') == std::string::npos) Complain(value.place, "there is no picture '" + value.text + "'");
-    return value.text.find('/') == std::string::npos ? "null" : Quoted(value.text);
+    const bool isPath = value.text.find('/') != std::string::npos;
+    if (!isPath) Complain(value.place, "there is no picture '" + value.text + "'");
+    if (isPath) places.emplace(value.text, value.place);
+    return isPath ? Quoted(value.text) : "null";
   }
   const bool isImage = part.type->description->Find("type") != nullptr;
   if (isImage && picture->border != Vector4(0) && !part.fields.contains("type")) part.json["type"] = Quoted("Sliced");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,6 +31,7 @@ class PageFields {
   void Fill(PageObject& page);
 
   std::vector<std::string> complaints;
+  std::map<std::string, std::string> places; // of the assets that texts name by their paths
 
  private:
   void FillBelow(PageObject& object);

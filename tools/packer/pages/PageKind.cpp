@@ -26,7 +26,10 @@ struct PageMaker {
     if (page.json.empty()) return;
     engine::JsonValue json;
     if (auto parsed = engine::JsonValue::Parse(page.json, json); !parsed) return conversion.Complain(parsed.error);
-    ReferenceScan(page.json, conversion).ScanObject(json);
+    ReferenceScan(page.json, conversion, ReferenceScan::Source::Made).ScanObject(json);
+    for (Need& need : conversion.needs) {
+      if (const auto place = page.places.find(need.name); place != page.places.end()) need.source = place->second;
+    }
     conversion.Add(AssetType::Template, name, page.json);
   }
 };
@@ -46,19 +49,21 @@ void ListPages(TextAssets& assets) {
          [maker, name, path, text](Conversion& conversion) { maker->Convert(text, path, name, conversion); }});
   };
   const PageScenes scenes(*assets.texts);
-  std::map<std::string, const engine::ComponentClass*>
-      classes; // of the pages that are defined, null while there is none
+  std::map<std::string, const PageScenes::Page*> defined;
   for (const PageScenes::Scene& scene : scenes.scenes) {
-    for (const PageScenes::Page& page : scene.pages) classes[engine::ToLower(page.name)] = page.FindClass();
+    for (const PageScenes::Page& page : scene.pages) defined[engine::ToLower(page.name)] = &page;
   }
   for (const ContentTexts::File& file : assets.texts->Find(".page.txt")) {
     if (file.name.starts_with("sample")) continue; // only in pictures
-    const auto known = classes.find(file.name.substr(0, file.name.find('.')));
-    if (known != classes.end() && !known->second) continue; // it waits for its class
+    const size_t point = file.name.find('.');
+    const auto page = defined.find(file.name.substr(0, point));
+    const bool isForLater = point != file.name.npos && page != defined.end() && !page->second->FindOwnClass();
+    if (isForLater) continue; // a page's class takes its templates
     add(file.name.substr(file.name.rfind('.') + 1), file.path, file.text);
   }
-  for (const auto& [name, pageClass] : classes) {
-    if (pageClass && !names.contains(name)) add(name, "the draft of " + name, DraftPage(*pageClass));
+  for (const auto& [name, page] : defined) {
+    const engine::ComponentClass* own = page->FindOwnClass();
+    if (own && !names.contains(name)) add(name, "the draft of " + name, DraftPage(*own));
   }
 }
 

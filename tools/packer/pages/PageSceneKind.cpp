@@ -77,9 +77,12 @@ class SceneWriter {
     }
     data.commands = CommandsOf(page.commands);
     data.templates.push_back({page.name});
-    for (const std::string& name : page.templates) data.templates.push_back({name});
+    if (page.FindOwnClass()) {
+      for (const std::string& name : page.templates) data.templates.push_back({name});
+    }
     for (const PageScenes::Route& route : page.routes) AddRoute(route, data);
-    if (const auto text = texts_.find(engine::ToLower(page.name)); text != texts_.end()) ReadText(text->second, data);
+    if (const auto text = texts_.find(engine::ToLower(page.name)); text != texts_.end())
+      ReadText(text->second, !page.FindOwnClass(), data);
     return data;
   }
 
@@ -105,11 +108,35 @@ class SceneWriter {
   }
 
   // A page's own text has its strings, and says what the header above it shows.
-  void ReadText(const ContentTexts::File& file, PageData& data) {
+  void ReadText(const ContentTexts::File& file, bool isPlain, PageData& data) {
     try {
-      for (const PageLine& line : ReadPageLines(ReadTextLines(file.text, file.path))) FindStrings(line, false, data);
+      const std::vector<PageLine> lines = ReadPageLines(ReadTextLines(file.text, file.path));
+      for (const PageLine& line : lines) FindStrings(line, false, data);
+      if (isPlain) LeadBack(lines, data);
     } catch (const TextError&) { // told by the page itself
     }
+  }
+
+  // Nobody acts on the events of a page without a class. Where it has no other way out, each of them is one: popups
+  // close, the others lead home, as what was below them may be over.
+  void LeadBack(const std::vector<PageLine>& lines, PageData& data) {
+    PageScenes::Route back{.target = data.popup || !scenes_.FindPage("HomeTop") ? "[BACK]" : "HomeTop"};
+    const bool hasOther = FindEvents(lines, back.events) || data.FindCommand("Header");
+    if (!hasOther) AddRoute(back, data);
+  }
+
+  // Those that lead nowhere yet. Tells whether another one closes the page.
+  static bool FindEvents(const std::vector<PageLine>& lines, std::vector<std::string>& events) {
+    bool closes = false;
+    for (const PageLine& line : lines) {
+      closes |= line.kind == "popup" || line.kind == "header"; // they have a button for it
+      for (const PageLine::Word& word : line.words) {
+        if (word.key == "event" && !word.text.starts_with('[')) events.push_back(word.text);
+        closes |= word.text.starts_with('[');
+      }
+      closes |= FindEvents(line.children, events);
+    }
+    return closes;
   }
 
   static void FindStrings(const PageLine& line, bool isString, PageData& data) {

@@ -1,5 +1,8 @@
 #include "PageScenes.h"
 
+#include <set>
+
+#include "engine/text/Strings.h"
 #include "tools/packer/texts/TextError.h"
 
 PageScenes::PageScenes(const ContentTexts& texts) {
@@ -10,8 +13,11 @@ PageScenes::PageScenes(const ContentTexts& texts) {
       complaints.emplace_back(error.what());
     }
   }
-  for (const Scene& scene : scenes) {
-    for (const Page& page : scene.pages) {
+  std::set<std::string> written;
+  for (const ContentTexts::File& file : texts.Find(".page.txt")) written.insert(file.name);
+  for (Scene& scene : scenes) {
+    for (Page& page : scene.pages) {
+      page.hasText = written.contains(engine::ToLower(page.name));
       for (const Route& route : page.routes) {
         if (!route.target.starts_with('[') && !places_.contains(route.target)) {
           complaints.push_back(route.place + ": there is no page '" + route.target + "'");
@@ -21,9 +27,14 @@ PageScenes::PageScenes(const ContentTexts& texts) {
   }
 }
 
-const engine::ComponentClass* PageScenes::Page::FindClass() const {
+const engine::ComponentClass* PageScenes::Page::FindOwnClass() const {
   const auto* found = engine::ComponentClass::Find(className.empty() ? name : className);
   return found && found->create ? found : nullptr;
+}
+
+const engine::ComponentClass* PageScenes::Page::FindClass() const {
+  const engine::ComponentClass* own = FindOwnClass();
+  return own || !hasText ? own : engine::ComponentClass::Find("Page");
 }
 
 const PageScenes::Page* PageScenes::FindPage(std::string_view name) const {

@@ -33,8 +33,11 @@ struct PageScenes {
     std::vector<std::string> templates;
     std::vector<Route> routes;
     std::string place;
+    bool hasText = false;
 
     // Null while the game has none for it.
+    const engine::ComponentClass* FindOwnClass() const;
+    // Until then a plain page shows its text.
     const engine::ComponentClass* FindClass() const;
   };
   struct Scene {

@@ -4,6 +4,7 @@
 #include "PagePlacement.h"
 #include "engine/describe/Json.h"
 #include "engine/text/Numbers.h"
+#include "engine/text/Strings.h"
 #include "tools/packer/texts/TextError.h"
 
 using engine::ToText;
@@ -89,6 +90,17 @@ void DropSamples(PageObject& object) {
   for (auto& child : object.children) DropSamples(*child);
 }
 
+// Numbers, and texts of which there are several, are told by a page's class: without it they would only be made up.
+void DropValues(PageObject& object) {
+  for (PageObject::Part& part : object.parts) {
+    const auto text = part.fields.find("text");
+    if (text == part.fields.end()) continue;
+    const bool isValue = std::ranges::any_of(text->second.text, [](char c) { return c == '|' || engine::IsDigit(c); });
+    if (isValue) text->second.text.clear();
+  }
+  for (auto& child : object.children) DropValues(*child);
+}
+
 } // namespace
 
 std::string TemplateJsonOf(const PageObject& object) {
@@ -107,13 +119,17 @@ PageTemplate::PageTemplate(const std::vector<TextLine>& lines, const PageKinds& 
     complaints = std::move(builder.complaints);
     if (!page) return;
     name = page->name;
-    const PageObject::Part* own = page->Find(page->className);
-    if (own && !own->type) return; // its class comes later
+    PageObject::Part* own = page->Find(page->className);
+    if (own && !own->type) {
+      own->type = engine::ComponentClass::Find("Page");
+      DropValues(*page);
+    }
     DropSamples(*page);
     fields.SizePictures(*page);
     PlaceObjects(*page);
     fields.Fill(*page);
     std::ranges::move(fields.complaints, std::back_inserter(complaints));
+    places = std::move(fields.places);
     json = TemplateJsonOf(*page);
   } catch (const TextError& error) {
     complaints.emplace_back(error.what());

@@ -10,9 +10,10 @@ std::string TemplateJsonOf(const PageObject& object);
 
 // A page as the game loads it, made of its text.
 struct PageTemplate {
-  std::string json; // empty while the game has no class for it
+  std::string json; // empty when nothing can be made of it
   std::string name; // of the page
   std::vector<std::string> complaints;
+  std::map<std::string, std::string> places; // the lines that name assets by their paths
 
   // Of the lines of one file.
   PageTemplate(const std::vector<TextLine>& lines, const PageKinds& kinds, const PictureFinder& findPicture);

@@ -75,7 +75,7 @@ class FigureMaker {
     const std::string json = figures::MakeTemplate(model, person, figure.rig, meshes);
     engine::JsonValue value;
     if (const auto parsed = engine::JsonValue::Parse(json, value); !parsed) return conversion.Complain(parsed.error);
-    ReferenceScan(json, conversion).ScanObject(value);
+    ReferenceScan(json, conversion, ReferenceScan::Source::Made).ScanObject(value);
     conversion.Add(AssetType::Template, model, json);
   }
 

@@ -104,6 +104,7 @@ std::string PictureSheet::Light(std::string svg) const {
     double lighter, darker;
   } lights[] = {{"lit", 3, 2.4}, {"soft", 2, 1.1}};
   std::string gradients, lit;
+  lit.reserve(svg.size() + svg.size() / 4);
   std::set<std::string> made;
   size_t from = 0;
   for (size_t at = svg.find("(#"); at != svg.npos; at = svg.find("(#", at + 1)) {

@@ -19,7 +19,7 @@ void ScanScene(Conversion& conversion) {
   engine::JsonValue json;
   if (const auto parsed = engine::JsonValue::Parse(scene->bytes, json); !parsed)
     return conversion.Complain(parsed.error);
-  ReferenceScan(scene->bytes, conversion).ScanObject(json);
+  ReferenceScan(scene->bytes, conversion, ReferenceScan::Source::Made).ScanObject(json);
 }
 
 // What a sketch of a stage shows: the empty ground.

@@ -8,6 +8,7 @@
 #include "engine/describe/WholeNumber.h"
 #include "engine/text/NumberFormat.h"
 #include "engine/text/Numbers.h"
+#include "tools/packer/NamedAssets.h"
 #include "tools/packer/SourceKind.h"
 
 using engine::Kind;
@@ -163,6 +164,9 @@ void TableSource::ReadLine() {
     if (!field || cells[i].empty()) continue;
     if (!SetField(*field->type, field->In(line.record), cells[i])) {
       Complain(columns_[i] + ": '" + cells[i] + "' is none of its values");
+    }
+    if (const std::string path = PathOfNamedAsset(cells[i]); !path.empty()) {
+      conversion_.Ask(Need::Kind::AtHand, path, csv_.lineNumber(), AssetType::Any, columns_[i]);
     }
   }
   Define(line);
