@@ -42,6 +42,8 @@ int main(int argumentCount, char** arguments) {
   commandLine.AddText("--plain", "HOST", "a server that may be spoken to without encryption", plainHttpHost);
   commandLine.AddText("--shipped", "FOLDER", "the bundles that come with the client",
                       AssetLoadManager::streamingAssetsPath);
+  int width = 1136;
+  commandLine.AddNumber("--width", "of the window, which is 640 high; default: 1136", width);
   std::string visit;
   commandLine.AddText("--visit", "NAMES", "tap these buttons one after another: btn_Start,title.png,back,quit", visit);
   int status = 0;
@@ -57,5 +59,5 @@ int main(int argumentCount, char** arguments) {
   engine::World world;
   world.Load("Main");
   if (!visit.empty()) Visitor::Send(visit);
-  return engine::RunMainLoop(world, "Client", 1136, 640, show);
+  return engine::RunMainLoop(world, "Client", width, 640, show);
 }

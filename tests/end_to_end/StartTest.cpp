@@ -52,7 +52,7 @@ class StartTest : public testing::Test {
     const std::vector<std::string> usual{
         "--patch-version", std::to_string(packed_),    "--verbose", "--state", folder_ + "/players.json",
         "--bundles",       content_ + "/packed/server"};
-    arguments.insert(arguments.end(), usual.begin(), usual.end());
+    arguments.insert(arguments.begin(), usual.begin(), usual.end()); // of two the last one counts
     auto servers = std::make_unique<Program>("servers", arguments, folder_);
     EXPECT_TRUE(servers->WaitFor("}\n")) << servers->Output();
     std::string line = servers->Output();
@@ -75,6 +75,13 @@ class StartTest : public testing::Test {
     auto client = StartClient();
     EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
     EXPECT_EQ(client->End(), 0) << client->Output();
+    return client->Output();
+  }
+
+  // Taps until the client ends by itself, at home or wherever they lead.
+  std::string PlayToTheEnd(const std::string& taps) {
+    auto client = StartClient(taps + ",quit");
+    EXPECT_EQ(client->Wait(120), 0) << client->Output();
     return client->Output();
   }
 
@@ -170,22 +177,57 @@ TEST_F(StartTest, SettingsThatCannotBeReadAreReplaced) {
   Pack(4);
 }
 
-TEST_F(StartTest, NothingIsLeftOverWhenTheGameStartsAnew) {
-  auto servers = StartServers();
-  auto client = StartClient(
-      "btn_Skip,btn_Start,btn_Button1,btn_Button1,btn_Yes,txt_Name,=Mira,btn_Button,btn_OkButton,btn_Button1,@HomeTop,"
-      "quit");
-  EXPECT_EQ(client->Wait(), 0) << client->Output();
+// Servers that are late, refuse, or lose the line cost a player some patience and a tap or two, never the way home.
+// Then the game starts anew, again and again, and leaves nothing over.
+TEST_F(StartTest, ANewPlayerComesHomeWhateverTheServersDo) {
+  auto servers = StartServers({"--orders", R"({"faults": [
+      {"at": "login.php", "late": 1}, {"at": "CreateUser", "lost": true}, {"at": "ChangeUserName", "warning": -1},
+      {"at": "ChangeUserSex", "hangup": true}, {"at": "NextTutorial", "half": true}]})"});
+  const std::string refused = "btn_Button1,btn_Button,";
+  const std::string first =
+      PlayToTheEnd("btn_Skip,btn_Start,btn_Button1,btn_Button1,btn_Yes,txt_Name,=Mira,btn_Button," + refused +
+                   "btn_OkButton,btn_Button1,@HomeTop");
 
   std::string rounds;
-  for (int i = 0; i < 4; i++) rounds += "btn_Start,@HomeTop,reset,";
-  client = StartClient(rounds + "btn_Start,@HomeTop,quit");
-  EXPECT_EQ(client->Wait(), 0) << client->Output();
+  for (int i = 0; i < 3; i++) rounds += "btn_Skip,btn_Start,@HomeTop,reset,";
+  const std::string log = PlayToTheEnd(rounds + "btn_Skip,btn_Start,@HomeTop");
+  EXPECT_EQ(PlayerIn(log), PlayerIn(first));
   std::vector<std::string> left;
-  const std::string log = client->Output();
   for (size_t at = log.find("leaves "); at != log.npos; at = log.find("leaves ", at + 1)) {
     left.push_back(log.substr(at, log.find('\n', at) - at));
   }
-  ASSERT_EQ(left.size(), 4u) << log;
-  EXPECT_EQ(left[3], left[1]) << log;
+  ASSERT_EQ(left.size(), 3u) << log;
+  EXPECT_EQ(left[2], left[1]) << log;
+}
+
+// What it was fetching is gone from the server: back at the title, the player gets the new data.
+TEST_F(StartTest, NewDataMayComeInTheMiddleOfADownload) {
+  AddNews("third");
+  Pack(5);
+  const std::string old = folder_ + "/old";
+  fs::copy(content_ + "/packed/server", old, fs::copy_options::recursive);
+  std::ofstream(content_ + "/sources/off/one/news/third.csv") << "key,message\n1,newer\n";
+  Pack(6);
+
+  auto servers = StartServers({"--patch-version", "5", "--bundles", old, "--orders",
+                               R"({"faults": [{"at": "bundles", "times": 99, "late": 1}]})"});
+  const std::string again = "btn_Button1,", toTitle = "btn_Button2,";
+  auto client = StartClient("btn_Skip,btn_Start,btn_Button1,btn_Button1," + again + again + again + again + toTitle +
+                            "btn_Start,btn_Button1,btn_Yes,quit");
+  EXPECT_TRUE(client->WaitFor("fetch")) << client->Output();
+  servers->End();
+  const std::string address = addresses_.login.substr(0, addresses_.login.rfind('/'));
+  servers = StartServers({"--port", address.substr(address.rfind(':') + 1)});
+  EXPECT_EQ(client->Wait(120), 0) << client->Output();
+  EXPECT_NE(PlayerIn(client->Output()), "") << client->Output();
+}
+
+// Both would play with one account.
+TEST_F(StartTest, ASecondWindowSaysThatTheGameIsOpenAlready) {
+  const auto servers = StartServers();
+  const auto first = StartClient("btn_Skip");
+  EXPECT_TRUE(first->WaitFor("visitor: btn_Skip")) << first->Output();
+  const auto second = StartClient("btn_Skip");
+  EXPECT_TRUE(second->WaitFor("別のウィンドウでも開いています")) << second->Output();
+  EXPECT_EQ(first->Output().find("別のウィンドウ"), std::string::npos);
 }

@@ -22,8 +22,8 @@ COMPONENT_FIELDS(GlobalSettings, serverInfo, serverInfos, defaultServerName, opt
                  optionDefaultInGameQualityOnLow, downloadAutoFadeSize, dataDownloadBGMID, dataDownloadVolume,
                  downloadStorageFreeBuffer, moviePlayClearCacheSize, resetMemoryDownload, resetMemoryGachaMovie,
                  deleteStorageOnLoadBundleError, downloadTimeout, resetUnloadAllWaitMaxSecond, moviePrepWaitTime,
-                 UtcOffsetHours, DateChangeHour, ArenaAggregateTime, serviceDeadline, cbtEndTime, raidSystem, isFutureLock,
-                 isInstantJVLock, moneyIcon, moneyIconDungeon, moneyIconArena, moneyIconArenaTrinity,
+                 UtcOffsetHours, DateChangeHour, ArenaAggregateTime, serviceDeadline, cbtEndTime, raidSystem,
+                 isFutureLock, isInstantJVLock, moneyIcon, moneyIconDungeon, moneyIconArena, moneyIconArenaTrinity,
                  moneyIconLimitBreakBattle, moneyIconLimitBreakAssist, moneyIconLimitBreakBattleFestival,
                  moneyIconLimitBreakAssistFestival, moneyIconLimitBreakBattleShopLimited,
                  moneyIconLimitBreakAssistShopLimited, moneyIconGuild, moneyIconGuildBattleMedal, moneyIconGuildBattle,
@@ -37,7 +37,7 @@ void GlobalSettings::OnCreated() {
   ComponentSingleton::OnCreated();
   const engine::Color& ambient = defaultCharaAmbient;
   SetAmbientColor(ambient.r, ambient.g, ambient.b, ambient.a);
-  if (UISystemManager::isValid()) UIManager::instance()->SetDragThreshold(uiDragThreshould);
+  if (const auto ui = UIManager::instance()) ui->SetDragThreshold(uiDragThreshould);
   LongDownableButton::defaultLongDownTime = uiLongDownTime;
   if (!AssetLoadManager::isValid()) return;
   AssetCache& cache = AssetLoadManager::instance()->cache();

@@ -13,12 +13,14 @@
 #include "data/player/UserManager.h"
 #include "features/decks/DeckManager.h"
 #include "features/events/CharacterBonusManager.h"
+#include "features/events/EventFloodCoopManager.h"
 #include "features/events/RaidManager.h"
 #include "features/guilds/GuildBattleManager.h"
 #include "features/guilds/GuildManager.h"
 #include "features/items/ItemManager.h"
 #include "features/items/RuneManager.h"
 #include "features/missions/CampaignManager.h"
+#include "features/missions/MissionManager.h"
 #include "features/pvp/ArenaManager.h"
 #include "features/pvp/CompetitionManager.h"
 #include "features/pvp/LimitedPvpManager.h"
@@ -52,6 +54,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<StoryManager>();
   main.Add<CoopManager>();
   main.Add<TutorialManager>();
+  main.Add<MissionManager>();
   main.Add<ArenaManager>();
   main.Add<TweenPool>();
   main.Add<ItemManager>();
@@ -71,6 +74,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<RecaptureBattleManager>();
   main.Add<SkillTagManager>();
   main.Add<OfficeWorkManager>();
+  main.Add<EventFloodCoopManager>();
   main.Add<LimitedPvpManager>();
   main.Add<TouchEffect>();
 }

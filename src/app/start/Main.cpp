@@ -6,6 +6,7 @@
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/ResumableTaskRunner.h"
 #include "core/objects/UpdateManager.h"
+#include "engine/base/Hold.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
@@ -44,6 +45,24 @@ const engine::AtFirstScene configured(engine::AtFirstScene::Before, [] {
 void Main::OnCreated() {
   isFirstExecute = true;
   ComponentSingleton::OnCreated();
+}
+
+void Main::OnFirstFrame() {
+  StartTask(Hurry());
+  StartTask(Start());
+}
+
+// Until the title opens there is nothing to see: no frame waits for its time. Should the start have to wait for a
+// server, the device gets its rest back.
+engine::Task<> Main::Hurry() {
+  engine::Clock& clock = engine::Clock::Current();
+  const engine::Hold hurry([&clock, usual = clock.TargetFrameRate()] { clock.SetTargetFrameRate(usual); });
+  clock.SetTargetFrameRate(0);
+  constexpr double longest = 2; // seconds
+  co_await engine::Until([&clock, end = clock.RealTime() + longest] {
+    const auto pages = PageManager::instance();
+    return clock.RealTime() > end || (pages && pages->mainContext && pages->mainContext->hierarchy.count() > 0);
+  });
 }
 
 engine::Task<> Main::Start() {

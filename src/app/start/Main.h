@@ -28,11 +28,12 @@ class Main : public ComponentSingleton<Main> {
   bool isAppVersionError = false; // the login server takes only newer clients
 
   void OnCreated() override;
-  void OnFirstFrame() override { StartTask(Start()); }
+  void OnFirstFrame() override;
 
   COMPONENT(Main, ComponentSingleton<Main>)
 
  private:
+  engine::Task<> Hurry();
   engine::Task<> Start();
   void AddClearCamera();
   void AddNetwork();

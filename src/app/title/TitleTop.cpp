@@ -19,6 +19,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
+#include "engine/files/Folders.h"
 #include "features/guilds/GuildBattleManager.h"
 #include "home/BackGroundManager.h"
 #include "net/NetworkTmpl.h"
@@ -183,6 +184,11 @@ void TitleTop::OnTeardown() {
 
 // What is seen
 
+void TitleTop::OnFirstFrame() {
+  engine::LogInfo("title", "is there");
+  Page::OnFirstFrame();
+}
+
 void TitleTop::OnFrame() {
   if (step_ == STEP::ATTENTION) PlayAttention();
   if (step_ == STEP::TITLE) ShowTitle();
@@ -229,6 +235,10 @@ void TitleTop::ShowTitle() {
   if (txt_AppVer) txt_AppVer->SetText("Ver. " + engine::Application::Current().Version());
   if (txt_UserID) txt_UserID->SetText(PlayerPrefsWrapper::GetInviteID("-"));
   SetTitleTopBackground();
+  if (!engine::HasDataFolderAlone()) {
+    PageManager::instance()->OpenSystemMessage(
+        "このゲームは、別のウィンドウでも開いています。\nここで始めると、もう一方はタイトルへ戻ります。");
+  }
 }
 
 void TitleTop::SetTitleTopBackground() {
@@ -289,9 +299,7 @@ void TitleTop::OnQuery(PageEvent& ev) {
 }
 
 bool TitleTop::OnEvent(PageEvent& ev) {
-  const auto open = [this](const WebViewSetting& setting) {
-    Utility::ShowWebsite(setting, BusyUntilCalled());
-  };
+  const auto open = [this](const WebViewSetting& setting) { Utility::ShowWebsite(setting, BusyUntilCalled()); };
   if (ev.name == "BACK_KEY") {
     AskToQuit();
   } else if (ev.name == "Tovre") {

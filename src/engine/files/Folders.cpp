@@ -72,6 +72,20 @@ void KeepFilesBelow(std::string folder) {
   Chosen() = std::move(folder);
 }
 
+bool HasDataFolderAlone() {
+  static std::string mine;
+  const std::string folder = DataFolder();
+  if (mine == folder) return true;
+  const int file = open((folder + "/in_use").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (file < 0) return true; // a folder that nobody can write to says nothing
+  if (flock(file, LOCK_EX | LOCK_NB) != 0) {
+    close(file);
+    return false;
+  }
+  mine = folder; // the open file holds it
+  return true;
+}
+
 FolderLock::FolderLock(std::string folder) : folder_(std::move(folder)) {
   Held& held = HeldFolders()[folder_];
   if (held.count++ == 0) held.file = Lock(folder_);

@@ -12,6 +12,9 @@ std::string CacheFolder();
 // Puts both below the given folder; an empty text goes back to the user's own.
 void KeepFilesBelow(std::string folder);
 
+// Whether this client is the only one that uses the data folder. It has it until it ends; others may ask again.
+bool HasDataFolderAlone();
+
 // While one stands, no other client is at the same place of its work with the folder: for what is read, decided on and
 // written. They nest. Main thread only; never held across frames.
 class FolderLock {

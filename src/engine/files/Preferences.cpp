@@ -48,11 +48,9 @@ Preferences::Preferences(std::string path) : path_(std::move(path)) {
 bool Preferences::Refresh() {
   const std::optional<std::string> json = ReadFile(path_);
   if (!json) return FileIsMissing(path_);
-  if (std::optional<Entries> read = Read(*json)) {
-    entries_ = std::move(*read);
-  } else {
-    SetAside();
-  }
+  std::optional<Entries> read = Read(*json);
+  if (!read) read = Repair(*json);
+  if (read) entries_ = std::move(*read);
   for (const auto& [key, value] : changes_) {
     if (value) {
       entries_[key] = *value;
@@ -83,10 +81,16 @@ std::optional<Preferences::Entries> Preferences::Read(const std::string& json) {
   return entries;
 }
 
-void Preferences::SetAside() {
-  std::string aside = path_ + ".damaged";
-  bool moved = MoveFile(path_, aside);
-  LogError("preferences", path_ + " is damaged" + (moved ? "; kept as " + aside : "; it will be replaced"));
+// Puts the copy in the place of a damaged file; nothing when there is no good one.
+std::optional<Preferences::Entries> Preferences::Repair(const std::string& damaged) {
+  const std::string aside = path_ + ".damaged";
+  const std::optional<std::string> copy = ReadFile(CopyPath());
+  std::optional<Entries> read = copy ? Read(*copy) : std::nullopt;
+  const bool isKept = read ? WriteFile(aside, damaged, {.userOnly = true}) : MoveFile(path_, aside);
+  LogError("preferences", path_ + " is damaged" + (isKept ? "; kept as " + aside : "") +
+                              (read ? "; its copy takes its place" : "; there is no copy"));
+  if (read) WriteFile(path_, *copy, {.userOnly = true});
+  return read;
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) const {
@@ -156,6 +160,7 @@ bool Preferences::Save() {
   }
   json += "\n}\n";
   if (!WriteFile(path_, json, {.userOnly = true})) return false;
+  WriteFile(CopyPath(), json, {.userOnly = true});
   changes_.clear();
   return true;
 }

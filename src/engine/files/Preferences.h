@@ -14,8 +14,8 @@ namespace engine {
 
 // What the client remembers on this device: texts, whole numbers and floats by name, in one readable file that only
 // its user may open. A change counts at once and reaches the file with Save, which also runs when the application is
-// paused or quits. A damaged file is set aside as "<name>.damaged", and the store starts empty. One that can't be read
-// at the moment stays as it is.
+// paused or quits. A copy of the file takes its place when it is damaged; the damaged one is kept as "<name>.damaged".
+// One that can't be read at the moment stays as it is.
 class Preferences : public Tracked {
  public:
   // The client's own store, in its data folder. It lives until the process ends.
@@ -50,7 +50,8 @@ class Preferences : public Tracked {
   using Entries = std::map<std::string, Entry, std::less<>>;
 
   static std::optional<Entries> Read(const std::string& json);
-  void SetAside();
+  std::optional<Entries> Repair(const std::string& damaged);
+  std::string CopyPath() const { return path_ + ".copy"; }
   void Set(std::string_view key, Entry value);
   const Entry* Find(std::string_view key) const;
 

@@ -88,10 +88,9 @@ void InGameQualitySettings::ApplySceneSettings() {
 
 void InGameQualitySettings::ResetSetting() {
   if (RenderManager::isValid()) RenderManager::instance()->ClearRenderTexture();
-  if (UISystemManager::isValid()) {
-    UIManager& ui = *UIManager::instance();
-    ui.SetBackScreenTexture(nullptr, UISystemManager::BackscreenMatchMode::Stretch);
-    ui.ForceVisibleBackScreenCanvas();
+  if (const auto ui = UIManager::instance()) {
+    ui->SetBackScreenTexture(nullptr, UISystemManager::BackscreenMatchMode::Stretch);
+    ui->ForceVisibleBackScreenCanvas();
   }
   ApplyFPS();
 }

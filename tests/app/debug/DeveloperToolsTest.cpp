@@ -3,12 +3,17 @@
 #include "app/debug/AutomationQuorinUserInfo.h"
 #include "app/debug/CheckDetectionError.h"
 #include "app/debug/InGameDebugWindow.h"
+#include "app/debug/ModelStressTest.h"
 #include "app/debug/OperationRecorder.h"
 #include "app/settings/DebugSettings.h"
 #include "app/start/Main.h"
+#include "battle/stage/InGameCharacterObject.h"
 #include "engine/device/Input.h"
+#include "engine/draw/Shader.h"
+#include "engine/draw/SkinnedMeshRenderer.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
+#include "engine/motion/Animator.h"
 #include "tests/app/GameDesk.h"
 #include "tests/battle/BattleTest.h"
 #include "ui/text/TextEx.h"
@@ -103,6 +108,58 @@ TEST_F(DeveloperToolsTest, TapsAndPagesBecomeAScript) {
   OperationRecorder::recorderDataList.Clear();
   engine::DeleteFolder(folder);
   engine::KeepFilesBelow("");
+}
+
+TEST_F(DeveloperToolsTest, TheStressTestSeatsOneCharacterAfterTheOther) {
+  auto& test = engine::SceneObject::Create("test").Add<ModelStressTest>();
+  auto& count = engine::SceneObject::Create("ex_ModelNum", &test.Object()).Add<TextEx>();
+  test.Inc(nullptr);
+  EXPECT_TRUE(test.chrs.empty());
+  for (int i = 0; i < 14; i++) test.Inc(&test.Object());
+  EXPECT_EQ(count.GetText(), "14");
+  EXPECT_EQ(test.chrs[4]->Object().Name(), "199000002");
+  EXPECT_EQ(test.chrs[13]->Object().Name(), "199000000");
+  const engine::Vector3 place = test.chrs[4]->Object().LocalPosition();
+  EXPECT_NEAR(place.x, -6, 1e-4);
+  EXPECT_NEAR(place.z, 2.4, 1e-4);
+
+  engine::Destroy(&test.chrs[2]->Object());
+  Settle(1);
+  test.Dec();
+  test.Inc(&test.Object());
+  EXPECT_EQ(test.chrs.size(), 13u);
+  EXPECT_EQ(test.chrs.back()->Object().Name(), "199000011");
+}
+
+TEST_F(DeveloperToolsTest, ADeepCloneSharesNothingThatCouldBeChanged) {
+  engine::Material material(&engine::Shader::Add("Plain", "#vertex\nvoid main() {}\n#fragment\nvoid main() {}"));
+  engine::Mesh mesh;
+  mesh.SetVertices(std::vector<engine::SkinnedVertex>(3));
+  mesh.SetIndices(std::vector<uint32_t>{0, 1, 2});
+  mesh.bindPoses.resize(1);
+  engine::AnimationClip usual, own;
+  engine::StateMachine states;
+  engine::OverrideController controller(&states);
+  controller.Replace(&usual, &own);
+
+  engine::SceneObject& figure = engine::SceneObject::Create("figure");
+  figure.Add<engine::Animator>().SetController(&controller);
+  for (const char* name : {"body", "head"}) {
+    auto& part = engine::SceneObject::Create(name, &figure).Add<engine::SkinnedMeshRenderer>();
+    part.mesh = &mesh;
+    part.materials = {&material};
+  }
+  engine::SceneObject& copy = ModelStressTest::DeepClone(figure);
+  const auto parts = copy.GetAllBelow<engine::SkinnedMeshRenderer>();
+  ASSERT_EQ(parts.size(), 2u);
+  EXPECT_NE(parts[0]->mesh.Get(), &mesh);
+  EXPECT_NE(parts[0]->materials[0].Get(), &material);
+  EXPECT_EQ(parts[0]->mesh, parts[1]->mesh);
+  EXPECT_EQ(parts[0]->mesh->VertexCount(), 3u);
+  const auto* controls = copy.Get<engine::Animator>()->Controller();
+  EXPECT_NE(controls, &controller);
+  EXPECT_NE(controls->Played(&usual), &own);
+  EXPECT_NE(controls->Played(&usual), &usual);
 }
 
 TEST_F(BattleTest, ItsWindowForDevelopersTellsOfTheCardsAndSendsCommandsWhereThatIsAllowed) {

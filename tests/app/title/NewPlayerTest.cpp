@@ -11,6 +11,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "records/Login.h"
+#include "stage/render/InGameQualitySettings.h"
 #include "tests/app/GameDesk.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -105,6 +106,7 @@ TEST_F(NewPlayerTest, TheProfileChangesWhatIsThere) {
 }
 
 TEST_F(NewPlayerTest, TheQualityBeginsWithTheDevicesOwn) {
+  const auto& quality = main.Add<InGameQualitySettings>();
   settings.option.ingameQuality = 2;
   GraphicSetting& page = Ask<GraphicSetting>("Opening");
   EXPECT_EQ(settings.option.ingameQuality, settings.GetDefaultOptionInGameQuality());
@@ -116,6 +118,7 @@ TEST_F(NewPlayerTest, TheQualityBeginsWithTheDevicesOwn) {
   settings.LoadOption();
   EXPECT_EQ(settings.option.ingameQuality, 2);
   EXPECT_EQ(settings.option.graphicQuorinAdventureQuality, 2);
+  EXPECT_EQ(&quality.setting(), &quality.high) << "the next scene is drawn by it";
 }
 
 TEST_F(NewPlayerTest, TheEndOfTheServiceHasFourFaces) {

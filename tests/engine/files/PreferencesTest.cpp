@@ -68,19 +68,21 @@ TEST_F(PreferencesTest, SavesWhenTheApplicationGoesAway) {
   EXPECT_EQ(Preferences(path).GetInt("a"), 2);
 }
 
-TEST_F(PreferencesTest, DamagedFileIsSetAsideAndReported) {
+TEST_F(PreferencesTest, ADamagedFileIsSetAsideAndItsCopyTakesItsPlace) {
+  int last = 0; // saved; there is no copy before the first time
   for (const char* damaged : {"{\"a\": 1, \"b", "", "[1]"}) {
     SCOPED_TRACE(damaged);
     log.entries.clear();
     WriteFile(path, damaged);
-    Preferences preferences(path);
-    EXPECT_FALSE(preferences.Has("a"));
+    EXPECT_EQ(Preferences(path).GetInt("a"), last);
     EXPECT_TRUE(log.Has("Error preferences: "));
     EXPECT_EQ(ReadFile(path + ".damaged"), damaged);
-    preferences.SetInt("a", 5);
-    EXPECT_TRUE(preferences.Save());
-    EXPECT_EQ(Preferences(path).GetInt("a"), 5);
+    Preferences again(path);
+    EXPECT_EQ(again.GetInt("a"), last) << "though nobody has saved meanwhile";
+    again.SetInt("a", last = last + 5);
+    EXPECT_TRUE(again.Save());
   }
+  EXPECT_EQ(std::filesystem::status(path + ".copy").permissions(), std::filesystem::perms(0600));
 }
 
 // The disk may only be slow to come back: whoever the player is must not be lost for it.

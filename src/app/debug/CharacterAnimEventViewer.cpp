@@ -1,0 +1,1 @@
+#include "app/debug/CharacterAnimEventViewer.h"

@@ -1,0 +1,1 @@
+#include "core/events/EventViewers.h"
