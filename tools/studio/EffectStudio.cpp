@@ -1,7 +1,6 @@
 #include "EffectStudio.h"
 
 #include <algorithm>
-#include <set>
 
 #include "battle/stage/MotionBattleLinker.h"
 #include "engine/device/Screen.h"
@@ -13,7 +12,6 @@
 #include "stage/effect/EffectSettings.h"
 #include "stage/model/CharaModel.h"
 #include "stage/scene/ShaderSettings.h"
-#include "tools/packer/effects/EffectAssets.h"
 #include "tools/packer/effects/EffectKind.h"
 #include "tools/packer/motions/MotionKind.h"
 #include "tools/packer/people/FigureKind.h"
@@ -25,18 +23,6 @@ namespace {
 constexpr int width = 1136, height = 640;
 constexpr std::string_view folder = "off/one/effect/";
 const std::string person = "chr_001_001_01";
-
-// In place of all sounds.
-void ListSilence(TextAssets& assets) {
-  std::set<std::string> sounds;
-  for (const effects::EffectText& effect : effects::EffectAssets(*assets.texts, assets.pictures).effects) {
-    for (const effects::EffectText::Sound& sound : effect.sounds) sounds.insert(sound.name + ".sab");
-  }
-  for (const std::string& name : sounds) {
-    assets.assets.push_back({"xor/one/se/" + name, name, "",
-                             [name](Conversion& conversion) { conversion.Add(AssetType::Text, name, ""); }});
-  }
-}
 
 TextBundles Bundles(const std::string& content, const std::string& keptFolder) {
   const auto texts = std::make_shared<const ContentTexts>(ContentTexts::Read(content));

@@ -3,7 +3,9 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/draw/Shader.h"
+#include "engine/math/Rotations.h"
 #include "engine/motion/Animator.h"
+#include "home/room/RoomStageTimeZone.h"
 #include "stage/model/CharaModel.h"
 #include "stage/render/InGameQualitySettings.h"
 #include "stage/render/RenderManager.h"
@@ -42,9 +44,9 @@ void StageStudio::Frame() {
   world_.Frame();
 }
 
-void StageStudio::Place(const std::string& model, const Vector3& position, float turn) {
+CharaModel* StageStudio::Place(const std::string& model, const Vector3& position, float turn) {
   const auto* original = bundles_.Load<SceneObject>("xor/one/chara_model_base/" + model);
-  if (!original) return;
+  if (!original) return nullptr;
   SceneObject& figure = SceneObject::Clone(*original);
   figure.SetLayerDeep(20);
   figure.SetLocalPosition(position);
@@ -52,29 +54,60 @@ void StageStudio::Place(const std::string& model, const Vector3& position, float
   auto* animator = figure.Get<engine::Animator>();
   animator->SetController(bundles_.Load<engine::StateMachine>("off/one/chara_anim_adv/adv_anim_ctrl_all"));
   animator->Evaluate(0);
+  return figure.Get<CharaModel>();
 }
 
-engine::Picture StageStudio::Draw(const std::string& name, float turn) {
-  if (!bundles_.Open(std::string(stageFolder) + name)) return {};
-  StageGroundManager& stage = *StageGroundManager::instance();
-  RenderManager& render = *RenderManager::instance();
+// False when there is no stage of that name.
+bool StageStudio::Enter(const std::string& name) {
+  if (!bundles_.Open(std::string(stageFolder) + name)) return false;
   InGameQualitySettings::instance()->ApplySetting();
   world_.Load(name);
   Frame();
   Frame();
-  if (!stage.sceneSettings) return {};
-  stage.OnStageLoaded();
+  if (!StageGroundManager::instance()->sceneSettings) return false;
+  if (RoomStageTimeZone::isValid())
+    RoomStageTimeZone::instance()->SetEnabled(false); // its first hours, whatever the clock
+  StageGroundManager::instance()->OnStageLoaded();
   InGameQualitySettings::instance()->ApplyPostProcess();
+  return true;
+}
+
+engine::Picture StageStudio::Take() {
+  for (int i = 0; i < 6; i++) Frame(); // until hair hangs
+  return engine::RenderTarget{RenderManager::instance()->renderTex()}.Read();
+}
+
+engine::Picture StageStudio::Draw(const std::string& name, float turn) {
+  if (!Enter(name)) return {};
   Place("chr_001_001_01", {-1.9f, 0, -1.6f}, 10);
   Place("chr_003_001_01", {-0.7f, 0, -2.2f}, 5);
   Place("chr_005_001_01", {0.7f, 0, -2.6f}, 0);
   Place("ene_901_001_01", {1.2f, 0, 2.2f}, 180);
 
-  render.mainCamera->fieldOfView = 40;
+  engine::Camera& camera = *RenderManager::instance()->mainCamera;
+  camera.fieldOfView = 40;
   const engine::Quaternion around = engine::FromEuler({0, turn, 0});
-  render.mainCamera->Object().SetLocalPosition(around * Vector3(0.9f, 1.9f, -7.6f));
-  render.mainCamera->Object().SetLocalRotation(around * engine::FromEuler({5, -4, 0}));
-  for (int i = 0; i < 3; i++) Frame();
-  for (int i = 0; i < 3; i++) Frame();
-  return engine::RenderTarget{render.renderTex()}.Read();
+  camera.Object().SetLocalPosition(around * Vector3(0.9f, 1.9f, -7.6f));
+  camera.Object().SetLocalRotation(around * engine::FromEuler({5, -4, 0}));
+  return Take();
+}
+
+engine::Picture StageStudio::DrawPoint(const std::string& name, int point, int timeOfDay) {
+  if (!Enter(name)) return {};
+  const SceneObject& stage = StageGroundManager::instance()->sceneSettings->Object();
+  const SceneObject* place = stage.FindChild("Point" + std::to_string(point));
+  const SceneObject* from = place ? place->FindChild("Camera") : nullptr;
+  if (!from || !RoomStageTimeZone::isValid()) return {};
+  RoomStageTimeZone::instance()->Apply(timeOfDay);
+  const char* const people[] = {"chr_009_001_01", "chr_007_001_01", "chr_001_001_01", "chr_012_001_01",
+                                "chr_003_001_01"};
+  CharaModel* person = Place(people[point % 5], place->Position(), engine::ToEuler(place->Rotation()).y);
+  if (person) person->SetWeaponVisible(false);
+
+  engine::Camera& camera = *RenderManager::instance()->mainCamera;
+  camera.fieldOfView = 34;
+  const Vector3 lower(0, -0.42f, 0); // the room moves its picture up as much
+  camera.Object().SetPosition(from->Position() + lower);
+  camera.Object().SetRotation(from->Rotation());
+  return Take();
 }

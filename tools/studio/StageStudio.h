@@ -8,6 +8,8 @@
 #include "engine/objects/World.h"
 #include "tools/packer/TextBundles.h"
 
+class CharaModel;
+
 // Shows stages as the game does in a battle, with some people on them.
 class StageStudio {
  public:
@@ -15,11 +17,16 @@ class StageStudio {
 
   // From behind the own side; turned by so many degrees.
   engine::Picture Draw(const std::string& name, float turn = 0);
+  // In a room: somebody at the point of that number, as its camera shows them, at one of the times of day. Empty when
+  // there is no such point.
+  engine::Picture DrawPoint(const std::string& name, int point, int timeOfDay);
   std::vector<std::string> Names() const;
   const std::vector<std::string>& Complaints() const { return bundles_.complaints; }
 
  private:
-  void Place(const std::string& model, const engine::Vector3& position, float turn);
+  bool Enter(const std::string& name);
+  engine::Picture Take();
+  CharaModel* Place(const std::string& model, const engine::Vector3& position, float turn);
   void Frame();
 
   engine::World world_;

@@ -70,7 +70,7 @@ void DrawEffects(EffectStudio& studio, const Options& options) {
   Save(options.output + "/effects.sheet.png", sheet.Draw());
 }
 
-// One as battles show it, and from all sides; or a sheet of all.
+// One as battles show it, and from all sides; a room also from within, at its times of day; or a sheet of all.
 void DrawStages(StageStudio& studio, const Options& options) {
   const std::string path = options.output + "/" + options.stage;
   PageSheet sheet;
@@ -80,6 +80,10 @@ void DrawStages(StageStudio& studio, const Options& options) {
   }
   for (const int turn : {90, 180, 270}) {
     sheet.Add(studio.Draw(options.stage, float(turn)), std::to_string(turn));
+  }
+  for (int i = 0; i < 4; i++) {
+    const engine::Picture picture = studio.DrawPoint(options.stage, i, i);
+    if (!picture.pixels.empty()) Save(path + ".point" + std::to_string(i) + ".png", picture);
   }
   Save(path + ".png", studio.Draw(options.stage));
   Save(path + ".around.png", sheet.Draw());

@@ -8,6 +8,7 @@
 #include "battle/state/InGameManager.h"
 #include "engine/text/Format.h"
 #include "engine/text/HtmlColor.h"
+#include "engine/text/Strings.h"
 #include "engine/ui/CanvasGroup.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
@@ -123,6 +124,12 @@ bool InGameDebugWindow::GetDebugBuffCommandParameter(int32_t eventId, int32_t fu
 void InGameDebugWindow::SetButtonText(engine::SceneObject& button, const std::string& text) {
   const engine::SceneObject* label = button.FindChild("Text");
   if (auto* shown = label ? label->Get<TextEx>() : nullptr) shown->SetText(text);
+}
+
+void InGameDebugWindow::SendAll(std::string_view commands) {
+  for (const std::string_view line : engine::Split(commands, '\n')) {
+    if (const std::string_view command = engine::Trim(line); !command.empty()) Send(std::string(command));
+  }
 }
 
 void InGameDebugWindow::Send(const std::string& command) {

@@ -40,6 +40,8 @@ class InGameDebugWindow : public engine::Component {
   // Which side the event is about, and whether the first of its cards that can act has that effect. False without such
   // a card.
   bool GetDebugBuffCommandParameter(int32_t eventId, int32_t funcId, int32_t& side, bool& hasFunc) const;
+  // One command a line.
+  static void SendAll(std::string_view commands);
   static void SetButtonText(engine::SceneObject& button, const std::string& text);
 
   void OnFrame() override;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "battle/stage/CharacterModelSetting.h"
 #include "battle/state/InGame.h"
 #include "engine/tasks/Task.h"
 #include "stage/objects/CharacterObject.h"
@@ -12,6 +13,9 @@ class InGameCard;
 // The model of a card on the stage.
 class InGameCharacterObject : public CharacterObject {
  public:
+  using ModelSize = CharacterModelSize;
+  using ShadowSize = CharacterShadowSize;
+
   engine::Ref<InGameCard> inGameCard;
   int32_t nowAlwaysRimCondition = 0;              // a condition, or a parameter below 0
   std::vector<InGameCharacterObject*> targetList; // of its action

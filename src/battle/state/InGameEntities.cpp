@@ -4,6 +4,7 @@
 
 #include "app/settings/FeatureSettings.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
 #include "battle/state/InGameManager.h"
@@ -152,9 +153,14 @@ void InGameEntities::InitializeStageObject() {
     }
   }
   for (const InGamePlayer* player : players) {
-    const bool isEnemyNpc = player->IsEnemyNpc();
     for (InGameCard* card : player->cards) {
       if (card->isArrived()) card->UpdateSubName();
+    }
+  }
+  InGameSettings::instance()->inGameBattle.charaInitPositionSettings().UpdateFriendPosition();
+  for (const InGamePlayer* player : players) {
+    const bool isEnemyNpc = player->IsEnemyNpc();
+    for (InGameCard* card : player->cards) {
       if (card->stageObjects && (!isEnemyNpc || card->isArrived())) card->stageObjects->SetModelPosition();
     }
   }

@@ -160,7 +160,7 @@ void InGameManager::InitializeStageObject() {
 }
 
 engine::Task<> InGameManager::PreloadFx() {
-  const auto lists = InGameSettings::instance()->effect.preloadFx;
+  const auto lists = InGameSettings::instance()->effect.preloadFx();
   for (const auto& names : lists) {
     for (const std::string& name : names) {
       if (!EffectManager::isValid()) co_return;

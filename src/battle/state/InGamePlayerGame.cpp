@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "app/debug/InGameDebugWindow.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/net/InGameGameHandler.h"
 #include "battle/net/MatchingManager.h"
@@ -172,6 +173,9 @@ bool InGamePlayerGame::isPageStartedInGameTop() const {
 engine::Task<> InGamePlayerGame::DoOnRecvStartGameState(GameState state) {
   if (state == GameState::Stage) co_await Until([this] { return isPageStartedInGameTop(); });
   gameState = state;
+  if (state == GameState::Stage) {
+    InGameDebugWindow::SendAll(InGameSettings::instance()->inGameBattle.debugStageCommands);
+  }
   if (state == GameState::Start) {
     if (EnumExtensions::IsCoop(manager.workerType) && !hasComeback) co_await DoStartQuestMultiRoomPage();
     BattleScreens::FadeOut();

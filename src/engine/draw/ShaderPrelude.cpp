@@ -70,10 +70,19 @@ uniform vec4 ShadowSettings; // strength, bias, distance
 uniform bool ReceivesShadow;
 float LightAt(vec3 worldPosition) {
   vec3 place = (WorldToShadow * vec4(worldPosition, 1)).xyz * 0.5 + 0.5;
-  float nearest = textureLod(ShadowMap, place.xy, 0.0).r; // 1 where nothing casts a shadow
-  bool isHidden = nearest < 1.0 && nearest + ShadowSettings.y < place.z && place.xy == clamp(place.xy, 0.0, 1.0) &&
-                  distance(worldPosition, CameraPosition) < ShadowSettings.z;
-  return isHidden && ReceivesShadow ? 1.0 - ShadowSettings.x : 1.0;
+  if (!ReceivesShadow || place.xy != clamp(place.xy, 0.0, 1.0) ||
+      distance(worldPosition, CameraPosition) >= ShadowSettings.z) return 1.0;
+  // Between the four nearest pixels of the map, so that edges have no steps.
+  ivec2 last = textureSize(ShadowMap, 0) - 1;
+  vec2 at = place.xy * vec2(last + 1) - 0.5, share = fract(at);
+  ivec2 corner = ivec2(floor(at));
+  vec4 nearest; // 1 where nothing casts a shadow
+  for (int i = 0; i < 4; i++) {
+    nearest[i] = texelFetch(ShadowMap, clamp(corner + ivec2(i & 1, i >> 1), ivec2(0), last), 0).r;
+  }
+  vec4 hidden = vec4(lessThan(nearest + ShadowSettings.y, vec4(place.z))) * vec4(lessThan(nearest, vec4(1)));
+  vec2 rows = mix(hidden.xz, hidden.yw, share.x);
+  return 1.0 - ShadowSettings.x * mix(rows.x, rows.y, share.y);
 }
 )";
 

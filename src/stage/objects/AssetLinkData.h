@@ -38,5 +38,13 @@ class AssetLinkData : public engine::Asset {
     return found == linkInfos.end() ? nullptr : &*found;
   }
 
+  // For tools that fill it from files: the names that it should have, and which file belongs to which.
+  virtual std::vector<std::string> GetLinkNameList() const { return {}; }
+  virtual std::string_view GetFileExtension() const { return ""; }
+  virtual bool CheckAutoSettingFile(std::string_view file_name, std::string_view check_link_name,
+                                    bool /*is_set_already*/) const {
+    return file_name == check_link_name;
+  }
+
   DESCRIBE(AssetLinkData, linkInfos)
 };

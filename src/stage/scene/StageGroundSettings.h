@@ -7,6 +7,7 @@
 #include "engine/objects/Component.h"
 #include "stage/render/InGameQualitySettings.h"
 #include "stage/render/ScreenPostProcessDefaultParams.h"
+#include "stage/scene/CharaLightLimitSettings.h"
 
 namespace engine {
 class Light;
@@ -40,13 +41,7 @@ class StageGroundSettings : public engine::Component {
     DESCRIBE(Dof, enabled, focusDistance, linearMaxRate, linearMaxExp, exponential, backBlurRate)
   };
   using Bloom = ScreenPostProcessDefaultParams::Bloom;
-  // Lets the light come only from some sides of a character.
-  struct CharaLightLimitSettings {
-    bool enable = false;
-    std::vector<float> dirY; // degrees to the character's own direction
-
-    DESCRIBE(CharaLightLimitSettings, enable, dirY)
-  };
+  using CharaLightLimitSettings = ::CharaLightLimitSettings;
 
   CharaLight charaLight;
   ShadowLight shadowLight;

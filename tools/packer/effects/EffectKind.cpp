@@ -1,5 +1,7 @@
 #include "EffectKind.h"
 
+#include <set>
+
 #include "EffectAssets.h"
 #include "tools/packer/TextKind.h"
 
@@ -15,3 +17,14 @@ void ListEffects(TextAssets& assets) {
 }
 
 static const TextKind effectKind(ListEffects);
+
+void ListSilence(TextAssets& assets) {
+  std::set<std::string> sounds;
+  for (const effects::EffectText& effect : effects::EffectAssets(*assets.texts, assets.pictures).effects) {
+    for (const effects::EffectText::Sound& sound : effect.sounds) sounds.insert(sound.name + ".sab");
+  }
+  for (const std::string& name : sounds) {
+    assets.assets.push_back({"xor/one/se/" + name, name, "",
+                             [name](Conversion& conversion) { conversion.Add(AssetType::Text, name, ""); }});
+  }
+}

@@ -34,6 +34,28 @@ struct ShaderFields {
   Kavik::ShaderSettings::Fog fog;
   DESCRIBE(ShaderFields, fog)
 };
+// Of a room: how each time of day looks. Each part has a material for each of them.
+struct RoomFields {
+  struct Data {
+    Color fadeColor, charaColor;
+    std::vector<int> hour;
+    Kavik::ShaderSettings::Fog fog;
+    DESCRIBE(Data, fadeColor, charaColor, hour, fog)
+  };
+  struct Materials {
+    std::vector<std::string> timezoneMaterials;
+    DESCRIBE(Materials, timezoneMaterials)
+  };
+  struct Settings {
+    float fadeOutTime = 0.8f, fadeInTime = 0.8f;
+    std::vector<Data> datas;
+    std::string stageSettings = "Stage";
+    std::vector<Materials> materialReplacements2;
+    DESCRIBE(Settings, fadeOutTime, fadeInTime, datas, stageSettings, materialReplacements2)
+  };
+  Settings settings;
+  DESCRIBE(RoomFields, settings)
+};
 struct RendererFields {
   std::string mesh;
   std::vector<std::string> materials;
@@ -101,12 +123,33 @@ class SceneWriter {
     GroundSettings settings;
     settings.charaLight.angles = settings.shadowLight.angles = stage_.lightAngles;
     settings.charaAmbient = hours.people;
-    ShaderFields shaders;
-    shaders.fog.fogColor = shaders.fog.stageFogColor = hours.fog;
-    shaders.fog.zEnable = true;
-    shaders.fog.zStart = hours.fogRange.x;
-    shaders.fog.zEnd = hours.fogRange.y;
-    return ComponentJson("StageGroundSettings", settings) + "," + ComponentJson("StageShaderSettings", shaders);
+    return ComponentJson("StageGroundSettings", settings) + "," +
+           ComponentJson("StageShaderSettings", ShaderFields{FogOf(hours)}) +
+           (stage_.hours.size() > 1 ? "," + ComponentJson("RoomStageTimeZone", TimesOfDay()) : "");
+  }
+
+  static Kavik::ShaderSettings::Fog FogOf(const Hours& hours) {
+    Kavik::ShaderSettings::Fog fog;
+    fog.fogColor = fog.stageFogColor = hours.fog;
+    fog.zEnable = true;
+    fog.zStart = hours.fogRange.x;
+    fog.zEnd = hours.fogRange.y;
+    return fog;
+  }
+
+  RoomFields TimesOfDay() const {
+    RoomFields room;
+    for (const Hours& hours : stage_.hours) {
+      room.settings.datas.push_back({hours.fog, hours.people, {hours.from, hours.to}, FogOf(hours)});
+    }
+    for (const std::string part : {"Ground", "Halos", "Water", "Sky"}) {
+      const bool isThere =
+          part == "Halos" ? !stage_.mesh.lamps.empty() : part != "Water" || !stage_.water.vertices.empty();
+      if (!isThere) continue;
+      RoomFields::Materials& materials = room.settings.materialReplacements2.emplace_back();
+      for (const Hours& hours : stage_.hours) materials.timezoneMaterials.push_back(part + "_" + hours.name);
+    }
+    return room;
   }
 
   // Of the first hours; a room puts those of others in their place.

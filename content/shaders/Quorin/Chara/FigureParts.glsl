@@ -7,7 +7,7 @@
 // How much of the figure is there, 0 to 1.
 #property _Alpha 1
 // Light in two steps. _ApplyVertexR: whether it counts beside the matcaps.
-#property _ShadeColor 0.86 0.76 0.88 1
+#property _ShadeColor 0.93 0.85 0.93 1
 #property _ApplyVertexR 1
 // The rim: how bright it is, and how much wider than usual. With its alpha it also shines in the shade.
 #property _RimColor 1 1 1 0
