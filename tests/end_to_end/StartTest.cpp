@@ -190,7 +190,8 @@ TEST_F(StartTest, ANewPlayerComesHomeWhateverTheServersDo) {
 
   std::string rounds;
   for (int i = 0; i < 3; i++) rounds += "btn_Skip,btn_Start,@HomeTop,reset,";
-  const std::string log = PlayToTheEnd(rounds + "btn_Skip,btn_Start,@HomeTop");
+  const std::string popupAndQuestion = "btn_SwitchMenu,btn_Option,@Option,back,@HomeTop,back,btn_Button2,@HomeTop";
+  const std::string log = PlayToTheEnd(rounds + "btn_Skip,btn_Start,@HomeTop," + popupAndQuestion);
   EXPECT_EQ(PlayerIn(log), PlayerIn(first));
   std::vector<std::string> left;
   for (size_t at = log.find("leaves "); at != log.npos; at = log.find("leaves ", at + 1)) {
