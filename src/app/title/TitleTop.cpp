@@ -236,8 +236,7 @@ void TitleTop::ShowTitle() {
   if (txt_UserID) txt_UserID->SetText(PlayerPrefsWrapper::GetInviteID("-"));
   SetTitleTopBackground();
   if (!engine::HasDataFolderAlone()) {
-    PageManager::instance()->OpenSystemMessage(
-        "このゲームは、別のウィンドウでも開いています。\nここで始めると、もう一方はタイトルへ戻ります。");
+    PageManager::instance()->OpenSystemMessage(GetString("OPEN_TWICE_MSG"));
   }
 }
 

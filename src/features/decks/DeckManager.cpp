@@ -20,7 +20,8 @@ int32_t CardIdOf(int64_t uniqueId, bool is_battle) {
 } // namespace
 
 int32_t DeckManager::GetCardId(int32_t deck_index, bool is_battle, int32_t index) const {
-  const auto deck = DeckUtility::GetDeckInfo(deckType == DeckType::None ? DeckType::Common : deckType, selectDeckID);
+  const int32_t deckId = selectDeckID - selectDeckIndex() + deck_index; // in the same group
+  const auto deck = DeckUtility::GetDeckInfo(deckType == DeckType::None ? DeckType::Common : deckType, deckId);
   if (!deck) return 0;
   return CardIdOf(is_battle ? UserDeckInfoEx::GetBattleCardUniqID(*deck, index, deck_index)
                             : UserDeckInfoEx::GetAssistCardUniqID(*deck, index, deck_index),

@@ -18,7 +18,8 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   int32_t selectDeckIndex() const { return ConvDeckID2DeckIndex(selectDeckID); }
   static int32_t ConvDeckID2DeckIndex(int32_t deckId) { return deckId < 1 ? 0 : (deckId - 1) % 100; }
 
-  // The card in a place of the selected deck: 0 to 3 for battle cards, 0 to 7 for assist cards. 0 when it is empty.
+  // The card in a place of one of the group's decks: 0 to 3 for battle cards, 0 to 7 for assist cards. 0 when it is
+  // empty.
   int32_t GetCardId(int32_t deck_index, bool is_battle, int32_t index) const;
 
   // The card is in a stored deck: of the type on the screen, or of any type while there is none.

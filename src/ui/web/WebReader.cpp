@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "data/tables/TextTables.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Picture.h"
 #include "engine/files/Files.h"
@@ -283,7 +284,7 @@ std::unique_ptr<engine::WebRequest> WebReader::Ask(const Page& page) const {
 void WebReader::ShowReply(const Page& page, engine::WebRequest& request) {
   if (request.Result() == engine::WebResult::Success) return ShowHtml(page, request.ReplyBytes());
   engine::LogWarning("web", "no page: " + request.Error());
-  ShowHtml(page, "<h2>ページを開けませんでした</h2><p>通信環境をご確認のうえ、もう一度お試しください。</p>");
+  ShowHtml(page, "<p>" + StringContainerEx::Get(StringContainer::instance(), "webview_error", 1) + "</p>");
 }
 
 void WebReader::ShowHtml(const Page& page, const std::string& html) {
