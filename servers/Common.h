@@ -19,6 +19,7 @@ struct Common {
   Addresses addresses;
   int32_t patch_version = 1;
   bool cipher = false;
+  bool grown = false; // who is new here has played for months
   State state;
   Content content;
   Tables tables;

@@ -11,6 +11,7 @@ namespace servers {
 
 LocalServers::LocalServers(const Options& options)
     : common_{.addresses = {},
+              .grown = options.grown,
               .state = State(options.state),
               .content = Content(options.content),
               .tables = Tables(options.content)},

@@ -30,6 +30,7 @@ class LocalServers {
     std::string state; // the file with the players; empty to forget them
     std::string content = "content/server";
     std::string bundles = "build/content/server";
+    bool grown = false; // new players begin with grown_player.json, at home
   };
 
   // Throws std::exception when a port can't be had or the state can't be read.

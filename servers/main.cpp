@@ -39,6 +39,7 @@ int main(int argumentCount, char** arguments) try {
   line.AddText("--content", "FOLDER", "the servers' samples; default: " + options.content, options.content);
   line.AddText("--bundles", "FOLDER", "what the packer made for the server; default: " + options.bundles,
                options.bundles);
+  line.AddFlag("--grown", "new players have played for months, see grown_player.json", options.grown);
   line.AddNumber("--patch-version", "that of the bundles; default: 1", patchVersion);
   line.AddFlag("--cipher", "enciphers what the client and the social server say", isCipherOn);
   line.AddText("--orders", "JSON", "what the control address takes, see content/README.md", orders);

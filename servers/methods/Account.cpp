@@ -17,8 +17,46 @@ proto::CreateAccountReceiveData CreateAccount(SocialTurn& turn, const proto::Cre
   return {{turn.player->userid}};
 }
 
+// What a sample of a player holds besides their belongings.
+struct Besides {
+  int64_t as_of = 0; // the moment that its times are told for; 0 when it has none
+  std::vector<proto::PresentInfo> presents;
+  DESCRIBE(Besides, as_of, presents)
+};
+
+// As if that moment were now.
+void MoveTimes(Player& player, int64_t seconds) {
+  const auto move = [seconds](uint32_t& time) {
+    if (time != 0) time = uint32_t(time + seconds);
+  };
+  for (proto::PresentInfo& present : player.presents) {
+    for (uint32_t* time : {&present.add_tm, &present.begin_tm, &present.limit_tm, &present.receive_tm}) move(*time);
+  }
+  for (auto& diff : player.belongings.user_limited_point) {
+    for (auto& point : diff.modify) move(point.point_next_time);
+  }
+  for (auto& diff : player.belongings.user_mission) {
+    for (auto& mission : diff.modify) move(mission.end_time);
+  }
+  for (auto& diff : player.belongings.user_user_title) {
+    for (auto& title : diff.modify) move(title.received_time);
+  }
+}
+
+void BeginWith(SocialTurn& turn, const std::string& sample) {
+  Player& player = *turn.player;
+  auto belongings = turn.common.content.Read<proto::DiffResultReceiveData>(sample);
+  belongings.user.at(0).modify.at(0).userid = player.userid;
+  const auto besides = turn.common.content.Read<Besides>(sample);
+  player.belongings = std::move(belongings);
+  player.presents = besides.presents;
+  if (besides.as_of != 0) MoveTimes(player, turn.Now() - besides.as_of);
+  NewDay(turn);
+}
+
 proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData&) {
   Player& player = *turn.player;
+  if (turn.common.grown && player.belongings.user.empty()) BeginWith(turn, "grown_player");
   player.is_connected = true;
   player.one_time_key.clear();
   auto reply = turn.common.Sample<proto::ConnectReceiveData>("Connect");
@@ -32,10 +70,7 @@ proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData
 proto::CreateUserReceiveData CreateUser(SocialTurn& turn, const proto::CreateUserSendData&) {
   Player& player = *turn.player;
   if (!player.belongings.user.empty()) throw ProtocolError("there is a user already");
-  auto belongings = turn.common.content.Read<proto::DiffResultReceiveData>("new_player");
-  belongings.user.at(0).modify.at(0).userid = player.userid;
-  player.belongings = std::move(belongings);
-  NewDay(turn);
+  BeginWith(turn, "new_player");
   return turn.common.Sample<proto::CreateUserReceiveData>("CreateUser");
 }
 

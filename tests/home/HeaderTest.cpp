@@ -74,7 +74,7 @@ TEST_F(HeaderTest, FollowsThePageBelowIt) {
 }
 
 TEST_F(HeaderTest, ShowsWhatThePlayerHas) {
-  const std::string zeros = "<color=#7d6358>";
+  const std::string zeros = "<color=#fff1dc24>";
   EXPECT_EQ(Bar().txt_Stamina->GetText(), "0") << "without a record";
   EXPECT_EQ(Bar().txt_StaminaTime->GetText(), "00:00");
 

@@ -54,6 +54,21 @@ TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
   EXPECT_NE(Network::ilogin()->authCodeOneTimeKey(), "");
 }
 
+TEST_F(LocalServersTest, AGrownPlayerIsThereFromTheStart) {
+  options.grown = true;
+  Restart();
+  const auto connected = LogIn();
+  ASSERT_TRUE(connected);
+  EXPECT_EQ(connected->do_create_user, 0);
+  Sync();
+  EXPECT_EQ(Mine().user()->userid, connected->hand_shake.userid);
+  EXPECT_EQ(Mine().user_rune().Count(), 1000);
+  const auto stamina = Mine().user_limited_point().Find(LimitedPointType::Stamina, 0);
+  ASSERT_TRUE(stamina);
+  const int64_t wait = int64_t{stamina->point_next_time} - Network::isoc()->commonData()->server_time;
+  EXPECT_THAT(wait, testing::AllOf(testing::Gt(0), testing::Le(60))) << "times are told for now";
+}
+
 TEST_F(LocalServersTest, MethodsWithoutFunctionGiveTheirSampleOrSayThatThereIsNone) {
   PlayAsNewUser();
   EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");

@@ -1,6 +1,7 @@
 // Files as they are, and the sources that are JSON: settings, object templates, scenes.
 #include "ReferenceScan.h"
 #include "SourceKind.h"
+#include "assets/files/ModelRecords.h"
 #include "assets/files/SettingsAssets.h"
 #include "engine/describe/Json.h"
 #include "engine/describe/JsonValue.h"
@@ -79,6 +80,16 @@ void ConvertObject(AssetType type, const Source& source, Conversion& conversion)
   conversion.Add(type, source.name, source.Bytes());
 }
 
+// What a material is made of; its shader lies in shaders/.
+void ConvertMaterial(const Source& source, Conversion& conversion) {
+  MaterialRecord material;
+  if (const auto read = engine::FromJson(source.Bytes(), material); !read) return conversion.Complain(read.error);
+  for (const MaterialRecord::Picture& picture : material.textures) {
+    conversion.Ask(Need::Kind::Loaded, picture.texture, 0);
+  }
+  conversion.Add(AssetType::Material, source.name, source.Bytes());
+}
+
 void ConvertTemplate(const Source& source, Conversion& conversion) {
   ConvertObject(AssetType::Template, source, conversion);
 }
@@ -89,6 +100,7 @@ void ConvertScene(const Source& source, Conversion& conversion) {
 
 const SourceKind files({.ending = "", .convert = ConvertFile});
 const SourceKind settings({.ending = ".settings.json", .convert = ConvertSettings});
+const SourceKind materials({.ending = ".material.json", .convert = ConvertMaterial});
 const SourceKind templates({.ending = ".template.json", .convert = ConvertTemplate});
 const SourceKind scenes({.ending = ".scene.json", .convert = ConvertScene});
 

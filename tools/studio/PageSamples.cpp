@@ -69,4 +69,5 @@ void PageSamples::AddRows(PageObject& list, PageObject::Part& part) {
     FillLists(*row); // lists in the rows of lists
     content->children.push_back(std::move(row));
   }
+  if (PageObject* none = list.FindBelow("go_NoRows")) none->isActive = false;
 }

@@ -145,10 +145,24 @@ PageStudio::Page PageStudio::Build(const std::string& name) {
   return page;
 }
 
+// A sample, else what the page itself puts there in the game.
+std::string PageStudio::BehindOf(const std::string& page) const {
+  if (const auto sample = kinds_.behind.find(page); sample != kinds_.behind.end()) return sample->second;
+  const PageScenes defined(*texts);
+  for (const PageScenes::Scene& scene : defined.scenes) {
+    for (const PageScenes::Page& other : scene.pages) {
+      if (other.name != page && other.className != page) continue;
+      const auto command = std::ranges::find(other.commands, "Background", &PageScenes::Command::name);
+      if (command != other.commands.end() && !command->args.empty()) return command->args[0];
+    }
+  }
+  const auto others = kinds_.behind.find("page");
+  return others == kinds_.behind.end() ? "" : others->second;
+}
+
 void PageStudio::ShowBehind(const std::string& page, SceneObject& canvas) {
-  auto behind = kinds_.behind.find(page);
-  if (behind == kinds_.behind.end()) behind = kinds_.behind.find("page"); // for all others
-  Sprite* sprite = behind == kinds_.behind.end() ? nullptr : SpriteOf(behind->second);
+  const std::string behind = BehindOf(page);
+  Sprite* sprite = behind.empty() ? nullptr : SpriteOf(behind);
   if (!sprite) return;
   engine::Image& image = AddWhole(canvas);
   image.SetSprite(sprite);
@@ -187,7 +201,10 @@ engine::Picture PageStudio::Draw(const std::string& name, int width, int height)
   canvas.Get<engine::Canvas>()->Fit();
   Page page = Build(name);
   if (page.top && IsDialog(*page.top)) {
-    Show(Build("hometop"), canvas);
+    // Before a page of the same folder.
+    const std::vector<std::string> folders = SplitWords(page.lines[0].place, '/');
+    const auto before = kinds_.behind.find(folders.size() < 2 ? "" : folders[folders.size() - 2]);
+    Show(Build(before == kinds_.behind.end() ? "hometop" : before->second), canvas);
     AddWhole(canvas).SetColor({0, 0, 0.05f, 0.62f});
   }
   Show(std::move(page), canvas);

@@ -43,6 +43,7 @@ class PageStudio {
   std::string DraftOf(const std::string& name) const;
   Page Build(const std::string& name);
   void Show(Page page, engine::SceneObject& canvas);
+  std::string BehindOf(const std::string& page) const;
   void ShowBehind(const std::string& page, engine::SceneObject& canvas);
   engine::Sprite* SpriteOf(const std::string& name);
   void Complain(std::vector<std::string> more);

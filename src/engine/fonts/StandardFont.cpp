@@ -58,4 +58,15 @@ Font& StandardFont() {
   return font;
 }
 
+Font& TitleFont() {
+  static Font& font = []() -> Font& {
+    auto bytes = ReadInstalledFont("ipaexm.ttf");
+    if (!bytes) return StandardFont();
+    Font& title = *new Font("ipaexm.ttf", std::move(*bytes)); // for as long as the program lives
+    title.AddFallback(&StandardFont());
+    return title;
+  }();
+  return font;
+}
+
 } // namespace engine

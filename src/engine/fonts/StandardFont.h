@@ -12,6 +12,9 @@ namespace engine {
 // broken or lacks a character. Where none is installed, all its characters are boxes. Lives as long as the program.
 Font& StandardFont();
 
+// The fine lettering of titles, where it is installed; else the standard one.
+Font& TitleFont();
+
 // The bytes of a font file, such as "ipaexg.ttf", from the same folders.
 std::optional<std::string> ReadInstalledFont(std::string_view fileName);
 

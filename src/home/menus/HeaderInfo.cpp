@@ -29,7 +29,7 @@ namespace {
 
 // So many places each number has.
 constexpr int32_t lvDigit = 3, staminaDigit = 3, moneyDigit = 8, pombelDigit = 8;
-constexpr std::string_view zeroColor = "#7d6358"; // of those that fill the places, on dark wood
+constexpr std::string_view zeroColor = "#fff1dc24"; // of those that fill the places: hardly seen
 
 void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
   if (object) object->SetActive(isShown);
@@ -91,7 +91,10 @@ void Header::UpdateStamina() {
       if (text) text->SetText("0");
     }
   }
-  if (txt_StaminaTime) ZunUIUtility::SetTimeText(*txt_StaminaTime, seconds / 60, seconds % 60, 2, 2);
+  if (txt_StaminaTime) {
+    ZunUIUtility::SetTimeText(*txt_StaminaTime, seconds / 60, seconds % 60, 2, 2);
+    txt_StaminaTime->Object().SetActive(seconds > 0);
+  }
   UpdateStaminaGauge(most == 0 ? 0 : std::min(float(now) / float(most), 1.0f));
 }
 

@@ -11,6 +11,7 @@
 #include "battle/state/InGameManager.h"
 #include "engine/base/Hold.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Property.h"
 #include "engine/objects/FrameHooks.h"
 #include "engine/text/Format.h"
 #include "stage/camera/CameraAddAnimProcessor.h"
@@ -33,7 +34,9 @@ const bool isPlaced = (engine::FrameHooks::StatePlace(StageCameraManager::Static
 } // namespace
 
 StageCameraManager::StageCameraManager() = default;
-StageCameraManager::~StageCameraManager() = default;
+StageCameraManager::~StageCameraManager() {
+  engine::GlobalProperties().SetVector(engine::Property<"_SightTo">, {}); // nobody is in the way any more
+}
 
 void StageCameraManager::OnCreated() {
   ComponentSingleton::OnCreated();

@@ -3,6 +3,7 @@
 
 #include "battle/stage/InGameSettings.h"
 #include "engine/device/Clock.h"
+#include "engine/draw/Property.h"
 #include "engine/math/Scalars.h"
 #include "stage/camera/CameraAddAnimProcessor.h"
 #include "stage/camera/StageCameraManager.h"
@@ -93,6 +94,8 @@ void StageCameraManager::OnLateFrame() {
   if (settings.fovType == FOVType::FitOut && rate < wideRate) fieldOfView = FitOut(fieldOfView, rate);
   const Vector3 offset = OffsetFor(rate, settings.rateDiffMin, settings.rateDiffMax);
   Show(offset + shaken + pivot + behind, rotation, std::max(fieldOfView, 1.0f));
+  constexpr float keptFree = 0.9f; // metres beside the line from there to the pivot: whoever hides it fades
+  engine::GlobalProperties().SetVector(engine::Property<"_SightTo">, {pivot, keptFree});
 }
 
 void StageCameraManager::Show(Vector3 position, Quaternion rotation, float fieldOfView) {

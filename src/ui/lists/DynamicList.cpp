@@ -80,6 +80,7 @@ void DynamicList::InitializeList() {
   grid_ = ListGrid(wanted);
   wanted.viewSize = FitViewport(wanted.cellSize);
   grid_ = ListGrid(wanted);
+  if (SceneObject* empty = Object().FindChild("go_NoRows")) empty->SetActive(grid_.itemCount == 0);
   if (grid_.itemCount == 0) {
     content->SetSizeDelta({0, 0});
     scrollableSize_ = {0, 0};

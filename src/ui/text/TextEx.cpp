@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/fonts/StandardFont.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/RectTransform.h"
 
@@ -30,6 +31,11 @@ bool IsSeen(bool isEnabled, const Color& color, const Vector2& offset) {
 } // namespace
 
 // Mesh
+
+void TextEx::OnObjectEnabled() {
+  if (serif && !GetFont()) SetFont(&engine::TitleFont());
+  Text::OnObjectEnabled();
+}
 
 void TextEx::OnPopulateMesh(engine::UiMesh& mesh) {
   if (HasRichText() && onRichTextProcess && onRichTextProcess(*this, mesh)) return;

@@ -22,6 +22,7 @@ class TextEx : public engine::Text {
   bool enableCharSpacing = false;
   float charSpacing = 0; // behind each letter, in percent of the font size
   bool clipping = true;  // whether the masks above it clip it
+  bool serif = false;    // in the lettering of titles
 
   // With style tags, its preferred width is that of its lines as they are broken now, not that of whole paragraphs.
   bool richTextMyOverflow = false;
@@ -37,6 +38,7 @@ class TextEx : public engine::Text {
   // Adds quads as it draws its letters: the shadow of them all, the four copies of their outline, then they themselves.
   void AddTextVertices(engine::UiMesh& mesh, std::span<engine::UiVertex> quads) const;
 
+  void OnObjectEnabled() override;
   float PreferredWidth() override;
   float PreferredHeight() override;
   engine::Vector2 PreferredSize() { return {PreferredWidth(), PreferredHeight()}; }
@@ -65,5 +67,6 @@ class TextEx : public engine::Text {
   float MeasureHeight(const std::string& text) const;
 
   COMPONENT(TextEx, Text, gradientColor, shadowColor, outlineColor, shadowDisrance, outlineDisrance, enableGradient,
-            enableShadow, enableOutline, enableCharSpacing, charSpacing, richTextMyOverflow, clipping)
+            enableShadow, enableOutline, enableCharSpacing, charSpacing, richTextMyOverflow, clipping,
+            serif)
 };

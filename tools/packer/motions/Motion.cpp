@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/text/Numbers.h"
+#include "stage/objects/PlayEffectEventFormat.h"
 #include "stage/objects/ProceduralEventFormat.h"
 #include "tools/packer/texts/TextError.h"
 
@@ -160,13 +161,19 @@ class MotionReader {
 
   void ReadKey(TextLine& line) {
     if (!now_) line.Fail("it belongs to no motion");
-    const float time = line.TakeNumber();
+    // "end" is whenever the motion ends, also when something breaks it off.
+    const float time = line.Skips("end") ? ProceduralEventData::lastFrameTime : line.TakeNumber();
     if (line.Skips("play")) {
       now_->events.push_back({.time = time, .function = "FX_PLAY", .text = line.TakeWord()});
     } else if (line.Skips("stop")) {
       now_->events.push_back({.time = time, .function = "FX_STOP", .text = line.TakeWord()});
     } else if (line.Skips("blink")) {
       now_->blinks.push_back(time);
+    } else if (line.Skips("cut")) {
+      Motion::Cut& cut = now_->cuts.emplace_back(Motion::Cut{time, line.TakeWord(), false, line.place});
+      cut.isOfTarget = line.Skips("target");
+    } else if (line.Skips("effect")) {
+      ReadEffect(line, time);
     } else if (engine::EnumValue<ProceduralEventFormat::ID>(line.HasMore() ? line.Peek().text : "")) {
       ReadHappening(line, time);
     } else {
@@ -175,6 +182,51 @@ class MotionReader {
       ReadPose(line, pose);
       now_->keys.push_back({time, std::move(pose)});
     }
+  }
+
+  // "effect ef_btl_slash on R_Weapon_d follows": a PLAY_EFFECT without counting its flags and numbers.
+  void ReadEffect(TextLine& line, float time) {
+    using Flags = PlayEffectEventFormat::Flags;
+    ProceduralEventData::EventInfo& info = now_->happenings.emplace_back();
+    info.name = "PLAY_EFFECT";
+    info.time = time;
+    info.stringParams = {line.TakeWord(), ""};
+    info.floatParams.resize(9);
+    Flags flags = Flags::OneShot;
+    const auto take = [&](size_t first, Flags flag) {
+      for (size_t i = 0; i < 3; i++) info.floatParams[first + i] = line.TakeNumber();
+      flags = flags | flag;
+    };
+    while (line.HasMore()) {
+      if (line.Skips("on")) {
+        info.stringParams[1] = line.TakeWord();
+      } else if (line.Skips("at")) {
+        take(0, Flags::Position);
+      } else if (line.Skips("turn")) {
+        take(3, Flags::Rotation);
+      } else if (line.Skips("size")) {
+        const float size = line.TakeNumber();
+        for (size_t i = 6; i < 9; i++) info.floatParams[i] = size;
+        flags = flags | Flags::Scale;
+      } else if (line.Skips("follows")) {
+        flags = flags | Flags::Attach;
+      } else if (line.Skips("lasts")) { // until the action ends
+        flags = Flags(int32_t(flags) & ~int32_t(Flags::OneShot));
+      } else if (line.Skips("ahead")) { // turned as who it plays on
+        flags = flags | Flags::UseRootRotation;
+      } else if (line.Skips("camera")) {
+        flags = flags | Flags::Camera;
+      } else if (line.Skips("targets")) {
+        flags = flags | Flags::Target;
+      } else if (line.Skips("friends")) {
+        flags = flags | Flags::Target | Flags::FriendSideOnly;
+      } else if (line.Skips("enemies")) {
+        flags = flags | Flags::Target | Flags::OpponentSideOnly;
+      } else {
+        line.Fail("there is no '" + line.Peek().text + "' here");
+      }
+    }
+    info.intParams = {int32_t(flags)};
   }
 
   // "PLAY_SE se_slash", "MOVE_TO_TARGET_START 1 0 .3 -1.1": each word goes among those of its kind.

@@ -40,6 +40,15 @@ struct Motion {
   std::vector<ProceduralEventData::EventInfo> happenings; // on the stage, in battles
   std::vector<float> blinks;
 
+  // From then on the camera goes that way, beside who acts or beside the first one who is hit.
+  struct Cut {
+    float time = 0;
+    std::string camera;
+    bool isOfTarget = false;
+    std::string place;
+  };
+  std::vector<Cut> cuts;
+
   // Smoothly from pose to pose, and never beyond them.
   MotionPose At(float time) const;
 };

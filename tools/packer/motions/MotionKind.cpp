@@ -4,8 +4,10 @@
 #include "ClipWriter.h"
 #include "Controller.h"
 #include "engine/describe/Json.h"
+#include "stage/objects/ProceduralEventFormat.h"
 #include "tools/packer/Digest.h"
 #include "tools/packer/TextKind.h"
+#include "tools/packer/cameras/CameraText.h"
 #include "tools/packer/people/Character.h"
 #include "tools/packer/texts/TextError.h"
 
@@ -33,8 +35,52 @@ struct EventFields {
   DESCRIBE(EventFields, stateInfos)
 };
 
+// A special skill, or how an enemy enters: motions with what happens on the stage and the ways of the camera. Each text
+// ".special.txt" tells one, and whose it is.
+struct Special {
+  std::string file, place;
+  std::string name;                // "sp01"; "ene_ent" for an entrance; "own" for what somebody does otherwise
+  std::vector<std::string> models; // empty: of everybody who has none of that name
+  std::vector<Motion> motions;
+
+  bool IsEntrance() const { return name == "ene_ent"; }
+  bool IsOwn() const { return name == "own"; }
+};
+
+// The poses of battles are known here too.
+Special ReadSpecial(const ContentTexts::File& file, const std::vector<TextLine>& poses, const figures::Rig& rig,
+                    const Faces& faces) {
+  Special special{file.name, file.path, "", {}, {}};
+  std::vector<TextLine> lines = ReadTextLines(file.text, file.path);
+  if (lines.empty() || !lines[0].Skips("special")) throw TextError(file.path, "it should begin with: special sp01");
+  special.name = lines[0].TakeWord();
+  if (lines[0].Skips("of")) special.models = lines[0].TakeRest();
+  lines.erase(lines.begin());
+  lines.insert(lines.begin(), poses.begin(), poses.end());
+  special.motions = figures::ReadMotions(std::move(lines), rig, faces);
+  return special;
+}
+
+// The clips of special skills. Whoever looks whether one plays finds "spl_" in their names.
+std::string ClipOf(const Special& special, const Motion& motion) {
+  return std::string(clipFolder) + special.file + (special.IsOwn() ? "/own_" : "/spl_") + motion.name;
+}
+std::string CameraOf(const Special& special, size_t cut) {
+  return std::string(clipFolder) + special.file + "/cam_" + std::to_string(cut);
+}
+
 struct MotionTexts {
   explicit MotionTexts(const ContentTexts& texts) : rig(texts), faces(texts) {
+    std::vector<TextLine> poses;
+    for (const ContentTexts::File& file : texts.Find(".motions.txt")) {
+      if (file.name != battleMotions) continue;
+      for (TextLine& line : ReadTextLines(file.text, file.path)) {
+        if (line.Peek().text == "pose") poses.push_back(std::move(line));
+      }
+    }
+    for (const ContentTexts::File& file : texts.Find(".special.txt")) {
+      specials.push_back(ReadSpecial(file, poses, rig, faces));
+    }
     for (const ContentTexts::File& file : texts.Find(".motions.txt")) {
       paths[file.name] = file.path;
       all[file.name] = figures::ReadMotions(ReadTextLines(file.text, file.path), rig, faces);
@@ -43,7 +89,21 @@ struct MotionTexts {
     for (const auto& [_, own] : all) {
       for (const Motion& motion : own) motions.push_back(&motion);
     }
+    for (const Special& special : specials) {
+      for (const Motion& motion : special.motions) motions.push_back(&motion);
+    }
     writer = std::make_unique<figures::ClipWriter>(rig, faces, motions);
+  }
+
+  // Its own, else everybody's.
+  const Special* FindSpecial(std::string_view name, const std::string& model) const {
+    const Special* common = nullptr;
+    for (const Special& special : specials) {
+      if (special.name != name) continue;
+      if (std::ranges::count(special.models, model) > 0) return &special;
+      if (special.models.empty()) common = &special;
+    }
+    return common;
   }
 
   const Motion* Find(std::string_view text, std::string_view name) const {
@@ -58,6 +118,7 @@ struct MotionTexts {
   std::map<std::string, std::vector<Motion>, std::less<>> all; // by their texts
   std::map<std::string, std::string, std::less<>> paths;
   std::unique_ptr<figures::ClipWriter> writer;
+  std::vector<Special> specials;
 };
 
 void AddSettings(Conversion& conversion, std::string_view name, std::string_view className, std::string_view json) {
@@ -131,8 +192,13 @@ void ListLinks(const MotionTexts& motions, TextAssets& assets) {
     const auto add = [&](std::string_view from, const Motion& motion) {
       links.linkInfos.push_back({motion.name, std::string(clipFolder) + std::string(from) + "/" + motion.name});
     };
+    const Special* otherwise = motions.FindSpecial("own", model);
     for (const Motion& motion : common->second) {
       const Motion* own = motions.Find(person.moves, motion.name);
+      if (otherwise && std::ranges::count(otherwise->motions, motion.name, &Motion::name) > 0) {
+        links.linkInfos.push_back({motion.name, ClipOf(*otherwise, motion)});
+        continue;
+      }
       add(own ? person.moves : battleMotions, own ? *own : motion);
     }
     if (const auto own = motions.all.find(person.moves); own != motions.all.end()) {
@@ -149,6 +215,133 @@ void ListLinks(const MotionTexts& motions, TextAssets& assets) {
                                AddSettings(conversion, name, "MotionBattleLinkerBase", json);
                              },
                              true});
+  }
+}
+
+void AddTable(TextAssets& assets, const std::string& path, const std::string& source, std::string_view className,
+              const LinkFields& links) {
+  const std::string name = path.substr(path.rfind('/') + 1), json = engine::ToJson(links);
+  assets.assets.push_back({path, source, json,
+                           [name, json, links, className](Conversion& conversion) {
+                             for (const LinkFields::Info& info : links.linkInfos) {
+                               conversion.Ask(Need::Kind::Loaded, info.data, 0);
+                             }
+                             AddSettings(conversion, name, className, json);
+                           },
+                           true});
+}
+
+void ListSpecialClips(const std::shared_ptr<const MotionTexts>& motions, const cameras::Texts& ways,
+                      TextAssets& assets) {
+  const std::string common = assets.texts->DigestOf({".rig.txt", ".faces.txt", ".cameras.txt"}) + motions->writer->Digest();
+  for (const Special& special : motions->specials) {
+    const std::string digest = common + assets.texts->DigestOf({".special.txt"});
+    size_t number = 0;
+    for (const Motion& motion : special.motions) {
+      const std::string path = ClipOf(special, motion);
+      assets.assets.push_back({path, motion.place, digest,
+                               [motions, &motion, path](Conversion& conversion) {
+                                 AddSettings(conversion, path.substr(path.rfind('/') + 1), "AnimationClip",
+                                             motions->writer->Write(motion));
+                               },
+                               true});
+      for (const Motion::Cut& cut : motion.cuts) {
+        const cameras::Clip* way = ways.Find(cut.camera);
+        if (!way) {
+          assets.complaints.push_back(cut.place + ": no *.cameras.txt tells the way '" + cut.camera + "'");
+          continue;
+        }
+        const std::string path = CameraOf(special, number++);
+        const std::string json = cameras::ClipJson(*way, cut.time, std::max(motion.length, cut.time + way->length));
+        assets.assets.push_back({path, cut.place, json,
+                                 [json, name = path.substr(path.rfind('/') + 1)](Conversion& conversion) {
+                                   AddSettings(conversion, name, "AnimationClip", json);
+                                 },
+                                 true});
+      }
+    }
+  }
+}
+
+void AddEvents(const std::string& name, const std::string& source, const EventFields& events, TextAssets& assets) {
+  const std::string json = engine::ToJson(events);
+  std::set<std::string> effects;
+  for (const EventFields::State& state : events.stateInfos) {
+    for (const auto& event : state.eventInfos) {
+      if (event.name == "PLAY_EFFECT") effects.insert(event.stringParams.at(0));
+    }
+  }
+  assets.assets.push_back({"off/one/chara_event_battle/" + name, source, json,
+                           [name, json, effects](Conversion& conversion) {
+                             for (const std::string& effect : effects) {
+                               conversion.Ask(Need::Kind::AtHand, "off/one/effect/" + effect, 0);
+                             }
+                             AddSettings(conversion, name, "AnimEventData", json);
+                           },
+                           true});
+}
+
+// Events, motions and cameras of somebody's special skill or entrance. What isn't of a special skill goes to the events
+// that the character always has.
+void AddSpecial(const Special& special, const std::string& model, EventFields& always, TextAssets& assets) {
+  LinkFields motions, cameras;
+  EventFields events;
+  int number = 0;
+  for (const Motion& motion : special.motions) {
+    motions.linkInfos.push_back({motion.name, ClipOf(special, motion)});
+    EventFields::State& state = events.stateInfos.emplace_back();
+    state.name = motion.name;
+    state.eventInfos = motion.happenings;
+    // What everybody's motion of that name lets happen is left out.
+    ProceduralEventData::EventInfo& alone = state.eventInfos.emplace_back();
+    alone.name = "DISABLE_BASE_EVENT";
+    alone.time = ProceduralEventData::firstFrameTime;
+    alone.intParams = {int(ProceduralEventFormat::DisableBaseEvent::All)};
+    for (const Motion::Cut& cut : motion.cuts) {
+      constexpr int targetPoint = int(CameraPointType::Target);
+      ProceduralEventData::EventInfo& event = state.eventInfos.emplace_back();
+      event.time = cut.time;
+      event.intParams = {number};
+      event.name = special.IsEntrance() ? "PLAY_CAMERA_ENEMY_ENTRY"
+                   : cut.isOfTarget     ? "PLAY_CAMERA_SKILLSP_POINT_TYPE"
+                                        : "PLAY_CAMERA_SKILLSP";
+      if (cut.isOfTarget) event.intParams.push_back(targetPoint);
+      const std::string link = (special.IsEntrance() ? "enemy_entry_" : "skill_spX_") + std::to_string(number);
+      cameras.linkInfos.push_back({link, CameraOf(special, size_t(number))});
+      if (!special.IsEntrance()) cameras.linkInfos.push_back({link + "_e", CameraOf(special, size_t(number))});
+      number++;
+    }
+    std::ranges::stable_sort(state.eventInfos, {}, &ProceduralEventData::EventInfo::time);
+  }
+  if (special.IsEntrance() || special.IsOwn()) {
+    std::ranges::move(events.stateInfos, std::back_inserter(always.stateInfos));
+    if (special.IsOwn()) return; // its clips stand among the common ones
+  }
+  const std::string battle = "off/one/chara_anim_battle/", end = model + "_" + special.name;
+  AddTable(assets, battle + "motion_battle_" + end, special.place,
+           special.IsEntrance() ? "MotionBattleLinkerEnemyEntry" : "MotionBattleLinkerSp", motions);
+  AddTable(assets, battle + "camera_battle_" + end, special.place,
+           special.IsEntrance() ? "CameraBattleLinkerEnemyEntry" : "CameraBattleLinkerSp", cameras);
+  if (!special.IsEntrance()) AddEvents("anim_event_" + end, special.place, events, assets);
+}
+
+void ListSpecials(const std::shared_ptr<const MotionTexts>& motions, TextAssets& assets) {
+  if (motions->specials.empty()) return;
+  const cameras::Texts ways = cameras::ReadCameras(assets.texts->Lines(".cameras.txt"));
+  ListSpecialClips(motions, ways, assets);
+  Look look;
+  look.Read(assets.texts->Lines(".colours.txt"));
+  std::vector<std::string> told;
+  std::set<std::string> names;
+  for (const Special& special : motions->specials) names.insert(special.name);
+  for (const auto& [model, person] : ReadCharacters(*assets.texts, look, told)) {
+    EventFields always;
+    for (const std::string& name : names) {
+      if (const Special* special = motions->FindSpecial(name, model)) AddSpecial(*special, model, always, assets);
+    }
+    if (!always.stateInfos.empty()) {
+      AddEvents("anim_event_" + model, "characters/" + model + ".character.txt", always, assets);
+    }
   }
 }
 
@@ -201,6 +394,7 @@ void ListMotions(TextAssets& assets) {
     ListLinks(*motions, assets);
     ListHappenings(*motions, assets);
     ListControllers(*motions, assets);
+    ListSpecials(motions, assets);
   } catch (const TextError& error) {
     assets.complaints.emplace_back(error.what());
   }

@@ -24,6 +24,12 @@ bool IsClassName(std::string_view text) {
   return IsName(text) && engine::ToUpper(text[0]) == text[0];
 }
 
+// "content/pages/shops/shoptop.page.txt:3" is a line of the feature shops.
+std::string FeatureOf(std::string_view place) {
+  const std::vector<std::string> folders = SplitWords(place, '/');
+  return folders.size() < 2 ? "" : folders[folders.size() - 2];
+}
+
 // Of each direction two words say where something lies: those given later replace the others.
 void Merge(PageValues& into, const PageValues& over) {
   for (std::string_view keys : {"lrw", "tbh"}) {
@@ -53,6 +59,7 @@ void PageBuilder::Complain(const std::string& problem) {
 std::unique_ptr<PageObject> PageBuilder::Build(const std::vector<PageLine>& lines) {
   if (lines.empty()) return nullptr;
   place_ = lines.back().place;
+  feature_ = FeatureOf(place_);
   if (lines.size() > 1) {
     Complain("a page has one object at its left edge; this is another one");
     return nullptr;
@@ -72,7 +79,8 @@ PageValue PageBuilder::Fill(const PageValue& value, const PageValues& values, st
   }
   const auto find = [&](std::string_view name) -> const std::string* {
     const auto found = name == except ? values.end() : values.find(name);
-    return found == values.end() ? kinds_.look.Find(name) : &found->second.text;
+    if (found != values.end()) return &found->second.text;
+    return name == "feature" && !feature_.empty() ? &feature_ : kinds_.look.Find(name);
   };
   const auto miss = [&](std::string_view name) {
     if (name != "text" && name != "name") Complain("there is no $" + std::string(name));
@@ -157,7 +165,14 @@ std::unique_ptr<PageObject> PageBuilder::BuildPlain(const std::string& component
     if (IsLayout(name)) object->layout[name] = value;
   }
   for (const auto& [name, value] : given) {
-    if (!IsLayout(name) && name != "name" && name != "class" && name != "hidden") Set(*object, name, value);
+    if (!IsLayout(name) && name != "name" && name != "class" && name != "hidden" && name != "oneline") {
+      Set(*object, name, value);
+    }
+  }
+  if (const auto line = given.find("oneline"); line != given.end()) { // shrinks rather than breaks
+    Set(*object, "bestFit", line->second);
+    Set(*object, "horizontalWrap", {"Overflow", line->second.place});
+    if (const auto size = given.find("fontSize"); size != given.end()) Set(*object, "bestFitMaxSize", size->second);
   }
   return object;
 }

@@ -38,5 +38,6 @@ class PageBuilder {
 
   const PageKinds& kinds_;
   std::string_view place_; // of the line that is read
+  std::string feature_;    // the folder of the page: $feature
   int depth_ = 0;
 };

@@ -101,9 +101,9 @@ class FaceMaker::Eye {
   }
 
  private:
-  static constexpr float fromNose = 0.068f, fromMiddle = -0.052f, halfWidth = 0.034f;
+  static constexpr float fromNose = 0.071f, fromMiddle = -0.055f, halfWidth = 0.0405f;
 
-  float HalfHeight() const { return 0.044f * face_.tall; }
+  float HalfHeight() const { return 0.0525f * face_.tall; }
   Vector2 OnFace(float x, float y) const {
     const float up = face_.tilt * 0.0018f / halfWidth;
     return {side_ * (fromNose + x), fromMiddle + y + up * x};
@@ -125,37 +125,42 @@ class FaceMaker::Eye {
   void DrawBall() const {
     Band(
         -halfWidth, halfWidth, [this](float x) { return Bottom(x); }, [this](float x) { return Top(x); },
-        {.layer = 0.0015f, .colour = {246, 248, 255}});
+        {.layer = 0.0012f, .colour = {250, 250, 255}});
     // The lid casts its shadow on it.
     Band(
-        -halfWidth, halfWidth, [this](float x) { return Top(x) - 0.011f; }, [this](float x) { return Top(x); },
-        {.layer = 0.002f, .colour = {206, 202, 226}});
+        -halfWidth, halfWidth, [this](float x) { return Top(x) - 0.017f; }, [this](float x) { return Top(x); },
+        {.layer = 0.0017f, .colour = {196, 188, 218}});
     DrawIris(side_ < 0 ? face_.leftEye : face_.rightEye);
   }
 
   void DrawIris(const BoneShares& bones) const {
-    const Vector2 radius = Vector2(halfWidth * 0.76f, HalfHeight() * 0.93f) * look_.size;
+    const Vector2 radius = Vector2(halfWidth * 0.78f, HalfHeight() * 0.93f) * look_.size;
     const Vector2 middle = OnFace(0, -0.001f);
     const Color32& iris = face_.iris;
+    const Color32 rim = Mix(iris, dark, 0.66f);
+    AddDisc(ball_, {middle, radius, 20, 0.0024f, rim, rim}, bones);
     const size_t first = ball_.vertices.size();
-    AddDisc(ball_, {middle, radius, 18, 0.0035f, Mix(iris, white, 0.2f), Mix(iris, dark, 0.4f)}, bones);
+    AddDisc(ball_, {middle, radius * 0.88f, 20, 0.0029f, iris, iris}, bones);
     for (size_t i = first; i < ball_.vertices.size(); i++) { // dark above, bright below
       engine::SkinnedVertex& vertex = ball_.vertices[i];
       const float height = (vertex.position.y - Skull::middle.y - middle.y) / radius.y;
-      const uint8_t outline = vertex.color.a;
-      vertex.color = height > 0 ? Mix(vertex.color, dark, 0.5f * height) : Mix(vertex.color, white, -0.35f * height);
-      vertex.color.a = outline;
+      vertex.color = height > 0 ? Mix(iris, dark, 0.75f * height + 0.1f) : Mix(iris, white, -0.62f * height);
+      vertex.color.a = 0;
     }
-    AddDisc(ball_, {OnFace(0, 0.004f), radius * Vector2(0.48f, 0.5f), 12, 0.0048f, dark, Mix(iris, dark, 0.8f)}, bones);
-    // Both lights are on the same side, whichever eye it is.
-    AddDisc(ball_, {OnFace(-side_ * 0.009f, 0.019f * look_.size), {0.0085f, 0.0105f}, 10, 0.0062f, white, white},
+    AddDisc(ball_, {OnFace(0, 0.004f), radius * Vector2(0.42f, 0.46f), 12, 0.0035f, dark, rim}, bones);
+    const Color32 glow = Mix(iris, white, 0.72f); // light that went through the eye
+    AddDisc(ball_,
+            {OnFace(0, -0.6f * radius.y), radius * Vector2(0.46f, 0.17f), 10, 0.0040f, glow, Mix(iris, white, 0.5f)},
             bones);
-    AddDisc(ball_, {OnFace(side_ * 0.010f, -0.022f * look_.size), {0.005f, 0.006f}, 8, 0.0062f, white, white}, bones);
+    // Both lights are on the same side, whichever eye it is.
+    AddDisc(ball_, {OnFace(-side_ * 0.011f, 0.021f * look_.size), {0.0112f, 0.0138f}, 12, 0.0046f, white, white},
+            bones);
+    AddDisc(ball_, {OnFace(side_ * 0.012f, -0.020f * look_.size), {0.0058f, 0.0070f}, 8, 0.0046f, white, white}, bones);
   }
 
   // Lids of skin cover the eyeball, which doesn't blink itself. The upper lash is thick outside.
   void DrawLids() const {
-    const Paint lid{.layer = 0.0078f, .colour = face_.skin, .isSkin = true};
+    const Paint lid{.layer = 0.0096f, .colour = face_.skin, .isSkin = true};
     const float edge = halfWidth * 1.07f;
     Band(
         -edge, edge, [this](float x) { return Upper(x); },
@@ -163,7 +168,7 @@ class FaceMaker::Eye {
     Band(
         -edge, edge, [this](float x) { return Bottom(x) - 0.003f; }, [this](float x) { return Lower(x); }, lid);
 
-    const float outer = halfWidth * (face_.isFemale ? 1.3f : 1.15f), thickness = face_.isFemale ? 0.0105f : 0.0085f;
+    const float outer = halfWidth * (face_.isFemale ? 1.26f : 1.14f), thickness = face_.isFemale ? 0.0165f : 0.0135f;
     const auto line = [=, this](float x) {
       const float beyond = std::max(x - halfWidth, 0.0f);
       return Upper(std::clamp(x, -halfWidth * 0.93f, halfWidth * 0.93f)) - beyond * 0.9f;
@@ -174,18 +179,43 @@ class FaceMaker::Eye {
     };
     Band(
         -halfWidth * 1.06f, outer, [&](float x) { return line(x) - thick(x) * 0.35f; },
-        [&](float x) { return line(x) + thick(x) * 0.8f; }, {.layer = 0.0092f, .colour = dark});
+        [&](float x) { return line(x) + thick(x) * 0.8f; }, {.layer = 0.0108f, .colour = dark});
+
+    // The fold above the lid, and the lower lashes outside.
+    Band(
+        -halfWidth * 0.75f, halfWidth * 0.95f, [&](float x) { return line(x) + thick(x) + 0.0058f; },
+        [&](float x) { return line(x) + thick(x) + 0.0058f + 0.0026f * Bow(x - 0.003f, halfWidth * 0.9f); },
+        {.layer = 0.0102f, .colour = Mix(face_.skin, {120, 52, 50}, 0.6f)});
+    const float start = halfWidth * (face_.isFemale ? -0.1f : 0.3f);
+    Band(
+        start, halfWidth * 1.04f, [this](float x) { return Lower(std::min(x, halfWidth * 0.95f)) - 0.0028f; },
+        [=, this](float x) {
+          return Lower(std::min(x, halfWidth * 0.95f)) - 0.0028f + 0.0048f * (x - start) / (halfWidth - start);
+        },
+        {.layer = 0.0102f, .colour = Mix(face_.skin, dark, 0.72f)});
+    if (!face_.isFemale) return;
+    for (const auto& [root, length, lift] : {std::array{0.62f, 0.020f, 0.016f}, {0.90f, 0.017f, 0.005f}}) {
+      const float from = halfWidth * root; // lashes that stand off
+      const float height = line(from) + thick(from) * 0.2f;
+      const auto tip = [=](float x) { return (x - from) / length; };
+      Band(
+          from, from + length, [=](float x) { return height + lift * tip(x) * tip(x); },
+          [=](float x) { return height + 0.0075f * (1 - tip(x)) + lift * tip(x) * tip(x); },
+          {.layer = 0.0106f, .colour = dark});
+    }
   }
 
   void DrawBrow() const {
-    constexpr float start = -0.030f, end = 0.034f;
+    constexpr float start = -0.033f, end = 0.039f;
     const auto line = [this](float x) {
       const float along = (x - start) / (end - start);
-      return HalfHeight() + 0.024f + look_.lift + 0.007f * std::sin(pi * std::min(along * 0.9f + 0.2f, 1.0f)) +
-             look_.brow * (0.002f - x) * 0.62f;
+      return HalfHeight() + 0.0235f + look_.lift * 1.25f +
+             0.009f * std::sin(pi * std::min(along * 0.78f + 0.08f, 1.0f)) + look_.brow * (0.002f - x) * 0.72f;
     };
     const auto thick = [this](float x) {
-      return (face_.isFemale ? 0.0035f : 0.0058f) * (1.1f - 0.75f * (x - start) / (end - start));
+      const float along = (x - start) / (end - start);
+      return (face_.isFemale ? 0.0050f : 0.0078f) * (1.15f - 0.85f * along) *
+             glm::mix(0.4f, 1.0f, std::min(along * 7, 1.0f));
     };
     Band(
         start, end, [&](float x) { return line(x) - thick(x); }, [&](float x) { return line(x) + thick(x); },
@@ -200,17 +230,17 @@ class FaceMaker::Eye {
       const auto slope = [=](float x) { return low + (x - start) * 1.2f; };
       Band(
           start, start + 0.006f, [&](float x) { return slope(x) - 0.030f; }, [&](float x) { return slope(x) - 0.014f; },
-          {.layer = look_.blush * 0.0035f - 0.002f, .colour = red});
+          {.layer = look_.blush * 0.0085f - 0.006f, .colour = red});
     }
     for (const float middle : {-0.012f, 0.020f}) {
       const auto away = [=](float x) { return std::abs(x - middle); };
       Band(
           middle - 0.006f, middle + 0.006f, [&](float x) { return low - 0.034f + away(x) * 1.8f; },
           [&](float x) { return low + 0.006f - away(x) * 2.6f; },
-          {.layer = look_.tears * 0.0125f - 0.003f, .colour = {150, 208, 255}});
+          {.layer = look_.tears * 0.0185f - 0.008f, .colour = {150, 208, 255}});
     }
-    const Color32 blush = Mix(face_.skin, {246, 130, 120}, face_.isFemale ? 0.42f : 0.2f);
-    AddDisc(skin_, {OnFace(0.030f, low - 0.016f), {0.023f, 0.011f}, 12, 0.0012f, blush, face_.skin, true}, face_.bone);
+    const Color32 blush = Mix(face_.skin, {248, 116, 112}, face_.isFemale ? 0.52f : 0.3f);
+    AddDisc(skin_, {OnFace(0.026f, low - 0.013f), {0.031f, 0.016f}, 14, 0.0012f, blush, face_.skin, true}, face_.bone);
   }
 
   const FaceMaker& face_;
@@ -220,19 +250,25 @@ class FaceMaker::Eye {
 };
 
 void FaceMaker::DrawMouth(const FaceShape& look, Part& part) const {
-  constexpr float plainWidth = 0.7f, line = 0.0016f;
-  const float halfWidth = 0.026f * look.wide / plainWidth, tongue = halfWidth * 0.62f;
+  constexpr float plainWidth = 0.7f, line = 0.0021f;
+  const float halfWidth = 0.029f * look.wide / plainWidth, tongue = halfWidth * 0.62f;
   const ToFace toFace = [](float x, float y) { return Vector2(x, -0.137f + y); };
   const auto upper = [&](float x) { return -(1 - (x / halfWidth) * (x / halfWidth)) * 0.0085f * look.smile; };
-  const auto lower = [&](float x) { return upper(x) - look.open * 0.026f * std::sqrt(Bow(x, halfWidth)); };
+  const auto lower = [&](float x) { return upper(x) - look.open * 0.031f * std::sqrt(Bow(x, halfWidth)); };
   AddBand(
       part, -halfWidth, halfWidth, [&](float x) { return lower(x) - line; }, [&](float x) { return upper(x) + line; },
-      toFace, {.layer = 0.002f, .colour = {150, 62, 66}});
+      toFace, {.layer = 0.0045f, .colour = {138, 46, 54}});
+  // The shade below the lip.
+  const float lip = halfWidth * 0.42f;
+  AddBand(
+      part, -lip, lip, [&](float x) { return lower(0) - 0.0098f - 0.0022f * Bow(x, lip); },
+      [&](float) { return lower(0) - 0.0098f; }, toFace,
+      {.layer = 0.003f, .colour = Mix(skin, {206, 96, 92}, 0.42f), .isSkin = true});
   const auto tongueTop = [&](float x) {
     const float share = std::min(look.open, 0.45f) * (1 - 0.6f * (x / tongue) * (x / tongue));
     return glm::mix(lower(x), upper(x), share);
   };
-  AddBand(part, -tongue, tongue, lower, tongueTop, toFace, {.layer = 0.0028f, .colour = {236, 128, 128}});
+  AddBand(part, -tongue, tongue, lower, tongueTop, toFace, {.layer = 0.0055f, .colour = {236, 128, 128}});
 }
 
 void FaceMaker::DrawOne(const FaceShape& look, Parts& parts) const {
@@ -240,7 +276,8 @@ void FaceMaker::DrawOne(const FaceShape& look, Parts& parts) const {
   DrawMouth(look, parts["face_mouth"]);
   const Color32 nose(214, 130, 110);
   AddDisc(parts["face_skin"],
-          {{0, -0.098f}, {0.0045f, 0.003f}, 6, 0.002f, Mix(skin, nose, 0.55f), Mix(skin, nose, 0.3f), true}, bone);
+          {{0.002f, -0.101f}, {0.0062f, 0.0036f}, 8, 0.002f, Mix(skin, nose, 0.85f), Mix(skin, nose, 0.35f), true},
+          bone);
 }
 
 void FaceMaker::Draw(const Faces& faces, Parts& parts) const {

@@ -5,6 +5,7 @@
 
 #include "FaceMaker.h"
 #include "HairMaker.h"
+#include "PaintedShade.h"
 #include "Skull.h"
 
 using engine::Color32;
@@ -87,6 +88,7 @@ Figure Workshop::Build(const Character& character) const {
     if (const float height = wardrobe.HatHeight(character); height > 0) hair.Flatten(height);
   }
   wardrobe.Dress(character, figure.rig, parts);
+  PaintShade(parts);
   return figure;
 }
 

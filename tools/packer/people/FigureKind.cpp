@@ -47,9 +47,42 @@ std::string FacesJson(const Faces& faces, std::vector<std::string>& complaints) 
   return json + '}';
 }
 
+// How much room somebody takes in battle, as *.sizes.txt tell it: the model's CharacterModelSetting and
+// InGameCharaModelExtension in JSON.
+std::map<std::string, std::string> ReadSizes(const ContentTexts& texts) {
+  std::map<std::string, std::string> sizes;
+  for (TextLine& line : texts.Lines(".sizes.txt")) {
+    const std::string model = line.TakeWord();
+    std::string shadow = "M", size = "Default";
+    float radius = 0.35f, gauge = -1, hit = 1;
+    while (line.HasMore()) {
+      if (line.Skips("radius")) {
+        radius = line.TakeNumber();
+      } else if (line.Skips("gauge")) {
+        gauge = line.TakeNumber();
+      } else if (line.Skips("hit")) {
+        hit = line.TakeNumber();
+      } else if (line.Skips("shadow")) {
+        shadow = line.TakeWord();
+      } else if (line.Skips("size")) {
+        size = line.TakeWord();
+      } else {
+        line.Fail("there is no '" + line.Peek().text + "' here");
+      }
+    }
+    const auto number = [](float value) { return engine::ToJson(value); };
+    sizes[model] = R"({"class":"CharacterModelSetting","fields":{"modelSize":")" + size + R"(","shadowSize":")" +
+                   shadow + R"("}},{"class":"InGameCharaModelExtension","fields":{"modelSettings":{"modelRadius":)" +
+                   number(radius) + R"(,"statusUIHeight":)" + number(gauge) +
+                   R"(},"effectSettings":{"scaleSettings":{"hit":)" + number(hit) + "}}}}";
+  }
+  return sizes;
+}
+
 class FigureMaker {
  public:
-  explicit FigureMaker(const ContentTexts& texts) : workshop(texts), materials_(figures::ReadMaterials(texts)) {}
+  explicit FigureMaker(const ContentTexts& texts)
+      : workshop(texts), materials_(figures::ReadMaterials(texts)), sizes_(ReadSizes(texts)) {}
 
   void Convert(const std::string& model, const Character& person, Conversion& conversion) const {
     try {
@@ -70,16 +103,20 @@ class FigureMaker {
     for (const auto& [name, part] : figure.parts) {
       const figures::FigureMesh& made = meshes.try_emplace(name, part, figure.rig).first->second;
       conversion.Add(AssetType::Mesh, figures::MeshName(name), engine::ToMessagePack(made.mesh));
-      AddMaterial(name, conversion);
+      AddMaterial(name, workshop.wardrobe.LampOf(person), conversion);
     }
-    const std::string json = figures::MakeTemplate(model, person, figure.rig, meshes);
+    std::string json = figures::MakeTemplate(model, person, figure.rig, meshes);
+    constexpr std::string_view components = R"("components":[)"; // of the model itself
+    if (const auto size = sizes_.find(model); size != sizes_.end()) {
+      json.insert(json.find(components) + components.size(), size->second + ",");
+    }
     engine::JsonValue value;
     if (const auto parsed = engine::JsonValue::Parse(json, value); !parsed) return conversion.Complain(parsed.error);
     ReferenceScan(json, conversion, ReferenceScan::Source::Made).ScanObject(value);
     conversion.Add(AssetType::Template, model, json);
   }
 
-  void AddMaterial(const std::string& part, Conversion& conversion) const {
+  void AddMaterial(const std::string& part, const engine::Vector4& lamp, Conversion& conversion) const {
     const auto material = materials_.find(part);
     if (material == materials_.end()) {
       return conversion.Complain("no *.materials.txt says how '" + part + "' is drawn");
@@ -87,10 +124,13 @@ class FigureMaker {
     for (const auto& [_, texture] : material->second.textures) {
       conversion.Ask(Need::Kind::Loaded, texture, 0, AssetType::Texture);
     }
-    conversion.Add(AssetType::Material, part, engine::ToJson(material->second));
+    MaterialRecord own = material->second;
+    if (lamp.w > 0 && part != "wep01") own.values.push_back({"_LampColor", lamp});
+    conversion.Add(AssetType::Material, part, engine::ToJson(own));
   }
 
   std::map<std::string, MaterialRecord> materials_;
+  std::map<std::string, std::string> sizes_;
 };
 
 const TextKind figureKind(ListFigures);
@@ -103,7 +143,7 @@ void ListFigures(TextAssets& assets) {
   try {
     const auto maker = std::make_shared<const FigureMaker>(texts);
     const std::string common =
-        texts.DigestOf({".rig.txt", ".wardrobe.txt", ".faces.txt", ".colours.txt", ".materials.txt"});
+        texts.DigestOf({".rig.txt", ".wardrobe.txt", ".faces.txt", ".colours.txt", ".materials.txt", ".sizes.txt"});
     const std::string faces = "FaceAdventureData\n" + FacesJson(maker->workshop.faces, assets.complaints);
     std::vector<std::string> told; // what is wrong with people is told by those who draw them
     for (const auto& [model, person] : ReadCharacters(texts, maker->workshop.look, told)) {

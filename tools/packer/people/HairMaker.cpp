@@ -15,7 +15,7 @@ namespace figures {
 namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
-constexpr Color32 shadow(50, 30, 60), white(255, 255, 255);
+constexpr Color32 shadow(50, 30, 60);
 
 // A smooth curve through points.
 Vector3 Along(const std::vector<Vector3>& path, int piece, float t) {
@@ -41,23 +41,20 @@ void HairMaker::Make(const Style& style) {
   if (style.Get("fringe") > 0) AddFringe(int(style.Get("fringe")), style.Get("fringe", 2), style.Get("sweep"));
   if (style.Has("sides")) AddSides(style.Get("sides"));
   if (style.Has("back")) AddBack(int(style.Get("back")), style.Get("back", 2));
-  if (style.Has("tail")) AddTail(style.Get("tail"), 180);
+  if (style.Has("tail")) AddTail(style.Get("tail"), style.Get("tail", 2, 180));
   if (style.Has("twin")) {
     for (const float where : {118.0f, 242.0f}) AddTail(style.Get("twin"), where);
   }
   if (style.Has("spiky")) AddSpikes(style.Get("spiky"));
   if (style.Has("ahoge")) AddAhoge();
-  Shine();
+  AddStrands();
 }
 
-// A band of light around the head.
-void HairMaker::Shine() {
+// What the shader of hair reads: which strand it is, and how high above the band of light around the head.
+void HairMaker::AddStrands() {
+  constexpr float bandHeight = 0.106f, bandWidth = 0.026f;
   for (engine::SkinnedVertex& vertex : part_.vertices) {
-    const float height = vertex.position.y - Skull::middle.y;
-    const float away = (height - 0.128f + 0.012f * std::cos(vertex.position.x * 60)) / 0.018f;
-    const uint8_t outline = vertex.color.a;
-    vertex.color = Mix(vertex.color, white, 0.38f * std::exp(-away * away));
-    vertex.color.a = outline;
+    vertex.uv1.y = (vertex.position.y - Skull::middle.y - bandHeight) / bandWidth;
   }
 }
 
@@ -81,8 +78,9 @@ void HairMaker::AddCap() {
       const float degrees = 360.0f * float(s) / sides;
       const float y = glm::mix(Skull::top - 0.0005f, Hairline(degrees), t * t);
       const Vector3 crown = Skull::middle + Vector3(0, Skull::top + outside, 0);
-      AddCorner(part_, row == 0 ? crown : Skull::HairAt(degrees, y, outside), Mix(colour_, shadow, 0.13f * t * t),
-                head_);
+      const uint32_t corner = AddCorner(part_, row == 0 ? crown : Skull::HairAt(degrees, y, outside),
+                                        Mix(colour_, shadow, 0.13f * t * t), head_);
+      part_.vertices[corner].uv1.x = 15 * std::abs(1 - degrees / 180);
     }
   }
   for (uint32_t row = 0; row <= rows; row++) {
@@ -117,7 +115,13 @@ void HairMaker::AddLock(const std::vector<Vector3>& path, const Shape& shape, co
     ring.colour.a = uint8_t(255 * glm::smoothstep(0.12f, 0.35f, whole)); // roots meet without lines between them
   }
   const Vector3 outwards = engine::Normalized((path[path.size() / 2] - Skull::middle) * Vector3(1, 0.35f, 1));
-  AddTube(part_, rig_, rings, 6, outwards);
+  constexpr int sides = 6;
+  const size_t first = part_.vertices.size();
+  AddTube(part_, rig_, rings, sides, outwards);
+  for (size_t i = first; i < part_.vertices.size(); i++) { // strands side by side, which meet behind
+    const auto side = float((i - first) % sides);
+    part_.vertices[i].uv1.x = 1.5f * (side + 0.5f - (side < 3 ? 0.0f : float(sides)));
+  }
 }
 
 void HairMaker::AddFringe(int count, float lowest, float sweep) {
@@ -188,13 +192,13 @@ void HairMaker::AddTail(float length, float where) {
 }
 
 void HairMaker::AddSpikes(float length) {
-  constexpr int rows = 3, each = 9;
+  constexpr int rows = 4, each = 9;
   for (int row = 0; row < rows; row++) {
     for (int k = 0; k < each; k++) {
       const float angle = 75 + 210 * (float(k) + (row % 2 ? 0.5f : 0)) / each, y = 0.155f - 0.085f * float(row);
       AddLock({Skull::HairAt(angle, y + 0.035f, 0.006f), Skull::HairAt(angle, y, 0.026f),
-               Skull::HairAt(angle + Vary(6), y - 0.045f, 0.030f + length)},
-              {.width = 0.036f, .thickness = 0.02f, .shade = row % 2 ? 0 : 0.07f});
+               Skull::HairAt(angle + Vary(13), y - 0.075f + Vary(0.02f), 0.022f + length)},
+              {.width = 0.038f + Vary(0.009f), .thickness = 0.02f, .shade = k % 2 ? 0 : 0.07f});
     }
   }
 }

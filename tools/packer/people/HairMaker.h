@@ -12,7 +12,8 @@ class HairMaker {
  public:
   HairMaker(Rig& rig, Part& part, const engine::Color32& colour, const engine::Color32& band);
 
-  // fringe COUNT LOWEST, sweep DEGREES, sides LENGTH, back COUNT LENGTH, tail or twin LENGTH, spiky LENGTH, ahoge
+  // fringe COUNT LOWEST, sweep DEGREES, sides LENGTH, back COUNT LENGTH, tail LENGTH [DEGREES], twin LENGTH, spiky
+  // LENGTH, ahoge
   void Make(const Style& style);
   // Below a hat that begins at that height.
   void Flatten(float height);
@@ -31,7 +32,7 @@ class HairMaker {
   void AddTail(float length, float where); // in degrees from the nose
   void AddSpikes(float length);
   void AddAhoge();
-  void Shine();
+  void AddStrands();
   // A flat one along these points, which ends in a tip; it may swing with a chain of bones.
   void AddLock(const std::vector<engine::Vector3>& path, const Shape& shape, const BoneChain* chain = nullptr);
   float Vary(float size) { return size * (float(random_() % 2001) / 1000 - 1); } // the same ones each time

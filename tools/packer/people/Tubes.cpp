@@ -100,6 +100,7 @@ std::vector<Ring> Rounded(const std::vector<Ring>& rings) {
       ring.isSharp = false;
       ring.bones = MixShares(rings[i].bones, rings[i + 1].bones, t);
       ring.skirt = glm::mix(rings[i].skirt, rings[i + 1].skirt, t);
+      ring.folds = glm::mix(rings[i].folds, rings[i + 1].folds, t);
       const auto follow = [&](auto value) {
         return Between(value(at(i, -1)), value(at(i, 0)), value(at(i, 1)), value(at(i, 2)), t);
       };
@@ -160,25 +161,32 @@ void FaceAwayFrom(Part& part, size_t firstIndex, const Vector3& middle) {
   }
 }
 
-void AddTube(Part& part, const Rig& rig, const std::vector<Ring>& rings, int sides, const Vector3& ahead) {
+void AddTube(Part& part, const Rig& rig, const std::vector<Ring>& rings, int sides, const Vector3& ahead,
+             const Folds& folds) {
+  constexpr float slant = 1.6f, depth = 0.05f; // folds a metre to the side; a share of the radius
   const size_t firstVertex = part.vertices.size(), firstIndex = part.indices.size();
   const auto count = uint32_t(sides);
   std::vector<uint32_t> starts; // the first corner of each ring
-  Vector3 right(0);
+  Vector3 right(0), front(0);
   for (size_t r = 0; r < rings.size(); r++) {
     const Ring& ring = rings[r];
     Span span = SpanOf(rings, r, ahead);
     if (dot(span.right, right) < 0) span.right = -span.right; // a tube that turns back isn't twisted
+    if (dot(span.front, front) < 0) span.front = -span.front;
     right = span.right;
+    front = span.front;
     for (int copy = 0; copy < (ring.isSharp ? 2 : 1); copy++) {
       starts.push_back(uint32_t(part.vertices.size()));
       const Color32& colour = ring.isSharp && copy == 0 ? rings[r - 1].colour : ring.colour;
       for (int s = 0; s < sides; s++) {
         const float angle = 2 * std::numbers::pi_v<float> * (float(s) + 0.5f) / float(sides);
-        const float x = std::sin(angle), z = std::cos(angle);
+        const float fold = folds.count * std::abs(1 - angle / std::numbers::pi_v<float>) + ring.centre.y * slant;
+        const float reach = 1 + depth * folds.width * ring.folds * std::cos(2 * std::numbers::pi_v<float> * fold);
+        const float x = std::sin(angle) * reach, z = std::cos(angle) * reach;
         const Vector3 place =
             ring.centre + span.right * (x * ring.width) + span.front * (z * (z > 0 ? ring.front : ring.back));
-        AddCorner(part, place, colour, SharesOf(ring, rig, place));
+        const uint32_t corner = AddCorner(part, place, colour, SharesOf(ring, rig, place));
+        if (folds.count > 0) part.vertices[corner].uv0 = {fold, folds.width * ring.folds};
       }
     }
   }

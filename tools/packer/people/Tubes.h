@@ -15,6 +15,12 @@ struct Ring {
   float width = 0, front = 0, back = 0; // how far it reaches from there
   engine::Color32 colour;
   bool isSharp = false; // a new colour begins here
+  float folds = 0;      // how deep they are here, a share
+};
+
+// Of cloth, alike on both sides: so many on each half of a tube. The shader of clothes paints them, see uv0 there.
+struct Folds {
+  float count = 0, width = 0;
 };
 
 // With more rings between them, so that the way from one to the next is curved.
@@ -24,7 +30,7 @@ uint32_t AddCorner(Part& part, const engine::Vector3& place, const engine::Color
 
 // A closed tube through these rings; `ahead` is where their front lies.
 void AddTube(Part& part, const Rig& rig, const std::vector<Ring>& rings, int sides,
-             const engine::Vector3& ahead = engine::Forward);
+             const engine::Vector3& ahead = engine::Forward, const Folds& folds = {});
 
 // Both change what was added since. Triangles look away from the middle; corners at one place share their normal.
 void FaceAwayFrom(Part& part, size_t firstIndex, const engine::Vector3& middle);

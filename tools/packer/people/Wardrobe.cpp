@@ -36,16 +36,27 @@ Wardrobe::Wardrobe(const ContentTexts& texts, const Look& look, const Rig& rig) 
 
 void Wardrobe::ReadHead(TextLine& line, Garment& garment) {
   if (line.Skips("flattens")) garment.hatHeight = line.TakeNumber();
+  if (line.Skips("lights")) {
+    garment.lampReach = line.TakeNumber();
+    garment.lamp = {line.TakeWord(), line.place};
+  }
   if (line.Skips("over")) garment.hides = line.TakeRest();
   if (line.HasMore()) line.Fail("'" + line.Peek().text + "' means nothing here");
 }
 
 void Wardrobe::ReadPart(TextLine& line, Garment& garment) const {
   if (line.Skips("tube")) {
-    garment.tubes.push_back({.sides = int(line.TakeNumber())});
+    Tube& tube = garment.tubes.emplace_back();
+    tube.sides = int(line.TakeNumber());
     garment.colour = {line.TakeWord(), line.place};
-    garment.tubes.back().isRound = line.Skips("round");
-    garment.tubes.back().swings = line.Skips("swings");
+    tube.isRound = line.Skips("round");
+    tube.swings = line.Skips("swings");
+    if (line.Skips("folds")) {
+      tube.folds.count = line.TakeNumber();
+      tube.folds.width = line.TakeNumber();
+    }
+    tube.isGlass = line.Skips("glass");
+    tube.shine = line.Skips("metal") ? 1 : tube.isGlass || line.Skips("glows") ? -1 : 0;
     garment.isSharp = false;
   } else if (line.Skips("colour")) {
     garment.colour = {line.TakeWord(), line.place};
@@ -96,6 +107,16 @@ float Wardrobe::HatHeight(const Character& character) const {
   return height;
 }
 
+engine::Vector4 Wardrobe::LampOf(const Character& character) const {
+  for (const std::string& name : character.wear) {
+    const Garment& garment = Find(name);
+    if (garment.lampReach <= 0) continue;
+    const engine::Color colour(Resolve(garment.lamp, character.colours));
+    return {colour.r, colour.g, colour.b, garment.lampReach};
+  }
+  return engine::Vector4(0);
+}
+
 void Wardrobe::Dress(const Character& character, Rig& rig, Parts& parts) const {
   const auto isHidden = [&](const std::string& name) {
     return std::ranges::any_of(
@@ -127,7 +148,20 @@ void Wardrobe::Make(const Tube& tube, bool isLeft, const TextValues& colours, Ri
     const BoneChain chain = rig.AddChain(rings[0].bones[0].bone, joints);
     for (Ring& ring : rings) ring.bones = rig.SharesAt(chain, ring.centre);
   }
-  AddTube(part, rig, tube.isRound ? Rounded(rings) : rings, tube.sides);
+  if (tube.folds.count > 0) { // cloth is gathered above and falls into folds below
+    const auto [low, high] = std::ranges::minmax(rings, {}, [](const Ring& ring) { return ring.centre.y; });
+    const float bottom = low.centre.y, height = std::max(high.centre.y - bottom, 0.01f);
+    for (Ring& ring : rings) ring.folds = 1 - (ring.centre.y - bottom) / height;
+  }
+  const size_t first = part.vertices.size(), firstIndex = part.indices.size();
+  AddTube(part, rig, tube.isRound ? Rounded(rings) : rings, tube.sides, engine::Forward, tube.folds);
+  for (size_t i = first; i < part.vertices.size(); i++) {
+    part.vertices[i].uv1.y = tube.shine;
+    if (tube.shine < 0) part.vertices[i].color.a = 0; // light has no outline
+  }
+  for (size_t i = firstIndex; tube.isGlass && i < part.indices.size(); i += 3) {
+    std::swap(part.indices[i + 1], part.indices[i + 2]);
+  }
 }
 
 engine::Color32 Wardrobe::Resolve(const Colour& colour, const TextValues& colours) const {

@@ -13,6 +13,8 @@ class Wardrobe {
   void Dress(const Character& character, Rig& rig, Parts& parts) const;
 
   float HatHeight(const Character& character) const; // 0 without a hat
+  // The light of the tool in the hand: its colour, and as its alpha how far it reaches in metres; 0 without any.
+  engine::Vector4 LampOf(const Character& character) const;
 
  private:
   struct Colour {
@@ -29,11 +31,16 @@ class Wardrobe {
     bool isPaired = false;
     bool isRound = false; // curved from ring to ring
     bool swings = false;  // below its first ring
+    Folds folds;
+    float shine = 0;      // 1 like metal, -1 glows
+    bool isGlass = false; // shows only its far side, and what is in it
     std::vector<TubeRing> rings;
   };
   struct Garment {
     std::vector<std::string> hides;
     float hatHeight = 0;
+    Colour lamp;
+    float lampReach = 0;
     std::vector<Tube> tubes;
     Colour colour;        // of the rings that come next
     bool isSharp = false; // it has changed on the way

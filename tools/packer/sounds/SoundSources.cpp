@@ -94,7 +94,7 @@ void MakeTones(const Source& source, Conversion& conversion) {
 // Each line becomes an asset: the source's name and the line's first word.
 void MakeVoices(const Source& source, Conversion& conversion) {
   const synth::Voices voices = synth::ReadVoices(source.files.at(std::string(voicesFile)), voicesFile);
-  for (const auto& [number, said] : synth::Speak(source.Bytes(), source.path, voices)) {
+  for (const auto& [number, said] : synth::Speak(source.Bytes(), source.path, voices, FinishedSounds::isSketch)) {
     conversion.Add(AssetType::Text, source.name + number + ".sab", synth::WriteOgg(said, .25f, voiceCategory));
   }
 }

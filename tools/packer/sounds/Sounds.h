@@ -14,7 +14,8 @@ Sound MakeEffect(std::string_view text, std::string_view file, const Instruments
 using Voices = std::map<std::string, TextLine, std::less<>>;
 Voices ReadVoices(std::string_view text, std::string_view file);
 
-// What somebody says, by the first words of its lines.
-std::map<std::string, Sound> Speak(std::string_view text, std::string_view file, const Voices& voices);
+// What somebody says, by the first words of its lines. Silent ones are only read.
+std::map<std::string, Sound> Speak(std::string_view text, std::string_view file, const Voices& voices,
+                                   bool silent = false);
 
 } // namespace synth

@@ -106,7 +106,7 @@ class Speaker {
     }
   }
 
-  Sound Say(TextLine& line, uint32_t seed) {
+  Sound Say(TextLine& line, uint32_t seed, bool silent) {
     std::vector<Syllable> syllables;
     while (line.HasMore()) {
       const char before = syllables.empty() ? 'n' : syllables.back().vowel;
@@ -115,6 +115,10 @@ class Speaker {
     }
     if (syllables.empty()) line.Fail("nothing is said");
     Sound sound;
+    if (silent) {
+      sound.Resize(Sound::rate / 10);
+      return sound;
+    }
     Noise noise(seed);
     stands_ = vowels.at(syllables[0].vowel);
     for (size_t i = 0; i < syllables.size(); i++) {
@@ -198,7 +202,7 @@ Voices ReadVoices(std::string_view text, std::string_view file) {
   return voices;
 }
 
-std::map<std::string, Sound> Speak(std::string_view text, std::string_view file, const Voices& voices) {
+std::map<std::string, Sound> Speak(std::string_view text, std::string_view file, const Voices& voices, bool silent) {
   std::map<std::string, Sound> said;
   std::optional<Speaker> speaker;
   uint32_t seed = 0;
@@ -212,7 +216,7 @@ std::map<std::string, Sound> Speak(std::string_view text, std::string_view file,
       speaker.emplace(voice->second);
     } else if (!speaker) {
       line.Fail("first comes 'voice' and whose it is");
-    } else if (!said.emplace(word, Speaker(*speaker).Say(line, seed)).second) { // each line from a throat at rest
+    } else if (!said.emplace(word, Speaker(*speaker).Say(line, seed, silent)).second) { // each from a throat at rest
       line.Fail("this was said before");
     }
   }

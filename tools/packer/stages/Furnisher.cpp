@@ -89,7 +89,13 @@ void Furnisher::PutThing(const std::string& name, Matrix4 place, const TextLine&
 void Furnisher::AddPart(const std::string& word, TextLine& line) {
   if (word == "light") {
     const Vector3 place(place_ * engine::Vector4(TakePlace(line), 1));
-    mesh_.lamps.push_back({place, line.TakeNumber()});
+    const float reach = line.TakeNumber();
+    mesh_.lamps.push_back({place, reach, !line.Skips("unseen")});
+  } else if (word == "mote") {
+    const Paint paint = palette.TakePaint(line);
+    const float size = line.TakeNumber() * length(Vector3(place_[1]));
+    const Vector3 place(place_ * engine::Vector4(TakePlace(line), 1));
+    mesh_.motes.push_back({place, size, paint.high, paint.glows});
   } else if (word == "turn") {
     const int sides = TakeCount(line);
     const Paint paint = palette.TakePaint(line);

@@ -71,17 +71,28 @@ std::string ComponentJson(std::string_view name, const Fields& fields) {
   return R"({"class":")" + std::string(name) + R"(","fields":)" + engine::ToJson(fields) + "}";
 }
 
-// The shine around lamps: squares that the shader turns to the camera, each as large as the normal's x says.
-MeshRecord HalosOf(const std::vector<StageMesh::Lamp>& lamps) {
+// The shine around lamps, and what drifts in the air: squares that the shader turns to the camera. The normal's x is
+// their size, its y above 0 for what drifts, each in a way of its own. The colour's alpha: whether it shines with the
+// lamps.
+MeshRecord HalosOf(const StageMesh& mesh) {
   MeshRecord record;
-  for (const StageMesh::Lamp& lamp : lamps) {
+  const auto add = [&](const Vector3& place, float size, float way, const Color& color) {
     const auto first = uint32_t(record.positions.size());
+    const engine::Color32 bytes(color);
     for (const Vector2& corner : {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)}) {
-      record.positions.push_back(lamp.place);
-      record.normals.emplace_back(0.22f * lamp.reach, 0, 0);
+      record.positions.push_back(place);
+      record.normals.emplace_back(size, way, 0);
       record.uv0.push_back(corner);
+      record.colors.insert(record.colors.end(), {bytes.r, bytes.g, bytes.b, bytes.a});
     }
     record.indices.insert(record.indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+  };
+  for (const StageMesh::Lamp& lamp : mesh.lamps) {
+    if (lamp.hasHalo) add(lamp.place, 0.22f * lamp.reach, 0, Color::White);
+  }
+  float way = 0;
+  for (const StageMesh::Mote& mote : mesh.motes) {
+    add(mote.place, mote.size, way += 0.37f, {mote.color.r, mote.color.g, mote.color.b, mote.glows ? 1.0f : 0.0f});
   }
   return record;
 }
@@ -108,7 +119,7 @@ class SceneWriter {
     std::string children;
     if (!stage_.water.vertices.empty()) children += WaterJson() + ",";
     if (!stage_.mesh.vertices.empty()) children += Drawn("Ground", stage_.mesh.ToRecord()) + ",";
-    if (!stage_.mesh.lamps.empty()) children += Drawn("Halos", HalosOf(stage_.mesh.lamps)) + ",";
+    if (stage_.mesh.HasHalos()) children += Drawn("Halos", HalosOf(stage_.mesh)) + ",";
     // So large that it is never taken for hidden.
     children += Drawn("Sky", SkyBox(), R"("scale":[300,300,300],)");
     for (size_t i = 0; i < stage_.points.size(); i++) children += "," + PointJson(i);
@@ -143,8 +154,7 @@ class SceneWriter {
       room.settings.datas.push_back({hours.fog, hours.people, {hours.from, hours.to}, FogOf(hours)});
     }
     for (const std::string part : {"Ground", "Halos", "Water", "Sky"}) {
-      const bool isThere =
-          part == "Halos" ? !stage_.mesh.lamps.empty() : part != "Water" || !stage_.water.vertices.empty();
+      const bool isThere = part == "Halos" ? stage_.mesh.HasHalos() : part != "Water" || !stage_.water.vertices.empty();
       if (!isThere) continue;
       RoomFields::Materials& materials = room.settings.materialReplacements2.emplace_back();
       for (const Hours& hours : stage_.hours) materials.timezoneMaterials.push_back(part + "_" + hours.name);
@@ -186,7 +196,7 @@ class SceneWriter {
                  {"_SkyColor", Numbers(hours.sky, 1)},
                  {"_EarthColor", Numbers(hours.earth, 1)},
                  {"_LampColor", lamps}});
-    if (!stage_.mesh.lamps.empty()) AddMaterial("Halos", hours, {{"_LampColor", lamps}});
+    if (stage_.mesh.HasHalos()) AddMaterial("Halos", hours, {{"_LampColor", lamps}});
     if (!stage_.water.vertices.empty()) {
       AddMaterial("Water", hours,
                   {{"_SunDirection", sun}, {"_SunColor", Numbers(hours.sun, 1)}, {"_SkyColor", Numbers(hours.sky, 1)}});

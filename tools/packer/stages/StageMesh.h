@@ -35,11 +35,21 @@ class StageMesh {
   struct Lamp {
     Vector3 place;
     float reach;
+    bool hasHalo = true;
+  };
+  // A point of light that drifts in the air.
+  struct Mote {
+    Vector3 place;
+    float size;
+    Color color;
+    bool glows = false; // only while the lamps are lit
   };
 
   std::vector<Vertex> vertices;
   std::vector<uint32_t> indices;
   std::vector<Lamp> lamps;
+  std::vector<Mote> motes;
+  bool HasHalos() const { return !lamps.empty() || !motes.empty(); }
 
   // How a body is shown. Its own places count for the colours.
   struct Look {

@@ -12,9 +12,11 @@ void main() {
   const float width = 0.0042; // metres, where the screen shows two of them from top to bottom
   tint = color;
   uv = shineUv = vec2(0);
+  lamp = 0.0;
   worldNormal = WorldNormal();
   vec3 place = WorldPosition(), toCamera = CameraPosition - place;
   float far = clamp(length(toCamera) / ScreenScale().y, 0.55, 3.0); // lines don't get thinner as fast as the figure
+  there = ThereAt(place);
   worldPlace = place + worldNormal * (width * far * color.a * _OutlineScale * _OutlineScaleZun);
   gl_Position = ToClip(worldPlace);
   float offset = _OutlineOffset + _OutlineOffsetZun;
@@ -23,7 +25,8 @@ void main() {
 
 #fragment
 void main() {
-  const vec3 ink = vec3(0.34, 0.24, 0.32);
-  if (tint.a < 0.5 || IsFaded(gl_FragCoord.xy)) discard;
-  result = InTheScene(tint.rgb * ink);
+  const vec3 ink = vec3(0.44, 0.27, 0.38);
+  // Whoever stands in the way has none, for it would be seen through the holes.
+  if (tint.a < 0.35 || there < _Alpha - 0.02 || IsFaded(gl_FragCoord.xy)) discard;
+  result = InTheScene(tint.rgb * tint.rgb * ink); // of the part's own colour, but deeper
 }

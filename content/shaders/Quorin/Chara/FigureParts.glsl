@@ -1,19 +1,24 @@
 // What the shaders of characters have in common. A corner has the colour of the figure there; its alpha is the width of
-// the outline, uv1.x is 1 where the figure shows through its hair: the brows.
+// the outline. What else it knows depends on the part:
+//   plain   uv0 is its place on _MainTex, uv1.x is 1 where the figure shows through its hair: the brows
+//   CLOTHES uv0.x counts the folds around the body, uv0.y is how wide they are there; uv1.y is above 0 for what shines
+//           like metal, below 0 for what glows by itself
+//   HAIR    uv1.x counts the strands, uv1.y is the height above the band of light, in halves of its width
 
 // Painted faces; for all else white.
 #property _MainTex white
 #property _MainTex_ST 1 1 0 0
 // How much of the figure is there, 0 to 1.
 #property _Alpha 1
-// Light in two steps. _ApplyVertexR: whether it counts beside the matcaps.
-#property _ShadeColor 0.93 0.85 0.93 1
+// Light in two steps that go over into each other. _ApplyVertexR: whether it counts beside the matcaps.
+#property _ShadeColor 0.84 0.75 0.86 1
 #property _ApplyVertexR 1
-// The rim: how bright it is, and how much wider than usual. With its alpha it also shines in the shade.
+// The rim has the colour of the sky: how bright it is, and how much wider than usual. With its alpha it hides what it lies on.
 #property _RimColor 1 1 1 0
-#property _RimScale 0.35
+#property _RimScale 0.5
 #property _RimOffset 0
 // Light by the direction in which the surface looks, as the camera sees it: the first is multiplied, the second added.
+// NO_MATCAP spares those that have neither.
 #property _Matcap1Tex white
 #property _Matcap2Tex black
 #property _MatcapHighlightOffsetU 0
@@ -27,15 +32,21 @@
 #property _OutlineScaleZun 1
 #property _OutlineOffset 0
 #property _OutlineOffsetZun 0
-#keywords _MATCAP_HIGHLIGHT _MATCAP_HIGHLIGHT_UV2 QUALITY_LOW
+// The lamp in somebody's hand: its colour, and where it is; w is 1 / the square of how far it reaches.
+#property _LampColor 0 0 0 0
+#property _LampPlace 0 0 0 1000000
+#keywords _MATCAP_HIGHLIGHT _MATCAP_HIGHLIGHT_UV2 QUALITY_LOW NO_MATCAP CLOTHES HAIR
 
 passed vec4 tint;
 passed vec2 uv;
 passed vec2 shineUv;
 passed vec3 worldNormal;
 passed vec3 worldPlace;
+passed float there; // how much of the figure, 0 to 1
+passed float lamp;  // how much of the lamp's light
 
 uniform float _Alpha;
+uniform vec4 _SightTo; // what the camera shows, and how wide the way there is kept free, in metres; 0: it isn't
 uniform vec4 _AmbientLightColor;
 uniform vec4 _Chr_AmbientColor;
 uniform vec4 kavik_FogParams;
@@ -51,11 +62,21 @@ vec2 ScreenScale() {
 // The same place on the screen, but so many metres nearer to the camera.
 vec4 Nearer(vec4 clip, vec4 nearerClip) { return vec4(clip.xy, nearerClip.z / nearerClip.w * clip.w, clip.w); }
 
+// Somebody who stands right before the camera and hides what it shows is hardly there.
+float ThereAt(vec3 place) {
+  const float least = 0.12;
+  vec3 sight = _SightTo.xyz - CameraPosition, way = place - CameraPosition;
+  float along = dot(way, sight) / max(dot(sight, sight), 0.01); // 0 at the camera, 1 where it looks
+  float aside = length(way - sight * along) / max(_SightTo.w, 0.01);
+  float inTheWay = (1.0 - smoothstep(0.6, 1.0, aside)) * (1.0 - smoothstep(0.34, 0.46, along));
+  return _Alpha * (1.0 - (1.0 - least) * inTheWay * step(0.01, _SightTo.w));
+}
+
 // A figure that fades leaves out pixels, more and more of them: so nothing of its inside shows.
 bool IsFaded(vec2 pixel) {
-  const mat4 order = mat4(0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
-  ivec2 place = ivec2(pixel) & 3;
-  return _Alpha < (order[place.x][place.y] + 0.5) / 16.0;
+  int x = int(pixel.x), y = int(pixel.y), across = x ^ y;
+  int order = (across & 1) * 8 + (y & 1) * 4 + (across & 2) + (y >> 1 & 1); // of the 16 pixels of a square
+  return there < (float(order) + 0.5) / 16.0;
 }
 
 // White where nobody has set the colour.

@@ -23,6 +23,8 @@ void main() {
   tint.rgb = (lit - over + over / (1.0 + over * 1.9)) * _StageColor.rgb; // bright things keep their colour
   tint.a = clamp(distance(place, CameraPosition) * kavik_FogParams.z + kavik_FogParams.w, 0.0, 1.0) *
            clamp(place.y * kavik_FogParams.x + kavik_FogParams.y, 0.0, 1.0);
+  // Haze lies in the valleys, so that hills stand one behind the other.
+  tint.a *= 1.0 - 0.4 * smoothstep(25.0, 80.0, distance(place, CameraPosition)) * smoothstep(9.0, 0.0, place.y);
   gl_Position = ToClip(place);
 }
 #fragment
