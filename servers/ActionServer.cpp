@@ -1,9 +1,9 @@
 #include "ActionServer.h"
 
-#include "battle/Room.h"
 #include "engine/base/Log.h"
 #include "net/action/messages/ActionsvMessages.h"
 #include "records/SvErr.h"
+#include "servers/battle/Room.h"
 
 namespace servers {
 

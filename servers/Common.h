@@ -9,8 +9,8 @@
 #include "Settings.h"
 #include "State.h"
 #include "Tables.h"
-#include "battle/Recordings.h"
-#include "battle/Rooms.h"
+#include "servers/battle/Recordings.h"
+#include "servers/battle/Rooms.h"
 
 namespace servers {
 

@@ -2,13 +2,13 @@
 
 #include "battle/net/MatchingManager.h"
 #include "battle/simulator/InGameSimulator.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "data/tables/SkillTables.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
 #include "net/NetworkTmpl.h"
+#include "stage/settings/InGameSettings.h"
 
 // A battle of some 700 messages that shows nothing and waits for nothing: all that the client itself needs for them.
 namespace {

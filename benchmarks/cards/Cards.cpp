@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "app/settings/GlobalSettings.h"
 #include "cards/CardManager.h"
 #include "cards/SkillTagManager.h"
 #include "cards/lists/CardFilter.h"
@@ -13,13 +12,14 @@
 #include "data/tables/SkillDescriptions.h"
 #include "engine/describe/Json.h"
 #include "engine/objects/World.h"
-#include "features/decks/DeckManager.h"
+#include "game/decks/DeckManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvClient.h"
 #include "records/Envelope.h"
 #include "records/methods/Account.h"
+#include "settings/GlobalSettings.h"
 
 // A player who owns all 2,000 cards of a game, with the pieces of each, decks and money.
 

@@ -5,8 +5,6 @@
 
 #include <benchmark/benchmark.h>
 
-#include "app/settings/OutGameSettings.h"
-#include "assets/images/ImagePaths.h"
 #include "assets/load/AssetLoadManager.h"
 #include "benchmarks/ui/FrameWork.h"
 #include "cards/info/ICardInfo.h"
@@ -17,9 +15,11 @@
 #include "engine/objects/MakeTemplate.h"
 #include "engine/objects/World.h"
 #include "engine/ui/Canvas.h"
-#include "features/characters/CharacterCardIcon.h"
+#include "settings/OutGameSettings.h"
+#include "shared/icons/CharIconListItem.h"
+#include "shared/icons/CharacterCardIcon.h"
 #include "tests/end_to_end/Program.h"
-#include "ui/icons/CharIconListItem.h"
+#include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicListEx.h"
 
 // A player leafs through all his cards: each row that comes into view gets another card, whose picture is loaded from

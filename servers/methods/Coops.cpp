@@ -1,6 +1,6 @@
 // Co-op quests: their list, and the rewards of games that were played. Rooms.cpp has the rooms.
 #include "data/tables/BattleTables.h"
-#include "features/quest/CoopManager.h"
+#include "game/quests/CoopManager.h"
 #include "records/methods/Competitions.h"
 #include "servers/battle/Parties.h"
 #include "servers/rules/Plays.h"

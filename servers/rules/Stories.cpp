@@ -4,7 +4,7 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
-#include "features/missions/StoryCampaigns.h"
+#include "game/missions/StoryCampaigns.h"
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"

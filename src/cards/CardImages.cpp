@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "app/settings/OutGameSettings.h"
-#include "assets/images/ImagePaths.h"
-#include "assets/images/LoadSupportUtility.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"
+#include "settings/OutGameSettings.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/LoadSupportUtility.h"
 #include "ui/images/SplitAlphaImage.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "data/EnumExtensions.h"
 #include "data/player/PlayerDataHooks.h"
 #include "data/tables/TextTables.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 

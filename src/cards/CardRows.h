@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "cards/CardId.h"
+#include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 
 // Answers what `read` finds in the row of a card of either kind; the default value when no table knows the card:

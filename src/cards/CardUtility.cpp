@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/session/GameManager.h"
 #include "cards/CardManager.h"
 #include "cards/CardRows.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
@@ -16,6 +15,7 @@
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
+#include "game/session/GameManager.h"
 #include "net/NetworkTmpl.h"
 #include "records/player/ServerConst.h"
 

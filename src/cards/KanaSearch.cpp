@@ -4,8 +4,8 @@
 
 #include <unicode/unorm2.h>
 
-#include "app/settings/OutGameSettings.h"
 #include "engine/text/Utf.h"
+#include "settings/OutGameSettings.h"
 
 namespace {
 

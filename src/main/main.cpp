@@ -2,14 +2,14 @@
 
 #include <cstdio>
 
-#include "app/settings/GlobalSettings.h"
-#include "app/settings/PlayerPrefsWrapper.h"
 #include "app/start/Visitor.h"
 #include "assets/load/AssetLoadManager.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "engine/base/Log.h"
 #include "engine/files/Folders.h"
 #include "engine/program/MainLoop.h"
 #include "net/NetworkSettings.h"
+#include "settings/GlobalSettings.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/settings/GlobalSettings.h"
+#include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
 
 engine::Ref<ZunMovie> MovieManager::Play(ZunMovie::OnMovie cb_error, ZunMovie::OnMovie cb_prepare,

@@ -5,7 +5,7 @@
 #include "assets/files/TextAsset.h"
 #include "assets/load/AssetLoader.h"
 #include "engine/text/Format.h"
-#include "features/gacha/GachaDirectionSp.h"
+#include "stage/scene/GachaDirectionSp.h"
 
 namespace {
 

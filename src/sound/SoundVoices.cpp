@@ -1,11 +1,11 @@
 // The voices of the game's sound manager.
-#include "app/settings/PlayerPrefsWrapper.h"
 #include "assets/files/AssetBundleFiles.h"
 #include "assets/load/AssetLoader.h"
 #include "battle/stage/InGameVoicePlayer.h"
-#include "cards/CardId.h"
 #include "cards/CardUtility.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/player/UserManager.h"
+#include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "engine/base/Hold.h"

@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "app/settings/GlobalSettings.h"
 #include "assets/files/AssetBundleFiles.h"
 #include "assets/files/TextAsset.h"
 #include "assets/load/AssetLoader.h"
 #include "engine/device/Clock.h"
+#include "settings/GlobalSettings.h"
 #include "sound/MovieManager.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/CanvasScalerEx.h"
 #include "ui/root/UIManager.h"
 

@@ -5,8 +5,8 @@
 
 #include "engine/device/Screen.h"
 #include "tests/data/player/PlayerDataTest.h"
-#include "ui/pages/Page.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/Page.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 
 // A page without anything on it, for all that a test opens.

@@ -11,8 +11,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"
 #include "tools/packer/Packer.h"
-#include "ui/pages/Page.h"
-#include "ui/pages/PageData.h"
+#include "ui/navigation/Page.h"
+#include "ui/navigation/PageData.h"
 #include "ui/widgets/TextureSpriteList.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "cards/growth/GrowBulkCardStatus.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/growth/GrowOpenRuneSlotCardStatus.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -1,5 +1,4 @@
 #include "CardsTest.h"
-#include "app/settings/OutGameSettings.h"
 #include "cards/CardImages.h"
 #include "cards/CharaUtility.h"
 #include "cards/lists/CardInventoryManager.h"
@@ -8,7 +7,8 @@
 #include "cards/lists/CardSortFilterTab.h"
 #include "data/tables/SkillDescriptions.h"
 #include "engine/objects/MakeTemplate.h"
-#include "features/events/CharacterBonusManager.h"
+#include "game/events/CharacterBonusManager.h"
+#include "settings/OutGameSettings.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

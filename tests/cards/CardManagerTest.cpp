@@ -1,6 +1,6 @@
 #include "CardsTest.h"
-#include "app/session/GameManager.h"
 #include "data/tables/SceneTables.h"
+#include "game/session/GameManager.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

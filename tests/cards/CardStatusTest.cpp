@@ -1,10 +1,10 @@
 #include "CardsTest.h"
-#include "cards/CardId.h"
 #include "cards/CardUtility.h"
 #include "cards/status/CardMainStatusCalculator.h"
 #include "cards/status/CardStatus.h"
 #include "cards/status/CloneCardStatus.h"
 #include "cards/status/UserCardInfoEx.h"
+#include "data/tables/CardId.h"
 #include "data/tables/RuneTables.h"
 
 TEST(CardIdTest, TellsKindAndCharacter) {

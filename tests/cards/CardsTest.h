@@ -7,8 +7,8 @@
 #include "data/tables/CharaTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/time/SvTime.h"
-#include "features/decks/DeckManager.h"
-#include "features/items/RuneManager.h"
+#include "game/decks/DeckManager.h"
+#include "game/items/RuneManager.h"
 #include "tests/data/player/PlayerDataTest.h"
 #include "tests/data/tables/TableMaker.h"
 

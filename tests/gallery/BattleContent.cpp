@@ -4,8 +4,6 @@
 #include "assets/files/AssetBundle.h"
 #include "assets/files/AssetBundleWriter.h"
 #include "battle/stage/CameraBattleLinker.h"
-
-#include "battle/stage/InGameSettings.h"
 #include "battle/stage/MotionBattleLinker.h"
 #include "core/events/AnimEventData.h"
 #include "engine/draw/Shader.h"
@@ -15,6 +13,7 @@
 #include "stage/camera/StageCameraManager.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/model/CharaModel.h"
+#include "stage/model/QuorinResourceUtility.h"
 #include "stage/objects/CharacterObject.h"
 #include "stage/objects/ObjectLoader.h"
 #include "stage/objects/ProceduralEventFormat.h"
@@ -23,7 +22,7 @@
 #include "stage/render/RenderManager.h"
 #include "stage/scene/ShaderSettings.h"
 #include "stage/scene/StageGroundManager.h"
-#include "stage/model/QuorinResourceUtility.h"
+#include "stage/settings/InGameSettings.h"
 #include "tools/packer/cameras/CameraKind.h"
 #include "tools/packer/effects/EffectKind.h"
 #include "tools/packer/motions/MotionKind.h"
@@ -158,16 +157,13 @@ Fighter* BattleContent::AddFighter(const std::string& model, const engine::Vecto
   auto* states = bundles_.Load<engine::StateMachine>(folder + "anim_ctrl");
   const auto* clips = bundles_.Load<MotionBattleLinkerBase>(motion);
   if (!original || !clips || !states) return nullptr;
-  engine::OverrideController& controller =
-      *motions_.emplace_back(std::make_unique<engine::OverrideController>(states));
+  engine::OverrideController& controller = *motions_.emplace_back(std::make_unique<engine::OverrideController>(states));
   clips->ApplyOverrideController(controller);
-  const auto* own = !Has(motion + "_" + special)
-                        ? nullptr
-                        : bundles_.Load<MotionBattleLinkerSp>(motion + "_" + special);
+  const auto* own =
+      !Has(motion + "_" + special) ? nullptr : bundles_.Load<MotionBattleLinkerSp>(motion + "_" + special);
   if (own) own->ApplyOverrideController(controller);
-  const auto* entrance = !Has(motion + "_ene_ent")
-                             ? nullptr
-                             : bundles_.Load<MotionBattleLinkerEnemyEntry>(motion + "_ene_ent");
+  const auto* entrance =
+      !Has(motion + "_ene_ent") ? nullptr : bundles_.Load<MotionBattleLinkerEnemyEntry>(motion + "_ene_ent");
   if (entrance) entrance->ApplyOverrideController(controller);
 
   SceneObject& place = SceneObject::Create(model);

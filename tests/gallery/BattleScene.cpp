@@ -1,6 +1,5 @@
 #include "BattleScene.h"
 
-#include "battle/stage/InGameSettings.h"
 #include "engine/device/Clock.h"
 #include "engine/math/Rotations.h"
 #include "engine/objects/World.h"
@@ -9,6 +8,7 @@
 #include "stage/render/InGameQualitySettings.h"
 #include "stage/render/RenderManager.h"
 #include "stage/scene/StageGroundManager.h"
+#include "stage/settings/InGameSettings.h"
 #include "ui/root/UIManager.h"
 #include "ui/root/UIUtility.h"
 #include "ui/text/TextEx.h"

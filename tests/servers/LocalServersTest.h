@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 
-#include "app/settings/GlobalSettings.h"
 #include "data/player/DiffResultDataManager.h"
 #include "net/crypt/HttpAESCrypt.h"
 #include "net/login/AuthCode.h"
@@ -12,6 +11,7 @@
 #include "net/social/SocialsvClient.h"
 #include "records/methods/Account.h"
 #include "servers/LocalServers.h"
+#include "settings/GlobalSettings.h"
 #include "tests/net/NetworkTest.h"
 
 // The client and its servers, frame by frame in one thread.

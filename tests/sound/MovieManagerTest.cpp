@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/settings/GlobalSettings.h"
 #include "engine/base/Hold.h"
+#include "settings/GlobalSettings.h"
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "tests/assets/load/LoadingGame.h"

@@ -9,7 +9,7 @@
 #include "tools/packer/pages/PageTemplate.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/lists/DynamicListItemBase.h"
-#include "ui/pages/Page.h"
+#include "ui/navigation/Page.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/debug/AutomationArguments.h"
 #include "engine/objects/World.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 
 using engine::Value;
 

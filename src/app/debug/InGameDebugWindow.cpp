@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/settings/DebugSettings.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
@@ -13,7 +12,8 @@
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "net/action/messages/ActionsvMsgPackGen.h"
-#include "ui/pages/PageEvent.h"
+#include "settings/DebugSettings.h"
+#include "ui/navigation/PageEvent.h"
 #include "ui/text/TextEx.h"
 
 COMPONENT_FIELDS(InGameDebugWindow, cmp_ToggleButton, go_Group, txt_DebugInfoText)

@@ -6,7 +6,7 @@
 #include "core/collections/List.h"
 #include "records/data/Common.h"
 #include "ui/lists/DynamicListItemBase.h"
-#include "ui/pages/Page.h"
+#include "ui/navigation/Page.h"
 
 class ButtonEx;
 class DropdownEx;

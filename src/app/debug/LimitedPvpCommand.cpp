@@ -1,6 +1,5 @@
 #include "app/debug/LimitedPvpCommand.h"
 
-#include "app/settings/DebugSettings.h"
 #include "battle/net/MatchingManager.h"
 #include "battle/state/InGameMediator.h"
 #include "data/player/DiffResultDataManagerGen.h"
@@ -8,6 +7,7 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/PvpAndRaids.h"
 #include "records/player/Battles.h"
+#include "settings/DebugSettings.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/text/Format.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 
 using engine::DateTime;
 using engine::Vector2;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/pages/Page.h"
+#include "ui/navigation/Page.h"
 
 // Pages for looking at what designers make; all that they show is in their templates.
 class CharaViewer : public Page {

@@ -4,20 +4,20 @@
 #include <string>
 #include <vector>
 
-#include "app/settings/FeatureSettings.h"
-#include "app/settings/GlobalSettings.h"
-#include "app/settings/OutGameSettings.h"
-#include "app/settings/PlayerPrefsWrapper.h"
 #include "app/start/Main.h"
 #include "assets/load/AssetLoader.h"
-#include "battle/stage/InGameSettings.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/ContainerLoader.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
-#include "home/BackGroundManager.h"
+#include "settings/FeatureSettings.h"
+#include "settings/GlobalSettings.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/render/InGameQualitySettings.h"
+#include "stage/settings/InGameSettings.h"
 #include "ui/root/UIManager.h"
 
 namespace {

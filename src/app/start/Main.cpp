@@ -10,9 +10,10 @@
 #include "engine/device/Clock.h"
 #include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
-#include "home/BackGroundManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/download/DownloadManager.h"
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectManagerEx.h"
@@ -20,8 +21,7 @@
 #include "stage/render/RenderManager.h"
 #include "stage/render/ScreenEffect.h"
 #include "stage/scene/ZWriteFloor.h"
-#include "ui/download/DownloadManager.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 
 using engine::SceneObject;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/pages/Page.h"
+#include "ui/navigation/Page.h"
 
 // Covers the screen while the game starts anew.
 class SystemReset : public Page {

@@ -11,7 +11,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/widgets/Selectable.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 

@@ -10,7 +10,6 @@
 #include "battle/net/RoomMessages.h"
 #include "battle/screen/BattleScreens.h"
 #include "battle/simulator/InGameSimulator.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
@@ -19,8 +18,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/device/Application.h"
 #include "engine/device/Clock.h"
-#include "features/quest/CoopManager.h"
-#include "features/quest/StampSlideMenu.h"
+#include "game/quests/CoopManager.h"
 #include "net/NetworkLog.h"
 #include "net/NetworkScreens.h"
 #include "net/NetworkTmpl.h"
@@ -30,6 +28,8 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
 #include "records/methods/Rooms.h"
+#include "shared/quests/StampSlideMenu.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

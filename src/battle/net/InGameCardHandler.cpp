@@ -1,11 +1,11 @@
 #include "battle/net/InGameCardHandler.h"
 
-#include "app/settings/FeatureSettings.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
+#include "settings/FeatureSettings.h"
 
 namespace Protocol = InGameActionsvPackGenExtension;
 

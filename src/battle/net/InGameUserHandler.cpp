@@ -2,8 +2,8 @@
 
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/BattleScreens.h"
-#include "features/quest/QuestMultiRoom.h"
-#include "features/quest/StampSlideMenu.h"
+#include "shared/quests/QuestMultiRoom.h"
+#include "shared/quests/StampSlideMenu.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 

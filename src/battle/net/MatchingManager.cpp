@@ -4,13 +4,12 @@
 
 #include "battle/net/RoomMessages.h"
 #include "battle/screen/BattleScreens.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameMediator.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
-#include "features/decks/DeckManager.h"
-#include "features/decks/DeckUtility.h"
+#include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
 #include "net/NetworkScreens.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
@@ -20,7 +19,8 @@
 #include "records/SvErr.h"
 #include "records/data/Arena.h"
 #include "records/player/Battles.h"
-#include "ui/download/DownloadManager.h"
+#include "shared/download/DownloadManager.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

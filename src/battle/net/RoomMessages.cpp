@@ -1,12 +1,12 @@
 #include "battle/net/RoomMessages.h"
 
-#include "app/settings/OutGameSettings.h"
 #include "battle/net/MatchingManager.h"
 #include "battle/screen/BattleScreens.h"
 #include "data/tables/TextTables.h"
-#include "features/quest/CoopManager.h"
-#include "features/quest/QuestMultiRoom.h"
+#include "game/quests/CoopManager.h"
 #include "net/NetworkScreens.h"
+#include "settings/OutGameSettings.h"
+#include "shared/quests/QuestMultiRoom.h"
 
 namespace {
 

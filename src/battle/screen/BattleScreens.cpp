@@ -2,11 +2,11 @@
 
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameManager.h"
-#include "features/quest/AutoManager.h"
-#include "features/quest/QuestMultiRoom.h"
-#include "ui/pages/Indicator.h"
-#include "ui/pages/PageContextBaseEx.h"
-#include "ui/pages/PageManager.h"
+#include "game/quests/AutoManager.h"
+#include "shared/quests/QuestMultiRoom.h"
+#include "ui/navigation/Indicator.h"
+#include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UISystemManager.h"
 
 namespace {

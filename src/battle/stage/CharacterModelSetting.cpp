@@ -1,7 +1,7 @@
 #include "battle/stage/CharacterModelSetting.h"
 
-#include "battle/stage/InGameSettings.h"
 #include "engine/physics/ObjectCollider.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::SceneObject;
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "battle/screen/InGameTop.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
 #include "engine/base/Hold.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::ScopedValue;
 

@@ -2,16 +2,12 @@
 
 #include <algorithm>
 
-#include "app/settings/FeatureSettings.h"
-#include "app/settings/GlobalSettings.h"
-#include "app/settings/PlayerPrefsWrapper.h"
 #include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/net/InGameCardHandler.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameTargetMarker.h"
 #include "battle/screen/InGameTimelineIcon.h"
 #include "battle/screen/InGameTop.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameCardInfo.h"
@@ -19,10 +15,14 @@
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "engine/text/Numbers.h"
+#include "settings/FeatureSettings.h"
+#include "settings/GlobalSettings.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

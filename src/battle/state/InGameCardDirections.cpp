@@ -1,12 +1,10 @@
 #include <algorithm>
 
-#include "app/settings/FeatureSettings.h"
 #include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameTimelineIcon.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/stage/InGameCameraManager.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameCard.h"
 #include "battle/state/InGameCardEx.h"
@@ -17,6 +15,8 @@
 #include "data/tables/SkillTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/base/Hold.h"
+#include "settings/FeatureSettings.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::Seconds;
 using engine::Until;

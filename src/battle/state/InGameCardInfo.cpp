@@ -3,7 +3,7 @@
 #include "cards/CardManager.h"
 #include "cards/info/CardInfos.h"
 #include "data/tables/CardTables.h"
-#include "features/decks/DeckUtility.h"
+#include "game/decks/DeckUtility.h"
 
 InGameCardInfo::InGameCardInfo(const BattleCardRow& row) : row_(row) {
   cardId_ = row.key;

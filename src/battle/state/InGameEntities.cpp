@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "app/settings/FeatureSettings.h"
 #include "battle/screen/InGameTop.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
 #include "battle/state/InGameManager.h"
 #include "core/collections/KavikListEx.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/CharaTables.h"
+#include "settings/FeatureSettings.h"
+#include "stage/settings/InGameSettings.h"
 
 using KavikListEx::Find;
 

@@ -1,11 +1,8 @@
 #include "battle/state/InGameExtension.h"
 
-#include "app/settings/FeatureSettings.h"
-#include "app/tutorials/TutorialManager.h"
 #include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/simulator/InGameSimulator.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameEntities.h"
@@ -16,11 +13,14 @@
 #include "data/player/UserManager.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/SkillTables.h"
-#include "features/quest/CoopManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "records/player/User.h"
+#include "settings/FeatureSettings.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/effect/EffectManager.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

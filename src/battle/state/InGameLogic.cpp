@@ -10,7 +10,7 @@
 #include "data/player/UserManager.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
-#include "data/tables/StoryUtility.h"
+#include "game/story/StoryUtility.h"
 
 int InGameLogic::CompareByTimeline(const InGameCard& a, const InGameCard& b) {
   const auto place = [](const InGameCard& card) {

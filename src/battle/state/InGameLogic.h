@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "battle/state/InGame.h"
-#include "features/story/StoryManager.h"
+#include "game/story/StoryManager.h"
 #include "records/enums/BattleCards.h"
 #include "records/enums/Cards.h"
 

@@ -1,6 +1,5 @@
 #include "battle/state/InGameManager.h"
 
-#include "app/settings/GlobalSettings.h"
 #include "app/start/Main.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/net/InGameCardHandler.h"
@@ -10,7 +9,6 @@
 #include "battle/screen/InGameDirector.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/simulator/InGameSimulator.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
@@ -21,15 +19,17 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
-#include "features/rewards/RewardManager.h"
+#include "game/rewards/RewardManager.h"
 #include "net/NetworkScreens.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
 #include "records/methods/PvpAndRaids.h"
 #include "records/player/Battles.h"
+#include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectManager.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "battle/state/InGameMediator.h"
 
-#include "app/settings/PlayerPrefsWrapper.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/BattleScreens.h"
+#include "data/player/PlayerPrefsWrapper.h"
 
 namespace InGameMediator {
 

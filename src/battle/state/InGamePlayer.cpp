@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "app/settings/FeatureSettings.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/net/InGameCardHandler.h"
 #include "battle/net/InGamePlayerHandler.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/stage/InGameCameraManager.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameBattleOffer.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
@@ -17,7 +15,9 @@
 #include "battle/state/InGameManager.h"
 #include "core/collections/KavikListEx.h"
 #include "engine/math/Random.h"
-#include "features/quest/StampSlideMenu.h"
+#include "settings/FeatureSettings.h"
+#include "shared/quests/StampSlideMenu.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

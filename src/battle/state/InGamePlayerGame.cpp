@@ -12,7 +12,6 @@
 #include "battle/screen/InGameTimelineIcon.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/stage/InGameCameraManager.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
@@ -20,13 +19,14 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/time/UnixTime.h"
 #include "engine/device/Clock.h"
-#include "features/pvp/ArenaManager.h"
-#include "features/quest/QuestMultiRoom.h"
-#include "features/rewards/RewardManager.h"
+#include "game/arena/ArenaManager.h"
+#include "game/rewards/RewardManager.h"
 #include "net/http/HttpClient.h"
 #include "records/player/ServerConst.h"
+#include "shared/quests/QuestMultiRoom.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/scene/StageGroundManager.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::NextFrame;
 using engine::Until;

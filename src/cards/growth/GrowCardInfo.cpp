@@ -1,9 +1,9 @@
 #include "cards/growth/GrowCardInfo.h"
 
-#include "cards/CardId.h"
 #include "cards/growth/GrowBulkCardStatus.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/growth/GrowOpenRuneSlotCardStatus.h"
+#include "data/tables/CardId.h"
 
 template <class Status>
 std::shared_ptr<Status> GrowCard<Status>::CreateEditStatus() const {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "cards/CardId.h"
+#include "data/tables/CardId.h"
 
 namespace {
 

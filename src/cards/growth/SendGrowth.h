@@ -8,7 +8,7 @@
 #include "net/social/SocialsvClient.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 
 // Asks the server for a growth. Growing cards may be under maintenance: that has a page of its own.
 template <class Request>

@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "cards/CardId.h"
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
 #include "cards/growth/IGrowCardStatus.h"
@@ -12,6 +11,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/FirstRecords.h"
 #include "data/player/PlayerFinders.h"
+#include "data/tables/CardId.h"
 #include "data/time/SvTime.h"
 #include "records/data/Common.h"
 #include "records/player/ServerConst.h"

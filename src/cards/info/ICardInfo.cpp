@@ -1,11 +1,11 @@
 #include "cards/info/ICardInfo.h"
 
-#include "cards/CardId.h"
 #include "cards/CardUtility.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/growth/GrowSkill1CardStatus.h"
 #include "cards/status/BonusCardStatus.h"
 #include "cards/status/CardStatus.h"
+#include "data/tables/CardId.h"
 
 ICardIllustInfo::ICardIllustInfo(Rarity rarity, int32_t imageId, int32_t limitBreak, const std::string& effectMaterial)
     : isSpecial(rarity > Rarity::R),

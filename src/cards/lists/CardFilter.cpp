@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "cards/CardId.h"
 #include "cards/KanaSearch.h"
 #include "cards/SkillTagManager.h"
 #include "cards/info/CardInfos.h"
+#include "data/tables/CardId.h"
 #include "data/tables/SkillDescriptions.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "cards/lists/CardListSettings.h"
-#include "features/decks/UserDeckInfoEx.h"
-#include "features/events/CharacterBonusManager.h"
+#include "game/decks/UserDeckInfoEx.h"
+#include "game/events/CharacterBonusManager.h"
 
 namespace {
 

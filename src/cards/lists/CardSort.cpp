@@ -7,9 +7,9 @@
 #include "cards/info/CardInfos.h"
 #include "engine/math/StableSort.h"
 #include "engine/text/Collator.h"
-#include "features/decks/DeckManager.h"
-#include "features/events/CharacterBonusManager.h"
-#include "features/room/OfficeWorkManager.h"
+#include "game/decks/DeckManager.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/room/OfficeWorkManager.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "cards/status/CardGrowth.h"
 #include "cards/status/CardStatus.h"
 #include "cards/status/CloneCardStatus.h"
-#include "features/items/RuneManager.h"
+#include "game/items/RuneManager.h"
 #include "records/data/Common.h"
 
 namespace {

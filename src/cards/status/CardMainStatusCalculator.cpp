@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "cards/CardId.h"
 #include "cards/status/StatusCharaRankCalculator.h"
 #include "data/tables/CardGrowTables.h"
+#include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "engine/math/Scalars.h"
 #include "records/data/Common.h"

@@ -1,8 +1,8 @@
 #include "cards/status/LiveCardStatus.h"
 
-#include "cards/CardId.h"
 #include "cards/info/ActiveSkillTags.h"
 #include "cards/status/CardStatus.h"
+#include "data/tables/CardId.h"
 
 const cache::CardStatusCommon& LiveCardStatus::Values() const {
   if (!values_) values_ = CardStatus::CalcParams(growth_);

@@ -4,7 +4,7 @@
 
 #include "cards/info/ActiveSkillTags.h"
 #include "cards/status/CardStatus.h"
-#include "features/items/RuneManager.h"
+#include "game/items/RuneManager.h"
 #include "records/data/Common.h"
 #include "records/player/Cards.h"
 

@@ -1,19 +1,19 @@
 #include "data/player/UserManager.h"
 
-#include "app/settings/GlobalSettings.h"
-#include "app/settings/PlayerPrefsWrapper.h"
-#include "cards/CardId.h"
 #include "cards/CardUtility.h"
 #include "data/player/AccountScreens.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerDataHooks.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "engine/math/Scalars.h"
 #include "engine/text/Numbers.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
 #include "records/player/User.h"
+#include "settings/GlobalSettings.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
-#include "app/settings/OutGameSettings.h"
-#include "app/settings/PlayerPrefsWrapper.h"
 #include "data/player/AccountScreens.h"
 #include "data/player/PlayerDataHooks.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
@@ -14,6 +13,7 @@
 #include "records/methods/Account.h"
 #include "records/methods/Home.h"
 #include "records/player/User.h"
+#include "settings/OutGameSettings.h"
 #include "ui/root/UIManager.h"
 
 // The requests of the account, and what they leave for the home screen.

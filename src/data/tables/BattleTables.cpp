@@ -5,9 +5,9 @@
 #include "battle/state/InGameManager.h"
 #include "data/EnumExtensions.h"
 #include "data/player/DiffResultDataManagerGen.h"
-#include "features/pvp/ArenaManager.h"
-#include "features/quest/CoopManager.h"
-#include "features/story/StoryManager.h"
+#include "game/arena/ArenaManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/story/StoryManager.h"
 #include "records/player/Battles.h"
 
 namespace {

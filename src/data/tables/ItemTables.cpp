@@ -1,8 +1,8 @@
 #include "data/tables/ItemTables.h"
 
-#include "cards/CardId.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/tables/CardId.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 

@@ -4,8 +4,8 @@
 #include <array>
 #include <vector>
 
-#include "cards/CardId.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"

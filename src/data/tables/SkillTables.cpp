@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/stage/InGameSettings.h"
 #include "core/text/AsciiString.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/tables/StoryId.h"
-#include "data/tables/StoryUtility.h"
-#include "features/story/StoryManager.h"
+#include "game/story/StoryManager.h"
+#include "game/story/StoryUtility.h"
 
 namespace {
 

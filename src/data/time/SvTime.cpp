@@ -1,12 +1,12 @@
 #include "data/time/SvTime.h"
 
-#include "app/settings/GlobalSettings.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/time/UnixTime.h"
 #include "engine/device/Clock.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/Results.h"
 #include "records/player/ServerConst.h"
+#include "settings/GlobalSettings.h"
 
 using engine::DateTime;
 using engine::TimeSpan;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/settings/GlobalSettings.h"
 #include "data/time/SvTime.h"
 #include "data/time/TimeSpanEx.h"
+#include "settings/GlobalSettings.h"
 
 using engine::DateTime;
 

@@ -5,7 +5,6 @@
 
 #include "assets/load/AssetLoader.h"
 #include "battle/stage/InGameCameraManager.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameCard.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
@@ -19,6 +18,7 @@
 #include "stage/camera/StageCameraTargets.h"
 #include "stage/model/CharaLayer.h"
 #include "stage/render/RenderManager.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::SceneObject;
 using engine::Vector3;

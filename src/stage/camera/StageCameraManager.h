@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "battle/stage/ShakeSettings.h"
 #include "core/collections/Dictionary.h"
 #include "core/objects/ComponentSingleton.h"
 #include "engine/draw/Camera.h"
@@ -13,6 +12,7 @@
 #include "engine/tasks/Task.h"
 #include "stage/camera/CameraSettings.h"
 #include "stage/camera/CameraShakeAction.h"
+#include "stage/settings/ShakeSettings.h"
 #include "ui/tweens/Tween.h"
 
 class AssetLoader;

@@ -1,8 +1,8 @@
 #include "stage/camera/StageCameraTargets.h"
 
 #include "battle/stage/InGameCardStageObjects.h"
-#include "battle/stage/InGameSettings.h"
 #include "stage/objects/CharacterObject.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 // What the stage camera sees in each frame: its place, shaken, for the screen's shape.
 #include <cmath>
 
-#include "battle/stage/InGameSettings.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Property.h"
 #include "engine/math/Scalars.h"
@@ -9,6 +8,7 @@
 #include "stage/camera/StageCameraManager.h"
 #include "stage/camera/StageCameraTargets.h"
 #include "stage/render/RenderManager.h"
+#include "stage/settings/InGameSettings.h"
 #include "ui/root/UIManager.h"
 
 using engine::Quaternion;

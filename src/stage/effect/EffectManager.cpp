@@ -5,7 +5,7 @@
 #include "assets/load/AssetLoader.h"
 #include "core/objects/InactiveObject.h"
 #include "engine/draw/Renderer.h"
-#include "ui/pages/PageCommands.h"
+#include "ui/navigation/PageCommands.h"
 #include "ui/root/UISystemManager.h"
 
 using engine::KeepPlacement;

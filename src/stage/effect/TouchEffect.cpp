@@ -1,7 +1,7 @@
 #include "stage/effect/TouchEffect.h"
 
-#include "app/settings/GlobalSettings.h"
 #include "engine/device/Input.h"
+#include "settings/GlobalSettings.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "ui/root/UIManager.h"
 

@@ -4,14 +4,13 @@
 #include <cmath>
 #include <numbers>
 
-#include "app/settings/OutGameSettings.h"
 #include "core/math/Math.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
-#include "home/room/RoomStageTimeZone.h"
+#include "settings/OutGameSettings.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/model/CharaModelADVEffectCtrl.h"
 #include "stage/model/CharaModelAdv.h"
@@ -22,6 +21,7 @@
 #include "stage/model/ModelParams.h"
 #include "stage/rig/CharaModelTurnEyes.h"
 #include "stage/rig/Swinger.h"
+#include "stage/scene/RoomStageTimeZone.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/scene/StageGroundSettings.h"
 #include "ui/root/UIUtility.h"

@@ -6,13 +6,13 @@
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
-#include "features/story/AdventureFacade.h"
-#include "features/story/MotionAdventureLinker.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelAdvData.h"
 #include "stage/model/CharaModelAnimationEventProcessor.h"
 #include "stage/model/ModelParams.h"
+#include "stage/story/AdventureFacade.h"
+#include "stage/story/MotionAdventureLinker.h"
 
 using engine::AnimatorController;
 using engine::MotionHash;

@@ -7,9 +7,9 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/tasks/Task.h"
-#include "features/story/FaceAdventureData.h"
 #include "stage/model/CharaModelAdvLoad.h"
 #include "stage/model/CharaModelFace.h"
+#include "stage/story/FaceAdventureData.h"
 
 // Lets a character model play stories: motions with a beginning, a loop and an end, looks, a mouth that speaks.
 // CharaModel adds it to its object when what it needs was loaded.

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/stage/InGameSettings.h"
 #include "engine/device/Clock.h"
 #include "engine/math/Random.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelBattleData.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/session/GameManager.h"
-#include "battle/stage/InGameSettings.h"
+#include "game/session/GameManager.h"
 #include "stage/effect/EffectCtrl.h"
 #include "stage/effect/EffectSettings.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelLinkers.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::MotionHash;
 using engine::SceneObject;

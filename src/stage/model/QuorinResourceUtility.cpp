@@ -7,10 +7,10 @@
 #include "engine/motion/AnimatorController.h"
 #include "engine/text/Format.h"
 #include "engine/text/Numbers.h"
-#include "features/story/FaceAdventureData.h"
 #include "stage/model/CharaModelAdvData.h"
 #include "stage/model/CharaModelAdvLoad.h"
 #include "stage/model/CharaModelBattleData.h"
+#include "stage/story/FaceAdventureData.h"
 
 namespace QuorinResourceUtility {
 

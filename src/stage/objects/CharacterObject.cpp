@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "battle/stage/InGameSettings.h"
 #include "core/math/Math.h"
 #include "engine/draw/Renderer.h"
 #include "engine/math/Scalars.h"
 #include "stage/effect/EffectCtrl.h"
 #include "stage/objects/CharacterLoader.h"
 #include "stage/objects/ProceduralEventFormat.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::Quaternion;
 using engine::Vector3;

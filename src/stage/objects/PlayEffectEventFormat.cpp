@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameBattleOffer.h"
 #include "core/math/Math.h"
-#include "features/gacha/GachaDirectionSp.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/objects/ProceduralEventFormat.h"
 #include "stage/render/RenderManager.h"
+#include "stage/scene/GachaDirectionSp.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::Quaternion;
 using engine::SceneObject;

@@ -2,18 +2,18 @@
 
 #include <cmath>
 
-#include "battle/stage/InGameSettings.h"
 #include "core/events/AnimEventProcessor.h"
 #include "core/math/Math.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Renderer.h"
 #include "engine/math/Scalars.h"
-#include "features/gacha/GachaDirectionSp.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectCtrl.h"
 #include "stage/objects/ObjectLoader.h"
 #include "stage/objects/ProceduralEventFormat.h"
 #include "stage/objects/StageObjectManager.h"
+#include "stage/scene/GachaDirectionSp.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::Quaternion;
 using engine::Renderer;

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "app/settings/GlobalSettings.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Properties.h"
-#include "features/story/AdventureFacade.h"
+#include "settings/GlobalSettings.h"
 #include "stage/render/RenderManager.h"
 #include "stage/scene/SinglePlanarReflection.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/scene/StageGroundSettings.h"
-#include "ui/pages/PageBase.h"
-#include "ui/pages/PageContext.h"
-#include "ui/pages/PageManager.h"
+#include "stage/story/AdventureFacade.h"
+#include "ui/navigation/PageBase.h"
+#include "ui/navigation/PageContext.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 
 namespace {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/settings/GlobalSettings.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Property.h"
+#include "settings/GlobalSettings.h"
 #include "stage/camera/DofAutoFocus.h"
 #include "stage/model/HairShadowRenderer.h"
 #include "stage/rig/TransformCameraBasedModifierBase.h"

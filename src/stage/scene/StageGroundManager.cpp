@@ -1,8 +1,6 @@
 #include "stage/scene/StageGroundManager.h"
 
-#include "app/settings/GlobalSettings.h"
 #include "assets/load/AssetLoader.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/state/InGameMediator.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Light.h"
@@ -10,6 +8,7 @@
 #include "engine/effects/LensFlare.h"
 #include "engine/objects/Scene.h"
 #include "engine/physics/ObjectCollider.h"
+#include "settings/GlobalSettings.h"
 #include "stage/camera/DofAutoFocus.h"
 #include "stage/model/CharaLayer.h"
 #include "stage/model/CharaModel.h"
@@ -17,6 +16,7 @@
 #include "stage/render/RenderManager.h"
 #include "stage/scene/SinglePlanarReflection.h"
 #include "stage/scene/StageGroundSettings.h"
+#include "stage/settings/InGameSettings.h"
 
 using engine::Color;
 using engine::SceneObject;

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "app/settings/GlobalSettings.h"
 #include "engine/draw/Light.h"
 #include "engine/draw/Property.h"
 #include "engine/math/Scalars.h"
+#include "settings/GlobalSettings.h"
 #include "stage/model/CharaLayer.h"
 #include "stage/model/CharaModel.h"
 #include "stage/render/RenderManager.h"

@@ -1,6 +1,6 @@
 #include "stage/scene/ZWriteFloor.h"
 
-#include "features/gacha/GachaDirectionSp.h"
+#include "stage/scene/GachaDirectionSp.h"
 
 void ZWriteFloor::Set(Type type, bool enabled) {
   if (!ZWriteFloorManager::isValid()) return;

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "app/settings/OutGameSettings.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/CanvasGroup.h"
+#include "settings/OutGameSettings.h"
 
 COMPONENT_FIELDS(CommonFadeController, cmp_FadeObjects, isGlobalTimer)
 

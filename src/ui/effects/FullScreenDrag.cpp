@@ -8,7 +8,7 @@
 #include "engine/ui/graphics/MeshGraphic.h"
 #include "ui/input/InputArea.h"
 #include "ui/lists/DynamicList.h"
-#include "ui/pages/PageBase.h"
+#include "ui/navigation/PageBase.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(FullScreenDrag)

@@ -1,14 +1,14 @@
 #include "ui/effects/Transitions.h"
 
-#include "app/tutorials/TutorialManager.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/Graphic.h"
-#include "features/recapture/RecaptureBattleManager.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "records/player/Events.h"
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/images/RawImageEx.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 #include "ui/tweens/TweenGroup.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
-#include "ui/pages/PageHierarchy.h"
+#include "ui/navigation/PageHierarchy.h"
 #include "ui/root/UIFader.h"
 
 class PageContext;

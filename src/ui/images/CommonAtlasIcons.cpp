@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "app/settings/OutGameSettings.h"
 #include "records/enums/OfficeWork.h"
+#include "settings/OutGameSettings.h"
 #include "ui/images/SplitAlphaImage.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/ui/EventHandlers.h"
-#include "ui/pages/PageEvent.h"
+#include "ui/navigation/PageEvent.h"
 
 namespace engine {
 class CanvasGroup;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/ui/EventHandlers.h"
-#include "ui/pages/PageEvent.h"
+#include "ui/navigation/PageEvent.h"
 
 // Tells its page what a DragArea drags over it and drops on it, and may take that over into the DragArea beside it.
 class DropArea : public engine::UiComponent,

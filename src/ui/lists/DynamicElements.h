@@ -10,7 +10,7 @@
 #include "engine/base/Value.h"
 #include "engine/math/Rect.h"
 #include "ui/lists/DynamicElementBase.h"
-#include "ui/pages/PageEvent.h"
+#include "ui/navigation/PageEvent.h"
 #include "ui/widgets/ScrollRectEx.h"
 
 class TextEx;

@@ -1,11 +1,11 @@
 #include "ui/lists/DynamicList.h"
 
-#include "app/settings/FeatureSettings.h"
 #include "core/objects/InstantiateManager.h"
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/widgets/Scrollbar.h"
+#include "settings/FeatureSettings.h"
 #include "ui/root/Blocker.h"
 
 using engine::Axis;

@@ -7,7 +7,7 @@
 #include "engine/tasks/Task.h"
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/lists/ListGrid.h"
-#include "ui/pages/PageEvent.h"
+#include "ui/navigation/PageEvent.h"
 #include "ui/widgets/ScrollRectEx.h"
 
 // A list of any length, of which only the rows exist that are seen: what scrolls out of view is bound to what comes in.

@@ -10,7 +10,7 @@
 #include "engine/text/Numbers.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/RectTransform.h"
-#include "ui/pages/PageManager.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/GlyphLine.h"
 #include "ui/text/TextEx.h"
 #include "ui/text/TextParser.h"

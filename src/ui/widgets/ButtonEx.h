@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/ui/PointerEventData.h"
-#include "ui/pages/PageEvent.h"
+#include "ui/navigation/PageEvent.h"
 #include "ui/widgets/ButtonBase.h"
 
 class TweenGroup;

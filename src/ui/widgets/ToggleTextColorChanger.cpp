@@ -1,6 +1,6 @@
 #include "ui/widgets/ToggleTextColorChanger.h"
 
-#include "app/settings/FeatureSettings.h"
+#include "settings/FeatureSettings.h"
 #include "ui/images/MultiShift.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/ToggleEx.h"

@@ -2,11 +2,11 @@
 
 #include "battle/stage/CameraBattleLinker.h"
 #include "battle/stage/CharacterModelSetting.h"
-#include "battle/stage/InGameSettings.h"
 #include "battle/stage/MotionBattleLinker.h"
 #include "engine/objects/World.h"
 #include "engine/physics/ObjectCollider.h"
 #include "stage/effect/EffectManagerEx.h"
+#include "stage/settings/InGameSettings.h"
 
 namespace {
 

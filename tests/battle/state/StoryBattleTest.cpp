@@ -1,5 +1,5 @@
 #include "battle/net/MatchingManager.h"
-#include "features/rewards/RewardManager.h"
+#include "game/rewards/RewardManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "tests/battle/BattleTest.h"
 

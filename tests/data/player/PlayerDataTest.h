@@ -3,11 +3,11 @@
 #include <deque>
 #include <string>
 
-#include "app/settings/GlobalSettings.h"
 #include "data/player/DiffResultDataManager.h"
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvClient.h"
 #include "records/methods/Account.h"
+#include "settings/GlobalSettings.h"
 #include "tests/net/NetworkTest.h"
 
 // A player who has logged in. What is sent to the social server waits here until the test answers it.

@@ -1,5 +1,4 @@
 #include "PlayerDataTest.h"
-#include "app/settings/OutGameSettings.h"
 #include "data/player/AccountScreens.h"
 #include "data/player/UserManager.h"
 #include "data/tables/CardTables.h"
@@ -11,6 +10,7 @@
 #include "net/crypt/AES2.h"
 #include "records/SvErr.h"
 #include "records/methods/Home.h"
+#include "settings/OutGameSettings.h"
 #include "tests/data/tables/TableMaker.h"
 #include "ui/root/UIManager.h"
 

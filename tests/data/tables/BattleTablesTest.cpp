@@ -1,9 +1,9 @@
 #include "TableMaker.h"
 #include "battle/state/InGameManager.h"
 #include "data/tables/BattleTables.h"
-#include "features/pvp/ArenaManager.h"
-#include "features/quest/CoopManager.h"
-#include "features/story/StoryManager.h"
+#include "game/arena/ArenaManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/story/StoryManager.h"
 #include "records/data/Arena.h"
 #include "tests/data/player/PlayerDataTest.h"
 

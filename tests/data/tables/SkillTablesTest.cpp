@@ -1,9 +1,9 @@
 #include "TableMaker.h"
-#include "battle/stage/InGameSettings.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/SkillTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/objects/World.h"
+#include "stage/settings/InGameSettings.h"
 
 TEST(SkillTables, NameTheMotionsOfSkills) {
   using namespace SkillContainerEx;

@@ -1,12 +1,12 @@
 #include "TableMaker.h"
-#include "app/session/GameManager.h"
 #include "data/tables/SceneTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
-#include "data/tables/StoryUtility.h"
 #include "data/tables/TextTables.h"
-#include "features/missions/CampaignManager.h"
-#include "features/story/StoryManager.h"
+#include "game/missions/CampaignManager.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "game/story/StoryUtility.h"
 #include "tests/data/player/PlayerDataTest.h"
 
 namespace {

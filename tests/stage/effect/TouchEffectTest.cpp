@@ -1,7 +1,7 @@
-#include "app/settings/GlobalSettings.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
+#include "settings/GlobalSettings.h"
 #include "stage/effect/TouchEffect.h"
 #include "tests/stage/effect/EffectStage.h"
 #include "ui/root/UIManager.h"

@@ -1,7 +1,7 @@
 #include "Figure.h"
 #include "engine/math/Rotations.h"
-#include "features/story/MotionAdventureLinker.h"
 #include "stage/model/CharaModelAdv.h"
+#include "stage/story/MotionAdventureLinker.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "engine/draw/GraphicsContext.h"
 #include "engine/ui/RectTransform.h"
 #include "stage/render/ScreenEffect.h"
-#include "tests/ui/pages/PageDesk.h"
+#include "tests/ui/navigation/PageDesk.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/root/UIUtility.h"
 #include "ui/widgets/ButtonEx.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "app/settings/OutGameSettings.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
+#include "settings/OutGameSettings.h"
 #include "ui/effects/CommonFadeController.h"
 #include "ui/effects/Drumroll.h"
 #include "ui/effects/HoloHoloDots.h"

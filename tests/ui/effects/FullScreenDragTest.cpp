@@ -1,4 +1,4 @@
-#include "tests/ui/pages/PageDesk.h"
+#include "tests/ui/navigation/PageDesk.h"
 #include "ui/effects/FullScreenDrag.h"
 #include "ui/input/InputArea.h"
 #include "ui/root/Blocker.h"

@@ -1,4 +1,4 @@
-#include "tests/ui/pages/PageDesk.h"
+#include "tests/ui/navigation/PageDesk.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/root/Blocker.h"
 #include "ui/text/TextEx.h"

@@ -1,5 +1,5 @@
 #include "engine/objects/MakeTemplate.h"
-#include "tests/ui/pages/PageDesk.h"
+#include "tests/ui/navigation/PageDesk.h"
 #include "ui/lists/DynamicListEx.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "tests/ui/pages/PageDesk.h"
+#include "tests/ui/navigation/PageDesk.h"
 #include "ui/root/Monitor.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "tests/ui/pages/PageDesk.h"
+#include "tests/ui/navigation/PageDesk.h"
 #include "ui/root/Blocker.h"
 #include "ui/root/GraphicRaycasterEx.h"
 #include "ui/root/UIUtility.h"

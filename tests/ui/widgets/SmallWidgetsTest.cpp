@@ -2,7 +2,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/web/WebRequest.h"
 #include "tests/engine/web/LoopbackServer.h"
-#include "tests/ui/pages/PageDesk.h"
+#include "tests/ui/navigation/PageDesk.h"
 #include "ui/images/MultiShift.h"
 #include "ui/root/UIUtility.h"
 #include "ui/text/TextEx.h"

@@ -6,9 +6,9 @@
 #include "tools/packer/Digest.h"
 #include "tools/packer/TextKind.h"
 #include "tools/packer/texts/TextError.h"
-#include "ui/pages/PageEvent.h"
-#include "ui/pages/PageSceneSettings.h"
-#include "ui/pages/PageSystemManager.h"
+#include "ui/navigation/PageEvent.h"
+#include "ui/navigation/PageSceneSettings.h"
+#include "ui/navigation/PageSystemManager.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "engine/describe/Json.h"
 #include "engine/describe/JsonValue.h"
 #include "engine/describe/MessagePack.h"
-#include "features/story/FaceAdventureData.h"
+#include "stage/story/FaceAdventureData.h"
 #include "tools/packer/Digest.h"
 #include "tools/packer/ReferenceScan.h"
 #include "tools/packer/TextKind.h"

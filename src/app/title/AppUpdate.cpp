@@ -1,8 +1,0 @@
-#include "app/title/AppUpdate.h"
-
-bool AppUpdate::OnEvent(PageEvent& ev) {
-  if (ev.name == "[YES]") return true;
-  if (ev.name != "BLOCKER") return CommonMessage::OnEvent(ev);
-  PostEvent("[CLOSE]");
-  return true;
-}

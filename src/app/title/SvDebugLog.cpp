@@ -1,8 +1,0 @@
-#include "app/title/SvDebugLog.h"
-
-#include "net/social/SocialsvProtoGen.h"
-
-void SvDebugLog::Init() {
-  static engine::Connection listening;
-  listening = SocialsvProtoGen::onCommonResultRecvCall.Connect(&SvDebugLog::onCommonResultRecvCall);
-}

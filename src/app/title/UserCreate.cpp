@@ -1,6 +1,0 @@
-#include "app/title/UserCreate.h"
-
-engine::Task<> UserCreate::OnInitialize(PageEvent& ev) {
-  PostEvent("GraphicSetting");
-  return Page::OnInitialize(ev);
-}

@@ -1,9 +1,0 @@
-#include "features/shops/ShopManager.h"
-
-#include "data/player/UserManager.h"
-
-int32_t ShopManager::limitedShopUpdateCount() {
-  constexpr int32_t updateCost = 200;
-  if (!UserManager::isValid()) return 0;
-  return UserManager::instance()->GetLimitedPoint(LimitedPointType::LimitedShopUpdate, 0) / updateCost;
-}

@@ -1,5 +1,0 @@
-#include "features/story/MotionAdventureLinker.h"
-
-#include "assets/files/SettingsAssets.h"
-
-static const SettingsClass<MotionAdventureLinker> registered;

@@ -1,0 +1,41 @@
+#include "game/decks/DeckManager.h"
+
+#include <algorithm>
+
+#include "cards/CardManager.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckInfoEx.h"
+
+namespace {
+
+int32_t CardIdOf(int64_t uniqueId, bool is_battle) {
+  if (!CardManager::isValid()) return 0;
+  std::shared_ptr<BattleCardInfo> battleCard;
+  std::shared_ptr<AssistCardInfo> assistCard;
+  if (is_battle && CardManager::instance()->GetCard(uniqueId, battleCard)) return battleCard->cardId();
+  return CardManager::instance()->GetCard(uniqueId, assistCard) ? assistCard->cardId() : 0;
+}
+
+} // namespace
+
+int32_t DeckManager::GetCardId(int32_t deck_index, bool is_battle, int32_t index) const {
+  const int32_t deckId = selectDeckID - selectDeckIndex() + deck_index; // in the same group
+  const auto deck = DeckUtility::GetDeckInfo(deckType == DeckType::None ? DeckType::Common : deckType, deckId);
+  if (!deck) return 0;
+  return CardIdOf(is_battle ? UserDeckInfoEx::GetBattleCardUniqID(*deck, index, deck_index)
+                            : UserDeckInfoEx::GetAssistCardUniqID(*deck, index, deck_index),
+                  is_battle);
+}
+
+bool DeckManager::IsUseDeck(bool is_battle, int64_t uniq_id) const {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player && std::ranges::any_of(player->user_deck(), [&](const auto& deck) {
+           return (deckType == DeckType::None || deck->deck_type == deckType) &&
+                  UserDeckInfoEx::FindCard(*deck, is_battle, uniq_id) >= 0;
+         });
+}
+
+bool DeckManager::IsEditUseDeck(bool is_battle, int64_t uniq_id) const {
+  return tempEditDeck && UserDeckInfoEx::FindCard(*tempEditDeck, is_battle, uniq_id) >= 0;
+}

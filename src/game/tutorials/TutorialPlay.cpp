@@ -1,0 +1,350 @@
+#include <algorithm>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerDataHooks.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "game/decks/DeckManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "net/NetworkTmpl.h"
+#include "net/social/SocialsvClient.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Account.h"
+#include "records/methods/Cards.h"
+#include "records/methods/EventGachas.h"
+#include "records/player/Events.h"
+#include "records/player/ServerConst.h"
+#include "records/player/User.h"
+#include "settings/OutGameSettings.h"
+#include "shared/download/DownloadManager.h"
+#include "shared/room/RoomTop.h"
+#include "shared/story/AdventureTop.h"
+#include "ui/navigation/PageManager.h"
+
+// How tutorials play.
+
+using engine::Until;
+using Kind = TutorialNextProtoType;
+
+namespace {
+
+bool IsClientOnly(const TutorialStep& step) {
+  return step.tutorialNextProtoType == Kind::ClOnly || step.tutorialNextProtoType == Kind::ClOnlyOrSkipWithHome;
+}
+
+bool IsQuiet() {
+  return PageSystemManager::isValid() && PageManager::instance()->isQuiet() && !AdventureTop::IsPlaying();
+}
+
+// The story that the last battle belonged to goes on after it.
+bool HasStoryOutro() {
+  int32_t id = StoryManager::isValid() ? StoryManager::instance()->storyId : 0;
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (id == 0 && player) {
+    id = UserPlayBattleContentInfoListEx::GetContentId(player->user_play_battle_content(), BattleType::Story);
+  }
+  const auto story = StoryContainer::Find(id);
+  return story && story->hasScriptOutro;
+}
+
+bool IsBeforeHomeOpen() {
+  const bool matters =
+      OutGameSettings::isValid() && OutGameSettings::instance()->safetySettings.isBlockTutorialOtherPage;
+  const PageContextBase& context = *PageManager::instance()->mainContext;
+  return matters && (context.FindPage("LoginBonus") || context.FindPage("Ads"));
+}
+
+} // namespace
+
+void TutorialManager::OnCreated() {
+  ComponentSingleton::OnCreated();
+  PlayerDataHooks::Enter<TutorialManager>(this);
+}
+
+bool TutorialManager::isPlayTutorialAdventure() const {
+  return (isPlayTutorial_ || isPlaySubTutorial_) && AdventureTop::IsPlaying();
+}
+
+Found<TutorialStep> TutorialManager::FindStep(TutorialType type, int32_t index) {
+  if (type == TutorialType::None) return nullptr;
+  return TutorialFlowContainerEx::Get(TutorialFlowContainer::instance(), type, index);
+}
+
+// Steps
+
+void TutorialManager::OnModifyUserTutorial(const std::shared_ptr<proto::UserTutorialInfo>&,
+                                           const std::shared_ptr<proto::UserTutorialInfo>& modify) {
+  if (!isSkipTutorial) StartTask(DoPlayTutorial(modify->play_tutorial_type, modify->play_tutorial_idx));
+}
+
+// Everything else that the player is to see first has been seen.
+bool TutorialManager::IsTimeToPlay() {
+  return IsQuiet() && !HasStoryOutro() &&
+         !(StoryManager::isValid() && StoryManager::instance()->unlockEffectStoryId > 0) &&
+         !(RewardManager::isValid() && RewardManager::instance()->hasRewards()) && !IsBeforeHomeOpen();
+}
+
+engine::Task<> TutorialManager::DoPlayTutorial(TutorialType type, int32_t index) {
+  co_await Until([this] { return !isPlaySubTutorial_ && IsTimeToPlay(); });
+  constexpr int32_t dispatch = 1; // the room's effect that belongs to this tutorial
+  if (type != TutorialType::OfficeWork || PlayerPrefsWrapper::GetIsRoomEffectLock(dispatch)) {
+    co_return PlayTutorial(type, index);
+  }
+  PageManager::instance()->OpenSystemMessage(StringContainerEx::Get(StringContainer::instance(), "room_dispatch", 13),
+                                             {this, [this, type, index] {
+                                                PlayerPrefsWrapper::SetIsRoomEffectLock(dispatch, true);
+                                                PlayTutorial(type, index);
+                                              }});
+}
+
+void TutorialManager::PlayTutorial(TutorialType type, int32_t index) {
+  const PageManager& pages = *PageManager::instance();
+  StopWaiting();
+  auto step = FindStep(type, index);
+  const bool isHome = pages.mainContext->FindPage("HomeTop");
+  while (step && index >= skipIndex_ && step->tutorialNextProtoType == Kind::ClOnlyOrSkipWithHome && isHome) {
+    index = step->next_tutorial_idx;
+    step = FindStep(type, index);
+  }
+  if (!step) {
+    isComeback = false;
+    return;
+  }
+  if (index < skipIndex_) return SkipFlow(type, index);
+  skipIndex_ = 0;
+  if (pages.skitContext && pages.skitContext->hierarchy.count() > 0) {
+    next_ = {type, index};
+    return;
+  }
+
+  isPlayTutorial_ = true;
+  now_ = {type, index};
+  next_ = {};
+  if (FindStep(type, step->next_tutorial_idx)) {
+    if (IsClientOnly(*step)) {
+      next_ = {type, step->next_tutorial_idx};
+    } else if (step->tutorialNextProtoType != Kind::ChangeUserName) {
+      waitsForServer_ = true;
+      // What the server refuses never leads to the next step: the player must be able to try again.
+      refusals_ =
+          SocialsvProtoGen::onWarningRecvCall.Connect({this, [this](int64_t, const std::string&) { StopWaiting(); }});
+    }
+  }
+  AdventureTop::PlayTutorialAdventure(step->script, {}, {this, &TutorialManager::OnScriptEnd});
+}
+
+void TutorialManager::StopWaiting() {
+  waitsForServer_ = false;
+  inputBlock_.GiveBack();
+  refusals_.Disconnect();
+}
+
+void TutorialManager::OnScriptEnd(bool) {
+  isPlayTutorial_ = false;
+  if (skipIndex_ > 0) {
+    StopWaiting();
+    if (!PlayNext()) SkipFlow(now_.type, now_.index);
+    return;
+  }
+  now_ = {};
+  if (!PlayNext() && waitsForServer_) inputBlock_ = PageManager::instance()->HoldBlocker();
+}
+
+bool TutorialManager::PlayNext() {
+  if (!next_) return false;
+  StartTask(DoPlayTutorial(next_.type, next_.index));
+  return true;
+}
+
+void TutorialManager::NextTutorial(const WarningCallback& warning_cb) {
+  SocialsvProtoGen::Send(proto::NextTutorialSendData(), {}, warning_cb);
+}
+
+// Skipping: each step is left in its own way, without its story.
+
+void TutorialManager::Skip() {
+  if (const auto step = FindStep(now_.type, now_.index)) skipIndex_ = step->skip_next_tutorial_idx;
+}
+
+void TutorialManager::SkipFlow(TutorialType type, int32_t index) {
+  const auto step = FindStep(type, index);
+  if (!step) return;
+  if (IsClientOnly(*step)) return PlayTutorial(type, step->next_tutorial_idx);
+  if (step->tutorialNextProtoType == Kind::NextTutorial) NextTutorial({});
+  if (step->tutorialNextProtoType == Kind::UpdateDeck) UpdateDeck();
+}
+
+void TutorialManager::SkipGoToDownloadTutorial() {
+  if (TutorialFlowContainer::instance() && OutGameSettings::isValid()) StartTask(DoSkipGoToDownload());
+}
+
+engine::Task<> TutorialManager::DoSkipGoToDownload() {
+  const int32_t end = OutGameSettings::instance()->tutorial.indexSkipTutorial;
+  const engine::ScopedValue skipping(isSkipTutorial, true);
+  for (int32_t index = now_.index; index < end; index++) {
+    if (index == end - 1) isSkipTutorial = false; // from here on the steps play again
+    const auto step = FindStep(TutorialType::Prologue, index);
+    if (!step) co_return;
+    if (step->tutorialNextProtoType == Kind::ClOnly) continue;
+    if (step->tutorialNextProtoType != Kind::NextTutorial) co_return;
+
+    // The request holds it until it has ended, however that is.
+    auto request = std::make_shared<bool>(false);
+    const std::weak_ptr<bool> waiting = request;
+    SocialsvProtoGen::Send(proto::NextTutorialSendData(),
+                           {this, [request = std::move(request)](std::shared_ptr<proto::NextTutorialReceiveData>) {}},
+                           {});
+    co_await Until([waiting] { return waiting.expired(); });
+  }
+}
+
+// The deck that the skipped step would have led to: the cards that every player begins with.
+void TutorialManager::UpdateDeck() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  if (!constants || player->user_deck().Count() == 0) return;
+  const auto battleCard = [player](int32_t cardid) -> int64_t {
+    const auto& cards = player->user_battle_card();
+    const auto card = std::ranges::find_if(cards, [cardid](const auto& card) { return card->battle_cardid == cardid; });
+    return card != cards.end() ? (*card)->battle_card_uniqid : 0;
+  };
+  const auto assistCard = [player](int32_t cardid) -> int64_t {
+    const auto& cards = player->user_assist_card();
+    const auto card = std::ranges::find_if(cards, [cardid](const auto& card) { return card->assist_cardid == cardid; });
+    return card != cards.end() ? (*card)->assist_card_uniqid : 0;
+  };
+  const int64_t first = battleCard(constants->create_user_have_battle_cardid1);
+  const int64_t assist = assistCard(constants->create_user_have_assist_cardid1);
+  if (first == 0 || assist == 0) return;
+
+  if (DeckManager::isValid()) DeckManager::instance()->ResetEditFlag();
+  cache::CardDeckCache cards{.slots = std::vector<cache::CardDeckSlot>(4)};
+  cards.slots[0].battle_card_uniqid = first;
+  cards.slots[0].assist_card_uniqids = {assist, 0};
+  cards.slots[1].battle_card_uniqid = battleCard(constants->create_user_have_battle_cardid2);
+  const proto::UserDeckInfo& model = *player->user_deck()[0];
+  proto::UserDeckInfo deck{.deck_type = model.deck_type, .deckid = model.deckid, .name = model.name};
+  deck.decks = {std::move(cards)};
+  constexpr int16_t firstDeck = 101;
+  SocialsvProtoGen::Send(proto::UpdateDeckSendData{
+      .deck_type = DeckType::Common, .select_deckid = firstDeck, .user_deck_info_list = {deck}});
+}
+
+// The download
+
+void TutorialManager::DownloadTutorial(const Done& on_end, const WarningCallback& warning_cb) {
+  const engine::Ref<RoomTop> room = PageManager::instance()->mainContext->FindPage<RoomTop>();
+  if (room) room->SetPerspectiveUI(false);
+  DownloadManager::instance()->CheckAndLoadInTutorial({this, [this, room, on_end, warning_cb](bool is_next, bool) {
+                                                         if (room) room->SetPerspectiveUI(true);
+                                                         if (is_next) PlayerPrefsWrapper::SetIsFirstTutorial(false);
+                                                         on_end();
+                                                         return EndDownload(is_next, warning_cb);
+                                                       }});
+}
+
+engine::Task<> TutorialManager::EndDownload(bool is_next, WarningCallback warning_cb) {
+  if (!is_next) {
+    PageManager::instance()->systemContext->Change("SystemReset");
+    co_return;
+  }
+  SocialsvProtoGen::Send(proto::DownloadTutorialSendData(), {}, warning_cb);
+  co_await Until([] { return !NetworkTmpl::isValidSoc() || !NetworkTmpl::isoc()->isBusy(); });
+}
+
+// Explanations of pages
+
+bool TutorialManager::CheckSubTutorial(std::string_view page_name, int32_t param, const Done& cb) {
+  const auto all = SubTutorialContainer::instance();
+  if (DiffResultDataManagerGen::Current() && all) {
+    const auto row = std::ranges::find_if(all->items, [&](const SubTutorialRow& row) {
+      return row.page == page_name && (row.param < 1 || row.param == param);
+    });
+    if (row != all->items.end() && !IsCompleteSubTutorial(row->key)) {
+      PlaySubTutorial(row->key, true, cb);
+      return true;
+    }
+  }
+  cb();
+  return false;
+}
+
+void TutorialManager::PlaySubTutorial(int32_t id, bool is_first, const Done& cb) {
+  if (isPlayTutorial_ || isPlaySubTutorial_) return cb();
+  onPlaySubTutorial.Emit();
+  onPlaySubTutorial.DisconnectAll();
+  StartTask(DoPlaySubTutorial(id, is_first, cb));
+}
+
+engine::Task<> TutorialManager::DoPlaySubTutorial(int32_t id, bool is_first, Done cb) {
+  if (isPlaySubTutorial_) co_return cb();
+  isPlaySubTutorial_ = true;
+  nowPlaySubTutorialId_ = id;
+  co_await Until(IsQuiet);
+  const auto end = [this] {
+    isPlaySubTutorial_ = false;
+    nowPlaySubTutorialId_ = 0;
+  };
+  const auto row = SubTutorialContainer::Find(id);
+  if (!row) {
+    end();
+    co_return cb();
+  }
+  engine::Hold block = PageManager::instance()->HoldBlocker();
+  AdventureTop::PlayTutorialAdventure(row->script, {this, [block]() mutable { block.GiveBack(); }},
+                                      {this, [this, id, is_first, cb, end](bool is_success) {
+                                         if (is_first && is_success) {
+                                           StartTask(DoCompleteSubTutorial(id, cb));
+                                         } else {
+                                           cb();
+                                         }
+                                         end();
+                                       }});
+}
+
+engine::Task<> TutorialManager::DoCompleteSubTutorial(int32_t id, Done cb) {
+  co_await engine::NextFrame();
+  if (!PageSystemManager::isValid()) co_return;
+  co_await Until([] { return !PageManager::instance()->isBusyTotal(); });
+  SocialsvProtoGen::Send(proto::CompleteSubTutorialSendData{id},
+                         {this, [cb](std::shared_ptr<proto::CompleteSubTutorialReceiveData>) { cb(); }},
+                         {this, [cb](int64_t, const std::string&) { cb(); }});
+}
+
+// Explanations of events
+
+void TutorialManager::PlayEventTopTutorial(int32_t eventID, bool isRePlay, const Done& s_cb, const Seen& e_cb,
+                                           const WarningCallback& w_cb) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto event = player ? player->event_top_cache().Find(eventID) : nullptr;
+  if (!event) return e_cb(false);
+  PlayEventTopTutorial(*event, isRePlay, s_cb, e_cb, w_cb);
+}
+
+void TutorialManager::PlayEventTopTutorial(const proto::EventTopCacheInfo& event, bool isRePlay, const Done& s_cb,
+                                           const Seen& e_cb, const WarningCallback& w_cb) {
+  if (event.sub_tutorials.empty()) return e_cb(false);
+  PlayEventTopTutorialAdventure(event.sub_tutorials.front(), isRePlay, s_cb, e_cb, w_cb);
+}
+
+void TutorialManager::PlayEventTopTutorialAdventure(const cache::EventSubTutorialCache& info, bool isRePlay,
+                                                    const Done& s_cb, const Seen& e_cb, const WarningCallback& w_cb) {
+  const bool isPlayed = IsPlayedEventSubTutorial(info.eventid);
+  if (isPlayed && !isRePlay) return e_cb(false);
+  const auto end = [this, isPlayed, id = info.eventid, e_cb, w_cb](bool) {
+    if (isPlayed) return e_cb(true);
+    const auto complete = [e_cb](std::shared_ptr<proto::CompleteEventSubTutorialReceiveData>) { e_cb(true); };
+    SendCompleteEventSubTutorial(id, {this, complete}, w_cb);
+  };
+  AdventureTop::PlayAdventure(info.scriptid, s_cb, {this, end});
+}
+
+void TutorialManager::SendCompleteEventSubTutorial(
+    int32_t event_id,
+    const engine::Callback<void(std::shared_ptr<proto::CompleteEventSubTutorialReceiveData>)>& success_cb,
+    const WarningCallback& warning_cb) {
+  SocialsvProtoGen::Send(proto::CompleteEventSubTutorialSendData{event_id}, success_cb, warning_cb);
+}

@@ -1,0 +1,163 @@
+#include "pages/home/Option.h"
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/utility/Utility.h"
+#include "engine/objects/MakeTemplate.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/home/OptionListItems.h"
+#include "records/methods/Account.h"
+#include "records/player/User.h"
+#include "settings/GlobalSettings.h"
+#include "settings/OutGameSettings.h"
+#include "sound/SoundManagerEx.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(Option, swt_Tabs, lst_Contents, go_ResetButton)
+
+namespace {
+
+constexpr int32_t displayCount = 4;
+
+// The notices that the device wants, as the server keeps them; the other bits are the server's own.
+int32_t GetLocalPushEnableFlag(int32_t flags) {
+  const GlobalSettings::Option& option = GlobalSettings::instance()->option;
+  const std::pair<int32_t, bool> wishes[] = {{2, option.systemPushAdmin},
+                                             {4, option.systemPushStamina},
+                                             {8, option.systemPushOfficeWorkComplete},
+                                             {16, option.systemPushRescueSignal},
+                                             {32, option.systemPushTowerQuestPoint}};
+  for (const auto& [flag, isOn] : wishes) flags = Utility::GetFlags(flags, flag, isOn);
+  return flags;
+}
+
+std::shared_ptr<proto::UserDeviceInfo> Device() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player ? player->user_device() : nullptr;
+}
+
+} // namespace
+
+void Option::Needs(engine::TemplateNeeds& needs) {
+  needs.List(lst_Contents, displayCount);
+  for (int32_t i = 0; i < displayCount; i++) {
+    engine::SceneObject& row = *lst_Contents[size_t(i)]->settings.itemTemplate;
+    if (Display(i) == Display::Volume) {
+      needs.On<OptionSliderListItem>(row);
+    } else {
+      needs.On<OptionRadioListItem>(row);
+    }
+  }
+}
+
+engine::Task<> Option::OnInitialize(PageEvent& ev) {
+  Initialize();
+  return Page::OnInitialize(ev);
+}
+
+void Option::Initialize() {
+  if (const auto device = Device()) initPushOptionFlag_ = GetLocalPushEnableFlag(device->push_enable_flag);
+  Set();
+  ChangeDisplay(Display::InGame);
+}
+
+void Option::Set() {
+  for (size_t i = 0; i < lst_Contents.size(); i++) {
+    const auto tab = Display(i);
+    lst_Contents[i]->OnCreateItemCallback = {this, [this, tab](DynamicListItemBase& item, int index, int, int) {
+                                               if (auto* choice = item.As<OptionRadioListItem>()) {
+                                                 choice->display = tab;
+                                                 if (choice->swt_RadioGroup)
+                                                   choice->swt_RadioGroup->ResetActiveSwitchers();
+                                               } else if (auto* volume = item.As<OptionSliderListItem>()) {
+                                                 volume->Initialize(index, {this, &Option::OnSliderValueChanged});
+                                               }
+                                             }};
+    DynamicListEx::Initialize(*lst_Contents[i], GetItemCount(tab));
+  }
+}
+
+void Option::ChangeDisplay(Display newDisplay) {
+  display = newDisplay;
+  if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(int(display));
+  for (size_t i = 0; i < lst_Contents.size(); i++) lst_Contents[i]->Object().SetActive(Display(i) == display);
+  if (go_ResetButton) go_ResetButton->SetActive(display == Display::Volume);
+}
+
+void Option::SetDefault() {
+  GlobalSettings& settings = *GlobalSettings::instance();
+  GlobalSettings::Option& option = settings.option;
+  const GlobalSettings::OptionDefault& usual = settings.optionDefault;
+  if (display == Display::System) {
+    option.systemVoiceDownload = usual.systemVoiceDownload;
+    option.systemVoiceDelete = usual.systemVoiceDelete;
+    option.systemPushStamina = usual.systemPushStamina;
+    option.systemPushOfficeWorkComplete = usual.systemPushOfficeWorkComplete;
+    option.systemNoticeCoopStamina = usual.systemNoticeCoopStamina;
+    option.systemPushAdmin = usual.systemPushAdmin;
+    option.systemPushRescueSignal = usual.systemPushRescueSignal;
+    option.systemPushTowerQuestPoint = usual.systemPushTowerQuestPoint;
+  } else if (display == Display::Volume) {
+    option.SetVolumeBGM(usual.volumeBGM);
+    option.SetVolumeSE(usual.volumeSE);
+    option.SetVolumeVoice(usual.volumeVoice);
+  }
+}
+
+void Option::SetVolume(int32_t kind, int32_t volume) {
+  if (display != Display::Volume) return;
+  GlobalSettings::Option& option = GlobalSettings::instance()->option;
+  if (kind == 0) option.SetVolumeBGM(volume);
+  if (kind == 1) option.SetVolumeSE(volume);
+  if (kind == 2) option.SetVolumeVoice(volume);
+}
+
+void Option::OnSliderValueChanged(int32_t kind, float value) {
+  constexpr int32_t voices = 2;
+  SetVolume(kind, int32_t(value));
+  const int64_t sample = OutGameSettings::instance()->uiSettings.optionVoiceVolumeSampleID;
+  if (kind == voices && sample != 0 && SoundManagerEx::isValid()) {
+    SoundManagerEx::instance()->PlayVoiceChara(sample, SoundManagerEx::PlaySingleOn);
+  }
+  Apply();
+}
+
+void Option::Apply() {
+  if (size_t(display) < lst_Contents.size()) lst_Contents[size_t(display)]->UpdateAllItem();
+}
+
+bool Option::OnEvent(PageEvent& ev) {
+  constexpr int32_t idsOfRow = 100;
+  if (ev.name == "Tab") {
+    ChangeDisplay(Display(ev.id));
+    return true;
+  }
+  if (ev.name == "Radio") {
+    OptionRadioListItem::Choose(display, ev.id / idsOfRow, ev.id % idsOfRow);
+  } else if (ev.name == "Min" || ev.name == "Max") {
+    SetVolume(ev.id, ev.name == "Min" ? VOL_MIN : VOL_MAX);
+  } else if (ev.name == "[RESET]") {
+    SetDefault();
+  } else {
+    // However the player leaves: by the page's own button, the header's or beside the page.
+    if (ev.name == "[CLOSE]" || ev.name == "[BACK]" || ev.name == "BLOCKER") Save();
+    return Page::OnEvent(ev);
+  }
+  Apply();
+  return true;
+}
+
+void Option::Save() {
+  GlobalSettings::instance()->SaveOption();
+  const auto device = Device();
+  if (!device) return;
+  const int32_t flag = GetLocalPushEnableFlag(device->push_enable_flag);
+  if (flag == initPushOptionFlag_) return;
+  proto::UpdPushOptionSendData request;
+  request.option.enable_flag = flag;
+  SocialsvProtoGen::Send(
+      request,
+      {this, [this, flag, busy = HoldBusy()](
+                 const std::shared_ptr<proto::UpdPushOptionReceiveData>&) { initPushOptionFlag_ = flag; }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+}

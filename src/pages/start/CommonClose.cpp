@@ -1,0 +1,62 @@
+#include "pages/start/CommonClose.h"
+
+#include "data/player/PlayerPrefsWrapper.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/Selectable.h"
+#include "net/NetworkTmpl.h"
+#include "net/login/LoginsvClient.h"
+#include "pages/start/TitleTop.h"
+#include "settings/OutGameSettings.h"
+#include "shared/web/Websites.h"
+#include "ui/text/ZunUIUtility.h"
+
+COMPONENT_FIELDS(CommonClose, go_Messages, go_PlayerInfo, go_RefundButton, go_InfoButton, txt_UserID, txt_Point, refund)
+
+CommonClose::ClosedType CommonClose::GetServiceClosedType() {
+  const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
+  if (TitleTop::isServerClosed() || !login) return Farewell;
+  switch (login->refundState()) {
+    case RefundState::InAppEnable:
+      return login->refundData && login->refundData->native_coin >= 1 ? Refund : NothingLeft;
+    case RefundState::InAppClosed:
+      return RefundClosed;
+    default:
+      return Farewell;
+  }
+}
+
+engine::Task<> CommonClose::OnInitialize(PageEvent& ev) {
+  const ClosedType type = GetServiceClosedType();
+  for (size_t i = 0; i < go_Messages.size(); i++) {
+    if (go_Messages[i]) go_Messages[i]->SetActive(i == size_t(type));
+  }
+  const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
+  const bool isKnown = login && login->refundData;
+  if (txt_Point) txt_Point->SetText(isKnown ? std::to_string(login->refundData->native_coin) : "-");
+  if (txt_UserID) txt_UserID->SetText(PlayerPrefsWrapper::GetInviteID("-"));
+
+  const auto hide = [](const engine::Ref<engine::SceneObject>& object) {
+    if (object) object->SetActive(false);
+  };
+  if (type == Farewell) {
+    hide(go_PlayerInfo);
+    hide(go_InfoButton);
+  }
+  if (type == Farewell || type == RefundClosed) hide(go_RefundButton);
+  if (type == NothingLeft && go_RefundButton) {
+    ZunUIUtility::ShowButtonDisable(go_RefundButton.Get(), true);
+    if (auto* button = go_RefundButton->Get<engine::Selectable>()) button->SetInteractable(false);
+  }
+  return Page::OnInitialize(ev);
+}
+
+bool CommonClose::OnEvent(PageEvent& ev) {
+  if (ev.name == "Info") {
+    Utility::ShowWebsiteAddQuery(OutGameSettings::instance()->contact, BusyUntilCalled());
+  } else if (ev.name == "Refund") {
+    Utility::ShowWebsiteAddQueryLoginUrl(refund, "", BusyUntilCalled());
+  } else {
+    return Page::OnEvent(ev);
+  }
+  return true;
+}

@@ -1,0 +1,71 @@
+#include "pages/start/DeleteConfirmation.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/session/GameManager.h"
+#include "net/NetworkTmpl.h"
+#include "net/login/AuthCode.h"
+#include "net/login/LoginsvClient.h"
+#include "settings/GlobalSettings.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(DeleteConfirmation, txt_Name, cmp_Switcher, btn_Yes)
+
+engine::Task<> DeleteConfirmation::OnInitialize(PageEvent& ev) {
+  if (txt_Name) {
+    txt_Name->SetRichText(false); // the player's own words
+    txt_Name->SetText(StringContainerEx::Format(StringContainer::instance(), "account_delete_name", 1,
+                                                PlayerPrefsWrapper::GetUserName()));
+  }
+  ZunUIUtility::SetUsable(btn_Yes.Get(), false);
+  return CommonMessage::OnInitialize(ev);
+}
+
+bool DeleteConfirmation::OnEvent(PageEvent& ev) {
+  if (ev.name == "SelectSwitcher") {
+    cmp_Switcher->Switch();
+    ZunUIUtility::SetUsable(btn_Yes.Get(), cmp_Switcher->IsOn());
+  }
+  if (ev.name != "[YES]") return CommonMessage::OnEvent(ev);
+  Execute();
+  return true; // it stays open: after a refusal the player may try again
+}
+
+void DeleteConfirmation::OnTeardown() {
+  auth.reset();
+  CommonMessage::OnTeardown();
+}
+
+void DeleteConfirmation::Execute() {
+  const engine::Callback<void()> onSuccess(this, [busy = HoldBusy()] { OnDeleted(); });
+  if (NetworkTmpl::ilogin()->logined()) return SendDelete(onSuccess);
+  if (!auth) auth = std::make_unique<Auth>(Auth::ErrorCallback(this, &DeleteConfirmation::OnAuthError));
+  const auto onConnected = [this, onSuccess](std::shared_ptr<proto::ConnectReceiveData> data) {
+    if (data) SendDelete(onSuccess);
+  };
+  auth->LoginAndConnect({this, onConnected});
+}
+
+void DeleteConfirmation::OnAuthError(int64_t code, const std::string& error, SvErr res_code,
+                                     const std::string& res_str) {
+  if (IsDeleted(res_code) || IsDeleted(Auth::ErrorIn(error))) return OnDeleted();
+  Auth::AuthErrorSwitchDisplay(code, error, res_code, res_str, *this);
+}
+
+void DeleteConfirmation::OnDeleted() {
+  // Clearing the store keeps who plays here: that goes first.
+  AuthCode::Delete();
+  PlayerPrefsWrapper::DeleteUUID();
+  PlayerPrefsWrapper::DeleteIsLoggedin();
+  PlayerPrefsWrapper::DeleteIsAgreed();
+  if (GlobalSettings::isValid()) {
+    for (const ServerInfo& server : GlobalSettings::instance()->serverInfos) {
+      PlayerPrefsWrapper::DeleteKey(PlayerPrefsWrapper::ToAutoCodeKey(server.name));
+    }
+  }
+  GameManager::ClearPlayerPrefs();
+  if (const auto pages = PageManager::instance()) pages->ForceReset();
+}

@@ -1,0 +1,22 @@
+#include "pages/start/Maintenance.h"
+
+#include "settings/OutGameSettings.h"
+#include "shared/web/Websites.h"
+#include "ui/widgets/ButtonEx.h"
+
+engine::Task<> Maintenance::OnInitialize(PageEvent& ev) {
+  ev.objects.Clear(); // the titles are the page's own
+  if (btn_Button1) btn_Button1->clickEventName = "Info";
+  return CommonMessage::OnInitialize(ev);
+}
+
+bool Maintenance::OnEvent(PageEvent& ev) {
+  if (ev.name == "Info") {
+    Utility::ShowWebsite(OutGameSettings::instance()->maintenanceNews, BusyUntilCalled());
+  } else if (ev.name == "BLOCKER") {
+    PostEvent("[CLOSE]");
+  } else {
+    return CommonMessage::OnEvent(ev);
+  }
+  return true;
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "pages/start/DeleteConfirmation.h"
+
+// Deletes the whole account.
+class MenuAccountDelete03 : public DeleteConfirmation {
+ protected:
+  void SendDelete(const engine::Callback<void()>& on_success) override;
+
+  COMPONENT(MenuAccountDelete03, DeleteConfirmation)
+};

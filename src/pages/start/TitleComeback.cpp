@@ -1,0 +1,254 @@
+#include "pages/start/TitleComeback.h"
+
+#include "battle/net/MatchingManager.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/TextTables.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/arena/LimitedPvpManager.h"
+#include "game/decks/DeckManager.h"
+#include "game/events/RaidManager.h"
+#include "game/guild/GuildBattleManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Rooms.h"
+#include "records/player/Battles.h"
+#include "records/player/ServerConst.h"
+#include "records/player/Story.h"
+#include "ui/navigation/Page.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+std::shared_ptr<proto::UserBattleInfo> BattleRecord() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player ? player->user_battle() : nullptr;
+}
+
+// False when the player has begun no story, or has ended it.
+bool TryGetStory(int32_t& id, PlayStoryState& state) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player &&
+         UserPlayBattleContentInfoListEx::TryGetStoryIdUserPlayStoryState(player->user_play_battle_content(), id,
+                                                                          state) &&
+         state != PlayStoryState::None;
+}
+
+void SetCompetitionKind(WorkerType type) {
+  if (!CompetitionManager::isValid()) return;
+  if (type == WorkerType::EventCompetition) {
+    CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
+  } else if (type == WorkerType::TrainingCompetition) {
+    CompetitionManager::instance()->SetCheckContentType(ContentType::TrainingCompetition);
+  }
+}
+
+} // namespace
+
+// The page may be gone when an answer comes: everything is bound to it.
+
+TitleComeback::Busy TitleComeback::HoldBusy() {
+  return std::make_shared<engine::Hold>(title_.HoldBusy());
+}
+
+TitleComeback::Done TitleComeback::After(Busy busy, std::function<void()> then) {
+  return {this, [busy = std::move(busy), then = std::move(then)] {
+            busy->GiveBack();
+            then();
+          }};
+}
+
+engine::Callback<void(int64_t, const std::string&)> TitleComeback::WarnThenGoOn() {
+  return {this, [this](int64_t code, const std::string& text) {
+            title_.CommonWarningCallback(code, text, {this, &TitleComeback::GoOn});
+          }};
+}
+
+int32_t TitleComeback::comebackInGameCount() {
+  return PlayerPrefsWrapper::GetInt(CountKey);
+}
+
+void TitleComeback::SetComebackInGameCount(int32_t count) {
+  PlayerPrefsWrapper::SetInt(CountKey, count);
+}
+
+void TitleComeback::GoOn() {
+  if (!TutorialManager::isPrologue()) return goHome_();
+  PageManager::instance()->mainContext->Change("Opening");
+}
+
+// A battle that goes on
+
+void TitleComeback::StartComebackInGame() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  const int32_t count = comebackInGameCount(), limit = constants ? constants->actionsv_comeback_battle_count : 0;
+  if (count >= limit) return ConfirmComebackInGame();
+  SetComebackInGameCount(count + 1);
+  RequestComebackInGame();
+}
+
+void TitleComeback::RequestComebackInGame() {
+  const auto receive = [this](std::shared_ptr<proto::ComebackBattleReceiveData> reply) {
+    reply->comeback_res.empty() ? OnComebackOutGame() : OnComebackInGame(reply->comeback_res.front());
+  };
+  SocialsvProtoGen::Send(proto::ComebackBattleSendData(), {this, receive}, WarnThenGoOn());
+}
+
+void TitleComeback::ConfirmComebackInGame() {
+  std::vector<std::string> lines;
+  for (int32_t id = 1; id <= 3; id++) {
+    lines.push_back(StringContainerEx::Get(StringContainer::instance(), "ingame_comeback_confirm", id));
+  }
+  const auto answer = [this](bool isYes) {
+    if (isYes) return RequestComebackInGame();
+    SocialsvProtoGen::Send(
+        proto::CancelComebackBattleSendData(),
+        {this, [this](std::shared_ptr<proto::CancelComebackBattleReceiveData>) { OnComebackOutGame(); }},
+        WarnThenGoOn());
+  };
+  PageManager::instance()->OpenSystemYesNo(lines, {this, answer});
+}
+
+void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {
+  const auto battle = BattleRecord();
+  if (!battle || !MatchingManager::isValid()) return goHome_();
+  StoryManager& stories = *StoryManager::instance();
+  stories.isSkip = PlayerPrefsWrapper::GetInt("IsSkipStory") > 0;
+
+  WorkerType kind = battle->worker_type;
+  switch (kind) {
+    case WorkerType::Story:
+    case WorkerType::EventBoss: {
+      int32_t id = 0;
+      PlayStoryState state{};
+      kind = WorkerType::None;
+      if (!TryGetStory(id, state)) break;
+      stories.GetStory(id, state, {this, [&kind](StoryManager::Story story) {
+                                     if (story) kind = StoryId::GetWorkerType(story->storyid);
+                                   }});
+      break;
+    }
+    case WorkerType::Coop:
+    case WorkerType::EventFloodCoop:
+      CoopManager::instance()->SetComebackInfo(*battle, room_sv.number);
+      break;
+    case WorkerType::EventCompetition:
+    case WorkerType::TrainingCompetition:
+      SetCompetitionKind(kind);
+      break;
+    case WorkerType::RecaptureBattle:
+      stories.workerType = kind;
+      DeckManager::instance()->deckType = DeckType::RecaptureBattle;
+      break;
+    case WorkerType::EventLimitedPvp:
+      if (LimitedPvpManager::isValid()) LimitedPvpManager::instance()->SetComebackInfo(*battle);
+      break;
+    default:
+      kind = WorkerType::None; // those are not taken up
+  }
+  if (kind == WorkerType::None) return goHome_();
+
+  GameManager::instance()->isCanHomeReturn = false;
+  MatchingManager& matching = *MatchingManager::instance();
+  matching.isAutoReconnect = !room_sv.comeback_token.empty();
+  const auto end = [] { MatchingManager::instance()->isAutoReconnect = false; };
+  const Busy busy = HoldBusy();
+  const Done success = After(busy, [end] {
+    end();
+    PageManager::instance()->IncBeforeChangeBlockerCount(); // the battle takes over
+  });
+  matching.ComebackRoom(kind, room_sv, {this, [success](const proto::RoomSvForkResponse&) { success(); }},
+                        After(busy, end));
+}
+
+// What else is open
+
+void TitleComeback::OnComebackOutGame() {
+  SetComebackInGameCount(0);
+  EndBattle({this, &TitleComeback::ComebackContent});
+}
+
+void TitleComeback::EndBattle(const Done& then) {
+  const auto battle = BattleRecord();
+  if (battle) SetCompetitionKind(battle->worker_type);
+  if (!battle || battle->play_state != BattleState::WaitBattleEnd || !MatchingManager::isValid()) return then();
+  const Done finish = After(HoldBusy(), [then] { then(); });
+  MatchingManager::instance()->RoomFinish({this, [finish](MatchingManager::Finished) { finish(); }}, WarnThenGoOn());
+}
+
+void TitleComeback::ComebackContent() {
+  int32_t story = 0;
+  PlayStoryState state{};
+  if (TryGetStory(story, state)) return ComebackStory(story, state, {this, &TitleComeback::GoOn});
+  if (!ComebackEvent()) GoOn();
+}
+
+void TitleComeback::ComebackStory(int32_t story_id, PlayStoryState state, const Done& then) {
+  const auto take = [this, state, then](StoryManager::Story story) {
+    if (!story) return then();
+    if (state != PlayStoryState::WaitReceiveOnceReward) return StoryManager::instance()->CancelStory(then);
+    StoryManager::instance()->EndStory(After(HoldBusy(), [then] { then(); }));
+  };
+  StoryManager::instance()->GetStory(story_id, state, {this, take});
+}
+
+// False when no event has anything open.
+bool TitleComeback::ComebackEvent() {
+  const Done goOn(this, &TitleComeback::GoOn);
+  const auto takeUpRoom = [this](auto& manager) {
+    const Busy busy = HoldBusy();
+    manager.ComebackBattle(After(busy), After(busy));
+    return true;
+  };
+  if (RaidManager::isValid()) {
+    RaidManager& raids = *RaidManager::instance();
+    if (raids.isBattleBefore()) return takeUpRoom(raids);
+    if (raids.isBattleEnd() && raids.isEvent) {
+      const Done show = After(HoldBusy(), [] { PageManager::instance()->mainContext->Change("RaidResult"); });
+      return raids.EndBattleEventRaid(show, WarnThenGoOn()), true;
+    }
+  }
+  if (GuildBattleManager::isValid()) {
+    GuildBattleManager& guild = *GuildBattleManager::instance();
+    if (guild.isBattleBefore()) return takeUpRoom(guild);
+    if (guild.isBattle() || guild.isBattleEnd()) {
+      return guild.SendEndBattleEventGuildBattle(goOn, WarnThenGoOn(), 1), true;
+    }
+  }
+  if (RecaptureBattleManager::isValid()) {
+    RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
+    if (recapture.isBattleBefore()) return takeUpRoom(recapture);
+    if (recapture.isBattle() || recapture.isBattleEnd()) {
+      return recapture.SendEndEventRecaptureBattle(goOn, WarnThenGoOn(), 1), true;
+    }
+  }
+  // These managers take no other states up.
+  const auto isOpen = [](BattleType type, int32_t& id) {
+    PlayBattleContentState state{};
+    const auto* player = DiffResultDataManagerGen::Current();
+    return player &&
+           UserPlayBattleContentInfoListEx::TryGetContentIdAndState(player->user_play_battle_content(), type, id,
+                                                                    state) &&
+           (state == PlayBattleContentState::Start || state == PlayBattleContentState::BattleEnd);
+  };
+  const auto takeUp = [&](auto& manager, BattleType type, int32_t id) {
+    const Busy busy = HoldBusy();
+    manager.OnComebackOutGame(id, UserPlayBattleContentInfoListEx::GetState(type), After(busy),
+                              After(busy, [goOn] { goOn(); }), After(busy));
+    return true;
+  };
+  int32_t id = 0;
+  if (CompetitionManager::isValid() && isOpen(BattleType::Competition, id)) {
+    return takeUp(*CompetitionManager::instance(), BattleType::Competition, id);
+  }
+  if (LimitedPvpManager::isValid() && isOpen(BattleType::LimitedPvp, id)) {
+    return takeUp(*LimitedPvpManager::instance(), BattleType::LimitedPvp, id);
+  }
+  return false;
+}

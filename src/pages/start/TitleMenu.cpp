@@ -1,0 +1,68 @@
+#include "pages/start/TitleMenu.h"
+
+#include "app/start/Main.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/TextTables.h"
+#include "game/session/GameManager.h"
+#include "net/NetworkTmpl.h"
+#include "net/login/LoginsvClient.h"
+#include "settings/OutGameSettings.h"
+#include "shared/download/DownloadManager.h"
+#include "shared/web/Websites.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(TitleMenu, btn_DLButton, btn_RepairButton, go_AccountDeleteBtn, go_InfoBtn)
+
+engine::Task<> TitleMenu::OnInitialize(PageEvent& ev) {
+  const bool isRefused = Main::isValid() && Main::instance()->isAppVersionError;
+  ZunUIUtility::SetUsable(btn_DLButton.Get(), DownloadManager::isValidAssetbundleVersion() && !isRefused);
+  if (go_InfoBtn && GameManager::isCBT()) go_InfoBtn->SetActive(false);
+  return Page::OnInitialize(ev);
+}
+
+bool TitleMenu::OnEvent(PageEvent& ev) {
+  if (ev.name == "Notice") {
+    Utility::ShowWebsite(OutGameSettings::instance()->news, BusyUntilCalled());
+  } else if (ev.name == "Info") {
+    Utility::ShowWebsite(OutGameSettings::instance()->contact, BusyUntilCalled());
+  } else if (ev.name == "DL") {
+    if (DownloadManager::isValid()) DownloadAll();
+  } else if (ev.name == "Repair") {
+    if (DownloadManager::isValid()) {
+      DownloadManager::instance()->CheckAndRepair({this, [busy = HoldBusy()](bool) {}});
+    }
+  } else if (ev.name == "ToAccountDelete") {
+    OpenAccountDelete(*this);
+  } else {
+    return Page::OnEvent(ev);
+  }
+  return true;
+}
+
+void TitleMenu::DownloadAll() {
+  const auto onComplete = [busy = HoldBusy()](bool, bool is_reset) -> engine::Task<> {
+    Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
+    if (is_reset && login && login->gateined()) {
+      login->GateOut();
+      login->TitleDataOut();
+    }
+    return {};
+  };
+  DownloadManager& downloads = *DownloadManager::instance();
+  downloads.InitializeAssetBundleURL();
+  downloads.CheckAndDownloadAll(true, {this, onComplete});
+}
+
+void TitleMenu::ShowHint(std::string_view group, int32_t id) {
+  PageManager::instance()->OpenSystemMessageBelt(StringContainerEx::Get(StringContainer::instance(), group, id));
+}
+
+void TitleMenu::OpenAccountDelete(Page& menu) {
+  if (PlayerPrefsWrapper::GetUserName().empty()) {
+    ShowHint("account_delete_warning", 1);
+  } else {
+    menu.PostEvent("ToAccountDeleteMenu");
+  }
+}

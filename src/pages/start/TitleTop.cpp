@@ -1,0 +1,412 @@
+#include "pages/start/TitleTop.h"
+
+#include "app/start/Main.h"
+#include "assets/load/AssetLoadManager.h"
+#include "data/player/DiffResultDataManager.h"
+#include "data/player/UserManager.h"
+#include "data/tables/ContainerLoader.h"
+#include "data/tables/TextTables.h"
+#include "data/tables/TutorialTables.h"
+#include "data/time/SessionTime.h"
+#include "data/time/SvTime.h"
+#include "data/utility/Utility.h"
+#include "engine/base/Log.h"
+#include "engine/device/Application.h"
+#include "engine/device/Device.h"
+#include "engine/files/Folders.h"
+#include "game/guild/GuildBattleManager.h"
+#include "game/session/Auth.h"
+#include "game/session/GameManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "net/NetworkTmpl.h"
+#include "net/login/LoginsvClient.h"
+#include "net/social/SocialsvClient.h"
+#include "pages/start/SvDebugLog.h"
+#include "records/methods/Account.h"
+#include "records/player/User.h"
+#include "settings/GlobalSettings.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/download/DownloadManager.h"
+#include "shared/web/Websites.h"
+#include "sound/MovieManager.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(TitleTop, go_Back, go_Attention, txt_AppVer, txt_UserID, btn_InheritButton, go_img_Logo, txt_Logo,
+                 txt_AttentionTitles, txt_AttentionInfos, go_TovreButton, go_TwitterButton, go_MovieKitLogo,
+                 serviceClosedHideObjects)
+
+namespace {
+
+Pelmo::LoginsvClient* Login() {
+  return NetworkTmpl::ilogin();
+}
+
+void LogPlayer() {
+  engine::LogInfo("title", "logged in as player " + std::to_string(UserManager::instance()->userID()));
+}
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
+  if (object) object->SetActive(isShown);
+}
+
+void ChangeMusic(int32_t id) {
+  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(id);
+}
+
+} // namespace
+
+TitleTop::TitleTop() : comeback_(*this, {this, &TitleTop::GoHome}) {}
+TitleTop::~TitleTop() = default;
+
+// The servers, as long as nobody is logged in
+
+void TitleTop::MakeAuth() {
+  if (!auth_) auth_ = std::make_unique<Auth>(Auth::ErrorCallback(this, &TitleTop::OnAuthError));
+}
+
+void TitleTop::DropAuth() {
+  if (auth_) auth_->Dispose();
+  auth_.reset();
+}
+
+void TitleTop::Gatein() {
+  busy_ = HoldBusy();
+  auth_->Gatein({this, &TitleTop::OnGateIn});
+}
+
+void TitleTop::OnGateIn(int32_t) {
+  busy_.GiveBack();
+  if (HasServiceEnded()) HideServiceClosedObjects();
+}
+
+void TitleTop::OnAuthError(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str) {
+  busy_.GiveBack();
+  Auth::AuthErrorSwitchDisplay(code, error, res_code, res_str, *this);
+}
+
+// The end of the service
+
+bool TitleTop::isServerClosed() {
+  const int64_t end = GlobalSettings::isValid() ? GlobalSettings::instance()->serviceDeadline : 0;
+  return end != 0 && Utility::GetUnixTimeNow() > end;
+}
+
+bool TitleTop::HasServiceEnded() const {
+  return isServerClosed() || (Login() && Login()->refundState() != RefundState::NotStarted);
+}
+
+void TitleTop::HideServiceClosedObjects() {
+  for (const auto& object : serviceClosedHideObjects) Show(object, false);
+  engine::Device::Current().CancelNotices();
+}
+
+void TitleTop::OpenServiceCloseDialog() {
+  if (isServerClosed()) return PostEvent("ToServiceClose");
+  busy_ = HoldBusy();
+  const auto open = [this] {
+    busy_.GiveBack();
+    DropAuth();
+    PostEvent("ToServiceClose");
+  };
+  MakeAuth();
+  auth_->ServiceClosedGet({this, open}, {this, [] { Login()->TitleDataOut(); }});
+}
+
+// The life of the page
+
+engine::Task<> TitleTop::OnPretreat(PageEvent& ev) {
+  MakeAuth();
+  isServerClosed() ? HideServiceClosedObjects() : Gatein();
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> TitleTop::OnInitialize(PageEvent& ev) {
+  GlobalSettings& settings = *GlobalSettings::instance();
+  settings.InitSleepTimeout();
+  settings.SetSleepTimeout(settings.sleepTimeOutNeverSleep, SleepMask::all);
+  DownloadManager::instance()->OnTitle();
+  if (Login()) Login()->TitleDataOut();
+  if (GuildBattleManager::isValid()) GuildBattleManager::instance()->ResetSelectBossIndex();
+
+  if (Main::connectData) { // new data has come: the game goes on with the login that fetched it
+    step_ = STEP::TITLE_WAIT;
+    PageManager::instance()->mainContext->needFadeIn = false;
+    connectData_ = std::exchange(Main::connectData, nullptr);
+    Enter(true);
+  } else {
+    step_ = STEP::ATTENTION;
+  }
+  if (Main::instance()->isAppVersionError && btn_InheritButton) {
+    btn_InheritButton->SetInteractable(false);
+    ZunUIUtility::ShowButtonDisable(btn_InheritButton.Get(), true);
+  }
+  if (GameManager::isCBT()) {
+    if (btn_InheritButton) btn_InheritButton->Object().SetActive(false);
+    for (const auto& object : {go_TovreButton, go_TwitterButton, go_MovieKitLogo}) Show(object, false);
+  }
+  const auto fill = [](const std::vector<engine::Ref<engine::Text>>& texts, const char* key) {
+    for (size_t i = 0; i < texts.size(); i++) {
+      const std::string& words = StringContainerEx::Get(StringContainer::instance(), key, int32_t(i) + 1);
+      if (texts[i] && !words.empty()) texts[i]->SetText(words);
+    }
+  };
+  fill(txt_AttentionTitles, "attention_title");
+  fill(txt_AttentionInfos, "attention_info");
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> TitleTop::OnReturn(PageEvent& ev) {
+  const bool isFromMenu = ev.page == "TitleMenu" || ev.page == "TitleDataMenu" || ev.page == "TitleAccountMenu";
+  if (ev.page == "Agreement" && ev.name == "[YES]") {
+    PlayerPrefsWrapper::SetIsAgreed(true);
+    OnGameStart();
+  } else if (isFromMenu || ev.page == "ServiceClose") {
+    MakeAuth();
+    if (isFromMenu || !isServerClosed()) {
+      if (Login()) Login()->GateOut();
+      Gatein();
+    }
+    if (isFromMenu && Login()) Login()->TitleDataOut();
+  }
+  return Page::OnReturn(ev);
+}
+
+void TitleTop::OnTeardown() {
+  DropAuth();
+  Page::OnTeardown();
+}
+
+// What is seen
+
+void TitleTop::OnFirstFrame() {
+  engine::LogInfo("title", "is there");
+  Page::OnFirstFrame();
+}
+
+void TitleTop::OnFrame() {
+  if (step_ == STEP::ATTENTION) PlayAttention();
+  if (step_ == STEP::TITLE) ShowTitle();
+}
+
+void TitleTop::PlayAttention() {
+  Show(go_img_Logo, false);
+  Show(go_Back, false);
+  Show(go_Attention, true);
+  if (attention_anims_.empty() && go_Attention) {
+    for (TweenGroup* group : go_Attention->GetAllBelow<TweenGroup>()) attention_anims_.push_back(group);
+  }
+  if (attention_anims_.empty()) return Skip();
+  step_ = STEP::ATTENTION_WAIT;
+  const auto end = [this] {
+    const auto isPlaying = [](const engine::Ref<TweenGroup>& group) { return group && group->isUnderWay(); };
+    if (step_ == STEP::ATTENTION_WAIT && std::ranges::none_of(attention_anims_, isPlaying)) step_ = STEP::TITLE;
+  };
+  for (const auto& group : attention_anims_) {
+    if (!group) continue;
+    group->ResetTweens();
+    group->PlayTweens({this, end});
+  }
+}
+
+void TitleTop::Skip() {
+  if (step_ != STEP::ATTENTION && step_ != STEP::ATTENTION_WAIT) return;
+  for (const auto& group : attention_anims_) {
+    if (group && group->isPlaying()) group->FinishImmediate();
+  }
+  step_ = STEP::TITLE;
+  OnFrame();
+}
+
+void TitleTop::ShowTitle() {
+  step_ = STEP::TITLE_WAIT;
+  Show(go_Back, true);
+  Show(go_Attention, false);
+  Show(go_img_Logo, true);
+  if (Main::connectData) return;
+  if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
+    SoundManagerEx::instance()->PlayVoiceCharaProfile(SoundSettings::instance()->charaVoiceId.systemTitleCall);
+  }
+  if (txt_AppVer) txt_AppVer->SetText("Ver. " + engine::Application::Current().Version());
+  if (txt_UserID) txt_UserID->SetText(PlayerPrefsWrapper::GetInviteID("-"));
+  SetTitleTopBackground();
+  if (!engine::HasDataFolderAlone()) {
+    PageManager::instance()->OpenSystemMessage(GetString("OPEN_TWICE_MSG"));
+  }
+}
+
+void TitleTop::SetTitleTopBackground() {
+  Show(go_img_Logo, false);
+  if (!BackGroundManager::isValid()) return;
+  const Pelmo::LoginsvClient* login = Login();
+  const int32_t id = login ? login->titleBackgroundId() : 0;
+  if (const TitleSettingRow* row = id >= 1 ? TitleSettingContainer::Find(id) : nullptr) {
+    if (ShowBackground(row->imageid, row->moviename)) return;
+  }
+  if (login && login->titleBackgroundEnable()) {
+    const TitleBackgroundRow* row = TitleBackgroundContainer::Find(GameManager::clVer());
+    if (row && ShowBackground(row->imageid, row->moviename)) return;
+  }
+  ShowDefaultBackground();
+}
+
+// False when it names neither.
+bool TitleTop::ShowBackground(int32_t imageid, const std::string& moviename) {
+  const UISettings& settings = OutGameSettings::instance()->uiSettings;
+  const float fade = OutGameSettings::instance()->bgFadeTime;
+  if (imageid >= 1) {
+    BackGroundManager::instance()->LoadImage(fade, imageid);
+    if (settings.titleTopBGMID != 0) ChangeMusic(settings.titleTopBGMID);
+  } else if (!moviename.empty()) {
+    ChangeMusic(-1);
+    BackGroundManager::instance()->SetMovie(fade, moviename, true);
+    Show(go_img_Logo, true);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void TitleTop::ShowDefaultBackground() {
+  const UISettings& settings = OutGameSettings::instance()->uiSettings;
+  const bool isSpecial = Login() && Login()->specialbgEnable();
+  const std::string& movie = settings.titleTopMovieName;
+  const auto isThere = [](const std::string& name) {
+    AsciiString bundle;
+    AssetPath(MovieManager::GetMovieAssetPath(name)).ToAssetBundleName(bundle);
+    return AssetLoadManager::instance()->CheckBundleDownloaded(bundle);
+  };
+  if (!isSpecial && !movie.empty() && isThere(movie)) {
+    ShowBackground(0, movie);
+  } else if (!settings.titleTopBgImageName2.empty()) {
+    BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime, settings.titleTopBgImageName2);
+    if (settings.titleTopBGMID != 0) ChangeMusic(settings.titleTopBGMID);
+  }
+}
+
+// What the player does
+
+void TitleTop::OnQuery(PageEvent& ev) {
+  if (ev.name != "Start") return;
+  if (HasServiceEnded()) return OpenServiceCloseDialog();
+  PlayerPrefsWrapper::GetIsAgreed() ? OnGameStart() : PostEvent("Agreement");
+}
+
+bool TitleTop::OnEvent(PageEvent& ev) {
+  const auto open = [this](const WebViewSetting& setting) { Utility::ShowWebsite(setting, BusyUntilCalled()); };
+  if (ev.name == "BACK_KEY") {
+    AskToQuit();
+  } else if (ev.name == "Tovre") {
+    open(OutGameSettings::instance()->gavrin_tovre);
+  } else if (ev.name == "Twitter") {
+    open(OutGameSettings::instance()->twitter);
+  } else if (ev.name == "Skip") {
+    Skip();
+  } else if (ev.name == "ToTitleMenu") {
+    OpenMenu("TitleMenu", false, false);
+  } else if (ev.name == "ToTitleDataMenu") {
+    OpenMenu("TitleDataMenu", true, true);
+  } else if (ev.name == "ToTitleAccountMenu") {
+    OpenMenu("TitleAccountMenu", true, true);
+  } else if (ev.name == "DebugMode") {
+    PageManager::instance()->OpenSystemSimpleMessage(StringContainerEx::Get(StringContainer::instance(), "system", 8));
+  }
+  return Page::OnEvent(ev);
+}
+
+// Some menus speak to the login server themselves.
+void TitleTop::OpenMenu(const char* event, bool isDropping, bool enable_mainte_error) {
+  MakeAuth();
+  busy_ = HoldBusy();
+  const auto open = [this, event, isDropping] {
+    busy_.GiveBack();
+    if (isDropping) DropAuth();
+    PostEvent(event);
+  };
+  auth_->TitleMenuGet({this, open}, {this, [] { Login()->TitleDataOut(); }}, enable_mainte_error);
+}
+
+// Into the game
+
+TitleTop::Warning TitleTop::WarningHandler() {
+  return {this, [this](int64_t code, const std::string& text) {
+            busy_.GiveBack();
+            CommonWarningCallback(code, text);
+          }};
+}
+
+void TitleTop::OnGameStart() {
+  if (busy_) return; // on the way already
+  MakeAuth();
+  busy_ = HoldBusy();
+  auth_->LoginAndConnect({this, &TitleTop::OnLoginSuccess});
+}
+
+void TitleTop::OnLoginSuccess(Connected recv) {
+  busy_.GiveBack();
+  if (!recv) return; // a warning has told why
+  connectData_ = std::move(recv);
+  PlayerPrefsWrapper::SetInviteID(std::to_string(connectData_->inviteid));
+  DownloadManager::instance()->InitializeAssetBundleURL();
+  StartTask(Next());
+}
+
+engine::Task<> TitleTop::Next() {
+  const engine::Hold busy = HoldBusy();
+  bool isWhole = false;
+  const auto end = [this, &isWhole](bool is_success, bool is_reset) -> engine::Task<> {
+    if (is_reset) Main::connectData = connectData_;
+    isWhole = is_success && !is_reset;
+    return {};
+  };
+  co_await DownloadManager::instance()->CheckAndLoadAfterLogin(connectData_, {this, end}, {});
+  if (isWhole) Enter(false);
+}
+
+void TitleTop::Enter(bool is_reinitialized) {
+  if (!connectData_) return;
+  SvTime::Init();
+  SessionTime::Init();
+  SvDebugLog::Init();
+  UserManager::instance()->is_logined_first_home = true;
+  GameManager::instance()->isCanHomeReturn = false;
+  GameManager::instance()->RegistCommonResultRecvCall();
+  connectData_->do_create_user >= 1 ? CreateUser(is_reinitialized) : LoadUser();
+}
+
+void TitleTop::CreateUser(bool is_reinitialized) {
+  const auto open = [this, is_reinitialized](auto) {
+    LogPlayer();
+    if (is_reinitialized) {
+      CreateTransitionEvent("ToOpening");
+    } else {
+      PageManager::instance()->mainContext->Change("Opening");
+    }
+  };
+  const auto fill = [this, open] { DiffResultDataManager::EnableDiff({this, open}, WarningHandler()); };
+  UserManager::instance()->CreateUser({this, fill}, WarningHandler());
+}
+
+void TitleTop::LoadUser() {
+  const auto load = [this] { UserManager::instance()->GetUser({this, &TitleTop::Comeback}, WarningHandler()); };
+  if (DiffResultDataManagerGen::Current()) return load();
+  DiffResultDataManager::EnableDiff({this, [load](auto) { load(); }}, WarningHandler());
+}
+
+void TitleTop::Comeback() {
+  LogPlayer();
+  const auto tutorial = DiffResultDataManagerGen::Current()->user_tutorial();
+  if (tutorial && tutorial->play_tutorial_type != TutorialType::None) TutorialManager::instance()->isComeback = true;
+  connectData_->is_comeback_battle != 0 ? comeback_.StartComebackInGame() : comeback_.OnComebackOutGame();
+}
+
+void TitleTop::GoHome() {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->SetChangeControlFlag(PageEvent::ChangeControlType::FadeOut, false);
+  PageManager::instance()->mainContext->Change("HomeTop", ev.obj());
+}

@@ -1,0 +1,78 @@
+#include "pages/start/UserName.h"
+
+#include "data/player/UserManager.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/widgets/InputField.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(UserName, txt_Name, btn_Button, go_ButtonDisable, go_ProhibitedWord, go_Message, go_Overlay,
+                 go_CloseButton, go_DebugButton, cmp_DebugSlider, tgl_DebugToggle)
+
+namespace {
+
+enum Words : int32_t { Title, Refused, TooShort };
+
+const std::string& WordsOf(Words words) {
+  return StringContainerEx::Get(StringContainer::instance(), "profile_edit", words);
+}
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
+  if (object) object->SetActive(isShown);
+}
+
+// Half of a character that not every device can show, such as an emoji.
+bool IsSurrogate(char16_t unit) {
+  return unit >= 0xD800 && unit <= 0xDFFF;
+}
+
+} // namespace
+
+engine::Task<> UserName::OnInitialize(PageEvent& ev) {
+  prevPageName_ = ev.page;
+  const bool isFromProfile = prevPageName_ == "ProfileTop";
+  if (txt_Name) {
+    txt_Name->characterLimit = MaxLength;
+    txt_Name->onValidateInput = [](const std::u16string&, int, char16_t added) {
+      return IsSurrogate(added) ? char16_t(0) : added;
+    };
+    typing_ = txt_Name->onValueChanged.Connect({this, &UserName::OnNameChanged});
+    txt_Name->SetText(isFromProfile ? UserManager::instance()->username() : "");
+    OnNameChanged(txt_Name->GetText());
+  }
+  for (const auto& tool : {go_DebugButton, cmp_DebugSlider, tgl_DebugToggle}) Show(tool, false);
+  if (isFromProfile) {
+    Show(go_Message, false);
+    Show(go_Overlay, false);
+  }
+  Show(go_CloseButton, isFromProfile);
+  return Page::OnInitialize(ev);
+}
+
+void UserName::OnNameChanged(const std::string& name) {
+  if (btn_Button) btn_Button->SetInteractable(!name.empty());
+  Show(go_ButtonDisable, name.empty());
+  Show(go_ProhibitedWord, false);
+}
+
+bool UserName::OnEvent(PageEvent& ev) {
+  if (ev.name == "[OK]") {
+    Confirm();
+    return true; // the page closes when the server has taken the name
+  }
+  if (ev.name == "Skip") {
+    isTutorialSkip_ = true;
+    ev.name = "OK";
+  }
+  return Page::OnEvent(ev);
+}
+
+void UserName::Confirm() {
+  const std::string name = txt_Name ? txt_Name->GetText() : "";
+  if (name.empty()) return PageManager::instance()->OpenSystemMessage(engine::Format(WordsOf(TooShort), 1));
+  if (isTutorialSkip_) return;
+  const auto refused = [](int64_t, const std::string&) {
+    PageManager::instance()->OpenSystemMessage(WordsOf(Refused), {}, WordsOf(Title));
+  };
+  UserManager::instance()->ChangeUserName(name, {this, [this] { PostEvent("[BACK]"); }}, {this, refused});
+}

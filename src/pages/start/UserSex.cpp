@@ -1,0 +1,62 @@
+#include "pages/start/UserSex.h"
+
+#include "data/player/UserManager.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "records/player/User.h"
+#include "shared/menus/Header.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(UserSex, swt_UserAppearance, txt_Title, txt_TopMessage, btn_OkButton, txt_BottomMessage, txt_Type_A,
+                 txt_Type_B)
+
+engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
+  if (Header* top = header()) top->ShowHeader(false, false);
+  int32_t id = 0;
+  for (const auto& text : {txt_Title, txt_TopMessage, txt_BottomMessage, txt_Type_A, txt_Type_B}) {
+    id++;
+    if (text) text->SetText(StringContainerEx::Get(StringContainer::instance(), "user_sex", id));
+  }
+  prev_page_name_ = ev.page;
+  const UserManager& user = *UserManager::instance();
+  const bool isFromProfile = prev_page_name_ == "ProfileTop";
+  sex_ = isFromProfile && user.userinfo ? user.userinfo->sex : Sex::Male;
+  if (swt_UserAppearance) swt_UserAppearance->SetActiveSwitcherIndex(sex_ == Sex::Male ? 0 : 1);
+  if (btn_OkButton) btn_OkButton->SetInteractable(true);
+  if (isFromProfile && txt_BottomMessage) txt_BottomMessage->Object().SetActive(false);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> UserSex::OnFinalize(PageEvent& ev) {
+  if (Header* top = header()) top->ShowHeader(true, false);
+  return Page::OnFinalize(ev);
+}
+
+bool UserSex::OnEvent(PageEvent& ev) {
+  if (ev.name == "Radio") {
+    Choose(ev.id);
+  } else if (ev.name == "_Radio") {
+    Choose(sex_ == Sex::Male ? 1 : 0);
+  } else if (ev.name == "[OK]") {
+    Confirm();
+  } else {
+    return Page::OnEvent(ev);
+  }
+  return true;
+}
+
+void UserSex::Choose(int32_t appearance) {
+  if (swt_UserAppearance) swt_UserAppearance->SetActiveSwitcherIndex(appearance);
+  if (btn_OkButton) btn_OkButton->SetInteractable(true);
+  if (appearance == 0) sex_ = Sex::Male;
+  if (appearance == 1) sex_ = Sex::Female;
+}
+
+void UserSex::Confirm() {
+  const auto close = [this, busy = HoldBusy()]() mutable {
+    busy.GiveBack();
+    PostEvent("[BACK]");
+  };
+  UserManager::instance()->ChangeUserSex(sex_, {this, close}, {});
+}

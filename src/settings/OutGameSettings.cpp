@@ -1,0 +1,21 @@
+#include "settings/OutGameSettings.h"
+
+COMPONENT_FIELDS(OutGameSettings, bgFadeTime, skitFadeTime, activeSendIntervalTime, webViewUserAgentAndroid,
+                 webViewUserAgentIOS, androidAppStore, iosAppStore, androidAppReviewURL, iosAppReviewURL,
+                 officialWebsite, news, homeBanner, maintenanceNews, gavrinBackupRegist, gavrinBackupRegistTest,
+                 gavrinBackupTakeOver, gavrinBackupTakeOverTest, gavrin_tovre, twitter, credit, license, agreement, law,
+                 settlement, settlementLaw, privacyPolicy, contact, help, gachaDetail, gachaPointExchange, shopDetail,
+                 shopPassDetail, eventInfo, totalBeatInfo, quorinCityPassInfo, payPointAttention, passItemAttention,
+                 quorinCityPassAttention, helpShortCut, purchaseLimitUnder16, purchaseLimitFrom16To19,
+                 purchaseLimitOver20, purchaseTimtoutTime, purchaseAppleApiRetryMaxCount, story, tutorial,
+                 linkResources, deckBuild, dungeon, privates, materials, uiSettings, bgSettings, miscSettings,
+                 guildSettings, recaptureBattleSettings, gachaMovieNames, safetySettings, eventInformationSettings,
+                 ignoreEventInformation, storyEventBoxGachaSetting, characterGrowSetting, room3DSettings, gachaSettings,
+                 advSettings, limitedPvpSettings, eventFloodCoopSettings, colorSettings, rankImageDataList,
+                 officeWorkTopReactIDStart, finishOfficeWorkTopReactID, officeWorkOrderListReactID,
+                 officeWorkOrderInfoReactID, officeWorkDispatchedInfoReactID, officeWorkResultReactID,
+                 officeWorkResultAllReactID, officeWorkSuccessRates, initVoiceBattleVariationid,
+                 initVoiceAssistVariationid, voiceTabCategory, voiceCardTypeLockCategory, voiceCPLockCategory,
+                 tutorialComicName, tutorialComicBGMID, competitionThumbnailID, competitionBannerID,
+                 loadIconBeforeLoadCheckType, loadIconOverrideCheckType, itemListIconLoadFuncType, fixCoopAutoPlay,
+                 fixCoopAutoPlayV120, fixRetryMatching, fixHomeEventPopup)

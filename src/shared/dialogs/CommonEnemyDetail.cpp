@@ -1,0 +1,43 @@
+#include "shared/dialogs/CommonEnemyDetail.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/RectTransform.h"
+#include "records/data/Battle.h"
+#include "ui/root/UISystemManager.h"
+#include "ui/text/TextEx.h"
+#include "ui/text/TextProhibition.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(CommonEnemyDetail, cmp_EnemyIcon, t_Base, t_RightPos, t_LeftPos, txt_EnemyName, txt_EnemyInfo)
+
+engine::Task<> CommonEnemyDetail::OnInitialize(PageEvent& ev) {
+  Place(ev.sender.Get());
+  ShowEnemy(ev.GetObject(0).GetShared<proto::EnemyInfo>());
+  return Page::OnInitialize(ev);
+}
+
+void CommonEnemyDetail::Place(const engine::SceneObject* thumbnail) {
+  if (!thumbnail || !UISystemManager::instance()) return;
+  const engine::Vector3 point = UISystemManager::instance()->uiCamera->WorldToScreen(thumbnail->Position());
+  const bool isLeft = point.x < static_cast<float>(engine::Screen::Current().Size().x) / 2;
+  t_Base->SetParent((isLeft ? t_RightPos : t_LeftPos).Get(), engine::KeepPlacement::Local);
+  if (auto* rectangle = t_Base->Get<engine::RectTransform>()) {
+    rectangle->SetAnchoredPosition({0, 0});
+  } else {
+    t_Base->SetLocalPosition({0, 0, 0});
+  }
+}
+
+void CommonEnemyDetail::ShowEnemy(const EnemyIcon::Enemy& enemy) {
+  cmp_EnemyIcon->Set(enemy, false);
+  for (LongDownableButton* button : cmp_EnemyIcon->Object().GetAllBelow<LongDownableButton>()) {
+    button->SetEnabled(false);
+    if (auto* image = button->Get<engine::Graphic>()) image->raycastTarget = false;
+  }
+  if (!enemy) return;
+  txt_EnemyName->SetText(
+      enemy->imageid != 0 ? enemy->name : StringContainerEx::Get(StringContainer::instance(), "story_enemy_detail", 1));
+  txt_EnemyInfo->SetText(enemy->description);
+}

@@ -1,0 +1,65 @@
+#include "shared/dialogs/CommonListItem.h"
+
+#include "shared/dialogs/RewardView.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsItem.h"
+#include "shared/icons/SmallIconParts.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(CommonListItem, isSimplePop, cmp_Icon, txt_Name, txt_Message)
+COMPONENT_FIELDS(CommonListRewardIconItem, rewardIcon)
+
+namespace {
+
+LongDownableButton* ButtonOf(const engine::Ref<Icon>& icon) {
+  return icon && icon->longDownButton ? icon->longDownButton->button() : nullptr;
+}
+
+} // namespace
+
+void CommonListItem::UpdateItem(int index, int x, int y) {
+  if (index >= 0 && index < static_cast<int>(rewards.size())) {
+    RewardView::ShowIcon(*cmp_Icon, rewards[index]);
+    auto* button = ButtonOf(cmp_Icon);
+    if (isSimplePop && button) {
+      button->longDownEventName = "OpenItemSimpleDetail";
+      cmp_Icon->longDownButton->SetVisble(true);
+    }
+    if (txt_Name) txt_Name->SetText(RewardView::GetName(rewards[index]));
+    if (txt_Message) {
+      txt_Message->SetEnabled(!messages.empty());
+      txt_Message->SetText(index < static_cast<int>(messages.size()) ? messages[index] : "");
+    }
+  }
+  BaseUpdate(index, x, y);
+}
+
+void CommonListRewardIconItem::UpdateItem(int index, int x, int y) {
+  _UpdateItem(index);
+  BaseUpdate(index, x, y);
+}
+
+void CommonListRewardIconItem::_UpdateItem(int index) {
+  if (const auto reward = getRewardFunc(index)) {
+    rewardIcon->SetRewardIcon(*reward);
+    if (rewardIcon->item) rewardIcon->item->ShowMaterialLevel(*reward);
+  } else {
+    rewardIcon->SetEmpty();
+  }
+  auto* button = ButtonOf(rewardIcon);
+  if (button && getLongButtonClickEventFunc) button->longDownEventName = getLongButtonClickEventFunc(index);
+}
+
+void CommonListRewardIconItem::SetButtonEvent(const std::string& eventName, int32_t id) {
+  auto* button = ButtonOf(rewardIcon);
+  if (!button) return;
+  button->clickEventName = eventName;
+  button->clickEventID = id;
+}
+
+void CommonListRewardIconItem::SetLongButtonEvent(const std::string& eventName, int32_t id) {
+  auto* button = ButtonOf(rewardIcon);
+  if (!button) return;
+  button->longDownEventName = eventName;
+  button->longDownEventID = id;
+}

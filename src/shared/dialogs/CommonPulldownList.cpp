@@ -1,0 +1,59 @@
+#include "shared/dialogs/CommonPulldownList.h"
+
+#include <algorithm>
+
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(CommonPulldownListItem, txt_Text, btn_Button)
+
+void CommonPulldownList::Needs(engine::TemplateNeeds& needs) {
+  needs.On<CommonPulldownListItem>(*lst_List->settings.itemTemplate);
+  // As many rows as lie above and below the one in the middle.
+  const engine::Vector2 view = lst_List->Get<engine::RectTransform>()->SizeDelta();
+  lst_List->settings.constraintCount = 1;
+  lst_List->settings.SetCustomItemSize(view.x, view.y / float(2 * itemOffset + 1));
+}
+
+engine::Task<> CommonPulldownList::OnInitialize(PageEvent& ev) {
+  const engine::Vector3 place{ev.GetFloat(0), ev.GetFloat(1), ev.GetFloat(2)};
+  if (rt_Base) {
+    const engine::Vector2 own = ZunUIUtility::WorldPointToLocalPointRectangle(place, *Get<engine::RectTransform>());
+    rt_Base->Object().SetLocalPosition({own.x, own.y, 0});
+  }
+  texts.assign(size_t(itemOffset), "");
+  texts.insert(texts.end(), ev.strings.datas.begin(), ev.strings.datas.end());
+  texts.insert(texts.end(), size_t(itemOffset), "");
+  lst_List->OnCreateItemCallback = {this, &CommonPulldownList::OnCreateListItem};
+  DynamicListEx::Initialize(*lst_List, int(texts.size()));
+  lst_List->FocusIndex(ev.GetInt(0), true);
+  return Page::OnInitialize(ev);
+}
+
+const std::string& CommonPulldownList::GetItemText(int index) const {
+  static const std::string none;
+  return index >= 0 && index < int(texts.size()) ? texts[size_t(index)] : none;
+}
+
+void CommonPulldownList::OnCreateListItem(DynamicListItemBase& item, int, int, int) {
+  if (auto* row = item.As<CommonPulldownListItem>()) row->parent = this;
+}
+
+bool CommonPulldownList::OnEvent(PageEvent& ev) {
+  if (ev.name != "item") return Page::OnEvent(ev);
+  if (ItemCount() > 0) lst_List->FocusIndex(std::clamp(ev.id - itemOffset, 0, ItemCount() - 1), false);
+  return true;
+}
+
+void CommonPulldownList::OnQuery(PageEvent& ev) {
+  ev.id = std::clamp(lst_List->GetShowCenterIndex() - itemOffset, 0, std::max(0, ItemCount() - 1));
+}
+
+void CommonPulldownListItem::UpdateItem(int index, int column, int row) {
+  DynamicListItemBase::UpdateItem(index, column, row);
+  if (btn_Button) btn_Button->clickEventID = index;
+  if (txt_Text && parent) txt_Text->SetText(parent->GetItemText(index));
+}

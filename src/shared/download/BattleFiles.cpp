@@ -1,0 +1,59 @@
+#include "shared/download/BattleFiles.h"
+
+#include "assets/files/AssetBundleFiles.h"
+#include "battle/stage/InGameCharacterLoader.h"
+#include "data/tables/CardTables.h"
+#include "game/decks/DeckManager.h"
+#include "records/data/Battle.h"
+#include "records/data/Users.h"
+#include "sound/SoundManagerEx.h"
+#include "stage/model/QuorinResourceUtility.h"
+
+void BattleFiles::AddStage(int32_t stageId) {
+  if (stageId == 0) return;
+  files_.Add("xor/one/stage/" + QuorinResourceUtility::ToStageName(stageId), true, true, true);
+}
+
+void BattleFiles::AddBasics() {
+  InGameCharacterLoader::CheckAddFiles(files_);
+}
+
+void BattleFiles::AddBattleCard(int32_t cardId) {
+  const auto card = cardId != 0 ? BattleCardContainer::Find(cardId) : nullptr;
+  if (!card) return;
+  InGameCharacterLoader::CheckAddFilesCard(files_, card);
+  SoundManagerEx::CheckAddFilesCard(files_, card);
+}
+
+void BattleFiles::AddAssistCard(int32_t cardId) {
+  const auto card = cardId != 0 ? AssistCardContainer::Find(cardId) : nullptr;
+  if (card) SoundManagerEx::CheckAddFilesCard(files_, card);
+}
+
+void BattleFiles::AddSelectDeckData() {
+  if (!DeckManager::isValid()) return;
+  constexpr int32_t members = 4;
+  const DeckManager& decks = *DeckManager::instance();
+  for (int32_t i = 0; i < members; i++) {
+    AddBattleCard(decks.GetCardId(decks.selectDeckIndex(), true, i));
+    AddAssistCard(decks.GetCardId(decks.selectDeckIndex(), false, i));
+    AddAssistCard(decks.GetCardId(decks.selectDeckIndex(), false, i + members));
+  }
+}
+
+void BattleFiles::CheckDeckCacheAddFiles(const cache::BattleUserCache& user, int32_t deck) {
+  const auto& decks = user.player.decks;
+  if (deck < 1 || size_t(deck) > decks.size()) return;
+  for (const cache::BattleDeckCardCache& card : decks[size_t(deck) - 1].cards) {
+    if (card.battle_card.battle_cardid == 0) continue;
+    AddBattleCard(card.battle_card.battle_cardid);
+    for (const cache::UserAssistCard& assist : card.assist_card) AddAssistCard(assist.assist_cardid);
+  }
+}
+
+void BattleFiles::CheckAndFilesEnemies(const std::vector<proto::EnemyInfo>& enemies) {
+  for (const proto::EnemyInfo& enemy : enemies) {
+    AddBattleCard(enemy.battle_cardid);
+    AddAssistCard(enemy.assist_cardid);
+  }
+}

@@ -1,0 +1,86 @@
+#include "shared/download/DownloadTipsScreen.h"
+
+#include "assets/load/AssetLoader.h"
+#include "engine/math/Random.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/CanvasGroup.h"
+#include "shared/download/DownloadManager.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/LoadSupportUtility.h"
+#include "ui/images/SplitAlphaRawImage.h"
+#include "ui/navigation/PageCommands.h"
+#include "ui/root/UISystemManager.h"
+
+COMPONENT_FIELDS(DownloadTipsScreen, go_Tips, txt_Titles, txt_DetailTexts, go_Background, img_TipsImage)
+
+namespace {
+
+// A page scene may show tips while it opens.
+const PageCommand tipsFade("TipsFade", PageCommand::When::Before,
+                           [](PageContext&, const CommandData& command, const PageData*) {
+                             const std::string category = command.GetString(0);
+                             const bool isCovered =
+                                 UISystemManager::isValid() && UISystemManager::instance()->isFadeOut();
+                             if (!isCovered || category.empty() || !DownloadManager::isValid()) return;
+                             const auto tips = DownloadManager::instance()->downloadTips;
+                             if (tips) tips->SetTips(category);
+                           });
+
+template <class T>
+T* At(const std::vector<engine::Ref<T>>& all, size_t index) {
+  return index < all.size() ? all[index].Get() : nullptr;
+}
+
+} // namespace
+
+void DownloadTipsScreen::Needs(engine::TemplateNeeds& needs) {
+  needs.List(go_Tips, 2);
+  needs.List(txt_Titles, 2);
+  needs.List(txt_DetailTexts, 2);
+}
+
+AssetLoader& DownloadTipsScreen::loader() {
+  if (!loader_) loader_ = &Object().Add<AssetLoader>();
+  return *loader_;
+}
+
+void DownloadTipsScreen::SetTips(std::string_view category) {
+  Hide();
+  const Found<DownloadTip> tip = GetRandomTipsItem(category);
+  if (!tip) return;
+  const size_t layout = tip->imageId < 1 ? 1 : 0;
+  if (engine::Text* title = At(txt_Titles, layout)) title->SetText(tip->title);
+  if (engine::Text* detail = At(txt_DetailTexts, layout)) detail->SetText(tip->description);
+  if (engine::SceneObject* shown = At(go_Tips, layout)) shown->SetActive(true);
+  if (go_Background) go_Background->SetActive(true);
+  const engine::SceneObject* parent = Object().Parent();
+  if (auto* group = parent ? parent->Get<engine::CanvasGroup>() : nullptr) group->SetAlpha(1);
+  if (layout == 0) LoadImage(tip->imageId);
+}
+
+void DownloadTipsScreen::LoadImage(int32_t imageId) {
+  if (!img_TipsImage) return;
+  img_TipsImage->SetEnabled(false);
+  const auto show = [this](engine::Texture* texture, engine::Texture* alpha) {
+    img_TipsImage->SetTexture(texture);
+    img_TipsImage->SetAlphaTexture(alpha);
+    img_TipsImage->SetEnabled(true);
+  };
+  LoadSupportUtility::LoadTexture(loader(), LoadSupportUtility::GetTipsAssetPath(imageId), AssetLoadFlag::LoadAllAssets,
+                                  {this, show});
+}
+
+void DownloadTipsScreen::Hide() {
+  for (const auto& layout : go_Tips) {
+    if (layout) layout->SetActive(false);
+  }
+  if (go_Background) go_Background->SetActive(false);
+}
+
+Found<DownloadTip> DownloadTipsScreen::GetRandomTipsItem(std::string_view category) {
+  const auto table = DownloadTipsContainer::instance();
+  const auto group = table ? table->Get(category) : nullptr;
+  if (!group || group->container.items.empty()) return nullptr;
+  const std::vector<DownloadTip>& tips = group->container.items;
+  return &tips[size_t(engine::Random::instance().Int(0, int32_t(tips.size())))];
+}

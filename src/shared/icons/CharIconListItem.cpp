@@ -1,0 +1,10 @@
+#include "shared/icons/CharIconListItem.h"
+
+#include "shared/icons/CharacterCardIcon.h"
+
+COMPONENT_FIELDS(CharIconListItem, cmp_CharIcon)
+
+void CharIconListItem::UpdateItem(int index, int x, int y) {
+  BaseUpdate(index, x, y);
+  onUpdateItem(index, *this);
+}

@@ -1,0 +1,228 @@
+#include "shared/icons/CharacterCardIcon.h"
+
+#include <algorithm>
+
+#include "cards/CardManager.h"
+#include "cards/CardUtility.h"
+#include "cards/info/CardInfos.h"
+#include "data/EnumExtensions.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "settings/OutGameSettings.h"
+#include "shared/icons/BonusEffectIcon.h"
+#include "shared/icons/SkillIcon.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/images/SplitAlphaRawImage.h"
+#include "ui/widgets/Switcher.h"
+
+using Number = int32_t (ICardStatus::*)() const;
+
+COMPONENT_FIELDS(CharacterCardIcon, img_AttributeIcon, txt_ViewParamLabel, go_ViewParamBase, txt_ViewParamNum,
+                 img_ViewParamIcon, img_SupportIcon_01, cmp_Rarity_01, cmp_Rarity_02, cmp_Rarity_03, cmp_Rarity_04,
+                 cmp_Rarity_05, cmp_Rarity_06, go_Grownup, go_LimitBreak, cmp_BonusElementEffectIcon,
+                 go_BonusElementEffectLabel, go_BonusElementEffectTweenLabel, cmp_SkillIcon, swt_CardType,
+                 go_EventBonusIcon, txt_EventBonus, go_IconBG, go_NoSelect, go_OpenRuneSlot, go_CompleteRuneSlot,
+                 isElementBonus, clr_ViewParamNums)
+
+CharacterCardIcon::CharacterCardIcon() : cardInfo_(EmptyCardInfo::instance()) {}
+
+void CharacterCardIcon::SetCard(std::shared_ptr<ICardInfo> cardInfo, bool isForcedUpdate) {
+  const bool isSame = cardInfo && cardInfo_ && cardInfo->cardId() == cardInfo_->cardId();
+  if (isSame && !isForcedUpdate) return;
+  cardInfo_ = std::move(cardInfo);
+  SetupData();
+}
+
+void CharacterCardIcon::SetCard(int32_t cardId) {
+  std::shared_ptr<ICardInfo> card;
+  if (CardManager::isValid() && CardManager::instance()->GetCard(cardId, card)) {
+    SetCard(std::move(card), false);
+  } else {
+    SetEmpty();
+  }
+}
+
+void CharacterCardIcon::SetupData() {
+  if (!cardInfo_) return SetEmpty();
+  SetRarity();
+  SetElement();
+  SetType();
+  SetIcon();
+  SetSkillIcon();
+}
+
+void CharacterCardIcon::SetEmpty() {
+  ShowIconImage(false);
+  ShowRarity(false);
+  ShowElement(false);
+  ShowObject(go_ViewParamBase, false);
+  ShowSupportFavoritePlace(false);
+}
+
+void CharacterCardIcon::Clear() {
+  cardInfo_ = nullptr;
+  isElementBonus = false;
+}
+
+ElementType CharacterCardIcon::GetElementType() const {
+  return cardInfo_ ? cardInfo_->data()->element : ElementType::None;
+}
+
+CardBattleType CharacterCardIcon::GetBattleType() const {
+  const bool hasType = cardInfo_ && !cardInfo_->data()->battleTypes.empty();
+  return hasType ? cardInfo_->data()->battleTypes.front() : CardBattleType{};
+}
+
+// The card
+
+std::array<ImageEx*, 6> CharacterCardIcon::Stars() const {
+  return {cmp_Rarity_01.Get(), cmp_Rarity_02.Get(), cmp_Rarity_03.Get(),
+          cmp_Rarity_04.Get(), cmp_Rarity_05.Get(), cmp_Rarity_06.Get()};
+}
+
+// A star for each broken limit; those beyond the card's rarity are pink.
+void CharacterCardIcon::SetRarity() {
+  if (OutGameSettings::isValid()) {
+    const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+    const int32_t limitBreak = cardInfo_->status() ? cardInfo_->status()->limitBreak() : 0;
+    const auto rarity = static_cast<int32_t>(cardInfo_->data()->rarity);
+    for (int32_t i = 0; ImageEx * star : Stars()) {
+      const auto& sprite = i >= limitBreak ? atlas.common_tmb_icon_rarity_off
+                           : i < rarity    ? atlas.common_tmb_icon_rarity_on
+                                           : atlas.common_tmb_icon_rarity_pink;
+      i++;
+      if (star) star->SetSprite(sprite.Get());
+    }
+  }
+  ShowRarity(true);
+}
+
+void CharacterCardIcon::SetElement() {
+  const ElementType element = GetElementType();
+  if (img_AttributeIcon) LoadSupportUtility::LoadElementIcon(*img_AttributeIcon, element);
+  if (cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->LoadElementIconImage(element);
+  ShowElement(true);
+}
+
+void CharacterCardIcon::SetType() {
+  if (swt_CardType) swt_CardType->SetOn(!EnumExtensions::IsBattleCharaType(cardInfo_->cardType()));
+}
+
+void CharacterCardIcon::SetIcon() {
+  const int32_t imageId = cardInfo_->data()->imageid;
+  if (imageId < 0) return;
+  const bool isMax = cardInfo_->status() && cardInfo_->data()->rarity > Rarity::N &&
+                     CardUtility::IsLimitBreakMax(cardInfo_->status()->limitBreak());
+  LoadIconImage(LoadSupportUtility::GetCardIconImageAssetPath(imageId, isMax));
+}
+
+void CharacterCardIcon::SetSkillIcon() {
+  if (!cmp_SkillIcon) return;
+  const CardType type = cardInfo_->cardType();
+  const bool isBattle = EnumExtensions::IsBattleCharaType(type);
+  if (!isBattle && type != CardType::AssistChara && type != CardType::AssistFestivalChara) return;
+  cmp_SkillIcon->LoadImage(cardInfo_->data()->skillid1, cardInfo_.get(),
+                           isBattle ? SkillDetailCategory::Special : SkillDetailCategory::AssistNormal, false);
+}
+
+// Its value
+
+void CharacterCardIcon::ShowValue(const std::string& value, const std::string& label, bool isBonus) {
+  if (txt_ViewParamLabel) txt_ViewParamLabel->SetText(label);
+  if (!txt_ViewParamNum) return;
+  txt_ViewParamNum->SetText(value);
+  if (size_t(isBonus) < clr_ViewParamNums.size()) txt_ViewParamNum->SetColor(clr_ViewParamNums[isBonus]);
+}
+
+template <class Kind>
+void CharacterCardIcon::ShowStatusIcon(Kind kind) {
+  if (!img_ViewParamIcon) return;
+  bool isThere = false;
+  LoadSupportUtility::LoadStatusIcon(*img_ViewParamIcon, kind, isThere);
+  ShowObject(img_ViewParamIcon.Get(), isThere);
+}
+
+void CharacterCardIcon::SetViewStatus(CardSortType cardSortType) {
+  if (!cardInfo_ || !cardInfo_->status()) return;
+  static constexpr std::pair<CardSortType, Number> numbers[] = {
+      {CardSortType::Level, &ICardStatus::level}, {CardSortType::PowerLv, &ICardStatus::powerLv},
+      {CardSortType::Hp, &ICardStatus::hp},       {CardSortType::TotalPower, &ICardStatus::totalPower},
+      {CardSortType::Atk, &ICardStatus::atk},     {CardSortType::Support, &ICardStatus::support},
+      {CardSortType::Def, &ICardStatus::def},     {CardSortType::Agi, &ICardStatus::agi}};
+  std::string value;
+  if (cardSortType == CardSortType::ABC) {
+    value = cardInfo_->data()->name;
+  } else if (cardSortType == CardSortType::Cost) {
+    value = std::to_string(cardInfo_->data()->cost);
+  } else {
+    const auto* number = std::ranges::find(numbers, cardSortType, &std::pair<CardSortType, Number>::first);
+    if (number == std::end(numbers)) number = numbers; // lists by element and the like show levels
+    cardSortType = number->first;
+    value = std::to_string((*cardInfo_->status().*number->second)());
+  }
+  const bool isPower = cardSortType == CardSortType::TotalPower;
+  const bool hasLabel = isPower || cardSortType == CardSortType::Level;
+  ShowValue(value, hasLabel ? EnumExtensions::ToNameString(cardSortType) : "", isPower && isElementBonus);
+  ShowStatusIcon(cardSortType);
+}
+
+void CharacterCardIcon::SetViewStatus(ViewStatus viewStatus) {
+  static constexpr Number numbers[] = {&ICardStatus::powerLv, &ICardStatus::atk, &ICardStatus::support,
+                                       &ICardStatus::def,     &ICardStatus::agi, &ICardStatus::totalPower,
+                                       &ICardStatus::level};
+  const auto index = static_cast<size_t>(viewStatus);
+  if (!cardInfo_ || !cardInfo_->status() || index >= std::size(numbers)) return;
+  ShowValue(std::to_string((*cardInfo_->status().*numbers[index])()),
+            StringContainerEx::Get(StringContainer::instance(), "character_inventory_status", int32_t(index)),
+            viewStatus == ViewStatus::POWER && isElementBonus);
+  ShowStatusIcon(viewStatus);
+}
+
+// Its parts
+
+void CharacterCardIcon::ShowRarity(bool isShow) {
+  engine::SceneObject* row = cmp_Rarity_01 ? cmp_Rarity_01->Object().Parent() : nullptr;
+  if (row) row->SetActive(isShow);
+}
+
+void CharacterCardIcon::ShowElement(bool isShow) {
+  ShowObject(img_AttributeIcon.Get(), isShow);
+}
+
+void CharacterCardIcon::ShowSupportFavoritePlace(bool isShow) {
+  ShowObject(img_SupportIcon_01.Get(), isShow);
+}
+
+void CharacterCardIcon::ShowViewStatus(bool isShow) {
+  ShowObject(go_ViewParamBase, isShow);
+  ShowObject(swt_CardType.Get(), isShow);
+  ShowSkillIcon(isShow);
+  ShowObject(go_IconBG, isShow);
+}
+
+void CharacterCardIcon::ShowSkillIcon(bool isShow) {
+  ShowObject(cmp_SkillIcon.Get(), isShow);
+}
+
+void CharacterCardIcon::SetEventBonusRate(const std::string& rate) {
+  if (txt_EventBonus) txt_EventBonus->SetText(rate);
+}
+
+// The bonus of its element
+
+void CharacterCardIcon::SetBonusEffect(ElementType element) {
+  hasBonusElement_ = cardInfo_ && element != ElementType::None && element == GetElementType();
+  ShowObject(cmp_BonusElementEffectIcon.Get(), hasBonusElement_);
+  ShowObject(go_BonusElementEffectLabel, hasBonusElement_);
+  ShowObject(go_BonusElementEffectTweenLabel, hasBonusElement_);
+}
+
+void CharacterCardIcon::PlayBonusEffect() {
+  if (hasBonusElement_ && cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->PlayTween();
+}
+
+void CharacterCardIcon::ResetBonusEffect() {
+  if (cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->ResetTween();
+}

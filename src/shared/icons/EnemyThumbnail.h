@@ -1,0 +1,51 @@
+#pragma once
+
+#include "shared/icons/EnemyIcon.h"
+#include "ui/lists/DynamicElementBase.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class LongDownableButton;
+
+// What both forms of enemy thumbnails do: the icon, a button above it, and a mark for a place without enemy.
+template <class Base>
+class EnemyThumbnailOf : public Base {
+ public:
+  engine::Ref<EnemyIcon> enemyIcon;
+  engine::Ref<LongDownableButton> btn_Body;
+  engine::Ref<engine::SceneObject> go_Body;
+  engine::Ref<engine::SceneObject> go_Empty;
+
+  EnemyIcon* icon() const { return enemyIcon.Get(); }
+  LongDownableButton* btn() const { return btn_Body.Get(); }
+  void SetClickEventID(int32_t id); // for short and long touches
+
+  void Initialize();
+  virtual void Set(const EnemyIcon::Enemy& enemy, bool isShowHp, bool isQuestClear = false);
+  void ShowEmpty();
+
+ private:
+  void ShowBody(bool isThere);
+};
+
+// For lists.
+class EnemyThumbnail : public EnemyThumbnailOf<DynamicListItemBase> {
+ public:
+  engine::Callback<void(EnemyThumbnail& thumbnail, int index)> onUpdateItem; // fills it
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(EnemyThumbnail, DynamicListItemBase)
+};
+
+// For views of many elements, which hold a listener that knows the enemies.
+class EnemyThumbnailDynamicElementsItem : public EnemyThumbnailOf<DynamicElementBase> {
+ public:
+  class ILisner : public engine::Polymorphic {
+   public:
+    virtual EnemyIcon::Enemy GetEnemyInfo(int32_t index) = 0;
+  };
+
+  void Refresh(DynamicElements& view, int elementIndex, DynamicElement& element) override;
+
+  COMPONENT_CLASS(EnemyThumbnailDynamicElementsItem, DynamicElementBase)
+};

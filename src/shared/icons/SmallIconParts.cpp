@@ -1,0 +1,45 @@
+#include "shared/icons/SmallIconParts.h"
+
+#include "assets/load/AssetLoader.h"
+#include "ui/images/SplitAlphaRawImage.h"
+#include "ui/widgets/ButtonSE.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(IconPartsBackImage, img_Back)
+COMPONENT_FIELDS(IconPartsElementBackImage, img_Back)
+COMPONENT_FIELDS(IconPartsSelectFrame, txt_Label, img_Blocker, img_Frame, img_SelectFrame, img_SetingFrame)
+COMPONENT_FIELDS(IconPartsStatus, img_Lock, img_Equipment)
+COMPONENT_FIELDS(IconPartsRemove, btn_Button)
+COMPONENT_FIELDS(IconPartsLongDownButton, btn_LongDownableButton, btn_ButtonSE)
+COMPONENT_FIELDS(IconPartsStamp, img_Stamp)
+
+void IconPartsSelectFrame::SetValue(const std::string& text) {
+  if (value_.Set(text) && txt_Label) txt_Label->SetText(text);
+}
+
+void IconPartsStatus::SetEmpty() {
+  SetVisbleLock(false);
+  SetVisbleEquipment(false);
+}
+
+void IconPartsStatus::SetVisbleLock(bool isShow) {
+  if (visbleLock_.Set(isShow)) ShowObject(img_Lock, isShow);
+}
+
+void IconPartsStatus::SetVisbleEquipment(bool isShow) {
+  if (visbleEquipment_.Set(isShow)) ShowObject(img_Equipment, isShow);
+}
+
+void IconPartsRemove::SetClickEvent(const std::string& eventName, int32_t clickId) {
+  if (!btn_Button) return;
+  btn_Button->clickEventName = eventName;
+  btn_Button->clickEventID = clickId;
+}
+
+void IconPartsStamp::SetVisbleStamp(bool isShow) {
+  if (visbleStamp_.Set(isShow)) ShowObject(img_Stamp, isShow);
+}
+
+void IconPartsStamp::LoadStampIconImage(const AssetPath& path, const Done& onComplete) {
+  LoadImage(path, img_Stamp.Get(), loader(), onComplete);
+}

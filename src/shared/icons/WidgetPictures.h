@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "records/enums/Rewards.h"
+#include "ui/images/LoadSupportUtility.h"
+
+class ImageEx;
+class RawImageEx;
+class SplitAlphaRawImage;
+
+// Loads pictures into images. An image keeps what it shows until the new picture is there, and shows itself then. Of
+// two loads for one image the later arrival wins: do_check can refuse one that the image no longer wants. With a
+// single-asset loader the later request wins.
+namespace LoadSupportUtility {
+
+using DoneCallback = engine::Callback<void()>;
+using PathCheck = engine::Callback<bool(const AssetPath& path)>;
+using RewardCheck = engine::Callback<bool(RewardType type)>;
+
+// With find_alpha, a picture without its transparency isn't shown, unless is_alpha_check is off.
+void LoadSprite(AssetLoader& loader, ImageEx& img, const AssetPath& asset_path, bool find_alpha = false,
+                const DoneCallback& on_complete = nullptr, bool is_alpha_check = true,
+                const PathCheck& do_check = nullptr);
+void LoadTexture(AssetLoader& loader, RawImageEx& img, const AssetPath& asset_path, bool find_alpha = false,
+                 const DoneCallback& on_complete = nullptr, const PathCheck& do_check = nullptr);
+void LoadSpriteFromAtlas(AssetLoader& loader, ImageEx& img, const std::string& atlas_name,
+                         const std::string& sprite_name, bool find_alpha = false);
+
+// The icon of a reward. Points of an event are those of the shop that is open, unless param names another event.
+void LoadMoneySprite(AssetLoader& loader, ImageEx& img, RewardType type, const DoneCallback& on_complete = nullptr,
+                     const RewardCheck& do_check = nullptr, int32_t param = 0);
+
+// Hidden until it is whole. The cards of low rarity have their transparency in a picture of its own.
+void LoadCardCutinWithAlpha(AssetLoader& loader, SplitAlphaRawImage& img, int32_t image_id, bool is_limit_break_max,
+                            Rarity rarity, const DoneCallback& cb = nullptr);
+void LoadCardCutinWithAlpha(AssetLoader& loader, SplitAlphaRawImage& img, int32_t image_id, bool is_limit_break_max,
+                            bool need_alpha, const DoneCallback& cb = nullptr);
+
+// From the web; no picture after a failure.
+void LoadTextureFromURL(const std::string& url, RawImageEx& image);
+
+} // namespace LoadSupportUtility

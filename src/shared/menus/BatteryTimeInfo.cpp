@@ -1,0 +1,28 @@
+#include "shared/menus/BatteryTimeInfo.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Device.h"
+
+void BatteryTimeInfo::OnFrame() {
+  constexpr float unknownLevel = 0.5f;
+  float level = engine::Device::Current().BatteryLevel();
+  if (level < 0) level = unknownLevel;
+  if (level != shownLevel_) {
+    shownLevel_ = level;
+    const std::string text =
+        StringContainerEx::Format(StringContainer::instance(), "battery_time_info", 1, level * 100);
+    if (txt_Battery) txt_Battery->SetText(text);
+    const float thirds = level * 3;
+    for (size_t i = 0; i < go_Levels.size(); i++) {
+      if (go_Levels[i]) go_Levels[i]->SetActive(thirds > float(i));
+    }
+  }
+
+  const engine::Clock& clock = engine::Clock::Current();
+  const double now = clock.UnixTime();
+  const int minute = int((int64_t(now) + clock.ZoneOffset(now)) / 60 % (24 * 60));
+  if (minute == shownMinute_) return;
+  shownMinute_ = minute;
+  if (txt_Time) txt_Time->SetText(engine::Format("{0}:{1:D2}", minute / 60, minute % 60));
+}

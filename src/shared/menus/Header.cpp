@@ -1,0 +1,249 @@
+#include "shared/menus/Header.h"
+
+#include "assets/load/AssetLoader.h"
+#include "data/player/UserManager.h"
+#include "data/tables/TutorialTables.h"
+#include "engine/device/Clock.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/session/GameManager.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/images/ImageEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SliderEx.h"
+
+// The bar and its life. HeaderInfo.cpp has the numbers and badges, HeaderEvents.cpp what the player can do.
+
+COMPONENT_FIELDS(Header, go_Base, go_Title, txt_Title, go_Help, go_SubTutorial, go_BackButton, go_HomeButton,
+                 go_Battery, go_SwitchMenu, txt_Rank, sld_Exp, txt_Exp, txt_Stamina, txt_StaminaMax, txt_StaminaTime,
+                 sld_Stamina, go_StaminaOverlay, go_MoneyBase, img_MoneyIcon, txt_Money, img_PaypointIcon, txt_Paypoint,
+                 btn_Paypoint, go_PaypointOverlay, go_Menu, txt_ChargedPaypoint, txt_FreePaypoint, txt_LimitBreakPieces,
+                 go_LimitBreakOverlay, go_ShopLabel, go_ShopLock, go_PurchaseLock, go_NormalGachaBadge,
+                 go_MissionNumBadge, txt_MissionLabel, go_MissionBadge, go_LockMissionFrame, go_PresentBadge,
+                 txt_PresentLabel, go_LockPresentFrame, go_GuildBadge, go_LockGuildFrame)
+
+namespace {
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
+  if (object) object->SetActive(isShown);
+}
+
+bool IsShown(const engine::Ref<engine::SceneObject>& object) {
+  return object && object->IsActive();
+}
+
+} // namespace
+
+Header* Header::Instance() {
+  const auto manager = PageManager::instance();
+  return manager ? manager->GetHeader() : nullptr;
+}
+
+void Header::OnCreated() {
+  titleMotion_ = {&Object(), "in", "out"};
+  backMotion_ = {go_BackButton.Get(), "in", "out"};
+  moneyMotion_ = {go_MoneyBase.Get(), "in", "out"};
+  menuMotion_ = {go_Menu.Get(), "MenuOpen", "MenuClose"};
+  ShowStaminaOverlay(false);
+  isOutTitleInfo_ = true;
+  titleMotion_.Play(false, true);
+  ChangeBackButton(false, true);
+  SwitchMenu(isMenuOpen_, true);
+  Show(go_Title, false);
+  for (const auto& wish : std::exchange(onCreate, {})) wish(*this);
+  Page::OnCreated();
+}
+
+engine::Task<> Header::OnInitialize(PageEvent& ev) {
+  if (UserManager::isValid()) {
+    onUserData_ = EventReceiver<>::Create({this, &Header::UpdateInfo});
+    UserManager::instance()->onUserData += onUserData_;
+  }
+  const PageSceneData* scene = PageManager::instance()->mainContext->currentSceneData;
+  if (scene && scene->name == "Home") {
+    isBeforeTitleVisible_ = IsShown(go_Title);
+    for (const auto& part : {go_Base, go_Title, go_SwitchMenu, go_Battery}) Show(part, false);
+  }
+  auto* loader = Get<AssetLoader>();
+  if (!loader) loader = &Object().Add<AssetLoader>();
+  if (img_PaypointIcon) LoadSupportUtility::LoadMoneySprite(*loader, *img_PaypointIcon, RewardType::PaypointFree);
+  LoadMoneyIcon();
+  UpdateInfo();
+  if (ev.ints.Count() > 0) ChangeBackButton(ev.GetInt(0) != 0, false);
+  if (btn_Paypoint) btn_Paypoint->Object().SetActive(!GameManager::isCBT());
+  PageContext* main = PageManager::instance()->normalContext;
+  if (main) sceneChanged_ = main->onSceneChange.Connect({this, [this] { SwitchMenu(false); }});
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> Header::OnFinalize(PageEvent& ev) {
+  sceneChanged_.Disconnect();
+  return Page::OnFinalize(ev);
+}
+
+void Header::OnTeardown() {
+  if (onUserData_) {
+    if (UserManager::isValid()) UserManager::instance()->onUserData -= onUserData_;
+    EventReceiver<>::Release(onUserData_);
+  }
+  Page::OnTeardown();
+}
+
+void Header::OnFrame() {
+  constexpr double interval = 1;
+  const double now = engine::Clock::Current().RealTime();
+  if (now - snap_ < interval) return;
+  snap_ = now;
+  UpdateStamina();
+}
+
+// The title
+
+void Header::SetHelp(Help help) {
+  help_ = help;
+  existHelp = help != Help::None;
+}
+
+void Header::SetSubTutorial(SubTutorial subTutorial) {
+  const bool isKnown = subTutorial <= SubTutorial::None || SubTutorialContainer::Find(int32_t(subTutorial));
+  subTutorial_ = isKnown ? subTutorial : SubTutorial::None;
+  existSubTutorial = subTutorial_ != SubTutorial::None;
+}
+
+bool Header::IsTitleInfoChanged() const {
+  return (txt_Title && txt_Title->GetText() != headerTitle) || IsShown(go_Help) != existHelp ||
+         IsShown(go_SubTutorial) != existSubTutorial || IsShown(go_Title) == hideTitle;
+}
+
+void Header::RefreshTitleInfo() {
+  if (txt_Title) {
+    txt_Title->SetEnabled(!headerTitle.empty());
+    txt_Title->SetText(headerTitle);
+  }
+  Show(go_Help, existHelp);
+  Show(go_SubTutorial, existSubTutorial);
+  Show(go_Title, !hideTitle);
+  UpdateBadges();
+}
+
+void Header::ShowTitleInfo() {
+  isOutTitleInfo_ = false;
+  RefreshTitleInfo();
+  titleMotion_.Play(true);
+}
+
+void Header::TakeTitle(const std::string& title) {
+  if (!title.empty()) headerTitle = title;
+}
+
+void Header::BeforeUpdate(const std::string& title, bool exist_help, bool exist_sub_tutorial, bool hide_title,
+                          bool is_home) {
+  TakeTitle(title);
+  existHelp = exist_help;
+  existSubTutorial = exist_sub_tutorial;
+  hideTitle = hide_title;
+  isHome_.reset();
+  const auto manager = PageManager::instance();
+  const PageBase* top = manager ? manager->mainContext->TopPage() : nullptr;
+  const bool isFromTitle = !top || top->hierarchyData->name == "TitleTop";
+  if (is_home && isFromTitle) {
+    SetActiveHomeUI(true);
+  } else {
+    isHome_ = is_home;
+  }
+  if (isOutTitleInfo_ || !IsTitleInfoChanged()) return;
+  isOutTitleInfo_ = true;
+  titleMotion_.Play(false);
+}
+
+void Header::AfterUpdate() {
+  if (const auto isHome = std::exchange(isHome_, std::nullopt)) SetActiveHomeUI(*isHome);
+  ChangeBackButton(existBackBtn, false);
+  if (isOutTitleInfo_) ShowTitleInfo();
+}
+
+void Header::UpdateImmediate(const std::string& title, bool exist_help, bool exist_sub_tutorial, bool hide_title) {
+  TakeTitle(title);
+  existHelp = exist_help;
+  existSubTutorial = exist_sub_tutorial;
+  hideTitle = hide_title;
+  ChangeBackButton(existBackBtn, false);
+  if (IsTitleInfoChanged()) ShowTitleInfo();
+}
+
+void Header::SetTitle(const std::string& title) {
+  TakeTitle(title);
+  if (!title.empty() && !isOutTitleInfo_ && IsTitleInfoChanged()) {
+    titleMotion_.Play(false, false, {this, &Header::ShowTitleInfo});
+  }
+  UpdateInfo();
+}
+
+void Header::PlayTitleFadeIn() {
+  if (!titleMotion_.isPlaying()) titleMotion_.Play(true);
+}
+
+void Header::PlayTitleFadeOut() {
+  if (!titleMotion_.isPlaying()) titleMotion_.Play(false);
+}
+
+// The whole bar
+
+void Header::ShowHeader(bool is_show, bool is_anime) {
+  if (!hierarchyData) return;
+  const CanvasItem& canvas = hierarchyData->canvasItem;
+  if (!is_anime) return canvas.SetOpenCloseInstant(is_show);
+  if (canvas.isOpen() == is_show) return;
+  if (is_show) {
+    canvas.OpenUI({});
+  } else {
+    canvas.CloseUI(false, {});
+  }
+}
+
+bool Header::isVisible() const {
+  return hierarchyData && hierarchyData->canvasItem.isOpen();
+}
+
+void Header::SetActiveHomeUI(bool is_home) {
+  Show(go_Battery, is_home);
+  Show(go_HomeButton, !is_home);
+}
+
+void Header::OpenByHome(bool isOpenOfficeWorkTab) {
+  Show(go_Base, true);
+  if (isOpenOfficeWorkTab || isBeforeTitleVisible_) Show(go_Title, true);
+  SetActiveHomeUI(true);
+  Show(go_SwitchMenu, true);
+}
+
+// An unseen button must not take touches.
+void Header::ChangeBackButton(bool is_show, bool instant) {
+  if (is_show == isBackButtonVisible_) return;
+  isBackButtonVisible_ = is_show;
+  if (is_show) Show(go_BackButton, true);
+  backMotion_.Play(is_show, instant, {this, [this] { Show(go_BackButton, isBackButtonVisible_); }});
+}
+
+void Header::SwitchMenu(bool is_open, bool immediately) {
+  if (menuMotion_.isPlaying() || (is_open == isMenuOpen_ && !immediately)) return;
+  isMenuOpen_ = is_open;
+  menuMotion_.Play(is_open, immediately, {this, [this, busy = HoldBusy()]() mutable {
+                                            busy.GiveBack();
+                                            auto* group = go_Menu ? go_Menu->Get<engine::CanvasGroup>() : nullptr;
+                                            if (group) group->SetBlocksRaycasts(isMenuOpen_);
+                                          }});
+  UpdateBadges();
+}
+
+void Header::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
+  TweenGroup* group = go_LockGuildFrame ? go_LockGuildFrame->Get<TweenGroup>() : nullptr;
+  if (unlockKey != "Guild" || !group) return cb_end();
+  Show(go_LockGuildFrame, true);
+  group->SetEnabled(true);
+  group->PlayTweens({this, [this, cb_end] {
+                       Show(go_LockGuildFrame, false);
+                       cb_end();
+                     }});
+}

@@ -1,0 +1,234 @@
+#include <map>
+
+#include "data/player/PlayerFinders.h"
+#include "data/player/UserManager.h"
+#include "data/tables/TextTables.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/shops/PurchaseShopManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Gacha.h"
+#include "records/player/User.h"
+#include "settings/OutGameSettings.h"
+#include "shared/menus/Header.h"
+#include "shared/web/Websites.h"
+#include "ui/effects/Transitions.h"
+#include "ui/navigation/PageManager.h"
+
+// What the player can do on the bar and in its menu.
+
+Header::Action Header::ActionFor(std::string_view event) {
+  static const std::map<std::string_view, Action> actions{
+      {"[BACK]", &Header::GoBack},
+      {"HomeTab", &Header::ToHomeTab},
+      {"SwitchMenu", &Header::ToggleMenu},
+      {"MenuClose", &Header::CloseMenu},
+      {"SubTutorial", &Header::PlaySubTutorial},
+      {"Help", &Header::OpenHelp},
+      {"OnCompleteHomeImage", &Header::OnCompleteHomeImage},
+      {"ToHelp", &Header::OpenWebsite},
+      {"ToContact", &Header::OpenWebsite},
+      {"ToInfo", &Header::OpenWebsite},
+      {"ToShop", &Header::ToPurchaseShop},
+      {"ToGuild", &Header::ToGuild},
+      {"ToMission", &Header::ToMission},
+      {"Shop", &Header::ToShop},
+      {"ToItemList", &Header::ToPageAboveHome},
+      {"ToLoginBonusView", &Header::ToPageAboveHome},
+      {"ToProfile", &Header::ToPageAboveHome},
+      {"ToPresent", &Header::ToPresent},
+      {"ToHistory", &Header::ToHistory},
+      {"ToStaminaHeal", &Header::ToStaminaHeal},
+      {"ToOption", &Header::ToOption},
+      {"ToTitle", &Header::ToTitle},
+  };
+  const auto found = actions.find(event);
+  return found != actions.end() ? found->second : nullptr;
+}
+
+bool Header::OnEvent(PageEvent& ev) {
+  const PageContextBase& main = *PageManager::instance()->mainContext;
+  if (const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(ev.name)) {
+    if (PageManager::GUIDToName(way->nextPage) == main.history.last()) { // there already
+      ev.name.clear();
+      SwitchMenu(false);
+    }
+    const PageBase* top = main.TopPage();
+    auto* waiting = top ? const_cast<PageBase*>(top)->As<IWaitUpdateHeader>() : nullptr;
+    if (waiting && waiting->IsWaitUpdateHeader()) return Page::OnEvent(ev);
+  }
+  const engine::ScopedValue handled(recvEvent_, &ev);
+  const Action action = ActionFor(ev.name);
+  return (action && (this->*action)(ev)) || Page::OnEvent(ev);
+}
+
+void Header::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToGacha") Transitions::SetTransitionToGachaTop(ev);
+  Page::OnQuery(ev);
+}
+
+// Ways
+
+bool Header::RefusesForMaintenance(PageEvent& ev, ContentType content) {
+  if (!MaintenanceManager::isValid()) return false;
+  if (!MaintenanceManager::instance()->IsSelectContentUnderMaintenance(content)) return false;
+  ev.name.clear();
+  PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  return true;
+}
+
+// The way back from the next page leads home.
+void Header::ResetHistoryToHome() {
+  PageHistory& history = PageManager::instance()->mainContext->history;
+  history.Clear();
+  history.Push("HomeTop");
+}
+
+bool Header::GoBack(PageEvent&) {
+  PageManager::instance()->OnHeaderBackEvent();
+  return true;
+}
+
+bool Header::ToHomeTab(PageEvent& ev) {
+  PageContextBase& main = *PageManager::instance()->mainContext;
+  SwitchMenu(false);
+  PageBase* top = main.TopPage();
+  if (top && top->hierarchyData->name == "HomeTop") {
+    top->SendEvent("tab", ev.id);
+    return false;
+  }
+  const PageEvent::Var opening = PageEvent::Make();
+  opening->ints.Add(ev.id);
+  main.Change("HomeTop", opening.obj());
+  return false;
+}
+
+bool Header::ToPageAboveHome(PageEvent& ev) {
+  const std::string last = PageManager::instance()->mainContext->history.last();
+  if (ev.name == "ToProfile" && last == "ProfileUserTitle") SwitchMenu(false);
+  ResetHistoryToHome();
+  return false;
+}
+
+bool Header::ToGuild(PageEvent& ev) {
+  if (TutorialManager::isValid() && TutorialManager::instance()->CheckContentLock(TutorialType::Guild, true)) {
+    return true;
+  }
+  if (RefusesForMaintenance(ev, ContentType::Guild)) return true;
+  ResetHistoryToHome();
+  return false;
+}
+
+bool Header::ToMission(PageEvent& ev) {
+  if (RefusesForMaintenance(ev, ContentType::Mission)) return true;
+  ResetHistoryToHome();
+  return false;
+}
+
+bool Header::ToShop(PageEvent& ev) {
+  if (RefusesForMaintenance(ev, ContentType::Shop)) return true;
+  ResetHistoryToHome();
+  return false;
+}
+
+bool Header::ToPresent(PageEvent& ev) {
+  return RefusesForMaintenance(ev, ContentType::Presentbox);
+}
+
+// The event goes on when the server has answered: where to, the answer decides.
+bool Header::ToPurchaseShop(PageEvent& ev) {
+  const PageEvent::Var held(&ev);
+  engine::Hold busy = HoldBusy();
+  PurchaseShopManager::instance()->SendCheck(
+      {this,
+       [this, held, busy] {
+         if (!PurchaseShopManager::instance()->isAgeVerified()) held->name = "ToAgeVerification";
+         RefusesForMaintenance(*held.obj(), ContentType::Purchase);
+       }},
+      {this, [this, held, busy](int64_t code, const std::string& text) {
+         held->name.clear();
+         CommonWarningCallbackWithMaintenance(code, text, {this, [busy]() mutable { busy.GiveBack(); }});
+       }});
+  return false;
+}
+
+bool Header::ToHistory(PageEvent&) {
+  SocialsvProtoGen::Send(
+      proto::GetGachaHistorySendData(),
+      {this, [this](std::shared_ptr<proto::GetGachaHistoryReceiveData>) { PostEvent("ToGachaHistory"); }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  return false;
+}
+
+bool Header::ToStaminaHeal(PageEvent& ev) {
+  const auto stamina = UserManager::instance()->staminaInfo();
+  if (stamina && UserLimitedPointInfoEx::Point(*stamina) >= stamina->point_max) {
+    const std::string& full = StringContainerEx::Get(StringContainer::instance(), "money_shortcut", 190);
+    PageManager::instance()->OpenSystemMessageBelt(full);
+    return false;
+  }
+  constexpr int32_t forStamina = 1;
+  ev.name = "ToMoneyShortcut";
+  ev.ints.Add(forStamina);
+  return false;
+}
+
+bool Header::ToOption(PageEvent&) {
+  PageManager::instance()->mainContext->Change("Option");
+  return false;
+}
+
+bool Header::ToTitle(PageEvent&) {
+  const SystemDialogs::YesNo answer(this, [](bool isYes) {
+    if (isYes) PageManager::instance()->systemContext->Change("SystemReset");
+  });
+  PageManager::instance()->OpenSystemYesNo(GetString("MSG_TO_TITLE"), answer);
+  return false;
+}
+
+// The bar itself
+
+bool Header::ToggleMenu(PageEvent&) {
+  SwitchMenu(!isMenuOpen_);
+  return false;
+}
+
+bool Header::CloseMenu(PageEvent&) {
+  SwitchMenu(false);
+  return false;
+}
+
+bool Header::OnCompleteHomeImage(PageEvent&) {
+  go_Base->SetActive(true);
+  go_Title->SetActive(isBeforeTitleVisible_);
+  return false;
+}
+
+// Explanations
+
+bool Header::PlaySubTutorial(PageEvent&) {
+  if (TutorialManager::isValid()) TutorialManager::instance()->PlaySubTutorial(int32_t(subTutorial_), false);
+  return false;
+}
+
+bool Header::OpenHelp(PageEvent&) {
+  if (help_ == Help::None) return false;
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  // One of them has a longer name here.
+  std::string_view name = engine::EnumName(help_);
+  if (help_ == Help::Character_CharacterOpenRuneSlotList) name.remove_prefix(sizeof("Character_") - 1);
+  const engine::Field* tag = HelpShortCut::Describe().Find(name);
+  WebViewSetting page = settings.help;
+  if (tag) page.url += *static_cast<const std::string*>(tag->In(&settings.helpShortCut));
+  Utility::ShowWebsite(page, BusyUntilCalled());
+  return false;
+}
+
+bool Header::OpenWebsite(PageEvent& ev) {
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  const WebViewSetting& page = ev.name == "ToHelp"      ? settings.help
+                               : ev.name == "ToContact" ? settings.contact
+                                                        : settings.news;
+  Utility::ShowWebsite(page, BusyUntilCalled());
+  return false;
+}

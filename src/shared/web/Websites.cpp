@@ -1,0 +1,152 @@
+#include "shared/web/Websites.h"
+
+#include <algorithm>
+
+#include "assets/files/TextAsset.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/files/ZipArchive.h"
+#include "engine/text/Strings.h"
+#include "net/NetworkTmpl.h"
+#include "net/login/LoginsvClient.h"
+#include "settings/OutGameSettings.h"
+#include "settings/WebViewSetting.h"
+#include "shared/web/WebScreens.h"
+#include "sound/SoundManagerEx.h"
+
+namespace {
+
+std::string AddQuery(const std::string& url) {
+  return url + (url.find('?') == std::string::npos ? '?' : '&') + Utility::GetShowWebsiteQueryParam();
+}
+
+bool JoinsServer(const WebViewSetting& setting) {
+  return setting.isUrlJoinSv && NetworkTmpl::ilogin();
+}
+
+void Show(const WebViewSetting& setting, const std::string& url, const Utility::Closed& on_complete, bool check_access,
+          bool is_download_menu) {
+  Utility::ShowWebsite(setting.title, url, setting.isWebView, setting.isReturnTop, on_complete, check_access,
+                       is_download_menu);
+}
+
+// Puts the pages of a comic into their folder in the cache, and gives that. Empty after a failure, of which nothing is
+// left.
+std::string UnpackComic(const std::string& name, const TextAsset& archive) {
+  const bool isFolderName = std::ranges::all_of(
+      name, [](char c) { return engine::IsLetter(c) || engine::IsDigit(c) || c == '_' || c == '-'; });
+  if (!isFolderName) { // that folder will be deleted
+    engine::LogError("comics", "there can't be one named " + name);
+    return "";
+  }
+  const std::string folder = engine::CacheFolder() + "/" + name;
+  if (engine::UnpackZip(archive.bytes(), engine::CacheFolder())) return folder;
+  engine::DeleteFolder(folder);
+  return "";
+}
+
+// Plays the comic's music, and gives the number of the one before.
+int32_t StartComicMusic() {
+  if (!SoundManagerEx::isValid()) return -1;
+  const int32_t before = SoundManagerEx::instance()->currentBGMID;
+  if (OutGameSettings::isValid()) {
+    SoundManagerEx::instance()->ChangeBGM(OutGameSettings::instance()->tutorialComicBGMID, 1, 1);
+  }
+  return before;
+}
+
+void ResumeMusic(int32_t bgm_id) {
+  engine::LogInfo("comics", "BGM:" + std::to_string(bgm_id));
+  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm_id, 1, 1);
+}
+
+} // namespace
+
+namespace Utility {
+
+void ShowWebsite(const std::string& title, const std::string& url, bool is_webview, bool isReturnTop,
+                 const Closed& on_complete, bool check_access, bool is_download_menu, const std::string& html,
+                 bool isLocalHTML) {
+  if (!is_webview) {
+    if (url.empty()) return;
+    engine::Device::Current().OpenAddress(url);
+    on_complete();
+    return;
+  }
+  WebScreens& screens = WebScreens::Current();
+  if (url.empty() || !check_access || isLocalHTML) {
+    screens.OpenSystemBrowser(title, url, on_complete, isReturnTop, is_download_menu, html, isLocalHTML);
+    return;
+  }
+  const auto open = [=, &screens](bool isThere) {
+    if (isThere) {
+      screens.OpenSystemBrowser(title, url, on_complete, isReturnTop, is_download_menu, "", false);
+    } else {
+      screens.OpenSystemMessage(StringContainerEx::Get(StringContainer::instance(), "webview_error", 1), on_complete);
+    }
+  };
+  screens.CheckURLAccess(url, {&screens, open});
+}
+
+void ShowWebsite(const WebViewSetting& setting, const std::string& path, const Closed& on_complete, bool check_access,
+                 bool is_download_menu) {
+  Show(setting, GetWebsiteURL(setting, path), on_complete, check_access, is_download_menu);
+}
+void ShowWebsite(const WebViewSetting& setting, const Closed& on_complete, bool check_access, bool is_download_menu) {
+  ShowWebsite(setting, "", on_complete, check_access, is_download_menu);
+}
+
+void ShowWebsiteAddQuery(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
+                         bool check_access) {
+  const std::string url = JoinsServer(setting) ? NetworkTmpl::ilogin()->webUrl() + setting.url + path : setting.url;
+  Show(setting, AddQuery(url), on_complete, check_access, false);
+}
+void ShowWebsiteAddQuery(const WebViewSetting& setting, const Closed& on_complete, bool check_access) {
+  ShowWebsiteAddQuery(setting, "", on_complete, check_access);
+}
+void ShowWebsiteAddQueryLoginUrl(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
+                                 bool check_access) {
+  const std::string url = JoinsServer(setting) ? NetworkTmpl::ilogin()->loginUrl + setting.url + path : setting.url;
+  Show(setting, AddQuery(url), on_complete, check_access, false);
+}
+
+void ShowWebsiteForShopDetail(int32_t shop_id, const Closed& on_complete) {
+  ShowWebsite(OutGameSettings::instance()->shopDetail, std::to_string(shop_id) + "/", on_complete);
+}
+
+std::string GetWebsiteURL(const WebViewSetting& setting, const std::string& path) {
+  if (!JoinsServer(setting)) return setting.url;
+  const bool isAbsolute = setting.url.starts_with("http://") || setting.url.starts_with("https://");
+  return AddQuery(isAbsolute ? setting.url : NetworkTmpl::ilogin()->webUrl() + setting.url + path);
+}
+
+std::string GetShowWebsiteQueryParam() {
+  const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
+  const std::string tag = login && login->isNativeTagName() ? "tagname=" + login->nativeTagName() + "&" : "";
+  return tag + "is_login=" + (DiffResultDataManagerGen::Current() ? "1" : "0");
+}
+
+void ShowComic(const std::string& comic_name, const Closed& on_complete, bool is_local_html,
+               bool enable_access_local_html_dir, const engine::Callback<void()>& not_found_page, bool isResetBgm) {
+  if (comic_name.empty()) return;
+  WebScreens& screens = WebScreens::Current();
+  const auto show = [=, &screens](const TextAsset* archive) {
+    const std::string folder = archive ? UnpackComic(comic_name, *archive) : "";
+    if (folder.empty()) return on_complete();
+    const int32_t musicBefore = StartComicMusic();
+    const Closed close(&screens, [=] {
+      if (isResetBgm) ResumeMusic(musicBefore);
+      engine::DeleteFolder(folder);
+      on_complete();
+    });
+    screens.OpenSystemComic(folder + "/" + comic_name + ".html", close, false, "", is_local_html,
+                            enable_access_local_html_dir, not_found_page);
+  };
+  screens.LoadComic(comic_name, {&screens, show});
+}
+
+} // namespace Utility

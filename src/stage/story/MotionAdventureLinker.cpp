@@ -1,0 +1,5 @@
+#include "stage/story/MotionAdventureLinker.h"
+
+#include "assets/files/SettingsAssets.h"
+
+static const SettingsClass<MotionAdventureLinker> registered;

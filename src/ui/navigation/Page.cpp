@@ -1,0 +1,128 @@
+#include "ui/navigation/Page.h"
+
+#include <map>
+
+#include "data/tables/TextTables.h"
+#include "data/utility/Utility.h"
+#include "game/guild/GuildManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/navigation/PageData.h"
+#include "ui/navigation/PageManager.h"
+
+// Shared events.
+
+namespace {
+
+std::map<std::string_view, SharedPageEvent::Action>& SharedEvents() {
+  static std::map<std::string_view, SharedPageEvent::Action> events;
+  return events;
+}
+
+} // namespace
+
+SharedPageEvent::SharedPageEvent(std::string_view name, Action action) {
+  SharedEvents().emplace(name, action);
+}
+
+void SharedPageEvent::Run(PageEvent& ev) {
+  if (auto shared = SharedEvents().find(ev.name); shared != SharedEvents().end()) shared->second(ev);
+}
+
+bool Page::OnEvent(PageEvent& ev) {
+  SharedPageEvent::Run(ev);
+  return PageBase::OnEvent(ev);
+}
+
+// Its life.
+
+void Page::_Initialize() {
+  sent_ = SocialsvProtoGen::onSendCall.Connect({this, [this](const std::string&, int method, const RecvFunc&) {
+                                                  requests_.emplace(method, HoldBusy());
+                                                  return 0;
+                                                }});
+  received_ = SocialsvProtoGen::onRecvCall.Connect({this, [this](int64_t, std::string_view, int method) {
+                                                      // One that was sent before the page was there kept others busy.
+                                                      auto request = requests_.find(method);
+                                                      if (request != requests_.end()) requests_.erase(request);
+                                                    }});
+  if (TutorialManager::isValid()) {
+    const std::string& name = hierarchyData->name;
+    if (!TutorialManager::instance()->CheckSubTutorial(name)) TutorialManager::instance()->CheckSubTutorial(name, 0);
+  }
+  PageBase::_Initialize();
+}
+
+void Page::OnTeardown() {
+  sent_.Disconnect();
+  received_.Disconnect();
+  PageBase::OnTeardown();
+}
+
+std::string Page::ProcessString(const std::string& str) {
+  if (str.find("STR[") == std::string::npos) return PageBase::ProcessString(str);
+  return StringContainerEx::PageString(StringContainer::instance(), str);
+}
+
+engine::SceneObject* Page::GetTemplate(std::string_view name) {
+  return PageBase::GetTemplate(PageContext::PageTemplatesConvertName(std::string(name)));
+}
+
+Header* Page::header() const {
+  const auto manager = PageManager::instance();
+  return manager ? manager->GetHeader() : nullptr;
+}
+
+const CommandData* Page::GetHeaderCommand() const {
+  if (const CommandData* own = GetCommand("Header")) return own;
+  const PageContextBase* context = hierarchyData ? hierarchyData->context : nullptr;
+  return context && context->currentSceneData ? context->currentSceneData->FindCommand("Header") : nullptr;
+}
+
+void Page::AskToQuit() {
+  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.openWindow);
+  const SystemDialogs::YesNo answer([](bool isYes) {
+    if (isYes) Utility::QuitApplication();
+  });
+  PageManager::instance()->OpenSystemYesNo(GetString("QUIT_GAME_MSG"), answer, GetString("QUIT_GAME_TITLE"));
+}
+
+// What the server refuses.
+
+void Page::CommonWarningCallback(int64_t, const std::string& error_string,
+                                 const engine::Callback<void()>& on_complete) {
+  PageManager::instance()->OpenSystemMessage(error_string, on_complete);
+}
+
+void Page::CommonWarningCallbackWithMaintenance(int64_t error_code, const std::string& error_string,
+                                                const engine::Callback<void()>& on_complete) {
+  if (error_code != MaintenanceCode) return CommonWarningCallback(error_code, error_string, on_complete);
+  PageManager::instance()->OpenSystemTopMaintenanceContent(on_complete, false);
+}
+
+void Page::CommonWarningCallbackWithMaintenanceToHome(int64_t error_code, const std::string& error_string,
+                                                      const engine::Callback<void()>& on_complete,
+                                                      const engine::Callback<void()>& on_to_home) {
+  if (error_code != MaintenanceCode) return CommonWarningCallback(error_code, error_string, on_complete);
+  PageManager::instance()->OpenSystemTopMaintenanceContent(on_to_home, true);
+}
+
+void Page::GuildWarningCallback(int64_t error_code, const std::string& error_string) {
+  static constexpr int64_t noGuild = -10190416;
+  static constexpr int64_t changedGuild[] = {-10190411, -10190408, -10190407, -10190406, -10190404,
+                                             -10190403, -10190402, -10190401, -10190400};
+  if (error_code == MaintenanceCode) return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  // The manager hears of the answer: the page may be gone by then.
+  PageManager* manager = PageManager::instance().Get();
+  manager->OpenSystemMessage(error_string,
+                             {manager, [manager, error_code] {
+                                if (error_code == noGuild) {
+                                  manager->mainContext->Change("HomeTop");
+                                } else if (std::ranges::find(changedGuild, error_code) != std::end(changedGuild)) {
+                                  GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;
+                                  manager->mainContext->Change("GuildTop");
+                                }
+                              }});
+}

@@ -1,0 +1,147 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ui/navigation/PageSystemManager.h"
+
+// A message of one text, or of several lines; an empty single text is none.
+struct DialogMessage {
+  std::vector<std::string> lines;
+
+  DialogMessage(const std::string& text) : lines(text.empty() ? 0 : 1, text) {}
+  DialogMessage(const char* text) : DialogMessage(std::string(text)) {}
+  DialogMessage(std::vector<std::string> texts) : lines(std::move(texts)) {}
+};
+// What a dialog finds in the event that opens it.
+struct DialogContents {
+  std::vector<std::string> strings;
+  std::vector<int32_t> ints;
+  std::vector<engine::Value> objects;
+  std::vector<float> floats;
+  bool isPreferential = false; // opens without waiting for the loads of others
+};
+
+struct RewardDialogFlags {
+  bool isPlayerLvMaxWarn = false;
+  bool isPombelWarn = true;
+  bool isCorrectItem = true;
+  bool isGachaBonus = false;
+  bool isGetOver = false;
+};
+
+// Opens the dialogs that every feature uses: messages, questions, rewards, web pages. Each call packs its arguments
+// into the event that the dialog's page reads, and turns the event that closes the page into the caller's answer. A
+// dialog waits until the one before it is closed. Callbacks may be empty.
+class SystemDialogs : public PageSystemManager {
+ public:
+  using Closed = engine::Callback<void()>;
+  using YesNo = engine::Callback<void(bool isYes)>;
+  using Values = std::vector<engine::Value>;
+
+  using Message = DialogMessage;
+  using Contents = DialogContents;
+
+  PageContextBase* systemTopContext = nullptr; // above all others
+
+  // Any page of the system context, or of the one above it; the callback gets the event that closes it.
+  void OpenSystemPage(const std::string& page_name, const PageComplete& on_complete, Contents contents = {});
+  void OpenSystemTopPage(const std::string& page_name, const PageComplete& on_complete, Contents contents = {});
+
+  // Messages.
+  void OpenSystemMessage(const Message& message, const Closed& on_complete = {}, const engine::Value& title = {},
+                         const engine::Value& sub_title = {});
+  void OpenSystemRichMessage(const Message& message, const Closed& on_complete = {}, const engine::Value& title = {},
+                             const engine::Value& sub_title = {});
+  void OpenSystemEditButtonMessage(const Message& lines, const Closed& on_complete = {},
+                                   const engine::Value& title = {}, const engine::Value& sub_title = {});
+  void OpenSystemRichEditButtonMessage(const Message& lines,
+                                       const engine::Callback<void(const std::string& name)>& on_complete = {},
+                                       const engine::Value& title = {}, const engine::Value& sub_title = {});
+  void OpenSystemMessageBelt(const std::string& message, const PageComplete& on_complete = {});
+  void OpenSystemScrollMessage(const std::string& message, const Closed& on_complete = {},
+                               const engine::Value& title = {}, const engine::Value& sub_title = {});
+  void OpenSystemTopScrollMessage(const std::string& message, const Closed& on_complete = {},
+                                  const engine::Value& title = {}, const engine::Value& sub_title = {});
+  // With jump_home the game returns home when they are closed.
+  void OpenSystemSimpleMessage(const std::string& message, const Closed& on_complete = {}, bool jump_home = false);
+  void OpenSystemTopMaintenanceContent(const Closed& on_complete = {}, bool jump_home = false);
+
+  // Questions. The three-way ones answer 1 for yes, 0 for no and -1 for neither.
+  void OpenSystemYesNo(const Message& message, const YesNo& on_complete, const engine::Value& title = {},
+                       const engine::Value& sub_title = {});
+  void OpenSystemRichYesNo(const Message& message, const YesNo& on_complete, const engine::Value& title = {},
+                           const engine::Value& sub_title = {});
+  void OpenSystemTopYesNo(const std::string& message, const YesNo& on_complete, const engine::Value& title = {},
+                          const engine::Value& sub_title = {});
+  void OpenSystemScrollYesNo(const Message& lines, const YesNo& on_complete, const engine::Value& title = {},
+                             const engine::Value& sub_title = {});
+  void OpenSystemYesNoCancel(const Message& message, const engine::Callback<void(int answer)>& on_complete,
+                             const engine::Value& title = {}, const engine::Value& sub_title = {});
+  void OpenSystemRuneStorageMax(const std::string& message, const engine::Callback<void(int answer)>& on_complete,
+                                const engine::Value& title = {});
+  void OpenSkipSummary(const std::string& message, const YesNo& on_complete, const engine::Value& title = {});
+  void OpenSystemSkipConfirmTicket(int32_t selectStoryId, int32_t useNum, const YesNo& on_complete);
+  void OpenAppReview(const std::string& message, const YesNo& on_complete);
+  void OpenDeckSaveConfirmation(const YesNo& on_complete);
+
+  // Rewards: a shared record, or a list of them, as the dialog's page reads it.
+  void OpenSystemItemGet(const std::string& message, int32_t itemId, int32_t num = 0, const Closed& on_complete = {},
+                         const engine::Value& title = {}, const engine::Value& sub_title = {},
+                         bool isPresentBoxWarn = false, bool isPlayerLvMaxWarn = false, bool isPombelWarn = true);
+  void OpenSystemReward(const std::string& message, const engine::Value& reward, const Closed& on_complete = {},
+                        const engine::Value& title = {}, const engine::Value& sub_title = {},
+                        bool isPlayerLvMaxWarn = false, bool isPombelWarn = true, bool isGachaBonus = false);
+  void OpenSystemRewards(const std::string& message, const engine::Value& rewards,
+                         const std::vector<std::string>& reward_messages, const Closed& on_complete = {},
+                         const engine::Value& title = {}, const engine::Value& sub_title = {},
+                         const RewardDialogFlags& flags = {});
+  void OpenSystemRewardDetail(const std::string& message, const engine::Value& reward, const engine::Value& userReward,
+                              const Closed& on_complete = {}, const engine::Value& title = {},
+                              const engine::Value& sub_title = {}, bool isPlayerLvMaxWarn = false,
+                              bool isPombelWarn = true, bool isGachaBonus = false);
+
+  // Stories, web pages and others.
+  void OpenStorySummary(const std::string& message, const Closed& on_complete, const engine::Value& title = {},
+                        const engine::Value& sub_title = {});
+  void OpenChapterUnlock(const PageComplete& on_complete, const engine::Value& addedStory, int32_t storyType,
+                         int32_t eventStoryIndex);
+  void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& on_complete = {},
+                         bool isReturnTop = false, bool isDownloadMenu = false, const std::string& html = "",
+                         bool is_local_html = false);
+  void OpenSystemComic(const std::string& url, const Closed& on_complete = {}, bool isDownloadMenu = false,
+                       const std::string& html = "", bool is_local_html = false,
+                       bool enable_access_local_html_dir = false, const Closed& not_found_page = {});
+  void OpenLimitedShopPopup();
+  void OpenSystemLevelUp(const Closed& on_complete = {});
+  void OpenCommonCoopStaminaGet(const Closed& on_complete = {});
+  void OpenCoopBoostEmpty(const Closed& onYes, Values args);
+  // Gives the index of the chosen text.
+  void OpenPulldownList(const engine::Vector3& world_pos, const std::vector<std::string>& texts, int32_t default_index,
+                        const engine::Callback<void(int index)>& cb = {});
+  void OpenSystemBattleTeamResetNotice(const std::string& message, const std::string& warning_message = "",
+                                       const Closed& on_complete = {}, const engine::Value& title = {});
+  void OpenCommonSkillTagDetail(const engine::Value& skillTagData);
+
+  // What follows a dialog. A jump is left out when the page manager has been switched off meanwhile.
+  void OpenSystemYesNoWithReconnect(const std::string& message, const Closed& retry_cb, const Closed& no_cb = {},
+                                    bool isReset = true, const Closed& change_scene = {});
+  void OpenSystemMessageAndChangeSystemReset();
+  void OpenSystemMessageAndChangeHomeTop(const std::string& msg);
+  void OpenSystemYesNoAndChangePage(const Message& lines, const Closed& yes_func, const Closed& no_func,
+                                    bool is_force = false, const engine::Value& title = {},
+                                    const engine::Value& sub_title = {});
+
+  COMPONENT(SystemDialogs, PageSystemManager)
+
+ private:
+  static void Open(PageContextBase* context, const std::string& page_name, const PageComplete& on_complete,
+                   Contents contents);
+  void ChangeWhileRunning(PageContextBase* context, const std::string& page_name);
+  PageComplete ThenHome(const Closed& on_complete, bool jump_home);
+
+  // How a closing event becomes an answer.
+  PageComplete Plain(const Closed& on_complete);
+  PageComplete IsYes(const YesNo& on_complete);
+  PageComplete ThreeWay(const engine::Callback<void(int answer)>& on_complete);
+};

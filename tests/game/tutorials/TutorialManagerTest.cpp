@@ -1,0 +1,137 @@
+#include "assets/load/AssetLoadManager.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/OpenConditionText.h"
+#include "game/tutorials/TutorialManager.h"
+#include "records/methods/EventGachas.h"
+#include "settings/OutGameSettings.h"
+#include "shared/download/DownloadManager.h"
+#include "shared/story/AdventureTop.h"
+#include "tests/app/GameDesk.h"
+#include "tests/data/tables/TableMaker.h"
+
+namespace {
+
+// Stories have no scripts here: they are over as soon as that is known.
+struct TutorialManagerTest : GameDesk {
+  TutorialManagerTest() : GameDesk({"HomeTop", "Opening"}) {
+    Login();
+    pages->mainContext->Change("Opening");
+    Settle();
+  }
+
+  // The server leads the player to that step of the prologue.
+  void LeadTo(int index) {
+    Receive(R"("user_tutorial":[{"modify":[{"play_tutorial_type":1,"play_tutorial_idx":)" + std::to_string(index) +
+            "}]}]");
+    Settle();
+  }
+  std::vector<int> Sent() {
+    std::vector<int> methods;
+    for (const Request& request : requests) methods.push_back(request.method);
+    return methods;
+  }
+
+  OutGameSettings& outGame = engine::SceneObject::Create("OutGame").Add<OutGameSettings>();
+  engine::SceneObject& main = engine::SceneObject::Create("Main");
+  AssetLoadManager& assets = main.Add<AssetLoadManager>();
+  DownloadManager& downloads = main.Add<DownloadManager>();
+  TutorialManager& tutorials = main.Add<TutorialManager>();
+  TableMaker<TutorialFlowContainer> flow{"tutorialflow",
+                                         "group,key,next_tutorial_idx,skip_next_tutorial_idx,tutorialNextProtoType,"
+                                         "script\n"
+                                         "Prologue,0,1,4,ClOnly,100\n"
+                                         "Prologue,1,2,4,NextTutorial,101\n"
+                                         "Prologue,2,3,4,ClOnlyOrSkipWithHome,102\n"
+                                         "Prologue,3,4,4,NextTutorial,103\n"
+                                         "Prologue,4,5,5,DownloadTutorial,104\n"};
+  TableMaker<SubTutorialContainer> explanations{"subtutorial", "key,param,page,script\n130,0,Shop,9\n131,2,Shop,10\n"};
+};
+
+constexpr int NextTutorialMethod = 271, CompleteSubTutorialMethod = 273;
+
+} // namespace
+
+TEST_F(TutorialManagerTest, ContentsAreLockedUntilTheirTutorialIsComplete) {
+  EXPECT_FALSE(TutorialManager::IsContentLock(TutorialType::Event)) << "nothing is known yet";
+  const TableMaker<OpenConditionTextContainer> texts(
+      "openconditiontext", "group,key,openConditionText1,openConditionText2,openConditionText3\nTutorial,10,later,,\n");
+  Receive(R"("user_tutorial":[{"modify":[{"complete_flag":64}]}])");
+  EXPECT_FALSE(TutorialManager::IsContentLock(TutorialType::Arena));
+  EXPECT_EQ(TutorialManager::GetContentLockMessage(TutorialType::Event), "later");
+  EXPECT_TRUE(tutorials.CheckContentLock(TutorialType::Event, false));
+  Settle();
+  EXPECT_EQ(System(), "");
+  EXPECT_TRUE(tutorials.CheckContentLock(TutorialType::Event, true));
+  Settle();
+  EXPECT_EQ(System(), "SystemMessageBelt");
+}
+
+TEST_F(TutorialManagerTest, FlagsOfThePlayer) {
+  EXPECT_TRUE(TutorialManager::IsCompleteSubTutorial(7)) << "there is no such explanation";
+  EXPECT_FALSE(TutorialManager::IsCompleteSubTutorial(130));
+  Receive(R"("user_flag":[{"modify":[{"flag_type":1,"flag_index":2,"flag":4},
+             {"flag_type":4,"flag_index":9,"flag":2}]}],"user_event":[{"modify":[{"eventid":5}]}])");
+  EXPECT_TRUE(TutorialManager::IsCompleteSubTutorial(130));
+  EXPECT_FALSE(TutorialManager::IsCompleteSubTutorial(131));
+  EXPECT_TRUE(TutorialManager::IsUnlockUserExpansion(UserExpansionType::OfficeWorkAdd));
+  EXPECT_FALSE(TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd));
+  EXPECT_TRUE(TutorialManager::IsPlayedEventSubTutorial(5) && !TutorialManager::IsPlayedEventSubTutorial(6));
+}
+
+TEST_F(TutorialManagerTest, StepsFollowEachOtherUntilOneWaitsForTheServer) {
+  LeadTo(0);
+  EXPECT_FALSE(tutorials.isPlayTutorial());
+  EXPECT_TRUE(pages->isBlocking()) << "step 1 is over, its request under way";
+  LeadTo(2);
+  EXPECT_TRUE(pages->isBlocking()) << "step 3 now, after step 2 has played";
+  SocialsvProtoGen::onWarningRecvCall.Emit(-1, "no");
+  EXPECT_FALSE(pages->isBlocking()) << "what is refused can be tried again";
+
+  LeadTo(9);
+  EXPECT_FALSE(pages->isBlocking() || tutorials.isPlayTutorial());
+  EXPECT_TRUE(TutorialManager::isPrologue() && TutorialManager::isTutorial());
+}
+
+TEST_F(TutorialManagerTest, TheSkippedPrologueEndsAtItsDownload) {
+  outGame.tutorial.indexSkipTutorial = 4;
+  LeadTo(0);
+  tutorials.SkipGoToDownloadTutorial();
+  requests.clear();
+  tutorials.isSkipTutorial = false;
+  LeadTo(3);
+  tutorials.NextTutorial({});
+  EXPECT_EQ(Sent(), std::vector{NextTutorialMethod});
+}
+
+TEST_F(TutorialManagerTest, APageIsExplainedOnce) {
+  int ended = 0, begun = 0;
+  const TutorialManager::Done end(&tutorials, [&] { ended++; });
+  const engine::Connection listening = tutorials.onPlaySubTutorial.Connect({&tutorials, [&] { begun++; }});
+  EXPECT_FALSE(tutorials.CheckSubTutorial("HomeTop", -1, end));
+  EXPECT_EQ(ended, 1);
+  EXPECT_TRUE(tutorials.CheckSubTutorial("Shop", -1, end));
+  Settle();
+  ASSERT_EQ(Sent(), std::vector{CompleteSubTutorialMethod});
+  EXPECT_EQ(requests[0].json, R"({"sub_tutorial_idx":130})");
+  Answer(Diff(R"("user_flag":[{"modify":[{"flag_type":1,"flag_index":2,"flag":4}]}])"));
+  EXPECT_EQ(ended, 2);
+  EXPECT_FALSE(tutorials.CheckSubTutorial("Shop", 2, end));
+  EXPECT_EQ(begun, 1);
+  EXPECT_FALSE(tutorials.isPlaySubTutorial() || pages->isBlocking());
+}
+
+TEST_F(TutorialManagerTest, AnEventIsCompletedOnceHoweverOftenItIsExplained) {
+  Receive(R"("event_top_cache":[{"modify":[{"event_topid":3,"sub_tutorials":[{"eventid":5,"scriptid":8}]}]}])");
+  std::string seen;
+  const TutorialManager::Seen note(&tutorials, [&](bool isSeen) { seen += isSeen ? "yes " : "no "; });
+  tutorials.PlayEventTopTutorial(4, false, {}, note, {});
+  tutorials.PlayEventTopTutorial(3, false, {}, note, {});
+  Settle();
+  ASSERT_EQ(requests.size(), 1u);
+  Answer(Diff(R"("user_event":[{"modify":[{"eventid":5}]}])"));
+  tutorials.PlayEventTopTutorial(3, false, {}, note, {});
+  tutorials.PlayEventTopTutorial(3, true, {}, note, {});
+  Settle();
+  EXPECT_EQ(seen, "no yes no yes ");
+  EXPECT_TRUE(requests.empty());
+}

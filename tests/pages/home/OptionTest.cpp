@@ -1,0 +1,65 @@
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "pages/home/Option.h"
+#include "pages/home/OptionListItems.h"
+#include "settings/OutGameSettings.h"
+#include "tests/app/GameDesk.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SliderEx.h"
+
+namespace {
+
+// Its tabs have no lists: what is chosen counts without them.
+struct OptionTest : GameDesk {
+  OptionTest() : GameDesk({"HomeTop", "Option"}) {
+    container->scenes[0].pages[1].className = "Option";
+    engine::SceneObject::Create("OutGameSettings").Add<OutGameSettings>();
+    settings.LoadOption();
+    Login();
+    Receive(R"("user_device":[{"modify":[{"push_enable_flag":64}]}])");
+    for (const char* page : {"HomeTop", "Option"}) {
+      pages->mainContext->Change(page);
+      Settle();
+    }
+  }
+  void Send(const char* event, int id = 0) { pages->mainContext->SendEvent(event, id); }
+  static int Tab(Option::Display display) { return int(display); }
+};
+
+TEST_F(OptionTest, AChoiceCountsAtOnceAndIsKept) {
+  Send("Tab", Tab(Option::Display::Graphic));
+  Send("Radio", 102);
+  EXPECT_EQ(settings.option.graphicQuorinAdventureQuality, 2);
+  Send("Tab", Tab(Option::Display::Volume));
+  Send("Min", 1);
+  EXPECT_EQ(settings.option.volumeSE(), 0);
+  EXPECT_EQ(settings.option.volumeBGM(), 10);
+  Send("[BACK]"); // by the header's button
+  Settle();
+  EXPECT_EQ(Main(), "HomeTop");
+  EXPECT_TRUE(requests.empty()) << "no notice has changed";
+
+  settings.option = {};
+  settings.LoadOption();
+  EXPECT_EQ(settings.option.graphicQuorinAdventureQuality, 2);
+  EXPECT_EQ(settings.option.volumeSE(), 0);
+}
+
+TEST_F(OptionTest, TheServerHearsWhichNoticesAreWanted) {
+  const int row = 2; // of the stamina
+  Send("Tab", Tab(Option::Display::System));
+  const bool was = settings.option.systemPushStamina;
+  Send("Radio", row * 100 + !was);
+  Send("[CLOSE]");
+  ASSERT_EQ(requests.size(), 1u);
+  const int all = 64 + 2 + 4 + 8 + 16 + 32, others = all - 4;
+  EXPECT_EQ(requests[0].json, "{\"option\":{\"enable_flag\":" + std::to_string(was ? others : all) + "}}");
+  Settle();
+  EXPECT_EQ(Main(), "HomeTop Option") << "it waits for the answer";
+  Answer("");
+  Settle();
+  EXPECT_EQ(Main(), "HomeTop");
+}
+
+} // namespace

@@ -1,0 +1,169 @@
+#include "engine/base/LogCapture.h"
+#include "tests/ui/navigation/PageDesk.h"
+
+namespace {
+
+struct PageChangeTest : PageDesk {
+  PageChangeTest() {
+    Define("Town", {.name = "A", .backPoint = true});
+    Define("Town", {.name = "B"});
+    Define("Town", {.name = "C"});
+    Define("Town", {.name = "Popup", .popup = true, .noHistory = true});
+    Define("Town", {.name = "Brief", .alwaysDestroy = true});
+    Define("Town", {.name = "Fresh", .clearHistory = true});
+    Define("Field", {.name = "Far"});
+    Define("Field", {.name = "Near", .entrance = true, .ignoreSceneChange = true});
+    Define("System", {.name = "Dialog", .noHistory = true});
+  }
+};
+
+TEST_F(PageChangeTest, RunsTheHooksOfBothPagesInTheirOrder) {
+  Go("A");
+  EXPECT_EQ(Notes(), "A.Pretreat A.Initialize A.BeforeFadeIn A.Start ");
+  Go("B");
+  EXPECT_EQ(Notes(), "B.Pretreat A.Leave B.Initialize B.BeforeFadeIn B.Start ");
+  Go("C");
+  Notes();
+  Go("[BACK_2]");
+  EXPECT_EQ(Notes(),
+            "C.QueryFinal B.QueryFinal C.PostProcess B.PostProcess B.Return A.Return C.Finalize B.Finalize "
+            "A.BeforeFadeIn A.Start ");
+  EXPECT_EQ(Stack(), "A ");
+  Go("Far"); // another scene: nothing of the former one stays
+  EXPECT_EQ(Notes(), "A.QueryFinal A.PostProcess A.Finalize Far.Pretreat Far.Initialize Far.BeforeFadeIn Far.Start ");
+}
+
+TEST_F(PageChangeTest, KeepsStackAndHistory) {
+  struct Case {
+    std::vector<const char*> way;
+    const char* stack;
+    const char* history;
+  };
+  const Case cases[] = {
+      {{"A", "B", "C", "[BACK]"}, "A B ", "A B "},
+      {{"A", "B", "C", "A"}, "A ", "A "}, // back to a page that is still there
+      {{"A", "A"}, "A ", "A "},           // nothing to do
+      {{"A", "B", "[BACK_3]"}, "", ""},   // further than the player came
+      {{"A", "B", "C", "[BACK_POINT]"}, "A ", "A "},
+      {{"B", "C", "[BACK_POINT]"}, "B ", "B "}, // without one it is a step back
+      {{"A", "B", "[BACK_ALL]"}, "", ""},
+      {{"A", "Popup"}, "A Popup ", "A "},
+      {{"A", "B", "Popup", "[OK]"}, "A B ", "A B "}, // a page that the history doesn't know
+      {{"A", "Brief", "B"}, "A B ", "A Brief B "},
+      {{"A", "Brief", "B", "[BACK]"}, "A B Brief ", "A Brief "}, // made anew above those that are there
+      {{"A", "B", "Far"}, "Far ", "A B Far "},
+      {{"A", "B", "Far", "[BACK]"}, "B ", "A B "},
+      {{"A", "Near"}, "A Near ", "A Near "}, // of another scene, but it may open here
+      {{"A", "B", "Fresh"}, "A B Fresh ", "Fresh "},
+      {{"A", "Nowhere"}, "A ", "A "},
+  };
+  for (const Case& way : cases) {
+    engine::LogCapture log; // "Nowhere" is told there
+    Main().history.Clear();
+    Go("[BACK_ALL]");
+    for (const char* page : way.way) Go(page);
+    const std::string name = testing::PrintToString(way.way);
+    EXPECT_EQ(Stack(), way.stack) << name;
+    EXPECT_EQ(History(), way.history) << name;
+    EXPECT_FALSE(pages->isChanging()) << name;
+  }
+}
+
+TEST_F(PageChangeTest, APageThatGoesMayCancelIt) {
+  Go("A");
+  Go("B");
+  NotingPage::script = [](NotingPage& page, const std::string& hook, PageEvent&) {
+    if (hook == "B.QueryFinal") page.CancelTransition();
+  };
+  Go("[BACK]");
+  EXPECT_EQ(Stack(), "A B ");
+  EXPECT_EQ(History(), "A B ");
+  EXPECT_FALSE(Main().isChanging);
+}
+
+TEST_F(PageChangeTest, WaitsForBusyPagesAndForEachOther) {
+  NotingPage::script = [](NotingPage& page, const std::string& hook, PageEvent&) {
+    if (hook == "A.Initialize") page.Busy();
+  };
+  Main().Change("A");
+  Main().Change("B");
+  Settle();
+  EXPECT_EQ(Notes(), "A.Pretreat A.Initialize ");
+  EXPECT_TRUE(Main().isChanging);
+  pages->PagesFromFront().front()->Unbusy();
+  Settle();
+  EXPECT_EQ(Stack(), "A B ");
+}
+
+TEST_F(PageChangeTest, AFailingHookDoesNotHoldItUp) {
+  engine::LogCapture log;
+  NotingPage::script = [](NotingPage&, const std::string& hook, PageEvent&) {
+    if (hook == "B.Initialize") throw std::runtime_error("broken page");
+  };
+  Go("A");
+  Go("B");
+  EXPECT_EQ(Stack(), "A B ");
+  EXPECT_FALSE(Main().isChanging);
+  EXPECT_TRUE(log.Has("broken page"));
+}
+
+TEST_F(PageChangeTest, DialogsComeOneAfterTheOtherAndAnswer) {
+  Go("A");
+  std::string answers;
+  for (const char* name : {"first", "second"}) {
+    PageEvent* ev = PageEvent::Get(nullptr, "", 7);
+    Context("System").Change("Dialog", ev, {pages, [&answers, name](PageEvent& closing) {
+                                              answers += std::string(name) + closing.name + " ";
+                                            }});
+    PageEvent::Release(ev);
+  }
+  Settle();
+  EXPECT_EQ(Stack("System"), "Dialog ");
+  Main().Change("B");
+  Settle();
+  EXPECT_EQ(Stack(), "A ") << "pages wait behind a dialog";
+  Context("System").SendEvent("[YES]");
+  Settle();
+  EXPECT_EQ(answers, "first[YES] ");
+  Context("System").SendEvent("[CLOSE]");
+  Settle();
+  EXPECT_EQ(answers, "first[YES] second[CLOSE] ");
+  EXPECT_EQ(Stack("System"), "");
+  EXPECT_EQ(Stack(), "A B ");
+}
+
+TEST_F(PageChangeTest, ShowsAndHidesTheCanvases) {
+  auto isOpen = [&](const char* name) { return Main().FindPage(name)->hierarchyData->canvasItem.isOpen(); };
+  Go("A");
+  EXPECT_TRUE(isOpen("A"));
+  Go("B");
+  EXPECT_FALSE(isOpen("A"));
+  Go("Popup");
+  EXPECT_TRUE(isOpen("B"));
+  EXPECT_TRUE(isOpen("Popup"));
+  Go("[BACK]");
+  Go("[BACK]");
+  EXPECT_TRUE(isOpen("A"));
+}
+
+TEST_F(PageChangeTest, CoversTheScreenAsTheEventAsks) {
+  Go("A");
+  auto covered = [&](const char* page, PageEvent::ChangeControlType flag) {
+    PageEvent* ev = PageEvent::Get();
+    ev->SetChangeControlFlag(flag, true);
+    Go(page, ev);
+    PageEvent::Release(ev);
+    return UISystemManager::instance()->isFadeOut();
+  };
+  EXPECT_FALSE(covered("B", PageEvent::ChangeControlType::FadeOut)) << "and uncovers it again";
+  PageEvent* ev = PageEvent::Get();
+  ev->SetChangeControlFlag(PageEvent::ChangeControlType::FadeOut, true);
+  ev->SetChangeControlFlag(PageEvent::ChangeControlType::KeepFadeOut, true);
+  Go("C", ev);
+  PageEvent::Release(ev);
+  EXPECT_TRUE(UISystemManager::instance()->isFadeOut());
+  Go("[BACK]");
+  EXPECT_FALSE(UISystemManager::instance()->isFadeOut());
+}
+
+} // namespace
