@@ -44,6 +44,7 @@ struct Player {
   std::vector<BackstageBattle> backstage_battles; // the last ones
   int32_t arena_target = 0;                       // the user whom the arena battle is against
   int32_t day = 0;                                // the game day of the last request, counted from 1970
+  std::vector<int32_t> visited_events;            // on that day, by their top ids
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -53,7 +54,7 @@ struct Player {
   int32_t counter = 0; // of the replies
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, won_battles, coop_games, backstage_battles, arena_target, last_uniqid, day)
+           presents, won_battles, coop_games, backstage_battles, arena_target, last_uniqid, day, visited_events)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

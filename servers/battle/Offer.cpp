@@ -29,7 +29,7 @@ bool IsComplete(const Offer::Mission& mission) {
 Offer::Offer(const Tables& tables, bool hasBoss, Chance& chance) {
   constexpr int32_t offerSkill = 6001;
   constexpr int32_t places = 2;
-  const auto group = tables.Get<BattleOfferGroupContainer>().Get(hasBoss ? "boss" : "common");
+  const auto group = tables.Get<BattleOfferGroupContainer>().Get(GroupOf(hasBoss));
   if (!group) return;
   const BattleOfferGroup& names = group->container.items.at(0);
   for (const std::string& name :

@@ -19,6 +19,8 @@ class Offer {
 
   Offer() = default; // none
   Offer(const Tables& tables, bool hasBoss, Chance& chance);
+  // By which battleoffergroup names the missions that may come up.
+  static const char* GroupOf(bool hasBoss) { return hasBoss ? "boss" : "common"; }
 
   explicit operator bool() const { return bool(skill_); }
   const BattleSkill& Skill() const { return skill_; }

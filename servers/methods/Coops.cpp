@@ -2,8 +2,8 @@
 #include "data/tables/BattleTables.h"
 #include "game/quests/CoopManager.h"
 #include "records/methods/Competitions.h"
-#include "servers/battle/Parties.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Previews.h"
 #include "servers/rules/Victories.h"
 
 namespace servers {
@@ -24,25 +24,15 @@ std::vector<To> Rewards(const std::vector<From>& given) {
 }
 
 proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid) {
-  const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), BattleType::Coop, coopid);
+  const BattlePreview battle = PreviewOf(turn, BattleType::Coop, coopid);
   const bool isNew = !HasWonBefore(turn, BattleType::Coop, coopid);
   proto::CoopInfo coop{.coopid = coopid,
-                       .need_power = content ? content->needPower : 0,
-                       .enemies = {},
+                       .need_power = battle.need_power,
+                       .enemies = battle.enemies,
                        .reward = {},
-                       .offer_detail = {},
+                       .offer_detail = battle.offers,
                        .is_new = {int8_t(isNew)},
                        .is_lock = {}};
-  for (const Fighter& enemy : EnemiesOf(turn.common.tables, BattleType::Coop, coopid)) {
-    const auto row = turn.Table<BattleCardContainer>().Get(enemy.record.cardid);
-    coop.enemies.push_back({.imageid = row->imageid,
-                            .element = row->element,
-                            .name = row->charaTrueName.empty() ? row->second_name : row->charaTrueName,
-                            .description = row->description,
-                            .is_boss = enemy.isBoss,
-                            .keep = {},
-                            .battle_cardid = row->key});
-  }
   const VictorySamples samples = SamplesOf(turn, BattleType::Coop, coopid);
   coop.reward.battle_rewards = samples.each;
   if (isNew) coop.reward.once_rewards = samples.first;

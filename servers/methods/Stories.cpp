@@ -1,20 +1,48 @@
 // A story from its start to what its first end gives. Its battle lies between: see Rooms.cpp.
 #include "servers/rules/Stories.h"
 
+#include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "records/methods/EventGachas.h"
 #include "records/methods/Story.h"
 #include "records/player/Story.h"
+#include "records/player/User.h"
+#include "servers/rules/Goods.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Previews.h"
+#include "servers/rules/Victories.h"
 
 namespace servers {
 namespace {
 
-proto::StartStoryReceiveData StartStory(SocialTurn& turn, const proto::StartStorySendData& request) {
-  const auto story = turn.Find<proto::UserStoryInfo>(request.storyid);
+proto::UserStoryInfo OpenStoryOf(const SocialTurn& turn, int32_t storyid) {
+  const auto story = turn.Find<proto::UserStoryInfo>(storyid);
   const bool isOpen = story && story->state >= StoryState::Open && story->state != StoryState::ClearClose;
-  if (!isOpen || !turn.Table<StoryContainer>().Get(request.storyid)) {
+  if (!isOpen || !turn.Table<StoryContainer>().Get(storyid)) {
     Refuse(SvErr::StartStoryClosedWarn, "このストーリーはまだ開いていません。");
   }
+  return *story;
+}
+
+proto::GetStoryDetailReceiveData GetStoryDetail(SocialTurn& turn, const proto::GetStoryDetailSendData& request) {
+  const proto::UserStoryInfo story = OpenStoryOf(turn, request.storyid);
+  const BattlePreview battle = PreviewOf(turn, BattleType::Story, request.storyid);
+  const VictorySamples samples = SamplesOf(turn, BattleType::Story, request.storyid);
+  proto::GetStoryDetailReceiveData reply{.recommend_power = battle.need_power,
+                                         .is_skip = HasAllSubgoals(story),
+                                         .drop_rewards = samples.each,
+                                         .subgoal_rewards = samples.subgoals,
+                                         .enemies = battle.enemies,
+                                         .event_boss_detail = {},
+                                         .offer_detail = battle.offers};
+  if (turn.Table<StoryContainer>().Get(request.storyid)->bossType != BossType::None) {
+    reply.event_boss_detail.emplace_back();
+  }
+  return reply;
+}
+
+proto::StartStoryReceiveData StartStory(SocialTurn& turn, const proto::StartStorySendData& request) {
+  OpenStoryOf(turn, request.storyid);
   PayForStory(turn, request.storyid, 1);
   BeginPlay(turn, BattleType::Story, request.storyid);
   return {};
@@ -41,7 +69,43 @@ proto::ReceiveStoryOnceRewardReceiveData ReceiveStoryOnceReward(SocialTurn& turn
   return {};
 }
 
-const SocialMethods stories{answers<StartStory>, answers<CancelStory>, answers<ReceiveStoryOnceReward>};
+// Whoever visits an event finds the first story of each of its books open, and each day three tickets for its boss.
+proto::GetEventStoryTopReceiveData GetEventStoryTop(SocialTurn& turn, const proto::GetEventStoryTopSendData& request) {
+  constexpr int32_t ticketsADay = 3;
+  bool hasStories = false, hasBoss = false;
+  for (const StoryRow& row : turn.Table<StoryContainer>().items) {
+    if (!StoryId::IsEvent(row.key) || StoryId::LargeId(row.key) != request.event_topid) continue;
+    hasStories = true;
+    hasBoss |= row.bossType != BossType::None;
+    if (StoryId::SmallId(row.key) == 1) OpenStory(turn, row.key);
+  }
+  if (!hasStories) Refuse(SvErr::EventScheduleEndWarn, "このイベントは終わりました。");
+  auto& visited = turn.player->visited_events;
+  if (hasBoss && std::ranges::count(visited, request.event_topid) == 0) {
+    visited.push_back(request.event_topid);
+    AddMoney(turn, RewardType::MoneyEventBossTicket, request.event_topid, ticketsADay);
+  }
+  return {};
+}
+
+// Opens a series of the main quest for whoever has chosen it.
+proto::OpenStoryMainSeriesReceiveData OpenStoryMainSeries(SocialTurn& turn,
+                                                          const proto::OpenStoryMainSeriesSendData& request) {
+  const auto series = static_cast<int32_t>(request.series_type);
+  const int32_t first = StoryId::CreateSeriesTopStoryId(series);
+  if (series < 1 || series > 62 || !turn.Table<StoryContainer>().Get(first)) {
+    Refuse(SvErr::StartStoryClosedWarn, "このシリーズはまだ開いていません。");
+  }
+  auto chosen = turn.Find<proto::UserFlagInfo>(FlagType::StoryMainSeriesOpen, 0)
+                    .value_or(proto::UserFlagInfo{.flag_type = FlagType::StoryMainSeriesOpen});
+  chosen.flag |= int64_t{1} << series;
+  turn.Put(chosen);
+  OpenStory(turn, first);
+  return {};
+}
+
+const SocialMethods stories{answers<StartStory>,     answers<CancelStory>,      answers<ReceiveStoryOnceReward>,
+                            answers<GetStoryDetail>, answers<GetEventStoryTop>, answers<OpenStoryMainSeries>};
 
 } // namespace
 } // namespace servers

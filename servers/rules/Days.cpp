@@ -29,6 +29,7 @@ void NewDay(SocialTurn& turn) {
   const int32_t today = GameDay(turn, turn.Now());
   const int32_t former = std::exchange(turn.player->day, today);
   if (former == today) return;
+  turn.player->visited_events.clear();
   RefillPoints(turn);
   RenewMissions(turn, today >= NextWeek(former));
   for (proto::UserShopNormalLineupsInfo shop : std::vector(turn.All<proto::UserShopNormalLineupsInfo>())) {

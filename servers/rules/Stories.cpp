@@ -1,25 +1,18 @@
 #include "Stories.h"
 
+#include "Goods.h"
 #include "Points.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "game/missions/StoryCampaigns.h"
+#include "game/story/StoryUtility.h"
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 
 namespace servers {
 namespace {
-
-bool IsHard(int32_t storyid) {
-  return StoryId::SmallId(storyid) >= ConstGen::StoryIdGroupSHard;
-}
-
-void Open(SocialTurn& turn, int32_t storyid) {
-  if (turn.Find<proto::UserStoryInfo>(storyid) || !turn.Table<StoryContainer>().Get(storyid)) return;
-  turn.Put(proto::UserStoryInfo{.storyid = storyid, .state = StoryState::Open, .rewards = {}});
-}
 
 // As the client shows it: running campaigns make some cheaper.
 int32_t StaminaOf(const SocialTurn& turn, const StoryRow& row) {
@@ -31,8 +24,8 @@ int32_t StaminaOf(const SocialTurn& turn, const StoryRow& row) {
     const cache::ScheduleSimple& schedule = event.schedule;
     if (turn.Now() < schedule.start_time || (schedule.end_time > 0 && turn.Now() >= schedule.end_time)) continue;
     const int32_t book = StoryId::BookId(row.key);
-    rate += StoryCampaigns::GetCutRate(event.battle_boosts, type, IsHard(row.key), book);
-    isFree |= StoryCampaigns::AreFree(event.battle_boosts, type, IsHard(row.key), book);
+    rate += StoryCampaigns::GetCutRate(event.battle_boosts, type, StoryUtility::IsHard(row.key), book);
+    isFree |= StoryCampaigns::AreFree(event.battle_boosts, type, StoryUtility::IsHard(row.key), book);
   }
   return isFree && !IsCleared(turn, row.key) ? 0 : StoryCampaigns::Cut(row.stamina, rate);
 }
@@ -44,6 +37,16 @@ bool IsCleared(const SocialTurn& turn, int32_t storyid) {
   return story && UserStoryInfoEx::IsClear(*story);
 }
 
+bool HasAllSubgoals(const proto::UserStoryInfo& story) {
+  constexpr int32_t all = 0b111;
+  return (story.subgoal_flag & all) == all;
+}
+
+void OpenStory(SocialTurn& turn, int32_t storyid) {
+  if (turn.Find<proto::UserStoryInfo>(storyid) || !turn.Table<StoryContainer>().Get(storyid)) return;
+  turn.Put(proto::UserStoryInfo{.storyid = storyid, .state = StoryState::Open, .rewards = {}});
+}
+
 bool ClearStory(SocialTurn& turn, int32_t storyid) {
   if (IsCleared(turn, storyid)) return false;
   auto story = turn.Find<proto::UserStoryInfo>(storyid).value_or(proto::UserStoryInfo{.storyid = storyid});
@@ -51,18 +54,18 @@ bool ClearStory(SocialTurn& turn, int32_t storyid) {
   turn.Put(story);
 
   if (turn.Table<StoryContainer>().Get(storyid + 1)) {
-    Open(turn, storyid + 1);
+    OpenStory(turn, storyid + 1);
     return true;
   }
   const int32_t book = StoryId::BookId(storyid);
   constexpr int32_t first = 1;
-  if (IsHard(storyid)) return true;
-  Open(turn, StoryId::CreateStoryId(book + 1, first));
-  Open(turn, StoryId::CreateStoryId(book, ConstGen::StoryIdGroupSHard + first));
+  if (StoryUtility::IsHard(storyid)) return true;
+  OpenStory(turn, StoryId::CreateStoryId(book + 1, first));
+  OpenStory(turn, StoryId::CreateStoryId(book, ConstGen::StoryIdGroupSHard + first));
   if (book == StoryId::BookId(StoryId::MainQuestDefaultStoryId)) {
     for (const StoryRow& row : turn.Table<StoryContainer>().items) {
       const bool isOffered = StoryId::IsGrow(row.key) || StoryId::IsTower(row.key);
-      if (isOffered && StoryId::SmallId(row.key) == first) Open(turn, row.key);
+      if (isOffered && StoryId::SmallId(row.key) == first) OpenStory(turn, row.key);
     }
   }
   return true;
@@ -79,6 +82,12 @@ void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times) {
     AddPoint(turn, LimitedPointType::StoryHardModePlay, storyid, -times);
   }
   const auto row = turn.Table<StoryContainer>().Get(storyid);
+  if (row && row->bossType != BossType::None) {
+    const int32_t event = StoryId::LargeId(storyid),
+                  tickets = times * StoryUtility::GetUsualBossTicketNum(turn.Constants(), row->bossType);
+    if (tickets < 0) return AddMoney(turn, RewardType::MoneyEventBossTicket, event, -tickets);
+    return Spend(turn, {{RewardType::MoneyEventBossTicket, 0, tickets, event}});
+  }
   const int32_t stamina = row ? StaminaOf(turn, *row) : 0;
   if (stamina > 0) AddPoint(turn, LimitedPointType::Stamina, 0, -times * stamina);
 }

@@ -7,11 +7,18 @@ namespace servers {
 
 bool IsCleared(const SocialTurn& turn, int32_t storyid);
 
+// It can be skipped.
+bool HasAllSubgoals(const proto::UserStoryInfo& story);
+
+// Lets the player begin it, if there is such a story and he hasn't got it.
+void OpenStory(SocialTurn& turn, int32_t storyid);
+
 // Marks the story as cleared and opens what follows: the next story, at the end of a chapter the next one and its own
 // by night, and after the first chapter the quests to grow in and the tower. Answers whether it was the first time.
 bool ClearStory(SocialTurn& turn, int32_t storyid);
 
-// What a play costs: stamina, or a play of those that are limited. `times` is -1 to give it back.
+// What a play costs: stamina, the tickets of an event's boss, or a play of those that are limited. `times` is -1 to
+// give it back.
 void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times);
 
 } // namespace servers

@@ -26,6 +26,8 @@ const TableClass<BattleRewardContainer> battleRewards("battlereward");
 // Those of content/tables/battlesubgoal.csv.
 bool IsReached(int32_t subgoal, const Battle::Record& record) {
   switch (subgoal) {
+    case 0: // a story with fewer than three
+      return true;
     case 1:
       return record.fallen == 0;
     case 2:
@@ -49,21 +51,23 @@ std::vector<cache::RewardCommon> GiveAll(SocialTurn& turn, const std::vector<cac
   return Grant(turn, std::move(given));
 }
 
-// Bits 0 to 2 of the story's flag stand for its three sub-goals.
+// Bits 0 to 2 of the story's flag stand for its three sub-goals, bit 3 says that all are reached.
 std::vector<cache::RewardSimple> ReachSubgoals(SocialTurn& turn, int32_t storyid, const std::string& set,
                                                const Battle::Record& record) {
   const auto row = turn.Table<StoryContainer>().Get(storyid);
   auto story = turn.Find<proto::UserStoryInfo>(storyid);
   std::vector<cache::RewardSimple> rewards;
   if (!row || !story) return rewards;
-  const std::vector<cache::RewardSimple> samples = RewardsOf(turn, set);
+  const std::vector<cache::RewardSimple> samples =
+      set.empty() ? std::vector<cache::RewardSimple>() : RewardsOf(turn, set);
   const int32_t subgoals[] = {row->subgoalid1, row->subgoalid2, row->subgoalid3};
   for (size_t i = 0; i < std::size(subgoals); i++) {
     const int32_t flag = 1 << i;
     if ((story->subgoal_flag & flag) || !IsReached(subgoals[i], record)) continue;
     story->subgoal_flag |= flag;
-    if (i < samples.size()) rewards.push_back(samples[i]);
+    if (subgoals[i] != 0 && i < samples.size()) rewards.push_back(samples[i]);
   }
+  if (HasAllSubgoals(*story)) story->subgoal_flag |= 1 << std::size(subgoals);
   turn.Put(*story);
   return rewards;
 }
@@ -95,8 +99,10 @@ VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t conten
   if (!group) return samples;
   const BattleReward& row = group->container.items.at(0);
   samples.each = PointsOf(row);
+  std::erase_if(samples.each, [](const cache::RewardSimple& reward) { return reward.num == 0; });
   if (!row.drops.empty()) std::ranges::copy(RewardsOf(turn, row.drops), std::back_inserter(samples.each));
   if (!row.first.empty()) samples.first = RewardsOf(turn, row.first);
+  if (!row.subgoals.empty()) samples.subgoals = RewardsOf(turn, row.subgoals);
   return samples;
 }
 
@@ -116,10 +122,8 @@ proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType 
   }
   reply.rewards = GiveAll(turn, rewards);
   if (isFirst && !row.first.empty()) reply.once_rewards = GiveAll(turn, DrawRewards(turn, row.first));
-  if (isStory && !row.subgoals.empty()) {
-    reply.subgoal_rewards = GiveAll(turn, ReachSubgoals(turn, contentid, row.subgoals, record));
-    reply.subgoal_samples = RewardsOf(turn, row.subgoals);
-  }
+  if (isStory) reply.subgoal_rewards = GiveAll(turn, ReachSubgoals(turn, contentid, row.subgoals, record));
+  if (isStory && !row.subgoals.empty()) reply.subgoal_samples = RewardsOf(turn, row.subgoals);
   return reply;
 }
 

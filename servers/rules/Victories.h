@@ -15,6 +15,7 @@ bool HasWonBefore(const SocialTurn& turn, BattleType type, int32_t contentid);
 struct VictorySamples {
   std::vector<cache::RewardSimple> each;
   std::vector<cache::RewardSimple> first;
+  std::vector<cache::RewardSimple> subgoals; // one for each
 };
 VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t contentid);
 

@@ -31,6 +31,10 @@ bool KanaSearch::Contains(std::string_view text, std::string_view word) {
   return Folded(text).find(Folded(word)) != std::u16string::npos;
 }
 
+std::string KanaSearch::ToHiragana(std::string_view text) {
+  return engine::ToUtf8(Folded(text));
+}
+
 std::string KanaSearch::WithoutBlanks(std::string_view text) {
   std::string rest(text);
   for (const std::string_view blank : {" ", "　"}) {

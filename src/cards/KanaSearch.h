@@ -8,6 +8,7 @@ namespace KanaSearch {
 
 // The text holds the word, in whichever alphabet either is written.
 bool Contains(std::string_view text, std::string_view word);
+std::string ToHiragana(std::string_view text);
 // Without the blanks of either width.
 std::string WithoutBlanks(std::string_view text);
 

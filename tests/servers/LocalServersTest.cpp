@@ -3,11 +3,16 @@
 #include "engine/files/Files.h"
 #include "net/action/ActionsvClient.h"
 #include "records/Results.h"
+#include "records/methods/EventGachas.h"
 #include "records/methods/Home.h"
 #include "records/methods/SocialMethods.h"
+#include "records/methods/Story.h"
+#include "records/player/Items.h"
+#include "records/player/User.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::StartsWith;
 
 TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
   auto connected = LogIn();
@@ -67,6 +72,40 @@ TEST_F(LocalServersTest, AGrownPlayerIsThereFromTheStart) {
   ASSERT_TRUE(stamina);
   const int64_t wait = int64_t{stamina->point_next_time} - Network::isoc()->commonData()->server_time;
   EXPECT_THAT(wait, testing::AllOf(testing::Gt(0), testing::Le(60))) << "times are told for now";
+}
+
+TEST_F(LocalServersTest, StoriesTellWhatWaitsInThem) {
+  PlayAsNewUser();
+  constexpr int32_t first = 100010101, event = 1, boss = 400010301;
+  const auto detail = [&](int32_t storyid) {
+    std::shared_ptr<proto::GetStoryDetailReceiveData> told;
+    SocialsvProtoGen::Send(proto::GetStoryDetailSendData{storyid},
+                           {network, [&](std::shared_ptr<proto::GetStoryDetailReceiveData> data) { told = data; }});
+    EXPECT_TRUE(Settles());
+    return told;
+  };
+  const auto battle = detail(first);
+  ASSERT_TRUE(battle);
+  EXPECT_FALSE(battle->enemies.empty() || battle->enemies[0].name.empty());
+  EXPECT_EQ(battle->subgoal_rewards.size(), 3u);
+  EXPECT_FALSE(battle->offer_detail.normal_offer_name_list.empty());
+  EXPECT_EQ(battle->is_skip, 0);
+  EXPECT_FALSE(detail(boss)) << "it is closed";
+
+  const auto tickets = [] {
+    const auto money = Mine().user_money().Find(RewardType::MoneyEventBossTicket, event);
+    return money ? money->num : 0;
+  };
+  EXPECT_EQ(Send(proto::GetEventStoryTopSendData{event}), "success{}");
+  EXPECT_EQ(tickets(), 3);
+  EXPECT_EQ(Send(proto::GetEventStoryTopSendData{event}), "success{}");
+  EXPECT_EQ(tickets(), 3) << "once a day";
+  EXPECT_TRUE(detail(boss));
+  EXPECT_THAT(Send(proto::GetEventStoryTopSendData{99}), StartsWith("warning -10140000"));
+
+  EXPECT_EQ(Send(proto::OpenStoryMainSeriesSendData{StoryMainSeriesType(1)}), "success{}");
+  EXPECT_EQ(Mine().user_flag().Find(FlagType::StoryMainSeriesOpen, 0)->flag, 2);
+  EXPECT_THAT(Send(proto::OpenStoryMainSeriesSendData{StoryMainSeriesType(9)}), StartsWith("warning -10110001"));
 }
 
 TEST_F(LocalServersTest, MethodsWithoutFunctionGiveTheirSampleOrSayThatThereIsNone) {

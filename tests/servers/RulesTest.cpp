@@ -159,6 +159,18 @@ TEST_F(ServerRulesTest, CampaignsMakeStoriesCheaper) {
   EXPECT_EQ(price(ZunEventType::BattleBoostFirstClearStaminaZero, 0), 5);
 }
 
+TEST_F(ServerRulesTest, BossesOfEventsTakeTicketsInPlaceOfStamina) {
+  constexpr int32_t event = 1, boss = 400010301;
+  const int32_t stamina = Stamina().point;
+  EXPECT_THROW(PayForStory(turn, boss, 1), Refusal);
+  AddMoney(turn, MoneyEventBossTicket, event, 3);
+  PayForStory(turn, boss, 2);
+  EXPECT_EQ(Held(turn, MoneyEventBossTicket, 0, event), 1);
+  PayForStory(turn, boss, -1);
+  EXPECT_EQ(Held(turn, MoneyEventBossTicket, 0, event), 2);
+  EXPECT_EQ(Stamina().point, stamina);
+}
+
 TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {
   constexpr int32_t story = 100010101;
   const auto party = [&] { return PartyOf(turn, WorkerType::Story, story); };

@@ -1,5 +1,6 @@
 #include "battle/net/RoomMessages.h"
 
+#include "battle/net/CoopRooms.h"
 #include "battle/net/MatchingManager.h"
 #include "battle/screen/BattleScreens.h"
 #include "data/tables/TextTables.h"
@@ -48,14 +49,16 @@ void RetryMatching(const std::string& text) {
   if (OutGameSettings::isValid() && OutGameSettings::instance()->fixRetryMatching != 0) return OpenMessageAndReset();
   const auto answer = [text](bool isYes) {
     if (!CoopManager::isValid()) return;
-    if (!isYes) return CoopManager::instance()->CancelRetry(MatchingManager::instance()->workerType);
+    const WorkerType type = MatchingManager::instance()->workerType;
+    if (!isYes) return CoopRooms::CancelRetry(type);
     const auto book = [](const proto::RoomSvForkResponse& room) {
       QuestMultiRoom* page = BattleScreens::FindQuestMultiRoom();
       page ? page->ReloadRoom(room) : OpenMessageAndReset();
     };
-    const engine::Tracked* owner = CoopManager::instance().Get();
-    CoopManager::instance()->RestartCoop({owner, book},
-                                         {owner, [text](int64_t, const std::string&) { RetryMatching(text); }});
+    const CoopManager& coop = *CoopManager::instance();
+    const MatchingManager::WarningCallback again(&coop, [text](int64_t, const std::string&) { RetryMatching(text); });
+    CoopRooms::StartCoop(type, coop.coopId(), coop.recentDeckId(),
+                         {{.success = {&coop, book}, .warning = again}, again});
   };
   NetworkScreens::Current().OpenSystemTopYesNo(text, {&coop, answer});
 }

@@ -196,6 +196,10 @@ bool UserStoryInfoEx::IsClear(const proto::UserStoryInfo& info) {
   return info.state == OnceRewardReceived || info.state == OnceRewardNone || info.state == ClearClose;
 }
 
+bool UserStoryInfoEx::IsNew(const proto::UserStoryInfo& info) {
+  return info.state == StoryState::Open;
+}
+
 bool UserStoryInfoEx::IsComplete(const proto::UserStoryInfo& info) {
   return info.subgoal_flag == 0b1111;
 }

@@ -96,6 +96,7 @@ namespace UserStoryInfoEx {
 
 bool IsOpen(const proto::UserStoryInfo& info);
 bool IsClear(const proto::UserStoryInfo& info);
+bool IsNew(const proto::UserStoryInfo& info);      // open and never played
 bool IsComplete(const proto::UserStoryInfo& info); // with all its goals
 
 } // namespace UserStoryInfoEx

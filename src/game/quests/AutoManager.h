@@ -8,6 +8,9 @@ class AutoManager : public ComponentSingleton<AutoManager> {
   bool isPlay = false;
   bool isPause = false;
 
+  // Ends it: the next battle could not be started.
+  void SetError() { isPlay = isPause = false; }
+
   void OnBackKey() {}
   void OnAfterClearMemory() {}
 

@@ -3,21 +3,32 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "records/data/Arena.h"
 #include "records/enums/Battle.h"
 #include "records/enums/Coop.h"
+#include "records/enums/Users.h"
 
 namespace proto {
-struct CoopInfo;
-struct RoomSvForkResponse;
 struct UserBattleInfo;
+struct UserLimitedPointInfo;
 } // namespace proto
 
-// The co-op quest that the player has chosen or plays. Start-up adds it to the main object.
+// The tabs of co-op quests.
+enum class CoopModeTab : int32_t { None, Create, Matching };
+
+// The co-op quest that the player has chosen or plays, usual ones and those of floods, and the stamina that they take.
+// Start-up adds it to the main object. CoopRooms brings the player into their rooms.
 class CoopManager : public ComponentSingleton<CoopManager> {
  public:
+  using Done = engine::Callback<void()>;
+  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
+
   // What the id of a co-op quest is made of: the digit of the millions, the four digits behind it, the last two.
   struct CoopId {
     CoopType type;
@@ -28,22 +39,76 @@ class CoopManager : public ComponentSingleton<CoopManager> {
     return {static_cast<CoopType>(coopid / 1000000 % 10), coopid / 100 % 10000, coopid % 100};
   }
 
+  // The choice
+
   std::shared_ptr<proto::CoopInfo> currentCoopInfo; // the chosen one
   int32_t comebackCoopId = 0;                       // of a battle that goes on after a restart
+  int32_t coopId() const;                           // of the chosen one, or else of the one being played
+  CoopModeTab selectTab{};                          // where it was chosen
+  int32_t recent_deckid = 0;                        // with which the last one was started; 0 for none
+  int32_t recentDeckId() const;                     // or else the selected one
+
+  // The room
+
+  BattleJoinType mode{};            // how the player comes into it
+  int64_t roomid = 0;               // the one to enter
+  std::string passwd;               // and its password
+  int32_t recentRoomNumber = 0;     // of the last one; 0 for none
+  bool isWaitingRejoinRoom = false; // it is looked for, to play there once more
+  void SetRoomInfo(const proto::CoopRoomInfo& room);
   // The battle that is taken up, and the number of its room.
   void SetComebackInfo(const proto::UserBattleInfo& battle, int32_t room_number);
+  void ClearCache(); // forgets the choice and the room, but not how to come back there
 
-  BattleJoinType mode{}; // how the player came into the room
+  // What the server told last of all co-op quests, and of those that were played.
 
-  using RoomCallback = engine::Callback<void(const proto::RoomSvForkResponse& room)>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
-  // Books another room for the same quest and deck.
-  void RestartCoop(const RoomCallback& /*success*/, const WarningCallback& /*warning*/) {}
-  // Ends the battle that found no room.
-  void CancelRetry(WorkerType /*type*/) {}
+  std::vector<proto::CoopInfo> recvCoopInfoList;
+  std::vector<proto::CoopHistoryInfo> recvCoopHistoryInfo;
+  const proto::CoopHistoryInfo* GetCoopHistoryInfo(int32_t coopid) const; // null when there is none
+  void CheckGetFirstReward(int32_t coopid, GameResult result);            // a quest that was won is no longer new
 
-  // Of the chosen quest, or else of the one being played.
-  int32_t coopId() const;
+  // Requests, for either kind of quest.
+
+  void StartSendCoop(WorkerType type, int32_t coopid, int32_t deck_id, const Done& cb, const WarningCallback& warning);
+  void EndCoop(WorkerType type, const Done& cb, const WarningCallback& warning);
+  using Rooms = std::vector<proto::CoopRoomInfo>;
+  void SearchRoomByNumber(WorkerType type, int32_t room_number, const engine::Callback<void(const Rooms& rooms)>& cb,
+                          const WarningCallback& warning);
+  // The server counts one as under way.
+  static bool IsPlaying(WorkerType type);
+
+  // Stamina. Players see units of 300 points. What was bought is kept apart, and each of the two is rounded down.
+
+  static constexpr int32_t StaminaUnit = 300;
+  using Point = std::shared_ptr<proto::UserLimitedPointInfo>;
+  static Point GetLimitedPointInfo(LimitedPointType type); // null where there is none
+  static Point coopStaminaInfo() { return GetLimitedPointInfo(LimitedPointType::CoopStamina); }
+  static Point coopStaminaBuyCountInfo() { return GetLimitedPointInfo(LimitedPointType::CoopStaminaBuyCount); }
+  static Point coopStaminaPurchaseInfo() { return GetLimitedPointInfo(LimitedPointType::CoopStaminaPurchase); }
+  static int32_t coopStaminaPointPurchase();
+  static int32_t coopStaminaPointTotal();
+  static int32_t coopStaminaPointMax();
+  static int32_t coopStaminaPurchase() { return coopStaminaPointPurchase() / StaminaUnit; }
+  static int32_t coopStaminaTotal();
+  static int32_t coopStaminaMax() { return coopStaminaPointMax() / StaminaUnit; }
+  static int32_t getCoopStaminaBuyRemain(); // how many units still fit
+
+  // The notice that stamina has come back.
+
+  static constexpr std::string_view KeyCheckDailyCoopStaminaGet = "coop_stamina_check_daily";
+  bool isNeedNotice = false;
+  bool isNeedNoticeForce = false;            // whatever the player has chosen: it is nearly full
+  bool isAddMoneyLimitedPoint = false;       // the next change was bought, and needs none
+  static bool GetCheckDailyCoopStaminaGet(); // not again today
+  static void SetCheckDailyCoopStaminaGet(bool on);
+  bool IsSkipOpenCommonCoopStaminaGet() const;
+  void OpenCommonCoopStaminaGet(const Done& on_complete);
+  void ClearCoopStaminaGetNotice();
+
+  // Called by PlayerDataHooks.
+  void OnDiffUserLimitedPointReceive(const Point& old, const Point& point);
+
+  void OnCreated() override;
 
   COMPONENT(CoopManager, ComponentSingleton<CoopManager>)
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/StoryId.h"
@@ -11,15 +10,12 @@
 #include "game/missions/CampaignManager.h"
 #include "game/missions/StoryCampaigns.h"
 #include "game/session/GameManager.h"
+#include "game/story/PlayerStories.h"
 #include "game/story/StoryManager.h"
+#include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 
 namespace {
-
-std::shared_ptr<proto::UserStoryInfo> FindPlayerStory(int32_t story_id) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_story().Find(story_id) : nullptr;
-}
 
 // Asks for the campaigns that hold for a story.
 auto AskCampaigns(const StoryRow& item, auto question) {
@@ -47,7 +43,7 @@ void StoryUtility::GetStoryNum(int32_t x, int32_t llll, int32_t mm, int32_t hard
   total = story_num = clear_num = comp_num = 0;
   for (const StoryRow* row : StoryContainerEx::Gets(StoryContainer::instance(), x, llll, mm, hard, true)) {
     total++;
-    const auto info = FindPlayerStory(row->key);
+    const auto info = PlayerStories::Find(row->key);
     if (!info) continue;
     if (UserStoryInfoEx::IsClear(*info)) {
       clear_num++;
@@ -66,13 +62,26 @@ int32_t StoryUtility::GetBattleStoryNumIgnoreSchedule(int32_t x, int32_t llll, i
 int32_t StoryUtility::GetUseStamina(const StoryRow& item) {
   if (!CampaignManager::isValid()) return item.stamina;
   const int32_t stamina = StoryCampaigns::Cut(item.stamina, AskCampaigns(item, &CampaignManager::GetCutStaminaRate));
-  const auto info = FindPlayerStory(item.key);
+  const auto info = PlayerStories::Find(item.key);
   const bool isCleared = info && UserStoryInfoEx::IsClear(*info);
   return !isCleared && AskCampaigns(item, &CampaignManager::IsStaminaZeroCampaign) ? 0 : stamina;
 }
 
 bool StoryUtility::IsCutStaminaRate(const StoryRow& item) {
   return CampaignManager::isValid() && AskCampaigns(item, &CampaignManager::IsCutStaminaRate);
+}
+
+int32_t StoryUtility::GetUsualBossTicketNum(const proto::ServerConstInfo& constants, BossType boss_type) {
+  switch (boss_type) {
+    case BossType::Normal:
+      return constants.use_event_boss_ticket_normal;
+    case BossType::Hard:
+      return constants.use_event_boss_ticket_hard;
+    case BossType::VeryHard:
+      return constants.use_event_boss_ticket_very_hard;
+    default:
+      return 0;
+  }
 }
 
 std::string StoryUtility::GetSummaryTitle(int32_t story_id) {
@@ -114,5 +123,29 @@ bool StoryUtility::GetOpenConditionText(int32_t story_id, std::vector<std::strin
   using namespace OpenConditionTextContainerEx;
   if (GetOpenConditionText(Get(OpenConditionTextContainer::instance(), Type::Story, story_id), texts)) return true;
   texts.emplace_back();
+  return false;
+}
+
+bool UserStoryInfoEx::IsOpen(const proto::UserStoryInfo& info, std::vector<std::string>& texts) {
+  texts = {""};
+  if (IsOpen(info)) return true;
+  StoryUtility::GetOpenConditionText(info.storyid, texts);
+  return false;
+}
+
+bool UserStoryInfoEx::IsOpenMemories(const proto::UserStoryInfo& info, std::vector<std::string>& texts) {
+  texts = {""};
+  if (IsClear(info)) return true;
+  texts[0] = StringContainerEx::Format(StringContainer::instance(), "memories_mainstory", 10,
+                                       StoryId::MiddleId(info.storyid), StoryId::SmallId(info.storyid));
+  if (texts[0].empty()) texts[0] = " ";
+  return false;
+}
+
+bool UserStoryInfoEx::IsOpenExtra(const proto::UserStoryInfo& info, std::vector<std::string>& texts) {
+  texts = {""};
+  if (IsClear(info)) return true;
+  texts[0] = StringContainerEx::Get(StringContainer::instance(), "memories_extra", 1);
+  if (texts[0].empty()) texts[0] = " ";
   return false;
 }

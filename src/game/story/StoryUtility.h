@@ -5,10 +5,15 @@
 #include <vector>
 
 #include "records/ConstGen.h"
+#include "records/enums/Events.h"
 
 struct OpenConditionText;
 struct StoryBookRow;
 struct StoryRow;
+namespace proto {
+struct ServerConstInfo;
+struct UserStoryInfo;
+} // namespace proto
 
 // What several screens ask about a story: whether it is hard and released, what it costs, how far the player is in its
 // book, and what its summary is called.
@@ -34,6 +39,9 @@ int32_t GetBattleStoryNumIgnoreSchedule(int32_t x, int32_t llll, int32_t mm, int
 int32_t GetUseStamina(const StoryRow& item);
 bool IsCutStaminaRate(const StoryRow& item);
 
+// Of an event's boss, where the event says nothing else.
+int32_t GetUsualBossTicketNum(const proto::ServerConstInfo& constants, BossType boss_type);
+
 std::string GetSummaryTitle(int32_t story_id);
 
 // 1, 2 or 4 for the books of guild raids, of their preliminaries and of their league; 0 for all others.
@@ -44,3 +52,13 @@ bool GetOpenConditionText(const OpenConditionText* item, std::vector<std::string
 bool GetOpenConditionText(int32_t story_id, std::vector<std::string>& texts);
 
 } // namespace StoryUtility
+
+// Whether the player may read a story, or read it again, with the lines that say what opens it; one empty line when
+// it is open.
+namespace UserStoryInfoEx {
+
+bool IsOpen(const proto::UserStoryInfo& info, std::vector<std::string>& texts);
+bool IsOpenMemories(const proto::UserStoryInfo& info, std::vector<std::string>& texts);
+bool IsOpenExtra(const proto::UserStoryInfo& info, std::vector<std::string>& texts);
+
+} // namespace UserStoryInfoEx

@@ -129,9 +129,7 @@ void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {
       PlayStoryState state{};
       kind = WorkerType::None;
       if (!TryGetStory(id, state)) break;
-      stories.GetStory(id, state, {this, [&kind](StoryManager::Story story) {
-                                     if (story) kind = StoryId::GetWorkerType(story->storyid);
-                                   }});
+      if (stories.GetStory(id, state)) kind = StoryId::GetWorkerType(id);
       break;
     }
     case WorkerType::Coop:
@@ -190,12 +188,10 @@ void TitleComeback::ComebackContent() {
 }
 
 void TitleComeback::ComebackStory(int32_t story_id, PlayStoryState state, const Done& then) {
-  const auto take = [this, state, then](StoryManager::Story story) {
-    if (!story) return then();
-    if (state != PlayStoryState::WaitReceiveOnceReward) return StoryManager::instance()->CancelStory(then);
-    StoryManager::instance()->EndStory(After(HoldBusy(), [then] { then(); }));
-  };
-  StoryManager::instance()->GetStory(story_id, state, {this, take});
+  StoryManager& stories = *StoryManager::instance();
+  if (!stories.GetStory(story_id, state)) return then();
+  if (state == PlayStoryState::WaitReceiveOnceReward) return stories.EndStory(After(HoldBusy(), [then] { then(); }));
+  stories.CancelStory({this, [then](bool) { then(); }});
 }
 
 // False when no event has anything open.

@@ -4,11 +4,14 @@
 #include <utility>
 
 #include "assets/load/AssetLoader.h"
+#include "engine/device/Clock.h"
 #include "engine/text/Format.h"
 #include "settings/OutGameSettings.h"
 #include "sound/MovieManager.h"
+#include "ui/images/ImagePaths.h"
 #include "ui/images/LoadSupportUtility.h"
 #include "ui/navigation/PageCommands.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UISystemManager.h"
 
 using engine::SceneObject;
@@ -42,6 +45,17 @@ bool IsBackScreenBlurred() {
 
 bool IsTemplate(const AssetPath& path) {
   return path.bundle.StartsWith("common_bg");
+}
+
+AssetPath GroundPath(EventPageBackgroundType type, int32_t id) {
+  switch (type) {
+    case EventPageBackgroundType::Event:
+      return LoadSupportUtility::GetEventBackGroundAssetPath(id);
+    case EventPageBackgroundType::GachaZentor:
+      return LoadSupportUtility::GetZentorGachaBGAssetPath(id);
+    default:
+      return LoadSupportUtility::GetBackGroundAssetPath(id);
+  }
 }
 
 template <class T>
@@ -192,6 +206,27 @@ void BackGroundManager::LoadCardCutinImage(float fade_time, const AssetPath& cut
                                            bool isMask, FadeType fade_type) {
   if (cutin_path.isEmpty()) return LoadImage(fade_time, bg_path, isMask);
   ChangeScreen(fade_time, DoLoadCardCutin(cutin_path, bg_path, isMask), fade_type);
+}
+
+void BackGroundManager::ChangeBackGround(int32_t index, bool is_update) {
+  if (index < 0 || static_cast<size_t>(index) >= bgInfoList.size()) return;
+  bgIndex = index;
+  const BGInfo& info = bgInfoList[index];
+  AssetPath ground, card;
+  if (info.bgid != 0) ground = GroundPath(info.bgtype, info.bgid);
+  if (info.cardid > 0) card = LoadSupportUtility::GetCardCutinImageAssetPath(info.cardid);
+  nextDefaultTexture = info.default_bgtex;
+  LoadCardCutinImage(FadeTime(), card, ground, info.is_mask, is_update ? FadeType::LeftFlash : FadeType::Normal);
+}
+
+void BackGroundManager::UpdateBackGround(const engine::Callback<void()>& change_cb) {
+  const double now = engine::Clock::Current().RealTime();
+  if (bgInfoList.empty() || now - bgLastTime < bgInterval || !PageManager::instance()->isQuitTotal()) return;
+  bgLastTime = now;
+  const int32_t next = (bgIndex + 1) % static_cast<int32_t>(bgInfoList.size());
+  if (next == bgIndex) return;
+  ChangeBackGround(next, true);
+  change_cb();
 }
 
 // With a loader of its own, each load waits for nothing that an earlier one had asked for.

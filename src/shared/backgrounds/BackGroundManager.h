@@ -2,10 +2,12 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "assets/files/AssetPath.h"
 #include "core/objects/ComponentSingleton.h"
 #include "engine/tasks/Task.h"
+#include "records/enums/Events.h"
 #include "shared/backgrounds/BackGroundFader.h"
 #include "shared/backgrounds/BackGroundScreen.h"
 #include "sound/ZunMovie.h"
@@ -41,6 +43,22 @@ class BackGroundManager : public ComponentSingleton<BackGroundManager> {
   // A card before a picture; either path may be empty.
   void LoadCardCutinImage(float fade_time, const AssetPath& cutin_path, const AssetPath& bg_path, bool isMask = false,
                           FadeType fade_type = FadeType::Normal);
+
+  // Several that take turns.
+  struct BGInfo {
+    bool is_mask = false;
+    EventPageBackgroundType bgtype{};
+    int32_t bgid = 0;   // 0 for none
+    int32_t cardid = 0; // of the picture of a card before it; 0 for none
+    engine::Ref<engine::Texture> default_bgtex{};
+  };
+  std::vector<BGInfo> bgInfoList;
+  int32_t bgIndex = 0;
+  double bgLastTime = 0; // when the one that shows came, in seconds since the start
+  float bgInterval = 0;
+  void ChangeBackGround(int32_t index, bool is_update = false);
+  // Each frame: the next one, when it is due and nothing else is under way.
+  void UpdateBackGround(const engine::Callback<void()>& change_cb = {});
 
   // A texture that the caller keeps as long as it shows.
   void SetImage(float fade_time, engine::Texture* texture, bool isMask = false, FadeType fade_type = FadeType::Normal,

@@ -5,12 +5,26 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/RectTransform.h"
 #include "records/data/Battle.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UISystemManager.h"
 #include "ui/text/TextEx.h"
 #include "ui/text/TextProhibition.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(CommonEnemyDetail, cmp_EnemyIcon, t_Base, t_RightPos, t_LeftPos, txt_EnemyName, txt_EnemyInfo)
+
+void CommonEnemyDetail::OpenEnemyDetail(PageEvent& ev) {
+  if (!ev.sender) return;
+  const EnemyThumbnail* thumbnail = ev.sender->GetAbove<EnemyThumbnail>();
+  if (!thumbnail) thumbnail = ev.sender->GetBelow<EnemyThumbnail>();
+  if (thumbnail) OpenEnemyDetail(ev, thumbnail->icon()->enemyInfo());
+}
+
+void CommonEnemyDetail::OpenEnemyDetail(PageEvent& ev, const EnemyIcon::Enemy& enemy) {
+  ev.objects.Clear();
+  ev.objects.Add(enemy);
+  PageManager::instance()->systemContext->Change("CommonEnemyDetails", &ev);
+}
 
 engine::Task<> CommonEnemyDetail::OnInitialize(PageEvent& ev) {
   Place(ev.sender.Get());

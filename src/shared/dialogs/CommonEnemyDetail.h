@@ -17,6 +17,10 @@ class CommonEnemyDetail : public Page {
   engine::Ref<TextEx> txt_EnemyName;
   engine::Ref<TextProhibition> txt_EnemyInfo;
 
+  // Opens it for the enemy, or for that of the thumbnail whose button has sent the event.
+  static void OpenEnemyDetail(PageEvent& ev);
+  static void OpenEnemyDetail(PageEvent& ev, const EnemyIcon::Enemy& enemy);
+
   engine::Task<> OnInitialize(PageEvent& ev) override;
 
  private:

@@ -1,0 +1,135 @@
+#include "battle/net/CoopRooms.h"
+
+#include <optional>
+
+#include "battle/state/InGameMediator.h"
+#include "data/tables/TextTables.h"
+#include "game/quests/AutoManager.h"
+#include "game/quests/CoopManager.h"
+#include "shared/download/DownloadManager.h"
+#include "ui/navigation/PageManager.h"
+
+namespace CoopRooms {
+namespace {
+
+// What became of one look for a room.
+struct Search {
+  bool isDone = false;
+  std::optional<proto::CoopRoomInfo> room;
+};
+
+// The host may take some seconds to open it.
+engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
+  constexpr int attempts = 7;
+  constexpr float pause = 2;
+  CoopManager& coop = *CoopManager::instance();
+  if (coop.recentRoomNumber == 0) co_return callbacks.cancel();
+
+  auto search = std::make_shared<Search>();
+  {
+    const engine::ScopedValue waiting(coop.isWaitingRejoinRoom, true);
+    for (int attempt = 0; attempt < attempts && !search->room; attempt++) {
+      if (attempt > 0) co_await engine::Seconds(pause);
+      search->isDone = false;
+      coop.SearchRoomByNumber(type, coop.recentRoomNumber,
+                              {&coop,
+                               [search](const CoopManager::Rooms& rooms) {
+                                 search->isDone = true;
+                                 if (!rooms.empty()) search->room = rooms[0];
+                               }},
+                              {&coop, [search](int64_t, const std::string&) { search->isDone = true; }});
+      co_await engine::Until([search] { return search->isDone; });
+    }
+  }
+  if (search->room) {
+    coop.SetRoomInfo(*search->room);
+    co_return StartCoop(type, search->room->coop.coopid, coop.recentDeckId(), callbacks);
+  }
+  PageManager::instance()->OpenSystemMessage(
+      StringContainerEx::Get(StringContainer::instance(), "freequest_rematch_warn", 3), callbacks.cancel);
+}
+
+void GetRoom(WorkerType type, const Callbacks& callbacks, bool is_rematch) {
+  CoopManager& coop = *CoopManager::instance();
+  MatchingManager& matching = *MatchingManager::instance();
+  InGameMediator::Create(false, InGame::ReplayType::None);
+  MatchingManager::Callbacks numbered = callbacks;
+  numbered.success = {&coop, [&coop, success = callbacks.success](const MatchingManager::Room& room) {
+                        coop.recentRoomNumber = room.number;
+                        success(room);
+                      }};
+  switch (coop.mode) {
+    case BattleJoinType::Create:
+      return matching.CreateRoom(type, {.isRematch = is_rematch}, numbered);
+    case BattleJoinType::Reserve:
+      if (is_rematch) return void(coop.StartTask(ReJoinRoom(type, callbacks)));
+      numbered.warning = callbacks.start;
+      return matching.RoomEntry(type, coop.roomid, coop.passwd, numbered);
+    case BattleJoinType::Matching:
+      return matching.MatchingRoom(type, callbacks);
+    default: // the player has left: nothing may stay begun
+      const auto fail = callbacks.failure;
+      coop.EndCoop(type, fail, {&coop, [fail](int64_t, const std::string&) { fail(); }});
+  }
+}
+
+void Leave(PageBase& page, const char* to, int32_t event_topid) {
+  CoopManager::instance()->ClearCache();
+  InGameMediator::Destroy();
+  if (AutoManager::isValid()) AutoManager::instance()->SetError();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = page.hierarchyData->name;
+  ev->id = event_topid;
+  page.hierarchyData->context->Change(to, ev.obj());
+}
+
+} // namespace
+
+void CheckCoop(WorkerType type, const engine::Callback<void(bool isYes)>& cb) {
+  DownloadManager& downloads = *DownloadManager::instance();
+  type == WorkerType::Coop ? downloads.CheckStartCoop(cb) : downloads.CheckStartEventFloodCoop(cb);
+}
+
+void LoadStartCoop(WorkerType type, const Done& cb) {
+  DownloadManager& downloads = *DownloadManager::instance();
+  type == WorkerType::Coop ? downloads.LoadStartCoop(cb) : downloads.LoadStartEventFloodCoop(cb);
+}
+
+void StartCoop(WorkerType type, int32_t coopid, int32_t deck_id, const Callbacks& callbacks, bool is_rematch) {
+  CoopManager& coop = *CoopManager::instance();
+  coop.StartSendCoop(type, coopid, deck_id,
+                     {&coop, [type, callbacks, is_rematch] { GetRoom(type, callbacks, is_rematch); }}, callbacks.start);
+}
+
+void RematchCoop(WorkerType type, const Callbacks& callbacks) {
+  const CoopManager& coop = *CoopManager::instance();
+  StartCoop(type, coop.coopId(), coop.recentDeckId(), callbacks, true);
+}
+
+void ChangePageTop(PageBase& page) {
+  const auto chosen = CoopManager::instance()->currentCoopInfo;
+  const auto id = CoopManager::ParseCoopId(chosen ? chosen->coopid : 0);
+  const bool isFlood = id.type == CoopType::EventFlood || id.type == CoopType::EventFloodInfinity;
+  isFlood ? ChangeEventFloodCoopTop(page, id.large) : ChangeQuestSelectTop(page);
+}
+
+void ChangeQuestSelectTop(PageBase& page) {
+  Leave(page, "QuestSelectTop", 0);
+}
+
+void ChangeEventFloodCoopTop(PageBase& page, int32_t event_topid) {
+  Leave(page, "EventFloodCoopTop", event_topid);
+}
+
+void CancelRetry(WorkerType type) {
+  CoopManager& coop = *CoopManager::instance();
+  const Done leave(&coop, [] {
+    if (PageBase* page = PageManager::instance()->mainContext->TopPage()) ChangePageTop(*page);
+  });
+  if (!CoopManager::IsPlaying(type)) return leave();
+  coop.EndCoop(type, leave, {&coop, [leave](int64_t, const std::string& text) {
+                               PageManager::instance()->OpenSystemMessage(text, leave);
+                             }});
+}
+
+} // namespace CoopRooms
