@@ -14,12 +14,18 @@ using UserGen = ActionsvUserMsgPackGen;
 class ActionServer::Line final : public RoomLine {
  public:
   Line(Connection& connection, Pelmo::MessageFrames& frames) : connection_(connection), frames_(frames) {}
-  ~Line() {
-    if (member) room->Lose(*member, *this);
-  }
+  ~Line() { Leave(); }
 
-  std::shared_ptr<Room> room; // null before the client has joined one
-  Room::Member* member = nullptr;
+  // Null when no room takes the client in.
+  Room::Member* Join(std::shared_ptr<Room> room, const UserGen::Join2& request) {
+    Leave();
+    room_ = std::move(room);
+    userid_ = request.userid;
+    return room_ ? room_->Join(request, *this) : nullptr;
+  }
+  void Receive(const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) {
+    if (Room::Member* member = Member()) room_->Receive(*member, header, data);
+  }
 
   void Send(const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) override {
     const std::string_view bytes = frames_.Pack(header, data);
@@ -41,6 +47,17 @@ class ActionServer::Line final : public RoomLine {
   }
 
  private:
+  // Null before the client has joined a room, when it has left that, and when a later line has taken its place.
+  Room::Member* Member() const {
+    Room::Member* member = room_ ? room_->FindMember(userid_) : nullptr;
+    return member && member->line == this ? member : nullptr;
+  }
+  void Leave() {
+    if (Room::Member* member = Member()) room_->Lose(*member, *this);
+  }
+
+  std::shared_ptr<Room> room_;
+  int32_t userid_ = 0;
   Connection& connection_;
   Pelmo::MessageFrames& frames_;
   std::string* heldBack_ = nullptr;
@@ -75,15 +92,12 @@ void ActionServer::Serve(Connection& connection) {
 void ActionServer::Answer(Line& line, const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) {
   if (header.index == CommonMsgPackGen::Ping::INDEX) return line.Send(header, CommonMsgPackGen::Pong());
   if (header.index == UserGen::Join2::INDEX) return Join(line, data);
-  // Who was replaced by a later line of the same user has no say any more.
-  if (line.member && line.member->line == &line) line.room->Receive(*line.member, header, data);
+  line.Receive(header, data);
 }
 
 void ActionServer::Join(Line& line, const Pelmo::IPacketData& data) {
   const auto& request = static_cast<const UserGen::Join2&>(data);
-  line.room = common_.rooms.Find(request.roomid);
-  line.member = line.room ? line.room->Join(request, line) : nullptr;
-  if (line.member) return;
+  if (line.Join(common_.rooms.Find(request.roomid), request)) return;
   UserGen::JoinRes2 refusal;
   refusal.res.code = int32_t(SvErr::ActionsvRoomJoinFailed);
   line.Send({UserGen::JoinRes2::INDEX, PacketOwnerType::User, request.userid}, refusal);

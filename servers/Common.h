@@ -19,6 +19,7 @@ struct Common {
   Addresses addresses;
   int32_t patch_version = 1;
   bool cipher = false;
+  int64_t clock = 0;  // seconds by which the time here is ahead of this machine's
   bool grown = false; // who is new here has played for months
   State state;
   Content content;

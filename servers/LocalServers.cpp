@@ -35,7 +35,8 @@ LocalServers::LocalServers(const Options& options)
 void LocalServers::Order(const Orders& orders) {
   common_.patch_version = orders.patch_version.value_or(common_.patch_version);
   common_.cipher = orders.cipher.value_or(common_.cipher);
-  if (orders.faults) faults_ = *orders.faults;
+  common_.clock = orders.clock.value_or(common_.clock);
+  if (orders.faults) faults_.Order(*orders.faults);
 }
 
 void LocalServers::Serve(Connection& connection, const HttpRequest& request) try {
@@ -43,7 +44,7 @@ void LocalServers::Serve(Connection& connection, const HttpRequest& request) try
   constexpr size_t mostRequests = 10'000; // when nobody asks for a report
   if (requests_.size() < mostRequests) requests_.push_back(request.path);
 
-  const Fault fault = TakeFault(request.path);
+  const Fault fault = faults_.Take(request.path);
   if (fault.lost) return connection.Close();
   if (fault.status) return Send(connection, {fault.status, "The server was told to fail."}, fault);
   Send(connection, Answer(request, fault), fault);
@@ -76,17 +77,8 @@ HttpAnswer LocalServers::AnswerControl(const HttpRequest& request) {
     if (engine::ReadResult result = engine::FromJson(request.body, orders); !result) return {400, result.error + "\n"};
     Order(orders);
   }
-  return {.body = engine::ToJson(Report{common_.patch_version, common_.cipher, faults_, std::exchange(requests_, {})})};
-}
-
-Fault LocalServers::TakeFault(std::string_view path) {
-  const auto fault = std::ranges::find_if(faults_, [&](const Fault& waiting) {
-    return waiting.at.empty() || path.ends_with("/" + waiting.at) || path.starts_with("/" + waiting.at + "/");
-  });
-  if (fault == faults_.end()) return {};
-  const Fault taken = *fault;
-  if (--fault->times <= 0) faults_.erase(fault);
-  return taken;
+  return {.body = engine::ToJson(Report{common_.patch_version, common_.cipher, common_.clock, faults_.Waiting(),
+                                        std::exchange(requests_, {})})};
 }
 
 } // namespace servers

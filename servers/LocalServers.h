@@ -5,6 +5,7 @@
 
 #include "ActionServer.h"
 #include "Common.h"
+#include "Faults.h"
 #include "servers/http/Http.h"
 #include "servers/http/SocketLoop.h"
 
@@ -14,9 +15,10 @@ namespace servers {
 struct Report {
   int32_t patch_version = 0;
   bool cipher = false;
+  int64_t clock = 0;
   std::vector<Fault> faults;         // those that still wait for their requests
   std::vector<std::string> requests; // the paths that were asked for since the last report
-  DESCRIBE(Report, patch_version, cipher, faults, requests)
+  DESCRIBE(Report, patch_version, cipher, clock, faults, requests)
 };
 
 // Login, social and action server, account service, web pages and bundle files on this machine, for one or several
@@ -48,14 +50,13 @@ class LocalServers {
   void Serve(Connection& connection, const HttpRequest& request);
   HttpAnswer Answer(const HttpRequest& request, const Fault& fault);
   HttpAnswer AnswerControl(const HttpRequest& request);
-  Fault TakeFault(std::string_view path);
 
   Common common_;
   const std::string bundles_;
   const std::string pages_;
-  std::vector<Fault> faults_;
+  Faults faults_;
   std::vector<std::string> requests_;
-  ActionServer actionServer_{common_, [this](std::string_view path) { return TakeFault(path); }};
+  ActionServer actionServer_{common_, [this](std::string_view path) { return faults_.Take(path); }};
   SocketLoop loop_;
 };
 

@@ -90,7 +90,8 @@ HttpAnswer AnswerLogin(Common& common, const HttpRequest& request, const Fault& 
   };
   try {
     const Method<Common>& method = MethodAt(request.LastPart());
-    if (fault.error) throw Refusal(SvErr(fault.error), "The server was told to refuse this.");
+    if (const int32_t code = fault.error ? fault.error : fault.refuse)
+      throw Refusal(SvErr(code), "The server was told to refuse this.");
     HttpAnswer answer{.body = method.answer(common, request.body)};
     common.state.Save();
     return answer;

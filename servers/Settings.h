@@ -27,11 +27,15 @@ struct Fault {
   // action server have their number, "12130".
   std::string at;
   int32_t times = 1; // so many of them
+  // These last until other faults are ordered:
+  bool each = false; // the first `times` requests at each path there, so that every method meets it
+  int32_t every = 0; // each third request when it is 3
 
   // The request is not carried out.
   bool lost = false;  // the connection ends
   int32_t status = 0; // this HTTP status is the reply
   int32_t error = 0;  // it is refused with this result, such as -100 for maintenance
+  int32_t refuse = 0; // the player gets a warning with this result, such as -1
 
   // It is carried out, but the reply
   int32_t warning = 0;     // has a warning with this result in place of the record
@@ -44,16 +48,17 @@ struct Fault {
   double late = 0;         // comes so many seconds later
   bool garbage = false;    // has bytes before it that mean nothing; only of the action server
 
-  DESCRIBE(Fault, at, times, lost, status, error, warning, new_cookie, gzip, megabytes, half, hangup, silent, late,
-           garbage)
+  DESCRIBE(Fault, at, times, each, every, lost, status, error, refuse, warning, new_cookie, gzip, megabytes, half,
+           hangup, silent, late, garbage)
 };
 
 // What can be changed while the servers run. Whatever is left out stays as it is.
 struct Orders {
   std::optional<int32_t> patch_version; // announced from now on
   std::optional<bool> cipher;           // for the next logins
+  std::optional<int64_t> clock;         // seconds by which the servers' time is ahead of this machine's
   std::optional<std::vector<Fault>> faults;
-  DESCRIBE(Orders, patch_version, cipher, faults)
+  DESCRIBE(Orders, patch_version, cipher, clock, faults)
 };
 
 } // namespace servers

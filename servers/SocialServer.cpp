@@ -1,8 +1,8 @@
 #include "SocialServer.h"
 
 #include "SocialTurn.h"
+#include "data/tables/RowTables.h"
 #include "engine/base/Log.h"
-#include "engine/device/Clock.h"
 #include "engine/text/Strings.h"
 #include "net/crypt/HttpAESCrypt.h"
 #include "records/Envelope.h"
@@ -10,6 +10,7 @@
 #include "records/methods/SocialMethods.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Missions.h"
+#include "servers/rules/Tutorials.h"
 
 namespace servers {
 namespace {
@@ -26,6 +27,20 @@ const SocialMethod& MethodOf(std::string_view name) {
   }
   if (!method) throw ProtocolError("there is no such method");
   return *method;
+}
+
+struct WarningRow {
+  std::string key; // the code's name
+  std::string text;
+  DESCRIBE(WarningRow, key, text)
+};
+using WarningsContainer = NotValueKeyContainerBase<WarningRow>;
+const TableClass<WarningsContainer> warnings("warnings");
+
+std::string TextOf(const Common& common, const Refusal& refusal) {
+  const std::string text = refusal.what();
+  const auto usual = common.tables.Get<WarningsContainer>().Get(engine::EnumName(refusal.result));
+  return text.empty() && usual ? usual->text : text;
 }
 
 std::string SessionKeyOf(const HttpRequest& request) {
@@ -102,16 +117,19 @@ class Exchange {
 
   // Gives the text of the reply.
   std::string CarryOut(const SocialMethod& method) {
-    if (fault_.error) throw ProtocolError("The server was told to refuse this.", SvErr(fault_.error));
+    const int32_t error = turn_.player ? fault_.error : fault_.error ? fault_.error : fault_.refuse;
+    if (error) throw ProtocolError("The server was told to refuse this.", SvErr(error));
     proto::BodyHeaderReceiveData header;
     std::string record;
     try {
+      if (fault_.refuse) Refuse(SvErr(fault_.refuse), "The server was told to refuse this.");
       record = Perform(method);
       if (fault_.warning) Refuse(SvErr(fault_.warning), "The server was told to warn.");
       header.cmn = {CommonResult()};
     } catch (const Refusal& refusal) {
-      engine::LogInfo("social server", name_ + ": refused: " + refusal.what());
-      header.wrn = {{int32_t(refusal.result), refusal.what(), {}}};
+      const std::string text = TextOf(common_, refusal);
+      engine::LogInfo("social server", name_ + ": refused: " + text);
+      header.wrn = {{int32_t(refusal.result), text, {}}};
       record.clear();
     }
     Player& player = *turn_.player;
@@ -127,7 +145,10 @@ class Exchange {
     try {
       if (HasUser()) NewDay(turn_);
       std::string record = method.answer(turn_, record_);
-      if (HasUser()) JudgeMissions(turn_);
+      if (HasUser()) {
+        OpenParts(turn_);
+        JudgeMissions(turn_);
+      }
       return record;
     } catch (...) {
       if (before) *turn_.player = *before;
@@ -140,7 +161,7 @@ class Exchange {
   proto::CommonResultReceiveData CommonResult() const {
     constexpr int32_t sessionLength = 3600;
     auto result = common_.content.Read<proto::CommonResultReceiveData>("common_result");
-    result.server_time = int32_t(engine::Clock::Current().UnixTime());
+    result.server_time = int32_t(turn_.Now());
     result.session_time = result.server_time + sessionLength;
     result.patch_version = common_.patch_version;
     if (turn_.notes) result.result_info = {*turn_.notes};

@@ -16,15 +16,13 @@ auto& OwnMethods() {
 
 } // namespace
 
-const proto::ServerConstInfo& SocialTurn::Constants() const {
-  if (!constants_) {
-    constants_ = common.content.Read<proto::DiffResultReceiveData>("everybody").server_const.at(0).modify.at(0);
-  }
-  return *constants_;
+const proto::DiffResultReceiveData& SocialTurn::Everybody() const {
+  if (!everybody_) everybody_ = common.content.Read<proto::DiffResultReceiveData>("everybody");
+  return *everybody_;
 }
 
 int64_t SocialTurn::Now() const {
-  return int64_t(engine::Clock::Current().UnixTime());
+  return int64_t(engine::Clock::Current().UnixTime()) + common.clock;
 }
 
 void Refuse(SvErr code, const std::string& text) {

@@ -84,8 +84,12 @@ class SocialTurn {
   const T& Table() const {
     return common.tables.Get<T>();
   }
-  const proto::ServerConstInfo& Constants() const;
+  // What is the same for all players, as its file has it.
+  const proto::DiffResultReceiveData& Everybody() const;
+  const proto::ServerConstInfo& Constants() const { return Everybody().server_const.at(0).modify.at(0); }
 
+  // What the client hears of its data. It reads only the first record.
+  proto::DiffResultReceiveData& Told() { return diff.empty() ? diff.emplace_back() : diff[0]; }
   proto::CommonResultInfo& Notes() { return notes ? *notes : notes.emplace(); }
 
   // Seconds since 1970.
@@ -108,13 +112,12 @@ class SocialTurn {
     auto& diffs = DiffsOf<Record>(all);
     return diffs.empty() ? diffs.emplace_back() : diffs[0];
   }
-  proto::DiffResultReceiveData& Told() { return diff.empty() ? diff.emplace_back() : diff[0]; }
 
-  mutable std::optional<proto::ServerConstInfo> constants_;
+  mutable std::optional<proto::DiffResultReceiveData> everybody_;
 };
 
-// Ends the turn with a warning for the player.
-[[noreturn]] void Refuse(SvErr code, const std::string& text);
+// Ends the turn with a warning for the player. Without a text it is that of the code in content/server/warnings.csv.
+[[noreturn]] void Refuse(SvErr code, const std::string& text = "");
 
 using SocialMethod = Method<SocialTurn>;
 

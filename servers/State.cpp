@@ -1,28 +1,48 @@
 #include "State.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <stdexcept>
 
 #include <openssl/rand.h>
 
 #include "ReadableJson.h"
+#include "engine/base/Log.h"
 #include "engine/files/Files.h"
 
 namespace servers {
 
 State::State(std::string path) : path_(std::move(path)) {
   stored_.cipher_key = NewKey();
-  if (path_.empty() || !engine::FileExists(path_)) return;
-  const engine::ReadResult result = engine::FromJson(engine::ReadFile(path_).value_or(""), stored_);
-  if (!result) throw std::runtime_error(path_ + ": " + result.error);
+  if (path_.empty()) return;
+  engine::MakeFolder(std::filesystem::absolute(path_).parent_path());
+  constexpr double untilTheLastOneHasEnded = 2;
+  hold_.emplace(path_ + ".in_use", untilTheLastOneHasEnded);
+  if (hold_->IsOthers()) throw std::runtime_error(path_ + ": other servers keep their players there. End them first.");
+  if (!engine::FileExists(path_)) return;
+  const std::string problem = Read(path_);
+  if (problem.empty()) return;
+  if (!Read(CopyPath()).empty()) throw std::runtime_error(path_ + ": " + problem);
+  engine::MoveFile(path_, path_ + ".damaged");
+  engine::LogWarning("servers", path_ + ": " + problem + ". The players are as they were before the last change; " +
+                                    "the damaged file lies beside it.");
+}
+
+std::string State::Read(const std::string& path) {
+  Stored read;
+  const engine::ReadResult result = engine::FromJson(engine::ReadFile(path).value_or(""), read);
+  if (!result) return result.error;
+  stored_ = std::move(read);
+  return "";
 }
 
 void State::Save() {
   if (path_.empty()) return;
   std::string text = ToReadableJson(stored_);
   if (text == written_) return;
-  written_ = std::move(text);
-  engine::WriteFile(path_, written_, {.userOnly = true, .durable = false});
+  std::error_code problem; // without a copy it is saved all the same
+  std::filesystem::copy_file(path_, CopyPath(), std::filesystem::copy_options::overwrite_existing, problem);
+  if (engine::WriteFile(path_, text, {.userOnly = true, .durable = false})) written_ = std::move(text);
 }
 
 Player& State::Add(const std::string& uuid) {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/describe/Description.h"
+#include "engine/files/Folders.h"
 #include "records/data/Arena.h"
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
@@ -26,6 +28,16 @@ struct CoopGame {
   DESCRIBE(CoopGame, history, members)
 };
 
+// How far somebody has come with a login bonus.
+struct LoginBonusProgress {
+  int32_t login_bonus_id = 0;
+  int32_t first_day = 0; // of the turn that this counts for
+  int32_t day = 0;       // when the last one was received
+  int32_t received_total = 0;
+  std::vector<int32_t> choices; // of each day, -1 where nobody has chosen
+  DESCRIBE(LoginBonusProgress, login_bonus_id, first_day, day, received_total, choices)
+};
+
 // One who has logged in, and all that is theirs.
 struct Player {
   std::string uuid; // of the device
@@ -42,9 +54,10 @@ struct Player {
   std::vector<int64_t> won_battles;         // but stories, by the key of their tables
   std::vector<CoopGame> coop_games;
   std::vector<BackstageBattle> backstage_battles; // the last ones
-  int32_t arena_target = 0;                       // the user whom the arena battle is against
-  int32_t day = 0;                                // the game day of the last request, counted from 1970
-  std::vector<int32_t> visited_events;            // on that day, by their top ids
+  std::vector<int32_t> visited_events;            // today, by their top ids
+  std::vector<LoginBonusProgress> login_bonuses;
+  int32_t arena_target = 0; // the user whom the arena battle is against
+  int32_t day = 0;          // the game day of the last request, counted from 1970
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -54,16 +67,19 @@ struct Player {
   int32_t counter = 0; // of the replies
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, won_battles, coop_games, backstage_battles, arena_target, last_uniqid, day, visited_events)
+           presents, won_battles, coop_games, backstage_battles, login_bonuses, arena_target, last_uniqid, day,
+           visited_events)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.
 class State {
  public:
-  // Without a path nothing is kept. Throws std::runtime_error when the file can't be read: nobody's progress is to be
+  // Without a path nothing is kept. A damaged file is put aside for the copy of its former state. Throws
+  // std::runtime_error when that can't be read either, or other servers use the file: nobody's progress is to be
   // overwritten.
   explicit State(std::string path);
 
+  // What can't be written now is written the next time.
   void Save();
 
   Player& Add(const std::string& uuid);
@@ -82,7 +98,12 @@ class State {
     DESCRIBE(Stored, cipher_key, players)
   };
 
+  // Answers what is wrong with the file.
+  std::string Read(const std::string& path);
+  std::string CopyPath() const { return path_ + ".copy"; }
+
   std::string path_;
+  std::optional<engine::FileHold> hold_;
   std::string written_;
   Stored stored_;
 };

@@ -49,7 +49,7 @@ int main(int argumentCount, char** arguments) try {
   if (!line.Read(argumentCount, arguments, status)) return status;
   if (isVerbose) engine::lowestLogLevel = engine::LogLevel::Debug;
 
-  servers::Orders given{patchVersion, isCipherOn, {}};
+  servers::Orders given{patchVersion, isCipherOn, {}, {}};
   if (!orders.empty()) {
     if (engine::ReadResult result = engine::FromJson(orders, given); !result) {
       throw std::runtime_error("--orders: " + result.error);

@@ -60,13 +60,7 @@ DECKS = [
     ('ArenaTrinityAttack', 1, '三つの灯り', *zip(TEAMS['night'], TEAMS['stars'], TEAMS['main'])),
 ]
 GROUPS = ['ふだん', '工房', 'ためし', '', '', '']
-RENTAL = {  # everybody.json offers it, with its elements and its power
-    'rental_deckid': 2, 'name': '雨と鉄の隊',
-    'rental_decks': [{
-        'slots': [{'battle_cardid': card, 'assist_cardids': assists} for card, *assists in [
-            (100300103, 200900102, 200500102), (100400101, 200400101, 200200102), (100600102, 200200101, 200800102),
-            (101200102, 201100101, 200900101)]],
-        'npc_grow': {'card_rank': 26, 'powerup_rank': 6, 'skill_rank': 3}}]}
+RENTAL = 2  # of server/rentaldecks.json
 
 # Stories up to there are cleared, the next one is open. Behind some the sub-goals that were missed.
 CLEARED = {
@@ -105,15 +99,6 @@ POINTS = {
 }
 
 # What lies in the present box, over and over, with the reason that stands on it.
-REASONS = {
-    'System': 'お待たせしました。お手入れのおわびです。', 'EventTotal': '「流れ星の夜市」のポイントのごほうびです。',
-    'GachaBonus': '仲間を招いたおまけです。', 'Admcmd': '灯守りの会からのお届けものです。',
-    'ArenaDailyRanking': 'きのうの闘技場の順位のごほうびです。', 'LoginBonus': '今日も来てくれて、ありがとう。',
-    'InventoryOver': '持ちきれなかった分を、お預かりしています。', 'Ranking': 'ランキングのごほうびです。',
-    'ExpiredMissionReward': '受け取り忘れたミッションのごほうびです。', 'CompetitionOnceClearReward': '腕くらべをはじめて終えたごほうびです。',
-    'GuildLoginBonus': 'ギルドのみんなが集まったごほうびです。', 'Recapture': '「灯火奪還戦」のごほうびです。',
-    'EventLimitedPvpGroupRanking': '「三日月杯」の順位のごほうびです。', 'MissionReward': 'ミッションのごほうびです。',
-}
 GIFTS = [
     ('LoginBonus', 'Item', 1001, 1), ('LoginBonus', 'Money', 0, 3000), ('ArenaDailyRanking', 'MoneyArena', 0, 120),
     ('LoginBonus', 'PaypointFree', 0, 20), ('InventoryOver', 'Rune', 2101, 1), ('GuildLoginBonus', 'MoneyGuild', 0, 50),
@@ -263,7 +248,9 @@ class Player:
     def make_decks(self):
         decks = [self.make_deck(*deck) for deck in DECKS]
         rented = self.make_deck('RecaptureBattle', 3, '', [], [])
-        return decks + [{**rented, 'rental_decks': [RENTAL]}]
+        with open(os.path.join(self.tables.folder, 'server/rentaldecks.json'), encoding='utf-8') as file:
+            lent = next(team for team in json.load(file)['rental_decks'] if team['rental_deckid'] == RENTAL)
+        return decks + [{**rented, 'rental_decks': [lent]}]
 
     # ---- stories
 
@@ -349,13 +336,14 @@ class Player:
 
     def make_presents(self):
         presents = []
+        words = self.tables.by_key('presentwords')
         for number in range(FETCHED + PRESENTS):
             reason, type, id, num = GIFTS[number % len(GIFTS)]
             if type == 'Item' and number >= len(GIFTS): id = self.chance.choice([id, 110001001, 2101 + number % 6, 3001, 4001 + number % 8])
             is_of_event = type in {name for name, _ in EVENT_MONEYS}
             reward = {'type': type, 'id': 0 if is_of_event else id, 'num': num, 'param1': id if is_of_event else 0}
             added = NOW - (FETCHED + PRESENTS - number) * 5 * HOUR
-            present = {'presentid': number + 1, 'add_tm': added, 'begin_tm': added, 'reward': reward, 'comment': REASONS[reason], 'reason': reason}
+            present = {'presentid': number + 1, 'add_tm': added, 'begin_tm': added, 'reward': reward, 'comment': words[reason]['text'], 'reason': reason}
             if number < FETCHED:
                 in_time = number < FETCHED - 4
                 present.update({'state': 'Already', 'receive_tm': added + 3 * HOUR} if in_time else {'state': 'LimitOver', 'limit_tm': added + 7 * DAY})

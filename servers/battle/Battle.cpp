@@ -61,15 +61,15 @@ const Side& Battle::Add(GameSide side, int32_t userid, const std::string& name, 
   const auto isEnemy = [](const Side& one) { return one.record.side == GameSide::B; };
   const auto place = side == GameSide::A ? std::ranges::find_if(sides_, isEnemy) : sides_.end(); // they stand last
   Side& own = *sides_.insert(place, Side());
-  own.objid = InGameLogic::ObjectTypeToId(ObjectType::Player) + int32_t(sides_.size());
-  own.record = {.userid = userid, .name = name, .side = side, .cards = {}, .number = int32_t(sides_.size())};
+  own.objid = InGameLogic::ObjectTypeToId(ObjectType::Player) + ++lastSide_;
+  own.record = {.userid = userid, .name = name, .side = side, .cards = {}, .number = lastSide_};
   own.record.param.tp_max = tpMax;
   SharePassives(party);
   for (Fighter& fighter : party) {
     if (own.record.profile_cardid == 0) own.record.profile_cardid = fighter.record.cardid;
     fighter.userid = userid;
     fighter.record.side = side;
-    fighter.record.objid = InGameLogic::ObjectTypeToId(ObjectType::Card) + int32_t(fighters_.size()) + 1;
+    fighter.record.objid = InGameLogic::ObjectTypeToId(ObjectType::Card) + ++lastFighter_;
     for (auto& assist : fighter.record.assist_cards) assist.side = side;
     fighter.record.param.next_action_time =
         int32_t(TimeToNextAction(firstAction, fighter.agi) * chance_.Between(0.9, 1.1));
@@ -77,6 +77,11 @@ const Side& Battle::Add(GameSide side, int32_t userid, const std::string& name, 
     fighters_.push_back(std::move(fighter));
   }
   return own;
+}
+
+void Battle::Remove(int32_t userid) {
+  std::erase_if(fighters_, [&](const Fighter& fighter) { return fighter.userid == userid; });
+  std::erase_if(sides_, [&](const Side& side) { return side.record.userid == userid; });
 }
 
 PlayerGen::Player Battle::RecordOf(const Side& side) const {

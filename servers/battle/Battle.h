@@ -37,6 +37,7 @@ class Battle {
 
   // Before the battle.
   const Side& Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party);
+  void Remove(int32_t userid);
 
   Offer offer;                   // of the players' side
   bool isBetweenPlayers = false; // the other side has a player's cards too, who is away
@@ -113,6 +114,8 @@ class Battle {
   BattleMessages messages_;
   std::vector<Side> sides_;
   std::vector<Fighter> fighters_; // doesn't change its size in battle
+  int32_t lastSide_ = 0;          // the numbers given out; nobody has one again
+  int32_t lastFighter_ = 0;
   int32_t waveNow_ = 0;
   int32_t waveMax_ = 0;
   int32_t now_ = 0; // on the timeline

@@ -98,10 +98,14 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
   });
   if (!isUnderWay) {
     for (const Side& side : battle.Sides()) TellPlayer(side, BattleMessages(*member));
-    if (IsOpen() && IsHost(*member))
-      BattleMessages(*member).Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
+    if (IsHost(*member)) TellHost();
   }
   return member;
+}
+
+// They needn't wait for further members.
+void Room::TellHost() {
+  if (IsOpen()) BattleMessages(*members_.front()).Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
 }
 
 void Room::Lose(Member& member, const RoomLine& line) {
@@ -292,6 +296,7 @@ void Room::Step() {
 // In a battle of several the others go on, with the server in the place of who has left.
 void Room::GiveUp(Member& member) {
   if (!IsFighting(member.userid)) return;
+  if (state_ == GameState::Match && memberMax > 1) return Dismiss(member.userid);
   battle.GiveUp(member.userid);
   if (std::ranges::none_of(members_, [this](const auto& one) { return IsFighting(one->userid); })) {
     battle.Abandon();
@@ -304,6 +309,16 @@ void Room::GiveUp(Member& member) {
   member.isListening = false;
   if (state_ == GameState::Stage && battle.Actor()) ExpectOrder();
   Proceed();
+}
+
+void Room::Dismiss(int32_t userid) {
+  const bool wasHost = IsHost(*FindMember(userid));
+  const int32_t objid =
+      std::ranges::find(battle.Sides(), userid, [](const Side& side) { return side.record.userid; })->objid;
+  std::erase_if(members_, [&](const auto& member) { return member->userid == userid; });
+  battle.Remove(userid);
+  BattleMessages(*this).TellObject<PlayerGen::Out>(objid);
+  if (wasHost && !members_.empty()) TellHost();
 }
 
 void Room::OnSkip(Member& member) {

@@ -61,6 +61,7 @@ class Room final : BattleMessages::Sink {
   Member* FindMember(int32_t userid) const;
   bool IsOpen() const { return state_ == GameState::Match && members_.size() < memberMax; }
   bool IsFighting(int32_t userid) const { return FindMember(userid) && battle.ResultOf(userid) == GameResult::None; }
+  // Whoever goes while the others still wait for the battle is no member any more.
   void GiveUp(Member& member);
 
   // Null when nobody here has such a token.
@@ -81,6 +82,8 @@ class Room final : BattleMessages::Sink {
   // Once everybody has shown what there was to show.
   void Proceed();
   bool HaveAll(const std::function<bool(const Member& member)>& condition) const;
+  void TellHost();
+  void Dismiss(int32_t userid);
   void InviteCompany();
   void Begin();
   void OpenStage();

@@ -39,14 +39,15 @@ void Rooms::Leave(int32_t userid) {
   const std::shared_ptr<Room> room = OfUser(userid);
   if (!room) return;
   Room::Member& member = *room->FindMember(userid);
-  room->GiveUp(member);
   member.hasTakenResult = true;
+  room->GiveUp(member);
   if (std::ranges::all_of(room->Members(), [](const auto& one) { return one->hasTakenResult; })) {
     std::erase(rooms_, room);
   }
 }
 
 void Rooms::Step() {
+  std::erase_if(rooms_, [](const auto& room) { return room->Members().empty(); });
   for (const auto& room : rooms_) room->Step();
 }
 

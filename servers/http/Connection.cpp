@@ -13,6 +13,7 @@ bool Connection::Receive() try {
   std::array<char, 1 << 16> bytes;
   const size_t count = socket_.Receive(bytes);
   received.append(bytes.data(), count);
+  heardAt_ = Clock::now();
   return count > 0;
 } catch (const std::system_error&) {
   return false;

@@ -41,6 +41,7 @@ class Connection {
   size_t sent_ = 0; // of these bytes
   Clock::time_point sendAt_{};
   bool isClosing_ = false;
+  Clock::time_point heardAt_ = Clock::now(); // when the client last sent something
 };
 
 } // namespace servers

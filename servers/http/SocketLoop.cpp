@@ -71,12 +71,11 @@ bool SocketLoop::Serve(Client& client, bool hasNews) {
 
 void SocketLoop::Accept(const Listener& listener) {
   const int file = accept(listener.file, nullptr, nullptr);
-  if (file < 0) return; // it has left again
-  if (clients_.size() == MaxConnections) {
-    close(file);
-  } else {
-    clients_.push_back({std::make_unique<Connection>(file), &listener});
+  if (file < 0) return;                    // it has left again
+  if (clients_.size() == MaxConnections) { // who has been silent for longest makes room
+    clients_.erase(std::ranges::min_element(clients_, {}, [](const Client& one) { return one.connection->heardAt_; }));
   }
+  clients_.push_back({std::make_unique<Connection>(file), &listener});
 }
 
 } // namespace servers

@@ -4,6 +4,7 @@
 #include "engine/text/Utf.h"
 #include "records/player/User.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Events.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Tutorials.h"
 
@@ -79,9 +80,9 @@ proto::GetOnceDiffResultAllReceiveData GetOnceDiffResultAll(SocialTurn& turn,
                                                             const proto::GetOnceDiffResultAllSendData& request) {
   constexpr int pages = 3;
   if (request.idx < 0 || request.idx >= pages) throw ProtocolError("there is no page " + std::to_string(request.idx));
-  const auto everybodys = turn.common.content.Read<proto::DiffResultReceiveData>("everybody");
+  const proto::DiffResultReceiveData everybodys = EverybodyNow(turn);
   const auto fields = engine::DescriptionOf<proto::DiffResultReceiveData>().fields;
-  proto::DiffResultReceiveData& page = turn.diff.emplace_back();
+  proto::DiffResultReceiveData& page = turn.Told();
   const size_t first = fields.size() * size_t(request.idx) / pages;
   const size_t end = fields.size() * size_t(request.idx + 1) / pages;
   for (const engine::Field& field : fields.subspan(first, end - first)) {
@@ -93,9 +94,9 @@ proto::GetOnceDiffResultAllReceiveData GetOnceDiffResultAll(SocialTurn& turn,
 
 proto::ChangeUserNameReceiveData ChangeUserName(SocialTurn& turn, const proto::ChangeUserNameSendData& request) {
   constexpr size_t longest = 10;
-  if (request.name.empty()) Refuse(SvErr::UserNameNoNameWarn, "名前を入力してください。");
+  if (request.name.empty()) Refuse(SvErr::UserNameNoNameWarn);
   if (engine::ToUtf16(request.name).size() > longest) {
-    Refuse(SvErr::UserNameToolongWarn, "名前は10文字までです。");
+    Refuse(SvErr::UserNameToolongWarn);
   }
   turn.Put(proto::UserNameInfo{request.name});
   LeaveTutorialStep(turn, TutorialNextProtoType::ChangeUserName);

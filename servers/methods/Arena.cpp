@@ -16,6 +16,13 @@ proto::UserArenaInfo ArenaOf(const SocialTurn& turn, ArenaType type) {
       proto::UserArenaInfo{.arena_type = type, .is_notify_new_season = {}});
 }
 
+// The player has left the deck page without a battle.
+template <class Reply, class Request, ArenaType type>
+Reply UnlockTarget(SocialTurn& turn, const Request&) {
+  if (ArenaOf(turn, type).play_state == PlayArenaState::None) turn.player->arena_target = 0;
+  return {};
+}
+
 template <class Reply, class Request, ArenaType type>
 Reply StartBattle(SocialTurn& turn, const Request& request) {
   proto::UserArenaInfo arena = ArenaOf(turn, type);
@@ -55,7 +62,8 @@ Reply GetHistory(SocialTurn& turn, const Request&) {
   answers<action<proto::Usual##ReceiveData, proto::Usual##SendData, ArenaType::Normal>>, \
       answers<action<proto::OfTrinity##ReceiveData, proto::OfTrinity##SendData, ArenaType::Trinity>>
 
-const SocialMethods arena{ARENA(StartBattle, StartBattleArena, StartBattleArenaTrinity),
+const SocialMethods arena{ARENA(UnlockTarget, UnLockArenaTargetUser, UnLockArenaTrinityTargetUser),
+                          ARENA(StartBattle, StartBattleArena, StartBattleArenaTrinity),
                           ARENA(EndBattle, EndBattleArena, EndBattleArenaTrinity),
                           ARENA(GetHistory, GetArenaBattleHistory, GetArenaTrinityBattleHistory)};
 #undef ARENA

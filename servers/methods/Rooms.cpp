@@ -61,7 +61,7 @@ std::shared_ptr<Room> FightingRoom(const SocialTurn& turn) {
 
 // One room at a time: whoever still fights elsewhere is sent there.
 void CheckIsFree(const SocialTurn& turn) {
-  if (FightingRoom(turn)) Refuse(SvErr::RoomInAlreadyWarn, "バトルの途中です。");
+  if (FightingRoom(turn)) Refuse(SvErr::RoomInAlreadyWarn);
 }
 
 std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {
@@ -122,10 +122,10 @@ proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
                                                           const proto::ReserveActionsvRoomSendData& request) {
   CheckIsFree(turn);
   const std::shared_ptr<Room> room = turn.common.rooms.Find(request.roomid);
-  if (!room) Refuse(SvErr::RoomNotFoundWarn, "ルームが見つかりません。");
-  if (room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn, "パスワードが違います。");
-  if (room->Members().size() >= room->memberMax) Refuse(SvErr::RoomMemberFullWarn, "ルームは満員です。");
-  if (!room->IsOpen()) Refuse(SvErr::RoomClosedWarn, "バトルはもう始まっています。");
+  if (!room) Refuse(SvErr::RoomNotFoundWarn);
+  if (room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn);
+  if (room->Members().size() >= room->memberMax) Refuse(SvErr::RoomMemberFullWarn);
+  if (!room->IsOpen()) Refuse(SvErr::RoomClosedWarn);
   return {Enter(turn, *room, ReadyParty(turn, room->type, room->contentid), BattleJoinType::Reserve)};
 }
 
@@ -205,7 +205,7 @@ proto::ReplayActionsvRoomReceiveData ReplayActionsvRoom(SocialTurn& turn,
   const auto isAsked = [&](const BackstageBattle& battle) { return battle.report.roomid == request.roomid; };
   const bool isOwn = std::ranges::any_of(turn.player->backstage_battles, isAsked);
   const std::string* recording = isOwn ? turn.common.recordings.Find(request.roomid, request.game_count) : nullptr;
-  if (!recording) Refuse(SvErr::RoomReplayExpired, "このバトルの記録は残っていません。");
+  if (!recording) Refuse(SvErr::RoomReplayExpired);
   return {*recording};
 }
 

@@ -19,7 +19,7 @@ proto::UserStoryInfo OpenStoryOf(const SocialTurn& turn, int32_t storyid) {
   const auto story = turn.Find<proto::UserStoryInfo>(storyid);
   const bool isOpen = story && story->state >= StoryState::Open && story->state != StoryState::ClearClose;
   if (!isOpen || !turn.Table<StoryContainer>().Get(storyid)) {
-    Refuse(SvErr::StartStoryClosedWarn, "このストーリーはまだ開いていません。");
+    Refuse(SvErr::StartStoryClosedWarn);
   }
   return *story;
 }

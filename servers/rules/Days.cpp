@@ -1,5 +1,6 @@
 #include "Days.h"
 
+#include "Events.h"
 #include "Missions.h"
 #include "Points.h"
 #include "records/player/Items.h"
@@ -25,13 +26,18 @@ int32_t NextWeek(int32_t gameDay) {
   return (gameDay - monday) / 7 * 7 + 7 + monday;
 }
 
+bool IsFirstOfDay(const SocialTurn& turn) {
+  return turn.notes && std::ranges::count(turn.notes->is_home_return, IsHomeReturnType::DateChange) > 0;
+}
+
 void NewDay(SocialTurn& turn) {
   const int32_t today = GameDay(turn, turn.Now());
   const int32_t former = std::exchange(turn.player->day, today);
   if (former == today) return;
   turn.player->visited_events.clear();
   RefillPoints(turn);
-  RenewMissions(turn, today >= NextWeek(former));
+  RenewEvents(turn, former);
+  RenewMissions(turn, former);
   for (proto::UserShopNormalLineupsInfo shop : std::vector(turn.All<proto::UserShopNormalLineupsInfo>())) {
     shop.update_count = 0;
     turn.Put(shop);

@@ -11,6 +11,9 @@ int64_t StartOfDay(const SocialTurn& turn, int32_t day);
 // The Monday after this day.
 int32_t NextWeek(int32_t day);
 
+// This request is the first one of a day: what the player saw may be of yesterday.
+bool IsFirstOfDay(const SocialTurn& turn);
+
 // Runs before each request, and does something with the first one of a day.
 void NewDay(SocialTurn& turn);
 

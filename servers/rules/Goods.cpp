@@ -32,6 +32,14 @@ struct DrawnReward {
 using RewardsContainer = NotValueKeyContainerBase<GroupRow<std::string, DrawnReward>>;
 const TableClass<RewardsContainer> rewardSets("rewards");
 
+struct PresentWordsRow {
+  std::string key; // a PresentBoxReason
+  std::string text;
+  DESCRIBE(PresentWordsRow, key, text)
+};
+using PresentWordsContainer = NotValueKeyContainerBase<PresentWordsRow>;
+const TableClass<PresentWordsContainer> presentWords("presentwords");
+
 bool IsMoney(RewardType type) {
   return (type >= Money && type <= MoneyGuildStaminaTradeTicket) || type == MoneyFloodCoop ||
          type == MoneyFloodCoopTicket;
@@ -159,11 +167,7 @@ SvErr GiveRunes(SocialTurn& turn, RewardSimple& reward) {
   const proto::ServerConstInfo& constants = turn.Constants();
   const Rarity rarity = turn.Table<ItemRuneContainer>().Get(reward.id)->rarity;
   if (status.rune_auto_disassemble & 1 << int(rarity)) {
-    const int32_t returned = reward.num * ByRarity(rarity, {constants.rune_disassemble_refine_item_return_n,
-                                                            constants.rune_disassemble_refine_item_return_r,
-                                                            constants.rune_disassemble_refine_item_return_sr,
-                                                            constants.rune_disassemble_refine_item_return_ssr,
-                                                            constants.rune_disassemble_refine_item_return_ur});
+    const int32_t returned = reward.num * RefineItemsOf(turn, rarity);
     if (returned > 0) {
       const SvErr problem = GiveItem(turn, constants.rune_refine_cost_item, 0, returned);
       if (problem != SvErr::None) return problem;
@@ -219,7 +223,7 @@ void GiveTitle(SocialTurn& turn, const RewardSimple& reward) {
 std::vector<int64_t> CardsOfDeck(const SocialTurn& turn) {
   std::vector<int64_t> cards;
   const auto type = turn.Find<proto::UserDeckTypeInfo>(DeckType::Common);
-  const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::Common, type ? type->select_deckid : int16_t{1});
+  const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::Common, type ? type->select_deckid : int16_t{101});
   if (!deck) return cards;
   for (const auto& part : deck->decks) {
     for (const auto& slot : part.slots) {
@@ -281,11 +285,32 @@ void Spend(SocialTurn& turn, const std::vector<RewardSimple>& price) {
   }
 }
 
+void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice) {
+  if (price != shownPrice) Refuse(SvErr::Generic, "値段が変わりました。");
+  auto user = turn.Find<proto::UserInfo>().value();
+  for (int32_t* purse : {&user.paypoint_free, &user.paypoint_googleplay_free, &user.paypoint_appstore_free,
+                         &user.paypoint_googleplay, &user.paypoint_appstore}) {
+    const int32_t paid = std::min(price, *purse);
+    *purse -= paid;
+    price -= paid;
+  }
+  if (price > 0) Refuse(SvErr::Generic, "宝石が足りません。");
+  turn.Put(user);
+}
+
+int32_t RefineItemsOf(const SocialTurn& turn, Rarity rarity) {
+  const proto::ServerConstInfo& of = turn.Constants();
+  return ByRarity(rarity, {of.rune_disassemble_refine_item_return_n, of.rune_disassemble_refine_item_return_r,
+                           of.rune_disassemble_refine_item_return_sr, of.rune_disassemble_refine_item_return_ssr,
+                           of.rune_disassemble_refine_item_return_ur});
+}
+
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n) {
   proto::UserMoneyInfo money = FindMoney(turn, type, param);
   const int64_t most = std::max(LimitOf(turn.Constants(), type).most, money.num);
   money.num = std::min(money.num + n, most);
   turn.Put(money);
+  if (type == MoneyEventPoint) Count(turn, CompleteCountType::MoneyEventPointTotal, param, n);
 }
 
 SvErr Give(SocialTurn& turn, RewardSimple& reward) {
@@ -339,6 +364,7 @@ SvErr Give(SocialTurn& turn, RewardSimple& reward) {
       return SvErr::None;
     case PurchaseItem:
       turn.Put(proto::UserPurchaseItemInfo{reward.id, uint32_t(turn.Now()), {}});
+      RenewMissions(turn, turn.player->day); // some are only for who has a pass
       return SvErr::None;
     case UserGuildExpPoint:
       return GiveGuildExp(turn, reward.num);
@@ -361,10 +387,15 @@ void GiveOrSend(SocialTurn& turn, RewardSimple& reward, PresentBoxReason reason)
   turn.Notes().is_reward_present_box = {1};
 }
 
+RewardSimple RewardOf(RewardType type, int32_t id, int32_t num) {
+  const bool isOfEvent = IsMoney(type) || type == FloodCoopPoint;
+  return {.type = type, .id = isOfEvent ? 0 : id, .num = num, .param1 = isOfEvent ? id : 0};
+}
+
 std::vector<RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set) {
   std::vector<RewardSimple> drawn;
   for (const DrawnReward& reward : turn.Table<RewardsContainer>().Get(set)->container.items) {
-    if (turn.common.chance.Happens(reward.rate, 10000)) drawn.push_back({reward.type, reward.id, reward.num});
+    if (turn.common.chance.Happens(reward.rate, 10000)) drawn.push_back(RewardOf(reward.type, reward.id, reward.num));
   }
   return drawn;
 }
@@ -372,7 +403,7 @@ std::vector<RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view s
 std::vector<RewardSimple> RewardsOf(const SocialTurn& turn, std::string_view set) {
   std::vector<RewardSimple> all;
   for (const DrawnReward& reward : turn.Table<RewardsContainer>().Get(set)->container.items) {
-    all.push_back({reward.type, reward.id, reward.num});
+    all.push_back(RewardOf(reward.type, reward.id, reward.num));
   }
   return all;
 }
@@ -389,8 +420,19 @@ void SendPresent(SocialTurn& turn, const RewardSimple& reward, PresentBoxReason 
   present.reward.param3 = reward.param3;
   present.reward.rarity = reward.rarity;
   present.reason = reason;
-  turn.Put(proto::UserPresentBoxCountCacheInfo{
-      int32_t(std::ranges::count(turn.player->presents, PresentBoxState::NotYet, &proto::PresentInfo::state))});
+  if (const auto words = turn.Table<PresentWordsContainer>().Get(engine::EnumName(reason))) {
+    present.comment = words->text;
+  }
+  CountPresents(turn);
+}
+
+bool IsWaiting(const SocialTurn& turn, const proto::PresentInfo& present) {
+  return present.state == PresentBoxState::NotYet && (present.limit_tm == 0 || turn.Now() < present.limit_tm);
+}
+
+void CountPresents(SocialTurn& turn) {
+  const auto isWaiting = [&](const proto::PresentInfo& present) { return IsWaiting(turn, present); };
+  turn.Put(proto::UserPresentBoxCountCacheInfo{int32_t(std::ranges::count_if(turn.player->presents, isWaiting))});
 }
 
 } // namespace servers

@@ -17,6 +17,9 @@ int64_t Held(const SocialTurn& turn, RewardType type, int32_t id, int32_t param 
 // Takes all of it, or refuses: Spend(turn, {{RewardType::Money, 0, 500}, {RewardType::Item, itemid, 3}}).
 void Spend(SocialTurn& turn, const std::vector<cache::RewardSimple>& price);
 
+// Takes gems, those that cost nothing first. Refuses when the player was shown another price or hasn't enough.
+void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice);
+
 // As much as the player may hold; the rest is lost.
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n);
 
@@ -28,18 +31,34 @@ SvErr Give(SocialTurn& turn, cache::RewardSimple& reward);
 void GiveOrSend(SocialTurn& turn, cache::RewardSimple& reward, PresentBoxReason reason);
 void SendPresent(SocialTurn& turn, const cache::RewardSimple& reward, PresentBoxReason reason);
 
+// Neither received nor too old.
+bool IsWaiting(const SocialTurn& turn, const proto::PresentInfo& present);
+// Tells the client how many there are.
+void CountPresents(SocialTurn& turn);
+
+// A reward as the servers' tables tell it: there the id of an event's money is the event.
+cache::RewardSimple RewardOf(RewardType type, int32_t id, int32_t num);
+
+// What a rune of this rarity gives for the refining of others when it is taken apart.
+int32_t RefineItemsOf(const SocialTurn& turn, Rarity rarity);
+
 // What comes of a set in content/server/rewards.csv this time.
 std::vector<cache::RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set);
 // All that may come of it.
 std::vector<cache::RewardSimple> RewardsOf(const SocialTurn& turn, std::string_view set);
+
+template <class Reward>
+cache::RewardSimple Simple(const Reward& reward) {
+  return {reward.type,   reward.id,     reward.num,    reward.param1,
+          reward.param2, reward.param3, reward.rarity, reward.view_type};
+}
 
 // Gives all these, cache::RewardSimple or cache::RewardCommon, and answers what came of them, for the reply.
 template <class Reward>
 std::vector<Reward> Grant(SocialTurn& turn, std::vector<Reward> rewards,
                           PresentBoxReason reason = PresentBoxReason::InventoryOver) {
   for (Reward& reward : rewards) {
-    cache::RewardSimple given{reward.type,   reward.id,     reward.num,    reward.param1,
-                              reward.param2, reward.param3, reward.rarity, reward.view_type};
+    cache::RewardSimple given = Simple(reward);
     GiveOrSend(turn, given, reason);
     reward.type = given.type;
     reward.id = given.id;

@@ -1,12 +1,15 @@
 #include "Missions.h"
 
 #include "Days.h"
+#include "Events.h"
 #include "Goods.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/MissionTables.h"
+#include "data/tables/ShopTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/player/Cards.h"
+#include "records/player/Items.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
 
@@ -22,18 +25,25 @@ struct MissionReward {
 using MissionRewardContainer = IntKeyContainerBase<GroupRow<int32_t, MissionReward>>;
 const TableClass<MissionRewardContainer> missionRewards("missionreward");
 
-// The first digit of a mission's id; its event follows.
-enum class MissionKind { Daily = 1, Event = 3, Lasting = 4, Beginner = 5 };
-constexpr int32_t kindSize = 100'000'000, eventSize = 10'000, weekly = 9001;
+// How a mission's id begins; its event follows.
+enum class MissionKind {
+  Daily = 1,
+  EventDaily = 2,
+  Event = 3,
+  Lasting = 4,
+  Beginner = 5,
+  EventPoints = 6,
+  EventPointsWithPass = 9,
+  Panel = 10,
+  DailyWithPass = 11,
+};
+constexpr int32_t kindSize = 100'000'000, eventSize = 10'000, partSize = 100, weekly = 9001;
 
 MissionKind KindOf(int32_t missionid) {
   return MissionKind(missionid / kindSize);
 }
 int32_t EventOf(int32_t missionid) {
   return missionid % kindSize / eventSize;
-}
-bool IsWeekly(int32_t missionid) {
-  return KindOf(missionid) == MissionKind::Event && EventOf(missionid) == weekly;
 }
 
 // What a mission asks for: its last parameter is how much of it, the one before names the story, rank or event.
@@ -113,6 +123,12 @@ class Progress {
         return Missions([](int32_t id) { return KindOf(id) == MissionKind::Beginner; });
       case MissionEventClearTotal:
         return Missions([this](int32_t id) { return EventOf(id) == goal_.named; });
+      case EventTermEventDailyMissionClearCount:
+        return Missions(
+            [this](int32_t id) { return KindOf(id) == MissionKind::EventDaily && EventOf(id) == goal_.named; });
+      case EventPanelMissionClear:
+        return Missions(
+            [this](int32_t id) { return KindOf(id) == MissionKind::Panel && id % kindSize / partSize == goal_.named; });
       default:
         return std::nullopt;
     }
@@ -172,18 +188,102 @@ void CountFor(SocialTurn& turn, int64_t n, auto isMeant) {
   }
 }
 
-void Open(SocialTurn& turn, const MissionRow& row) {
-  proto::UserMissionInfo mission{.missionid = row.key, .state = MissionState::Open, .num_max = GoalOf(row).amount};
-  const int32_t today = turn.player->day;
-  if (KindOf(row.key) == MissionKind::Daily) mission.end_time = uint32_t(StartOfDay(turn, today + 1));
-  if (IsWeekly(row.key)) mission.end_time = uint32_t(StartOfDay(turn, NextWeek(today)));
+bool HasPass(const SocialTurn& turn, auto isMeant) {
+  return std::ranges::any_of(turn.All<proto::UserPurchaseItemInfo>(), [&](const proto::UserPurchaseItemInfo& pass) {
+    const bool isValid = pass.limit_time.empty() || turn.Now() < pass.limit_time[0];
+    return isValid && isMeant(pass.purchase_itemid);
+  });
+}
+bool HasDailyPass(const SocialTurn& turn) {
+  return HasPass(turn, [&](int32_t id) {
+    const auto row = turn.Table<PurchaseItemContainer>().Get(id);
+    return row && row->seasonPassType == SeasonPassType::DailyMission;
+  });
+}
+// Passes open all missions of one part of an event.
+bool HasPassFor(const SocialTurn& turn, int32_t missionid) {
+  return HasPass(turn, [&](int32_t id) {
+    const auto effects = turn.Table<PurchaseItemEffectGroupContainer>().Get(id);
+    return effects && std::ranges::any_of(effects->container.items, [&](const PurchaseItemEffect& effect) {
+             return effect.type == PurchaseItemEffectType::Mission && effect.type_targetid == missionid / partSize;
+           });
+  });
+}
+
+// From its first day until its end; 0 and 0 for ever.
+struct Period {
+  int32_t firstDay = 0;
+  int64_t end = 0;
+};
+
+// Tells when missions are there.
+class Calendar {
+ public:
+  explicit Calendar(const SocialTurn& turn) : turn_(turn), events_(Events(turn)), hasDailyPass_(HasDailyPass(turn)) {}
+
+  // Nothing when the player can't have this mission now.
+  std::optional<Period> Find(int32_t missionid) const {
+    const int32_t today = turn_.player->day;
+    const Period daily{today, StartOfDay(turn_, today + 1)};
+    switch (KindOf(missionid)) {
+      case MissionKind::Daily:
+        return daily;
+      case MissionKind::DailyWithPass:
+        return hasDailyPass_ ? std::optional(daily) : std::nullopt;
+      case MissionKind::Lasting:
+      case MissionKind::Beginner:
+        return Period();
+      case MissionKind::EventDaily:
+        return OfEvent(missionid) ? std::optional(daily) : std::nullopt;
+      case MissionKind::EventPointsWithPass:
+        return HasPassFor(turn_, missionid) ? OfEvent(missionid) : std::nullopt;
+      case MissionKind::Event:
+      case MissionKind::EventPoints:
+      case MissionKind::Panel:
+        return OfEvent(missionid);
+    }
+    return std::nullopt;
+  }
+
+ private:
+  std::optional<Period> OfEvent(int32_t missionid) const {
+    const int32_t id = EventOf(missionid), today = turn_.player->day;
+    if (id == weekly) return Period{NextWeek(today) - 7, StartOfDay(turn_, NextWeek(today))};
+    const auto event = std::ranges::find(events_, id, &proto::EventTopCacheInfo::event_topid);
+    if (event == events_.end() || !IsRunning(turn_, event->schedule)) return std::nullopt;
+    return Period{FirstDayOfTurn(turn_, "Event", id, today), event->schedule.end_time};
+  }
+
+  const SocialTurn& turn_;
+  const std::vector<proto::EventTopCacheInfo> events_;
+  const bool hasDailyPass_;
+};
+
+void Open(SocialTurn& turn, const MissionRow& row, const Period& period) {
+  proto::UserMissionInfo mission{.missionid = row.key,
+                                 .state = MissionState::Open,
+                                 .num_max = GoalOf(row).amount,
+                                 .end_time = uint32_t(period.end)};
   if (const auto rewards = turn.Table<MissionRewardContainer>().Get(row.key)) {
     for (const MissionReward& reward : rewards->container.items) {
-      mission.rewards.push_back({reward.type, reward.id, reward.num});
+      mission.rewards.push_back(RewardOf(reward.type, reward.id, reward.num));
     }
   }
   turn.Put(mission);
 }
+
+// Missions of events that count the same from their beginning.
+constexpr std::pair<CompleteCountType, RecordCountType> termCounts[] = {
+    {CompleteCountType::EventTermStamina, RecordCountType::Stamina},
+    {CompleteCountType::EventTermLoginTotal, RecordCountType::DailyLogin},
+    {CompleteCountType::EventTermArenaPlayCount, RecordCountType::ArenaPlay},
+    {CompleteCountType::EventTermBuyShopLineupTotal, RecordCountType::ShopBuy},
+    {CompleteCountType::EventTermCharaPresentItemTotal, RecordCountType::CpPresent},
+    {CompleteCountType::EventTermOfficeWorkStart, RecordCountType::OfficeWorkStart},
+    {CompleteCountType::EventTermOfficeWorkFinish, RecordCountType::OfficeWorkFinish},
+    {CompleteCountType::EventTermRuneRankup, RecordCountType::RuneRankup},
+    {CompleteCountType::EventTermRuneRefine, RecordCountType::RuneRefine},
+};
 
 } // namespace
 
@@ -193,6 +293,7 @@ void Count(SocialTurn& turn, RecordCountType kind, int32_t param, int64_t n) {
   turn.Put(record);
   CountFor(turn, n, [&](const MissionRow& row) {
     const Goal goal = GoalOf(row);
+    if (std::ranges::count(termCounts, std::pair(goal.type, kind))) return true;
     return row.completeCountrecordCountType1 == kind && (goal.named == 0 || goal.named == param);
   });
 }
@@ -220,17 +321,23 @@ void JudgeMissions(SocialTurn& turn) {
   }
 }
 
-void RenewMissions(SocialTurn& turn, bool isNewWeek) {
+void RenewMissions(SocialTurn& turn, int32_t formerDay) {
+  const Calendar calendar(turn);
   for (const MissionRow& row : turn.Table<MissionContainer>().items) {
-    const MissionKind kind = KindOf(row.key);
-    if (kind == MissionKind::Event && !IsWeekly(row.key)) continue; // their events open them
-    const bool isOver = kind == MissionKind::Daily || (isNewWeek && IsWeekly(row.key));
-    const auto old = turn.Find<proto::UserMissionInfo>(row.key);
-    if (old && !isOver) continue;
-    if (old && old->state == MissionState::Clear) {
+    const std::optional<Period> period = calendar.Find(row.key);
+    auto old = turn.Find<proto::UserMissionInfo>(row.key);
+    const bool isOver = old && (!period || (formerDay != 0 && period->firstDay > formerDay));
+    if (isOver && old->state == MissionState::Clear) {
       for (const auto& reward : old->rewards) SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
     }
-    Open(turn, row);
+    if (!period) {
+      if (old) turn.Remove<proto::UserMissionInfo>(row.key);
+    } else if (!old || isOver) {
+      Open(turn, row, *period);
+    } else if (old->end_time != period->end) {
+      old->end_time = uint32_t(period->end);
+      turn.Put(*old);
+    }
   }
 }
 

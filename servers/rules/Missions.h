@@ -14,8 +14,8 @@ void Count(SocialTurn& turn, CompleteCountType kind, int32_t param = 0, int64_t 
 // Looks at all missions whose goal can be read off the player's data: ranks, stories, cards. Runs after each request.
 void JudgeMissions(SocialTurn& turn);
 
-// For a new day: opens the missions that are new, and those of the day or week again. What was earned and not fetched
-// goes to the present box.
-void RenewMissions(SocialTurn& turn, bool isNewWeek);
+// Opens the missions that there are now, again those whose day, week or event has begun since the former day, and takes
+// back the others. What was earned and not fetched goes to the present box.
+void RenewMissions(SocialTurn& turn, int32_t formerDay);
 
 } // namespace servers

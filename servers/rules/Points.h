@@ -5,6 +5,9 @@
 // Stamina, plays, heals and other points that come back with time.
 namespace servers {
 
+// So much of it each co-op quest takes that pays in full.
+constexpr int32_t coopStaminaUnit = 300;
+
 // What is left, with what has come back until now.
 int32_t PointNow(const SocialTurn& turn, const proto::UserLimitedPointInfo& point);
 

@@ -1,5 +1,6 @@
 #include "Stories.h"
 
+#include "Events.h"
 #include "Goods.h"
 #include "Points.h"
 #include "data/player/PlayerFinders.h"
@@ -20,9 +21,8 @@ int32_t StaminaOf(const SocialTurn& turn, const StoryRow& row) {
   if (type != ContentType::StoryMainQuest && type != ContentType::StoryEvent) return row.stamina;
   int32_t rate = 0;
   bool isFree = false;
-  for (const proto::EventTopCacheInfo& event : turn.All<proto::EventTopCacheInfo>()) {
-    const cache::ScheduleSimple& schedule = event.schedule;
-    if (turn.Now() < schedule.start_time || (schedule.end_time > 0 && turn.Now() >= schedule.end_time)) continue;
+  for (const proto::EventTopCacheInfo& event : Events(turn)) {
+    if (!IsRunning(turn, event.schedule)) continue;
     const int32_t book = StoryId::BookId(row.key);
     rate += StoryCampaigns::GetCutRate(event.battle_boosts, type, StoryUtility::IsHard(row.key), book);
     isFree |= StoryCampaigns::AreFree(event.battle_boosts, type, StoryUtility::IsHard(row.key), book);

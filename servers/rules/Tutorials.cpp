@@ -1,8 +1,22 @@
 #include "Tutorials.h"
 
+#include "Stories.h"
+#include "data/tables/RowTables.h"
 #include "records/player/User.h"
 
 namespace servers {
+namespace {
+
+struct UnlockRow {
+  int32_t key = 0; // a TutorialType
+  int32_t story = 0;
+  int32_t rank = 0;
+  DESCRIBE(UnlockRow, key, story, rank)
+};
+using UnlocksContainer = IntKeyContainerBase<UnlockRow>;
+const TableClass<UnlocksContainer> unlocks("unlocks");
+
+} // namespace
 
 void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind) {
   using enum TutorialNextProtoType;
@@ -24,6 +38,18 @@ void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind) {
     tutorial.play_tutorial_idx = 0;
   }
   turn.Put(tutorial);
+}
+
+void OpenParts(SocialTurn& turn) {
+  auto tutorial = turn.Find<proto::UserTutorialInfo>().value();
+  const int64_t before = tutorial.complete_flag;
+  if (!(before >> int(TutorialType::Prologue) & 1)) return;
+  const int32_t rank = turn.Find<proto::UserStatusInfo>().value().rank;
+  for (const UnlockRow& part : turn.Table<UnlocksContainer>().items) {
+    const bool isEarned = rank >= part.rank && (part.story == 0 || IsCleared(turn, part.story));
+    if (isEarned) tutorial.complete_flag |= int64_t{1} << part.key;
+  }
+  if (tutorial.complete_flag != before) turn.Put(tutorial);
 }
 
 } // namespace servers

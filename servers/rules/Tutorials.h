@@ -9,4 +9,7 @@ namespace servers {
 // under way waits for something else, so that whoever may end a step just calls it.
 void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind);
 
+// Opens the parts of the game that the player has earned by now. Runs after each request.
+void OpenParts(SocialTurn& turn);
+
 } // namespace servers

@@ -2,10 +2,13 @@
 
 #include "Goods.h"
 #include "Missions.h"
+#include "Points.h"
 #include "Stories.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/StoryTables.h"
+#include "records/player/ServerConst.h"
 #include "records/player/Story.h"
+#include "records/player/User.h"
 
 namespace servers {
 namespace {
@@ -79,6 +82,37 @@ std::vector<cache::RewardSimple> PointsOf(const BattleReward& row) {
           {RewardType::Money, 0, row.money}};
 }
 
+// Only so often a day a co-op quest pays in full.
+bool TakeCoopStamina(SocialTurn& turn) {
+  for (const LimitedPointType type : {LimitedPointType::CoopStamina, LimitedPointType::CoopStaminaPurchase}) {
+    if (FindPoint(turn, type, 0).point < coopStaminaUnit) continue;
+    AddPoint(turn, type, 0, -coopStaminaUnit);
+    return true;
+  }
+  return false;
+}
+
+// Materials for runes, with some luck.
+std::vector<cache::RewardSimple> RewardsWithoutStamina(SocialTurn& turn) {
+  constexpr int32_t rankupItem = 3001;
+  const proto::ServerConstInfo& of = turn.Constants();
+  std::vector<cache::RewardSimple> rewards;
+  const auto draw = [&](int32_t rate, int32_t itemid, int32_t num) {
+    if (num > 0 && turn.common.chance.Happens(rate, 10000)) rewards.push_back({RewardType::Item, itemid, num});
+  };
+  draw(of.coop_battle_reward_no_boost_rune_rankup_rate, rankupItem, of.coop_battle_reward_no_boost_rune_rankup_num);
+  draw(of.coop_battle_reward_no_boost_rune_refine_rate, of.rune_refine_cost_item,
+       of.coop_battle_reward_no_boost_rune_refine_num);
+  return rewards;
+}
+
+std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleType type, const BattleReward& row) {
+  if (type == BattleType::Coop && !TakeCoopStamina(turn)) return RewardsWithoutStamina(turn);
+  std::vector<cache::RewardSimple> rewards = PointsOf(row);
+  if (!row.drops.empty()) std::ranges::copy(DrawRewards(turn, row.drops), std::back_inserter(rewards));
+  return rewards;
+}
+
 bool WinFirst(SocialTurn& turn, BattleType type, int32_t contentid) {
   if (type == BattleType::Story) return ClearStory(turn, contentid);
   if (HasWonBefore(turn, type, contentid)) return false;
@@ -116,11 +150,7 @@ proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType 
   if (!group) return reply;
   const BattleReward& row = group->container.items.at(0);
 
-  std::vector<cache::RewardSimple> rewards = PointsOf(row);
-  if (!row.drops.empty()) {
-    for (const cache::RewardSimple& drop : DrawRewards(turn, row.drops)) rewards.push_back(drop);
-  }
-  reply.rewards = GiveAll(turn, rewards);
+  reply.rewards = GiveAll(turn, RewardsOfEachVictory(turn, type, row));
   if (isFirst && !row.first.empty()) reply.once_rewards = GiveAll(turn, DrawRewards(turn, row.first));
   if (isStory) reply.subgoal_rewards = GiveAll(turn, ReachSubgoals(turn, contentid, row.subgoals, record));
   if (isStory && !row.subgoals.empty()) reply.subgoal_samples = RewardsOf(turn, row.subgoals);

@@ -16,8 +16,8 @@ class Program {
 
   // What it has said by now, on both outputs.
   const std::string& Output() const { return output_; }
-  // Until it has said that; false when it ends or the time is over before.
-  bool WaitFor(std::string_view text, double seconds = 60);
+  // Until it has said that so many times; false when it ends or the time is over before.
+  bool WaitFor(std::string_view text, double seconds = 60, int times = 1);
   // Asks it to end, as Ctrl-C does, and gives its exit status; -1 when it had to be killed.
   int End();
   int Wait(double seconds = 60);

@@ -121,7 +121,7 @@ TEST_F(StartTest, AServerThatIsDownOrRefusesIsTold) {
   StartServers()->End();
   auto client = StartClient("btn_Button1");
   EXPECT_TRUE(client->WaitFor("サーバーにつながりませんでした")) << client->Output();
-  EXPECT_TRUE(client->WaitFor("サーバーにつながりませんでした", 5)) << "it was asked again: " << client->Output();
+  EXPECT_TRUE(client->WaitFor("サーバーにつながりませんでした", 60, 2)) << "it was asked again: " << client->Output();
   EXPECT_EQ(client->End(), 0) << client->Output();
 
   auto servers = StartServers({"--orders", R"({"faults": [{"at": "login.php", "error": -100}]})"});
@@ -152,7 +152,7 @@ TEST_F(StartTest, AFullDiskMakesNobodyNewAndLosesNobody) {
     const FullDisk disk;
     auto client = StartClient();
     EXPECT_TRUE(client->WaitFor("保存できません")) << client->Output();
-    EXPECT_EQ(client->Output().find("tables are missing"), std::string::npos);
+    EXPECT_EQ(client->Output().find("these are missing"), std::string::npos);
   }
   EXPECT_FALSE(fs::exists(folder_ + "/players.json"));
   const std::string player = PlayerIn(Play());

@@ -4,10 +4,12 @@
 
 #include "data/tables/BattleTables.h"
 #include "engine/device/ManualClock.h"
+#include "net/action/messages/ActionsvMultiMsgPackGen.h"
 #include "servers/Common.h"
 #include "servers/battle/Battle.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Passives.h"
+#include "servers/battle/Room.h"
 
 using namespace servers;
 
@@ -135,4 +137,37 @@ TEST_F(BattleRulesTest, WhatBeginsAlsoEnds) {
     EXPECT_GT(told[begin], 0) << begin;
     EXPECT_EQ(told[begin], told[end]) << begin;
   }
+}
+
+TEST_F(BattleRulesTest, WhoLeavesAWaitingRoomWasNeverThere) {
+  struct Line : RoomLine {
+    void Send(const Pelmo::PacketHeader& header, const Pelmo::IPacketData&) override { told[header.index]++; }
+    std::map<uint32_t, int> told;
+  } lines[3];
+  Room room(1, WorkerType::Coop, 1000101, common.chance);
+  room.memberMax = 3;
+  const auto enter = [&](int32_t userid, RoomLine& line) {
+    room.Add(userid, "", SampleParty(common.tables, 1)).bookingToken = "booked";
+    ActionsvUserMsgPackGen::Join2 join;
+    join.userid = userid;
+    join.auth_token = "booked";
+    ASSERT_TRUE(room.Join(join, line));
+  };
+  const auto leave = [&](int32_t userid) {
+    room.Receive(*room.FindMember(userid), {}, ActionsvUserMsgPackGen::Leave());
+  };
+  constexpr uint32_t out = ActionsvPlayerMsgPackGen::Out::INDEX,
+                     host = ActionsvMultiMsgPackGen::EnableForceStart::INDEX;
+  enter(1, lines[0]);
+  enter(2, lines[1]);
+  leave(2);
+  EXPECT_EQ(lines[0].told[out], 1);
+  EXPECT_EQ(room.Members().size(), 1u);
+  enter(2, lines[2]);
+  EXPECT_EQ(room.battle.Sides().size(), 2u);
+  EXPECT_NE(room.battle.Sides()[0].objid, room.battle.Sides()[1].objid);
+  EXPECT_EQ(lines[2].told[host], 0);
+  leave(1);
+  EXPECT_EQ(lines[2].told[host], 1) << "somebody else may begin";
+  EXPECT_TRUE(room.IsOpen());
 }

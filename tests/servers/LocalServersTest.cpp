@@ -140,6 +140,7 @@ TEST_F(LocalServersTest, MisbehavesAsTold) {
       {R"("half":true,"new_cookie":true)", "success{}", "new"},
       // The player hears of it.
       {R"("warning":-5)", "warning -5 The server was told to warn.{}", "new"},
+      {R"("refuse":-5)", "warning -5 The server was told to refuse this.{}", "old"},
       {R"("error":-100)", R"({ "system 1: The server was told to refuse this." })", "old"},
       {R"("status":500)", R"({ "system 1: The server was told to fail." })", "old"},
       {R"("megabytes":40)", R"({ "system 1: The reply is too long" })", "old"},
@@ -156,6 +157,57 @@ TEST_F(LocalServersTest, MisbehavesAsTold) {
     http->ClearSend();
     screens.close = {};
   }
+}
+
+TEST_F(LocalServersTest, FaultsMayLast) {
+  PlayAsNewUser();
+  const auto outcomes = [this] {
+    std::string all;
+    for (int i = 0; i < 2; i++) {
+      all += Send(proto::GetHome2SendData()).front();
+      all += Send(proto::ChangeUserNameSendData{"new"}).front();
+    }
+    return all;
+  };
+  Order(R"({"faults":[{"at":"social","refuse":-1,"each":true}]})");
+  EXPECT_EQ(outcomes(), "wwss") << "each method once";
+  Order(R"({"faults":[{"at":"social","refuse":-1,"every":3}]})");
+  EXPECT_EQ(outcomes() + outcomes(), "sswsswss");
+  Order(R"({"faults":[]})");
+  EXPECT_EQ(outcomes(), "ssss");
+}
+
+TEST_F(LocalServersTest, TheServersMayLiveInAnotherTime) {
+  PlayAsNewUser();
+  const int32_t before = Network::isoc()->commonData()->server_time;
+  Order(R"({"clock":864000})");
+  EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
+  EXPECT_GE(Network::isoc()->commonData()->server_time, before + 864000);
+  EXPECT_GT(Mine().user_mission().Find(100000001)->end_time, before + 864000) << "a mission of that day";
+}
+
+TEST_F(LocalServersTest, PlayersSurviveADamagedFile) {
+  PlayAsNewUser();
+  EXPECT_EQ(Send(proto::ChangeUserNameSendData{"Mira"}), "success{}");
+  EXPECT_THROW(servers::LocalServers{options}, std::runtime_error) << "two would overwrite each other's players";
+  servers.reset();
+  engine::WriteFile(options.state, engine::ReadFile(options.state)->substr(0, 1000));
+  Restart();
+  EXPECT_TRUE(log.Has("the damaged file lies beside it"));
+  const auto connected = LogIn();
+  ASSERT_TRUE(connected);
+  EXPECT_EQ(connected->do_create_user, 0);
+}
+
+TEST_F(LocalServersTest, WhoSaysNothingLocksNobodyOut) {
+  const std::string& login = servers->Where().login;
+  const Pelmo::HostLookup place("127.0.0.1", std::stoi(login.substr(login.rfind(':') + 1)));
+  std::vector<std::unique_ptr<Pelmo::TcpSocket>> idle;
+  for (int i = 0; i < 300; i++) {
+    idle.push_back(std::make_unique<Pelmo::TcpSocket>(place.Addresses().front()));
+    servers->Step(0);
+  }
+  EXPECT_THAT(Ask(servers->Where().web + "help/"), HasSubstr("<h1"));
 }
 
 TEST_F(LocalServersTest, NothingIsCarriedOutTwice) {

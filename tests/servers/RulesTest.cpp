@@ -1,20 +1,14 @@
 #include <set>
 
-#include <gmock/gmock.h>
-
 #include "data/tables/CardTables.h"
 #include "data/tables/RuneTables.h"
 #include "data/tables/UserTables.h"
-#include "engine/device/ManualClock.h"
 #include "engine/files/Files.h"
-#include "records/player/Cards.h"
 #include "records/player/Events.h"
-#include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
-#include "records/player/User.h"
 #include "servers/battle/Parties.h"
-#include "servers/rules/Days.h"
+#include "servers/rules/Events.h"
 #include "servers/rules/Experience.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Hits.h"
@@ -22,38 +16,13 @@
 #include "servers/rules/Points.h"
 #include "servers/rules/Stories.h"
 #include "servers/rules/Tutorials.h"
+#include "servers/rules/Victories.h"
+#include "tests/servers/ServerRulesTest.h"
 #include "tools/packer/tables/TableSource.h"
 
 using namespace servers;
 using enum RewardType;
 using testing::ElementsAre;
-
-namespace {
-
-constexpr int32_t day = 86400, ownCard = 100100101, newCard = 100300101, ownAssist = 200100101;
-
-// A new player of the game in content/, without any client.
-struct ServerRulesTest : testing::Test {
-  ServerRulesTest() {
-    turn.player = &common.state.Add("device");
-    turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("new_player");
-    NewDay(turn);
-    turn.diff.clear();
-  }
-
-  proto::UserLimitedPointInfo Stamina() {
-    return *turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::Stamina, 0);
-  }
-  proto::UserStatusInfo Status() { return *turn.Find<proto::UserStatusInfo>(); }
-  proto::UserMissionInfo Mission(int32_t id) { return *turn.Find<proto::UserMissionInfo>(id); }
-
-  engine::ManualClock clock{1'704'078'000}; // Monday noon in the game's time zone
-  Common common{
-      .addresses = {}, .state = State(""), .content = Content("content/server"), .tables = Tables("content/server")};
-  SocialTurn turn{common};
-};
-
-} // namespace
 
 TEST_F(ServerRulesTest, PutsAndRemovesForPlayerAndClientTogether) {
   turn.Put(proto::UserMoneyInfo{MoneyEventPoint, 7, 5});
@@ -134,22 +103,27 @@ TEST_F(ServerRulesTest, PointsComeBackWithTime) {
   const int32_t hardStory = 100010181;
   for (int i = 0; i < 3; i++) AddPoint(turn, LimitedPointType::StoryHardModePlay, hardStory, -1);
   EXPECT_THROW(AddPoint(turn, LimitedPointType::StoryHardModePlay, hardStory, -1), Refusal);
-  clock.Pass(day);
-  NewDay(turn);
+  GoOn(1);
   EXPECT_EQ(FindPoint(turn, LimitedPointType::StoryHardModePlay, hardStory).point, 3);
 }
 
 TEST_F(ServerRulesTest, CampaignsMakeStoriesCheaper) {
   constexpr int32_t story = 100010101;
+  const std::string folder = testing::TempDir() + "campaigns";
+  auto everybody = turn.Everybody();
   const auto price = [&](ZunEventType type, int64_t end) {
     proto::EventTopCacheInfo event;
-    event.event_topid = 1;
+    event.event_topid = 999; // it has no turns
     event.schedule.end_time = end;
     event.battle_boosts = {{.event_info = {}, .rate = 5000, .targetid = {}, .story_type = StoryType::MainQuest}};
     event.battle_boosts[0].event_info.event_type = type;
-    turn.Put(event);
+    everybody.event_top_cache[0].modify = {event};
+    engine::WriteFile(folder + "/everybody.json", engine::ToJson(everybody));
+    common.content = Content(folder);
+    SocialTurn next(common);
+    next.player = turn.player;
     const int32_t before = Stamina().point;
-    PayForStory(turn, story, 1);
+    PayForStory(next, story, 1);
     return before - Stamina().point;
   };
   EXPECT_EQ(price(ZunEventType::CutStamina, 0), 2);
@@ -169,6 +143,47 @@ TEST_F(ServerRulesTest, BossesOfEventsTakeTicketsInPlaceOfStamina) {
   PayForStory(turn, boss, -1);
   EXPECT_EQ(Held(turn, MoneyEventBossTicket, 0, event), 2);
   EXPECT_EQ(Stamina().point, stamina);
+}
+
+TEST_F(ServerRulesTest, EventsRunOnAnyDayOfTwoYears) {
+  for (int today = 0; today < 730; today++, common.clock += day) {
+    std::set<int32_t> running;
+    for (const proto::EventTopCacheInfo& event : Events(turn)) {
+      if (IsRunning(turn, event.main_schedule)) running.insert(event.event_topid);
+    }
+    const int campaigns = int(std::ranges::count_if(running, [](int32_t id) { return id > 20 && id < 25; }));
+    ASSERT_EQ(campaigns, 1) << today;
+    for (int32_t id : {1, 2, 4, 5, 6, 8, 9, 10, 9001}) ASSERT_TRUE(running.contains(id)) << id << " on day " << today;
+  }
+}
+
+TEST_F(ServerRulesTest, ANewTurnOfAnEventBeginsAnew) {
+  constexpr int32_t fair = 1, collect = 300010605, floods = 2, withPass = 900090101, pass = 5, panel = 1000100101;
+  const auto begin = [this] { return turn.diff.at(0).event_top_cache.at(0).modify.at(0).schedule.start_time; };
+  const auto held = [this](int32_t event) { return Held(turn, MoneyEventPoint, 0, event); };
+  GoOn(1);
+  const int64_t first = begin();
+  EXPECT_EQ((first + 4 * 3600) % day, 0) << "at five in the morning";
+  Grant<cache::RewardSimple>(turn, {{MoneyEventPoint, 0, 3000, fair}, {MoneyEventPoint, 0, 10, floods}});
+  EXPECT_EQ(Mission(collect).state, MissionState::Clear);
+  EXPECT_FALSE(turn.Find<proto::UserMissionInfo>(withPass));
+  Grant<cache::RewardSimple>(turn, {{PurchaseItem, pass, 1}});
+  EXPECT_EQ(Mission(withPass).state, MissionState::Open);
+  EXPECT_GT(Mission(panel).end_time, turn.Now());
+
+  turn.diff.clear();
+  GoOn(13);
+  EXPECT_EQ(begin(), first + 14 * day);
+  EXPECT_EQ(Mission(collect).num, 0);
+  EXPECT_EQ(held(fair), 0);
+  EXPECT_EQ(held(floods), 10) << "they last for four weeks";
+}
+
+TEST_F(ServerRulesTest, CoopPaysInFullWhileItsStaminaLasts) {
+  constexpr int32_t quest = 1000101;
+  int full = 0;
+  for (int i = 0; i < 8; i++) full += RewardVictory(turn, BattleType::Coop, quest, {}).rewards.size() > 1;
+  EXPECT_EQ(full, 5);
 }
 
 TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {
@@ -221,7 +236,7 @@ TEST_F(ServerRulesTest, ExperienceRaisesRanks) {
 
 TEST_F(ServerRulesTest, MissionsCountAndBeginAgain) {
   constexpr int32_t logIn = 100000001, win = 100000002, raiseCard = 500000002, firstStory = 500000001,
-                    reach5 = 500000005;
+                    reach5 = 500000005, raiseAny = 100000004, logInAtFair = 200080501;
   EXPECT_EQ(Mission(logIn).state, MissionState::Clear);
   EXPECT_FALSE(Mission(logIn).rewards.empty());
   Count(turn, RecordCountType::PveWin, 0, 2);
@@ -246,8 +261,9 @@ TEST_F(ServerRulesTest, MissionsCountAndBeginAgain) {
   EXPECT_EQ(Mission(firstStory).state, MissionState::Clear);
   constexpr int32_t weeklyWins = 390010102;
   EXPECT_EQ(Mission(weeklyWins).num, 2);
-  EXPECT_EQ(turn.player->presents.size(), Mission(logIn).rewards.size() + Mission(100000004).rewards.size())
-      << "what was earned and not fetched";
+  size_t earned = 0;
+  for (int32_t id : {logIn, raiseAny, logInAtFair}) earned += Mission(id).rewards.size();
+  EXPECT_EQ(turn.player->presents.size(), earned) << "what was earned and not fetched";
   clock.Pass(6 * day);
   NewDay(turn);
   EXPECT_EQ(Mission(weeklyWins).num, 0);
@@ -269,6 +285,22 @@ TEST_F(ServerRulesTest, TutorialGoesOnByTheKindOfItsSteps) {
   const auto tutorial = *turn.Find<proto::UserTutorialInfo>();
   EXPECT_EQ(tutorial.play_tutorial_type, TutorialType::None);
   EXPECT_EQ(tutorial.complete_flag, 1 << int(TutorialType::Prologue));
+}
+
+TEST_F(ServerRulesTest, PartsOfTheGameOpenAsTheirConditionsTell) {
+  const auto isOpen = [this](TutorialType part) {
+    OpenParts(turn);
+    return (turn.Find<proto::UserTutorialInfo>()->complete_flag >> int(part) & 1) != 0;
+  };
+  ClearStory(turn, 100010101);
+  EXPECT_FALSE(isOpen(TutorialType::OfficeRoom)) << "the prologue comes first";
+  auto tutorial = *turn.Find<proto::UserTutorialInfo>();
+  tutorial.complete_flag = 1 << int(TutorialType::Prologue);
+  turn.Put(tutorial);
+  EXPECT_TRUE(isOpen(TutorialType::OfficeRoom));
+  EXPECT_FALSE(isOpen(TutorialType::Guild));
+  AddUserExp(turn, common.tables.Get<UserRankContainer>().Get(10)->totalExp);
+  EXPECT_TRUE(isOpen(TutorialType::Guild));
 }
 
 TEST_F(ServerRulesTest, ChanceKeepsToItsShares) {

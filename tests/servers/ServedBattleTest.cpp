@@ -293,6 +293,14 @@ class OtherClient {
   bool isOver = false;
   int attacks = 0;
 
+  // As somebody else, on the same line.
+  void JoinToo(int32_t userid, const proto::RoomSvForkResponse& room) {
+    join_.userid = userid;
+    join_.roomid = room.roomid;
+    join_.auth_token = room.auth_token;
+    Send(PacketOwnerType::User, userid, join_);
+  }
+
   void Step() {
     if (!socket_.IsConnected()) return;
     if (!std::exchange(hasJoined_, true)) Send(PacketOwnerType::User, userid_, join_);
@@ -416,4 +424,43 @@ TEST_F(ServedBattleTest, TwoClientsFightOneRealTimeBattle) {
   EXPECT_EQ(rewarded->receive_histories[0].members.size(), 3u);
   EXPECT_EQ(rewarded->receive_histories[0].reward.battle_rewards.empty(), result != GameResult::Win);
   EXPECT_TRUE(histories().empty());
+}
+
+// What is told to a room whose members' lines have gone reaches nobody.
+TEST_F(ServedBattleTest, OneLineMayJoinTwice) {
+  const auto book = [this] {
+    EXPECT_EQ(Send(proto::StartCoopSendData{1000101, 1}), "success{}");
+    std::optional<proto::RoomSvForkResponse> room;
+    SocialsvProtoGen::Send(
+        proto::MatchingActionsvRoomSendData{WorkerType::Coop},
+        {network, [&](std::shared_ptr<proto::MatchingActionsvRoomReceiveData> reply) { room = reply->res; }});
+    EXPECT_TRUE(Gets([&] { return room.has_value(); }));
+    return *room;
+  };
+  const int32_t first = Mine().user()->userid;
+  const proto::RoomSvForkResponse firstRoom = book();
+  AuthCode::Delete();
+  PlayAsNewUser("another device");
+  const int32_t second = Mine().user()->userid;
+  const proto::RoomSvForkResponse secondRoom = book();
+  ASSERT_EQ(firstRoom.roomid, secondRoom.roomid);
+
+  auto line = std::make_unique<OtherClient>(first, firstRoom);
+  const auto waits = [&](double seconds) {
+    const double begin = clock.RealTime();
+    return Gets([&] {
+      if (line) line->Step();
+      return clock.RealTime() > begin + seconds;
+    });
+  };
+  ASSERT_TRUE(waits(1));
+  line->JoinToo(second, secondRoom);
+  ASSERT_TRUE(waits(1));
+  line.reset();
+  ASSERT_TRUE(waits(15));
+  OtherClient back(second, secondRoom);
+  ASSERT_TRUE(Gets([&] {
+    back.Step();
+    return back.attacks > 0;
+  })) << "the battle begins with who is there";
 }

@@ -68,6 +68,7 @@ engine::Task<> AppInitializer::InitializeWithAssetBundle() {
   others.push_back(StartTask(UIManager::instance()->DoInitialize()));
   others.push_back(StartTask(BackGroundManager::instance()->DoInitialize()));
   co_await Main::instance()->Object().Add<ContainerLoader>().Wait();
+  ContainerLoader::MissingTables(); // the log tells of them
   for (const engine::TaskHandle& other : others) co_await engine::Ended(other);
   state = State::InitializedAssetBundle;
   PlayerPrefsWrapper::SetString(APP_VERSION_KEY, engine::Application::Current().Version());

@@ -3,6 +3,7 @@
 #include <cerrno>
 #include <cstdlib>
 #include <map>
+#include <memory>
 
 #include <fcntl.h>
 #include <pwd.h>
@@ -48,14 +49,15 @@ std::map<std::string, Held>& HeldFolders() {
   return folders;
 }
 
-// A client that was stopped in the middle must not stop this one for good.
-int Lock(const std::string& folder) {
-  const int file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  for (int tries = 100; file >= 0 && tries > 0; tries--) {
-    if (flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) break;
-    usleep(10'000);
+// False when somebody else has it all the time.
+bool Lock(int file, double seconds) {
+  constexpr double pause = 0.01;
+  while (flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+    if (seconds <= 0) return false;
+    usleep(useconds_t(pause * 1e6));
+    seconds -= pause;
   }
-  return file;
+  return true;
 }
 
 } // namespace
@@ -72,23 +74,33 @@ void KeepFilesBelow(std::string folder) {
   Chosen() = std::move(folder);
 }
 
+FileHold::FileHold(const std::string& path, double seconds)
+    : file_(open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
+  isOthers_ = file_ >= 0 && !Lock(file_, seconds);
+}
+
+FileHold::~FileHold() {
+  if (file_ >= 0) close(file_);
+}
+
 bool HasDataFolderAlone() {
   static std::string mine;
+  static std::unique_ptr<FileHold> hold;
   const std::string folder = DataFolder();
   if (mine == folder) return true;
-  const int file = open((folder + "/in_use").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  if (file < 0) return true; // a folder that nobody can write to says nothing
-  if (flock(file, LOCK_EX | LOCK_NB) != 0) {
-    close(file);
-    return false;
-  }
-  mine = folder; // the open file holds it
+  auto tried = std::make_unique<FileHold>(folder + "/in_use");
+  if (tried->IsOthers()) return false;
+  hold = std::move(tried);
+  mine = folder;
   return true;
 }
 
 FolderLock::FolderLock(std::string folder) : folder_(std::move(folder)) {
   Held& held = HeldFolders()[folder_];
-  if (held.count++ == 0) held.file = Lock(folder_);
+  if (held.count++ > 0) return;
+  constexpr double patience = 1; // a client that was stopped in the middle must not stop this one for good
+  held.file = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (held.file >= 0) Lock(held.file, patience);
 }
 
 FolderLock::~FolderLock() {

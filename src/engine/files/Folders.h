@@ -12,6 +12,23 @@ std::string CacheFolder();
 // Puts both below the given folder; an empty text goes back to the user's own.
 void KeepFilesBelow(std::string folder);
 
+// A file that only one program at a time has. It is let go when that ends in any way.
+class FileHold {
+ public:
+  // Waits so long at most for whoever has it.
+  explicit FileHold(const std::string& path, double seconds = 0);
+  ~FileHold();
+  FileHold(const FileHold&) = delete;
+  FileHold& operator=(const FileHold&) = delete;
+
+  // Not where nobody can write: such a place says nothing.
+  bool IsOthers() const { return isOthers_; }
+
+ private:
+  int file_;
+  bool isOthers_ = false;
+};
+
 // Whether this client is the only one that uses the data folder. It has it until it ends; others may ask again.
 bool HasDataFolderAlone();
 

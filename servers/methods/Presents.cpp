@@ -1,0 +1,65 @@
+// The present box.
+#include "records/methods/Shops.h"
+#include "servers/rules/Goods.h"
+
+namespace servers {
+namespace {
+
+using proto::PresentInfo;
+
+// The newest first, in pages.
+template <class Reply>
+Reply PageOf(std::vector<PresentInfo> presents, int32_t page) {
+  constexpr size_t pageSize = 100;
+  if (page < 0) throw ProtocolError("there is no such page");
+  const auto count = int32_t((presents.size() + pageSize - 1) / pageSize);
+  const size_t first = std::min(size_t(page) * pageSize, presents.size());
+  const size_t end = std::min(first + pageSize, presents.size());
+  std::ranges::reverse(presents);
+  return {.page_now = page,
+          .page_max = std::max(count, 1),
+          .presents = std::vector(presents.begin() + ptrdiff_t(first), presents.begin() + ptrdiff_t(end))};
+}
+
+proto::GetPresentListReceiveData GetPresentList(SocialTurn& turn, const proto::GetPresentListSendData& request) {
+  std::vector<PresentInfo> waiting = turn.player->presents;
+  std::erase_if(waiting, [&](const PresentInfo& present) { return !IsWaiting(turn, present); });
+  return PageOf<proto::GetPresentListReceiveData>(std::move(waiting), request.page);
+}
+
+proto::GetPresentHistoryReceiveData GetPresentHistory(SocialTurn& turn,
+                                                      const proto::GetPresentHistorySendData& request) {
+  std::vector<PresentInfo> received = turn.player->presents;
+  std::erase_if(received, [](const PresentInfo& present) { return present.state != PresentBoxState::Already; });
+  std::ranges::stable_sort(received, {}, &PresentInfo::receive_tm);
+  return PageOf<proto::GetPresentHistoryReceiveData>(std::move(received), request.page);
+}
+
+SvErr Receive(SocialTurn& turn, int64_t id) {
+  const auto present = std::ranges::find(turn.player->presents, id, &PresentInfo::presentid);
+  if (present == turn.player->presents.end() || !IsWaiting(turn, *present)) return SvErr::PresentBoxGetExpired;
+  cache::RewardSimple reward = Simple(present->reward);
+  if (const SvErr problem = Give(turn, reward); problem != SvErr::None) return problem;
+  present->state = PresentBoxState::Already;
+  present->receive_tm = uint32_t(turn.Now());
+  return SvErr::None;
+}
+
+proto::GetPresentReceiveData GetPresent(SocialTurn& turn, const proto::GetPresentSendData& request) {
+  proto::GetPresentReceiveData reply;
+  for (const int64_t id : request.presentids) {
+    const SvErr problem = Receive(turn, id);
+    if (problem == SvErr::None) {
+      reply.received_presentids.push_back(id);
+    } else {
+      reply.received_error_codes.push_back(int32_t(problem));
+    }
+  }
+  CountPresents(turn);
+  return reply;
+}
+
+const SocialMethods presents{answers<GetPresentList>, answers<GetPresentHistory>, answers<GetPresent>};
+
+} // namespace
+} // namespace servers

@@ -1,0 +1,118 @@
+#include "Events.h"
+
+#include "data/tables/BattleTables.h"
+#include "data/tables/RowTables.h"
+#include "engine/describe/WholeNumber.h"
+#include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+#include "servers/rules/Days.h"
+
+namespace servers {
+namespace {
+
+struct TurnLength {
+  int32_t key = 0;
+  int32_t days = 0;
+  DESCRIBE(TurnLength, key, days)
+};
+using TurnsContainer = NotValueKeyContainerBase<GroupRow<std::string, TurnLength>>;
+const TableClass<TurnsContainer> turns("turns");
+
+void AddStart(const engine::Field& time, void* record, int64_t start) {
+  constexpr int64_t hour = 3600;
+  engine::WithWholeNumber(time.type->kind, time.In(record), [start](auto& hours) {
+    hours = std::remove_reference_t<decltype(hours)>(start + int64_t(hours) * hour);
+    return true;
+  });
+}
+
+void Move(const engine::Type& type, void* field, int64_t start) {
+  if (type.elements) {
+    const std::span<std::byte> elements = type.elements(field);
+    for (size_t at = 0; at < elements.size(); at += type.element->size) Move(*type.element, &elements[at], start);
+  }
+  if (type.kind != engine::Kind::Record) return;
+  const engine::Description& record = type.record();
+  const engine::Field *begin = record.Find("start_time"), *end = record.Find("end_time");
+  if (begin && end && engine::LoadWhole(end->type->kind, end->In(field)).bits != 0) {
+    for (const engine::Field* time : {begin, end}) AddStart(*time, field, start);
+  }
+  for (const engine::Field& inner : record.fields) Move(*inner.type, inner.In(field), start);
+}
+
+// What was read stays read, and battles once won give no first reward again, but for competitions.
+void BeginAnew(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
+  for (proto::UserMoneyInfo money : std::vector(turn.All<proto::UserMoneyInfo>())) {
+    if (money.param != event.event_topid || money.num == 0) continue;
+    money.num = 0;
+    turn.Put(money);
+  }
+  if (turn.Find<proto::UserFloodCoopInfo>(event.event_topid)) {
+    turn.Put(proto::UserFloodCoopInfo{.event_topid = event.event_topid});
+  }
+  constexpr int32_t partsOfEvent = 100;
+  for (proto::UserEventInfo part : std::vector(turn.All<proto::UserEventInfo>())) {
+    if (part.eventid / partsOfEvent != event.event_topid || part.received_total == 0) continue;
+    part.received_total = 0;
+    turn.Put(part);
+  }
+  constexpr int32_t firstCompetition = 1'000'000;
+  for (const cache::EventCache& competition : event.competitions) {
+    std::erase(turn.player->won_battles,
+               BattleContentKey(BattleType::Competition, firstCompetition + competition.eventid));
+  }
+}
+
+} // namespace
+
+int32_t FirstDayOfTurn(const SocialTurn& turn, std::string_view kind, int32_t id, int32_t day) {
+  constexpr int32_t firstMonday = 4; // the first turns began on 5 January 1970
+  const auto ofKind = turn.Table<TurnsContainer>().Get(kind);
+  if (!ofKind) return 0;
+  const auto& lengths = ofKind->container.items;
+  const auto length = std::ranges::find(lengths, id, &TurnLength::key);
+  return length != lengths.end() ? day - (day - firstMonday) % length->days : 0;
+}
+
+void MoveToThisTurn(const SocialTurn& turn, const engine::Type& type, void* record, std::string_view kind, int32_t id) {
+  const int32_t firstDay = FirstDayOfTurn(turn, kind, id, GameDay(turn, turn.Now()));
+  if (firstDay != 0) Move(type, record, StartOfDay(turn, firstDay));
+}
+
+bool IsRunning(const SocialTurn& turn, const cache::ScheduleSimple& schedule) {
+  return turn.Now() >= schedule.start_time && (schedule.end_time == 0 || turn.Now() < schedule.end_time);
+}
+
+std::vector<proto::EventTopCacheInfo> Events(const SocialTurn& turn) {
+  std::vector<proto::EventTopCacheInfo> events = turn.Everybody().event_top_cache.at(0).modify;
+  for (proto::EventTopCacheInfo& event : events) MoveToThisTurn(turn, event, "Event", event.event_topid);
+  return events;
+}
+
+int32_t ExchangeRate(const SocialTurn& turn) {
+  for (const proto::EventTopCacheInfo& event : Events(turn)) {
+    if (IsRunning(turn, event.schedule) && !event.powerup_item_rate_up_info.empty()) {
+      return event.powerup_item_rate_up_info[0].exchange_rate;
+    }
+  }
+  return turn.Constants().exchange_powerupitem_rate;
+}
+
+proto::DiffResultReceiveData EverybodyNow(const SocialTurn& turn) {
+  proto::DiffResultReceiveData now = turn.Everybody();
+  now.event_top_cache.at(0).modify = Events(turn);
+  now.server_const.at(0).modify.at(0).exchange_powerupitem_rate = ExchangeRate(turn);
+  return now;
+}
+
+void RenewEvents(SocialTurn& turn, int32_t formerDay) {
+  const proto::DiffResultReceiveData now = EverybodyNow(turn);
+  turn.Told().event_top_cache = now.event_top_cache;
+  turn.Told().server_const = now.server_const;
+  for (const proto::EventTopCacheInfo& event : now.event_top_cache[0].modify) {
+    const bool isNew = FirstDayOfTurn(turn, "Event", event.event_topid, turn.player->day) > formerDay;
+    if (isNew && formerDay != 0) BeginAnew(turn, event);
+  }
+}
+
+} // namespace servers

@@ -1,0 +1,109 @@
+#include "LoginBonuses.h"
+
+#include "Days.h"
+#include "Events.h"
+#include "Goods.h"
+#include "records/methods/Home.h"
+
+namespace servers {
+namespace {
+
+using proto::LoginBonusInfo;
+
+// How far the player has come with it in this turn.
+LoginBonusProgress ProgressOf(const SocialTurn& turn, int32_t id) {
+  const int32_t firstDay = FirstDayOfTurn(turn, "LoginBonus", id, turn.player->day);
+  const auto& all = turn.player->login_bonuses;
+  const auto known = std::ranges::find(all, id, &LoginBonusProgress::login_bonus_id);
+  const bool isOfThisTurn = known != all.end() && known->first_day == firstDay;
+  return isOfThisTurn ? *known : LoginBonusProgress{.login_bonus_id = id, .first_day = firstDay, .choices = {}};
+}
+
+void Keep(SocialTurn& turn, const LoginBonusProgress& progress) {
+  auto& all = turn.player->login_bonuses;
+  std::erase_if(all, [&](const auto& one) { return one.login_bonus_id == progress.login_bonus_id; });
+  all.push_back(progress);
+}
+
+bool IsToChoose(const LoginBonusInfo& bonus, size_t day) {
+  return day < bonus.bonuses.size() && !bonus.bonuses[day].select_rewards.empty();
+}
+
+void Show(LoginBonusInfo& bonus, const LoginBonusProgress& progress) {
+  bonus.received_total = progress.received_total;
+  for (size_t day = 0; day < progress.choices.size() && day < bonus.bonuses.size(); day++) {
+    if (progress.choices[day] >= 0) bonus.bonuses[day].select_idx = {progress.choices[day]};
+  }
+}
+
+void GiveDay(SocialTurn& turn, const LoginBonusInfo& bonus, const std::vector<cache::RewardSimple>& rewards) {
+  if (bonus.is_present_box.empty()) {
+    Grant(turn, rewards, PresentBoxReason::LoginBonus);
+  } else {
+    for (const cache::RewardSimple& reward : rewards) SendPresent(turn, reward, PresentBoxReason::LoginBonus);
+  }
+}
+
+constexpr int32_t notChosen = -1;
+
+} // namespace
+
+std::vector<LoginBonusInfo> LoginBonuses(const SocialTurn& turn) {
+  std::vector<LoginBonusInfo> bonuses =
+      turn.common.content.Read<proto::GetLoginBonusInfoReceiveData>("loginbonuses").login_bonuses;
+  for (LoginBonusInfo& bonus : bonuses) {
+    MoveToThisTurn(turn, bonus, "LoginBonus", bonus.login_bonus_id);
+    Show(bonus, ProgressOf(turn, bonus.login_bonus_id));
+  }
+  std::erase_if(bonuses, [&](const LoginBonusInfo& bonus) { return !IsRunning(turn, bonus.schedule); });
+  return bonuses;
+}
+
+std::vector<LoginBonusInfo> ReceiveLoginBonuses(SocialTurn& turn) {
+  std::vector<LoginBonusInfo> received;
+  for (LoginBonusInfo& bonus : LoginBonuses(turn)) {
+    LoginBonusProgress progress = ProgressOf(turn, bonus.login_bonus_id);
+    auto day = size_t(progress.received_total);
+    if (progress.day == turn.player->day) { // only what nobody has chosen yet is still to come
+      if (!progress.choices.empty() && progress.choices.back() == notChosen) received.push_back(bonus);
+      continue;
+    }
+    if (!progress.choices.empty() && progress.choices.back() == notChosen) { // nothing gets lost
+      progress.choices.back() = 0;
+      GiveDay(turn, bonus, bonus.bonuses.at(day - 1).select_rewards.at(0).rewards);
+    }
+    if (day < bonus.bonuses.size()) {
+      progress.received_total++;
+      progress.day = turn.player->day;
+      if (IsToChoose(bonus, day)) {
+        progress.choices.resize(day + 1, notChosen);
+      } else {
+        GiveDay(turn, bonus, bonus.bonuses[day].rewards);
+      }
+      Show(bonus, progress);
+      received.push_back(bonus);
+    }
+    Keep(turn, progress);
+  }
+  return received;
+}
+
+LoginBonusInfo ChooseLoginBonus(SocialTurn& turn, int32_t id, int32_t choice) {
+  LoginBonusProgress progress = ProgressOf(turn, id);
+  if (progress.day != turn.player->day) Refuse(SvErr::LoginBonusSelectChangeDay);
+  const std::vector<LoginBonusInfo> bonuses = LoginBonuses(turn);
+  const auto bonus = std::ranges::find(bonuses, id, &LoginBonusInfo::login_bonus_id);
+  const bool isWaiting = bonus != bonuses.end() && !progress.choices.empty() && progress.choices.back() == notChosen;
+  if (!isWaiting) Refuse(SvErr::Generic, "今日の品物は、もう選んでいます。");
+  const auto& choices = bonus->bonuses.at(progress.choices.size() - 1).select_rewards;
+  const auto chosen = std::ranges::find(choices, choice, &proto::LoginBonusSelectRewardInfo::select_idx);
+  if (chosen == choices.end()) Refuse(SvErr::Generic, "その品物は選べません。");
+  GiveDay(turn, *bonus, chosen->rewards);
+  progress.choices.back() = choice;
+  Keep(turn, progress);
+  LoginBonusInfo shown = *bonus;
+  Show(shown, progress);
+  return shown;
+}
+
+} // namespace servers

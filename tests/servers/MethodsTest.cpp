@@ -1,0 +1,255 @@
+#include "data/tables/ItemTables.h"
+#include "data/tables/RuneTables.h"
+#include "records/methods/Account.h"
+#include "records/methods/Cards.h"
+#include "records/methods/Competitions.h"
+#include "records/methods/Home.h"
+#include "records/methods/Shops.h"
+#include "records/player/ServerConst.h"
+#include "servers/rules/Goods.h"
+#include "servers/rules/Missions.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using enum RewardType;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+struct ServerMethodsTest : ServerRulesTest {
+  template <class Reply, class Request>
+  Reply Get(const Request& request) {
+    Reply reply;
+    const std::string json = Ask(request);
+    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
+    return reply;
+  }
+  void Give(const std::vector<cache::RewardSimple>& rewards) { Grant(turn, rewards); }
+  int64_t Items(int32_t id, int32_t param = 0) { return Held(turn, Item, id, param); }
+  proto::UserRuneInfo Rune(int64_t uniqid) { return *turn.Find<proto::UserRuneInfo>(uniqid); }
+};
+
+} // namespace
+
+TEST_F(ServerMethodsTest, ItemsAreSoldForTheirPrice) {
+  constexpr int32_t sand = 3001, chisel = 2501, keys = 1;
+  Give({{Item, sand, 10}, {Item, chisel, 1}});
+  const int64_t money = Held(turn, Money, 0), own = Items(sand);
+  EXPECT_THAT(Ask(proto::SellItemSendData{sand, 3, 60}), HasSubstr(R"("num":60)"));
+  EXPECT_EQ(Held(turn, Money, 0), money + 60);
+  const proto::SellItemSendData refused[] = {
+      {sand, 3, 61}, {sand, 0, 0}, {sand, 100, 2000}, {chisel, 1, 0}, {99, 1, 1}};
+  for (const auto& request : refused) EXPECT_THAT(Ask(request), StartsWith("refused -1 ")) << request.itemid;
+  EXPECT_EQ(Items(sand), own - 3);
+
+  const int32_t value = turn.Constants().item_limit_break_sell_rate_sr;
+  const int32_t paidWith = turn.Constants().card_active_skill_rankup_cost_item3;
+  const int64_t before = Items(paidWith);
+  EXPECT_THAT(Ask(proto::SellItemLimitBreakMultipleSendData{keys, {ownCard}, {2}, {value * 2}}), HasSubstr("rewards"));
+  EXPECT_EQ(Items(keys, ownCard), 3);
+  EXPECT_EQ(Items(paidWith), before + value * 2);
+  EXPECT_THAT(Ask(proto::SellItemLimitBreakMultipleSendData{keys, {ownCard, ownCard}, {2, 2}, {value * 2, value * 2}}),
+              StartsWith("refused"));
+  EXPECT_EQ(Items(keys, ownCard), 3) << "all or nothing";
+}
+
+TEST_F(ServerMethodsTest, ABoxGivesWhatWasChosen) {
+  constexpr int32_t box = 5001, red = 2111;
+  const auto choices = Get<proto::GetItemBoxDetailReceiveData>(proto::GetItemBoxDetailSendData{box}).chooses;
+  ASSERT_EQ(choices.size(), 6u);
+  EXPECT_EQ(choices[0].rewards.at(0).id, red);
+  EXPECT_THAT(Ask(proto::UseItemBoxSendData{box, 1}), StartsWith("refused")) << "there is none";
+  Give({{Item, box, 1}});
+  const int64_t before = Items(red);
+  EXPECT_THAT(Ask(proto::UseItemBoxSendData{box, 7}), StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::UseItemBoxSendData{box, 1}), HasSubstr("2111"));
+  EXPECT_EQ(Items(red), before + 3);
+  EXPECT_EQ(Items(box), 0);
+}
+
+TEST_F(ServerMethodsTest, MaterialsAreExchangedCheaperInACampaign) {
+  constexpr int32_t red = 2111, blue = 2112;
+  Give({{Item, red, 12}});
+  const auto exchange = [&](int32_t rate, int32_t made) {
+    return Ask(proto::ExchangePowerUpItemSendData{blue, rate, int32_t(Items(blue)) + made, {{red, made * rate}}});
+  };
+  int cheap = 0;
+  for (int week = 0; week < 4; week++, common.clock += 7 * day) {
+    const std::string usual = exchange(3, 1), cheaper = exchange(2, 1);
+    EXPECT_NE(usual.starts_with("refused -1060000"), cheaper.starts_with("refused -1060001")) << usual << cheaper;
+    cheap += cheaper == "{}";
+  }
+  EXPECT_EQ(cheap, 1);
+  EXPECT_EQ(Items(red), 12 - 3 * 3 - 2);
+  EXPECT_EQ(Items(blue), 4);
+}
+
+TEST_F(ServerMethodsTest, RunesGrowAndComeApart) {
+  const int32_t runeid = turn.Table<ItemRuneContainer>().items[0].key;
+  constexpr int32_t sand = 3001;
+  const int32_t drops = turn.Constants().rune_refine_cost_item;
+  Give({{RewardType::Rune, runeid, 2}, {Item, sand, 100}, {Item, drops, 20}});
+  const int64_t id = turn.All<proto::UserRuneInfo>()[0].uniqid, other = turn.All<proto::UserRuneInfo>()[1].uniqid;
+  const int64_t before = Items(sand);
+
+  EXPECT_EQ(Ask(proto::RankupRuneSendData{id, 2, {}}), "{}");
+  EXPECT_EQ(Rune(id).lv, 3);
+  EXPECT_EQ(Items(sand), before - 9) << "whatever the client says";
+  EXPECT_THAT(Ask(proto::RankupRuneSendData{id, 20, {}}), StartsWith("refused"));
+
+  EXPECT_THAT(Ask(proto::RefineRuneSendData{id, 6, {}}), StartsWith("refused"));
+  EXPECT_EQ(Ask(proto::RefineRuneSendData{id, 5, {}}), "{}");
+  const auto results = turn.Find<proto::UserRuneSubLotInfo>(id)->detail.results;
+  ASSERT_EQ(results.size(), 5u);
+  EXPECT_THAT(Ask(proto::DetermineRefineRuneSendData{id, -1}), StartsWith("refused"));
+  EXPECT_EQ(Ask(proto::DetermineRefineRuneSendData{id, 4}), "{}");
+  EXPECT_EQ(Rune(id).subid1, results[4].subids.at(0));
+  EXPECT_FALSE(turn.Find<proto::UserRuneSubLotInfo>(id));
+
+  auto deck = turn.All<proto::UserDeckInfo>()[0];
+  deck.decks[0].slots[0].rune_uniqids = {other, id};
+  turn.Put(deck);
+  EXPECT_EQ(Ask(proto::LockRuneSendData{{{id, 1}}}), "{}");
+  EXPECT_THAT(Ask(proto::DisassembleRuneSendData{{other, id}, {}, {}}), StartsWith("refused"));
+  EXPECT_EQ(Ask(proto::LockRuneSendData{{{id, 0}}}), "{}");
+  EXPECT_THAT(Ask(proto::DisassembleRuneSendData{{id}, {}, {}}), HasSubstr("[]"));
+  EXPECT_EQ(Items(sand), before - 9 + 5) << "half of it, rounded up";
+  EXPECT_THAT(turn.All<proto::UserDeckInfo>()[0].decks[0].slots[0].rune_uniqids, testing::ElementsAre(other, 0));
+}
+
+TEST_F(ServerMethodsTest, GemsBuyStaminaAndRoomAtTheServersPrice) {
+  Give({{PaypointFree, 0, 1000}});
+  const auto gems = [this] { return turn.Find<proto::UserInfo>()->paypoint_free; };
+  const int32_t before = gems(), stamina = Stamina().point;
+  for (const int32_t price : {10, 10, 20}) {
+    EXPECT_THAT(Ask(proto::HealStaminaPayPointSendData{price + 1}), StartsWith("refused"));
+    EXPECT_THAT(Ask(proto::HealStaminaPayPointSendData{price}), HasSubstr("[]"));
+  }
+  EXPECT_EQ(gems(), before - 40);
+  EXPECT_EQ(Stamina().point, stamina + 3 * 120);
+  EXPECT_THAT(Ask(proto::BuyCoopStaminaSendData{10}), HasSubstr("[]"));
+  EXPECT_EQ(turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::CoopStaminaPurchase, 0)->point, 300);
+  EXPECT_EQ(Ask(proto::ExtendRuneInventoryPayPointSendData{1, 50}), "{}");
+  EXPECT_EQ(Status().rune_storage_extend, 1);
+  EXPECT_THAT(Ask(proto::ExtendRuneInventoryPayPointSendData{100, 5000}), StartsWith("refused"));
+  GoOn(1);
+  EXPECT_THAT(Ask(proto::HealStaminaPayPointSendData{20}), HasSubstr("[1]")) << "that was yesterday's price";
+  EXPECT_EQ(gems(), before - 100);
+}
+
+// One of them is left out.
+TEST_F(ServerMethodsTest, EachDayBringsItsBonusOnce) {
+  const auto home = [this] { return Get<proto::GetHomeReceiveData>(proto::GetHomeSendData()).login_bonuses; };
+  const auto received = [](const std::vector<proto::LoginBonusInfo>& bonuses, int32_t id) {
+    const auto bonus = std::ranges::find(bonuses, id, &proto::LoginBonusInfo::login_bonus_id);
+    return bonus != bonuses.end() ? bonus->received_total : 0;
+  };
+  constexpr int32_t weekly = 1, choice = 4;
+  const int64_t money = Held(turn, Money, 0);
+  EXPECT_EQ(received(home(), weekly), 1);
+  EXPECT_EQ(Held(turn, Money, 0), money + 1000);
+  EXPECT_EQ(received(home(), weekly), 0) << "it is told once";
+  GoOn(1);
+  EXPECT_EQ(received(home(), weekly), 2);
+  GoOn(2);
+  EXPECT_EQ(received(home(), weekly), 3);
+  GoOn(4);
+  EXPECT_EQ(received(home(), weekly), 1) << "a new week";
+
+  int chosen = 0;
+  for (int i = 0; i < 28; i++, GoOn(1)) {
+    const auto bonuses = home();
+    if (received(bonuses, choice) == 0) continue;
+    EXPECT_EQ(received(home(), choice), received(bonuses, choice)) << "the choice waits";
+    EXPECT_THAT(Ask(proto::SelectLoginBonusSendData{choice, 9}), StartsWith("refused"));
+    EXPECT_THAT(Ask(proto::SelectLoginBonusSendData{choice, 1}), HasSubstr(R"("select_idx":[1])"));
+    EXPECT_THAT(Ask(proto::SelectLoginBonusSendData{choice, 1}), StartsWith("refused"));
+    chosen++;
+  }
+  EXPECT_EQ(chosen, 5);
+}
+
+TEST_F(ServerMethodsTest, MissionsAndPresentsAreReceivedOnce) {
+  constexpr int32_t logIn = 100000001, win = 100000002;
+  const int64_t money = Held(turn, Money, 0);
+  EXPECT_THAT(Ask(proto::ReceiveMissionRewardSendData{{logIn, win}}), StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::ReceiveMissionRewardSendData{{logIn}}), HasSubstr(R"("missionid":100000001)"));
+  EXPECT_EQ(Held(turn, Money, 0), money + 500);
+  EXPECT_THAT(Ask(proto::ReceiveMissionRewardSendData{{logIn}}), StartsWith("refused"));
+
+  constexpr int presents = 250;
+  for (int i = 0; i < presents; i++) SendPresent(turn, {Money, 0, 1}, PresentBoxReason::System);
+  SendPresent(turn, {Item, 3, turn.Constants().inventory_item_max}, PresentBoxReason::System);
+  const auto page = Get<proto::GetPresentListReceiveData>(proto::GetPresentListSendData{2});
+  EXPECT_EQ(page.page_max, 3);
+  EXPECT_EQ(page.presents.size(), 51u);
+  const auto newest = Get<proto::GetPresentListReceiveData>(proto::GetPresentListSendData{0}).presents;
+  const auto got = Get<proto::GetPresentReceiveData>(
+      proto::GetPresentSendData{{newest[0].presentid, newest[1].presentid, newest[1].presentid}});
+  EXPECT_THAT(got.received_presentids, testing::ElementsAre(newest[1].presentid));
+  EXPECT_THAT(got.received_error_codes,
+              testing::ElementsAre(int(SvErr::ItemInventoryOver), int(SvErr::PresentBoxGetExpired)));
+  EXPECT_EQ(turn.Find<proto::UserPresentBoxCountCacheInfo>()->count, presents);
+  const auto history = Get<proto::GetPresentHistoryReceiveData>(proto::GetPresentHistorySendData{0}).presents;
+  ASSERT_EQ(history.size(), 1u);
+  EXPECT_EQ(history[0].presentid, newest[1].presentid);
+  EXPECT_FALSE(history[0].comment.empty());
+}
+
+TEST_F(ServerMethodsTest, DecksHoldOnlyWhatThePlayerHas) {
+  constexpr int64_t card = 1, second = 2, assist = 3;
+  Give({{RewardType::Rune, turn.Table<ItemRuneContainer>().items[0].key, 1}});
+  const int64_t rune = turn.All<proto::UserRuneInfo>()[0].uniqid;
+  using Slots = std::vector<cache::CardDeckSlot>;
+  const auto update = [&](int16_t id, const Slots& slots, DeckType type = DeckType::Common) {
+    proto::UserDeckInfo deck{.deck_type = type, .deckid = id, .name = "灯り", .decks = {{slots}}};
+    deck.keeps.resize(1);
+    deck.rental_decks = {{1, "", {}}};
+    try {
+      return Ask(proto::UpdateDeckSendData{type, id, {deck, {}}});
+    } catch (const ProtocolError& error) {
+      return std::string("error");
+    }
+  };
+  struct Case {
+    const char* what;
+    int16_t id;
+    Slots slots;
+    std::string outcome;
+  } cases[] = {
+      {"all that fits", 203, {{card, {assist, 0}, {rune, 0, 0, 0, 0}}, {second, {}, {}}}, "{}"},
+      {"nothing", 204, {{0, {0, 0}, {}}}, "{}"},
+      {"somebody else's card", 201, {{99, {}, {}}}, "refused"},
+      {"an assist card in a battle card's place", 201, {{assist, {}, {}}}, "refused"},
+      {"a card twice", 201, {{card, {}, {}}, {card, {}, {}}}, "refused"},
+      {"an assist card alone", 201, {{0, {assist}, {}}}, "refused"},
+      {"a rune in a closed slot", 201, {{card, {}, {0, 0, 0, rune}}}, "refused"},
+      {"a rune twice", 201, {{card, {}, {rune}}, {second, {}, {rune}}}, "refused"},
+      {"a deck that isn't there", 108, {{card, {}, {}}}, "error"},
+      {"five cards", 201, Slots(5), "error"},
+  };
+  for (const Case& wanted : cases)
+    EXPECT_THAT(update(wanted.id, wanted.slots), StartsWith(wanted.outcome)) << wanted.what;
+  const auto deck = *turn.Find<proto::UserDeckInfo>(DeckType::Common, int16_t{203});
+  EXPECT_TRUE(deck.keeps.empty()) << "only the server wounds and lends";
+  EXPECT_TRUE(deck.rental_decks.empty());
+  EXPECT_FALSE(turn.Find<proto::UserDeckInfo>(DeckType::Common, int16_t{201}));
+  EXPECT_EQ(turn.Find<proto::UserDeckTypeInfo>(DeckType::Common)->select_deckid, 204);
+
+  const auto borrow = [this](int16_t id, int32_t team) {
+    return Ask(proto::SetRentalDeckSendData{DeckType::RecaptureBattle, id, team});
+  };
+  EXPECT_EQ(borrow(1, 2), "{}");
+  EXPECT_THAT(borrow(2, 2), StartsWith("refused")) << "they fight elsewhere";
+  EXPECT_EQ(borrow(2, 3), "{}");
+  EXPECT_THAT(borrow(3, 1), StartsWith("refused")) << "two at most";
+  EXPECT_EQ(update(1, {}, DeckType::RecaptureBattle), "{}");
+  EXPECT_FALSE(turn.Find<proto::UserDeckInfo>(DeckType::RecaptureBattle, int16_t{1})->rental_decks.empty())
+      << "a new name for lent cards";
+
+  EXPECT_EQ(Ask(proto::RenameDeckGroupSendData{DeckType::Common, 5, "工房"}), "{}");
+  EXPECT_THAT(Ask(proto::RenameDeckGroupSendData{DeckType::Common, 5, ""}), StartsWith("refused"));
+  EXPECT_EQ(Ask(proto::SetRunePresetSendData{card, {{{{rune, 0, 0, 0, 0}}}}}), "{}");
+  EXPECT_THAT(Ask(proto::SetRunePresetSendData{card, {{{{99, 0, 0, 0, 0}}}}}), StartsWith("refused"));
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+
+#include <gmock/gmock.h>
+
+#include "engine/device/ManualClock.h"
+#include "records/player/Cards.h"
+#include "records/player/Items.h"
+#include "records/player/User.h"
+#include "servers/SocialTurn.h"
+#include "servers/rules/Days.h"
+
+// A new player of the game in content/, without any client.
+struct ServerRulesTest : testing::Test {
+  static constexpr int32_t day = 86400, ownCard = 100100101, newCard = 100300101, ownAssist = 200100101;
+
+  ServerRulesTest() {
+    turn.player = &common.state.Add("device");
+    turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("new_player");
+    servers::NewDay(turn);
+    turn.diff.clear();
+  }
+
+  // The reply to a request, or "refused" with the code and the text; then nothing has changed.
+  template <class Request>
+  std::string Ask(const Request& request) {
+    const servers::Player before = *turn.player;
+    try {
+      const auto* method = servers::SocialMethods::Find(Request::Method);
+      return method->answer(turn, std::is_empty_v<Request> ? "" : engine::ToJson(request));
+    } catch (const servers::Refusal& refusal) {
+      *turn.player = before;
+      return "refused " + std::to_string(int(refusal.result)) + " " + refusal.what();
+    }
+  }
+
+  // The first request of the day so many days later.
+  void GoOn(int days) {
+    clock.Pass(days * double(day));
+    turn.notes.reset();
+    servers::NewDay(turn);
+  }
+
+  proto::UserLimitedPointInfo Stamina() {
+    return *turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::Stamina, 0);
+  }
+  proto::UserStatusInfo Status() { return *turn.Find<proto::UserStatusInfo>(); }
+  proto::UserMissionInfo Mission(int32_t id) { return *turn.Find<proto::UserMissionInfo>(id); }
+
+  engine::ManualClock clock{1'704'078'000}; // Monday noon in the game's time zone
+  servers::Common common{.addresses = {},
+                         .state = servers::State(""),
+                         .content = servers::Content("content/server"),
+                         .tables = servers::Tables("content/server")};
+  servers::SocialTurn turn{common};
+};
