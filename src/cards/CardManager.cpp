@@ -8,6 +8,7 @@
 #include "data/EnumExtensions.h"
 #include "data/player/PlayerDataHooks.h"
 #include "data/tables/TextTables.h"
+#include "ui/navigation/PageGate.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -430,3 +431,14 @@ void CardManager::OnBeforeChangeCancel(const std::string& now_page, const ICardI
       StringContainerEx::Format(StringContainer::instance(), "card_grow_warning", 1));
   PageManager::instance()->mainContext->Cancel();
 }
+
+namespace {
+
+const PageGate levelUp("CharacterDetailLevelup_Quorin", [](const PageStep& step) {
+  if (!CardManager::isValid()) return;
+  const PageEvent::Var& ev = step.context.changingEvent;
+  const auto card = ev ? ev->GetObject(0).GetShared<ICardInfo>() : nullptr;
+  CardManager::instance()->OnBeforeChangeCancel(step.from ? step.from->name : "", card.get());
+});
+
+} // namespace

@@ -4,6 +4,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/base/Replaceable.h"
+#include "engine/base/Signal.h"
 
 // How the network speaks to the player and to the game that runs meanwhile. This class logs and answers at once, for
 // tests and tools without pages; the page system puts one in its place. While a message is open, `isNetworkMessage` of
@@ -26,7 +27,8 @@ class NetworkScreens : public engine::Replaceable<NetworkScreens> {
   virtual void CloseWebView() {}
   // Whether the keep-alive request was under way; from now on it counts as over.
   virtual bool TakeSendActive() { return false; }
-  virtual void PauseBattle(bool /*isPaused*/) {}
+  virtual void PauseBattle(bool isPaused) { onPauseBattle.Emit(isPaused); }
+  static inline engine::Signal<void(bool isPaused)> onPauseBattle;
 
   // Both start the game anew: at once, or by the page "SystemReset" when the page system is up.
   virtual void ForceReset();

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/device/Screen.h"
+#include "shared/dialogs/PageScreens.h"
 #include "tests/data/player/PlayerDataTest.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
@@ -20,19 +21,21 @@ struct GameDesk : PlayerDataTest {
     screen.Resize(1136, 640);
     container->contexts = {{"Normal", 5}, {"Header", 6}, {"Skit", 10}, {"SystemTop", 22}, {"System", 18}};
     container->scenes = {{.name = "Main", .contextName = "Normal"}, {.name = "System", .contextName = "System"}};
-    const auto define = [&](int scene, const char* name) {
-      container->scenes[scene].pages.push_back({.guid = {++lastGuid_, 1}, .name = name, .className = "BlankPage"});
-    };
-    for (const char* name : mainPages) define(0, name);
+    for (const char* name : mainPages) Define("Main", {.name = name, .className = "BlankPage"});
     for (const char* name : {"SystemMessage", "SystemYesNo", "SystemEditButtonMessage", "SystemMessageBelt"}) {
-      define(1, name);
+      Define("System", {.name = name, .className = "BlankPage"});
     }
     engine::SceneObject& ui = engine::SceneObject::Create("ui");
     ui.Add<UIManager>();
     pages = &ui.Add<PageManager>();
     pages->Initialize(container, nullptr);
+    PageScreens::Attach(*pages);
   }
 
+  PageData& Define(std::string_view scene, PageData page) {
+    page.guid = {++lastGuid_, 1};
+    return std::ranges::find(container->scenes, scene, &PageSceneData::name)->pages.emplace_back(std::move(page));
+  }
   void Settle(int frames = 40) {
     for (int i = 0; i < frames; i++) {
       clock.Pass(1 / 30.0);

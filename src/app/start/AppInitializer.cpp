@@ -14,6 +14,8 @@
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/dialogs/PageScreens.h"
+#include "shared/download/DownloadManager.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/render/InGameQualitySettings.h"
@@ -65,13 +67,19 @@ engine::Task<> AppInitializer::InitializeWithAssetBundle() {
 
   std::vector<engine::TaskHandle> others; // beside the tables
   others.push_back(StartTask(SoundManagerEx::instance()->DoInitialize()));
-  others.push_back(StartTask(UIManager::instance()->DoInitialize()));
+  others.push_back(StartTask(InitializeScreens()));
   others.push_back(StartTask(BackGroundManager::instance()->DoInitialize()));
   co_await Main::instance()->Object().Add<ContainerLoader>().Wait();
   ContainerLoader::MissingTables(); // the log tells of them
   for (const engine::TaskHandle& other : others) co_await engine::Ended(other);
   state = State::InitializedAssetBundle;
   PlayerPrefsWrapper::SetString(APP_VERSION_KEY, engine::Application::Current().Version());
+}
+
+engine::Task<> AppInitializer::InitializeScreens() {
+  co_await UIManager::instance()->DoInitialize();
+  PageScreens::Attach(*PageManager::instance()); // from now on there are dialogs
+  co_await DownloadManager::instance()->LoadTipsScreen();
 }
 
 void AppInitializer::ApplySettings() {

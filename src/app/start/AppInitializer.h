@@ -23,5 +23,6 @@ class AppInitializer : public engine::Component {
  private:
   engine::Task<> InitializeWithAssetBundle();
   engine::Task<> LoadSettings();
+  engine::Task<> InitializeScreens();
   static void ApplySettings();
 };

@@ -28,6 +28,7 @@
 #include "game/room/OfficeWorkManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
@@ -35,7 +36,6 @@
 #include "settings/GlobalSettings.h"
 #include "stage/effect/TouchEffect.h"
 #include "stage/scene/StageGroundManager.h"
-#include "ui/navigation/PageHistoryDataManager.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenPool.h"
 

@@ -76,6 +76,7 @@ void InGameManager::OnCreated() {
   director = std::make_unique<InGameDirector>(*this);
   actionsvClient = std::make_unique<InGameActionsvClient>(*this);
   characterObjectSharedParam.Initialize();
+  networkPause_ = NetworkScreens::onPauseBattle.Connect({this, &InGameManager::Pause});
   SetSleepTimeout(true);
 }
 

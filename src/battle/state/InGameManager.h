@@ -11,6 +11,7 @@
 #include "battle/state/InGamePlayerGame.h"
 #include "core/math/Interpolators.h"
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Signal.h"
 
 class InGameActionsvClient;
 class InGameActiveCharacter;
@@ -110,6 +111,7 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   float speed_ = 1;
   bool isPaused_ = false;
   bool isSpeedSet_ = false;
+  engine::Connection networkPause_;
   FloatInterpolator battleEndTimeScale_; // slow motion when a side has fallen
   bool isBattleEnding_ = false;
   float fixedStep_ = 0; // as it was before the slow motion

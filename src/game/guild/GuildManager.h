@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "core/objects/ComponentSingleton.h"
 
@@ -10,6 +11,9 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   enum class TopUpdateFlag : int32_t { None, All, Chat };
 
   TopUpdateFlag topUpdateFlag = TopUpdateFlag::None; // what the guild's top page gets anew when it is shown again
+
+  // Tells what the server has refused to a page of the guild, and leads to where the player stands now.
+  static void WarningCallback(int64_t error_code, const std::string& error_string);
 
   COMPONENT(GuildManager, ComponentSingleton<GuildManager>)
 };

@@ -4,7 +4,21 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/time/ScheduleSimpleEx.h"
+#include "game/tutorials/TutorialManager.h"
 #include "records/player/Events.h"
+#include "ui/effects/Transitions.h"
+
+namespace {
+
+// As long as nobody has explained the event to the player.
+const SpecialWay way("RecaptureBattle", TransitionType::RecaptureBattle, [] {
+  const auto manager = RecaptureBattleManager::instance();
+  const auto event = manager ? manager->recaptureBattleCache : nullptr;
+  return event && ScheduleSimpleEx::Available(event->main_schedule) &&
+         !TutorialManager::IsPlayedEventTopIDSubTutorial(event->event_topid);
+});
+
+} // namespace
 
 void RecaptureBattleManager::UpdateCache(int32_t event_top_id) {
   recaptureBattleCache = nullptr;

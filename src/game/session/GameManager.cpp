@@ -25,6 +25,8 @@
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageData.h"
+#include "ui/navigation/PageGate.h"
 #include "ui/navigation/PageManager.h"
 
 void GameManager::OnCreated() {
@@ -111,6 +113,21 @@ bool GameManager::IsHomeReturn() const {
   if (isExplaining && FeatureEx::IsFix(Feature::Type::HomeReturnTutorial)) return false;
   return homeReturnFlag_ != IsHomeReturnType::None && isCanHomeReturn;
 }
+
+namespace {
+
+// What waits at home keeps the player from going elsewhere.
+const PageGate homeReturn(PageGate::EveryWay, [](const PageStep& step) {
+  const PageSceneData* scene = step.scene ? step.scene : step.from ? step.from->sceneData : nullptr;
+  const bool isTitle = scene && scene->name == "Title";
+  const bool isHome = step.page && step.page->name == "HomeTop";
+  const auto game = GameManager::instance();
+  if (isTitle || isHome || !game || !game->IsHomeReturn()) return;
+  step.context.Cancel();
+  game->HomeReturnForFlag();
+});
+
+} // namespace
 
 void GameManager::HomeReturnForFlag() {
   if (IsHomeReturn()) HomeReturn();

@@ -30,6 +30,9 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   // Before the shop opens.
   void SendCheck(const Done& success, const WarningCallback& warning);
 
+  // Opens the shop once the server has been asked; before the first time the player tells his age.
+  void OpenPurchaseShop(const Done& cb, const engine::Callback<void(int64_t error_code)>& cb_warning);
+
   COMPONENT(PurchaseShopManager, ComponentSingleton<PurchaseShopManager>)
 
  private:

@@ -74,6 +74,11 @@ bool TutorialManager::isTutorial() {
   return record && record->play_tutorial_type != TutorialType::None && record->play_tutorial_idx > 0;
 }
 
+bool TutorialManager::IsLeading() {
+  if (!isValid() || !DiffResultDataManagerGen::Current()) return false;
+  return isTutorial() || instance()->isPlayTutorial_ || instance()->isPlaySubTutorial_;
+}
+
 bool TutorialManager::isPrologue() {
   const auto record = Record();
   return record && record->play_tutorial_type == TutorialType::Prologue;

@@ -45,6 +45,7 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
   // Where the player is
 
   static bool isTutorial();
+  static bool IsLeading(); // by a step, its story or an explanation
   static bool isPrologue();
   static bool isPrologueBeforeHome();
   static bool IsCompleteSubTutorial(int32_t sub_tutorial_id); // also where there is no such explanation

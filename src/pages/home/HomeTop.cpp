@@ -4,11 +4,11 @@
 
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/GameManager.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/menus/Header.h"
 #include "shared/web/Websites.h"
-#include "ui/navigation/PageHistoryDataManager.h"
 #include "ui/navigation/PageManager.h"
 
 engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
@@ -32,8 +32,8 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
 
 // The first time it is still being made.
 engine::Task<> HomeTop::OpenHeader() {
-  co_await engine::Until([this] { return header() && !PageManager::instance()->headerContext->isChanging; });
-  header()->OpenByHome(false);
+  co_await engine::Until([] { return Header::isValid() && !PageManager::instance()->headerContext->isChanging; });
+  Header::Instance()->OpenByHome(false);
 }
 
 void HomeTop::OnChangeActiveUI(int index) {
@@ -90,12 +90,17 @@ void HomeTop::ShowUI(bool isShown) {
 }
 
 bool HomeTop::OnEvent(PageEvent& ev) {
+  static const std::set<std::string_view> awaited{
+      "Banner",     "Change2DLeft",        "Change2DRight",       "ChangeCharaMode",
+      "GetStamina", "StoryCampaignBanner", "ToEventCarnivalsIcon"};
   if (ev.name == "BACK_KEY") {
     AskToQuit();
   } else if (ev.name == "HideUI" || ev.name == "HideBlocker") {
     ShowUI(ev.name == "HideBlocker");
   } else if (ev.name == "ToInfo") {
     Utility::ShowWebsite(OutGameSettings::instance()->news, BusyUntilCalled());
+  } else if (awaited.contains(ev.name)) {
+    PageManager::instance()->OpenComingSoon();
   } else {
     return RoomTop::OnEvent(ev);
   }

@@ -16,6 +16,7 @@ class HomeTop : public RoomTop {
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  BackKey OnBackKey() override { return BackKey::OwnEvent; }
   void OnChangeActiveUI(int index) override;
 
   COMPONENT(HomeTop, RoomTop, go_Info, go_HomeHideBlocker, go_MessageTexts)

@@ -44,6 +44,7 @@ class TitleTop : public Page {
   engine::Task<> OnReturn(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  BackKey OnBackKey() override { return BackKey::OwnEvent; }
   void OnFirstFrame() override;
   void OnFrame() override;
   void OnTeardown() override;

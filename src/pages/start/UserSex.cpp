@@ -12,7 +12,7 @@ COMPONENT_FIELDS(UserSex, swt_UserAppearance, txt_Title, txt_TopMessage, btn_OkB
                  txt_Type_B)
 
 engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
-  if (Header* top = header()) top->ShowHeader(false, false);
+  if (Header* top = Header::Instance()) top->ShowHeader(false, false);
   int32_t id = 0;
   for (const auto& text : {txt_Title, txt_TopMessage, txt_BottomMessage, txt_Type_A, txt_Type_B}) {
     id++;
@@ -29,7 +29,7 @@ engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> UserSex::OnFinalize(PageEvent& ev) {
-  if (Header* top = header()) top->ShowHeader(true, false);
+  if (Header* top = Header::Instance()) top->ShowHeader(true, false);
   return Page::OnFinalize(ev);
 }
 

@@ -114,6 +114,14 @@ void DownloadManager::HideTips() {
   downloadScreen_ = nullptr;
 }
 
+engine::Task<> DownloadManager::LoadTipsScreen() {
+  engine::SceneObject* cover = PageManager::instance()->blockerCanvas().gameObject.Get();
+  const auto tips = screenLoader_->LoadAndInstantiate<engine::SceneObject>(
+      AssetPath("xor/one/ui_prefab/downloadtipsscreen"), cover, -1, AssetLoadFlag::UseBundle);
+  co_await screenLoader_->Wait();
+  if (tips && tips->instantiatedObject) downloadTips = tips->instantiatedObject->Get<DownloadTipsScreen>();
+}
+
 engine::Task<> DownloadManager::ShowTips(CheckAndLoadType type) {
   if (std::exchange(is_showTips_, true)) co_return;
   using enum CheckAndLoadType;

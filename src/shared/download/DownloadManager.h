@@ -119,6 +119,7 @@ class DownloadManager : public ComponentSingleton<DownloadManager> {
 
   // Tips while the screen is covered
 
+  engine::Task<> LoadTipsScreen(); // once there are pages
   void SetStartTips() { is_loadInGame_ = true; }
   engine::Task<> ShowTips(CheckAndLoadType type);
   void HideTips();

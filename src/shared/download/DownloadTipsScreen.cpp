@@ -30,6 +30,12 @@ template <class T>
 T* At(const std::vector<engine::Ref<T>>& all, size_t index) {
   return index < all.size() ? all[index].Get() : nullptr;
 }
+const PageCommand tipsEnd("TipsFade", PageCommand::When::ChangeEnd,
+                          [](PageContext&, const CommandData&, const PageData*) {
+                            if (!DownloadManager::isValid()) return;
+                            const auto tips = DownloadManager::instance()->downloadTips;
+                            if (tips) tips->Hide();
+                          });
 
 } // namespace
 

@@ -10,6 +10,7 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/images/ImageEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PageSurroundings.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SliderEx.h"
 
@@ -37,7 +38,7 @@ bool IsShown(const engine::Ref<engine::SceneObject>& object) {
 
 Header* Header::Instance() {
   const auto manager = PageManager::instance();
-  return manager ? manager->GetHeader() : nullptr;
+  return manager && manager->headerContext ? manager->headerContext->FindPage<Header>() : nullptr;
 }
 
 void Header::OnCreated() {
@@ -155,6 +156,41 @@ void Header::BeforeUpdate(const std::string& title, bool exist_help, bool exist_
   if (isOutTitleInfo_ || !IsTitleInfoChanged()) return;
   isOutTitleInfo_ = true;
   titleMotion_.Play(false);
+}
+
+// The page's last order counts, else the scene's first one.
+void Header::OnBeforeChange(const PageStep& step) {
+  const PageSceneData* scene = step.scene ? step.scene : step.context.currentSceneData;
+  const PageData* page = step.Target();
+  if (!step.from || !scene || !page || (step.page && (page->popup || page->modalOrModeless))) return;
+  const auto find = [&](std::string_view command) {
+    const CommandData* own = CommandData::FindLast(page->commands, command);
+    return own ? own : scene->FindCommand(command);
+  };
+  const CommandData* order = find("Header");
+  if (!order) return;
+  const CommandData* back = find("Back Button");
+  const bool hasBack = !back || back->GetBool(0);
+  const bool isHome = page->name.find("Home") != std::string::npos;
+  const auto update = [=, title = order->GetString(0), help = order->GetBool(1), subTutorial = order->GetBool(2),
+                       hidesTitle = order->GetBool(3)](Header& header) {
+    if (IsKeptByPage()) return;
+    header.existBackBtn = hasBack;
+    header.BeforeUpdate(title, help, subTutorial, hidesTitle, isHome);
+  };
+  if (Header* header = Instance()) {
+    update(*header);
+  } else {
+    onCreate.push_back({&step.context, update});
+  }
+}
+
+void Header::OnAfterClearMemory() {
+  if (Header* header = Instance()) {
+    header->AfterUpdate();
+  } else {
+    onCreate.push_back([](Header& created) { created.AfterUpdate(); });
+  }
 }
 
 void Header::AfterUpdate() {

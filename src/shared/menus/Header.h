@@ -15,6 +15,7 @@
 class ButtonEx;
 class ImageEx;
 class SliderEx;
+struct PageStep;
 template <class...>
 class EventReceiver;
 
@@ -24,9 +25,14 @@ class Image;
 class Text;
 } // namespace engine
 
+// A page that answers true keeps the header as it is when the next change begins.
+struct IWaitUpdateHeader {
+  virtual bool IsWaitUpdateHeader() = 0;
+};
+
 // The bar above all pages outside of battles: what the page is called, the way back, rank, stamina and money, and the
-// menu of what is needed from everywhere. The page context sets it for each page, in two halves: BeforeUpdate when the
-// change begins, AfterUpdate when the new page is about to show. It has no state of the game.
+// menu of what is needed from everywhere. Each change of pages sets it in two halves: BeforeUpdate when the change
+// begins, AfterUpdate when the new page is about to show. It has no state of the game.
 class Header : public Page, public IUnlockPage {
  public:
   using Help = HeaderHelp;
@@ -53,6 +59,9 @@ class Header : public Page, public IUnlockPage {
   // The change to another page. Pages also call them to restyle the header themselves.
   void BeforeUpdate(const std::string& title, bool exist_help, bool exist_sub_tutorial, bool hide_title, bool is_home);
   void AfterUpdate();
+  // They run as the pages' definitions say; without a header, once it is there.
+  static void OnBeforeChange(const PageStep& step);
+  static void OnAfterClearMemory();
   void UpdateImmediate(const std::string& title, bool exist_help, bool exist_sub_tutorial, bool hide_title);
   void SetTitle(const std::string& title);
   std::optional<bool> GetIsHome() const { return isHome_; } // waits for AfterUpdate
@@ -93,6 +102,8 @@ class Header : public Page, public IUnlockPage {
   void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
+  BackKey OnBackKey() override;
+  static bool OnHeaderBackEvent(); // the way back; false while pages are busy
 
   // The bar
   engine::Ref<engine::SceneObject> go_Base;
@@ -158,6 +169,7 @@ class Header : public Page, public IUnlockPage {
   void LoadMoneyIcon();
   engine::Task<> ShowInTurn(std::vector<RewardType> types, std::vector<int32_t> params);
 
+  static bool IsKeptByPage();
   static Action ActionFor(std::string_view event);
   bool RefusesForMaintenance(PageEvent& ev, ContentType content);
   static void ResetHistoryToHome();

@@ -46,6 +46,12 @@ Header::Action Header::ActionFor(std::string_view event) {
   return found != actions.end() ? found->second : nullptr;
 }
 
+bool Header::IsKeptByPage() {
+  PageBase* top = PageManager::instance()->mainContext->TopPage();
+  auto* waiting = top ? top->As<IWaitUpdateHeader>() : nullptr;
+  return waiting && waiting->IsWaitUpdateHeader();
+}
+
 bool Header::OnEvent(PageEvent& ev) {
   const PageContextBase& main = *PageManager::instance()->mainContext;
   if (const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(ev.name)) {
@@ -53,9 +59,7 @@ bool Header::OnEvent(PageEvent& ev) {
       ev.name.clear();
       SwitchMenu(false);
     }
-    const PageBase* top = main.TopPage();
-    auto* waiting = top ? const_cast<PageBase*>(top)->As<IWaitUpdateHeader>() : nullptr;
-    if (waiting && waiting->IsWaitUpdateHeader()) return Page::OnEvent(ev);
+    if (IsKeptByPage()) return Page::OnEvent(ev);
   }
   const engine::ScopedValue handled(recvEvent_, &ev);
   const Action action = ActionFor(ev.name);
@@ -85,8 +89,35 @@ void Header::ResetHistoryToHome() {
 }
 
 bool Header::GoBack(PageEvent&) {
-  PageManager::instance()->OnHeaderBackEvent();
+  OnHeaderBackEvent();
   return true;
+}
+
+bool Header::OnHeaderBackEvent() {
+  PageContextBase* main = PageManager::instance()->mainContext;
+  if (!main || main->isBusyTotal()) return false;
+  const PageSceneData* scene = main->currentSceneData;
+  const std::string first = scene && !scene->pages.empty() ? scene->pages.front().name : "";
+  const bool alwaysGoesBack = first == "StoryTop" || first == "RaidTop" || first == "RuneTop";
+  if (!alwaysGoesBack && main->history.count() <= 1 && first != "HomeTop") {
+    main->Change("HomeTop");
+  } else {
+    main->SendEvent("[BACK]");
+  }
+  return true;
+}
+
+// It stands for the back button, but first closes the menu.
+PageBase::BackKey Header::OnBackKey() {
+  if (TutorialManager::IsLeading()) return BackKey::Below;
+  if (IsMenuOpen()) {
+    SendEvent("MenuClose");
+  } else if (!IsValidBackButton()) {
+    return BackKey::Below;
+  } else if (OnHeaderBackEvent()) {
+    PageManager::PlayCancelSound();
+  }
+  return BackKey::Done;
 }
 
 bool Header::ToHomeTab(PageEvent& ev) {

@@ -16,5 +16,7 @@ class QuestMultiRoom : public Page {
   void OnJoin2Error() {}
   void OnRecvForceLeave(int32_t /*code*/) {}
 
+  BackKey OnBackKey() override { return BackKey::OwnEvent; }
+
   COMPONENT(QuestMultiRoom, Page)
 };

@@ -13,47 +13,6 @@
 
 COMPONENT_FIELDS(FullScreenDrag)
 
-struct FullScreenDrag::Hooks {
-  std::vector<engine::Ref<FullScreenDrag>> enabled;
-
-  static Hooks& All() {
-    static Hooks hooks;
-    return hooks;
-  }
-
-  void Add(FullScreenDrag& drag) {
-    Remove(drag);
-    enabled.push_back(&drag);
-    ButtonEx::onPointerDown = [](ButtonEx& button, engine::PointerEventData* pointer) {
-      return AskAll([&](FullScreenDrag& asked) { return asked.OnButtonDown(button, pointer); });
-    };
-    ButtonEx::onPointerClick = [](ButtonEx& button, engine::PointerEventData*) {
-      return AskAll([&](FullScreenDrag& asked) { return asked.OnButtonClick(button); });
-    };
-    DynamicList::onPointerDown = [](DynamicList& list, engine::PointerEventData& pointer) {
-      AskAll([&](FullScreenDrag& asked) { return asked.OnListDown(list, pointer), true; });
-    };
-    DynamicList::onPointerUp = [](DynamicList&, engine::PointerEventData&) {
-      AskAll([](FullScreenDrag& asked) { return asked.ClearObservation(), true; });
-    };
-  }
-
-  void Remove(const FullScreenDrag& drag) {
-    std::erase_if(enabled, [&drag](const auto& other) { return !other || other.Get() == &drag; });
-    if (!enabled.empty()) return;
-    ButtonEx::onPointerDown = ButtonEx::onPointerClick = {};
-    DynamicList::onPointerDown = DynamicList::onPointerUp = {};
-  }
-
-  static bool AskAll(auto question) {
-    bool goesOn = true;
-    for (const auto& drag : std::vector(All().enabled)) {
-      if (drag) goesOn &= question(*drag);
-    }
-    return goesOn;
-  }
-};
-
 void FullScreenDrag::Setup(PageBase& page, bool enableVertical, bool enableHorizontal, InputArea& inputArea,
                            bool disableRaycasts, engine::Ref<IListener> listener) {
   if (page.Get<FullScreenDrag>()) return;
@@ -78,12 +37,18 @@ void FullScreenDrag::Cleanup(PageBase& page) {
 }
 
 void FullScreenDrag::OnObjectEnabled() {
-  if (page_) Hooks::All().Add(*this);
+  if (!page_) return;
+  hooks_ = {
+      ButtonEx::onPointerDown.Connect({this, &FullScreenDrag::OnButtonDown}),
+      ButtonEx::onPointerClick.Connect({this, &FullScreenDrag::OnButtonClick}),
+      DynamicList::onPointerDown.Connect({this, &FullScreenDrag::OnListDown}),
+      DynamicList::onPointerUp.Connect({this, [this](DynamicList&, engine::PointerEventData&) { ClearObservation(); }}),
+  };
 }
 
 void FullScreenDrag::OnObjectDisabled() {
   ClearObservation();
-  Hooks::All().Remove(*this);
+  hooks_ = {};
 }
 
 void FullScreenDrag::ClearObservation() {
@@ -100,7 +65,7 @@ bool FullScreenDrag::OnButtonDown(ButtonEx& button, engine::PointerEventData* po
   return true;
 }
 
-bool FullScreenDrag::OnButtonClick(ButtonEx& button) {
+bool FullScreenDrag::OnButtonClick(ButtonEx& button, engine::PointerEventData*) {
   ClearObservation();
   return !listener_ || listener_->CheckButtonClickWhileDragging(button);
 }

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <memory>
 
+#include "engine/base/Signal.h"
 #include "engine/objects/SceneObject.h"
 
 class ButtonEx;
@@ -38,17 +40,15 @@ class FullScreenDrag : public engine::Component {
   COMPONENT_CLASS(FullScreenDrag, Component)
 
  private:
-  // The hooks of the widgets are there once: they ask all that are enabled.
-  struct Hooks;
-
   bool OnButtonDown(ButtonEx& button, engine::PointerEventData* pointer);
-  bool OnButtonClick(ButtonEx& button);
+  bool OnButtonClick(ButtonEx& button, engine::PointerEventData* pointer);
   void OnListDown(DynamicList& list, engine::PointerEventData& pointer);
   bool IsOnPage(const engine::Graphic* graphic) const;
   void Observe(engine::PointerEventData& pointer, engine::SceneObject& pressed);
   bool IsHandedOver() const;
   void HandOver();
 
+  std::array<engine::Connection, 4> hooks_; // at buttons and lists
   engine::Ref<PageBase> page_;
   engine::Ref<InputArea> inputArea_;
   engine::Ref<IListener> listener_;

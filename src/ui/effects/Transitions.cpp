@@ -1,10 +1,6 @@
 #include "ui/effects/Transitions.h"
 
-#include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/Graphic.h"
-#include "game/recapture/RecaptureBattleManager.h"
-#include "game/tutorials/TutorialManager.h"
-#include "records/player/Events.h"
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/images/RawImageEx.h"
@@ -51,12 +47,36 @@ void Transitions::OnBeforeFadeOut(PageContext& context, const PageHierarchy::Dat
                                   const PageSceneData* newSceneData, const PageData* newPageData) {
   const bool isSceneChange = prev && newPageData && newSceneData && newSceneData != prev->sceneData;
   if (!isValid() || !isSceneChange || context.transitionType != 0) return;
-  if (!newSceneData->name.starts_with("RecaptureBattle") || !RecaptureBattleManager::isValid()) return;
-  const auto event = RecaptureBattleManager::instance()->recaptureBattleCache;
-  if (!event || !ScheduleSimpleEx::Available(event->main_schedule)) return;
-  if (TutorialManager::IsPlayedEventTopIDSubTutorial(event->event_topid)) return;
+  const TransitionType way = SpecialWay::To(newSceneData->name);
+  if (way == TransitionType::None) return;
   context.needFadeOut = true;
-  context.transitionType = static_cast<int32_t>(Type::RecaptureBattle);
+  context.transitionType = static_cast<int32_t>(way);
+}
+
+namespace {
+
+struct Way {
+  std::string_view scenes;
+  TransitionType type;
+  bool (*isDue)();
+};
+
+std::vector<Way>& Ways() {
+  static std::vector<Way> ways;
+  return ways;
+}
+
+} // namespace
+
+SpecialWay::SpecialWay(std::string_view scenes, TransitionType type, bool (*isDue)()) {
+  Ways().push_back({scenes, type, isDue});
+}
+
+TransitionType SpecialWay::To(std::string_view scene) {
+  for (const Way& way : Ways()) {
+    if (scene.starts_with(way.scenes) && way.isDue()) return way.type;
+  }
+  return TransitionType::None;
 }
 
 // Movies

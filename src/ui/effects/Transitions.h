@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
@@ -42,7 +43,7 @@ class Transitions : public ComponentSingleton<Transitions> {
   void UpdateActive();
 
   static void SetTransitionToGachaTop(PageEvent& ev);
-  // Into the event of recapture battles, as long as nobody has explained it to the player.
+  // Takes the special way that leads to the next scene.
   static void OnBeforeFadeOut(PageContext& context, const PageHierarchy::Data* prev, const PageSceneData* newSceneData,
                               const PageData* newPageData);
   // Plays the movie of the transition, while the memory of the former page is cleared.
@@ -60,6 +61,14 @@ class Transitions : public ComponentSingleton<Transitions> {
 
  private:
   engine::Ref<ZunMovie> movie_;
+};
+
+// A special way into all scenes whose names begin so, while it is due. Whoever wants it names it once in the .cpp file.
+class SpecialWay {
+ public:
+  SpecialWay(std::string_view scenes, TransitionType type, bool (*isDue)());
+
+  static TransitionType To(std::string_view scene); // None for the plain way
 };
 
 // Draws the cover of the screen for them, and the plain one.

@@ -492,12 +492,12 @@ void DynamicList::OnEndDrag(engine::PointerEventData& pointer) {
 }
 
 void DynamicList::OnPointerDown(engine::PointerEventData& pointer) {
-  onPointerDown(*this, pointer);
+  onPointerDown.Emit(*this, pointer);
   StartDrag(true);
 }
 
 void DynamicList::OnPointerUp(engine::PointerEventData& pointer) {
-  onPointerUp(*this, pointer);
+  onPointerUp.Emit(*this, pointer);
   EndDrag();
 }
 

@@ -46,8 +46,8 @@ class DynamicList : public ScrollRectEx,
     DESCRIBED_IN_SOURCE(DynamicListSettings)
   };
 
-  static inline engine::Callback<void(DynamicList& list, engine::PointerEventData& pointer)> onPointerDown;
-  static inline engine::Callback<void(DynamicList& list, engine::PointerEventData& pointer)> onPointerUp;
+  static inline engine::Signal<void(DynamicList& list, engine::PointerEventData& pointer)> onPointerDown;
+  static inline engine::Signal<void(DynamicList& list, engine::PointerEventData& pointer)> onPointerUp;
   // How dense the screen's pixels are; speeds are measured by it.
   static void SetScreenRate(float rate) { squaredScreenRate_ = rate * rate; }
 

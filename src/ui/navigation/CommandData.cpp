@@ -37,3 +37,8 @@ const CommandData* CommandData::Find(const std::vector<CommandData>& datas, std:
   auto found = std::ranges::find(datas, name, &CommandData::name);
   return found == datas.end() ? nullptr : &*found;
 }
+
+const CommandData* CommandData::FindLast(const std::vector<CommandData>& datas, std::string_view name) {
+  const auto found = std::find_if(datas.rbegin(), datas.rend(), [name](const auto& data) { return data.name == name; });
+  return found == datas.rend() ? nullptr : &*found;
+}

@@ -24,6 +24,7 @@ struct CommandData {
 
   // The first one of that name, null when there is none.
   static const CommandData* Find(const std::vector<CommandData>& datas, std::string_view name);
+  static const CommandData* FindLast(const std::vector<CommandData>& datas, std::string_view name);
 
   DESCRIBE(CommandData, name, args)
 };

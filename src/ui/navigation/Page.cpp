@@ -4,13 +4,12 @@
 
 #include "data/tables/TextTables.h"
 #include "data/utility/Utility.h"
-#include "game/guild/GuildManager.h"
-#include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/navigation/PageData.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PageSurroundings.h"
 
 // Shared events.
 
@@ -48,10 +47,7 @@ void Page::_Initialize() {
                                                       auto request = requests_.find(method);
                                                       if (request != requests_.end()) requests_.erase(request);
                                                     }});
-  if (TutorialManager::isValid()) {
-    const std::string& name = hierarchyData->name;
-    if (!TutorialManager::instance()->CheckSubTutorial(name)) TutorialManager::instance()->CheckSubTutorial(name, 0);
-  }
+  PageSurroundings::Current().OnPageMade(hierarchyData->name);
   PageBase::_Initialize();
 }
 
@@ -64,15 +60,6 @@ void Page::OnTeardown() {
 std::string Page::ProcessString(const std::string& str) {
   if (str.find("STR[") == std::string::npos) return PageBase::ProcessString(str);
   return StringContainerEx::PageString(StringContainer::instance(), str);
-}
-
-engine::SceneObject* Page::GetTemplate(std::string_view name) {
-  return PageBase::GetTemplate(PageContext::PageTemplatesConvertName(std::string(name)));
-}
-
-Header* Page::header() const {
-  const auto manager = PageManager::instance();
-  return manager ? manager->GetHeader() : nullptr;
 }
 
 const CommandData* Page::GetHeaderCommand() const {
@@ -107,22 +94,4 @@ void Page::CommonWarningCallbackWithMaintenanceToHome(int64_t error_code, const 
                                                       const engine::Callback<void()>& on_to_home) {
   if (error_code != MaintenanceCode) return CommonWarningCallback(error_code, error_string, on_complete);
   PageManager::instance()->OpenSystemTopMaintenanceContent(on_to_home, true);
-}
-
-void Page::GuildWarningCallback(int64_t error_code, const std::string& error_string) {
-  static constexpr int64_t noGuild = -10190416;
-  static constexpr int64_t changedGuild[] = {-10190411, -10190408, -10190407, -10190406, -10190404,
-                                             -10190403, -10190402, -10190401, -10190400};
-  if (error_code == MaintenanceCode) return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
-  // The manager hears of the answer: the page may be gone by then.
-  PageManager* manager = PageManager::instance().Get();
-  manager->OpenSystemMessage(error_string,
-                             {manager, [manager, error_code] {
-                                if (error_code == noGuild) {
-                                  manager->mainContext->Change("HomeTop");
-                                } else if (std::ranges::find(changedGuild, error_code) != std::end(changedGuild)) {
-                                  GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;
-                                  manager->mainContext->Change("GuildTop");
-                                }
-                              }});
 }

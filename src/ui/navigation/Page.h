@@ -5,8 +5,6 @@
 #include "engine/base/Signal.h"
 #include "ui/navigation/PageBase.h"
 
-class Header;
-
 // The base of every screen and dialog of the game. All pages are busy while a request to the server is under way. Its
 // warning handlers show what the server refused: give them as the warning callback of a request.
 class Page : public PageBase {
@@ -14,10 +12,8 @@ class Page : public PageBase {
   static constexpr int64_t MaintenanceCode = -10000003;
 
   bool OnEvent(PageEvent& ev) override;
-  engine::SceneObject* GetTemplate(std::string_view name) override;
   void OnTeardown() override;
 
-  Header* header() const;                      // null when there is none
   const CommandData* GetHeaderCommand() const; // of the page, or else of its scene
 
   void AskToQuit(); // whether the player wants to leave the game, in the page's own words
@@ -32,7 +28,6 @@ class Page : public PageBase {
   void CommonWarningCallbackWithMaintenanceToHome(int64_t error_code, const std::string& error_string,
                                                   const engine::Callback<void()>& on_complete = {},
                                                   const engine::Callback<void()>& on_to_home = {});
-  void GuildWarningCallback(int64_t error_code, const std::string& error_string);
 
   COMPONENT(Page, PageBase)
 

@@ -207,6 +207,15 @@ void PageBase::OnTeardown() {
 
 // Strings, templates, motions.
 
+namespace {
+
+// One that loops, was stopped or is switched off has no end to wait for.
+bool IsPlayingToItsEnd(const engine::Ref<TweenGroup>& group) {
+  return group && group->IsRunning() && group->isUnderWay();
+}
+
+} // namespace
+
 void PageBase::SetupTextComponents(engine::SceneObject* go) {
   if (!go || !hierarchyData) return;
   for (engine::Text* text : go->GetAllBelow<engine::Text>(true)) {
@@ -251,12 +260,13 @@ void PageBase::PlayTweenGroup(engine::SceneObject* go, std::string_view tween_gr
 void PageBase::PlayTweenGroup(TweenGroup* tween_group, bool is_playing_busy,
                               const engine::Callback<void()>& on_complete) {
   if (!tween_group) return;
-  if (!is_playing_busy) return tween_group->PlayTweens(on_complete);
-  // A group that is stopped never completes: then the hold ends with the callback.
-  tween_group->PlayTweens({this, [on_complete, busy = HoldBusy()]() mutable {
-                             on_complete();
-                             busy.GiveBack();
-                           }});
+  tween_group->PlayTweens(on_complete);
+  if (is_playing_busy && IsPlayingToItsEnd(tween_group)) StartTask(BeBusyDuring(tween_group));
+}
+
+engine::Task<> PageBase::BeBusyDuring(engine::Ref<TweenGroup> group) {
+  const engine::Hold busy = HoldBusy();
+  co_await engine::Until([group] { return !IsPlayingToItsEnd(group); });
 }
 
 void PageBase::ResetTweenGroup(engine::SceneObject* go, std::string_view tween_group_name) {

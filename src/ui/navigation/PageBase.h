@@ -29,6 +29,14 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
  public:
   enum class EventState : int32_t { None, OnEvent, OnQuery };
 
+  // What the device's back key does on a page.
+  enum class BackKey {
+    Back,     // "[BACK]", with its sound
+    OwnEvent, // "BACK_KEY": the page decides
+    Done,     // nothing more
+    Below,    // the page below it is asked
+  };
+
   // An event that a context plays by itself.
   struct AutoEventData {
     std::string eventName; // empty ones are skipped
@@ -62,6 +70,7 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
   virtual bool OnEvent(PageEvent&) { return false; }
   virtual void OnQuery(PageEvent&) {}
   virtual void OnNotify(uint64_t /*flags*/) {}
+  virtual BackKey OnBackKey() { return BackKey::Back; }
   // Before an automatic event: may rename it, or skip it by an empty name.
   virtual void OnQueryAuto(PageEvent&, const std::vector<AutoEventData>& /*datas*/, int /*index*/) {}
   // Another object template that was loaded with the page; null when there is none.
@@ -100,7 +109,7 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
   }
   const CommandData* GetCommand(std::string_view name) const;
 
-  // Plays a named group of motions; with is_playing_busy the page is busy until its end.
+  // Plays a named group of motions; with is_playing_busy the page is busy until its end, where it has one.
   void PlayTweenGroup(std::string_view tween_group_name, bool is_playing_busy,
                       const engine::Callback<void()>& on_complete = {});
   void PlayTweenGroup(engine::SceneObject* go, std::string_view tween_group_name, bool is_playing_busy,
@@ -119,6 +128,7 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
   void ProcessOnEventAfter();
   void RunTransition(PageEvent& ev);
   engine::Task<> DoPostEvents();
+  engine::Task<> BeBusyDuring(engine::Ref<TweenGroup> group);
 
   EventState eventState_ = EventState::None;
   int32_t sortingOrder_ = 0; // under which the page manager lists it

@@ -337,7 +337,7 @@ engine::Task<> PageChange::BuildPage() {
   AttachMainObject(isModal);
 
   const engine::Ref<PageBase> page = next_->page;
-  page->_Initialize(*next_, *ev_.obj(), std::exchange(onComplete_, {}));
+  engine::RunCaught("page set-up", [&] { page->_Initialize(*next_, *ev_.obj(), std::exchange(onComplete_, {})); });
   co_await CallContext([this] { context_.OnPagePretreat(*next_); });
   co_await Call(page, &PageBase::OnPretreat);
   if (prev_) co_await LeaveFormerPage();

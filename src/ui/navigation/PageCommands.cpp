@@ -11,17 +11,19 @@ struct Known {
   PageCommand::Action action;
 };
 
-std::map<std::string_view, Known>& Commands() {
-  static std::map<std::string_view, Known> commands;
+std::multimap<std::string_view, Known>& Commands() {
+  static std::multimap<std::string_view, Known> commands;
   return commands;
 }
 
 template <class Fits>
 void Run(PageContext& context, const std::vector<CommandData>& commands, const PageData* page, Fits fits) {
   for (const CommandData& command : commands) {
-    auto known = Commands().find(command.name);
-    if (known == Commands().end() || !fits(known->second.when)) continue;
-    engine::RunCaught("page command", [&] { known->second.action(context, command, page); });
+    const auto [begin, end] = Commands().equal_range(command.name);
+    for (auto known = begin; known != end; ++known) {
+      if (!fits(known->second.when)) continue;
+      engine::RunCaught("page command", [&] { known->second.action(context, command, page); });
+    }
   }
 }
 
@@ -39,4 +41,8 @@ void PageCommand::RunAfter(PageContext& context, const std::vector<CommandData>&
                            bool is_new) {
   Run(context, commands, page,
       [is_new](When when) { return when == When::After || (is_new && when == When::AfterNew); });
+}
+
+void PageCommand::RunChangeEnd(PageContext& context, const std::vector<CommandData>& commands) {
+  Run(context, commands, nullptr, [](When when) { return when == When::ChangeEnd; });
 }

@@ -9,7 +9,7 @@ class PageContext;
 struct PageData;
 
 // What a page or page scene may order by a name in its definition: music, a background, a stage. Whoever carries it out
-// names it once in the .cpp file:
+// names it in the .cpp file, once for each moment at which it acts:
 //
 //   const PageCommand se("SE", PageCommand::When::After, [](PageContext&, const CommandData& command, const PageData*)
 //   {
@@ -18,9 +18,10 @@ struct PageData;
 class PageCommand {
  public:
   enum class When {
-    Before,   // the screen is covered, or the page is being initialised
-    After,    // memory has been cleared; also when the player comes back to the page
-    AfterNew, // the same, but only for what opens anew
+    Before,    // the screen is covered, or the page is being initialised
+    After,     // memory has been cleared; also when the player comes back to the page
+    AfterNew,  // the same, but only for what opens anew
+    ChangeEnd, // only for scenes: the page stands there
   };
   // The page is null for the commands of a scene.
   using Action = void (*)(PageContext& context, const CommandData& command, const PageData* page);
@@ -31,4 +32,5 @@ class PageCommand {
   static void RunBefore(PageContext& context, const std::vector<CommandData>& commands, const PageData* page);
   static void RunAfter(PageContext& context, const std::vector<CommandData>& commands, const PageData* page,
                        bool is_new);
+  static void RunChangeEnd(PageContext& context, const std::vector<CommandData>& commands);
 };

@@ -1,26 +1,16 @@
 #include "ui/navigation/PageContext.h"
 
 #include "assets/load/AssetLoader.h"
-#include "cards/CardManager.h"
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/SceneObjectPool.h"
 #include "data/tables/SceneTables.h"
-#include "engine/objects/World.h"
 #include "engine/text/Strings.h"
-#include "game/quests/AutoManager.h"
-#include "game/session/GameManager.h"
-#include "shared/download/DownloadManager.h"
-#include "shared/download/DownloadTipsScreen.h"
-#include "shared/menus/GlobalMenu.h"
-#include "shared/menus/Header.h"
+#include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
-#include "stage/effect/EffectManager.h"
-#include "stage/effect/TouchEffect.h"
-#include "stage/render/InGameQualitySettings.h"
-#include "stage/scene/StageGroundManager.h"
 #include "ui/effects/Transitions.h"
 #include "ui/navigation/PageCommands.h"
 #include "ui/navigation/PageData.h"
+#include "ui/navigation/PageGate.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -86,14 +76,14 @@ engine::SceneObject* PageContext::GetMainObject(PageHierarchy::Data& hierarchy_d
 // Waiting.
 
 bool PageContext::IsLoadingBusy() {
-  return !isPreferential && IsLoadingAnything();
+  return !isPreferential && (IsLoadingAnything() || PageSurroundings::Current().IsLoadingModels());
 }
 
 bool PageContext::isWait() {
   if ((waitLoadingNext_ && IsLoadingBusy()) || PageContextBase::isWait()) return true;
   if (IsNormal() && Transitions::isWait()) return true;
   // What tells of a load that failed mustn't wait for it.
-  if (!isPreferential && EffectManager::isValid() && EffectManager::instance()->isLoading()) return true;
+  if (!isPreferential && PageSurroundings::Current().IsLoadingEffects()) return true;
   waitLoadingNext_ = false;
   return false;
 }
@@ -104,89 +94,28 @@ bool PageContext::isSystemContextActive() {
   return manager->IsOpenSystemContext();
 }
 
+bool PageContext::IsLowMemoryDevice() {
+  return GlobalSettings::isValid() && GlobalSettings::instance()->IsLowMemoryDevice();
+}
+
+void PageContext::OnProcessTransitionEvent(PageEvent& ev, const PageSceneData*, const PageData* prev_page_data,
+                                           const PageSceneData*, const PageData* next_page_data, std::string&, int&) {
+  const bool isTap = ev.sender && ev.sender->Get<PageEvent::ISender>();
+  if (!isTap || ev.isSpecial() || next_page_data || !prev_page_data) return;
+  const PageBase* page = FindPage(prev_page_data->name);
+  const std::string_view ownClass = page ? std::string_view(page->MyClass().name) : "";
+  if (ownClass == "PageBase" || ownClass == "Page") PageManager::instance()->OpenComingSoon();
+}
+
 // The beginning of a change.
 
 void PageContext::OnBeforeChangeCancel(PageHierarchy::Data* now_page, int next_page_index,
                                        const PageData* next_page_data, const PageSceneData* next_scene_data) {
   PageManager::instance()->ClearBeforeChangeBlocker();
   if (!IsNormal()) return;
-  UpdateHeader(now_page, next_page_index, next_page_data, next_scene_data);
-  UpdateGlobalMenu(now_page, next_page_index, next_page_data);
-  if (next_page_data && next_page_data->name == "CharacterDetailLevelup_Quorin" && CardManager::isValid()) {
-    const auto card = changingEvent ? changingEvent->GetObject(0).GetShared<ICardInfo>() : nullptr;
-    CardManager::instance()->OnBeforeChangeCancel(now_page ? now_page->name : "", card.get());
-  }
-  if (IsHomeReturnDue(now_page, next_page_data, next_scene_data)) {
-    Cancel();
-    GameManager::instance()->HomeReturnForFlag();
-  }
-}
-
-bool PageContext::IsHomeReturnDue(const PageHierarchy::Data* now_page, const PageData* next_page_data,
-                                  const PageSceneData* next_scene_data) const {
-  const PageSceneData* scene = next_scene_data ? next_scene_data : now_page ? now_page->sceneData : nullptr;
-  const bool isTitle = scene && scene->name == "Title";
-  const bool isHome = next_page_data && next_page_data->name == "HomeTop";
-  return !isTitle && !isHome && GameManager::isValid() && GameManager::instance()->IsHomeReturn();
-}
-
-// The definition whose commands count for header and menu: that of the new page, or of the one that comes back. Null
-// for pages that open above others.
-const PageData* PageContext::TargetPage(const PageHierarchy::Data* now_page, int next_page_index,
-                                        const PageData* next_page_data) const {
-  if (next_page_data) return next_page_data;
-  const PageData* now = now_page ? now_page->pageData : nullptr;
-  if (hierarchy.last() && now && (now->popup || now->modalOrModeless)) return nullptr;
-  const PageHierarchy::Data* next = hierarchy.Get(next_page_index);
-  return next ? next->pageData : nullptr;
-}
-
-void PageContext::UpdateHeader(const PageHierarchy::Data* now_page, int next_page_index, const PageData* next_page_data,
-                               const PageSceneData* next_scene_data) {
-  const PageSceneData* scene = next_scene_data ? next_scene_data : currentSceneData;
-  const PageData* page = TargetPage(now_page, next_page_index, next_page_data);
-  if (!now_page || !scene || !page) return;
-  if (next_page_data && hierarchy.last() && (page->popup || page->modalOrModeless)) return;
-
-  // The page's last order counts, else the scene's first one.
-  auto find = [&](std::string_view command) {
-    const CommandData* found = nullptr;
-    for (const CommandData& own : page->commands) {
-      if (own.name == command) found = &own;
-    }
-    return found ? found : scene->FindCommand(command);
-  };
-  const CommandData* order = find("Header");
-  if (!order) return;
-  const CommandData* back = find("Back Button");
-  const bool hasBack = !back || back->GetBool(0);
-  const bool isHome = page->name.find("Home") != std::string::npos;
-  auto update = [=, title = order->GetString(0), help = order->GetBool(1), subTutorial = order->GetBool(2),
-                 hidesTitle = order->GetBool(3)](Header& header) {
-    const auto manager = PageManager::instance();
-    const PageBase* top = manager->mainContext->TopPage();
-    auto* waiting = top ? const_cast<PageBase*>(top)->As<IWaitUpdateHeader>() : nullptr;
-    if (waiting && waiting->IsWaitUpdateHeader()) return;
-    header.existBackBtn = hasBack;
-    header.BeforeUpdate(title, help, subTutorial, hidesTitle, isHome);
-  };
-  if (Header* header = PageManager::instance()->GetHeader()) {
-    update(*header);
-  } else {
-    Header::onCreate.push_back({this, update});
-  }
-}
-
-void PageContext::UpdateGlobalMenu(const PageHierarchy::Data* now_page, int next_page_index,
-                                   const PageData* next_page_data) {
-  GlobalMenu* menu = PageManager::instance()->GetGlobalMenu();
-  const PageData* page = TargetPage(now_page, next_page_index, next_page_data);
-  if (!menu || !page) return;
-  const CommandData* order = nullptr;
-  for (const CommandData& command : page->commands) {
-    if (command.name == "ViewGlobalMenu") order = &command;
-  }
-  menu->existControlMenu = !order || order->GetBool(0);
+  const PageStep step{*this, now_page, hierarchy.Get(next_page_index), next_page_data, next_scene_data};
+  PageSurroundings::Current().OnBeforeChange(step);
+  PageGate::Ask(step);
 }
 
 // Along the change.
@@ -209,10 +138,7 @@ void PageContext::OnAfterFadeOut(bool is_scene_change, bool) {
 }
 
 void PageContext::ClearEffects() {
-  if (EffectManager::isValid()) {
-    EffectManager::instance()->Clear();
-    EffectManager::instance()->LoadAhead(TouchEffect::name);
-  }
+  PageSurroundings::Current().ClearEffects();
   SceneObjectPoolBase::DeleteAllPools();
 }
 
@@ -225,16 +151,7 @@ void PageContext::OnBeforeClearMemory(bool, bool, bool, PageHierarchy::Data*) {
 }
 
 void PageContext::OnAfterClearMemory(bool, bool is_scene_change, bool, PageHierarchy::Data* new_page) {
-  const auto manager = PageManager::instance();
-  if (IsNormal()) {
-    if (Header* header = manager->GetHeader()) {
-      header->AfterUpdate();
-    } else {
-      Header::onCreate.push_back([](Header& created) { created.AfterUpdate(); });
-    }
-    if (GlobalMenu* menu = manager->GetGlobalMenu()) menu->AfterUpdate();
-  }
-  if (AutoManager::isValid()) AutoManager::instance()->OnAfterClearMemory();
+  PageSurroundings::Current().OnAfterClearMemory(*this);
   if (currentSceneData) PageCommand::RunAfter(*this, currentSceneData->commands, nullptr, is_scene_change);
 
   const PageHierarchy::Data* page = new_page ? new_page : hierarchy.Get(nextPageIndexInPageHierarchy);
@@ -246,10 +163,7 @@ void PageContext::OnAfterClearMemory(bool, bool is_scene_change, bool, PageHiera
 
 void PageContext::OnChangeEnd() {
   if (IsNormal()) TrimHistory();
-  const bool hasTips = currentSceneData && currentSceneData->FindCommand("TipsFade");
-  if (hasTips && DownloadManager::isValid() && DownloadManager::instance()->downloadTips) {
-    DownloadManager::instance()->downloadTips->Hide();
-  }
+  if (currentSceneData) PageCommand::RunChangeEnd(*this, currentSceneData->commands);
 }
 
 // Of the ways that the player came, those through the newest group of scenes and the one before it are kept.
@@ -299,31 +213,13 @@ void PageContext::PlayPageMusic(int32_t bgm_id, float volume, const PageData* pa
   if (isDownloadCompletePage_ && bgm_id == -1) return;
   lastBGMCommand_ID = bgm_id;
   lastBGMCommand_Volume = volume;
+  // What opens above home leaves its music alone.
   const PageContextBase* main = PageManager::instance()->mainContext;
-  const bool isHome = (page && page->name.starts_with("HomeTop")) || (main && main->FindPage("HomeTop"));
-  if (!isHome && SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm_id, volume, 1);
+  const bool isAboveHome = page && !page->name.starts_with("HomeTop") && main && main->FindPage("HomeTop");
+  if (!isAboveHome && SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm_id, volume, 1);
 }
 
 namespace {
-
-PageContext* ContextToCreate(const CommandData& command, std::string& page) {
-  const auto manager = PageManager::instance();
-  const std::string what = command.GetString(0);
-  page = what == "Menu" ? "GlobalMenu" : "Header";
-  return what == "Menu" ? manager->globalContext : what == "Header" ? manager->headerContext : nullptr;
-}
-
-engine::Task<> OpenStage(engine::Ref<PageContextBase> context, std::string name) {
-  const engine::Hold busy = context->HoldBusy();
-  if (StageGroundManager::isValid()) StageGroundManager::instance()->Reset();
-  if (!name.starts_with("bg_")) {
-    co_await engine::World::Current().LoadAndWait(name.empty() ? "Empty" : name);
-  } else if (StageGroundManager::isValid()) {
-    if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplySetting();
-    co_await StageGroundManager::instance()->DoLoadStageScene(name);
-    if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplyPostProcess();
-  }
-}
 
 void PlayMusic(PageContext& context, const CommandData& command, const PageData* page) {
   context.PlayPageMusic(command.GetInt(0), command.GetFloat(1) / 100, page);
@@ -335,18 +231,6 @@ void PlaySound(PageContext&, const CommandData& command, const PageData*) {
 
 using enum PageCommand::When;
 
-const PageCommand create("Create", Before, [](PageContext&, const CommandData& command, const PageData*) {
-  std::string page;
-  PageContext* context = ContextToCreate(command, page);
-  if (context && !context->isActive()) context->Change(page);
-});
-const PageCommand remove("Delete", Before, [](PageContext&, const CommandData& command, const PageData*) {
-  std::string page;
-  if (PageContext* context = ContextToCreate(command, page)) context->Change("[BACK_ALL]");
-});
-const PageCommand stage("Stage", Before, [](PageContext& context, const CommandData& command, const PageData*) {
-  PageManager::instance()->StartTask(OpenStage(&context, command.GetString(0)));
-});
 const PageCommand resetMemory("ResetMemoryLight", AfterNew, [](PageContext&, const CommandData&, const PageData*) {
   PageManager::instance()->ClearMemoryLight();
 });

@@ -4,13 +4,8 @@
 
 class AssetLoader;
 
-// A page that answers true keeps the header as it is when the next change begins.
-struct IWaitUpdateHeader {
-  virtual bool IsWaitUpdateHeader() = 0;
-};
-
 // One layer of the game's pages. It loads their templates, waits for what they load, carries out the commands of their
-// definitions, and keeps header and menu in step with them.
+// definitions, and keeps what surrounds them in step.
 class PageContext : public PageContextBase {
  public:
   int lastBGMCommand_ID = 0; // the music that a page asked for; home chooses its own by it
@@ -20,6 +15,7 @@ class PageContext : public PageContextBase {
   // The name to load in place of that one, as the version of the application wants it.
   static std::string PageTemplatesConvertName(const std::string& name);
 
+  bool IsNormal() const { return name == "Normal"; }
   void CallFadeIn() { FadeIn(); }
   engine::Task<> CallDoClearMemory() { return DoClearMemory(); }
 
@@ -32,7 +28,12 @@ class PageContext : public PageContextBase {
   // Clears `waitLoadingNext` when it first answers false.
   bool isWait() override;
   bool isSystemContextActive() override;
+  bool IsLowMemoryDevice() override;
 
+  // A button of a page without a class, that leads nowhere yet, says so.
+  void OnProcessTransitionEvent(PageEvent& ev, const PageSceneData* prev_scene_data, const PageData* prev_page_data,
+                                const PageSceneData* next_scene_data, const PageData* next_page_data,
+                                std::string& next_page_name, int& next_context_id) override;
   void OnBeforeChangeCancel(PageHierarchy::Data* now_page, int next_page_index, const PageData* next_page_data,
                             const PageSceneData* next_scene_data) override;
   void OnSceneChange(std::unique_ptr<PageSceneBase>& new_scene) override;
@@ -56,14 +57,6 @@ class PageContext : public PageContextBase {
   void PlayPageMusic(int32_t bgm_id, float volume, const PageData* page);
 
  private:
-  bool IsNormal() const { return name == "Normal"; }
-  const PageData* TargetPage(const PageHierarchy::Data* now_page, int next_page_index,
-                             const PageData* next_page_data) const;
-  void UpdateHeader(const PageHierarchy::Data* now_page, int next_page_index, const PageData* next_page_data,
-                    const PageSceneData* next_scene_data);
-  void UpdateGlobalMenu(const PageHierarchy::Data* now_page, int next_page_index, const PageData* next_page_data);
-  bool IsHomeReturnDue(const PageHierarchy::Data* now_page, const PageData* next_page_data,
-                       const PageSceneData* next_scene_data) const;
   void TrimHistory();
 
   bool waitLoadingNext_ = false;

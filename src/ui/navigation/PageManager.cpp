@@ -1,27 +1,17 @@
 #include "ui/navigation/PageManager.h"
 
-#include <set>
+#include <map>
 
 #include "assets/load/AssetLoader.h"
 #include "core/objects/SceneObjectPool.h"
 #include "core/utility/KavikExtention.h"
+#include "data/tables/TextTables.h"
 #include "engine/objects/World.h"
-#include "game/quests/AutoManager.h"
-#include "game/session/GameManager.h"
-#include "game/shops/PurchaseShopManager.h"
-#include "game/tutorials/TutorialManager.h"
-#include "net/NetworkTmpl.h"
 #include "settings/OutGameSettings.h"
-#include "shared/menus/GlobalMenu.h"
-#include "shared/menus/Header.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
-#include "stage/effect/EffectManagerEx.h"
-#include "ui/navigation/PageScreens.h"
+#include "ui/navigation/PageSurroundings.h"
 #include "ui/root/UISystemManager.h"
-
-PageManager::PageManager() = default;
-PageManager::~PageManager() = default;
 
 void PageManager::OnCreated() {
   SystemDialogs::OnCreated();
@@ -32,7 +22,7 @@ void PageManager::OnCreated() {
 }
 
 void PageManager::OnTeardown() {
-  screens_.reset();
+  screens.reset();
   SystemDialogs::OnTeardown();
 }
 
@@ -40,7 +30,6 @@ void PageManager::Initialize(std::shared_ptr<const PageSceneContainer> scene_con
                              std::shared_ptr<const PageSceneSettings::Setting> pagescene_setting) {
   pagesceneSetting = std::move(pagescene_setting);
   Initialize(std::move(scene_container));
-  screens_ = std::make_unique<PageScreens>(); // from now on there are dialogs
 }
 
 std::unique_ptr<PageContextBase> PageManager::CreateContext(int, const PageSceneContainer::ContextData& data) {
@@ -70,35 +59,14 @@ std::unique_ptr<PageContextBase> PageManager::CreateContext(int, const PageScene
   return context;
 }
 
-// Header and menu.
-
-Header* PageManager::GetHeader() const {
-  return headerContext ? headerContext->FindPage<Header>() : nullptr;
-}
-
-GlobalMenu* PageManager::GetGlobalMenu() const {
-  return globalContext ? globalContext->FindPage<GlobalMenu>() : nullptr;
-}
-
 void PageManager::SetViewGlobalMenu(bool is_view) {
   if (globalContext) globalContext->SendEvent(is_view ? "View" : "Hide");
 }
 
-void PageManager::SetViewGlobalControlMenu(bool is_view) {
-  if (GlobalMenu* menu = GetGlobalMenu()) menu->existControlMenu = is_view;
-}
-
-void PageManager::OpenPurchaseShop(const Closed& cb, const engine::Callback<void(int64_t error_code)>& cb_warning) {
-  const engine::Hold blocker = HoldBlocker(); // until the server has answered
-  const auto open = [this, cb, blocker] {
-    if (!GameManager::instance()->isHomeReturnOpen()) {
-      const bool isAgeVerified = PurchaseShopManager::instance()->isAgeVerified();
-      headerContext->Change(isAgeVerified ? "PurchaseShopTop" : "PurchaseShopAgeVerification");
-    }
-    cb();
-  };
-  const auto warn = [cb_warning, blocker](int64_t error_code, const std::string&) { cb_warning(error_code); };
-  PurchaseShopManager::instance()->SendCheck({this, open}, {this, warn});
+void PageManager::OpenComingSoon() {
+  const auto texts = StringContainer::instance();
+  const std::string& ahead = StringContainerEx::Get(texts, "story_caming_soon", 4);
+  OpenSystemMessageBelt(StringContainerEx::Format(texts, "story_caming_soon", 2, ahead));
 }
 
 // What is open.
@@ -108,6 +76,10 @@ namespace {
 std::string_view TopName(const PageContextBase* context) {
   const PageHierarchy::Data* top = context ? context->hierarchy.last() : nullptr;
   return top ? std::string_view(top->name) : "";
+}
+
+bool IsHeader(const PageBase& page) {
+  return page.hierarchyData && page.hierarchyData->name == "Header";
 }
 
 bool HasPageWith(const PageContextBase* context, std::string_view part) {
@@ -150,7 +122,7 @@ bool PageManager::isOpenPurchaseShopBuyPopup() const {
 
 PageBase* PageManager::GetTopPage(bool ignore_header) const {
   for (const auto& page : PagesFromFront()) {
-    if (page && !(ignore_header && page->As<Header>())) return page.Get();
+    if (page && !(ignore_header && IsHeader(*page))) return page.Get();
   }
   return nullptr;
 }
@@ -194,113 +166,85 @@ void PageManager::ClearBeforeChangeBlocker() {
   if (std::exchange(beforeChangeBlockerCount_, 0) > 0) DecBlockerCount();
 }
 
-// The way back.
+// The device's back key.
 
 namespace {
 
-void PlayCancelSound() {
-  if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
-  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonCancel);
+using BackKey = PageBase::BackKey;
+
+// What pages do that have no class yet: it brings its own OnBackKey, and its row here goes.
+const std::map<std::string_view, BackKey> withoutClass{
+    {"AdventureTop", BackKey::OwnEvent},
+    {"ArenaTop", BackKey::OwnEvent},
+    {"CharacterDetailLimitBreakDirection", BackKey::Done},
+    {"CharacterDetailPopup_Quorin", BackKey::OwnEvent},
+    {"CharacterDetailTop_Quorin", BackKey::OwnEvent},
+    {"FreeQuestMatchingProgress", BackKey::OwnEvent},
+    {"GachaDirection", BackKey::OwnEvent},
+    {"GachaMovie", BackKey::OwnEvent},
+    {"GachaTop", BackKey::Done},
+    {"InGameBattleResult", BackKey::Done},
+    {"InGameDefeatTipsScreen", BackKey::Done},
+    {"InGameTop", BackKey::OwnEvent},
+    {"LoginBonus", BackKey::OwnEvent},
+    {"LoginBonusItemSelection", BackKey::OwnEvent},
+    {"RaidResult", BackKey::Done},
+    {"ShopBought", BackKey::OwnEvent},
+    {"ShopBuyConfirmCart", BackKey::OwnEvent},
+    {"SkitTop", BackKey::OwnEvent},
+    {"StoryDetail", BackKey::OwnEvent},
+    {"TipsImage", BackKey::Done},
+};
+
+BackKey AskPage(PageBase& page) {
+  const auto row = withoutClass.find(page.hierarchyData->name);
+  return row != withoutClass.end() ? row->second : page.OnBackKey();
 }
 
 } // namespace
 
-PageManager::KeyRule PageManager::RuleOf(const PageBase& page) {
-  static const std::set<std::string_view> ignored{"CharacterDetailLimitBreakDirection",
-                                                  "GachaTop",
-                                                  "InGameBattleResult",
-                                                  "InGameDefeatTipsScreen",
-                                                  "RaidResult",
-                                                  "TipsImage"};
-  static const std::set<std::string_view> ownEvent{"AdventureTop",
-                                                   "ArenaTop",
-                                                   "CharacterDetailPopup_Quorin",
-                                                   "CharacterDetailTop_Quorin",
-                                                   "FreeQuestMatchingProgress",
-                                                   "GachaDirection",
-                                                   "GachaMovie",
-                                                   "HomeTop",
-                                                   "InGameTop",
-                                                   "LoginBonus",
-                                                   "LoginBonusItemSelection",
-                                                   "QuestMultiRoom",
-                                                   "ShopBought",
-                                                   "ShopBuyConfirmCart",
-                                                   "SkitTop",
-                                                   "StoryDetail",
-                                                   "TitleTop"};
-  const std::string& name = page.hierarchyData->name;
-  return ignored.contains(name) ? KeyRule::Ignored : ownEvent.contains(name) ? KeyRule::OwnEvent : KeyRule::Back;
+void PageManager::PlayCancelSound() {
+  if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
+  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonCancel);
 }
 
-bool PageManager::IsInTutorial() const {
-  if (!NetworkTmpl::isValid() || !TutorialManager::isValid()) return false;
-  const TutorialManager& tutorials = *TutorialManager::instance();
-  return tutorials.isTutorial() || tutorials.isPlayTutorial() || tutorials.isPlaySubTutorial();
-}
-
-// A page that is under way takes no key, and keeps it from those below it.
-bool PageManager::TakesKey(const PageBase& page) const {
+bool PageManager::IsIdle(const PageBase& page) {
   const PageContextBase& context = *page.hierarchyData->context;
-  return page.IsRunning() && page.isQuiet() && !context.isAutoEventPlaying && !context.isChanging;
+  return page.isQuiet() && !context.isAutoEventPlaying && !context.isChanging;
 }
 
 void PageManager::OnBackKey() {
   if (beforeChangeBlockerCount_ > 0 || UISystemManager::instance()->isSystemBlocking()) return;
-  const bool isInTutorial = IsInTutorial();
-  if (!isInTutorial && AutoManager::isValid()) {
-    AutoManager& automatic = *AutoManager::instance();
-    if (automatic.isPlay || automatic.isPause) return automatic.OnBackKey();
-  }
+  PageSurroundings& surroundings = PageSurroundings::Current();
+  const bool isInTutorial = surroundings.IsInTutorial();
+  if (!isInTutorial && surroundings.TakesBackKey()) return;
   const bool passesDisabled =
       OutGameSettings::isValid() && OutGameSettings::instance()->safetySettings.isContinueBackKeyDisablePage;
   for (const auto& page : PagesFromFront()) {
     if (!page) return;
     if (IsRemoved(page.Get())) continue;
-    const PageContextBase& context = *page->hierarchyData->context;
-    const bool isIdle = page->isQuiet() && !context.isAutoEventPlaying && !context.isChanging;
-    if (passesDisabled && !page->IsRunning() && isIdle) continue;
-    if (!TakesKey(*page)) return;
-    if (auto* header = page->As<Header>(); header && !isInTutorial) {
-      if (header->IsMenuOpen()) {
-        header->SendEvent("MenuClose");
-        return;
-      }
-      if (header->IsValidBackButton()) {
-        if (OnHeaderBackEvent()) PlayCancelSound();
-        return;
-      }
-    }
-    if (page->hierarchyData->name == "Header" || page->hierarchyData->name == "GlobalMenu") continue;
-    return SendBackKey(*page, isInTutorial);
+    if (passesDisabled && !page->IsRunning() && IsIdle(*page)) continue;
+    // A page that is under way takes no key, and keeps it from those below it.
+    if (!page->IsRunning() || !IsIdle(*page) || SendBackKey(*page, isInTutorial)) return;
   }
 }
 
-void PageManager::SendBackKey(PageBase& page, bool isInTutorial) {
+// False when the page leaves the key to the one below it.
+bool PageManager::SendBackKey(PageBase& page, bool isInTutorial) {
   const PageContextBase* context = page.hierarchyData->context;
   const bool isMain = context == mainContext;
-  switch (RuleOf(page)) {
-    case KeyRule::Ignored:
-      return;
-    case KeyRule::OwnEvent:
+  switch (AskPage(page)) {
+    case BackKey::Below:
+      return false;
+    case BackKey::Done:
+      break;
+    case BackKey::OwnEvent:
       if (!(isMain && isInTutorial)) page.SendEvent("BACK_KEY");
-      return;
-    case KeyRule::Back:
-      if (isMain && (isInTutorial || context->hierarchy.count() == 1)) return;
+      break;
+    case BackKey::Back:
+      if (isMain && (isInTutorial || context->hierarchy.count() == 1)) break;
       page.SendEvent("[BACK]");
       PlayCancelSound();
-  }
-}
-
-bool PageManager::OnHeaderBackEvent() {
-  if (!mainContext || mainContext->isBusyTotal()) return false;
-  const PageSceneData* scene = mainContext->currentSceneData;
-  const std::string first = scene && !scene->pages.empty() ? scene->pages.front().name : "";
-  const bool alwaysGoesBack = first == "StoryTop" || first == "RaidTop" || first == "RuneTop";
-  if (!alwaysGoesBack && mainContext->history.count() <= 1 && first != "HomeTop") {
-    mainContext->Change("HomeTop");
-  } else {
-    mainContext->SendEvent("[BACK]");
   }
   return true;
 }
@@ -342,7 +286,7 @@ engine::Task<> PageManager::DoClearMemoryLight(bool clear_asset_cache, Closed cb
 }
 
 engine::Task<> PageManager::DoClearMemoryHeavy() {
-  if (EffectManagerEx::isValid()) EffectManagerEx::instance()->DestroyInstances();
+  PageSurroundings::Current().DestroyIdleEffects();
   RequestClearCache();
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ClearCache();
   ObjectPoolBase::DeleteAllPools();

@@ -7,9 +7,6 @@
 #include "ui/navigation/SystemDialogs.h"
 
 class AssetLoader;
-class GlobalMenu;
-class Header;
-struct PageScreens;
 
 // The page system of the game, by which every screen reaches pages and dialogs: its contexts by their names, what the
 // device's back key does, memory clears and the return to the start.
@@ -28,6 +25,7 @@ class PageManager : public SystemDialogs {
   PageContext* chatContext = nullptr;
   std::shared_ptr<const PageSceneSettings::Setting> pagesceneSetting;
   bool isNetworkMessage = false; // an error of the network is told: it must stay touchable
+  std::shared_ptr<void> screens; // what speaks to the player by these pages: ends with them
 
   using PageSystemManager::Initialize;
   void Initialize(std::shared_ptr<const PageSceneContainer> scene_container,
@@ -35,18 +33,13 @@ class PageManager : public SystemDialogs {
   std::unique_ptr<PageContextBase> CreateContext(int id, const PageSceneContainer::ContextData& data) override;
   int GetModalSortID() const override { return 13; }
 
-  // Null where there is none.
-  Header* GetHeader() const;
-  GlobalMenu* GetGlobalMenu() const;
+  // The global menu.
   void SetViewGlobalMenu(bool is_view);
   void ViewGlobalMenu() { SetViewGlobalMenu(true); }
   void HideGlobalMenu() { SetViewGlobalMenu(false); }
-  void SetViewGlobalControlMenu(bool is_view);
-  void ViewGlobalControlMenu() { SetViewGlobalControlMenu(true); }
-  void HideGlobalControlMenu() { SetViewGlobalControlMenu(false); }
 
-  // Opens the shop for real money, once the server has been asked; before the first time the player tells his age.
-  void OpenPurchaseShop(const Closed& cb, const engine::Callback<void(int64_t error_code)>& cb_warning);
+  // Says that what a button leads to isn't there yet.
+  void OpenComingSoon();
 
   // What is open.
   bool IsOpenPopup(bool is_skitin = false) const;
@@ -74,7 +67,7 @@ class PageManager : public SystemDialogs {
   void ClearBeforeChangeBlocker();
 
   void OnBackKey() override;
-  bool OnHeaderBackEvent();
+  static void PlayCancelSound();
 
   // Memory. The light one keeps loaded assets unless told; the heavy one is for battles.
   void ClearMemory(const Closed& cb_complete = {});
@@ -91,22 +84,15 @@ class PageManager : public SystemDialogs {
   // Whether a web address answers.
   void CheckURLAccess(const std::string& url, const engine::Callback<void(bool isThere)>& cb);
 
-  PageManager();
-  ~PageManager() override;
   void OnCreated() override;
   void OnTeardown() override;
 
   COMPONENT(PageManager, SystemDialogs)
 
  private:
-  enum class KeyRule { Ignored, OwnEvent, Back };
-
-  static KeyRule RuleOf(const PageBase& page);
-  bool IsInTutorial() const;
-  bool TakesKey(const PageBase& page) const;
-  void SendBackKey(PageBase& page, bool isInTutorial);
+  static bool IsIdle(const PageBase& page);
+  bool SendBackKey(PageBase& page, bool isInTutorial);
   engine::Task<> DoCheckURLAccess(std::string url, engine::Callback<void(bool isThere)> cb);
 
   int beforeChangeBlockerCount_ = 0;
-  std::unique_ptr<PageScreens> screens_;
 };

@@ -7,8 +7,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/widgets/Stretch.h"
 #include "engine/web/WebRequest.h"
-#include "shared/download/DownloadManager.h"
-#include "shared/download/DownloadTipsScreen.h"
+#include "settings/GlobalSettings.h"
 #include "ui/effects/Transitions.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/lists/DynamicElements.h"
@@ -75,6 +74,7 @@ engine::Task<> UIManager::DoInitialize() {
   constexpr int effectedLayer = 8;
   effectScreen->Create(int(size.x), int(size.y), nullptr, effectedLayer);
   effectScreen->camera->backgroundColor = ClearColor;
+  if (GlobalSettings::isValid()) effectScreen->fade.speed = GlobalSettings::instance()->uiBokehSpeed;
   SetupBlockerButtonSE();
   effectScreen->blur =
       std::make_unique<Bokeh>(*effectScreen->camera, effectScreen->texture.get(),
@@ -115,12 +115,6 @@ engine::Task<> UIManager::DoInitialize() {
   if (!definitions) throw std::runtime_error("the definitions of the pages are missing: " + container);
   PageManager::instance()->Initialize(
       std::shared_ptr<const PageSceneContainer>(std::make_shared<AssetLoadObject::Var>(pages), definitions), setting);
-
-  const auto tips = instantiate("downloadtipsscreen", PageManager::instance()->blockerCanvas().gameObject.Get());
-  co_await loader->Wait();
-  if (DownloadManager::isValid() && tips && tips->instantiatedObject) {
-    DownloadManager::instance()->downloadTips = tips->instantiatedObject->Get<DownloadTipsScreen>();
-  }
 
   TakeScreenRate();
 }

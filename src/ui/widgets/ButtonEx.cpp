@@ -6,8 +6,16 @@
 #include "ui/root/UIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 
+namespace {
+
+bool PassesAll(ButtonEx::Filter& filters, ButtonEx& button, engine::PointerEventData* pointer) {
+  return std::ranges::all_of(filters.Emit(button, pointer), std::identity());
+}
+
+} // namespace
+
 void ButtonEx::ResetHooks() {
-  onPointerDown = onPointerUp = onPointerClick = {};
+  for (Filter* filters : {&onPointerDown, &onPointerUp, &onPointerClick}) filters->DisconnectAll();
   onEventSent.DisconnectAll();
   onClickEventSent.DisconnectAll();
   downList_.clear();
@@ -133,7 +141,7 @@ void ButtonEx::OnTweenComplete() {
 // Touches.
 
 void ButtonEx::OnPointerDown(engine::PointerEventData& pointer) {
-  if ((onPointerDown && !onPointerDown(*this, &pointer)) || !IsInteractable()) return;
+  if (!PassesAll(onPointerDown, *this, &pointer) || !IsInteractable()) return;
   onPressed.Emit(*this);
   if (tweenType == TweenType::None) return Button::OnPointerDown(pointer);
   SetupTweens();
@@ -147,7 +155,7 @@ void ButtonEx::OnPointerDown(engine::PointerEventData& pointer) {
 }
 
 void ButtonEx::Release(engine::PointerEventData* pointer) {
-  if (onPointerUp && !onPointerUp(*this, pointer)) return;
+  if (!PassesAll(onPointerUp, *this, pointer)) return;
   if (tweenType == TweenType::None) {
     if (pointer) Button::OnPointerUp(*pointer);
   } else if (isDown(*this)) {
@@ -161,7 +169,7 @@ void ButtonEx::Release(engine::PointerEventData* pointer) {
 }
 
 void ButtonEx::OnPointerClick(engine::PointerEventData& pointer) {
-  if (onPointerClick && !onPointerClick(*this, &pointer)) return;
+  if (!PassesAll(onPointerClick, *this, &pointer)) return;
   // The click comes after the release, and without motions the release is over at once.
   if (tweenType != TweenType::None && !isDown(*this) && takenPress_.lock().get() != &pointer) return;
   ButtonBase::OnPointerClick(pointer);

@@ -56,8 +56,8 @@ class ButtonEx : public ButtonBase, public PageEvent::ISender {
                                                                 "ButtonUp3", "ButtonUp4", "ButtonUp5",
                                                                 "ButtonUp6", "ButtonUp7", "ButtonUp8"};
 
-  // For all buttons: a filter that answers false keeps the event from the button. ResetHooks clears them.
-  using Filter = engine::Callback<bool(ButtonEx& button, engine::PointerEventData* pointer)>;
+  // For all buttons: they get an event when all who listen here answer true. ResetHooks clears them.
+  using Filter = engine::Signal<bool(ButtonEx& button, engine::PointerEventData* pointer)>;
   static inline Filter onPointerDown;
   static inline Filter onPointerUp;
   static inline Filter onPointerClick;

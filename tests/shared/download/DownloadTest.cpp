@@ -12,6 +12,7 @@
 #include "game/story/StoryManager.h"
 #include "records/methods/Account.h"
 #include "settings/GlobalSettings.h"
+#include "shared/dialogs/PageScreens.h"
 #include "shared/download/DownloadBar.h"
 #include "shared/download/DownloadDialog.h"
 #include "shared/download/DownloadManager.h"
@@ -54,6 +55,7 @@ struct DownloadTest : testing::Test {
     define(container->scenes[1], "SystemReset");
     container->scenes[1].pages.back().className = "Page"; // it stays, and resets nothing
     pages->Initialize(container, nullptr);
+    PageScreens::Attach(*pages);
     game.world.Load("Empty", engine::LoadScene::Add); // from the first one on, the game's own scenes are known
     game.Frame();
     engine::Scene::Register("Reset", [](engine::Scene&) { resets++; });

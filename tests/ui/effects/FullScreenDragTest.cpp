@@ -58,7 +58,9 @@ TEST_F(FullScreenDragTest, ATapStillClicks) {
   EXPECT_EQ(drags, 0);
   FullScreenDrag::Cleanup(*page);
   Settle(1);
-  EXPECT_FALSE(ButtonEx::onPointerDown) << "the last one takes its hooks away";
+  Touch(engine::TouchPhase::Began, 568);
+  for (int i = 1; i < 10; i++) Touch(engine::TouchPhase::Moved, 568 + float(i) * 12);
+  EXPECT_EQ(drags, 0) << "it has taken its hooks away";
 }
 
 } // namespace

@@ -1,7 +1,13 @@
 #include "engine/base/LogCapture.h"
 #include "tests/ui/navigation/PageDesk.h"
+#include "ui/tweens/TweenGroup.h"
 
 namespace {
+
+class FailingSetUp : public NotingPage {
+  void _Initialize() override { throw std::runtime_error("broken set-up"); }
+  COMPONENT(FailingSetUp, NotingPage)
+};
 
 struct PageChangeTest : PageDesk {
   PageChangeTest() {
@@ -105,6 +111,49 @@ TEST_F(PageChangeTest, AFailingHookDoesNotHoldItUp) {
   EXPECT_EQ(Stack(), "A B ");
   EXPECT_FALSE(Main().isChanging);
   EXPECT_TRUE(log.Has("broken page"));
+}
+
+// One whose set-up fails is shown as far as it got: the player finds a way back.
+TEST_F(PageChangeTest, AFailingSetUpDoesNotLeaveTheScreenCovered) {
+  engine::LogCapture log;
+  Define("Town", {.name = "Broken", .className = "FailingSetUp", .fadeOut = true});
+  Go("A");
+  Go("Broken");
+  EXPECT_EQ(Stack(), "A Broken ");
+  EXPECT_FALSE(UISystemManager::instance()->isFadeOut());
+  EXPECT_TRUE(log.Has("broken set-up"));
+}
+
+TEST_F(PageChangeTest, APageIsBusyOnlyWhileItsMotionCanEnd) {
+  Go("A");
+  PageBase& page = *Main().TopPage();
+  auto& object = engine::SceneObject::Create("panel", &page.Object());
+  auto& group = object.Add<TweenGroup>();
+  const auto play = [&](std::vector<Tween::AnimType> types) {
+    group.tweenArray.assign(types.size(), TweenAction(TweenActionType::LocalScaleX));
+    for (size_t i = 0; i < types.size(); i++) {
+      group.tweenArray[i].animType = types[i];
+      group.tweenArray[i].duration = 0.5f;
+    }
+    page.PlayTweenGroup(&group, true);
+    return page.isBusy();
+  };
+  EXPECT_FALSE(play({}));
+  EXPECT_FALSE(play({Tween::AnimType::Loop}));
+  EXPECT_TRUE(play({Tween::AnimType::Loop, Tween::AnimType::Once}));
+  Settle(5);
+  EXPECT_TRUE(page.isBusy());
+  Settle(20);
+  EXPECT_FALSE(page.isBusy());
+
+  EXPECT_TRUE(play({Tween::AnimType::Once}));
+  group.StopTweens();
+  Settle(2);
+  EXPECT_FALSE(page.isBusy());
+  EXPECT_TRUE(play({Tween::AnimType::Once}));
+  object.SetActive(false);
+  Settle(2);
+  EXPECT_FALSE(page.isBusy());
 }
 
 TEST_F(PageChangeTest, DialogsComeOneAfterTheOtherAndAnswer) {

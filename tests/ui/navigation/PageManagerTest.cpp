@@ -1,52 +1,125 @@
 #include "engine/web/WebRequest.h"
-#include "game/recapture/RecaptureBattleManager.h"
-#include "game/session/GameManager.h"
-#include "game/shops/PurchaseShopManager.h"
 #include "settings/OutGameSettings.h"
+#include "sound/SoundManagerEx.h"
+#include "stage/objects/StageObjectManager.h"
 #include "tests/app/GameDesk.h"
-#include "ui/effects/Transitions.h"
+#include "ui/navigation/PageGate.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
+// Says by itself what the device's back key does on it, and notes the events that it gets.
+class KeyPage : public Page {
+ public:
+  static inline BackKey answer;
+  static inline std::string events;
+
+  BackKey OnBackKey() override { return answer; }
+  bool OnEvent(PageEvent& ev) override {
+    events += ev.name + " ";
+    return ev.name == "BACK_KEY";
+  }
+  COMPONENT(KeyPage, Page)
+};
+
+const PageGate closed("Vault", [](const PageStep& step) {
+  if (step.from->name != "Cellar") step.context.Cancel();
+});
+
 struct PageManagerTest : GameDesk {
-  PageManagerTest() : GameDesk({"HomeTop", "Shelf"}) {
-    engine::SceneObject& managers = engine::SceneObject::Create("Managers");
-    managers.Add<GameManager>();
-    managers.Add<PurchaseShopManager>();
-    managers.Add<RecaptureBattleManager>();
-    container->scenes.push_back({.name = "Header", .contextName = "Header"});
+  PageManagerTest() : GameDesk({"HomeTop", "Shelf", "Cellar", "Vault"}) {
     Login();
     ForgetSent();
   }
-  void Define(const char* scene, PageData page) {
-    page.guid = {++lastGuid, 7};
-    std::ranges::find(container->scenes, scene, &PageSceneData::name)->pages.push_back(std::move(page));
+  void Go(const char* page) {
+    pages->mainContext->Change(page);
+    Settle();
   }
-  int lastGuid = 0;
 };
 
-TEST_F(PageManagerTest, OpensTheShopOnceTheServerHasAnswered) {
-  for (const char* page : {"PurchaseShopTop", "PurchaseShopAgeVerification"}) {
-    Define("Header", {.name = page, .className = "BlankPage"});
-  }
-  std::string log;
-  const auto open = [&] {
-    pages->OpenPurchaseShop({pages, [&] { log += "open "; }},
-                            {pages, [&](int64_t code) { log += std::to_string(code) + " "; }});
+TEST_F(PageManagerTest, PagesSayWhatTheBackKeyDoes) {
+  using enum PageBase::BackKey;
+  Define("Main", {.name = "Door", .className = "KeyPage", .popup = true});
+  Define("Main", {.name = "GachaTop", .popup = true}); // the table knows it: it has no class
+  Go("HomeTop");
+  Go("Shelf");
+  const auto press = [this](PageBase::BackKey answer) {
+    Go("Door");
+    KeyPage::answer = answer;
+    KeyPage::events.clear();
+    pages->OnBackKey();
+    Settle();
+    return KeyPage::events + Main();
   };
-  open();
-  EXPECT_EQ(Open(pages->headerContext) + log, "");
-  Answer("", R"({"monthry_purchase":{"max_currency":-1}})");
+  EXPECT_EQ(press(OwnEvent), "BACK_KEY HomeTop Shelf Door");
+  EXPECT_EQ(press(Done), "HomeTop Shelf Door");
+  EXPECT_EQ(press(Back), "[BACK] HomeTop Shelf");
+  EXPECT_EQ(press(Below), "HomeTop Shelf") << "the shelf sends the player back, the door hears nothing";
+  Go("GachaTop");
+  pages->OnBackKey();
   Settle();
-  EXPECT_EQ(Open(pages->headerContext), "PurchaseShopAgeVerification");
-  open();
-  Answer("", R"({"monthry_purchase":{"max_currency":5000}})");
-  Settle();
-  EXPECT_EQ(pages->headerContext->TopPage()->hierarchyData->name, "PurchaseShopTop");
-  open();
-  Answer(Warning(-5));
-  Settle();
-  EXPECT_EQ(log, "open open -5 ");
+  EXPECT_EQ(Main(), "HomeTop Shelf GachaTop");
+}
+
+TEST_F(PageManagerTest, AGateKeepsAPageShut) {
+  for (const char* page : {"HomeTop", "Vault", "Cellar", "Vault"}) Go(page);
+  EXPECT_EQ(Main(), "HomeTop Cellar Vault");
+}
+
+TEST_F(PageManagerTest, AButtonWithoutAWaySaysSo) {
+  const auto tap = [this](const char* page) {
+    Go(page);
+    auto& button = engine::SceneObject::Create("button", &pages->mainContext->TopPage()->Object()).Add<ButtonEx>();
+    button.clickEventName = "ToNowhere";
+    button.SendClickEvent();
+    Settle(20);
+    return System();
+  };
+  Define("Main", {.name = "Draft"});
+  EXPECT_EQ(tap("Shelf"), "") << "its class may have acted on the event";
+  EXPECT_EQ(tap("Draft"), "SystemMessageBelt");
+}
+
+TEST_F(PageManagerTest, HomeHasItsOwnMusic) {
+  auto& sound = engine::SceneObject::Create("sound").Add<SoundManagerEx>();
+  const auto plays = [&](const char* page, const char* music) {
+    std::ranges::find(container->scenes[0].pages, page, &PageData::name)->commands = {{"BGM", {music, "100"}}};
+    Go(page);
+    return sound.GetBGMID();
+  };
+  EXPECT_EQ(plays("Shelf", "5"), 5);
+  EXPECT_EQ(plays("HomeTop", "7"), 7);
+  EXPECT_EQ(plays("Cellar", "9"), 7) << "above home";
+  EXPECT_EQ(pages->normalContext->lastBGMCommand_ID, 9);
+}
+
+TEST_F(PageManagerTest, AChangeWaitsForModels) {
+  StageObjectManager::Create();
+  auto& figure = engine::SceneObject::Create("figure").Add<StageObject>();
+  StageObjectManager::instance()->AddObject(figure);
+  figure.isLoading = true;
+  EXPECT_TRUE(pages->normalContext->IsLoadingBusy());
+  figure.isLoading = false;
+  EXPECT_FALSE(pages->normalContext->IsLoadingBusy());
+}
+
+// The settings may load another one in its place.
+TEST_F(PageManagerTest, ATemplateIsFoundByItsOwnName) {
+  struct Loaded : PageHierarchy::ILoadObject {
+    std::string name = "rows/NewRow";
+    engine::SceneObject* row = &engine::SceneObject::Create("row");
+    const std::string& GetName() const override { return name; }
+    engine::SceneObject* GetTemplate() const override { return row; }
+  };
+  auto setting = std::make_shared<PageSceneSettings::Setting>();
+  setting->swaps = {{"Row", "rows/NewRow"}};
+  Go("Shelf");
+  PageBase& page = *pages->mainContext->TopPage();
+  container->scenes[0].pages[1].templates = {{"Row"}};
+  page.hierarchyData->loadObjects.push_back(std::make_unique<Loaded>());
+  pages->pagesceneSetting = setting;
+  ASSERT_TRUE(page.GetTemplate("Row"));
+  EXPECT_EQ(page.GetTemplate("Row")->Name(), "row");
 }
 
 // The dialog that asks for a review leads to the contact page as well, also when nobody answers there.
@@ -68,28 +141,6 @@ TEST_F(PageManagerTest, APlayerMayWriteInPlaceOfAReview) {
   const PageBase& browser = *pages->systemContext->TopPage();
   EXPECT_EQ(browser.hierarchyData->name, "SystemBrowser");
   EXPECT_EQ(browser.initEvent()->objects.datas.at(1).Get<std::string>(), settings.contact.url);
-}
-
-// Until somebody has explained the event to the player.
-TEST_F(PageManagerTest, TheWayIntoRecaptureBattlesIsSpecial) {
-  engine::SceneObject::Create("Transitions").Add<Transitions>();
-  Receive(
-      R"("event_top_cache":[{"modify":[{"event_topid":3,"recapture_battle":[{}],"sub_tutorials":[{"eventid":30}]}]}])");
-  auto& context = *pages->normalContext;
-  const PageSceneData town{.name = "Home"}, event{.name = "RecaptureBattle"};
-  const PageData page;
-  PageHierarchy::Data before;
-  before.sceneData = &town;
-  const auto typeOf = [&](const PageSceneData& next) {
-    Transitions::OnBeforeFadeOut(context, &before, &next, &page);
-    return context.TakeFadeType();
-  };
-  EXPECT_EQ(typeOf(event), 0) << "nobody knows of the event";
-  RecaptureBattleManager::instance()->UpdateCache();
-  EXPECT_EQ(typeOf(town), 0);
-  EXPECT_EQ(typeOf(event), int(TransitionType::RecaptureBattle));
-  Receive(R"("user_event":[{"modify":[{"eventid":30}]}])");
-  EXPECT_EQ(typeOf(event), 0);
 }
 
 } // namespace

@@ -75,10 +75,21 @@ TEST_F(ButtonExTest, SendsItsEventWithAndWithoutMotions) {
 
 TEST_F(ButtonExTest, FiltersKeepTheClickFromIt) {
   Make<ButtonEx>();
-  ButtonEx::onPointerClick = [](ButtonEx&, engine::PointerEventData*) { return false; };
-  Touch(engine::TouchPhase::Began);
-  Touch(engine::TouchPhase::Ended);
-  EXPECT_EQ(receiver->notes, "");
+  const auto tap = [this] {
+    Touch(engine::TouchPhase::Began);
+    Touch(engine::TouchPhase::Ended);
+    return std::exchange(receiver->notes, "");
+  };
+  engine::Connection strict =
+      ButtonEx::onPointerClick.Connect([](ButtonEx&, engine::PointerEventData*) { return false; });
+  {
+    const engine::Connection kind =
+        ButtonEx::onPointerClick.Connect([](ButtonEx&, engine::PointerEventData*) { return true; });
+    EXPECT_EQ(tap(), "") << "all must agree";
+  }
+  EXPECT_EQ(tap(), "") << "one that goes leaves the others";
+  strict.Disconnect();
+  EXPECT_EQ(tap(), "Click:3 ");
 }
 
 TEST_F(ButtonExTest, ALongPressIsNoClick) {

@@ -3,12 +3,12 @@
 #include "data/player/AccountScreens.h"
 #include "engine/base/Hold.h"
 #include "net/NetworkScreens.h"
+#include "shared/menus/GameSurroundings.h"
 #include "shared/web/GameWebViews.h"
 #include "shared/web/WebScreens.h"
 #include "ui/navigation/PageManager.h"
 
-// Lets the lower floors speak to the player by the dialogs of the page system. The page manager holds one of each as
-// long as it lives.
+// Lets the lower floors speak to the player by the dialogs of the page system.
 class PageNetworkScreens : public NetworkScreens {
  public:
   std::string SystemText(int entry, const std::string& argument) override;
@@ -21,8 +21,6 @@ class PageNetworkScreens : public NetworkScreens {
   bool IsOpenWebView() override;
   void CloseWebView() override;
   bool TakeSendActive() override;
-
-  void PauseBattle(bool isPaused) override;
 
   void ForceReset() override;
   void OpenSystemReset() override;
@@ -50,11 +48,16 @@ class PageWebScreens : public WebScreens {
                        const engine::Callback<void()>& onPageNotFound) override;
 };
 
+// All of them, and what surrounds the pages. Whoever has started the page system attaches them.
 struct PageScreens {
+  static void Attach(PageManager& pages) { pages.screens = std::make_shared<PageScreens>(); }
+
+  GameSurroundings surroundings;
   PageNetworkScreens network;
   PageAccountScreens account;
   PageWebScreens web;
   GameWebViews browsers;
+  engine::ScopedValue<PageSurroundings*> surroundingsInUse{PageSurroundings::replacement, &surroundings};
   engine::ScopedValue<NetworkScreens*> networkInUse{NetworkScreens::replacement, &network};
   engine::ScopedValue<AccountScreens*> accountInUse{AccountScreens::replacement, &account};
   engine::ScopedValue<WebScreens*> webInUse{WebScreens::replacement, &web};

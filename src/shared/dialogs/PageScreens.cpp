@@ -1,8 +1,7 @@
-#include "ui/navigation/PageScreens.h"
+#include "shared/dialogs/PageScreens.h"
 
 #include "assets/files/TextAsset.h"
 #include "assets/load/AssetLoader.h"
-#include "battle/state/InGameMediator.h"
 #include "data/tables/TextTables.h"
 #include "game/session/GameManager.h"
 
@@ -64,10 +63,6 @@ bool PageNetworkScreens::IsOpenWebView() {
 
 void PageNetworkScreens::CloseWebView() {
   Pages().systemContext->PostEvent("[CLOSE]");
-}
-
-void PageNetworkScreens::PauseBattle(bool isPaused) {
-  InGameMediator::Pause(isPaused);
 }
 
 bool PageNetworkScreens::TakeSendActive() {

@@ -1,4 +1,4 @@
-#include "ui/navigation/PageHistoryDataManager.h"
+#include "game/session/PageHistoryDataManager.h"
 
 #include <algorithm>
 

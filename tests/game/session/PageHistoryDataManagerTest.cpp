@@ -1,8 +1,8 @@
 #include "cards/info/ICardInfo.h"
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardList.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "tests/app/GameDesk.h"
-#include "ui/navigation/PageHistoryDataManager.h"
 
 namespace {
 

@@ -1,0 +1,42 @@
+#include "game/session/GameManager.h"
+#include "game/shops/PurchaseShopManager.h"
+#include "tests/app/GameDesk.h"
+
+namespace {
+
+struct PurchaseShopManagerTest : GameDesk {
+  PurchaseShopManagerTest() : GameDesk({"HomeTop"}) {
+    engine::SceneObject& managers = engine::SceneObject::Create("Managers");
+    managers.Add<GameManager>();
+    managers.Add<PurchaseShopManager>();
+    container->scenes.push_back({.name = "Header", .contextName = "Header"});
+    Login();
+    ForgetSent();
+  }
+};
+
+TEST_F(PurchaseShopManagerTest, OpensTheShopOnceTheServerHasAnswered) {
+  for (const char* page : {"PurchaseShopTop", "PurchaseShopAgeVerification"}) {
+    Define("Header", {.name = page, .className = "BlankPage"});
+  }
+  std::string log;
+  const auto open = [&] {
+    PurchaseShopManager::instance()->OpenPurchaseShop(
+        {pages, [&] { log += "open "; }}, {pages, [&](int64_t code) { log += std::to_string(code) + " "; }});
+  };
+  open();
+  EXPECT_EQ(Open(pages->headerContext) + log, "");
+  Answer("", R"({"monthry_purchase":{"max_currency":-1}})");
+  Settle();
+  EXPECT_EQ(Open(pages->headerContext), "PurchaseShopAgeVerification");
+  open();
+  Answer("", R"({"monthry_purchase":{"max_currency":5000}})");
+  Settle();
+  EXPECT_EQ(pages->headerContext->TopPage()->hierarchyData->name, "PurchaseShopTop");
+  open();
+  Answer(Warning(-5));
+  Settle();
+  EXPECT_EQ(log, "open open -5 ");
+}
+
+} // namespace
