@@ -45,7 +45,7 @@ int main(int argumentCount, char** arguments) {
   int width = 1136;
   commandLine.AddNumber("--width", "of the window, which is 640 high; default: 1136", width);
   std::string visit;
-  commandLine.AddText("--visit", "NAMES", "tap these buttons one after another: btn_Start,title.png,back,quit", visit);
+  commandLine.AddText("--visit", "NAMES", "tap these buttons one after another: home,btn_Shop,shop.png,quit", visit);
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
   if (login.find("://") == std::string::npos) {

@@ -175,10 +175,9 @@ std::string Packer::DigestOf(const std::vector<ContentFolder::Item>& items) cons
   return digest.Text();
 }
 
-PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFolder::Item>& items,
-                          Names& problems) const {
+PackedBundle Packer::Convert(const std::string& name, const std::vector<ContentFolder::Item>& items,
+                             AssetBundleWriter& writer, Names& problems) {
   PackedBundle bundle{.name = name};
-  AssetBundleWriter writer;
   for (const ContentFolder::Item& item : items) {
     Conversion conversion(item.path);
     try {
@@ -198,7 +197,13 @@ PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFold
     Append(bundle.definitions, std::move(conversion.definitions));
     Append(problems, std::move(conversion.complaints));
   }
+  return bundle;
+}
 
+PackedBundle Packer::Pack(const std::string& name, const std::vector<ContentFolder::Item>& items,
+                          Names& problems) const {
+  AssetBundleWriter writer;
+  PackedBundle bundle = Convert(name, items, writer, problems);
   if (bundle.assets.empty()) {
     bundle.bundleHash = bundle.fileHash = Listed({});
     return bundle;

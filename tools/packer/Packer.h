@@ -11,6 +11,8 @@
 #include "core/text/Int4.h"
 #include "engine/describe/Description.h"
 
+class AssetBundleWriter;
+
 // What is known of a bundle from one run to the next.
 struct PackedBundle {
   std::string name;
@@ -43,6 +45,10 @@ class Packer {
   explicit Packer(Options options) : options_(std::move(options)) {}
 
   bool Run();
+
+  // Makes the assets of one bundle; what is wrong with them goes to the problems.
+  static PackedBundle Convert(const std::string& name, const std::vector<ContentFolder::Item>& items,
+                              AssetBundleWriter& writer, std::vector<std::string>& problems);
 
   std::vector<std::string> complaints; // with the file and line, where there is one
   int bundleCount = 0;

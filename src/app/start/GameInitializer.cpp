@@ -17,6 +17,7 @@
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/HomeManager.h"
+#include "game/home/ProfileManager.h"
 #include "game/items/ItemManager.h"
 #include "game/items/RuneManager.h"
 #include "game/missions/CampaignManager.h"
@@ -64,6 +65,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<PurchaseShopManager>();
   main.Add<RaidManager>();
   main.Add<HomeManager>();
+  main.Add<ProfileManager>();
   main.Add<GuildManager>();
   main.Add<GuildBattleManager>();
   main.Add<CharacterBonusManager>();

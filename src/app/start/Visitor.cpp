@@ -1,5 +1,9 @@
 #include "app/start/Visitor.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "app/debug/AutomationPageInfo.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
@@ -7,6 +11,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/objects/World.h"
+#include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
@@ -14,11 +19,6 @@
 #include "ui/navigation/PageManager.h"
 
 namespace {
-
-bool IsResting() {
-  const auto pages = PageManager::instance();
-  return pages && !pages->isBusyTotal() && !CanvasItem::isPlaying();
-}
 
 // A touch at that place would reach the button itself, not something that lies above it.
 bool IsReached(const engine::SceneObject& button, const engine::Vector2& place) {
@@ -30,19 +30,39 @@ bool IsReached(const engine::SceneObject& button, const engine::Vector2& place) 
   return !hits.empty() && hits[0].object && hits[0].object->IsBelow(button);
 }
 
-bool TryFind(const std::string& name, engine::Vector2& place) {
-  for (engine::Selectable* button : engine::World::Current().GetAll<engine::Selectable>()) {
-    if (button->Object().Name() != name) continue;
-    const auto* shape = button->Object().Get<engine::RectTransform>();
-    auto* canvas = button->Object().GetAbove<engine::Canvas>();
-    if (!shape || !canvas) continue;
-    place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
-    if (IsReached(button->Object(), place)) return true;
-  }
-  return false;
+bool IsBelow(const engine::SceneObject& object, std::string_view name) {
+  const engine::SceneObject* above = object.Parent();
+  while (!name.empty() && above && above->Name() != name) above = above->Parent();
+  return name.empty() || above;
+}
+
+std::string FrontPage() {
+  return AutomationPageInfo().GetFrontPageName().Get<std::string>();
 }
 
 } // namespace
+
+bool Visitor::IsResting() {
+  const auto pages = PageManager::instance();
+  return pages && !pages->isBusyTotal() && !CanvasItem::isPlaying();
+}
+
+std::vector<engine::Vector2> Visitor::PlacesOf(std::string_view name) {
+  std::vector<engine::Vector2> places;
+  const size_t slash = name.find('/');
+  const std::string_view above = slash == name.npos ? "" : name.substr(0, slash);
+  if (slash != name.npos) name.remove_prefix(slash + 1);
+  for (engine::Selectable* button : engine::World::Current().GetAll<engine::Selectable>()) {
+    if (button->Object().Name() != name || !IsBelow(button->Object(), above)) continue;
+    const auto* shape = button->Object().Get<engine::RectTransform>();
+    auto* canvas = button->Object().GetAbove<engine::Canvas>();
+    if (!shape || !canvas) continue;
+    const engine::Vector2 place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
+    if (IsReached(button->Object(), place)) places.push_back(place);
+  }
+  std::ranges::sort(places, {}, [](const engine::Vector2& place) { return std::pair(-std::round(place.y), place.x); });
+  return places;
+}
 
 void Visitor::Send(const std::string& steps) {
   engine::SceneObject& object = engine::SceneObject::Create("Visitor");
@@ -81,9 +101,10 @@ engine::Task<> Visitor::Visit() {
     } else if (step == "back") {
       Do([&input] { input.TellKey(engine::Key::Escape, true); });
       Do([&input] { input.TellKey(engine::Key::Escape, false); });
+    } else if (step == "home") {
+      co_await GoHome();
     } else if (step.starts_with('@')) {
-      co_await engine::Until(
-          [&step] { return AutomationPageInfo().GetFrontPageName().Get<std::string>() == step.substr(1); });
+      co_await engine::Until([&step] { return FrontPage() == step.substr(1); });
     } else if (step.starts_with('=')) {
       Do([&input, step] { input.TellText(step.substr(1)); });
     } else {
@@ -93,10 +114,41 @@ engine::Task<> Visitor::Visit() {
   }
 }
 
-engine::Task<> Visitor::Tap(std::string name) {
-  engine::Vector2 place{};
-  co_await engine::Until([&] { return TryFind(name, place); });
+void Visitor::Touch(const engine::Vector2& place) {
   for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
     Do([phase, place] { engine::Input::Current().TellTouch(0, phase, place); });
+  }
+}
+
+engine::Task<> Visitor::Tap(std::string step) {
+  const size_t colon = step.find(':');
+  const std::string name = step.substr(0, colon);
+  const auto index = size_t(colon == step.npos ? 0 : engine::ParseInt(step.substr(colon + 1)).value_or(0));
+  std::vector<engine::Vector2> places;
+  co_await engine::Until([&] {
+    places = PlacesOf(name);
+    return index < places.size();
+  });
+  Touch(places[index]);
+}
+
+// A new player agrees to everything and gives a name; whoever has played before only starts.
+engine::Task<> Visitor::GoHome() {
+  constexpr const char* onTheWay[] = {"btn_Start", "btn_OkButton", "btn_Yes", "btn_Button1", "btn_Button"};
+  bool isNamed = false;
+  while (FrontPage() != "HomeTop" || !IsResting()) {
+    co_await engine::UnscaledSeconds(0.3f);
+    if (const auto field = PlacesOf("txt_Name"); !isNamed && !field.empty()) {
+      isNamed = true;
+      Touch(field[0]);
+      Do([] { engine::Input::Current().TellText("Mira"); });
+      continue;
+    }
+    for (const char* name : onTheWay) {
+      const std::vector<engine::Vector2> places = PlacesOf(name);
+      if (places.empty() || FrontPage() == "HomeTop") continue;
+      Touch(places[0]);
+      break;
+    }
   }
 }

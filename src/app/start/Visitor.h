@@ -3,18 +3,27 @@
 #include <deque>
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Signal.h"
+#include "engine/math/Vectors.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 
 // Plays the game in somebody's place, for pictures and tests: taps buttons by the names of their objects, each as soon
-// as a finger could reach it. Among them "@HomeTop" waits for a page, "back" is the device's back key, "=Mira" types a
-// name, one with ".png" takes a picture, "reset" starts the game anew, and "quit" ends it.
+// as a finger could reach it; of several in a list, "btn_Icon:2" is the third. Among them "home" leads there from the
+// title, whoever plays, "@HomeTop" waits for a page, "back" is the device's back key, "=Mira" types a name, one with
+// ".png" takes a picture, "reset" starts the game anew, and "quit" ends it.
 class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them
+
+  // Nothing moves, loads or waits for an answer.
+  static bool IsResting();
+  // Where a finger reaches buttons of that name, as one reads: from left to right, then down. "lst_Items/btn_Button"
+  // are those below such an object.
+  static std::vector<engine::Vector2> PlacesOf(std::string_view button);
 
   void OnCreated() override;
   void OnFirstFrame() override { StartTask(Visit()); }
@@ -24,6 +33,8 @@ class Visitor : public engine::Component {
  private:
   engine::Task<> Visit();
   engine::Task<> Tap(std::string name);
+  engine::Task<> GoHome();
+  void Touch(const engine::Vector2& place);
   void Do(std::function<void()> input) { inputs_.push_back(std::move(input)); }
   void TellInput();
 

@@ -7,6 +7,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
+#include "game/session/NotYet.h"
 #include "records/Results.h"
 
 // Raids: bosses that many players fight. Start-up adds it to the main object.
@@ -25,7 +26,7 @@ class RaidManager : public ComponentSingleton<RaidManager> {
 
   // Gets a room again for an interrupted battle.
   void ComebackBattle(const Done& /*success*/, const Done& cancel) { cancel(); }
-  void EndBattleEventRaid(const Done& success, const WarningCallback& /*warning*/) { success(); }
+  void EndBattleEventRaid(const Done& /*success*/, const WarningCallback& warning) { NotYet("レイド", warning); }
 
   COMPONENT(RaidManager, ComponentSingleton<RaidManager>)
 

@@ -6,6 +6,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
+#include "game/session/NotYet.h"
 
 // The guild's battles against bosses. Start-up adds it to the main object.
 class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
@@ -24,8 +25,8 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   // Gets a room again for an interrupted battle.
   void ComebackBattle(const Done& /*success*/, const Done& cancel) { cancel(); }
   // Tells the server that the battle is over; send_count counts the attempts.
-  void SendEndBattleEventGuildBattle(const Done& success, const WarningCallback& /*warning*/, int32_t /*send_count*/) {
-    success();
+  void SendEndBattleEventGuildBattle(const Done& /*success*/, const WarningCallback& warning, int32_t /*send_count*/) {
+    NotYet("ギルドバトル", warning);
   }
 
   COMPONENT(GuildBattleManager, ComponentSingleton<GuildBattleManager>)

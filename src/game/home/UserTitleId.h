@@ -40,5 +40,12 @@ constexpr Rarity RarityType(int32_t id) {
 constexpr int32_t Idx(int32_t id) {
   return id % 100;
 }
+constexpr int32_t CreateUserTitleId(int32_t category, int32_t group, int32_t rarity, int32_t idx) {
+  return category * 10000000 + group * 1000 + rarity * 100 + idx;
+}
+// Some titles of events count as ranks in them, where FeatureType::ConvertPMCEventTitle says so.
+constexpr bool IsConvertEventRankingTitle(int32_t id) {
+  return Category(id) == UserTitleCategory::Event && Group(id) >= 5000 && Group(id) <= 5999;
+}
 
 } // namespace UserTitleId

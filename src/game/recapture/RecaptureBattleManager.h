@@ -7,6 +7,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
+#include "game/session/NotYet.h"
 
 namespace proto {
 struct EventTopCacheInfo;
@@ -30,8 +31,8 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   // Gets a room again for an interrupted battle.
   void ComebackBattle(const Done& /*success*/, const Done& cancel) { cancel(); }
   // Tells the server that the battle is over; send_count counts the attempts.
-  void SendEndEventRecaptureBattle(const Done& success, const WarningCallback& /*warning*/, int32_t /*send_count*/) {
-    success();
+  void SendEndEventRecaptureBattle(const Done& /*success*/, const WarningCallback& warning, int32_t /*send_count*/) {
+    NotYet("奪還戦", warning);
   }
 
   COMPONENT(RecaptureBattleManager, ComponentSingleton<RecaptureBattleManager>)

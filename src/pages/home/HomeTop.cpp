@@ -9,6 +9,7 @@
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/menus/Header.h"
 #include "shared/web/Websites.h"
+#include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 
 engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
@@ -38,7 +39,7 @@ engine::Task<> HomeTop::OpenHeader() {
 
 void HomeTop::OnChangeActiveUI(int index) {
   for (size_t i = 0; i < go_MessageTexts.size(); i++) {
-    if (go_MessageTexts[i]) go_MessageTexts[i]->SetActive(int(i) == index && index == Home);
+    Show(go_MessageTexts[i], int(i) == index && index == Home);
   }
 }
 
@@ -85,8 +86,8 @@ void HomeTop::HideMarks() {
 }
 
 void HomeTop::ShowUI(bool isShown) {
-  if (go_Info) go_Info->SetActive(isShown);
-  if (go_HomeHideBlocker) go_HomeHideBlocker->SetActive(!isShown);
+  Show(go_Info, isShown);
+  Show(go_HomeHideBlocker, !isShown);
 }
 
 bool HomeTop::OnEvent(PageEvent& ev) {

@@ -10,6 +10,7 @@
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "sound/SoundManagerEx.h"
+#include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -81,7 +82,7 @@ void Option::ChangeDisplay(Display newDisplay) {
   display = newDisplay;
   if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(int(display));
   for (size_t i = 0; i < lst_Contents.size(); i++) lst_Contents[i]->Object().SetActive(Display(i) == display);
-  if (go_ResetButton) go_ResetButton->SetActive(display == Display::Volume);
+  Show(go_ResetButton, display == Display::Volume);
 }
 
 void Option::SetDefault() {

@@ -5,6 +5,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "settings/GlobalSettings.h"
+#include "ui/Widgets.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SliderEx.h"
@@ -97,8 +98,8 @@ void OptionRadioListItem::Choose(Option::Display display, int32_t row, int32_t c
 
 void OptionRadioListItem::UpdateItem(int index, int x, int y) {
   if (const Row* row = FindRow(display, index)) {
-    if (txt_Title) txt_Title->SetText(TextOf(row->title));
-    if (txt_Body) txt_Body->SetText(TextOf(row->title + bodyText));
+    SetText(txt_Title, TextOf(row->title));
+    SetText(txt_Body, TextOf(row->title + bodyText));
     for (size_t i = 0; i < radioButtons.size(); i++) {
       const std::string& label = TextOf(row->title + buttonTexts + int32_t(i));
       for (const auto* texts : {&txt_RadioTexts, &txt_RadioOffTexts}) {
@@ -129,7 +130,7 @@ void OptionSliderListItem::UpdateItem(int index, int x, int y) {
   const int32_t volumes[volumeCount] = {options.volumeBGM(), options.volumeSE(), options.volumeVoice()};
   if (index >= 0 && index < volumeCount) {
     constexpr int32_t firstTitle = 2000;
-    if (txt_Title) txt_Title->SetText(TextOf(firstTitle + index * 100));
+    SetText(txt_Title, TextOf(firstTitle + index * 100));
     sld_Slider->SetValue(float(volumes[index]));
     sld_Slider->SetInteractable(true);
     Enable(btn_MinButton.Get(), volumes[index] > Option::VOL_MIN);

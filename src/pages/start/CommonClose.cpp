@@ -8,6 +8,7 @@
 #include "pages/start/TitleTop.h"
 #include "settings/OutGameSettings.h"
 #include "shared/web/Websites.h"
+#include "ui/Widgets.h"
 #include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(CommonClose, go_Messages, go_PlayerInfo, go_RefundButton, go_InfoButton, txt_UserID, txt_Point, refund)
@@ -28,21 +29,18 @@ CommonClose::ClosedType CommonClose::GetServiceClosedType() {
 engine::Task<> CommonClose::OnInitialize(PageEvent& ev) {
   const ClosedType type = GetServiceClosedType();
   for (size_t i = 0; i < go_Messages.size(); i++) {
-    if (go_Messages[i]) go_Messages[i]->SetActive(i == size_t(type));
+    Show(go_Messages[i], i == size_t(type));
   }
   const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
   const bool isKnown = login && login->refundData;
-  if (txt_Point) txt_Point->SetText(isKnown ? std::to_string(login->refundData->native_coin) : "-");
-  if (txt_UserID) txt_UserID->SetText(PlayerPrefsWrapper::GetInviteID("-"));
+  SetText(txt_Point, isKnown ? std::to_string(login->refundData->native_coin) : "-");
+  SetText(txt_UserID, PlayerPrefsWrapper::GetInviteID("-"));
 
-  const auto hide = [](const engine::Ref<engine::SceneObject>& object) {
-    if (object) object->SetActive(false);
-  };
   if (type == Farewell) {
-    hide(go_PlayerInfo);
-    hide(go_InfoButton);
+    Hide(go_PlayerInfo);
+    Hide(go_InfoButton);
   }
-  if (type == Farewell || type == RefundClosed) hide(go_RefundButton);
+  if (type == Farewell || type == RefundClosed) Hide(go_RefundButton);
   if (type == NothingLeft && go_RefundButton) {
     ZunUIUtility::ShowButtonDisable(go_RefundButton.Get(), true);
     if (auto* button = go_RefundButton->Get<engine::Selectable>()) button->SetInteractable(false);

@@ -3,13 +3,14 @@
 #include "data/tables/TextTables.h"
 #include "game/session/GameManager.h"
 #include "pages/start/TitleMenu.h"
+#include "ui/Widgets.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 engine::Task<> TitleAccountMenu::OnInitialize(PageEvent& ev) {
   using ZunUIUtility::ShowButtonDisable;
   if (GameManager::isCBT()) {
-    if (btn_AccountDeleteButton) btn_AccountDeleteButton->Object().SetActive(false);
+    Hide(btn_AccountDeleteButton);
   } else {
     isEmptyPlayerName = PlayerPrefsWrapper::GetUserName().empty();
     ShowButtonDisable(btn_AccountDeleteButton.Get(), isEmptyPlayerName);

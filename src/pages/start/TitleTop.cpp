@@ -32,6 +32,7 @@
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
+#include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"
@@ -49,10 +50,6 @@ Pelmo::LoginsvClient* Login() {
 
 void LogPlayer() {
   engine::LogInfo("title", "logged in as player " + std::to_string(UserManager::instance()->userID()));
-}
-
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
 }
 
 void ChangeMusic(int32_t id) {
@@ -102,7 +99,7 @@ bool TitleTop::HasServiceEnded() const {
 }
 
 void TitleTop::HideServiceClosedObjects() {
-  for (const auto& object : serviceClosedHideObjects) Show(object, false);
+  for (const auto& object : serviceClosedHideObjects) Hide(object);
   engine::Device::Current().CancelNotices();
 }
 
@@ -147,8 +144,8 @@ engine::Task<> TitleTop::OnInitialize(PageEvent& ev) {
     ZunUIUtility::ShowButtonDisable(btn_InheritButton.Get(), true);
   }
   if (GameManager::isCBT()) {
-    if (btn_InheritButton) btn_InheritButton->Object().SetActive(false);
-    for (const auto& object : {go_TovreButton, go_TwitterButton, go_MovieKitLogo}) Show(object, false);
+    Hide(btn_InheritButton);
+    for (const auto& object : {go_TovreButton, go_TwitterButton, go_MovieKitLogo}) Hide(object);
   }
   const auto fill = [](const std::vector<engine::Ref<engine::Text>>& texts, const char* key) {
     for (size_t i = 0; i < texts.size(); i++) {
@@ -195,8 +192,8 @@ void TitleTop::OnFrame() {
 }
 
 void TitleTop::PlayAttention() {
-  Show(go_img_Logo, false);
-  Show(go_Back, false);
+  Hide(go_img_Logo);
+  Hide(go_Back);
   Show(go_Attention, true);
   if (attention_anims_.empty() && go_Attention) {
     for (TweenGroup* group : go_Attention->GetAllBelow<TweenGroup>()) attention_anims_.push_back(group);
@@ -226,14 +223,14 @@ void TitleTop::Skip() {
 void TitleTop::ShowTitle() {
   step_ = STEP::TITLE_WAIT;
   Show(go_Back, true);
-  Show(go_Attention, false);
+  Hide(go_Attention);
   Show(go_img_Logo, true);
   if (Main::connectData) return;
   if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
     SoundManagerEx::instance()->PlayVoiceCharaProfile(SoundSettings::instance()->charaVoiceId.systemTitleCall);
   }
-  if (txt_AppVer) txt_AppVer->SetText("Ver. " + engine::Application::Current().Version());
-  if (txt_UserID) txt_UserID->SetText(PlayerPrefsWrapper::GetInviteID("-"));
+  SetText(txt_AppVer, "Ver. " + engine::Application::Current().Version());
+  SetText(txt_UserID, PlayerPrefsWrapper::GetInviteID("-"));
   SetTitleTopBackground();
   if (!engine::HasDataFolderAlone()) {
     PageManager::instance()->OpenSystemMessage(GetString("OPEN_TWICE_MSG"));
@@ -241,7 +238,7 @@ void TitleTop::ShowTitle() {
 }
 
 void TitleTop::SetTitleTopBackground() {
-  Show(go_img_Logo, false);
+  Hide(go_img_Logo);
   if (!BackGroundManager::isValid()) return;
   const Pelmo::LoginsvClient* login = Login();
   const int32_t id = login ? login->titleBackgroundId() : 0;

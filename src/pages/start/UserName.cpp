@@ -3,6 +3,7 @@
 #include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/widgets/InputField.h"
+#include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -15,10 +16,6 @@ enum Words : int32_t { Title, Refused, TooShort };
 
 const std::string& WordsOf(Words words) {
   return StringContainerEx::Get(StringContainer::instance(), "profile_edit", words);
-}
-
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
 }
 
 // Half of a character that not every device can show, such as an emoji.
@@ -40,10 +37,10 @@ engine::Task<> UserName::OnInitialize(PageEvent& ev) {
     txt_Name->SetText(isFromProfile ? UserManager::instance()->username() : "");
     OnNameChanged(txt_Name->GetText());
   }
-  for (const auto& tool : {go_DebugButton, cmp_DebugSlider, tgl_DebugToggle}) Show(tool, false);
+  for (const auto& tool : {go_DebugButton, cmp_DebugSlider, tgl_DebugToggle}) Hide(tool);
   if (isFromProfile) {
-    Show(go_Message, false);
-    Show(go_Overlay, false);
+    Hide(go_Message);
+    Hide(go_Overlay);
   }
   Show(go_CloseButton, isFromProfile);
   return Page::OnInitialize(ev);
@@ -52,7 +49,7 @@ engine::Task<> UserName::OnInitialize(PageEvent& ev) {
 void UserName::OnNameChanged(const std::string& name) {
   if (btn_Button) btn_Button->SetInteractable(!name.empty());
   Show(go_ButtonDisable, name.empty());
-  Show(go_ProhibitedWord, false);
+  Hide(go_ProhibitedWord);
 }
 
 bool UserName::OnEvent(PageEvent& ev) {

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "records/player/User.h"
 #include "shared/menus/Header.h"
+#include "ui/Widgets.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -16,7 +17,7 @@ engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
   int32_t id = 0;
   for (const auto& text : {txt_Title, txt_TopMessage, txt_BottomMessage, txt_Type_A, txt_Type_B}) {
     id++;
-    if (text) text->SetText(StringContainerEx::Get(StringContainer::instance(), "user_sex", id));
+    SetText(text, StringContainerEx::Get(StringContainer::instance(), "user_sex", id));
   }
   prev_page_name_ = ev.page;
   const UserManager& user = *UserManager::instance();

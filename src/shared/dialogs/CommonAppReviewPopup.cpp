@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "settings/OutGameSettings.h"
 #include "shared/web/Websites.h"
+#include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CommonAppReviewPopup, txt_Button1_Android, txt_Button2_Android, txt_Button3_Android, txt_Button1_iOS,
@@ -13,8 +14,8 @@ engine::Task<> CommonAppReviewPopup::OnInitialize(PageEvent& ev) {
   txt_Button1 = txt_Button1_Android;
   txt_Button2 = txt_Button2_Android;
   txt_Button3 = txt_Button3_Android;
-  if (go_iOSButtonBase) go_iOSButtonBase->SetActive(false);
-  if (go_AndroidButtonBase) go_AndroidButtonBase->SetActive(true);
+  Hide(go_iOSButtonBase);
+  Show(go_AndroidButtonBase, true);
   return CommonDialog::OnInitialize(ev);
 }
 

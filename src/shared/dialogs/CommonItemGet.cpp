@@ -5,6 +5,7 @@
 #include "shared/dialogs/RewardView.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/ItemIcon.h"
+#include "ui/Widgets.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CommonItemGet, cmp_RewardIcon, txt_ItemName, go_PombelWarningText, go_PresentBoxMaxWarningText,
@@ -13,10 +14,6 @@ DESCRIPTION_OF(CommonItemGetDetail::DetailUIData, cmp_Icon, txt_Before, txt_Afte
 COMPONENT_FIELDS(CommonItemGetDetail, cmp_UseItem, cmp_GetItem)
 
 namespace {
-
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
-}
 
 // The event brings the reward, or only the id of an item and how many.
 cache::RewardCommon RewardOf(const PageEvent& ev) {
@@ -34,11 +31,14 @@ engine::Task<> CommonItemGet::OnInitialize(PageEvent& ev) {
 }
 
 void CommonItemGet::SetWarning(PageEvent& ev, const cache::RewardCommon& reward) {
+  // Opened with an item's id, the event also says whether the present box is full.
+  const bool isItem = !ev.GetObject(2).GetShared<cache::RewardCommon>();
+  const bool isBoxFull = isItem && ev.GetInt(1) > 0;
   const bool isPombelWarn = ev.ints.Count() == 0 || ev.GetInt(0) > 0;
   Show(go_PombelWarningText, isPombelWarn && reward.type == RewardType::PaypointFree);
-  Show(go_PlayerLvMaxWarningText, ev.GetInt(1) > 0);
-  Show(go_PresentBoxMaxWarningText, RewardManager::isValid() && RewardManager::isSendPresentBox());
-  Show(go_ToPresentText, false);
+  Show(go_PlayerLvMaxWarningText, ev.GetInt(isItem ? 2 : 1) > 0);
+  Show(go_PresentBoxMaxWarningText, isBoxFull || (RewardManager::isValid() && RewardManager::isSendPresentBox()));
+  Hide(go_ToPresentText);
   ev.ints.Clear();
 
   const auto limitTime = RewardView::GetLimitTime(reward.id);
@@ -48,15 +48,15 @@ void CommonItemGet::SetWarning(PageEvent& ev, const cache::RewardCommon& reward)
 
 void CommonItemGet::ShowReward(const cache::RewardCommon& reward) {
   if (cmp_RewardIcon) RewardView::ShowIcon(*cmp_RewardIcon, reward);
-  if (txt_ItemName) txt_ItemName->SetText(RewardView::GetName(reward));
+  SetText(txt_ItemName, RewardView::GetName(reward));
 }
 
 // Given for another
 
 void CommonItemGetDetail::DetailUIData::Show(const cache::RewardCommon& item, int32_t before, int32_t after) const {
   if (cmp_Icon) cmp_Icon->SetRewardIcon(item, nullptr);
-  if (txt_Before) txt_Before->SetText(std::to_string(before));
-  if (txt_After) txt_After->SetText(std::to_string(after));
+  SetText(txt_Before, std::to_string(before));
+  SetText(txt_After, std::to_string(after));
 }
 
 engine::Task<> CommonItemGetDetail::OnInitialize(PageEvent& ev) {

@@ -8,20 +8,13 @@
 #include "game/rewards/RewardManager.h"
 #include "shared/dialogs/CommonListItem.h"
 #include "shared/dialogs/RewardView.h"
+#include "ui/Widgets.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CommonItemsGet, lst_Items, go_MessageBase, txt_Caution, go_CautionBase, go_PombelWarningText,
                  go_PresentBoxMaxWarningText, go_PlayerLvMaxWarningText, go_GachaBonusWarningText,
                  go_GetOverWarningText, go_PresentText, txt_PresentText)
-
-namespace {
-
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
-}
-
-} // namespace
 
 engine::Task<> CommonItemsGet::OnPretreat(PageEvent& ev) {
   const auto given = ev.GetObject(2).GetShared<std::vector<cache::RewardCommon>>();
@@ -56,8 +49,8 @@ void CommonItemsGet::SetLimitTime(const std::vector<cache::RewardCommon>& reward
   }
   Show(go_PresentText, first.has_value());
   if (!first) return;
-  Show(go_MessageBase, false);
-  if (txt_PresentText) txt_PresentText->SetText(RewardView::LimitTimeText(*first));
+  Hide(go_MessageBase);
+  SetText(txt_PresentText, RewardView::LimitTimeText(*first));
 }
 
 std::vector<CommonItemsGet::Entry> CommonItemsGet::Collect(const std::vector<cache::RewardCommon>& rewards,

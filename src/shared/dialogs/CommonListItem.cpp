@@ -4,6 +4,7 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsItem.h"
 #include "shared/icons/SmallIconParts.h"
+#include "ui/Widgets.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(CommonListItem, isSimplePop, cmp_Icon, txt_Name, txt_Message)
@@ -25,7 +26,7 @@ void CommonListItem::UpdateItem(int index, int x, int y) {
       button->longDownEventName = "OpenItemSimpleDetail";
       cmp_Icon->longDownButton->SetVisble(true);
     }
-    if (txt_Name) txt_Name->SetText(RewardView::GetName(rewards[index]));
+    SetText(txt_Name, RewardView::GetName(rewards[index]));
     if (txt_Message) {
       txt_Message->SetEnabled(!messages.empty());
       txt_Message->SetText(index < static_cast<int>(messages.size()) ? messages[index] : "");

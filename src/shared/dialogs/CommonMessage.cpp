@@ -1,6 +1,7 @@
 #include "shared/dialogs/CommonMessage.h"
 
 #include "engine/ui/graphics/Text.h"
+#include "ui/Widgets.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CommonMessage, btn_Button1, btn_Button2, btn_Button3, go_TitleBase, txt_Title, txt_SubTitle)
@@ -26,10 +27,10 @@ void CommonMessage::SetTitles(PageEvent& ev) {
 }
 
 void CommonMessage::SetTitle(const std::string& title) {
-  if (txt_Title) txt_Title->SetText(title);
-  if (go_TitleBase) go_TitleBase->SetActive(!title.empty());
+  SetText(txt_Title, title);
+  Show(go_TitleBase, !title.empty());
 }
 
 void CommonMessage::SetSubTitle(const std::string& subTitle) {
-  if (txt_SubTitle) txt_SubTitle->SetText(subTitle);
+  SetText(txt_SubTitle, subTitle);
 }

@@ -1,6 +1,7 @@
 #include "shared/dialogs/CommonMessageBelt.h"
 
 #include "engine/ui/graphics/Text.h"
+#include "ui/Widgets.h"
 #include "ui/tweens/TweenGroup.h"
 
 engine::Task<> CommonMessageBelt::OnInitialize(PageEvent& ev) {
@@ -9,7 +10,7 @@ engine::Task<> CommonMessageBelt::OnInitialize(PageEvent& ev) {
 }
 
 void CommonMessageBelt::SetMessage(const std::string& message) {
-  if (txt_Message) txt_Message->SetText(message);
+  SetText(txt_Message, message);
 }
 
 void CommonMessageBelt::OnFrame() {

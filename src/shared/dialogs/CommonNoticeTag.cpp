@@ -4,6 +4,7 @@
 
 #include "data/tables/TextTables.h"
 #include "game/events/RaidManager.h"
+#include "ui/Widgets.h"
 #include "ui/text/TextEx.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -62,8 +63,8 @@ void CommonNoticeTag::Start(const std::string& title, const std::string& body, c
     btn_Base->clickEventName = eventName;
     btn_Base->clickEventID = eventId;
   }
-  if (txt_Title) txt_Title->SetText(title);
-  if (txt_Body) txt_Body->SetText(body);
+  SetText(txt_Title, title);
+  SetText(txt_Body, body);
   SetSubText(sub);
   on_complete_ = on_complete;
   PlayOrPass(Group(Entrance), {this, &CommonNoticeTag::PlayExit});
@@ -74,8 +75,8 @@ void CommonNoticeTag::PlayExit() {
 }
 
 void CommonNoticeTag::SetSubText(const std::string& text) {
-  if (go_Sub) go_Sub->SetActive(!text.empty());
-  if (txt_Sub) txt_Sub->SetText(text);
+  Show(go_Sub, !text.empty());
+  SetText(txt_Sub, text);
 }
 
 // Its end

@@ -1,6 +1,7 @@
 #include "shared/dialogs/CommonScrollMessage.h"
 
 #include "engine/ui/widgets/Scrollbar.h"
+#include "ui/Widgets.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/ScrollRectEx.h"
 
@@ -18,5 +19,5 @@ engine::Task<> CommonScrollMessage::OnInitialize(PageEvent& ev) {
   txt_StaticMessage->Object().SetActive(!isLong);
   if (isLong) co_return;
   txt_StaticMessage->SetText(txt_Message->GetText());
-  if (go_ScrollBase) go_ScrollBase->SetActive(false);
+  Hide(go_ScrollBase);
 }

@@ -5,6 +5,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
+#include "ui/Widgets.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -15,10 +16,6 @@ COMPONENT_FIELDS(DownloadAdditionContents, rt_YesVoiceCheck, rt_NoVoiceCheck, rt
 namespace {
 
 constexpr std::string_view radioKey = "DownloadAdditionContents_radio"; // the last choice
-
-void Show(const auto& part, bool is_shown) {
-  if (part) part->Object().SetActive(is_shown);
-}
 
 bool IsTutorial() {
   return TutorialManager::isValid() && TutorialManager::isTutorial();

@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
 #include "shared/download/DownloadManager.h"
+#include "ui/Widgets.h"
 
 COMPONENT_FIELDS(DownloadBar, autoVisibleMode, go_Base, sld_Gauge, txt_ProgressText)
 
@@ -23,13 +24,13 @@ void DownloadBar::OnTeardown() {
 }
 
 void DownloadBar::SetVisible(bool is_visible) {
-  if (go_Base) go_Base->SetActive(is_visible);
+  Show(go_Base, is_visible);
   SetProgress(0);
 }
 
 void DownloadBar::SetProgress(float progress) {
   if (sld_Gauge) sld_Gauge->SetValue(progress);
-  if (txt_ProgressText) txt_ProgressText->SetText(engine::Format("{0:0.00}%", progress * 100));
+  SetText(txt_ProgressText, engine::Format("{0:0.00}%", progress * 100));
 }
 
 void DownloadBar::SetBaseRectTransformPos(const engine::Vector3& pos) {

@@ -5,6 +5,7 @@
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/CanvasGroup.h"
 #include "shared/download/DownloadManager.h"
+#include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/LoadSupportUtility.h"
 #include "ui/images/SplitAlphaRawImage.h"
@@ -58,7 +59,7 @@ void DownloadTipsScreen::SetTips(std::string_view category) {
   if (engine::Text* title = At(txt_Titles, layout)) title->SetText(tip->title);
   if (engine::Text* detail = At(txt_DetailTexts, layout)) detail->SetText(tip->description);
   if (engine::SceneObject* shown = At(go_Tips, layout)) shown->SetActive(true);
-  if (go_Background) go_Background->SetActive(true);
+  Show(go_Background, true);
   const engine::SceneObject* parent = Object().Parent();
   if (auto* group = parent ? parent->Get<engine::CanvasGroup>() : nullptr) group->SetAlpha(1);
   if (layout == 0) LoadImage(tip->imageId);
@@ -78,9 +79,9 @@ void DownloadTipsScreen::LoadImage(int32_t imageId) {
 
 void DownloadTipsScreen::Hide() {
   for (const auto& layout : go_Tips) {
-    if (layout) layout->SetActive(false);
+    Show(layout, false);
   }
-  if (go_Background) go_Background->SetActive(false);
+  Show(go_Background, false);
 }
 
 Found<DownloadTip> DownloadTipsScreen::GetRandomTipsItem(std::string_view category) {

@@ -11,6 +11,7 @@
 #include "settings/OutGameSettings.h"
 #include "shared/icons/BonusEffectIcon.h"
 #include "shared/icons/SkillIcon.h"
+#include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -54,6 +55,8 @@ void CharacterCardIcon::SetupData() {
 }
 
 void CharacterCardIcon::SetEmpty() {
+  cardInfo_ = nullptr; // the same card may come again
+  ForgetIconImage();   // and its picture too late
   ShowIconImage(false);
   ShowRarity(false);
   ShowElement(false);
@@ -93,7 +96,7 @@ void CharacterCardIcon::SetRarity() {
                            : i < rarity    ? atlas.common_tmb_icon_rarity_on
                                            : atlas.common_tmb_icon_rarity_pink;
       i++;
-      if (star) star->SetSprite(sprite.Get());
+      SetSprite(star, sprite);
     }
   }
   ShowRarity(true);
@@ -122,7 +125,9 @@ void CharacterCardIcon::SetSkillIcon() {
   if (!cmp_SkillIcon) return;
   const CardType type = cardInfo_->cardType();
   const bool isBattle = EnumExtensions::IsBattleCharaType(type);
-  if (!isBattle && type != CardType::AssistChara && type != CardType::AssistFestivalChara) return;
+  if (!isBattle && type != CardType::AssistChara && type != CardType::AssistFestivalChara) {
+    return ShowSkillIcon(false);
+  }
   cmp_SkillIcon->LoadImage(cardInfo_->data()->skillid1, cardInfo_.get(),
                            isBattle ? SkillDetailCategory::Special : SkillDetailCategory::AssistNormal, false);
 }
@@ -130,7 +135,7 @@ void CharacterCardIcon::SetSkillIcon() {
 // Its value
 
 void CharacterCardIcon::ShowValue(const std::string& value, const std::string& label, bool isBonus) {
-  if (txt_ViewParamLabel) txt_ViewParamLabel->SetText(label);
+  SetText(txt_ViewParamLabel, label);
   if (!txt_ViewParamNum) return;
   txt_ViewParamNum->SetText(value);
   if (size_t(isBonus) < clr_ViewParamNums.size()) txt_ViewParamNum->SetColor(clr_ViewParamNums[isBonus]);
@@ -207,7 +212,7 @@ void CharacterCardIcon::ShowSkillIcon(bool isShow) {
 }
 
 void CharacterCardIcon::SetEventBonusRate(const std::string& rate) {
-  if (txt_EventBonus) txt_EventBonus->SetText(rate);
+  SetText(txt_EventBonus, rate);
 }
 
 // The bonus of its element

@@ -69,7 +69,10 @@ void Icon::SetEmpty() {
 
 void Icon::Show(const auto& reward, const Done& on_loadIcon) {
   const IconType type = GetSetupIconType(reward.type);
-  if (type == IconType::None) return;
+  if (type == IconType::None) { // a reused row shows nothing of its last reward
+    SetEnableFlags(0);
+    return on_loadIcon();
+  }
   useIconType_ = type;
   if (RewardIconBase* icon = RewardIcon(type)) icon->SetRewardIcon(reward, on_loadIcon);
 }

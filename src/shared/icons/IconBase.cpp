@@ -33,19 +33,19 @@ void IconBase::LoadIconImage(const AssetPath& path, const Done& on_complete) {
 void IconBase::LoadIconAsset(AssetLoader& loader, const AssetPath& path, AssetLoadFlag flags, const Done& on_complete) {
   if (img_IconImage) {
     LoadSupportUtility::LoadSprite(loader, path, flags, {this, [=, this](engine::Sprite* sprite, engine::Texture* a) {
-                                                           Show(*img_IconImage, path, sprite, a, on_complete);
+                                                           Arrive(*img_IconImage, path, sprite, a, on_complete);
                                                          }});
   } else {
     LoadSupportUtility::LoadTexture(loader, path, flags,
                                     {this, [=, this](engine::Texture* texture, engine::Texture* a) {
-                                       Show(*img_IconRawImage, path, texture, a, on_complete);
+                                       Arrive(*img_IconRawImage, path, texture, a, on_complete);
                                      }});
   }
 }
 
 template <class Image, class Picture>
-void IconBase::Show(Image& image, const AssetPath& path, Picture* picture, engine::Texture* alpha,
-                    const Done& on_complete) {
+void IconBase::Arrive(Image& image, const AssetPath& path, Picture* picture, engine::Texture* alpha,
+                      const Done& on_complete) {
   if (loadIconPath_ != path) return;
   image.SetColor(engine::Color::White);
   if constexpr (std::is_same_v<Picture, engine::Sprite>) {

@@ -49,7 +49,7 @@ class IconBase : public engine::Component {
   void LoadIconAsset(AssetLoader& loader, const AssetPath& path, AssetLoadFlag flags, const Done& on_complete);
   // Gives the image its picture, unless another one was asked for since.
   template <class Image, class Picture>
-  void Show(Image& image, const AssetPath& path, Picture* picture, engine::Texture* alpha, const Done& on_complete);
+  void Arrive(Image& image, const AssetPath& path, Picture* picture, engine::Texture* alpha, const Done& on_complete);
 
   engine::Ref<AssetLoader> loader_;
   AssetPath loadIconPath_; // asked for last

@@ -11,6 +11,7 @@
 #include "game/room/CardGrowCommonEx.h"
 #include "game/tutorials/TutorialManager.h"
 #include "shared/icons/SkillDetail.h"
+#include "ui/Widgets.h"
 #include "ui/text/TextEx.h"
 
 COMPONENT_FIELDS(SkillDetailName, txt_Name, go_Level, txt_SkillLv, EnableLevel)
@@ -35,14 +36,6 @@ bool IsActive(Category category) {
   return HasLevel(category) || category == Category::BattleNormal;
 }
 
-void SetText(const engine::Ref<TextEx>& widget, const std::string& text) {
-  if (widget) widget->SetText(text);
-}
-
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
-}
-
 std::string Text(std::string_view group, int32_t entry) {
   return StringContainerEx::Get(StringContainer::instance(), group, entry);
 }
@@ -64,7 +57,7 @@ void SkillDetailName::Set(Category category, const SkillRow& skill, int32_t leve
 
 void SkillDetailName::SetEmpty() {
   SetText(txt_Name, "");
-  if (EnableLevel) Show(go_Level, false);
+  if (EnableLevel) Hide(go_Level);
 }
 
 void SkillDetailTpSp::Set(Category category, const ICardInfo* card) {

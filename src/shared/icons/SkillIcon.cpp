@@ -27,6 +27,8 @@ void SkillIcon::LoadImage(const SkillRow* skill, const ICardInfo* cardInfo, Skil
                                                     : LoadSupportUtility::GetSkillIconAssetPath(skill->iconid),
                   on_complete);
   } else {
+    ForgetIconImage(); // that of another card
+    ShowIconImage(false);
     on_complete();
   }
 }

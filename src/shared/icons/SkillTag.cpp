@@ -4,6 +4,7 @@
 
 #include "cards/info/SkillTagData.h"
 #include "data/tables/OfficeTables.h"
+#include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextEx.h"
@@ -22,7 +23,7 @@ void SkillTag::LoadTag(const SkillTagData& tag) {
   if (!tag.tagData) return;
   const CardSkilltagRow& row = *tag.tagData;
   for (size_t i = 0; i < go_RarityIcons.size(); i++) {
-    if (go_RarityIcons[i]) go_RarityIcons[i]->SetActive(static_cast<int32_t>(i) + 1 < static_cast<int32_t>(row.rarity));
+    Show(go_RarityIcons[i], static_cast<int32_t>(i) + 1 < static_cast<int32_t>(row.rarity));
   }
   for (const auto& image : {img_BaseImage, img_OverlayImage}) {
     if (image) LoadSupportUtility::GetCardSkillTagImage(*image, GetSkillTagType(tag), GetSkillTagIconIndex(tag));
@@ -36,7 +37,7 @@ void SkillTag::LoadTag(const SkillTagData& tag) {
 }
 
 void SkillTag::SetupLock(bool isLocked) {
-  if (go_Lock) go_Lock->SetActive(isLocked);
+  Show(go_Lock, isLocked);
 }
 
 SkillTagType SkillTag::GetSkillTagType(const SkillTagData& tag) {

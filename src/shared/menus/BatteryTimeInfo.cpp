@@ -3,6 +3,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
+#include "ui/Widgets.h"
 
 void BatteryTimeInfo::OnFrame() {
   constexpr float unknownLevel = 0.5f;
@@ -12,10 +13,10 @@ void BatteryTimeInfo::OnFrame() {
     shownLevel_ = level;
     const std::string text =
         StringContainerEx::Format(StringContainer::instance(), "battery_time_info", 1, level * 100);
-    if (txt_Battery) txt_Battery->SetText(text);
+    SetText(txt_Battery, text);
     const float thirds = level * 3;
     for (size_t i = 0; i < go_Levels.size(); i++) {
-      if (go_Levels[i]) go_Levels[i]->SetActive(thirds > float(i));
+      Show(go_Levels[i], thirds > float(i));
     }
   }
 
@@ -24,5 +25,5 @@ void BatteryTimeInfo::OnFrame() {
   const int minute = int((int64_t(now) + clock.ZoneOffset(now)) / 60 % (24 * 60));
   if (minute == shownMinute_) return;
   shownMinute_ = minute;
-  if (txt_Time) txt_Time->SetText(engine::Format("{0}:{1:D2}", minute / 60, minute % 60));
+  SetText(txt_Time, engine::Format("{0}:{1:D2}", minute / 60, minute % 60));
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/session/GameManager.h"
 #include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/navigation/PageSurroundings.h"
@@ -25,10 +26,6 @@ COMPONENT_FIELDS(Header, go_Base, go_Title, txt_Title, go_Help, go_SubTutorial, 
                  txt_PresentLabel, go_LockPresentFrame, go_GuildBadge, go_LockGuildFrame)
 
 namespace {
-
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
-}
 
 bool IsShown(const engine::Ref<engine::SceneObject>& object) {
   return object && object->IsActive();
@@ -51,7 +48,7 @@ void Header::OnCreated() {
   titleMotion_.Play(false, true);
   ChangeBackButton(false, true);
   SwitchMenu(isMenuOpen_, true);
-  Show(go_Title, false);
+  Hide(go_Title);
   for (const auto& wish : std::exchange(onCreate, {})) wish(*this);
   Page::OnCreated();
 }
@@ -64,7 +61,7 @@ engine::Task<> Header::OnInitialize(PageEvent& ev) {
   const PageSceneData* scene = PageManager::instance()->mainContext->currentSceneData;
   if (scene && scene->name == "Home") {
     isBeforeTitleVisible_ = IsShown(go_Title);
-    for (const auto& part : {go_Base, go_Title, go_SwitchMenu, go_Battery}) Show(part, false);
+    for (const auto& part : {go_Base, go_Title, go_SwitchMenu, go_Battery}) Hide(part);
   }
   auto* loader = Get<AssetLoader>();
   if (!loader) loader = &Object().Add<AssetLoader>();
@@ -72,7 +69,7 @@ engine::Task<> Header::OnInitialize(PageEvent& ev) {
   LoadMoneyIcon();
   UpdateInfo();
   if (ev.ints.Count() > 0) ChangeBackButton(ev.GetInt(0) != 0, false);
-  if (btn_Paypoint) btn_Paypoint->Object().SetActive(!GameManager::isCBT());
+  Show(btn_Paypoint, !GameManager::isCBT());
   PageContext* main = PageManager::instance()->normalContext;
   if (main) sceneChanged_ = main->onSceneChange.Connect({this, [this] { SwitchMenu(false); }});
   return Page::OnInitialize(ev);
@@ -279,7 +276,7 @@ void Header::Unlock(const std::string& unlockKey, const engine::Callback<void()>
   Show(go_LockGuildFrame, true);
   group->SetEnabled(true);
   group->PlayTweens({this, [this, cb_end] {
-                       Show(go_LockGuildFrame, false);
+                       Hide(go_LockGuildFrame);
                        cb_end();
                      }});
 }

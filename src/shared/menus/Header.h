@@ -151,8 +151,6 @@ class Header : public Page, public IUnlockPage {
   engine::Ref<engine::SceneObject> go_LockGuildFrame;
 
  private:
-  using Action = bool (Header::*)(PageEvent& ev); // true when the event is consumed
-
   bool IsTitleInfoChanged() const;
   void RefreshTitleInfo();
   void ShowTitleInfo(); // refreshed, it comes in again
@@ -170,7 +168,6 @@ class Header : public Page, public IUnlockPage {
   engine::Task<> ShowInTurn(std::vector<RewardType> types, std::vector<int32_t> params);
 
   static bool IsKeptByPage();
-  static Action ActionFor(std::string_view event);
   bool RefusesForMaintenance(PageEvent& ev, ContentType content);
   static void ResetHistoryToHome();
   bool GoBack(PageEvent& ev);

@@ -1,5 +1,3 @@
-#include <map>
-
 #include "data/player/PlayerFinders.h"
 #include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
@@ -13,12 +11,19 @@
 #include "shared/menus/Header.h"
 #include "shared/web/Websites.h"
 #include "ui/effects/Transitions.h"
+#include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
 // What the player can do on the bar and in its menu.
 
-Header::Action Header::ActionFor(std::string_view event) {
-  static const std::map<std::string_view, Action> actions{
+bool Header::IsKeptByPage() {
+  PageBase* top = PageManager::instance()->mainContext->TopPage();
+  auto* waiting = top ? top->As<IWaitUpdateHeader>() : nullptr;
+  return waiting && waiting->IsWaitUpdateHeader();
+}
+
+bool Header::OnEvent(PageEvent& ev) {
+  static const PageActions<Header> actions{
       {"[BACK]", &Header::GoBack},
       {"HomeTab", &Header::ToHomeTab},
       {"SwitchMenu", &Header::ToggleMenu},
@@ -42,17 +47,6 @@ Header::Action Header::ActionFor(std::string_view event) {
       {"ToOption", &Header::ToOption},
       {"ToTitle", &Header::ToTitle},
   };
-  const auto found = actions.find(event);
-  return found != actions.end() ? found->second : nullptr;
-}
-
-bool Header::IsKeptByPage() {
-  PageBase* top = PageManager::instance()->mainContext->TopPage();
-  auto* waiting = top ? top->As<IWaitUpdateHeader>() : nullptr;
-  return waiting && waiting->IsWaitUpdateHeader();
-}
-
-bool Header::OnEvent(PageEvent& ev) {
   const PageContextBase& main = *PageManager::instance()->mainContext;
   if (const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(ev.name)) {
     if (PageManager::GUIDToName(way->nextPage) == main.history.last()) { // there already
@@ -62,8 +56,7 @@ bool Header::OnEvent(PageEvent& ev) {
     if (IsKeptByPage()) return Page::OnEvent(ev);
   }
   const engine::ScopedValue handled(recvEvent_, &ev);
-  const Action action = ActionFor(ev.name);
-  return (action && (this->*action)(ev)) || Page::OnEvent(ev);
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
 void Header::OnQuery(PageEvent& ev) {

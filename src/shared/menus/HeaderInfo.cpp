@@ -18,6 +18,7 @@
 #include "records/player/User.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
+#include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
@@ -31,11 +32,7 @@ namespace {
 constexpr int32_t lvDigit = 3, staminaDigit = 3, moneyDigit = 8, pombelDigit = 8;
 constexpr std::string_view zeroColor = "#fff1dc24"; // of those that fill the places: hardly seen
 
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
-}
-
-void SetNumber(const engine::Ref<engine::Text>& text, int64_t number, int32_t digits, std::string_view before = "") {
+void SetDigits(const engine::Ref<engine::Text>& text, int64_t number, int32_t digits, std::string_view before = "") {
   if (text) ZunUIUtility::SetNumText(*text, number, digits, before, zeroColor);
 }
 
@@ -53,12 +50,12 @@ bool IsShut(ContentType content) {
 void Header::UpdateInfo() {
   if (!UserManager::isValid()) return;
   const UserManager& user = *UserManager::instance();
-  SetNumber(txt_Rank, user.status ? user.status->rank : 0, lvDigit);
-  SetNumber(txt_Paypoint, user.paypoint(), pombelDigit);
+  SetDigits(txt_Rank, user.status ? user.status->rank : 0, lvDigit);
+  SetDigits(txt_Paypoint, user.paypoint(), pombelDigit);
   UpdateMoney();
   constexpr int64_t mostPoints = 99'999'999;
-  if (txt_FreePaypoint) txt_FreePaypoint->SetText(Counted(std::min(user.freePaypoint(), mostPoints)));
-  if (txt_ChargedPaypoint) txt_ChargedPaypoint->SetText(Counted(std::min(user.chargesPaypoint(), mostPoints)));
+  SetText(txt_FreePaypoint, Counted(std::min(user.freePaypoint(), mostPoints)));
+  SetText(txt_ChargedPaypoint, Counted(std::min(user.chargesPaypoint(), mostPoints)));
   UpdateRankGauge(user.ExpRate());
   UpdateExp();
   UpdateStamina();
@@ -84,11 +81,11 @@ void Header::UpdateStamina() {
   const int32_t most = stamina ? stamina->point_max : 0;
   const int32_t seconds = stamina && now < most ? UserLimitedPointInfoEx::Remain(*stamina) : 0;
   if (stamina) {
-    SetNumber(txt_Stamina, now, staminaDigit);
-    SetNumber(txt_StaminaMax, most, staminaDigit, "/");
+    SetDigits(txt_Stamina, now, staminaDigit);
+    SetDigits(txt_StaminaMax, most, staminaDigit, "/");
   } else {
     for (const auto& text : {txt_Stamina, txt_StaminaMax}) {
-      if (text) text->SetText("0");
+      SetText(text, "0");
     }
   }
   if (txt_StaminaTime) {
@@ -142,7 +139,7 @@ void Header::ShowStaminaOverlay(bool is_show) {
 
 void Header::UpdateMoney(int32_t diffMoney) {
   if (UserManager::isValid()) {
-    SetNumber(txt_Money, UserManager::instance()->GetMoney(moneyType_, moneyParam_) - diffMoney, moneyDigit);
+    SetDigits(txt_Money, UserManager::instance()->GetMoney(moneyType_, moneyParam_) - diffMoney, moneyDigit);
   }
 }
 
@@ -223,16 +220,16 @@ void Header::UpdateShopLabel() {
 
 void Header::UpdateMissionBadge() {
   const int32_t cleared = IsShut(ContentType::Mission) ? 0 : MissionManager::GetClearCount();
-  if (txt_MissionLabel) txt_MissionLabel->SetText(std::to_string(cleared));
+  SetText(txt_MissionLabel, std::to_string(cleared));
   Show(go_MissionNumBadge, cleared > 0);
-  Show(go_MissionBadge, false); // nobody counts the missions of a day yet
+  Hide(go_MissionBadge); // nobody counts the missions of a day yet
 }
 
 void Header::UpdatePresentBadge() {
   const auto* player = DiffResultDataManagerGen::Current();
   const auto presents = player ? player->user_present_box_count_cache() : nullptr;
   const int32_t count = presents ? presents->count : 0;
-  if (txt_PresentLabel) txt_PresentLabel->SetText(std::to_string(count));
+  SetText(txt_PresentLabel, std::to_string(count));
   Show(go_PresentBadge, count > 0);
 }
 

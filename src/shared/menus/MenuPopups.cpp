@@ -5,6 +5,7 @@
 #include "shared/download/DownloadManager.h"
 #include "shared/story/AdventureTop.h"
 #include "shared/web/Websites.h"
+#include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -26,7 +27,7 @@ bool Open(const Website (&websites)[count], const PageEvent& ev, PageBase& page)
 } // namespace
 
 engine::Task<> MenuAgreementPopup::OnInitialize(PageEvent& ev) {
-  if (go_LawBtn) go_LawBtn->SetActive(!GameManager::isCBT());
+  Show(go_LawBtn, !GameManager::isCBT());
   return Page::OnInitialize(ev);
 }
 

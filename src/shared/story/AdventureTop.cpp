@@ -29,7 +29,8 @@ engine::Task<> AdventureTop::Play(std::string script_name, Ended on_end) {
       loader.Load<AdventureScript>(AssetPath("xor/one/adv_script/" + script_name), AssetLoadFlag::IgnoreError);
   co_await loader.Wait();
   const auto* script = load ? load->GetAsset<AdventureScript>() : nullptr;
-  for (int32_t i = 0; script && i < script->length(); i++) {
+  const bool isThere = script != nullptr;
+  for (int32_t i = 0; isThere && i < script->length(); i++) {
     const AdventureScript::Access row = script->At(i);
     AsciiString command;
     row.command(command);
@@ -37,7 +38,7 @@ engine::Task<> AdventureTop::Play(std::string script_name, Ended on_end) {
   }
   engine::Destroy(&loader);
   DeleteThis();
-  on_end(true);
+  on_end(isThere);
 }
 
 engine::Task<> AdventureTop::Run(std::string command, std::string param1, std::string param2, std::string param3) {

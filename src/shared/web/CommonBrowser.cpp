@@ -13,6 +13,7 @@
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Account.h"
+#include "ui/Widgets.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CommonBrowser, btn_Button1, go_TitleBase, txt_Title, btn_ReturnTopButton)
@@ -52,7 +53,7 @@ engine::Task<> CommonBrowser::OnInitialize(PageEvent& ev) {
   SetTitle(ev);
   url = ev.GetObject(1).Get<std::string>();
   StartWebView(ev.GetObject(4).Get<std::string>(), ev.GetObject(5).Get<bool>(), true);
-  if (btn_ReturnTopButton) btn_ReturnTopButton->Object().SetActive(ev.GetObject(2).Get<bool>());
+  Show(btn_ReturnTopButton, ev.GetObject(2).Get<bool>());
   SetDownloadMenu(ev.GetObject(3).Get<bool>());
   ev.objects.Clear(); // they are no arguments of a message
   engine::Task<> base = WebDialog::OnInitialize(ev);
@@ -62,8 +63,8 @@ engine::Task<> CommonBrowser::OnInitialize(PageEvent& ev) {
 
 void CommonBrowser::SetTitle(const PageEvent& ev) {
   const std::string title = ev.objects.Count() > 0 ? ev.GetObject(0).Get<std::string>() : GetString("TITLE");
-  if (txt_Title) txt_Title->SetText(title);
-  if (go_TitleBase) go_TitleBase->SetActive(!title.empty());
+  SetText(txt_Title, title);
+  Show(go_TitleBase, !title.empty());
 }
 
 bool CommonBrowser::OnEvent(PageEvent& ev) {

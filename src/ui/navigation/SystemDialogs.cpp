@@ -3,6 +3,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/base/Log.h"
 #include "engine/text/Utf.h"
+#include "records/data/Common.h"
 
 void SystemDialogs::Open(PageContextBase* context, const std::string& page_name, const PageComplete& on_complete,
                          Contents contents) {
@@ -179,6 +180,15 @@ void SystemDialogs::OpenSystemRewards(const std::string& message, const engine::
       .objects = {title, sub_title, rewards}};
   contents.strings.insert(contents.strings.end(), reward_messages.begin(), reward_messages.end());
   OpenSystemPage("SystemItemsGet", Plain(on_complete), std::move(contents));
+}
+
+void SystemDialogs::OpenSystemRewardAuto(const std::string& message, const std::vector<cache::RewardCommon>& rewards,
+                                         const Closed& on_complete, const engine::Value& title) {
+  if (rewards.size() == 1) {
+    OpenSystemReward(message, std::make_shared<cache::RewardCommon>(rewards[0]), on_complete, title);
+  } else {
+    OpenSystemRewards(message, std::make_shared<std::vector<cache::RewardCommon>>(rewards), {}, on_complete, title);
+  }
 }
 
 void SystemDialogs::OpenSystemRewardDetail(const std::string& message, const engine::Value& reward,

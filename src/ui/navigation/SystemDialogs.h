@@ -5,6 +5,10 @@
 
 #include "ui/navigation/PageSystemManager.h"
 
+namespace cache {
+struct RewardCommon;
+}
+
 // A message of one text, or of several lines; an empty single text is none.
 struct DialogMessage {
   std::vector<std::string> lines;
@@ -96,6 +100,9 @@ class SystemDialogs : public PageSystemManager {
                          const std::vector<std::string>& reward_messages, const Closed& on_complete = {},
                          const engine::Value& title = {}, const engine::Value& sub_title = {},
                          const RewardDialogFlags& flags = {});
+  // One of these two, whichever fits.
+  void OpenSystemRewardAuto(const std::string& message, const std::vector<cache::RewardCommon>& rewards,
+                            const Closed& on_complete = {}, const engine::Value& title = {});
   void OpenSystemRewardDetail(const std::string& message, const engine::Value& reward, const engine::Value& userReward,
                               const Closed& on_complete = {}, const engine::Value& title = {},
                               const engine::Value& sub_title = {}, bool isPlayerLvMaxWarn = false,

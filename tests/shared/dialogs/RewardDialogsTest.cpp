@@ -76,8 +76,12 @@ TEST_F(RewardDialogsTest, NamesTheRewardAndWarns) {
 }
 
 TEST_F(RewardDialogsTest, TakesAnItemByItsId) {
-  auto& dialog = Open<CommonItemGet>("CommonItemGet", {{}, {}, 5, 2});
+  constexpr int32_t isPombelWarn = 1, isPresentBoxWarn = 1, isPlayerLvMaxWarn = 0;
+  auto& dialog =
+      Open<CommonItemGet>("CommonItemGet", {{}, {}, 5, 2}, {isPombelWarn, isPresentBoxWarn, isPlayerLvMaxWarn});
   EXPECT_EQ(dialog.txt_ItemName->GetText(), "赤い実 ×2");
+  EXPECT_TRUE(dialog.go_PresentBoxMaxWarningText->IsActiveSelf());
+  EXPECT_FALSE(dialog.go_PlayerLvMaxWarningText->IsActiveSelf());
 }
 
 struct NoticeTagTest : PageDesk {

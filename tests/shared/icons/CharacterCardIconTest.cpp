@@ -63,6 +63,12 @@ TEST_F(CharacterCardIconTest, ShowsHowFarACardHasGrown) {
   icon.SetCard(std::make_shared<GrownCard>(row, 0), true);
   EXPECT_EQ(Stars(), "......");
 
+  const engine::SceneObject& stars = *icon.cmp_Rarity_01->Object().Parent();
+  icon.SetEmpty();
+  EXPECT_FALSE(stars.IsActiveSelf());
+  icon.SetCard(std::make_shared<GrownCard>(row, 0), false);
+  EXPECT_TRUE(stars.IsActiveSelf()) << "the same card comes back to its place";
+
   icon.SetViewStatus(CardSortType::Element);
   EXPECT_EQ(icon.txt_ViewParamNum->GetText(), "42") << "a list by element shows levels";
   icon.Clear();

@@ -58,7 +58,7 @@ TEST_F(IconTest, EachKindOfRewardHasItsLayers) {
   EXPECT_EQ(Shown(), "backImage num item longDownButton ");
   EXPECT_EQ(Count(), "x 1500");
   icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::ExpChara, .num = 3});
-  EXPECT_EQ(Count(), "x 1500") << "it has no icon: nothing changes";
+  EXPECT_EQ(Shown(), "") << "it has no icon, and doesn't keep the last one";
 
   icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::BattleCard, .id = 100100101});
   EXPECT_EQ(Shown(), "backImage rarity chara longDownButton ");

@@ -1,0 +1,143 @@
+#include "pages/home/UserProfileTitle.h"
+
+#include "data/player/UserManager.h"
+#include "data/tables/TextTables.h"
+#include "engine/draw/Sprite.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/home/ProfileManager.h"
+#include "pages/home/UserProfileTitleListItem.h"
+#include "records/player/User.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(UserProfileTitle, lst_Items, txt_Num, txt_OrderLabel, img_SortDirIcon, sortDirSprits, nowUserTitles)
+
+TitleSelect TitleSelect::Of(const PageEvent& ev) {
+  return {.place = ev.id == 1 ? 1 : 0};
+}
+
+void Open(const TitleSelect& with) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->id = with.place;
+  PageManager::instance()->mainContext->Change("ProfileUserTitle", ev.obj());
+}
+
+void UserProfileTitle::Needs(engine::TemplateNeeds& needs) {
+  needs.List(nowUserTitles, selected_.size());
+  needs.List(sortDirSprits, 2);
+  needs.On<UserProfileTitleListItem>(*lst_Items->settings.itemTemplate);
+}
+
+// Its life
+
+engine::Task<> UserProfileTitle::OnInitialize(PageEvent& ev) {
+  place_ = size_t(TitleSelect::Of(ev).place);
+  const auto& titles = UserManager::instance()->status->select_user_titles.select_user_title_list;
+  for (size_t i = 0; i < std::min(titles.size(), selected_.size()); i++) {
+    selected_[i] = {titles[i].select_user_title_id, titles[i].select_user_title_param};
+  }
+  ProfileManager::instance()->UpdateUserTitleList();
+  ShowSelected();
+  ShowList();
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> UserProfileTitle::OnReturn(PageEvent& ev) {
+  if (ev.page == "ProfileUserTitleSort") ShowList();
+  return Page::OnReturn(ev);
+}
+
+// What the player has seen isn't new any more.
+engine::Task<> UserProfileTitle::OnFinalize(PageEvent& ev) {
+  std::vector<int32_t> seen;
+  for (const auto& title : ProfileManager::instance()->userTitles) {
+    if (title.isNew) seen.push_back(title.id);
+  }
+  PageManager* pages = PageManager::instance().Get(); // the page itself is gone when the answer comes
+  if (!seen.empty()) {
+    ProfileManager::SendCheckUserTitle(
+        seen, {}, {pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
+  }
+  return Page::OnFinalize(ev);
+}
+
+// What is seen
+
+bool UserProfileTitle::IsSelected(int32_t titleId) const {
+  return std::ranges::count(selected_, titleId, &Selected::id) > 0;
+}
+
+void UserProfileTitle::ShowSelected() {
+  for (size_t i = 0; i < std::min(nowUserTitles.size(), selected_.size()); i++) {
+    if (nowUserTitles[i]) nowUserTitles[i]->ShowPlace(selected_[i].id, selected_[i].param, i == place_);
+  }
+}
+
+void UserProfileTitle::ShowList() {
+  const ProfileManager& profile = *ProfileManager::instance();
+  lst_Items->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                       if (auto* row = item.As<UserProfileTitleListItem>()) row->page = this;
+                                     }};
+  DynamicListEx::Initialize(*lst_Items, profile.userTitles.Count());
+  const StringContainer* texts = StringContainer::instance();
+  SetText(txt_OrderLabel, StringContainerEx::Get(texts, "profile_user_title_sort", int32_t(profile.userTitleSortType)));
+  SetText(txt_Num, StringContainerEx::Format(texts, "usertitle_list", 1, profile.haveUserTitleCount,
+                                             profile.userTitles.Count()));
+  const auto direction = size_t(profile.userTitleSortDir);
+  if (direction < sortDirSprits.size()) SetSprite(img_SortDirIcon, sortDirSprits[direction]);
+}
+
+// What the player does
+
+bool UserProfileTitle::OnEvent(PageEvent& ev) {
+  static const PageActions<UserProfileTitle> actions{{"SelectTitleIndex", &UserProfileTitle::SelectPlace},
+                                                     {"UserTitle", &UserProfileTitle::SelectTitle},
+                                                     {"Order", &UserProfileTitle::ReverseOrder},
+                                                     {"ChangeTitle", &UserProfileTitle::SendTitles}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool UserProfileTitle::SelectPlace(PageEvent& ev) {
+  place_ = size_t(TitleSelect::Of(ev).place);
+  ShowSelected();
+  return false;
+}
+
+bool UserProfileTitle::SelectTitle(PageEvent& ev) {
+  const auto* title = ProfileManager::instance()->GetUserTitle(ev.id);
+  if (!title) return true;
+  Selected &chosen = selected_[place_], &other = selected_[1 - place_];
+  if (!title->enable || chosen.id == title->id) {
+    PostEvent(ProfileManager::GetTitleIconDetailEvent(*title), title->id);
+    return true;
+  }
+  if (other.id == title->id) other = chosen;
+  chosen = {title->id, title->param()};
+  ShowSelected();
+  lst_Items->UpdateAllItem();
+  return true;
+}
+
+bool UserProfileTitle::ReverseOrder(PageEvent&) {
+  ProfileManager& profile = *ProfileManager::instance();
+  profile.SortUserTitleList(profile.userTitleSortType, 1 - profile.userTitleSortDir);
+  ShowList();
+  return true;
+}
+
+bool UserProfileTitle::SendTitles(PageEvent&) {
+  const std::vector<int32_t> ids{selected_[0].id, selected_[1].id};
+  ProfileManager::SendSetUserTitle(
+      ids,
+      {this,
+       [this, ids](auto) {
+         UserManager::instance()->ChangeUserTitle(ids);
+         PostEvent("[BACK]");
+       }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  return true;
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class UserProfileTitleListItem;
+namespace engine {
+class Image;
+class Sprite;
+class Text;
+} // namespace engine
+
+// What the page is opened with.
+struct TitleSelect {
+  int32_t place = 0; // the one of the two titles that is to be exchanged
+
+  static TitleSelect Of(const PageEvent& ev);
+};
+void Open(const TitleSelect& with);
+
+// The titles of the player, two of whom stand on the profile. A tap puts one into the chosen place, or tells more about
+// it when the player can't have it there. The server hears of the choice at the end.
+class UserProfileTitle : public Page {
+ public:
+  engine::Ref<DynamicList> lst_Items;
+  engine::Ref<engine::Text> txt_Num;
+  engine::Ref<engine::Text> txt_OrderLabel;
+  engine::Ref<engine::Image> img_SortDirIcon;
+  std::vector<engine::Ref<engine::Sprite>> sortDirSprits; // downwards, upwards
+  std::vector<engine::Ref<UserProfileTitleListItem>> nowUserTitles;
+
+  bool IsSelected(int32_t titleId) const;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(UserProfileTitle, Page)
+
+ private:
+  struct Selected {
+    int32_t id = 0; // 0 for none
+    int32_t param = 0;
+  };
+
+  bool SelectPlace(PageEvent& ev);
+  bool SelectTitle(PageEvent& ev);
+  bool ReverseOrder(PageEvent& ev);
+  bool SendTitles(PageEvent& ev);
+
+  void ShowSelected();
+  void ShowList();
+
+  std::array<Selected, 2> selected_;
+  size_t place_ = 0;
+};

@@ -1,0 +1,38 @@
+#include "ui/Widgets.h"
+
+#include "engine/draw/Sprite.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/Selectable.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/tweens/TweenGroup.h"
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
+  if (object) object->SetActive(isShown);
+}
+
+void Show(const engine::Ref<engine::Component>& widget, bool isShown) {
+  if (widget) widget->Object().SetActive(isShown);
+}
+
+void SetText(const engine::Ref<engine::Text>& text, const std::string& words) {
+  if (text) text->SetText(words);
+}
+
+void SetNumber(const engine::Ref<engine::Text>& text, int64_t number, int32_t digits) {
+  if (text) ZunUIUtility::SetNumText(*text, number, digits);
+}
+
+void SetSprite(const engine::Ref<engine::Image>& image, const engine::Ref<engine::Sprite>& sprite) {
+  if (image) image->SetSprite(sprite.Get());
+}
+
+void SetUsable(const engine::Ref<engine::Selectable>& button, bool isUsable) {
+  ZunUIUtility::SetUsable(button.Get(), isUsable);
+}
+
+void PlayTweenGroup(const engine::Ref<engine::SceneObject>& object, std::string_view name,
+                    const engine::Callback<void()>& onComplete) {
+  if (TweenGroup* group = TweenGroup::Find(object.Get(), name)) group->PlayTweens(onComplete);
+}

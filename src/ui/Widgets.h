@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Callback.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+class Component;
+class Image;
+class SceneObject;
+class Selectable;
+class Sprite;
+class Text;
+} // namespace engine
+
+// What pages do with their widgets. A page's text may leave any of them out: a null reference does nothing.
+
+void Show(const engine::Ref<engine::SceneObject>& object, bool isShown = true);
+void Show(const engine::Ref<engine::Component>& widget, bool isShown = true); // its whole object
+inline void Hide(const auto& widget) {
+  Show(widget, false);
+}
+
+void SetText(const engine::Ref<engine::Text>& text, const std::string& words);
+// Grey zeros fill it up to its digits.
+void SetNumber(const engine::Ref<engine::Text>& text, int64_t number, int32_t digits = 0);
+void SetSprite(const engine::Ref<engine::Image>& image, const engine::Ref<engine::Sprite>& sprite);
+// Whether a button can be pressed, and looks so.
+void SetUsable(const engine::Ref<engine::Selectable>& button, bool isUsable);
+
+// Plays the motions of that name on a row, a panel or any other object. Pages have a function of their own, which can
+// keep them busy meanwhile.
+void PlayTweenGroup(const engine::Ref<engine::SceneObject>& object, std::string_view name,
+                    const engine::Callback<void()>& onComplete = {});

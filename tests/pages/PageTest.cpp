@@ -1,0 +1,98 @@
+#include "tests/pages/PageTest.h"
+
+#include <filesystem>
+
+#include "app/start/Visitor.h"
+#include "assets/load/AssetLoadManager.h"
+#include "engine/draw/GraphicsContext.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/SocialMethods.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+bool IsQuiet() {
+  return Visitor::IsResting() && !AssetLoadManager::instance()->isLoading();
+}
+
+bool IsOf(const PageData& page, std::string_view className) {
+  return page.className.empty() ? page.name == className : page.className == className;
+}
+
+} // namespace
+
+PageTest::PageTest(Player player) : game_(player == Player::Grown) {
+  asked_ = SocialsvProtoGen::onSendCall.Connect(
+      {PageManager::instance().Get(), [this](const std::string&, int method, const RecvFunc&) {
+         requests_ += (requests_.empty() ? "" : " ") + std::string(proto::socialMethods[size_t(method)].name);
+         return 0;
+       }});
+}
+
+PageBase& PageTest::OpenPageOf(std::string_view className, PageEvent* ev) {
+  PageManager& pages = *PageManager::instance();
+  for (const PageSceneData& scene : pages.sceneContainer->scenes) {
+    const auto page = std::ranges::find_if(scene.pages, [&](const PageData& data) { return IsOf(data, className); });
+    if (page == scene.pages.end()) continue;
+    pages.GetContext(scene.contextName)->Change(page->name, ev);
+    Settle();
+    return PageOf(className);
+  }
+  throw std::runtime_error("no page has the class " + std::string(className));
+}
+
+PageBase& PageTest::PageOf(std::string_view className) const {
+  for (const auto& context : PageManager::instance()->contexts) {
+    for (const PageHierarchy::Data* page : context->hierarchy.dataList.datas) {
+      if (page->page && page->page->MyClass().name == className) return *page->page;
+    }
+  }
+  throw std::runtime_error(std::string(className) + " isn't open, but " + Front());
+}
+
+std::string PageTest::Front() const {
+  const PageBase* page = PageManager::instance()->GetTopPage();
+  return page && page->hierarchyData ? page->hierarchyData->name : "";
+}
+
+void PageTest::Settle() {
+  // What a finger or an answer has begun shows a few frames later.
+  constexpr int enough = 5;
+  int quiet = 0;
+  EXPECT_TRUE(game_.Reaches([&] { return (quiet = IsQuiet() ? quiet + 1 : 0) > enough; })) << Front() << " stays busy";
+}
+
+void PageTest::Tap(std::string_view button, size_t index) {
+  const std::vector<engine::Vector2> places = Visitor::PlacesOf(button);
+  ASSERT_GT(places.size(), index) << "no finger reaches this " << button << " on " << Front();
+  for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+    engine::Input::Current().TellTouch(0, phase, places[index]);
+    game_.Frame();
+  }
+  Settle();
+}
+
+void PageTest::Type(std::string_view text) {
+  engine::Input::Current().TellText(text);
+  Settle();
+}
+
+void PageTest::GoBack() {
+  PageManager::instance()->OnBackKey();
+  Settle();
+}
+
+void PageTest::Refuse(const std::string& method) {
+  game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .refuse = -1}}}});
+}
+
+std::string PageTest::Requests() {
+  return std::exchange(requests_, "");
+}
+
+void PageTest::Picture(const std::string& name) {
+  const char* folder = std::getenv("PICTURES");
+  if (!folder) return;
+  std::filesystem::create_directories(folder);
+  EXPECT_TRUE(engine::GraphicsContext::Current().SavePicture(std::string(folder) + "/" + name + ".png"));
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include <gtest/gtest.h>
+
+#include "tests/pages/RunningGame.h"
+#include "ui/navigation/PageEvent.h"
+
+class PageBase;
+
+// A page with its real text, in the whole game, for a player who is logged in at the local servers: the one who has
+// played for months, or a new one.
+//
+//   struct UserProfileTitleTest : PageTest {};
+//
+//   TEST_F(UserProfileTitleTest, TheFirstTitleIsExchanged) {
+//     auto& page = Open<UserProfileTitle>();
+//     Tap("lst_Items/btn_Button", 4); // the fifth in the list
+//     Refuse("SetUserTitle");
+//     Tap("btn_Change");
+//     EXPECT_EQ(Front(), "SystemMessage");
+//   }
+//
+// PICTURES=folder ./test UserProfileTitle saves what each Picture("chosen") of a test saw, with everything drawn.
+class PageTest : public testing::Test {
+ protected:
+  enum class Player { Grown, New };
+  explicit PageTest(Player player = Player::Grown);
+
+  // Opens the page of that class, by its first name among the definitions, and waits until nothing moves any more.
+  template <class T>
+  T& Open(PageEvent* ev = nullptr) {
+    return dynamic_cast<T&>(OpenPageOf(T::StaticClass().name, ev));
+  }
+  // The same for a function that opens it: Open<CardSelect>([] { CardSelect::Open({.deck = 101}); }).
+  template <class T>
+  T& Open(const std::function<void()>& open) {
+    open();
+    Settle();
+    return On<T>();
+  }
+  // The open page of that class.
+  template <class T>
+  T& On() const {
+    return dynamic_cast<T&>(PageOf(T::StaticClass().name));
+  }
+  // The name of the page or dialog in front.
+  std::string Front() const;
+
+  // As a finger does it, where it reaches a button of that name; of several the one with that index, as one reads. See
+  // Visitor::PlacesOf.
+  void Tap(std::string_view button, size_t index = 0);
+  void Type(std::string_view text);
+  void GoBack(); // the device's key
+  // Waits until everybody has answered and nothing moves.
+  void Settle();
+  // The next request of that method gets a warning, and nothing is done.
+  void Refuse(const std::string& method);
+  // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".
+  std::string Requests();
+  // Only where somebody wants to see them.
+  void Picture(const std::string& name);
+
+ private:
+  PageBase& OpenPageOf(std::string_view className, PageEvent* ev);
+  PageBase& PageOf(std::string_view className) const;
+
+  RunningGame game_;
+  std::string requests_;
+  engine::Connection asked_;
+};

@@ -1,0 +1,166 @@
+#include "tests/pages/RunningGame.h"
+
+#include <chrono>
+#include <ctime>
+#include <stdexcept>
+
+#include <gtest/gtest.h>
+
+#include "app/start/Main.h"
+#include "app/start/Visitor.h"
+#include "assets/load/AssetLoadManager.h"
+#include "core/objects/ObjectPool.h"
+#include "core/objects/SceneObjectPool.h"
+#include "core/objects/Singleton.h"
+#include "data/player/DiffResultDataManager.h"
+#include "data/player/UserManager.h"
+#include "data/time/SessionTime.h"
+#include "data/time/SvTime.h"
+#include "engine/base/Statics.h"
+#include "engine/draw/Shader.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Preferences.h"
+#include "engine/web/WebRequest.h"
+#include "game/session/Auth.h"
+#include "game/session/GameManager.h"
+#include "net/NetworkTmpl.h"
+#include "net/login/AuthCode.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Account.h"
+#include "records/player/User.h"
+#include "settings/GlobalSettings.h"
+#include "tests/pages/ContentOnDemand.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+std::string Folder() {
+  return testing::TempDir() + "running_game";
+}
+
+// Somebody wants to see pictures: else nothing is drawn.
+bool AreShown() {
+  return std::getenv("PICTURES");
+}
+
+// Read once in a run of the tests.
+ContentOnDemand& Content() {
+  static ContentOnDemand content(Folder() + "/shipped", AreShown());
+  return content;
+}
+
+} // namespace
+
+RunningGame::RunningGame(bool isGrown)
+    : isGrown(isGrown), servers({.grown = isGrown}), clock_(double(std::time(nullptr))) {
+  engine::KeepFilesBelow(Folder());
+  engine::Preferences::Current().DeleteAll();
+  AuthCode::Delete();
+  AssetLoadManager::streamingAssetsPath = Folder() + "/shipped";
+  network_.accountServiceTestAddress = servers.Where().accounts;
+  GlobalSettings::givenServer = ServerInfo::FromAddress(servers.Where().login);
+  screen_.Resize(1136, 640);
+  Content();
+  world_.Load("Main");
+  const auto isAtTitle = [] {
+    const auto pages = PageManager::instance();
+    return pages && pages->mainContext && pages->mainContext->TopPage() && Visitor::IsResting();
+  };
+  if (!Reaches(isAtTitle)) throw std::runtime_error("the game doesn't come to its title");
+  LogIn();
+}
+
+RunningGame::~RunningGame() {
+  auth_.reset();
+  if (Main::isValid()) engine::Destroy(&Main::instance()->Object());
+  world_.Frame();
+  Content().Close();
+  SceneObjectPoolBase::DeleteAllPools();
+  ObjectPoolBase::DeleteAllPools();
+  SingletonBase::DeleteAll();
+  engine::ClearStatics();
+  engine::Preferences::Current().DeleteAll();
+  engine::KeepFilesBelow("");
+  GlobalSettings::givenServer.reset();
+  AssetLoadManager::streamingAssetsPath = "build/content/shipped";
+}
+
+void RunningGame::Frame() {
+  clock_.Pass(1 / 30.0);
+  servers.Step(0);
+  engine::WebRequest::StepAll();
+  if (!AreShown()) world_.onDraw.DisconnectAll();
+  world_.Frame();
+  input_.BeginFrame();
+  const auto assets = AssetLoadManager::instance();
+  if (assets && assets->isInternalBundleSave) Content().Serve(*assets);
+}
+
+// Threads that read files need real time: after some frames each leaves them a moment.
+bool RunningGame::Reaches(const std::function<bool()>& condition, double seconds) {
+  using Clock = std::chrono::steady_clock;
+  const Clock::time_point end =
+      Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+  constexpr int hurried = 30;
+  for (int i = 0; Clock::now() < end; i++) {
+    if (condition()) return true;
+    if (i > hurried) engine::WebRequest::Rest(0.001);
+    Frame();
+  }
+  return false;
+}
+
+// What the title does, but for downloads and the way home.
+void RunningGame::LogIn() {
+  std::shared_ptr<proto::ConnectReceiveData> connected;
+  std::string refusal;
+  auth_ = std::make_unique<Auth>(Auth::ErrorCallback(
+      &world_, [&refusal](int64_t code, const std::string& error, SvErr result, const std::string&) {
+        refusal = std::to_string(code) + " " + error + " " + std::to_string(int32_t(result));
+      }));
+  auth_->LoginAndConnect(
+      {&world_, [&connected](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
+  Reaches([&] { return connected || !refusal.empty(); });
+  if (!connected) throw std::runtime_error("nobody can log in: " + refusal);
+  SvTime::Init();
+  SessionTime::Init();
+  GameManager::instance()->RegistCommonResultRecvCall();
+
+  UserManager& user = *UserManager::instance();
+  if (!isGrown) {
+    Ask([&](const Done& done, const Warning& warning) { user.CreateUser(done, warning); });
+    PlayPrologue();
+  }
+  Ask([&](const Done& done, const Warning& warning) {
+    DiffResultDataManager::EnableDiff({&world_, [done](auto) { done(); }}, warning);
+  });
+  Ask([&](const Done& done, const Warning& warning) { user.GetUser(done, warning); });
+  PageHistory& history = PageManager::instance()->mainContext->history; // the way back leads home
+  history.Clear();
+  history.Push("HomeTop");
+}
+
+void RunningGame::Ask(const std::function<void(const Done& done, const Warning& warning)>& ask) {
+  bool isDone = false;
+  std::string refusal;
+  ask({&world_, [&isDone] { isDone = true; }},
+      {&world_, [&refusal](int64_t, const std::string& text) { refusal = text; }});
+  Reaches([&] { return isDone || !refusal.empty(); });
+  if (!isDone) throw std::runtime_error("the server didn't agree: " + refusal);
+}
+
+// Each step of it ends with a request of its own.
+void RunningGame::PlayPrologue() {
+  const auto send = [this]<class Request>(const Request& request) {
+    Ask([&](const Done& done, const Warning& warning) {
+      SocialsvProtoGen::Send(request, {&world_, [done](std::shared_ptr<typename Request::Reply>) { done(); }}, warning);
+    });
+  };
+  send(proto::ChangeUserNameSendData{"ミラ"});
+  send(proto::ChangeUserSexSendData{Sex::Female});
+  send(proto::NextTutorialSendData());
+  send(proto::NextTutorialSendData());
+  send(proto::DownloadTutorialSendData());
+  send(proto::NextTutorialSendData());
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/device/Input.h"
+#include "engine/device/ManualClock.h"
+#include "engine/device/Screen.h"
+#include "engine/objects/World.h"
+#include "net/NetworkSettings.h"
+#include "servers/LocalServers.h"
+
+class Auth;
+class ContentOnDemand;
+
+// The whole client and its servers in this process, frame by frame, with a player who has just logged in. Nothing waits
+// for its time: a second of the game passes in 30 frames.
+class RunningGame {
+ public:
+  explicit RunningGame(bool isGrown);
+  ~RunningGame();
+
+  // Until it holds; false when that takes too long.
+  bool Reaches(const std::function<bool()>& condition, double seconds = 60);
+
+  void Frame(); // hears what was told to the input since the last one
+
+  const bool isGrown;
+  servers::LocalServers servers;
+
+ private:
+  using Done = engine::Callback<void()>;
+  using Warning = engine::Callback<void(int64_t code, const std::string& text)>;
+
+  void LogIn();
+  void Ask(const std::function<void(const Done& done, const Warning& warning)>& ask);
+  void PlayPrologue();
+
+  engine::ManualClock clock_;
+  engine::Screen screen_;
+  engine::Input input_;
+  NetworkSettings network_;
+  engine::ScopedValue<engine::Screen*> usedScreen_{engine::Screen::replacement, &screen_};
+  engine::ScopedValue<engine::Input*> usedInput_{engine::Input::replacement, &input_};
+  engine::ScopedValue<NetworkSettings*> usedNetwork_{NetworkSettings::replacement, &network_};
+  engine::World world_;
+  std::unique_ptr<Auth> auth_;
+};
