@@ -53,4 +53,8 @@ HttpAnswer AnswerFile(const std::string& folder, const std::string& path, const 
           "Content-Range: bytes " + std::to_string(part->first) + "-" + std::to_string(part->end - 1) + total};
 }
 
+int32_t PackedVersion(const std::string& folder) {
+  return engine::ParseInt(engine::ReadFile(folder + "/version").value_or("")).value_or(1);
+}
+
 } // namespace servers

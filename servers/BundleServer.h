@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "servers/http/Http.h"
@@ -8,5 +9,8 @@ namespace servers {
 
 // Gives out the file below the folder, or the part of it that the request's Range asks for. No path leaves the folder.
 HttpAnswer AnswerFile(const std::string& folder, const std::string& path, const HttpRequest& request);
+
+// The patch version of the bundles there, as the packer counts them.
+int32_t PackedVersion(const std::string& folder);
 
 } // namespace servers

@@ -11,6 +11,7 @@ namespace servers {
 
 LocalServers::LocalServers(const Options& options)
     : common_{.addresses = {},
+              .patch_version = PackedVersion(options.bundles),
               .grown = options.grown,
               .state = State(options.state),
               .content = Content(options.content),

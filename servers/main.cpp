@@ -28,7 +28,7 @@ void Run(servers::LocalServers& servers, pid_t parent) {
 int main(int argumentCount, char** arguments) try {
   servers::LocalServers::Options options;
   std::string orders;
-  int patchVersion = 1, parent = 0;
+  int parent = 0;
   bool isCipherOn = false, isVerbose = false;
   engine::CommandLine line("servers",
                            "Plays the game's servers on this machine: login, social, action and bundles.\n"
@@ -40,7 +40,6 @@ int main(int argumentCount, char** arguments) try {
   line.AddText("--bundles", "FOLDER", "what the packer made for the server; default: " + options.bundles,
                options.bundles);
   line.AddFlag("--grown", "new players have played for months, see grown_player.json", options.grown);
-  line.AddNumber("--patch-version", "that of the bundles; default: 1", patchVersion);
   line.AddFlag("--cipher", "enciphers what the client and the social server say", isCipherOn);
   line.AddText("--orders", "JSON", "what the control address takes, see content/README.md", orders);
   line.AddNumber("--with-parent", "ends with the process N, which has started it: in a script $$", parent);
@@ -49,7 +48,7 @@ int main(int argumentCount, char** arguments) try {
   if (!line.Read(argumentCount, arguments, status)) return status;
   if (isVerbose) engine::lowestLogLevel = engine::LogLevel::Debug;
 
-  servers::Orders given{patchVersion, isCipherOn, {}, {}};
+  servers::Orders given{.cipher = isCipherOn};
   if (!orders.empty()) {
     if (engine::ReadResult result = engine::FromJson(orders, given); !result) {
       throw std::runtime_error("--orders: " + result.error);

@@ -94,13 +94,11 @@ class PackerTest : public testing::Test {
     return files;
   }
 
-  int packedCount = 0;
-  Names complaints;
-
- private:
   StorageFolder folder_;
   std::string content_ = folder_.path + "/content/";
   std::string output_ = folder_.path + "/output";
+  int packedCount = 0;
+  Names complaints;
 };
 
 TEST_F(PackerTest, TheClientFindsWhatTheFoldersSay) {
@@ -203,7 +201,7 @@ scene Home in Normal
     ToPlain -> Plain
     Back -> [BACK_2]
   page Later
-  page Plain
+  page Plain noWayBack
     brings Board
 )"},
          {"pages/plain.page.txt", "box Plain class=\n  tap ->Next"},
@@ -232,9 +230,11 @@ scene Home in Normal
   ASSERT_TRUE(container->FindPage("Plain")->FindTransition("Next")) << "a page that nobody acts for leads back";
   EXPECT_EQ(container->FindPage("Plain")->FindTransition("Next")->nextPage, (Int4{1, 0, 0, 0}));
 
-  Write({{"pages/shop.scenes.txt", "scene Home in Normal\n  popup Shop quick\n    A -> Nowhere"}});
+  Write({{"pages/shop.scenes.txt", "scene Home in Normal\n  popup Shop quick\n    A -> Nowhere\n  page Home2"},
+         {"pages/home2.page.txt", "box Home2 class="}});
   EXPECT_FALSE(Pack());
   EXPECT_THAT(complaints, testing::Contains("pages/shop.scenes.txt:3: there is no page 'Nowhere'"));
+  EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("Home2 has neither topbar nor header")));
 }
 
 TEST_F(PackerTest, PacksOnlyWhatHasChanged) {
@@ -258,6 +258,18 @@ TEST_F(PackerTest, PacksOnlyWhatHasChanged) {
   ASSERT_TRUE(Pack());
   EXPECT_EQ(MainTable().count(), 1);
   EXPECT_EQ(Output().size(), first.size() - 1);
+}
+
+TEST_F(PackerTest, CountsUpWhenABundleHasChanged) {
+  const auto versionWith = [&](const char* text) {
+    Write({{"xor/one/talk/a.csv", text}});
+    EXPECT_TRUE(Pack(0));
+    return Output().at(output_ + "/server/version");
+  };
+  EXPECT_EQ(versionWith("a"), "1");
+  EXPECT_EQ(versionWith("a"), "1");
+  EXPECT_EQ(versionWith("b"), "2");
+  EXPECT_EQ(versionWith("a"), "3");
 }
 
 TEST_F(PackerTest, NamesWhatIsWrongAndWhere) {

@@ -22,17 +22,14 @@ class StartTest : public testing::Test {
     // The client has all pictures: fetching a thousand files would take minutes here.
     std::ofstream(content_ + "/sources/shipped.txt") << "xor\noff/one/effect\n";
     AddNews("first");
-    Pack(1);
+    Pack();
   }
   static void TearDownTestSuite() { fs::remove_all(content_); }
 
-  static void Pack(int version) {
-    Program packer("packer",
-                   {"--content", content_ + "/sources", "--output", content_ + "/packed", "--version",
-                    std::to_string(version), "--sketch"},
+  static void Pack() {
+    Program packer("packer", {"--content", content_ + "/sources", "--output", content_ + "/packed", "--sketch"},
                    content_);
     ASSERT_EQ(packer.Wait(), 0) << packer.Output();
-    packed_ = version;
   }
 
   // Something that the client fetches.
@@ -49,9 +46,8 @@ class StartTest : public testing::Test {
   void TearDown() override { fs::remove_all(folder_); }
 
   std::unique_ptr<Program> StartServers(std::vector<std::string> arguments = {}) {
-    const std::vector<std::string> usual{
-        "--patch-version", std::to_string(packed_),    "--verbose", "--state", folder_ + "/players.json",
-        "--bundles",       content_ + "/packed/server"};
+    const std::vector<std::string> usual{"--verbose", "--state", folder_ + "/players.json", "--bundles",
+                                         content_ + "/packed/server"};
     arguments.insert(arguments.begin(), usual.begin(), usual.end()); // of two the last one counts
     auto servers = std::make_unique<Program>("servers", arguments, folder_);
     EXPECT_TRUE(servers->WaitFor("}\n")) << servers->Output();
@@ -91,7 +87,6 @@ class StartTest : public testing::Test {
   }
 
   static inline std::string content_;
-  static inline int packed_ = 0; // the version of it that was packed last
   std::string folder_;
   std::string shipped_; // in place of what was packed last
   servers::Addresses addresses_;
@@ -109,12 +104,17 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
   EXPECT_EQ(second.find("fetch"), second.npos);
   servers->End();
 
-  AddNews("second");
-  Pack(2);
+  // A page has changed since the application was made.
+  shipped_ = folder_ + "/shipped";
+  fs::copy(content_ + "/packed/shipped", shipped_, fs::copy_options::recursive);
+  std::ofstream(content_ + "/sources/pages/start/username.page.txt", std::ios::app)
+      << "  touch btn_New ->New l0 w40 t0 h40\n";
+  Pack();
   servers = StartServers();
-  std::string third = Play();
+  std::string third = PlayToTheEnd("btn_Start,btn_Button1,btn_Yes");
   EXPECT_EQ(PlayerIn(third), PlayerIn(first));
   EXPECT_NE(third.find("fetch"), third.npos);
+  EXPECT_EQ(PlayerIn(PlayToTheEnd("btn_Start,btn_Yes,btn_New")), PlayerIn(first));
 }
 
 TEST_F(StartTest, AServerThatIsDownOrRefusesIsTold) {
@@ -167,14 +167,14 @@ TEST_F(StartTest, SettingsThatCannotBeReadAreReplaced) {
   shipped_ = folder_ + "/shipped";
   fs::copy(content_ + "/packed/shipped", shipped_, fs::copy_options::recursive);
   std::ofstream(content_ + "/sources" + file) << R"({"name": "nothing of the kind"})";
-  Pack(3);
+  Pack();
   auto servers = StartServers();
   const std::string log = Play();
   EXPECT_NE(log.find("settings can't be read"), log.npos);
   EXPECT_NE(PlayerIn(log), "");
 
   fs::copy("content" + file, content_ + "/sources" + file, fs::copy_options::overwrite_existing);
-  Pack(4);
+  Pack();
 }
 
 // Servers that are late, refuse, or lose the line cost a player some patience and a tap or two, never the way home.
@@ -204,14 +204,14 @@ TEST_F(StartTest, ANewPlayerComesHomeWhateverTheServersDo) {
 // What it was fetching is gone from the server: back at the title, the player gets the new data.
 TEST_F(StartTest, NewDataMayComeInTheMiddleOfADownload) {
   AddNews("third");
-  Pack(5);
+  Pack();
   const std::string old = folder_ + "/old";
   fs::copy(content_ + "/packed/server", old, fs::copy_options::recursive);
   std::ofstream(content_ + "/sources/off/one/news/third.csv") << "key,message\n1,newer\n";
-  Pack(6);
+  Pack();
 
-  auto servers = StartServers({"--patch-version", "5", "--bundles", old, "--orders",
-                               R"({"faults": [{"at": "bundles", "times": 99, "late": 1}]})"});
+  auto servers =
+      StartServers({"--bundles", old, "--orders", R"({"faults": [{"at": "bundles", "times": 99, "late": 1}]})"});
   const std::string again = "btn_Button1,", toTitle = "btn_Button2,";
   auto client = StartClient("btn_Skip,btn_Start,btn_Button1,btn_Button1," + again + again + again + again + toTitle +
                             "btn_Start,btn_Button1,btn_Yes,quit");

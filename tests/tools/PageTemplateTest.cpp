@@ -158,6 +158,9 @@ TEST_F(PageTemplateTest, PicturesGiveTheirSizeAndPagesWithoutTheirClassArePlain)
   EXPECT_EQ(plain->Child(0).Get<engine::Text>()->GetText(), "a");
   EXPECT_EQ(plain->Child(1).Get<engine::Text>()->GetText(), "") << "nobody knows the true number";
   EXPECT_EQ(plain->Child(2).Get<engine::Text>()->GetText(), "");
+  const auto coded = Make("page PageForTests\n  text \"3 / 5\"\n  text \"Mira|Lio\"");
+  EXPECT_EQ(coded->Child(0).Get<engine::Text>()->GetText(), "3 / 5");
+  EXPECT_EQ(coded->Child(1).Get<engine::Text>()->GetText(), "") << "only the page's code knows who it is";
   EXPECT_THAT(complaints_, testing::IsEmpty());
 }
 

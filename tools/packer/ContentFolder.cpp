@@ -32,7 +32,10 @@ std::string_view BundleOf(std::string_view asset) {
 
 } // namespace
 
-ContentFolder::ContentFolder(std::string path, const std::string& keptFolder) : path_(std::move(path)) {
+ContentFolder::ContentFolder(std::string path, const std::string& keptFolder)
+    : path_(std::move(path)),
+      texts_(std::make_shared<const ContentTexts>(ContentTexts::Read(path_))),
+      pictures_(std::make_shared<const Pictures>(*texts_, keptFolder)) {
   for (const std::string& top : Folders("")) {
     if (top == "shaders" || top == "server") continue; // read as they lie there
     if (std::ranges::count(ContentTexts::folders, top) > 0) continue;
@@ -54,16 +57,11 @@ ContentFolder::ContentFolder(std::string path, const std::string& keptFolder) : 
       }
     }
   }
-  ReadTexts(keptFolder);
+  if (!texts_->IsEmpty()) ListTexts(keptFolder);
 }
 
-void ContentFolder::ReadTexts(const std::string& keptFolder) {
-  const auto texts = std::make_shared<const ContentTexts>(ContentTexts::Read(path_));
-  if (texts->IsEmpty()) return;
-  TextAssets made{.texts = texts,
-                  .pictures = std::make_shared<const Pictures>(*texts, keptFolder),
-                  .keptFolder = keptFolder,
-                  .isSketch = keptFolder.empty()};
+void ContentFolder::ListTexts(const std::string& keptFolder) {
+  TextAssets made{.texts = texts_, .pictures = pictures_, .keptFolder = keptFolder, .isSketch = keptFolder.empty()};
   made.complaints = made.pictures->complaints;
   TextKind::ListAll(made);
   complaints.insert(complaints.end(), made.complaints.begin(), made.complaints.end());
@@ -125,6 +123,7 @@ void ContentFolder::AddFile(const std::string& bundle, const std::string& path) 
   const std::string sprite = path.substr(0, path.rfind('.')) + std::string(spriteEnding);
   if (engine::FileExists(path_ + "/" + sprite)) source.files[sprite] = Read(sprite);
   if (const std::string beside(rule->beside); !beside.empty()) source.files[beside] = Read(beside);
+  if (const std::string atlas(rule->atlas); !atlas.empty()) source.files[atlas] = NamesInAtlas(atlas);
   Add(bundle, std::move(source), *rule);
 }
 
@@ -163,6 +162,15 @@ std::string ContentFolder::Read(const std::string& path) {
   std::optional<std::string> bytes = engine::ReadFile(path_ + "/" + path);
   if (!bytes) complaints.push_back(path + ": can't be read");
   return std::move(bytes).value_or("");
+}
+
+std::string ContentFolder::NamesInAtlas(std::string_view atlas) const {
+  std::string names;
+  for (const WantedPicture& picture : pictures_->All()) {
+    const AssetPlace place(picture.path);
+    if (place.isInAtlas && place.bundle == atlas) names += place.name + "\n";
+  }
+  return names;
 }
 
 std::vector<std::string> ContentFolder::List(const std::string& folder, bool folders) {

@@ -2,11 +2,14 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "SourceKind.h"
+#include "pictures/Pictures.h"
+#include "texts/ContentTexts.h"
 
 // The sources below content/, sorted into the bundles that they belong to. The folders say it: a source's path is the
 // path by which the game asks for the asset. See content/README.md.
@@ -31,12 +34,13 @@ class ContentFolder {
   void ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule);
   void ReadCategory(const std::string& category, std::string_view packing);
   void ReadBundle(const std::string& bundle, const std::string& folder);
-  void ReadTexts(const std::string& keptFolder);
+  void ListTexts(const std::string& keptFolder);
   void AddFile(const std::string& bundle, const std::string& path);
   void AddFolder(const std::string& bundle, const std::string& path, const SourceKind::Rule& rule);
   void Add(const std::string& bundle, Source source, const SourceKind::Rule& rule);
   void Add(const std::string& bundle, Item item);
   std::string Read(const std::string& path);
+  std::string NamesInAtlas(std::string_view atlas) const;
 
   // Names below a folder of content/, sorted; hidden ones are left out.
   std::vector<std::string> Files(const std::string& folder) { return List(folder, false); }
@@ -44,4 +48,6 @@ class ContentFolder {
   std::vector<std::string> List(const std::string& folder, bool folders);
 
   std::string path_;
+  std::shared_ptr<const ContentTexts> texts_;
+  std::shared_ptr<const Pictures> pictures_; // that the texts tell of
 };

@@ -1,4 +1,5 @@
 // Files as they are, and the sources that are JSON: settings, object templates, scenes.
+#include "AtlasLinks.h"
 #include "ReferenceScan.h"
 #include "SourceKind.h"
 #include "assets/files/ModelRecords.h"
@@ -68,16 +69,16 @@ void AskForDefaults(const engine::SceneObject& object, Conversion& conversion) {
   }
 }
 
-void ConvertObject(AssetType type, const Source& source, Conversion& conversion) {
+void ConvertObject(AssetType type, const std::string& name, const std::string& bytes, Conversion& conversion) {
   JsonValue json;
-  if (auto parsed = JsonValue::Parse(source.Bytes(), json); !parsed) return conversion.Complain(parsed.error);
-  ReferenceScan scan(source.Bytes(), conversion);
+  if (auto parsed = JsonValue::Parse(bytes, json); !parsed) return conversion.Complain(parsed.error);
+  ReferenceScan scan(bytes, conversion);
   scan.ScanObject(json);
   std::vector<std::string> errors;
   const auto object = engine::TemplateFromJson(scan.WithoutReferences(), {}, &errors);
   for (const std::string& error : errors) conversion.Complain(error);
   if (object) AskForDefaults(*object, conversion);
-  conversion.Add(type, source.name, source.Bytes());
+  conversion.Add(type, name, bytes);
 }
 
 // What a material is made of; its shader lies in shaders/.
@@ -91,17 +92,18 @@ void ConvertMaterial(const Source& source, Conversion& conversion) {
 }
 
 void ConvertTemplate(const Source& source, Conversion& conversion) {
-  ConvertObject(AssetType::Template, source, conversion);
+  const std::string pictures = source.files.at(std::string(commonAtlas));
+  ConvertObject(AssetType::Template, source.name, LinkCommonAtlas(source.Bytes(), pictures), conversion);
 }
 
 void ConvertScene(const Source& source, Conversion& conversion) {
-  ConvertObject(AssetType::Scene, source, conversion);
+  ConvertObject(AssetType::Scene, source.name, source.Bytes(), conversion);
 }
 
 const SourceKind files({.ending = "", .convert = ConvertFile});
 const SourceKind settings({.ending = ".settings.json", .convert = ConvertSettings});
 const SourceKind materials({.ending = ".material.json", .convert = ConvertMaterial});
-const SourceKind templates({.ending = ".template.json", .convert = ConvertTemplate});
+const SourceKind templates({.ending = ".template.json", .convert = ConvertTemplate, .atlas = commonAtlas});
 const SourceKind scenes({.ending = ".scene.json", .convert = ConvertScene});
 
 } // namespace

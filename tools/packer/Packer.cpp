@@ -17,6 +17,7 @@
 #include "core/text/Hash.h"
 #include "engine/describe/Json.h"
 #include "engine/files/Files.h"
+#include "engine/text/Numbers.h"
 
 namespace fs = std::filesystem;
 
@@ -85,12 +86,9 @@ bool Packer::Run() {
     size += bundle.size;
   }
   bundleCount = static_cast<int>(all.size());
-  const bool isWritten = WriteManifest(ServerFolder() + std::to_string(options_.version),
-                                       AssetBundleUtility::GetManifestName().ToString(), all) &&
-                         ShipBundles(shipped) &&
-                         WriteManifest(ShippedFolder() + AssetBundleUtility::GetInternalManifestName().ToString(),
-                                       AssetBundleUtility::GetInternalManifestName().ToString(), shipped) &&
-                         SaveState();
+  const std::string internal = AssetBundleUtility::GetInternalManifestName().ToString();
+  const bool isWritten = WriteVersion(all) && ShipBundles(shipped) &&
+                         Write(ShippedFolder() + internal, ManifestOf(shipped, internal)) && SaveState();
   if (isWritten) {
     DeleteOld();
   } else {
@@ -290,7 +288,19 @@ Packer::Names Packer::ShippedBundles() {
   return {shipped.begin(), shipped.end()};
 }
 
-bool Packer::WriteManifest(const std::string& path, const std::string& storedName, const Names& bundles) {
+// The main manifest, under the number of the last one as long as that says the same.
+bool Packer::WriteVersion(const Names& bundles) {
+  const std::string name = AssetBundleUtility::GetManifestName().ToString();
+  if (options_.version == 0) {
+    const std::optional<std::string> last = engine::ReadFile(VersionFile());
+    options_.version = last ? engine::ParseInt(*last).value_or(0) : 0;
+    if (!last || engine::ReadFile(ServerFolder() + *last) != ManifestOf(bundles, name)) options_.version++;
+  }
+  const std::string version = std::to_string(options_.version);
+  return Write(ServerFolder() + version, ManifestOf(bundles, name)) && Write(VersionFile(), version);
+}
+
+std::string Packer::ManifestOf(const Names& bundles, const std::string& storedName) {
   AssetBundleDataWriter table;
   for (const std::string& name : bundles) {
     const PackedBundle& bundle = bundles_[name];
@@ -299,9 +309,12 @@ bool Packer::WriteManifest(const std::string& path, const std::string& storedNam
   AssetBundleWriter writer;
   writer.Add(AssetType::Manifest, "AssetBundleManifestInfo",
              AssetBundleManifestInfo::ToBytes(std::to_string(options_.version), table.Write()));
+  return AssetBundleUtility::Protect(writer.Write(), AssetEncrypt::xor_, AsciiString(storedName));
+}
+
+bool Packer::Write(const std::string& path, const std::string& bytes) {
   written_.insert(path);
-  return engine::WriteFile(
-      path, AssetBundleUtility::Protect(writer.Write(), AssetEncrypt::xor_, AsciiString(storedName)), quick);
+  return engine::WriteFile(path, bytes, quick);
 }
 
 bool Packer::ShipBundles(const Names& bundles) {

@@ -29,6 +29,7 @@ struct PackedBundle {
 
 // Turns content/ into bundles and manifests:
 //   <output>/server/and/              what the bundle server gives out; the main manifest is named after its version
+//   <output>/server/version           that one, which the servers announce: it counts up whenever a bundle has changed
 //   <output>/shipped/AssetBundles/and/  what the application carries: the bundles of shipped.txt and all that they need
 //   <output>/packed.json              what is there, so that only changed bundles are packed again
 // The same content always gives the same bytes. When anything is wrong with it, the manifests stay as they were.
@@ -37,7 +38,7 @@ class Packer {
   struct Options {
     std::string content;
     std::string output;
-    int version = 1;     // the patch version that the servers announce
+    int version = 0;     // 0: the next one when something has changed
     std::string digest;  // of the program: another one packs everything again
     bool sketch = false; // pictures are plain, music is silent: for tests, which heed neither
   };
@@ -70,10 +71,13 @@ class Packer {
   const Names& DependenciesOf(const std::string& name);
 
   Names ShippedBundles();
-  bool WriteManifest(const std::string& path, const std::string& storedName, const Names& bundles);
+  bool WriteVersion(const Names& bundles);
+  std::string ManifestOf(const Names& bundles, const std::string& storedName);
   bool ShipBundles(const Names& bundles);
+  bool Write(const std::string& path, const std::string& bytes);
   void DeleteOld();
 
+  std::string VersionFile() const { return options_.output + "/server/version"; }
   std::string ServerFolder() const;
   std::string ShippedFolder() const;
 

@@ -32,6 +32,8 @@ class SourceKind {
     std::string_view category = "";
     // A file right below content/ that all sources of this kind need.
     std::string_view beside = "";
+    // An atlas whose pictures the source may link without naming them: it is given their names, one a line.
+    std::string_view atlas = "";
     bool isForAnyThread = false; // it makes no objects and components, and shares nothing
   };
 

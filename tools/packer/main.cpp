@@ -12,7 +12,6 @@ int main(int argumentCount, char** arguments) {
   engine::CommandLine line("packer", "Packs the sources of a content folder into bundles and manifests.");
   line.AddText("--content", "FOLDER", "where the sources are; default: content", options.content);
   line.AddText("--output", "FOLDER", "where the bundles go; default: build/content", options.output);
-  line.AddNumber("--version", "the patch version that the servers announce; default: 1", options.version);
   line.AddFlag("--sketch", "pictures are plain, music is silent, and both there at once: for tests", options.sketch);
   int status = 0;
   if (!line.Read(argumentCount, arguments, status)) return status;

@@ -4,10 +4,12 @@
 #include <numeric>
 #include <utility>
 
+#include "assets/files/TemplateMaker.h"
+
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr std::chrono::milliseconds shareOfFrame(4);
+constexpr std::chrono::milliseconds shareOfFrame(3);
 
 std::vector<size_t> AllOf(const AssetBundle& bundle) {
   std::vector<size_t> entries(bundle.Count());
@@ -59,6 +61,8 @@ bool AssetRequest::isDone() {
 }
 
 void AssetRequest::MakeNext() {
+  auto* large = makers_[made_].target<TemplateMaker>();
+  if (large && !large->Prepare()) return; // the caller looks at the clock
   const size_t index = made_++;
   std::shared_ptr<engine::Object> asset = bundle_->Make(entries_[index], std::exchange(makers_[index], nullptr));
   if (!asset) return;

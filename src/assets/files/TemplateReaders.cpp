@@ -4,20 +4,14 @@
 #include "assets/files/AssetBundle.h"
 #include "assets/files/AssetReader.h"
 #include "assets/files/AssetReferences.h"
+#include "assets/files/TemplateMaker.h"
 #include "engine/objects/Scene.h"
 #include "engine/objects/Template.h"
 
 namespace {
 
 AssetMaker ReadTemplate(const std::string&, SharedBytes bytes) {
-  return [bytes](AssetReferences& references) {
-    const auto findAsset = [&](std::string_view name, const engine::Type& reference) {
-      return references.Find(name, [&](engine::Object& asset) { return reference.fits(&asset); });
-    };
-    std::unique_ptr<engine::SceneObject> object = engine::TemplateFromJson(bytes.View(), findAsset);
-    if (!object) throw std::runtime_error("it is no template");
-    return object;
-  };
+  return TemplateMaker(bytes);
 }
 
 bool FillScene(engine::Scene& scene) {
@@ -36,3 +30,15 @@ const AssetReading scenes(AssetType::Scene, ReadTemplate);
 const bool isSource = (engine::Scene::SetSource(FillScene), true);
 
 } // namespace
+
+TemplateMaker::TemplateMaker(const SharedBytes& bytes)
+    : bytes_(bytes), reading_(std::make_shared<engine::TemplateReading>(bytes_.View())) {}
+
+std::unique_ptr<engine::Object> TemplateMaker::operator()(AssetReferences& references) const {
+  const auto findAsset = [&](std::string_view name, const engine::Type& reference) {
+    return references.Find(name, [&](engine::Object& asset) { return reference.fits(&asset); });
+  };
+  std::unique_ptr<engine::SceneObject> object = reading_->Finish(findAsset);
+  if (!object) throw std::runtime_error("it is no template");
+  return object;
+}

@@ -203,11 +203,8 @@ Task<> AssetLoadRun::Receive(std::string url, bool isShipped) {
       } else {
         message = co_await Download(url);
       }
-      if (isReceived_) {
-        co_await Keep();
-      } else if (error_ == ErrorType::None && left == 0) {
-        error_ = ErrorType::DownLoad;
-      }
+      if (isReceived_) co_await Keep();
+      if (!isReceived_ && error_ == ErrorType::None && left == 0) error_ = ErrorType::DownLoad;
     }
     if (error_ == ErrorType::None) {
       if (isReceived_) co_return;
@@ -272,7 +269,7 @@ Task<> AssetLoadRun::ReadShipped(std::string path) {
   info_->isDownLoad = false;
 }
 
-// Stores what was received, where it is to be stored.
+// Stores what was received, where it is to be stored. Other bytes than recorded count as not received.
 Task<> AssetLoadRun::Keep() {
   const AsciiString& category = request_.path.category;
   if (Has(AssetLoadFlag::NoSave)) {
@@ -288,7 +285,8 @@ Task<> AssetLoadRun::Keep() {
   } else if (isUnwritable && received_ && !Has(AssetLoadFlag::DownloadOnly)) {
     request_.flags |= AssetLoadFlag::NoSave; // it came with the program: its bytes are at hand
   } else {
-    error_ = ErrorType::SaveBundle;
+    if (isUnwritable) error_ = ErrorType::SaveBundle;
+    isReceived_ = false;
     received_.reset();
   }
 }
@@ -301,7 +299,8 @@ Task<> AssetLoadRun::OpenBundle() {
   const Counted reading(manager_.asyncCount_);
 
   const bool isVerified = isReceived_ && !Has(AssetLoadFlag::NoSave); // when it was stored
-  const bool isToVerify = Has(AssetLoadFlag::VerifyAtLoad) && !isVerified;
+  // Opening reads no more than its head: whoever refers to its assets would only find them missing.
+  const bool isToVerify = (Has(AssetLoadFlag::VerifyAtLoad) || IsDependency()) && !isVerified;
   std::optional<BundleBytes> bytes;
   co_await Aside([&] { bytes = file_.Read(std::move(received_), isToVerify); }, source_.file.size());
   received_.reset();

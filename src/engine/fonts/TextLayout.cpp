@@ -5,23 +5,13 @@
 
 #include "engine/fonts/GlyphAtlas.h"
 #include "engine/fonts/StandardFont.h"
+#include "engine/text/LineBreaks.h"
 
 namespace engine {
 namespace {
 
 // A text put into a rectangle of its own preferred size must fit, whatever scaling to and fro has rounded away.
 constexpr float Tolerance = 0.01f;
-
-bool IsBlank(char32_t character) {
-  return character == ' ' || character == '\t';
-}
-
-// Kana, ideographs, full-width forms and the like, which may stand on either side of a line break.
-bool IsWide(char32_t character) {
-  return (character >= 0x2E80 && character < 0xD800) || (character >= 0xF900 && character < 0xFB00) ||
-         (character >= 0xFE30 && character < 0xFE50) || (character >= 0xFF00 && character < 0xFFF0) ||
-         character >= 0x1F000;
-}
 
 } // namespace
 
@@ -147,8 +137,7 @@ void TextLayout::BreakLines() {
       before = character;
       continue;
     }
-    bool mayBreak = before && (IsBlank(before) || IsWide(before) || IsWide(character));
-    if (mayBreak) lastBreak = here;
+    if (before && MayBreakBetween(before, character)) lastBreak = here;
     if (wraps && here.pen + advance > room && lastBreak.index > start) breakAt(lastBreak);
     if (wraps && here.pen + advance > room && here.pen > 0) {
       brokeWord_ = true;

@@ -29,6 +29,23 @@ using AssetFinder = std::function<Object*(std::string_view name, const Type& ref
 std::unique_ptr<SceneObject> TemplateFromJson(std::string_view json, const AssetFinder& findAsset = {},
                                               std::vector<std::string>* errors = nullptr);
 
+// The same in steps, for templates of thousands of objects, which take longer than a frame has.
+class TemplateReading {
+ public:
+  // Reads all that needs no objects, on any thread. The text must outlive this.
+  explicit TemplateReading(std::string_view json);
+  ~TemplateReading();
+
+  // Makes some more, on the main thread, but for what refers to assets. True when nothing else is left to do.
+  bool Prepare();
+  // Does the rest, once.
+  std::unique_ptr<SceneObject> Finish(const AssetFinder& findAsset, std::vector<std::string>* errors = nullptr);
+
+ private:
+  class Reader;
+  std::unique_ptr<Reader> reader_;
+};
+
 std::string TemplateToJson(const SceneObject& object);
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/text/Strings.h"
 #include "engine/text/Utf.h"
+#include "net/http/BadReply.h"
 #include "records/Results.h"
 
 int SendThrough(SendHook& hook, const std::string& json, int method, const RecvFunc& receive) {
@@ -22,7 +23,7 @@ std::string ErrorWords(std::string_view text) {
 std::optional<ServerError> FindError(const HttpReply& reply) {
   if (reply.status == 200) {
     if (!reply.text.empty()) return std::nullopt;
-    return ServerError{ServerError::EmptyReply, "Response empty."};
+    return BadReply(ServerError::EmptyReply, "Response empty.");
   }
   if (reply.status != 405 || reply.text.empty()) {
     const std::string words = ErrorWords(reply.text);
@@ -32,7 +33,7 @@ std::optional<ServerError> FindError(const HttpReply& reply) {
 
   proto::ErrorResultReceiveData error;
   if (engine::ReadResult result = engine::FromJson(reply.text, error); !result) {
-    return ServerError{ServerError::BadRecord, ErrorWords(result.error)};
+    return BadReply(ServerError::BadRecord, result.error);
   }
   return ServerError{error.err_no, ErrorWords(error.err_str), !error.is_simple.empty()};
 }

@@ -4,6 +4,7 @@
 #include <typeindex>
 #include <unordered_map>
 
+#include "net/http/BadReply.h"
 #include "records/Envelope.h"
 
 namespace {
@@ -60,7 +61,7 @@ class SocialsvProtoGen::Request {
     std::string_view rest = text;
     std::optional<proto::BodyHeaderReceiveData> header;
     if (!engine::FromJson(TakeLine(rest), header) || !header) {
-      return Fail({ServerError::BadHeader, "BodyHeaderReceiveData Parse Error."});
+      return Fail(BadReply(ServerError::BadHeader, "BodyHeaderReceiveData Parse Error."));
     }
     onBodyHeaderSvRecvCall.Emit(First(header->sv));
     if (!header->diff.empty()) DiffResultRecvCall(header->diff.front()); // also when the request itself was refused
@@ -74,8 +75,8 @@ class SocialsvProtoGen::Request {
     onSuccessRecvCall.Emit(reply, method_);
     onCommonResultRecvCall.Emit(First(header->cmn));
     text = TakeLine(rest);
-    if (const engine::ReadResult result = reader_(text); !result)
-      Fail({ServerError::BadRecord, ErrorWords(result.error)});
+    const engine::ReadResult result = reader_(text);
+    if (!result) Fail(BadReply(ServerError::BadRecord, result.error));
   }
 
   void End(int64_t status, std::string_view text) {

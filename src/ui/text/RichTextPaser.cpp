@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/fonts/StandardFont.h"
+#include "engine/text/LineBreaks.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Utf.h"
 
@@ -12,18 +13,7 @@ using TagType = RichTextTagType;
 
 namespace {
 
-// What may not begin a line, and what may not end one.
-constexpr std::u16string_view HyphenationHead =
-    u",)]"
-    u"｝、〕〉》」』】〙〗〟’”｠»ゝゞーァィゥェォッャュョヮヵヶぁぃぅぇぉっゃゅょゎゕゖㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹ゚ㇺㇻㇼㇽㇾㇿ"
-    u"々〻‐゠–〜～?!‼⁇⁈⁉・:;/。.";
-constexpr std::u16string_view HyphenationTail = u"([｛〔〈《「『【〘〖〝‘“｟«—…‥〳〴〵";
-
 constexpr std::u16string_view TagNames[] = {u"ruby", u"link", u"width", u"color", u"size", u"i", u"b"};
-
-bool MayBreakBetween(char16_t before, char16_t letter) {
-  return HyphenationTail.find(before) == HyphenationTail.npos && HyphenationHead.find(letter) == HyphenationHead.npos;
-}
 
 bool IsStyle(TagType type) {
   return type >= TagType::Color;
@@ -174,7 +164,7 @@ void RichTextPaser::OnStoreText(char16_t letter) {
   if (!specifiedWidth_) {
     currentLineWidth_ += advance;
     hyphenationWordWidth_ += advance;
-    if (letterBefore_ && !IsInWord() && MayBreakBetween(letterBefore_, letter)) {
+    if (letterBefore_ && !IsInWord() && engine::MayBreakBetween(letterBefore_, letter)) {
       hyphenationInsertIndex_ = result_.displayText.size() - 1;
       hyphenationWordWidth_ = advance;
     }
@@ -188,7 +178,7 @@ void RichTextPaser::BreakLine(char16_t letter) {
   size_t at = result_.displayText.size() - 1;
   float wordWidth = 0; // of what goes to the next line together with the letter
   bool needsLineFeed = currentLineHasWidthTag_;
-  if (hyphenation_ && (IsInWord() || !MayBreakBetween(letterBefore_, letter))) {
+  if (hyphenation_ && (IsInWord() || !engine::MayBreakBetween(letterBefore_, letter))) {
     at = hyphenationInsertIndex_;
     wordWidth = hyphenationWordWidth_;
     needsLineFeed = true;

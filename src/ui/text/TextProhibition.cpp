@@ -2,28 +2,13 @@
 
 #include <optional>
 
+#include "engine/text/LineBreaks.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/text/TextEx.h"
 #include "ui/text/TextParser.h"
 
 namespace {
-
-constexpr std::u16string_view frontChar =
-    u",)]｝、。）〕〉》」』】〙〗〟’”｠»ァィゥェォッャュョヮヵヶっぁぃぅぇぉっゃゅょゎ‐゠–〜ー?!！？‼⁇⁈⁉・:;…。.";
-constexpr std::u16string_view backChar = u"(（[｛〔〈《「『【〘〖〝‘“｟«";
-constexpr std::u16string_view latinChar = u"abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789<>=/().,";
-
-bool IsIn(std::u16string_view set, char16_t letter) {
-  return set.find(letter) != set.npos;
-}
-
-bool MayBreakBetween(char16_t before, char16_t letter) {
-  if (before == u'\n') return true;
-  if (IsIn(frontChar, letter)) return false;
-  const bool isLatin = IsIn(latinChar, letter);
-  return isLatin != IsIn(latinChar, before) || (!isLatin && !IsIn(backChar, before));
-}
 
 std::u16string WithLineFeeds(std::u16string text) {
   constexpr std::u16string_view tag = u"<br>";
@@ -63,7 +48,7 @@ std::vector<std::u16string_view> TextProhibition::GetWordList(std::u16string_vie
       continue;
     }
     const bool isInReading = end > readingStart;
-    if (before && !isInReading && MayBreakBetween(before, text[i])) {
+    if (before && !isInReading && engine::MayBreakBetween(before, text[i])) {
       words.push_back(text.substr(start, end - start));
       start = end;
     }

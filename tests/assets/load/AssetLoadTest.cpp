@@ -153,8 +153,14 @@ TEST_F(AssetLoadTest, EveryRoadLeadsToTheAsset) {
        "not/one/text/plain",
        "plain",
        2,
-       {ErrorType::SaveBundle},
+       {},
        fail(1, BundleServer::Reply("an error page"))},
+      {"other bytes than announced, again and again",
+       "not/one/text/plain",
+       "plain",
+       4,
+       {ErrorType::DownLoad},
+       fail(3, BundleServer::Reply("an error page"))},
       {"more bytes than recorded, without end",
        "not/one/text/plain",
        "plain",
@@ -226,6 +232,22 @@ TEST_F(AssetLoadTest, DependenciesAreOpenWhileTheAssetIsLoaded) {
   engine::DestroyNow(&copy);
   game.Frame();
   EXPECT_FALSE(inner);
+}
+
+TEST_F(AssetLoadTest, ADamagedDependencyIsFetchedAnew) {
+  LoadingGame game(server);
+  game.Begin();
+  ErrorScreen screen(*game.manager);
+  for (const char* path : {"xor/one/ui/leaf", "xor/one/ui/left"}) Store(game, path);
+  const std::string leaf = StoredPath(game, "xor/one/ui/leaf");
+  std::string bytes = *engine::ReadFile(leaf);
+  bytes.back() ^= 1;
+  engine::WriteFile(leaf, bytes);
+  const auto left = game.loader->Load<engine::SceneObject>(AssetPath("xor/one/ui/left"));
+  game.Rest();
+  EXPECT_TRUE(left->GetAsset<engine::SceneObject>()->Get<SignpostForTests>()->first);
+  EXPECT_EQ(server.TakeAsked().size(), 1);
+  EXPECT_TRUE(screen.shown.empty());
 }
 
 TEST_F(AssetLoadTest, ManyAskersShareOneDownload) {

@@ -83,12 +83,17 @@ TEST(TextLayout, BreaksLines) {
     std::vector<int> starts;
   };
   const Case cases[] = {
-      {u"あいうえお", 60, {0, 3}},       {u"あいう\nえ", 60, {0, 4}},
-      {u"あ\n\nい\n", 60, {0, 2, 3, 5}}, {u"word word", word * 2, {0, 5}},
+      {u"あいうえお", 60, {0, 3}},
+      {u"あいう\nえ", 60, {0, 4}},
+      {u"あ\n\nい\n", 60, {0, 2, 3, 5}},
+      {u"word word", word * 2, {0, 5}},
       {u"word    word", word, {0, 8}}, // blanks hang over the edge
       {u"あword", word + 10, {0, 1}},  // a word moves whole
       {u"wordword", word, {0, 4}},     // unless it has no room anywhere
-      {u"あい<b>う</b>", 40, {0, 5}},    {u"", 60, {0}},
+      {u"あい<b>う</b>", 40, {0, 5}},
+      {u"", 60, {0}},
+      {u"あいう。え", 60, {0, 2}},
+      {u"あい「う」", 60, {0, 2}}, // no line begins with a stop or ends with a bracket
   };
   for (const Case& given : cases) {
     layout.Measure(given.text, InRoom(given.width, 1000));

@@ -208,7 +208,7 @@ TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
       {R"({"err_no":-1,"err_str":"\nno\nway\n"})", "system 4: no\nway"},
       {Reply("<html>" + std::string(1 << 20, 'x'), "", "503 Oh"), "system 4: HTTP status 503"},
       {Reply(std::string(1 << 20, 'x'), "", "500 Oh"), "system 4: xxx"},
-      {"", "system 4: Response empty."},
+      {"", "system 4: system 19"},
       {"{", "system 4: "},
       {"null", "system 4: "},
       {"HTTP/1.1 502 Bad Gateway\r\nContent-Length: 0\r\n\r\n", "system 15"},

@@ -12,7 +12,7 @@ TEST_F(TextProhibitionTest, FindsThePartsBetweenWhichALineMayEnd) {
   const std::pair<std::string_view, std::string_view> cases[] = {
       {"今日は「晴れ」です。", "今|日|は|「晴|れ」|で|す。"},
       {"HP100回復", "HP100|回|復"},
-      {"A(漢字)", "A(|漢|字)"},
+      {"A(漢字)", "A(漢|字)"},
       {"あ\nい", "あ|\n|い"},
       {"赤<color=#FF0000>い</color>灯", "赤|<color=#FF0000>い</color>|灯"},
       {"の<ruby=とうだい>灯台</ruby>へ", "の|<ruby=とうだい>灯台</ruby>|へ"},

@@ -82,7 +82,7 @@ class SceneWriter {
     }
     for (const PageScenes::Route& route : page.routes) AddRoute(route, data);
     if (const auto text = texts_.find(engine::ToLower(page.name)); text != texts_.end())
-      ReadText(text->second, !page.FindOwnClass(), data);
+      ReadText(text->second, page, data);
     return data;
   }
 
@@ -108,13 +108,21 @@ class SceneWriter {
   }
 
   // A page's own text has its strings, and says what the header above it shows.
-  void ReadText(const ContentTexts::File& file, bool isPlain, PageData& data) {
+  void ReadText(const ContentTexts::File& file, const PageScenes::Page& page, PageData& data) {
     try {
       const std::vector<PageLine> lines = ReadPageLines(ReadTextLines(file.text, file.path));
       for (const PageLine& line : lines) FindStrings(line, false, data);
-      if (isPlain) LeadBack(lines, data);
+      if (page.needsWayBack && !data.FindCommand("Header") && !HasHeader(lines)) {
+        complaints.push_back(page.place + ": " + page.name + " has neither topbar nor header: no way leads back");
+      }
+      if (!page.FindOwnClass()) LeadBack(lines, data);
     } catch (const TextError&) { // told by the page itself
     }
+  }
+
+  static bool HasHeader(const std::vector<PageLine>& lines) {
+    return std::ranges::any_of(lines,
+                               [](const PageLine& line) { return line.kind == "header" || HasHeader(line.children); });
   }
 
   // Nobody acts on the events of a page without a class. Where it has no other way out, each of them is one: popups

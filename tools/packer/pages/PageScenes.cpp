@@ -94,6 +94,7 @@ void PageScenes::ReadPage(TextLine& line) {
   } else if (!line.Skips("page")) {
     line.Fail("it is none of page, popup and system");
   }
+  page.needsWayBack = page.flags.empty();
   page.name = line.TakeWord();
   const auto [known, isNew] = places_.emplace(page.name, line.place);
   if (!isNew) line.Fail(page.name + " is also at " + known->second);
@@ -101,6 +102,8 @@ void PageScenes::ReadPage(TextLine& line) {
     std::string word = line.TakeWord();
     if (word.starts_with("class=")) {
       page.className = word.substr(6);
+    } else if (word == "noWayBack") {
+      page.needsWayBack = false;
     } else if (word == "inHistory") {
       std::erase(page.flags, "noHistory");
     } else {

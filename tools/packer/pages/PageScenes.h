@@ -12,7 +12,7 @@
 //   context Normal 5                      a context and the place of its canvases, in the order in which they are made
 //   scene Home in Normal                  what follows belongs to it; a scene may go on in other files
 //     + Create Header                     a command of what stands above, with its arguments
-//     page HomeTop class=Home backPoint   page, popup or system (a dialog above all); then flags
+//     page HomeTop class=Home backPoint   page, popup or system (a dialog above all); then flags, or noWayBack
 //       brings Badge                      a further template
 //       ToMission -> MissionTop FadeOut   events, the page that they lead to, flags of the change
 struct PageScenes {
@@ -34,6 +34,7 @@ struct PageScenes {
     std::vector<Route> routes;
     std::string place;
     bool hasText = false;
+    bool needsWayBack = true; // popups have one, and the code of some pages leads on
 
     // Null while the game has none for it.
     const engine::ComponentClass* FindOwnClass() const;

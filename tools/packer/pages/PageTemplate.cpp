@@ -84,21 +84,16 @@ void Append(std::string& json, const PageObject& object) {
   json += '}';
 }
 
-// What is there for pictures of pages only.
-void DropSamples(PageObject& object) {
-  std::erase_if(object.children, [](const auto& child) { return child->name.starts_with("sample"); });
-  for (auto& child : object.children) DropSamples(*child);
-}
-
-// Numbers, and texts of which there are several, are told by a page's class: without it they would only be made up.
-void DropValues(PageObject& object) {
+// What is there for pictures of pages only: objects that say so by their names, and texts of which there are several,
+// since only the page's code knows the true one. Without that code numbers would be made up too.
+void DropSamples(PageObject& object, bool hasCode) {
+  const auto isSample = [hasCode](char c) { return c == '|' || (!hasCode && engine::IsDigit(c)); };
   for (PageObject::Part& part : object.parts) {
     const auto text = part.fields.find("text");
-    if (text == part.fields.end()) continue;
-    const bool isValue = std::ranges::any_of(text->second.text, [](char c) { return c == '|' || engine::IsDigit(c); });
-    if (isValue) text->second.text.clear();
+    if (text != part.fields.end() && std::ranges::any_of(text->second.text, isSample)) text->second.text.clear();
   }
-  for (auto& child : object.children) DropValues(*child);
+  std::erase_if(object.children, [](const auto& child) { return child->name.starts_with("sample"); });
+  for (auto& child : object.children) DropSamples(*child, hasCode);
 }
 
 } // namespace
@@ -120,11 +115,9 @@ PageTemplate::PageTemplate(const std::vector<TextLine>& lines, const PageKinds& 
     if (!page) return;
     name = page->name;
     PageObject::Part* own = page->Find(page->className);
-    if (own && !own->type) {
-      own->type = engine::ComponentClass::Find("Page");
-      DropValues(*page);
-    }
-    DropSamples(*page);
+    const bool isPlain = own && !own->type;
+    if (isPlain) own->type = engine::ComponentClass::Find("Page");
+    DropSamples(*page, !isPlain);
     fields.SizePictures(*page);
     PlaceObjects(*page);
     fields.Fill(*page);

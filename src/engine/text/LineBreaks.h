@@ -1,0 +1,14 @@
+#pragma once
+
+namespace engine {
+
+// Whether one line may end and the next one begin between two characters of a text, 16-bit units too. Words stay whole;
+// kana and ideographs may part anywhere, but no line begins with what closes or continues ("。", "」", "ー", "ょ"), and
+// none ends with what opens ("「").
+bool MayBreakBetween(char32_t before, char32_t next);
+
+inline bool IsBlank(char32_t character) {
+  return character == ' ' || character == '\t';
+}
+
+} // namespace engine
