@@ -16,7 +16,7 @@ class OwnFolder {
     std::string path = std::filesystem::temp_directory_path() / "tests-XXXXXX";
     if (!mkdtemp(path.data())) throw std::runtime_error("no folder for the tests' files");
     path_ = path;
-    for (const char* variable : {"TMPDIR", "TEST_TMPDIR"}) setenv(variable, (path + "/").c_str(), 1);
+    for (const char* variable : {"TMPDIR", "TEST_TMPDIR", "XDG_DATA_HOME"}) setenv(variable, (path + "/").c_str(), 1);
   }
   ~OwnFolder() {
     std::error_code ignored;

@@ -20,7 +20,7 @@ const engine::AtFirstScene placed(engine::AtFirstScene::Before, [] {
   }
 });
 
-DravController* Controller() {
+DravController* OwnController() {
   return dynamic_cast<DravController*>(SoundManagerBase::controller.get());
 }
 
@@ -61,7 +61,7 @@ bool DravSoundManager::InitializeDrav(std::string_view config) {
 }
 
 void DravSoundManager::FinalizeDrav() {
-  if (DravController* drav = Controller()) drav->ClearCache();
+  if (DravController* drav = OwnController()) drav->ClearCache();
   DravController::isEnabled = false;
   if (API::dravLayIsActive()) API::dravLayRelease();
   API::dravRelease();
@@ -72,7 +72,7 @@ void DravSoundManager::InitializeWithAssetBundle() {
 }
 
 void DravSoundManager::ClearCache() {
-  if (DravController* drav = Controller()) drav->ClearCache();
+  if (DravController* drav = OwnController()) drav->ClearCache();
 }
 
 void DravSoundManager::OnLateFrame() {

@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "PackedContent.h"
 #include "Program.h"
 #include "engine/describe/Json.h"
 #include "servers/Settings.h"
@@ -14,30 +15,6 @@ namespace {
 
 class StartTest : public testing::Test {
  protected:
-  static void SetUpTestSuite() {
-    content_ = testing::TempDir() + "start_content";
-    fs::remove_all(content_);
-    fs::create_directories(content_);
-    fs::copy("content", content_ + "/sources", fs::copy_options::recursive);
-    // The client has all pictures: fetching a thousand files would take minutes here.
-    std::ofstream(content_ + "/sources/shipped.txt") << "xor\noff/one/effect\n";
-    AddNews("first");
-    Pack();
-  }
-  static void TearDownTestSuite() { fs::remove_all(content_); }
-
-  static void Pack() {
-    Program packer("packer", {"--content", content_ + "/sources", "--output", content_ + "/packed", "--sketch"},
-                   content_);
-    ASSERT_EQ(packer.Wait(), 0) << packer.Output();
-  }
-
-  // Something that the client fetches.
-  static void AddNews(const std::string& name) {
-    fs::create_directories(content_ + "/sources/off/one/news");
-    std::ofstream(content_ + "/sources/off/one/news/" + name + ".csv") << "key,message\n1,new\n";
-  }
-
   void SetUp() override {
     folder_ = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
     fs::remove_all(folder_);
@@ -47,7 +24,7 @@ class StartTest : public testing::Test {
 
   std::unique_ptr<Program> StartServers(std::vector<std::string> arguments = {}) {
     const std::vector<std::string> usual{"--verbose", "--state", folder_ + "/players.json", "--bundles",
-                                         content_ + "/packed/server"};
+                                         content_->Server()};
     arguments.insert(arguments.begin(), usual.begin(), usual.end()); // of two the last one counts
     auto servers = std::make_unique<Program>("servers", arguments, folder_);
     EXPECT_TRUE(servers->WaitFor("}\n")) << servers->Output();
@@ -61,8 +38,7 @@ class StartTest : public testing::Test {
     return std::make_unique<Program>(
         "client",
         std::vector<std::string>{"--headless", "--visit", taps, "--login", addresses_.login, "--accounts",
-                                 addresses_.accounts, "--shipped",
-                                 shipped_.empty() ? content_ + "/packed/shipped" : shipped_},
+                                 addresses_.accounts, "--shipped", PackedContent::Shared().Shipped()},
         folder_);
   }
 
@@ -86,9 +62,8 @@ class StartTest : public testing::Test {
     return at == log.npos ? "" : log.substr(at, log.find('\n', at) - at);
   }
 
-  static inline std::string content_;
   std::string folder_;
-  std::string shipped_; // in place of what was packed last
+  const PackedContent* content_ = &PackedContent::Shared(); // what the servers give out
   servers::Addresses addresses_;
 };
 
@@ -105,11 +80,11 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
   servers->End();
 
   // A page has changed since the application was made.
-  shipped_ = folder_ + "/shipped";
-  fs::copy(content_ + "/packed/shipped", shipped_, fs::copy_options::recursive);
-  std::ofstream(content_ + "/sources/pages/start/username.page.txt", std::ios::app)
+  PackedContent newer(folder_ + "/newer");
+  std::ofstream(newer.Source("pages/start/username.page.txt"), std::ios::app)
       << "  touch btn_New ->New l0 w40 t0 h40\n";
-  Pack();
+  newer.Pack();
+  content_ = &newer;
   servers = StartServers();
   std::string third = PlayToTheEnd("btn_Start,btn_Button1,btn_Yes");
   EXPECT_EQ(PlayerIn(third), PlayerIn(first));
@@ -146,6 +121,28 @@ TEST_F(StartTest, ADamagedDataFolderIsMended) {
   EXPECT_EQ(PlayerIn(Play()), PlayerIn(first));
 }
 
+// Whoever has played on this device stays who they are.
+TEST_F(StartTest, NobodyNewTakesThePlaceOfAPlayer) {
+  const auto servers = StartServers();
+  const std::string storage = folder_ + "/data/client";
+  auto client = StartClient();
+  EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
+  fs::remove_all(storage);
+  EXPECT_EQ(client->End(), 0) << client->Output();
+  const std::string player = PlayerIn(client->Output());
+  ASSERT_NE(player, "");
+
+  fs::remove(storage + "/preferences.json");
+  std::fstream(storage + "/secrets/preferences_key", std::ios::in | std::ios::out) << '!';
+  EXPECT_EQ(PlayerIn(Play()), player);
+
+  fs::remove_all(storage + "/secrets");
+  client = StartClient("btn_Button2,btn_Button1,@TitleAccountMenu,quit");
+  EXPECT_EQ(client->Wait(), 0) << client->Output();
+  EXPECT_NE(client->Output().find("プレイヤーの記録を読めません"), std::string::npos) << client->Output();
+  EXPECT_EQ(PlayerIn(client->Output()), "");
+}
+
 TEST_F(StartTest, AFullDiskMakesNobodyNewAndLosesNobody) {
   auto servers = StartServers();
   {
@@ -163,30 +160,27 @@ TEST_F(StartTest, AFullDiskMakesNobodyNewAndLosesNobody) {
 }
 
 TEST_F(StartTest, SettingsThatCannotBeReadAreReplaced) {
-  const std::string file = "/xor/one/settings/global_settings.template.json";
-  shipped_ = folder_ + "/shipped";
-  fs::copy(content_ + "/packed/shipped", shipped_, fs::copy_options::recursive);
-  std::ofstream(content_ + "/sources" + file) << R"({"name": "nothing of the kind"})";
-  Pack();
+  PackedContent broken(folder_ + "/broken");
+  std::ofstream(broken.Source("xor/one/settings/global_settings.template.json"))
+      << R"({"name": "nothing of the kind"})";
+  broken.Pack();
+  content_ = &broken;
   auto servers = StartServers();
   const std::string log = Play();
   EXPECT_NE(log.find("settings can't be read"), log.npos);
   EXPECT_NE(PlayerIn(log), "");
-
-  fs::copy("content" + file, content_ + "/sources" + file, fs::copy_options::overwrite_existing);
-  Pack();
 }
 
 // Servers that are late, refuse, or lose the line cost a player some patience and a tap or two, never the way home.
 // Then the game starts anew, again and again, and leaves nothing over.
 TEST_F(StartTest, ANewPlayerComesHomeWhateverTheServersDo) {
   auto servers = StartServers({"--orders", R"({"faults": [
-      {"at": "login.php", "late": 1}, {"at": "CreateUser", "lost": true}, {"at": "ChangeUserName", "warning": -1},
+      {"at": "login.php", "late": 1}, {"at": "CreateUser", "warning": -1}, {"at": "CreateUser", "lost": true}, {"at": "ChangeUserName", "warning": -1},
       {"at": "ChangeUserSex", "hangup": true}, {"at": "NextTutorial", "half": true}]})"});
   const std::string refused = "btn_Button1,btn_Button,";
-  const std::string first =
-      PlayToTheEnd("btn_Skip,btn_Start,btn_Button1,btn_Button1,btn_Yes,txt_Name,=Mira,btn_Button," + refused +
-                   "btn_OkButton,btn_Button1,@HomeTop");
+  const std::string first = PlayToTheEnd(
+      "btn_Skip,btn_Start,btn_Button1,btn_Button1,btn_Button1,btn_Start,btn_Yes,txt_Name,=Mira,btn_Button," + refused +
+      "btn_OkButton,btn_Button1,@HomeTop");
 
   std::string rounds;
   for (int i = 0; i < 3; i++) rounds += "btn_Skip,btn_Start,@HomeTop,reset,";
@@ -203,20 +197,17 @@ TEST_F(StartTest, ANewPlayerComesHomeWhateverTheServersDo) {
 
 // What it was fetching is gone from the server: back at the title, the player gets the new data.
 TEST_F(StartTest, NewDataMayComeInTheMiddleOfADownload) {
-  AddNews("third");
-  Pack();
-  const std::string old = folder_ + "/old";
-  fs::copy(content_ + "/packed/server", old, fs::copy_options::recursive);
-  std::ofstream(content_ + "/sources/off/one/news/third.csv") << "key,message\n1,newer\n";
-  Pack();
+  PackedContent newer(folder_ + "/newer");
+  newer.AddNews("first", "newer");
+  newer.Pack();
 
-  auto servers =
-      StartServers({"--bundles", old, "--orders", R"({"faults": [{"at": "bundles", "times": 99, "late": 1}]})"});
+  auto servers = StartServers({"--orders", R"({"faults": [{"at": "bundles", "times": 99, "late": 1}]})"});
   const std::string again = "btn_Button1,", toTitle = "btn_Button2,";
   auto client = StartClient("btn_Skip,btn_Start,btn_Button1,btn_Button1," + again + again + again + again + toTitle +
                             "btn_Start,btn_Button1,btn_Yes,quit");
   EXPECT_TRUE(client->WaitFor("fetch")) << client->Output();
   servers->End();
+  content_ = &newer;
   const std::string address = addresses_.login.substr(0, addresses_.login.rfind('/'));
   servers = StartServers({"--port", address.substr(address.rfind(':') + 1)});
   EXPECT_EQ(client->Wait(120), 0) << client->Output();

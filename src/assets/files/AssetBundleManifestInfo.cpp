@@ -25,7 +25,7 @@ AssetMaker ReadManifest(const std::string&, SharedBytes bytes) {
   };
 }
 
-const AssetReading reading(AssetType::Manifest, ReadManifest);
+const AssetReading readingManifests(AssetType::Manifest, ReadManifest);
 
 } // namespace
 

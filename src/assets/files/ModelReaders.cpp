@@ -22,7 +22,7 @@ void Require(bool isRight, const char* what) {
   if (!isRight) throw std::runtime_error(std::string("its ") + what + " don't fit its vertices");
 }
 
-void Check(const MeshRecord& record) {
+void CheckMesh(const MeshRecord& record) {
   const size_t count = record.positions.size();
   const auto fits = [count](size_t length, size_t each = 1) { return length == 0 || length == count * each; };
   Require(fits(record.normals.size()), "normals");
@@ -96,7 +96,7 @@ AssetMaker ReadMesh(const std::string&, SharedBytes bytes) {
   auto record = std::make_shared<MeshRecord>();
   const engine::ReadResult result = engine::FromMessagePack(bytes.View(), *record);
   if (!result) throw std::runtime_error(result.error);
-  Check(*record);
+  CheckMesh(*record);
   return [record](AssetReferences&) { return MakeMesh(*record); };
 }
 

@@ -27,7 +27,7 @@ AssetMaker ReadSettings(const std::string&, SharedBytes bytes) {
   };
 }
 
-const AssetReading reading(AssetType::Settings, ReadSettings);
+const AssetReading readingSettings(AssetType::Settings, ReadSettings);
 
 } // namespace
 

@@ -2,6 +2,6 @@
 
 #include "assets/files/AssetReader.h"
 
-static const AssetReading reading(AssetType::Text, [](const std::string&, SharedBytes bytes) -> AssetMaker {
+static const AssetReading readingTexts(AssetType::Text, [](const std::string&, SharedBytes bytes) -> AssetMaker {
   return [bytes](AssetReferences&) { return std::make_unique<TextAsset>(bytes); };
 });

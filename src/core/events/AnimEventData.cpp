@@ -4,7 +4,7 @@
 #include "core/text/Hash.h"
 #include "engine/motion/AnimatorController.h"
 
-static const SettingsClass<AnimEventData> registered;
+static const SettingsClass<AnimEventData> registeredAnimEvents;
 
 int32_t AnimEventData::baseLayerHash() {
   static const int32_t hash = Hash::GetHashCode("Base Layer");

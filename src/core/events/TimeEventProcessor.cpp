@@ -7,7 +7,7 @@
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
 
-static const SettingsClass<TimeEventData> registered;
+static const SettingsClass<TimeEventData> registeredTimeEvents;
 
 void TimeEventProcessor::Initialize(IProceduralEventProcessor* newOwner, TimeEventData* data) {
   Clear();

@@ -36,6 +36,15 @@ std::string NewUuid() {
   return text;
 }
 
+// Enciphered once. With another key, which can't read the enciphered entries either, it looks different.
+constexpr std::string_view keySample = "account/key";
+
+bool HasKeyOfEntries() {
+  const std::string now = AES2::EncryptRJ256(keySample);
+  if (AES2::FindKey() == SecretState::Kept && !HasKey(keySample)) SetString(keySample, now);
+  return GetString(keySample, now) == now;
+}
+
 // An empty text deletes it.
 void SetOrForget(std::string_view key, std::string_view value) {
   value.empty() ? Forget(key) : SetEncryptedString(key, value);
@@ -209,7 +218,19 @@ void DeleteEditLimitedPvpDeck() {
 // Who plays here
 
 bool IsReadable() {
-  return engine::Preferences::Current().Refresh() && AES2::FindKey() != SecretState::Unreadable;
+  engine::Preferences& store = engine::Preferences::Current();
+  if (!store.Refresh() || AES2::FindKey() == SecretState::Unreadable) return false;
+  if (!HasKeyOfEntries()) return false;
+  return !store.Has(engine::Preferences::lossMark) || !GetUuid().empty() || !GetPreUuid().empty();
+}
+
+bool GiveUpUnreadable() {
+  engine::Preferences& store = engine::Preferences::Current();
+  if (!store.Refresh() && !store.SetFileAside()) return false;
+  if (AES2::FindKey() == SecretState::Unreadable && !AES2::RenewKey()) return false;
+  store.Delete(engine::Preferences::lossMark);
+  store.Delete(keySample);
+  return store.Save();
 }
 
 std::string GetUuid() {

@@ -11,6 +11,7 @@
 #include "engine/draw/Gl.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/files/Files.h"
+#include "engine/files/Folders.h"
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
@@ -30,9 +31,20 @@ class DriverMemory {
 #endif
 };
 
+// The driver keeps finished shaders in a file that it maps into memory: where the disk has no room left for that,
+// writing to it would end the client.
+void SpareFullDisk() {
+  constexpr int64_t enough = 64 << 20;
+  const int64_t left = FreeSpace(CacheFolder());
+  if (left < 0 || left >= enough) return;
+  LogWarning("draw", "the disk is nearly full: the driver keeps no shaders");
+  setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
+}
+
 // The display is never terminated: the driver does not give back everything, and there is one for the whole run.
 void OpenWithoutWindow() {
   DriverMemory kept;
+  SpareFullDisk();
   EGLDisplay display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
   if (!display || !eglInitialize(display, nullptr, nullptr))
     throw std::runtime_error("no EGL display without a window");
@@ -50,6 +62,7 @@ void OpenWithoutWindow() {
 
 SDL_Window* OpenSdlWindow(const std::string& title, int width, int height) {
   DriverMemory kept;
+  SpareFullDisk();
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1"); // input methods show their proposals themselves
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_Init(SDL_INIT_VIDEO) != 0) return nullptr;

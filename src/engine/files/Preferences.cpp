@@ -29,6 +29,11 @@ void AppendJson(std::string& json, float number) {
   if (digits.find_first_of(".eE") == std::string::npos) json += ".0";
 }
 
+bool IsObject(const std::string& json) {
+  simdjson::dom::parser parser;
+  return parser.parse(json).is_object();
+}
+
 } // namespace
 
 Preferences& Preferences::Current() {
@@ -36,7 +41,7 @@ Preferences& Preferences::Current() {
   return own;
 }
 
-Preferences::Preferences(std::string path) : path_(std::move(path)) {
+Preferences::Preferences(std::string path) : file_(std::move(path), IsObject) {
   Refresh();
   Application& application = Application::Current();
   paused_ = application.Paused.Connect({this, [this](bool paused) {
@@ -46,11 +51,19 @@ Preferences::Preferences(std::string path) : path_(std::move(path)) {
 }
 
 bool Preferences::Refresh() {
-  const std::optional<std::string> json = ReadFile(path_);
-  if (!json) return FileIsMissing(path_);
-  std::optional<Entries> read = Read(*json);
-  if (!read) read = Repair(*json);
-  if (read) entries_ = std::move(*read);
+  const FolderLock lock(Folder());
+  const LastingFile::Content stored = file_.Read();
+  switch (stored.state) {
+    case LastingFile::State::Unreadable:
+      return false;
+    case LastingFile::State::Missing:
+      return true;
+    case LastingFile::State::Damaged:
+      return !entries_.empty() || NoteLoss();
+    case LastingFile::State::Whole:
+      break;
+  }
+  entries_ = Read(stored.text);
   for (const auto& [key, value] : changes_) {
     if (value) {
       entries_[key] = *value;
@@ -61,13 +74,22 @@ bool Preferences::Refresh() {
   return true;
 }
 
-// Nothing for a damaged text.
-std::optional<Preferences::Entries> Preferences::Read(const std::string& json) {
+bool Preferences::NoteLoss() {
+  if (!file_.KeepDamaged()) return false;
+  LogError("preferences", file_.Path() + " is damaged and has no copy; what it held is beside it");
+  SetInt(lossMark, 1);
+  return true;
+}
+
+bool Preferences::SetFileAside() {
+  const FolderLock lock(Folder());
+  return file_.SetAside();
+}
+
+Preferences::Entries Preferences::Read(const std::string& json) {
   simdjson::dom::parser parser;
-  simdjson::dom::object all;
-  if (parser.parse(json).get(all) != simdjson::SUCCESS) return std::nullopt;
   Entries entries;
-  for (auto [key, value] : all) {
+  for (auto [key, value] : parser.parse(json).get_object().value()) {
     if (value.is_string()) {
       entries[std::string(key)] = std::string(value.get_string().value_unsafe());
     } else if (int64_t whole; value.get(whole) == simdjson::SUCCESS && whole == int32_t(whole)) {
@@ -79,18 +101,6 @@ std::optional<Preferences::Entries> Preferences::Read(const std::string& json) {
     }
   }
   return entries;
-}
-
-// Puts the copy in the place of a damaged file; nothing when there is no good one.
-std::optional<Preferences::Entries> Preferences::Repair(const std::string& damaged) {
-  const std::string aside = path_ + ".damaged";
-  const std::optional<std::string> copy = ReadFile(CopyPath());
-  std::optional<Entries> read = copy ? Read(*copy) : std::nullopt;
-  const bool isKept = read ? WriteFile(aside, damaged, {.userOnly = true}) : MoveFile(path_, aside);
-  LogError("preferences", path_ + " is damaged" + (isKept ? "; kept as " + aside : "") +
-                              (read ? "; its copy takes its place" : "; there is no copy"));
-  if (read) WriteFile(path_, *copy, {.userOnly = true});
-  return read;
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) const {
@@ -146,8 +156,9 @@ void Preferences::DeleteAll() {
 }
 
 bool Preferences::Save() {
-  if (changes_.empty()) return true;
-  const FolderLock lock(path_.substr(0, path_.rfind('/')));
+  const bool isRemoved = !entries_.empty() && FileIsMissing(file_.Path());
+  if (changes_.empty() && !isRemoved) return true;
+  const FolderLock lock(Folder());
   if (!Refresh()) return false;
   std::string json = "{";
   for (const auto& [key, value] : entries_) {
@@ -159,8 +170,7 @@ bool Preferences::Save() {
     std::visit([&](const auto& content) { AppendJson(json, content); }, value);
   }
   json += "\n}\n";
-  if (!WriteFile(path_, json, {.userOnly = true})) return false;
-  WriteFile(CopyPath(), json, {.userOnly = true});
+  if (!file_.Write(json)) return false;
   changes_.clear();
   return true;
 }

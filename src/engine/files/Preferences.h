@@ -9,15 +9,20 @@
 
 #include "engine/base/Signal.h"
 #include "engine/base/Tracked.h"
+#include "engine/files/LastingFile.h"
 
 namespace engine {
 
 // What the client remembers on this device: texts, whole numbers and floats by name, in one readable file that only
-// its user may open. A change counts at once and reaches the file with Save, which also runs when the application is
-// paused or quits. A copy of the file takes its place when it is damaged; the damaged one is kept as "<name>.damaged".
-// One that can't be read at the moment stays as it is.
+// its user may open; see LastingFile for how it survives damage. A change counts at once and reaches the file with
+// Save, which also runs when the application is paused or quits. A file that somebody removes meanwhile is written
+// again.
 class Preferences : public Tracked {
  public:
+  // An entry that is there after a start with a damaged file and a damaged copy: others are missing. Whoever has found
+  // a way to do without them deletes it.
+  static constexpr std::string_view lossMark = "preferences/lost";
+
   // The client's own store, in its data folder. It lives until the process ends.
   static Preferences& Current();
 
@@ -26,6 +31,8 @@ class Preferences : public Tracked {
   // Takes over what another client has saved meanwhile; own changes stay. False while the file is there but can't be
   // read: what the store answers then says nothing.
   bool Refresh();
+  // Goes on without a file that can't be read; it is kept beside. False when that isn't possible either.
+  bool SetFileAside();
 
   // A name that is absent, or that holds another kind, answers the default.
   std::string GetText(std::string_view key, std::string_view otherwise = "") const;
@@ -49,13 +56,13 @@ class Preferences : public Tracked {
 
   using Entries = std::map<std::string, Entry, std::less<>>;
 
-  static std::optional<Entries> Read(const std::string& json);
-  std::optional<Entries> Repair(const std::string& damaged);
-  std::string CopyPath() const { return path_ + ".copy"; }
+  static Entries Read(const std::string& json);
+  bool NoteLoss();
+  std::string Folder() const { return file_.Path().substr(0, file_.Path().rfind('/')); }
   void Set(std::string_view key, Entry value);
   const Entry* Find(std::string_view key) const;
 
-  std::string path_;
+  LastingFile file_;
   Entries entries_;
   std::map<std::string, std::optional<Entry>, std::less<>> changes_; // not saved yet; nothing for what was deleted
   Connection paused_;

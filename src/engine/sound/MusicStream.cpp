@@ -6,11 +6,11 @@ namespace engine {
 
 namespace {
 
-constexpr int rate = AudioMixer::Rate;
+constexpr int frameRate = AudioMixer::Rate;
 constexpr float unheard = 0.005f; // too short a time to hear a fade, long enough against a click
 
 float ToSeconds(int64_t frames) {
-  return static_cast<float>(static_cast<double>(frames) / rate);
+  return static_cast<float>(static_cast<double>(frames) / frameRate);
 }
 
 } // namespace
@@ -45,7 +45,7 @@ bool MusicStream::GoTo(const Place& place, float fade) {
 
 bool MusicStream::GoToAtNextBar(const Place& place, float offset, float fade) {
   if (!Has(place.section)) return false;
-  const auto shift = static_cast<int64_t>(std::clamp(offset, -60.f, 60.f) * rate);
+  const auto shift = static_cast<int64_t>(std::clamp(offset, -60.f, 60.f) * frameRate);
   Change change{round_->at + FramesUntil(music_->grid.UnitsPerBar()) + shift, place, fade};
   change.place.frame += shift;
   if (change.place.frame < 0) { // it has nothing before its start
@@ -96,7 +96,7 @@ float MusicStream::BeatSeconds() const {
 }
 
 int MusicStream::Rate() const {
-  return rate;
+  return frameRate;
 }
 
 float MusicStream::Elapsed() const {
@@ -105,14 +105,14 @@ float MusicStream::Elapsed() const {
 
 // Through the sections as they follow each other by themselves.
 void MusicStream::Seek(float seconds) {
-  Place place{round_->section, std::max<int64_t>(static_cast<int64_t>(double(seconds) * rate), 0)};
+  Place place{round_->section, std::max<int64_t>(static_cast<int64_t>(double(seconds) * frameRate), 0)};
   for (size_t i = 0; i < 1000 && place.frame >= music_->sections[place.section].length; i++) {
     const MusicFile::Section& section = music_->sections[place.section];
     if (section.next < 0) break;
     place = {section.next, place.frame - section.length};
   }
   Start(place, mode_);
-  played_ = static_cast<int64_t>(double(seconds) * rate);
+  played_ = static_cast<int64_t>(double(seconds) * frameRate);
 }
 
 // Playing

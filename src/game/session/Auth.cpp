@@ -86,9 +86,16 @@ void Auth::Gatein(const Result& callback) {
 }
 
 void Auth::LoginAndConnect(const Connected& on_success) {
+  PlayerPrefsWrapper::IsReadable(); // another window may have got the code of the account meanwhile
   if (!FindPlayer()) return;
   const auto connect = [this, on_success](int32_t) { Connect(on_success); };
-  NetworkTmpl::ilogin()->Login(GetUUID(), MakeAnswer({this, connect}));
+  const auto login = [this, connect](int32_t) { NetworkTmpl::ilogin()->Login(GetUUID(), MakeAnswer({this, connect})); };
+  FindLogin({this, login});
+}
+
+// The title may not have found the way when it opened: the device was full, or its player unknown.
+void Auth::FindLogin(const Result& then) {
+  NetworkTmpl::isValidLogin() ? then(0) : Gatein(then);
 }
 
 void Auth::Connect(const Connected& on_success) {
@@ -103,8 +110,11 @@ void Auth::Connect(const Connected& on_success) {
 }
 
 void Auth::TitleMenuGet(const Done& on_complete, const Done& on_error, bool enable_mainte_error) {
-  NetworkTmpl::ilogin()->TitleMenu(GetUUID(), MakeAnswer({this, [on_complete](int32_t) { on_complete(); }}, on_error),
-                                   enable_mainte_error);
+  const Answer answer = MakeAnswer({this, [on_complete](int32_t) { on_complete(); }}, on_error);
+  const auto ask = [this, answer, enable_mainte_error](int32_t) {
+    NetworkTmpl::ilogin()->TitleMenu(GetUUID(), answer, enable_mainte_error);
+  };
+  FindLogin({this, ask});
 }
 
 void Auth::ServiceClosedGet(const Done& on_complete, const Done& on_error) {
@@ -236,7 +246,7 @@ void Auth::AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr 
       break;
     }
     default:
-      if (int64_t(res_code) != httpOk) return;
+      return pages.OpenSystemScrollMessage(SystemText(4, int32_t(res_code)));
   }
   pages.OpenSystemScrollMessage(SystemText(4, int32_t(httpOk)));
 }

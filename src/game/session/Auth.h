@@ -69,6 +69,7 @@ class Auth : public engine::Tracked {
   Answer MakeAnswer(const Result& on_success, const Done& on_error = {});
   void Fail(const std::string& words);
   bool FindPlayer();
+  void FindLogin(const Result& then);
   void Connect(const Connected& on_success);
   void OpenBackupPage(const WebViewSetting& setting, const Done& on_close);
 

@@ -57,6 +57,12 @@ bool IsBeforeHomeOpen() {
   return matters && (context.FindPage("LoginBonus") || context.FindPage("Ads"));
 }
 
+// The login's answers come while the title rests: the page to which they lead comes first.
+bool IsAtTitle() {
+  const PageHierarchy::Data* top = PageManager::instance()->mainContext->hierarchy.last();
+  return top && top->name == "TitleTop";
+}
+
 } // namespace
 
 void TutorialManager::OnCreated() {
@@ -82,7 +88,7 @@ void TutorialManager::OnModifyUserTutorial(const std::shared_ptr<proto::UserTuto
 
 // Everything else that the player is to see first has been seen.
 bool TutorialManager::IsTimeToPlay() {
-  return IsQuiet() && !HasStoryOutro() &&
+  return IsQuiet() && !IsAtTitle() && !HasStoryOutro() &&
          !(StoryManager::isValid() && StoryManager::instance()->unlockEffectStoryId > 0) &&
          !(RewardManager::isValid() && RewardManager::instance()->hasRewards()) && !IsBeforeHomeOpen();
 }

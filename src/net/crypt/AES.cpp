@@ -8,14 +8,12 @@
 namespace AES {
 namespace {
 
-constexpr size_t BlockSize = 32;
-
 const std::string& DefaultKey() {
-  static const std::string key = DeviceSecret("aes_key", BlockSize);
+  static const std::string key = DeviceSecret("aes_key", Rijndael::LargestBlock);
   return key;
 }
 const std::string& DefaultStartValue() {
-  static const std::string startValue = DeviceSecret("aes_iv", BlockSize);
+  static const std::string startValue = DeviceSecret("aes_iv", Rijndael::LargestBlock);
   return startValue;
 }
 
@@ -41,19 +39,21 @@ bool Scramble(std::span<uint8_t> data, size_t offset, size_t keyOffset) {
 
 std::string EncryptRJ256(std::string_view bytes, std::optional<std::string_view> key,
                          std::optional<std::string_view> startValue) {
-  const size_t padding = BlockSize - bytes.size() % BlockSize;
+  const size_t padding = Rijndael::LargestBlock - bytes.size() % Rijndael::LargestBlock;
   std::string padded(bytes);
   padded.append(padding, char(padding));
-  return Rijndael(key ? *key : DefaultKey(), BlockSize).Encrypt(padded, startValue ? *startValue : DefaultStartValue());
+  return Rijndael(key ? *key : DefaultKey(), Rijndael::LargestBlock)
+      .Encrypt(padded, startValue ? *startValue : DefaultStartValue());
 }
 
 std::optional<std::string> DecryptRJ256(std::string_view bytes, std::optional<std::string_view> key,
                                         std::optional<std::string_view> startValue) {
-  if (bytes.empty() || bytes.size() % BlockSize != 0) return std::nullopt;
-  std::string plain =
-      Rijndael(key ? *key : DefaultKey(), BlockSize).Decrypt(bytes, startValue ? *startValue : DefaultStartValue());
+  if (bytes.empty() || bytes.size() % Rijndael::LargestBlock != 0) return std::nullopt;
+  std::string plain = Rijndael(key ? *key : DefaultKey(), Rijndael::LargestBlock)
+                          .Decrypt(bytes, startValue ? *startValue : DefaultStartValue());
   const size_t padding = uint8_t(plain.back());
-  if (padding == 0 || padding > BlockSize || !plain.ends_with(std::string(padding, char(padding)))) return std::nullopt;
+  if (padding == 0 || padding > Rijndael::LargestBlock || !plain.ends_with(std::string(padding, char(padding))))
+    return std::nullopt;
   plain.resize(plain.size() - padding);
   return plain;
 }

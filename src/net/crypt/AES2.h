@@ -16,5 +16,7 @@ std::string DecryptRJ256(std::string_view text);
 // Whether the key lasts. Where it doesn't, each call looks for it again; with another one, everything enciphered by
 // then is unknown.
 SecretState FindKey();
+// Goes on with a new key, where the old one can't be used any more: everything enciphered by then is unknown.
+bool RenewKey();
 
 } // namespace AES2

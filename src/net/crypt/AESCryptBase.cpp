@@ -8,15 +8,9 @@
 #include <openssl/rand.h>
 
 #include "engine/text/Utf.h"
+#include "net/crypt/TextBytes.h"
 
 namespace {
-
-unsigned char* Bytes(std::string& text) {
-  return reinterpret_cast<unsigned char*>(text.data());
-}
-const unsigned char* Bytes(std::string_view text) {
-  return reinterpret_cast<const unsigned char*>(text.data());
-}
 
 // One byte a character, its low 8 bits.
 std::string KeyBytes(std::string_view key) {

@@ -4,23 +4,17 @@
 
 #include <openssl/evp.h>
 
-namespace {
-
-const unsigned char* Bytes(std::string_view text) {
-  return reinterpret_cast<const unsigned char*>(text.data());
-}
-
-} // namespace
+#include "net/crypt/TextBytes.h"
 
 std::string Base64::Encode(std::string_view bytes) {
   std::string text((bytes.size() + 2) / 3 * 4, '\0');
-  EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Bytes(bytes), int(bytes.size()));
+  EVP_EncodeBlock(Bytes(text), Bytes(bytes), int(bytes.size()));
   return text;
 }
 
 std::string Base64::Decode(std::string_view text) {
   std::string bytes(text.size() / 4 * 3, '\0');
-  const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Bytes(text), int(text.size()));
+  const int length = EVP_DecodeBlock(Bytes(bytes), Bytes(text), int(text.size()));
   bytes.resize(size_t(std::max(length, 0)));
   return bytes;
 }

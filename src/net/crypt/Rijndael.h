@@ -10,6 +10,8 @@
 // one. Not for new formats: what travels is enciphered by AESCryptBase, which also notices damage.
 class Rijndael {
  public:
+  static constexpr size_t LargestBlock = 32;
+
   // Keys and blocks have 16, 24 or 32 bytes each; throws std::invalid_argument for other lengths.
   Rijndael(std::string_view key, size_t blockSize);
   ~Rijndael();

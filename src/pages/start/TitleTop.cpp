@@ -84,7 +84,20 @@ void TitleTop::OnGateIn(int32_t) {
 
 void TitleTop::OnAuthError(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str) {
   busy_.GiveBack();
+  if (code == Auth::DeviceError && !PlayerPrefsWrapper::IsReadable()) return AskForRecord(error);
   Auth::AuthErrorSwitchDisplay(code, error, res_code, res_str, *this);
+}
+
+// Nobody new may take the place of a player whose record can't be read, unless the player has an account to go on with.
+void TitleTop::AskForRecord(const std::string& words) {
+  const auto goOn = [this](bool isTakingOver) {
+    if (!isTakingOver) return Gatein();
+    if (!PlayerPrefsWrapper::GiveUpUnreadable())
+      return PageManager::instance()->OpenSystemMessage(Auth::StorageWords());
+    OpenMenu("TitleAccountMenu", true, true);
+  };
+  PageManager::instance()->OpenSystemYesNo(std::vector{words, std::string("引き継ぐ"), std::string("もう一度試す")},
+                                           {this, goOn});
 }
 
 // The end of the service
@@ -333,8 +346,18 @@ void TitleTop::OpenMenu(const char* event, bool isDropping, bool enable_mainte_e
 TitleTop::Warning TitleTop::WarningHandler() {
   return {this, [this](int64_t code, const std::string& text) {
             busy_.GiveBack();
+            ShowAgain();
             CommonWarningCallback(code, text);
           }};
+}
+
+// After new data has come, the title stays covered on the way into the game.
+void TitleTop::ShowAgain() {
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  if (context.needFadeIn) return;
+  context.needFadeIn = true;
+  if (!context.isChanging) context.FadeIn();
+  step_ = STEP::TITLE;
 }
 
 void TitleTop::OnGameStart() {

@@ -65,6 +65,7 @@ class TitleTop : public Page {
   void Gatein();
   void OnGateIn(int32_t res_code);
   void OnAuthError(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str);
+  void AskForRecord(const std::string& words);
   bool HasServiceEnded() const; // or it is about to: money is being given back
   void HideServiceClosedObjects();
   void OpenServiceCloseDialog();
@@ -76,6 +77,7 @@ class TitleTop : public Page {
   bool ShowBackground(int32_t imageid, const std::string& moviename);
   void ShowDefaultBackground();
 
+  void ShowAgain();
   void OnGameStart();
   void OnLoginSuccess(Connected recv);
   engine::Task<> Next();

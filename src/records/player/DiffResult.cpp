@@ -2,6 +2,13 @@
 
 namespace proto {
 
+DiffResultReceiveData::DiffResultReceiveData() = default;
+DiffResultReceiveData::DiffResultReceiveData(const DiffResultReceiveData& other) = default;
+DiffResultReceiveData::DiffResultReceiveData(DiffResultReceiveData&& other) noexcept = default;
+DiffResultReceiveData& DiffResultReceiveData::operator=(const DiffResultReceiveData& other) = default;
+DiffResultReceiveData& DiffResultReceiveData::operator=(DiffResultReceiveData&& other) noexcept = default;
+DiffResultReceiveData::~DiffResultReceiveData() = default;
+
 DESCRIPTION_OF(DiffResultReceiveData, content_maintenance_cache, event_top_cache, mission_pass_cache, server_const,
                user, user_arena, user_assist_card, user_battle, user_battle_bstg, user_battle_card,
                user_battle_keep_enemy, user_card_unique_skilltag, user_chara, user_deck, user_deck_group,

@@ -16,6 +16,14 @@ namespace proto {
 // What changed in the player's state: one member for each kind, in the order in which they are applied; each holds
 // no or one element.
 struct DiffResultReceiveData {
+  // In the source file: each takes long to compile.
+  DiffResultReceiveData();
+  DiffResultReceiveData(const DiffResultReceiveData& other);
+  DiffResultReceiveData(DiffResultReceiveData&& other) noexcept;
+  DiffResultReceiveData& operator=(const DiffResultReceiveData& other);
+  DiffResultReceiveData& operator=(DiffResultReceiveData&& other) noexcept;
+  ~DiffResultReceiveData();
+
   std::vector<DiffContentMaintenanceCache> content_maintenance_cache;
   std::vector<DiffEventTopCache> event_top_cache;
   std::vector<DiffMissionPassCache> mission_pass_cache;

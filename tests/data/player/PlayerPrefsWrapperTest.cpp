@@ -35,6 +35,24 @@ TEST(PlayerPrefsWrapper, MakesNoPlayerThatItCannotRemember) {
   engine::Preferences::Current().DeleteAll();
 }
 
+// A new one would take the place of a player who is only out of reach.
+TEST(PlayerPrefsWrapper, WhatCannotBeReadIsNobodyNewsPlace) {
+  engine::Preferences& store = engine::Preferences::Current();
+  store.DeleteAll();
+  ASSERT_TRUE(PlayerPrefsWrapper::IsReadable());
+  ASSERT_NE(PlayerPrefsWrapper::InitUUID(), "");
+  store.SetText("account/key", "enciphered with a key that is gone");
+  EXPECT_FALSE(PlayerPrefsWrapper::IsReadable());
+  EXPECT_TRUE(PlayerPrefsWrapper::GiveUpUnreadable() && PlayerPrefsWrapper::IsReadable());
+
+  store.DeleteAll();
+  store.SetInt(engine::Preferences::lossMark, 1);
+  EXPECT_FALSE(PlayerPrefsWrapper::IsReadable());
+  PlayerPrefsWrapper::ForceUpdateUUID("taken over");
+  EXPECT_TRUE(PlayerPrefsWrapper::IsReadable());
+  store.DeleteAll();
+}
+
 TEST(PlayerPrefsWrapper, RemembersUnderEncipheredNames) {
   using namespace PlayerPrefsWrapper;
   DeleteAll();

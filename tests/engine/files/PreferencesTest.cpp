@@ -75,7 +75,8 @@ TEST_F(PreferencesTest, ADamagedFileIsSetAsideAndItsCopyTakesItsPlace) {
     log.entries.clear();
     WriteFile(path, damaged);
     EXPECT_EQ(Preferences(path).GetInt("a"), last);
-    EXPECT_TRUE(log.Has("Error preferences: "));
+    EXPECT_TRUE(log.Has("is damaged"));
+    EXPECT_TRUE(Preferences(path).Has(Preferences::lossMark)) << "until somebody has found a way on";
     EXPECT_EQ(ReadFile(path + ".damaged"), damaged);
     Preferences again(path);
     EXPECT_EQ(again.GetInt("a"), last) << "though nobody has saved meanwhile";
@@ -100,6 +101,15 @@ TEST_F(PreferencesTest, AFileThatCannotBeReadNowStaysAsItIs) {
   EXPECT_EQ(read.GetText("player"), "somebody");
   EXPECT_EQ(read.GetInt("volume"), 7);
   EXPECT_FALSE(FileExists(path + ".damaged"));
+}
+
+TEST_F(PreferencesTest, AFolderThatIsRemovedMeanwhileComesBack) {
+  Preferences preferences(path);
+  preferences.SetInt("a", 1);
+  EXPECT_TRUE(preferences.Save());
+  DeleteFolder(folder);
+  application.Finish();
+  EXPECT_EQ(Preferences(path).GetInt("a"), 1);
 }
 
 TEST_F(PreferencesTest, TwoClientsKeepWhatTheOtherOneSaved) {

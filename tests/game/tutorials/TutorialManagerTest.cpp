@@ -13,7 +13,7 @@ namespace {
 
 // Stories have no scripts here: they are over as soon as that is known.
 struct TutorialManagerTest : GameDesk {
-  TutorialManagerTest() : GameDesk({"HomeTop", "Opening"}) {
+  TutorialManagerTest() : GameDesk({"TitleTop", "HomeTop", "Opening"}) {
     Login();
     pages->mainContext->Change("Opening");
     Settle();
@@ -90,6 +90,17 @@ TEST_F(TutorialManagerTest, StepsFollowEachOtherUntilOneWaitsForTheServer) {
   LeadTo(9);
   EXPECT_FALSE(pages->isBlocking() || tutorials.isPlayTutorial());
   EXPECT_TRUE(TutorialManager::isPrologue() && TutorialManager::isTutorial());
+}
+
+// Whoever is on the way into the game isn't to be held up by it.
+TEST_F(TutorialManagerTest, NothingPlaysBelowTheTitle) {
+  pages->mainContext->Change("TitleTop");
+  Settle();
+  LeadTo(0);
+  EXPECT_FALSE(pages->isBlocking());
+  pages->mainContext->Change("Opening");
+  Settle();
+  EXPECT_TRUE(pages->isBlocking()) << "step 1 is over, its request under way";
 }
 
 TEST_F(TutorialManagerTest, TheSkippedPrologueEndsAtItsDownload) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "Skull.h"
 
@@ -13,7 +12,6 @@ using engine::Vector3;
 namespace figures {
 namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
 constexpr Color32 dark(58, 36, 44), white(255, 255, 255);
 // What is drawn on the face is lit as a whole, as if it looked ahead and a little up.
 constexpr Vector3 flatNormal(0, 0.25f, 0.97f);

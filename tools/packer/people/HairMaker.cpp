@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "Skull.h"
 #include "Smooth.h"
@@ -14,7 +13,6 @@ using engine::Vector3;
 namespace figures {
 namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
 constexpr Color32 shadow(50, 30, 60);
 
 // A smooth curve through points.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <numbers>
 #include <vector>
 
 #include "Part.h"
@@ -7,6 +8,8 @@
 #include "engine/math/Color.h"
 
 namespace figures {
+
+inline constexpr float pi = std::numbers::pi_v<float>;
 
 struct Ring {
   BoneShares bones;

@@ -99,7 +99,7 @@ class SettingsReader {
   DravConfig config_;
 };
 
-void Convert(const Source& source, Conversion& conversion) {
+void ConvertSettings(const Source& source, Conversion& conversion) {
   try {
     const DravConfig config = SettingsReader().Read(source.Bytes(), source.path);
     conversion.Add(AssetType::Text, source.name, engine::ToJson(config));
@@ -108,6 +108,6 @@ void Convert(const Source& source, Conversion& conversion) {
   }
 }
 
-const SourceKind settings({.ending = ".mixer.txt", .convert = Convert, .isForAnyThread = true});
+const SourceKind settings({.ending = ".mixer.txt", .convert = ConvertSettings, .isForAnyThread = true});
 
 } // namespace

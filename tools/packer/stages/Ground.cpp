@@ -5,12 +5,13 @@
 #include "engine/math/Scalars.h"
 
 namespace stages {
-namespace {
 
 float Smooth(float from, float to, float x) {
   const float t = engine::Clamp01((x - from) / (to - from));
   return t * t * (3 - 2 * t);
 }
+
+namespace {
 
 float NoiseAtCorner(int x, int z) {
   uint32_t hash = uint32_t(x) * 374761393u + uint32_t(z) * 668265263u;

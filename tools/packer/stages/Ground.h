@@ -4,6 +4,9 @@
 
 namespace stages {
 
+// From 0 to 1 while x goes from one to the other, without a corner.
+float Smooth(float from, float to, float x);
+
 // What a stage stands on: a wide square with hills and rivers, painted with ways and spots. Its middle lies at height
 // 0.
 class Ground {

@@ -15,11 +15,6 @@ float Fraction(float x) {
   return x - std::floor(x);
 }
 
-float Smooth(float from, float to, float x) {
-  const float t = engine::Clamp01((x - from) / (to - from));
-  return t * t * (3 - 2 * t);
-}
-
 float AnyOf(const Vector2& cell) {
   return Fraction(std::sin(dot(cell, Vector2(12.71f, 31.17f))) * 4375.85f);
 }

@@ -3,12 +3,9 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <numbers>
 
 namespace stages {
 namespace {
-
-constexpr float circle = 2 * std::numbers::pi_v<float>;
 
 // A point of an uneven ball, by its longitude and latitude.
 Vector3 OnLump(float longitude, float latitude, float radius, float height, const Vector3& bottom, Chance& chance) {

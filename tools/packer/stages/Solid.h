@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <numbers>
 #include <random>
 #include <vector>
 
@@ -11,6 +12,8 @@ namespace stages {
 
 using engine::Vector2;
 using engine::Vector3;
+
+inline constexpr float circle = 2 * std::numbers::pi_v<float>; // the whole turn
 
 // A body of triangles before it is placed. Where faces share points, the surface goes on.
 struct Solid {

@@ -1,7 +1,6 @@
 #include "Stage.h"
 
 #include <cmath>
-#include <numbers>
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -12,15 +11,13 @@
 namespace stages {
 namespace {
 
-constexpr float circle = 2 * std::numbers::pi_v<float>;
-
 // Clockwise from ahead, in degrees.
 Vector2 Towards(float degrees) {
   const float angle = glm::radians(degrees);
   return {std::sin(angle), std::cos(angle)};
 }
 
-int TakeCount(TextLine& line) {
+int TakeMany(TextLine& line) {
   return std::clamp(engine::ToWhole(line.TakeNumber()), 1, 2000);
 }
 
@@ -116,7 +113,7 @@ void Stage::AddPoint(TextLine& line) {
 
 // "count thing x z x z"
 void Stage::AddRow(TextLine& line) {
-  const int count = TakeCount(line);
+  const int count = TakeMany(line);
   const std::string name = line.TakeWord();
   const Vector2 from = line.TakeTwoNumbers(), to = line.TakeTwoNumbers(), way = to - from;
   const Placing placing(line);
@@ -128,7 +125,7 @@ void Stage::AddRow(TextLine& line) {
 
 // "count thing radius [from a to b]": they look to the middle.
 void Stage::AddRing(TextLine& line) {
-  const int count = TakeCount(line);
+  const int count = TakeMany(line);
   const std::string name = line.TakeWord();
   const float radius = line.TakeNumber();
   float from = 0, to = 360.0f - 360.0f / float(count);
@@ -146,7 +143,7 @@ void Stage::AddRing(TextLine& line) {
 // Scattered things that keep apart from each other and off the ways:
 // "count thing from r to r [size a>b] [around x z] [between a b]".
 void Stage::AddSome(TextLine& line) {
-  const int count = TakeCount(line);
+  const int count = TakeMany(line);
   const std::string name = line.TakeWord();
   line.Skips("from");
   const float from = line.TakeNumber();
