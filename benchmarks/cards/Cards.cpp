@@ -5,7 +5,7 @@
 #include "cards/lists/CardFilter.h"
 #include "cards/lists/CardSort.h"
 #include "data/player/DiffResultDataManager.h"
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/ItemTables.h"
@@ -259,7 +259,7 @@ class Game {
   Loaded<CardLimitBreakCostContainer> breakCosts_{BreakCosts()};
 
  public:
-  UserManager& user = engine::SceneObject::Create("User").Add<UserManager>();
+  UserAccount& user = engine::SceneObject::Create("User").Add<UserAccount>();
   DeckManager& decks = engine::SceneObject::Create("Decks").Add<DeckManager>();
   SkillTagManager& skillTags = engine::SceneObject::Create("Tags").Add<SkillTagManager>();
 };

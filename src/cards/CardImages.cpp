@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "assets/load/LoadSupportUtility.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"
 #include "settings/OutGameSettings.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/images/LoadSupportUtility.h"
 #include "ui/images/SplitAlphaImage.h"
 
 namespace {

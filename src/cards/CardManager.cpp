@@ -427,8 +427,7 @@ void CardManager::NextCardParam(WorkerType workerType) {
 void CardManager::OnBeforeChangeCancel(const std::string& now_page, const ICardInfo* card_info) const {
   if (now_page != "CharacterDetailTop_Quorin" || !card_info) return;
   if (!GrowLevelCardEx::IsLimitMaxLevel(*card_info->status())) return;
-  PageManager::instance()->OpenSystemMessageBelt(
-      StringContainerEx::Format(StringContainer::instance(), "card_grow_warning", 1));
+  PageManager::instance()->OpenSystemMessageBelt(Words("card_grow_warning", 1));
   PageManager::instance()->mainContext->Cancel();
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "cards/CardManager.h"
-#include "cards/CardRows.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/growth/GrowPowerCardStatus.h"
 #include "cards/info/ActiveSkillTags.h"
@@ -13,16 +12,17 @@
 #include "data/EnumExtensions.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/CardGrowTables.h"
+#include "data/tables/CardRows.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
-#include "game/session/GameManager.h"
 #include "net/NetworkTmpl.h"
 #include "records/player/ServerConst.h"
+#include "settings/GameFacts.h"
 
 namespace {
 
 bool IsReleased(std::string_view scheduleTag) {
-  return !GameManager::isValid() || GameManager::instance()->IsReleasedScheduleTag(scheduleTag);
+  return !GameFacts::isValid() || GameFacts::instance()->IsReleasedScheduleTag(scheduleTag);
 }
 
 // The element whose cards are better protected by a status.
@@ -202,16 +202,10 @@ int32_t CardUtility::GetCardIDForCostumeID(int32_t costume_id) {
   return card_id != 0 ? card_id : FirstWithCostume(AssistCardContainer::instance(), costume_id);
 }
 
-int32_t CardUtility::GetVoiceCharaIDFromCardID(int32_t cardid) {
-  return ReadCardRow(cardid,
-                     [](const auto& card) { return card.voiceCharaid != 0 ? card.voiceCharaid : card.charaid; });
-}
-
 std::string CardUtility::GetMaxStatusMessage(const ICardInfo& cardInfo, bool isCharaDetailTop) {
   const bool isBattle = EnumExtensions::IsBattleCharaType(cardInfo.cardType());
   if (!isBattle && !EnumExtensions::IsAssistCharaType(cardInfo.cardType())) return "";
   const auto max = cardInfo.GetMaxStatus();
-  return StringContainerEx::Format(StringContainer::instance(),
-                                   isBattle ? "status_max_battle_card" : "status_max_assist_card",
-                                   isCharaDetailTop ? 2 : 1, max->level(), max->powerLv());
+  return Words(isBattle ? "status_max_battle_card" : "status_max_assist_card", isCharaDetailTop ? 2 : 1, max->level(),
+               max->powerLv());
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "data/tables/CardId.h"
 #include "records/enums/Cards.h"
 #include "records/enums/Rewards.h"
 
@@ -67,7 +68,9 @@ std::vector<std::shared_ptr<ICardInfo>> GetStatusUpItemUses(int32_t item_id, int
 // 0 when no card has that costume.
 int32_t GetCardIDForCostumeID(int32_t costume_id);
 // Whose voice a card has: 0 when no table knows the card.
-int32_t GetVoiceCharaIDFromCardID(int32_t cardid);
+inline int32_t GetVoiceCharaIDFromCardID(int32_t cardid) {
+  return CardId::GetVoiceCharaId(cardid);
+}
 
 // The text with the highest level and power level. The top of a card's page has its own.
 std::string GetMaxStatusMessage(const ICardInfo& cardInfo, bool isCharaDetailTop = false);

@@ -2,31 +2,22 @@
 
 #include "data/tables/TextTables.h"
 
-namespace {
-
-template <class Enum>
-std::string TextOf(std::string_view group, Enum member) {
-  return StringContainerEx::Get(StringContainer::instance(), group, static_cast<int32_t>(member));
-}
-
-} // namespace
-
 namespace EnumExtensions {
 
 std::string ToNameString(StatusType type) {
-  return TextOf("status_type", type);
+  return Words("status_type", type);
 }
 
 std::string ToNameString(FavoritePlace place) {
-  return TextOf("favorite_place", place);
+  return Words("favorite_place", place);
 }
 
 std::string ToNameString(CardSortType type) {
-  return TextOf("card_sort_type", type);
+  return Words("card_sort_type", type);
 }
 
 std::string ToNameString(CardFilterType type) {
-  return TextOf("card_filter_type", type);
+  return Words("card_filter_type", type);
 }
 
 std::string ToNameString(SkillTrigger trigger) {

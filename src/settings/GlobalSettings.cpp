@@ -3,14 +3,11 @@
 #include <algorithm>
 
 #include "assets/load/AssetLoadManager.h"
-#include "data/player/PlayerPrefsWrapper.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Properties.h"
-#include "game/session/GameManager.h"
-#include "sound/SoundManagerEx.h"
-#include "stage/scene/ShaderSettings.h"
-#include "ui/root/UIManager.h"
-#include "ui/widgets/LongDownableButton.h"
+#include "settings/PlayerPreferences.h"
+#include "settings/GameFacts.h"
+#include "settings/ShaderSettings.h"
 
 COMPONENT_FIELDS(GlobalSettings, serverInfo, serverInfos, defaultServerName, optionDefault, fixedUpdateTime,
                  defaultCharaAmbient, renderTextureWidth, cardIcon, background, gaugeAnimeTime, uiDragThreshould,
@@ -37,8 +34,6 @@ void GlobalSettings::OnCreated() {
   ComponentSingleton::OnCreated();
   const engine::Color& ambient = defaultCharaAmbient;
   SetAmbientColor(ambient.r, ambient.g, ambient.b, ambient.a);
-  if (const auto ui = UIManager::instance()) ui->SetDragThreshold(uiDragThreshould);
-  LongDownableButton::defaultLongDownTime = uiLongDownTime;
   if (!AssetLoadManager::isValid()) return;
   AssetCache& cache = AssetLoadManager::instance()->cache();
   cache.bundleCacheLimitCount = GetBundleCacheLimitCount();
@@ -137,7 +132,7 @@ void GlobalSettings::EachOption(Self& self, Visit visit) {
 
 void GlobalSettings::LoadOption() {
   EachOption(*this, [](std::string_view key, auto& field, auto usual) {
-    field = std::decay_t<decltype(field)>(PlayerPrefsWrapper::GetInt(key, int32_t(usual)));
+    field = std::decay_t<decltype(field)>(Quorin::PlayerPreferences().GetInt(key, int32_t(usual)));
   });
   option.SetVolumeBGM(option.volumeBGM());
   option.SetVolumeSE(option.volumeSE());
@@ -145,36 +140,18 @@ void GlobalSettings::LoadOption() {
 }
 
 void GlobalSettings::SaveOption() const {
-  EachOption(*this,
-             [](std::string_view key, const auto& field, auto) { PlayerPrefsWrapper::SetInt(key, int32_t(field)); });
+  EachOption(*this, [](std::string_view key, const auto& field, auto) {
+    Quorin::PlayerPreferences().SetInt(key, int32_t(field));
+  });
 }
 
-namespace {
-
-// Answers the volume in its bounds: the store may hold anything.
-int32_t TakeVolume(int32_t volume, void (SoundManagerEx::*set)(float)) {
-  constexpr int32_t max = 10;
-  volume = std::clamp(volume, 0, max);
-  if (SoundManagerEx::isValid()) ((*SoundManagerEx::instance()).*set)(float(volume) / max);
-  return volume;
-}
-
-} // namespace
-
-void GlobalSettings::Option::SetVolumeBGM(int32_t volume) {
-  _volumeBGM = TakeVolume(volume, &SoundManagerEx::SetBGMVolume);
-}
-
-void GlobalSettings::Option::SetVolumeSE(int32_t volume) {
-  _volumeSE = TakeVolume(volume, &SoundManagerEx::SetSEVolume);
-}
-
-void GlobalSettings::Option::SetVolumeVoice(int32_t volume) {
-  _volumeVoice = TakeVolume(volume, &SoundManagerEx::SetVoiceVolume);
+void GlobalSettings::Option::TakeVolume(int32_t& volume, int32_t value) {
+  volume = std::clamp(value, 0, maxVolume); // the store may hold anything
+  onVolume.Emit(*this);
 }
 
 int32_t GlobalSettings::Option::quality() const {
-  const bool isBattle = GameManager::isValid() && GameManager::instance()->isIngame();
+  const bool isBattle = GameFacts::isValid() && GameFacts::instance()->isIngame();
   const int32_t chosen = isBattle ? ingameQuality : graphicQuorinAdventureQuality;
   const bool isWeak = GlobalSettings::isValid() && GlobalSettings::instance()->IsLowMemoryDevice();
   return chosen == 0 && isWeak ? -1 : chosen;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Signal.h"
 #include "engine/tasks/Task.h"
 #include "records/enums/BattleStates.h"
 #include "settings/ServerInfo.h"
@@ -100,13 +101,15 @@ class GlobalSettings : public ComponentSingleton<GlobalSettings> {
     bool systemDrawButtonEffect = true;
     bool systemOfficeWorkStampFilterEnabled = false;
 
-    // 0 to 10; the sounds follow at once.
+    // 0 to maxVolume; the sounds follow at once.
+    static constexpr int32_t maxVolume = 10;
+    static inline engine::Signal<void(const Option&)> onVolume;
     int32_t volumeBGM() const { return _volumeBGM; }
     int32_t volumeSE() const { return _volumeSE; }
     int32_t volumeVoice() const { return _volumeVoice; }
-    void SetVolumeBGM(int32_t volume);
-    void SetVolumeSE(int32_t volume);
-    void SetVolumeVoice(int32_t volume);
+    void SetVolumeBGM(int32_t volume) { TakeVolume(_volumeBGM, volume); }
+    void SetVolumeSE(int32_t volume) { TakeVolume(_volumeSE, volume); }
+    void SetVolumeVoice(int32_t volume) { TakeVolume(_volumeVoice, volume); }
 
     // Of what is on the screen now, battle or not; -1, the lowest, only on weak devices.
     int32_t quality() const;
@@ -114,6 +117,8 @@ class GlobalSettings : public ComponentSingleton<GlobalSettings> {
 
    private:
     friend GlobalSettings;
+    void TakeVolume(int32_t& volume, int32_t value);
+
     int32_t _volumeBGM = 10;
     int32_t _volumeSE = 10;
     int32_t _volumeVoice = 10;

@@ -5,6 +5,7 @@
 #include "assets/files/TextAsset.h"
 #include "assets/load/AssetLoader.h"
 #include "engine/text/Format.h"
+#include "settings/GlobalSettings.h"
 #include "stage/scene/GachaDirectionSp.h"
 
 namespace {
@@ -144,6 +145,17 @@ void SoundManagerEx::ClearCache() {
 }
 
 // Options
+
+void SoundManagerEx::OnCreated() {
+  DravSoundManager::OnCreated();
+  using Option = GlobalSettings::Option;
+  volumes_ = Option::onVolume.Connect({this, [this](const Option& option) {
+                                         constexpr float full = Option::maxVolume;
+                                         SetBGMVolume(float(option.volumeBGM()) / full);
+                                         SetSEVolume(float(option.volumeSE()) / full);
+                                         SetVoiceVolume(float(option.volumeVoice()) / full);
+                                       }});
+}
 
 void SoundManagerEx::SetBGMVolume(float volume) {
   SetBgmVolume(std::clamp(volume, 0.f, 1.f));

@@ -57,6 +57,7 @@ class SoundManagerEx : public DravSoundManager, public CharaVoiceIds {
   void OneShot(engine::Object* clip, float volume = 1) override;
 
   void ClearCache() override;
+  void OnCreated() override;
 
   // Voices
 
@@ -112,4 +113,5 @@ class SoundManagerEx : public DravSoundManager, public CharaVoiceIds {
   SoundHandler singlePlayVoice_;
   bool loadOnly_ = false;
   AssetLoader* replaceLoader_ = nullptr;
+  engine::Connection volumes_;
 };

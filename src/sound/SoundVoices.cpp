@@ -4,7 +4,7 @@
 #include "battle/stage/InGameVoicePlayer.h"
 #include "cards/CardUtility.h"
 #include "data/player/PlayerPrefsWrapper.h"
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
@@ -145,10 +145,10 @@ void SoundManagerEx::LoadVoiceCharaCard(int32_t card_id, int32_t voice_category_
 
 void SoundManagerEx::PlayVoiceCharaProfile(int32_t voice_category_id, int voice_chara_flag, SoundCallback cb) {
   constexpr std::string_view key = "select_profile_cardid";
-  if (!UserManager::isValid()) return;
+  if (!UserAccount::isValid()) return;
   int32_t card_id = PlayerPrefsWrapper::GetInt(key);
-  if (UserManager::instance()->userinfo && UserManager::instance()->userProfileCardId() != card_id) {
-    card_id = UserManager::instance()->userProfileCardId();
+  if (UserAccount::instance()->userinfo && UserAccount::instance()->userProfileCardId() != card_id) {
+    card_id = UserAccount::instance()->userProfileCardId();
     PlayerPrefsWrapper::SetInt(key, card_id);
   }
   int32_t chara_id = CardUtility::GetVoiceCharaIDFromCardID(card_id);

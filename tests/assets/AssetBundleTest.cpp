@@ -10,12 +10,12 @@
 #include "assets/files/AssetRequest.h"
 #include "assets/files/CopyAssetBundleSettings.h"
 #include "assets/files/TextAsset.h"
+#include "assets/files/TextureSpriteList.h"
 #include "engine/base/LogCapture.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
 #include "tests/assets/StorageFolder.h"
-#include "ui/widgets/TextureSpriteList.h"
 
 namespace {
 

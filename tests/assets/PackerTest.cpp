@@ -7,13 +7,13 @@
 #include "assets/files/AssetBundleManifestInfo.h"
 #include "assets/files/AssetBundleUtility.h"
 #include "assets/files/TextAsset.h"
+#include "assets/files/TextureSpriteList.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"
 #include "tools/packer/Packer.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageData.h"
-#include "ui/widgets/TextureSpriteList.h"
 
 namespace {
 

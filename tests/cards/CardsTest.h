@@ -2,7 +2,7 @@
 
 #include "cards/CardManager.h"
 #include "cards/SkillTagManager.h"
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/ItemTables.h"
@@ -131,7 +131,7 @@ key,type,value1
       "charaRankOpenRewardIndexName2\n2,Reward,hp,None,\n3,Story,hp,Reward,hp\n4,Reward,hp,None,\n"};
   const TableMaker<CharaRankRewardContainer> rewards{"chararankreward", "key,reward_type,reward_id\nhp,Item,21\n"};
 
-  UserManager& user = engine::SceneObject::Create("User").Add<UserManager>();
+  UserAccount& user = engine::SceneObject::Create("User").Add<UserAccount>();
   CardManager& manager = engine::SceneObject::Create("Cards").Add<CardManager>();
   SkillTagManager& skillTags = engine::SceneObject::Create("Tags").Add<SkillTagManager>();
   RuneManager& runes = engine::SceneObject::Create("Runes").Add<RuneManager>();

@@ -3,7 +3,7 @@
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/growth/GrowOpenRuneSlotCardStatus.h"
 #include "cards/status/CloneCardStatus.h"
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/ItemTables.h"
@@ -81,7 +81,7 @@ struct GrowthOnServerTest : PlayerDataTest {
                          .content = servers::Content("content/server"),
                          .tables = servers::Tables("content/server")};
   servers::SocialTurn turn{common};
-  UserManager& user = engine::SceneObject::Create("User").Add<UserManager>();
+  UserAccount& user = engine::SceneObject::Create("User").Add<UserAccount>();
   CardManager& manager = engine::SceneObject::Create("Cards").Add<CardManager>();
 };
 

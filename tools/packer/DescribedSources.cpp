@@ -3,7 +3,7 @@
 #include "ReferenceScan.h"
 #include "SourceKind.h"
 #include "assets/files/ModelRecords.h"
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 #include "engine/describe/Json.h"
 #include "engine/describe/JsonValue.h"
 #include "engine/objects/Template.h"

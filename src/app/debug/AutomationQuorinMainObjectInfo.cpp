@@ -15,7 +15,7 @@ SceneObject* SearchBelow(std::string_view name, SceneObject* parent) {
   return nullptr;
 }
 
-SceneObject* MainObject() {
+SceneObject* FindMainObject() {
   const auto main = Main::instance();
   return main ? &main->Object() : nullptr;
 }
@@ -34,7 +34,7 @@ engine::Value AutomationQuorinMainObjectInfo::GetInfo(const std::vector<engine::
 }
 
 bool AutomationQuorinMainObjectInfo::ExistMainChildObject(std::string_view namePart) const {
-  const SceneObject* main = MainObject();
+  const SceneObject* main = FindMainObject();
   if (!main || namePart.empty()) return false;
   for (size_t i = 0; i < main->ChildCount(); i++) {
     if (main->Child(i).Name().find(namePart) != std::string::npos) return true;
@@ -43,12 +43,12 @@ bool AutomationQuorinMainObjectInfo::ExistMainChildObject(std::string_view nameP
 }
 
 bool AutomationQuorinMainObjectInfo::ExistSearchObject(std::string_view name) const {
-  return SearchBelow(name, MainObject()) != nullptr;
+  return SearchBelow(name, FindMainObject()) != nullptr;
 }
 
 bool AutomationQuorinMainObjectInfo::ExistSearchObjectInChild(std::string_view parentName,
                                                               std::string_view childName) const {
-  return SearchBelow(childName, SearchBelow(parentName, MainObject())) != nullptr;
+  return SearchBelow(childName, SearchBelow(parentName, FindMainObject())) != nullptr;
 }
 
 SceneObject* AutomationQuorinMainObjectInfo::SearchChild(std::string_view check_name, SceneObject& node) {

@@ -1,7 +1,7 @@
 #include "app/debug/AutomationQuorinUserInfo.h"
 
 #include "app/debug/AutomationArguments.h"
-#include "data/player/UserManager.h"
+#include "game/home/UserManager.h"
 
 engine::Value AutomationQuorinUserInfo::GetInfo(const std::vector<engine::Value>& args) const {
   const std::string query = AutomationArguments::Text(args, 1);

@@ -21,6 +21,7 @@
 #include "stage/render/InGameQualitySettings.h"
 #include "stage/settings/InGameSettings.h"
 #include "ui/root/UIManager.h"
+#include "ui/widgets/LongDownableButton.h"
 
 namespace {
 
@@ -87,6 +88,8 @@ void AppInitializer::ApplySettings() {
   AssetLoadManager& assets = *AssetLoadManager::instance();
   assets.deleteStorageOnLoadBundleError = settings.deleteStorageOnLoadBundleError;
   assets.downloadTimeout = settings.downloadTimeout;
+  UIManager::instance()->SetDragThreshold(settings.uiDragThreshould);
+  LongDownableButton::defaultLongDownTime = settings.uiLongDownTime;
 }
 
 // Nothing works without them: what can't be read is replaced by what came with the program, at worst by the usual.

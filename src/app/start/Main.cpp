@@ -44,7 +44,7 @@ const engine::AtFirstScene configured(engine::AtFirstScene::Before, [] {
 
 void Main::OnCreated() {
   isFirstExecute = true;
-  ComponentSingleton::OnCreated();
+  MainObject::OnCreated();
 }
 
 void Main::OnFirstFrame() {

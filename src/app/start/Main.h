@@ -1,36 +1,16 @@
 #pragma once
 
-#include <memory>
-#include <string>
-
-#include "core/objects/ComponentSingleton.h"
 #include "engine/tasks/Task.h"
+#include "game/session/MainObject.h"
 
-namespace engine {
-class Camera;
-}
-namespace proto {
-struct ConnectReceiveData;
-}
-
-// The first component of the client, in the scene "Main". Its object carries every manager that the reset of the game
-// makes anew; the connection to the servers lives on the object "Resident" and may outlast a reset.
-class Main : public ComponentSingleton<Main> {
+// The first component of the client, in the scene "Main". The connection to the servers lives on the object "Resident"
+// and may outlast a reset.
+class Main : public MainObject {
  public:
-  static inline bool isFirstExecute = false; // since the process began; not after a reset
-  static inline bool initializePelmo = true; // the next start makes the connection anew
-  static inline std::string push_token;      // empty until the push service has given one
-  // The session that a reset after a download goes on with, without a new login.
-  static inline std::shared_ptr<proto::ConnectReceiveData> connectData;
-  static inline engine::Ref<engine::SceneObject> go_Resident;
-  static inline engine::Ref<engine::Camera> clearCamera; // clears the screen while there is nothing else that does
-
-  bool isAppVersionError = false; // the login server takes only newer clients
-
   void OnCreated() override;
   void OnFirstFrame() override;
 
-  COMPONENT(Main, ComponentSingleton<Main>)
+  COMPONENT(Main, MainObject)
 
  private:
   engine::Task<> Hurry();

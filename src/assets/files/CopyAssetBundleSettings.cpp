@@ -1,5 +1,5 @@
 #include "assets/files/CopyAssetBundleSettings.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 
 static const SettingsClass<CopyAssetBundleSettings> registered;

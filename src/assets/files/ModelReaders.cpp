@@ -4,7 +4,7 @@
 #include "assets/files/AssetReader.h"
 #include "assets/files/AssetReferences.h"
 #include "assets/files/ModelRecords.h"
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 #include "engine/describe/MessagePack.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"

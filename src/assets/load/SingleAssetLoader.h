@@ -3,7 +3,7 @@
 #include <variant>
 
 #include "assets/load/AssetLoader.h"
-#include "ui/images/LoadSupportUtility.h"
+#include "assets/load/LoadSupportUtility.h"
 
 // The loader of an image widget: shows only the latest picture that it was asked for. A new one cancels the one that
 // is still being loaded.

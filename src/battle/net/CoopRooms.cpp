@@ -45,8 +45,7 @@ engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
     coop.SetRoomInfo(*search->room);
     co_return StartCoop(type, search->room->coop.coopid, coop.recentDeckId(), callbacks);
   }
-  PageManager::instance()->OpenSystemMessage(
-      StringContainerEx::Get(StringContainer::instance(), "freequest_rematch_warn", 3), callbacks.cancel);
+  PageManager::instance()->OpenSystemMessage(Words("freequest_rematch_warn", 3), callbacks.cancel);
 }
 
 void GetRoom(WorkerType type, const Callbacks& callbacks, bool is_rematch) {

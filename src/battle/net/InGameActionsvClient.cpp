@@ -14,10 +14,10 @@
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
 #include "battle/state/InGameManager.h"
-#include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Application.h"
 #include "engine/device/Clock.h"
+#include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
 #include "net/NetworkLog.h"
 #include "net/NetworkScreens.h"
@@ -178,8 +178,7 @@ engine::Task<> InGameActionsvClient::DoTellJoinError(int32_t code) {
 
 void InGameActionsvClient::FailRoom(int32_t code) {
   const bool isReserve = CoopManager::isValid() && CoopManager::instance()->mode == BattleJoinType::Reserve;
-  const std::string text = StringContainerEx::Get(
-      StringContainer::instance(), isReserve ? "ingame_join2_reserve_error" : "ingame_join2_error", code);
+  const std::string text = Words(isReserve ? "ingame_join2_reserve_error" : "ingame_join2_error", code);
   const auto retry = [text, code](std::shared_ptr<proto::FailedActionsvRoomReceiveData>) {
     if (code == RoomIsFull && !BattleScreens::FindQuestMultiRoom()) {
       RoomMessages::OpenMessageAndReset();
@@ -267,8 +266,7 @@ void InGameActionsvClient::AskReconnect() {
     isReconnecting_ = false;
     Reconnect();
   };
-  NetworkScreens::Current().OpenSystemTopYesNo(
-      StringContainerEx::Format(StringContainer::instance(), "ingame_system", AskToReconnect, left), {this, answer});
+  NetworkScreens::Current().OpenSystemTopYesNo(Words("ingame_system", AskToReconnect, left), {this, answer});
 }
 
 void InGameActionsvClient::PauseGame() {
@@ -290,7 +288,7 @@ void InGameActionsvClient::OnCatchException() {
   }
   isException_ = true;
   CloseConnection();
-  const std::string text = StringContainerEx::Get(StringContainer::instance(), "system", 18);
+  const std::string text = Words("system", 18);
   NetworkScreens::Current().OpenSystemScrollMessage(text, [] { NetworkScreens::Current().OpenSystemReset(); });
 }
 

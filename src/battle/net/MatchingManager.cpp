@@ -109,8 +109,7 @@ void MatchingManager::MatchingRoom(WorkerType type, const Callbacks& callbacks) 
 void MatchingManager::OnWarning(int64_t code, WorkerType type, const Callbacks& callbacks, const Done& again) {
   switch (SvErr(code)) {
     case SvErr::RoomRematchTimeOverWarn:
-      return NetworkScreens::Current().OpenSystemSimpleMessage(
-          StringContainerEx::Get(StringContainer::instance(), "freequest_rematch_warn", 1), callbacks.cancel);
+      return NetworkScreens::Current().OpenSystemSimpleMessage(Words("freequest_rematch_warn", 1), callbacks.cancel);
     case SvErr::RoomFullWarn:
     case SvErr::RoomMatchingFailedWarn:
       return RoomMessages::AskToTryAgain({this,

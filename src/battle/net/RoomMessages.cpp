@@ -11,10 +11,6 @@
 
 namespace {
 
-std::string SystemText(int32_t entry) {
-  return StringContainerEx::Get(StringContainer::instance(), "system", entry);
-}
-
 void OpenReset() {
   NetworkScreens::Current().OpenSystemReset();
 }
@@ -24,7 +20,7 @@ void OpenReset() {
 namespace RoomMessages {
 
 void OpenMessageAndReset() {
-  NetworkScreens::Current().OpenSystemSimpleMessage(SystemText(5), &OpenReset);
+  NetworkScreens::Current().OpenSystemSimpleMessage(Words("system", 5), &OpenReset);
 }
 
 void AskToTryAgain(const engine::Callback<void()>& onYes, const engine::Callback<void()>& onNo) {
@@ -34,7 +30,7 @@ void AskToTryAgain(const engine::Callback<void()>& onYes, const engine::Callback
     onNo();
     OpenReset();
   };
-  NetworkScreens::Current().OpenSystemTopYesNo(SystemText(3), {owner, answer});
+  NetworkScreens::Current().OpenSystemTopYesNo(Words("system", 3), {owner, answer});
 }
 
 void RetryMatching(const std::string& text) {

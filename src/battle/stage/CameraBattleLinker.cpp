@@ -1,7 +1,7 @@
 #include "battle/stage/CameraBattleLinker.h"
 
-#include "assets/files/SettingsAssets.h"
 #include "battle/stage/BattleLinkNames.h"
+#include "core/objects/SettingsClass.h"
 
 static const SettingsClass<CameraBattleLinkerBase> registeredBase;
 static const SettingsClass<CameraBattleLinkerEnemyEntry> registeredEnemyEntry;

@@ -1,7 +1,7 @@
 #include "battle/stage/MotionBattleLinker.h"
 
-#include "assets/files/SettingsAssets.h"
 #include "battle/stage/BattleLinkNames.h"
+#include "core/objects/SettingsClass.h"
 #include "stage/objects/AnimatorDummyClipBehaviour.h"
 
 static const SettingsClass<MotionBattleLinkerBase> registeredBase;

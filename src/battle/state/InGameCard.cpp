@@ -89,7 +89,7 @@ const std::string& InGameCard::serial() {
   if (main && !main->partsMainCard()) return main->serial();
   if (!hasSerial_) {
     if (bossIdx == InGame::BossIndex::Boss) {
-      serial_ = StringContainerEx::Get(StringContainer::instance(), "ingame_quorin_serial_boss", 1);
+      serial_ = Words("ingame_quorin_serial_boss", 1);
     } else if (const int32_t index = serialIndex(); index >= 0) {
       serial_ = char('A' + index % 26);
     } else {

@@ -45,10 +45,6 @@ bool IsCameraOver() {
   return !InGameCameraManager::isValid() || !InGameCameraManager::instance()->isPlaying;
 }
 
-std::string TextOf(std::string_view group, int32_t entry) {
-  return StringContainerEx::Get(StringContainer::instance(), group, entry);
-}
-
 const InGameSettings::ActionTime& Times() {
   return InGameSettings::instance()->times;
 }
@@ -184,8 +180,7 @@ engine::Task<> InGameCard::DoWaitAfterBuff() {
 
 engine::Task<> InGameCard::DoActionParamDirection(BattleParamType type, int32_t value, int32_t func_id) {
   if (value == 0) {
-    co_await DoPlayBattleState(TextOf("ingame_poptext_miss", int32_t(GameCardActionMissType::NoEffect)),
-                               StateType::Normal);
+    co_await DoPlayBattleState(Words("ingame_poptext_miss", GameCardActionMissType::NoEffect), StateType::Normal);
     co_return;
   }
   const InGame::Cond cond(type);
@@ -237,12 +232,12 @@ engine::Task<> InGameCard::DoOnRecvActionConditionErase(BattleConditionType type
 }
 
 engine::Task<> InGameCard::DoOnRecvActionConditionAllErase() {
-  return DoPlayBattleState(TextOf("ingame_condition_erase", 2), StateType::Normal);
+  return DoPlayBattleState(Words("ingame_condition_erase", 2), StateType::Normal);
 }
 
 engine::Task<> InGameCard::DoOnRecvActionGuts() {
   if (stageObjects) stageObjects->PlayHealEffect();
-  return DoPlayBattleState(TextOf("ingame_poptext", 6), StateType::Normal);
+  return DoPlayBattleState(Words("ingame_poptext", 6), StateType::Normal);
 }
 
 engine::Task<> InGameCard::DoOnRecvActionSkill(ActionSkill skill) {

@@ -10,9 +10,9 @@
 #include "battle/state/InGamePlayer.h"
 #include "core/collections/KavikListEx.h"
 #include "data/player/DiffResultDataManagerGen.h"
-#include "data/player/UserManager.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/SkillTables.h"
+#include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/User.h"
@@ -199,3 +199,8 @@ engine::Task<> DoPlayAssistSkillCutin(InGameCard& card, InGameCard::ActionSkill 
 }
 
 } // namespace InGameExtension
+
+Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, const InGameManager& manager) {
+  if (manager.isSimulator()) return Get(self, WorkerType::None, 1);
+  return Get(self, manager.workerType, manager.playerGame ? manager.playerGame->waveNow : 0);
+}

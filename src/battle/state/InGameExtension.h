@@ -6,6 +6,7 @@
 
 #include "battle/simulator/AdvCommand.h"
 #include "battle/state/InGameCard.h"
+#include "game/quests/PlayedBattle.h"
 
 // Small questions about the running battle, and what several of its parts show.
 namespace InGameExtension {
@@ -66,3 +67,10 @@ engine::Task<> DoPlaySkillNameCutinTeammate(InGameCard& card, InGameCard::Action
 engine::Task<> DoPlayAssistSkillCutin(InGameCard& card, InGameCard::ActionSkill skill);
 
 } // namespace InGameExtension
+
+namespace BattleWaveContainerEx {
+
+// Null before the battle's first wave.
+Found<BattleWave> Get(const BattleWaveContainer* self, const InGameManager& manager);
+
+} // namespace BattleWaveContainerEx

@@ -7,9 +7,9 @@
 #include "battle/state/InGameCard.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
-#include "data/player/UserManager.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "game/home/UserManager.h"
 #include "game/story/StoryUtility.h"
 
 int InGameLogic::CompareByTimeline(const InGameCard& a, const InGameCard& b) {

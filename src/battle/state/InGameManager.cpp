@@ -1,6 +1,5 @@
 #include "battle/state/InGameManager.h"
 
-#include "app/start/Main.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/net/InGameCardHandler.h"
 #include "battle/net/InGameGameHandler.h"
@@ -20,6 +19,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "game/rewards/RewardManager.h"
+#include "game/session/MainObject.h"
 #include "net/NetworkScreens.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
@@ -58,7 +58,7 @@ InGameManager::~InGameManager() = default;
 
 bool InGameManager::Create() {
   if (isValid()) return false;
-  engine::SceneObject* parent = Main::isValid() ? &Main::instance()->Object() : nullptr;
+  engine::SceneObject* parent = MainObject::isValid() ? &MainObject::instance()->Object() : nullptr;
   engine::SceneObject::Create("InGameManager", parent).Add<InGameManager>();
   return true;
 }
@@ -290,7 +290,7 @@ void InGameManager::SendEndRequest() {
 
 void InGameManager::OnErrorNetwork(int32_t message_id) {
   Pause(true);
-  const std::string text = StringContainerEx::Get(StringContainer::instance(), "ingame_system", message_id);
+  const std::string text = Words("ingame_system", message_id);
   NetworkScreens::Current().OpenSystemSimpleMessage(text, {this, [this] {
                                                              Pause(false);
                                                              NetworkScreens::Current().OpenSystemReset();

@@ -2,11 +2,11 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 #include "records/player/Items.h"
 
 bool GrowCardMoneyCondition::IsComplete() const {
-  return UserManager::isValid() && UserManager::instance()->money() >= useMoney_;
+  return UserAccount::isValid() && UserAccount::instance()->money() >= useMoney_;
 }
 
 GrowCardItemCondition::GrowCardItemCondition(int32_t itemid, int32_t num)

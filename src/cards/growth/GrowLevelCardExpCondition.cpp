@@ -5,7 +5,7 @@
 #include "cards/status/CardStatus.h"
 #include "cards/status/ICardStatus.h"
 #include "data/player/DiffResultDataManagerGen.h"
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 #include "data/tables/ItemTables.h"
 #include "engine/math/Scalars.h"
 #include "records/player/ServerConst.h"
@@ -19,7 +19,7 @@ bool GrowLevelCardEx::IsMaxLevel(const ICardStatus& status) {
   return status.level() == GetMaxLevel();
 }
 int32_t GrowLevelCardEx::GetLimitMaxLevel() {
-  const auto user = UserManager::isValid() ? UserManager::instance()->status : nullptr;
+  const auto user = UserAccount::isValid() ? UserAccount::instance()->status : nullptr;
   return user ? user->rank : GetMaxLevel();
 }
 bool GrowLevelCardEx::IsLimitMaxLevel(const ICardStatus& status) {

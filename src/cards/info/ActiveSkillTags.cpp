@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "cards/CardRows.h"
 #include "cards/SkillTagManager.h"
 #include "cards/status/CardGrowth.h"
+#include "data/tables/CardRows.h"
 
 int32_t CountActiveSkillTags(const CardGrowth& card) {
   const int32_t own = ReadCardRow(card.cardId, [&](const auto& row) {

@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "cards/lists/CardListSettings.h"
-#include "game/decks/UserDeckInfoEx.h"
-#include "game/events/CharacterBonusManager.h"
+#include "data/player/UserDeckInfoEx.h"
 
 namespace {
 
@@ -158,12 +157,4 @@ void FreedomCardList::Add(std::shared_ptr<ICardInfo> card, bool isSelected) {
 void FreedomCardList::Show() {
   maxNum = static_cast<int32_t>(originalCards_.size());
   SetCards(originalCards_, false);
-}
-
-BonusCardList::BonusCardList(int32_t count) : CardList(CardListSettings()) {
-  ReCraete();
-  maxNum = count;
-}
-CardArray BonusCardList::DoCreateOriginalCards() const {
-  return CharacterBonusManager::instance()->iCardInfoListCache;
 }

@@ -102,13 +102,3 @@ class FreedomCardList final : public CardList {
 
   CardArray originalCards_;
 };
-
-// The cards that earn more in the event on the screen.
-class BonusCardList final : public CardList {
- public:
-  explicit BonusCardList(int32_t count);
-  std::shared_ptr<CardList> Clone() const override { return std::make_shared<BonusCardList>(*this); }
-
- private:
-  CardArray DoCreateOriginalCards() const override;
-};

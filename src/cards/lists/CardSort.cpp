@@ -4,12 +4,10 @@
 #include <array>
 #include <map>
 
+#include "cards/CardUses.h"
 #include "cards/info/CardInfos.h"
 #include "engine/math/StableSort.h"
 #include "engine/text/Collator.h"
-#include "game/decks/DeckManager.h"
-#include "game/events/CharacterBonusManager.h"
-#include "game/room/OfficeWorkManager.h"
 
 namespace {
 
@@ -57,33 +55,11 @@ int64_t CardSort_Cost(const ICardInfo& card) {
   return card.data()->cost;
 }
 
-// Cards that are in use, in what the player is editing or else in any deck.
 int64_t CardSort_InDeck(const ICardInfo& card) {
-  const bool isBattle = CardInfoEx::IsBattle(card);
-  const auto isInEditedDeck = [&] {
-    return card.isHave() && DeckManager::isValid() && DeckManager::instance()->IsEditUseDeck(isBattle, card.uniqueId());
-  };
-  if (CharacterBonusManager::isValid() && CharacterBonusManager::instance()->isOpenPopup) {
-    return (card.isHave() ? 2 : 0) + !isInEditedDeck();
-  }
-  if (!card.isHave()) return 1; // empty places have no card either
-  if (OfficeWorkManager::isValid() && OfficeWorkManager::instance()->isEditPary) {
-    const auto& office = OfficeWorkManager::instance();
-    return !office->IsSetEditPartyCard(office->selectSlotIndex, card.uniqueId());
-  }
-  if (!DeckManager::isValid()) return 1;
-  if (DeckManager::instance()->isEditDeck) return !isInEditedDeck();
-  return !DeckManager::instance()->IsUseDeck(isBattle, card.uniqueId());
+  return CardUses::Current().OrderInDeck(card);
 }
-
-// By the kind and the height of what they earn more in the event; all others behind them.
 int64_t CardSort_Bonus(const ICardInfo& card) {
-  if (!CharacterBonusManager::isValid()) return INT64_MAX;
-  const CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
-  if (!bonuses.IsBonusCard(card.cardId())) return INT64_MAX;
-  const int32_t limitBreak = card.status()->limitBreak();
-  const EventRewardBonusType type = bonuses.GetBonusType(card.cardId(), limitBreak);
-  return (static_cast<int64_t>(type) << 32) + bonuses.GetBonusValue(card.cardId(), limitBreak, type);
+  return CardUses::Current().OrderByBonus(card);
 }
 
 constexpr std::array<int64_t (*)(const ICardInfo&), static_cast<size_t>(CardSortType::Sizeof)> func = {

@@ -1,12 +1,12 @@
 #include "cards/status/BonusCardStatus.h"
 
 #include "cards/CardManager.h"
+#include "cards/CardUses.h"
 #include "cards/info/ActiveSkillTags.h"
 #include "cards/info/CardInfos.h"
 #include "cards/status/CardGrowth.h"
 #include "cards/status/CardStatus.h"
 #include "cards/status/CloneCardStatus.h"
-#include "game/items/RuneManager.h"
 #include "records/data/Common.h"
 
 namespace {
@@ -50,12 +50,12 @@ std::shared_ptr<const ICardStatus> RuneValueCardStatus::CreateStatus(const ICard
                                                                      std::span<const int64_t> runeUniqIds) {
   std::shared_ptr<BattleCardInfo> owned;
   const bool isHave = CardManager::isValid() && CardManager::instance()->GetCard(cardInfo.uniqueId(), owned);
-  if (!isHave || !RuneManager::isValid()) return cardInfo.status();
+  if (!isHave) return cardInfo.status();
   const auto status = std::make_shared<CloneCardStatus>(*cardInfo.status());
   CloneCardStatus::Numbers& numbers = status->numbers;
   numbers.criticalHitRate = numbers.criticalCutRate = numbers.timebackAtk = numbers.timebackDef = 0;
   const auto add = [&](int32_t& value, int32_t own, StatusType type) {
-    value += RuneManager::instance()->GetRuneStatus(own, runeUniqIds, type);
+    value += CardUses::Current().GetRuneStatus(own, runeUniqIds, type);
   };
   const ICardStatus& own = *owned->status();
   add(numbers.hp, own.hp(), StatusType::Hp);

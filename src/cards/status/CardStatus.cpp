@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "cards/CardManager.h"
-#include "cards/CardRows.h"
 #include "cards/info/ActiveSkillTags.h"
 #include "cards/info/CardInfos.h"
 #include "cards/status/BonusCardStatus.h"
@@ -11,7 +10,8 @@
 #include "cards/status/CardMainStatusCalculator.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
+#include "data/tables/CardRows.h"
 #include "engine/math/Scalars.h"
 #include "net/NetworkTmpl.h"
 #include "records/data/Common.h"
@@ -21,8 +21,8 @@
 namespace {
 
 int32_t KnownOr1(int32_t proto::UserRankMaxInfo::*highest) {
-  const bool isKnown = NetworkTmpl::isValidSoc() && UserManager::isValid();
-  return std::max(isKnown ? UserManager::instance()->rankMaxInfo.*highest : 1, 1);
+  const bool isKnown = NetworkTmpl::isValidSoc() && UserAccount::isValid();
+  return std::max(isKnown ? UserAccount::instance()->rankMaxInfo.*highest : 1, 1);
 }
 
 CardMainStatusCalculator CalculatorFor(const CardGrowth& card, int32_t card_rank, int32_t limit_break_count) {

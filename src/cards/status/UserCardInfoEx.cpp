@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "cards/CardUses.h"
 #include "cards/info/ActiveSkillTags.h"
 #include "cards/status/CardStatus.h"
-#include "game/items/RuneManager.h"
 #include "records/data/Common.h"
 #include "records/player/Cards.h"
 
@@ -31,7 +31,7 @@ std::vector<int64_t> UserBattleCardInfoEx::GetPresetRuneUniqIds(const proto::Use
   std::vector<int64_t> runes = info->rune_presets.rune_presets[preset_idx].rune_uniqids;
   if (runes.empty()) runes.resize(places);
   for (int64_t& rune : runes) {
-    if (rune > 0 && RuneManager::isValid() && !RuneManager::instance()->GetUserRuneInfo(rune, false)) rune = 0;
+    if (rune > 0 && !CardUses::Current().HasRune(rune)) rune = 0;
   }
   return runes;
 }

@@ -1,6 +1,6 @@
 #include "core/events/AnimEventData.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 #include "core/text/Hash.h"
 #include "engine/motion/AnimatorController.h"
 

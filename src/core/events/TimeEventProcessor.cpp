@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
 

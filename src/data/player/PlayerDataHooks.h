@@ -25,7 +25,7 @@ class ShopManager;
 class SkillTagManager;
 class StoryManager;
 class TutorialManager;
-class UserManager;
+class UserAccount;
 
 namespace proto {
 struct GetOnceDiffResultAllReceiveData;
@@ -39,18 +39,18 @@ struct UserRankMaxInfo;
 //   MODIFY   `modify` is about to take the place of `old`, which is null when it is new
 //   REPLY    the account has asked for something else and got `reply`
 #define PLAYER_DATA_HOOKS(RECEIVE, MODIFY, REPLY)                                                               \
-  RECEIVE(User, UserManager, manager->OnDiffUserReceive(diff))                                                  \
-  RECEIVE(UserName, UserManager, manager->OnDiffUserNameReceive(diff))                                          \
+  RECEIVE(User, UserAccount, manager->OnDiffUserReceive(diff))                                                  \
+  RECEIVE(UserName, UserAccount, manager->OnDiffUserNameReceive(diff))                                          \
   RECEIVE(UserAssistCard, CardManager, manager->OnDiffUserCardReceive(diff))                                    \
   RECEIVE(UserBattleCard, CardManager, manager->OnDiffUserCardReceive(diff))                                    \
   RECEIVE(UserDeck, DeckManager, manager->OnDiffUserDeckReceive(diff))                                          \
   RECEIVE(UserMission, MissionManager, manager->OnDiffUserMissionReceive(diff))                                 \
-  RECEIVE(UserMoney, UserManager, manager->OnDiffUserMoneyReceive(diff))                                        \
+  RECEIVE(UserMoney, UserAccount, manager->OnDiffUserMoneyReceive(diff))                                        \
   RECEIVE(UserMoney, CardManager, manager->OnDiffUserMoneyReceive())                                            \
-  RECEIVE(UserStatus, UserManager, manager->OnDiffUserStatusReceive(diff))                                      \
+  RECEIVE(UserStatus, UserAccount, manager->OnDiffUserStatusReceive(diff))                                      \
   RECEIVE(UserStatus, CardManager, manager->OnDiffUserStatusReceive())                                          \
-  RECEIVE(UserPresentBoxCountCache, UserManager, manager->OnDiffUserPresentBoxCountCacheReceive(diff))          \
-  RECEIVE(UserRecord, UserManager, manager->OnDiffUserRecordReceive(diff))                                      \
+  RECEIVE(UserPresentBoxCountCache, UserAccount, manager->OnDiffUserPresentBoxCountCacheReceive(diff))          \
+  RECEIVE(UserRecord, UserAccount, manager->OnDiffUserRecordReceive(diff))                                      \
   RECEIVE(UserGuild, GuildManager, manager->OnDiffUserGuildInfoReceive(diff))                                   \
   RECEIVE(UserPlayBattleContent, LimitedPvpManager, manager->OnDiffUserPlayBattleContentReceive(diff))          \
   RECEIVE(UserItem, CardManager, manager->OnDiffUserItemReceive(diff))                                          \
@@ -58,9 +58,9 @@ struct UserRankMaxInfo;
   RECEIVE(UserCardUniqueSkilltag, SkillTagManager, manager->OnDiffUserCardUniqueSkilltagReceive(diff))          \
   RECEIVE(UserOfficeWork, OfficeWorkManager, manager->OnDiffUserOfficeWorkReceive(diff))                        \
   RECEIVE(UserFloodCoop, EventFloodCoopManager, manager->OnDiffUserFloodCoopReceive(diff))                      \
-  MODIFY(UserStatus, UserManager, manager->OnModifyUserStatus(old, modify))                                     \
+  MODIFY(UserStatus, UserAccount, manager->OnModifyUserStatus(old, modify))                                     \
   MODIFY(UserTutorial, TutorialManager, manager->OnModifyUserTutorial(old, modify))                             \
-  MODIFY(UserDevice, UserManager, manager->OnModifyUserDevice(old, modify))                                     \
+  MODIFY(UserDevice, UserAccount, manager->OnModifyUserDevice(old, modify))                                     \
   MODIFY(UserStory, StoryManager, if (old) manager->OnUpdateUserStoryInfo(old, modify))                         \
   MODIFY(UserStory, StoryManager,                                                                               \
          if (!old && UserStoryInfoEx::IsOpen(*modify)) manager->OnAddUserStoryInfo(modify, false))              \

@@ -2,13 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/state/InGameManager.h"
 #include "data/EnumExtensions.h"
-#include "data/player/DiffResultDataManagerGen.h"
-#include "game/arena/ArenaManager.h"
-#include "game/quests/CoopManager.h"
-#include "game/story/StoryManager.h"
-#include "records/player/Battles.h"
+#include "data/tables/CoopId.h"
 
 namespace {
 
@@ -20,15 +15,6 @@ const TableClass<BattleOfferGroupContainer> offerGroups("battleoffergroup");
 const TableClass<CoopContainer> coops("coop");
 const TableClass<EnemyNameMaskContainer> enemyNameMasks("enemynamemask");
 const TableClass<EnemySkillCutinContainer> enemySkillCutins("enemyskillcutin");
-
-// Simulated battles, and those without a content of their own, look like this story.
-constexpr int32_t SimulatedStoryId = 100010181;
-
-int32_t PlayedContentId() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battle = player ? player->user_battle() : nullptr;
-  return battle ? battle->battle_contentid : 0;
-}
 
 Found<BattleContent> ContentOf(const CoopRow* item) {
   return BattleContentContainerEx::Get(BattleContentContainer::instance(), CoopContainerItemEx::GetBattleType(item),
@@ -58,36 +44,6 @@ Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, Ba
   return GetEntry(self, BattleContentKey(type, content_id), wave);
 }
 
-Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, WorkerType type, int32_t wave) {
-  switch (type) {
-    case WorkerType::Story:
-    case WorkerType::EventBoss:
-      return Get(self, BattleType::Story, StoryManager::instance()->storyId, wave);
-    case WorkerType::Coop:
-      return Get(self, BattleType::Coop, CoopManager::instance()->coopId(), wave);
-    case WorkerType::EventFloodCoop:
-      return Get(self, BattleType::EventFloodCoop, CoopManager::instance()->coopId(), wave);
-    case WorkerType::Arena:
-      return Get(self, BattleType::Arena, ArenaManager::instance()->replayBattleContentId, wave);
-    case WorkerType::ArenaTrinity:
-      return Get(self, BattleType::ArenaTrinity, ArenaManager::instance()->replayBattleContentId, wave);
-    case WorkerType::EventCompetition:
-    case WorkerType::TrainingCompetition:
-      return Get(self, BattleType::Competition, PlayedContentId(), wave);
-    case WorkerType::RecaptureBattle:
-      return Get(self, BattleType::RecaptureBattle, PlayedContentId(), wave);
-    case WorkerType::EventLimitedPvp:
-      return Get(self, BattleType::LimitedPvp, PlayedContentId(), wave);
-    default:
-      return Get(self, BattleType::Story, SimulatedStoryId, wave);
-  }
-}
-
-Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, const InGameManager& manager) {
-  if (manager.isSimulator()) return Get(self, BattleType::Story, SimulatedStoryId, 1);
-  return Get(self, manager.workerType, manager.playerGame ? manager.playerGame->waveNow : 0);
-}
-
 bool BattleWaveContainerItemEx::HasScript(const BattleWaveContainer::Item& item) {
   return std::ranges::any_of(item.container.items, &BattleWave::hasScript);
 }
@@ -98,7 +54,7 @@ Found<EnemyNameMask> EnemyNameMaskContainerEx::Get(const EnemyNameMaskContainer*
 }
 
 BattleType CoopContainerItemEx::GetBattleType(const CoopRow* item) {
-  return item ? EnumExtensions::ToBattleType(CoopManager::ParseCoopId(item->key).type) : BattleType::None;
+  return item ? EnumExtensions::ToBattleType(CoopId::Parse(item->key).type) : BattleType::None;
 }
 
 FavoritePlace CoopContainerItemEx::GetPlace(const CoopRow* item, FavoritePlace error) {

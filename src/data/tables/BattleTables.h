@@ -8,8 +8,6 @@
 #include "records/enums/Battle.h"
 #include "records/enums/Home.h"
 
-class InGameManager;
-
 // Every battle is the content of a story, co-op quest, arena ... and goes on in waves. The key of both tables is made
 // of the battle's type and of the id of the content: 1 0100010101 for the story 100010101.
 
@@ -92,7 +90,7 @@ enum class Difficulty : int32_t {
 ENUM_NAMES(Difficulty, None, VeryEasy, Easy, Normal, Hard, VeryHard, Extreme, Nightmare, Inferno, SizeofDifficulty)
 
 struct CoopRow {
-  int32_t key = 0; // CoopManager::ParseCoopId takes it apart
+  int32_t key = 0; // CoopId::Parse takes it apart
   std::string name;
   int32_t imageid = 0;
   Difficulty difficulty{};
@@ -144,9 +142,6 @@ namespace BattleWaveContainerEx {
 // All waves of a content, or one of them.
 Found<BattleWaveContainer::Item> Get(const BattleWaveContainer* self, BattleType type, int32_t content_id);
 Found<BattleWave> Get(const BattleWaveContainer* self, BattleType type, int32_t content_id, int32_t wave);
-// Of the content that the player is playing.
-Found<BattleWave> Get(const BattleWaveContainer* self, WorkerType type, int32_t wave);
-Found<BattleWave> Get(const BattleWaveContainer* self, const InGameManager& manager);
 
 } // namespace BattleWaveContainerEx
 

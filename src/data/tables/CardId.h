@@ -41,5 +41,6 @@ constexpr bool IsShopLimitedChara(int32_t /*cardid*/) {
 
 // 0 when no table knows the card.
 int32_t GetImageId(int32_t cardid);
+int32_t GetVoiceCharaId(int32_t cardid); // whose voice it has
 
 } // namespace CardId

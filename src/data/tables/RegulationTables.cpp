@@ -143,12 +143,11 @@ bool BattleRegulationContainerEx::IsValidDeckTrinity(const BattleRegulationRow* 
   const bool isValid = wrongCards.empty() && HasLimitedChara(*regulation, cards);
   if (isValid || !problem) return isValid;
 
-  const auto strings = StringContainer::instance();
   if (wrongCards.empty()) {
-    *problem = StringContainerEx::Format(strings, "regulation", 2, NeedCharacterNames(*regulation));
+    *problem = Words("regulation", 2, NeedCharacterNames(*regulation));
   } else {
-    const std::string names = Join(wrongCards, StringContainerEx::Get(strings, "regulation", 3));
-    *problem = StringContainerEx::Format(strings, "regulation", 1, regulation->name, names);
+    const std::string names = Join(wrongCards, Words("regulation", 3));
+    *problem = Words("regulation", 1, regulation->name, names);
   }
   return false;
 }

@@ -37,7 +37,7 @@ std::string ValueText(Number now, Number after) {
 }
 
 // `rank` and `afterRank` are counted from 0 here.
-std::string FunctionText(const SkillFunction& function, bool isDetail, int32_t rank, int32_t afterRank,
+std::string FunctionText(const SkillFunctionText& function, bool isDetail, int32_t rank, int32_t afterRank,
                          int32_t chargeFactor) {
   using Type = SkillDescDetailValueFormatType;
   const Type type = function.funcDetailValueFormatType;

@@ -18,7 +18,7 @@ enum class SkillDescDetailValueFormatType : int32_t {
 };
 ENUM_NAMES(SkillDescDetailValueFormatType, None, Rate, Fixed, ForceRate, ForceFixed)
 
-struct SkillFunction {
+struct SkillFunctionText {
   std::string funcDetailTextFormat; // with {0} for the value; empty for the value alone
   SkillDescDetailValueFormatType funcDetailValueFormatType{};
   std::string funcSimpleText; // in place of the value
@@ -39,7 +39,7 @@ struct SkillFunction {
 
 struct SkillDescription {
   std::string desc;
-  SkillFunction functions[10];
+  SkillFunctionText functions[10];
 
   DESCRIBE(SkillDescription, desc, SKILL_FUNCTIONS_0_TO_4, SKILL_FUNCTIONS_5_TO_9)
 };
@@ -90,7 +90,7 @@ using SkillDescriptionTensionChargeGenContainer =
 struct SkillRankupParam {
   int32_t key = 0;
   int32_t skillCategoryTypeFlags = 0;
-  SkillFunction functions[5];
+  SkillFunctionText functions[5];
 
   DESCRIBE(SkillRankupParam, key, skillCategoryTypeFlags, SKILL_FUNCTIONS_0_TO_4)
 };
@@ -99,7 +99,7 @@ using SkillRankupParamContainer = IntKeyContainerBase<GroupRow<int32_t, SkillRan
 struct SkillRankupParamTension {
   std::string tensionName;
   int32_t skillRank = 0;
-  SkillFunction functions[5];
+  SkillFunctionText functions[5];
 
   DESCRIBE(SkillRankupParamTension, tensionName, skillRank, SKILL_FUNCTIONS_0_TO_4)
 };

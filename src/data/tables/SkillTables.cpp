@@ -4,8 +4,6 @@
 
 #include "core/text/AsciiString.h"
 #include "data/tables/CardTables.h"
-#include "data/tables/TextTables.h"
-#include "stage/settings/InGameSettings.h"
 
 namespace {
 
@@ -64,13 +62,6 @@ bool TryGetAssistMotionIndex(const SkillRow* self, int32_t& dst) {
   if (!self || !self->skill_motion.starts_with(AssistMotionWithIndexPrefix)) return false;
   dst = AsciiString(self->skill_motion.substr(AssistMotionWithIndexPrefix.size())).ToInt();
   return true;
-}
-
-std::string GetCoolTimeType(const SkillRow& self) {
-  const std::vector<int32_t>& thresholds = InGameSettings::instance()->ui.waitTimeThresholds;
-  const auto reached = std::ranges::find_if(thresholds, [&](int32_t threshold) { return threshold >= self.coolTime; });
-  const auto id = static_cast<int32_t>(reached - thresholds.begin()) + 1;
-  return StringContainerEx::Get(StringContainer::instance(), "ingame_quorin_cool_turn_type", id);
 }
 
 } // namespace SkillContainerEx

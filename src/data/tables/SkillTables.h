@@ -132,7 +132,4 @@ SKILL_MOTION GetSkillMotionEnum(std::string_view skill_motion);
 // Assist skills have numbered motions; for others it is false and 0.
 bool TryGetAssistMotionIndex(const SkillRow* self, int32_t& dst);
 
-// The text for how long it takes until the skill can be used again.
-std::string GetCoolTimeType(const SkillRow& self);
-
 } // namespace SkillContainerEx

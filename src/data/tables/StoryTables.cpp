@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "data/tables/StoryId.h"
-#include "game/story/StoryManager.h"
-#include "game/story/StoryUtility.h"
+#include "settings/GameFacts.h"
 
 namespace {
 
@@ -34,6 +33,18 @@ Found<BattleContent> GetBattleContent(const StoryRow& item) {
 }
 
 } // namespace
+
+bool StoryUtility::IsScheduleAvailable(const StoryBookRow* book) {
+  return book && GameFacts::instance()->IsReleasedScheduleTag(book->scheduleTag);
+}
+
+bool StoryUtility::IsScheduleAvailable(int32_t story_id) {
+  return IsScheduleAvailableForBookId(StoryId::BookId(story_id));
+}
+
+bool StoryUtility::IsScheduleAvailableForBookId(int32_t book_id) {
+  return IsScheduleAvailable(StoryBookContainer::Find(book_id));
+}
 
 StoryContainerEx::Rows StoryContainerEx::Gets(const StoryContainer* self, int32_t x, int32_t llll, int32_t mm,
                                               int32_t hard, bool is_schedule) {
@@ -81,12 +92,6 @@ bool StoryContainerItemEx::HasScript(const StoryRow& item) {
   if (item.hasScriptIntro || item.hasScriptOutro) return true;
   const auto waves = GetBattleWaves(item);
   return waves && BattleWaveContainerItemEx::HasScript(*waves);
-}
-
-bool StoryContainerItemEx::HasWaveScript(const StoryRow& item, int32_t index) {
-  if (StoryManager::isValid() && StoryManager::instance()->isSkip) return false;
-  const auto wave = GetBattleWave(item, index);
-  return wave && wave->hasScript;
 }
 
 bool StoryContainerItemEx::HasNpcDeck(const StoryRow* item) {

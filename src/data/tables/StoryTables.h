@@ -6,6 +6,7 @@
 
 #include "data/tables/BattleTables.h"
 #include "data/tables/RowTables.h"
+#include "records/ConstGen.h"
 #include "records/enums/Events.h"
 #include "records/enums/Home.h"
 #include "records/enums/Story.h"
@@ -100,6 +101,22 @@ struct StoryTowerRegulationString {
 using StoryTowerRegulationStringContainer =
     IntKeyContainerBase<GroupRow<int32_t, StoryTowerRegulationString>>; // by the series' id
 
+// What a story's id and its book alone tell. game/story/StoryUtility.h knows the rest.
+namespace StoryUtility {
+
+constexpr bool IsHard4SS(int32_t ss) {
+  return ss >= ConstGen::StoryIdGroupSHard;
+}
+constexpr bool IsHard(int32_t story_id) {
+  return IsHard4SS(story_id % ConstGen::StoryIdGroupSNum);
+}
+
+bool IsScheduleAvailable(const StoryBookRow* book);
+bool IsScheduleAvailable(int32_t story_id);
+bool IsScheduleAvailableForBookId(int32_t book_id);
+
+} // namespace StoryUtility
+
 namespace StoryContainerEx {
 
 using Rows = std::vector<const StoryRow*>;
@@ -128,7 +145,6 @@ Found<BattleWaveContainer::Item> GetBattleWaves(const StoryRow& item);
 Found<BattleWave> GetBattleWave(const StoryRow& item, int32_t wave);
 bool HasBattle(const StoryRow& item);
 bool HasScript(const StoryRow& item); // before, in or after the battle
-bool HasWaveScript(const StoryRow& item, int32_t index);
 bool HasNpcDeck(const StoryRow* item);
 const std::string& AddedMessage(const StoryRow& item);
 FavoritePlace GetPlace(const StoryRow& item, FavoritePlace error);

@@ -76,6 +76,18 @@ std::string PageString(const StringContainer* self, const std::string& str);
 
 } // namespace StringContainerEx
 
+// The short form for all screens: Words("item_num", 3, count). A number is handed on as one, since the text says how it
+// looks. Text 3 may also be named by an enumerator.
+const std::string& Words(std::string_view group, auto id) {
+  return StringContainerEx::Get(StringContainer::instance(), group, static_cast<int32_t>(id));
+}
+template <class... Arguments>
+  requires(sizeof...(Arguments) > 0)
+std::string Words(std::string_view group, auto id, Arguments&&... arguments) {
+  return StringContainerEx::Format(StringContainer::instance(), group, static_cast<int32_t>(id),
+                                   std::forward<Arguments>(arguments)...);
+}
+
 namespace UiColorContainerEx {
 
 // Opaque white where a row or its code is missing.

@@ -35,11 +35,11 @@ int32_t Order(auto a, auto b) {
 }
 
 const std::string& Frame(int32_t entry) {
-  return StringContainerEx::Get(StringContainer::instance(), "event_deadline", entry);
+  return Words("event_deadline", entry);
 }
 
 const std::string& DateFormat(bool is_year) {
-  return StringContainerEx::Get(StringContainer::instance(), "event_deadline_format", is_year ? 2 : 1);
+  return Words("event_deadline_format", is_year ? 2 : 1);
 }
 
 } // namespace

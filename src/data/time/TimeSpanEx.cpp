@@ -5,14 +5,6 @@
 #include "data/tables/TextTables.h"
 #include "data/utility/Utility.h"
 
-namespace {
-
-std::string RemainTextOf(int32_t entry, int32_t number) {
-  return StringContainerEx::Format(StringContainer::instance(), "remain", entry, number);
-}
-
-} // namespace
-
 std::string TimeSpanEx::AgoText(engine::TimeSpan ago) {
   if (ago.TotalDays() >= 1) return Utility::GetAgoDText(ago.Days());
   if (ago.TotalHours() >= 1) return Utility::GetAgoHText(ago.Hours());
@@ -20,9 +12,9 @@ std::string TimeSpanEx::AgoText(engine::TimeSpan ago) {
 }
 
 std::string TimeSpanEx::RemainText(engine::TimeSpan remain) {
-  if (remain.Days() >= 1) return RemainTextOf(1, remain.Days());
-  if (remain.Hours() >= 1) return RemainTextOf(2, remain.Hours());
-  return RemainTextOf(3, std::max(remain.Minutes(), 0));
+  if (remain.Days() >= 1) return Words("remain", 1, remain.Days());
+  if (remain.Hours() >= 1) return Words("remain", 2, remain.Hours());
+  return Words("remain", 3, std::max(remain.Minutes(), 0));
 }
 
 std::string TimeSpanEx::GetLimitTermString(engine::TimeSpan remain) {

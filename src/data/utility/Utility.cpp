@@ -32,11 +32,6 @@ int32_t ToInt(std::string_view text) {
   return engine::ParseInt(text).value_or(0);
 }
 
-template <class... Arguments>
-std::string TextOf(std::string_view group, int32_t id, Arguments... arguments) {
-  return StringContainerEx::Format(StringContainer::instance(), group, id, arguments...);
-}
-
 } // namespace
 
 namespace Utility {
@@ -128,16 +123,16 @@ void SetIntArrayPrefs(std::string_view key, const std::vector<int32_t>& values) 
 }
 
 std::string GetRemainTimeHMSText(int32_t h, int32_t m, int32_t s) {
-  return TextOf("remain", 11, h, m, s);
+  return Words("remain", 11, h, m, s);
 }
 std::string GetAgoDText(int32_t d) {
-  return TextOf("ago_time", 3, d);
+  return Words("ago_time", 3, d);
 }
 std::string GetAgoHText(int32_t h) {
-  return TextOf("ago_time", 2, h);
+  return Words("ago_time", 2, h);
 }
 std::string GetAgoMText(int32_t m) {
-  return TextOf("ago_time", 1, m);
+  return Words("ago_time", 1, m);
 }
 
 int32_t GetProgressDay(engine::DateTime s_time, engine::DateTime e_time) {

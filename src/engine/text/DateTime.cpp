@@ -1,6 +1,7 @@
 #include "engine/text/DateTime.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/device/Clock.h"
@@ -61,6 +62,37 @@ std::string Part(const DateTime& time, char letter, size_t count) {
   }
 }
 
+std::string Part(const TimeSpan& span, char letter, size_t count) {
+  switch (letter) {
+    case 'd':
+      return Padded(std::abs(span.Days()), count);
+    case 'h':
+      return Padded(std::abs(span.Hours()), count);
+    case 'm':
+      return Padded(std::abs(span.Minutes()), count);
+    case 's':
+      return Padded(std::abs(span.Seconds()), count);
+    default:
+      return {};
+  }
+}
+
+std::string FillParts(std::string_view pattern, const auto& time) {
+  std::string text;
+  for (size_t i = 0; i < pattern.size();) {
+    if (TakeLiteral(pattern, i, text)) continue;
+    size_t end = std::min(pattern.find_first_not_of(pattern[i], i), pattern.size());
+    std::string part = Part(time, pattern[i], end - i);
+    if (!part.empty()) {
+      text += part;
+    } else if (pattern[i] != '%') {
+      text += pattern.substr(i, end - i);
+    }
+    i = end;
+  }
+  return text;
+}
+
 } // namespace
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, DateTimeKind kind) : kind_(kind) {
@@ -111,20 +143,11 @@ TimeSpan DateTime::LocalOffset() const {
 }
 
 std::string DateTime::ToText(std::string_view pattern) const {
-  if (pattern.empty()) pattern = "yyyy/MM/dd H:mm:ss";
-  std::string text;
-  for (size_t i = 0; i < pattern.size();) {
-    if (TakeLiteral(pattern, i, text)) continue;
-    size_t end = std::min(pattern.find_first_not_of(pattern[i], i), pattern.size());
-    std::string part = Part(*this, pattern[i], end - i);
-    if (!part.empty()) {
-      text += part;
-    } else if (pattern[i] != '%') {
-      text += pattern.substr(i, end - i);
-    }
-    i = end;
-  }
-  return text;
+  return FillParts(pattern.empty() ? "yyyy/MM/dd H:mm:ss" : pattern, *this);
+}
+
+std::string TimeSpan::ToText(std::string_view pattern) const {
+  return FillParts(pattern.empty() ? Days() != 0 ? "d.hh:mm:ss" : "hh:mm:ss" : pattern, *this);
 }
 
 } // namespace engine

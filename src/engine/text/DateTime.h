@@ -39,6 +39,10 @@ struct TimeSpan {
   constexpr int Minutes() const { return static_cast<int>(ticks / TicksPerMinute % 60); }
   constexpr int Seconds() const { return static_cast<int>(ticks / TicksPerSecond % 60); }
 
+  // These parts without their sign, by d, h, m and s: "hh:mm:ss" for 03:10:00. Without a pattern days only show where
+  // there are some.
+  std::string ToText(std::string_view pattern = "") const;
+
   friend constexpr auto operator<=>(const TimeSpan&, const TimeSpan&) = default;
   friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return TimeSpan(a.ticks + b.ticks); }
   friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return TimeSpan(a.ticks - b.ticks); }

@@ -44,6 +44,7 @@ std::optional<std::string> FormatValue(const Value& value, std::string_view form
   if (value.IsText()) return value.Get<std::string>();
   if (value.IsBool()) return value.Get<bool>() ? "True" : "False";
   if (auto time = value.GetShared<DateTime>()) return time->ToText(format);
+  if (auto span = value.GetShared<TimeSpan>()) return span->ToText(format);
   return "";
 }
 

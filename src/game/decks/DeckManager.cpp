@@ -4,8 +4,8 @@
 
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/UserDeckInfoEx.h"
 #include "game/decks/DeckUtility.h"
-#include "game/decks/UserDeckInfoEx.h"
 
 namespace {
 

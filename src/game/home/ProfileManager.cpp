@@ -5,18 +5,18 @@
 
 #include "core/collections/KavikListEx.h"
 #include "data/player/PlayerPrefsWrapper.h"
-#include "data/player/UserManager.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/MissionTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
-#include "game/story/StoryManager.h"
 #include "engine/text/Collator.h"
 #include "engine/text/Replace.h"
+#include "game/home/UserManager.h"
 #include "game/home/UserTitleId.h"
 #include "game/rewards/EnumGenEx.h"
 #include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Account.h"
 #include "records/player/User.h"
@@ -60,11 +60,11 @@ int32_t CompareTime(const Data& a, const Data& b) {
 }
 
 std::string LookupText(int32_t entry, const auto&... arguments) {
-  return StringContainerEx::Format(StringContainer::instance(), "usertitle_lookup", entry, arguments...);
+  return Words("usertitle_lookup", entry, arguments...);
 }
 
 std::string ChapterName(int32_t entry, const auto&... arguments) {
-  return StringContainerEx::Format(StringContainer::instance(), "story_chapter_name", entry, arguments...);
+  return Words("story_chapter_name", entry, arguments...);
 }
 
 // What players call a story; empty when there is none.
@@ -81,7 +81,7 @@ std::string StoryName(ContentType type, int32_t storyId) {
   std::string before;
   if (StoryManager::isMultiSeries()) {
     const int32_t series = StoryId::LargeIdForBookId(book->key);
-    before = StringContainerEx::Get(StringContainer::instance(), "story_series_name", series) + "　";
+    before = Words("story_series_name", series) + "　";
   }
   return before + ChapterName(1, book->volume, book->volume, number, story->main);
 }
@@ -214,7 +214,7 @@ std::string ProfileManager::GetUserTitleLookupText(int32_t id, int32_t param) {
     case Shop:
     case Gacha:
     case Presentbox:
-      return StringContainerEx::Get(StringContainer::instance(), "usertitle_lookup", entry);
+      return Words("usertitle_lookup", entry);
     case StoryMainQuest:
     case StoryMainStory:
     case StoryMainAnimeQuest:

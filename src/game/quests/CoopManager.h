@@ -8,10 +8,10 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "data/tables/CoopId.h"
 #include "engine/base/Callback.h"
 #include "records/data/Arena.h"
 #include "records/enums/Battle.h"
-#include "records/enums/Coop.h"
 #include "records/enums/Users.h"
 
 namespace proto {
@@ -29,15 +29,8 @@ class CoopManager : public ComponentSingleton<CoopManager> {
   using Done = engine::Callback<void()>;
   using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
-  // What the id of a co-op quest is made of: the digit of the millions, the four digits behind it, the last two.
-  struct CoopId {
-    CoopType type;
-    int32_t large; // of the floods the top id of their event
-    int32_t small;
-  };
-  static constexpr CoopId ParseCoopId(int32_t coopid) {
-    return {static_cast<CoopType>(coopid / 1000000 % 10), coopid / 100 % 10000, coopid % 100};
-  }
+  using CoopId = ::CoopId;
+  static constexpr CoopId ParseCoopId(int32_t coopid) { return CoopId::Parse(coopid); }
 
   // The choice
 

@@ -64,7 +64,7 @@ const PvpEntry* FindFinalBattle(const LimitedPvpPhases& phases) {
 }
 
 const std::string& Caution(int32_t entry) {
-  return StringContainerEx::Get(StringContainer::instance(), "event_deadline_caution", entry);
+  return Words("event_deadline_caution", entry);
 }
 
 bool IsAvailable(const std::optional<Schedule>& schedule, const Done& failure, const std::string& message, bool is_stay,
@@ -219,9 +219,8 @@ std::optional<LimitBreakItems> GetEventCardLimitBreakItemNum(int32_t event_topid
 std::string GetQuestChapterName(int32_t story_id) {
   if (story_id < 1) return "";
   const bool isHard = StoryId::IsStoryHard(story_id) || StoryId::IsEventHard(story_id);
-  return StringContainerEx::Format(StringContainer::instance(), "story_title", 6,
-                                   StoryId::IsEvent(story_id) ? 1 : StoryId::MiddleId(story_id),
-                                   StoryId::SmallId(story_id) - (isHard ? ConstGen::StoryIdGroupSHard : 0));
+  return Words("story_title", 6, StoryId::IsEvent(story_id) ? 1 : StoryId::MiddleId(story_id),
+               StoryId::SmallId(story_id) - (isHard ? ConstGen::StoryIdGroupSHard : 0));
 }
 
 std::vector<ContentType> GetDrawQuestType() {

@@ -30,10 +30,6 @@ const GlobalSettings& Settings() {
   return *GlobalSettings::instance();
 }
 
-std::string Text(std::string_view group, auto entry) {
-  return StringContainerEx::Get(StringContainer::instance(), group, static_cast<int32_t>(entry));
-}
-
 int32_t OrUsual(int32_t icon) {
   return icon != 0 ? icon : RewardManager::DefaultEventPointIconID;
 }
@@ -71,7 +67,7 @@ std::string CardName(const auto card) {
   using namespace AssistCardContainerEx;
   std::string name = shortName(*card);
   std::erase(name, ' ');
-  return StringContainerEx::Format(StringContainer::instance(), "card_name", 1, name, card->second_name);
+  return Words("card_name", 1, name, card->second_name);
 }
 
 std::string CharaName(int32_t charaId) {
@@ -82,10 +78,9 @@ std::string ItemName(int32_t itemId, int32_t param, int32_t param2) {
   const auto item = ItemContainer::Find(itemId);
   if (!item) return "";
   if (ItemContainerEx::IsCharaStatusUp(item) && param2 > 0) {
-    const std::string chara = CharaName(param), status = Text("reward_name_chara_status_up_type", item->type);
+    const std::string chara = CharaName(param), status = Words("reward_name_chara_status_up_type", item->type);
     if (!chara.empty() && !status.empty()) {
-      return StringContainerEx::Format(StringContainer::instance(), "reward_name_chara_status_up", 1, chara, status,
-                                       param2);
+      return Words("reward_name_chara_status_up", 1, chara, status, param2);
     }
   }
   return item->name;
@@ -105,7 +100,7 @@ std::string UserTitleName(RewardType type, int32_t titleId, int32_t param) {
   }
   const std::string chara = type == RewardType::UserTitleWithChara ? CharaName(titleId % 10000000 / 1000) : "";
   if (chara.empty()) return name;
-  return StringContainerEx::Format(StringContainer::instance(), "reward_name_user_title_with_chara", 1, chara, name);
+  return Words("reward_name_user_title_with_chara", 1, chara, name);
 }
 
 std::string GuildTitleName(int32_t titleId) {
@@ -117,9 +112,9 @@ std::string GuildTitleName(int32_t titleId) {
 // Of the points of an event. The group is that of names or of descriptions.
 std::string EventPointText(const std::string& group, int32_t eventTopId) {
   const auto event = MissionManager::GetEventTopCacheInfoToTopID(eventTopId);
-  if (event && !event->drop_story_event_points.empty()) return Text(group + "_drop_story_event_points", 1);
-  if (event && event->point_iconid != 0) return Text(group + "_money_event_points", event->point_iconid);
-  return Text(group, RewardType::MoneyEventPoint);
+  if (event && !event->drop_story_event_points.empty()) return Words(group + "_drop_story_event_points", 1);
+  if (event && event->point_iconid != 0) return Words(group + "_money_event_points", event->point_iconid);
+  return Words(group, RewardType::MoneyEventPoint);
 }
 
 // The one that is held now, or 0.
@@ -264,10 +259,9 @@ std::string RewardManager::GetRewardName(RewardType type, int32_t rewardId, int3
   std::string name;
   switch (type) {
     case None:
-      if (rewardId == -10) return Text("reward_type_other", 1);
+      if (rewardId == -10) return Words("reward_type_other", 1);
       if (rewardId != -20 && rewardId != -30) return "";
-      return StringContainerEx::Format(StringContainer::instance(), "reward_type_other", -rewardId / 10,
-                                       CharaName(param));
+      return Words("reward_type_other", -rewardId / 10, CharaName(param));
     case Rune:
       return NameOf(ItemRuneContainer::Find(rewardId));
     case GuildBattleBoost:
@@ -277,7 +271,7 @@ std::string RewardManager::GetRewardName(RewardType type, int32_t rewardId, int3
     case MoneyEventPoint:
       return EventPointText("reward_type", param);
     case MoneyEventCarnival:
-      return Text("reward_type_money_event_carnival", param != 0 ? param : EventCarnivalTopId());
+      return Words("reward_type_money_event_carnival", param != 0 ? param : EventCarnivalTopId());
     case UserTitle:
     case UserTitleRanking:
     case UserTitleWithChara:
@@ -298,15 +292,15 @@ std::string RewardManager::GetRewardName(RewardType type, int32_t rewardId, int3
     default:
       break;
   }
-  return name.empty() ? Text("reward_type", type) : name;
+  return name.empty() ? Words("reward_type", type) : name;
 }
 
 std::string RewardManager::GetRewardDescription(RewardType type, int32_t rewardId, int32_t param) const {
   using enum RewardType;
   switch (type) {
     case None:
-      if (rewardId != -10 && rewardId != -20 && rewardId != -30) return Text("reward_description", 0);
-      return Text("reward_description_other", -rewardId / 10);
+      if (rewardId != -10 && rewardId != -20 && rewardId != -30) return Words("reward_description", 0);
+      return Words("reward_description_other", -rewardId / 10);
     case Item:
       return DescriptionOf(ItemContainer::Find(rewardId));
     case Rune:
@@ -318,9 +312,9 @@ std::string RewardManager::GetRewardDescription(RewardType type, int32_t rewardI
     case MoneyEventPoint:
       return EventPointText("reward_description", param);
     case MoneyEventCarnival:
-      return Text("reward_description_type_money_event_carnival", param != 0 ? param : EventCarnivalTopId());
+      return Words("reward_description_type_money_event_carnival", param != 0 ? param : EventCarnivalTopId());
     default:
-      return Text("reward_description", type);
+      return Words("reward_description", type);
   }
 }
 

@@ -2,8 +2,8 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
-#include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
+#include "game/home/UserManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/Results.h"
 #include "records/methods/Competitions.h"
@@ -71,8 +71,7 @@ void RewardManager::ShowReward(const std::string& message, const Done& cb, const
 
 void RewardManager::ShowReward(const Done& cb, const engine::Value& title, const engine::Value& sub_title,
                                bool isPlayerLvMaxWarn, bool isPombelWarn) {
-  ShowReward(StringContainerEx::Get(StringContainer::instance(), "item_get", 1), cb, title, sub_title,
-             isPlayerLvMaxWarn, isPombelWarn);
+  ShowReward(Words("item_get", 1), cb, title, sub_title, isPlayerLvMaxWarn, isPombelWarn);
 }
 
 void RewardManager::TmpOutRewards() {
@@ -140,8 +139,7 @@ void RewardManager::ShowConvertExpMoney(bool isGetMissionReward, const Done& onC
   const auto rates = DiffResultDataManagerGen::Current()->server_const();
   const int32_t rate =
       isGetMissionReward ? rates->user_rank_over_exp_exchange_rate_by_mission : rates->user_rank_over_exp_exchange_rate;
-  const std::string message =
-      StringContainerEx::Format(StringContainer::instance(), "reward_exp_convert_money", 1, rate * 0.001);
+  const std::string message = Words("reward_exp_convert_money", 1, rate * 0.001);
   PageManager::instance()->OpenSystemMessage(message, {this, [this, rank, onComplete] {
                                                          isConvertExpMoney_ = false;
                                                          PlayerPrefsWrapper::SetNoticeExpConvertMoneyRank(rank);

@@ -1,10 +1,11 @@
 #include "game/session/Auth.h"
 
-#include "app/start/Main.h"
 #include "core/device/PlatformUtility.h"
 #include "data/tables/TextTables.h"
 #include "engine/files/Folders.h"
 #include "engine/text/Numbers.h"
+#include "game/session/MainObject.h"
+#include "game/system/Websites.h"
 #include "net/NetworkTmpl.h"
 #include "net/crypt/HttpAESCrypt.h"
 #include "net/http/HttpClient.h"
@@ -14,7 +15,6 @@
 #include "records/methods/Account.h"
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
-#include "shared/web/Websites.h"
 #include "ui/navigation/PageManager.h"
 
 Auth::Auth(ErrorCallback on_error) : onError_(std::move(on_error)) {
@@ -189,10 +189,6 @@ void Auth::SendTrackEventIfGavrinBackup(const Done& on_complete) {
 
 namespace {
 
-std::string SystemText(int32_t entry, const auto&... arguments) {
-  return StringContainerEx::Format(StringContainer::instance(), "system", entry, arguments...);
-}
-
 // A message of the network: nothing else may cover it. Then the game starts anew.
 engine::Callback<void()> ThenReset(PageManager& pages) {
   pages.isNetworkMessage = true;
@@ -220,11 +216,11 @@ void Auth::AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr 
       return pages.mainContext->Change("Maintenance", ev.obj());
     }
     case SvErr::Ban:
-      return pages.OpenSystemScrollMessage(SystemText(7, res_str));
+      return pages.OpenSystemScrollMessage(Words("system", 7, res_str));
     case SvErr::ClUpdate:
-      if (Main::isValid()) Main::instance()->isAppVersionError = true;
+      if (MainObject::isValid()) MainObject::instance()->isAppVersionError = true;
       return pages.OpenSystemYesNo(
-          StringContainerEx::Get(StringContainer::instance(), "app_version_error", 1),
+          Words("app_version_error", 1),
           {&page, [&page](bool isYes) {
              if (!isYes) return;
              const engine::Hold busy = page.HoldBusy();
@@ -233,12 +229,11 @@ void Auth::AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr 
     case SvErr::Php500GavrinBackupTakeOver:
       return;
     case SvErr::Php500GavrinBackuptokenCreate:
-      return pages.OpenSystemScrollMessage(SystemText(10, int32_t(res_code)), ThenReset(pages));
+      return pages.OpenSystemScrollMessage(Words("system", 10, int32_t(res_code)), ThenReset(pages));
     case SvErr::Php500GavrinOtherTakeOver:
-      return pages.OpenSystemMessage(StringContainerEx::Get(StringContainer::instance(), "system", 17),
-                                     ThenReset(pages));
+      return pages.OpenSystemMessage(Words("system", 17), ThenReset(pages));
     case SvErr::AccountDelete:
-      return pages.OpenSystemScrollMessage(SystemText(11, res_str));
+      return pages.OpenSystemScrollMessage(Words("system", 11, res_str));
     case SvErr::None: {
       if (code == DeviceError) return pages.OpenSystemMessage(error);
       const SvErr told = ErrorIn(error);
@@ -248,7 +243,7 @@ void Auth::AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr 
     default:
       return pages.OpenSystemScrollMessage(SystemText(4, int32_t(res_code)));
   }
-  pages.OpenSystemScrollMessage(SystemText(4, int32_t(httpOk)));
+  pages.OpenSystemScrollMessage(Words("system", 4, int32_t(httpOk)));
 }
 
 void Test::Auth::Login(const ::Auth::Connected& onSuccess) {

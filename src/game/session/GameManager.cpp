@@ -35,7 +35,7 @@ void GameManager::OnCreated() {
                                                                    if (PageSystemManager::isValid())
                                                                      PageManager::instance()->ClearMemoryLight(true);
                                                                  }});
-  ComponentSingleton::OnCreated();
+  GameFacts::OnCreated();
 }
 
 const std::string& GameManager::clVer() {
@@ -145,28 +145,25 @@ void GameManager::HomeReturn() {
   const engine::Ref<PageBase> first = bottom ? bottom->page : nullptr;
   if (homeReturnFlag_ == IsHomeReturnType::DateChange) ResetDateChangeReturn();
 
-  const auto text = [](std::string_view group, int32_t id) {
-    return StringContainerEx::Get(StringContainer::instance(), group, id);
-  };
   std::string message;
   switch (homeReturnFlag_) {
     case IsHomeReturnType::DateChange:
-      message = text("go_home_datechange", homeReturnParam_);
+      message = Words("go_home_datechange", homeReturnParam_);
       break;
     case IsHomeReturnType::Gacha:
-      message = text("go_home_gachaupdate", homeReturnParam_);
+      message = Words("go_home_gachaupdate", homeReturnParam_);
       break;
     case IsHomeReturnType::NoticeStart:
-      message = text("go_home_noticestart", homeReturnParam_);
+      message = Words("go_home_noticestart", homeReturnParam_);
       break;
     case IsHomeReturnType::ImportantInfo:
-      message = text("go_home_importantmessage", 1);
+      message = Words("go_home_importantmessage", 1);
       break;
     default:
       return GoHome(first);
   }
-  if (message.empty()) message = text("go_home_datechange", 1);
-  PageManager::instance()->OpenSystemEditButtonMessage(std::vector{message, std::string(), text("common", 5)},
+  if (message.empty()) message = Words("go_home_datechange", 1);
+  PageManager::instance()->OpenSystemEditButtonMessage(std::vector{message, std::string(), Words("common", 5)},
                                                        {this, [this, first] { GoHome(first); }});
 }
 
@@ -207,10 +204,6 @@ void GameManager::OnUpdateScheduleVersion(int32_t version) {
   for (const ScheduleTagListRow& row : tags->items) {
     if (version < row.scheduleVer) notReleasedTags_.insert(row.key);
   }
-}
-
-bool GameManager::IsReleasedScheduleTag(std::string_view schedule_tag) const {
-  return !notReleasedTags_.contains(schedule_tag);
 }
 
 std::string GameManager::GetScheduleNotReleasedTags() const {

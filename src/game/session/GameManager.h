@@ -1,39 +1,32 @@
 #pragma once
 
 #include <cstdint>
-#include <set>
 #include <string>
-#include <string_view>
 #include <vector>
 
-#include "core/objects/ComponentSingleton.h"
 #include "engine/base/Signal.h"
 #include "records/Results.h"
 #include "records/data/Account.h"
+#include "settings/GameFacts.h"
 
 class PageBase;
-
-// The kind of battle that is shown.
-enum class InGameSection : int32_t { None = -1, MultiRoom, Main };
-ENUM_NAMES(InGameSection, None, MultiRoom, Main)
 
 // What all screens share of the session with the social server: it keeps the session alive while the player rests,
 // and hears what every reply says besides its own record. Start-up adds it to the main object; the title calls
 // RegistCommonResultRecvCall once the player's data is there.
-class GameManager : public ComponentSingleton<GameManager> {
+class GameManager : public GameFacts {
  public:
+  static engine::Ref<GameManager> instance() { return GameFacts::instance().As<GameManager>(); }
+
   // Reasons not to send anything by itself, a bit each.
   enum ActiveStopFlag : int32_t { Gacha = 1, Purchase = 2 };
-  using IngameSection = InGameSection;
 
   bool isCanHomeReturn = false; // the page on the screen may be left for home
   float sendActiveInterval = 0; // seconds of silence after which the session is kept alive; 0 for never
   int32_t activeStopFlag = 0;   // ActiveStopFlag
   bool isSendActive = false;    // the request that keeps it alive is under way
-  IngameSection ingameSection = IngameSection::None;
   std::vector<proto::MenuDecoration> menuDecorations; // badges of the menus
 
-  bool isIngame() const { return ingameSection != IngameSection::None; }
   static const std::string& clVer();
   // A closed test: much that costs money is hidden.
   static bool isCBT();
@@ -66,8 +59,6 @@ class GameManager : public ComponentSingleton<GameManager> {
   // The server announces the version of the schedule. Tags of later versions are not released yet.
   void OnUpdateScheduleVersion(int32_t version);
   int32_t GetScheduleVersion() const { return scheduleVersion_; }
-  // An empty tag, and one that no table names, is.
-  bool IsReleasedScheduleTag(std::string_view schedule_tag) const;
   std::string GetScheduleNotReleasedTags() const;
 
   // Notes of the client, for the server's log.
@@ -82,7 +73,7 @@ class GameManager : public ComponentSingleton<GameManager> {
   void OnFrame() override;
   void OnAppPaused(bool paused) override;
 
-  COMPONENT(GameManager, ComponentSingleton<GameManager>)
+  COMPONENT(GameManager, GameFacts)
 
  private:
   bool CanSend() const;
@@ -98,7 +89,6 @@ class GameManager : public ComponentSingleton<GameManager> {
   int32_t playerLvUpRewardPresentBoxFlag_ = 0;
   double recvTime_ = 0; // of the last sign of life between client and server
   int32_t scheduleVersion_ = -1;
-  std::set<std::string, std::less<>> notReleasedTags_;
   std::vector<proto::ClDebugLogInfo> debugLogInfos_;
   engine::Connection results_, errors_, lowMemory_;
 };

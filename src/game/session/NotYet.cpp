@@ -6,6 +6,5 @@
 
 void NotYet(const std::string& content, const engine::Callback<void(int64_t code, const std::string& text)>& warning) {
   engine::LogWarning("game", content + " isn't there yet");
-  warning(int64_t(SvErr::Generic),
-          StringContainerEx::Format(StringContainer::instance(), "story_caming_soon", 2, content));
+  warning(int64_t(SvErr::Generic), Words("story_caming_soon", 2, content));
 }

@@ -1,6 +1,6 @@
 #include "game/shops/ShopManager.h"
 
-#include "data/player/UserManager.h"
+#include "game/home/UserManager.h"
 
 int32_t ShopManager::limitedShopUpdateCount() {
   constexpr int32_t updateCost = 200;

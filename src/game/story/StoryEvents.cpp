@@ -75,7 +75,7 @@ bool StoryManager::CheckEventEnd(int32_t event_topid, const std::string& page_na
   if (!event || (!isGone && !ScheduleSimpleEx::IsOver(event->main_schedule))) return false;
   unlockEffectStoryId = 0;
   PageManager& pages = *PageManager::instance();
-  const std::string& message = StringContainerEx::Get(StringContainer::instance(), "event_deadline_caution", 2);
+  const std::string& message = Words("event_deadline_caution", 2);
   if (isGone) {
     pages.OpenSystemMessageAndChangeHomeTop(message);
     return true;

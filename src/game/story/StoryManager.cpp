@@ -201,8 +201,7 @@ void StoryManager::OpenComingSoonMessage(StoryType type, const std::string& titl
 }
 
 void StoryManager::OpenCommingSoonBeltMessage(const engine::Callback<void(PageEvent& ev)>& cb) {
-  PageManager::instance()->OpenSystemMessageBelt(
-      StringContainerEx::Get(StringContainer::instance(), "story_caming_soon", 3), cb);
+  PageManager::instance()->OpenSystemMessageBelt(Words("story_caming_soon", 3), cb);
 }
 
 // What is left

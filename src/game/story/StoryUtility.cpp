@@ -5,11 +5,9 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/StoryId.h"
-#include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "game/missions/CampaignManager.h"
 #include "game/missions/StoryCampaigns.h"
-#include "game/session/GameManager.h"
 #include "game/story/PlayerStories.h"
 #include "game/story/StoryManager.h"
 #include "records/player/ServerConst.h"
@@ -25,18 +23,6 @@ auto AskCampaigns(const StoryRow& item, auto question) {
 }
 
 } // namespace
-
-bool StoryUtility::IsScheduleAvailable(const StoryBookRow* book) {
-  return book && GameManager::instance()->IsReleasedScheduleTag(book->scheduleTag);
-}
-
-bool StoryUtility::IsScheduleAvailable(int32_t story_id) {
-  return IsScheduleAvailableForBookId(StoryId::BookId(story_id));
-}
-
-bool StoryUtility::IsScheduleAvailableForBookId(int32_t book_id) {
-  return IsScheduleAvailable(StoryBookContainer::Find(book_id));
-}
 
 void StoryUtility::GetStoryNum(int32_t x, int32_t llll, int32_t mm, int32_t hard, int32_t& total, int32_t& story_num,
                                int32_t& clear_num, int32_t& comp_num) {
@@ -85,21 +71,20 @@ int32_t StoryUtility::GetUsualBossTicketNum(const proto::ServerConstInfo& consta
 }
 
 std::string StoryUtility::GetSummaryTitle(int32_t story_id) {
-  const auto strings = StringContainer::instance();
-  if (story_id < 1) return StringContainerEx::Get(strings, "skit_log_title", 3);
+  if (story_id < 1) return Words("skit_log_title", 3);
 
   const auto story = StoryContainer::Find(story_id);
   const int32_t middle = StoryId::MiddleId(story_id), small = StoryId::SmallId(story_id);
   const bool isMemories = StoryManager::isValid() && StoryManager::instance()->isMemories;
   const StoryType type = StoryId::GetStoryType(story_id);
   if (type == StoryType::MainQuest) {
-    if (!isMemories) return StringContainerEx::Format(strings, "skit_summary_title", 1, middle, small);
-    return StringContainerEx::Format(strings, "skit_summary_title", 3, middle, story ? story->main : "");
+    if (!isMemories) return Words("skit_summary_title", 1, middle, small);
+    return Words("skit_summary_title", 3, middle, story ? story->main : "");
   }
   if (type == StoryType::Event && GetGuildRaidBookFlag(StoryId::BookId(story_id)) != 0) return story ? story->main : "";
   if (type == StoryType::MainAnimeQuest) return story ? story->sub : "";
-  if (type == StoryType::SideAnime && isMemories) return StringContainerEx::Get(strings, "skit_log_title", 1);
-  return StringContainerEx::Format(strings, "skit_summary_title", 2, small);
+  if (type == StoryType::SideAnime && isMemories) return Words("skit_log_title", 1);
+  return Words("skit_summary_title", 2, small);
 }
 
 int32_t StoryUtility::GetGuildRaidBookFlag(int32_t book_id) {
@@ -136,8 +121,7 @@ bool UserStoryInfoEx::IsOpen(const proto::UserStoryInfo& info, std::vector<std::
 bool UserStoryInfoEx::IsOpenMemories(const proto::UserStoryInfo& info, std::vector<std::string>& texts) {
   texts = {""};
   if (IsClear(info)) return true;
-  texts[0] = StringContainerEx::Format(StringContainer::instance(), "memories_mainstory", 10,
-                                       StoryId::MiddleId(info.storyid), StoryId::SmallId(info.storyid));
+  texts[0] = Words("memories_mainstory", 10, StoryId::MiddleId(info.storyid), StoryId::SmallId(info.storyid));
   if (texts[0].empty()) texts[0] = " ";
   return false;
 }
@@ -145,7 +129,13 @@ bool UserStoryInfoEx::IsOpenMemories(const proto::UserStoryInfo& info, std::vect
 bool UserStoryInfoEx::IsOpenExtra(const proto::UserStoryInfo& info, std::vector<std::string>& texts) {
   texts = {""};
   if (IsClear(info)) return true;
-  texts[0] = StringContainerEx::Get(StringContainer::instance(), "memories_extra", 1);
+  texts[0] = Words("memories_extra", 1);
   if (texts[0].empty()) texts[0] = " ";
   return false;
+}
+
+bool StoryContainerItemEx::HasWaveScript(const StoryRow& item, int32_t index) {
+  if (StoryManager::isValid() && StoryManager::instance()->isSkip) return false;
+  const auto wave = GetBattleWave(item, index);
+  return wave && wave->hasScript;
 }

@@ -4,31 +4,17 @@
 #include <string>
 #include <vector>
 
-#include "records/ConstGen.h"
-#include "records/enums/Events.h"
+#include "data/tables/StoryTables.h"
 
 struct OpenConditionText;
-struct StoryBookRow;
-struct StoryRow;
 namespace proto {
 struct ServerConstInfo;
 struct UserStoryInfo;
 } // namespace proto
 
-// What several screens ask about a story: whether it is hard and released, what it costs, how far the player is in its
-// book, and what its summary is called.
+// What several screens ask about a story: what it costs, how far the player is in its book, and what its summary is
+// called. Whether it is hard and released StoryTables.h tells.
 namespace StoryUtility {
-
-constexpr bool IsHard4SS(int32_t ss) {
-  return ss >= ConstGen::StoryIdGroupSHard;
-}
-constexpr bool IsHard(int32_t story_id) {
-  return IsHard4SS(story_id % ConstGen::StoryIdGroupSNum);
-}
-
-bool IsScheduleAvailable(const StoryBookRow* book);
-bool IsScheduleAvailable(int32_t story_id);
-bool IsScheduleAvailableForBookId(int32_t book_id);
 
 // Of a book's released stories: all, and those that the player has cleared without a battle, cleared, and completed.
 void GetStoryNum(int32_t x, int32_t llll, int32_t mm, int32_t hard, int32_t& total, int32_t& story_num,
@@ -62,3 +48,10 @@ bool IsOpenMemories(const proto::UserStoryInfo& info, std::vector<std::string>& 
 bool IsOpenExtra(const proto::UserStoryInfo& info, std::vector<std::string>& texts);
 
 } // namespace UserStoryInfoEx
+
+namespace StoryContainerItemEx {
+
+// The wave begins with talk, which the player doesn't skip.
+bool HasWaveScript(const StoryRow& item, int32_t index);
+
+} // namespace StoryContainerItemEx

@@ -9,6 +9,7 @@
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
+#include "game/tutorials/TutorialScreens.h"
 #include "net/NetworkTmpl.h"
 #include "net/social/SocialsvClient.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -19,9 +20,6 @@
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
-#include "shared/download/DownloadManager.h"
-#include "shared/room/RoomTop.h"
-#include "shared/story/AdventureTop.h"
 #include "ui/navigation/PageManager.h"
 
 // How tutorials play.
@@ -36,7 +34,7 @@ bool IsClientOnly(const TutorialStep& step) {
 }
 
 bool IsQuiet() {
-  return PageSystemManager::isValid() && PageManager::instance()->isQuiet() && !AdventureTop::IsPlaying();
+  return PageSystemManager::isValid() && PageManager::instance()->isQuiet() && !TutorialScreens::current->IsPlaying();
 }
 
 // The story that the last battle belonged to goes on after it.
@@ -71,7 +69,7 @@ void TutorialManager::OnCreated() {
 }
 
 bool TutorialManager::isPlayTutorialAdventure() const {
-  return (isPlayTutorial_ || isPlaySubTutorial_) && AdventureTop::IsPlaying();
+  return (isPlayTutorial_ || isPlaySubTutorial_) && TutorialScreens::current->IsPlaying();
 }
 
 Found<TutorialStep> TutorialManager::FindStep(TutorialType type, int32_t index) {
@@ -99,11 +97,11 @@ engine::Task<> TutorialManager::DoPlayTutorial(TutorialType type, int32_t index)
   if (type != TutorialType::OfficeWork || PlayerPrefsWrapper::GetIsRoomEffectLock(dispatch)) {
     co_return PlayTutorial(type, index);
   }
-  PageManager::instance()->OpenSystemMessage(StringContainerEx::Get(StringContainer::instance(), "room_dispatch", 13),
-                                             {this, [this, type, index] {
-                                                PlayerPrefsWrapper::SetIsRoomEffectLock(dispatch, true);
-                                                PlayTutorial(type, index);
-                                              }});
+  const auto read = [this, type, index] {
+    PlayerPrefsWrapper::SetIsRoomEffectLock(dispatch, true);
+    PlayTutorial(type, index);
+  };
+  PageManager::instance()->OpenSystemMessage(Words("room_dispatch", 13), {this, read});
 }
 
 void TutorialManager::PlayTutorial(TutorialType type, int32_t index) {
@@ -139,7 +137,7 @@ void TutorialManager::PlayTutorial(TutorialType type, int32_t index) {
           SocialsvProtoGen::onWarningRecvCall.Connect({this, [this](int64_t, const std::string&) { StopWaiting(); }});
     }
   }
-  AdventureTop::PlayTutorialAdventure(step->script, {}, {this, &TutorialManager::OnScriptEnd});
+  TutorialScreens::current->PlayTutorialAdventure(step->script, {}, {this, &TutorialManager::OnScriptEnd});
 }
 
 void TutorialManager::StopWaiting() {
@@ -242,14 +240,11 @@ void TutorialManager::UpdateDeck() {
 // The download
 
 void TutorialManager::DownloadTutorial(const Done& on_end, const WarningCallback& warning_cb) {
-  const engine::Ref<RoomTop> room = PageManager::instance()->mainContext->FindPage<RoomTop>();
-  if (room) room->SetPerspectiveUI(false);
-  DownloadManager::instance()->CheckAndLoadInTutorial({this, [this, room, on_end, warning_cb](bool is_next, bool) {
-                                                         if (room) room->SetPerspectiveUI(true);
-                                                         if (is_next) PlayerPrefsWrapper::SetIsFirstTutorial(false);
-                                                         on_end();
-                                                         return EndDownload(is_next, warning_cb);
-                                                       }});
+  TutorialScreens::current->CheckAndLoadInTutorial({this, [this, on_end, warning_cb](bool is_next, bool) {
+                                                      if (is_next) PlayerPrefsWrapper::SetIsFirstTutorial(false);
+                                                      on_end();
+                                                      return EndDownload(is_next, warning_cb);
+                                                    }});
 }
 
 engine::Task<> TutorialManager::EndDownload(bool is_next, WarningCallback warning_cb) {
@@ -300,15 +295,15 @@ engine::Task<> TutorialManager::DoPlaySubTutorial(int32_t id, bool is_first, Don
     co_return cb();
   }
   engine::Hold block = PageManager::instance()->HoldBlocker();
-  AdventureTop::PlayTutorialAdventure(row->script, {this, [block]() mutable { block.GiveBack(); }},
-                                      {this, [this, id, is_first, cb, end](bool is_success) {
-                                         if (is_first && is_success) {
-                                           StartTask(DoCompleteSubTutorial(id, cb));
-                                         } else {
-                                           cb();
-                                         }
-                                         end();
-                                       }});
+  TutorialScreens::current->PlayTutorialAdventure(row->script, {this, [block]() mutable { block.GiveBack(); }},
+                                                  {this, [this, id, is_first, cb, end](bool is_success) {
+                                                     if (is_first && is_success) {
+                                                       StartTask(DoCompleteSubTutorial(id, cb));
+                                                     } else {
+                                                       cb();
+                                                     }
+                                                     end();
+                                                   }});
 }
 
 engine::Task<> TutorialManager::DoCompleteSubTutorial(int32_t id, Done cb) {
@@ -345,7 +340,7 @@ void TutorialManager::PlayEventTopTutorialAdventure(const cache::EventSubTutoria
     const auto complete = [e_cb](std::shared_ptr<proto::CompleteEventSubTutorialReceiveData>) { e_cb(true); };
     SendCompleteEventSubTutorial(id, {this, complete}, w_cb);
   };
-  AdventureTop::PlayAdventure(info.scriptid, s_cb, {this, end});
+  TutorialScreens::current->PlayAdventure(info.scriptid, s_cb, {this, end});
 }
 
 void TutorialManager::SendCompleteEventSubTutorial(

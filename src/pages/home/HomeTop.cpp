@@ -5,10 +5,10 @@
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
+#include "game/system/Websites.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/menus/Header.h"
-#include "shared/web/Websites.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 

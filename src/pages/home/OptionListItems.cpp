@@ -76,10 +76,6 @@ const Row* FindRow(Option::Display display, int32_t row) {
   return size_t(row) < rows.size() ? &rows[size_t(row)] : nullptr;
 }
 
-const std::string& TextOf(int32_t id) {
-  return StringContainerEx::Get(StringContainer::instance(), "option", id);
-}
-
 void Enable(ButtonEx* button, bool isEnabled) {
   if (!button) return;
   button->SetInteractable(isEnabled);
@@ -98,10 +94,10 @@ void OptionRadioListItem::Choose(Option::Display display, int32_t row, int32_t c
 
 void OptionRadioListItem::UpdateItem(int index, int x, int y) {
   if (const Row* row = FindRow(display, index)) {
-    SetText(txt_Title, TextOf(row->title));
-    SetText(txt_Body, TextOf(row->title + bodyText));
+    SetText(txt_Title, Words("option", row->title));
+    SetText(txt_Body, Words("option", row->title + bodyText));
     for (size_t i = 0; i < radioButtons.size(); i++) {
-      const std::string& label = TextOf(row->title + buttonTexts + int32_t(i));
+      const std::string& label = Words("option", row->title + buttonTexts + int32_t(i));
       for (const auto* texts : {&txt_RadioTexts, &txt_RadioOffTexts}) {
         if (i < texts->size() && (*texts)[i]) (*texts)[i]->SetText(label);
       }
@@ -130,7 +126,7 @@ void OptionSliderListItem::UpdateItem(int index, int x, int y) {
   const int32_t volumes[volumeCount] = {options.volumeBGM(), options.volumeSE(), options.volumeVoice()};
   if (index >= 0 && index < volumeCount) {
     constexpr int32_t firstTitle = 2000;
-    SetText(txt_Title, TextOf(firstTitle + index * 100));
+    SetText(txt_Title, Words("option", firstTitle + index * 100));
     sld_Slider->SetValue(float(volumes[index]));
     sld_Slider->SetInteractable(true);
     Enable(btn_MinButton.Get(), volumes[index] > Option::VOL_MIN);

@@ -1,12 +1,12 @@
 #include "pages/home/UserProfileTitle.h"
 
-#include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/ProfileManager.h"
+#include "game/home/UserManager.h"
 #include "pages/home/UserProfileTitleListItem.h"
 #include "records/player/User.h"
 #include "ui/Widgets.h"

@@ -1,7 +1,7 @@
 #include "pages/start/Agreement.h"
 
+#include "game/system/Websites.h"
 #include "settings/OutGameSettings.h"
-#include "shared/web/Websites.h"
 
 engine::Task<> Agreement::OnInitialize(PageEvent& ev) {
   ev.objects.Clear(); // the titles are the page's own

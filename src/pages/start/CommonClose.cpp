@@ -3,11 +3,11 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Selectable.h"
+#include "game/system/Websites.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
 #include "pages/start/TitleTop.h"
 #include "settings/OutGameSettings.h"
-#include "shared/web/Websites.h"
 #include "ui/Widgets.h"
 #include "ui/text/ZunUIUtility.h"
 

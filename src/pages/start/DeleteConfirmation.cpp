@@ -17,8 +17,7 @@ COMPONENT_FIELDS(DeleteConfirmation, txt_Name, cmp_Switcher, btn_Yes)
 engine::Task<> DeleteConfirmation::OnInitialize(PageEvent& ev) {
   if (txt_Name) {
     txt_Name->SetRichText(false); // the player's own words
-    txt_Name->SetText(StringContainerEx::Format(StringContainer::instance(), "account_delete_name", 1,
-                                                PlayerPrefsWrapper::GetUserName()));
+    txt_Name->SetText(Words("account_delete_name", 1, PlayerPrefsWrapper::GetUserName()));
   }
   ZunUIUtility::SetUsable(btn_Yes.Get(), false);
   return CommonMessage::OnInitialize(ev);

@@ -19,7 +19,7 @@ void GraphicSetting::Initialize() {
   constexpr int32_t firstName = 1010; // of the qualities
   for (const auto* texts : {&txt_ButtonNormalTexts, &txt_ButtonSelectTexts}) {
     for (size_t i = 0; i < texts->size(); i++) {
-      const std::string& name = StringContainerEx::Get(StringContainer::instance(), "option", firstName + int32_t(i));
+      const std::string& name = Words("option", firstName + int32_t(i));
       if (engine::Text* text = (*texts)[i].Get()) text->SetText(name);
     }
   }

@@ -1,7 +1,7 @@
 #include "pages/start/Maintenance.h"
 
+#include "game/system/Websites.h"
 #include "settings/OutGameSettings.h"
-#include "shared/web/Websites.h"
 #include "ui/widgets/ButtonEx.h"
 
 engine::Task<> Maintenance::OnInitialize(PageEvent& ev) {

@@ -57,7 +57,7 @@ bool TitleAccountMenu::OnDataTakeOver() {
   } else if (!gavrinEnable()) {
     ShowServiceOff();
   } else {
-    TakeOver(StringContainerEx::Get(StringContainer::instance(), "system", 12));
+    TakeOver(Words("system", 12));
     return true;
   }
   return false;

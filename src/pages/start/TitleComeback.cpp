@@ -103,7 +103,7 @@ void TitleComeback::RequestComebackInGame() {
 void TitleComeback::ConfirmComebackInGame() {
   std::vector<std::string> lines;
   for (int32_t id = 1; id <= 3; id++) {
-    lines.push_back(StringContainerEx::Get(StringContainer::instance(), "ingame_comeback_confirm", id));
+    lines.push_back(Words("ingame_comeback_confirm", id));
   }
   const auto answer = [this](bool isYes) {
     if (isYes) return RequestComebackInGame();

@@ -1,14 +1,14 @@
 #include "pages/start/TitleMenu.h"
 
-#include "app/start/Main.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "game/session/GameManager.h"
+#include "game/session/MainObject.h"
+#include "game/system/Websites.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
 #include "settings/OutGameSettings.h"
 #include "shared/download/DownloadManager.h"
-#include "shared/web/Websites.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -16,7 +16,7 @@
 COMPONENT_FIELDS(TitleMenu, btn_DLButton, btn_RepairButton, go_AccountDeleteBtn, go_InfoBtn)
 
 engine::Task<> TitleMenu::OnInitialize(PageEvent& ev) {
-  const bool isRefused = Main::isValid() && Main::instance()->isAppVersionError;
+  const bool isRefused = MainObject::isValid() && MainObject::instance()->isAppVersionError;
   ZunUIUtility::SetUsable(btn_DLButton.Get(), DownloadManager::isValidAssetbundleVersion() && !isRefused);
   if (go_InfoBtn && GameManager::isCBT()) go_InfoBtn->SetActive(false);
   return Page::OnInitialize(ev);
@@ -56,7 +56,7 @@ void TitleMenu::DownloadAll() {
 }
 
 void TitleMenu::ShowHint(std::string_view group, int32_t id) {
-  PageManager::instance()->OpenSystemMessageBelt(StringContainerEx::Get(StringContainer::instance(), group, id));
+  PageManager::instance()->OpenSystemMessageBelt(Words(group, id));
 }
 
 void TitleMenu::OpenAccountDelete(Page& menu) {

@@ -1,9 +1,7 @@
 #include "pages/start/TitleTop.h"
 
-#include "app/start/Main.h"
 #include "assets/load/AssetLoadManager.h"
 #include "data/player/DiffResultDataManager.h"
-#include "data/player/UserManager.h"
 #include "data/tables/ContainerLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/TutorialTables.h"
@@ -15,8 +13,11 @@
 #include "engine/device/Device.h"
 #include "engine/files/Folders.h"
 #include "game/guild/GuildBattleManager.h"
+#include "game/home/UserManager.h"
 #include "game/session/Auth.h"
 #include "game/session/GameManager.h"
+#include "game/session/MainObject.h"
+#include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
@@ -28,7 +29,6 @@
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/download/DownloadManager.h"
-#include "shared/web/Websites.h"
 #include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
@@ -144,15 +144,15 @@ engine::Task<> TitleTop::OnInitialize(PageEvent& ev) {
   if (Login()) Login()->TitleDataOut();
   if (GuildBattleManager::isValid()) GuildBattleManager::instance()->ResetSelectBossIndex();
 
-  if (Main::connectData) { // new data has come: the game goes on with the login that fetched it
+  if (MainObject::connectData) { // new data has come: the game goes on with the login that fetched it
     step_ = STEP::TITLE_WAIT;
     PageManager::instance()->mainContext->needFadeIn = false;
-    connectData_ = std::exchange(Main::connectData, nullptr);
+    connectData_ = std::exchange(MainObject::connectData, nullptr);
     Enter(true);
   } else {
     step_ = STEP::ATTENTION;
   }
-  if (Main::instance()->isAppVersionError && btn_InheritButton) {
+  if (MainObject::instance()->isAppVersionError && btn_InheritButton) {
     btn_InheritButton->SetInteractable(false);
     ZunUIUtility::ShowButtonDisable(btn_InheritButton.Get(), true);
   }
@@ -162,7 +162,7 @@ engine::Task<> TitleTop::OnInitialize(PageEvent& ev) {
   }
   const auto fill = [](const std::vector<engine::Ref<engine::Text>>& texts, const char* key) {
     for (size_t i = 0; i < texts.size(); i++) {
-      const std::string& words = StringContainerEx::Get(StringContainer::instance(), key, int32_t(i) + 1);
+      const std::string& words = Words(key, int32_t(i) + 1);
       if (texts[i] && !words.empty()) texts[i]->SetText(words);
     }
   };
@@ -238,7 +238,7 @@ void TitleTop::ShowTitle() {
   Show(go_Back, true);
   Hide(go_Attention);
   Show(go_img_Logo, true);
-  if (Main::connectData) return;
+  if (MainObject::connectData) return;
   if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
     SoundManagerEx::instance()->PlayVoiceCharaProfile(SoundSettings::instance()->charaVoiceId.systemTitleCall);
   }
@@ -324,7 +324,7 @@ bool TitleTop::OnEvent(PageEvent& ev) {
   } else if (ev.name == "ToTitleAccountMenu") {
     OpenMenu("TitleAccountMenu", true, true);
   } else if (ev.name == "DebugMode") {
-    PageManager::instance()->OpenSystemSimpleMessage(StringContainerEx::Get(StringContainer::instance(), "system", 8));
+    PageManager::instance()->OpenSystemSimpleMessage(Words("system", 8));
   }
   return Page::OnEvent(ev);
 }
@@ -380,7 +380,7 @@ engine::Task<> TitleTop::Next() {
   const engine::Hold busy = HoldBusy();
   bool isWhole = false;
   const auto end = [this, &isWhole](bool is_success, bool is_reset) -> engine::Task<> {
-    if (is_reset) Main::connectData = connectData_;
+    if (is_reset) MainObject::connectData = connectData_;
     isWhole = is_success && !is_reset;
     return {};
   };

@@ -1,8 +1,8 @@
 #include "pages/start/UserName.h"
 
-#include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/widgets/InputField.h"
+#include "game/home/UserManager.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -12,11 +12,8 @@ COMPONENT_FIELDS(UserName, txt_Name, btn_Button, go_ButtonDisable, go_Prohibited
 
 namespace {
 
-enum Words : int32_t { Title, Refused, TooShort };
-
-const std::string& WordsOf(Words words) {
-  return StringContainerEx::Get(StringContainer::instance(), "profile_edit", words);
-}
+// Texts of the group "profile_edit".
+enum ProfileText : int32_t { Title, Refused, TooShort };
 
 // Half of a character that not every device can show, such as an emoji.
 bool IsSurrogate(char16_t unit) {
@@ -66,10 +63,10 @@ bool UserName::OnEvent(PageEvent& ev) {
 
 void UserName::Confirm() {
   const std::string name = txt_Name ? txt_Name->GetText() : "";
-  if (name.empty()) return PageManager::instance()->OpenSystemMessage(engine::Format(WordsOf(TooShort), 1));
+  if (name.empty()) return PageManager::instance()->OpenSystemMessage(Words("profile_edit", TooShort, 1));
   if (isTutorialSkip_) return;
   const auto refused = [](int64_t, const std::string&) {
-    PageManager::instance()->OpenSystemMessage(WordsOf(Refused), {}, WordsOf(Title));
+    PageManager::instance()->OpenSystemMessage(Words("profile_edit", Refused), {}, Words("profile_edit", Title));
   };
   UserManager::instance()->ChangeUserName(name, {this, [this] { PostEvent("[BACK]"); }}, {this, refused});
 }

@@ -1,8 +1,8 @@
 #include "pages/start/UserSex.h"
 
-#include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/UserManager.h"
 #include "records/player/User.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
@@ -17,7 +17,7 @@ engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
   int32_t id = 0;
   for (const auto& text : {txt_Title, txt_TopMessage, txt_BottomMessage, txt_Type_A, txt_Type_B}) {
     id++;
-    SetText(text, StringContainerEx::Get(StringContainer::instance(), "user_sex", id));
+    SetText(text, Words("user_sex", id));
   }
   prev_page_name_ = ev.page;
   const UserManager& user = *UserManager::instance();

@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "assets/load/AssetLoader.h"
+#include "assets/load/LoadSupportUtility.h"
 #include "engine/device/Clock.h"
 #include "engine/text/Format.h"
 #include "settings/OutGameSettings.h"
 #include "sound/MovieManager.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/images/LoadSupportUtility.h"
 #include "ui/navigation/PageCommands.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UISystemManager.h"

@@ -1,8 +1,8 @@
 #include "shared/dialogs/CommonAppReviewPopup.h"
 
 #include "engine/ui/graphics/Text.h"
+#include "game/system/Websites.h"
 #include "settings/OutGameSettings.h"
-#include "shared/web/Websites.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 

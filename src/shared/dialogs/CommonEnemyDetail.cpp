@@ -51,7 +51,6 @@ void CommonEnemyDetail::ShowEnemy(const EnemyIcon::Enemy& enemy) {
     if (auto* image = button->Get<engine::Graphic>()) image->raycastTarget = false;
   }
   if (!enemy) return;
-  txt_EnemyName->SetText(
-      enemy->imageid != 0 ? enemy->name : StringContainerEx::Get(StringContainer::instance(), "story_enemy_detail", 1));
+  txt_EnemyName->SetText(enemy->imageid != 0 ? enemy->name : Words("story_enemy_detail", 1));
   txt_EnemyInfo->SetText(enemy->description);
 }

@@ -1,7 +1,7 @@
 #include "shared/dialogs/CommonLevelUp.h"
 
-#include "data/player/UserManager.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "records/player/User.h"
 #include "ui/Widgets.h"

@@ -13,10 +13,6 @@ COMPONENT_FIELDS(CommonNoticeTag, txt_Title, txt_Body, txt_Sub, go_Sub, btn_Base
 
 namespace {
 
-std::string Text(std::string_view group, int32_t entry) {
-  return StringContainerEx::Get(StringContainer::instance(), group, entry);
-}
-
 // A group without anything that ends would never answer.
 void PlayOrPass(TweenGroup* group, const CommonNoticeTag::Done& next) {
   if (group) group->PlayTweens(next);
@@ -44,17 +40,15 @@ void CommonNoticeTag::Play(const std::string& title, const std::string& body, co
 void CommonNoticeTag::Play(const std::string& body, const Done& on_complete) {
   const auto* raids = RaidManager::instance().Get();
   const int32_t others = raids ? static_cast<int32_t>(raids->newOtherRaidInfo.size()) - 1 : 0;
-  Start(Text("event_raid_notice", 3), body,
-        others > 0 ? StringContainerEx::Format(StringContainer::instance(), "mission_notice", 2, others) : "", "", 0,
-        on_complete);
+  Start(Words("event_raid_notice", 3), body, others > 0 ? Words("mission_notice", 2, others) : "", "", 0, on_complete);
 }
 
 void CommonNoticeTag::PlayArena(const Done& on_complete) {
-  Start(Text("arena_notice", 1), Text("arena_notice", 2), "", "", 0, on_complete);
+  Start(Words("arena_notice", 1), Words("arena_notice", 2), "", "", 0, on_complete);
 }
 
 void CommonNoticeTag::PlayArenaTrinity(const Done& on_complete) {
-  Start(Text("arena_trinity_notice", 1), Text("arena_trinity_notice", 2), "", "", 0, on_complete);
+  Start(Words("arena_trinity_notice", 1), Words("arena_trinity_notice", 2), "", "", 0, on_complete);
 }
 
 void CommonNoticeTag::Start(const std::string& title, const std::string& body, const std::string& sub,

@@ -24,7 +24,7 @@ engine::Task<> GiveArchive(engine::Ref<AssetLoader> loader, std::string name,
 } // namespace
 
 std::string PageNetworkScreens::SystemText(int entry, const std::string& argument) {
-  const std::string text = StringContainerEx::Format(StringContainer::instance(), "system", entry, argument);
+  const std::string text = Words("system", entry, argument);
   return text.empty() ? NetworkScreens::SystemText(entry, argument) : text; // the table may be missing
 }
 

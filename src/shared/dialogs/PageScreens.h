@@ -2,10 +2,10 @@
 
 #include "data/player/AccountScreens.h"
 #include "engine/base/Hold.h"
+#include "game/system/WebScreens.h"
 #include "net/NetworkScreens.h"
 #include "shared/menus/GameSurroundings.h"
 #include "shared/web/GameWebViews.h"
-#include "shared/web/WebScreens.h"
 #include "ui/navigation/PageManager.h"
 
 // Lets the lower floors speak to the player by the dialogs of the page system.

@@ -37,7 +37,7 @@ void RewardView::ShowIcon(Icon& icon, const cache::RewardCommon& reward) {
 std::string RewardView::GetName(const cache::RewardCommon& reward) {
   const std::string name = RewardManager::instance()->GetRewardName(reward);
   if (reward.num < 1) return name;
-  return StringContainerEx::Format(StringContainer::instance(), "item_num", 1, name, reward.num);
+  return Words("item_num", 1, name, reward.num);
 }
 
 std::optional<int64_t> RewardView::GetLimitTime(int32_t itemId) {
@@ -48,7 +48,7 @@ std::optional<int64_t> RewardView::GetLimitTime(int32_t itemId) {
 }
 
 std::string RewardView::LimitTimeText(int64_t limitTime) {
-  return UnixTime::FromUnixTime(limitTime).ToText(StringContainerEx::Get(StringContainer::instance(), "item_get", 3));
+  return UnixTime::FromUnixTime(limitTime).ToText(Words("item_get", 3));
 }
 
 int32_t RewardView::GetItemNum(int32_t itemId, std::optional<int32_t> param) {

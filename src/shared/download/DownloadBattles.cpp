@@ -2,10 +2,10 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
-#include "data/tables/BattleTables.h"
 #include "game/arena/ArenaManager.h"
 #include "game/arena/LimitedPvpManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/quests/PlayedBattle.h"
 #include "records/data/Arena.h"
 #include "records/data/PvpAndRaids.h"
 #include "shared/download/BattleFiles.h"

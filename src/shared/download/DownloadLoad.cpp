@@ -1,10 +1,10 @@
 // Fetches what a check has found, and ends the checks that do both.
 
-#include "app/start/Main.h"
 #include "assets/load/AssetBundleDownloader.h"
 #include "engine/base/Log.h"
 #include "engine/tasks/Answer.h"
 #include "engine/text/Format.h"
+#include "game/session/MainObject.h"
 #include "records/methods/Account.h"
 #include "settings/GlobalSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
@@ -56,7 +56,7 @@ void DownloadManager::CloseNotice() {
 
 // The connection and its session go on.
 void DownloadManager::ResetAfterLoad() {
-  Main::initializePelmo = false;
+  MainObject::initializePelmo = false;
   PageManager::instance()->systemContext->Change("SystemReset");
 }
 

@@ -1,10 +1,10 @@
 #include "shared/download/DownloadManager.h"
 
-#include "app/start/Main.h"
 #include "assets/files/AssetBundleUtility.h"
 #include "assets/load/AssetLoader.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/files/Preferences.h"
+#include "game/session/MainObject.h"
 #include "game/tutorials/TutorialManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
@@ -44,7 +44,7 @@ void DownloadManager::OnTitle() {
   const bool isLow = settings.IsLowMemoryDevice();
   AssetLoadManager::enableSingleAsync = isLow && settings.enableSingleAsyncOnLow;
   assets.parallelDownloadMaxCount = isLow ? settings.parallelDownloadMaxCountOnLow : settings.parallelDownloadMaxCount;
-  if (Main::isFirstExecute && settings.option.systemVoiceDelete && assets.isLoadedMainManifest()) {
+  if (MainObject::isFirstExecute && settings.option.systemVoiceDelete && assets.isLoadedMainManifest()) {
     assets.mainManifest()->data.RemoveAllCategoryFiles(AsciiString("xor/dir/voice_story"));
   }
 }

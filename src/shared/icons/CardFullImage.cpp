@@ -1,12 +1,12 @@
 #include "shared/icons/CardFullImage.h"
 
 #include "assets/load/AssetLoader.h"
+#include "assets/load/LoadSupportUtility.h"
 #include "cards/CardUtility.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/info/ICardInfo.h"
 #include "settings/OutGameSettings.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/images/LoadSupportUtility.h"
 #include "ui/images/SplitAlphaRawImage.h"
 
 COMPONENT_FIELDS(CardFullImage, img_Image, img_Effect)

@@ -180,8 +180,7 @@ void CharacterCardIcon::SetViewStatus(ViewStatus viewStatus) {
   const auto index = static_cast<size_t>(viewStatus);
   if (!cardInfo_ || !cardInfo_->status() || index >= std::size(numbers)) return;
   ShowValue(std::to_string((*cardInfo_->status().*numbers[index])()),
-            StringContainerEx::Get(StringContainer::instance(), "character_inventory_status", int32_t(index)),
-            viewStatus == ViewStatus::POWER && isElementBonus);
+            Words("character_inventory_status", int32_t(index)), viewStatus == ViewStatus::POWER && isElementBonus);
   ShowStatusIcon(viewStatus);
 }
 

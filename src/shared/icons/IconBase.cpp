@@ -1,7 +1,7 @@
 #include "shared/icons/IconBase.h"
 
 #include "assets/load/AssetLoader.h"
-#include "ui/images/LoadSupportUtility.h"
+#include "assets/load/LoadSupportUtility.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/images/SplitAlphaRawImage.h"
 

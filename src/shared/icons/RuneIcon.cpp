@@ -220,9 +220,9 @@ void RuneIcon::SetEquipIcon(bool isEquipped) {
 }
 
 const std::string& RuneIcon::ICON_SELECT_LABEL() {
-  return StringContainerEx::Get(StringContainer::instance(), "icon_frame_select_label", 1);
+  return Words("icon_frame_select_label", 1);
 }
 
 const std::string& RuneIcon::ICON_SET_LABEL() {
-  return StringContainerEx::Get(StringContainer::instance(), "icon_frame_select_label", 2);
+  return Words("icon_frame_select_label", 2);
 }

@@ -11,6 +11,7 @@
 #include "game/room/CardGrowCommonEx.h"
 #include "game/tutorials/TutorialManager.h"
 #include "shared/icons/SkillDetail.h"
+#include "stage/settings/InGameSettings.h"
 #include "ui/Widgets.h"
 #include "ui/text/TextEx.h"
 
@@ -34,10 +35,6 @@ bool HasLevel(Category category) {
 
 bool IsActive(Category category) {
   return HasLevel(category) || category == Category::BattleNormal;
-}
-
-std::string Text(std::string_view group, int32_t entry) {
-  return StringContainerEx::Get(StringContainer::instance(), group, entry);
 }
 
 int32_t ChargeLevel(int32_t level) {
@@ -67,7 +64,7 @@ void SkillDetailTpSp::Set(Category category, const ICardInfo* card) {
   Object().SetActive(isThere);
   Show(go_TP, isThere);
   if (!isThere) return;
-  SetText(txt_TpLabel, Text("skill_detail_description", 3));
+  SetText(txt_TpLabel, Words("skill_detail_description", 3));
   SetText(txt_TpNum, std::to_string(card->GetSkillTensionUseTp(-1)));
 }
 
@@ -132,9 +129,8 @@ void SkillDetailTriggerExplanation::ShowLock() {
   if (txt_Unlock) {
     txt_Unlock->Object().SetActive(isLocked);
     if (isLocked) {
-      txt_Unlock->SetText(
-          StringContainerEx::Format(StringContainer::instance(), "skill_detail_trigger_exp", 1,
-                                    TutorialManager::instance()->GetContentLockMessage(TutorialType::SkillTrigger)));
+      txt_Unlock->SetText(Words("skill_detail_trigger_exp", 1,
+                                TutorialManager::instance()->GetContentLockMessage(TutorialType::SkillTrigger)));
     }
   }
   if (!txt_Text) return;
@@ -164,9 +160,7 @@ void SkillDetailConditionGroup::Set(int32_t limitBreakCount, bool isMax) const {
   SetEmpty();
   const int32_t needed = CardGrowCommonEx::GetOfficeWorkSkillUnlockLimitBreakCount();
   if (isMax || limitBreakCount >= needed || cmp_Conditions.empty() || !cmp_Conditions.front()) return;
-  cmp_Conditions.front()->Set(
-      Text("skill_unlock_description", 2),
-      StringContainerEx::Format(StringContainer::instance(), "skill_unlock_description", 1, needed));
+  cmp_Conditions.front()->Set(Words("skill_unlock_description", 2), Words("skill_unlock_description", 1, needed));
 }
 
 void SkillDetailConditionGroup::SetEmpty() const {

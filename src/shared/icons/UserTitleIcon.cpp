@@ -46,7 +46,7 @@ struct UserTitleIcon::Title {
 namespace {
 
 const std::string& NoTitle() {
-  return StringContainerEx::Get(StringContainer::instance(), "usertitle_default_name", 1);
+  return Words("usertitle_default_name", 1);
 }
 
 const UISettings& Limits() {
@@ -122,8 +122,7 @@ void UserTitleIcon::Setup(int32_t id, int32_t param) {
               .isConverted = isConverted};
   const bool isClosedTest = GameManager::isCBT();
   if (isConverted && !isClosedTest) {
-    title.words =
-        StringContainerEx::Format(StringContainer::instance(), "usertitle_convert_pmc_title", 1, title.group % 5000);
+    title.words = Words("usertitle_convert_pmc_title", 1, title.group % 5000);
   }
   SetLabels(title.words);
   Show(img_RankingRank, false);

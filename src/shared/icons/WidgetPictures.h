@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "assets/load/LoadSupportUtility.h"
 #include "records/enums/Rewards.h"
-#include "ui/images/LoadSupportUtility.h"
 
 class ImageEx;
 class RawImageEx;

@@ -11,9 +11,7 @@ void BatteryTimeInfo::OnFrame() {
   if (level < 0) level = unknownLevel;
   if (level != shownLevel_) {
     shownLevel_ = level;
-    const std::string text =
-        StringContainerEx::Format(StringContainer::instance(), "battery_time_info", 1, level * 100);
-    SetText(txt_Battery, text);
+    SetText(txt_Battery, Words("battery_time_info", 1, level * 100));
     const float thirds = level * 3;
     for (size_t i = 0; i < go_Levels.size(); i++) {
       Show(go_Levels[i], thirds > float(i));

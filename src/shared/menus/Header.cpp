@@ -1,11 +1,11 @@
 #include "shared/menus/Header.h"
 
 #include "assets/load/AssetLoader.h"
-#include "data/player/UserManager.h"
 #include "data/tables/TutorialTables.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"

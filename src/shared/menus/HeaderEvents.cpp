@@ -1,15 +1,15 @@
 #include "data/player/PlayerFinders.h"
-#include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
+#include "game/home/UserManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/PurchaseShopManager.h"
+#include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Gacha.h"
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
 #include "shared/menus/Header.h"
-#include "shared/web/Websites.h"
 #include "ui/effects/Transitions.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
@@ -187,7 +187,7 @@ bool Header::ToHistory(PageEvent&) {
 bool Header::ToStaminaHeal(PageEvent& ev) {
   const auto stamina = UserManager::instance()->staminaInfo();
   if (stamina && UserLimitedPointInfoEx::Point(*stamina) >= stamina->point_max) {
-    const std::string& full = StringContainerEx::Get(StringContainer::instance(), "money_shortcut", 190);
+    const std::string& full = Words("money_shortcut", 190);
     PageManager::instance()->OpenSystemMessageBelt(full);
     return false;
   }

@@ -4,11 +4,11 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/PlayerPrefsWrapper.h"
-#include "data/player/UserManager.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/UserManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/ShopManager.h"
@@ -38,7 +38,7 @@ void SetDigits(const engine::Ref<engine::Text>& text, int64_t number, int32_t di
 
 // A number among texts, without places to fill.
 std::string Counted(int64_t number) {
-  return StringContainerEx::Format(StringContainer::instance(), "item_num", 3, number);
+  return Words("item_num", 3, number);
 }
 
 bool IsShut(ContentType content) {
@@ -69,7 +69,7 @@ void Header::UpdateExp() {
   if (!rank || !next) return;
   const int32_t highest = user.rankMaxInfo.user_rank_max; // 0 while it isn't known
   if (highest > 0 && highest < next->key) {
-    txt_Exp->SetText(StringContainerEx::Get(StringContainer::instance(), "item_num", 5));
+    txt_Exp->SetText(Words("item_num", 5));
   } else {
     txt_Exp->SetText(Counted(user.status->total_exp - rank->totalExp) + "/" + Counted(next->totalExp - rank->totalExp));
   }
@@ -107,8 +107,7 @@ void Header::UpdateLimitBreakPieces() {
     const int64_t held = UserManager::instance()->GetMoney(pieces[i]);
     const int32_t format = held < 1 ? 2 : 1;
     if (!txt_LimitBreakPieces[i]) continue;
-    txt_LimitBreakPieces[i]->SetText(StringContainerEx::Format(StringContainer::instance(), "limit_break_piece_num",
-                                                               format, engine::Format("{0:N0}", held)));
+    txt_LimitBreakPieces[i]->SetText(Words("limit_break_piece_num", format, engine::Format("{0:N0}", held)));
   }
 }
 

@@ -1,10 +1,10 @@
 #include "shared/menus/MenuPopups.h"
 
 #include "game/session/GameManager.h"
+#include "game/system/Websites.h"
 #include "settings/OutGameSettings.h"
 #include "shared/download/DownloadManager.h"
 #include "shared/story/AdventureTop.h"
-#include "shared/web/Websites.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 

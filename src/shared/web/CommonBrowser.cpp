@@ -1,7 +1,6 @@
 #include "shared/web/CommonBrowser.h"
 
 #include "core/views/QelWebView.h"
-#include "data/player/UserManager.h"
 #include "engine/base/Log.h"
 #include "engine/describe/JsonValue.h"
 #include "engine/device/Device.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "engine/web/WebAddress.h"
 #include "game/gacha/GachaManager.h"
+#include "game/home/UserManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
 #include "net/social/SocialsvProtoGen.h"

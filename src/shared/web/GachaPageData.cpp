@@ -18,19 +18,14 @@ const proto::GachaInfo* FindGacha(int32_t gachaid) {
   return nullptr;
 }
 
-template <class... Arguments>
-std::string Text(std::string_view group, int entry, const Arguments&... arguments) {
-  return StringContainerEx::Format(StringContainer::instance(), group, entry, arguments...);
-}
-
 // Which of the step's draws the lot holds, after so many before it.
 std::string LotTitle(const std::string& gachaName, const proto::GachaDetailPlayStepInfo& step, int32_t total,
                      int32_t lotNum, int32_t before) {
   constexpr std::string_view group = "gacha_detail_page_lot_title";
   const int other = step.is_pay == 1 ? 0 : 1; // what is free has the next text each
-  if (step.play_lots.size() == 1) return Text(group, 1 + other, gachaName, lotNum);
-  if (lotNum == 1) return Text(group, 5 + other, gachaName, total, before + 1);
-  return Text(group, 3 + other, gachaName, total, before + 1, before + lotNum);
+  if (step.play_lots.size() == 1) return Words(group, 1 + other, gachaName, lotNum);
+  if (lotNum == 1) return Words(group, 5 + other, gachaName, total, before + 1);
+  return Words(group, 3 + other, gachaName, total, before + 1, before + lotNum);
 }
 
 } // namespace
@@ -38,7 +33,7 @@ std::string LotTitle(const std::string& gachaName, const proto::GachaDetailPlayS
 GachaReplace GachaReplace::build(int32_t gachaid) {
   const proto::GachaInfo* gacha = FindGacha(gachaid);
   if (!gacha) return {};
-  const std::string format = StringContainerEx::Get(StringContainer::instance(), "gacha_detail_page_schedule", 1);
+  const std::string format = Words("gacha_detail_page_schedule", 1);
   return {.name = gacha->gacha_base.name,
           .start_date = ScheduleSimpleEx::ToStartString(gacha->schedule, "{0}", format),
           .end_date = ScheduleSimpleEx::ToEndString(gacha->schedule, "{0}", format)};
@@ -65,7 +60,7 @@ void GachaDetail::AddStep(const std::string& gachaName, const proto::GachaDetail
   for (const auto& lot : step.play_lots) total += lot.lot_num;
   for (const auto& lot : step.play_lots) {
     const std::string title = LotTitle(gachaName, step, total, lot.lot_num, before);
-    PlayInfoCalc calc(isOneOfSeveral ? Text("gacha_detail_page_step_title", 1, step.step, title) : title);
+    PlayInfoCalc calc(isOneOfSeveral ? Words("gacha_detail_page_step_title", 1, step.step, title) : title);
     for (const auto& rarity : lot.play_rarities) {
       calc.init_gacha_rarity_info(rarity);
       calc.init_item_list(rarity);
@@ -97,7 +92,7 @@ void PlayInfoCalc::init_item_list(const proto::GachaDetailPlayRarityInfo& rarity
                                .rarity = int8_t(data.rarity),
                                .type = int8_t(lineup.reward.type == RewardType::BattleCard ? 1 : 2),
                                .element = int8_t(data.element),
-                               .name = Text("card_name", 1, data.name, data.secondName),
+                               .name = Words("card_name", 1, data.name, data.secondName),
                                .is_new = lineup.is_new,
                                .is_pickup = lineup.is_pickup,
                                .rate = GachaDetail::GetGachaRateConvertString(lineup.rate),

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/player/UserManager.h"
 #include "data/tables/TextTables.h"
+#include "game/home/UserManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "records/methods/Home.h"
@@ -35,8 +35,7 @@ std::string RewardName(const cache::RewardSimple& reward) {
 
 // Entry 1 is for points that were paid for, 2 for those that come free with them.
 std::string PaypointName(int entry) {
-  return StringContainerEx::Format(StringContainer::instance(), "purchase_shop_lineup_paypoint_name", entry,
-                                   RewardName({.type = RewardType::PaypointFree}));
+  return Words("purchase_shop_lineup_paypoint_name", entry, RewardName({.type = RewardType::PaypointFree}));
 }
 
 PurchaseShopReplace::Items ItemsOf(const std::vector<cache::RewardSimple>& rewards) {

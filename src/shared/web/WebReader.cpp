@@ -284,7 +284,7 @@ std::unique_ptr<engine::WebRequest> WebReader::Ask(const Page& page) const {
 void WebReader::ShowReply(const Page& page, engine::WebRequest& request) {
   if (request.Result() == engine::WebResult::Success) return ShowHtml(page, request.ReplyBytes());
   engine::LogWarning("web", "no page: " + request.Error());
-  ShowHtml(page, "<p>" + StringContainerEx::Get(StringContainer::instance(), "webview_error", 1) + "</p>");
+  ShowHtml(page, "<p>" + Words("webview_error", 1) + "</p>");
 }
 
 void WebReader::ShowHtml(const Page& page, const std::string& html) {

@@ -1,5 +1,5 @@
 #include "stage/camera/CameraAddAnimData.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 
 static const SettingsClass<CameraAddAnimData> registered;

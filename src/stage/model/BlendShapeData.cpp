@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "stage/model/CharaModel.h"

@@ -1,6 +1,6 @@
 #include "stage/model/CharaModelAdvData.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelAdv.h"
 

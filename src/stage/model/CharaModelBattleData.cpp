@@ -1,6 +1,6 @@
 #include "stage/model/CharaModelBattleData.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 
 static const SettingsClass<CharaModelBattleData> registered;
 

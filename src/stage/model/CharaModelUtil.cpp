@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/session/GameManager.h"
 #include "stage/effect/EffectCtrl.h"
 #include "stage/effect/EffectSettings.h"
 #include "stage/model/CharaModel.h"
@@ -52,10 +51,10 @@ float GetWeaponAttachIKWeight(int32_t state, int32_t tag) {
 }
 
 void ApplyInGameRenderingSettings(CharaModel& model) {
-  if (!InGameSettings::isValid() || !GameManager::isValid()) return;
+  if (!InGameSettings::isValid() || !GameFacts::isValid()) return;
   using Settings = InGameSettings::Rendering::Settings;
   const std::vector<Settings>& settings = InGameSettings::instance()->model.rendering.settings;
-  const auto found = std::ranges::find(settings, GameManager::instance()->ingameSection, &Settings::section);
+  const auto found = std::ranges::find(settings, GameFacts::instance()->ingameSection, &Settings::section);
   if (found == settings.end()) return;
   model.SetOutlineWidthRate(found->outlineWidthRate);
   model.SetHairShadowOffsetRate(found->hairShadowOffsetRate);

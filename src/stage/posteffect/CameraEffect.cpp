@@ -8,9 +8,9 @@
 #include "engine/draw/Shader.h"
 #include "engine/math/Random.h"
 #include "engine/objects/SceneObject.h"
+#include "settings/ShaderSettings.h"
 #include "stage/posteffect/CameraEffectPasses.h"
 #include "stage/posteffect/UsualTextures.h"
-#include "stage/scene/ShaderSettings.h"
 
 using engine::CameraPoint;
 using engine::GlobalProperties;

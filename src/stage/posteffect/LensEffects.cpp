@@ -4,8 +4,8 @@
 
 #include "engine/draw/Property.h"
 #include "engine/math/Scalars.h"
+#include "settings/ShaderSettings.h"
 #include "stage/posteffect/CameraEffect.h"
-#include "stage/scene/ShaderSettings.h"
 
 using engine::Material;
 using engine::Property;

@@ -7,7 +7,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Texture.h"
 #include "engine/tasks/Task.h"
-#include "stage/scene/ShaderSettings.h"
+#include "settings/ShaderSettings.h"
 #include "stage/scene/StageGroundSettings.h"
 
 class Blocker;

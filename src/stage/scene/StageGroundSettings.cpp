@@ -6,10 +6,10 @@
 #include "engine/draw/Property.h"
 #include "engine/math/Scalars.h"
 #include "settings/GlobalSettings.h"
+#include "settings/ShaderSettings.h"
 #include "stage/model/CharaLayer.h"
 #include "stage/model/CharaModel.h"
 #include "stage/render/RenderManager.h"
-#include "stage/scene/ShaderSettings.h"
 #include "stage/scene/StageGroundManager.h"
 
 using engine::Color;

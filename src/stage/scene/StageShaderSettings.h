@@ -3,7 +3,7 @@
 #include "engine/base/Callback.h"
 #include "engine/draw/Texture.h"
 #include "engine/objects/Component.h"
-#include "stage/scene/ShaderSettings.h"
+#include "settings/ShaderSettings.h"
 
 // What a stage or a room wants of the shaders: fog, colours, the shadows of clouds. Stands in its scene, holds from the
 // first frame on and is taken back with it. The first one counts; those beside it only set their values.

@@ -1,5 +1,9 @@
 #include "stage/settings/InGameSettings.h"
 
+#include <algorithm>
+
+#include "data/tables/SkillTables.h"
+#include "data/tables/TextTables.h"
 #include "engine/draw/Shader.h"
 
 DESCRIPTION_OF(InGameSettings::Shader, depthTestUIImage, depthTestUIFont)
@@ -44,4 +48,11 @@ std::vector<InGameSettings::Effect::Names> InGameSettings::Effect::preloadFx() c
 float InGameSettings::GetDamagePopTextOffsetY(int32_t number) const {
   const int32_t wrap = model.popTextNumberOffsetYWrap;
   return inGameBattle.damageHeight + model.popTextNumberOffsetY * float(wrap > 0 ? number % wrap : number);
+}
+
+std::string SkillContainerEx::GetCoolTimeType(const SkillRow& self) {
+  const std::vector<int32_t>& thresholds = InGameSettings::instance()->ui.waitTimeThresholds;
+  const auto reached = std::ranges::find_if(thresholds, [&](int32_t threshold) { return threshold >= self.coolTime; });
+  const auto id = static_cast<int32_t>(reached - thresholds.begin()) + 1;
+  return Words("ingame_quorin_cool_turn_type", id);
 }

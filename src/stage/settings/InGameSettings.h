@@ -7,12 +7,13 @@
 
 #include "battle/state/InGame.h"
 #include "core/objects/ComponentSingleton.h"
-#include "game/session/GameManager.h"
+#include "settings/GameFacts.h"
 #include "stage/scene/CharaLightLimitSettings.h"
 #include "stage/settings/CharaInitPositionSettings.h"
 #include "stage/settings/InGameCameraSettings.h"
 #include "stage/settings/ShakeSettings.h"
 
+struct SkillRow;
 namespace engine {
 class Shader;
 }
@@ -150,7 +151,7 @@ class InGameSettings : public ComponentSingleton<InGameSettings> {
   };
   struct Rendering {
     struct Settings {
-      GameManager::IngameSection section{};
+      InGameSection section{};
       float outlineWidthRate = 1;
       float hairShadowOffsetRate = 1;
 
@@ -362,3 +363,10 @@ class InGameSettings : public ComponentSingleton<InGameSettings> {
 
   COMPONENT_CLASS(InGameSettings, ComponentSingleton<InGameSettings>)
 };
+
+namespace SkillContainerEx {
+
+// The text for how long it takes until the skill can be used again.
+std::string GetCoolTimeType(const SkillRow& self);
+
+} // namespace SkillContainerEx

@@ -2,7 +2,7 @@
 
 #include <iterator>
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 
 static const SettingsClass<FaceAdventureData> registered;
 

@@ -1,5 +1,5 @@
 #include "stage/story/MotionAdventureLinker.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 
 static const SettingsClass<MotionAdventureLinker> registered;

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "assets/load/LoadSupportUtility.h"
 #include "data/tables/CardTables.h"
 #include "records/enums/CardLists.h"
 #include "records/enums/CardViews.h"
 #include "records/enums/Cards.h"
 #include "records/enums/Home.h"
-#include "ui/images/LoadSupportUtility.h"
 
 class ImageEx;
 enum class OfficeWorkOrderType : int32_t;

@@ -1,6 +1,6 @@
 #include "ui/images/ImagePaths.h"
 
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
@@ -32,8 +32,8 @@ const UISettings& Settings() {
 }
 
 Sex GetUserSex() {
-  const bool isKnown = UserManager::isValid() && UserManager::instance()->userinfo;
-  return isKnown ? UserManager::instance()->userinfo->sex : Sex::Male;
+  const bool isKnown = UserAccount::isValid() && UserAccount::instance()->userinfo;
+  return isKnown ? UserAccount::instance()->userinfo->sex : Sex::Male;
 }
 
 int32_t ShownElement(ElementType element) {

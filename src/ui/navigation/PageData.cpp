@@ -1,6 +1,6 @@
 #include "ui/navigation/PageData.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 #include "ui/navigation/PageSystemManager.h"
 
 namespace {

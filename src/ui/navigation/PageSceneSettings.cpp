@@ -1,6 +1,6 @@
 #include "ui/navigation/PageSceneSettings.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 #include "data/utility/Utility.h"
 #include "engine/device/Application.h"
 #include "engine/math/StableSort.h"

@@ -291,7 +291,7 @@ void SystemDialogs::OpenSystemYesNoWithReconnect(const std::string& message, con
 
 void SystemDialogs::OpenSystemMessageAndChangeSystemReset() {
   constexpr int32_t restartText = 5;
-  OpenSystemSimpleMessage(StringContainerEx::Get(StringContainer::instance(), "system", restartText),
+  OpenSystemSimpleMessage(Words("system", restartText),
                           {this, [this] { ChangeWhileRunning(systemContext, "SystemReset"); }});
 }
 

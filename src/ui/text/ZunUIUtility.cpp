@@ -29,7 +29,7 @@ namespace ZunUIUtility {
 std::string GetStringPoint(int32_t point, int32_t figure, int32_t category) {
   const std::string number = std::to_string(point), zeros = ZerosFor(number, figure);
   if (category < 1) return zeros + number;
-  return StringContainerEx::Format(StringContainer::instance(), "point_num", category, zeros, number);
+  return Words("point_num", category, zeros, number);
 }
 
 int32_t GetStringPointCategory(int32_t point, int32_t cost, int32_t min, int32_t max) {
@@ -43,12 +43,11 @@ int32_t GetStringPointCategory(int32_t point, int32_t cost, int32_t min, int32_t
 std::string GetStringPower(int32_t power, int32_t category) {
   constexpr int32_t figures = 7;
   const std::string number = std::to_string(power);
-  return StringContainerEx::Format(StringContainer::instance(), "deck_power", category, ZerosFor(number, figures),
-                                   number);
+  return Words("deck_power", category, ZerosFor(number, figures), number);
 }
 
 std::string GetStringSpGauge(int32_t sp_gauge) {
-  return StringContainerEx::Format(StringContainer::instance(), "point_num", 10, sp_gauge);
+  return Words("point_num", 10, sp_gauge);
 }
 
 std::string GetStringTime(int32_t h, int32_t m, int32_t s) {

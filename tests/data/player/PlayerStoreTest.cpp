@@ -138,7 +138,7 @@ TEST_F(PlayerStoreTest, LookUpsHoldThroughAllChanges) {
 
 TEST_F(PlayerStoreTest, ManagersHearInTheOrderOfTheTable) {
   std::optional<Managers> managers(std::in_place);
-  Enter<CardManager, CoopManager, ShopManager, StoryManager, UserManager, DeckManager, MissionManager, GuildManager,
+  Enter<CardManager, CoopManager, ShopManager, StoryManager, UserAccount, DeckManager, MissionManager, GuildManager,
         LimitedPvpManager, MaintenanceManager, SkillTagManager, OfficeWorkManager, EventFloodCoopManager,
         TutorialManager>(*managers);
 

@@ -18,6 +18,7 @@ system,3,
   EXPECT_EQ(Get(self, "system", 18) + Get(self, "other", 17) + Get(nullptr, "system", 17), "");
   EXPECT_EQ(Format(self, "remain", 2, 5, 7), "5 h, 07 min");
   EXPECT_EQ(Format(self, "system", 3, 5), "");
+  EXPECT_EQ(Words("system", 17) + Words("remain", 2, 5, 7), "Welcome back5 h, 07 min");
 
   EXPECT_EQ(PageString(self, "STR[system,17]"), "Welcome back");
   EXPECT_EQ(PageString(self, "STR[system,abc]"), "zero");

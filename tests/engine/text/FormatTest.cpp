@@ -88,6 +88,10 @@ TEST(Format, Dates) {
   EXPECT_EQ(Format("{0:yyyy/MM/dd HH:mm}から{1:M月d日(ddd)}", time, time + std::chrono::days(1)),
             "2024/03/09 04:05から3月10日(日)");
   EXPECT_EQ(Format("{0}", time), "2024/03/09 4:05:06");
+
+  const TimeSpan span = std::chrono::hours(27) + std::chrono::minutes(4) + std::chrono::seconds(5);
+  EXPECT_EQ(Format(R"(あと {0:hh\:mm\:ss})", span), "あと 03:04:05");
+  EXPECT_EQ(Format("{0} {1} {1:%d日h}", TimeSpan(std::chrono::seconds(9)), -span), "00:00:09 1.03:04:05 1日3");
 }
 
 } // namespace

@@ -1,6 +1,6 @@
-#include "data/player/UserManager.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/ProfileManager.h"
+#include "game/home/UserManager.h"
 #include "pages/home/UserProfileTitle.h"
 #include "records/player/User.h"
 #include "tests/pages/PageTest.h"

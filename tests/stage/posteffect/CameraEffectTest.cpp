@@ -4,8 +4,8 @@
 #include "engine/device/ManualClock.h"
 #include "engine/draw/Shader.h"
 #include "engine/math/Scalars.h"
+#include "settings/ShaderSettings.h"
 #include "stage/posteffect/CameraEffect.h"
-#include "stage/scene/ShaderSettings.h"
 #include "tests/engine/draw/Studio.h"
 
 namespace {

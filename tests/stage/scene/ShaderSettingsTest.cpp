@@ -2,7 +2,7 @@
 
 #include "engine/draw/Renderer.h"
 #include "engine/objects/World.h"
-#include "stage/scene/ShaderSettings.h"
+#include "settings/ShaderSettings.h"
 #include "stage/scene/StageShaderInstancingProps.h"
 #include "stage/scene/StageShaderSettings.h"
 

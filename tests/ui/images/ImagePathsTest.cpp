@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/ShopTables.h"
 #include "engine/objects/World.h"
@@ -52,7 +52,7 @@ TEST(ImagePathsTest, FollowTheSettingsAndThePlayer) {
   faces.maleFaceImageId = 1;
   faces.femaleFaceImageId = 2;
   EXPECT_EQ(GetAdventureFaceImageAssetPath(0).bundle.ToString(), "card_face_000000001");
-  auto& user = main.Add<UserManager>();
+  auto& user = main.Add<UserAccount>();
   user.userinfo = std::make_shared<proto::UserInfo>();
   user.userinfo->sex = Sex::Female;
   EXPECT_EQ(GetAdventureFaceImageAssetPath(0).bundle.ToString(), "card_face_000000002");

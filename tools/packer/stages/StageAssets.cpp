@@ -4,7 +4,7 @@
 #include "engine/describe/Json.h"
 #include "engine/describe/MessagePack.h"
 #include "engine/math/Rotations.h"
-#include "stage/scene/ShaderSettings.h"
+#include "settings/ShaderSettings.h"
 #include "tools/packer/pictures/JpegWriter.h"
 
 namespace stages {

@@ -1,6 +1,6 @@
-#include "core/behavior/BehaviorTreeData.h"
+#include "stage/behavior/BehaviorTreeData.h"
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 
 namespace Kavik::BehaviorTree {
 

@@ -1,8 +1,8 @@
-#include "ui/widgets/TextureSpriteList.h"
+#include "assets/files/TextureSpriteList.h"
 
 #include <algorithm>
 
-#include "assets/files/SettingsAssets.h"
+#include "core/objects/SettingsClass.h"
 
 static const SettingsClass<TextureSpriteList> registered;
 

@@ -1,4 +1,4 @@
-#include "stage/scene/ShaderSettings.h"
+#include "settings/ShaderSettings.h"
 
 #include "engine/base/Statics.h"
 #include "engine/draw/Property.h"

@@ -1,4 +1,4 @@
-#include "core/behavior/Behavior.h"
+#include "stage/behavior/Behavior.h"
 
 #include <algorithm>
 #include <deque>

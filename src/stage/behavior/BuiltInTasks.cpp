@@ -1,8 +1,8 @@
-#include "core/behavior/BuiltInTasks.h"
+#include "stage/behavior/BuiltInTasks.h"
 
-#include "core/behavior/Behavior.h"
 #include "core/objects/DebugLog.h"
 #include "engine/math/Random.h"
+#include "stage/behavior/Behavior.h"
 
 namespace Kavik::BehaviorTree {
 namespace {

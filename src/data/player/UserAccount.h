@@ -7,37 +7,26 @@
 #include <string>
 #include <vector>
 
-#include "core/collections/Dictionary.h"
 #include "core/objects/ComponentSingleton.h"
 #include "core/objects/EventSender.h"
 #include "data/tables/UserTables.h"
 #include "engine/text/DateTime.h"
 #include "records/data/Account.h"
-#include "records/data/Home.h"
 #include "records/enums/Rewards.h"
 #include "records/enums/Users.h"
 #include "records/player/Kinds.h"
 
-namespace engine {
-class Texture;
-}
 namespace cache {
 struct HomeCharaCache;
 }
-namespace proto {
-struct GetHome2ReceiveData;
-struct GetHomeReceiveData;
-} // namespace proto
 
 // The player's own account, for every screen: who the player is, what the player owns in money and points, titles and
-// favourite characters, and the requests that concern the account. Start-up adds it to the main object. Before the
-// player's data has arrived, numbers are 0 and texts are empty.
-class UserManager : public ComponentSingleton<UserManager> {
+// favourite characters, and the requests that concern the account. UserManager is it, and adds what home needs. Before
+// the player's data has arrived, numbers are 0 and texts are empty.
+class UserAccount : public ComponentSingleton<UserAccount> {
  public:
   using Done = engine::Callback<void()>;
   using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
-  using HomeData = std::shared_ptr<proto::GetHomeReceiveData>;
-  using HomeData2 = std::shared_ptr<proto::GetHome2ReceiveData>;
 
   // Of the mirror, as it was last told of them; null until then.
   std::shared_ptr<proto::UserInfo> userinfo;
@@ -152,39 +141,15 @@ class UserManager : public ComponentSingleton<UserManager> {
   // Gives the account a key by which it can be had back on another device. Who knows the key has the account.
   void RegisterAccount(const std::string& key, const Done& callback);
 
-  // What the home screen shows comes in two replies; the second is null when it was refused.
-  void GetHome(const engine::Callback<void(HomeData, HomeData2)>& callback, bool is_logined_first);
-  void GetHome2(const engine::Callback<void(HomeData2)>& callback, const WarningCallback& warning, int32_t sendCount);
-  HomeData getHomeData; // the home screen keeps the first one here
-  HomeData2 getHomeData2;
-  engine::DateTime getHomeData2ReceivedDateTime;
-  std::vector<proto::BannerInfo> banners;
-  bool isExistsCoopRescue = false;
-  bool is_logined_first_home = false; // from the login until the home screen has used it
-  bool isHomeGuildBadge() const;
   bool isCoopBadge() const;
-  bool IsInSeason(int32_t id) const;
   // The game day has changed since the player's last login.
   bool IsChangeDate() const;
   int64_t lastLoginDateTime = 0;
-  // Pictures of banners by their address. They outlive the manager, not the reset of the game.
-  static Kavik::Collections::Dictionary<std::string, std::shared_ptr<engine::Texture>> bannerTextureDic;
 
   // A request that was refused because the guild is locked goes out again, a few times; then the player is told and the
   // game starts anew. Any other warning is the caller's.
   static void ContentLockWarning(int64_t code, const std::string& message, int32_t sendCount, const Done& resend,
                                  const WarningCallback& warning);
-
-  // Login bonuses wait here, each once, until they are shown: those of the home screen apart from all others.
-  void SetupLoginBonuses(const std::vector<proto::LoginBonusInfo>& bonuses);
-  bool NeedLoginBonusView() const { return HasHomeLoginBonus() || HasOtherLoginBonusList(); }
-  bool HasHomeLoginBonus() const { return homeLoginBonusList.Count() > 0; }
-  bool HasOtherLoginBonusList() const { return otherLoginBonusList.Count() > 0; }
-  // Takes the first one out; null when there is none.
-  std::shared_ptr<proto::LoginBonusInfo> GetHomeLoginBonuses() { return homeLoginBonusList.PopFront(); }
-  std::shared_ptr<proto::LoginBonusInfo> GetOtherLoginBonuses() { return otherLoginBonusList.PopFront(); }
-  Kavik::Collections::List<std::shared_ptr<proto::LoginBonusInfo>> homeLoginBonusList;
-  Kavik::Collections::List<std::shared_ptr<proto::LoginBonusInfo>> otherLoginBonusList;
 
   // Called by PlayerDataHooks.
   void OnDiffUserReceive(const proto::DiffUser& diff);
@@ -200,11 +165,10 @@ class UserManager : public ComponentSingleton<UserManager> {
 
   void OnCreated() override;
 
-  COMPONENT(UserManager, ComponentSingleton<UserManager>)
+  COMPONENT(UserAccount, ComponentSingleton<UserAccount>)
 
  private:
   void OnLogin(const proto::UserLoginInfo& info);
-  void LoadBannerImages();
 
   int32_t prevPlayerExp_ = 0;
 };

@@ -1,6 +1,5 @@
-#include "data/player/UserManager.h"
+#include "data/player/UserAccount.h"
 
-#include "cards/CardUtility.h"
 #include "data/player/AccountScreens.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerDataHooks.h"
@@ -55,55 +54,53 @@ std::string EffectKey(int32_t index) {
 
 } // namespace
 
-Kavik::Collections::Dictionary<std::string, std::shared_ptr<engine::Texture>> UserManager::bannerTextureDic;
-
-void UserManager::OnCreated() {
+void UserAccount::OnCreated() {
   ComponentSingleton::OnCreated();
-  PlayerDataHooks::Enter<UserManager>(this);
+  PlayerDataHooks::Enter<UserAccount>(this);
 }
 
-std::string UserManager::username() const {
+std::string UserAccount::username() const {
   return userNameInfo ? userNameInfo->name : "";
 }
 
-int32_t UserManager::userID() const {
+int32_t UserAccount::userID() const {
   return userinfo ? userinfo->userid : 0;
 }
 
-std::string UserManager::userComment() const {
+std::string UserAccount::userComment() const {
   return userinfo ? userinfo->comment : "";
 }
 
-int32_t UserManager::userProfileCardId() const {
+int32_t UserAccount::userProfileCardId() const {
   return userinfo ? userinfo->profile_cardid : 0;
 }
 
-int32_t UserManager::playerID() const {
+int32_t UserAccount::playerID() const {
   return engine::ParseInt(PlayerPrefsWrapper::GetInviteID("-")).value_or(0);
 }
 
-int32_t UserManager::GetMainCharaID() const {
-  return CardUtility::GetVoiceCharaIDFromCardID(userProfileCardId());
+int32_t UserAccount::GetMainCharaID() const {
+  return CardId::GetVoiceCharaId(userProfileCardId());
 }
 
-int64_t UserManager::chargesPaypoint() const {
+int64_t UserAccount::chargesPaypoint() const {
   if (!userinfo) return 0;
   if (IsAccountServiceLinked()) return userinfo->paypoint_gavrin_ref;
   return int64_t{userinfo->paypoint_appstore} + userinfo->paypoint_googleplay;
 }
 
-int64_t UserManager::freePaypoint() const {
+int64_t UserAccount::freePaypoint() const {
   if (!userinfo) return 0;
   if (IsAccountServiceLinked()) return userinfo->paypoint_gavrin_free_ref;
   return int64_t{userinfo->paypoint_appstore_free} + userinfo->paypoint_googleplay_free + userinfo->paypoint_free;
 }
 
-int64_t UserManager::GetMoney(RewardType type, int32_t param) const {
+int64_t UserAccount::GetMoney(RewardType type, int32_t param) const {
   const auto money = Player() ? Player()->user_money().Find(type, param) : nullptr;
   return money ? money->num : 0;
 }
 
-RewardType UserManager::GetMoneyLimitBreakPieceTypeByCardID(int32_t cardid) {
+RewardType UserAccount::GetMoneyLimitBreakPieceTypeByCardID(int32_t cardid) {
   using enum RewardType;
   if (CardId::IsFestivalChara(cardid)) {
     return CardId::IsAssist(cardid) ? MoneyLimitBreakPieceAssistFestival : MoneyLimitBreakPieceBattleFestival;
@@ -111,49 +108,49 @@ RewardType UserManager::GetMoneyLimitBreakPieceTypeByCardID(int32_t cardid) {
   return CardId::IsAssist(cardid) ? MoneyLimitBreakPieceAssist : MoneyLimitBreakPieceBattle;
 }
 
-std::shared_ptr<proto::UserLimitedPointInfo> UserManager::GetLimitedPointInfo(LimitedPointType type, int32_t id) const {
+std::shared_ptr<proto::UserLimitedPointInfo> UserAccount::GetLimitedPointInfo(LimitedPointType type, int32_t id) const {
   return Player() ? Player()->user_limited_point().Find(type, id) : nullptr;
 }
 
-int32_t UserManager::GetLimitedPoint(LimitedPointType type, int32_t param) const {
+int32_t UserAccount::GetLimitedPoint(LimitedPointType type, int32_t param) const {
   const auto info = GetLimitedPointInfo(type, param);
   return info ? UserLimitedPointInfoEx::Point(*info) : 0;
 }
 
-std::shared_ptr<proto::UserLimitedPointInfo> UserManager::staminaInfo() const {
+std::shared_ptr<proto::UserLimitedPointInfo> UserAccount::staminaInfo() const {
   return GetLimitedPointInfo(LimitedPointType::Stamina, 0);
 }
 
-int32_t UserManager::stamina() const {
+int32_t UserAccount::stamina() const {
   return GetLimitedPoint(LimitedPointType::Stamina, 0);
 }
 
-std::shared_ptr<proto::UserLimitedPointInfo> UserManager::towerQuestStaminaInfo() const {
+std::shared_ptr<proto::UserLimitedPointInfo> UserAccount::towerQuestStaminaInfo() const {
   return GetLimitedPointInfo(LimitedPointType::StoryTowerStamina, 0);
 }
 
-int32_t UserManager::towerQuestStamina() const {
+int32_t UserAccount::towerQuestStamina() const {
   return GetLimitedPoint(LimitedPointType::StoryTowerStamina, 0);
 }
 
-int32_t UserManager::GetMaxStamina() const {
+int32_t UserAccount::GetMaxStamina() const {
   const auto rank = status ? UserRankContainer::Find(status->rank) : nullptr;
   return rank ? rank->maxStamina : 0;
 }
 
-float UserManager::StaminaRate(int32_t now, int32_t max) const {
+float UserAccount::StaminaRate(int32_t now, int32_t max) const {
   if (max == 0 || !status) return 0;
   return now >= max ? 1 : static_cast<float>(now) / static_cast<float>(max);
 }
 
-float UserManager::ExpRate() const {
+float UserAccount::ExpRate() const {
   if (!status || status->rank == rankMaxInfo.user_rank_max) return 1;
   const auto rank = UserRankContainer::Find(status->rank), next = UserRankContainer::Find(status->rank + 1);
   if (!rank || !next || next->totalExp == rank->totalExp) return 1;
   return static_cast<float>(status->total_exp - rank->totalExp) / static_cast<float>(next->totalExp - rank->totalExp);
 }
 
-Found<UserRankRow> UserManager::GetUserRank(int32_t exp) {
+Found<UserRankRow> UserAccount::GetUserRank(int32_t exp) {
   const UserRankRow* reached = nullptr;
   const auto ranks = UserRankContainer::instance();
   for (int32_t rank = 0; ranks && rank <= static_cast<int32_t>(ranks->items.size()); rank++) {
@@ -165,11 +162,11 @@ Found<UserRankRow> UserManager::GetUserRank(int32_t exp) {
   return reached;
 }
 
-int32_t UserManager::UpdatePrevPlayerExp() {
+int32_t UserAccount::UpdatePrevPlayerExp() {
   return std::exchange(prevPlayerExp_, status ? status->total_exp : 0);
 }
 
-void UserManager::ShowRankup(const Done& callback) {
+void UserAccount::ShowRankup(const Done& callback) {
   if (!rankup) return callback();
   AccountScreens::Current().OpenSystemLevelUp({this, [this, callback] {
                                                  rankup.reset();
@@ -177,14 +174,14 @@ void UserManager::ShowRankup(const Done& callback) {
                                                }});
 }
 
-std::vector<int32_t> UserManager::userTitleList() const {
+std::vector<int32_t> UserAccount::userTitleList() const {
   std::vector<int32_t> ids;
   if (!status) return ids;
   for (const auto& title : status->select_user_titles.select_user_title_list) ids.push_back(title.select_user_title_id);
   return ids;
 }
 
-std::vector<int32_t> UserManager::userTitleParamList() const {
+std::vector<int32_t> UserAccount::userTitleParamList() const {
   std::vector<int32_t> params;
   if (!status) return params;
   for (const auto& title : status->select_user_titles.select_user_title_list) {
@@ -193,105 +190,105 @@ std::vector<int32_t> UserManager::userTitleParamList() const {
   return params;
 }
 
-int32_t UserManager::userTitle() const {
+int32_t UserAccount::userTitle() const {
   const std::vector<int32_t> ids = userTitleList();
   return ids.empty() ? -1 : ids[0];
 }
 
-int32_t UserManager::userTitleParam() const {
+int32_t UserAccount::userTitleParam() const {
   const std::vector<int32_t> params = userTitleParamList();
   return params.empty() ? -1 : params[0];
 }
 
-void UserManager::ChangeUserTitle(const std::vector<int32_t>& ids) {
+void UserAccount::ChangeUserTitle(const std::vector<int32_t>& ids) {
   if (!status) return;
   auto& titles = status->select_user_titles.select_user_title_list;
   if (titles.size() != ids.size()) return;
   for (size_t i = 0; i < std::min<size_t>(titles.size(), 2); i++) titles[i].select_user_title_id = ids[i];
 }
 
-std::shared_ptr<proto::UserUserTitleInfo> UserManager::GetUserTitleInfo(int32_t id) const {
+std::shared_ptr<proto::UserUserTitleInfo> UserAccount::GetUserTitleInfo(int32_t id) const {
   return Player() ? Player()->user_user_title().Find(id) : nullptr;
 }
 
-int32_t UserManager::GetFavoriteCount() const {
+int32_t UserAccount::GetFavoriteCount() const {
   if (!status) return 0;
   return static_cast<int32_t>(
       std::ranges::count_if(status->home_charas.home_charas, [](const auto& chara) { return chara.cardid > 0; }));
 }
 
-UserManager::FavoriteInfo UserManager::GetFavoriteInfo(int32_t index) const {
+UserAccount::FavoriteInfo UserAccount::GetFavoriteInfo(int32_t index) const {
   return {.charaid = GetFavoriteCharaId(index),
           .cardid = GetFavoriteCardId(index),
           .is_effect = GetFavoriteIsEffect(index)};
 }
 
-cache::HomeCharaCache UserManager::GetHomeCharaInfo(int32_t index) const {
+cache::HomeCharaCache UserAccount::GetHomeCharaInfo(int32_t index) const {
   if (!status || static_cast<size_t>(index) >= status->home_charas.home_charas.size()) return {};
   return status->home_charas.home_charas[index];
 }
 
-int32_t UserManager::GetFavoriteCardId(int32_t index) const {
+int32_t UserAccount::GetFavoriteCardId(int32_t index) const {
   return GetHomeCharaInfo(index).cardid;
 }
 
-int32_t UserManager::GetHomeCharaCardId(int32_t index) const {
+int32_t UserAccount::GetHomeCharaCardId(int32_t index) const {
   return GetHomeCharaInfo(index).cardid;
 }
 
-bool UserManager::GetHomeCharaIsEffect(int32_t index) const {
+bool UserAccount::GetHomeCharaIsEffect(int32_t index) const {
   return GetHomeCharaInfo(index).is_card_effect_on != 0;
 }
 
-int32_t UserManager::GetFavoriteCharaId(int32_t index) const {
+int32_t UserAccount::GetFavoriteCharaId(int32_t index) const {
   return FindOwnedCard(GetFavoriteCardId(index)).charaid;
 }
 
-bool UserManager::GetFavoriteIsEffect(int32_t index) const {
+bool UserAccount::GetFavoriteIsEffect(int32_t index) const {
   constexpr int32_t allLimits = 6;
   return GetFavoriteIsEffectFlag(index) && FindOwnedCard(GetFavoriteCardId(index)).limitBreakCount == allLimits;
 }
 
-bool UserManager::GetFavoriteIsEffectFlag(int32_t index) {
+bool UserAccount::GetFavoriteIsEffectFlag(int32_t index) {
   return PlayerPrefsWrapper::GetInt(EffectKey(index), 1) != 0;
 }
 
-void UserManager::SaveFavoriteIsEffectFlag(int32_t index, bool flag) {
+void UserAccount::SaveFavoriteIsEffectFlag(int32_t index, bool flag) {
   PlayerPrefsWrapper::SetInt(EffectKey(index), flag);
 }
 
-void UserManager::OnDiffUserReceive(const proto::DiffUser&) {
+void UserAccount::OnDiffUserReceive(const proto::DiffUser&) {
   userinfo = Player()->user();
   onUserData.Invoke();
   if (userinfo) PlayerPrefsWrapper::SetUserInfo(*userinfo);
 }
 
-void UserManager::OnDiffUserNameReceive(const proto::DiffUserName&) {
+void UserAccount::OnDiffUserNameReceive(const proto::DiffUserName&) {
   userNameInfo = Player()->user_name();
   if (userNameInfo) PlayerPrefsWrapper::SetUserNameInfo(*userNameInfo);
 }
 
-void UserManager::OnDiffUserStatusReceive(const proto::DiffUserStatus&) {
+void UserAccount::OnDiffUserStatusReceive(const proto::DiffUserStatus&) {
   status = Player()->user_status();
   onUserData.Invoke();
 }
 
-void UserManager::OnDiffUserMoneyReceive(const proto::DiffUserMoney&) {
+void UserAccount::OnDiffUserMoneyReceive(const proto::DiffUserMoney&) {
   onUserData.Invoke();
 }
 
-void UserManager::OnDiffUserPresentBoxCountCacheReceive(const proto::DiffUserPresentBoxCountCache&) {
+void UserAccount::OnDiffUserPresentBoxCountCacheReceive(const proto::DiffUserPresentBoxCountCache&) {
   onUserData.Invoke();
 }
 
-void UserManager::OnDiffUserRecordReceive(const proto::DiffUserRecord& diff) {
+void UserAccount::OnDiffUserRecordReceive(const proto::DiffUserRecord& diff) {
   for (const proto::UserRecordInfo& record : diff.modify) {
     const auto type = static_cast<size_t>(record.record_count_type);
     if (type < recordList.size()) recordList[type] = record.record_total;
   }
 }
 
-void UserManager::OnModifyUserStatus(const std::shared_ptr<proto::UserStatusInfo>& old,
+void UserAccount::OnModifyUserStatus(const std::shared_ptr<proto::UserStatusInfo>& old,
                                      const std::shared_ptr<proto::UserStatusInfo>& modify) {
   prevPlayerExp_ = (old ? old : modify)->total_exp;
   if (old && old->rank != modify->rank) {
@@ -302,7 +299,7 @@ void UserManager::OnModifyUserStatus(const std::shared_ptr<proto::UserStatusInfo
   }
 }
 
-void UserManager::OnModifyUserDevice(const std::shared_ptr<proto::UserDeviceInfo>&,
+void UserAccount::OnModifyUserDevice(const std::shared_ptr<proto::UserDeviceInfo>&,
                                      const std::shared_ptr<proto::UserDeviceInfo>& modify) {
   const auto isSet = [&](int bit) { return (modify->push_enable_flag >> bit & 1) != 0; };
   GlobalSettings::Option& option = GlobalSettings::instance()->option;

@@ -2,10 +2,10 @@
 
 #include <memory>
 
-#include "core/behavior/TaskInfo.h"
 #include "engine/base/Value.h"
 #include "engine/objects/Component.h"
 #include "engine/tasks/Task.h"
+#include "stage/behavior/TaskInfo.h"
 
 namespace Kavik::BehaviorTree {
 

@@ -1,4 +1,4 @@
-#include "shared/web/Websites.h"
+#include "game/system/Websites.h"
 
 #include <algorithm>
 
@@ -11,11 +11,11 @@
 #include "engine/files/Folders.h"
 #include "engine/files/ZipArchive.h"
 #include "engine/text/Strings.h"
+#include "game/system/WebScreens.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
 #include "settings/OutGameSettings.h"
 #include "settings/WebViewSetting.h"
-#include "shared/web/WebScreens.h"
 #include "sound/SoundManagerEx.h"
 
 namespace {
@@ -86,7 +86,7 @@ void ShowWebsite(const std::string& title, const std::string& url, bool is_webvi
     if (isThere) {
       screens.OpenSystemBrowser(title, url, on_complete, isReturnTop, is_download_menu, "", false);
     } else {
-      screens.OpenSystemMessage(StringContainerEx::Get(StringContainer::instance(), "webview_error", 1), on_complete);
+      screens.OpenSystemMessage(Words("webview_error", 1), on_complete);
     }
   };
   screens.CheckURLAccess(url, {&screens, open});

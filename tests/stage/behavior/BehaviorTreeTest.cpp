@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/behavior/Behavior.h"
 #include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
+#include "stage/behavior/Behavior.h"
 
 namespace Kavik::BehaviorTree {
 namespace {

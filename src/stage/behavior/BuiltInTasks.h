@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "core/behavior/TaskInfo.h"
+#include "stage/behavior/TaskInfo.h"
 
 namespace Kavik::BehaviorTree {
 

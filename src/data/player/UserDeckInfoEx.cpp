@@ -1,4 +1,4 @@
-#include "game/decks/UserDeckInfoEx.h"
+#include "data/player/UserDeckInfoEx.h"
 
 #include <span>
 

@@ -1,10 +1,10 @@
-#include "core/behavior/TaskInfo.h"
+#include "stage/behavior/TaskInfo.h"
 
 #include <map>
 
-#include "core/behavior/BuiltInTasks.h"
 #include "core/objects/DebugLog.h"
 #include "engine/device/Clock.h"
+#include "stage/behavior/BuiltInTasks.h"
 
 namespace Kavik::BehaviorTree {
 namespace {

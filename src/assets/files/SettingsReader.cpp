@@ -1,17 +1,10 @@
-#include "assets/files/SettingsAssets.h"
-
-#include <map>
 #include <stdexcept>
 
 #include "assets/files/AssetReader.h"
 #include "assets/files/AssetReferences.h"
+#include "core/objects/SettingsClass.h"
 
 namespace {
-
-std::map<std::string_view, const SettingsClassBase*>& Classes() {
-  static std::map<std::string_view, const SettingsClassBase*> classes;
-  return classes;
-}
 
 // An entry is the name of the class, a line feed, and its fields.
 AssetMaker ReadSettings(const std::string&, SharedBytes bytes) {
@@ -30,14 +23,3 @@ AssetMaker ReadSettings(const std::string&, SharedBytes bytes) {
 const AssetReading readingSettings(AssetType::Settings, ReadSettings);
 
 } // namespace
-
-SettingsClassBase::SettingsClassBase(const engine::Type& describedType, std::unique_ptr<engine::Asset> (*createAsset)(),
-                                     void* (*fieldsOf)(engine::Asset&))
-    : type(describedType), create(createAsset), fields(fieldsOf) {
-  Classes()[Name()] = this;
-}
-
-const SettingsClassBase* SettingsClassBase::Find(std::string_view name) {
-  const auto found = Classes().find(name);
-  return found == Classes().end() ? nullptr : found->second;
-}

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/behavior/BehaviorTreeData.h"
 #include "core/utility/Flags.h"
+#include "stage/behavior/BehaviorTreeData.h"
 
 namespace Kavik::BehaviorTree {
 

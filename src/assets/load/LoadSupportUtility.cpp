@@ -1,12 +1,12 @@
-#include "ui/images/LoadSupportUtility.h"
+#include "assets/load/LoadSupportUtility.h"
 
 #include <typeinfo>
 
+#include "assets/files/TextureSpriteList.h"
+#include "assets/files/UIAtlas.h"
 #include "assets/load/SingleAssetLoader.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
-#include "ui/images/UIAtlas.h"
-#include "ui/widgets/TextureSpriteList.h"
 
 namespace LoadSupportUtility {
 
