@@ -7,10 +7,7 @@
 #include <string_view>
 
 #include "core/objects/ComponentSingleton.h"
-
-// The kind of battle that is shown.
-enum class InGameSection : int32_t { None = -1, MultiRoom, Main };
-ENUM_NAMES(InGameSection, None, MultiRoom, Main)
+#include "records/enums/BattleViews.h"
 
 // What every floor may ask of the running game. GameManager is it, and keeps it up to date.
 class GameFacts : public ComponentSingleton<GameFacts> {

@@ -57,6 +57,7 @@ bool DravSoundManager::InitializeDrav(std::string_view config) {
                       numInstrumentTracks, numMusics, numEvents, numActions, false, false, 0);
   API::dravLayInitialize();
   DravController::isEnabled = API::dravIsActive();
+  listenerRotation_ = {0, 0, 0, 0}; // nobody has told this engine yet
   return DravController::isEnabled;
 }
 

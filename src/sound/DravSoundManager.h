@@ -12,8 +12,8 @@ class DravSoundManager : public SoundManager {
   // The one sound manager; null unless it is of this class.
   static DravSoundManager* instance() { return InstanceAs<DravSoundManager>(); }
 
-  // From where the world is heard: the main camera. Whoever makes that sets it.
-  engine::Ref<engine::SceneObject> listenerTransform;
+  // From where the world is heard: the main camera. Whoever makes that sets it, whether there is a manager yet or not.
+  static inline engine::Ref<engine::SceneObject> listenerTransform;
   bool isBattle = false;
 
   // Loads the sound engine's configuration and starts it. Without a configuration everything stays silent.

@@ -6,12 +6,15 @@
 #include "assets/load/AssetLoader.h"
 #include "engine/text/Format.h"
 #include "settings/GlobalSettings.h"
-#include "stage/scene/GachaDirectionSp.h"
 
 namespace {
 
 bool IsLoading(const engine::Ref<AssetLoader>& loader) {
   return loader && loader->isLoading();
+}
+
+bool IsVoice(SoundManagerBase::Type type) {
+  return type == SoundManagerBase::Type::Voice2D || type == SoundManagerBase::Type::Voice3D;
 }
 
 } // namespace
@@ -89,7 +92,7 @@ void SoundManagerEx::PlayVoice3D(std::string_view path_name, Master master, Soun
 }
 
 void SoundManagerEx::Play(std::string_view path_name, Type type, Master master, SoundCallback cb) {
-  if (!AssetLoadManager::isValid()) return;
+  if (!AssetLoadManager::isValid()) return Play(nullptr, type, master, std::move(cb));
   if (!soundLoader_) soundLoader_ = &Object().Add<AssetLoader>();
   AssetLoader& loader = replaceLoader_ ? *replaceLoader_ : *soundLoader_;
   const AssetPath path(std::string(path_name) + ".sab");
@@ -97,17 +100,24 @@ void SoundManagerEx::Play(std::string_view path_name, Type type, Master master, 
     if (!loadOnly_) Play(held->GetAsset<TextAsset>(), type, master, std::move(cb));
     return;
   }
-  const bool isVoice = type == Type::Voice2D || type == Type::Voice3D;
-  AssetLoadFlag flags = isVoice ? AssetLoadFlag::IgnoreError : AssetLoadFlag::None;
+  AssetLoadFlag flags = IsVoice(type) ? AssetLoadFlag::IgnoreError : AssetLoadFlag::None;
   if (replaceLoader_ && path_name.starts_with("xor/dir")) flags |= AssetLoadFlag::UseBundle;
   engine::Callback<void()> play;
   if (!loadOnly_) {
     play = {this, [=, this] { Play(AssetLoadManager::current->GetAsset<TextAsset>(), type, master, cb); }};
   }
-  loader.Load<TextAsset>(path, flags, play);
+  const engine::Ref<AssetLoadObject> load = loader.Load<TextAsset>(path, flags, play);
+  if (IsVoice(type) && !loadOnly_) StartTask(TellMissingVoice(AssetLoadObject::Var(load.Get()), std::move(cb)));
+}
+
+// Only a load that succeeds calls back.
+engine::Task<> SoundManagerEx::TellMissingVoice(AssetLoadObject::Var load, SoundCallback cb) {
+  co_await engine::Until([&load] { return !load || !load->isLoading(); });
+  if (!load || !load->GetAsset<TextAsset>()) cb({});
 }
 
 void SoundManagerEx::Play(engine::Object* clip, Type type, Master master, SoundCallback cb) {
+  if (!clip && IsVoice(type)) return cb({});
   if (!clip || isExistLatest(clip)) return;
   const bool is3D = type == Type::SE3D || type == Type::Voice3D;
   const Player player = is3D ? Play3D(type, master, clip, 1, false, -1) : Play2D(type, clip, 1, false, -1);
@@ -116,15 +126,15 @@ void SoundManagerEx::Play(engine::Object* clip, Type type, Master master, SoundC
 }
 
 void SoundManagerEx::OneShot(const engine::Vector3& position, engine::Object* clip, float volume) {
-  if (!GachaDirectionSp::isSilent()) DravSoundManager::OneShot(position, clip, volume);
+  if (!isSceneSilent) DravSoundManager::OneShot(position, clip, volume);
 }
 
 void SoundManagerEx::OneShot(engine::SceneObject* master, engine::Object* clip, float volume) {
-  if (!GachaDirectionSp::isSilent()) DravSoundManager::OneShot(master, clip, volume);
+  if (!isSceneSilent) DravSoundManager::OneShot(master, clip, volume);
 }
 
 void SoundManagerEx::OneShot(engine::Object* clip, float volume) {
-  if (!GachaDirectionSp::isSilent()) DravSoundManager::OneShot(clip, volume);
+  if (!isSceneSilent) DravSoundManager::OneShot(clip, volume);
 }
 
 void SoundManagerEx::StopSound(Type type) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "assets/cache/AssetLoadObject.h"
 #include "assets/load/AssetLoadFlag.h"
 #include "sound/CharaVoiceIds.h"
 #include "sound/DravSoundManager.h"
@@ -14,14 +15,17 @@ struct AssistCardRow;
 struct BattleCardRow;
 
 // The sounds of the game: music by its number, effects by name or number, voices by who says what. They are loaded when
-// they are first asked for, and kept until the memory is cleared. A callback gets the sound when it starts, and is
-// never called when there is none.
+// they are first asked for, and kept until the memory is cleared. A callback gets the sound when it starts. That of a
+// voice which was never recorded gets an empty handler, so that nobody waits for it.
 class SoundManagerEx : public DravSoundManager, public CharaVoiceIds {
  public:
   static engine::Ref<SoundManagerEx> instance() { return InstanceAs<SoundManagerEx>(); }
   static bool isValid() { return bool(instance()); }
 
-  int32_t currentBGMID = -1; // the last that was asked for; below 1 for none
+  int32_t currentBGMID = -1;  // the last that was asked for; below 1 for none
+  bool isSceneSilent = false; // no sounds of what happens on the stage: a direction has its own
+  // A battle tells which voices of variations were not recorded for those who fight; the plain ones take their place.
+  engine::Callback<bool(int64_t dir_id, int32_t voice_category_id)> isMissingVariationVoice;
 
   bool isLoading() const;
 
@@ -101,6 +105,7 @@ class SoundManagerEx : public DravSoundManager, public CharaVoiceIds {
   COMPONENT(SoundManagerEx, DravSoundManager)
 
  private:
+  engine::Task<> TellMissingVoice(AssetLoadObject::Var load, SoundCallback cb);
   engine::Task<> _LoadBGM(engine::Ref<AssetLoader> loader, float volume, float fadeout_time);
   template <class Row>
   void PlayVoiceOfRow(const Row* row, int32_t voice_category_id, int voice_chara_flag, SoundCallback cb);

@@ -1,8 +1,6 @@
 // The voices of the game's sound manager.
 #include "assets/files/AssetBundleFiles.h"
 #include "assets/load/AssetLoader.h"
-#include "battle/stage/InGameVoicePlayer.h"
-#include "cards/CardUtility.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/CardId.h"
@@ -84,12 +82,12 @@ void SoundManagerEx::PlayVoiceChara(int32_t chara_id, int32_t costume_id, int32_
     }
   }
   const int64_t directory = GetCharaVoiceDirectoryID(voice.chara, voice.costume, voice.variation, voice.category);
-  if (voice.variation != 0 && !InGameVoicePlayer::ExistsVariationVoice(directory, voice_category_id)) {
+  if (voice.variation != 0 && isMissingVariationVoice(directory, voice_category_id)) {
     return PlayVoiceChara(chara_id, 0, 0, voice_category_id, voice_chara_flag, std::move(cb));
   }
   const bool isSingle = rules.playSingle || voice_chara_flag & PlaySingleOn;
   const auto started = [this, isSingle, cb = std::move(cb)](const SoundHandler& handler) {
-    if (isSingle) {
+    if (isSingle && handler.soundPlayer) {
       singlePlayVoice_.Stop();
       singlePlayVoice_ = handler;
     }
@@ -105,7 +103,7 @@ void SoundManagerEx::PlayVoiceChara(int32_t chara_id, int32_t costume_id, int32_
 
 template <class Row>
 void SoundManagerEx::PlayVoiceOfRow(const Row* row, int32_t voice_category_id, int voice_chara_flag, SoundCallback cb) {
-  if (!row || row->voiceDisabled) return;
+  if (!row || row->voiceDisabled) return cb({});
   const CardVoice voice = VoiceOf(*row);
   PlayVoiceChara(voice.chara, voice.costume, voice.variation, voice_category_id, voice_chara_flag, std::move(cb));
 }
@@ -145,13 +143,14 @@ void SoundManagerEx::LoadVoiceCharaCard(int32_t card_id, int32_t voice_category_
 
 void SoundManagerEx::PlayVoiceCharaProfile(int32_t voice_category_id, int voice_chara_flag, SoundCallback cb) {
   constexpr std::string_view key = "select_profile_cardid";
-  if (!UserAccount::isValid()) return;
+  if (!UserAccount::isValid()) return cb({});
   int32_t card_id = PlayerPrefsWrapper::GetInt(key);
   if (UserAccount::instance()->userinfo && UserAccount::instance()->userProfileCardId() != card_id) {
     card_id = UserAccount::instance()->userProfileCardId();
     PlayerPrefsWrapper::SetInt(key, card_id);
   }
-  int32_t chara_id = CardUtility::GetVoiceCharaIDFromCardID(card_id);
+  const std::optional<CardVoice> voice = VoiceOfCard(card_id);
+  int32_t chara_id = voice ? voice->chara : 0;
   if (chara_id == 0 && SoundSettings::isValid()) chara_id = SoundSettings::instance()->defaultProfileVoiceCharaID;
   PlayVoiceChara(chara_id, 0, 0, voice_category_id, voice_chara_flag, std::move(cb));
 }
@@ -166,15 +165,19 @@ std::string SoundManagerEx::PlayVoiceStory(int32_t script_id, int32_t talk_id, i
   std::string path;
   if (voice_input == 1) {
     const std::string bundle = Format("xor/dir/voice_story/{0:D9}", script_id);
-    if (!AssetLoadManager::isValid()) return "";
-    const AssetLoadManager& assets = *AssetLoadManager::instance();
+    const AssetLoadManager* assets = AssetLoadManager::instance().Get();
     const AsciiString name(bundle);
-    if (!assets.CheckBundleExist(name) || !assets.CheckBundleDownloaded(name)) return "";
-    path = bundle + Format("/vc_story_{0:D9}_{1:D3}", script_id, talk_id);
+    if (assets && assets->CheckBundleExist(name) && assets->CheckBundleDownloaded(name)) {
+      path = bundle + Format("/vc_story_{0:D9}_{1:D3}", script_id, talk_id);
+    }
   } else if (voice_input != 0) {
     path = Format("xor/one/voice_story_generic/vc_story_{0:D9}", voice_input);
   }
-  if (!path.empty()) PlayVoice(path, std::move(cb));
+  if (path.empty()) {
+    cb({});
+  } else {
+    PlayVoice(path, std::move(cb));
+  }
   return path;
 }
 

@@ -2,6 +2,7 @@
 
 #include "SoundStage.h"
 #include "assets/files/AssetBundleFiles.h"
+#include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "sound/SoundManagerEx.h"
 #include "tests/assets/load/LoadingGame.h"
@@ -33,12 +34,12 @@ class SoundManagerExTest : public testing::Test {
   SoundCallback Count() {
     return {game.manager.Get(), [this](const SoundHandler& handler) { started.push_back(handler); }};
   }
-  // Whether such a voice starts when it is there.
+  // Whether there is such a sound. Who asked for it hears so in any case.
   bool Says(const std::function<void(SoundCallback)>& play) {
     const size_t before = started.size();
     play(Count());
-    EXPECT_TRUE(game.Reaches([&] { return !manager->isLoading(); }));
-    const bool has = started.size() > before;
+    EXPECT_TRUE(game.Reaches([&] { return started.size() > before; }));
+    const bool has = bool(started.back().soundPlayer);
     for (int i = 0; i < 30; i++) game.Frame(); // the same may start again
     return has;
   }
@@ -111,6 +112,10 @@ TEST_F(SoundManagerExTest, AVoiceIsFoundByWhoSaysWhat) {
   EXPECT_TRUE(Says([&](SoundCallback cb) { manager->PlayVoiceChara(12, 1, 2, 1010000, 0, cb); }));
   EXPECT_FALSE(Says([&](SoundCallback cb) { manager->PlayVoiceChara(12, 1, 2, 1020001, 0, cb); }));
   EXPECT_FALSE(Says([&](SoundCallback cb) { manager->PlayVoiceChara(13, 0, 0, 1010001, 0, cb); }));
+
+  const BattleCardRow silent{.voiceDisabled = true};
+  EXPECT_FALSE(Says([&](SoundCallback cb) { manager->PlayVoiceCharaCard(&silent, 1010001, 0, cb); }));
+  EXPECT_FALSE(Says([&](SoundCallback cb) { manager->PlayVoiceStory(1, 1, 1, cb); }));
 
   // One of three recordings, of which the second is there; the same until the scene changes.
   int found = 0;

@@ -2,10 +2,8 @@
 
 #include "SoundStage.h"
 #include "engine/sound/AudioClip.h"
-#include "sound/LoopSoundWork.h"
 #include "sound/PlatformAudioController.h"
 #include "sound/SoundManager.h"
-#include "ui/tweens/TweenEvent.h"
 
 using Type = SoundManagerBase::Type;
 
@@ -134,27 +132,6 @@ TEST_F(SoundManagerTest, BanksAreKeptUntilTheMemoryIsCleared) {
   controller.ClearCache();
   EXPECT_EQ(controller.bankCount(), 0);
   EXPECT_TRUE(Play(low));
-}
-
-TEST_F(SoundManagerTest, TimedEventsStartAndStopLoops) {
-  TextAsset loop = Bank(440, 1, true);
-  TweenEvent::handler = std::make_unique<TweenEvent::BasicHandler>();
-  LoopSoundWork work;
-  TweenEvent event;
-  event.data.strings = {"PlayLoopSE", "50", "0"};
-  event.data.objects = {&loop};
-  EXPECT_TRUE(work.OnTweenEvent(event));
-  EXPECT_TRUE(work.OnTweenEvent(event));
-  stage.Pass(1.5);
-  EXPECT_EQ(manager.playSound.size(), 1);
-  EXPECT_NEAR(heard.Strength(440, 1.2, 1.5), 0.25, 0.03);
-  event.data.strings = {"StopLoopSE"};
-  EXPECT_TRUE(work.OnTweenEvent(event));
-  stage.Pass(0.1);
-  EXPECT_EQ(manager.playSound.size(), 0);
-  event.data.strings = {"Shine"};
-  EXPECT_FALSE(work.OnTweenEvent(event));
-  TweenEvent::handler.reset();
 }
 
 TEST(SoundManager, PlaysClipsOfTheEngineToo) {

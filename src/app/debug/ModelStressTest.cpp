@@ -4,13 +4,13 @@
 #include <memory>
 #include <string>
 
+#include "battle/stage/InGameCharacterLoader.h"
 #include "battle/stage/InGameCharacterObject.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "engine/math/Random.h"
 #include "engine/math/Rotations.h"
 #include "engine/motion/Animator.h"
-#include "stage/objects/StageObjectManager.h"
 #include "ui/text/TextEx.h"
 
 using engine::SceneObject;
@@ -59,7 +59,7 @@ void ModelStressTest::Inc(const SceneObject* sender) {
   const Seat& seat = seats[count % std::size(seats)];
   const int32_t id = seat.modelId;
   InGameCharacterObject& character =
-      StageObjectManager::CreateInGameCharacter(std::to_string(id), id, id, id, id, "", false, root.Get());
+      InGameCharacterLoader::CreateInGameCharacter(std::to_string(id), id, id, id, id, "", false, root.Get());
   engine::LogInfo("stress test", "created." + std::to_string(id));
   if (count < std::size(seats)) {
     Place(character.Object(), PositionOf(seat), FacingOf(seat));

@@ -86,7 +86,9 @@ bool InGameActionsvClient::IsPartnerLost(const Pelmo::IPacketData& data) const {
 
 void InGameActionsvClient::Connect(const proto::RoomSvForkResponse* room, const Connected& cb) {
   if (room) roomSv = *room;
+  comebackReadyAgain_.Stop();
   const Connected finish(this, [this, cb](bool is_success) {
+    isConnecting_ = false;
     if (is_success && !isClosed_) {
       OnConnected();
       Join();
@@ -94,6 +96,7 @@ void InGameActionsvClient::Connect(const proto::RoomSvForkResponse* room, const 
     cb(is_success);
   });
   if (InGameExtension::IsOffline(manager)) return finish(true);
+  isConnecting_ = true;
   const Pelmo::LoginsvClient* login = Network::ilogin();
   const bool isEnciphered = login && login->cryptEnable();
   Network::instance()->HandshakeActionsv(
@@ -160,6 +163,12 @@ void InGameActionsvClient::SendComebackReady() {
   ownUserHandler->SendPacket(data);
 }
 
+// The server needs a while to get the battle ready.
+engine::Task<> InGameActionsvClient::DoAskComebackAgain() {
+  co_await engine::UnscaledSeconds(1);
+  if (ownUserHandler) SendComebackReady();
+}
+
 void InGameActionsvClient::OnJoinRefused(int32_t code) {
   if (Pelmo::ActionsvClient* act = Network::iact()) act->CommonHandler.pingInterval = 0;
   if (code == HasStarted) {
@@ -191,7 +200,8 @@ void InGameActionsvClient::FailRoom(int32_t code) {
 
 void InGameActionsvClient::OnRecvComebackReadyRes(const CommonMsgPackGen::Res& res) {
   if (res.code == NotReadyYet && comebackReadyRequestNum_++ < InGameSettings::instance()->network.comebackRetry) {
-    return SendComebackReady();
+    comebackReadyAgain_ = manager.StartTask(DoAskComebackAgain());
+    return;
   }
   if (res.code == 0) {
     comebackReadyRequestNum_ = 0;
@@ -311,9 +321,9 @@ void InGameActionsvClient::CloseNetwork() {
 
 void InGameActionsvClient::CloseConnection() {
   Pelmo::ActionsvClient* act = Network::iact();
-  if (!act || act->onCatchException.Owner() != this) return;
+  if (!act || (!isConnecting_ && act->onCatchException.Owner() != this)) return;
   act->onCatchException = {};
   act->CommonHandler.onPingContinuousLoss = {};
   act->Handler.RemoveConsume<AdminCmdRes>();
-  if (act->connected()) act->Close();
+  if (isConnecting_ || act->connected()) act->Close();
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "battle/screen/InGameDirector.h"
+#include "engine/tasks/Task.h"
 #include "net/action/messages/ActionsvMsgPackGen.h"
 #include "net/action/messages/ActionsvUserMsgPackGen.h"
 #include "records/data/Battle.h"
@@ -85,6 +86,7 @@ class InGameActionsvClient : public engine::Tracked {
   void ListenToServer();
   void Join();
   void SendComebackReady();
+  engine::Task<> DoAskComebackAgain();
   void OnJoinRefused(int32_t code);
   engine::Task<> DoTellJoinError(int32_t code);
   void FailRoom(int32_t code);
@@ -96,11 +98,13 @@ class InGameActionsvClient : public engine::Tracked {
   void CloseNetwork();
   void CloseConnection();
 
+  bool isConnecting_ = false;
   bool isReconnecting_ = false; // or asking, or closing
   bool isClosed_ = false;
   bool isException_ = false;                 // the line was lost where nothing can be taken up again
   std::optional<double> reconnectTimestamp_; // when this try began
   int32_t reconnectCount_ = 0;               // tries that the player has allowed
   int32_t comebackReadyRequestNum_ = 0;
+  engine::TaskHandle comebackReadyAgain_;
   engine::Ref<const Pelmo::IPacketData> lastOfOldConnection_;
 };

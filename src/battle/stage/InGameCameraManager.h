@@ -13,15 +13,15 @@ class InGameCameraManager : public StageCameraManager {
   enum class Type { Invalid = -1, Default, SelectMyside, SelectOpponent, Attack, AllPlayer, CEOEndAdjust };
 
   // The stage camera, when it is one of battles.
-  static InGameCameraManager* instance() { return dynamic_cast<InGameCameraManager*>(StageCameraManager::instance().Get()); }
+  static InGameCameraManager* instance() {
+    return dynamic_cast<InGameCameraManager*>(StageCameraManager::instance().Get());
+  }
   static bool isValid() { return instance(); }
 
   Type currentCameraType = Type::Invalid;
   bool isPlaying = false;
 
   void PlayCamera(Type type, bool /*isForced*/) { currentCameraType = type; }
-  // Looks again for what the camera looks at; it moves there as long as told, below 0 as long as usual.
-  void UpdateCameraGazeTarget(float /*duration*/) {}
   // What the attack camera looks at.
   void SetAttack(InGameCard& /*actor*/, const std::vector<InGameCard*>& /*targets*/) {}
 
@@ -31,4 +31,8 @@ class InGameCameraManager : public StageCameraManager {
   engine::Vector3 HeadOf(const StageObject& object) const;
 
   COMPONENT(InGameCameraManager, StageCameraManager)
+
+ protected:
+  engine::Vector3 GetFieldCenter(bool isMyside) const override;
+  engine::Vector3 GetActiveCardPosition() const override;
 };

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-#include "engine/describe/Description.h"
 #include "records/enums/Battle.h"
 #include "records/enums/BattleEffects.h"
+#include "records/enums/BattleViews.h"
 
 // What a battle object is. Its id begins with it: see InGameLogic::ObjectIdToType.
 enum class ObjectType : int32_t { Object, Player, Card, AssistCard };
@@ -19,10 +19,7 @@ enum class LimitActionType : int32_t { None, All, Ally, Enemy, EnemyBoss };
 enum class SkillSelectState : int32_t { None, Predict, CanSelect };
 enum class Direction : int32_t { None, InstantPacket, sizeof_Direction };
 
-// How teammates stand on the stage: all of them, in the order in which they act, only the first one of the party, or
-// only the one who acts next.
-enum class PlayerCharaViewType : int32_t { Normal, Order, Leader, Front };
-ENUM_NAMES(PlayerCharaViewType, Normal, Order, Leader, Front)
+using ::PlayerCharaViewType;
 
 enum class CondType : int32_t { Invalid, Condition, Param };
 

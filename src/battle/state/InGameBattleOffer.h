@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/state/InGameCard.h"
+#include "stage/objects/PlayEffectEventFormat.h"
 
 class InGameOffers;
 
@@ -27,7 +28,7 @@ class InGameBattleOffer : public engine::Tracked {
   bool isPlayingActionOffer = false;
 
   // Of the last offer that was fired, whose models shake the camera by it.
-  static inline int32_t lastPlayActionOfferSkillLevelCache = 0;
+  static inline int32_t& lastPlayActionOfferSkillLevelCache = PlayEffectEventFormat::lastOfferLevel;
 
   const Mission* GetMission(int32_t gen_id) const; // null when there is none
   bool HasMission(int32_t gen_id) const { return GetMission(gen_id) != nullptr; }

@@ -4,6 +4,7 @@
 #include "battle/net/InGameCardHandler.h"
 #include "battle/net/InGameGameHandler.h"
 #include "battle/net/InGamePlayerHandler.h"
+#include "battle/net/MatchingManager.h"
 #include "battle/screen/BattleScreens.h"
 #include "battle/screen/InGameDirector.h"
 #include "battle/screen/InGameTop.h"
@@ -29,6 +30,8 @@
 #include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectManager.h"
+#include "stage/render/RenderManager.h"
+#include "stage/scene/StageGroundManager.h"
 #include "stage/settings/InGameSettings.h"
 
 namespace {
@@ -77,6 +80,13 @@ void InGameManager::OnCreated() {
   actionsvClient = std::make_unique<InGameActionsvClient>(*this);
   characterObjectSharedParam.Initialize();
   networkPause_ = NetworkScreens::onPauseBattle.Connect({this, &InGameManager::Pause});
+  stageVisible_ = StageGroundManager::onSetVisible.Connect({this, &InGameManager::OnSetStageVisible});
+  if (SoundManagerEx::isValid()) {
+    SoundManagerEx::instance()->isMissingVariationVoice = {this, [](int64_t dir_id, int32_t voice_category_id) {
+                                                             return !InGameVoicePlayer::ExistsVariationVoice(
+                                                                 dir_id, voice_category_id);
+                                                           }};
+  }
   SetSleepTimeout(true);
 }
 
@@ -86,6 +96,14 @@ void InGameManager::OnTeardown() {
   SetSleepTimeout(false);
   ResetSpeed();
   ComponentSingleton::OnTeardown();
+}
+
+// Where the stage is hidden, its glow is not wanted either.
+void InGameManager::OnSetStageVisible(bool is_visible) {
+  if (is_visible) return characterObjectSharedParam.ResetBloomParam(0);
+  if (!RenderManager::isValid()) return;
+  const ScreenPostProcessDefaultParams::Bloom& usual = RenderManager::instance()->defaultParams.bloom;
+  characterObjectSharedParam.SetBloomParam(0, usual.threshold, usual.intensity, usual.fxDynamicRangeScale);
 }
 
 void InGameManager::OnSetWorkerType(WorkerType type) {
@@ -210,7 +228,12 @@ void InGameManager::ChangeSpeed(float scale) {
 // What was chosen, slowed down at the end, and nothing moves in a pause.
 void InGameManager::ApplySpeed() {
   isSpeedSet_ = true;
-  TimeScale::Change(timeScaleId, isPaused_ ? 0 : isBattleEnding_ ? speed_ * battleEndTimeScale_.value() : speed_);
+  TimeScale::Change(timeScaleId, isPaused_ ? 0 : speed_ * slowMotion());
+}
+
+float InGameManager::slowMotion() const {
+  const bool hasBegun = battleEndTimeScale_.t.normalizedTime >= 0;
+  return isBattleEnding_ && hasBegun ? battleEndTimeScale_.value() : 1;
 }
 
 void InGameManager::ResetSpeed() {
@@ -238,7 +261,7 @@ void InGameManager::StepBattleEnd() {
   battleEndTimeScale_.Update(clock.UnscaledFrameTime());
   isBattleEnding_ = battleEndTimeScale_.isInterpolating();
   ApplySpeed();
-  clock.SetFixedStep(isBattleEnding_ ? fixedStep_ * battleEndTimeScale_.value() : fixedStep_);
+  clock.SetFixedStep(fixedStep_ * slowMotion());
 }
 
 void InGameManager::OnFrame() {

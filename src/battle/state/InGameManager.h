@@ -104,7 +104,9 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   COMPONENT(InGameManager, ComponentSingleton<InGameManager>)
 
  private:
+  void OnSetStageVisible(bool is_visible);
   void ApplySpeed();
+  float slowMotion() const;
   void StepBattleEnd();
   void SendEndRequest();
 
@@ -112,7 +114,8 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   bool isPaused_ = false;
   bool isSpeedSet_ = false;
   engine::Connection networkPause_;
-  FloatInterpolator battleEndTimeScale_; // slow motion when a side has fallen
+  FloatInterpolator battleEndTimeScale_; // slow motion soon after a side has fallen
   bool isBattleEnding_ = false;
   float fixedStep_ = 0; // as it was before the slow motion
+  engine::Connection stageVisible_;
 };

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <limits>
 
-#include "app/debug/InGameDebugWindow.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/net/InGameGameHandler.h"
 #include "battle/net/MatchingManager.h"
 #include "battle/screen/BattleScreens.h"
+#include "battle/screen/InGameDebugWindow.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameTimelineIcon.h"
 #include "battle/screen/InGameTop.h"

@@ -164,6 +164,7 @@ void Animator::Evaluate(float seconds) {
   if (Layers().empty()) return;
   RunningGuard guard; // whoever is told may end it
   for (const auto& layer : layers_) layer->Step({*controller_, parameters_}, seconds * speed);
+  PutBackLook();
   WritePose();
   FindDeltas();
   std::vector<Layer::Played> played;
@@ -265,9 +266,24 @@ void Animator::SolveGoals() {
     if (handler) handler->OnIKPass(*this);
   }
   if (handlers.empty()) return;
-  LookAt(body, Object(), look_);
+  LookAtGoal();
   Reach(body.leftArm, leftHand_);
   Reach(body.rightArm, rightHand_);
+}
+
+void Animator::LookAtGoal() {
+  for (const auto& bone : {body.spine, body.head, body.leftEye, body.rightEye}) {
+    if (bone) turnedByLook_.emplace_back(bone, bone->LocalRotation());
+  }
+  LookAt(body, Object(), look_);
+}
+
+// Clips needn't move all of them, eyes least of all: they would turn further each time.
+void Animator::PutBackLook() {
+  for (const auto& [bone, rotation] : turnedByLook_) {
+    if (bone) bone->SetLocalRotation(rotation);
+  }
+  turnedByLook_.clear();
 }
 
 } // namespace engine

@@ -93,6 +93,8 @@ class Animator : public Component {
   void TellEvents(const std::vector<Layer::Played>& played);
   void MoveRoot();
   void SolveGoals();
+  void LookAtGoal();
+  void PutBackLook();
 
   Ref<AnimatorController> controller_;
   Ref<const StateMachine> states_; // that the layers come from
@@ -104,6 +106,7 @@ class Animator : public Component {
   Quaternion deltaRotation_;
   HandGoal leftHand_, rightHand_;
   LookGoal look_;
+  std::vector<std::pair<Ref<SceneObject>, Quaternion>> turnedByLook_; // and how they stood before
   bool isSolving_ = false;
 
   COMPONENT(Animator, Component, controller_, speed, rate, appliesRootMotion, body)

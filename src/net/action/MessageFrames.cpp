@@ -70,7 +70,7 @@ MessageFrames::Step MessageFrames::UnpackEnciphered(std::string_view bytes) {
     if (reader.WhatFailed() == MessagePackReader::Problem::Incomplete) return {Step::Incomplete};
     return {Step::Failed, bytes.size()};
   }
-  if (!crypt->DecryptBytes(enciphered, plain_)) return {Step::Dropped, reader.Position()};
+  if (!crypt->DecryptBytes(enciphered, plain_)) return {Step::Failed, reader.Position()};
   Step step = UnpackMessage(plain_);
   if (step.outcome != Step::Message) step.outcome = Step::Dropped;
   step.length = reader.Position();

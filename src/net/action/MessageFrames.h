@@ -29,7 +29,7 @@ class MessageFrames {
     enum Outcome {
       Message,    // `data` is the caller's
       Incomplete, // more bytes must come; nothing is used up
-      Dropped,    // it can't be deciphered, or holds no known message
+      Dropped,    // it was deciphered, but holds no known message
       Failed,     // the peer doesn't speak this protocol
     } outcome;
     size_t length = 0; // of the bytes that are used up

@@ -10,7 +10,7 @@
 #include "records/enums/Events.h"
 #include "shared/backgrounds/BackGroundFader.h"
 #include "shared/backgrounds/BackGroundScreen.h"
-#include "sound/ZunMovie.h"
+#include "ui/movies/ZunMovie.h"
 
 class AssetLoader;
 

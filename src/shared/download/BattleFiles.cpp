@@ -1,12 +1,12 @@
 #include "shared/download/BattleFiles.h"
 
 #include "assets/files/AssetBundleFiles.h"
-#include "battle/stage/InGameCharacterLoader.h"
 #include "data/tables/CardTables.h"
 #include "game/decks/DeckManager.h"
 #include "records/data/Battle.h"
 #include "records/data/Users.h"
 #include "sound/SoundManagerEx.h"
+#include "stage/model/BattleCharacterFiles.h"
 #include "stage/model/QuorinResourceUtility.h"
 
 void BattleFiles::AddStage(int32_t stageId) {
@@ -15,13 +15,13 @@ void BattleFiles::AddStage(int32_t stageId) {
 }
 
 void BattleFiles::AddBasics() {
-  InGameCharacterLoader::CheckAddFiles(files_);
+  BattleCharacterFiles::CheckAddFiles(files_);
 }
 
 void BattleFiles::AddBattleCard(int32_t cardId) {
   const auto card = cardId != 0 ? BattleCardContainer::Find(cardId) : nullptr;
   if (!card) return;
-  InGameCharacterLoader::CheckAddFilesCard(files_, card);
+  BattleCharacterFiles::CheckAddFilesCard(files_, card);
   SoundManagerEx::CheckAddFilesCard(files_, card);
 }
 

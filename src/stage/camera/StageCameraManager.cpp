@@ -4,13 +4,10 @@
 #include <algorithm>
 
 #include "assets/load/AssetLoader.h"
-#include "battle/stage/InGameCameraManager.h"
-#include "battle/state/InGameCard.h"
-#include "battle/state/InGameEntities.h"
-#include "battle/state/InGameManager.h"
 #include "engine/base/Hold.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Property.h"
+#include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
 #include "engine/text/Format.h"
 #include "stage/camera/CameraAddAnimProcessor.h"
@@ -22,7 +19,6 @@
 
 using engine::SceneObject;
 using engine::Vector3;
-using StageCameraTargets::GetTargetPosition;
 using StageCameraTargets::GetTargetRotationY;
 
 namespace {
@@ -189,10 +185,8 @@ engine::Task<> StageCameraManager::DoPlay(CameraSettings* play_settings, engine:
 // While the player picks an opponent, the camera stands beside the card whose turn it is.
 void StageCameraManager::OverwriteNextSettings() {
   if (nextSettings_->type != CameraPointType::GazeSelectOpponent) return;
-  if (InGameCameraManager::isValid()) InGameCameraManager::instance()->UpdateCameraGazeTarget(-1);
-  const InGamePlayer* self = InGameManager::isValid() ? InGameManager::instance()->entities->self() : nullptr;
-  const InGameCard* card = self ? self->activeCard() : nullptr;
-  const Vector3 place = card && card->stageObjects ? card->stageObjects->basePosition : Vector3();
+  UpdateCameraGazeTarget(-1);
+  const Vector3 place = GetActiveCardPosition();
   if (engine::Normalized(place) == Vector3()) return;
   const InGameCameraSettings camera =
       InGameSettings::isValid() ? InGameSettings::instance()->model.camera : InGameCameraSettings();
@@ -232,7 +226,7 @@ void StageCameraManager::PlaceRig() {
     parent->SetLocalScale(isSized ? target_->LocalScale() : Vector3(1));
   }
   if (!t_AnimationBase) return;
-  t_AnimationBase->SetPosition(GetTargetPosition(next.type, target_.Get(), target2_.Get()));
+  t_AnimationBase->SetPosition(TargetPosition(next.type));
   if (!next.isAnime) return;
   t_AnimationBase->SetRotation(engine::FromEuler({0, GetTargetRotationY(next.type, target_.Get(), target2_.Get()), 0}));
 }
@@ -280,7 +274,7 @@ void StageCameraManager::Lerp() {
   } else {
     view.angles = from_.angles + way_.angles * way;
     view.fieldOfView = from_.fieldOfView + way_.fieldOfView * way;
-    basePoint = GetTargetPosition(next.type, target_.Get(), target2_.Get());
+    basePoint = TargetPosition(next.type);
   }
   view.angles = ClampDegrees(view.angles);
   SetView(view);

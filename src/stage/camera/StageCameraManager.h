@@ -85,8 +85,16 @@ class StageCameraManager : public ComponentSingleton<StageCameraManager> {
   void OnLateFrame() override;
   virtual void OnLerpBegin() {}
   virtual void OnLerpEnd();
+  // Looks again for whom the gaze modes look at. The gaze target moves there for so many seconds, below 0 for as long
+  // as usual.
+  virtual bool UpdateCameraGazeTarget(float /*duration*/) { return true; }
 
  protected:
+  // What only a battle knows; its camera derives from this one. The middle of a side,
+  virtual engine::Vector3 GetFieldCenter(bool /*isMyside*/) const { return {}; }
+  // and where the card stands for which the player chooses; the origin when there is none.
+  virtual engine::Vector3 GetActiveCardPosition() const { return {}; }
+
   // What designers set: the rig that clips move, and where on it the camera is. That one's scale along z is the field
   // of view. The controller has one state with any clip.
   engine::Ref<SceneObject> t_AnimationBase;
@@ -120,6 +128,7 @@ class StageCameraManager : public ComponentSingleton<StageCameraManager> {
 
   View NowView() const;
   engine::Vector3 NowBasePoint() const;
+  engine::Vector3 TargetPosition(CameraPointType type) const;
   engine::Vector3 RigAngles() const;
   float RigFieldOfView() const;
   void SetView(const View& view);

@@ -1,6 +1,5 @@
 #include "stage/camera/StageCameraTargets.h"
 
-#include "battle/stage/InGameCardStageObjects.h"
 #include "stage/objects/CharacterObject.h"
 #include "stage/settings/InGameSettings.h"
 
@@ -47,10 +46,6 @@ Vector3 StageCameraTargets::GetTargetPosition(CameraPointType type, const SceneO
       return HeadOf(t2);
     case CameraPointType::TargetHeadY:
       return {0, HeadOf(t2).y, 0};
-    case CameraPointType::PlayerField:
-      return InGameCardStageObjects::GetModelPositionCenter(true);
-    case CameraPointType::EnemyField:
-      return InGameCardStageObjects::GetModelPositionCenter(false);
     case CameraPointType::PlayerEntry:
       return {0, FirstHeadHeightOf(t1), 0};
     case CameraPointType::EnemyEntry:

@@ -62,7 +62,13 @@ StageCameraManager::View StageCameraManager::NowView() const {
 Vector3 StageCameraManager::NowBasePoint() const {
   if (isPlaying_) return settings.basePosition;
   if (settings.isAnime && animatorTransform) return animatorTransform->Position();
-  return StageCameraTargets::GetTargetPosition(settings.type, target_.Get(), target2_.Get());
+  return TargetPosition(settings.type);
+}
+
+Vector3 StageCameraManager::TargetPosition(CameraPointType type) const {
+  if (type == CameraPointType::PlayerField) return GetFieldCenter(true);
+  if (type == CameraPointType::EnemyField) return GetFieldCenter(false);
+  return StageCameraTargets::GetTargetPosition(type, target_.Get(), target2_.Get());
 }
 
 void StageCameraManager::SetView(const View& view) {

@@ -6,7 +6,7 @@
 
 #include "core/math/MoveFloat.h"
 #include "core/utility/Flags.h"
-#include "sound/LoopSoundWork.h"
+#include "ui/tweens/LoopSoundWork.h"
 #include "ui/tweens/TweenAction.h"
 #include "ui/tweens/TweenEvent.h"
 

@@ -3,7 +3,6 @@
 #include "assets/load/AssetLoadManager.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
-#include "stage/effect/EffectModelLinker.h"
 #include "ui/root/UISystemManager.h"
 
 using engine::Ref;
@@ -15,19 +14,18 @@ COMPONENT_FIELDS(EffectManagerEx)
 
 void EffectManagerEx::OnLoadComplate() {
   EffectManager::OnLoadComplate();
-  if (auto* effect = AssetLoadManager::current->GetAsset<SceneObject>()) PrepareModel(*effect);
+  if (auto* effect = AssetLoadManager::current->GetAsset<SceneObject>()) TellLoaded(*effect);
 }
 
-// A model in an effect may play effects of its own.
-void EffectManagerEx::PrepareModel(SceneObject& effect) {
-  if (auto* linker = effect.Get<EffectModelLinker>()) linker->OnLoadComplete();
+void EffectManagerEx::TellLoaded(SceneObject& effect) {
+  for (auto* part : effect.GetAll<IEffectLoadComplete>()) part->OnLoadComplete();
 }
 
 void EffectManagerEx::LoadAhead(const std::string& name, SceneObject* effect) {
   if (!effect) return LoadAhead(name);
   if (!Open(effect->Name())) return;
   Register(*effect);
-  PrepareModel(*effect);
+  TellLoaded(*effect);
 }
 
 void EffectManagerEx::LoadAhead(const std::string& name, AssetLoadFlag load_flag) {

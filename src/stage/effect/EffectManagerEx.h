@@ -8,6 +8,15 @@ namespace engine {
 class RectTransform;
 }
 
+// A part of an effect that needs others.
+class IEffectLoadComplete {
+ public:
+  virtual void OnLoadComplete() = 0; // the effect's template is there
+
+ protected:
+  ~IEffectLoadComplete() = default;
+};
+
 // The effect manager of the game: also shows effects on pages.
 class EffectManagerEx : public EffectManager {
  public:
@@ -39,7 +48,7 @@ class EffectManagerEx : public EffectManager {
   void OnLoadComplate() override;
 
  private:
-  static void PrepareModel(engine::SceneObject& effect);
+  static void TellLoaded(engine::SceneObject& effect);
 
   COMPONENT_CLASS(EffectManagerEx, EffectManager)
 };

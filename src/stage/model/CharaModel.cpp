@@ -185,8 +185,8 @@ void CharaModel::OnTeardown() {
 
 // Set-ups
 
-void CharaModel::SetupBattle() {
-  CharaModelUtil::ApplyInGameRenderingSettings(*this);
+void CharaModel::SetupBattle(InGameSection section) {
+  CharaModelUtil::ApplyInGameRenderingSettings(*this, section);
   idl2.Setup(*this);
   ik.SetupBattle(*this);
   const auto* battleData = dynamic_cast<const CharaModelBattleData*>(data.Get());

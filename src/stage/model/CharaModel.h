@@ -8,6 +8,7 @@
 #include "engine/base/Signal.h"
 #include "engine/draw/Renderer.h"
 #include "engine/motion/Animator.h"
+#include "records/enums/BattleViews.h"
 #include "stage/model/CharaModelIdle2.h"
 #include "stage/model/CharaModelMaterials.h"
 #include "stage/model/CharaModelTypes.h"
@@ -92,7 +93,7 @@ class CharaModel : public engine::Component, public engine::IRootMotionHandler, 
 
   // One of these makes it ready; SetData and blend shapes come first.
   void SetData(engine::Asset* asset) { data = asset; }
-  void SetupBattle();
+  void SetupBattle(InGameSection section = InGameSection::None); // the kind of battle that it is for
   void SetupADV(const CharaModelAdvLoad& load);
   void SetupRoom(const CharaModelAdvLoad& load);
 

@@ -50,11 +50,11 @@ float GetWeaponAttachIKWeight(int32_t state, int32_t tag) {
   return isFree || IsDmg(state) || IsRcv(state) || IsDth(state) ? 0 : 1;
 }
 
-void ApplyInGameRenderingSettings(CharaModel& model) {
-  if (!InGameSettings::isValid() || !GameFacts::isValid()) return;
+void ApplyInGameRenderingSettings(CharaModel& model, InGameSection section) {
+  if (!InGameSettings::isValid()) return;
   using Settings = InGameSettings::Rendering::Settings;
   const std::vector<Settings>& settings = InGameSettings::instance()->model.rendering.settings;
-  const auto found = std::ranges::find(settings, GameFacts::instance()->ingameSection, &Settings::section);
+  const auto found = std::ranges::find(settings, section, &Settings::section);
   if (found == settings.end()) return;
   model.SetOutlineWidthRate(found->outlineWidthRate);
   model.SetHairShadowOffsetRate(found->hairShadowOffsetRate);

@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 
+#include "records/enums/BattleViews.h"
 #include "stage/model/CharaModelTypes.h"
 
 class CharaModel;
@@ -21,8 +22,8 @@ bool IsDth(int32_t state);
 // How much the free hand holds the weapon during a state.
 float GetWeaponAttachIKWeight(int32_t state, int32_t tag);
 
-// Outlines and hair shadows as the present kind of battle wants them.
-void ApplyInGameRenderingSettings(CharaModel& model);
+// Outlines and hair shadows as that kind of battle wants them.
+void ApplyInGameRenderingSettings(CharaModel& model, InGameSection section);
 // Makes what the linkers of the model's template name.
 void ApplyTemplateLinker(CharaModel& model);
 

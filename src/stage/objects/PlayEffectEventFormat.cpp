@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/state/InGameBattleOffer.h"
 #include "core/math/Math.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/objects/ProceduralEventFormat.h"
@@ -206,7 +205,7 @@ engine::Ref<EffectCtrl> OnProceduralEvent_PLAY_EFFECT_OBJ(const ProceduralEventD
   isLoop = false;
   if (!data) return nullptr;
   const bool isOfOffer = event.enumValue == static_cast<int32_t>(ProceduralEventFormat::ID::PLAY_EFFECT_OBJ_CEO_LV);
-  const int level = std::clamp(InGameBattleOffer::lastPlayActionOfferSkillLevelCache - 1, 0, 2);
+  const int level = std::clamp(lastOfferLevel - 1, 0, 2);
   const auto* effect =
       dynamic_cast<SceneObject*>(event.GetObjectParamSafe(isOfOffer ? stringIndex3Object[level] : 0, *data));
   if (!effect || effect->Name().empty() || IsBackgroundOfGacha(effect->Name())) return nullptr;

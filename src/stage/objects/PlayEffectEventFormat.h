@@ -43,6 +43,9 @@ enum class Flags : int32_t {
   OpponentSideOnly = 1024,
 };
 
+// The level of the leader's offer that was fired last: the battle tells it, and some events show others by it.
+inline int32_t lastOfferLevel = 0;
+
 // Null for an event that names no effect, or one that can't be made. `xform` is what the effect plays on: events may
 // name a node of it, which the interface finds. `isLoop` tells that somebody must stop the effect.
 engine::Ref<EffectCtrl> OnProceduralEvent_PLAY_EFFECT(bool& isLoop, const EventInfo& event, engine::SceneObject* xform,

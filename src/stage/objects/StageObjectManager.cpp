@@ -1,6 +1,5 @@
 #include "stage/objects/StageObjectManager.h"
 
-#include "battle/stage/InGameCharacterObject.h"
 #include "core/collections/KavikListEx.h"
 
 using engine::SceneObject;
@@ -44,16 +43,4 @@ CharacterObject* StageObjectManager::GetCharacterObject(int32_t id) const {
 bool StageObjectManager::IsLoading() const {
   return KavikListEx::Any(stageObjectList,
                           [](const engine::Ref<StageObject>& object) { return object && object->isLoading; });
-}
-
-InGameCharacterObject& StageObjectManager::CreateInGameCharacter(
-    std::string_view objectName, int32_t modelId, int32_t animId, int32_t eventId, int32_t spEventId,
-    std::string_view spName, bool isSelf, SceneObject* parent, InGameCharacterLoader::OnLoadComplete onLoadComplete,
-    bool loadCache, InGameCharacterLoader::LoadFlags loadFlags) {
-  if (!parent && isValid()) parent = &instance()->Object();
-  SceneObject& object = SceneObject::Create(objectName, parent);
-  auto& character = object.Add<InGameCharacterObject>();
-  object.Add<InGameCharacterLoader>().Load(modelId, animId, eventId, spEventId, spName, isSelf, -1, loadCache,
-                                           std::move(onLoadComplete), loadFlags);
-  return character;
 }

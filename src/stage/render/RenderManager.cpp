@@ -6,6 +6,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Property.h"
 #include "settings/GlobalSettings.h"
+#include "sound/DravSoundManager.h"
 #include "stage/camera/DofAutoFocus.h"
 #include "stage/model/HairShadowRenderer.h"
 #include "stage/rig/TransformCameraBasedModifierBase.h"
@@ -31,6 +32,7 @@ void RenderManager::OnCreated() {
   if (!mainCamera) MakeMainCamera();
   cameraEffect = &mainCamera->Object().GetOrAdd<CameraEffect>();
   autoFocus = &mainCamera->Object().GetOrAdd<DofAutoFocus>();
+  DravSoundManager::listenerTransform = &mainCamera->Object();
   ClearRenderTexture();
   Kavik::TransformCameraBasedModifierBase::GetTargetCamera = {
       this, [this](Kavik::TransformCameraBasedModifierBase&) { return mainCamera.Get(); }};

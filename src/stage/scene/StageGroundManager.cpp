@@ -1,7 +1,6 @@
 #include "stage/scene/StageGroundManager.h"
 
 #include "assets/load/AssetLoader.h"
-#include "battle/state/InGameMediator.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Light.h"
 #include "engine/draw/Property.h"
@@ -140,15 +139,8 @@ void StageGroundManager::SetVisible(bool is_visible) {
   stageVisible = is_visible;
   EnableShadow(is_visible);
   sceneSettings->EnableFog(is_visible);
-  if (is_visible) {
-    CharaModel::ReplaceMatcapTexAll(sceneSettings->charaLight.replacementMatcapTex.Get());
-    InGameMediator::ResetBloomParam(0);
-  } else {
-    CharaModel::ReplaceMatcapTexAll(nullptr);
-    if (!RenderManager::isValid()) return;
-    const ScreenPostProcessDefaultParams::Bloom& usual = RenderManager::instance()->defaultParams.bloom;
-    InGameMediator::SetBloomParam(0, usual.threshold, usual.intensity, usual.fxDynamicRangeScale);
-  }
+  CharaModel::ReplaceMatcapTexAll(is_visible ? sceneSettings->charaLight.replacementMatcapTex.Get() : nullptr);
+  onSetVisible.Emit(is_visible);
 }
 
 void StageGroundManager::EnableShadow(bool enable) {

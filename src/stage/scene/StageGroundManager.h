@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Signal.h"
 #include "engine/tasks/Task.h"
 #include "ui/tweens/Tween.h"
 
@@ -22,6 +23,8 @@ class Renderer;
 class StageGroundManager : public ComponentSingleton<StageGroundManager> {
  public:
   using Action = engine::Callback<void()>;
+
+  static inline engine::Signal<void(bool is_visible)> onSetVisible;
 
   engine::Ref<AssetLoader> loader;                // holds the stage
   engine::Ref<StageGroundSettings> sceneSettings; // null while there is no stage

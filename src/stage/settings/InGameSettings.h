@@ -5,9 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "battle/state/InGame.h"
 #include "core/objects/ComponentSingleton.h"
-#include "settings/GameFacts.h"
+#include "records/enums/BattleViews.h"
 #include "stage/scene/CharaLightLimitSettings.h"
 #include "stage/settings/CharaInitPositionSettings.h"
 #include "stage/settings/InGameCameraSettings.h"
@@ -210,8 +209,8 @@ class InGameSettings : public ComponentSingleton<InGameSettings> {
     std::vector<float> TimeScaleSpeed{1, 1.5f, 2}; // what the player can choose
     float TimeScaleMulti = 1;                      // of real-time battles,
     float TimeScaleAutoPilot = 2;                  // and when they play themselves
-    InGame::PlayerCharaViewType multiFriendNormal = InGame::PlayerCharaViewType::Normal;
-    InGame::PlayerCharaViewType multiFriendLow = InGame::PlayerCharaViewType::Leader; // on slow devices
+    PlayerCharaViewType multiFriendNormal = PlayerCharaViewType::Normal;
+    PlayerCharaViewType multiFriendLow = PlayerCharaViewType::Leader; // on slow devices
     int32_t limitTimeMaxSec = 1200;
     int32_t selectTimeMaxSec = 999;
 

@@ -1,9 +1,9 @@
 #include "ui/effects/Transitions.h"
 
 #include "engine/ui/Graphic.h"
-#include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/images/RawImageEx.h"
+#include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 #include "ui/tweens/TweenGroup.h"

@@ -1,6 +1,6 @@
 #include "ui/tweens/TweenSounds.h"
 
-#include "sound/LoopSoundWork.h"
+#include "ui/tweens/LoopSoundWork.h"
 #include "ui/tweens/TweenEvent.h"
 
 TweenSounds::TweenSounds() = default;

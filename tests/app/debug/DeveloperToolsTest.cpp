@@ -2,7 +2,6 @@
 #include "app/debug/AutomationQuorinMainObjectInfo.h"
 #include "app/debug/AutomationQuorinUserInfo.h"
 #include "app/debug/CheckDetectionError.h"
-#include "app/debug/InGameDebugWindow.h"
 #include "app/debug/ModelStressTest.h"
 #include "app/debug/OperationRecorder.h"
 #include "app/start/Main.h"
@@ -13,9 +12,9 @@
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/motion/Animator.h"
-#include "settings/DebugSettings.h"
+#include "game/home/UserManager.h"
+#include "records/player/User.h"
 #include "tests/app/GameDesk.h"
-#include "tests/battle/BattleTest.h"
 #include "ui/text/TextEx.h"
 
 using engine::Value;
@@ -160,35 +159,4 @@ TEST_F(DeveloperToolsTest, ADeepCloneSharesNothingThatCouldBeChanged) {
   EXPECT_NE(controls, &controller);
   EXPECT_NE(controls->Played(&usual), &own);
   EXPECT_NE(controls->Played(&usual), &usual);
-}
-
-TEST_F(BattleTest, ItsWindowForDevelopersTellsOfTheCardsAndSendsCommandsWhereThatIsAllowed) {
-  Begin();
-  auto& window = engine::SceneObject::Create("window").Add<InGameDebugWindow>();
-  window.cmp_ToggleButton = &engine::SceneObject::Create("toggle").Add<engine::CanvasGroup>();
-  window.go_Group = &engine::SceneObject::Create("group", &window.Object());
-  window.txt_DebugInfoText = &engine::SceneObject::Create("text", window.go_Group.Get()).Add<TextEx>();
-  window.Initialize(*battle);
-  EXPECT_FALSE(window.Object().IsActive());
-
-  window.ToggleVisible();
-  Frames();
-  const std::string shown = window.txt_DebugInfoText->GetText();
-  EXPECT_NE(shown.find("objid:" + std::to_string(Wolf)), shown.npos) << shown;
-  window.OnEventOption(9);
-  Frames();
-  EXPECT_EQ(window.txt_DebugInfoText->GetText().find("objid:" + std::to_string(Wolf)), shown.npos);
-
-  int32_t side = 0;
-  bool hasFunc = true;
-  EXPECT_TRUE(window.GetDebugBuffCommandParameter(2001, 98000, side, hasFunc));
-  EXPECT_EQ(side, 1);
-  EXPECT_FALSE(hasFunc);
-
-  window.OnEventCmd(1005, nullptr);
-  Frames(5);
-  EXPECT_FALSE(HasSent<ActionsvMsgPackGen::AdminCmd>());
-  Add<DebugSettings>().enableAdminCommand = true;
-  window.OnEventCmd(1005, nullptr);
-  EXPECT_TRUE(Sends<ActionsvMsgPackGen::AdminCmd>());
 }

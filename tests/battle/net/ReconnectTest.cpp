@@ -69,10 +69,27 @@ TEST_F(BattleTest, TriesToComeBackAFewTimes) {
   Begin();
   for (int i = 0; i < 3; i++) {
     Say<UserGen::ComebackReadyRes>(PacketOwnerType::User, OwnId, [](auto& data) { data.res.code = -20010002; });
+    Frames(25);
+    EXPECT_FALSE(HasSent<UserGen::ComebackReady>()); // it gives the server a second
+    Frames(10);
     EXPECT_TRUE(Sends<UserGen::ComebackReady>());
   }
   Say<UserGen::ComebackReadyRes>(PacketOwnerType::User, OwnId, [](auto& data) { data.res.code = -20010002; });
   Frames(2);
   EXPECT_EQ(screens.messages.size(), 1u);
+  EXPECT_FALSE(NetworkTmpl::isConnectedAct());
+}
+
+TEST_F(BattleTest, ClosesTheLineThatItWasStillOpening) {
+  InGameMediator::Destroy();
+  Frames();
+  InGameMediator::Create(false, InGame::ReplayType::None);
+  const proto::RoomSvForkResponse room{.host = "127.0.0.1", .port = uint16_t(server.Port()), .roomid = 5};
+  bool isJoined = false;
+  InGameMediator::ConnectToActionSv(room, {http, [&](bool) { isJoined = true; }});
+  EXPECT_TRUE(Reaches([] { return NetworkTmpl::isConnectedAct(); }));
+  ASSERT_FALSE(isJoined);
+  InGameMediator::Destroy();
+  Frames(10);
   EXPECT_FALSE(NetworkTmpl::isConnectedAct());
 }

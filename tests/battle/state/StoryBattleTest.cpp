@@ -53,8 +53,10 @@ TEST_F(BattleTest, SlowsDownWhenTheLastEnemyFalls) {
     SayHit(Wolf, 0);
     SayHit(Boss, 0);
   });
-  Frames(2);
-  EXPECT_FLOAT_EQ(clock.TimeScale(), 0.2f);
+  Frames(12);
+  EXPECT_FLOAT_EQ(clock.TimeScale(), 2); // the last blow is seen as it falls
+  Frames(6);
+  EXPECT_NEAR(clock.TimeScale(), 0.2f, 0.05f);
   battle->Pause(true);
   Frames(3);
   EXPECT_EQ(clock.TimeScale(), 0);

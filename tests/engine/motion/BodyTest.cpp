@@ -153,5 +153,20 @@ TEST_F(Body, LooksAtItsGoalAsFarAsTheClampAllows) {
   EXPECT_NEAR(turnFor({right, 0, 0, 1, 0, 0}), 0, 0.1f);
 }
 
+TEST_F(Body, EyesThatNoClipMovesStayWhereTheyLook) {
+  animator.body.head = &Bone("head", figure, {0, 1.5f, 0});
+  SceneObject& eye = Bone("eye", *animator.body.head, {0, 1.5f, 0.1f});
+  animator.body.leftEye = &eye;
+  auto& grasp = figure.Add<Grasp>();
+  grasp.look = {{5, 1.5f, 0}, 1, 0, 0, 0.2f, 0};
+  AnimationClip still;
+  Use(still);
+  for (int i = 0; i < 5; i++) Pass(0.02);
+  EXPECT_NEAR(AngleBetween(eye.Forward(), Forward), 18, 0.1f);
+  grasp.look.weight = 0;
+  Pass(0.02);
+  EXPECT_NEAR(AngleBetween(eye.Forward(), Forward), 0, 0.1f);
+}
+
 } // namespace
 } // namespace engine

@@ -97,13 +97,13 @@ TEST_F(Frames, OddOnesNeverShiftTheNext) {
   EXPECT_EQ(TestMsgPackGen::Battle::GetInfo().useCount, 0);
 }
 
-TEST_F(Frames, DropWhatAnotherKeyEnciphered) {
+TEST_F(Frames, AreNotWhatAnotherKeyEnciphered) {
   MessageFrames stranger(testCatalogue);
   stranger.crypt = std::make_shared<MsgPackAESCrypt>("other");
   frames.crypt = std::make_shared<MsgPackAESCrypt>("key");
   const std::string frame = Pack(stranger, "secret");
   const Step step = frames.Unpack(frame, true);
-  EXPECT_EQ(step.outcome, Step::Dropped);
+  EXPECT_EQ(step.outcome, Step::Failed);
   EXPECT_EQ(step.length, frame.size());
 
   MessageFrames plain(testCatalogue);

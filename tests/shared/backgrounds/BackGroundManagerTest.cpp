@@ -1,9 +1,9 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/GraphicsContext.h"
 #include "shared/backgrounds/BackGroundManager.h"
-#include "sound/MovieManager.h"
 #include "tests/assets/load/LoadingGame.h"
 #include "tests/engine/movies/MovieMaker.h"
+#include "ui/movies/MovieManager.h"
 #include "ui/root/UIManager.h"
 
 using engine::Color32;

@@ -1,4 +1,3 @@
-#include "battle/state/InGameBattleOffer.h"
 #include "engine/math/Rotations.h"
 #include "stage/render/RenderManager.h"
 #include "tests/stage/objects/ObjectStage.h"
@@ -161,10 +160,10 @@ TEST_F(EventEffectTest, EffectsOfEventsAreThereBeforeTheyAreWanted) {
 TEST_F(EventEffectTest, TheEffectOfAnOfferGoesByItsLevel) {
   auto& object = Load<StageObject>();
   const auto event = Event(Id::PLAY_EFFECT_OBJ_CEO_LV, {}, {}, {"ef_a", "", "ef_b", "ef_c"});
-  const engine::ScopedValue level(InGameBattleOffer::lastPlayActionOfferSkillLevelCache, 0);
+  const engine::ScopedValue level(PlayEffectEventFormat::lastOfferLevel, 0);
   const char* const names[] = {"ef_a", "ef_a", "ef_b", "ef_c", "ef_c"};
   for (int i = 0; i < 5; i++) {
-    InGameBattleOffer::lastPlayActionOfferSkillLevelCache = i;
+    PlayEffectEventFormat::lastOfferLevel = i;
     const auto effect = object.PlayEventEffectObj(&data, object.model.Get(), event, &object, true, false);
     ASSERT_TRUE(effect);
     EXPECT_EQ(effect->Object().Name(), names[i]) << i;

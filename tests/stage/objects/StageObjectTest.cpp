@@ -1,4 +1,3 @@
-#include "battle/stage/InGameCharacterObject.h"
 #include "engine/draw/Material.h"
 #include "engine/math/Rotations.h"
 #include "tests/stage/objects/ObjectStage.h"
@@ -118,13 +117,6 @@ TEST_F(StageObjectTest, TheManagerKnowsThoseThatAreActive) {
   world.Frame();
   EXPECT_EQ(manager.GetStageObject(7), &first);
   EXPECT_EQ(manager.characterObjectList.Count(), 0);
-
-  int loaded = 0;
-  auto& character = StageObjectManager::CreateInGameCharacter("hero", 1, 1, 0, 0, "", true, nullptr,
-                                                              {&manager, [&](InGameCharacterLoader&) { loaded++; }});
-  EXPECT_EQ(character.Object().Parent(), &manager.Object());
-  EXPECT_EQ(character.characterLoader()->modelId, 1);
-  EXPECT_EQ(loaded, 1);
 }
 
 } // namespace

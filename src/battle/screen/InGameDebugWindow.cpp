@@ -1,4 +1,4 @@
-#include "app/debug/InGameDebugWindow.h"
+#include "battle/screen/InGameDebugWindow.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "sound/LoopSoundWork.h"
+#include "ui/tweens/LoopSoundWork.h"
 
 #include "engine/objects/SceneObject.h"
 #include "ui/tweens/TweenEvent.h"

@@ -2,11 +2,11 @@
 
 #include "engine/base/Hold.h"
 #include "settings/GlobalSettings.h"
-#include "sound/MovieManager.h"
 #include "sound/SoundManagerEx.h"
 #include "tests/assets/load/LoadingGame.h"
 #include "tests/engine/movies/MovieMaker.h"
 #include "tests/engine/sound/SoundDesk.h"
+#include "ui/movies/MovieManager.h"
 
 using engine::Color32;
 

@@ -6,6 +6,7 @@
 #include "core/collections/Dictionary.h"
 #include "core/events/AnimEventProcessor.h"
 #include "engine/motion/AnimatorController.h"
+#include "stage/effect/EffectManagerEx.h"
 #include "stage/objects/PlayEffectEventFormat.h"
 
 class EffectCtrl;
@@ -13,7 +14,10 @@ class InGameCharacterObject;
 
 // Brings a model into an effect, often a character of the battle, and plays its motions there. Their events may show
 // further effects and play sounds. The model lives as long as the effect plays.
-class EffectModelLinker : public engine::Component, public IPlayEffectEventFormat, public IProceduralEventProcessor {
+class EffectModelLinker : public engine::Component,
+                          public IEffectLoadComplete,
+                          public IPlayEffectEventFormat,
+                          public IProceduralEventProcessor {
  public:
   using EventInfo = ProceduralEventData::EventInfo;
 
@@ -27,8 +31,7 @@ class EffectModelLinker : public engine::Component, public IPlayEffectEventForma
   engine::Ref<InGameCharacterObject> character;
   std::unique_ptr<AnimEventProcessor> animEventProcessor;
 
-  // For the effect manager, when the template is there: loads what the events will show.
-  void OnLoadComplete();
+  void OnLoadComplete() override; // loads what the events will show
 
   // A node of the model, or its top object.
   engine::SceneObject* GetTransform(std::string_view name, bool isTargetEffect = false) override;

@@ -1,4 +1,4 @@
-#include "sound/MovieManager.h"
+#include "ui/movies/MovieManager.h"
 
 #include <algorithm>
 #include <utility>

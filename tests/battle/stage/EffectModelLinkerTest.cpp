@@ -1,5 +1,5 @@
+#include "battle/stage/EffectModelLinker.h"
 #include "engine/motion/Animator.h"
-#include "stage/effect/EffectModelLinker.h"
 #include "stage/objects/ProceduralEventFormat.h"
 #include "tests/stage/effect/EffectStage.h"
 

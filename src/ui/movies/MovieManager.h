@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
-#include "sound/ZunMovie.h"
+#include "ui/movies/ZunMovie.h"
 
 // Plays movies. While one plays that asks for it, the music is off and the screen stays on.
 class MovieManager : public ComponentSingleton<MovieManager> {

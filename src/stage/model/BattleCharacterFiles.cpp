@@ -1,7 +1,6 @@
-// What a download before a battle has to fetch for its characters.
+#include "stage/model/BattleCharacterFiles.h"
 
 #include "assets/files/AssetBundleFiles.h"
-#include "battle/stage/InGameCharacterLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/SkillTables.h"
 #include "stage/model/QuorinResourceUtility.h"
@@ -18,12 +17,12 @@ void AddFile(AssetBundleFiles& files, const std::string& name) {
 
 } // namespace
 
-void InGameCharacterLoader::CheckAddFiles(AssetBundleFiles& files) {
+void BattleCharacterFiles::CheckAddFiles(AssetBundleFiles& files) {
   AddFile(files, std::string(animations) + "anim_ctrl");
   AddFile(files, std::string(animations) + "anim_event");
 }
 
-void InGameCharacterLoader::CheckAddFilesCard(AssetBundleFiles& files, const BattleCardRow* card_item) {
+void BattleCharacterFiles::CheckAddFilesCard(AssetBundleFiles& files, const BattleCardRow* card_item) {
   if (!card_item || card_item->modelid == SkipLoadModelId) return;
   const auto orElse = [](int32_t id, int32_t other) { return id != 0 ? id : other; };
   const int32_t anim = orElse(card_item->animid, card_item->modelid);

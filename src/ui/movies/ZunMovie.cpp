@@ -1,4 +1,4 @@
-#include "sound/ZunMovie.h"
+#include "ui/movies/ZunMovie.h"
 
 #include <utility>
 
@@ -7,7 +7,7 @@
 #include "assets/load/AssetLoader.h"
 #include "engine/device/Clock.h"
 #include "settings/GlobalSettings.h"
-#include "sound/MovieManager.h"
+#include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/CanvasScalerEx.h"
 #include "ui/root/UIManager.h"

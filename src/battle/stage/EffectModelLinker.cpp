@@ -1,4 +1,4 @@
-#include "stage/effect/EffectModelLinker.h"
+#include "battle/stage/EffectModelLinker.h"
 
 #include <utility>
 
