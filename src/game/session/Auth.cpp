@@ -241,7 +241,7 @@ void Auth::AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr 
       break;
     }
     default:
-      return pages.OpenSystemScrollMessage(SystemText(4, int32_t(res_code)));
+      return pages.OpenSystemScrollMessage(Words("system", 4, int32_t(res_code)));
   }
   pages.OpenSystemScrollMessage(Words("system", 4, int32_t(httpOk)));
 }
