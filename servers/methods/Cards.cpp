@@ -1,14 +1,17 @@
 // Cards grow. The client works out what that costs by the same tables, and shows the same cards before it asks.
 #include "records/methods/Cards.h"
 
+#include <algorithm>
 #include <set>
 
 #include "data/tables/CardGrowTables.h"
+#include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
 #include "records/methods/Account.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
+#include "servers/rules/ByRarity.h"
 #include "servers/rules/Experience.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Missions.h"
@@ -176,8 +179,35 @@ proto::EquipCardSkillTagReceiveData EquipCardSkillTag(SocialTurn& turn,
   return {};
 }
 
-const SocialMethods cards{answers<RankupCard>,      answers<PowerupCard>,      answers<LimitBreakCard>,
-                          answers<SkillRankupCard>, answers<OpenRuneSlotCard>, answers<EquipCardSkillTag>};
+// A card that the player lacks, for its limit-break items.
+proto::ExchangeFirstCardReceiveData ExchangeFirstCard(SocialTurn& turn,
+                                                      const proto::ExchangeFirstCardSendData& request) {
+  const bool isAssist = CardId::IsAssist(request.cardid);
+  const auto rarityIn = [&](const auto& cards) {
+    const auto row = cards.Get(request.cardid);
+    return row ? row->rarity : Rarity::None;
+  };
+  const Rarity rarity =
+      isAssist ? rarityIn(turn.Table<AssistCardContainer>()) : rarityIn(turn.Table<BattleCardContainer>());
+  const proto::ServerConstInfo& of = turn.Constants();
+  const int32_t price = ByRarity(rarity, {of.card_exchange_need_material_num_n, of.card_exchange_need_material_num_r,
+                                          of.card_exchange_need_material_num_sr, of.card_exchange_need_material_num_ssr,
+                                          of.card_exchange_need_material_num_ur});
+  if (price < 1 || price != request.price) Refuse(SvErr::Generic, "必要な鍵の数が変わりました。");
+  const bool isOwned = std::ranges::count(turn.All<proto::UserBattleCardInfo>(), request.cardid,
+                                          &proto::UserBattleCardInfo::battle_cardid) > 0 ||
+                       std::ranges::count(turn.All<proto::UserAssistCardInfo>(), request.cardid,
+                                          &proto::UserAssistCardInfo::assist_cardid) > 0;
+  if (isOwned) Refuse(SvErr::Generic, "もう仲間になっています。");
+  Spend(turn, {{RewardType::Item, of.item_card_limit_break_itemid, price, request.cardid}});
+  cache::RewardSimple card{isAssist ? RewardType::AssistCard : RewardType::BattleCard, request.cardid, 1};
+  if (const SvErr error = Give(turn, card); error != SvErr::None) Refuse(error, "いまは仲間にできません。");
+  return {};
+}
+
+const SocialMethods cards{answers<RankupCard>,       answers<PowerupCard>,      answers<LimitBreakCard>,
+                          answers<SkillRankupCard>,  answers<OpenRuneSlotCard>, answers<EquipCardSkillTag>,
+                          answers<ExchangeFirstCard>};
 
 } // namespace
 } // namespace servers

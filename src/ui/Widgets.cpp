@@ -24,6 +24,10 @@ void SetNumber(const engine::Ref<engine::Text>& text, int64_t number, int32_t di
   if (text) ZunUIUtility::SetNumText(*text, number, digits);
 }
 
+void SetColor(const engine::Ref<engine::Text>& text, const std::vector<engine::Color>& colors, bool isSecond) {
+  if (text && colors.size() > 1) text->SetColor(colors[isSecond]);
+}
+
 void SetSprite(const engine::Ref<engine::Image>& image, const engine::Ref<engine::Sprite>& sprite) {
   if (image) image->SetSprite(sprite.Get());
 }

@@ -3,9 +3,11 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Callback.h"
 #include "engine/base/Ref.h"
+#include "engine/math/Color.h"
 
 namespace engine {
 class Component;
@@ -27,6 +29,8 @@ inline void Hide(const auto& widget) {
 void SetText(const engine::Ref<engine::Text>& text, const std::string& words);
 // Grey zeros fill it up to its digits.
 void SetNumber(const engine::Ref<engine::Text>& text, int64_t number, int32_t digits = 0);
+// The second of a page's two colours says that something is missing, or has risen.
+void SetColor(const engine::Ref<engine::Text>& text, const std::vector<engine::Color>& colors, bool isSecond);
 void SetSprite(const engine::Ref<engine::Image>& image, const engine::Ref<engine::Sprite>& sprite);
 // Whether a button can be pressed, and looks so.
 void SetUsable(const engine::Ref<engine::Selectable>& button, bool isUsable);

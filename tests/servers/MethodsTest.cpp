@@ -1,3 +1,4 @@
+#include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/RuneTables.h"
 #include "records/methods/Account.h"
@@ -52,6 +53,24 @@ TEST_F(ServerMethodsTest, ItemsAreSoldForTheirPrice) {
   EXPECT_THAT(Ask(proto::SellItemLimitBreakMultipleSendData{keys, {ownCard, ownCard}, {2, 2}, {value * 2, value * 2}}),
               StartsWith("refused"));
   EXPECT_EQ(Items(keys, ownCard), 3) << "all or nothing";
+}
+
+TEST_F(ServerMethodsTest, ACardIsHadForItsItemsOnce) {
+  constexpr int32_t keys = 1;
+  const auto row = turn.Table<BattleCardContainer>().Get(newCard);
+  const int32_t price = row->rarity == Rarity::Sr  ? turn.Constants().card_exchange_need_material_num_sr
+                        : row->rarity == Rarity::R ? turn.Constants().card_exchange_need_material_num_r
+                                                   : turn.Constants().card_exchange_need_material_num_n;
+  EXPECT_THAT(Ask(proto::ExchangeFirstCardSendData{newCard, price}), StartsWith("refused")) << "without items";
+  Give({{Item, keys, price + 1, newCard}});
+  EXPECT_THAT(Ask(proto::ExchangeFirstCardSendData{newCard, price - 1}), StartsWith("refused")) << "another price";
+  EXPECT_EQ(Ask(proto::ExchangeFirstCardSendData{newCard, price}), "{}");
+  EXPECT_EQ(Items(keys, newCard), 1);
+  EXPECT_EQ(std::ranges::count(turn.All<proto::UserBattleCardInfo>(), newCard,
+                               &proto::UserBattleCardInfo::battle_cardid),
+            1);
+  Give({{Item, keys, price, newCard}});
+  EXPECT_THAT(Ask(proto::ExchangeFirstCardSendData{newCard, price}), StartsWith("refused")) << "a second time";
 }
 
 TEST_F(ServerMethodsTest, ABoxGivesWhatWasChosen) {

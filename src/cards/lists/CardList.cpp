@@ -76,6 +76,15 @@ void CardList::ReCraete() {
   SetCards(CardFilterEx::Run(DoCreateOriginalCards(), filterTypeFlasg_, *filterWordList_), true);
 }
 
+void CardList::Copy(const CardList& clone) {
+  maxNum = clone.maxNum;
+  sortType_ = clone.sortType_;
+  reverse_ = clone.reverse_;
+  filterTypeFlasg_ = clone.filterTypeFlasg_;
+  *filterWordList_ = *clone.filterWordList_;
+  SetCards(clone.cards_, false);
+}
+
 void CardList::SetCards(CardArray cards, bool isSort) {
   prevNum_ = num();
   cards_ = std::move(cards);

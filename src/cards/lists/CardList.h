@@ -20,7 +20,8 @@ class CardList : public engine::Polymorphic {
   // What counters show beside the number of cards.
   int32_t maxNum = 0;
   int32_t num() const { return static_cast<int32_t>(cards_.size()); }
-  int32_t prevNum() const { return prevNum_; } // before the latest change
+  virtual int32_t cardNum() const { return num(); } // without the empty place that decks offer
+  int32_t prevNum() const { return prevNum_; }      // before the latest change
   const CardArray& cards() const { return cards_; }
   CardSortType sortType() const { return sortType_; }
   bool reverse() const { return reverse_; } // descending
@@ -51,6 +52,8 @@ class CardList : public engine::Polymorphic {
   // After the player's cards have changed.
   virtual void ReCraete();
   virtual std::shared_ptr<CardList> Clone() const = 0;
+  // Shows what its changed clone shows.
+  virtual void Copy(const CardList& clone);
 
   void SetCards(CardArray cards, bool isSort);
 

@@ -103,6 +103,10 @@ void DeckCardList::ReCraete() {
   cardOnlyList_->ReCraete();
   UpdateCards();
 }
+void DeckCardList::Copy(const CardList& clone) {
+  cardOnlyList_->Copy(dynamic_cast<const DeckCardList&>(clone).cardOnlyList());
+  UpdateCards();
+}
 
 FreedomCardList::FreedomCardList(const std::vector<int32_t>& cardIds) : CardList(CardListSettings()) {
   for (const int32_t cardId : cardIds) {

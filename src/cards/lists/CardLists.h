@@ -48,12 +48,14 @@ using OpenRuneSlotUnownedCardList = OpenRuneSlotCardList<CardManager::CardListTy
 class DeckCardList : public CardList {
  public:
   const CardList& cardOnlyList() const { return *cardOnlyList_; } // without the empty card
+  int32_t cardNum() const override { return cardOnlyList_->num(); }
 
   void SortFilter(CardFilterTypeFlags filterTypeFlasg, CardSortType sortType, bool reverse) override;
   void Sort(CardSortType sortType, bool reverse) override;
   void Filter(CardFilterTypeFlags filterTypeFlasg) override;
   void SetFilterWord(CardFilterType type, const std::string& tagName) override;
   void ReCraete() override;
+  void Copy(const CardList& clone) override;
 
  protected:
   DeckCardList(const CardListSettings& settings, std::shared_ptr<CardList> cardOnlyList);

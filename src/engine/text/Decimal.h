@@ -28,7 +28,9 @@ class Decimal {
   // As short as possible, with its sign; very large and very small ones with an exponent.
   std::string ToText() const;
 
-  void MultiplyByPowerOfTen(int power) { point_ += power; }
+  void MultiplyByPowerOfTen(int power) {
+    if (!IsZero()) point_ += power;
+  }
   // Keeps so many places behind the point; halves go away from zero. What becomes 0 loses its sign.
   void Round(int fractionPlaces);
   // Drops the last digits of a fraction, which hold only the noise of calculation: 0.30000000000000004 is 0.3.

@@ -37,6 +37,10 @@ constexpr int32_t Group(int32_t id) {
 constexpr Rarity RarityType(int32_t id) {
   return static_cast<Rarity>(id / 100 % 10);
 }
+// Won by the rank of a character.
+constexpr int32_t OfCharaBenefit(int32_t charaId, int32_t rewardId) {
+  return static_cast<int32_t>(UserTitleCategory::CharaBenefit) * 10000000 + charaId * 1000 + rewardId;
+}
 constexpr int32_t Idx(int32_t id) {
   return id % 100;
 }

@@ -59,6 +59,10 @@ enum class CardFilterType : int32_t {
   SkillTagWordCount = 1,
   SkillTagCount = 11,
 };
+ENUM_NAMES(CardFilterType, Element_Red, Element_Green, Element_Blue, Element_White, Element_Gray, Element_Black,
+           SkillType_Attack, SkillType_Support, SkillType_Jammer, SkillType_Heal, SkillTag_Word, SkillTag_Buff,
+           SkillTag_AreaBuff, SkillTag_BattleStartHeal, SkillTag_BattleStartBuff, SkillTag_BattleStartDebuff,
+           SkillTag_CondHeal, SkillTag_CondBuff, SkillTag_CondDebuff, SkillTag_OfficeWork, SkillTag_None, Sizeof)
 
 // One bit for each filter, and some groups of them.
 enum class CardFilterTypeFlags : int32_t {

@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/BonusEffectIcon.h"
+#include "shared/icons/LimitBreakStars.h"
 #include "shared/icons/SkillIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
@@ -85,20 +86,9 @@ std::array<ImageEx*, 6> CharacterCardIcon::Stars() const {
           cmp_Rarity_04.Get(), cmp_Rarity_05.Get(), cmp_Rarity_06.Get()};
 }
 
-// A star for each broken limit; those beyond the card's rarity are pink.
 void CharacterCardIcon::SetRarity() {
-  if (OutGameSettings::isValid()) {
-    const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
-    const int32_t limitBreak = cardInfo_->status() ? cardInfo_->status()->limitBreak() : 0;
-    const auto rarity = static_cast<int32_t>(cardInfo_->data()->rarity);
-    for (int32_t i = 0; ImageEx * star : Stars()) {
-      const auto& sprite = i >= limitBreak ? atlas.common_tmb_icon_rarity_off
-                           : i < rarity    ? atlas.common_tmb_icon_rarity_on
-                                           : atlas.common_tmb_icon_rarity_pink;
-      i++;
-      SetSprite(star, sprite);
-    }
-  }
+  const int32_t limitBreak = cardInfo_->status() ? cardInfo_->status()->limitBreak() : 0;
+  ShowLimitBreakStars(Stars(), limitBreak, cardInfo_->data()->rarity, false);
   ShowRarity(true);
 }
 

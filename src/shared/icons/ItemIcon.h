@@ -33,8 +33,8 @@ class ItemIcon : public RewardIconBase {
   int32_t itemId() const { return itemId_; }
   RewardType rewardType() const { return rewardType_; }
   int32_t param1() const { return param1_; }
-  const std::shared_ptr<IGrowCardRewardCondition>& growCardRewardCondition() const { return condition_; }
-  void SetGrowCardRewardCondition(std::shared_ptr<IGrowCardRewardCondition> condition) {
+  const std::shared_ptr<const IGrowCardRewardCondition>& growCardRewardCondition() const { return condition_; }
+  void SetGrowCardRewardCondition(std::shared_ptr<const IGrowCardRewardCondition> condition) {
     condition_ = std::move(condition);
   }
 
@@ -50,5 +50,5 @@ class ItemIcon : public RewardIconBase {
   int32_t itemId_ = 0;
   RewardType rewardType_{};
   int32_t param1_ = 0;
-  std::shared_ptr<IGrowCardRewardCondition> condition_;
+  std::shared_ptr<const IGrowCardRewardCondition> condition_;
 };

@@ -12,7 +12,7 @@ class SkillIcon;
 struct OfficeWorkSkillRow;
 
 // Explains a skill of a card: what it does at its level, at the highest one, or what another level would change. Which
-// parts a panel has, designers say.
+// parts a panel has, designers say. Derive from it for a panel that chooses among several skills.
 class SkillDetail : public engine::Component {
  public:
   using SkillCategory = SkillDetailCategory;
@@ -80,11 +80,11 @@ class SkillDetail : public engine::Component {
   COMPONENT_CLASS(SkillDetail, Component)
 
  protected:
+  void Show(Data data, bool isDetail, bool isMax);
   virtual void __SwitchMax(); // the parts that the level changes
   virtual void __SetEmpty();
 
  private:
-  void Show(Data data, bool isDetail, bool isMax);
   void __Set();
   void ShowAtLevel(int32_t level, int32_t after);
   int32_t ShownLevel() const { return isMax_ ? GetMaxLevel(data_.category) : data_.skillLv; }

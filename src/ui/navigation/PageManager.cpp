@@ -176,11 +176,7 @@ using BackKey = PageBase::BackKey;
 const std::map<std::string_view, BackKey> withoutClass{
     {"AdventureTop", BackKey::OwnEvent},
     {"ArenaTop", BackKey::OwnEvent},
-    {"CharacterDetailLimitBreakDirection", BackKey::Done},
-    {"CharacterDetailPopup_Quorin", BackKey::OwnEvent},
-    {"CharacterDetailTop_Quorin", BackKey::OwnEvent},
     {"FreeQuestMatchingProgress", BackKey::OwnEvent},
-    {"GachaDirection", BackKey::OwnEvent},
     {"GachaMovie", BackKey::OwnEvent},
     {"GachaTop", BackKey::Done},
     {"InGameBattleResult", BackKey::Done},

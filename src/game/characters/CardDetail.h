@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+class PageEvent;
+struct CardListSettings;
+
+// The page of one card, from which it grows.
+struct CardDetail {
+  enum class Tab : int32_t { Status, Level, Rank, Skill };
+
+  int32_t cardId = 0;
+  // The selected card of a list instead, with which the player turns over to the others in it.
+  std::shared_ptr<CardListSettings> settings = nullptr;
+  bool isMaxStatus = false; // as if it had grown as far as it can
+  Tab tab = Tab::Status;
+
+  void Write(PageEvent& ev) const;
+  static CardDetail Of(const PageEvent& ev);
+};
+
+// One card above any page, whether the player owns it or not.
+struct CardPopup {
+  int32_t cardId = 0;
+  std::shared_ptr<CardListSettings> settings = nullptr; // as above
+  bool isMaxStatus = false;
+  bool isDrawStatusOnly = false;        // offers nothing but to look at it
+  bool isNotUsePageHistoryData = false; // shows this card, whatever the player came back to
+  bool isRental = false;                // the list's own card, not the player's
+
+  void Write(PageEvent& ev) const;
+  static CardPopup Of(const PageEvent& ev);
+};
+
+// Nothing happens for a card that isn't there.
+void Open(const CardDetail& with);
+void Open(const CardPopup& with);

@@ -1,0 +1,247 @@
+#include "pages/characters/CardPage.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "cards/CardManager.h"
+#include "cards/lists/CardList.h"
+#include "cards/lists/CardListSettings.h"
+#include "data/tables/CharaTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/story/StoryManager.h"
+#include "settings/OutGameSettings.h"
+#include "shared/icons/CardFullImage.h"
+#include "shared/icons/LimitBreakStars.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/menus/MenuBars.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/images/SplitAlphaRawImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(CardPage, txt_CardName, txt_CardDegree, img_CardRarity_01, img_CardRarity_02, img_CardRarity_03,
+                 img_CardRarity_04, img_CardRarity_05, img_CardRarity_06, img_Element, txt_CostNum, img_CardType,
+                 img_CardObtainType, img_CharaCardImage, img_PMCLogo, img_PMCLogoIllust, go_IllustTop, cmp_CardImage,
+                 lst_CharaCardScroll, go_ArrowTop)
+
+namespace {
+
+// A widget's own loader shows only the picture that was asked for last.
+SingleAssetLoader& LoaderOf(const engine::Component& widget) {
+  return widget.Object().GetOrAdd<SingleAssetLoader>();
+}
+
+bool HasBrokenAllLimits(const ICardInfo& card) {
+  return card.data()->rarity > Rarity::N && card.status()->limitBreak() == 6;
+}
+
+} // namespace
+
+// Its life
+
+engine::Task<> CardPage::OnInitialize(PageEvent& ev) {
+  const Opening with = Open(ev);
+  isCheckHistoryData_ = with.history != nullptr;
+  isMaxStatus_ = with.isMaxStatus;
+  settings_ = with.settings;
+  cardInfo_ = FindCard(with);
+  if (!isCheckHistoryData_) AddToHistory();
+  Hide(go_IllustTop);
+  SetupList();
+  if (!cardInfo_) {
+    Hide(img_CharaCardImage); // only the way back works
+    return {};
+  }
+  ShowCard();
+  return Page::OnInitialize(ev);
+}
+
+std::shared_ptr<ICardInfo> CardPage::FindCard(const Opening& with) const {
+  std::shared_ptr<ICardInfo> card;
+  CardManager::instance()->GetCard(with.cardId, card);
+  return card;
+}
+
+engine::Task<> CardPage::OnLeave(PageEvent& ev) {
+  if (ev.page != "GlobalMenu") isPageBack_ = false;
+  StopVoice();
+  return Page::OnLeave(ev);
+}
+
+engine::Task<> CardPage::OnFinalize(PageEvent& ev) {
+  PageHistoryDataManager& history = *PageHistoryDataManager::instance();
+  if (ev.page == "GlobalMenu" || isPageBack_) {
+    const std::string before = PageManager::instance()->mainContext->history.last();
+    const auto* entry = history.Last<History>();
+    StoryManager& stories = *StoryManager::instance();
+    const bool isToDeck = before == "DeckQuestTop" || before == "DeckCardSelect" || before == "DeckTop";
+    if (isToDeck && entry && (isCheckHistoryData_ || stories.selectStoryId != entry->selectStoryId)) {
+      stories.workerType = entry->selectWorkerType;
+      stories.selectStoryId = entry->selectStoryId;
+    }
+    if (isPageBack_) history.PopLookupData();
+  } else {
+    history.UpdateCharaDetailHistoryData(View());
+  }
+  StopVoice();
+  return Page::OnFinalize(ev);
+}
+
+// The way back
+
+PageHistoryDataManager::CharaDetailView CardPage::View() const {
+  PageHistoryDataManager::CharaDetailView view;
+  view.selectDetailTab = 0;
+  view.selectCharaID = cardInfo_ ? cardInfo_->cardId() : -1;
+  view.settings = settings_;
+  view.isMaxStatus = isMaxStatus_;
+  view.bgmId = SoundManagerEx::isValid() ? SoundManagerEx::instance()->GetBGMID() : -1;
+  Describe(view);
+  return view;
+}
+
+void CardPage::AddToHistory() {
+  PageHistoryDataManager::DeckPlace place;
+  place.selectWorkerType = StoryManager::instance()->workerType;
+  place.selectStoryId = StoryManager::instance()->selectStoryId;
+  PageHistoryDataManager::instance()->AddCharaDetailHistoryData(View(), PageManager::instance()->mainContext->history,
+                                                                place);
+}
+
+void CardPage::OnPageStart() {
+  Page::OnPageStart();
+  PageHistoryDataManager& history = *PageHistoryDataManager::instance();
+  const std::string own = PageManager::instance()->mainContext->history.last();
+  if (isCheckHistoryData_) history.UpdatePageHistory();
+  history.OverridePageHistoryData(own);
+}
+
+// What is seen
+
+std::array<ImageEx*, 6> CardPage::Stars() const {
+  return {img_CardRarity_01.Get(), img_CardRarity_02.Get(), img_CardRarity_03.Get(),
+          img_CardRarity_04.Get(), img_CardRarity_05.Get(), img_CardRarity_06.Get()};
+}
+
+void CardPage::ShowHead() {
+  const ICardData& data = *cardInfo_->data();
+  SetText(txt_CardName, data.name);
+  SetText(txt_CardDegree, Words("ingame_name", 2, data.secondName));
+  SetText(txt_CostNum, std::to_string(data.cost));
+  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, data.element);
+  if (img_CardType) LoadSupportUtility::LoadCharaDetailCardTypeIcon(*img_CardType, cardInfo_->cardType());
+  const bool isSpecial = data.obtain != CardObtainType::None && data.obtain != CardObtainType::Normal;
+  Show(img_CardObtainType, isSpecial);
+  if (img_CardObtainType && isSpecial) LoadSupportUtility::LoadCardObtainTypeIcon(*img_CardObtainType, data.obtain);
+  ShowStars();
+}
+
+void CardPage::ShowStars() {
+  ShowLimitBreakStars(Stars(), isMaxStatus_ ? 6 : cardInfo_->status()->limitBreak(), cardInfo_->data()->rarity, true);
+}
+
+void CardPage::ShowPictures() {
+  const ICardData& data = *cardInfo_->data();
+  const bool isChanged = HasBrokenAllLimits(*cardInfo_);
+  if (img_CharaCardImage) {
+    LoadSupportUtility::LoadCardCutinWithAlpha(LoaderOf(*img_CharaCardImage), *img_CharaCardImage, data.imageid,
+                                               isChanged, data.rarity);
+  }
+  ShowLogo(img_PMCLogo, data.rarity < Rarity::Sr);
+  ShowLogo(img_PMCLogoIllust, true);
+  if (!cmp_CardImage) return;
+  cmp_CardImage->Set(cardInfo_->illust(), isChanged, true, true);
+  cmp_CardImage->Load({this, [this] { FitIllustration(); }});
+}
+
+// Of the organisation to which the character belongs; some belong to none.
+void CardPage::ShowLogo(const engine::Ref<SplitAlphaImage>& image, bool isShown) {
+  Hide(image);
+  const auto chara = CharaContainer::Find(cardInfo_->data()->charaid);
+  if (!image || !isShown || !chara || chara->organizationid1 < 1) return;
+  if (chara->organizationid1 == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return;
+  const AssetPath path = LoadSupportUtility::GetPMCLogoAssetPath(chara->organizationid1 * 1000 + 1);
+  LoadSupportUtility::LoadSprite(LoaderOf(*image), *image, path, true, {this, [image] { Show(image); }});
+}
+
+// It covers its place without losing its shape.
+void CardPage::FitIllustration() {
+  constexpr float shape = 16.0f / 9;
+  const auto* place = cmp_CardImage->Get<engine::RectTransform>();
+  if (!place || place->Size().y <= 0) return;
+  const float aspect = place->Size().x / place->Size().y;
+  cmp_CardImage->Object().SetLocalScale(aspect >= shape ? engine::Vector3{1, aspect / shape, 1}
+                                                        : engine::Vector3{shape / aspect, 1, 1});
+}
+
+// The other cards of the list
+
+void CardPage::SetupList() {
+  listIndex_ = -1;
+  const bool hasOthers = settings_ && settings_->cards && settings_->cards->num() > 1 &&
+                         settings_->cards->GetCardIndex(settings_->selectCardId, listIndex_);
+  Show(go_ArrowTop, hasOthers);
+  Show(lst_CharaCardScroll, hasOthers);
+  if (!hasOthers || !lst_CharaCardScroll) return;
+  const auto* rectangle = lst_CharaCardScroll->Get<engine::RectTransform>();
+  lst_CharaCardScroll->settings.SetCustomItemSize(rectangle->Size().x, rectangle->Size().y);
+  DynamicListEx::Initialize(*lst_CharaCardScroll, settings_->cards->num());
+  lst_CharaCardScroll->FocusIndex(listIndex_, true);
+  lst_CharaCardScroll->OnStop = {this, [this] {
+                                   if (!isStopCallScrollEvent_) SetCardIdx(lst_CharaCardScroll->GetShowCenterIndex());
+                                 }};
+}
+
+void CardPage::SetCardIdx(int32_t index) {
+  if (index == listIndex_ || static_cast<size_t>(index) >= settings_->cards->cards().size()) return;
+  listIndex_ = index;
+  cardInfo_ = settings_->cards->cards()[index];
+  settings_->SetCard(cardInfo_->cardId());
+  ShowCard();
+}
+
+void CardPage::Turn(int32_t step) {
+  if (listIndex_ < 0) return;
+  const int32_t count = settings_->cards->num();
+  SetCardIdx((listIndex_ + count + step) % count);
+  if (lst_CharaCardScroll) lst_CharaCardScroll->FocusIndex(listIndex_, true);
+}
+
+// What the player does
+
+bool CardPage::OnEvent(PageEvent& ev) {
+  if (ev.name == "Left" || ev.name == "Right") {
+    Turn(ev.name == "Left" ? -1 : 1);
+  } else if (ev.name == "CardImage" || ev.name == "CardView") {
+    ToggleIllustration();
+  } else if (ev.name == "BACK_KEY") {
+    const SoundSettings::SEList& sounds = SoundSettings::instance()->SE;
+    SoundManagerEx::instance()->PlaySE(isViewIllust_ ? sounds.buttonTap : sounds.buttonCancel);
+    PostEvent(isViewIllust_ ? "CardImage" : "[BACK]");
+    return true;
+  } else if (ev.name == "[BACK]" || ev.name == "[CLOSE]" || ev.name == "BLOCKER") {
+    isPageBack_ = true;
+  }
+  return Page::OnEvent(ev);
+}
+
+void CardPage::ToggleIllustration() {
+  isViewIllust_ = !isViewIllust_;
+  Show(go_IllustTop, isViewIllust_);
+  ShowMenuBars(!isViewIllust_, true);
+}
+
+void CardPage::PlayVoice(int32_t voiceId) {
+  if (!SoundManagerEx::isValid() || SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_)) return;
+  SoundManagerEx::instance()->PlayVoiceCharaCard(cardInfo_->cardId(), voiceId, SoundManagerEx::None,
+                                                 {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+}
+
+void CardPage::StopVoice() {
+  std::exchange(voiceHandler_, {}).Stop();
+}

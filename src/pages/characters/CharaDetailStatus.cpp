@@ -1,0 +1,63 @@
+#include "pages/characters/CharaDetailStatus.h"
+
+#include "cards/growth/GrowBulkCardStatus.h"
+#include "cards/info/CardInfos.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/characters/GrowthWidgets.h"
+#include "shared/cards/CharacterDetailTopSkillTagDetail.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageEvent.h"
+#include "ui/tweens/TweenGroup.h"
+
+COMPONENT_FIELDS(CharaDetailStatus, values, skills, runes, go_ReleaseBadge, go_AllGrowUpBadge, go_RuneButton,
+                 twn_DisableRuneButton, cmp_SkillTagDetail)
+
+void CharaDetailStatus::Show() {
+  values.Show(*card(), isMaxStatus());
+  skills.Show(*card());
+  runes.Show(*card());
+  ::Show(go_RuneButton, CardInfoEx::IsBattle(*card()));
+  ::Show(twn_DisableRuneButton, TutorialManager::IsContentLock(TutorialType::ItemRune));
+  ::Show(go_ReleaseBadge, card()->isHave() && card()->grow().power.condition().IsSuccess());
+  ::Show(go_AllGrowUpBadge, CanGrowAtOnce());
+  if (!cmp_SkillTagDetail) return;
+  cmp_SkillTagDetail->SetupSkillTag(*card(), isMaxStatus());
+  cmp_SkillTagDetail->SetupEquipButton(*card());
+}
+
+bool CharaDetailStatus::CanGrowAtOnce() const {
+  return card()->isHave() && card()->grow().bulk.CreateEditStatus(true, true, true, true)->conditionInfo().IsSuccess();
+}
+
+bool CharaDetailStatus::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToBulk" && !CanGrowAtOnce()) {
+    ShowBelt("card_grow_warning", 3);
+    return true;
+  }
+  if (ev.name == "RuneEquip") {
+    if (TutorialManager::instance()->CheckContentLock(TutorialType::ItemRune, true)) return true;
+    ev.longs.Add(card()->uniqueId());
+  } else if (ev.name == "ToStatusDetail") {
+    ev.objects.Add(card());
+    ev.ints.Add(isMaxStatus());
+  } else if (ev.name == "ToSkillDetail") {
+    CardSkillSlots::WriteDetail(ev, card(), isMaxStatus());
+  } else if (ev.name == "ToSkillTagDetail") {
+    ev.objects.Add(card());
+  } else if (ev.name == "ToSkillTagEquip") {
+    ev.longs.Add(card()->uniqueId());
+    ev.longs.Add(static_cast<int64_t>(card()->cardType()));
+  }
+  return false;
+}
+
+void CharaDetailStatus::UnlockRunes(const engine::Callback<void()>& cb_end) {
+  ::Show(twn_DisableRuneButton);
+  TweenGroup* lock = TweenGroup::Find(twn_DisableRuneButton.Get(), "LockAnim");
+  const auto open = [this, cb_end] {
+    Hide(twn_DisableRuneButton);
+    cb_end();
+  };
+  if (!lock) return open();
+  lock->PlayTweens({this, open});
+}

@@ -1,0 +1,104 @@
+#include "pages/characters/CharacterDetailBreakLimitReinforce.h"
+
+#include "cards/growth/GrowLimitBreakCardStatus.h"
+#include "cards/info/CardInfos.h"
+#include "data/tables/TextTables.h"
+#include "pages/characters/CharacterBonusSkillTagListItem.h"
+#include "shared/cards/LevelupBeforeAfterParam.h"
+#include "shared/icons/CharIconListItem.h"
+#include "shared/icons/CharaIcon.h"
+#include "shared/icons/CharacterCardIcon.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsChara.h"
+#include "shared/icons/ItemIcon.h"
+#include "shared/icons/LimitBreakStars.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicElements.h"
+
+COMPONENT_FIELDS(CharacterDetailBreakLimitReinforce, txt_CardName, txt_CardDegree, txt_UseItemNum, txt_BeforeItemNum,
+                 txt_AfterItemNum, afterItemNumColor, cmp_CharaIcon, cmp_UseItemIcon, cmp_CharIcon, cmp_LimitCount,
+                 cmp_NextLimitCount, cmp_Hp, cmp_Attack, cmp_Deffence, cmp_Support, lst_BounusList,
+                 go_BreakLimitBtnDisable)
+COMPONENT_FIELDS(CharacterDetailBreakLimitCount, img_Stars)
+
+void CharacterDetailBreakLimitReinforce::Propose() {
+  growStatus_ = card()->grow().limitBreak.CreateEditStatus();
+}
+
+void CharacterDetailBreakLimitReinforce::ShowProposal() {
+  const ICardData& data = *card()->data();
+  SetText(txt_CardName, data.name);
+  SetText(txt_CardDegree, Words("ingame_name", 2, data.secondName));
+  if (cmp_CharIcon) {
+    CharacterCardIcon& icon = *cmp_CharIcon->Icon();
+    icon.SetCard(card(), false);
+    icon.ShowRarity(false);
+    icon.ShowElement(false);
+    icon.ShowSkillIcon(false);
+  }
+  ShowCost();
+
+  const ICardStatus& now = *card()->status();
+  const auto rise = [&](const engine::Ref<LevelupBeforeAfterParam>& row, int32_t (ICardStatus::*value)() const) {
+    if (!row) return;
+    row->Set((now.*value)());
+    row->SetAfter((growStatus_.get()->*value)());
+  };
+  rise(cmp_Hp, &ICardStatus::hp);
+  rise(cmp_Attack, &ICardStatus::atk);
+  rise(cmp_Deffence, &ICardStatus::def);
+  rise(cmp_Support, &ICardStatus::support);
+  if (cmp_LimitCount) cmp_LimitCount->Set(data.rarity, now.limitBreak());
+  if (cmp_NextLimitCount) cmp_NextLimitCount->Set(data.rarity, growStatus_->limitBreak());
+  ShowBonus();
+
+  const bool isMissing = growStatus_->conditionInfo()->IsFailure();
+  ShowMissing(isMissing, isMissing && !growStatus_->IsMax() ? Words("limit_break_item_caution", 4) : "");
+  Show(go_BreakLimitBtnDisable, isMissing || IsGrowthClosed());
+}
+
+void CharacterDetailBreakLimitReinforce::ShowCost() {
+  const IGrowCardRewardCondition& cost = growStatus_->rewardCondition();
+  const int32_t need = cost.NeedReward().num, have = cost.HaveRewardNum();
+  SetText(txt_UseItemNum, std::to_string(need));
+  SetText(txt_BeforeItemNum, std::to_string(have));
+  SetText(txt_AfterItemNum, std::to_string(have - need));
+  SetColor(txt_AfterItemNum, afterItemNumColor, have < need);
+
+  if (cmp_CharaIcon) {
+    const bool isBattle = CardInfoEx::IsBattle(*card());
+    cmp_CharaIcon->LoadImage(card()->cardId(), isBattle ? RewardType::BattleCard : RewardType::AssistCard, nullptr);
+    if (const auto& face = cmp_CharaIcon->icon().chara) face->SetVisbleElement(false);
+  }
+  if (cmp_UseItemIcon) ShowLimitBreakItem(*cmp_UseItemIcon, *card());
+}
+
+// Each broken limit opens one of the card's own tags.
+void CharacterDetailBreakLimitReinforce::ShowBonus() {
+  if (!lst_BounusList) return;
+  constexpr int labelModel = 0, tagModel = 1;
+  engine::Vector2 total{0}, place{0};
+  lst_BounusList->ClearElements();
+  const std::vector<SkillTagData>& tags = card()->data()->skillTags;
+  const auto opened = static_cast<size_t>(growStatus_->limitBreak() - 1);
+  if (opened < tags.size() && !tags[opened].name.empty()) {
+    lst_BounusList->AddElementPositionMove(labelModel, total, place, 0, {}, 1);
+    lst_BounusList->AddElementPositionMove(tagModel, total, place, 0, std::make_shared<SkillTagData>(tags[opened]), 1);
+  }
+  lst_BounusList->ApplyElements(total);
+}
+
+bool CharacterDetailBreakLimitReinforce::Refuses() const {
+  return card()->grow().limitBreak.condition().IsFailure(); // the panel says why
+}
+
+void CharacterDetailBreakLimitReinforce::Send(const Done& onComplete, const Done& onFailed) const {
+  growStatus_->Send(onComplete, onFailed);
+}
+
+void CharacterDetailBreakLimitCount::Set(Rarity rarity, int32_t count) {
+  std::vector<ImageEx*> stars;
+  for (const auto& star : img_Stars) stars.push_back(star.Get());
+  ShowLimitBreakStars(stars, count, rarity, false);
+}

@@ -1,0 +1,82 @@
+#include "pages/characters/CharacterDetailLevelup.h"
+
+#include "cards/growth/GrowLevelCardStatus.h"
+#include "cards/info/ICardInfo.h"
+#include "engine/ui/graphics/Image.h"
+#include "shared/cards/ExpMaterialIcon.h"
+#include "ui/Widgets.h"
+
+COMPONENT_FIELDS(CharacterDetailLevelup, img_Bar, txt_PresentValue, txt_NextValue, txt_NextExpValue, cmp_Level, items,
+                 go_LevelUpButtonDisable, go_Annotation, gains)
+
+// It begins with the next level, and keeps what was chosen when the player comes back.
+void CharacterDetailLevelup::Propose() {
+  if (!growStatus_) {
+    growStatus_ = card()->grow().level.CreateEditStatus();
+    growStatus_->ResetLevel();
+  }
+  const auto& conditions = growStatus_->conditionInfo()->rewardConditions;
+  for (size_t i = 0; i < std::min(items.size(), GrowLevelCardExpCondition::expItemIds.size()); i++) {
+    items[i]->SetItemId(GrowLevelCardExpCondition::expItemIds[i], i < conditions.size() ? conditions[i] : nullptr,
+                        true);
+  }
+}
+
+bool CharacterDetailLevelup::HasExp() const {
+  return growStatus_->exp() > card()->status()->exp();
+}
+
+void CharacterDetailLevelup::ShowProposal() {
+  const int32_t level = growStatus_->level();
+  const int32_t reachable = growStatus_->GetLimitLevel();
+  const bool isAtRank = GrowLevelCardEx::IsLimitMaxLevel(*growStatus_);
+  const bool canGrow = !growStatus_->IsMax();
+  cmp_Level->Set(level, canGrow && level != growStatus_->GetResetLevel(), canGrow && !isAtRank && level != reachable);
+  ShowItems();
+  gains.Show(*card()->status(), *growStatus_);
+  Show(go_Annotation, level == reachable && !isAtRank);
+}
+
+void CharacterDetailLevelup::ShowItems() {
+  const GrowLevelCardExpCondition& exp = *growStatus_->expCondition();
+  if (img_Bar) img_Bar->SetFillAmount(exp.nextExpRate);
+  SetText(txt_PresentValue, std::to_string(card()->status()->level()));
+  SetText(txt_NextValue, std::to_string(growStatus_->level()));
+  SetText(txt_NextExpValue, std::to_string(growStatus_->exp()) + "/" + std::to_string(exp.nextTotalExp));
+  for (size_t i = 0; i < std::min(items.size(), growStatus_->useItemNums.size()); i++) {
+    items[i]->UpdateNeedNum(growStatus_->useItemNums[i]);
+  }
+  Show(go_LevelUpButtonDisable, growStatus_->IsMax() || !HasExp());
+}
+
+bool CharacterDetailLevelup::Change(Step step) {
+  const bool isUp = step == Step::More || step == Step::Most;
+  if (growStatus_->level() == (isUp ? growStatus_->GetLimitLevel() : growStatus_->GetResetLevel())) return false;
+  switch (step) {
+    case Step::Less:
+      return growStatus_->Decrement();
+    case Step::More:
+      return growStatus_->Increment();
+    case Step::Least:
+      return growStatus_->ResetLevel();
+    default:
+      return growStatus_->LimitMax();
+  }
+}
+
+bool CharacterDetailLevelup::OnEvent(PageEvent& ev) {
+  if (ev.name != "Auto") return GrowthPage::OnEvent(ev);
+  // Only what is paid is shown, not what comes of it.
+  if (growStatus_ && growStatus_->LimitMax()) ShowItems();
+  return true;
+}
+
+bool CharacterDetailLevelup::Refuses() const {
+  if (!growStatus_->IsMax() && HasExp()) return false;
+  ShowBelt("card_grow_warning", growStatus_->IsMax() ? 1 : 2);
+  return true;
+}
+
+void CharacterDetailLevelup::Send(const Done& onComplete, const Done& onFailed) const {
+  growStatus_->Send(onComplete, onFailed);
+}

@@ -1,0 +1,169 @@
+#include "pages/characters/CharacterDetailLimitBreakDirection.h"
+
+#include "assets/load/AssetLoader.h"
+#include "cards/info/ICardInfo.h"
+#include "data/tables/CharaTables.h"
+#include "engine/device/Clock.h"
+#include "game/gacha/GachaDirectionRewardDetail.h"
+#include "settings/OutGameSettings.h"
+#include "shared/cards/GrowthMessages.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/menus/MenuBars.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "stage/effect/EffectManager.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/images/SplitAlphaRawImage.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/RichText.h"
+#include "ui/tweens/TweenGroup.h"
+
+COMPONENT_FIELDS(CharacterDetailLimitBreakDirection, go_Profile, img_Profile, img_ProfileSdw, img_ProfilePMCLogo,
+                 twn_Profile, go_SRProfile, img_SRProfile, go_SRMaxSerif, txt_SRMaxSerif, img_SRMaxSerifPMCLogo,
+                 go_LimitBreakScreen, img_LimitBreakRarityIcons, twn_LimitBreakScreen, stayTime)
+
+namespace {
+
+constexpr auto WipeEffectName = "ef_ui_00000_001_003_00", SRMaxEffect = "ef_ui_00600_001_002_08",
+               LevelUpEffect = "ef_ui_00000_001_003_01", LevelUpEffectSE = "se_60400005";
+
+bool IsPlaying(const engine::Ref<TweenGroup>& group) {
+  return group && group->Object().IsActive() && group->isUnderWay();
+}
+
+void Play(const engine::Ref<TweenGroup>& group) {
+  if (group) group->PlayTweens();
+}
+
+} // namespace
+
+engine::Task<> CharacterDetailLimitBreakDirection::OnPretreat(PageEvent& ev) {
+  ShowMenuBars(false);
+  for (const char* effect : {WipeEffectName, SRMaxEffect, LevelUpEffect}) EffectManager::instance()->LoadAhead(effect);
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> CharacterDetailLimitBreakDirection::OnInitialize(PageEvent& ev) {
+  cardInfo_ = ev.GetObject(0).GetShared<ICardInfo>();
+  for (const auto& part : {go_Profile, go_SRProfile, go_SRMaxSerif, go_LimitBreakScreen}) Hide(part);
+  if (cardInfo_) {
+    LoadPictures();
+    ShowStars();
+  }
+  co_await engine::Until([] { return !EffectManager::instance()->isLoading(); });
+}
+
+void CharacterDetailLimitBreakDirection::LoadPictures() {
+  const ICardData& data = *cardInfo_->data();
+  const bool isMax = data.rarity > Rarity::N && cardInfo_->status()->limitBreak() == 6;
+  const AssetPath picture = LoadSupportUtility::GetCardAlphaImageAssetPath(data.imageid, isMax, data.rarity);
+  for (const auto& image : {img_Profile, img_ProfileSdw, img_SRProfile}) {
+    if (image) LoadSupportUtility::LoadTexture(image->Object().GetOrAdd<AssetLoader>(), *image, picture);
+  }
+  const auto chara = CharaContainer::Find(data.charaid);
+  for (const auto& logo : {img_ProfilePMCLogo, img_SRMaxSerifPMCLogo}) {
+    if (!logo || !chara || chara->organizationid1 < 1) continue;
+    LoadSupportUtility::LoadSprite(logo->Object().GetOrAdd<AssetLoader>(), *logo,
+                                   LoadSupportUtility::GetPMCLogoAssetPath(chara->organizationid1 * 1000 + 1), true,
+                                   nullptr, false);
+  }
+}
+
+// The newest one comes later.
+void CharacterDetailLimitBreakDirection::ShowStars() {
+  const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  const int32_t count = cardInfo_->status()->limitBreak();
+  for (int32_t i = 0; i < std::ssize(img_LimitBreakRarityIcons); i++) {
+    ImageEx& star = *img_LimitBreakRarityIcons[i];
+    star.Object().SetActive(i < count);
+    star.SetSprite((i < static_cast<int32_t>(cardInfo_->data()->rarity) ? atlas.common_tmb_gacha_icon_rarity_on
+                                                                        : atlas.common_tmb_gacha_icon_rarity_pink)
+                       .Get());
+    star.SetEnabled(i != count - 1);
+  }
+}
+
+void CharacterDetailLimitBreakDirection::OnPageStart() {
+  Page::OnPageStart();
+  StartTask(PlayDirection());
+}
+
+engine::Task<> CharacterDetailLimitBreakDirection::PlayDirection() {
+  if (cardInfo_) {
+    EffectManager::instance()->PlayOneShot({0, 0, 0}, WipeEffectName, &Object());
+    co_await DoPicture();
+    Show(go_LimitBreakScreen);
+    Play(twn_LimitBreakScreen);
+    co_await engine::Until([this] { return isSkipped_ || !IsPlaying(twn_LimitBreakScreen); });
+    co_await DoNewStar();
+  }
+  PostEvent("[BACK]"); // as soon as nothing is in its way
+}
+
+engine::Task<> CharacterDetailLimitBreakDirection::DoPicture() {
+  if (cardInfo_->data()->rarity != Rarity::Sr) {
+    Show(go_Profile);
+    Play(twn_Profile);
+    co_await engine::Until([this] { return isSkipped_ || !IsPlaying(twn_Profile); });
+    co_return;
+  }
+  if (cardInfo_->status()->limitBreak() == 6) co_await DoSRMaxDirection();
+  Show(go_SRProfile);
+}
+
+// What it has to say when nothing holds it back any more.
+engine::Task<> CharacterDetailLimitBreakDirection::DoSRMaxDirection() {
+  const std::string serif = GachaDirectionRewardDetail{cardInfo_->cardId()}.GetSerif();
+  if (serif.empty() || !txt_SRMaxSerif) co_return;
+  co_await CharacterLevelupMessage::DoPlayEffect(SRMaxEffect, 0.3f);
+  Show(go_SRMaxSerif);
+  txt_SRMaxSerif->SetText(serif);
+  PlayVoice(SoundSettings::instance()->charaVoiceId.systemGacha);
+  co_await engine::Until([this] { return isSkipped_ || (!IsPlayingVoice() && txt_SRMaxSerif->compelete()); });
+  isSkipped_ = false;
+  Hide(go_SRMaxSerif);
+}
+
+engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
+  const auto newest = static_cast<size_t>(cardInfo_->status()->limitBreak() - 1);
+  engine::Ref<EffectCtrl> light;
+  if (newest < img_LimitBreakRarityIcons.size()) {
+    ImageEx& star = *img_LimitBreakRarityIcons[newest];
+    star.SetEnabled(true);
+    constexpr int uiLayer = 5;
+    const engine::Canvas& canvas = *hierarchyData->canvasItem.canvas;
+    light = EffectManager::instance()->Create(LevelUpEffect, &star.Object(), uiLayer, canvas.sortingLayer,
+                                              canvas.sortingOrder + 1);
+  }
+  SoundManagerEx::instance()->PlaySE(LevelUpEffectSE);
+  PlayVoice(SoundSettings::instance()->charaVoiceId.systemLimitBreak);
+  isSkipped_ = false;
+  const double end = engine::Clock::Current().GameTime() + stayTime;
+  co_await engine::Until(
+      [this, end] { return isSkipped_ || (engine::Clock::Current().GameTime() >= end && !IsPlayingVoice()); });
+  if (light) light->Delete();
+}
+
+void CharacterDetailLimitBreakDirection::PlayVoice(int32_t voiceId) {
+  voiceHandler_.Stop();
+  SoundManagerEx::instance()->PlayVoiceCharaCard(cardInfo_->cardId(), voiceId, SoundManagerEx::None,
+                                                 {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+}
+
+bool CharacterDetailLimitBreakDirection::IsPlayingVoice() const {
+  return SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_);
+}
+
+engine::Task<> CharacterDetailLimitBreakDirection::OnFinalize(PageEvent& ev) {
+  voiceHandler_.Stop();
+  ShowMenuBars(true);
+  return Page::OnFinalize(ev);
+}
+
+bool CharacterDetailLimitBreakDirection::OnEvent(PageEvent& ev) {
+  if (ev.name == "[BACK]") return Page::OnEvent(ev);
+  isSkipped_ = true;
+  return true;
+}

@@ -1,0 +1,83 @@
+#include "pages/characters/CharacterDetailSkillReinforce.h"
+
+#include "cards/growth/GrowSkill1CardStatus.h"
+#include "cards/info/ICardInfo.h"
+#include "data/tables/SkillTables.h"
+#include "data/tables/TextTables.h"
+#include "shared/cards/ExpMaterialIcon.h"
+#include "ui/Widgets.h"
+
+COMPONENT_FIELDS(CharacterDetailSkillReinforce, cmp_Level, txt_BeforeLevel, txt_AfterLevel, items, txt_SkillLabel,
+                 txt_SkillLevelLabel, txt_SkillLevelupTitle, skillLevelLabelColor, texts)
+
+void CharacterDetailSkillReinforce::Propose() {
+  growStatus_ = card()->grow().skill1.CreateEditStatus();
+}
+
+void CharacterDetailSkillReinforce::ShowProposal() {
+  const int32_t now = card()->status()->skillRank1(), then = growStatus_->skillRank1();
+  const bool isMax = growStatus_->IsMax();
+  cmp_Level->Set(then, !isMax && then != now + 1, !isMax && then < growStatus_->GetLimitLevel());
+  SetText(txt_BeforeLevel, std::to_string(now));
+  SetText(txt_AfterLevel, std::to_string(then));
+  if (!isMax) ExpMaterialIconEx::Set(items, growStatus_->conditionInfo()->rewardConditions);
+
+  const bool isMissing = growStatus_->conditionInfo()->IsFailure();
+  ShowMissing(isMissing, isMissing && !GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status()) ? Missing() : "");
+  ShowSkill();
+}
+
+std::string CharacterDetailSkillReinforce::Missing() const {
+  const GrowCardConditionFlags failures = growStatus_->conditionInfo()->failureFlags;
+  std::vector<std::string> parts;
+  if (Has(failures, GrowCardConditionFlags::LimitBreakCount)) parts.push_back(Words("skill_up_caution", 1));
+  if (Has(failures, GrowCardConditionFlags::Reward)) parts.push_back(Words("skill_up_caution", 2));
+  return Joined(parts) + Words("skill_up_caution", 0);
+}
+
+void CharacterDetailSkillReinforce::ShowSkill() {
+  const int32_t levels[] = {card()->status()->skillRank1(), growStatus_->skillRank1()};
+  const SkillRow* skill = GrowingSkillOf(*card());
+  for (const auto& label : txt_SkillLabel) SetText(label, skill ? skill->name : "");
+  for (size_t i = 0; i < std::min(txt_SkillLevelLabel.size(), std::size(levels)); i++) {
+    SetText(txt_SkillLevelLabel[i], std::to_string(levels[i]));
+  }
+  const bool isRisen = levels[1] > levels[0];
+  SetColor(txt_SkillLevelupTitle, skillLevelLabelColor, isRisen);
+  if (txt_SkillLevelLabel.size() > 1) SetColor(txt_SkillLevelLabel[1], skillLevelLabelColor, isRisen);
+  texts.Show(*card(), *growStatus_, growStatus_->IsMax(), isDrawTrigger_);
+}
+
+bool CharacterDetailSkillReinforce::Change(Step step) {
+  const bool isAtLimit = growStatus_->skillRank1() >= growStatus_->GetLimitLevel();
+  switch (step) {
+    case Step::Less:
+      return growStatus_->Decrement();
+    case Step::More:
+      return !isAtLimit && growStatus_->Increment();
+    case Step::Least:
+      return growStatus_->Reset();
+    default:
+      return !isAtLimit && growStatus_->LimitMax();
+  }
+}
+
+bool CharacterDetailSkillReinforce::OnEvent(PageEvent& ev) {
+  if (ev.name == "ChangeSkillInfo" && growStatus_) {
+    isDrawTrigger_ = !isDrawTrigger_;
+    ShowSkill();
+  } else if (ev.name == "ToBreakLimit") {
+    Growth{.card = card()}.Write(ev);
+  }
+  return GrowthPage::OnEvent(ev);
+}
+
+bool CharacterDetailSkillReinforce::Refuses() const {
+  if (growStatus_->conditionInfo()->IsSuccess()) return false;
+  ShowBelt("card_skillup_warning", GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status()) ? 2 : 1);
+  return true;
+}
+
+void CharacterDetailSkillReinforce::Send(const Done& onComplete, const Done& onFailed) const {
+  growStatus_->Send(onComplete, onFailed);
+}

@@ -1,0 +1,42 @@
+#include "pages/characters/CharacterDetailSkillTagDetail.h"
+
+#include "cards/info/ICardInfo.h"
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "shared/cards/CardSkillTags.h"
+#include "shared/icons/SkillTag.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+
+COMPONENT_FIELDS(CharacterDetailSkillTagDetail, lst_CharacterSkillTagDetail)
+COMPONENT_FIELDS(CharacterSkillTagDetailGroupListItem, cmp_SkillTag, txt_SkillTagStatus, go_LockInfoText,
+                 go_UnlockConditions, txt_UnlockConditions, baseElementSizeX, elementFontSize)
+
+engine::Task<> CharacterDetailSkillTagDetail::OnInitialize(PageEvent& ev) {
+  const auto card = ev.GetObject(0).GetShared<ICardInfo>();
+  if (!card) return {};
+  const auto tags = std::make_shared<const CardSkillTags>(*card, ev.GetInt(0) == 1);
+  lst_CharacterSkillTagDetail->OnCreateItemCallback = {
+      this, [tags](DynamicListItemBase& item, int, int, int) {
+        if (auto* row = item.As<CharacterSkillTagDetailGroupListItem>()) row->tags = tags;
+      }};
+  DynamicListEx::Initialize(*lst_CharacterSkillTagDetail, static_cast<int>(tags->tags.size()));
+  return Page::OnInitialize(ev);
+}
+
+void CharacterSkillTagDetailGroupListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  if (!tags || static_cast<size_t>(index) >= tags->tags.size()) return;
+  const SkillTagData& tag = tags->tags[index];
+  const bool isLocked = tags->IsLocked(static_cast<size_t>(index));
+  if (cmp_SkillTag) {
+    cmp_SkillTag->LoadTag(tag);
+    cmp_SkillTag->SetupLock(isLocked);
+    SkillTagWidth{baseElementSizeX, elementFontSize, elementFontSize}.Fit(*cmp_SkillTag, tag.name);
+  }
+  SetText(txt_SkillTagStatus, CardSkillTags::Describe(tag));
+  Show(go_LockInfoText, isLocked);
+  Show(go_UnlockConditions, isLocked);
+  SetText(txt_UnlockConditions, Words("skill_tag_unlock", 1, index + 1));
+}

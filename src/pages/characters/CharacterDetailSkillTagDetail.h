@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class SkillTag;
+struct CardSkillTags;
+
+namespace engine {
+class Text;
+}
+
+// The skill tags of a card: what each does, and which limit break opens it. It is opened with the card and whether that
+// is shown fully grown.
+class CharacterDetailSkillTagDetail : public Page {
+ public:
+  engine::Ref<DynamicList> lst_CharacterSkillTagDetail;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(CharacterDetailSkillTagDetail, Page)
+};
+
+class CharacterSkillTagDetailGroupListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<SkillTag> cmp_SkillTag;
+  engine::Ref<engine::Text> txt_SkillTagStatus;
+  engine::Ref<engine::SceneObject> go_LockInfoText;
+  engine::Ref<engine::SceneObject> go_UnlockConditions;
+  engine::Ref<engine::Text> txt_UnlockConditions;
+  float baseElementSizeX = 30;
+  float elementFontSize = 18;
+
+  std::shared_ptr<const CardSkillTags> tags; // given by the page
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(CharacterSkillTagDetailGroupListItem, DynamicListItemBase)
+};

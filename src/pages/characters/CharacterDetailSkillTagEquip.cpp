@@ -1,0 +1,159 @@
+#include "pages/characters/CharacterDetailSkillTagEquip.h"
+
+#include <algorithm>
+#include <set>
+
+#include "cards/CardManager.h"
+#include "cards/SkillTagManager.h"
+#include "data/EnumExtensions.h"
+#include "engine/ui/graphics/Text.h"
+#include "pages/characters/GrowthWidgets.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(CharacterDetailSkillTagEquip, go_DoNotHaveTag, go_DoNotSetTag, lst_SetTagList, lst_TagList,
+                 txt_TagCost, txt_TagMaxCost)
+
+namespace {
+
+using Type = SkillTagListItem::SkillTagItemType;
+
+const SkillTagData* FindTag(int32_t id) {
+  return SkillTagManager::instance()->skillTags.Find(id);
+}
+
+// Of the player's own cards; the tags that it wears are then the ones that are edited.
+template <class Card>
+std::shared_ptr<ICardInfo> BeginEdit(int64_t uniqueId) {
+  std::shared_ptr<Card> card;
+  if (CardManager::instance()->GetCard(uniqueId, card)) {
+    SkillTagManager::instance()->InitEditSkillTags(*card->userCardInfo);
+  }
+  return card;
+}
+
+} // namespace
+
+engine::Task<> CharacterDetailSkillTagEquip::OnInitialize(PageEvent& ev) {
+  const bool isAssist = EnumExtensions::IsAssistCharaType(static_cast<CardType>(ev.GetLong(1)));
+  card_ = isAssist ? BeginEdit<AssistCardInfo>(ev.GetLong(0)) : BeginEdit<BattleCardInfo>(ev.GetLong(0));
+  if (!card_) return {};
+  CollectTags();
+  SetupList(*lst_TagList, Type::HaveList);
+  SetupList(*lst_SetTagList, Type::EquipList);
+  SetText(txt_TagMaxCost, std::to_string(card_->data()->cost));
+  ShowTags();
+  return Page::OnInitialize(ev);
+}
+
+// Those that the player's other cards of the character have won with their last limit break.
+void CharacterDetailSkillTagEquip::CollectTags() {
+  std::set<std::string_view> names;
+  for (const auto& other : CardManager::instance()->CreateCardArray(CardManager::CardListType::Have)) {
+    const std::vector<SkillTagData>& tags = other->data()->skillTags;
+    const bool isOther = other->cardId() != card_->cardId() && other->data()->charaid == card_->data()->charaid;
+    if (isOther && other->status()->limitBreak() > 5 && tags.size() > 5) names.insert(tags[5].name);
+  }
+  for (const auto& tag : SkillTagManager::instance()->skillTags.list.datas) {
+    if (names.contains(tag.value.name)) canSelectSkillTags_.push_back(tag.key);
+  }
+}
+
+void CharacterDetailSkillTagEquip::SetupList(DynamicList& list, Type type) {
+  list.OnCreateItemCallback = {this, [this, type](DynamicListItemBase& item, int, int, int) {
+                                 auto* row = item.As<SkillTagListItem>();
+                                 if (!row) return;
+                                 row->listener = this;
+                                 row->type = type;
+                                 row->clickEvent = type == Type::HaveList ? "SelectTag" : "TakeOffTag";
+                               }};
+}
+
+// What is seen
+
+const SkillTagData* CharacterDetailSkillTagEquip::GetSkillTagData(int32_t index, Type type) const {
+  const auto& ids = type == Type::HaveList ? canSelectSkillTags_ : SkillTagManager::instance()->editSkillTags.datas;
+  return static_cast<size_t>(index) < ids.size() ? FindTag(ids[index]) : nullptr;
+}
+
+bool CharacterDetailSkillTagEquip::IsEquipSkillTag(int32_t index) const {
+  return static_cast<size_t>(index) < canSelectSkillTags_.size() &&
+         std::ranges::count(SkillTagManager::instance()->editSkillTags.datas, canSelectSkillTags_[index]) > 0;
+}
+
+void CharacterDetailSkillTagEquip::ShowTags() {
+  const int32_t worn = SkillTagManager::instance()->editSkillTags.Count();
+  Show(go_DoNotHaveTag, canSelectSkillTags_.empty());
+  Show(go_DoNotSetTag, worn == 0);
+  SetText(txt_TagCost, std::to_string(EquipCost()));
+  for (const auto& [list, count] :
+       {std::pair(lst_TagList, static_cast<int32_t>(canSelectSkillTags_.size())), std::pair(lst_SetTagList, worn)}) {
+    if (list->settings.itemCount == count && !list->GetItemList().empty()) {
+      list->UpdateAllItem();
+    } else {
+      DynamicListEx::Initialize(*list, count);
+    }
+  }
+}
+
+int32_t CharacterDetailSkillTagEquip::EquipCost() const {
+  int32_t cost = 0;
+  for (const int32_t id : SkillTagManager::instance()->editSkillTags.datas) {
+    const SkillTagData* tag = FindTag(id);
+    if (tag && tag->tagData) cost += tag->tagData->cost;
+  }
+  return cost;
+}
+
+// What the player does
+
+bool CharacterDetailSkillTagEquip::OnEvent(PageEvent& ev) {
+  if (!card_) return Page::OnEvent(ev);
+  if (ev.name == "SelectTag" && static_cast<size_t>(ev.id) < canSelectSkillTags_.size()) {
+    PutOn(canSelectSkillTags_[ev.id]);
+  } else if (ev.name == "TakeOffTag") {
+    TakeOff(ev.id);
+  } else if (ev.name == "[BACK]") {
+    SendTags();
+  }
+  return Page::OnEvent(ev);
+}
+
+void CharacterDetailSkillTagEquip::PutOn(int32_t tagId) {
+  SkillTagManager& manager = *SkillTagManager::instance();
+  const SkillTagData* tag = FindTag(tagId);
+  if (std::ranges::count(manager.editSkillTags.datas, tagId) > 0) {
+    manager.RemoveEditSkillTag(tagId);
+  } else if (EquipCost() + (tag && tag->tagData ? tag->tagData->cost : 0) > card_->data()->cost) {
+    return ShowBelt("skill_tag_not_equip", 1);
+  } else {
+    manager.EquipSkillTag(tagId);
+  }
+  ShowTags();
+}
+
+// Also one that can't be put on again.
+void CharacterDetailSkillTagEquip::TakeOff(int32_t index) {
+  SkillTagManager& manager = *SkillTagManager::instance();
+  if (static_cast<size_t>(index) >= manager.editSkillTags.datas.size()) return;
+  manager.RemoveEditSkillTag(manager.editSkillTags.datas[index]);
+  ShowTags();
+}
+
+// The page waits for the answer before it closes.
+void CharacterDetailSkillTagEquip::SendTags() {
+  const engine::Hold busy = HoldBusy();
+  PageManager* pages = PageManager::instance().Get(); // the page may be gone when the answer comes
+  SkillTagManager::instance()->SendUpdateTag(
+      card_->cardType(), card_->uniqueId(), {pages, [busy] {}},
+      {pages, [pages, busy](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
+}
+
+engine::Task<> CharacterDetailSkillTagEquip::OnFinalize(PageEvent& ev) {
+  if (card_ && ev.name != "Cancel" &&
+      SkillTagManager::instance()->IsEditSkillTag(card_->cardType(), card_->uniqueId())) {
+    SendTags();
+  }
+  return Page::OnFinalize(ev);
+}

@@ -1,0 +1,79 @@
+#include "pages/characters/CharacterDetailStatusDetail.h"
+
+#include "cards/CardUtility.h"
+#include "cards/info/ICardInfo.h"
+#include "cards/status/StatusCharaRankCalculator.h"
+#include "data/EnumExtensions.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerFinders.h"
+#include "engine/ui/graphics/Text.h"
+#include "records/player/Cards.h"
+#include "records/player/ServerConst.h"
+#include "ui/Widgets.h"
+
+COMPONENT_FIELDS(CharacterDetailStatusDetail, cmp_StatusDetailParams, go_StatusMaxMessage, txt_MaxStatusMessage)
+COMPONENT_FIELDS(CharacterStatusDetailParam, statusType, txt_StatusName, txt_CardPureStatus, txt_CpBonus, txt_RuneValue,
+                 txt_RuneRate)
+
+namespace {
+
+bool IsMainStatus(StatusType type) {
+  return type >= StatusType::Hp && type <= StatusType::Agi;
+}
+
+int32_t ValueOf(const ICardStatus& status, StatusType type) {
+  switch (type) {
+    case StatusType::Hp:
+      return status.hp();
+    case StatusType::Atk:
+      return status.atk();
+    case StatusType::Support:
+      return status.support();
+    case StatusType::Def:
+      return status.def();
+    case StatusType::Agi:
+      return status.agi();
+    default:
+      return 0;
+  }
+}
+
+// What the character's rank adds, or will add in the end; 0 before the server has told how far ranks go.
+int32_t RankBonus(const ICardInfo& card, StatusType type, bool isMax) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player || !player->server_const()) return 0;
+  if (isMax) return StatusCharaRankCalculator::Calc(type, player->server_const()->chara_rank_max);
+  const auto character = card.isHave() ? UserCharaInfoEx::GetCharaInfo(card.data()->charaid) : nullptr;
+  return StatusCharaRankCalculator::Calc(type, character ? character->chara_rank : 1);
+}
+
+} // namespace
+
+engine::Task<> CharacterDetailStatusDetail::OnInitialize(PageEvent& ev) {
+  const auto card = ev.GetObject(0).GetShared<ICardInfo>();
+  const bool isMax = ev.GetInt(0) == 1;
+  for (const auto& row : cmp_StatusDetailParams) {
+    if (card) row->InitStatusDetail(*card, isMax);
+  }
+  Show(go_StatusMaxMessage, isMax);
+  if (card && isMax) SetText(txt_MaxStatusMessage, CardUtility::GetMaxStatusMessage(*card));
+  return Page::OnInitialize(ev);
+}
+
+void CharacterStatusDetailParam::InitStatusDetail(const ICardInfo& cardInfo, bool isMax) {
+  const auto status = isMax ? cardInfo.GetMaxStatus() : cardInfo.status();
+  SetText(txt_StatusName, EnumExtensions::ToNameString(statusType));
+  Hide(txt_RuneValue);
+  Hide(txt_RuneRate);
+  if (!IsMainStatus(statusType)) {
+    SetText(txt_CardPureStatus,
+            engine::Format("{0:P1}", float(CardUtility::GetSubParam(&cardInfo, statusType)) / 1000));
+    Hide(txt_CpBonus);
+    return;
+  }
+  const int32_t included = StatusCharaRankCalculator::Calc(statusType, cardInfo.GetCP());
+  SetText(txt_CardPureStatus, std::to_string(ValueOf(*status, statusType) - included));
+  const int32_t bonus = RankBonus(cardInfo, statusType, isMax);
+  Show(txt_CpBonus, bonus != 0);
+  SetText(txt_CpBonus, "+" + std::to_string(bonus));
+}

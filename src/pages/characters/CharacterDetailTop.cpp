@@ -1,0 +1,231 @@
+#include "pages/characters/CharacterDetailTop.h"
+
+#include <map>
+
+#include "cards/growth/GrowLimitBreakCardStatus.h"
+#include "cards/status/CloneCardStatus.h"
+#include "data/tables/CharaTables.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/characters/CharaDetailStatus.h"
+#include "pages/characters/GrowthPage.h"
+#include "pages/characters/GrowthWidgets.h"
+#include "shared/cards/GrowthMessages.h"
+#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
+#include "sound/SoundManagerEx.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(CharacterDetailTop, swt_CharaDetailTab, swt_CharaDetailTop, detailPatras, tabBadges,
+                 go_LimitBreakBadge, go_DisplayChangeButton, t_FlyginTextRoot, levelEffectName, gradeUpEffectName,
+                 charaGetEffectName, flyingTextWaitSec, levelFxWaitSec, charaGetDirectionWaitSec)
+
+// Its life
+
+CardPage::Opening CharacterDetailTop::Open(PageEvent& ev) {
+  PageHistoryDataManager& histories = *PageHistoryDataManager::instance();
+  const bool isReturn = ev.name == "[BACK]" || ev.page == "InGameBattleResult" || histories.newest().isSendInGameResult;
+  auto* history = isReturn ? histories.Last<History>() : nullptr;
+  if (!history) {
+    const CardDetail with = CardDetail::Of(ev);
+    tab_ = static_cast<int32_t>(with.tab);
+    return {.cardId = with.cardId, .settings = with.settings, .isMaxStatus = with.isMaxStatus};
+  }
+  history->isSendInGameResult = false;
+  tab_ = std::max(history->selectDetailTab, 0);
+  SoundManagerEx::instance()->ChangeBGM(history->bgmId);
+  ReopenPanel(*history);
+  return {.cardId = history->selectCharaID,
+          .settings = history->settings,
+          .isMaxStatus = history->isMaxStatus,
+          .history = history};
+}
+
+engine::Task<> CharacterDetailTop::OnInitialize(PageEvent& ev) {
+  for (const auto& part : detailPatras) part->page = this;
+  characterLevelUpMsg_ = InstantiateOverlay<CharacterLevelupMessage>(*this);
+  characterGradeUpMsg_ = InstantiateOverlay<ReleaseLevelupMessage>(*this);
+  charaGetEffect_ = InstantiateOverlayObject(*this, "CharaGet");
+  CardManager::instance()->AddNotificationRequet(this);
+  co_await CardPage::OnInitialize(ev);
+  SetTab(tab_);
+}
+
+engine::Task<> CharacterDetailTop::OnFinalize(PageEvent& ev) {
+  CardManager::instance()->RemoveNotificationRequet(this);
+  return CardPage::OnFinalize(ev);
+}
+
+void CharacterDetailTop::OnPageStart() {
+  CardPage::OnPageStart();
+  if (beforeStatus_) Celebrate(grown_, std::exchange(beforeStatus_, nullptr), true);
+}
+
+engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
+  static const std::map<std::string_view, Grown> panels{{"CharacterDetailLevelup_Quorin", Grown::Level},
+                                                        {"CharacterDetailRelease_Quorin", Grown::Rank},
+                                                        {"CharacterDetailSkillUp", Grown::Skill},
+                                                        {"CharacterDetailBulkReinforce", Grown::Bulk}};
+  TellHeader();
+  if (!card()) return CardPage::OnReturn(ev);
+  StopScrolling(false);
+  if (const auto panel = panels.find(ev.page); panel != panels.end()) {
+    beforeStatus_ = Growth::Before(ev);
+    grown_ = panel->second;
+  } else if (ev.page == "CharacterDetailBreakLimit" && ev.id == 1) {
+    PostEvent("ToBreakLimitDirection");
+  } else if (ev.page == "CharactetExchangeConfirm" && ev.id == 1) {
+    StartTask(DoCharaGetDirection());
+  } else if (ev.page == "CharacterDetailGetDirection") {
+    ShowMenuBars(true);
+  }
+  panel_ = Panel::None;
+  ShowCard();
+  return CardPage::OnReturn(ev);
+}
+
+// What changes here is shown by who changed it, when its celebration is over.
+void CharacterDetailTop::OnDiffUserCard(const CardManager::DiffUserCard&) {}
+
+void CharacterDetailTop::Describe(PageHistoryDataManager::CharaDetailView& view) const {
+  view.selectDetailTab = tab_;
+  view.isOpenBulk = panel_ == Panel::Bulk;
+  view.isOpenLimitBreak = panel_ == Panel::LimitBreak;
+  view.isOpenLevelup = panel_ == Panel::Level;
+  view.isOpenSkillup = panel_ == Panel::Skill;
+}
+
+void CharacterDetailTop::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
+  auto* status = detailPatras.empty() ? nullptr : detailPatras.front()->As<CharaDetailStatus>();
+  if (unlockKey != "RuneTab" || !status) return cb_end();
+  status->UnlockRunes(cb_end);
+}
+
+// What is seen
+
+void CharacterDetailTop::ShowCard() {
+  ShowHead();
+  ShowPictures();
+  Show(go_LimitBreakBadge, card()->isHave() && card()->grow().limitBreak.condition().IsSuccess());
+  Show(go_DisplayChangeButton, card()->isHave() && !isMaxStatus());
+  ShowParts();
+}
+
+void CharacterDetailTop::ShowParts() {
+  for (size_t i = 0; i < detailPatras.size(); i++) {
+    detailPatras[i]->UpdateCardDetail(card(), isMaxStatus());
+    if (i < tabBadges.size()) Show(tabBadges[i], card()->isHave() && detailPatras[i]->HasNews());
+  }
+}
+
+void CharacterDetailTop::SetCardIdx(int32_t index) {
+  StopCelebration();
+  CardPage::SetCardIdx(index);
+}
+
+DetailPartsBase* CharacterDetailTop::CurrentPart() const {
+  return static_cast<size_t>(tab_) < detailPatras.size() ? detailPatras[tab_].Get() : nullptr;
+}
+
+void CharacterDetailTop::SetTab(int32_t tab) {
+  StopCelebration();
+  tab_ = tab;
+  swt_CharaDetailTab->SetActiveSwitcherIndex(tab);
+  swt_CharaDetailTop->SetCurrentIndex(tab);
+  TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, tab + 1);
+  TellHeader();
+}
+
+void CharacterDetailTop::TellHeader() {
+  Header* header = Header::Instance();
+  const DetailPartsBase* part = CurrentPart();
+  if (!header || !part) return;
+  header->SetHelp(part->help());
+  header->SetSubTutorial(part->subTutorial());
+  header->SetTitle(header->headerTitle);
+}
+
+// What the player does
+
+bool CharacterDetailTop::OnEvent(PageEvent& ev) {
+  static const std::map<std::string_view, Panel> panels{{"ToLvUp", Panel::Level},
+                                                        {"ToPowerup", Panel::Rank},
+                                                        {"ToSkillLvUp", Panel::Skill},
+                                                        {"ToBreakLimit", Panel::LimitBreak},
+                                                        {"ToBulk", Panel::Bulk}};
+  if (!card()) return ev.name == "[BACK]" || ev.name == "BACK_KEY" ? CardPage::OnEvent(ev) : true;
+  if (DetailPartsBase* part = CurrentPart(); part && part->OnEvent(ev)) return true;
+  if (const auto panel = panels.find(ev.name); panel != panels.end()) return OpenPanel(ev, panel->second);
+  if (ev.name == "DetailTab") {
+    if (celebration_) ShowCard(); // it won't do that any more
+    SetTab(ev.id);
+  } else if (ev.name == "Skip") {
+    isSkipped_ = true;
+  } else if (ev.name == "MaxStatus") {
+    ::Open(CardPopup{
+        .cardId = card()->cardId(), .isMaxStatus = true, .isDrawStatusOnly = true, .isNotUsePageHistoryData = true});
+    return true;
+  }
+  AddArguments(ev);
+  return CardPage::OnEvent(ev);
+}
+
+// What the pages are opened with to which the page leads.
+void CharacterDetailTop::AddArguments(PageEvent& ev) const {
+  if (ev.name == "ToCharaProfile") {
+    ev.objects.Add(card());
+    ev.objects.Add(card()->data()->charaid);
+    ev.objects.Add(card()->isHave());
+  } else if (ev.name == "ToCharaGetDirection") {
+    ShowMenuBars(false);
+    ev.objects.Add(card()->cardId());
+  } else if (ev.name == "ToRankupBonusList" || ev.name == "ToRoomGiftCPLevelUp" || ev.name == "ToCpPresent" ||
+             ev.name == "ToCharacterExchangeConfirm" || ev.name == "ToBreakLimitDirection" ||
+             ev.name == "ToBreakLimitDetail") {
+    ev.objects.Add(card());
+  }
+}
+
+// Panels of growth
+
+bool CharacterDetailTop::RefusesPanel(Panel panel) const {
+  if (panel != Panel::LimitBreak || !GrowLimitBreakCardEx::IsMaxLimitBreak(*card()->status())) return false;
+  ShowBelt("card_grow_warning", 6);
+  return true;
+}
+
+bool CharacterDetailTop::OpenPanel(PageEvent& ev, Panel panel) {
+  if (RefusesPanel(panel)) return true;
+  StopCelebration();
+  panel_ = panel;
+  Growth{.card = card(), .isItemOpen = IsFromHistory() && PageHistoryDataManager::instance()->isFromLookup()}.Write(ev);
+  return CardPage::OnEvent(ev);
+}
+
+// The player went from it to where an item is found.
+void CharacterDetailTop::ReopenPanel(const History& history) {
+  if (history.lookupItemId == -1) return;
+  if (history.isOpenBulk) {
+    PostEvent("ToBulk");
+  } else if (history.isOpenLimitBreak) {
+    PostEvent("ToBreakLimit");
+  } else if (history.isOpenLevelup) {
+    PostEvent("ToLvUp");
+  } else if (history.isOpenSkillup) {
+    PostEvent("ToSkillLvUp");
+  }
+}
+
+void CharacterDetailTop::Send(const IGrowCardStatus& proposal, Grown grown) {
+  if (isSendWait_) return;
+  isSendWait_ = true;
+  const auto before = std::make_shared<CloneCardStatus>(*card()->status());
+  const engine::Hold busy = HoldBusy();
+  proposal.Send({this,
+                 [this, before, grown, busy] {
+                   isSendWait_ = false;
+                   Celebrate(grown, before, false);
+                 }},
+                {this, [this, busy] { isSendWait_ = false; }});
+}

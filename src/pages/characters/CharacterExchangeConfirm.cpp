@@ -1,0 +1,41 @@
+#include "pages/characters/CharacterExchangeConfirm.h"
+
+#include "cards/CardUtility.h"
+#include "cards/growth/GrowLimitBreakCardStatus.h"
+#include "cards/info/ICardInfo.h"
+#include "engine/ui/graphics/Text.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Cards.h"
+#include "shared/icons/ItemIcon.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(CharacterExchangeConfirm, txt_NowMoney, txt_AfterMoney, cmp_ItemIcon)
+
+engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
+  cardInfo_ = ev.GetObject(0).GetShared<ICardInfo>();
+  if (!cardInfo_) return Page::OnPretreat(ev);
+  const auto growth = cardInfo_->grow().limitBreak.CreateEditStatus();
+  const IGrowCardRewardCondition& item = growth->rewardCondition();
+  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(item.NeedReward(), nullptr);
+  const int32_t left = item.HaveRewardNum() - CardUtility::ExchangeNeedMaterialNum(cardInfo_->data()->rarity);
+  SetText(txt_NowMoney, std::to_string(item.HaveRewardNum()));
+  SetText(txt_AfterMoney, std::to_string(left));
+  return Page::OnPretreat(ev);
+}
+
+bool CharacterExchangeConfirm::OnEvent(PageEvent& ev) {
+  if (ev.name == "[YES]" && cardInfo_) {
+    Exchange();
+    return true;
+  }
+  return ev.name == "CharacterGet" || Page::OnEvent(ev);
+}
+
+void CharacterExchangeConfirm::Exchange() {
+  const proto::ExchangeFirstCardSendData request{
+      .cardid = cardInfo_->cardId(), .price = CardUtility::ExchangeNeedMaterialNum(cardInfo_->data()->rarity)};
+  SocialsvProtoGen::Send(
+      request, {this, [](auto) { PageManager::instance()->mainContext->PostEvent("[BACK]", 1); }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); }});
+}

@@ -1,0 +1,309 @@
+#include "pages/characters/CharacterList2.h"
+
+#include <algorithm>
+
+#include "cards/lists/CardInventoryManager.h"
+#include "cards/lists/CardLists.h"
+#include "cards/lists/CardSortFilterTab.h"
+#include "data/EnumExtensions.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
+#include "game/decks/DeckManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/characters/CharacterListItems.h"
+#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicElements.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(CharacterList2, cmp_CardNum, swt_Tab, cmp_SortFilter, lst_DynamicElements, txt_ParamType,
+                 img_ParamType, go_CanGetBattleCharaBadge, go_CanGetAssistCharaBadge)
+
+namespace {
+
+constexpr std::string_view detailPage = "CharacterDetailTop_Quorin", popupPage = "CharacterDetailPopup_Quorin";
+
+// A list that was made anew lies above the details from which the player came back to it.
+void ForgetDetails(PageContextBase& context, PageEvent& ev) {
+  context.history.GetList().Remove(std::string(detailPage));
+  PageHierarchy::Data* below = context.hierarchy.Pop();
+  if (!below) return;
+  if (below->page) below->page->_Finalize(ev);
+  below->canvasItem.Release();
+  PageHierarchy::Data::Release(below);
+}
+
+} // namespace
+
+// Its life
+
+engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
+  StoryManager::instance()->workerType = WorkerType::None;
+  DeckManager::instance()->deckType = DeckType::Common;
+  CardManager& manager = *CardManager::instance();
+  if (manager.drawCardListParamTypeIndex() == std::ssize(CardManager::drawCardListParamType) - 1) {
+    manager.SetDrawCardListParamTypeIndex(0); // only competitions know costs
+  }
+  Setup(ToFocusTabByEventId(ev.id));
+  ReopenCard(ev);
+  ShowParam();
+  return Page::OnPretreat(ev);
+}
+
+void CharacterList2::Setup(Tab tab) {
+  CardInventoryManager& inventory = *CardInventoryManager::instance();
+  const std::string& page = hierarchyData->name;
+  const bool isKnown = inventory.IsAlreadySet(page);
+  settings_ = inventory.Get(page);
+  if (!isKnown) settings_->reverse = true;
+  if (TutorialManager::isTutorial()) {
+    settings_->SetSort(CardSortType::EntryNumber, false);
+    settings_->ResetFilter();
+  }
+  CreateAllCardList();
+  SwitchTab(TabOfSelectedCard(tab));
+  UpdateTabBadge();
+  CardManager::instance()->AddNotificationRequet(this);
+}
+
+void CharacterList2::CreateAllCardList() {
+  using enum SpCardSortTypeFlags;
+  cards_ = {{{std::make_shared<HaveBattleCardList>(*settings_),
+              std::make_shared<UnownedBattleCardList>(*settings_, Available)},
+             {std::make_shared<HaveAssistCardList>(*settings_),
+              std::make_shared<UnownedAssistCardList>(*settings_, Available)}}};
+}
+
+CharacterList2::Tab CharacterList2::TabOfSelectedCard(Tab otherwise) const {
+  for (const Tab tab : {Tab::Battle, Tab::Assist}) {
+    for (const List& list : cards_[size_t(tab)]) {
+      int32_t index;
+      if (list && list->GetCardIndex(settings_->selectCardId, index)) return tab;
+    }
+  }
+  return otherwise;
+}
+
+// The card from which the player left, unless the player came back from it.
+void CharacterList2::ReopenCard(const PageEvent& ev) {
+  PageHistoryDataManager& history = *PageHistoryDataManager::instance();
+  const bool isFromRoom = ev.page == "RoomCharaDetail";
+  if (ev.name == "[BACK]" &&
+      ((!isFromRoom && !history.isExistHistory()) || ev.page == detailPage || ev.page == popupPage)) {
+    settings_->ResetCard();
+    history.PopLookupData();
+  }
+  if (settings_->selectCardId == -1) return;
+  const auto* last = history.Last<PageHistoryDataManager::CharaDetailHistory>();
+  const bool isPopup = history.isExistHistory() ? last && last->isDetailPopup : isFromRoom;
+  PageManager::instance()->mainContext->PlayAutoEvents(
+      {{.eventName = isPopup ? "CharacterLong" : "CharIcon", .eventID = settings_->selectCardId}}, {}, false);
+}
+
+engine::Task<> CharacterList2::OnInitialize(PageEvent& ev) {
+  if (ev.name == "[BACK]") ForgetDetails(*PageManager::instance()->mainContext, ev);
+  return Page::OnInitialize(ev);
+}
+
+// Who leaves by the header or the menu is done with the card.
+engine::Task<> CharacterList2::OnQueryFinal(PageEvent& ev) {
+  const Header* header = Header::Instance();
+  if ((header && header->recvEvent()) || ev.page == "CharacterGrowUpList_Quorin" || ev.page == "Header") {
+    settings_->ResetCard();
+  }
+  return Page::OnQueryFinal(ev);
+}
+
+engine::Task<> CharacterList2::OnFinalize(PageEvent& ev) {
+  CardManager::instance()->RemoveNotificationRequet(this);
+  return Page::OnFinalize(ev);
+}
+
+engine::Task<> CharacterList2::OnReturn(PageEvent& ev) {
+  lst_DynamicElements->SetEnabled(true);
+  if (isReCreate_) ShowLists();
+  ShowCounts();
+  if (ev.page == "CharacterDetailGetDirection") {
+    ShowMenuBars(true);
+    PageManager::instance()->mainContext->PlayAutoEvents(
+        {{.eventName = "CharacterLong", .eventID = settings_->selectCardId}}, {}, false);
+  }
+  if (const auto tab = CardSortFilter::ChosenTab(ev)) sortFilterTab_ = *tab;
+  return Page::OnReturn(ev);
+}
+
+bool CharacterList2::IsOnTop() const {
+  return PageManager::instance()->mainContext->TopPage() == this;
+}
+
+void CharacterList2::OnDiffUserCard(const CardManager::DiffUserCard&) {
+  isReCreate_ = true;
+  if (IsOnTop()) ShowLists();
+}
+
+// What is seen
+
+void CharacterList2::SwitchTab(Tab next) {
+  if (next == tab_) return;
+  tab_ = next;
+  swt_Tab->SetActiveSwitcherIndex(static_cast<int>(next));
+  ShowCounts();
+  CreateDynamicElements();
+}
+
+void CharacterList2::ShowCounts() {
+  if (cmp_CardNum) cmp_CardNum->Set(mainCards()->num(), mainCards()->maxNum);
+  if (cmp_SortFilter) cmp_SortFilter->Set(*mainCards());
+}
+
+void CharacterList2::ShowParam() {
+  const CardSortType param = CardManager::instance()->editCardListParamType();
+  SetText(txt_ParamType, EnumExtensions::ToNameString(param));
+  bool isSet = false;
+  if (img_ParamType) LoadSupportUtility::LoadStatusIcon(*img_ParamType, param, isSet, true);
+}
+
+void CharacterList2::UpdateTabBadge() {
+  const auto show = [this](Tab tab, const auto& badges) {
+    const CardArray& cards = Cards(tab, Kind::Unowned)->cards();
+    const bool isAvailable = std::ranges::any_of(cards, [](const auto& card) { return card->Available(); });
+    for (const auto& badge : badges) Show(badge, isAvailable);
+  };
+  show(Tab::Battle, go_CanGetBattleCharaBadge);
+  show(Tab::Assist, go_CanGetAssistCharaBadge);
+}
+
+// The player's cards have changed.
+void CharacterList2::ShowLists() {
+  isReCreate_ = false;
+  for (const auto& tab : cards_) {
+    for (const List& list : tab) list->ReCraete();
+  }
+  UpdateTabBadge();
+  RefreshElements();
+}
+
+void CharacterList2::OnUpdateCardListSortFilter() {
+  const CardList& main = *mainCards();
+  // Both tabs are sorted and filtered in the same way.
+  constexpr auto word = CardFilterType::SkillTag_Word;
+  const std::string& typed = main.filterWordList()->at(size_t(word));
+  for (const auto& tab : cards_) {
+    for (const List& list : tab) {
+      list->SortFilter(main.filterTypeFlasg(), main.sortType(), main.reverse());
+      if (list->filterWordList()->at(size_t(word)) != typed) list->FilterWordUpdate(word, typed);
+    }
+  }
+  settings_->SetSort(main.sortType(), main.reverse());
+  settings_->SetFilter(main.filterTypeFlasg(), main.filterWordList());
+  RefreshElements();
+}
+
+// The rows stay where they are as long as there are as many.
+void CharacterList2::RefreshElements() {
+  if (shownNums_ == std::pair(mainCards()->num(), otherCards()->num())) {
+    lst_DynamicElements->RefreshAllInstance();
+  } else {
+    CreateDynamicElements();
+  }
+  ShowCounts();
+}
+
+// Eight in a row, in two blocks with a line between them.
+void CharacterList2::CreateDynamicElements() {
+  constexpr int cardModel = 0, labelModel = 1, columns = 8;
+  constexpr engine::Vector2 gap{4, 10};
+  DynamicElements& view = *lst_DynamicElements;
+  const engine::Vector2 size = view.GetModelElementSize(cardModel) + gap;
+  engine::Vector2 total{0}, place{0};
+  const auto add = [&](const List& list) {
+    for (int32_t i = 0; i < list->num(); i++) {
+      const engine::Vector2 cell{static_cast<float>(i % columns) * size.x, static_cast<float>(i / columns) * size.y};
+      view.AddElement(cardModel, total, place + cell, i, list);
+    }
+    place.y += static_cast<float>((list->num() + columns - 1) / columns) * size.y;
+  };
+  view.ClearElements();
+  add(mainCards());
+  if (otherCards()->num() > 0) {
+    view.AddElement(labelModel, total, place);
+    place.y += view.GetModelElementSize(labelModel).y + gap.y;
+    add(otherCards());
+  }
+  view.ApplyElements(total);
+  shownNums_ = {mainCards()->num(), otherCards()->num()};
+}
+
+// What the player does
+
+bool CharacterList2::OnEvent(PageEvent& ev) {
+  static const PageActions<CharacterList2> actions{
+      {"ChangeParam", &CharacterList2::ChangeParam},         {"CharIcon", &CharacterList2::OpenDetail},
+      {"CharacterLong", &CharacterList2::OpenPopup},         {"SortSwitch", &CharacterList2::SortSwitch},
+      {"ToCharaGetDirection", &CharacterList2::ShowNewCard}, {"Tab", &CharacterList2::ChangeTab}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+void CharacterList2::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToSortFilter") {
+    CardSortFilter{.listener = this, .cards = {mainCards(), otherCards()}, .tab = sortFilterTab_}.Write(ev);
+  }
+  Page::OnQuery(ev);
+}
+
+bool CharacterList2::ChangeParam(PageEvent&) {
+  CardManager::instance()->NextCardParam(WorkerType::None);
+  lst_DynamicElements->RefreshAllInstance();
+  ShowParam();
+  return false;
+}
+
+bool CharacterList2::SelectCard(PageEvent& ev) {
+  for (const List& list : {mainCards(), otherCards()}) {
+    int32_t index;
+    if (!list->GetCardIndex(ev.id, index)) continue;
+    settings_->SetCard(list, ev.id);
+    return true;
+  }
+  return false;
+}
+
+bool CharacterList2::OpenDetail(PageEvent& ev) {
+  if (!SelectCard(ev)) return false;
+  CardDetail{.settings = settings_}.Write(ev);
+  ev.name = "ToCharacterDetail";
+  return false;
+}
+
+bool CharacterList2::OpenPopup(PageEvent& ev) {
+  if (!SelectCard(ev)) return false;
+  lst_DynamicElements->StopMovement();
+  lst_DynamicElements->SetEnabled(false);
+  CardPopup{.settings = settings_}.Write(ev);
+  ev.name = "ToCharacterDetailPop";
+  return false;
+}
+
+bool CharacterList2::SortSwitch(PageEvent&) {
+  for (const List& list : {mainCards(), otherCards()}) list->SortSwitch();
+  OnUpdateCardListSortFilter();
+  return false;
+}
+
+bool CharacterList2::ShowNewCard(PageEvent& ev) {
+  ShowMenuBars(false);
+  ev.objects.Add(settings_->selectCardId);
+  return false;
+}
+
+bool CharacterList2::ChangeTab(PageEvent& ev) {
+  SwitchTab(static_cast<Tab>(ev.id));
+  return true;
+}

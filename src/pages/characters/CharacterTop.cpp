@@ -1,0 +1,61 @@
+#include "pages/characters/CharacterTop.h"
+
+#include <algorithm>
+
+#include "cards/CardManager.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
+
+namespace {
+
+bool IsUnderMaintenance() {
+  return MaintenanceManager::instance()->IsSelectContentUnderMaintenance(ContentType::Chara);
+}
+
+bool IsSomebodyAvailable() {
+  const CardArray cards = CardManager::instance()->CreateCardArray(CardManager::CardListType::Unowned);
+  return std::ranges::any_of(cards, [](const auto& card) { return card->Available(); });
+}
+
+} // namespace
+
+engine::Task<> CharacterTop::OnInitialize(PageEvent& ev) {
+  StoryManager::instance()->workerType = WorkerType::None;
+  Show(go_LockItemRune, TutorialManager::IsContentLock(TutorialType::ItemRune) || IsUnderMaintenance());
+  Show(go_LockItemCharaList, IsUnderMaintenance());
+  Show(go_CharacterBadge, IsSomebodyAvailable());
+  return Page::OnInitialize(ev);
+}
+
+void CharacterTop::OnPageStart() {
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(HeaderHelp::Character);
+    header->SetSubTutorial(HeaderSubTutorial::None);
+  }
+  Page::OnPageStart();
+}
+
+bool CharacterTop::OnEvent(PageEvent& ev) {
+  const bool isToRunes = ev.name == "ToRuneTop";
+  if (isToRunes && TutorialManager::instance()->CheckContentLock(TutorialType::ItemRune, true)) return true;
+  if ((isToRunes || ev.name == "CardList") && IsUnderMaintenance()) {
+    PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+    return true;
+  }
+  return Page::OnEvent(ev);
+}
+
+void CharacterTop::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
+  TweenGroup* lock = unlockKey == "ItemRune" ? TweenGroup::Find(go_LockItemRune.Get(), "LockAnim") : nullptr;
+  if (!lock) return cb_end();
+  lock->PlayTweens({this, [this, cb_end] {
+                      Hide(go_LockItemRune);
+                      cb_end();
+                    }});
+  lock->UpdateImmediate();
+}

@@ -1,0 +1,84 @@
+#include "pages/characters/GrowthPage.h"
+
+#include <map>
+
+#include "cards/info/ICardInfo.h"
+#include "cards/status/CloneCardStatus.h"
+#include "ui/Widgets.h"
+
+void Growth::Write(PageEvent& ev) const {
+  ev.objects.Clear();
+  ev.ints.Clear();
+  ev.objects.Add(card);
+  ev.ints.Add(isItemOpen);
+}
+Growth Growth::Of(const PageEvent& ev) {
+  return {.card = ev.GetObject(0).GetShared<ICardInfo>(), .isItemOpen = ev.GetInt(0) == 1};
+}
+std::shared_ptr<CloneCardStatus> Growth::Before(const PageEvent& ev) {
+  return ev.GetObject(0).GetShared<CloneCardStatus>();
+}
+
+engine::Task<> GrowthPage::OnInitialize(PageEvent& ev) {
+  card_ = Growth::Of(ev).card;
+  if (!card_ || !card_->isHave()) return {}; // nothing to grow: only the way back works
+  Propose();
+  ShowProposal();
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> GrowthPage::OnReturn(PageEvent& ev) {
+  if (card_ && card_->isHave() && !std::exchange(isItemDetailOpen_, false)) {
+    Propose();
+    ShowProposal();
+  }
+  return Page::OnReturn(ev);
+}
+
+bool GrowthPage::OnEvent(PageEvent& ev) {
+  static const std::map<std::string_view, Step> steps{
+      {"Decrement", Step::Less}, {"Increment", Step::More}, {"Reset", Step::Least}, {"Max", Step::Most}};
+  const bool isThere = card_ && card_->isHave();
+  if (const auto step = steps.find(ev.name); step != steps.end()) {
+    if (isThere && Change(step->second)) ShowProposal();
+    return true;
+  }
+  if (ev.name == "LevelUp") {
+    if (isThere) SendOnce();
+    return true;
+  }
+  if (ev.name == "Cancel") ev.name = "[BACK]";
+  if (ev.name == "[BACK]" && before_) ev.objects.Add(before_);
+  if (ev.name == "OpenItemDetail" || ev.name == "OpenMaterialItemDetail") isItemDetailOpen_ = true;
+  return Page::OnEvent(ev);
+}
+
+void GrowthPage::SendOnce() {
+  if (isSent_ || Refuses()) return;
+  isSent_ = true;
+  const auto before = std::make_shared<CloneCardStatus>(*card_->status());
+  const engine::Hold busy = HoldBusy();
+  Send({this,
+        [this, before, busy] {
+          before_ = before;
+          PostEvent("[BACK]", SuccessId());
+        }},
+       {this, [this, before, busy] {
+          // Of several requests the first ones may have been granted.
+          const ICardStatus& now = *card_->status();
+          const bool hasGrown = now.exp() != before->exp() || now.powerLv() != before->powerLv();
+          if (hasGrown) before_ = before;
+        }});
+}
+
+void GrowthPage::ShowMissing(bool isMissing, const std::string& text) {
+  Show(txt_Message, !text.empty());
+  SetText(txt_Message, text);
+  Show(go_Disable, isMissing);
+}
+
+std::string GrowthPage::Joined(const std::vector<std::string>& parts) {
+  std::string joined;
+  for (const std::string& part : parts) joined += (joined.empty() ? "" : "／") + part;
+  return joined;
+}

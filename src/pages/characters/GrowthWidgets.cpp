@@ -1,0 +1,67 @@
+#include "pages/characters/GrowthWidgets.h"
+
+#include "cards/growth/GrowLimitBreakCardStatus.h"
+#include "cards/info/ICardInfo.h"
+#include "data/player/UserAccount.h"
+#include "data/tables/TextTables.h"
+#include "game/session/MaintenanceManager.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/ItemIcon.h"
+#include "shared/icons/SmallIconParts.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(GrowthStepper, txt_Level, btn_ResetButton, btn_Minus, btn_MaxButton, btn_Plus, go_ResetButtonDisable,
+                 go_MinusDisable, go_MaxButtonDisable, go_PlusDisable)
+
+void StatusGains::Show(const ICardStatus& now, const ICardStatus& then) const {
+  const auto show = [&](const Texts& texts, int32_t (ICardStatus::*value)() const) {
+    if (texts.size() < 2) return;
+    SetText(texts[0], std::to_string((now.*value)()));
+    SetText(texts[1], Words("card_statusup", 1, (then.*value)(), (then.*value)() - (now.*value)()));
+  };
+  show(txt_LevelupStatusPower, &ICardStatus::totalPower);
+  show(txt_LevelupStatusHp, &ICardStatus::hp);
+  show(txt_LevelupStatusAtk, &ICardStatus::atk);
+  show(txt_LevelupStatusDef, &ICardStatus::def);
+  show(txt_LevelupStatusSupport, &ICardStatus::support);
+}
+
+void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& then,
+               const std::vector<engine::Color>& colors, int32_t cost) {
+  const int64_t money = UserAccount::instance()->money();
+  SetText(now, engine::Format("{0:N0}", money));
+  SetText(then, engine::Format("{0:N0}", money - cost));
+  SetColor(then, colors, money < cost);
+}
+
+void ShowBelt(std::string_view group, int32_t id) {
+  PageManager::instance()->OpenSystemMessageBelt(Words(group, id));
+}
+
+void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card) {
+  const auto growth = card.grow().limitBreak.CreateEditStatus();
+  if (!growth) return;
+  cache::RewardSimple item = growth->rewardCondition().NeedReward();
+  item.rarity = card.data()->rarity;
+  icon.SetRewardIcon(item, nullptr);
+  const auto& touch = icon.icon().longDownButton;
+  if (touch && touch->button()) touch->button()->clickEventName = touch->button()->longDownEventName = "OpenItemDetail";
+}
+
+bool IsGrowthClosed() {
+  return MaintenanceManager::instance()->IsSelectContentUnderMaintenance(ContentType::Card);
+}
+
+void GrowthStepper::Set(int32_t value, bool canBeLess, bool canBeMore) {
+  SetText(txt_Level, std::to_string(value));
+  const auto enable = [](const engine::Ref<ButtonEx>& button, const engine::Ref<engine::SceneObject>& cover, bool can) {
+    if (button) button->SetInteractable(can);
+    Show(cover, !can);
+  };
+  enable(btn_ResetButton, go_ResetButtonDisable, canBeLess);
+  enable(btn_Minus, go_MinusDisable, canBeLess);
+  enable(btn_MaxButton, go_MaxButtonDisable, canBeMore);
+  enable(btn_Plus, go_PlusDisable, canBeMore);
+}

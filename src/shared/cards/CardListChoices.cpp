@@ -1,0 +1,32 @@
+#include "shared/cards/CardListChoices.h"
+
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/InputField.h"
+#include "ui/Widgets.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(CardListChoice, btn_Toggle, swt_Toggle, txt_On, txt_Off)
+COMPONENT_FIELDS(CharacterFilterItem, filterType, txt_filterName, inputWordFilter)
+
+void CardListChoice::SetLabel(const std::string& label) {
+  SetText(txt_On, label);
+  SetText(txt_Off, label);
+}
+void CardListChoice::SetClickId(int32_t id) {
+  if (btn_Toggle) btn_Toggle->clickEventID = id;
+}
+bool CardListChoice::IsOn() const {
+  return swt_Toggle && swt_Toggle->IsOn();
+}
+void CardListChoice::SetOn(bool isOn) {
+  if (swt_Toggle) swt_Toggle->SetOn(isOn);
+}
+
+std::string CharacterFilterItem::inputText() const {
+  return txt_filterName ? txt_filterName->GetText() : "";
+}
+void CharacterFilterItem::SetDeckAutoBuildFilterItem(int32_t clickId, CardFilterTypeFlags flags) {
+  SetClickId(clickId);
+  SetOn(Has(flags, filterTypeFlag()));
+}

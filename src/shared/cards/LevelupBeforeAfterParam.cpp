@@ -1,0 +1,18 @@
+#include "shared/cards/LevelupBeforeAfterParam.h"
+
+#include "engine/ui/graphics/Text.h"
+#include "ui/Widgets.h"
+
+COMPONENT_FIELDS(LevelupBeforeAfterParam, txt_Value, txt_BeforeValue, txt_PlusValue)
+
+void LevelupBeforeAfterParam::Set(int32_t value) {
+  value_ = value;
+  SetText(txt_Value, std::to_string(value));
+}
+
+void LevelupBeforeAfterParam::SetAfter(int32_t value) {
+  afterValue_ = value;
+  SetText(txt_BeforeValue, std::to_string(value));
+  Show(txt_PlusValue, value > value_);
+  SetText(txt_PlusValue, "+(" + std::to_string(value - value_) + ")");
+}

@@ -1,0 +1,60 @@
+#include <algorithm>
+
+#include "cards/CardManager.h"
+#include "cards/lists/CardList.h"
+#include "engine/ui/graphics/Text.h"
+#include "pages/characters/CharacterFilter.h"
+#include "pages/characters/CharacterList2.h"
+#include "pages/characters/CharacterSortFilter.h"
+#include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicElements.h"
+
+namespace {
+
+struct CharacterListTest : PageTest {
+  // The cards of the list in their order.
+  static std::vector<std::shared_ptr<ICardInfo>> Shown(const CharacterList2& page) {
+    std::vector<std::shared_ptr<ICardInfo>> cards;
+    for (const DynamicElement& element : page.lst_DynamicElements->elements) {
+      const auto list = element.obj.GetShared<CardList>();
+      if (list && list->cards()[element.id]->isHave()) cards.push_back(list->cards()[element.id]);
+    }
+    return cards;
+  }
+  static bool AreRed(const std::vector<std::shared_ptr<ICardInfo>>& cards) {
+    return std::ranges::all_of(cards, [](const auto& card) { return card->data()->element == ElementType::Red; });
+  }
+};
+
+TEST_F(CharacterListTest, CardsAreSortedAndFilteredAndThatIsRemembered) {
+  auto& page = Open<CharacterList2>();
+  Picture("list");
+  const size_t all = Shown(page).size();
+  ASSERT_GT(all, 3u);
+  EXPECT_FALSE(AreRed(Shown(page)));
+
+  Tap("btn_SortFilter");
+  EXPECT_EQ(Front(), "CharacterListSortFilter");
+  Picture("filter");
+  Tap("btn_Toggle"); // red
+  Tap("btn_Cancel");
+  EXPECT_EQ(Shown(page).size(), all) << "nothing changes without an OK";
+
+  Tap("btn_SortFilter");
+  Tap("btn_Toggle");
+  Tap("btn_Sort");
+  Tap("btn_Toggle"); // by level
+  Picture("sort");
+  Tap("btn_OK");
+  Picture("sorted");
+  EXPECT_TRUE(AreRed(Shown(page)));
+  EXPECT_LT(Shown(page).size(), all);
+  EXPECT_TRUE(
+      std::ranges::is_sorted(Shown(page), std::greater(), [](const auto& card) { return card->status()->level(); }));
+
+  GoBack();
+  auto& again = Open<CharacterList2>();
+  EXPECT_TRUE(AreRed(Shown(again)));
+}
+
+} // namespace

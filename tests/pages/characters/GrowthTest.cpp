@@ -1,0 +1,105 @@
+#include <algorithm>
+
+#include "cards/CardManager.h"
+#include "cards/growth/GrowLevelCardStatus.h"
+#include "game/characters/CardDetail.h"
+#include "pages/characters/CharacterDetailBreakLimitReinforce.h"
+#include "pages/characters/CharacterDetailTop.h"
+#include "ui/lists/DynamicElements.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+struct GrowthTest : PageTest {
+  // A battle card of the player that can grow in that way.
+  static std::shared_ptr<ICardInfo> CardThat(const std::function<bool(const GrowCardInfo& grow)>& canGrow) {
+    const CardArray cards = CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle);
+    const auto found = std::ranges::find_if(cards, [&](const auto& card) { return canGrow(card->grow()); });
+    if (found == cards.end()) throw std::runtime_error("no card of the player can grow like that");
+    return *found;
+  }
+  void OpenDetail(const ICardInfo& card, CardDetail::Tab tab) {
+    Open<CharacterDetailTop>([&] { ::Open(CardDetail{.cardId = card.cardId(), .tab = tab}); });
+  }
+};
+
+TEST_F(GrowthTest, ALevelRisesOnceTheServerAgrees) {
+  const auto card = CardThat([](const auto& grow) { return grow.level.condition().IsSuccess(); });
+  const int32_t before = card->status()->level();
+  OpenDetail(*card, CardDetail::Tab::Level);
+  Tap("btn_ToLvUp");
+  Refuse("RankupCard");
+  Tap("btn_LevelUp");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(card->status()->level(), before);
+  Requests();
+  Tap("btn_LevelUp");
+  EXPECT_EQ(Requests(), "") << "a refused panel must be opened anew";
+  Tap("btn_Back");
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+
+  Tap("btn_ToLvUp");
+  Tap("btn_LevelUp");
+  EXPECT_GT(card->status()->level(), before);
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+  Picture("level");
+}
+
+TEST_F(GrowthTest, OnItsPageACardGrowsInEveryWay) {
+  const auto card = CardThat(
+      [](const auto& grow) { return grow.power.condition().IsSuccess() && grow.skill1.condition().IsSuccess(); });
+  const int32_t rank = card->status()->powerLv(), skill = card->status()->skillRank1();
+  OpenDetail(*card, CardDetail::Tab::Status);
+  Picture("status");
+
+  Tap("btn_TabRank");
+  Picture("rank");
+  Refuse("PowerupCard");
+  Tap("btn_RankUp");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(card->status()->powerLv(), rank);
+  Tap("btn_RankUp");
+  EXPECT_EQ(card->status()->powerLv(), rank + 1);
+  Picture("rank_up");
+  Tap("btn_Skip");
+
+  Tap("btn_TabSkill");
+  Picture("skill");
+  Tap("btn_SkillLevelup");
+  EXPECT_EQ(card->status()->skillRank1(), skill + 1);
+  Tap("btn_Skip");
+
+  Tap("btn_TabRank");
+  Tap("btn_RankMax");
+  EXPECT_EQ(Front(), "CharacterDetailRelease_Quorin");
+  Picture("release");
+  Tap("btn_Cancel");
+  Tap("btn_TabSkill");
+  Tap("btn_ToSkillLvUp");
+  EXPECT_EQ(Front(), "CharacterDetailSkillUp");
+  Picture("skill_up");
+  Tap("btn_Cancel");
+  Tap("btn_TabStatus");
+  Tap("btn_Bulk");
+  Picture("bulk");
+}
+
+TEST_F(GrowthTest, ABrokenLimitIsCelebratedAndCounted) {
+  const auto card = CardThat([](const auto& grow) { return grow.limitBreak.condition().IsSuccess(); });
+  const int32_t before = card->status()->limitBreak();
+  OpenDetail(*card, CardDetail::Tab::Status);
+  Tap("btn_LimitBreak");
+  EXPECT_EQ(Front(), "CharacterDetailBreakLimit");
+  Picture("break_limit");
+  Tap("btn_LevelUp");
+  EXPECT_EQ(card->status()->limitBreak(), before + 1);
+  EXPECT_EQ(Front(), "CharacterDetailLimitBreakDirection");
+  Tap("btn_Skip");
+  Picture("limit_broken");
+  Tap("btn_Skip");
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+}
+
+} // namespace
