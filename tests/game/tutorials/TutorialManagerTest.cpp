@@ -2,16 +2,31 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/OpenConditionText.h"
 #include "game/tutorials/TutorialManager.h"
+#include "game/tutorials/TutorialScreens.h"
 #include "records/methods/EventGachas.h"
 #include "settings/OutGameSettings.h"
 #include "shared/download/DownloadManager.h"
-#include "shared/story/AdventureTop.h"
 #include "tests/app/GameDesk.h"
 #include "tests/data/tables/TableMaker.h"
 
 namespace {
 
-// Stories have no scripts here: they are over as soon as that is known.
+// Each script is over as soon as it begins.
+struct ShortScripts : TutorialScreens {
+  bool IsPlaying() const override { return false; }
+  void PlayAdventure(int32_t, const Started& on_start, const Ended& on_end) override {
+    on_start();
+    on_end(true);
+  }
+  void PlayTutorialAdventure(int32_t id, const Started& on_start, const Ended& on_end) override {
+    PlayAdventure(id, on_start, on_end);
+  }
+  void CheckAndLoadInTutorial(const Loaded& callback) override { screens->CheckAndLoadInTutorial(callback); }
+
+  TutorialScreens* screens = current; // fetching is as ever
+  engine::ScopedValue<TutorialScreens*> inUse{current, this};
+};
+
 struct TutorialManagerTest : GameDesk {
   TutorialManagerTest() : GameDesk({"TitleTop", "HomeTop", "Opening"}) {
     Login();
@@ -31,6 +46,7 @@ struct TutorialManagerTest : GameDesk {
     return methods;
   }
 
+  ShortScripts scripts;
   OutGameSettings& outGame = engine::SceneObject::Create("OutGame").Add<OutGameSettings>();
   engine::SceneObject& main = engine::SceneObject::Create("Main");
   AssetLoadManager& assets = main.Add<AssetLoadManager>();
