@@ -172,22 +172,6 @@ class Progress {
   const Goal& goal_;
 };
 
-void Reach(SocialTurn& turn, proto::UserMissionInfo mission, int64_t amount) {
-  amount = std::min(amount, mission.num_max);
-  if (mission.state != MissionState::Open || amount <= mission.num) return;
-  mission.num = amount;
-  if (amount == mission.num_max) mission.state = MissionState::Clear;
-  turn.Put(mission);
-}
-
-void CountFor(SocialTurn& turn, int64_t n, auto isMeant) {
-  const auto& rows = turn.Table<MissionContainer>();
-  for (const proto::UserMissionInfo& mission : std::vector(turn.All<proto::UserMissionInfo>())) {
-    const auto row = rows.Get(mission.missionid);
-    if (row && isMeant(*row)) Reach(turn, mission, mission.num + n);
-  }
-}
-
 bool HasPass(const SocialTurn& turn, auto isMeant) {
   return std::ranges::any_of(turn.All<proto::UserPurchaseItemInfo>(), [&](const proto::UserPurchaseItemInfo& pass) {
     const bool isValid = pass.limit_time.empty() || turn.Now() < pass.limit_time[0];
@@ -208,6 +192,29 @@ bool HasPassFor(const SocialTurn& turn, int32_t missionid) {
              return effect.type == PurchaseItemEffectType::Mission && effect.type_targetid == missionid / partSize;
            });
   });
+}
+
+// Everybody sees what there is to win; without its pass it is never cleared.
+bool LacksPass(const SocialTurn& turn, int32_t missionid) {
+  return KindOf(missionid) == MissionKind::EventPointsWithPass && !HasPassFor(turn, missionid);
+}
+
+void Reach(SocialTurn& turn, proto::UserMissionInfo mission, int64_t amount) {
+  if (mission.state != MissionState::Open) return;
+  amount = std::min(amount, mission.num_max);
+  const bool isClear = amount == mission.num_max && !LacksPass(turn, mission.missionid);
+  if (amount <= mission.num && !isClear) return;
+  mission.num = amount;
+  if (isClear) mission.state = MissionState::Clear;
+  turn.Put(mission);
+}
+
+void CountFor(SocialTurn& turn, int64_t n, auto isMeant) {
+  const auto& rows = turn.Table<MissionContainer>();
+  for (const proto::UserMissionInfo& mission : std::vector(turn.All<proto::UserMissionInfo>())) {
+    const auto row = rows.Get(mission.missionid);
+    if (row && isMeant(*row)) Reach(turn, mission, mission.num + n);
+  }
 }
 
 // From its first day until its end; 0 and 0 for ever.
@@ -235,10 +242,9 @@ class Calendar {
         return Period();
       case MissionKind::EventDaily:
         return OfEvent(missionid) ? std::optional(daily) : std::nullopt;
-      case MissionKind::EventPointsWithPass:
-        return HasPassFor(turn_, missionid) ? OfEvent(missionid) : std::nullopt;
       case MissionKind::Event:
       case MissionKind::EventPoints:
+      case MissionKind::EventPointsWithPass:
       case MissionKind::Panel:
         return OfEvent(missionid);
     }
@@ -337,6 +343,8 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
     } else if (old->end_time != period->end) {
       old->end_time = uint32_t(period->end);
       turn.Put(*old);
+    } else {
+      Reach(turn, *old, old->num); // a pass has come
     }
   }
 }

@@ -1,5 +1,6 @@
 #include "Victories.h"
 
+#include "Campaigns.h"
 #include "Goods.h"
 #include "Missions.h"
 #include "Points.h"
@@ -106,10 +107,12 @@ std::vector<cache::RewardSimple> RewardsWithoutStamina(SocialTurn& turn) {
   return rewards;
 }
 
-std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleType type, const BattleReward& row) {
+std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleType type, int32_t contentid,
+                                                      const BattleReward& row) {
   if (type == BattleType::Coop && !TakeCoopStamina(turn)) return RewardsWithoutStamina(turn);
   std::vector<cache::RewardSimple> rewards = PointsOf(row);
   if (!row.drops.empty()) std::ranges::copy(DrawRewards(turn, row.drops), std::back_inserter(rewards));
+  AddCampaigns(turn, type, contentid, rewards);
   return rewards;
 }
 
@@ -150,7 +153,7 @@ proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType 
   if (!group) return reply;
   const BattleReward& row = group->container.items.at(0);
 
-  reply.rewards = GiveAll(turn, RewardsOfEachVictory(turn, type, row));
+  reply.rewards = GiveAll(turn, RewardsOfEachVictory(turn, type, contentid, row));
   if (isFirst && !row.first.empty()) reply.once_rewards = GiveAll(turn, DrawRewards(turn, row.first));
   if (isStory) reply.subgoal_rewards = GiveAll(turn, ReachSubgoals(turn, contentid, row.subgoals, record));
   if (isStory && !row.subgoals.empty()) reply.subgoal_samples = RewardsOf(turn, row.subgoals);

@@ -158,7 +158,8 @@ TEST_F(ServerRulesTest, EventsRunOnAnyDayOfTwoYears) {
 }
 
 TEST_F(ServerRulesTest, ANewTurnOfAnEventBeginsAnew) {
-  constexpr int32_t fair = 1, collect = 300010605, floods = 2, withPass = 900090101, pass = 5, panel = 1000100101;
+  constexpr int32_t fair = 1, collect = 300010605, floods = 2, withPass = 900090101, pass = 5, panel = 1000100101,
+                    drops = 9;
   const auto begin = [this] { return turn.diff.at(0).event_top_cache.at(0).modify.at(0).schedule.start_time; };
   const auto held = [this](int32_t event) { return Held(turn, MoneyEventPoint, 0, event); };
   GoOn(1);
@@ -166,9 +167,10 @@ TEST_F(ServerRulesTest, ANewTurnOfAnEventBeginsAnew) {
   EXPECT_EQ((first + 4 * 3600) % day, 0) << "at five in the morning";
   Grant<cache::RewardSimple>(turn, {{MoneyEventPoint, 0, 3000, fair}, {MoneyEventPoint, 0, 10, floods}});
   EXPECT_EQ(Mission(collect).state, MissionState::Clear);
-  EXPECT_FALSE(turn.Find<proto::UserMissionInfo>(withPass));
-  Grant<cache::RewardSimple>(turn, {{PurchaseItem, pass, 1}});
+  Grant<cache::RewardSimple>(turn, {{MoneyEventPoint, 0, 100000, drops}});
   EXPECT_EQ(Mission(withPass).state, MissionState::Open);
+  Grant<cache::RewardSimple>(turn, {{PurchaseItem, pass, 1}});
+  EXPECT_EQ(Mission(withPass).state, MissionState::Clear);
   EXPECT_GT(Mission(panel).end_time, turn.Now());
 
   turn.diff.clear();
@@ -184,6 +186,16 @@ TEST_F(ServerRulesTest, CoopPaysInFullWhileItsStaminaLasts) {
   int full = 0;
   for (int i = 0; i < 8; i++) full += RewardVictory(turn, BattleType::Coop, quest, {}).rewards.size() > 1;
   EXPECT_EQ(full, 5);
+}
+
+TEST_F(ServerRulesTest, OneWeekOfFourGivesMoreExperience) {
+  std::vector<int32_t> given;
+  for (int week = 0; week < 4; week++, GoOn(7)) {
+    given.push_back(RewardVictory(turn, BattleType::Story, 100010101, {}).rewards.at(0).num);
+  }
+  std::ranges::sort(given);
+  EXPECT_EQ(given[0], given[2]);
+  EXPECT_EQ(given[3], given[0] + given[0] / 2);
 }
 
 TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {

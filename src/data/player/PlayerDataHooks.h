@@ -44,6 +44,7 @@ struct UserRankMaxInfo;
   RECEIVE(UserAssistCard, CardManager, manager->OnDiffUserCardReceive(diff))                                    \
   RECEIVE(UserBattleCard, CardManager, manager->OnDiffUserCardReceive(diff))                                    \
   RECEIVE(UserDeck, DeckManager, manager->OnDiffUserDeckReceive(diff))                                          \
+  RECEIVE(EventTopCache, MissionManager, manager->OnDiffEventTopCacheReceive())                                 \
   RECEIVE(UserMission, MissionManager, manager->OnDiffUserMissionReceive(diff))                                 \
   RECEIVE(UserMoney, UserAccount, manager->OnDiffUserMoneyReceive(diff))                                        \
   RECEIVE(UserMoney, CardManager, manager->OnDiffUserMoneyReceive())                                            \

@@ -11,10 +11,10 @@ std::string TimeSpanEx::AgoText(engine::TimeSpan ago) {
   return Utility::GetAgoMText(static_cast<int32_t>(ago.TotalMinutes()));
 }
 
-std::string TimeSpanEx::RemainText(engine::TimeSpan remain) {
-  if (remain.Days() >= 1) return Words("remain", 1, remain.Days());
-  if (remain.Hours() >= 1) return Words("remain", 2, remain.Hours());
-  return Words("remain", 3, std::max(remain.Minutes(), 0));
+std::string TimeSpanEx::RemainText(engine::TimeSpan remain, std::string_view textGroup) {
+  if (remain.Days() >= 1) return Words(textGroup, 1, remain.Days());
+  if (remain.Hours() >= 1) return Words(textGroup, 2, remain.Hours());
+  return Words(textGroup, 3, std::max(remain.Minutes(), 0));
 }
 
 std::string TimeSpanEx::GetLimitTermString(engine::TimeSpan remain) {

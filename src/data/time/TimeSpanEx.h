@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/text/DateTime.h"
 
@@ -8,7 +9,8 @@
 namespace TimeSpanEx {
 
 std::string AgoText(engine::TimeSpan ago);
-std::string RemainText(engine::TimeSpan remain);
+// The group's texts 1 to 3 are for days, hours and minutes.
+std::string RemainText(engine::TimeSpan remain, std::string_view textGroup = "remain");
 // In hours, minutes and seconds.
 std::string GetLimitTermString(engine::TimeSpan remain);
 

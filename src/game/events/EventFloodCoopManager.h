@@ -12,5 +12,9 @@ class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
   std::optional<int32_t> GetGuildBoost(int32_t /*boostId*/) const { return std::nullopt; }
   std::optional<int32_t> GetEventFloodCoopGuildBoostMax(int32_t /*boostId*/) const { return std::nullopt; }
 
+  // What the player has scored for the guild in that event, and how much of it counts.
+  static int64_t GetPersonalGuildScorePoint(int32_t eventTopId);
+  static int64_t GetPersonalGuildScorePointMax();
+
   COMPONENT(EventFloodCoopManager, ComponentSingleton<EventFloodCoopManager>)
 };

@@ -2,8 +2,15 @@
 
 #include <algorithm>
 
+#include "data/player/DiffResultDataManagerGen.h"
+#include "records/player/Battles.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
+
+bool GuildManager::isGuildJoined() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player && player->user_guild() && player->user_guild()->cache_guildid != 0;
+}
 
 void GuildManager::WarningCallback(int64_t error_code, const std::string& error_string) {
   static constexpr int64_t noGuild = -10190416;

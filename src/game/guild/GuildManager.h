@@ -12,6 +12,8 @@ class GuildManager : public ComponentSingleton<GuildManager> {
 
   TopUpdateFlag topUpdateFlag = TopUpdateFlag::None; // what the guild's top page gets anew when it is shown again
 
+  static bool isGuildJoined();
+
   // Tells what the server has refused to a page of the guild, and leads to where the player stands now.
   static void WarningCallback(int64_t error_code, const std::string& error_string);
 

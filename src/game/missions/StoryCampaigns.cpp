@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/tables/StoryId.h"
 #include "records/data/EventTops.h"
+
+using StoryCampaigns::NamesItsStories;
 
 namespace {
 
@@ -12,11 +13,6 @@ using Boost = cache::EventBattleBoostCache;
 
 bool Are(const std::vector<Boost>& boosts, ZunEventType type) {
   return !boosts.empty() && boosts[0].event_info.event_type == type;
-}
-
-// Such a boost holds for one series or book, which it names by id.
-bool NamesItsStories(const Boost& boost) {
-  return boost.story_type <= StoryType::None || boost.story_type >= StoryType::SizeofStoryType;
 }
 
 bool MatchesHard(const Boost& boost, bool is_hard) {

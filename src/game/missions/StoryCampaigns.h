@@ -3,7 +3,9 @@
 #include <cstdint>
 #include <vector>
 
+#include "data/tables/StoryId.h"
 #include "records/enums/Home.h"
+#include "records/enums/Story.h"
 
 namespace cache {
 struct EventBattleBoostCache;
@@ -19,6 +21,21 @@ using Boosts = std::vector<cache::EventBattleBoostCache>;
 int32_t GetCutRate(const Boosts& boosts, ContentType content_type, bool is_hard, int32_t bookid);
 // They cost nothing until they are cleared.
 bool AreFree(const Boosts& boosts, ContentType content_type, bool is_hard, int32_t bookid);
+// Boosts, and the points that stories give: whether they hold for one series or book, which they name by id.
+constexpr bool NamesItsStories(const auto& campaign) {
+  return campaign.story_type <= StoryType::None || campaign.story_type >= StoryType::SizeofStoryType;
+}
+// That series or book is of that type, and the one given, or a part of it. An id of 0 means any.
+constexpr bool HoldsFor(const auto& campaign, StoryType type, int32_t large, int32_t middle) {
+  const auto isOr = [](int32_t wanted, int32_t own) { return wanted == 0 || wanted == own; };
+  if (const int32_t series = campaign.story_seriesid; series > 0) {
+    return StoryId::GetStoryTypeForSeriesId(series) == type && isOr(large, StoryId::LargeIdForSeriesId(series));
+  }
+  const int32_t book = campaign.story_bookid;
+  return book > 0 && StoryId::GetStoryTypeForBookId(book) == type && isOr(large, StoryId::LargeIdForBookId(book)) &&
+         isOr(middle, StoryId::MiddleIdForBookId(book));
+}
+
 // What is left of it with the sum of all rates.
 int32_t Cut(int32_t stamina, int32_t rate);
 

@@ -1,7 +1,6 @@
 // What rewards look like and are called.
 
 #include "assets/load/AssetLoadManager.h"
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/EventTables.h"
@@ -11,7 +10,6 @@
 #include "data/tables/SceneTables.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/UserTables.h"
-#include "data/time/SvTime.h"
 #include "game/missions/MissionManager.h"
 #include "game/rewards/EnumGenEx.h"
 #include "game/rewards/RewardManager.h"
@@ -117,15 +115,10 @@ std::string EventPointText(const std::string& group, int32_t eventTopId) {
   return Words(group, RewardType::MoneyEventPoint);
 }
 
-// The one that is held now, or 0.
 int32_t EventCarnivalTopId() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return 0;
-  for (const auto& event : player->event_top_cache()) {
-    const bool isHeld = SvTime::Available(event->main_schedule.start_time, event->schedule.end_time);
-    if (!event->event_carnivals.empty() && isHeld) return event->event_topid;
-  }
-  return 0;
+  int32_t topId = 0;
+  RewardManager::TryGetEventCarnivalEventTopId(topId);
+  return topId;
 }
 
 template <class Row>

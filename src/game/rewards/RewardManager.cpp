@@ -55,8 +55,9 @@ void RewardManager::SumReward() {
 void RewardManager::ShowReward(const std::string& message, const Done& cb, const engine::Value& title,
                                const engine::Value& sub_title, bool isPlayerLvMaxWarn, bool isPombelWarn) {
   if (rewards.empty()) return cb();
-  const Done closed(this, [this, cb] {
-    rewards.clear();
+  // What comes in the meantime stays for the next dialog.
+  const Done closed(this, [this, cb, shown = rewards.size()] {
+    rewards.erase(rewards.begin(), rewards.begin() + ptrdiff_t(std::min(shown, rewards.size())));
     cb();
   });
   const auto pages = PageManager::instance();

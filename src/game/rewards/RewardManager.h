@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,7 @@ struct CommonResultReceiveData;
 struct EndBattleEventCompetitionReceiveData;
 struct EndBattleTrainingCompetitionReceiveData;
 struct FinishActionsvRoomReceiveData;
+struct SkipStoryReceiveData;
 } // namespace proto
 
 // Keeps what the player has won until a dialog has shown it, and tells what any reward is called and looks like.
@@ -63,6 +65,8 @@ class RewardManager : public ComponentSingleton<RewardManager> {
   void AddCompetitionFinishReward(const proto::EndBattleTrainingCompetitionReceiveData& reply);
   // Before the next battle. The rewards to be shown stay.
   void Clear();
+  // What a skipped story gave, for the page that shows it and takes it away.
+  std::shared_ptr<proto::SkipStoryReceiveData> ticketClearRewards;
 
   // At the highest rank experience becomes money: the player is told so, once for each rank.
   void CheckConvertExpMoney(int32_t userRank, const std::vector<Common>& received);
@@ -113,8 +117,22 @@ class RewardManager : public ComponentSingleton<RewardManager> {
   std::string GetRewardDescription(const Simple& reward) const {
     return GetRewardDescription(reward.type, reward.id, reward.param1);
   }
+  static int32_t GetItemImageByID(int32_t itemId);
+  // How many the player has; -1 where that can't be counted.
+  int64_t GetRewardHaveNum(const Simple& reward) const;
   // The card that it is or is meant for, or 0.
   static int32_t GetCardID(RewardType type, int32_t id, int32_t param1);
+  // The event with a fair that is held now.
+  static bool TryGetEventCarnivalEventTopId(int32_t& topId);
+
+  // Titles that belong to a character. The two kinds have it in other digits; it is read from those of its benefits.
+  static constexpr int32_t GetUserTitleWithCharaId(int32_t charaId, int32_t rewardId) {
+    return 300000000 + charaId * 100000 + rewardId;
+  }
+  static constexpr int32_t GetUserTitleIdByCharaBenefit(int32_t charaId, int32_t rewardId) {
+    return 40000000 + charaId * 1000 + rewardId;
+  }
+  static constexpr int32_t GetCharaIdByUserTitleWithCharaId(int32_t titleId) { return titleId % 10000000 / 1000; }
 
   void OnCreated() override;
 

@@ -1,6 +1,7 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/TextTables.h"
 #include "game/home/UserManager.h"
+#include "game/missions/PresentManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/system/Websites.h"
@@ -156,7 +157,7 @@ bool Header::ToShop(PageEvent& ev) {
 }
 
 bool Header::ToPresent(PageEvent& ev) {
-  return RefusesForMaintenance(ev, ContentType::Presentbox);
+  return PresentManager::OnEventToPresent(ev);
 }
 
 // The event goes on when the server has answered: where to, the answer decides.

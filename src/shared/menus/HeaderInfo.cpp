@@ -218,10 +218,15 @@ void Header::UpdateShopLabel() {
 }
 
 void Header::UpdateMissionBadge() {
-  const int32_t cleared = IsShut(ContentType::Mission) ? 0 : MissionManager::GetClearCount();
-  SetText(txt_MissionLabel, std::to_string(cleared));
-  Show(go_MissionNumBadge, cleared > 0);
-  Hide(go_MissionBadge); // nobody counts the missions of a day yet
+  const MissionManager::Badge badge{go_MissionNumBadge, go_MissionBadge, txt_MissionLabel};
+  if (IsShut(ContentType::Mission) || !MissionManager::isValid()) return MissionManager::SetBadge(badge, 0, 0);
+  using enum MissionCategory;
+  const MissionManager& missions = *MissionManager::instance();
+  int32_t open = 0;
+  for (const MissionCategory category : {Daily, EventDaily}) {
+    open += missions.GetConditionMatchMissionCount(0, category, MissionState::Open);
+  }
+  MissionManager::SetBadge(badge, missions.GetClearCount(), open);
 }
 
 void Header::UpdatePresentBadge() {

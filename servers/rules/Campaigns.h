@@ -1,0 +1,14 @@
+#pragma once
+
+#include <vector>
+
+#include "records/data/Common.h"
+#include "records/enums/Battle.h"
+#include "servers/SocialTurn.h"
+
+namespace servers {
+
+// What a victory gives more while campaigns run for such battles.
+void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vector<cache::RewardSimple>& rewards);
+
+} // namespace servers

@@ -1,0 +1,16 @@
+#include "game/events/EventFloodCoopManager.h"
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "records/player/Events.h"
+#include "records/player/ServerConst.h"
+
+int64_t EventFloodCoopManager::GetPersonalGuildScorePoint(int32_t eventTopId) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto score = player ? player->user_flood_coop().Find(eventTopId) : nullptr;
+  return score ? score->guild_point_score : 0;
+}
+
+int64_t EventFloodCoopManager::GetPersonalGuildScorePointMax() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player && player->server_const() ? player->server_const()->flood_coop_guild_mission_need_value : 0;
+}

@@ -1,0 +1,217 @@
+// Where a mission is done.
+
+#include <algorithm>
+#include <functional>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerFinders.h"
+#include "data/tables/MissionTables.h"
+#include "data/tables/StoryId.h"
+#include "engine/text/Numbers.h"
+#include "game/events/EventTopCacheInfoEx.h"
+#include "game/missions/MissionManager.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "records/enums/Quests.h"
+#include "records/player/Events.h"
+#include "records/player/Story.h"
+
+namespace {
+
+using Destination = MissionManager::Destination;
+
+int32_t Tab(QuestCategory category) {
+  return -int32_t(category);
+}
+
+// The tabs of home, and what else home can be asked to open.
+int32_t HomePlace(std::string_view name) {
+  constexpr std::string_view places[] = {"Story", "Character", "Home", "Quest", "OfficeWork", "CharaFav", "Gift"};
+  const auto found = std::ranges::find(places, name);
+  return found != std::end(places) ? int32_t(found - places) + 1 : 0;
+}
+
+bool IsShut(TutorialType lock, ContentType content) {
+  const bool isLocked = TutorialManager::isValid() && TutorialManager::instance()->CheckContentLock(lock, false);
+  return isLocked ||
+         (MaintenanceManager::isValid() && MaintenanceManager::instance()->IsSelectContentUnderMaintenance(content));
+}
+
+void ShutIfLocked(Destination& to, TutorialType lock, ContentType content) {
+  if (IsShut(lock, content)) to.isOpen = false;
+}
+
+bool IsOpen(int32_t storyid) {
+  const StoryManager::Story story = StoryManager::GetStory(storyid);
+  return story && UserStoryInfoEx::IsOpen(*story);
+}
+
+// The last open one of its kind; closed while there is none.
+Destination ToLastStory(const std::string& page, const std::function<bool(int32_t storyid)>& isMeant) {
+  Destination to{page, 0, false};
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return to;
+  for (const auto& story : player->user_story()) {
+    if (UserStoryInfoEx::IsOpen(*story) && isMeant(story->storyid)) to.id = std::max(to.id, story->storyid);
+  }
+  to.isOpen = to.id != 0;
+  return to;
+}
+
+Destination ToLastStory(const std::string& page, StoryType type) {
+  return ToLastStory(page, [type](int32_t storyid) { return StoryId::GetStoryType(storyid) == type; });
+}
+
+Destination ToStory(const std::string& page, int32_t storyid) {
+  return {page, storyid, storyid < 1 || IsOpen(storyid)};
+}
+
+Destination ToMainQuest(const MissionRow& mission) {
+  const std::string& word = mission.content_param1;
+  if (word != "NORMAL" && word != "HARD") return ToStory("QuestSelectTop", engine::ParseInt(word).value_or(0));
+  const bool isHard = word == "HARD";
+  return ToLastStory("QuestSelectTop", [isHard](int32_t storyid) {
+    return StoryId::IsMainStory(storyid) && StoryId::IsStoryHard(storyid) == isHard;
+  });
+}
+
+Destination ToSideStory(const MissionRow& mission) {
+  const std::string page = "StoryScenarioTop";
+  if (mission.content_param1 == "CHARA") return ToLastStory(page, StoryType::Chara);
+  if (mission.content_param1 == "SIDE") return ToLastStory(page, StoryType::Side);
+  if (mission.content_param1 == "EVENT") return ToLastStory(page, StoryType::Event);
+  return ToStory(page, engine::ParseInt(mission.content_param1).value_or(0));
+}
+
+Destination ToGrowQuest(const MissionRow& mission) {
+  const std::string page = "QuestSelectTop";
+  Destination to{page, Tab(QuestCategory::Grow)};
+  if (const auto storyid = engine::ParseInt(mission.content_param1)) {
+    to = ToStory(page, *storyid);
+  } else if (mission.completeCountType1 == CompleteCountType::StoryBookClearCount) {
+    const int32_t book = mission.completeCountParam1st1;
+    to = ToLastStory(page, [book](int32_t id) { return StoryId::BookId(id) == book; });
+  }
+  ShutIfLocked(to, TutorialType::StoryGrow, ContentType::StoryGrow);
+  return to;
+}
+
+// What the event is about decides.
+Destination ToEvent(const proto::EventTopCacheInfo& top) {
+  const int32_t id = top.event_topid;
+  if (!top.raids.empty()) return {"RaidTop", id};
+  if (!top.guild_battles.empty()) return {"GuildBattleTop", id};
+  if (!top.worlds.empty()) return {"WorldStepupCountTop", id};
+  if (!top.competitions.empty()) return {"QuestCompetitionList", id};
+  const StoryType type = top.drop_story_event_points.empty() ? StoryType::Event : StoryType::MainQuest;
+  return {"QuestSelectTop", StoryId::CreateStoryId(int32_t(type), id, 0, 0)};
+}
+
+Destination ToEventStory(const MissionRow& mission) {
+  Destination to{"QuestSelectTop"};
+  const auto place = engine::ParseInt(mission.content_param1);
+  if (mission.content_param1 == "TOP") {
+    to.id = StoryId::CreateStoryId(int32_t(StoryType::Event), 0, 0, 0);
+  } else if (place) {
+    // A story, an event, or its top.
+    constexpr int32_t topIds = 10000;
+    const int32_t topId = *place >= StoryId::CategoryNum ? StoryId::LargeId(*place) : *place % topIds;
+    const auto top = MissionManager::GetEventTopCacheInfoToTopID(topId, true);
+    if (top) to = ToEvent(*top);
+    to.selectEventId = top ? *place : 0;
+  }
+  ShutIfLocked(to, TutorialType::Event, ContentType::EventQuest);
+  return to;
+}
+
+// The mission's own event, while it holds such a thing and events are open.
+template <class Cache>
+Destination ToOwnEvent(const MissionRow& mission, const std::string& page,
+                       std::vector<Cache> proto::EventTopCacheInfo::*content) {
+  const int32_t topId = MissionManager::GetMissionIDItems(mission.key).large;
+  const auto top = MissionManager::GetEventTopCacheInfoToTopID(topId, true);
+  if (IsShut(TutorialType::Event, ContentType::EventQuest)) return {"", topId, false};
+  return {top && !((*top).*content).empty() ? page : "", topId};
+}
+
+Destination ToCompetition(const MissionRow& mission) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const bool isOn = player && std::ranges::any_of(player->event_top_cache(), [](const auto& top) {
+                      return !top->competitions.empty() && (ScheduleSimpleEx::Available(top->main_schedule) ||
+                                                            ScheduleSimpleEx::Available(top->schedule));
+                    });
+  if (!isOn) return {};
+  return {"QuestSelectTop", engine::ParseInt(mission.content_param1).value_or(Tab(QuestCategory::Auction))};
+}
+
+Destination ToMenu(const MissionRow& mission) {
+  if (mission.content_param1 == "PROFILE") return {"ProfileTop"};
+  if (mission.content_param1 == "ITEM") return {"ItemInventoryTop"};
+  return {"MenuTop", engine::ParseInt(mission.content_param1).value_or(0)};
+}
+
+Destination ToTower(const MissionRow& mission) {
+  if (TutorialManager::IsContentLock(TutorialType::StoryTower)) return {};
+  const int32_t top =
+      mission.content_param1 == "TOP" ? StoryId::CreateStoryId(int32_t(StoryType::TowerQuest), 0, 0, 0) : 0;
+  return {"QuestSelectTop", engine::ParseInt(mission.content_param1).value_or(top)};
+}
+
+Destination Locked(Destination to, TutorialType lock, ContentType content) {
+  ShutIfLocked(to, lock, content);
+  return to;
+}
+
+} // namespace
+
+MissionManager::Destination MissionManager::GetDestination(const MissionRow* mission) {
+  using enum ContentType;
+  if (!mission) return {};
+  const std::string& param = mission->content_param1;
+  switch (mission->contentType) {
+    case Home:
+      return param.empty() ? Destination() : Destination{"HomeTop", HomePlace(param)};
+    case OfficeWork:
+      return {"HomeTop", HomePlace("OfficeWork")};
+    case StoryMainQuest:
+    case StoryMainAnimeQuest:
+      return ToMainQuest(*mission);
+    case StoryMainStory:
+      return ToStory("StoryScenarioTop", engine::ParseInt(param).value_or(0));
+    case StorySide:
+      return ToSideStory(*mission);
+    case StoryGrow:
+      return ToGrowQuest(*mission);
+    case StoryEvent:
+      return ToEventStory(*mission);
+    case Coop:
+      return Locked({"QuestSelectTop", Tab(QuestCategory::Coop)}, TutorialType::Coop, Coop);
+    case Arena:
+      return Locked({"QuestSelectTop", Tab(QuestCategory::Arena)}, TutorialType::Arena, Arena);
+    case Shop:
+      return {"ShopTop", engine::ParseInt(param).value_or(0)};
+    case Gacha:
+      return {"GachaTop", mission->completeCountParam1st1};
+    case Chara:
+      return {"CharacterGrowUpList_Quorin", param == "ASSIST" ? 1 : 0};
+    case Menu:
+      return ToMenu(*mission);
+    case Guild:
+      return Locked({"GuildTop"}, TutorialType::Guild, Guild);
+    case EventCompetition:
+      return ToCompetition(*mission);
+    case EventRecaptureBattle:
+      return {"RecaptureBattleInfoTop"};
+    case Rune:
+      return {"RuneTop"};
+    case EventFloodCoop:
+      return ToOwnEvent(*mission, "EventFloodCoopTop", &proto::EventTopCacheInfo::flood_coops);
+    case EventLimitedPvp:
+      return ToOwnEvent(*mission, "LimitedPvpTop", &proto::EventTopCacheInfo::limited_pvps);
+    case StoryTower:
+      return ToTower(*mission);
+    default:
+      return {};
+  }
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/missions/CampaignManager.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class CampaignIcon;
+class DynamicList;
+class TemplateLinker;
+namespace engine {
+class Text;
+}
+
+// The campaigns that the manager listed last, or what the player's pass of the city does. A tap leads to where they
+// hold.
+class CampaignList : public Page {
+ public:
+  enum class CampaignListType : int32_t { Campaign, QuorinPass }; // the first whole number of the event
+
+  engine::Ref<DynamicList> lst_List;
+  engine::Ref<engine::Text> txt_Title;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(CampaignList, Page)
+
+ private:
+  bool ToCampaign(PageEvent& ev);
+  bool ToPurchaseItemEffect(PageEvent& ev);
+  void ToQuests(const std::string& event, int32_t id = 0);
+  void ToStories(const proto::EventTopCacheInfo& top);
+  void ToEventStories(const proto::EventTopCacheInfo& top);
+
+  CampaignManager::Campaigns campaigns_;
+};
+
+// One of them: its banner, for what it holds, and what it does.
+class CampaignListItem : public DynamicListItemBase {
+ public:
+  using Campaign = CampaignManager::CampaignData;
+
+  const CampaignManager::Campaigns* campaigns = nullptr; // of the page
+
+  engine::Ref<engine::Text> txt_ContentsName;
+  engine::Ref<engine::Text> txt_CampaignName;
+  engine::Ref<engine::Text> txt_CampaignText;
+  engine::Ref<engine::SceneObject> go_NotOpen; // a pass that isn't in force yet
+  engine::Ref<TemplateLinker> lnk_CampaignIcon;
+  engine::Ref<ButtonEx> btn_Button;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(CampaignListItem, DynamicListItemBase)
+
+ private:
+  CampaignIcon* Icon() const;
+  void ShowPurchase(const CampaignManager::PurchaseItemData& bought);
+  void ShowCampaign(const Campaign& campaign, int32_t index);
+};

@@ -1,0 +1,176 @@
+#include "pages/missions/LoginBonus.h"
+
+#include <algorithm>
+
+#include "data/tables/TextTables.h"
+#include "game/home/UserManager.h"
+#include "game/missions/ILoginBonusRoom.h"
+#include "game/quests/CoopManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/SvErr.h"
+#include "records/methods/Home.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(LoginBonus, go_SkipBtn)
+
+engine::Task<> LoginBonus::OnInitialize(PageEvent& ev) {
+  isHomeLoginBonus_ = hierarchyData->name == "HomeLoginBonus";
+  if (isHomeLoginBonus_ && Header::isValid()) Header::Instance()->ShowHeader(false, true);
+  RewardManager::instance()->TmpOutRewards(); // the dialogs here are only about the bonuses
+  if (CoopManager::isValid()) CoopManager::instance()->ClearCoopStaminaGetNotice();
+  StartTask(DoAll());
+  return LoginBonusBoardPage::OnInitialize(ev);
+}
+
+engine::Task<> LoginBonus::OnFinalize(PageEvent& ev) {
+  if (isHomeLoginBonus_ && Header::isValid()) Header::Instance()->ShowHeader(true, true);
+  RewardManager::instance()->UndoTmpOutRewards();
+  return LoginBonusBoardPage::OnFinalize(ev);
+}
+
+bool LoginBonus::OnEvent(PageEvent& ev) {
+  if (ev.name == "BACK_KEY") {
+    GoOn();
+  } else if (ev.name == "Skip") {
+    current_.Stop();
+  } else {
+    return LoginBonusBoardPage::OnEvent(ev);
+  }
+  return true;
+}
+
+LoginBonus::Bonus LoginBonus::GetBonusInfo() const {
+  UserManager& user = *UserManager::instance();
+  return isHomeLoginBonus_ ? user.GetHomeLoginBonuses() : user.GetOtherLoginBonuses();
+}
+
+engine::Task<> LoginBonus::DoAll() {
+  while (const Bonus bonus = GetBonusInfo()) {
+    if (!CanShow(*bonus)) continue;
+    current_ = StartTask(DoOne(bonus));
+    co_await engine::Ended(current_);
+    bonusList_->Finish();
+    Hide(bonusObj_);
+  }
+  PostEvent("ToHome");
+}
+
+engine::Task<> LoginBonus::DoOne(Bonus bonus) {
+  using Layout = LoginBonusLayoutType;
+  const bool isToChoose = bonus->layout_type == Layout::ScreenfulSelect;
+  const bool isLong = isToChoose || bonus->layout_type == Layout::ScreenfulMultiple;
+  Hide(go_SkipBtn);
+  co_await Prepare(bonus, !isHomeLoginBonus_);
+  bonusList_->Set(bonus->bonuses);
+  bonusList_->DirectedGet(bonus->received_total - 1);
+  Show(go_SkipBtn, !isToChoose);
+  co_await ChangeRoom(true);
+
+  Show(bonusObj_);
+  if (isLong && bonus->received_total <= 1 && bonus->bonuses.size() > 1) {
+    co_await bonusList_->DirectIntro();
+  } else {
+    co_await PlayerGoesOn();
+  }
+  if (isToChoose && !co_await ChooseReward()) co_return;
+  co_await Stamp();
+  co_await GiveReward();
+  if (hasNextPage()) co_await bonusList_->DirectNext(bonusInfo_->next_page_bonuses);
+  co_await bonusList_->DirectFocus(NextDay());
+  bonusList_->DirectNotice(NextDay());
+  co_await PlayerGoesOn();
+  Hide(bonusObj_);
+  co_await ChangeRoom(false);
+}
+
+// A touch doesn't wait for the end of the motion.
+engine::Task<> LoginBonus::Stamp() {
+  const int32_t today = bonusInfo_->received_total;
+  co_await bonusList_->DirectFocus(today);
+  WaitForPlayer();
+  bonusList_->DirectGet(today);
+  co_await engine::Until([this] { return isGoingOn() || !bonusList_->isPlaying(); });
+  bonusList_->DirectedGet(today);
+}
+
+engine::Task<> LoginBonus::GiveReward() {
+  const auto today = size_t(std::max(bonusInfo_->received_total, 1)) - 1;
+  if (today >= bonusInfo_->bonuses.size()) co_return;
+  const proto::LoginBonusRewardInfo& day = bonusInfo_->bonuses[today];
+  RewardManager& manager = *RewardManager::instance();
+  manager.AddReward(day.rewards);
+  for (const proto::LoginBonusSelectRewardInfo& choice : day.select_rewards) {
+    if (!day.select_idx.empty() && choice.select_idx == day.select_idx.front()) manager.AddReward(choice.rewards);
+  }
+  RewardManager::ResetSendPresentBoxFlag();
+  const auto isClosed = std::make_shared<bool>(false);
+  const int32_t words = bonusInfo_->is_present_box.empty() ? 1 : 2;
+  manager.ShowReward(Words("item_get", words), {this, [isClosed] { *isClosed = true; }});
+  co_await engine::Until([&isClosed] { return *isClosed; });
+}
+
+// Somebody has to be in the room to give it.
+engine::Task<> LoginBonus::ChangeRoom(bool isBegin) {
+  if (!isHomeLoginBonus_) co_return;
+  PageBase* home = PageManager::instance()->mainContext->FindPage("HomeTop");
+  if (auto* room = dynamic_cast<ILoginBonusRoom*>(home)) co_await room->DoChangeCharaModeByLoginBonusNormal(isBegin);
+}
+
+// The choice
+
+engine::Task<bool> LoginBonus::ChooseReward() {
+  co_await bonusList_->DirectFocus(bonusInfo_->received_total);
+  do { // what the server refuses is asked again
+    choice_.reset();
+    answer_ = Answer::None;
+    OpenSelectReward();
+    co_await engine::Until([this] { return choice_.has_value(); });
+    SendChoice(*choice_);
+    co_await engine::Until([this] { return answer_ != Answer::None; });
+  } while (answer_ == Answer::Refused);
+  co_return answer_ == Answer::Taken;
+}
+
+void LoginBonus::OpenSelectReward() {
+  const auto today = std::ranges::find(bonusInfo_->bonuses, std::max(bonusInfo_->received_total, 1),
+                                       &proto::LoginBonusRewardInfo::day);
+  if (today == bonusInfo_->bonuses.end()) {
+    answer_ = Answer::DayChanged;
+    choice_ = 0;
+    return;
+  }
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->ints.Add(today->day);
+  ev->objects.Add(std::make_shared<proto::LoginBonusRewardInfo>(*today));
+  PageManager::instance()->mainContext->Change("LoginBonusItemSelection", ev.obj());
+}
+
+engine::Task<> LoginBonus::OnReturn(PageEvent& ev) {
+  if (ev.page == "LoginBonusItemSelection" && ev.name == "[CLOSE]") choice_ = ev.id;
+  return LoginBonusBoardPage::OnReturn(ev);
+}
+
+void LoginBonus::SendChoice(int32_t select_idx) {
+  using Reply = proto::SelectLoginBonusReceiveData;
+  SocialsvProtoGen::Send(proto::SelectLoginBonusSendData{bonusInfo_->login_bonus_id, select_idx},
+                         {this,
+                          [this](std::shared_ptr<Reply> reply) {
+                            *bonusInfo_ = reply->login_bonus;
+                            Sort(*bonusInfo_);
+                            bonusList_->Set(bonusInfo_->bonuses);
+                            bonusList_->SetReceivedDay(bonusInfo_->received_total, int32_t(bonusInfo_->bonuses.size()));
+                            answer_ = Answer::Taken;
+                          }},
+                         {this, [this](int64_t code, const std::string& text) {
+                            if (code != int64_t(SvErr::LoginBonusSelectChangeDay)) {
+                              return CommonWarningCallback(code, text, {this, [this] { answer_ = Answer::Refused; }});
+                            }
+                            GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
+                            PageManager::instance()->OpenSystemMessage(
+                                Words("loginbonus", 41), {this, [this] { answer_ = Answer::DayChanged; }});
+                          }});
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <vector>
+
+#include "records/data/Home.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class ItemIcon;
+class LoginBonusList;
+class TweenGroup;
+namespace engine {
+class Text;
+}
+
+// One day of a board, with its reward.
+class LoginBonusIcon : public engine::Component {
+ public:
+  engine::Ref<ItemIcon> cmp_Icon;
+  engine::Ref<engine::Text> txt_DayText;
+  engine::Ref<engine::SceneObject> go_Get;     // it was received
+  engine::Ref<engine::SceneObject> go_GetAnim; // it is being received
+  engine::Ref<TweenGroup> twn_GetAnim;
+  engine::Ref<engine::SceneObject> go_NoticeAnim; // it comes next
+  engine::Ref<TweenGroup> twn_NoticeAnim;
+
+  void Set(int32_t day, const cache::RewardSimple& reward);
+  void DirectGet();   // nothing happens where it was received already
+  void DirectedGet(); // at once
+  void DirectNotice();
+  void Finish(); // whatever plays
+  bool isPlaying() const;
+
+  COMPONENT_CLASS(LoginBonusIcon, Component)
+};
+
+// One day of a board that scrolls: it gives several rewards, or one to be chosen.
+class LoginBonusIconGroupListItem : public DynamicListItemBase {
+ public:
+  // Where the stamp stands for each choice.
+  struct StampPosX {
+    std::vector<float> posxs;
+    DESCRIBE(StampPosX, posxs)
+  };
+
+  engine::Ref<LoginBonusList> board; // set by it
+
+  engine::Ref<engine::Text> txt_Day;
+  // For each reward, and each "or" between two
+  std::vector<engine::Ref<engine::SceneObject>> go_Icon;
+  std::vector<engine::Ref<ItemIcon>> cmp_Icon;
+  std::vector<engine::Ref<engine::SceneObject>> go_OrIcons;
+  std::vector<engine::Ref<engine::SceneObject>> go_GetIconOverlays;
+  std::vector<engine::Ref<engine::SceneObject>> go_GetOrIconOverlays;
+  std::vector<engine::Ref<engine::SceneObject>> go_GetAnimIconOverlays;
+  std::vector<engine::Ref<engine::SceneObject>> go_GetAnimOrIconOverlays;
+  engine::Ref<engine::SceneObject> go_Get;
+  engine::Ref<engine::SceneObject> go_GetStamp;
+  engine::Ref<engine::SceneObject> go_GetAnim;
+  engine::Ref<engine::SceneObject> go_GetAnimStamp;
+  engine::Ref<TweenGroup> twn_GetAnim;
+  engine::Ref<engine::SceneObject> go_LinkNotice;
+  std::vector<StampPosX> StampPosXs; // by the number of choices
+
+  void UpdateItem(int index, int x, int y) override;
+  void DirectGet();
+  void DirectedGet();
+  void DirectNotice() { Notice(true); }
+  void Finish();
+  bool isPlaying() const;
+
+  COMPONENT_CLASS(LoginBonusIconGroupListItem, DynamicListItemBase)
+
+ private:
+  void Notice(bool isShown);
+  void PlaceStamp(const engine::Ref<engine::SceneObject>& stamp) const;
+
+  proto::LoginBonusRewardInfo day_;
+};

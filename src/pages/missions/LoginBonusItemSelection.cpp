@@ -1,0 +1,92 @@
+#include "pages/missions/LoginBonusItemSelection.h"
+
+#include "data/tables/ItemTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/rewards/RewardManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/missions/LoginBonusList.h"
+#include "records/methods/Home.h"
+#include "shared/icons/ItemIcon.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+DESCRIPTION_OF(LoginBonusItemSelection::Item, go, icon, txt_Name, btn_InfoBtn, go_Select)
+COMPONENT_FIELDS(LoginBonusItemSelection, txt_Day, items, btn_DecideBtn)
+
+namespace {
+
+bool IsItemBox(const cache::RewardSimple& reward) {
+  const auto item = reward.type == RewardType::Item ? ItemContainer::Find(reward.id) : nullptr;
+  return item && item->type == ItemType::ItemBox;
+}
+
+} // namespace
+
+engine::Task<> LoginBonusItemSelection::OnPretreat(PageEvent& ev) {
+  if (const auto day = ev.GetObject(0).GetShared<proto::LoginBonusRewardInfo>()) day_ = *day;
+  SetText(txt_Day, Words("loginbonus", 40, day_.day));
+  const std::vector<cache::RewardSimple> rewards = LoginBonusList::RewardsOf(day_);
+  for (size_t i = 0; i < items.size(); i++) {
+    const bool isThere = i < rewards.size();
+    Show(items[i].go, isThere);
+    if (!isThere) continue;
+    if (items[i].icon) items[i].icon->SetRewardIcon(rewards[i], {});
+    SetText(items[i].txt_Name, RewardManager::instance()->GetRewardName(rewards[i]));
+    Show(items[i].btn_InfoBtn, IsItemBox(rewards[i]));
+  }
+  UpdateSelect();
+  return Page::OnPretreat(ev);
+}
+
+void LoginBonusItemSelection::UpdateSelect() {
+  for (size_t i = 0; i < items.size(); i++) Show(items[i].go_Select, int32_t(i) == selected_);
+  SetUsable(btn_DecideBtn, selected_ >= 0);
+}
+
+bool LoginBonusItemSelection::OnEvent(PageEvent& ev) {
+  static const PageActions<LoginBonusItemSelection> actions{{"Select", &LoginBonusItemSelection::Select},
+                                                            {"Info", &LoginBonusItemSelection::ShowBox},
+                                                            {"[CLOSE]", &LoginBonusItemSelection::Decide},
+                                                            {"BLOCKER", &LoginBonusItemSelection::Decide}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool LoginBonusItemSelection::Select(PageEvent& ev) {
+  selected_ = ev.id;
+  UpdateSelect();
+  return true;
+}
+
+bool LoginBonusItemSelection::Decide(PageEvent& ev) {
+  const bool isChosen = selected_ >= 0 && size_t(selected_) < day_.select_rewards.size();
+  if (isChosen && ev.name == "[CLOSE]") {
+    ev.id = day_.select_rewards[size_t(selected_)].select_idx;
+    return false;
+  }
+  PageManager::instance()->OpenSystemMessageBelt(Words("loginbonus", 42));
+  return true;
+}
+
+bool LoginBonusItemSelection::ShowBox(PageEvent& ev) {
+  const std::vector<cache::RewardSimple> rewards = LoginBonusList::RewardsOf(day_);
+  if (ev.id < 0 || size_t(ev.id) >= rewards.size()) return true;
+  using Reply = proto::GetItemBoxDetailReceiveData;
+  SocialsvProtoGen::Send(
+      proto::GetItemBoxDetailSendData{rewards[size_t(ev.id)].id},
+      {this,
+       [](std::shared_ptr<Reply> reply) {
+         if (reply->chooses.empty()) return;
+         const PageEvent::Var opening = PageEvent::Make();
+         for (const proto::ItemBoxChooseInfo& choice : reply->chooses) {
+           opening->objects.Add(std::make_shared<proto::ItemBoxChooseInfo>(choice));
+         }
+         const bool isOne = reply->chooses.size() == 1;
+         PageManager::instance()->mainContext->Change(isOne ? "LoginBonusItemBoxInfo" : "LoginBonusItemBoxInfoMultiple",
+                                                      opening.obj());
+       }},
+      {this, [](int64_t, const std::string& text) { PageManager::instance()->OpenSystemMessage(text); }});
+  return true;
+}

@@ -1,0 +1,35 @@
+#include "pages/missions/LoginBonusView.h"
+
+#include "game/session/GameManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Home.h"
+#include "ui/Widgets.h"
+
+engine::Task<> LoginBonusView::OnInitialize(PageEvent& ev) {
+  using Reply = proto::GetLoginBonusInfoReceiveData;
+  for (const auto& board : {go_Default, go_Campaign2}) Hide(board);
+  SocialsvProtoGen::Send(proto::GetLoginBonusInfoSendData(),
+                         {this, [this](std::shared_ptr<Reply> reply) { StartTask(DoAll(reply->login_bonuses)); }},
+                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  return LoginBonusBoardPage::OnInitialize(ev);
+}
+
+engine::Task<> LoginBonusView::DoAll(std::vector<proto::LoginBonusInfo> bonuses) {
+  for (const proto::LoginBonusInfo& bonus : bonuses) {
+    if (!CanShow(bonus)) continue;
+    co_await Prepare(std::make_shared<proto::LoginBonusInfo>(bonus), true);
+    bonusList_->Set(bonusInfo_->bonuses);
+    bonusList_->DirectedGet(bonus.received_total);
+    bonusList_->SetReceivedDay(bonus.received_total, int32_t(bonus.bonuses.size()));
+    Show(bonusObj_);
+    if (hasNextPage()) co_await bonusList_->DirectNext(bonus.next_page_bonuses);
+    if (!GameManager::instance()->IsHomeReturn()) {
+      co_await bonusList_->DirectFocus(NextDay());
+      bonusList_->DirectNotice(NextDay());
+    }
+    co_await PlayerGoesOn();
+    bonusList_->Finish();
+    Hide(bonusObj_);
+  }
+  PostEvent("[BACK]");
+}

@@ -1,0 +1,169 @@
+// Where the mission page leads.
+
+#include "data/tables/MissionTables.h"
+#include "data/tables/OpenConditionText.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/TextTables.h"
+#include "data/time/ScheduleSimpleEx.h"
+#include "engine/text/Format.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/characters/CardDetail.h"
+#include "game/session/GameManager.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/shops/PurchaseShopManager.h"
+#include "game/story/StoryManager.h"
+#include "game/system/Websites.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/missions/MissionTop.h"
+#include "records/player/Events.h"
+#include "records/player/Story.h"
+#include "records/player/User.h"
+#include "settings/OutGameSettings.h"
+#include "shared/menus/HeaderTopics.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+PageContextBase& MainContext() {
+  return *PageManager::instance()->mainContext;
+}
+
+} // namespace
+
+bool MissionTop::Exec(PageEvent& ev) {
+  PageManager& pages = *PageManager::instance();
+  const auto row = MissionContainer::Find(ev.id);
+  if (!row) return true;
+  const auto mission = MissionManager::instance()->GetMissionInfo(ev.id, category_);
+  const bool isOfEvent = MissionManager::GetMissionIDItems(ev.id).type == int32_t(MissionCategory::Event);
+  if (isOfEvent && mission && !UserMissionInfoEx::Available(*mission)) {
+    pages.OpenSystemMessageAndChangeHomeTop(Words("event_deadline_caution", 2));
+    return true;
+  }
+  if (MaintenanceManager::instance()->IsSelectContentUnderMaintenance(row->contentType)) {
+    ev.name.clear();
+    pages.OpenSystemTopMaintenanceContent();
+    return true;
+  }
+  const TutorialType tutorial = TutorialManager::GetContentTutorialType(row->contentType);
+  if (tutorial != TutorialType::None && TutorialManager::instance()->CheckContentLock(tutorial, true)) return true;
+
+  const MissionManager::Destination to = MissionManager::GetDestination(row);
+  StoryManager::instance()->selectStoryId = 0;
+  StoryManager::instance()->selectEventId = to.selectEventId;
+  return !to.page.empty() && GoTo(ev, to, row->contentType);
+}
+
+bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, ContentType content) {
+  if (to.page == "MenuTop") {
+    PageManager::instance()->headerContext->TopPage()->PostEvent("SwitchMenu");
+    return true;
+  }
+  if (to.page == "QuestSelectTop" && !TutorialManager::IsCompleteSubTutorial(int32_t(HeaderSubTutorial::Home_Quest))) {
+    constexpr int32_t questTab = 3; // home explains it first
+    MainContext().history.Clear();
+    ev.ints.Add(questTab);
+    MainContext().Change("HomeTop", &ev);
+    return true;
+  }
+  if (content == ContentType::EventCompetition && to.id > 0 && GoToCompetition(to.id)) return true;
+  if (!to.isOpen) return TellContentLock(to.id);
+  if (StoryId::GetStoryType(to.id) == StoryType::Event) return GoToEventStory(ev, to);
+  MainContext().history.GetList().Remove("MissionTop_Quorin");
+  if (MainContext().history.count() == 0) MainContext().history.Push("HomeTop");
+  ev.id = to.id;
+  if (content == ContentType::EventLimitedPvp) ev.objects.Add(MissionManager::GetEventTopCacheInfoToTopID(to.id));
+  MainContext().Change(to.page, &ev);
+  return true;
+}
+
+bool MissionTop::GoToEventStory(PageEvent& ev, const MissionManager::Destination& to) {
+  const PageEvent::Var held(&ev);
+  StoryManager::instance()->GetEventStoryTopSend(
+      StoryId::LargeId(to.id),
+      {this,
+       [held, to] {
+         MainContext().history.Clear();
+         held->id = to.id;
+         MainContext().Change(to.page, held.obj());
+       }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  return true;
+}
+
+bool MissionTop::GoToCompetition(int32_t topId) {
+  const auto top = MissionManager::GetEventTopCacheInfoToTopID(topId, true);
+  const bool isOn = top && !top->competitions.empty() &&
+                    (ScheduleSimpleEx::Available(top->main_schedule) || ScheduleSimpleEx::Available(top->schedule));
+  if (!isOn) return false;
+  CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
+  const PageEvent::Var opening = PageEvent::Make();
+  opening->objects.Add(top);
+  MainContext().history.Clear();
+  MainContext().history.Push("QuestSelectTop");
+  MainContext().Change("CompetitionTop", opening.obj());
+  return true;
+}
+
+// What the story still waits for.
+bool MissionTop::TellContentLock(int32_t storyId) {
+  const StoryManager::Story story = StoryManager::GetStory(storyId);
+  const std::string text = StoryManager::GetOpenConditionFromStoryId(storyId, story ? story->lock_index_flags : 0);
+  if (!text.empty()) PageManager::instance()->OpenSystemMessageBelt(text);
+  return true;
+}
+
+bool MissionTop::GoHomeForDay(PageEvent&) {
+  PageManager::instance()->OpenSystemMessage(Words("mission", 30),
+                                             {this, [] { GameManager::instance()->HomeReturn(); }});
+  return true;
+}
+
+bool MissionTop::GoHomeForEvent(PageEvent&) {
+  PageManager::instance()->OpenSystemMessage(Words("mission", 31),
+                                             {this, [] { GameManager::instance()->HomeReturn(); }});
+  return true;
+}
+
+bool MissionTop::ToChangeStory(PageEvent&) {
+  const PageEvent::Var opening = PageEvent::Make();
+  opening->name = "ToMainStory";
+  MainContext().Change("QuestSelectTop", opening.obj());
+  return true;
+}
+
+bool MissionTop::ShowEventNotice(PageEvent&) {
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  const std::string path = engine::Format(settings.miscSettings.event_info_path, TopId());
+  Utility::ShowWebsite(settings.eventInfo, path, BusyUntilCalled());
+  return true;
+}
+
+bool MissionTop::ToPanelDetail(PageEvent& ev) {
+  ev.ints.Clear();
+  ev.ints.Add(TopId());
+  return false;
+}
+
+bool MissionTop::ToCharaDetail(PageEvent& ev) {
+  ::Open(CardPopup{.cardId = ev.id});
+  return true;
+}
+
+// The event goes on when the server has answered.
+bool MissionTop::ToPurchaseShop(PageEvent& ev) {
+  constexpr int32_t none = -1;
+  if (ev.id != none) ev.ints.Add(ev.id);
+  const PageEvent::Var held(&ev);
+  engine::Hold busy = HoldBusy();
+  PurchaseShopManager::instance()->SendCheck(
+      {this,
+       [held, busy] {
+         if (!PurchaseShopManager::instance()->isAgeVerified()) held->name = "ToAgeVerification";
+       }},
+      {this, [this, held, busy](int64_t code, const std::string& text) {
+         held->name.clear();
+         CommonWarningCallbackWithMaintenance(code, text, {this, [busy]() mutable { busy.GiveBack(); }});
+       }});
+  return false;
+}

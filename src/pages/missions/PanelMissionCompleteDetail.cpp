@@ -1,0 +1,43 @@
+#include "pages/missions/PanelMissionCompleteDetail.h"
+
+#include <algorithm>
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "pages/missions/MissionRewards.h"
+#include "pages/missions/PanelMissionBoard.h"
+#include "records/player/User.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+
+COMPONENT_FIELDS(PanelMissionCompleteDetail, lst_DetailList)
+COMPONENT_FIELDS(PanelMissionCompleteDetailListItem, txt_Title, lst_RewardList, go_Arrow, go_completeLabel)
+
+engine::Task<> PanelMissionCompleteDetail::OnPretreat(PageEvent& ev) {
+  MissionManager::Missions panels;
+  for (const MissionCategory panel : MissionManager::PanelMissionTabCategorys) {
+    const auto missions = MissionManager::instance()->GetShowMissionInfos(ev.GetInt(0), panel);
+    if (missions.empty()) break;
+    const auto completion =
+        std::ranges::find_if(missions, [](const auto& mission) { return PanelMissionBoard::IsCompletion(*mission); });
+    if (completion != missions.end()) panels.push_back(*completion);
+  }
+  lst_DetailList->OnCreateItemCallback = {this, [panels](DynamicListItemBase& item, int, int, int) {
+                                            auto* row = item.As<PanelMissionCompleteDetailListItem>();
+                                            if (row) row->panels = panels;
+                                          }};
+  DynamicListEx::Initialize(*lst_DetailList, int(panels.size()));
+  return Page::OnPretreat(ev);
+}
+
+void PanelMissionCompleteDetailListItem::UpdateItem(int index, int x, int y) {
+  if (index >= 0 && size_t(index) < panels.size()) {
+    const proto::UserMissionInfo& panel = *panels[size_t(index)];
+    constexpr size_t seen = 9;
+    SetText(txt_Title, Words("panel_mission", 3, index + 1));
+    if (lst_RewardList) ShowMissionRewards(*lst_RewardList, panel.rewards, seen);
+    Show(go_Arrow, panel.rewards.size() > seen);
+    Show(go_completeLabel, panel.state == MissionState::Received);
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}

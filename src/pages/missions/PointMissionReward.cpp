@@ -1,0 +1,137 @@
+#include "pages/missions/PointMissionReward.h"
+
+#include <algorithm>
+
+#include "engine/ui/graphics/Text.h"
+#include "pages/missions/MissionTop.h"
+#include "records/player/User.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/SmallIconParts.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/LongDownableButton.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(PointMissionReward, lst_RewardList)
+COMPONENT_FIELDS(PointMissionRewardIcon, go_Icon, cmp_ItemIcon, go_GetIcon)
+COMPONENT_FIELDS(PointMissionRewardListItem, btn_RewardGet, btn_PurchaseRewardGet, cmp_PointMissionRewards,
+                 cmp_PurchasePointMissionRewards, go_LockIcon, go_Possible, go_Disable, go_Bar, img_Bar, img_MaxBar,
+                 swt_Rank, txt_Rank)
+
+namespace {
+
+using Missions = MissionManager::Missions;
+
+// The first step that waits behind a received one; 0 when there is none.
+int NextStep(const Missions& steps) {
+  for (size_t i = 1; i < steps.size(); i++) {
+    if (steps[i - 1]->state == MissionState::Received && steps[i]->state != MissionState::Received) return int(i);
+  }
+  return 0;
+}
+
+template <class Widget>
+engine::Ref<Widget> At(const std::vector<engine::Ref<Widget>>& widgets, size_t place) {
+  return place < widgets.size() ? widgets[place] : nullptr;
+}
+
+} // namespace
+
+void PointMissionReward::UpdateItem(int index, int x, int y) {
+  lst_RewardList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                            if (auto* row = item.As<PointMissionRewardListItem>()) row->page = page;
+                                          }};
+  DynamicListEx::Initialize(*lst_RewardList, int(page->missions().size()));
+  lst_RewardList->UpdateAllItem(true);
+  lst_RewardList->FocusIndex(FocusIndex(), true);
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+int PointMissionReward::FocusIndex() const {
+  const int free = NextStep(page->missions());
+  const Missions& paid = page->purchaseMissions();
+  const bool isPaidLeft =
+      !paid.empty() && paid[0]->state != MissionState::None && paid[0]->state != MissionState::Received;
+  if (isPaidLeft) return 0;
+  const int next = NextStep(paid);
+  return next > 0 && (next < free || free == 0) ? next : free;
+}
+
+void PointMissionRewardIcon::Show(const cache::RewardSimple& reward, bool isReceived, const std::string& event,
+                                  int32_t id) {
+  ::Show(go_Icon);
+  ::Show(go_GetIcon, isReceived);
+  if (!cmp_ItemIcon) return;
+  cmp_ItemIcon->SetRewardIcon(reward);
+  auto* button = cmp_ItemIcon->longDownButton ? cmp_ItemIcon->longDownButton->button() : nullptr;
+  if (!button) return;
+  button->clickEventName = event;
+  button->clickEventID = id;
+  button->longDownEventName = "OpenItemSimpleDetail";
+}
+
+float PointMissionRewardListItem::FillOf(const Missions& steps, size_t step) {
+  // The share of the way from the step before that the player has gone. The line of a step begins and ends half way.
+  const auto share = [&](size_t to) {
+    const int64_t before = to > 0 ? steps[to - 1]->num_max : 0;
+    const int64_t span = steps[to]->num_max - before;
+    return span > 0 ? std::clamp(float(double(steps[to]->num - before) / double(span)), 0.0f, 1.0f) : 1.0f;
+  };
+  const bool isLast = step + 1 == steps.size();
+  const float fill = std::max(0.0f, share(step) - 0.5f) + (isLast ? 0 : std::min(share(step + 1), 0.5f));
+  return isLast && fill >= 0.5f ? 1 : std::min(fill, 1.0f);
+}
+
+void PointMissionRewardListItem::UpdateItem(int index, int x, int y) {
+  const Missions &free = page->missions(), &paid = page->purchaseMissions();
+  if (index >= 0 && size_t(index) < free.size()) {
+    const auto step = size_t(index);
+    const proto::UserMissionInfo* bought = step < paid.size() ? paid[step].get() : nullptr;
+    Show(go_LockIcon, bought && !MissionManager::IsUnlockPurchaseSlot(*bought));
+    ShowLine(free, step);
+    ShowRewards(0, free[step].get(), cmp_PointMissionRewards, btn_RewardGet, "GetTotalPointItem", index);
+    ShowRewards(1, bought, cmp_PurchasePointMissionRewards, btn_PurchaseRewardGet, "GetTotalPointPurchaseItem", index);
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+void PointMissionRewardListItem::ShowLine(const Missions& steps, size_t step) {
+  enum Piece : size_t { Middle, First, Last };
+  const Piece piece = step == 0 ? First : step + 1 == steps.size() ? Last : Middle;
+  const float fill = FillOf(steps, step);
+  const bool isReached = fill >= 0.5f;
+  for (const size_t i : {Middle, First, Last}) {
+    Show(At(go_Bar, i), i == piece);
+    Show(At(img_Bar, i), i == piece);
+    Show(At(img_MaxBar, i), i == piece && isReached && i != Middle);
+  }
+  for (const auto& bar : {At(img_Bar, piece), At(img_MaxBar, piece)}) {
+    if (bar) bar->SetFillAmount(fill);
+  }
+  if (swt_Rank) swt_Rank->SetOn(isReached);
+  for (const auto& text : txt_Rank) SetText(text, std::to_string(step + 1));
+}
+
+void PointMissionRewardListItem::ShowRewards(size_t row, const proto::UserMissionInfo* mission, const Icons& icons,
+                                             const engine::Ref<ButtonEx>& button, const std::string& event,
+                                             int32_t step) {
+  const bool isClear = mission && mission->state == MissionState::Clear;
+  const bool isReceived = mission && mission->state == MissionState::Received;
+  const bool isOver = isClear && MissionManager::GetStackOverState(mission) == MissionManager::StackOverState::Over;
+  const std::string sent = !isClear ? "" : isOver ? "StackOver" : event;
+  if (button) {
+    button->clickEventName = sent;
+    button->clickEventID = step;
+  }
+  SetUsable(button, isClear);
+  for (size_t i = 0; i < icons.size(); i++) {
+    const bool isThere = mission && i < mission->rewards.size();
+    Show(icons[i]->go_Icon, isThere);
+    if (isThere) icons[i]->Show(mission->rewards[i], isReceived, sent, step);
+  }
+  Show(At(go_Possible, row), isClear);
+  Show(At(go_Disable, row), !isClear && !isReceived);
+  if (isClear) PlayTweenGroup(At(go_Possible, row), "possible");
+}

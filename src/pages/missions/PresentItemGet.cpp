@@ -1,0 +1,61 @@
+#include "pages/missions/PresentItemGet.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/missions/PresentManager.h"
+#include "game/rewards/RewardManager.h"
+#include "pages/missions/PresentListItem.h"
+#include "records/data/Shops.h"
+#include "shared/dialogs/CommonItemsGet.h"
+#include "shared/dialogs/RewardView.h"
+#include "shared/icons/Icon.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+
+COMPONENT_FIELDS(PresentItemGet, cmp_Icon, txt_Name, txt_ButtomText, go_Cautions)
+COMPONENT_FIELDS(PresentItemsGet, go_MessageBase, go_Empty, go_Cautions, txt_CautionTexts, lst_Items)
+
+namespace {
+
+// Captions stand at fixed places; a page may have fewer.
+template <class Widget>
+engine::Ref<Widget> At(const std::vector<engine::Ref<Widget>>& widgets, size_t place) {
+  return place < widgets.size() ? widgets[place] : nullptr;
+}
+
+} // namespace
+
+engine::Task<> PresentItemGet::OnInitialize(PageEvent& ev) {
+  if (const auto present = ev.GetObject(0).GetShared<proto::PresentInfo>()) {
+    cmp_Icon->SetRewardIcon(RewardManager::ConvertSimple(present->reward));
+    SetText(txt_Name, RewardView::GetName(present->reward));
+    SetText(txt_ButtomText, Words("present_items_get", 1));
+  }
+  for (const auto& caution : go_Cautions) Hide(caution);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> PresentItemsGet::OnInitialize(PageEvent& ev) {
+  const PresentManager& presents = *PresentManager::instance();
+  std::vector<cache::RewardCommon> rewards;
+  for (const int64_t id : presents.receiveList) {
+    if (const auto present = presents.FindPresent(id)) rewards.push_back(present->reward);
+  }
+  std::vector<cache::RewardCommon> shown;
+  for (const auto& entry : CommonItemsGet::Collect(rewards, {}, true)) shown.push_back(entry.reward);
+  lst_Items->OnCreateItemCallback = {this, [shown](DynamicListItemBase& item, int, int, int) {
+                                       if (auto* row = item.As<PresentItemsGetListItem>()) row->rewards = shown;
+                                     }};
+  DynamicListEx::Initialize(*lst_Items, int(shown.size()));
+
+  constexpr size_t someAreLeft = 1, staminaIsLeft = 2;
+  const bool isEmpty = presents.receiveList.empty();
+  const bool isLeft = presents.receiveList.size() < presents.receiveRequestNum;
+  for (const auto& caution : go_Cautions) Hide(caution);
+  Show(At(go_Cautions, someAreLeft), isLeft);
+  if (isLeft) SetText(At(txt_CautionTexts, someAreLeft), presents.GetCautionMessageByReceiveErrorCodes(1));
+  Show(At(go_Cautions, staminaIsLeft), isEmpty && presents.isIgnoreStamina);
+  Show(go_Empty, isEmpty);
+  Show(go_MessageBase, !isEmpty && !isLeft);
+  return Page::OnInitialize(ev);
+}

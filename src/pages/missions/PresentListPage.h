@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/math/Vectors.h"
+#include "game/missions/PresentManager.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+
+// What the present box and its history share: a list whose next page comes when its end is near.
+class PresentListPage : public Page {
+ public:
+  engine::Ref<DynamicList> lst_Items;
+  engine::Ref<engine::SceneObject> go_PresentNoneMessage;
+
+  void OnFrame() override;
+
+  COMPONENT_CLASS(PresentListPage, Page)
+
+ protected:
+  using List = PresentManager::List;
+
+  void ShowPage(int32_t page, bool isReset = false);
+  virtual const List& Shown() const { return PresentManager::instance()->box; }
+  virtual void Load(int32_t /*page*/, const PresentManager::Done& /*success*/,
+                    const PresentManager::WarningCallback& /*warning*/) {}
+  virtual void OnShown() {}
+  virtual void OnWarning(int64_t code, const std::string& text) { CommonWarningCallback(code, text); }
+
+ private:
+  engine::Task<> GlideOn(engine::Vector2 velocity);
+
+  int refusedAt_ = -1; // the next page isn't asked for again until the list has moved from there
+};

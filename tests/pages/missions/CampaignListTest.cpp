@@ -1,0 +1,18 @@
+#include "pages/missions/CampaignList.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+struct CampaignListTest : PageTest {};
+
+TEST_F(CampaignListTest, LeadsToWhereACampaignHolds) {
+  CampaignManager& campaigns = *CampaignManager::instance();
+  campaigns.UpdateEventList(ContentType::Home, false, 0, 0, true);
+  ASSERT_FALSE(campaigns.campaignInfos().empty()) << "one runs each week";
+  Open<CampaignList>();
+  Picture("campaigns");
+  Tap("lst_List/btn_Button");
+  EXPECT_EQ(Front(), "QuestSelectTop");
+}
+
+} // namespace

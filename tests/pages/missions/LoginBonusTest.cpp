@@ -1,0 +1,64 @@
+#include "game/home/UserManager.h"
+#include "pages/missions/LoginBonus.h"
+#include "pages/missions/LoginBonusView.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+using Layout = LoginBonusLayoutType;
+
+struct LoginBonusTest : PageTest {
+  // Bonuses that the server might have told of.
+  static void Wait(Layout layout, size_t days, int32_t received) {
+    proto::LoginBonusInfo bonus{
+        .login_bonus_id = ++id, .imageid = 2, .layout_type = layout, .received_total = received};
+    for (size_t day = 1; day <= days; day++) {
+      bonus.bonuses.push_back({.day = int32_t(day), .rewards = {{.type = RewardType::Money, .num = int32_t(day)}}});
+    }
+    UserManager::instance()->SetupLoginBonuses({bonus});
+  }
+  // A stamp takes its time, though nothing is busy meanwhile.
+  void Reach(const std::string& page) {
+    for (int i = 0; i < 60 && Front() != page; i++) Settle();
+    EXPECT_EQ(Front(), page);
+  }
+  static inline int32_t id = 1000;
+};
+
+TEST_F(LoginBonusTest, StampsTheDayAndGivesItsReward) {
+  UserManager::instance()->otherLoginBonusList.Clear();
+  Wait(Layout::Screenful, 7, 3);
+  Wait(Layout::ScreenfulMultiple, 5, 2);
+  auto& page = Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); });
+  Picture("board");
+  page.PostEvent("Next");
+  Reach("SystemItemGet");
+  Picture("reward");
+  Tap("btn_Button1");
+  Picture("tomorrow");
+  page.PostEvent("Next");
+  Settle();
+  Picture("list");
+  page.PostEvent("Skip");
+  Reach("HomeTop");
+}
+
+TEST_F(LoginBonusTest, WithoutABonusItLeadsHome) {
+  UserManager::instance()->otherLoginBonusList.Clear();
+  PageManager::instance()->mainContext->Change("LoginBonus");
+  Settle();
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(LoginBonusTest, AllBonusesCanBeSeenAgain) {
+  auto& page = Open<LoginBonusView>();
+  for (int i = 0; i < 3; i++) {
+    Picture("view_" + std::to_string(i));
+    page.PostEvent("Next");
+    Settle();
+  }
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
+} // namespace

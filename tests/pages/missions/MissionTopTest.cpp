@@ -1,0 +1,82 @@
+#include "data/player/DiffResultDataManagerGen.h"
+#include "pages/missions/MissionTop.h"
+#include "records/player/User.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+struct MissionTopTest : PageTest {
+  static size_t Count(MissionState state) {
+    return size_t(std::ranges::count_if(DiffResultDataManagerGen::Current()->user_mission(),
+                                        [state](const auto& mission) { return mission->state == state; }));
+  }
+};
+
+TEST_F(MissionTopTest, RewardsAreReceivedOneByOneAndTogether) {
+  auto& page = Open<MissionTop>();
+  Picture("missions");
+  const size_t received = Count(MissionState::Received), waiting = Count(MissionState::Clear);
+  ASSERT_GT(waiting, 1u);
+  Refuse("ReceiveMissionReward");
+  Tap("btn_GetBtn");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Count(MissionState::Received), received);
+
+  Tap("btn_GetBtn");
+  Picture("received");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "MissionTop_Quorin");
+  EXPECT_EQ(Count(MissionState::Received), received + 1);
+  Tap("tgl_MissionTabs", 1);
+  const size_t shown = page.missions().size();
+  Tap("btn_GetItemsBtn");
+  Picture("received_all");
+  Tap("btn_Button1");
+  EXPECT_LT(page.missions().size(), shown);
+  EXPECT_GT(Count(MissionState::Received), received + 1);
+  Picture("afterwards");
+}
+
+TEST_F(MissionTopTest, EachEventShowsItsMissions) {
+  auto& page = Open<MissionTop>();
+  const int32_t events = MissionManager::instance()->missionEventCount();
+  ASSERT_GT(events, 2);
+  for (int32_t display = 1; display <= events; display++) {
+    page.PostEvent("Change", display);
+    Settle();
+    EXPECT_EQ(MissionManager::instance()->displayIndex, display);
+    EXPECT_FALSE(page.missions().empty()) << display;
+    Picture("event_" + std::to_string(display));
+  }
+}
+
+TEST_F(MissionTopTest, ATabShowsItsOwnMissions) {
+  auto& page = Open<MissionTop>();
+  const auto first = page.missions();
+  Tap("tgl_MissionTabs", 1);
+  EXPECT_NE(page.missions(), first);
+  Picture("tab");
+  Tap("tgl_MissionTabs", 0);
+  EXPECT_EQ(page.missions(), first);
+}
+
+TEST(PointTotalBoard, TellsHowFarTheNextRewardIs) {
+  const auto steps = [](std::vector<std::tuple<MissionState, int64_t, int64_t>> all) {
+    MissionManager::Missions missions;
+    for (const auto& [state, num, max] : all) {
+      missions.push_back(std::make_shared<proto::UserMissionInfo>(
+          proto::UserMissionInfo{.state = state, .num = num, .num_max = max, .rewards = {}}));
+    }
+    return missions;
+  };
+  using enum MissionState;
+  const auto second = steps({{Received, 100, 100}, {Open, 150, 300}, {Open, 150, 300}});
+  const auto progress = PointTotalBoard::ProgressOf(second);
+  EXPECT_EQ(std::tuple(progress.reached, progress.amount, progress.span), std::tuple(1, 50, 200));
+  EXPECT_FLOAT_EQ(progress.share(), .25f);
+  EXPECT_TRUE(PointTotalBoard::ProgressOf(steps({{Received, 1, 1}})).isComplete);
+  EXPECT_EQ(PointTotalBoard::ProgressOf(steps({{Open, 0, 0}})).share(), 0) << "nothing to be reached";
+}
+
+} // namespace

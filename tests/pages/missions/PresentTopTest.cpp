@@ -1,0 +1,55 @@
+#include "data/player/DiffResultDataManagerGen.h"
+#include "pages/missions/PresentTop.h"
+#include "records/player/User.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+struct PresentTopTest : PageTest {
+  static int32_t Waiting() { return DiffResultDataManagerGen::Current()->user_present_box_count_cache()->count; }
+  // What comes with a letter shows that first.
+  void CloseLetters() {
+    while (Front() == "PresentInformationPopup_Quorin") {
+      Picture("letter");
+      Tap("btn_Button1");
+    }
+  }
+};
+
+TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
+  Open<PresentTop>();
+  CloseLetters();
+  Picture("presents");
+  const int32_t waiting = Waiting();
+  ASSERT_GT(waiting, 100) << "more than one page";
+  Refuse("GetPresent");
+  Tap("btn_GetButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+
+  Tap("btn_GetButton", 1);
+  EXPECT_EQ(Front(), "PresentItemGet");
+  Picture("one");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "PresentTop") << "letters are shown only once";
+  EXPECT_EQ(Waiting(), waiting - 1);
+
+  Tap("tgl_StaminaToggle");
+  Requests();
+  PageBase& page = On<PresentTop>();
+  page.PostEvent("ReceiveAll");
+  Settle();
+  EXPECT_EQ(Front(), "PresentItemsGet");
+  EXPECT_TRUE(PresentManager::instance()->isIgnoreStamina);
+  Picture("all");
+  Tap("btn_Button1");
+  EXPECT_LT(Waiting(), waiting - 1);
+
+  page.PostEvent("ToHistory");
+  Settle();
+  EXPECT_EQ(Front(), "PresentHistory");
+  EXPECT_EQ(PresentManager::instance()->history.presents.size(), 100u) << "the next page comes at its end";
+  Picture("history");
+}
+
+} // namespace
