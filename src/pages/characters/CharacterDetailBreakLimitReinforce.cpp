@@ -1,15 +1,12 @@
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
 
 #include "cards/growth/GrowLimitBreakCardStatus.h"
-#include "cards/info/CardInfos.h"
+#include "cards/info/ICardInfo.h"
 #include "data/tables/TextTables.h"
 #include "pages/characters/CharacterBonusSkillTagListItem.h"
 #include "shared/cards/LevelupBeforeAfterParam.h"
 #include "shared/icons/CharIconListItem.h"
-#include "shared/icons/CharaIcon.h"
 #include "shared/icons/CharacterCardIcon.h"
-#include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsChara.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/LimitBreakStars.h"
 #include "ui/Widgets.h"
@@ -17,9 +14,8 @@
 #include "ui/lists/DynamicElements.h"
 
 COMPONENT_FIELDS(CharacterDetailBreakLimitReinforce, txt_CardName, txt_CardDegree, txt_UseItemNum, txt_BeforeItemNum,
-                 txt_AfterItemNum, afterItemNumColor, cmp_CharaIcon, cmp_UseItemIcon, cmp_CharIcon, cmp_LimitCount,
-                 cmp_NextLimitCount, cmp_Hp, cmp_Attack, cmp_Deffence, cmp_Support, lst_BounusList,
-                 go_BreakLimitBtnDisable)
+                 txt_AfterItemNum, afterItemNumColor, cmp_UseItemIcon, cmp_CharIcon, cmp_LimitCount, cmp_NextLimitCount,
+                 cmp_Hp, cmp_Attack, cmp_Deffence, cmp_Support, lst_BounusList, go_BreakLimitBtnDisable)
 COMPONENT_FIELDS(CharacterDetailBreakLimitCount, img_Stars)
 
 void CharacterDetailBreakLimitReinforce::Propose() {
@@ -33,6 +29,7 @@ void CharacterDetailBreakLimitReinforce::ShowProposal() {
   if (cmp_CharIcon) {
     CharacterCardIcon& icon = *cmp_CharIcon->Icon();
     icon.SetCard(card(), false);
+    icon.SetViewStatus(CardSortType::Level);
     icon.ShowRarity(false);
     icon.ShowElement(false);
     icon.ShowSkillIcon(false);
@@ -66,11 +63,6 @@ void CharacterDetailBreakLimitReinforce::ShowCost() {
   SetText(txt_AfterItemNum, std::to_string(have - need));
   SetColor(txt_AfterItemNum, afterItemNumColor, have < need);
 
-  if (cmp_CharaIcon) {
-    const bool isBattle = CardInfoEx::IsBattle(*card());
-    cmp_CharaIcon->LoadImage(card()->cardId(), isBattle ? RewardType::BattleCard : RewardType::AssistCard, nullptr);
-    if (const auto& face = cmp_CharaIcon->icon().chara) face->SetVisbleElement(false);
-  }
   if (cmp_UseItemIcon) ShowLimitBreakItem(*cmp_UseItemIcon, *card());
 }
 

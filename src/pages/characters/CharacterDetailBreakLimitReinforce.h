@@ -6,7 +6,6 @@
 #include "pages/characters/GrowthWidgets.h"
 
 class CharIconListItem;
-class CharaIcon;
 class CharacterDetailBreakLimitCount;
 class DynamicElements;
 class GrowLimitBreakCardStatus;
@@ -24,7 +23,6 @@ class CharacterDetailBreakLimitReinforce : public GrowthPage {
   engine::Ref<engine::Text> txt_BeforeItemNum;
   engine::Ref<engine::Text> txt_AfterItemNum;
   std::vector<engine::Color> afterItemNumColor; // enough, too few
-  engine::Ref<CharaIcon> cmp_CharaIcon;
   engine::Ref<ItemIcon> cmp_UseItemIcon;
   engine::Ref<CharIconListItem> cmp_CharIcon;
   engine::Ref<CharacterDetailBreakLimitCount> cmp_LimitCount;

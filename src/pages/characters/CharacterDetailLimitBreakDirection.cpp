@@ -58,7 +58,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::OnInitialize(PageEvent& ev) {
 void CharacterDetailLimitBreakDirection::LoadPictures() {
   const ICardData& data = *cardInfo_->data();
   const bool isMax = data.rarity > Rarity::N && cardInfo_->status()->limitBreak() == 6;
-  const AssetPath picture = LoadSupportUtility::GetCardAlphaImageAssetPath(data.imageid, isMax, data.rarity);
+  const AssetPath picture = LoadSupportUtility::GetCardAlphaImageAssetPath(data.imageid, isMax);
   for (const auto& image : {img_Profile, img_ProfileSdw, img_SRProfile}) {
     if (image) LoadSupportUtility::LoadTexture(image->Object().GetOrAdd<AssetLoader>(), *image, picture);
   }

@@ -6,6 +6,8 @@
 #include "data/tables/TextTables.h"
 #include "game/session/MaintenanceManager.h"
 #include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsNum.h"
+#include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
@@ -46,6 +48,8 @@ void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card) {
   cache::RewardSimple item = growth->rewardCondition().NeedReward();
   item.rarity = card.data()->rarity;
   icon.SetRewardIcon(item, nullptr);
+  if (icon.icon().num) icon.icon().num->SetVisble(false);
+  if (icon.icon().rarity) icon.icon().rarity->SetVisble(false);
   const auto& touch = icon.icon().longDownButton;
   if (touch && touch->button()) touch->button()->clickEventName = touch->button()->longDownEventName = "OpenItemDetail";
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaDirectionRewardDetail.h"
 #include "shared/icons/WidgetPictures.h"
+#include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
@@ -22,6 +23,7 @@ engine::Task<> GachaDirection::OnInitialize(PageEvent& ev) {
   CardManager::instance()->GetCard(ev.GetObject(0).Get<int32_t>(), card_);
   for (const auto& part : {go_Serif, go_ProfileSR, go_ProfileStatus, go_Tap, go_SkipButton}) Hide(part);
   if (card_) ShowProfile();
+  ShowMenuBars(false);
   return Page::OnInitialize(ev);
 }
 
@@ -37,7 +39,7 @@ void GachaDirection::ShowProfile() {
   for (size_t i = 0; i < rt_RarityIcons.size(); i++) Show(rt_RarityIcons[i], i < static_cast<size_t>(data.rarity));
   if (!img_ProfileSR) return;
   LoadSupportUtility::LoadTexture(img_ProfileSR->Object().GetOrAdd<AssetLoader>(), *img_ProfileSR,
-                                  LoadSupportUtility::GetCardAlphaImageAssetPath(data.imageid, false, data.rarity));
+                                  LoadSupportUtility::GetCardAlphaImageAssetPath(data.imageid));
 }
 
 void GachaDirection::OnPageStart() {
@@ -66,6 +68,7 @@ engine::Task<> GachaDirection::DoGetChara() {
 
 engine::Task<> GachaDirection::OnFinalize(PageEvent& ev) {
   voiceHandler_.Stop();
+  ShowMenuBars(true);
   return Page::OnFinalize(ev);
 }
 

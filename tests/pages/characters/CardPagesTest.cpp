@@ -4,7 +4,9 @@
 #include "game/characters/CardDetail.h"
 #include "pages/characters/CharacterDetailPopup.h"
 #include "pages/characters/CharacterDetailTop.h"
+#include "pages/characters/CharacterTop.h"
 #include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -47,6 +49,20 @@ TEST_F(CardPagesTest, EverythingAboutACardIsToldOnItsPage) {
   Tap("btn_BonusList");
   EXPECT_EQ(Front(), "CharacterDetailRankupBonusList");
   Picture("bonus");
+}
+
+TEST_F(CardPagesTest, ANewCardSpeaksTellsItsNameAndGoes) {
+  Open<CharacterTop>();
+  Picture("top");
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->objects.Add(CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle).front()->cardId());
+  PageManager::instance()->mainContext->Change("CharacterDetailGetDirection", ev.obj());
+  Settle();
+  Picture("line");
+  Tap("btn_Next");
+  Picture("name");
+  Tap("btn_Next");
+  EXPECT_EQ(Front(), "CharacterTop");
 }
 
 } // namespace

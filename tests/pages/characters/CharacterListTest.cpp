@@ -3,6 +3,7 @@
 #include "cards/CardManager.h"
 #include "cards/lists/CardList.h"
 #include "engine/ui/graphics/Text.h"
+#include "pages/characters/CharacterDetailTop.h"
 #include "pages/characters/CharacterFilter.h"
 #include "pages/characters/CharacterList2.h"
 #include "pages/characters/CharacterSortFilter.h"
@@ -55,6 +56,27 @@ TEST_F(CharacterListTest, CardsAreSortedAndFilteredAndThatIsRemembered) {
   GoBack();
   auto& again = Open<CharacterList2>();
   EXPECT_TRUE(AreRed(Shown(again)));
+}
+
+TEST_F(CharacterListTest, ACardOpensAndLeadsToTheNextOne) {
+  auto& page = Open<CharacterList2>();
+  const auto cards = Shown(page);
+  Tap("btn");
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+  auto& detail = On<CharacterDetailTop>();
+  const std::string first = detail.txt_CardName->GetText() + detail.txt_CardDegree->GetText();
+  EXPECT_EQ(first, cards[0]->data()->name + cards[0]->data()->secondName);
+  Tap("btn_Right");
+  EXPECT_EQ(detail.txt_CardDegree->GetText(), cards[1]->data()->secondName);
+  Tap("btn_Left");
+  Tap("btn_Left"); // round to the last
+  EXPECT_EQ(detail.txt_CardDegree->GetText(), cards.back()->data()->secondName);
+  Tap("btn_Illust");
+  Picture("illustration");
+  GoBack();
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin") << "only the illustration is closed";
+  GoBack();
+  EXPECT_EQ(Front(), "CharacterGrowUpList_Quorin");
 }
 
 } // namespace

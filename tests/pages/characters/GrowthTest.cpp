@@ -1,12 +1,14 @@
 #include <algorithm>
+#include <tuple>
 
 #include "cards/CardManager.h"
 #include "cards/growth/GrowLevelCardStatus.h"
+#include "data/player/UserAccount.h"
 #include "game/characters/CardDetail.h"
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
 #include "pages/characters/CharacterDetailTop.h"
-#include "ui/lists/DynamicElements.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicElements.h"
 
 namespace {
 
@@ -84,6 +86,40 @@ TEST_F(GrowthTest, OnItsPageACardGrowsInEveryWay) {
   Tap("btn_TabStatus");
   Tap("btn_Bulk");
   Picture("bulk");
+  const int32_t level = card->status()->level();
+  Tap("btn_LevelUp");
+  EXPECT_GT(card->status()->level(), level);
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+}
+
+TEST_F(GrowthTest, WhatIsRefusedIsNeitherCelebratedNorPaid) {
+  const auto card = CardThat([](const auto& grow) {
+    return grow.level.condition().IsSuccess() && grow.power.condition().IsSuccess() &&
+           grow.skill1.condition().IsSuccess();
+  });
+  const auto now = [&] {
+    const auto& status = *card->status();
+    return std::tuple{status.level(), status.powerLv(), status.skillRank1(), UserAccount::instance()->money()};
+  };
+  const auto before = now();
+  OpenDetail(*card, CardDetail::Tab::Status);
+  struct Way {
+    std::string tab, panel, button, method;
+  };
+  for (const Way& way : {Way{"btn_TabRank", "btn_RankMax", "btn_Powerup", "PowerupCard"},
+                         Way{"btn_TabSkill", "btn_ToSkillLvUp", "btn_LevelUp", "SkillRankupCard"},
+                         Way{"btn_TabStatus", "btn_Bulk", "btn_LevelUp", "RankupCard"}}) {
+    SCOPED_TRACE(way.panel);
+    Tap(way.tab);
+    Tap(way.panel);
+    Refuse(way.method);
+    Tap(way.button);
+    ASSERT_EQ(Front(), "SystemMessage");
+    Tap("btn_Button1");
+    Tap("btn_Cancel");
+    EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+    EXPECT_EQ(now(), before);
+  }
 }
 
 TEST_F(GrowthTest, ABrokenLimitIsCelebratedAndCounted) {
@@ -93,6 +129,14 @@ TEST_F(GrowthTest, ABrokenLimitIsCelebratedAndCounted) {
   Tap("btn_LimitBreak");
   EXPECT_EQ(Front(), "CharacterDetailBreakLimit");
   Picture("break_limit");
+  Refuse("LimitBreakCard");
+  Tap("btn_LevelUp");
+  Tap("btn_Button1");
+  Tap("btn_Cancel");
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+  EXPECT_EQ(card->status()->limitBreak(), before);
+
+  Tap("btn_LimitBreak");
   Tap("btn_LevelUp");
   EXPECT_EQ(card->status()->limitBreak(), before + 1);
   EXPECT_EQ(Front(), "CharacterDetailLimitBreakDirection");
