@@ -19,8 +19,10 @@ using PlayerGen = ActionsvPlayerMsgPackGen;
 constexpr int32_t refused = int32_t(SvErr::Generic);
 constexpr int32_t selectSeconds = 20; // in battles of several, where others wait
 constexpr double autoSeconds = 1.5;   // so that who ends auto play has a say in what comes next
-constexpr double companySeconds = 10; // so long the others may come
-constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
+constexpr double companySeconds = 10; // so long the others may come,
+constexpr double guestSeconds = 4;    // and then somebody of the house does
+constexpr size_t fullSize = 3;
+constexpr int32_t MultiId = 3; // the owner of what concerns the room before its battle
 
 double Now() {
   return engine::Clock::Current().RealTime();
@@ -193,14 +195,19 @@ void Room::OnPermitMatching(Member& member) {
   BattleMessages(*this).Tell<MultiGen::EnablePermitMatching>(PacketOwnerType::Game, MultiId);
 }
 
-void Room::InviteCompany() {
-  constexpr int32_t firstId = -100;
+// Somebody of the house, who greets.
+void Room::InviteGuest() {
+  constexpr int32_t firstId = -100, greeting = 1;
   static constexpr const char* names[] = {"ハル", "ナギ", "ソラ"};
-  for (; memberMax > members_.size(); memberMax--) {
-    const auto place = int32_t(memberMax);
-    const char* name = names[size_t(place) % std::size(names)];
-    TellPlayer(battle.Add(GameSide::A, firstId - place, name, company), BattleMessages(*this));
-  }
+  const auto place = int32_t(memberMax--);
+  const char* name = names[size_t(place) % std::size(names)];
+  TellPlayer(battle.Add(GameSide::A, firstId - place, name, company), BattleMessages(*this));
+  BattleMessages(*this).Tell<UserGen::Stamp>(PacketOwnerType::User, firstId - place,
+                                             [](auto& stamp) { stamp.stampids = {greeting}; });
+}
+
+void Room::InviteCompany() {
+  while (memberMax > members_.size()) InviteGuest();
 }
 
 void Room::Begin() {
@@ -284,7 +291,11 @@ void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data)
 }
 
 void Room::Step() {
-  if (state_ == GameState::Match) Proceed();
+  if (state_ == GameState::Match) {
+    const bool isAlone = memberMax == fullSize && !company.empty();
+    if (isAlone && Now() >= began_ + guestSeconds) InviteGuest();
+    Proceed();
+  }
   if (state_ != GameState::Stage || stage_ != GameStageState::Start || orderUntil_ == 0 || Now() < orderUntil_) return;
   const Fighter& actor = *battle.Actor();
   const Member* owner = FindMember(actor.userid);

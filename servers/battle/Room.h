@@ -49,12 +49,13 @@ class Room final : BattleMessages::Sink {
   Room(const Room&) = delete;
 
   const int64_t id;
+  int32_t Number() const { return 100000 + int32_t(id * 7919 % 900000); } // that friends tell each other
   const WorkerType type;
   const int32_t contentid;
   std::string passwd; // who knows it may come too
   Battle battle;
   size_t memberMax = 1;         // so many players fight;
-  std::vector<Fighter> company; // it takes the places that nobody takes in time
+  std::vector<Fighter> company; // it takes the places that nobody takes in time, one after the other
 
   const std::vector<std::unique_ptr<Member>>& Members() const { return members_; }
   Member& Add(int32_t userid, const std::string& name, std::vector<Fighter> party);
@@ -84,6 +85,7 @@ class Room final : BattleMessages::Sink {
   bool HaveAll(const std::function<bool(const Member& member)>& condition) const;
   void TellHost();
   void Dismiss(int32_t userid);
+  void InviteGuest();
   void InviteCompany();
   void Begin();
   void OpenStage();

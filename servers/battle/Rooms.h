@@ -18,6 +18,7 @@ class Rooms {
   // Each answers null when there is none.
   std::shared_ptr<Room> OfUser(int32_t userid) const;
   std::shared_ptr<Room> Find(int64_t id) const;
+  const std::vector<std::shared_ptr<Room>>& All() const { return rooms_; }
   std::shared_ptr<Room> FindOpen(WorkerType type, int32_t contentid) const;
   // The user has what there was to have, or gives up. The last one closes the room.
   void Leave(int32_t userid);

@@ -1,7 +1,10 @@
 // Co-op quests: their list, and the rewards of games that were played. Rooms.cpp has the rooms.
 #include "data/tables/BattleTables.h"
 #include "game/quests/CoopManager.h"
+#include "records/SvErr.h"
 #include "records/methods/Competitions.h"
+#include "servers/battle/Room.h"
+#include "servers/battle/Rooms.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Previews.h"
 #include "servers/rules/Victories.h"
@@ -39,6 +42,29 @@ proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid) {
   return coop;
 }
 
+// Rooms that still take somebody in.
+std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn,
+                                           const std::function<bool(const Room& room)>& isWanted) {
+  std::vector<proto::CoopRoomInfo> rooms;
+  for (const std::shared_ptr<Room>& room : turn.common.rooms.All()) {
+    if (room->type != WorkerType::Coop || !room->IsOpen() || !isWanted(*room)) continue;
+    proto::CoopRoomInfo& info = rooms.emplace_back();
+    info.roomid = room->id;
+    info.passwd = room->passwd;
+    info.coop = CoopOf(turn, room->contentid);
+    const int32_t host = room->Members().front()->userid;
+    const auto& sides = room->battle.Sides();
+    const auto side = std::ranges::find(sides, host, [](const Side& one) { return one.record.userid; });
+    info.host_member.userid = host;
+    if (side == sides.end()) continue;
+    info.host_member.user.name = side->record.name;
+    info.host_member.user.rank = side->record.rank;
+    info.host_member.user.profile_cardid = side->record.profile_cardid;
+    for (const auto& card : side->record.cards) info.host_member.deck_power += card.power;
+  }
+  return rooms;
+}
+
 proto::GetCoopListReceiveData GetCoopList(SocialTurn& turn, const proto::GetCoopListSendData&) {
   proto::GetCoopListReceiveData reply;
   for (const CoopRow& row : turn.Table<CoopContainer>().items) {
@@ -46,7 +72,20 @@ proto::GetCoopListReceiveData GetCoopList(SocialTurn& turn, const proto::GetCoop
     if (isOffered && HasBattle(turn, BattleType::Coop, row.key)) reply.coops.push_back(CoopOf(turn, row.key));
   }
   for (const CoopGame& game : turn.player->coop_games) reply.histories.push_back(game.history);
+  reply.exists_coop_rescue = {int8_t(!OpenRooms(turn, [](const Room& room) { return room.passwd.empty(); }).empty())};
   return reply;
+}
+
+proto::SearchCoopRoomReceiveData SearchCoopRoom(SocialTurn& turn, const proto::SearchCoopRoomSendData& request) {
+  proto::SearchCoopRoomReceiveData reply{
+      OpenRooms(turn, [&](const Room& room) { return room.Number() == request.room_number; })};
+  if (reply.rooms.empty()) Refuse(SvErr::RoomNotFoundWarn);
+  return reply;
+}
+
+proto::GetCoopRescueRoomListReceiveData GetCoopRescueRoomList(SocialTurn& turn,
+                                                              const proto::GetCoopRescueRoomListSendData&) {
+  return {OpenRooms(turn, [](const Room& room) { return room.passwd.empty(); })};
 }
 
 proto::StartCoopReceiveData StartCoop(SocialTurn& turn, const proto::StartCoopSendData& request) {
@@ -81,7 +120,8 @@ proto::ReceiveCoopRewardListReceiveData ReceiveCoopRewardList(SocialTurn& turn,
   return reply;
 }
 
-const SocialMethods coops{answers<GetCoopList>, answers<StartCoop>, answers<EndCoop>, answers<ReceiveCoopRewardList>};
+const SocialMethods coops{answers<GetCoopList>, answers<SearchCoopRoom>, answers<GetCoopRescueRoomList>,
+                          answers<StartCoop>,   answers<EndCoop>,        answers<ReceiveCoopRewardList>};
 
 } // namespace
 } // namespace servers

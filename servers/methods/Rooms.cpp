@@ -30,12 +30,10 @@ proto::RoomSvForkResponse Book(SocialTurn& turn, Room& room) {
   member.bookingToken = State::NewKey();
   const std::string& address = turn.common.addresses.action;
   const size_t colon = address.rfind(':');
-  const auto& members = room.Members();
-  const auto number = std::ranges::find(members, &member, [](const auto& one) { return one.get(); }) - members.begin();
   return {.host = address.substr(0, colon),
           .port = uint16_t(engine::ParseInt(address.substr(colon + 1)).value_or(0)),
           .roomid = room.id,
-          .number = int32_t(number) + 1,
+          .number = room.Number(),
           .auth_token = member.bookingToken,
           .signature = State::NewKey(),
           .comeback_token = State::NewKey(),

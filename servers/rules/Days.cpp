@@ -3,6 +3,7 @@
 #include "Events.h"
 #include "Missions.h"
 #include "Points.h"
+#include "Stars.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 
@@ -38,6 +39,7 @@ void NewDay(SocialTurn& turn) {
   RefillPoints(turn);
   RenewEvents(turn, former);
   RenewMissions(turn, former);
+  CountAllStars(turn);
   for (proto::UserShopNormalLineupsInfo shop : std::vector(turn.All<proto::UserShopNormalLineupsInfo>())) {
     shop.update_count = 0;
     turn.Put(shop);

@@ -3,6 +3,7 @@
 #include "Events.h"
 #include "Goods.h"
 #include "Points.h"
+#include "Stars.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
@@ -45,6 +46,7 @@ bool HasAllSubgoals(const proto::UserStoryInfo& story) {
 void OpenStory(SocialTurn& turn, int32_t storyid) {
   if (turn.Find<proto::UserStoryInfo>(storyid) || !turn.Table<StoryContainer>().Get(storyid)) return;
   turn.Put(proto::UserStoryInfo{.storyid = storyid, .state = StoryState::Open, .rewards = {}});
+  if (StoryId::SmallId(storyid) == 1) CountStars(turn, storyid);
 }
 
 bool ClearStory(SocialTurn& turn, int32_t storyid) {

@@ -4,6 +4,7 @@
 #include "Goods.h"
 #include "Missions.h"
 #include "Points.h"
+#include "Stars.h"
 #include "Stories.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/StoryTables.h"
@@ -73,6 +74,7 @@ std::vector<cache::RewardSimple> ReachSubgoals(SocialTurn& turn, int32_t storyid
   }
   if (HasAllSubgoals(*story)) story->subgoal_flag |= 1 << std::size(subgoals);
   turn.Put(*story);
+  CountStars(turn, storyid);
   return rewards;
 }
 
@@ -141,6 +143,12 @@ VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t conten
   if (!row.first.empty()) samples.first = RewardsOf(turn, row.first);
   if (!row.subgoals.empty()) samples.subgoals = RewardsOf(turn, row.subgoals);
   return samples;
+}
+
+std::vector<cache::RewardCommon> RewardSkip(SocialTurn& turn, int32_t storyid) {
+  const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(BattleType::Story, storyid));
+  if (!group) return {};
+  return GiveAll(turn, RewardsOfEachVictory(turn, BattleType::Story, group->container.items.at(0)));
 }
 
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,

@@ -28,7 +28,6 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
 #include "records/methods/Rooms.h"
-#include "shared/quests/StampSlideMenu.h"
 #include "stage/settings/InGameSettings.h"
 
 namespace {
@@ -66,10 +65,6 @@ void SuspendOwn(std::unique_ptr<Handler>& handler) {
 InGameActionsvClient::InGameActionsvClient(InGameManager& manager) : manager(manager) {}
 
 InGameActionsvClient::~InGameActionsvClient() = default;
-
-StampSlideMenu* InGameActionsvClient::stampSlideMenu() const {
-  return stampSlideMenus.empty() ? nullptr : stampSlideMenus.back().Get();
-}
 
 Pelmo::PacketHub& InGameActionsvClient::hub() const {
   return manager.simulator ? manager.simulator->Hub() : Network::iact()->Hub();
@@ -223,13 +218,18 @@ void InGameActionsvClient::OnUnknownHandlerOwner(const Pelmo::Packet& packet) {
   }
 }
 
-void InGameActionsvClient::AddStampLog(int32_t userid, const ActionsvUserMsgPackGen::Stamp& data) {
-  for (int32_t stampid : data.stampids) stampLog.push_back({userid, stampid});
-  const InGamePlayer* player = manager.entities->GetPlayersFromUserid(userid);
-  if (player && !data.stampids.empty()) {
-    stampUser.try_emplace(userid, StampUser{player->name(), player->cache.profile_cardid});
-  }
-  if (StampSlideMenu* menu = stampSlideMenu()) menu->OnAddStampLog();
+int32_t InGameActionsvClient::OwnUserId() const {
+  return InGameExtension::GetUserID(manager);
+}
+
+void InGameActionsvClient::SendStamps(const std::vector<int32_t>& stampids) {
+  if (ownUserHandler && InGameExtension::IsOnline(manager)) ownUserHandler->SendStamp(stampids);
+}
+
+std::optional<StampRoom::StampUser> InGameActionsvClient::FindPlayer(int32_t userid) const {
+  InGamePlayer* player = manager.entities->GetPlayersFromUserid(userid);
+  if (!player) return std::nullopt;
+  return StampUser{player->name(), player->cache.profile_cardid, player->GetPlayerColor()};
 }
 
 bool InGameActionsvClient::canReconnect() const {

@@ -12,6 +12,7 @@
 #include "net/action/messages/ActionsvMsgPackGen.h"
 #include "net/action/messages/ActionsvUserMsgPackGen.h"
 #include "records/data/Battle.h"
+#include "shared/quests/StampRoom.h"
 
 class InGameCard;
 class InGameCardHandler;
@@ -20,23 +21,13 @@ class InGameManager;
 class InGameMultiHandler;
 class InGamePlayerHandler;
 class InGameUserHandler;
-class StampSlideMenu;
 
 // A battle's line to the action server: joins the booked room, has a handler for everybody whom the server speaks of,
 // and connects again when the line was lost. A battle without a server has the same handlers, at the hub of the replay
 // or of the simulator.
-class InGameActionsvClient : public engine::Tracked {
+class InGameActionsvClient : public StampRoom {
  public:
   using Connected = engine::Callback<void(bool is_success)>;
-
-  struct StampLog {
-    int32_t userid;
-    int32_t stampid;
-  };
-  struct StampUser {
-    std::string name;
-    int32_t profileCardId = 0;
-  };
 
   explicit InGameActionsvClient(InGameManager& manager);
   ~InGameActionsvClient() override;
@@ -57,11 +48,6 @@ class InGameActionsvClient : public engine::Tracked {
   bool isReceivedIsFinish = false;
   uint32_t multiRematchLimitTime = 0; // Unix time
 
-  std::vector<StampLog> stampLog;
-  std::map<int32_t, StampUser> stampUser;
-  std::vector<engine::Ref<StampSlideMenu>> stampSlideMenus;
-  StampSlideMenu* stampSlideMenu() const; // the one that opened last
-
   // Where the handlers hear and speak.
   Pelmo::PacketHub& hub() const;
   // The direction that holds back all later messages.
@@ -79,7 +65,10 @@ class InGameActionsvClient : public engine::Tracked {
   // Answers whether the message is consumed: it may come before there is somebody to take it.
   bool OnUserJoinRes(const ActionsvUserMsgPackGen::JoinRes2& data);
   void OnRecvComebackReadyRes(const CommonMsgPackGen::Res& res);
-  void AddStampLog(int32_t userid, const ActionsvUserMsgPackGen::Stamp& data);
+
+  int32_t OwnUserId() const override;
+  void SendStamps(const std::vector<int32_t>& stampids) override;
+  std::optional<StampUser> FindPlayer(int32_t userid) const override;
 
  private:
   void OnConnected();

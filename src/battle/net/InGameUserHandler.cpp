@@ -2,7 +2,7 @@
 
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/BattleScreens.h"
-#include "shared/quests/QuestMultiRoom.h"
+#include "shared/quests/CoopRoomPage.h"
 #include "shared/quests/StampSlideMenu.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
@@ -34,7 +34,7 @@ bool InGameUserHandler::OnRecvLeaveRes(Messages::LeaveRes& data, bool) {
 }
 
 bool InGameUserHandler::OnRecvForceLeave(Messages::ForceLeave& data, bool) {
-  if (QuestMultiRoom* room = BattleScreens::FindQuestMultiRoom()) room->OnRecvForceLeave(data.res.code);
+  if (CoopRoomPage* room = BattleScreens::FindQuestMultiRoom()) room->OnRecvForceLeave(data.res.code);
   return true;
 }
 
@@ -47,6 +47,6 @@ bool InGameUserHandler::OnRecvStamp(Messages::Stamp& data, bool) {
   if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
     SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.ingameStampNotice);
   }
-  if (StampSlideMenu* menu = client.stampSlideMenu()) menu->RecvStamp(*this, data);
+  if (StampSlideMenu* menu = client.stampSlideMenu()) menu->RecvStamp(OwnerId(), data.stampids);
   return true;
 }

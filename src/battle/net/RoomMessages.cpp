@@ -7,7 +7,7 @@
 #include "game/quests/CoopManager.h"
 #include "net/NetworkScreens.h"
 #include "settings/OutGameSettings.h"
-#include "shared/quests/QuestMultiRoom.h"
+#include "shared/quests/CoopRoomPage.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ void RetryMatching(const std::string& text) {
   CoopManager& coop = *CoopManager::instance();
   if (coop.mode == BattleJoinType::Reserve) {
     return NetworkScreens::Current().OpenSystemSimpleMessage(text, [] {
-      QuestMultiRoom* room = BattleScreens::FindQuestMultiRoom();
+      CoopRoomPage* room = BattleScreens::FindQuestMultiRoom();
       room ? room->OnJoin2Error() : OpenReset();
     });
   }
@@ -48,7 +48,7 @@ void RetryMatching(const std::string& text) {
     const WorkerType type = MatchingManager::instance()->workerType;
     if (!isYes) return CoopRooms::CancelRetry(type);
     const auto book = [](const proto::RoomSvForkResponse& room) {
-      QuestMultiRoom* page = BattleScreens::FindQuestMultiRoom();
+      CoopRoomPage* page = BattleScreens::FindQuestMultiRoom();
       page ? page->ReloadRoom(room) : OpenMessageAndReset();
     };
     const CoopManager& coop = *CoopManager::instance();

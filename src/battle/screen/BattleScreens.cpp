@@ -3,7 +3,7 @@
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameManager.h"
 #include "game/quests/AutoManager.h"
-#include "shared/quests/QuestMultiRoom.h"
+#include "shared/quests/CoopRoomPage.h"
 #include "ui/navigation/Indicator.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
@@ -49,9 +49,9 @@ bool IsResultOpen() {
   return MainContext() && MainContext()->FindPage("InGameBattleResult");
 }
 
-QuestMultiRoom* FindQuestMultiRoom() {
+CoopRoomPage* FindQuestMultiRoom() {
   PageBase* page = MainContext() ? MainContext()->FindPage("QuestMultiRoom") : nullptr;
-  return page ? page->As<QuestMultiRoom>() : nullptr;
+  return page ? page->As<CoopRoomPage>() : nullptr;
 }
 
 bool IsQuiet() {

@@ -3,7 +3,7 @@
 #include "engine/base/Callback.h"
 #include "engine/base/Hold.h"
 
-class QuestMultiRoom;
+class CoopRoomPage;
 
 // How a battle moves between the pages of the game. Where there are no pages its own is there at once and shows
 // nothing. NetworkScreens shows the messages.
@@ -15,7 +15,7 @@ void ChangeToHome();
 void ChangeToResult(); // unless it is open
 bool IsResultOpen();
 
-QuestMultiRoom* FindQuestMultiRoom(); // null while it is not open
+CoopRoomPage* FindQuestMultiRoom(); // null while it is not open
 // Nothing opens, closes or waits for an answer.
 bool IsQuiet();
 // Until the hold ends, no page changes.

@@ -23,7 +23,7 @@
 #include "game/rewards/RewardManager.h"
 #include "net/http/HttpClient.h"
 #include "records/player/ServerConst.h"
-#include "shared/quests/QuestMultiRoom.h"
+#include "shared/quests/CoopRoomPage.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/settings/InGameSettings.h"
@@ -199,16 +199,16 @@ engine::Task<> InGamePlayerGame::DoStartQuestMultiRoomPage() {
   const double start = engine::Clock::Current().GameTime();
   // Where another page has opened instead, nobody waits for it.
   co_await Until([] {
-    const QuestMultiRoom* room = BattleScreens::FindQuestMultiRoom();
+    const CoopRoomPage* room = BattleScreens::FindQuestMultiRoom();
     return room ? !room->isLoading : BattleScreens::IsQuiet();
   });
-  QuestMultiRoom* room = BattleScreens::FindQuestMultiRoom();
+  CoopRoomPage* room = BattleScreens::FindQuestMultiRoom();
   if (!room) co_return;
   const auto elapsed = float(int64_t(engine::Clock::Current().GameTime() - start));
   const float wait = manager.isSingleMultiPlay() ? minimum : std::max(force - elapsed, minimum);
   room->OnStartGame(wait);
   co_await engine::Seconds(wait);
-  if (QuestMultiRoom* open = BattleScreens::FindQuestMultiRoom()) open->OnLoadStart();
+  if (CoopRoomPage* open = BattleScreens::FindQuestMultiRoom()) open->OnLoadStart();
 }
 
 engine::Task<> InGamePlayerGame::DoUpdateCharaPosition() {

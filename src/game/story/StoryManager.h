@@ -159,6 +159,9 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   const Detail::SmallItems& GetEventSmallItems(int32_t llll, int32_t mm, bool is_hard);
   Detail::TowerSmallItems GetTowerQuestSmallItems(int32_t llll); // smallItems gets them too
 
+  // The open one that follows in its book, of the main quest or an event; 0 for none.
+  static int32_t GetNextStoryId(int32_t story_id);
+
   // Questions
 
   // Whether the filters leave it out.

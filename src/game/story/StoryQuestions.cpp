@@ -71,6 +71,17 @@ constexpr uint32_t BitOf(auto filter) {
 
 // Filters
 
+int32_t StoryManager::GetNextStoryId(int32_t story_id) {
+  const StoryType type = StoryId::GetStoryType(story_id);
+  if (type != StoryType::MainQuest && type != StoryType::Event) return 0;
+  Story next;
+  for (const Story& story : PlayerStories::Of(type, StoryId::LargeId(story_id), StoryId::MiddleId(story_id))) {
+    const bool isLater = story->storyid > story_id && (!next || story->storyid < next->storyid);
+    if (isLater && StoryUtility::IsHard(story->storyid) == StoryUtility::IsHard(story_id)) next = story;
+  }
+  return next && UserStoryInfoEx::IsOpen(*next) ? next->storyid : 0;
+}
+
 bool StoryManager::IsTypeFilter(int32_t story_id, uint32_t type_filter) {
   if (type_filter == 0) return false;
   const auto row = StoryContainer::Find(story_id);

@@ -15,9 +15,24 @@ std::vector<PageBase::AutoEventData> Backs(int count) {
   return std::vector(count, PageBase::AutoEventData{.eventName = "[BACK]"});
 }
 
+engine::Task<> DoPlayInTurn(PageContextBase& context, std::vector<PageBase::AutoEventData> events,
+                            engine::Callback<void()> cb, bool need_fadeout) {
+  co_await engine::Until([&context] { return !context.isAutoEventPlaying; });
+  context.PlayAutoEvents(std::move(events), cb, need_fadeout);
+}
+
 } // namespace
 
 namespace PageContextBaseEx {
+
+void PlayInTurn(PageContextBase& context, const engine::Callback<void()>& cb) {
+  PlayInTurn(context, {}, cb);
+}
+
+void PlayInTurn(PageContextBase& context, std::vector<PageBase::AutoEventData> events,
+                const engine::Callback<void()>& cb, bool need_fadeout) {
+  context.StartTask(DoPlayInTurn(context, std::move(events), cb, need_fadeout));
+}
 
 bool BackToAndSendEvent(PageContextBase& context, std::string_view page_name, std::string_view ev_name, int id,
                         const engine::Callback<void()>& cb) {

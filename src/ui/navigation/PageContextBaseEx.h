@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "ui/navigation/PageContextBase.h"
 
@@ -18,5 +19,11 @@ bool BackToCallback(PageContextBase& context, int back_count, const engine::Call
                     bool need_fadeout = false);
 bool BackToCallback(PageContextBase& context, std::string_view page_name, const engine::Callback<void()>& cb = {},
                     bool need_fadeout = false);
+
+// As soon as the page system is quiet, and whatever plays in the context is over. PlayAutoEvents would forget the
+// callback then.
+void PlayInTurn(PageContextBase& context, const engine::Callback<void()>& cb);
+void PlayInTurn(PageContextBase& context, std::vector<PageBase::AutoEventData> events,
+                const engine::Callback<void()>& cb = {}, bool need_fadeout = false);
 
 } // namespace PageContextBaseEx

@@ -87,15 +87,15 @@ void PlaceLine(PageObject& line, bool isRow, float gap, float pad) {
   }
 }
 
-} // namespace
+void Place(PageObject& object) {
+  object.x = SpanOf(object.layout, "lrwx");
+  object.y = SpanOf(object.layout, "tbhy");
+}
 
-void PlaceObjects(PageObject& object) {
+void PlaceInside(PageObject& object) {
   // The greyed look of a button lies above all that a page puts into it.
   std::ranges::stable_partition(object.children, [](const auto& child) { return child->name != "Disable"; });
-  for (auto& child : object.children) {
-    child->x = SpanOf(child->layout, "lrwx");
-    child->y = SpanOf(child->layout, "tbhy");
-  }
+  for (auto& child : object.children) Place(*child);
   const auto flow = object.layout.find("flow");
   if (flow != object.layout.end() && !object.children.empty()) {
     const float gap = NumberOf(object.layout, "gap"), pad = NumberOf(object.layout, "pad");
@@ -105,5 +105,12 @@ void PlaceObjects(PageObject& object) {
       PlaceLine(object, flow->second.text == "row", gap, pad);
     }
   }
-  for (auto& child : object.children) PlaceObjects(*child);
+  for (auto& child : object.children) PlaceInside(*child);
+}
+
+} // namespace
+
+void PlaceObjects(PageObject& root) {
+  Place(root);
+  PlaceInside(root);
 }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <memory>
+
+#include "records/enums/Battle.h"
+
+class IGrowCardRewardCondition;
+class PageEvent;
+
+// What the page "StoryDetail" is opened with. StoryManager or CoopManager know the quest.
+struct QuestDetail {
+  WorkerType workerType{};
+  bool isLook = false;                                          // from the team page: it can only be looked at
+  bool isItemRoute = false;                                     // an item's details have led here
+  std::shared_ptr<IGrowCardRewardCondition> growCardRewardCond; // what the player plays it for
+
+  static QuestDetail Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};

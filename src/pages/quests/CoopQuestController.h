@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/base/Hold.h"
+#include "pages/quests/QuestCategoryController.h"
+#include "pages/quests/QuestMultiResults.h"
+
+// Quests that several players fight together: in a room that the player opens, in a friend's, or with whoever is there.
+// What battles have brought is shown when the player comes here.
+class CoopQuestController : public QuestCategoryController {
+ public:
+  using QuestCategoryController::QuestCategoryController;
+
+  engine::Task<> OnMakePage() override;
+  bool OnEvent(PageEvent& ev) override;
+  engine::Task<> OnFinalize() override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  void LoadBackGround() override;
+
+ private:
+  engine::Task<> MakeMultiSelect();
+  engine::Task<> EndUnfinished();
+  engine::Task<> ReceiveList();
+  engine::Task<> ReceiveRewards();
+  void MakeMultiSelectList();
+  bool OpenResultPop();
+  void SelectTab(bool isCreate);
+  void ChooseCoop(PageEvent& ev, bool isGuest);
+
+  std::vector<std::shared_ptr<CoopResults>> results_; // still to be shown
+};

@@ -1,0 +1,176 @@
+#include "pages/quests/GrowQuestController.h"
+
+#include <algorithm>
+
+#include "data/tables/StoryId.h"
+#include "game/story/StoryManager.h"
+#include "pages/quests/QuestBaseButtonListItem.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
+#include "settings/OutGameSettings.h"
+#include "shared/quests/QuestChapterScrollList.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/Widgets.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+namespace {
+
+int32_t BookOf(const Detail::LargeItem& series) {
+  return StoryId::BookId(series.x, series.llll, series.mm);
+}
+
+} // namespace
+
+engine::Task<> GrowQuestController::OnMakePage() {
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.growQuest);
+  page.Fade(page.go_AcquiredStar, false);
+  page.Fade(page.go_ToggleQuestLevelTop, false);
+  page.SetActiveGrowSubTab(true);
+  FindSeries();
+  UpdateTabLabels();
+  Focus(focusId);
+  return {};
+}
+
+engine::Task<> GrowQuestController::OnFinalize() {
+  page.SetActiveGrowSubTab(false);
+  return {};
+}
+
+engine::Task<> GrowQuestController::OnReturn(PageEvent& ev) {
+  if (ev.page == "TicketResult") {
+    focusId = ev.id == 0 ? int32_t(QuestCategories::GrowAll) : ev.id;
+    Focus(focusId);
+  }
+  UpdateTabLabels();
+  return {};
+}
+
+void GrowQuestController::UpdatePassEffect() {
+  if (page.nowSelectStatus() == QuestSelectTop::SelectStatus::Chapter) page.lst_QuestChapterScrollList->UpdateAllItem();
+}
+
+// Series
+
+void GrowQuestController::FindSeries() {
+  const StorySetting& settings = OutGameSettings::instance()->story;
+  const auto choose = [](const std::vector<int32_t>& book_ids) {
+    Detail::LargeItems chosen = StoryManager::instance()->GetGrowLargeItems();
+    std::erase_if(chosen, [&](const Detail::LargeItem& series) {
+      return std::ranges::count(book_ids, StoryId::BookId(series.x, series.llll, 0)) == 0;
+    });
+    return chosen;
+  };
+  userSeries_ = choose(settings.user_rank_grow_story_book_ids);
+  charaSeries_ = choose(settings.chara_rank_grow_story_book_ids);
+  series_ = charaSeries_;
+  series_.insert(series_.end(), userSeries_.begin(), userSeries_.end());
+}
+
+void GrowQuestController::UpdateTabLabels() {
+  const auto sum = [](const Detail::LargeItems& series) {
+    std::pair<int32_t, int32_t> plays;
+    for (const Detail::LargeItem& one : series) {
+      const auto [now, max] = StoryManager::GetStoryGrowPlayCount(BookOf(one));
+      plays.first += now;
+      plays.second += max;
+    }
+    return plays;
+  };
+  page.SetGrowTabLabel(sum(userSeries_), sum(charaSeries_));
+}
+
+int GrowQuestController::IndexOf(int32_t story_id) const {
+  const auto found = std::ranges::find(series_, StoryId::LargeId(story_id), &Detail::LargeItem::llll);
+  return found != series_.end() ? int(found - series_.begin()) : 0;
+}
+
+void GrowQuestController::Focus(int32_t focus) {
+  if (focus > QuestCategories::GrowCharaRank) {
+    MakeQuestList(IndexOf(focus));
+    return OpenFocusedDetail();
+  }
+  const bool isAll = focus == QuestCategories::GrowAll;
+  const Detail::LargeItems& chosen = isAll                                    ? series_
+                                     : focus == QuestCategories::GrowUserRank ? userSeries_
+                                                                              : charaSeries_;
+  if (page.swt_GrowSubTabTop) page.swt_GrowSubTabTop->SetActiveSwitcherIndex(isAll ? -1 : focus);
+  if (!isAll && chosen.size() == 1) return MakeQuestList(IndexOf(BookOf(chosen.front()) * StoryId::BookNum));
+  MakeChapterList(chosen);
+}
+
+void GrowQuestController::MakeChapterList(const Detail::LargeItems& series) {
+  page.SetBgImage(0, false);
+  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
+                          {this, [this, series] {
+                             page.UpdateChapterInfo();
+                             const engine::Callback<void(QuestBaseButtonListItem&, int)> fill(
+                                 this, [this, series](QuestBaseButtonListItem& card, int index) {
+                                   const Detail::LargeItem& one = series[size_t(index)];
+                                   const int32_t book_id = BookOf(one);
+                                   card.Setup({.contentType = ContentType::StoryGrow,
+                                               .questType = QuestCategory::Grow,
+                                               .drawQuestName = one.title,
+                                               .uniqueImageID = book_id,
+                                               .buttonEvent = "ToGrowChapter",
+                                               .buttonEventId = IndexOf(book_id * StoryId::BookNum)});
+                                   const auto [now, max] = StoryManager::GetStoryGrowPlayCount(book_id);
+                                   card.SetChallengeNum(now, max);
+                                 });
+                             page.UpdateChapterList(int(series.size()), "QuestGrowBtn_0",
+                                                    {this, [fill](int, QuestChapterScrollListItemBase& card) {
+                                                       if (auto* one = card.As<QuestBaseButtonListItem>())
+                                                         one->cbUpdateItem = fill;
+                                                     }});
+                             if (series.size() <= 2) page.SetChapterScrollEnabled(false);
+                           }});
+}
+
+// Stages
+
+void GrowQuestController::MakeQuestList(int index) {
+  if (size_t(index) >= series_.size()) return MakeChapterList(series_);
+  seriesIndex_ = index;
+  page.UpdateSelectStatus(
+      QuestSelectTop::SelectStatus::Quest,
+      {this, [this] {
+         const Detail::LargeItem& series = series_[size_t(seriesIndex_)];
+         page.UpdateChapterInfo(series.title, seriesIndex_ > 0, size_t(seriesIndex_) + 1 < series_.size());
+         const bool isCharaRank = size_t(seriesIndex_) < charaSeries_.size();
+         if (page.swt_GrowSubTabTop) page.swt_GrowSubTabTop->SetActiveSwitcherIndex(isCharaRank ? CharaRank : UserRank);
+         page.SetBgImage(BookOf(series), false);
+         stages_ = StoryManager::instance()->GetSmallItems(StoryType::Grow, series.llll, series.mm, true);
+         page.UpdateQuestList(int(stages_.size()), "QuestStoryChapterSelectQuestListItem",
+                              {this, [this](DynamicListItemBase& item) {
+                                 auto* row = item.As<QuestStoryChapterSelectQuestListItem>();
+                                 if (!row) return;
+                                 row->onUpdateItem = {this,
+                                                      [this](QuestStoryChapterSelectQuestListItem& stage, int at) {
+                                                        if (size_t(at) < stages_.size())
+                                                          stage.Setup(stages_[size_t(at)]);
+                                                      }};
+                               }});
+       }});
+}
+
+bool GrowQuestController::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToGrow") {
+    Focus(QuestCategories::GrowAll);
+  } else if (ev.name == "ToGrowUser") {
+    Focus(QuestCategories::GrowUserRank);
+  } else if (ev.name == "ToGrowChara") {
+    Focus(QuestCategories::GrowCharaRank);
+  } else if (ev.name == "ToGrowChapter") {
+    MakeQuestList(ev.id);
+  } else if (ev.name == "Left" || ev.name == "Right") {
+    MakeQuestList(seriesIndex_ + (ev.name == "Left" ? -1 : 1));
+  } else if (ev.name == "ToDeckSelect") {
+    ChooseStory(ev);
+  } else if (ev.name == "[BACK]" && page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest) {
+    ev.name.clear();
+    Focus(QuestCategories::GrowAll);
+    return true;
+  }
+  return false;
+}

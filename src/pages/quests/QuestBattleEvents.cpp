@@ -1,0 +1,211 @@
+#include <algorithm>
+
+#include "cards/growth/GrowCardConditions.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "game/decks/DeckManager.h"
+#include "game/guild/GuildManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/quests/QuestBattleInfo.h"
+#include "records/methods/Story.h"
+#include "records/player/Story.h"
+#include "shared/dialogs/CommonEnemyDetail.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+// What the player does on the page of a quest.
+
+namespace {
+
+enum ShortCut : int32_t { Stamina = 1, CoopStamina = 6 }; // to where each is sold
+
+void ShowBelt(std::string_view group, int32_t id, const std::string& argument = "") {
+  PageManager::instance()->OpenSystemMessageBelt(Words(group, id, argument));
+}
+
+void RemoveFromHistory(std::string_view page) {
+  auto& names = PageManager::instance()->mainContext->history.GetList().datas;
+  std::erase(names, page);
+}
+
+} // namespace
+
+bool QuestBattleInfo::OnEvent(PageEvent& ev) {
+  static const PageActions<QuestBattleInfo> actions{{"Play", &QuestBattleInfo::Play},
+                                                    {"NoPoint", &QuestBattleInfo::TellNoPoint},
+                                                    {"NoRemainPoint", &QuestBattleInfo::TellNoPlay},
+                                                    {"ToStaminaHeal", &QuestBattleInfo::HealStamina},
+                                                    {"PlusMultiBattleCount", &QuestBattleInfo::BuyCoopStamina},
+                                                    {"OpenEnemyDetail", &QuestBattleInfo::OpenEnemyDetail},
+                                                    {"Prev", &QuestBattleInfo::OpenNeighbour},
+                                                    {"Next", &QuestBattleInfo::OpenNeighbour},
+                                                    {"TabMission", &QuestBattleInfo::ChangeTab},
+                                                    {"ToTowerQuestClearRanking", &QuestBattleInfo::OpenClearRanking},
+                                                    {"Plus", &QuestBattleInfo::ChangeSkipCount},
+                                                    {"Minus", &QuestBattleInfo::ChangeSkipCount},
+                                                    {"Ticket", &QuestBattleInfo::UseTicket}};
+  if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
+  if (ev.name == "BACK_KEY" || ev.name == "BLOCKER") ev.name = "[CLOSE]";
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+// To the team
+
+bool QuestBattleInfo::Play(PageEvent&) {
+  if (isCoop() && CoopManager::coopStaminaTotal() < 1) {
+    PageManager::instance()->OpenCoopBoostEmpty({this, &QuestBattleInfo::ToTeam}, {});
+  } else {
+    ToTeam();
+  }
+  return true;
+}
+
+void QuestBattleInfo::ToTeam() {
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  const WorkerType type = isCoop() ? WorkerType::Coop : WorkerType::Story;
+  PageContextBaseEx::PlayInTurn(context,
+                                {&context, [&context, type] {
+                                   const PageEvent::Var ev = PageEvent::Make();
+                                   ev->ints.SetArray({int32_t(type), int32_t(DeckManager::instance()->deckType)});
+                                   context.Change("DeckQuestTop", ev.obj());
+                                   RemoveFromHistory("StoryDetail");
+                                   RemoveFromHistory("ItemDetail");
+                                 }});
+}
+
+bool QuestBattleInfo::TellNoPoint(PageEvent&) {
+  using Type = QuestPlayCost::StaminaType;
+  if (cost_.type == Type::Main) {
+    AskToHeal();
+  } else if (cost_.type == Type::Grow) {
+    ShowBelt("story_detail_caution", 3);
+  } else if (cost_.type == Type::EventBoss) {
+    ShowBelt("story_detail", 20,
+             RewardManager::instance()->GetRewardName(RewardType::MoneyEventBossTicket, 0, 0,
+                                                      StoryId::LargeId(story().key), 0));
+  } else {
+    ShowBelt("story_detail", 20, Words("ticketselect_useitem_name", int32_t(cost_.type)));
+  }
+  return true;
+}
+
+bool QuestBattleInfo::TellNoPlay(PageEvent&) {
+  ShowBelt("story_detail_caution", 3);
+  return true;
+}
+
+void QuestBattleInfo::AskToHeal() {
+  const auto text = [](int32_t id) { return Words("staminaheal_confirm", id); };
+  PageManager::instance()->OpenSystemYesNo(text(3),
+                                           {this,
+                                            [this](bool isYes) {
+                                              if (isYes) PostEvent("ToStaminaHeal");
+                                            }},
+                                           text(1), text(2));
+}
+
+bool QuestBattleInfo::HealStamina(PageEvent& ev) {
+  ev.name = "ToMoneyShortcut";
+  ev.ints.Add(Stamina);
+  return false;
+}
+
+bool QuestBattleInfo::BuyCoopStamina(PageEvent& ev) {
+  if (CoopManager::getCoopStaminaBuyRemain() < 1) {
+    ShowBelt("freequest_point_buy", 2);
+    return true;
+  }
+  ev.name = "ToMoneyShortCut";
+  ev.ints.Add(CoopStamina);
+  return false;
+}
+
+// Looking around
+
+bool QuestBattleInfo::OpenEnemyDetail(PageEvent& ev) {
+  CommonEnemyDetail::OpenEnemyDetail(ev);
+  return true;
+}
+
+bool QuestBattleInfo::OpenNeighbour(PageEvent& ev) {
+  const bool isNext = ev.name == "Next";
+  if (!isCoop()) {
+    if (const int32_t id = NeighbourStory(isNext)) LoadStory(id);
+  } else if (const auto coop = NeighbourCoop(isNext)) {
+    CoopManager::instance()->currentCoopInfo = coop;
+    UpdateDisplay();
+  }
+  return true;
+}
+
+bool QuestBattleInfo::ChangeTab(PageEvent& ev) {
+  if (swt_MissionTab) swt_MissionTab->SetActiveSwitcherIndex(ev.id);
+  ShowGoals();
+  return true;
+}
+
+bool QuestBattleInfo::OpenClearRanking(PageEvent& ev) {
+  ev.id = story().key;
+  if (GuildManager::isGuildJoined()) return false;
+  ShowBelt("tower_quest_clear_ranking_warning", 1);
+  return true;
+}
+
+// Skipping
+
+bool QuestBattleInfo::ChangeSkipCount(PageEvent& ev) {
+  const int32_t count = skipCount_ + (ev.name == "Plus" ? 1 : -1);
+  if (count > SkipMax()) {
+    ShowBelt("story_detail_caution", 4, std::to_string(SkipMax()));
+  } else if (count >= 1 && cost_.CanPlay(count)) {
+    skipCount_ = count;
+    ShowSkips();
+  }
+  return true;
+}
+
+bool QuestBattleInfo::UseTicket(PageEvent&) {
+  if (!isBoss()) {
+    Skip();
+    return true;
+  }
+  PageManager::instance()->OpenSystemSkipConfirmTicket(story().key, skipCount_, {this, [this](bool isYes) {
+                                                                                   if (isYes) Skip();
+                                                                                 }});
+  return true;
+}
+
+void QuestBattleInfo::Skip() {
+  proto::SkipStorySendData request;
+  request.storyid = story().key;
+  request.use_num = skipCount_;
+  const engine::Hold away(
+      [game = GameManager::instance(), before = std::exchange(GameManager::instance()->isCanHomeReturn, false)] {
+        if (game) game->isCanHomeReturn = before;
+      });
+  SocialsvProtoGen::Send(
+      request,
+      {this,
+       [this, away, busy = HoldBusy(), id = request.storyid](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
+         if (reply->reward_lists.empty()) return;
+         RewardManager::instance()->ticketClearRewards = reply;
+         PageContextBase& context = *PageManager::instance()->mainContext;
+         const PageEvent::Var ev = PageEvent::Make();
+         ev->id = skipCount_;
+         ev->ints.Add(id);
+         if (detail_.growCardRewardCond) ev->objects.Add(detail_.growCardRewardCond);
+         PageContextBaseEx::PlayInTurn(context,
+                                       {&context, [&context, ev] { context.Change("TicketResultEffect", ev.obj()); }});
+       }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+}
+
+void QuestBattleInfo::Notice() {
+  if (isCoop()) CoopManager::instance()->OpenCommonCoopStaminaGet({});
+}

@@ -1,0 +1,330 @@
+#include "pages/quests/QuestBattleInfo.h"
+
+#include <algorithm>
+
+#include "data/EnumExtensions.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerFinders.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/quests/CoopManager.h"
+#include "game/quests/OfferUtility.h"
+#include "game/quests/QuestUtility.h"
+#include "game/session/GameManager.h"
+#include "game/story/PlayerStories.h"
+#include "pages/quests/QuestBattleInfoRows.h"
+#include "records/methods/Story.h"
+#include "records/player/ServerConst.h"
+#include "records/player/Story.h"
+#include "shared/icons/EnemyThumbnail.h"
+#include "shared/icons/Icon.h"
+#include "shared/quests/QuestDropListItem.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(QuestBattleInfo, txt_Chapter, txt_Title, txt_NeedPower, txt_NeedPowerLabel, txt_AreaName, img_AreaIcon,
+                 lst_EnemyList, lst_ItemList, swt_MissionTab, go_PlayValueContent, go_NonePlayValu, go_CEOOrderContent,
+                 lst_OfferList, txt_CEOOrderEmptyLabel, swt_StaminaBase, swt_SkipBase, cmp_NormalQuestStamina,
+                 cmp_NormalQuestChallenge, cmp_GrowQuestChallenge, cmp_EventBossTicket, cmp_EventHardBossTicket,
+                 cmp_EventHardBossChallenge, cmp_TowerQuestStamina, cmp_NormalQuestSkipStamina,
+                 cmp_NormalQuestSkipChallenge, cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket, go_SkipLayouts,
+                 go_SkipDisable, txt_TicketNum, txt_TicketUseButton, btn_TicketUseButton, btn_TicketPlusButton,
+                 btn_TicketMinusButton, btn_StaminaUseButton, btn_Cancel, btn_CloseButton, btn_ClearRanking, btn_Prev,
+                 btn_Next)
+
+namespace {
+
+std::string DetailWords(int32_t id) {
+  return Words("story_detail", id);
+}
+
+} // namespace
+
+bool QuestBattleInfo::isBoss() const {
+  return !isCoop() && story().bossType != BossType::None;
+}
+
+const StoryRow& QuestBattleInfo::story() const {
+  return *StoryContainer::Find(StoryManager::instance()->selectStoryId);
+}
+
+int32_t QuestBattleInfo::SkipMax() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  return constants ? constants->story_skip_use_max : 0;
+}
+
+// Its life
+
+engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
+  StoryManager& stories = *StoryManager::instance();
+  detail_ = QuestDetail::Of(ev);
+  isFromResult_ = ev.page == "InGameBattleResult" && ev.name == "ToNextStage";
+  if (isFromResult_) {
+    if (const int32_t next = StoryManager::GetNextStoryId(stories.storyId)) stories.selectStoryId = next;
+  }
+  Show(btn_StaminaUseButton, !detail_.isLook);
+  Show(btn_Cancel, !detail_.isLook);
+  Show(btn_CloseButton, detail_.isLook);
+  if (!isCoop()) LoadStory(stories.selectStoryId);
+  return Page::OnPretreat(ev);
+}
+
+// The page stays busy until the server has answered.
+void QuestBattleInfo::LoadStory(int32_t story_id) {
+  StoryManager& stories = *StoryManager::instance();
+  stories.selectStoryId = story_id;
+  storyInfo_ = StoryManager::GetStory(story_id);
+  stories.GetStoryDetailReceiveData(
+      story_id,
+      {this,
+       [this, busy = HoldBusy()](const proto::GetStoryDetailReceiveData& detail) {
+         storyDetail_ = std::make_shared<proto::GetStoryDetailReceiveData>(detail);
+         cost_ = QuestPlayCost::Of(story());
+         skipCount_ = cost_.FirstSkipCount(SkipMax());
+         if (hierarchyData && initEvent()) UpdateDisplay();
+       }},
+      {this, [this, busy = HoldBusy()](int64_t code, const std::string& text) { OnDetailRefused(code, text); }});
+}
+
+void QuestBattleInfo::OnDetailRefused(int64_t code, const std::string& text) {
+  constexpr int64_t isClosed = -10110001;
+  if (code == Page::MaintenanceCode) return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  if (code != isClosed) return CommonWarningCallback(code, text);
+  PageManager::instance()->OpenSystemMessage(Words("story_detail_reserve_error", int32_t(code)),
+                                             [] { GameManager::instance()->HomeReturn(); });
+}
+
+engine::Task<> QuestBattleInfo::OnInitialize(PageEvent& ev) {
+  UpdateDisplay();
+  return Page::OnInitialize(ev);
+}
+
+void QuestBattleInfo::OnPageStart() {
+  if (!detail_.isLook) Notice();
+  Page::OnPageStart();
+}
+
+engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
+  if (ev.page == "TicketResult" && !isCoop()) LoadStory(StoryManager::instance()->selectStoryId);
+  if (ev.page == "MoneyShortcut") UpdateDisplay();
+  return Page::OnReturn(ev);
+}
+
+// What is seen
+
+void QuestBattleInfo::UpdateDisplay() {
+  const auto coop = CoopManager::instance()->currentCoopInfo;
+  if (isCoop() ? !coop : !storyDetail_) return;
+  enemies_.clear();
+  for (const proto::EnemyInfo& enemy : isCoop() ? coop->enemies : storyDetail_->enemies) {
+    enemies_.push_back(std::make_shared<proto::EnemyInfo>(enemy));
+  }
+  const bool isFirstTime = coop && !coop->is_new.empty() && coop->is_new.front() == 1;
+  onceRewards_ = isCoop() ? (isFirstTime ? coop->reward.once_rewards : std::vector<cache::RewardSimple>())
+                          : (storyInfo_ ? storyInfo_->rewards : std::vector<cache::RewardSimple>());
+  drops_ = isCoop() ? coop->reward.battle_rewards : storyDetail_->drop_rewards;
+  // Experience for the characters has no picture.
+  std::erase_if(drops_,
+                [](const cache::RewardSimple& drop) { return Icon::GetSetupIconType(drop.type) == IconType::None; });
+  offers_ = OfferUtility::GetOfferDescriptions(isCoop() ? coop->offer_detail : storyDetail_->offer_detail);
+  ShowTitle();
+  ShowPlace();
+  ShowEnemies();
+  ShowDrops();
+  ShowGoals();
+  ShowOffers();
+  ShowCost();
+  ShowArrows();
+}
+
+void QuestBattleInfo::ShowTitle() {
+  int32_t power = 0;
+  if (isCoop()) {
+    const auto row = CoopContainer::Find(CoopManager::instance()->coopId());
+    power = CoopContainerItemEx::GetNeedPower(row, 0);
+    SetText(txt_Chapter, "");
+    SetText(txt_Title, row ? row->name : "");
+  } else {
+    power = storyDetail_->recommend_power;
+    const bool isNumbered = StoryId::MiddleId(story().key) > 0 && StoryId::SmallId(story().key) % 80 > 0;
+    SetText(txt_Chapter, isNumbered ? QuestUtility::GetQuestChapterName(story().key) : "");
+    SetText(txt_Title, story().main);
+  }
+  SetText(txt_NeedPowerLabel, DetailWords(isCoop() ? 11 : 14));
+  SetText(txt_NeedPower, power < 1 ? DetailWords(13) : std::to_string(power));
+}
+
+void QuestBattleInfo::ShowPlace() {
+  const FavoritePlace place =
+      isCoop()
+          ? CoopContainerItemEx::GetPlace(CoopContainer::Find(CoopManager::instance()->coopId()), FavoritePlace::None)
+          : StoryContainerItemEx::GetPlace(story(), FavoritePlace::None);
+  SetText(txt_AreaName, Words("story_detail", 23, EnumExtensions::ToNameString(place)));
+  if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
+}
+
+void QuestBattleInfo::ShowEnemies() {
+  if (!lst_EnemyList) return;
+  lst_EnemyList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                           auto* row = item.As<EnemyThumbnail>();
+                                           if (!row) return;
+                                           row->onUpdateItem = {this, [this](EnemyThumbnail& thumbnail, int index) {
+                                                                  const auto& enemy = enemies_[size_t(index)];
+                                                                  thumbnail.Set(enemy, isBoss() && enemy->is_boss == 1);
+                                                                  thumbnail.SetClickEventID(index);
+                                                                }};
+                                         }};
+  DynamicListEx::Initialize(*lst_EnemyList, int(enemies_.size()));
+  lst_EnemyList->horizontal = enemies_.size() > 3;
+}
+
+void QuestBattleInfo::ShowDrops() {
+  using Item = QuestDropListItem::RewardItem;
+  if (!lst_ItemList) return;
+  const auto get = [this](int index) -> std::optional<Item> {
+    const size_t at = size_t(index), first = onceRewards_.size();
+    if (at < first) return Item(onceRewards_[at], QuestDropListItem::RewardLabel::Once);
+    if (at - first < drops_.size()) return Item(drops_[at - first]);
+    return std::nullopt;
+  };
+  lst_ItemList->OnCreateItemCallback = {
+      this, [this, get](DynamicListItemBase& item, int, int, int) {
+        auto* row = item.As<QuestDropListItem>();
+        if (!row) return;
+        row->getRewardItemFunc = {this, get};
+        row->getButtonClickEventFunc = {this, [get](int index) {
+                                          const auto reward = get(index);
+                                          return reward ? QuestDropListItem::DetailEventOf(reward->reward.type) : "";
+                                        }};
+      }};
+  const int count = int(onceRewards_.size() + drops_.size());
+  DynamicListEx::Initialize(*lst_ItemList, count);
+  lst_ItemList->horizontal = count > 3;
+}
+
+void QuestBattleInfo::ShowGoals() {
+  const bool hasGoals = !isCoop() && (story().subgoalid1 > 0 || story().subgoalid2 > 0 || story().subgoalid3 > 0);
+  const bool isGoalTab = !swt_MissionTab || swt_MissionTab->activeSwitcherIndex() == 0;
+  Show(go_PlayValueContent, isGoalTab && hasGoals);
+  Show(go_NonePlayValu, isGoalTab && !hasGoals);
+  Show(go_CEOOrderContent, !isGoalTab);
+  if (!hasGoals || !go_PlayValueContent) return;
+  const std::array ids{story().subgoalid1, story().subgoalid2, story().subgoalid3};
+  const auto rows = go_PlayValueContent->GetAllBelow<QuestGoalRow>(true);
+  for (size_t i = 0; i < std::min(ids.size(), rows.size()); i++) {
+    const auto& rewards = storyDetail_->subgoal_rewards;
+    const bool isReached = storyInfo_ && storyInfo_->subgoal_flag & 1 << i;
+    rows[i]->Show(ids[i], isReached, i < rewards.size() ? rewards[i] : cache::RewardSimple());
+  }
+}
+
+void QuestBattleInfo::ShowOffers() {
+  Show(txt_CEOOrderEmptyLabel, offers_.empty());
+  if (!lst_OfferList) return;
+  lst_OfferList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                           auto* row = item.As<QuestBattleInfoOfferListItem>();
+                                           if (!row) return;
+                                           row->onUpdateItem = {this, [this](int i) { return offers_[size_t(i)]; }};
+                                         }};
+  DynamicListEx::Initialize(*lst_OfferList, int(offers_.size()));
+}
+
+// The quests beside it
+
+int32_t QuestBattleInfo::NeighbourStory(bool isNext) const {
+  const int32_t id = story().key;
+  int32_t nearest = 0;
+  for (const auto& other : PlayerStories::Of(StoryId::GetStoryType(id), StoryId::LargeId(id), StoryId::MiddleId(id))) {
+    const int32_t at = other->storyid;
+    const bool isBeyond = isNext ? at > id : at < id;
+    const bool isNearer = nearest == 0 || (isNext ? at < nearest : at > nearest);
+    const bool isSameLevel = at % 100 / 80 == id % 100 / 80;
+    const auto row = StoryContainer::Find(at);
+    if (isBeyond && isNearer && isSameLevel && UserStoryInfoEx::IsOpen(*other) && row &&
+        StoryContainerItemEx::HasBattle(*row)) {
+      nearest = at;
+    }
+  }
+  return nearest;
+}
+
+std::shared_ptr<proto::CoopInfo> QuestBattleInfo::NeighbourCoop(bool isNext) const {
+  const CoopManager& coops = *CoopManager::instance();
+  const auto& list = coops.recvCoopInfoList;
+  const auto now = std::ranges::find(list, coops.coopId(), &proto::CoopInfo::coopid);
+  if (coops.mode != BattleJoinType::None || now == list.end()) return nullptr;
+  if (isNext ? now + 1 == list.end() : now == list.begin()) return nullptr;
+  return std::make_shared<proto::CoopInfo>(isNext ? now[1] : now[-1]);
+}
+
+void QuestBattleInfo::ShowArrows() {
+  const bool isAlone = detail_.isLook || detail_.isItemRoute || isFromResult_;
+  const auto has = [this](bool isNext) { return isCoop() ? bool(NeighbourCoop(isNext)) : NeighbourStory(isNext) != 0; };
+  Show(btn_Prev, !isAlone && has(false));
+  Show(btn_Next, !isAlone && has(true));
+}
+
+// What it takes
+
+void QuestBattleInfo::ShowCost() {
+  enum Base { Normal, Grow, Coop, BossNormal, BossHard, Tower };
+  enum SkipBase { SkipStamina, SkipPlays, SkipTickets };
+  using Type = QuestPlayCost::StaminaType;
+  Show(btn_ClearRanking, !isCoop() && StoryId::IsTower(story().key));
+  if (isCoop()) {
+    if (swt_StaminaBase) swt_StaminaBase->SetCurrentIndex(Coop);
+    Hide(go_SkipLayouts);
+    if (btn_StaminaUseButton) btn_StaminaUseButton->clickEventName = "Play";
+    return;
+  }
+  cost_ = QuestPlayCost::Of(story());
+  const int32_t after = cost_.After(1), left = cost_.playsLeft.value_or(0);
+  for (const auto& line : {cmp_NormalQuestStamina, cmp_GrowQuestChallenge, cmp_EventBossTicket, cmp_EventHardBossTicket,
+                           cmp_TowerQuestStamina}) {
+    if (line) line->Show(cost_.hold, after);
+  }
+  for (const auto& line : {cmp_NormalQuestChallenge, cmp_EventHardBossChallenge}) {
+    Show(line, cost_.playsLeft.has_value());
+    if (line) line->Show(left, left - 1);
+  }
+  const int base = cost_.type == Type::Grow    ? Grow
+                   : cost_.type == Type::Tower ? Tower
+                   : cost_.isVeryHard          ? BossHard
+                   : isBoss()                  ? BossNormal
+                                               : Normal;
+  if (swt_StaminaBase) swt_StaminaBase->SetCurrentIndex(base);
+  if (swt_SkipBase) {
+    swt_SkipBase->SetCurrentIndex(base == Grow ? SkipPlays : base == BossNormal ? SkipTickets : SkipStamina);
+  }
+  if (btn_StaminaUseButton) {
+    btn_StaminaUseButton->clickEventName = cost_.ButtonEvent();
+    SetUsable(btn_StaminaUseButton, true);
+  }
+  ShowSkips();
+}
+
+void QuestBattleInfo::ShowSkips() {
+  const bool isAllowed = storyDetail_->is_skip != 0;
+  Show(go_SkipLayouts, !detail_.isLook && cost_.CanBeSkipped());
+  Show(go_SkipDisable, !isAllowed);
+  const int32_t after = cost_.After(skipCount_), left = cost_.playsLeft.value_or(0);
+  for (const auto& line : {cmp_NormalQuestSkipStamina, cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket}) {
+    if (line) line->Show(cost_.hold, after);
+  }
+  Show(cmp_NormalQuestSkipChallenge, cost_.playsLeft.has_value());
+  if (cmp_NormalQuestSkipChallenge) cmp_NormalQuestSkipChallenge->Show(left, left - skipCount_);
+  SetText(txt_TicketNum, "×" + std::to_string(skipCount_));
+  SetText(txt_TicketUseButton, Words("story_detail", 22, skipCount_));
+  SetUsable(btn_TicketMinusButton, isAllowed && skipCount_ > 1);
+  SetUsable(btn_TicketPlusButton, isAllowed && skipCount_ < SkipMax() && cost_.CanPlay(skipCount_ + 1));
+  SetUsable(btn_TicketUseButton, isAllowed && cost_.CanPlay(skipCount_));
+}

@@ -1,0 +1,139 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/quests/QuestDetail.h"
+#include "pages/quests/QuestPlayCost.h"
+#include "records/data/Common.h"
+#include "records/enums/Home.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class ImageEx;
+class QuestGoalRow;
+class QuestMultiChallengeNumInfo;
+class StaminaUIElements;
+class Switcher;
+class SwitcherGroup;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct CoopInfo;
+struct EnemyInfo;
+struct GetStoryDetailReceiveData;
+struct UserStoryInfo;
+} // namespace proto
+
+// One quest before its battle, a stage of a story or a co-op quest: who waits there, what it gives, what it takes. From
+// here the player goes on to his team, to the quest beside it, or skips a stage whose stars he has.
+//
+// StoryManager and CoopManager know which quest it is.
+class QuestBattleInfo : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Chapter;
+  engine::Ref<engine::Text> txt_Title;
+  engine::Ref<engine::Text> txt_NeedPower;
+  engine::Ref<engine::Text> txt_NeedPowerLabel;
+  engine::Ref<engine::Text> txt_AreaName;
+  engine::Ref<ImageEx> img_AreaIcon;
+  engine::Ref<DynamicList> lst_EnemyList;
+  engine::Ref<DynamicList> lst_ItemList;
+  // Goals and orders take turns.
+  engine::Ref<SwitcherGroup> swt_MissionTab;
+  engine::Ref<engine::SceneObject> go_PlayValueContent;
+  engine::Ref<engine::SceneObject> go_NonePlayValu;
+  engine::Ref<engine::SceneObject> go_CEOOrderContent;
+  engine::Ref<DynamicList> lst_OfferList;
+  engine::Ref<engine::SceneObject> txt_CEOOrderEmptyLabel;
+  // What a play takes, and some skips.
+  engine::Ref<Switcher> swt_StaminaBase;
+  engine::Ref<Switcher> swt_SkipBase;
+  engine::Ref<StaminaUIElements> cmp_NormalQuestStamina;
+  engine::Ref<StaminaUIElements> cmp_NormalQuestChallenge;
+  engine::Ref<StaminaUIElements> cmp_GrowQuestChallenge;
+  engine::Ref<StaminaUIElements> cmp_EventBossTicket;
+  engine::Ref<StaminaUIElements> cmp_EventHardBossTicket;
+  engine::Ref<StaminaUIElements> cmp_EventHardBossChallenge;
+  engine::Ref<StaminaUIElements> cmp_TowerQuestStamina;
+  engine::Ref<StaminaUIElements> cmp_NormalQuestSkipStamina;
+  engine::Ref<StaminaUIElements> cmp_NormalQuestSkipChallenge;
+  engine::Ref<StaminaUIElements> cmp_GrowQuestSkipChallenge;
+  engine::Ref<StaminaUIElements> cmp_EventBossSkipTicket;
+  engine::Ref<engine::SceneObject> go_SkipLayouts;
+  engine::Ref<engine::SceneObject> go_SkipDisable;
+  engine::Ref<engine::Text> txt_TicketNum;
+  engine::Ref<engine::Text> txt_TicketUseButton;
+  engine::Ref<ButtonEx> btn_TicketUseButton;
+  engine::Ref<ButtonEx> btn_TicketPlusButton;
+  engine::Ref<ButtonEx> btn_TicketMinusButton;
+  // Buttons.
+  engine::Ref<ButtonEx> btn_StaminaUseButton; // to the team
+  engine::Ref<engine::SceneObject> btn_Cancel;
+  engine::Ref<engine::SceneObject> btn_CloseButton;
+  engine::Ref<ButtonEx> btn_ClearRanking;
+  engine::Ref<engine::SceneObject> btn_Prev;
+  engine::Ref<engine::SceneObject> btn_Next;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+  BackKey OnBackKey() override { return BackKey::OwnEvent; }
+
+  COMPONENT_CLASS(QuestBattleInfo, Page)
+
+ private:
+  bool isCoop() const { return detail_.workerType == WorkerType::Coop; }
+  bool isBoss() const; // of an event
+  const StoryRow& story() const;
+  static int32_t SkipMax(); // how often a stage can be skipped at once
+  void LoadStory(int32_t story_id);
+  void OnDetailRefused(int64_t code, const std::string& text);
+
+  // What is shown
+  void UpdateDisplay();
+  void ShowTitle();
+  void ShowPlace();
+  void ShowEnemies();
+  void ShowDrops();
+  void ShowGoals();
+  void ShowOffers();
+  void ShowArrows();
+  void ShowCost();
+  void ShowSkips();
+  int32_t NeighbourStory(bool isNext) const; // 0 for none
+  std::shared_ptr<proto::CoopInfo> NeighbourCoop(bool isNext) const;
+
+  // Events
+  bool Play(PageEvent& ev);
+  bool TellNoPoint(PageEvent& ev);
+  bool TellNoPlay(PageEvent& ev);
+  bool HealStamina(PageEvent& ev);
+  bool BuyCoopStamina(PageEvent& ev);
+  bool OpenEnemyDetail(PageEvent& ev);
+  bool OpenNeighbour(PageEvent& ev);
+  bool ChangeTab(PageEvent& ev);
+  bool OpenClearRanking(PageEvent& ev);
+  bool ChangeSkipCount(PageEvent& ev);
+  bool UseTicket(PageEvent& ev);
+  void ToTeam();
+  void AskToHeal();
+  void Skip();
+  void Notice();
+
+  QuestDetail detail_;
+  bool isFromResult_ = false; // of the battle before it
+  std::shared_ptr<proto::UserStoryInfo> storyInfo_;
+  std::shared_ptr<proto::GetStoryDetailReceiveData> storyDetail_;
+  QuestPlayCost cost_;
+  int32_t skipCount_ = 1;
+  std::vector<std::shared_ptr<proto::EnemyInfo>> enemies_;
+  std::vector<cache::RewardSimple> onceRewards_, drops_;
+  std::vector<std::string> offers_;
+};

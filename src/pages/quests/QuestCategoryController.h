@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/tasks/Task.h"
+#include "records/enums/Home.h"
+
+class PageEvent;
+class QuestSelectTop;
+
+// What differs between the tabs of the quest page: which lists it shows, and what a tap on a row does. The page makes
+// one for each tab and asks the one that shows.
+//
+// All that it starts and gives out is its own: when the player goes to another tab, its tasks end and its callbacks
+// fall silent, so nothing of it arrives there.
+class QuestCategoryController : public engine::Tracked {
+ public:
+  explicit QuestCategoryController(QuestSelectTop& page) : page(page) {}
+
+  QuestSelectTop& page;
+  int32_t focusId = 0; // what it shows first: see QuestCategories::Focus
+
+  virtual engine::Task<> OnMakePage() = 0;
+  // True when it was carried out here. An event without a name leads nowhere.
+  virtual bool OnEvent(PageEvent& ev) = 0;
+  virtual engine::Task<> OnFinalize() { return {}; } // the player leaves the tab
+  virtual engine::Task<> OnReturn(PageEvent&) { return {}; }
+  virtual void OnUpdate() {} // each frame
+  virtual void UpdatePassEffect() {}
+  virtual void LoadBackGround();
+  // The player comes from elsewhere to look at one quest: its details open at once.
+  virtual bool IsFocusDetail() const;
+
+ protected:
+  // The quest's details follow.
+  void ChooseStory(PageEvent& ev) const;
+  // A row or a card that belongs to the story that somebody looked for.
+  void OpenFocusedDetail() const;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "engine/base/Callback.h"
+#include "records/data/Arena.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class ButtonEx;
+class ImageEx;
+class Switcher;
+namespace engine {
+class Text;
+}
+
+// A quest for several players. While a battle of it still goes on without the player, its row tells how long that
+// takes.
+class QuestMultiChapterListItemView : public engine::Component {
+ public:
+  engine::Ref<engine::Text> title;
+  engine::Ref<ImageEx> image;
+  engine::Ref<engine::Text> power; // that it asks for
+  engine::Ref<ButtonEx> button;
+  engine::Ref<engine::SceneObject> lockIcon;
+  engine::Ref<Switcher> sw_QuestStatus;        // new, known
+  engine::Ref<engine::SceneObject> go_CoinNum; // what the first victory gives
+  engine::Ref<engine::Text> txt_CoinNum;
+  engine::Ref<engine::SceneObject> go_Overlay;
+  engine::Ref<engine::Text> txt_Timer;
+
+  const std::optional<proto::CoopInfo>& recvCoop() const { return coop_; }
+  void SetCoop(const proto::CoopInfo& coop, const proto::CoopHistoryInfo* history);
+  void OnFrame() override;
+
+  COMPONENT_CLASS(QuestMultiChapterListItemView, Component)
+
+ private:
+  std::optional<proto::CoopInfo> coop_;
+  int32_t endTime_ = 0; // of the battle; 0 without one
+};
+
+class QuestMultiChapterListItem : public DynamicListItemBase {
+ public:
+  engine::Callback<void(QuestMultiChapterListItemView& view, int index)> cbUpdateItem; // fills it
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT(QuestMultiChapterListItem, DynamicListItemBase)
+};

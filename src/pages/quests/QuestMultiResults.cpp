@@ -1,0 +1,176 @@
+#include "pages/quests/QuestMultiResults.h"
+
+#include <algorithm>
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "pages/quests/QuestMultPlayerInfoListItem.h"
+#include "shared/icons/RewardIconListItem.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(QuestMultiResultRewards, go_result_win, go_result_lose, go_result_finish, go_MultiResult, txt_win_num,
+                 txt_lose_num, btn_report, btn_breakdown, lst_ItemList, go_ItemEmpty, txt_message)
+COMPONENT_FIELDS(QuestMultiResultBreakdownItem, txt_GameNumber, go_TextWin, go_TextLose, btn_Report, lst_rewards)
+COMPONENT_FIELDS(QuestMultiResultBreakdown, lst_Results)
+COMPONENT_FIELDS(QuestMultiResultReportItem, txt_AttackPt, txt_OfferPt, go_AttackBadge, go_OfferBadge, btn_GuildButton)
+COMPONENT_FIELDS(QuestMultiResultReport, lst_users)
+
+namespace {
+
+using Rewards = std::vector<cache::RewardSimple>;
+
+Rewards RewardsOf(const CoopResults::Game& game) {
+  Rewards rewards = game.received.reward.once_rewards;
+  const Rewards& usual = game.received.reward.battle_rewards;
+  rewards.insert(rewards.end(), usual.begin(), usual.end());
+  return rewards;
+}
+
+// The page that follows is told what it shows.
+void HandOn(PageEvent& ev, const std::shared_ptr<CoopResults>& results) {
+  ev.objects.Clear();
+  ev.objects.Add(results);
+}
+
+} // namespace
+
+Rewards CoopResults::GetTotalRewards() const {
+  Rewards total;
+  for (const Game& game : games) {
+    for (const cache::RewardSimple& reward : RewardsOf(game)) {
+      const auto same = std::ranges::find_if(total, [&](const cache::RewardSimple& one) {
+        return one.type == reward.type && one.id == reward.id && one.type != RewardType::Rune;
+      });
+      same == total.end() ? total.push_back(reward) : void(same->num += reward.num);
+    }
+  }
+  return total;
+}
+
+// Together
+
+engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
+  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  if (!results_) co_return co_await Page::OnInitialize(ev);
+  const auto& games = results_->games;
+  const auto wins = std::ranges::count(games, GameResult::Win, &CoopResults::Game::result);
+  const bool isSingle = games.size() == 1;
+  Show(go_result_finish, !isSingle);
+  Show(go_MultiResult, !isSingle);
+  Show(go_result_win, isSingle && wins > 0);
+  Show(go_result_lose, isSingle && wins == 0);
+  SetText(txt_win_num, std::to_string(wins));
+  SetText(txt_lose_num, std::to_string(int64_t(games.size()) - wins));
+  Show(btn_report, isSingle);
+  Show(btn_breakdown, !isSingle);
+
+  rewards_ = results_->GetTotalRewards();
+  Show(go_ItemEmpty, rewards_.empty());
+  Show(txt_message, !rewards_.empty());
+  const std::string_view group = "freequest_result_msg";
+  SetText(txt_message, Words(group, 1) + (results_->isPresentBox ? Words(group, 2) : "") +
+                           (results_->isRuneConverted ? Words(group, 3) : ""));
+  if (lst_ItemList) {
+    lst_ItemList->OnCreateItemCallback = {
+        this, [this](DynamicListItemBase& item, int, int, int) {
+          auto* row = item.As<QuestDropListItem>();
+          if (!row) return;
+          row->getRewardItemFunc = {this, [this](int index) -> std::optional<QuestDropListItem::RewardItem> {
+                                      if (size_t(index) >= rewards_.size()) return std::nullopt;
+                                      return QuestDropListItem::RewardItem(rewards_[size_t(index)]);
+                                    }};
+          row->getLongButtonClickEventFunc = {
+              this, [this](int index) {
+                return size_t(index) < rewards_.size() ? QuestDropListItem::DetailEventOf(rewards_[size_t(index)].type)
+                                                       : std::string();
+              }};
+        }};
+    DynamicListEx::Initialize(*lst_ItemList, int(rewards_.size()));
+  }
+  co_await Page::OnInitialize(ev);
+}
+
+bool QuestMultiResultRewards::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToBreakdown" || ev.name == "ToReport") HandOn(ev, results_);
+  return Page::OnEvent(ev);
+}
+
+// Battle by battle
+
+void QuestMultiResultBreakdownItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const CoopResults::Game* game = getGame(index);
+  if (!game) return;
+  const bool isWon = game->result == GameResult::Win;
+  Show(go_TextWin, isWon);
+  Show(go_TextLose, !isWon);
+  SetText(txt_GameNumber, Words("freequest_result", 2, index + 1));
+  if (btn_Report) btn_Report->clickEventID = index;
+  if (!lst_rewards) return;
+  const Rewards rewards = RewardsOf(*game);
+  lst_rewards->OnCreateItemCallback = {
+      this, [this, rewards](DynamicListItemBase& item, int, int, int) {
+        auto* icon = item.As<RewardIconListItem>();
+        if (!icon) return;
+        icon->getRewardFunc = {this, [rewards](int at) {
+                                 return size_t(at) < rewards.size() ? rewards[size_t(at)] : cache::RewardSimple();
+                               }};
+      }};
+  lst_rewards->DestroyList(); // of the battle that the row showed before
+  DynamicListEx::Initialize(*lst_rewards, int(rewards.size()));
+}
+
+engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {
+  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  if (results_ && lst_Results) {
+    lst_Results->OnCreateItemCallback = {
+        this, [this](DynamicListItemBase& item, int, int, int) {
+          auto* row = item.As<QuestMultiResultBreakdownItem>();
+          if (!row) return;
+          row->getGame = {this, [this](int index) {
+                            return size_t(index) < results_->games.size() ? &results_->games[size_t(index)] : nullptr;
+                          }};
+        }};
+    DynamicListEx::Initialize(*lst_Results, int(results_->games.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+bool QuestMultiResultBreakdown::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToReport") HandOn(ev, results_);
+  return Page::OnEvent(ev);
+}
+
+// Who did what
+
+void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto* members = getMembers();
+  if (!members || size_t(index) >= members->size()) return;
+  const proto::CoopHistoryMemberInfo& member = (*members)[size_t(index)];
+  if (auto* view = Object().GetBelow<QuestMultPlayerInfoListItemView>(true))
+    view->SetPlayer(CoopMember::Of(member.member));
+  SetText(txt_AttackPt, std::to_string(member.attack_ctb));
+  SetText(txt_OfferPt, std::to_string(member.offer_ctb));
+  const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
+    return member.*points >= std::ranges::max(*members, {}, points).*points;
+  };
+  Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
+  Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));
+  Hide(btn_GuildButton); // guilds can't be recommended yet
+}
+
+engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
+  const auto results = ev.GetObject(0).GetShared<CoopResults>();
+  if (results && size_t(ev.id) < results->games.size()) members_ = results->games[size_t(ev.id)].received.members;
+  if (lst_users) {
+    lst_users->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                         auto* row = item.As<QuestMultiResultReportItem>();
+                                         if (row) row->getMembers = {this, [this] { return &members_; }};
+                                       }};
+    DynamicListEx::Initialize(*lst_users, int(members_.size()));
+  }
+  return Page::OnInitialize(ev);
+}

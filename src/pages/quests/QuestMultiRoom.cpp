@@ -1,0 +1,338 @@
+#include "pages/quests/QuestMultiRoom.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/net/CoopRooms.h"
+#include "battle/net/InGameActionsvClient.h"
+#include "battle/net/InGameMultiHandler.h"
+#include "battle/net/InGameUserHandler.h"
+#include "battle/net/MatchingManager.h"
+#include "battle/state/InGameEntities.h"
+#include "battle/state/InGameManager.h"
+#include "battle/state/InGamePlayerGame.h"
+#include "data/tables/TextTables.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/text/Numbers.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
+#include "game/guild/GuildManager.h"
+#include "game/quests/CoopManager.h"
+#include "pages/quests/ListedProfile.h"
+#include "pages/quests/QuestMultPlayerInfoListItem.h"
+#include "records/SvErr.h"
+#include "shared/menus/GlobalMenu.h"
+#include "shared/menus/Header.h"
+#include "shared/quests/QuestInfoCommon.h"
+#include "shared/quests/StampSlideMenu.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(QuestMultiRoom, questInfoCommon, go_BtnStart, go_BtnStartDisable, go_HostOptions, btn_BtnSetting,
+                 go_BtnSettingDisable, txt_RoomNum, stamp_StampSideMenu, go_StampBlocker, go_EnableEasyMatch,
+                 txt_EnableEasyMatchText, countdown, txt_WaitASec, playerInfoArray, img_Logo, coopLogoSprite,
+                 eventFloodCoopLogoSprite)
+
+namespace {
+
+CoopMember MemberOf(const InGamePlayer& player) {
+  CoopMember member{.userid = player.userid(),
+                    .name = player.name(),
+                    .rank = player.cache.rank,
+                    .profileCardId = player.cache.profile_cardid,
+                    .titles = {}};
+  for (const auto& card : player.cache.cards) member.power += card.power;
+  for (const auto& title : player.cache.select_user_titles) {
+    member.titles.emplace_back(title.user_titleid, title.user_title_param);
+  }
+  return member;
+}
+
+} // namespace
+
+InGameMultiHandler* QuestMultiRoom::Handler() {
+  const auto battle = InGameManager::isValid() ? InGameManager::instance().Get() : nullptr;
+  return battle && battle->actionsvClient ? battle->actionsvClient->ownMultiHandler.get() : nullptr;
+}
+
+bool QuestMultiRoom::IsStarting() const {
+  const auto* battle = InGameManager::isValid() ? InGameManager::instance().Get() : nullptr;
+  const bool isWaiting = !battle || !battle->playerGame || battle->playerGame->gameState == GameState::Match;
+  return isStartGame_ || isForceStartRequested_ || !isWaiting;
+}
+
+engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
+  isLoading = true;
+  if (const auto room = ev.GetObject(0).GetShared<proto::RoomSvForkResponse>()) number_ = room->number;
+  if (Header* header = Header::Instance()) header->ShowHeader(false, false);
+  GlobalMenu::SetViewGlobalControlMenu(false);
+  if (stamp_StampSideMenu) {
+    stamp_StampSideMenu->onToggleMenu = {this, [this](bool isOpen) { Show(go_StampBlocker, isOpen); }};
+  }
+  Fill();
+  co_await Page::OnInitialize(ev);
+}
+
+void QuestMultiRoom::Fill() {
+  const CoopManager& coop = *CoopManager::instance();
+  if (InGameManager::isValid()) {
+    InGameManager::instance()->onRecvPopPlayer = {this, &QuestMultiRoom::UpdatePlayerList};
+  }
+  UpdatePlayerList();
+  if (const auto& chosen = coop.currentCoopInfo) {
+    if (questInfoCommon) questInfoCommon->UpdateDisplay(*chosen);
+    const CoopType type = CoopManager::ParseCoopId(chosen->coopid).type;
+    const bool isFlood = type == CoopType::EventFlood || type == CoopType::EventFloodInfinity;
+    if (img_Logo) img_Logo->SetSprite((isFlood ? eventFloodCoopLogoSprite : coopLogoSprite).Get());
+  }
+  const bool isHost = coop.mode == BattleJoinType::Create;
+  const bool hasGuild = GuildManager::isValid() && GuildManager::instance()->isGuildJoined();
+  ShowNotice(coop.mode == BattleJoinType::Matching ? Notice::EasyMatching
+             : isHost && hasGuild                  ? Notice::RescueGuild
+                                                   : Notice::None);
+  Show(go_BtnStart, coop.mode != BattleJoinType::Reserve);
+  Show(go_BtnStartDisable);
+  Show(go_HostOptions, isHost);
+  Hide(countdown);
+  SetText(txt_RoomNum, number_ == 0 ? "" : std::to_string(number_));
+  if (InGameMultiHandler* handler = Handler()) {
+    handler->cbOnRecvForceStartPropriety = {this, &QuestMultiRoom::OnRecvForceStartPropriety};
+    handler->SetOnRecvPermitMatching({this, &QuestMultiRoom::OnRecvPermitMatching});
+  }
+  isLoading = false;
+}
+
+void QuestMultiRoom::ReloadRoom(const proto::RoomSvForkResponse& room) {
+  number_ = room.number;
+  Fill();
+}
+
+// Callbacks end with this page; the next one has set its own.
+void QuestMultiRoom::OnTeardown() {
+  if (Header* header = Header::Instance()) header->ShowHeader(true, true);
+  Page::OnTeardown();
+}
+
+// Members
+
+// Everybody keeps his place; who comes takes the first free one, and the player himself is served first.
+void QuestMultiRoom::UpdatePlayerList() {
+  if (!InGameManager::isValid() || !InGameManager::instance()->entities) return;
+  std::vector<const InGamePlayer*> players;
+  for (const InGamePlayer* player : InGameManager::instance()->entities->players) {
+    if (player->side() == GameSide::A && player->isPopped()) players.push_back(player);
+  }
+  std::ranges::stable_sort(players, {},
+                           [](const InGamePlayer* player) { return std::pair(!player->isSelf(), player->objid()); });
+  const auto isShown = [this](const InGamePlayer* player) {
+    return std::ranges::any_of(playerInfoArray,
+                               [&](const auto& row) { return row->view().userid() == player->userid(); });
+  };
+  for (const auto& row : playerInfoArray) {
+    const bool isThere = std::ranges::count(players, row->view().userid(), &InGamePlayer::userid) > 0;
+    if (!isThere) row->view().SetEmpty();
+  }
+  for (const auto& row : playerInfoArray) {
+    if (row->view().userid() != 0) continue;
+    const auto next = std::ranges::find_if_not(players, isShown);
+    if (next != players.end()) row->view().SetPlayer(MemberOf(**next));
+  }
+}
+
+bool QuestMultiRoom::ShowStamp(const PageEvent& ev) {
+  const auto stampId = engine::ParseInt(std::string_view(ev.name).substr(StampSlideMenu::EventName.size()));
+  for (const auto& row : playerInfoArray) {
+    if (stampId && row->view().userid() == ev.id) row->view().PlayStamp(int32_t(*stampId));
+  }
+  return true;
+}
+
+// Setting out
+
+void QuestMultiRoom::ShowNotice(Notice notice) {
+  Show(go_EnableEasyMatch, notice != Notice::None);
+  SetText(txt_EnableEasyMatchText, Words("room_mini_message", notice));
+}
+
+void QuestMultiRoom::OnRecvForceStartPropriety(bool isPossible) {
+  isForceStartEnabled_ = isPossible;
+  Show(go_BtnStartDisable, !isPossible);
+  if (!isPossible) isForceStartRequested_ = false;
+}
+
+void QuestMultiRoom::OnRecvPermitMatching() {
+  isEasyMatchEnabled_ = true;
+  ShowNotice(Notice::EasyMatching);
+  Show(go_BtnStart);
+}
+
+void QuestMultiRoom::RequestForceStart() {
+  InGameMultiHandler* handler = Handler();
+  if (isStartGame_ || !isForceStartEnabled_ || !handler) return;
+  handler->SendForceStart();
+  isForceStartRequested_ = true;
+}
+
+bool QuestMultiRoom::StartNow(PageEvent&) {
+  if (IsStarting()) return true;
+  PageManager& pages = *PageManager::instance();
+  if (!isForceStartEnabled_) {
+    const BattleJoinType mode = CoopManager::instance()->mode;
+    const bool isOpen = mode == BattleJoinType::Matching || isEasyMatchEnabled_;
+    if (isOpen || mode == BattleJoinType::Create) {
+      pages.OpenSystemMessageBelt(Words("room_start_warn", isOpen ? 1 : 2));
+    }
+    return true;
+  }
+  const bool isFull = std::ranges::none_of(playerInfoArray, [](const auto& row) { return row->view().userid() == 0; });
+  if (isFull) {
+    RequestForceStart();
+  } else {
+    const std::string_view group = "quest_multi_warning";
+    pages.OpenSystemYesNo(Words(group, 0) + "\n" + Words(group, 1) + "\n" + Words(group, 2),
+                          {this,
+                           [this](bool isYes) {
+                             if (isYes) RequestForceStart();
+                           }},
+                          Words(group, 4));
+  }
+  return true;
+}
+
+bool QuestMultiRoom::OpenToAll(PageEvent&) {
+  if (IsStarting()) return true;
+  PageManager& pages = *PageManager::instance();
+  if (go_BtnSettingDisable && go_BtnSettingDisable->IsActiveSelf()) {
+    pages.OpenSystemMessageBelt(Words("room_setting_warn", 1));
+    return true;
+  }
+  const auto permit = [this](bool isYes) {
+    InGameMultiHandler* handler = Handler();
+    if (!isYes || !handler) return;
+    Show(go_BtnSettingDisable);
+    handler->SendPermitMatching(
+        true, {this, [this](int32_t code) { code == 0 ? OnRecvPermitMatching() : Hide(go_BtnSettingDisable); }});
+  };
+  pages.OpenSystemYesNo(Words("room_setting", 2) + "\n" + Words("room_setting", 3), {this, permit},
+                        Words("room_setting", 1));
+  return true;
+}
+
+void QuestMultiRoom::OnStartGame(float seconds) {
+  isStartGame_ = true;
+  CloseAll();
+  Hide(go_EnableEasyMatch);
+  for (const auto& row : playerInfoArray) row->view().SetActiveUserProfileButton(false);
+  SetUsable(btn_BtnSetting, false);
+  countDown_ = StartTask(DoCountDown(seconds));
+}
+
+engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
+  Show(countdown);
+  for (float left = seconds; left > 0; left -= engine::Clock::Current().FrameTime()) {
+    SetText(txt_WaitASec, GetString("MESSAGE1", std::to_string(int32_t(left) + 1)));
+    co_await engine::NextFrame();
+  }
+  Hide(countdown);
+}
+
+// Going
+
+bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
+  ev.name.clear();
+  if (IsStarting() || isAskedToLeave_) return true;
+  const bool isClosed = CoopManager::instance()->mode == BattleJoinType::Create && !isEasyMatchEnabled_;
+  isAskedToLeave_ = true;
+  const auto answer = [this](bool isYes) {
+    isAskedToLeave_ = false;
+    if (!isYes || IsStarting()) return;
+    Leave({this, [](bool hasLeft) {
+             if (!hasLeft) return; // it begins
+             const PageEvent::Var team = PageEvent::Make();
+             team->ints.SetArray({int32_t(WorkerType::Coop), int32_t(DeckManager::instance()->deckType)});
+             PageContextBase& context = *PageManager::instance()->mainContext;
+             context.history.Pop();
+             context.Change("DeckQuestTop", team.obj());
+           }});
+  };
+  PageManager::instance()->OpenSystemYesNo(Words("room_leave_confirm", isClosed ? 3 : 2), {this, answer},
+                                           Words("room_leave_confirm", 1));
+  return true;
+}
+
+void QuestMultiRoom::Leave(const engine::Callback<void(bool hasLeft)>& cb) {
+  StartTask(DoLeave(cb));
+}
+
+// Whoever has left goes, whatever the servers answer, and nobody waits for them for long.
+engine::Task<> QuestMultiRoom::DoLeave(engine::Callback<void(bool hasLeft)> cb) {
+  constexpr double patience = 5;
+  const engine::Hold busy = HoldBusy();
+  if (!InGameManager::isValid()) co_return cb(true);
+  const auto code = std::make_shared<std::optional<int32_t>>();
+  const auto& client = InGameManager::instance()->actionsvClient;
+  const auto onAnswer = [code](const ActionsvUserMsgPackGen::LeaveRes& answer) { *code = answer.res.code; };
+  const double end = engine::Clock::Current().RealTime() + patience;
+  const auto isLate = [end] { return engine::Clock::Current().RealTime() > end; };
+  if (client && client->ownUserHandler && client->ownUserHandler->SendLeave({this, onAnswer})) {
+    co_await engine::Until([code, isLate] { return code->has_value() || isLate(); });
+  }
+  if (*code == int32_t(SvErr::ActionsvRoomLeaveStarted)) co_return cb(false);
+  const auto isOver = std::make_shared<bool>(false);
+  MatchingManager::instance()->RoomFinish({this, [isOver](MatchingManager::Finished) { *isOver = true; }},
+                                          {this, [isOver](int64_t, const std::string&) { *isOver = true; }});
+  co_await engine::Until([isOver, isLate] { return *isOver || isLate(); });
+  InGameManager::Destroy();
+  CoopManager& coop = *CoopManager::instance();
+  if (coop.mode != BattleJoinType::Reserve) coop.mode = BattleJoinType::None;
+  cb(true);
+}
+
+void QuestMultiRoom::OnRecvForceLeave(int32_t code) {
+  CloseAll();
+  const bool isTimeOver = code == int32_t(SvErr::ActionsvForceLeaveStartLimitTimeOver);
+  const bool isHostGone = code == int32_t(SvErr::ActionsvForceLeaveHostBreak);
+  const std::string text = isTimeOver   ? Words("room_broken", 2)
+                           : isHostGone ? Words("room_broken", 1)
+                                        : Words("room_broken", 100, code);
+  Leave({this, [this, text, isTimeOver](bool) {
+           PageManager::instance()->OpenSystemMessage(text, {this, [this, isTimeOver] {
+                                                               isTimeOver ? PostEvent("ToHomeTop", 0)
+                                                                          : CoopRooms::ChangePageTop(*this);
+                                                             }});
+         }});
+}
+
+void QuestMultiRoom::OnJoin2Error() {
+  CoopRooms::ChangePageTop(*this);
+}
+
+void QuestMultiRoom::CloseAll() {
+  if (!std::exchange(isAskedToLeave_, false)) return;
+  PageContextBase& system = *PageManager::instance()->systemContext;
+  if (PageBase* question = system.TopPage()) question->PostEvent("[BACK]", 0);
+}
+
+bool QuestMultiRoom::CopyNumber(PageEvent&) {
+  if (txt_RoomNum) engine::Device::Current().SetClipboard(txt_RoomNum->GetText());
+  return true;
+}
+
+bool QuestMultiRoom::OnEvent(PageEvent& ev) {
+  static const PageActions<QuestMultiRoom> actions{{"[BACK]", &QuestMultiRoom::AskToLeave},
+                                                   {"BACK_KEY", &QuestMultiRoom::AskToLeave},
+                                                   {"Copy", &QuestMultiRoom::CopyNumber},
+                                                   {"Start", &QuestMultiRoom::StartNow},
+                                                   {"ToSetting", &QuestMultiRoom::OpenToAll}};
+  if (actions.Run(*this, ev) || StampSlideMenu::OnEvent(ev)) return true;
+  if (ev.name.starts_with(StampSlideMenu::EventName)) return ShowStamp(ev);
+  if (ev.name == "ToUserProfile") {
+    if (ev.id != 0 && !IsStarting()) OpenListedProfile(*this, ev.id);
+    return true;
+  }
+  return Page::OnEvent(ev);
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/tasks/Task.h"
+#include "shared/quests/CoopRoomPage.h"
+
+class ButtonEx;
+class ImageEx;
+class InGameMultiHandler;
+class QuestInfoCommon;
+class QuestMultPlayerInfoListItem;
+class StampSlideMenu;
+namespace engine {
+class Sprite;
+class Text;
+} // namespace engine
+
+// The room where those who will fight together wait for each other. Others come and go by themselves; the host may set
+// out earlier, or let anybody in. Opened with the room as the server booked it.
+class QuestMultiRoom : public CoopRoomPage {
+ public:
+  engine::Ref<QuestInfoCommon> questInfoCommon;
+  engine::Ref<engine::SceneObject> go_BtnStart;
+  engine::Ref<engine::SceneObject> go_BtnStartDisable;
+  engine::Ref<engine::SceneObject> go_HostOptions;
+  engine::Ref<ButtonEx> btn_BtnSetting;
+  engine::Ref<engine::SceneObject> go_BtnSettingDisable;
+  engine::Ref<engine::Text> txt_RoomNum;
+  engine::Ref<StampSlideMenu> stamp_StampSideMenu;
+  engine::Ref<engine::SceneObject> go_StampBlocker;
+  engine::Ref<engine::SceneObject> go_EnableEasyMatch;
+  engine::Ref<engine::Text> txt_EnableEasyMatchText;
+  engine::Ref<engine::SceneObject> countdown;
+  engine::Ref<engine::Text> txt_WaitASec;
+  std::vector<engine::Ref<QuestMultPlayerInfoListItem>> playerInfoArray;
+  engine::Ref<ImageEx> img_Logo;
+  engine::Ref<engine::Sprite> coopLogoSprite, eventFloodCoopLogoSprite;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+  void OnTeardown() override;
+  BackKey OnBackKey() override { return BackKey::OwnEvent; }
+
+  void OnStartGame(float seconds) override;
+  void OnLoadStart() override { CloseAll(); }
+  void ReloadRoom(const proto::RoomSvForkResponse& room) override;
+  void OnJoin2Error() override;
+  void OnRecvForceLeave(int32_t code) override;
+
+  COMPONENT_CLASS(QuestMultiRoom, CoopRoomPage)
+
+ private:
+  enum class Notice : int32_t { None, EasyMatching, RescueGuild };
+
+  bool IsStarting() const; // nothing can be changed any more
+  static InGameMultiHandler* Handler();
+
+  void Fill();
+  void UpdatePlayerList();
+  void ShowNotice(Notice notice);
+  void OnRecvForceStartPropriety(bool isPossible);
+  void OnRecvPermitMatching();
+  engine::Task<> DoCountDown(float seconds);
+
+  bool StartNow(PageEvent& ev);
+  bool OpenToAll(PageEvent& ev);
+  bool AskToLeave(PageEvent& ev);
+  bool CopyNumber(PageEvent& ev);
+  bool ShowStamp(const PageEvent& ev);
+  void RequestForceStart();
+  void Leave(const engine::Callback<void(bool hasLeft)>& cb);
+  engine::Task<> DoLeave(engine::Callback<void(bool hasLeft)> cb);
+  void CloseAll();
+
+  int32_t number_ = 0; // of the room
+  bool isStartGame_ = false;
+  bool isForceStartEnabled_ = false;
+  bool isForceStartRequested_ = false;
+  bool isEasyMatchEnabled_ = false;
+  bool isAskedToLeave_ = false;
+  engine::TaskHandle countDown_;
+};

@@ -1,0 +1,94 @@
+#include "pages/quests/QuestMultiRoomList.h"
+
+#include <algorithm>
+
+#include "data/tables/TextTables.h"
+#include "engine/text/Numbers.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/InputField.h"
+#include "game/quests/CoopManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/quests/QuestMultPlayerInfoListItem.h"
+#include "pages/quests/QuestMultiChapterListItem.h"
+#include "records/SvErr.h"
+#include "records/methods/Competitions.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(QuestMultiRoomNumEnter, txt_RoomNum)
+COMPONENT_FIELDS(QuestMultiRoomListItem, btn_Room)
+COMPONENT_FIELDS(QuestMultiRoomList, lst_DynamicList, go_RoomListEmpty, txt_RoomListEmpty, txt_ListTitle)
+
+bool QuestMultiRoomNumEnter::OnEvent(PageEvent& ev) {
+  if (ev.name != "ToRoomList") return Page::OnEvent(ev);
+  std::string digits = txt_RoomNum ? txt_RoomNum->GetText() : "";
+  std::erase_if(digits, [](char c) { return !engine::IsDigit(c); });
+  const auto number = engine::ParseInt(digits);
+  if (!number || *number > INT32_MAX) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("room_number_warn", 1));
+    return true;
+  }
+  ev.ints.SetArray({int32_t(*number)});
+  return Page::OnEvent(ev);
+}
+
+void QuestMultiRoomListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const proto::CoopRoomInfo* room = OnUpdateRoom(index);
+  if (!room) return;
+  if (auto* host = Get<QuestMultPlayerInfoListItemView>()) host->SetPlayer(CoopMember::Of(room->host_member));
+  if (auto* quest = Get<QuestMultiChapterListItemView>()) quest->SetCoop(room->coop, nullptr);
+  if (btn_Room) btn_Room->clickEventID = index;
+}
+
+engine::Task<> QuestMultiRoomList::OnPretreat(PageEvent& ev) {
+  Hide(go_RoomListEmpty);
+  const bool isRescue = ev.name == "ToRscueRoomList";
+  SetText(txt_ListTitle, Words("freequest_roomlist_title", isRescue ? 2 : 1));
+  isRescue ? SearchRescueRoomList() : SearchRoomByNumber(ev.GetInt(0));
+  return Page::OnPretreat(ev);
+}
+
+void QuestMultiRoomList::SearchRoomByNumber(int32_t number) {
+  const engine::Hold busy = HoldBusy();
+  CoopManager::instance()->SearchRoomByNumber(WorkerType::Coop, number,
+                                              {this, [this, busy](const CoopManager::Rooms& rooms) { rooms_ = rooms; }},
+                                              {this, [this, busy](int64_t code, const std::string& text) {
+                                                 if (code != int64_t(SvErr::RoomNotFoundWarn))
+                                                   return CommonWarningCallback(code, text);
+                                                 Show(go_RoomListEmpty);
+                                                 SetText(txt_RoomListEmpty, Words("room_list_empty", 1));
+                                               }});
+}
+
+void QuestMultiRoomList::SearchRescueRoomList() {
+  SocialsvProtoGen::Send(proto::GetCoopRescueRoomListSendData(),
+                         {this, [this, busy = HoldBusy()](const auto& reply) { rooms_ = reply->rooms; }},
+                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+}
+
+engine::Task<> QuestMultiRoomList::OnInitialize(PageEvent& ev) {
+  if (lst_DynamicList) {
+    lst_DynamicList->OnCreateItemCallback = {
+        this, [this](DynamicListItemBase& item, int, int, int) {
+          auto* row = item.As<QuestMultiRoomListItem>();
+          if (!row) return;
+          row->OnUpdateRoom = {
+              this, [this](int index) { return size_t(index) < rooms_.size() ? &rooms_[size_t(index)] : nullptr; }};
+        }};
+    DynamicListEx::Initialize(*lst_DynamicList, int(rooms_.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+bool QuestMultiRoomList::OnEvent(PageEvent& ev) {
+  if (ev.name != "EnterRoom" || size_t(ev.id) >= rooms_.size()) return Page::OnEvent(ev);
+  CoopManager::instance()->SetRoomInfo(rooms_[size_t(ev.id)]);
+  PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "QuestSelectTop",
+                                        "ToQuestMultiDetail_Guest");
+  return true;
+}

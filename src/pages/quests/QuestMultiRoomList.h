@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "records/data/Arena.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+namespace engine {
+class InputField;
+class Text;
+} // namespace engine
+
+// Where the player writes the number of a friend's room.
+class QuestMultiRoomNumEnter : public Page {
+ public:
+  engine::Ref<engine::InputField> txt_RoomNum;
+
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(QuestMultiRoomNumEnter, Page)
+};
+
+class QuestMultiRoomListItem : public DynamicListItemBase {
+ public:
+  engine::Callback<const proto::CoopRoomInfo*(int index)> OnUpdateRoom;
+  engine::Ref<ButtonEx> btn_Room;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(QuestMultiRoomListItem, DynamicListItemBase)
+};
+
+// Rooms of others that wait for somebody: the one with a number, which is its opening event's, or those that call for
+// help.
+class QuestMultiRoomList : public Page {
+ public:
+  engine::Ref<DynamicList> lst_DynamicList;
+  engine::Ref<engine::SceneObject> go_RoomListEmpty;
+  engine::Ref<engine::Text> txt_RoomListEmpty;
+  engine::Ref<engine::Text> txt_ListTitle;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(QuestMultiRoomList, Page)
+
+ private:
+  void SearchRoomByNumber(int32_t number);
+  void SearchRescueRoomList();
+
+  std::vector<proto::CoopRoomInfo> rooms_;
+};

@@ -1,0 +1,104 @@
+#include "pages/quests/QuestProgressRewardDialog.h"
+
+#include <algorithm>
+#include <array>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/StoryId.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/quests/StarRewards.h"
+#include "pages/quests/TowerProgress.h"
+#include "records/methods/Story.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/SmallIconParts.h"
+#include "shared/quests/QuestDropListItem.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(QuestProgressRewardListItem, btn_GetButton, cmp_RewardIcon, txt_SubGoalNum, txt_TotalNum, go_Received)
+COMPONENT_FIELDS(QuestProgressRewardDialog, lst_ProgressList, txt_ClearNum, txt_TotalNum, img_Total, btn_GetAllButton)
+
+using State = StoryBookSubgoalTotalRewardState;
+
+void QuestProgressRewardListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const DataInfo info = onGetDataInfo(index);
+  if (btn_GetButton) btn_GetButton->clickEventID = index;
+  if (cmp_RewardIcon) {
+    cmp_RewardIcon->SetRewardIcon(info.step.reward_simple);
+    auto* button = cmp_RewardIcon->longDownButton ? cmp_RewardIcon->longDownButton->button() : nullptr;
+    if (button) button->longDownEventName = QuestDropListItem::DetailEventOf(info.step.reward_simple.type);
+  }
+  SetText(txt_SubGoalNum, std::to_string(info.step.count));
+  SetText(txt_TotalNum, std::to_string(info.clearNum) + " / " + std::to_string(info.step.count));
+  Show(btn_GetButton, info.step.state == State::Open);
+  Show(go_Received, info.step.state == State::Received);
+}
+
+engine::Task<> QuestProgressRewardDialog::OnInitialize(PageEvent& ev) {
+  storySeriesId_ = ev.id;
+  UpdateDataInfoList();
+  if (lst_ProgressList) {
+    lst_ProgressList->OnCreateItemCallback = {
+        this, [this](DynamicListItemBase& item, int, int, int) {
+          auto* row = item.As<QuestProgressRewardListItem>();
+          if (row) row->onGetDataInfo = {this, [this](int index) { return steps_[size_t(index)]; }};
+        }};
+    DynamicListEx::Initialize(*lst_ProgressList, int(steps_.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+void QuestProgressRewardDialog::UpdateDataInfoList() {
+  const TowerProgress::SubGoals goals = TowerProgress::GetSubGoalInfo(StoryId::LargeIdForSeriesId(storySeriesId_));
+  SetText(txt_ClearNum, std::to_string(goals.progress));
+  SetText(txt_TotalNum, "/ " + std::to_string(goals.progressMax));
+  if (img_Total) img_Total->SetFillAmount(goals.progressMax > 0 ? float(goals.progress) / float(goals.progressMax) : 0);
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto series = player ? player->user_story_series().Find(storySeriesId_) : nullptr;
+  steps_.clear();
+  if (series) {
+    for (const auto& step : series->subgoal_total_reward_state) steps_.push_back({step, goals.progress});
+  }
+  const auto place = [](const QuestProgressRewardListItem::DataInfo& info) {
+    constexpr std::array order{State::Open, State::Close, State::None, State::Received};
+    return std::pair(std::ranges::find(order, info.step.state) - order.begin(), info.step.count);
+  };
+  std::ranges::sort(steps_, {}, place);
+  SetUsable(btn_GetAllButton, !steps_.empty() && steps_.front().step.state == State::Open);
+}
+
+bool QuestProgressRewardDialog::OnEvent(PageEvent& ev) {
+  if (ev.name == "GetReward" && size_t(ev.id) < steps_.size()) {
+    proto::ReceiveStorySeriesSubgoalTotalRewardSendData request;
+    request.story_seriesid = storySeriesId_;
+    request.subgoal_clear_count = steps_[size_t(ev.id)].step.count;
+    Receive(request);
+  } else if (ev.name == "GetAllReward") {
+    proto::ReceiveStorySeriesSubgoalTotalRewardAllSendData request;
+    request.story_seriesid = storySeriesId_;
+    Receive(request);
+  } else {
+    return Page::OnEvent(ev);
+  }
+  return true;
+}
+
+template <class Request>
+void QuestProgressRewardDialog::Receive(const Request& request) {
+  SocialsvProtoGen::Send(
+      request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+}
+
+void QuestProgressRewardDialog::OnReceived(const std::vector<cache::RewardCommon>& rewards) {
+  UpdateDataInfoList();
+  if (lst_ProgressList) lst_ProgressList->UpdateAllItem();
+  const StarRewards split = StarRewards::Of(rewards);
+  StarRewards::Show(split.others, {this, [this, card_id = split.card_id] {
+                                     if (card_id > 0) PostEvent("ToCharaGetDirection", card_id);
+                                   }});
+}

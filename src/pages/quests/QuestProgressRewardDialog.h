@@ -1,0 +1,59 @@
+#pragma once
+
+#include <vector>
+
+#include "records/data/Common.h"
+#include "records/player/Story.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class Icon;
+namespace engine {
+class Image;
+class Text;
+} // namespace engine
+
+class QuestProgressRewardListItem : public DynamicListItemBase {
+ public:
+  struct DataInfo {
+    proto::StoryBookSubgoalTotalRewardInfo step;
+    int32_t clearNum = 0; // stars that the player has
+  };
+  engine::Callback<DataInfo(int index)> onGetDataInfo;
+
+  engine::Ref<ButtonEx> btn_GetButton;
+  engine::Ref<Icon> cmp_RewardIcon;
+  engine::Ref<engine::Text> txt_SubGoalNum;
+  engine::Ref<engine::Text> txt_TotalNum;
+  engine::Ref<engine::SceneObject> go_Received;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(QuestProgressRewardListItem, DynamicListItemBase)
+};
+
+// The rewards for the stars of a tower, those that can be had first. Opened with its series.
+class QuestProgressRewardDialog : public Page {
+ public:
+  engine::Ref<DynamicList> lst_ProgressList;
+  engine::Ref<engine::Text> txt_ClearNum;
+  engine::Ref<engine::Text> txt_TotalNum;
+  engine::Ref<engine::Image> img_Total;
+  engine::Ref<ButtonEx> btn_GetAllButton;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(QuestProgressRewardDialog, Page)
+
+ private:
+  void UpdateDataInfoList();
+  void OnReceived(const std::vector<cache::RewardCommon>& rewards);
+  template <class Request>
+  void Receive(const Request& request);
+
+  int32_t storySeriesId_ = 0;
+  std::vector<QuestProgressRewardListItem::DataInfo> steps_;
+};

@@ -1,0 +1,68 @@
+#include "pages/quests/QuestProgressRewardPopup.h"
+
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/quests/QuestAcquiredSter.h"
+#include "pages/quests/StarRewards.h"
+#include "pages/quests/SubGoalProgress.h"
+#include "records/methods/Story.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(QuestProgressRewardPopup, cmp_AcquiredSter, cmp_AcquiredSter_Hard, btn_GetAllButton, go_GetAllDisable)
+
+engine::Task<> QuestProgressRewardPopup::OnInitialize(PageEvent& ev) {
+  bookId_ = ev.GetInt(0);
+  UpdateDisplay();
+  return Page::OnInitialize(ev);
+}
+
+void QuestProgressRewardPopup::UpdateDisplay() {
+  for (const bool isHard : {false, true}) {
+    const auto& gauge = isHard ? cmp_AcquiredSter_Hard : cmp_AcquiredSter;
+    const auto progress = SubGoalProgress::OfBook(bookId_, isHard);
+    Show(gauge, progress.second > 0);
+    if (gauge) gauge->UpdateAcquiredStarNum({.id = bookId_, .isHard = isHard, .progress = progress}, true);
+  }
+  const bool isOpen = MissionStarGauge::HasOpenReward(bookId_);
+  SetUsable(btn_GetAllButton, isOpen);
+  Hide(go_GetAllDisable); // the button itself looks so
+}
+
+bool QuestProgressRewardPopup::OnEvent(PageEvent& ev) {
+  if (ev.name == "MissionStar" || ev.name == "MissionStar_Hard") {
+    ReceiveOne(ev.id, ev.name == "MissionStar_Hard");
+  } else if (ev.name == "YES") {
+    ReceiveAll();
+  } else {
+    return Page::OnEvent(ev);
+  }
+  return true;
+}
+
+void QuestProgressRewardPopup::ReceiveOne(int32_t count, bool isHard) {
+  proto::ReceiveStoryBookSubgoalTotalRewardSendData request;
+  request.story_bookid = bookId_;
+  request.is_hard = isHard;
+  request.subgoal_clear_count = count;
+  SocialsvProtoGen::Send(
+      request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+}
+
+void QuestProgressRewardPopup::ReceiveAll() {
+  proto::ReceiveStoryBookSubgoalTotalRewardAllSendData request;
+  request.story_bookid = bookId_;
+  SocialsvProtoGen::Send(
+      request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+}
+
+// A card among them is shown in its own scene, and what else there was when that is over.
+void QuestProgressRewardPopup::OnReceived(const std::vector<cache::RewardCommon>& rewards) {
+  UpdateDisplay();
+  const StarRewards split = StarRewards::Of(rewards);
+  StarRewards::Show(split.others, {this, [this, card_id = split.card_id] {
+                                     if (card_id > 0) PostEvent("ToCharaGetDirection", card_id);
+                                   }});
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "records/data/Common.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class QuestAcquiredSter;
+
+// The rewards for the stars of a chapter, of its usual and its hard stages. Opened with the book.
+class QuestProgressRewardPopup : public Page {
+ public:
+  engine::Ref<QuestAcquiredSter> cmp_AcquiredSter;
+  engine::Ref<QuestAcquiredSter> cmp_AcquiredSter_Hard;
+  engine::Ref<ButtonEx> btn_GetAllButton;
+  engine::Ref<engine::SceneObject> go_GetAllDisable;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(QuestProgressRewardPopup, Page)
+
+ private:
+  void UpdateDisplay();
+  void ReceiveOne(int32_t count, bool isHard);
+  void ReceiveAll();
+  void OnReceived(const std::vector<cache::RewardCommon>& rewards);
+
+  int32_t bookId_ = 0;
+};

@@ -1,0 +1,153 @@
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "game/quests/CoopManager.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/quests/QuestCategoryController.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "shared/menus/GlobalMenu.h"
+#include "shared/menus/Header.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+constexpr auto NoContent = ContentType(-1);
+
+struct CategoryEvent {
+  std::string_view name;
+  QuestCategory category;
+  int32_t focusId = 0;
+  ContentType content = NoContent; // that must not be under maintenance
+};
+constexpr std::array categoryEvents{
+    CategoryEvent{"ToMainStory", QuestCategory::MainQuest, 0, ContentType::StoryMainQuest},
+    CategoryEvent{"ToGrow", QuestCategory::Grow, QuestCategories::GrowAll, ContentType::StoryGrow},
+    CategoryEvent{"ToGrowUser", QuestCategory::Grow, QuestCategories::GrowUserRank},
+    CategoryEvent{"ToGrowChara", QuestCategory::Grow, QuestCategories::GrowCharaRank},
+    CategoryEvent{"ToCoop", QuestCategory::Coop, 0, ContentType::Coop},
+    CategoryEvent{"ToAuction", QuestCategory::Auction, 0, ContentType::EventCompetition},
+    CategoryEvent{"ToArena", QuestCategory::Arena, 0, ContentType::Arena},
+    CategoryEvent{"ToEvent", QuestCategory::Event},
+    CategoryEvent{"ToTower", QuestCategory::Tower, 0, ContentType::StoryTower},
+    CategoryEvent{"ToSelectCampaignMain", QuestCategory::MainQuest},
+    CategoryEvent{"ToSelectCampaignMulti", QuestCategory::Coop},
+    CategoryEvent{"ToSelectCampaingEvent", QuestCategory::Event},
+    CategoryEvent{"ToSelectMultiRscueRoomList", QuestCategory::Coop},
+};
+
+bool IsUnderMaintenance(ContentType content) {
+  const auto manager = MaintenanceManager::instance();
+  if (content == NoContent || !manager || !manager->IsSelectContentUnderMaintenance(content)) return false;
+  PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  return true;
+}
+
+void ShowBelt(std::string_view group, int32_t id) {
+  PageManager::instance()->OpenSystemMessageBelt(Words(group, id));
+}
+
+} // namespace
+
+// True stops the event. What goes on follows the route that its name, perhaps a new one, has.
+bool QuestSelectTop::OnEvent(PageEvent& ev) {
+  static const PageActions<QuestSelectTop> actions{{"ToDeckSelect", &QuestSelectTop::CheckStory},
+                                                   {"ToCharaGetDirection", &QuestSelectTop::ToCharaGetDirection},
+                                                   {"PlusMultiBattleCount", &QuestSelectTop::BuyCoopStamina},
+                                                   {"LockContent", &QuestSelectTop::TellContentLock},
+                                                   {"LockQuestMultiDetail", &QuestSelectTop::TellCoopLock},
+                                                   {"ToNoticeEvent", &QuestSelectTop::TellNotice},
+                                                   {"MaintenanceContent", &QuestSelectTop::TellMaintenance},
+                                                   {"ToEventFloodCoop", &QuestSelectTop::CheckEventLock}};
+  bool isSwitched = false;
+  if (OpenCategory(ev, isSwitched) || actions.Run(*this, ev)) return true;
+  QuestCategoryController* controller = currentCategoryController();
+  const bool isDone = !isSwitched && controller && controller->OnEvent(ev);
+  if (ev.name == "[BACK]" && !isDone && PageManager::instance()->mainContext->history.count() <= 1) ev.name = "ToHome";
+  if (ev.name.empty()) return true;
+  return Page::OnEvent(ev);
+}
+
+// True when the player must not go there.
+bool QuestSelectTop::OpenCategory(PageEvent& ev, bool& isSwitched) {
+  const auto found = std::ranges::find(categoryEvents, std::string_view(ev.name), &CategoryEvent::name);
+  if (found == categoryEvents.end()) return false;
+  if (IsUnderMaintenance(found->content)) return true;
+  if (ev.name == "ToSelectMultiRscueRoomList") PostEvent("ToRscueRoomList");
+  const bool isEventBanner = ev.name == "ToSelectCampaingEvent" && status_ == SelectStatus::Chapter;
+  const QuestCategory now = switch_ ? next_.category : category_;
+  if (found->category == now || isEventBanner) return false;
+  if (!IsAllowed(found->category, ev)) return true;
+  ChangeCategory({found->category, found->focusId});
+  isSwitched = true;
+  return false;
+}
+
+bool QuestSelectTop::IsAllowed(QuestCategory category, PageEvent& ev) {
+  static const std::map<QuestCategory, TutorialType> locks{
+      {QuestCategory::Grow, TutorialType::StoryGrow},      {QuestCategory::Coop, TutorialType::Coop},
+      {QuestCategory::Auction, TutorialType::Competition}, {QuestCategory::Arena, TutorialType::Arena},
+      {QuestCategory::Event, TutorialType::Event},         {QuestCategory::Tower, TutorialType::StoryTower}};
+  const auto lock = locks.find(category);
+  const auto tutorials = TutorialManager::instance();
+  if (lock != locks.end() && tutorials && tutorials->CheckContentLock(lock->second, true)) return false;
+  if (!Has(category)) {
+    PageManager::instance()->OpenComingSoon();
+    return false;
+  }
+  if (category == QuestCategory::Event && ev.id >= 1) StoryManager::instance()->selectEventId = ev.id;
+  return true;
+}
+
+bool QuestSelectTop::CheckStory(PageEvent& ev) {
+  return IsUnderMaintenance(StoryId::GetContentType(ev.id)) || !StoryContainer::Find(ev.id);
+}
+
+bool QuestSelectTop::ToCharaGetDirection(PageEvent& ev) {
+  if (Header* header = Header::Instance()) header->ShowHeader(false, false);
+  GlobalMenu::SetViewGlobalControlMenu(false);
+  ev.objects.Add(ev.id);
+  return false;
+}
+
+bool QuestSelectTop::BuyCoopStamina(PageEvent& ev) {
+  constexpr int32_t coopStamina = 6; // among the shortcuts
+  if (CoopManager::getCoopStaminaBuyRemain() < 1) {
+    ShowBelt("freequest_point_buy", 2);
+    return true;
+  }
+  ev.name = "ToMoneyShortCut";
+  ev.ints.Add(coopStamina);
+  return false;
+}
+
+bool QuestSelectTop::TellContentLock(PageEvent& ev) {
+  PageManager::instance()->OpenSystemMessageBelt(TutorialManager::GetContentLockMessage(TutorialType(ev.id)));
+  return true;
+}
+
+bool QuestSelectTop::TellCoopLock(PageEvent&) {
+  ShowBelt("freequest_lock", 1);
+  return true;
+}
+
+bool QuestSelectTop::TellNotice(PageEvent&) {
+  ShowBelt("event_deadline_caution", 6);
+  return true;
+}
+
+bool QuestSelectTop::TellMaintenance(PageEvent&) {
+  PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  return true;
+}
+
+bool QuestSelectTop::CheckEventLock(PageEvent&) {
+  const auto tutorials = TutorialManager::instance();
+  return tutorials && tutorials->CheckContentLock(TutorialType::Event, true);
+}

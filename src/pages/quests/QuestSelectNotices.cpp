@@ -1,0 +1,149 @@
+#include <algorithm>
+
+#include "assets/load/AssetLoadManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
+#include "pages/quests/StarRewards.h"
+#include "records/player/Story.h"
+#include "shared/quests/QuestChapterScrollList.h"
+#include "shared/story/AdventureTop.h"
+#include "stage/effect/EffectManager.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+
+using engine::Until;
+
+// What is new when the player comes: first the stage that has opened, then the others' news.
+void QuestSelectTop::Notice() {
+  const Done added(this, [this] {
+    if (!showAdded_) showAdded_ = StartTask(ShowAdded());
+  });
+  const Done others(this, [added] {
+    const auto pages = PageManager::instance();
+    if (pages->skitContext && pages->skitContext->isChanging) return;
+    if (TutorialManager::isTutorial()) return added();
+    CoopManager::instance()->OpenCommonCoopStaminaGet(added);
+  });
+  ChapterUnlock(others);
+}
+
+void QuestSelectTop::ChapterUnlock(const Done& cb) {
+  StoryManager& stories = *StoryManager::instance();
+  const int32_t id = stories.unlockEffectStoryId;
+  if (id <= 0 || id == stories.selectStoryId) return cb();
+  if (stories.smallItems.empty()) {
+    stories.unlockEffectStoryId = 0;
+    return cb();
+  }
+  StartTask(DoChapterUnlock(cb));
+}
+
+engine::Task<> QuestSelectTop::DoChapterUnlock(Done cb) {
+  co_await Until([this] { return isQuiet() && !AdventureTop::IsPlaying(); });
+  StoryManager& stories = *StoryManager::instance();
+  const int32_t id = stories.unlockEffectStoryId;
+  engine::Hold busy = HoldBusy();
+  co_await Until([] { return !AssetLoadManager::instance()->isLoading(); });
+  const int index = stories.GetIndexSmallList(id);
+  QuestStoryChapterSelectQuestListItem* row = nullptr;
+  if (index >= 0 && lst_QuestList && lst_QuestList->settings.itemCount > 0) {
+    lst_QuestList->FocusIndex(index, false);
+    co_await engine::NextFrame();
+    co_await Until([this] { return !lst_QuestList->isMove(); });
+    for (const auto& item : lst_QuestList->GetItemList()) {
+      auto* one = item ? item->As<QuestStoryChapterSelectQuestListItem>() : nullptr;
+      if (one && one->GetButtonClickEventID() == id) row = one;
+    }
+  }
+  if (row) {
+    row->DoUnlockEffect({this, [busy, cb] { cb(); }});
+  } else {
+    stories.unlockEffectStoryId = 0;
+    cb();
+  }
+}
+
+engine::Task<> QuestSelectTop::ShowAdded() {
+  co_await Until([this] {
+    const auto& tutorials = *TutorialManager::instance();
+    const PageContextBase& context = *PageManager::instance()->mainContext;
+    return !TutorialManager::isTutorial() && !tutorials.isPlayTutorial() && heldRewards_.empty() &&
+           !context.isChanging && !context.isAutoEventPlaying;
+  });
+  StoryManager::instance()->ShowAdded({});
+}
+
+// What a story of the tutorial opens here
+
+void QuestSelectTop::Unlock(const std::string& unlockKey, const Done& cb_end) {
+  if (unlockKey == "MainStoryChapter") {
+    StartTask(DoUnlockMainStoryChapter(cb_end));
+    return;
+  }
+  const std::pair<std::string_view, engine::Ref<engine::SceneObject>> locks[] = {
+      {"Grow", go_TabGrowLock},   {"Coop", go_TabCoopLock},   {"Auction", go_TabAuctionLock},
+      {"Arena", go_TabArenaLock}, {"Event", go_TabEventLock}, {"Tower", go_TabTowerLock}};
+  for (const auto& [key, lock] : locks) {
+    if (unlockKey == key) return PlayUnlock(lock ? lock->Get<TweenGroup>() : nullptr, cb_end);
+  }
+  if (unlockKey != "Hard") return cb_end();
+  PlayUnlock(twn_UnlockToggleQuestLevel.Get(), {this, [this, cb_end] {
+                                                  SetUsable(btn_ToggleQuestLevel, true);
+                                                  cb_end();
+                                                }});
+}
+
+void QuestSelectTop::PlayUnlock(TweenGroup* group, const Done& cb_end) {
+  if (!group) return cb_end();
+  group->Object().SetActive(true);
+  group->PlayTweens({this, [group, cb_end] {
+                       group->Object().SetActive(false);
+                       cb_end();
+                     }});
+}
+
+engine::Task<> QuestSelectTop::DoUnlockMainStoryChapter(Done cb_end) {
+  if (category_ == QuestCategory::MainQuest && status_ == SelectStatus::Quest) {
+    PostEvent("[BACK]");
+    co_await engine::NextFrame();
+    co_await Until([this] { return !isBusy() && !isEventPosting(); });
+  }
+  co_await engine::Seconds(1);
+  cb_end();
+}
+
+// Rewards
+
+void QuestSelectTop::ShowStarRewards(const std::vector<cache::RewardCommon>& rewards, const Done& on_complete) {
+  const StarRewards split = StarRewards::Of(rewards);
+  heldRewards_ = split.others;
+  onHeldRewards_ = on_complete;
+  if (split.card_id > 0) {
+    StartTask(DoCharaGetDirection(split.card_id));
+  } else {
+    ShowHeldRewards();
+  }
+}
+
+void QuestSelectTop::ShowHeldRewards() {
+  StarRewards::Show(std::exchange(heldRewards_, {}), std::exchange(onHeldRewards_, {}));
+}
+
+engine::Task<> QuestSelectTop::DoCharaGetDirection(int32_t card_id) {
+  co_await Until([this] { return isQuiet(); });
+  if (EffectManager::isValid()) {
+    constexpr int uiLayer = 5;
+    const engine::Hold busy = HoldBusy();
+    const CanvasItem& canvas = hierarchyData->canvasItem;
+    const engine::Ref<EffectCtrl> effect =
+        EffectManager::instance()->Create(charaGetEffectName, &Object(), uiLayer, -1, canvas.SortingOrder() + 1);
+    co_await Until([effect] { return !effect || effect->isEnd(); });
+  }
+  PostEvent("ToCharaGetDirection", card_id);
+}

@@ -1,0 +1,406 @@
+#include "pages/quests/QuestSelectTop.h"
+
+#include "assets/load/AssetLoader.h"
+#include "assets/load/LoadSupportUtility.h"
+#include "data/player/PlayerFinders.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/Slider.h"
+#include "game/home/UserManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/session/GameManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/quests/GrowQuestController.h"
+#include "pages/quests/MainQuestController.h"
+#include "pages/quests/TowerQuestController.h"
+#include "pages/quests/TowerQuestInfo.h"
+#include "records/data/Common.h"
+#include "records/player/User.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/menus/GlobalMenu.h"
+#include "shared/menus/Header.h"
+#include "shared/quests/QuestChapterScrollList.h"
+#include "stage/effect/EffectManager.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(QuestSelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_QuestChapterScrollList, lst_QuestList,
+                 txt_QuestList, rt_QuestList_t_default, rt_QuestList_t_multi, rt_QuestList_t_event, rt_QuestList_t_grow,
+                 go_ListNoticeLabel, txt_ListNoticeLabel, go_SelectStoryCursor, txt_QuestStoryTitle, go_LeftButton,
+                 go_RightButton, swt_TabQuestSelect, swt_ContentsInfoTop, go_TabBase, go_TabGrowLock, go_TabCoopLock,
+                 go_TabAuctionLock, go_TabArenaLock, go_TabEventLock, go_TabTowerLock, txt_TabCoopLabelNow,
+                 txt_TabCoopLabelMax, txt_TabArenaLabelNow, txt_TabArenaLabelMax, txt_TabTowerLabelNow,
+                 txt_TabTowerLabelMax, txt_TabGrowUserLabelNow, txt_TabGrowUserLabelMax, txt_TabGrowCharaLabelNow,
+                 txt_TabGrowCharaLabelMax, go_GrowBadge, go_ToggleQuestLevelTop, swt_ToggleQuestLevel,
+                 btn_ToggleQuestLevel, twn_UnlockToggleQuestLevel, go_AcquiredStar, txt_AcquiredStarNum,
+                 cmp_AcquiredStarGauge, rt_SubGoalRewards, go_GrowSubTabTop, swt_GrowSubTabTop, swt_CoopMode, swt_Title,
+                 btn_Relief, btn_RoomNum, go_ReliefBadge, btn_EventFloodCoopBanner, img_EventFloodCoopBanner,
+                 img_EventFloodCoopBannerDisable, cmp_TowerQuestInfo, missionStarGaugeAnimTime, charaGetEffectName,
+                 ChapterFocusSpeed)
+
+using engine::RectTransform;
+
+QuestSelectTop::QuestSelectTop() = default;
+QuestSelectTop::~QuestSelectTop() = default;
+
+AssetLoader& QuestSelectTop::loader() {
+  return Object().GetOrAdd<AssetLoader>();
+}
+
+QuestCategoryController* QuestSelectTop::currentCategoryController() const {
+  return Has(category_) ? controllers_[size_t(category_)].get() : nullptr;
+}
+
+bool QuestSelectTop::Has(QuestCategory category) const {
+  return category > QuestCategory::None && category < QuestCategory::Max && controllers_[size_t(category)];
+}
+
+// Its life
+
+void QuestSelectTop::OnCreated() {
+  Page::OnCreated();
+  for (const auto& hidden : {go_ListNoticeLabel, go_GrowSubTabTop, go_SelectStoryCursor, go_AcquiredStar,
+                             go_ToggleQuestLevelTop, go_SelectQuestTop, go_SelectChapterTop}) {
+    Hide(hidden);
+  }
+}
+
+engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
+  const PageContextBase& context = *PageManager::instance()->mainContext;
+  isViaShop_ = context.prevSceneData && context.prevSceneData->name == "Shop_Quorin";
+  controllers_[size_t(QuestCategory::MainQuest)] = std::make_unique<MainQuestController>(*this);
+  controllers_[size_t(QuestCategory::Grow)] = std::make_unique<GrowQuestController>(*this);
+  controllers_[size_t(QuestCategory::Tower)] = std::make_unique<TowerQuestController>(*this);
+  if (lst_QuestChapterScrollList) lst_QuestChapterScrollList->SetDefaultFocusSpeed(ChapterFocusSpeed);
+  const bool isHardLocked = TutorialManager::IsContentLock(TutorialType::StoryHard);
+  SetUsable(btn_ToggleQuestLevel, !isHardLocked);
+  Show(twn_UnlockToggleQuestLevel, isHardLocked);
+  if (EffectManager::isValid()) EffectManager::instance()->LoadAhead(charaGetEffectName);
+
+  Choice choice = ResolveCategory(ev);
+  TakeFromHistory(choice);
+  if (!Has(choice.category)) choice = {QuestCategory::MainQuest, 0};
+  EnterCategory(choice);
+  UpdateTabLabels();
+  if (GlobalMenu::Instance()) GlobalMenu::SetViewGlobalControlMenu(true);
+  co_await Page::OnInitialize(ev);
+}
+
+void QuestSelectTop::OnPageStart() {
+  UpdateHeader();
+  const auto game = GameManager::instance();
+  if (hasNotices_ && !(game && game->isDoHomeReturn())) Notice();
+  Page::OnPageStart();
+}
+
+engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
+  selectStoryIdCash_ = StoryManager::instance()->selectStoryId;
+  return Page::OnLeave(ev);
+}
+
+engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
+  const std::string from = ev.page;
+  if (from == "StoryScenarioTop") StoryManager::instance()->selectStoryId = selectStoryIdCash_;
+  if (from == "QuestCharacterGetDirection") {
+    if (Header* header = Header::Instance()) header->ShowHeader(true, false);
+    GlobalMenu::SetViewGlobalControlMenu(true);
+    ShowHeldRewards();
+  }
+  const Choice choice = ResolveCategory(ev);
+  if (Has(choice.category) && choice.category != category_) {
+    ChangeCategory(choice);
+  } else if (QuestCategoryController* controller = currentCategoryController()) {
+    co_await controller->OnReturn(ev);
+  }
+  co_await Page::OnReturn(ev);
+}
+
+engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
+  const auto history = PageHistoryDataManager::instance();
+  const QuestCategoryController* controller = currentCategoryController();
+  if (history && controller) {
+    using History = PageHistoryDataManager::History;
+    const int32_t event_topid = category_ == QuestCategory::Event ? StoryManager::instance()->selectEventId : 0;
+    history->Set(&History::nowQuestCategory, category_);
+    history->Set(&History::questFocusId, event_topid != 0 ? event_topid : controller->focusId);
+  }
+  if (category_ == QuestCategory::Tower && BackGroundManager::isValid() &&
+      BackGroundManager::instance()->isUseTemplate()) {
+    BackGroundManager::instance()->ResetDefault();
+  }
+  return Page::OnFinalize(ev);
+}
+
+void QuestSelectTop::OnFrame() {
+  if (PageManager::instance()->isChanging()) return;
+  if (QuestCategoryController* controller = currentCategoryController()) controller->OnUpdate();
+  UpdateTabLabels();
+}
+
+// Which tab
+
+QuestSelectTop::Choice QuestSelectTop::ResolveCategory(const PageEvent& ev) {
+  prevPageName = ev.page;
+  prevEventName = ev.name;
+  StoryManager& stories = *StoryManager::instance();
+  const auto choice = QuestCategories::Resolve({.page = ev.page,
+                                                .event = ev.name,
+                                                .id = ev.id,
+                                                .selectStoryId = stories.selectStoryId,
+                                                .selectEventId = stories.selectEventId,
+                                                .workerType = stories.workerType});
+  if (!choice.hasNotices) hasNotices_ = false;
+  if (choice.newSelectEventId != 0) stories.selectEventId = choice.newSelectEventId;
+  return {choice.category, choice.focusId};
+}
+
+// Back from a long way round, the page shows what it showed then.
+void QuestSelectTop::TakeFromHistory(Choice& choice) const {
+  using History = PageHistoryDataManager::History;
+  const auto manager = PageHistoryDataManager::instance();
+  const History* last = manager ? manager->last() : nullptr;
+  if (!last) return;
+  if (last->nowQuestCategory != QuestCategory::None) choice.category = last->nowQuestCategory;
+  const int32_t focus = last->questFocusId;
+  if (focus != 0 && (choice.category != QuestCategory::Event || StoryId::IsEvent(focus))) choice.focusId = focus;
+  manager->Set(&History::nowQuestCategory, QuestCategory::None);
+  manager->Set(&History::questFocusId, 0);
+}
+
+// While the player still leaves one tab, the next wish takes the place of the last one.
+void QuestSelectTop::ChangeCategory(const Choice& choice) {
+  next_ = choice;
+  if (!switch_) switch_ = StartTask(DoChangeCategory());
+}
+
+engine::Task<> QuestSelectTop::DoChangeCategory() {
+  if (QuestCategoryController* controller = currentCategoryController()) {
+    co_await controller->OnFinalize();
+    controller->EndWork();
+  }
+  EnterCategory(next_);
+}
+
+void QuestSelectTop::EnterCategory(const Choice& choice) {
+  if (choice.category != category_) {
+    if (lst_QuestList) lst_QuestList->DestroyList();
+    if (lst_QuestChapterScrollList) lst_QuestChapterScrollList->DeleteListItemAll();
+    category_ = choice.category;
+    status_ = SelectStatus::None;
+    levelChange_++;
+    SetupListNoticeLabel(false);
+    UpdateChapterInfo();
+    if (swt_ContentsInfoTop) swt_ContentsInfoTop->SetCurrentIndex(int(category_) + 1);
+    if (swt_TabQuestSelect) swt_TabQuestSelect->SetActiveSwitcherIndex(int(category_));
+    UpdateHeader();
+    ShowLocks();
+  }
+  QuestCategoryController& controller = *currentCategoryController();
+  controller.focusId = choice.focusId;
+  controller.LoadBackGround();
+  controller.StartTask(controller.OnMakePage());
+}
+
+void QuestSelectTop::ShowLocks() {
+  const std::pair<engine::Ref<engine::SceneObject>, std::pair<QuestCategory, TutorialType>> locks[] = {
+      {go_TabGrowLock, {QuestCategory::Grow, TutorialType::StoryGrow}},
+      {go_TabCoopLock, {QuestCategory::Coop, TutorialType::Coop}},
+      {go_TabAuctionLock, {QuestCategory::Auction, TutorialType::Competition}},
+      {go_TabArenaLock, {QuestCategory::Arena, TutorialType::Arena}},
+      {go_TabEventLock, {QuestCategory::Event, TutorialType::Event}},
+      {go_TabTowerLock, {QuestCategory::Tower, TutorialType::StoryTower}}};
+  for (const auto& [lock, of] : locks) Show(lock, of.first != category_ && TutorialManager::IsContentLock(of.second));
+}
+
+void QuestSelectTop::UpdateHeader() {
+  using Help = Header::Help;
+  using SubTutorial = Header::SubTutorial;
+  static constexpr std::pair<Help, SubTutorial> topics[] = {
+      {Help::MainQuest, SubTutorial::Quest_Main}, {Help::Grow, SubTutorial::Quest_Grow},
+      {Help::Coop, SubTutorial::Quest_Coop},      {Help::Auction, SubTutorial::Quest_Auction},
+      {Help::Arena, SubTutorial::Quest_Arena},    {Help::EventQuest, SubTutorial::Quest_Event},
+      {Help::Tower, SubTutorial::Quest_Tower}};
+  if (category_ == QuestCategory::None) return;
+  const engine::Callback<void(Header&)> update(this, [this](Header& header) {
+    const auto& [help, subTutorial] = topics[size_t(category_)];
+    header.SetHelp(help);
+    header.SetSubTutorial(subTutorial);
+    header.SetTitle(Words("quest_select_categoty", int32_t(category_)));
+  });
+  if (Header* header = Header::Instance()) {
+    update(*header);
+  } else {
+    Header::onCreate.push_back(update);
+  }
+}
+
+void QuestSelectTop::UpdateTabLabels() {
+  const auto show = [](const auto& now, const auto& max, int32_t count, int32_t most) {
+    SetText(now, std::to_string(count));
+    SetText(max, "/" + std::to_string(most));
+  };
+  show(txt_TabCoopLabelNow, txt_TabCoopLabelMax, CoopManager::coopStaminaTotal(), CoopManager::coopStaminaMax());
+  if (const auto arena = UserManager::instance()->GetLimitedPointInfo(LimitedPointType::ArenaPlay, 0)) {
+    show(txt_TabArenaLabelNow, txt_TabArenaLabelMax, UserLimitedPointInfoEx::Point(*arena), arena->point_max);
+  }
+  if (const auto tower = UserManager::instance()->towerQuestStaminaInfo()) {
+    show(txt_TabTowerLabelNow, txt_TabTowerLabelMax, UserManager::instance()->towerQuestStamina(), tower->point_max);
+  }
+}
+
+void QuestSelectTop::SetGrowTabLabel(std::pair<int32_t, int32_t> user, std::pair<int32_t, int32_t> chara) {
+  SetText(txt_TabGrowUserLabelNow, std::to_string(user.first));
+  SetText(txt_TabGrowUserLabelMax, "/" + std::to_string(user.second));
+  SetText(txt_TabGrowCharaLabelNow, std::to_string(chara.first));
+  SetText(txt_TabGrowCharaLabelMax, "/" + std::to_string(chara.second));
+  Show(go_GrowBadge, StoryManager::IsCanChallengeGrowQuest());
+}
+
+// The two levels
+
+// A fade that is still under way gives way to this one.
+void QuestSelectTop::Fade(const engine::Ref<engine::SceneObject>& object, bool isIn, const Done& on_complete) {
+  if (!object) return on_complete();
+  TweenGroup *in = TweenGroup::Find(object.Get(), "FadeIn"), *out = TweenGroup::Find(object.Get(), "FadeOut");
+  const bool isFading = (in && in->isUnderWay()) || (out && out->isUnderWay());
+  for (TweenGroup* group : {in, out}) {
+    if (!group) continue;
+    group->StopTweens();
+    group->onComplete = nullptr;
+  }
+  TweenGroup* group = isIn ? in : out;
+  const bool isThere = object->IsActiveSelf() == isIn && !isFading;
+  if (isThere || !group) {
+    object->SetActive(isIn);
+    return on_complete();
+  }
+  object->SetActive(true);
+  group->PlayTweens({this, [group, object, isIn, on_complete, unbusy = BusyUntilCalled()] {
+                       unbusy();
+                       Show(object, isIn);
+                       group->StopTweens(); // hidden objects begin their motions anew
+                       group->onComplete = nullptr;
+                       on_complete();
+                     }});
+}
+
+// A new chapter of the same level fades, too.
+void QuestSelectTop::UpdateSelectStatus(SelectStatus status, const Done& fill) {
+  const auto& next = status == SelectStatus::Chapter ? go_SelectChapterTop : go_SelectQuestTop;
+  const uint32_t change = ++levelChange_;
+  status_ = status;
+  const Done enter(this, [this, change, next, fill] {
+    if (change != levelChange_) return;
+    Hide(next == go_SelectChapterTop ? go_SelectQuestTop : go_SelectChapterTop);
+    Show(next);
+    fill();
+    PlayTweenGroup(next.Get(), "FadeIn", true);
+  });
+  const bool isInQuests = go_SelectQuestTop && go_SelectQuestTop->IsActiveSelf();
+  const auto& shown = isInQuests ? go_SelectQuestTop : go_SelectChapterTop;
+  if (shown && shown->IsActiveSelf()) {
+    Fade(shown, false, enter);
+  } else {
+    enter();
+  }
+}
+
+void QuestSelectTop::UpdateChapterList(int num, std::string_view templateName, const OnCard& on_create) {
+  if (!lst_QuestChapterScrollList) return;
+  lst_QuestChapterScrollList->SetEnabled(true);
+  lst_QuestChapterScrollList->horizontal = true;
+  lst_QuestChapterScrollList->Initialize(num, GetTemplate(templateName),
+                                         {this, [on_create](int index, QuestChapterScrollListItemBase& card) {
+                                            on_create(index, card);
+                                            card.UpdateItem(index, index, 0);
+                                          }});
+  SetupListNoticeLabel(num < 1);
+}
+
+void QuestSelectTop::SetChapterScrollEnabled(bool isEnabled) {
+  if (!lst_QuestChapterScrollList) return;
+  if (!isEnabled) lst_QuestChapterScrollList->SetNormalizedPosition(engine::AxisX, 0.5f);
+  lst_QuestChapterScrollList->horizontal = isEnabled;
+}
+
+bool QuestSelectTop::IsFitChapterList() const {
+  const auto* level = go_SelectChapterTop ? go_SelectChapterTop->Get<RectTransform>() : nullptr;
+  const auto& list = lst_QuestChapterScrollList;
+  return level && list && list->content && level->Size().x >= list->content->Size().x;
+}
+
+void QuestSelectTop::UpdateQuestList(int num, std::string_view templateName, const OnRow& on_create, int32_t listName) {
+  if (!lst_QuestList) return;
+  const bool isNarrow = category_ == QuestCategory::Grow || category_ == QuestCategory::Tower;
+  const auto& place = isNarrow                            ? rt_QuestList_t_grow
+                      : category_ == QuestCategory::Coop  ? rt_QuestList_t_multi
+                      : category_ == QuestCategory::Event ? rt_QuestList_t_event
+                                                          : rt_QuestList_t_default;
+  if (auto* rectangle = lst_QuestList->Get<RectTransform>(); rectangle && place) {
+    rectangle->SetOffsetMin(place->OffsetMin());
+    rectangle->SetOffsetMax(place->OffsetMax());
+  }
+  SetText(txt_QuestList, Words("quest_list_name", listName));
+  Show(lst_QuestList, num > 0);
+  SetupListNoticeLabel(num < 1);
+  if (num < 1) return;
+  lst_QuestList->OnCreateItemCallback = {this,
+                                         [on_create](DynamicListItemBase& item, int, int, int) { on_create(item); }};
+  lst_QuestList->DestroyList(); // rows of another chapter know other callbacks
+  DynamicListEx::Initialize(*lst_QuestList, num, GetTemplate(templateName));
+}
+
+void QuestSelectTop::SetupListNoticeLabel(bool visible) {
+  Show(go_ListNoticeLabel, visible);
+  if (!visible) return;
+  const std::string_view group = "attention_quest_list_empty";
+  const std::string& text = Words(group, int32_t(status_) + int32_t(category_) * 100 + 10101);
+  SetText(txt_ListNoticeLabel, text.empty() ? Words(group, 10000) : text);
+}
+
+void QuestSelectTop::UpdateChapterInfo(const std::string& title, bool doLeft, bool doRight) {
+  Show(go_SelectStoryCursor, !title.empty());
+  SetText(txt_QuestStoryTitle, title);
+  Show(go_LeftButton, doLeft);
+  Show(go_RightButton, doRight);
+}
+
+void QuestSelectTop::SetActiveGrowSubTab(bool isOpen) {
+  Show(go_GrowSubTabTop, isOpen);
+}
+
+// What lies behind
+
+void QuestSelectTop::LoadBackGround(const BackGroundSettings::BgDataName& data) {
+  if (!BackGroundManager::isValid()) return;
+  BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+                                           data.isUseTemplate ? data.template_name : data.texture_name);
+}
+
+void QuestSelectTop::SetBgImage(int32_t imageId, bool isHard) {
+  if (imageId < 1) return currentCategoryController()->LoadBackGround();
+  if (!BackGroundManager::isValid()) return;
+  const BackGroundSettings& settings = OutGameSettings::instance()->bgSettings;
+  const std::string& base = (isHard ? settings.bg_quest_hard : settings.bg_quest_base).texture_name;
+  const engine::Callback<void()> show(this, [imageId] {
+    BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+                                             LoadSupportUtility::GetQuestBackGroundAssetPath(imageId), true);
+  });
+  const uint32_t change = levelChange_;
+  LoadSupportUtility::LoadTexture(loader(), LoadSupportUtility::GetBackGroundAssetPath(base), false,
+                                  {this, [this, change, show](engine::Texture* texture, engine::Texture*) {
+                                     if (change != levelChange_) return; // another chapter or tab has come
+                                     BackGroundManager::instance()->SetNextDefaultImage(texture);
+                                     show();
+                                   }});
+}

@@ -1,0 +1,44 @@
+#include "pages/quests/QuestStoryChapterSelectMissionStar.h"
+
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsItem.h"
+#include "ui/Widgets.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(QuestStoryChapterSelectMissionStar, btn_Button, img_StarOn, img_StarOff, cmp_itemIcon,
+                 twn_itemIconAnim, go_getIcon, go_getFrame, txt_count, countTextOffColor, countTextOnColor)
+
+using State = StoryBookSubgoalTotalRewardState;
+
+void QuestStoryChapterSelectMissionStar::SetupState(State state) {
+  const bool isOn = state == State::Open || state == State::Received;
+  Show(img_StarOn, isOn);
+  Show(img_StarOff, !isOn);
+  if (txt_count) txt_count->SetColor(isOn ? countTextOnColor : countTextOffColor);
+  Show(go_getIcon, state == State::Received);
+  Show(go_getFrame, state == State::Open);
+  if (!twn_itemIconAnim) return;
+  if (state == State::Open) {
+    twn_itemIconAnim->PlayTweens();
+  } else {
+    twn_itemIconAnim->FinishImmediate();
+    twn_itemIconAnim->StopTweens();
+  }
+}
+
+void QuestStoryChapterSelectMissionStar::SetItemIcon(const cache::RewardSimple& reward, int32_t count) {
+  SetText(txt_count, std::to_string(count));
+  if (!cmp_itemIcon) return;
+  if (cmp_itemIcon->item) cmp_itemIcon->item->ShowMaterialLevel(reward);
+  cmp_itemIcon->SetRewardIcon(reward);
+}
+
+void QuestStoryChapterSelectMissionStar::SetupButtonClickEvent(const std::string& name, int32_t id) {
+  if (!btn_Button) return;
+  btn_Button->clickEventName = name;
+  btn_Button->clickEventID = id;
+  btn_Button->SetEnabled(!name.empty());
+}

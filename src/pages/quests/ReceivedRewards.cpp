@@ -1,0 +1,46 @@
+#include "pages/quests/ReceivedRewards.h"
+
+#include <algorithm>
+
+#include "game/rewards/RewardManager.h"
+#include "ui/lists/DynamicListEx.h"
+
+void ReceivedRewards::Add(const std::vector<cache::RewardCommon>& rewards, QuestDropListItem::RewardLabel label) {
+  for (const cache::RewardCommon& reward : rewards) {
+    if (reward.type == RewardType::ExpUser) {
+      exp += reward.num;
+    } else if (reward.type == RewardType::Money) {
+      money += reward.num;
+    } else {
+      const QuestDropListItem::RewardItem item(RewardManager::ConvertSimple(reward), label);
+      const auto same = std::ranges::find_if(items, [&item](const QuestDropListItem::RewardItem& other) {
+        const cache::RewardSimple &a = item.reward, &b = other.reward;
+        return a.type == b.type && a.id == b.id && a.param1 == b.param1 && item.label == other.label;
+      });
+      if (same != items.end()) {
+        same->reward.num += reward.num;
+      } else {
+        items.push_back(item);
+      }
+    }
+  }
+}
+
+void ReceivedRewards::Show(DynamicList& list, bool isHidden) const {
+  list.OnCreateItemCallback = {
+      &list, [this, isHidden](DynamicListItemBase& item, int, int, int) {
+        auto* row = item.As<QuestDropListItem>();
+        if (!row) return;
+        row->getRewardItemFunc = {row, [this](int index) -> std::optional<QuestDropListItem::RewardItem> {
+                                    if (size_t(index) >= items.size()) return std::nullopt;
+                                    return items[size_t(index)];
+                                  }};
+        row->getButtonClickEventFunc = {
+            row, [this](int index) {
+              return size_t(index) < items.size() ? QuestDropListItem::DetailEventOf(items[size_t(index)].reward.type)
+                                                  : "";
+            }};
+        if (isHidden) QuestDropListItem::InitDropItem(item);
+      }};
+  DynamicListEx::Initialize(list, int(items.size()));
+}

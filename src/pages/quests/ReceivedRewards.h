@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "records/data/Common.h"
+#include "shared/quests/QuestDropListItem.h"
+
+class DynamicList;
+
+// What a page of results shows of what was received: experience and money as numbers, all else as rows, those of one
+// kind together.
+struct ReceivedRewards {
+  int64_t exp = 0;
+  int64_t money = 0;
+  std::vector<QuestDropListItem::RewardItem> items;
+
+  void Add(const std::vector<cache::RewardCommon>& rewards,
+           QuestDropListItem::RewardLabel label = QuestDropListItem::RewardLabel::None);
+  // Fills a list whose rows are QuestDropListItem. It must not outlive this. Hidden rows come by DoPlayDropListOpen.
+  void Show(DynamicList& list, bool isHidden = false) const;
+};

@@ -1,0 +1,191 @@
+#include "pages/quests/SkipResult.h"
+
+#include <algorithm>
+
+#include "cards/growth/GrowCardConditions.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/home/UserManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/story/StoryManager.h"
+#include "records/methods/Story.h"
+#include "records/player/User.h"
+#include "shared/icons/Icon.h"
+#include "stage/effect/EffectManager.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(SkipResultWindow, txt_SkipNum, txt_ExpNum, txt_MoneyNum, go_MoneyNum, go_BossTicket, go_LookUpItem,
+                 cmp_ItemIcon, go_Available, lst_DynamicList)
+COMPONENT_FIELDS(SkipResult, cmp_Base, go_CloseButton, go_GrowButton, btn_GrowButton, txt_GrowButtonText)
+COMPONENT_FIELDS(SkipResultDetailsListItem, txt_Desc, txt_PlayerExpNum, txt_MoneyNum, lst_DynamicList,
+                 scrollElementCount)
+COMPONENT_FIELDS(SkipResultDetails, lst_DynamicList)
+
+namespace {
+
+const std::string effectName = "ef_ui_00000_001_001_07";
+
+std::string Gained(int64_t number) {
+  return "+" + std::to_string(number);
+}
+
+} // namespace
+
+// The light
+
+engine::Task<> SkipResultMessage::OnInitialize(PageEvent& ev) {
+  if (EffectManager::isValid()) EffectManager::instance()->LoadAhead(effectName);
+  co_await engine::Until([] { return !EffectManager::isValid() || !EffectManager::instance()->isLoading(); });
+  co_await CommonDialog::OnInitialize(ev);
+}
+
+void SkipResultMessage::OnPageStart() {
+  wait_ = StartTask(DoWait());
+  CommonDialog::OnPageStart();
+}
+
+engine::Task<> SkipResultMessage::DoWait() {
+  if (EffectManager::isValid()) {
+    const int order = hierarchyData->canvasItem.SortingOrder() + 1;
+    const engine::Ref<EffectCtrl> effect =
+        EffectManager::instance()->Create(effectName, rt_EFAnchor.Get(), -1, -1, order);
+    co_await engine::Until([effect] { return !effect || effect->isEnd(); });
+  }
+  ToResult();
+}
+
+bool SkipResultMessage::OnEvent(PageEvent& ev) {
+  if (ev.name != "BLOCKER" && ev.name != "BACK_KEY") return CommonDialog::OnEvent(ev);
+  if (wait_) ToResult();
+  return true;
+}
+
+void SkipResultMessage::ToResult() {
+  wait_.Stop();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->id = initEvent()->id;
+  ev->ints.Add(initEvent()->GetInt(0));
+  ev->objects.Add(initEvent()->GetObject(0));
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  context.history.Pop();
+  context.Change("TicketResult", ev.obj());
+}
+
+// The whole
+
+void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, int32_t story_id, int32_t count,
+                             const Condition& condition) {
+  for (const cache::RewardCommonList& skip : result.reward_lists) {
+    rewards_.Add(skip.rewards);
+    RewardManager::instance()->CheckConvertExpMoney(UserManager::instance()->status->rank, skip.rewards);
+  }
+  rewards_.Add(result.bonus_rewards);
+  SetText(txt_ExpNum, Gained(rewards_.exp));
+  SetText(txt_MoneyNum, Gained(rewards_.money));
+  const auto story = StoryContainer::Find(story_id);
+  const bool isBoss = story && story->bossType != BossType::None;
+  Show(go_MoneyNum, !isBoss);
+  Show(go_BossTicket, isBoss);
+  SetText(txt_SkipNum,
+          std::to_string(isBoss ? count * StoryManager::GetUseBossTicketNum(story_id, story->bossType) : count));
+  if (lst_DynamicList) rewards_.Show(*lst_DynamicList, true);
+  ShowLookUpItem(condition);
+}
+
+void SkipResultWindow::ShowLookUpItem(const Condition& condition) {
+  Show(go_LookUpItem, condition != nullptr);
+  if (!condition) return;
+  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(condition->NeedReward());
+  Show(go_Available, condition->IsComplete());
+}
+
+engine::Task<> SkipResultWindow::Play() {
+  if (lst_DynamicList) co_await QuestDropListItem::DoPlayDropListOpen(*lst_DynamicList);
+  RewardManager::instance()->ShowConvertExpMoney(false, {});
+}
+
+engine::Task<> SkipResult::OnPretreat(PageEvent& ev) {
+  result_ = std::exchange(RewardManager::instance()->ticketClearRewards, nullptr);
+  if (!result_) result_ = std::make_shared<proto::SkipStoryReceiveData>();
+  const int32_t story_id = ev.GetInt(0);
+  if (cmp_Base) cmp_Base->Setup(*result_, story_id, ev.id, ev.GetObject(0).GetShared<IGrowCardRewardCondition>());
+  Hide(go_GrowButton);
+  if (StoryId::IsGrow(story_id)) SetupGrowButton(story_id);
+  return Page::OnPretreat(ev);
+}
+
+void SkipResult::OnPageStart() {
+  if (cmp_Base) cmp_Base->StartTask(cmp_Base->Play());
+  Page::OnPageStart();
+}
+
+// While the series can still be played, the page only closes.
+void SkipResult::SetupGrowButton(int32_t story_id) {
+  if (StoryManager::GetStoryGrowRemainPlayCount(StoryId::BookId(story_id)) > 0) return;
+  int32_t next = 0;
+  for (const Detail::LargeItem& series : StoryManager::instance()->GetGrowLargeItems()) {
+    const int32_t book = StoryId::BookId(series.x, series.llll, series.mm);
+    if (next == 0 && series.isClear && StoryManager::GetStoryGrowRemainPlayCount(book) > 0) next = book;
+  }
+  const auto book = StoryBookContainer::Find(next);
+  Hide(go_CloseButton);
+  Show(go_GrowButton);
+  SetText(txt_GrowButtonText, Words("ticketresult", 12, book ? book->title : Words("content_name", 8)));
+  if (btn_GrowButton) btn_GrowButton->clickEventID = next * StoryId::BookNum;
+}
+
+engine::Task<> SkipResult::OnFinalize(PageEvent& ev) {
+  UserManager::instance()->ShowRankup({});
+  return Page::OnFinalize(ev);
+}
+
+bool SkipResult::OnEvent(PageEvent& ev) {
+  if (ev.name != "ToDetail") return Page::OnEvent(ev);
+  const PageEvent::Var with = PageEvent::Make();
+  with->objects.Add(result_);
+  PageManager::instance()->mainContext->Change("TicketResultDetails", with.obj());
+  return true;
+}
+
+// Skip by skip
+
+void SkipResultDetailsListItem::UpdateItem(int index, int x, int y) {
+  onUpdateItem(index, *this);
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+void SkipResultDetailsListItem::Setup(int32_t number, const ReceivedRewards& rewards) {
+  SetText(txt_Desc, Words("skipresult_details", number == 0 ? 1 : 2, number));
+  SetText(txt_PlayerExpNum, Gained(rewards.exp));
+  SetText(txt_MoneyNum, Gained(rewards.money));
+  if (!lst_DynamicList) return;
+  rewards.Show(*lst_DynamicList);
+  lst_DynamicList->horizontal = int32_t(rewards.items.size()) >= scrollElementCount;
+}
+
+engine::Task<> SkipResultDetails::OnInitialize(PageEvent& ev) {
+  const auto result = ev.GetObject(0).GetShared<proto::SkipStoryReceiveData>();
+  if (result && skips_.empty()) {
+    hasBonus_ = !result->bonus_rewards.empty();
+    if (hasBonus_) skips_.emplace_back().Add(result->bonus_rewards);
+    for (const cache::RewardCommonList& skip : result->reward_lists) skips_.emplace_back().Add(skip.rewards);
+  }
+  if (lst_DynamicList) {
+    lst_DynamicList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                               auto* row = item.As<SkipResultDetailsListItem>();
+                                               if (!row) return;
+                                               row->onUpdateItem = {
+                                                   this, [this](int index, SkipResultDetailsListItem& skip) {
+                                                     if (size_t(index) < skips_.size())
+                                                       skip.Setup(index + (hasBonus_ ? 0 : 1), skips_[size_t(index)]);
+                                                   }};
+                                             }};
+    DynamicListEx::Initialize(*lst_DynamicList, int(skips_.size()));
+  }
+  return Page::OnInitialize(ev);
+}

@@ -1,0 +1,22 @@
+#include "pages/quests/StarRewards.h"
+
+#include "data/tables/TextTables.h"
+#include "game/rewards/RewardManager.h"
+
+StarRewards StarRewards::Of(const std::vector<cache::RewardCommon>& rewards) {
+  StarRewards split;
+  for (const cache::RewardCommon& reward : rewards) {
+    if (reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard) {
+      split.card_id = reward.id;
+    } else {
+      split.others.push_back(reward);
+    }
+  }
+  return split;
+}
+
+void StarRewards::Show(std::vector<cache::RewardCommon> rewards, const engine::Callback<void()>& on_complete) {
+  RewardManager& manager = *RewardManager::instance();
+  manager.AddReward(rewards);
+  manager.ShowReward(Words("story_chapter_select", 5), on_complete);
+}

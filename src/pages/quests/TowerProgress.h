@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <utility>
+
+// How far the player is in a tower, by its number.
+namespace TowerProgress {
+
+std::pair<int32_t, int32_t> GetClearInfo(int32_t llll); // floors: cleared, all
+
+struct SubGoals {
+  int32_t progress = 0;
+  int32_t progressMax = 0;
+  bool hasReward = false; // one that is still to be received
+};
+SubGoals GetSubGoalInfo(int32_t llll);
+
+} // namespace TowerProgress

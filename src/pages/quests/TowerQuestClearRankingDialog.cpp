@@ -1,0 +1,148 @@
+#include "pages/quests/TowerQuestClearRankingDialog.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+
+#include "data/tables/TextTables.h"
+#include "engine/text/DateTime.h"
+#include "engine/ui/graphics/Text.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/quests/ListedProfile.h"
+#include "records/methods/Story.h"
+#include "shared/icons/CharaIcon.h"
+#include "shared/icons/PlayerFace.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(TowerQuestClearRankingListItem, txt_UserName, txt_Rank, txt_ActionNum, txt_ClearDate, btn_Base,
+                 btn_DeckDetail, img_CharacterIcon, ico_BattleSlots)
+COMPONENT_FIELDS(TowerQuestClearRankingDialog, txt_Warning, lst_UserList)
+COMPONENT_FIELDS(TowerQuestClearDeckDetailDialog, txt_AllPower, icon_BattleSlots, icon_Assist01Slots,
+                 icon_Assist02Slots)
+
+namespace {
+
+constexpr std::string_view rowTexts = "tower_quest_clear_ranking_list_item";
+
+const cache::StoryTowerClearCache& ClearOf(const proto::StoryTowerClearUserInfo& info) {
+  static const cache::StoryTowerClearCache none;
+  return info.story_tower_clear.empty() ? none : info.story_tower_clear.front();
+}
+
+// "2024-03-09 04:05:06"; the earliest time for what is no date.
+engine::DateTime TimeOf(const proto::StoryTowerClearUserInfo& info) {
+  std::array<int, 6> parts{};
+  const char* text = ClearOf(info).clear_time.c_str();
+  const int found =
+      std::sscanf(text, "%d%*c%d%*c%d %d:%d:%d", &parts[0], &parts[1], &parts[2], &parts[3], &parts[4], &parts[5]);
+  try {
+    return found == 6 ? engine::DateTime(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5])
+                      : engine::DateTime();
+  } catch (const std::out_of_range&) {
+    return {};
+  }
+}
+
+// As the rows show it.
+std::string DateOf(const proto::StoryTowerClearUserInfo& info) {
+  const engine::DateTime time = TimeOf(info);
+  if (time == engine::DateTime()) return "";
+  return time.ToText(Words(rowTexts, 3));
+}
+
+void ShowCard(const engine::Ref<CharaIcon>& icon, int32_t cardid, RewardType type) {
+  if (icon) icon->LoadImage(cardid, type, CharaIcon::Unknown, {});
+}
+
+} // namespace
+
+std::vector<TowerClearRanking::Entry> TowerClearRanking::Of(const std::vector<proto::StoryTowerClearUserInfo>& infos) {
+  std::vector<Entry> entries;
+  for (const auto& info : infos) entries.push_back({0, info});
+  std::ranges::stable_sort(entries, {}, [](const Entry& entry) {
+    return std::pair(ClearOf(entry.info).clear_action_count, TimeOf(entry.info));
+  });
+  for (size_t i = 0; i < entries.size(); i++) {
+    const bool isAlike = i > 0 && DateOf(entries[i].info) == DateOf(entries[i - 1].info) &&
+                         ClearOf(entries[i].info).clear_action_count == ClearOf(entries[i - 1].info).clear_action_count;
+    entries[i].rank = isAlike ? entries[i - 1].rank : int32_t(i) + 1;
+  }
+  return entries;
+}
+
+void TowerQuestClearRankingListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const TowerClearRanking::Entry entry = onMemberData(index);
+  const cache::StoryTowerClearCache& clear = ClearOf(entry.info);
+  SetText(txt_UserName, entry.info.user_name);
+  if (txt_UserName) txt_UserName->SetRichText(false); // a player wrote it
+  SetText(txt_Rank, Words(rowTexts, 1, entry.rank));
+  SetText(txt_ActionNum, Words(rowTexts, 2, clear.clear_action_count));
+  SetText(txt_ClearDate, DateOf(entry.info));
+  for (size_t i = 0; i < ico_BattleSlots.size(); i++) {
+    const bool isUsed = i < clear.deck.slots.size();
+    Show(ico_BattleSlots[i], isUsed);
+    if (isUsed) ShowCard(ico_BattleSlots[i], clear.deck.slots[i].battle_cardid, RewardType::BattleCard);
+  }
+  ShowPlayerFace(img_CharacterIcon, entry.info.profile_cardid);
+  if (btn_Base) btn_Base->clickEventID = entry.info.userid;
+  if (btn_DeckDetail) btn_DeckDetail->clickEventID = index;
+}
+
+engine::Task<> TowerQuestClearRankingDialog::OnPretreat(PageEvent& ev) {
+  proto::GetStoryTowerClearGuildMemberSendData request;
+  request.storyid = ev.id;
+  SocialsvProtoGen::Send(
+      request,
+      {this, [this, busy = HoldBusy()](
+                 const auto& reply) { entries_ = TowerClearRanking::Of(reply->story_tower_clear_user_infos); }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> TowerQuestClearRankingDialog::OnInitialize(PageEvent& ev) {
+  Show(txt_Warning, entries_.empty());
+  SetText(txt_Warning, Words("tower_quest_clear_ranking", 1));
+  Show(lst_UserList, !entries_.empty());
+  if (lst_UserList && !entries_.empty()) {
+    lst_UserList->OnCreateItemCallback = {
+        this, [this](DynamicListItemBase& item, int, int, int) {
+          auto* row = item.As<TowerQuestClearRankingListItem>();
+          if (row) row->onMemberData = {this, [this](int index) { return entries_[size_t(index)]; }};
+        }};
+    DynamicListEx::Initialize(*lst_UserList, int(entries_.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+bool TowerQuestClearRankingDialog::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToOtherProfile") {
+    OpenListedProfile(*this, ev.id);
+    return true;
+  }
+  if (ev.name == "ToDetail" && size_t(ev.id) < entries_.size()) {
+    ev.objects.Add(std::make_shared<proto::StoryTowerClearUserInfo>(entries_[size_t(ev.id)].info));
+  }
+  return Page::OnEvent(ev);
+}
+
+engine::Task<> TowerQuestClearDeckDetailDialog::OnPretreat(PageEvent& ev) {
+  const auto info = ev.GetObject(0).GetShared<proto::StoryTowerClearUserInfo>();
+  const cache::StoryTowerClearCache clear = info ? ClearOf(*info) : cache::StoryTowerClearCache();
+  SetNumber(txt_AllPower, clear.deck_power);
+  const auto& slots = clear.deck.slots;
+  for (size_t i = 0; i < std::min(slots.size(), icon_BattleSlots.size()); i++) {
+    ShowCard(icon_BattleSlots[i], slots[i].battle_cardid, RewardType::BattleCard);
+    const auto& assists = slots[i].assist_cardids;
+    for (const auto& [place, icons] : {std::pair{0, &icon_Assist01Slots}, std::pair{1, &icon_Assist02Slots}}) {
+      if (i >= icons->size()) continue;
+      const bool isUsed = size_t(place) < assists.size();
+      Show((*icons)[i], isUsed);
+      if (isUsed) ShowCard((*icons)[i], assists[size_t(place)], RewardType::AssistCard);
+    }
+  }
+  return Page::OnPretreat(ev);
+}

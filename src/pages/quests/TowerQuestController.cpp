@@ -1,0 +1,170 @@
+#include "pages/quests/TowerQuestController.h"
+
+#include <algorithm>
+
+#include "data/tables/StoryId.h"
+#include "data/tables/TextTables.h"
+#include "game/guild/GuildManager.h"
+#include "game/story/StoryManager.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
+#include "pages/quests/TowerQuestInfo.h"
+#include "pages/quests/TowerQuestLargeListItem.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/quests/QuestChapterScrollList.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+engine::Task<> TowerQuestController::OnMakePage() {
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.towerQuest);
+  page.Fade(page.go_AcquiredStar, false);
+  page.Fade(page.go_ToggleQuestLevelTop, false);
+  FindTowers();
+  if (focusId != 0) {
+    MakeFloorSelect(StoryId::LargeId(focusId));
+    OpenFocusedDetail();
+  } else {
+    MakeTowerSelect(0);
+  }
+  return {};
+}
+
+void TowerQuestController::OnUpdate() {
+  if (page.cmp_TowerQuestInfo) page.cmp_TowerQuestInfo->UpdateStamina();
+}
+
+void TowerQuestController::LoadBackGround() {
+  if (!page.cmp_TowerQuestInfo || !BackGroundManager::isValid()) return QuestCategoryController::LoadBackGround();
+  BackGroundManager::instance()->LoadImage(
+      OutGameSettings::instance()->bgFadeTime,
+      LoadSupportUtility::GetBackGroundAssetPath(page.cmp_TowerQuestInfo->defaultBgId));
+}
+
+engine::Task<> TowerQuestController::OnReturn(PageEvent&) {
+  if (page.nowSelectStatus() == QuestSelectTop::SelectStatus::Chapter) {
+    page.lst_QuestChapterScrollList->UpdateAllItem();
+  } else {
+    page.cmp_TowerQuestInfo->UpdateClearInfo(tower_);
+    page.lst_QuestList->UpdateAllItem();
+  }
+  return {};
+}
+
+void TowerQuestController::FindTowers() {
+  towers_.clear();
+  for (const Detail::SeriesItem& series : StoryManager::instance()->GetTowerQuestSeriesItems()) {
+    towers_.push_back(series.llll);
+  }
+}
+
+int TowerQuestController::IndexOf(int32_t llll) const {
+  const auto found = std::ranges::find(towers_, llll);
+  return found != towers_.end() ? int(found - towers_.begin()) : 0;
+}
+
+void TowerQuestController::MakeTowerSelect(int focusIndex) {
+  page.UpdateSelectStatus(
+      QuestSelectTop::SelectStatus::Chapter,
+      {this, [this, focusIndex] {
+         page.UpdateChapterInfo();
+         page.cmp_TowerQuestInfo->HideTower();
+         page.UpdateChapterList(
+             int(towers_.size()), "TowerQuestLargeListItem",
+             {this, [this](int, QuestChapterScrollListItemBase& card) {
+                auto* tower = card.As<TowerQuestLargeListItem>();
+                if (!tower) return;
+                tower->onGetSeriesItem = {this, [this](int index) { return towers_[size_t(index)]; }};
+              }});
+         page.lst_QuestChapterScrollList->FocusIndex(focusIndex, true);
+         if (page.IsFitChapterList()) page.SetChapterScrollEnabled(false);
+       }});
+}
+
+void TowerQuestController::MakeFloorSelect(int32_t llll) {
+  if (towers_.empty()) return MakeTowerSelect(0);
+  const int index = IndexOf(llll);
+  tower_ = towers_[size_t(index)];
+  floors_ = StoryManager::instance()->GetTowerQuestSmallItems(tower_);
+  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
+                          {this, [this, index] {
+                             page.UpdateChapterInfo();
+                             page.cmp_TowerQuestInfo->ShowTower(tower_, index > 0, size_t(index) + 1 < towers_.size());
+                             SetUsable(page.cmp_TowerQuestInfo->btn_JVMemberProgress, true);
+                             page.UpdateQuestList(int(floors_.size()), "QuestStoryChapterSelectQuestListItem",
+                                                  {this, [this](DynamicListItemBase& item) {
+                                                     auto* row = item.As<QuestStoryChapterSelectQuestListItem>();
+                                                     if (!row) return;
+                                                     row->onUpdateItem = {
+                                                         this,
+                                                         [this](QuestStoryChapterSelectQuestListItem& floor, int at) {
+                                                           if (size_t(at) < floors_.size()) {
+                                                             floor.SetupTowerQuest(floors_[size_t(at)]);
+                                                           }
+                                                         }};
+                                                   }});
+                             const auto highest = std::ranges::find_if(floors_, &Detail::TowerSmallItem::isOpen);
+                             if (highest != floors_.end())
+                               page.lst_QuestList->FocusIndex(int(highest - floors_.begin()), false);
+                           }});
+}
+
+bool TowerQuestController::OnEvent(PageEvent& ev) {
+  static const PageActions<TowerQuestController> actions{
+      {"TowerLarge", &TowerQuestController::OpenTower},
+      {"Left", &TowerQuestController::OpenNeighbour},
+      {"Right", &TowerQuestController::OpenNeighbour},
+      {"GetProgress", &TowerQuestController::OpenProgress},
+      {"ToDeckSelect", &TowerQuestController::SelectFloor},
+      {"[BACK]", &TowerQuestController::GoBack},
+      {"ToTowerQuestJVMemberProgress", &TowerQuestController::OpenMembers}};
+  return actions.Run(*this, ev);
+}
+
+bool TowerQuestController::OpenTower(PageEvent& ev) {
+  MakeFloorSelect(ev.id);
+  return true;
+}
+
+bool TowerQuestController::OpenNeighbour(PageEvent& ev) {
+  const int index = IndexOf(tower_) + (ev.name == "Left" ? -1 : 1);
+  if (index >= 0 && size_t(index) < towers_.size()) MakeFloorSelect(towers_[size_t(index)]);
+  return true;
+}
+
+bool TowerQuestController::OpenProgress(PageEvent& ev) {
+  const bool isInTower = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
+  ev.name = "ToTowerProgress";
+  ev.id = StoryId::SeriesId(int32_t(StoryType::TowerQuest), isInTower ? tower_ : ev.id);
+  return false;
+}
+
+bool TowerQuestController::OpenMembers(PageEvent& ev) {
+  if (!GuildManager::isGuildJoined()) {
+    ev.name.clear();
+    PageManager::instance()->OpenSystemMessageBelt(Words("tower_quest_jv_member_warning", 1));
+  } else if (floors_.empty()) {
+    ev.name.clear();
+  } else {
+    ev.id = floors_.front().storyId();
+  }
+  return false;
+}
+
+bool TowerQuestController::SelectFloor(PageEvent& ev) {
+  ChooseStory(ev);
+  return false;
+}
+
+bool TowerQuestController::GoBack(PageEvent& ev) {
+  if (page.nowSelectStatus() != QuestSelectTop::SelectStatus::Quest) return false;
+  ev.name.clear();
+  MakeTowerSelect(IndexOf(tower_));
+  return true;
+}

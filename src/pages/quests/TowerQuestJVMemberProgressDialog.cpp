@@ -1,0 +1,61 @@
+#include "pages/quests/TowerQuestJVMemberProgressDialog.h"
+
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "data/time/UnixTime.h"
+#include "engine/ui/graphics/Text.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/quests/ListedProfile.h"
+#include "records/methods/Story.h"
+#include "shared/icons/PlayerFace.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(TowerQuestJVMemberListItem, txt_UserName, txt_ProgressStage, txt_ClearDate, btn_Base,
+                 img_CharacterIcon)
+COMPONENT_FIELDS(TowerQuestJVMemberProgressDialog, lst_MemberList)
+
+void TowerQuestJVMemberListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const proto::StoryTowerClearHighestUserInfo member = onMemberData(index);
+  const auto floor = StoryContainer::Find(member.clear_highest_storyid);
+  SetText(txt_UserName, member.user_name);
+  if (txt_UserName) txt_UserName->SetRichText(false); // a player wrote it
+  SetText(txt_ProgressStage, floor ? floor->main : Words("tower_quest_jv_member_list_item", 1));
+  SetText(
+      txt_ClearDate,
+      floor ? UnixTime::FromUnixTime(member.clear_time).ToText(Words("tower_quest_clear_ranking_list_item", 3)) : "");
+  if (btn_Base) btn_Base->clickEventID = member.userid;
+  ShowPlayerFace(img_CharacterIcon, member.profile_cardid);
+}
+
+engine::Task<> TowerQuestJVMemberProgressDialog::OnPretreat(PageEvent& ev) {
+  proto::GetStoryTowerClearHighestGuildMemberSendData request;
+  request.story_seriesid = ev.id / StoryId::LargeNum;
+  SocialsvProtoGen::Send(
+      request,
+      {this, [this, busy = HoldBusy()](const auto& reply) { members_ = reply->story_tower_clear_highest_user_infos; }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> TowerQuestJVMemberProgressDialog::OnInitialize(PageEvent& ev) {
+  if (lst_MemberList) {
+    lst_MemberList->OnCreateItemCallback = {
+        this, [this](DynamicListItemBase& item, int, int, int) {
+          auto* row = item.As<TowerQuestJVMemberListItem>();
+          if (row) row->onMemberData = {this, [this](int index) { return members_[size_t(index)]; }};
+        }};
+    DynamicListEx::Initialize(*lst_MemberList, int(members_.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+bool TowerQuestJVMemberProgressDialog::OnEvent(PageEvent& ev) {
+  if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
+  OpenListedProfile(*this, ev.id);
+  return true;
+}

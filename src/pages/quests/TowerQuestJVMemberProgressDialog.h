@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "records/data/Story.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class SplitAlphaImage;
+namespace engine {
+class Text;
+}
+
+class TowerQuestJVMemberListItem : public DynamicListItemBase {
+ public:
+  engine::Callback<proto::StoryTowerClearHighestUserInfo(int index)> onMemberData;
+
+  engine::Ref<engine::Text> txt_UserName;
+  engine::Ref<engine::Text> txt_ProgressStage;
+  engine::Ref<engine::Text> txt_ClearDate;
+  engine::Ref<ButtonEx> btn_Base;
+  engine::Ref<SplitAlphaImage> img_CharacterIcon;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(TowerQuestJVMemberListItem, DynamicListItemBase)
+};
+
+// How far the members of the guild have climbed a tower. Opened with one of its floors.
+class TowerQuestJVMemberProgressDialog : public Page {
+ public:
+  engine::Ref<DynamicList> lst_MemberList;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(TowerQuestJVMemberProgressDialog, Page)
+
+ private:
+  std::vector<proto::StoryTowerClearHighestUserInfo> members_;
+};

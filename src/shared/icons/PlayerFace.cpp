@@ -1,0 +1,24 @@
+#include "shared/icons/PlayerFace.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "cards/CardManager.h"
+#include "cards/CardUtility.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+
+void ShowPlayerFace(const engine::Ref<SplitAlphaImage>& image, int32_t cardId) {
+  if (!image) return;
+  auto& loader = image->Object().GetOrAdd<SingleAssetLoader>();
+  std::shared_ptr<ICardInfo> card;
+  if (!CardManager::isValid() || !CardManager::instance()->GetCard(cardId, card)) {
+    loader.CancelLoad();
+    return Hide(image);
+  }
+  const auto& status = card->status();
+  const bool isLimitBreakMax =
+      status && card->data()->rarity > Rarity::N && CardUtility::IsLimitBreakMax(status->limitBreak());
+  LoadSupportUtility::LoadSprite(loader, *image, LoadSupportUtility::GetFaceImageAssetPath(cardId, isLimitBreakMax),
+                                 true, nullptr, false);
+}

@@ -1,0 +1,131 @@
+#include "shared/quests/QuestDropListItem.h"
+
+#include <cmath>
+
+#include "data/tables/TextTables.h"
+#include "engine/base/Hold.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/graphics/Text.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsItem.h"
+#include "shared/icons/IconPartsNum.h"
+#include "shared/icons/SmallIconParts.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "stage/effect/EffectManager.h"
+#include "stage/settings/InGameSettings.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(QuestDropListItem, cmp_Icon, go_RewardLabel, txt_RewardLabelText, cvs_Drop, twn_Drop)
+
+QuestDropListItem::RewardItem::RewardItem(const cache::RewardSimple& reward, RewardLabel label)
+    : reward(reward), label(label == RewardLabel::None ? GetRewardLabelByRewardViewType(reward.view_type) : label) {}
+
+QuestDropListItem::RewardLabel QuestDropListItem::GetRewardLabelByRewardViewType(RewardViewType viewType) {
+  if (viewType == RewardViewType::Bonus) return RewardLabel::Bonus;
+  if (viewType == RewardViewType::RuneDisassemble) return RewardLabel::RuneAutoDisassemble;
+  return RewardLabel::None;
+}
+
+std::string QuestDropListItem::DetailEventOf(RewardType type) {
+  return type == RewardType::Rune ? "RuneDetail" : "OpenItemSimpleDetail";
+}
+
+// What it shows
+
+void QuestDropListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  SetButtonEvents(index);
+  if (const auto reward = getRewardFunc(index)) return Setup(*reward, RewardLabel::None);
+  if (const auto item = getRewardItemFunc(index)) return Setup(item->reward, item->label);
+  if (cmp_Icon) cmp_Icon->SetEmpty();
+  Hide(go_RewardLabel);
+}
+
+void QuestDropListItem::SetButtonEvents(int index) {
+  auto* button = cmp_Icon && cmp_Icon->longDownButton ? cmp_Icon->longDownButton->button() : nullptr;
+  if (!button) return;
+  if (getButtonClickEventFunc) {
+    button->clickEventID = index;
+    button->clickEventName = getButtonClickEventFunc(index);
+    button->longDownEventID = index;
+  }
+  if (getLongButtonClickEventFunc) button->longDownEventName = getLongButtonClickEventFunc(index);
+}
+
+void QuestDropListItem::SetLongDownEvent(const std::string& name) {
+  auto* button = cmp_Icon->longDownButton ? cmp_Icon->longDownButton->button() : nullptr;
+  if (button) button->longDownEventName = name;
+}
+
+void QuestDropListItem::Setup(const cache::RewardSimple& reward, RewardLabel label) {
+  if (!cmp_Icon) return;
+  if (reward.type == RewardType::Item || reward.type == RewardType::Rune ||
+      reward.type == RewardType::MoneyFloodCoopTicket) {
+    SetLongDownEvent(DetailEventOf(reward.type));
+  }
+  if (cmp_Icon->item) cmp_Icon->item->ShowMaterialLevel(reward);
+  cmp_Icon->SetRewardIcon(reward);
+  if (reward.type == RewardType::Item && cmp_Icon->num) {
+    cmp_Icon->num->SetVisbleLevel(false);
+    cmp_Icon->num->SetValue(reward.num, engine::Format("x{0:D}", reward.num));
+  }
+  Show(go_RewardLabel, label != RewardLabel::None);
+  SetText(txt_RewardLabelText, Words("ingame_result_reward_label", int32_t(label)));
+}
+
+// How it comes
+
+void QuestDropListItem::InitDropItem(DynamicListItemBase& row) {
+  const auto* drop = row.As<QuestDropListItem>();
+  if (!drop || !drop->canPlayDrop()) return;
+  drop->cvs_Drop->SetAlpha(0);
+  drop->twn_Drop->StopTweens();
+}
+
+engine::Task<> QuestDropListItem::DoPlayDropListOpen(DynamicList& list) {
+  if (EffectManager::isValid()) {
+    EffectManager::instance()->LoadAhead(InGameSettings::instance()->effect.resultDrop);
+    co_await engine::Until([] { return !EffectManager::isValid() || !EffectManager::instance()->isLoading(); });
+  }
+  const engine::Ref<DynamicList> scrolled(&list);
+  const engine::Hold stillness([scrolled, vertical = std::exchange(list.vertical, false)] {
+    if (scrolled) scrolled->vertical = vertical;
+  });
+  const int count = list.settings.itemCount;
+  if (count > 0 && SoundManagerEx::isValid()) {
+    SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.getReward);
+  }
+  const auto* rowRectangle =
+      list.settings.itemTemplate ? list.settings.itemTemplate->Get<engine::RectTransform>() : nullptr;
+  const float height = list.settings.useCustomItemSize ? list.settings.customSize.y
+                       : rowRectangle                  ? rowRectangle->SizeDelta().y
+                                                       : 0;
+  const int columns = list.settings.constraintCount;
+  const int seenLines = height > 0 && list.viewport ? int(std::floor(list.viewport->Size().y / height)) : count;
+  for (int i = 0; i < count; i++) {
+    const int line = columns > 0 ? i / columns : 0;
+    const auto& rows = list.GetItemList();
+    const auto row = std::ranges::find_if(rows, [i](const auto& shown) { return shown && shown->nowIndex == i; });
+    if (row != rows.end()) co_await DoOpenDropItem(**row, line < 1 || line < seenLines);
+  }
+}
+
+engine::Task<> QuestDropListItem::DoOpenDropItem(DynamicListItemBase& row, bool isPlayEffect) {
+  auto* drop = row.As<QuestDropListItem>();
+  if (!drop || !drop->canPlayDrop()) co_return;
+  drop->cvs_Drop->SetAlpha(1);
+  if (!drop->Object().IsActive()) co_return;
+  drop->twn_Drop->PlayTweens();
+  if (!isPlayEffect) co_return;
+  if (EffectManager::isValid()) {
+    constexpr int inFront = 31999;
+    EffectManager::instance()->PlayOneShot(drop->Object().LocalPosition(),
+                                           InGameSettings::instance()->effect.resultDrop, drop->Object().Parent(), -1,
+                                           -1, inFront);
+  }
+  co_await engine::Seconds(0.05);
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/tasks/Task.h"
+#include "records/data/Common.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class DynamicList;
+class Icon;
+class TweenGroup;
+namespace engine {
+class CanvasGroup;
+class Text;
+} // namespace engine
+
+// A row of a list of rewards that tells where each comes from. The page that owns the list gives each new row these
+// callbacks; the row asks them whenever it shows another reward. All of them may be missing.
+//
+// Pages of results let the rows come one after the other: InitDropItem hides a new row, DoPlayDropListOpen shows all.
+class QuestDropListItem : public DynamicListItemBase {
+ public:
+  enum class RewardLabel : int32_t { None, Once, SubGoal, RuneAutoDisassemble, Bonus };
+  struct RewardItem {
+    cache::RewardSimple reward;
+    RewardLabel label = RewardLabel::None;
+
+    RewardItem() = default;
+    // Without a label the reward itself says where it comes from.
+    explicit RewardItem(const cache::RewardSimple& reward, RewardLabel label = RewardLabel::None);
+  };
+  using GetRewardFunc = engine::Callback<std::optional<cache::RewardSimple>(int index)>;
+  using GetRewardItemFunc = engine::Callback<std::optional<RewardItem>(int index)>;
+  using GetButtonClickEvent = engine::Callback<std::string(int index)>;
+
+  GetRewardFunc getRewardFunc;
+  GetRewardItemFunc getRewardItemFunc;
+  GetButtonClickEvent getButtonClickEventFunc;
+  GetButtonClickEvent getLongButtonClickEventFunc;
+
+  engine::Ref<Icon> cmp_Icon;
+  engine::Ref<engine::SceneObject> go_RewardLabel;
+  engine::Ref<engine::Text> txt_RewardLabelText;
+  engine::Ref<engine::CanvasGroup> cvs_Drop;
+  engine::Ref<TweenGroup> twn_Drop;
+
+  static RewardLabel GetRewardLabelByRewardViewType(RewardViewType viewType);
+  // The event that opens the details of a reward.
+  static std::string DetailEventOf(RewardType type);
+
+  void UpdateItem(int index, int x, int y) override;
+  void Setup(const cache::RewardSimple& reward, RewardLabel label);
+
+  bool canPlayDrop() const { return cvs_Drop && twn_Drop; }
+  static void InitDropItem(DynamicListItemBase& row);
+  static engine::Task<> DoPlayDropListOpen(DynamicList& list);
+  static engine::Task<> DoOpenDropItem(DynamicListItemBase& row, bool isPlayEffect);
+
+  COMPONENT_CLASS(QuestDropListItem, DynamicListItemBase)
+
+ private:
+  void SetButtonEvents(int index);
+  void SetLongDownEvent(const std::string& name);
+};

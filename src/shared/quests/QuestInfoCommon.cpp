@@ -1,0 +1,80 @@
+#include "shared/quests/QuestInfoCommon.h"
+
+#include "data/EnumExtensions.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "records/data/Arena.h"
+#include "records/data/Battle.h"
+#include "shared/icons/EnemyThumbnail.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(QuestEnemyDetailListItem, cmp_EnemyTmb)
+COMPONENT_FIELDS(QuestInfoCommon, txt_QuestName, txt_QuestStrengthLabel, txt_QuestStrength, txt_MapName, img_MapImage,
+                 cmp_BossIcon, lst_EnemyList, txt_EventBonus, go_EventBonus, scrollEnemyCount)
+
+void QuestEnemyDetailListItem::UpdateItem(int index, int x, int y) {
+  if (cmp_EnemyTmb) {
+    cmp_EnemyTmb->Set(getEnemyFunc(index), workerType == WorkerType::EventBoss);
+    cmp_EnemyTmb->SetClickEventID(index);
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+void QuestEnemyDetailListItem::SetClickEventName(const std::string& name) {
+  if (cmp_EnemyTmb && cmp_EnemyTmb->btn()) cmp_EnemyTmb->btn()->clickEventName = name;
+}
+
+void QuestInfoCommon::UpdateDisplay(const proto::CoopInfo& coop) {
+  const auto row = CoopContainer::Find(coop.coopid);
+  if (!row) return;
+  UpdateDisplay(row->name, CoopContainerItemEx::GetNeedPower(row, 0), Words("story_detail", 11),
+                CoopContainerItemEx::GetPlace(row, FavoritePlace::None), coop.enemies);
+}
+
+void QuestInfoCommon::UpdateDisplay(const std::string& title, int32_t power, const std::string& powerLabel,
+                                    FavoritePlace place, const std::vector<proto::EnemyInfo>& enemies) {
+  SetText(txt_QuestName, title);
+  SetText(txt_QuestStrengthLabel, powerLabel);
+  SetText(txt_QuestStrength, std::to_string(power));
+  SetText(txt_MapName, EnumExtensions::ToNameString(place));
+  if (img_MapImage) LoadSupportUtility::LoadFavoritePlace(*img_MapImage, place);
+  Hide(go_EventBonus);
+  ShowEnemies(enemies);
+}
+
+void QuestInfoCommon::ShowEnemies(const std::vector<proto::EnemyInfo>& enemies) {
+  std::shared_ptr<proto::EnemyInfo> boss;
+  enemies_.clear();
+  for (const proto::EnemyInfo& enemy : enemies) {
+    auto shared = std::make_shared<proto::EnemyInfo>(enemy);
+    if (enemy.is_boss) {
+      boss = std::move(shared);
+    } else {
+      enemies_.push_back(std::move(shared));
+    }
+  }
+  if (cmp_BossIcon) {
+    Show(cmp_BossIcon, boss != nullptr);
+    cmp_BossIcon->getEnemyFunc = {this, [boss](int) { return boss; }};
+    // It stands where the page has put it, not in a cell.
+    if (cmp_BossIcon->cmp_EnemyTmb)
+      cmp_BossIcon->cmp_EnemyTmb->Set(boss, cmp_BossIcon->workerType == WorkerType::EventBoss);
+  }
+  if (!lst_EnemyList) return;
+  lst_EnemyList->OnCreateItemCallback = {
+      this, [this](DynamicListItemBase& item, int, int, int) {
+        auto* row = item.As<QuestEnemyDetailListItem>();
+        if (!row) return;
+        row->workerType = WorkerType::Story;
+        row->SetClickEventName("");
+        row->getEnemyFunc = {
+            this, [this](int index) { return size_t(index) < enemies_.size() ? enemies_[size_t(index)] : nullptr; }};
+      }};
+  DynamicListEx::Initialize(*lst_EnemyList, int(enemies_.size()));
+  lst_EnemyList->horizontal = int32_t(enemies_.size()) >= scrollEnemyCount;
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Callback.h"
+#include "records/enums/Battle.h"
+#include "records/enums/Home.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class DynamicList;
+class EnemyThumbnail;
+class ImageEx;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct CoopInfo;
+struct EnemyInfo;
+} // namespace proto
+
+// An enemy in a list, or the boss by himself. Its owner says which one belongs to an index.
+class QuestEnemyDetailListItem : public DynamicListItemBase {
+ public:
+  using GetEnemyFunc = engine::Callback<std::shared_ptr<proto::EnemyInfo>(int index)>;
+
+  GetEnemyFunc getEnemyFunc;
+  WorkerType workerType{}; // bosses of events show how strong they still are
+  engine::Ref<EnemyThumbnail> cmp_EnemyTmb;
+
+  void UpdateItem(int index, int x, int y) override;
+  void SetClickEventName(const std::string& name);
+
+  COMPONENT_CLASS(QuestEnemyDetailListItem, DynamicListItemBase)
+};
+
+// What there is to know of a quest before it begins, in one block: name, recommended power, place, the boss and the
+// other enemies. Pages may leave out any of it.
+class QuestInfoCommon : public engine::Component {
+ public:
+  engine::Ref<engine::Text> txt_QuestName;
+  engine::Ref<engine::Text> txt_QuestStrengthLabel;
+  engine::Ref<engine::Text> txt_QuestStrength;
+  engine::Ref<engine::Text> txt_MapName;
+  engine::Ref<ImageEx> img_MapImage;
+  engine::Ref<QuestEnemyDetailListItem> cmp_BossIcon;
+  engine::Ref<DynamicList> lst_EnemyList;
+  engine::Ref<engine::Text> txt_EventBonus;
+  engine::Ref<engine::SceneObject> go_EventBonus;
+  int32_t scrollEnemyCount = 3; // so many don't fit any more
+
+  void UpdateDisplay(const proto::CoopInfo& coop); // nothing for one that the tables don't know
+  void UpdateDisplay(const std::string& title, int32_t power, const std::string& powerLabel, FavoritePlace place,
+                     const std::vector<proto::EnemyInfo>& enemies);
+
+  COMPONENT_CLASS(QuestInfoCommon, Component)
+
+ private:
+  void ShowEnemies(const std::vector<proto::EnemyInfo>& enemies);
+
+  std::vector<std::shared_ptr<proto::EnemyInfo>> enemies_; // all but the boss
+};

@@ -1,0 +1,114 @@
+#include "shared/quests/StampLog.h"
+
+#include <algorithm>
+
+#include "engine/ui/graphics/Text.h"
+#include "shared/icons/PlayerFace.h"
+#include "shared/quests/StampIcon.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/tweens/SimpleTween.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(StampLogUnit, cmp_StampIcon, img_Background, img_NameBG, img_PlayerIcon, txt_Name)
+COMPONENT_FIELDS(StampLog, btn_ToggleButton, lst_List, logMax, heightMin, heightCache)
+
+namespace {
+
+// Keeps its own opacity.
+void Tint(const engine::Ref<SplitAlphaImage>& image, engine::Color color) {
+  if (!image) return;
+  color.a = image->GetColor().a;
+  image->SetColor(color);
+}
+
+} // namespace
+
+// Rows
+
+void StampLogUnit::Setup(const StampRoom& room, const StampRoom::StampLog& log) {
+  if (cmp_StampIcon) {
+    cmp_StampIcon->Initialize(log.stampid);
+    cmp_StampIcon->SetTouchEnabled(false);
+  }
+  const StampRoom::StampUser sender = room.SenderOf(log.userid);
+  SetText(txt_Name, sender.name);
+  if (txt_Name) txt_Name->SetRichText(false); // a player wrote it
+  Tint(img_Background, sender.color);
+  Tint(img_NameBG, sender.color);
+  ShowPlayerFace(img_PlayerIcon, sender.profileCardId);
+}
+
+void StampLogListItem::Setup(const StampRoom& room, const StampRoom::StampLog& log) {
+  const bool isSelf = log.userid == room.OwnUserId();
+  const auto& unit = isSelf ? cmp_Self : cmp_Teammate;
+  if (cmp_Self) cmp_Self->Object().SetActive(isSelf);
+  if (cmp_Teammate) cmp_Teammate->Object().SetActive(!isSelf);
+  if (unit) unit->Setup(room, log);
+}
+
+void StampLogListItem::SetupEmpty() {
+  if (cmp_Self) cmp_Self->Object().SetActive(false);
+  if (cmp_Teammate) cmp_Teammate->Object().SetActive(false);
+}
+
+// The list
+
+void StampLog::Initialize() {
+  if (lst_List) {
+    lst_List->OnCreateItemCallback = {this,
+                                      [this](DynamicListItemBase& item, int index, int, int) { ShowRow(item, index); }};
+    DynamicListEx::Initialize(*lst_List, ShownCount());
+  }
+  if (const auto* rectangle = Get<engine::RectTransform>(); rectangle && heightCache == 0) {
+    heightCache = rectangle->Size().y;
+  }
+  SetOpened(false, 0);
+  if (btn_ToggleButton) toggled_ = btn_ToggleButton->onClick.Connect({this, &StampLog::PlayToggle});
+}
+
+int StampLog::ShownCount() const {
+  const StampRoom* room = StampRoom::Current();
+  return room ? std::min(int(room->stampLog.size()), logMax) : 0;
+}
+
+void StampLog::ShowRow(DynamicListItemBase& item, int index) const {
+  auto* row = item.As<StampLogListItem>();
+  const StampRoom* room = StampRoom::Current();
+  if (!row) return;
+  if (!room || index < 0 || index >= ShownCount()) return row->SetupEmpty();
+  row->Setup(*room, room->stampLog[room->stampLog.size() - size_t(ShownCount() - index)]);
+}
+
+void StampLog::UpdateLogList() {
+  if (!lst_List) return;
+  const int before = lst_List->settings.itemCount;
+  const auto& rows = lst_List->GetItemList();
+  const bool seesNewest = before == 0 || std::ranges::any_of(rows, [&](const auto& row) {
+                            return row && row->nowIndex == before - 1 && row->Object().IsActive();
+                          });
+  DynamicListEx::Initialize(*lst_List, ShownCount());
+  OnPopOrOutPlayer();
+  if (seesNewest) lst_List->FocusIndexTail(ShownCount() - 1, false);
+}
+
+void StampLog::OnPopOrOutPlayer() {
+  if (!lst_List) return;
+  for (const auto& row : lst_List->GetItemList()) {
+    if (row) ShowRow(*row, row->nowIndex);
+  }
+}
+
+void StampLog::PlayToggle() {
+  SetOpened(!isOpened_, 0.2f);
+}
+
+void StampLog::SetOpened(bool isOpened, float seconds) {
+  isOpened_ = isOpened;
+  auto* rectangle = Get<engine::RectTransform>();
+  if (!rectangle) return;
+  const float height = isOpened ? heightCache : heightMin;
+  if (seconds <= 0) return rectangle->SetSize(engine::AxisY, height);
+  SimpleTween::Play(SimpleTween::Type::RectTransformSizeY, rectangle, rectangle->Size().y, height, seconds);
+}

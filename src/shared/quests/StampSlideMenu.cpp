@@ -1,0 +1,286 @@
+#include "shared/quests/StampSlideMenu.h"
+
+#include <algorithm>
+
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/SceneTables.h"
+#include "engine/device/Clock.h"
+#include "engine/text/Numbers.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/StampUtility.h"
+#include "settings/FeatureSettings.h"
+#include "shared/quests/StampIcon.h"
+#include "shared/quests/StampLog.h"
+#include "shared/quests/StampRoom.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(StampSlideMenuListItem, cmp_StampIcon, twn_On)
+COMPONENT_FIELDS(StampSlideMenu, btn_StampButton, btn_Blocker, go_Palette, lst_StampSlideMenuList, go_ListBlocker,
+                 go_Empty, cmp_StampLog, swt_Tab, historyTabIndex, stampSendInterval, historyMax)
+
+// One stamp
+
+int32_t StampSlideMenuListItem::stamp_id() const {
+  return stampData ? stampData->key : 0;
+}
+
+void StampSlideMenuListItem::UpdateItem(int index, int x, int y) {
+  stampData = OnUpdateIcon(index);
+  if (!stampData || !cmp_StampIcon || !cmp_StampIcon->Initialize(stampData->key)) return;
+  cmp_StampIcon->SetTouchEnabled(true);
+  ResetTween();
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+void StampSlideMenuListItem::PlayTween() {
+  if (cmp_StampIcon && cmp_StampIcon->stampImage()) cmp_StampIcon->stampImage()->clipping = false;
+  if (twn_On) twn_On->PlayTweens();
+}
+
+void StampSlideMenuListItem::ResetTween() {
+  if (cmp_StampIcon && cmp_StampIcon->stampImage()) cmp_StampIcon->stampImage()->clipping = true;
+  if (twn_On) twn_On->ResetTweens();
+}
+
+// Too many of them
+
+bool StampLimiter::Accept() {
+  if (isStopped()) return false;
+  check_++;
+  if (checkTimer_ < 0) checkTimer_ = 0;
+  if (coolTimer_ < 0) coolTimer_ = 0;
+  if (check_ < continuousCheckNum || ++count_ < continuousStopCount) return true;
+  stopTimer_ = 0;
+  return false;
+}
+
+void StampLimiter::Advance(float seconds) {
+  if (checkTimer_ >= 0 && (checkTimer_ += seconds) >= continuousCheckTime) {
+    checkTimer_ = -1;
+    check_ = 0;
+  }
+  if (coolTimer_ >= 0 && (coolTimer_ += seconds) >= continuousCoolTime) {
+    coolTimer_ -= continuousCoolTime;
+    if (--count_ <= 0) coolTimer_ = -1;
+  }
+  if (stopTimer_ >= 0 && (stopTimer_ += seconds) >= continuousStopTime) {
+    stopTimer_ = -1;
+    count_ = 0;
+  }
+}
+
+// Its life
+
+void StampSlideMenu::OnCreated() {
+  sentDeltaTime_ = stampSendInterval; // the first stamp goes out at once
+  Hide(go_Palette);
+  Hide(btn_Blocker);
+  Hide(go_ListBlocker);
+  if (StampRoom* room = StampRoom::Current()) room->stampSlideMenus.push_back(this);
+}
+
+void StampSlideMenu::OnFirstFrame() {
+  LoadHistory();
+  for (const auto& button : {btn_StampButton, btn_Blocker}) {
+    if (button) connections_.push_back(button->onClick.Connect({this, &StampSlideMenu::ToggleMenu}));
+  }
+  const size_t tabs = swt_Tab ? swt_Tab->switchers.size() : 0;
+  for (size_t i = 0; i < tabs; i++) {
+    const auto& tab = swt_Tab->switchers[i];
+    if (!tab || !tab->button) continue;
+    connections_.push_back(tab->button->onClick.Connect({this, [this, i] { OnSwitchTab(int32_t(i)); }}));
+  }
+  if (lst_StampSlideMenuList) {
+    DynamicList& list = *lst_StampSlideMenuList;
+    list.OnCreateItemCallback = {
+        this, [this](DynamicListItemBase& item, int, int, int) {
+          auto* row = item.As<StampSlideMenuListItem>();
+          if (!row) return;
+          row->OnUpdateIcon = {this, [this](int index) {
+                                 return size_t(index) < stampItems_.size() ? stampItems_[size_t(index)] : nullptr;
+                               }};
+        }};
+    list.OnStop = {this, [this] { isStampFocus_ = false; }};
+    connections_.push_back(list.onValueChanged.Connect({this, [this](const engine::Vector2&) {
+                                                          if (!isStampFocus_) UnselectIcon();
+                                                        }}));
+  }
+  OnSwitchTab(stampHistory_.empty() ? historyTabIndex + 1 : historyTabIndex);
+  if (cmp_StampLog) cmp_StampLog->Initialize();
+}
+
+void StampSlideMenu::OnTeardown() {
+  SaveStampHistory();
+  StampRoom* room = StampRoom::Current();
+  if (room) std::erase_if(room->stampSlideMenus, [this](const auto& menu) { return !menu || menu.Get() == this; });
+}
+
+void StampSlideMenu::OnFrame() {
+  const engine::Clock& clock = engine::Clock::Current();
+  if (sentDeltaTime_ < stampSendInterval) sentDeltaTime_ += clock.FrameTime();
+  if (sentDeltaTime_ >= stampSendInterval && !sendStampPool_.empty()) SendPending();
+  const bool wasStopped = limiter_.isStopped();
+  limiter_.Advance(clock.UnscaledFrameTime());
+  if (wasStopped && !limiter_.isStopped()) Hide(go_ListBlocker);
+}
+
+// What was sent lately
+
+void StampSlideMenu::LoadHistory() {
+  stampHistory_.clear();
+  const std::string stored = PlayerPrefsWrapper::GetDecryptedString(historyKey);
+  for (size_t start = 0; start < stored.size();) {
+    const size_t end = std::min(stored.find(',', start), stored.size());
+    const auto id = engine::ParseInt<int32_t>(std::string_view(stored).substr(start, end - start));
+    if (id) stampHistory_.push_back(*id);
+    start = end + 1;
+  }
+}
+
+void StampSlideMenu::SaveStampHistory() const {
+  std::string stored;
+  for (int32_t id : stampHistory_) stored += (stored.empty() ? "" : ",") + std::to_string(id);
+  PlayerPrefsWrapper::SetEncryptedString(historyKey, stored);
+}
+
+void StampSlideMenu::UpdateHistory(int32_t stampId) {
+  std::erase(stampHistory_, stampId);
+  stampHistory_.insert(stampHistory_.begin(), stampId);
+  if (stampHistory_.size() > size_t(historyMax)) stampHistory_.resize(size_t(historyMax));
+}
+
+// Opening and tabs
+
+void StampSlideMenu::CloseMenu() {
+  if (isOpen_) ToggleMenu();
+}
+
+void StampSlideMenu::ToggleMenu() {
+  isOpen_ = !isOpen_;
+  Show(btn_Blocker, isOpen_);
+  Show(go_Palette, isOpen_);
+  PlayTweenGroup(go_Palette, "Open");
+  if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
+    const auto& sounds = SoundSettings::instance()->SE;
+    SoundManagerEx::instance()->PlaySE(isOpen_ ? sounds.buttonTap : sounds.buttonCancel);
+  }
+  if (isOpen_ && otherSelectTabIndex_ != -1) {
+    LoadHistory();
+    OnSwitchTab(std::exchange(otherSelectTabIndex_, -1));
+  }
+  onToggleMenu(isOpen_);
+}
+
+int32_t StampSlideMenu::tabIndex() const {
+  return swt_Tab ? swt_Tab->activeSwitcherIndex() : -1;
+}
+
+void StampSlideMenu::OnSwitchTab(int32_t index) {
+  if (!swt_Tab || !lst_StampSlideMenuList || size_t(index) >= swt_Tab->switchers.size()) return;
+  swt_Tab->SetActiveSwitcherIndex(index);
+  const auto& tab = swt_Tab->switchers[size_t(index)];
+  const auto* label = tab ? tab->Object().GetBelow<engine::Text>(true) : nullptr;
+  const bool isHistory = index == historyTabIndex;
+  stampItems_ = isHistory ? StampUtility::ApplyHistory(stampHistory_)
+                          : StampUtility::ApplyCategory(label ? label->GetText() : std::string());
+  lst_StampSlideMenuList->DestroyList();
+  DynamicListEx::Initialize(*lst_StampSlideMenuList, int(stampItems_.size()));
+  lst_StampSlideMenuList->ResetScroll();
+  UnselectIcon();
+  Show(go_Empty, isHistory && stampItems_.empty());
+}
+
+// Choosing
+
+bool StampSlideMenu::OnEvent(const PageEvent& ev) {
+  if (ev.name != "Stamp") return false;
+  const StampRoom* room = StampRoom::Current();
+  StampSlideMenu* menu = room ? room->stampSlideMenu() : nullptr;
+  auto* row = ev.sender ? ev.sender->GetAbove<StampSlideMenuListItem>() : nullptr;
+  if (menu && row) menu->OnClickIcon(*row);
+  return true;
+}
+
+void StampSlideMenu::OnClickIcon(StampSlideMenuListItem& row) {
+  const int32_t id = row.stamp_id();
+  const bool isSecondTap = id == lastSelectStampId_;
+  UnselectIcon();
+  if (isSecondTap) {
+    SendStamp(id);
+    UpdateHistory(id);
+  } else {
+    select_ = StartTask(DoSelect(&row));
+  }
+}
+
+void StampSlideMenu::UnselectIcon() {
+  select_.Stop();
+  if (std::exchange(lastSelectStampId_, 0) == 0) return;
+  for (const auto& item : lst_StampSlideMenuList->GetItemList()) {
+    if (auto* row = item ? item->As<StampSlideMenuListItem>() : nullptr) row->ResetTween();
+  }
+}
+
+engine::Task<> StampSlideMenu::DoSelect(engine::Ref<StampSlideMenuListItem> row) {
+  co_await engine::Until([this] { return !lst_StampSlideMenuList->isMove(); });
+  if (!row) co_return;
+  DynamicList& list = *lst_StampSlideMenuList;
+  lastSelectStampId_ = row->stamp_id();
+  row->PlayTween();
+  const int columns = std::max(1, list.settings.constraintCount);
+  const int line = row->nowIndex / columns, centerLine = list.GetShowCenterIndex() / columns;
+  isStampFocus_ = line != centerLine;
+  if (line > centerLine) list.FocusIndexTail(row->nowIndex, false);
+  if (line < centerLine) list.FocusIndex(row->nowIndex, false);
+}
+
+// Sending and receiving
+
+bool StampSlideMenu::SendStamp(int32_t stampId) {
+  constexpr size_t pendingMax = 10;
+  const StampRoom* room = StampRoom::Current();
+  if (!room || sendStampPool_.size() >= pendingMax) return false;
+  if (!limiter_.Accept()) {
+    Show(go_ListBlocker);
+    return false;
+  }
+  sendStampPool_.push_back(stampId);
+  RecvStamp(room->OwnUserId(), {stampId});
+  return true;
+}
+
+void StampSlideMenu::SendPending() {
+  if (StampRoom* room = StampRoom::Current()) room->SendStamps(sendStampPool_);
+  sendStampPool_.clear();
+  sentDeltaTime_ = 0;
+  if (FeatureEx::IsFix(Feature::Type::StampSaveHistorySend)) SaveStampHistory();
+}
+
+void StampSlideMenu::RecvStamp(int32_t userid, std::vector<int32_t> stampids) {
+  constexpr size_t most = 10; // that a palette sends at once
+  if (stampids.size() > most) stampids.resize(most);
+  if (StampRoom* room = StampRoom::Current()) room->AddStampLog(userid, stampids);
+  const auto pages = PageManager::instance();
+  if (!pages || !pages->mainContext) return;
+  PageBase* battle = pages->mainContext->FindPage("InGameTop");
+  PageBase* page = battle ? battle : pages->mainContext->TopPage();
+  for (int32_t id : stampids) {
+    if (page) page->PostEvent(std::string(EventName) + std::to_string(id), userid);
+  }
+}
+
+void StampSlideMenu::OnAddStampLog() {
+  if (cmp_StampLog) cmp_StampLog->OnAddStampLog();
+}
+
+void StampSlideMenu::OnPopOrOutPlayer() {
+  if (cmp_StampLog) cmp_StampLog->OnPopOrOutPlayer();
+}
