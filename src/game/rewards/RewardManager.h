@@ -68,8 +68,6 @@ class RewardManager : public ComponentSingleton<RewardManager> {
   // What a skipped story gave, for the page that shows it and takes it away.
   std::shared_ptr<proto::SkipStoryReceiveData> ticketClearRewards;
 
-  std::shared_ptr<proto::SkipStoryReceiveData> ticketClearRewards; // what skips have given, until a page shows it
-
   // At the highest rank experience becomes money: the player is told so, once for each rank.
   void CheckConvertExpMoney(int32_t userRank, const std::vector<Common>& received);
   void CheckConvertExpMoney(int32_t userRank, const std::vector<Simple>& received);
