@@ -122,17 +122,24 @@ void LoginBonusList::FocusCentred(int32_t index, bool isImmediate) {
   if (IsCanScroll()) lst_BonusIconList3->FocusIndex(std::max(index - IconShowNum3 / 2, 0), isImmediate);
 }
 
+// The list tells what is at its centre; half a cell from its start is the first one seen.
+int32_t LoginBonusList::FirstSeen() const {
+  if (!IsCanScroll() || IconShowNum3 < 1) return 0;
+  const float width = lst_BonusIconList3->Get<engine::RectTransform>()->Size().x;
+  return lst_BonusIconList3->GetShowCenterIndex(width / 2 * (1 / float(IconShowNum3) - 1));
+}
+
 void LoginBonusList::Scroll(int32_t step) {
   if (!IsCanScroll()) return;
-  const int32_t last = int32_t(bonus_.bonuses.size()) - 1;
-  lst_BonusIconList3->FocusIndex(std::clamp(lst_BonusIconList3->GetShowCenterIndex() + step, 0, last), true);
+  const int32_t last = int32_t(bonus_.bonuses.size()) - IconShowNum3;
+  lst_BonusIconList3->FocusIndex(std::clamp(FirstSeen() + step, 0, last), true);
 }
 
 void LoginBonusList::OnFrame() {
   if (go_ScrollBtns.size() < 2 || !IsList()) return;
-  const int32_t center = IsCanScroll() ? lst_BonusIconList3->GetShowCenterIndex() : 0;
-  Show(go_ScrollBtns[0], center > 0);
-  Show(go_ScrollBtns[1], IsCanScroll() && center + 1 < int32_t(bonus_.bonuses.size()));
+  const int32_t first = FirstSeen();
+  Show(go_ScrollBtns[0], first > 0);
+  Show(go_ScrollBtns[1], first + IconShowNum3 < int32_t(bonus_.bonuses.size()));
 }
 
 // What is played

@@ -83,6 +83,7 @@ class LoginBonusList : public engine::Component {
   void InitializeList(const proto::LoginBonusInfo& bonus);
   bool IsList() const;
   bool IsCanScroll() const;
+  int32_t FirstSeen() const;
   void FocusCentred(int32_t index, bool isImmediate);
   void ForEachRow(auto action) const;
 

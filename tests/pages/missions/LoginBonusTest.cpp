@@ -1,5 +1,6 @@
 #include "game/home/UserManager.h"
 #include "pages/missions/LoginBonus.h"
+#include "pages/missions/LoginBonusList.h"
 #include "pages/missions/LoginBonusView.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -24,6 +25,21 @@ struct LoginBonusTest : PageTest {
     EXPECT_EQ(Front(), page);
   }
   static inline int32_t id = 1000;
+
+  // Marks tell whether there are more days before and after those that are seen.
+  void ScrollsDayByDay(LoginBonusView& page) {
+    const auto& marks = page.cmp_bonusListC2->go_ScrollBtns;
+    const auto seen = [&marks] { return std::pair(marks[0]->IsActiveSelf(), marks[1]->IsActiveSelf()); };
+    EXPECT_EQ(seen(), std::pair(false, true));
+    page.PostEvent("Right");
+    Settle();
+    EXPECT_EQ(seen(), std::pair(true, true));
+    for (int i = 0; i < 4; i++) {
+      page.PostEvent("Right");
+      Settle();
+    }
+    EXPECT_EQ(seen(), std::pair(true, false)) << "two of seven are seen at once";
+  }
 };
 
 TEST_F(LoginBonusTest, StampsTheDayAndGivesItsReward) {
@@ -55,6 +71,7 @@ TEST_F(LoginBonusTest, AllBonusesCanBeSeenAgain) {
   auto& page = Open<LoginBonusView>();
   for (int i = 0; i < 3; i++) {
     Picture("view_" + std::to_string(i));
+    if (i == 2) ScrollsDayByDay(page);
     page.PostEvent("Next");
     Settle();
   }
