@@ -62,6 +62,10 @@ void PageTest::Settle() {
   EXPECT_TRUE(game_.Reaches([&] { return (quiet = IsQuiet() ? quiet + 1 : 0) > enough; })) << Front() << " stays busy";
 }
 
+void PageTest::WaitUntil(const std::function<bool()>& condition) {
+  EXPECT_TRUE(game_.Reaches(condition)) << "it never comes to this on " << Front();
+}
+
 void PageTest::Tap(std::string_view button, size_t index) {
   const std::vector<engine::Vector2> places = Visitor::PlacesOf(button);
   ASSERT_GT(places.size(), index) << "no finger reaches this " << button << " on " << Front();

@@ -57,6 +57,8 @@ class PageTest : public testing::Test {
   void GoBack(); // the device's key
   // Waits until everybody has answered and nothing moves.
   void Settle();
+  // For what takes its time, as battles do.
+  void WaitUntil(const std::function<bool()>& condition);
   // The next request of that method gets a warning, and nothing is done.
   void Refuse(const std::string& method);
   // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".

@@ -1,11 +1,24 @@
 #pragma once
 
-#include <cstdint>
+#include "engine/objects/SceneObject.h"
 
-#include "engine/objects/Component.h"
+class ButtonEx;
+class InGameCard;
 
-// A place to tap for a card, in battles that a script plays.
+// Lies unseen over a character of the stage: a tap on the character is one on the card.
 class InGameTargetMarker : public engine::Component {
  public:
-  COMPONENT(InGameTargetMarker, Component)
+  engine::Ref<ButtonEx> btn_TouchDummy;
+
+  void Setup(InGameCard& card);
+
+  void OnLateFrame() override;
+
+  COMPONENT_CLASS(InGameTargetMarker, Component)
+
+ private:
+  void SetTouchAreaScale(float scale);
+
+  engine::Ref<InGameCard> card_;
+  engine::Vector2 size_{0, 0}; // of the touch area, as designed
 };

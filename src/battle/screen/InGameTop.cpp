@@ -1,30 +1,373 @@
 #include "battle/screen/InGameTop.h"
 
+#include "assets/load/AssetLoader.h"
+#include "battle/screen/BattleScreens.h"
+#include "battle/screen/InGameAutoMenu.h"
+#include "battle/screen/InGameBackCanvas.h"
+#include "battle/screen/InGameConfigs.h"
+#include "battle/screen/InGameDebugWindow.h"
+#include "battle/screen/InGameFade.h"
+#include "battle/screen/InGameLinkResources.h"
+#include "battle/screen/InGamePartyStatus.h"
+#include "battle/screen/InGameSkillInformation.h"
+#include "battle/screen/InGameStampBalloonTarget.h"
+#include "battle/screen/InGameTargetMarker.h"
+#include "battle/screen/InGameTimelineIcon.h"
 #include "battle/state/InGameEntities.h"
+#include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
+#include "data/tables/TextTables.h"
 #include "engine/base/Hold.h"
+#include "engine/objects/World.h"
+#include "game/home/UserManager.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/quests/StampSlideMenu.h"
+#include "stage/effect/EffectManager.h"
+#include "stage/model/QuorinResourceUtility.h"
+#include "stage/render/InGameQualitySettings.h"
+#include "stage/render/RenderManager.h"
+#include "stage/scene/StageGroundManager.h"
+#include "stage/settings/InGameSettings.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/root/Blocker.h"
+#include "ui/root/GraphicRaycasterEx.h"
+#include "ui/root/UISystemManager.h"
 
-void InGameTop::OnCreated() {
-  InGameManager::Create();
-  manager = InGameManager::instance();
-  manager->OnChangeToTopPage(*this);
+COMPONENT_FIELDS(InGameTop, go_Group, cmp_ActiveCharacter, cmp_TargetSelect, cmp_Header, cmp_Timeline, go_PartyStatus,
+                 go_EnemyStatus, cmp_BossStatus, cmp_AutoMenu, cmp_Offers, cmp_OffersRival, cmp_SkillInformation,
+                 cmp_MultiDeck, cmp_ForDebug, go_TargetMaker, cmp_StampBalloonTargetSelf, t_BattleDamageRoot,
+                 cmp_Overlay, cmp_BackCanvas, go_ReplayBackground, cmp_Blocker, cmp_StampSlideMenu, go_StampSlideMenu,
+                 cmp_InputArea)
+
+using engine::Until;
+
+namespace {
+
+constexpr int32_t sortBand = CanvasContainer::sortBlockSize;
+
+void SetSection(GameManager::IngameSection section) {
+  if (GameManager::isValid()) GameManager::instance()->ingameSection = section;
 }
 
-void InGameTop::OnFrame() {
-  if (isPageStarted || !manager->playerGame) return;
+void DestroyChildren(const InGameTop::Places& places) {
+  for (const auto& place : places) {
+    for (size_t i = 0; place && i < place->ChildCount(); i++) engine::Destroy(&place->Child(i));
+    Show(place);
+  }
+}
+
+// Widgets that get the battle, in the order in which they depend on each other. False at the first one that is missing.
+template <class... Widgets>
+bool InitializeAll(InGameManager& battle, const engine::Ref<Widgets>&... widgets) {
+  return (... && (widgets ? (widgets->Initialize(battle), true) : false));
+}
+
+} // namespace
+
+// Its life
+
+void InGameTop::OnCreated() {
+  SetSection(GameManager::IngameSection::Main);
+  Page::OnCreated();
+  InGameManager::Create();
+  InitializeBeforeGameStateStart();
+  if (!hasScreen()) StartTask(DoStartUnseen());
+}
+
+bool InGameTop::InitializeBeforeGameStateStart() {
+  manager = InGameManager::instance();
+  if (!manager) return false;
+  manager->OnChangeToTopPage(*this);
+  if (!hasScreen()) return false;
+  SetBlocker(false);
+  DestroyChildren(go_PartyStatus);
+  DestroyChildren(enemyStatus());
+  DestroyChildren({go_TargetMaker});
+
+  const bool isComplete = InitializeAll(*manager, cmp_Timeline, cmp_Header, cmp_ActiveCharacter, cmp_AutoMenu) &&
+                          cmp_Offers && cmp_OffersRival && cmp_BossStatus && cmp_Overlay;
+  if (!isComplete) return false;
+  cmp_Offers->Initialize(*this);
+  cmp_OffersRival->Initialize(*this);
+  cmp_BossStatus->Initialize(*this);
+  if (!InitializeAll(*manager, cmp_MultiDeck, cmp_TargetSelect, cmp_StampBalloonTargetSelf)) return false;
+  if (!cmp_Overlay->Initialize(*manager) || !InitializeAll(*manager, cmp_ForDebug)) return false;
+
+  SetBattleOptionFirst();
+  if (cmp_StampSlideMenu && manager->isSimulator()) cmp_StampSlideMenu->SetEnabled(false);
+  if (UserManager::isValid() && !manager->isSimulator()) UserManager::instance()->UpdatePrevPlayerExp();
+  return true;
+}
+
+engine::Task<> InGameTop::OnPretreat(PageEvent& ev) {
+  co_await PageManager::instance()->DoClearMemoryForInGameStart();
+  loader_ = &Object().GetOrAdd<AssetLoader>();
+  InitInputArea();
+  InitOverlayCanvas();
+  InitBackCanvas();
+  co_await DoInitializeAfterGameStateStart(false);
+  co_await Page::OnPretreat(ev);
+}
+
+// In front of the page, and of its dialogs.
+void InGameTop::InitOverlayCanvas() {
+  if (overlayCanvas_.isValid() || !cmp_Overlay) return;
+  overlayCanvas_ =
+      UISystemManager::instance()->canvasContainer->Get("OverlayCanvas", sortingOrder() / sortBand + 1, true, true);
+  cmp_Overlay->SetParentCanvasItem(overlayCanvas_);
+}
+
+// Right behind the page.
+void InGameTop::InitBackCanvas() {
+  if (!cmp_BackCanvas || backCanvas_.isValid() || !InGameSettings::instance()->feature.fixEnemyStatusDepthTest) return;
+  backCanvas_ = UISystemManager::instance()->canvasContainer->Get("BackCanvas", sortingOrder() / sortBand, true, true);
+  backCanvas_.SetSortingOrder(sortingOrder() - 1);
+  cmp_BackCanvas->Initialize(backCanvas_);
+}
+
+engine::Task<> InGameTop::DoInitializeAfterGameStateStart(bool isRestart) {
+  if (!isRestart) {
+    if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplySetting();
+    if (BackGroundManager::isValid()) {
+      BackGroundManager::instance()->Disable();
+      BackGroundManager::instance()->DestroyBGScreenRenderer();
+    }
+  }
+  InGameCameraManager::Create(*loader_, &manager->Object());
+  co_await Until([this] { return InGameCameraManager::isValid() || !loader_->isLoading(); });
+  if (!isRestart) co_await InGameLinkResources::Create(*loader_);
+  co_await DoInitializeStage();
+  if (!isRestart) {
+    co_await manager->PreloadFx();
+    templates = std::make_unique<InGameTemplates>(*this);
+    templates->Initialize();
+    co_await manager->entities->DoPreloadImage();
+  }
+
+  Hide(cmp_BossStatus);
+  for (InGamePlayer* player : manager->entities->players) player->OnReady();
+  manager->InitializeStageObject();
+  cmp_ActiveCharacter->Setup(nullptr);
+  cmp_Timeline->SetVisible(false);
+  ChangeBGM(1);
+
+  const InGamePlayer* self = manager->entities->self();
+  const GameSide side = self ? self->side() : GameSide::None;
+  cmp_Offers->OnInitializeAfter(side);
+  cmp_OffersRival->OnInitializeAfter(side == GameSide::A ? GameSide::B : side == GameSide::B ? GameSide::A : side);
+  cmp_Overlay->OnInitializeAfter();
+  cmp_MultiDeck->OnInitializeAfter();
+  cmp_Header->OnInitializeAfter();
+  Show(go_StampSlideMenu, manager->isMultiPlay());
+  SetupStampCanvasSortingOrder(sortingOrder(), -1, -1);
+  cmp_BossStatus->OnInitializedAfterWithBossHeader();
+}
+
+engine::Task<> InGameTop::DoInitializeStage() {
+  if (!StageGroundManager::isValid()) co_return;
+  const int32_t wave = manager->playerGame ? std::max(manager->playerGame->waveNow, 1) : 1;
+  const std::string name = QuorinResourceUtility::ToStageName(InGameExtension::GetStageID(*manager, wave));
+  const engine::Ref<StageGroundManager> stage = StageGroundManager::instance();
+  if (stage->stageName == name) co_return;
+  stage->LoadStageScene(name);
+  co_await Until([stage] { return !stage || !stage->loader || !stage->loader->isLoading(); });
+}
+
+void InGameTop::OnPageStart() {
+  Start();
+}
+
+void InGameTop::Start() {
+  if (std::exchange(isPageStarted, true)) return;
+  InGamePlayerGame* game = manager ? manager->playerGame.get() : nullptr;
+  if (game && game->gameState == GameState::Start) game->FinishGameState(GameState::Start);
+  if (StoryManager::isValid()) StoryManager::instance()->isStoryBattle = false;
+}
+
+engine::Task<> InGameTop::DoStartUnseen() {
+  co_await Until([this] { return manager && manager->playerGame; });
   for (InGamePlayer* player : manager->entities->players) player->OnReady();
   manager->InitializeStageObject();
   manager->StartTask(manager->PreloadFx());
-  isPageStarted = true;
-  if (manager->playerGame->gameState == GameState::Start) manager->playerGame->FinishGameState(GameState::Start);
+  Start();
 }
 
-engine::Task<> InGameTop::DoPlayNextWaveDirection() {
-  engine::ScopedValue playing(playingMajorDirectionNum_, playingMajorDirectionNum_ + 1);
-  manager->entities->InitializeStageObject();
-  co_await engine::Until([this] { return manager->entities->IsInitializedStageObject(); });
+// Back from the result of a battle, to fight it again.
+engine::Task<> InGameTop::OnReturn(PageEvent& ev) {
+  if (ev.page == "InGameBattleResult") {
+    if (manager && manager->isSimulator()) co_return;
+    co_await DoRestart();
+  }
+  co_await engine::NextFrame();
+}
+
+engine::Task<> InGameTop::DoRestart() {
+  isPageStarted = false;
+  const engine::Ref<UISystemManager> ui = UISystemManager::instance();
+  ui->FadeOut(false);
+  co_await Until([ui] { return !ui || ui->isFadeOut(); });
+  InGameManager::Create();
+  if (!InitializeBeforeGameStateStart()) {
+    ui->FadeIn();
+    PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("ingame_system", 1));
+    co_return;
+  }
+  co_await Until([this] { return manager->playerGame && manager->playerGame->gameState == GameState::Start; });
+  co_await DoInitializeAfterGameStateStart(true);
+  co_await PageManager::instance()->DoClearMemoryHeavy();
+  ChangeBGM(1);
+}
+
+engine::Task<> InGameTop::OnFinalize(PageEvent& ev) {
+  SetSection(GameManager::IngameSection::None);
+  if (cmp_Overlay) cmp_Overlay->OnFinalize();
+  if (manager) manager->ResetSpeed();
+  if (RenderManager::isValid()) RenderManager::instance()->mainCamera->SetEnabled(true);
+  FinishInputArea();
+  overlayCanvas_.Release();
+  if (cmp_BackCanvas) cmp_BackCanvas->Finish();
+  backCanvas_.Release();
+  overlayCanvas_ = backCanvas_ = {};
+  InGameLinkResources::Destroy();
+  if (StageGroundManager::isValid()) {
+    StageGroundManager::instance()->Reset();
+    co_await engine::World::Current().LoadAndWait("Empty");
+  }
+  if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ResetSetting();
+  co_await PageManager::instance()->DoClearMemoryHeavy();
+  co_await Page::OnFinalize(ev);
+}
+
+void InGameTop::OnTeardown() {
+  FinishInputArea();
+  if (manager) manager->ResetSpeed();
+  Page::OnTeardown();
+}
+
+// What it shows of the cards
+
+const InGameTop::Places& InGameTop::enemyStatus() const {
+  return backCanvas_.isValid() ? cmp_BackCanvas->go_EnemyStatus : go_EnemyStatus;
+}
+
+InGamePartyStatus* InGameTop::CreatePartyStatus(InGameCard& card) {
+  const bool isTeammate = card.player.isTeammate();
+  const engine::SceneObject* original = GetTemplate(card.player.isSelf() ? "InGamePartyStatus"
+                                                    : isTeammate         ? "InGameMultiDeckIcon"
+                                                                         : "InGamePartyStatusEnemy");
+  const Places places = card.player.isSelf() ? go_PartyStatus
+                        : !isTeammate        ? enemyStatus()
+                        : cmp_MultiDeck      ? cmp_MultiDeck->GetPartyStatus(card.player.teammateNumber())
+                                             : Places();
+  const auto index = size_t(card.posIndex());
+  if (!original || index >= places.size() || !places[index]) return nullptr;
+
+  engine::SceneObject& place = *places[index];
+  engine::SceneObject& object = engine::SceneObject::Clone(*original, &place);
+  auto* status = object.Get<InGamePartyStatus>();
+  if (!status) return nullptr;
+  status->Initialize(*this);
+  if (card.bossIdx == InGame::BossIndex::Boss && cmp_BossStatus) {
+    status->SetupWithBossHeader(card, *cmp_BossStatus);
+  } else {
+    status->Setup(card);
+  }
+  auto* room = place.Get<engine::RectTransform>();
+  const auto* size = object.Get<engine::RectTransform>();
+  if (room && size) {
+    room->SetSize(engine::AxisX, size->Size().x);
+    room->SetSize(engine::AxisY, size->Size().y);
+  }
+  if (cmp_BackCanvas) cmp_BackCanvas->SetDepthTestMaterialIf(*status);
+  return status;
+}
+
+InGameTimelineIcon* InGameTop::CreateTimelineIcon(InGameCard& card) {
+  const engine::SceneObject* original = GetTemplate("InGameTimelineIcon");
+  if (!original || !cmp_Timeline) return nullptr;
+  engine::SceneObject& object = engine::SceneObject::Clone(*original, &cmp_Timeline->Object());
+  object.SetName("InGameTimelineIcon:" + std::to_string(card.objid()));
+  auto* icon = object.Get<InGameTimelineIcon>();
+  if (!icon) return nullptr;
+  icon->Initialize(*manager);
+  icon->Setup(card);
+  cmp_Timeline->RegisterIcon(*icon);
+  return icon;
+}
+
+InGameTargetMarker* InGameTop::CreateTargetMarker(InGameCard& card) {
+  const engine::SceneObject* original = GetTemplate("InGameTarget");
+  if (!original || !go_TargetMaker) return nullptr;
+  auto* marker = engine::SceneObject::Clone(*original, go_TargetMaker.Get()).Get<InGameTargetMarker>();
+  if (marker) marker->Setup(card);
+  return marker;
+}
+
+void InGameTop::SetupPartyStatusActive() {
+  const auto show = [](const Places& places, InGamePlayer* player) {
+    const size_t count = player ? size_t(player->partyNum()) : 0;
+    for (size_t i = 0; i < places.size(); i++) Show(places[i], i < count);
+  };
+  show(go_PartyStatus, manager->entities->self());
+  show(enemyStatus(), manager->entities->opponent());
+}
+
+bool InGameTop::TryGetEnemyStatusLocalPosition(const InGameCard& card, engine::Vector3& position) const {
+  position = engine::Vector3(0);
+  const InGameCharacterObject* model = card.characterObject();
+  return model && cmp_BackCanvas && cmp_BackCanvas->TryGetEnemyStatusLocalPosition(model->Object(), {}, position);
+}
+
+// Its parts, for others
+
+void InGameTop::SetUIGroupVisible(bool isVisible) {
+  const bool isShown = isVisible && manager && !InGameExtension::IsHideUI(*manager);
+  Show(go_Group, isShown);
+  if (backCanvas_.isValid()) backCanvas_.gameObject->SetActive(isShown);
+}
+
+void InGameTop::SetBlocker(bool isEnabled) {
+  Show(cmp_Blocker, isEnabled);
+  if (overlayCanvas_.isValid()) overlayCanvas_.raycaster->SetEnabled(!isEnabled);
 }
 
 void InGameTop::OnEndGame() {
+  SetUIGroupVisible(false);
+  if (cmp_Overlay && hasScreen()) {
+    cmp_Overlay->SetEnabledReplay(false);
+    Hide(cmp_Overlay->cmp_Configs);
+  }
   for (InGameCard* card : manager->entities->cards) card->OnEndGame();
+}
+
+void InGameTop::OnInitializedBattleResult() {
+  if (cmp_Overlay && cmp_Overlay->cmp_Fade) cmp_Overlay->cmp_Fade->OnInitializedBattleResult();
+}
+
+void InGameTop::OnTimeUpStampBattleResult() {
+  Hide(go_StampSlideMenu);
+}
+
+void InGameTop::SetupStampCanvasSortingOrder(int32_t base, int32_t /*offsetMenu*/, int32_t offsetBalloon) {
+  constexpr int32_t balloons = 20;
+  if (cmp_Overlay)
+    cmp_Overlay->SetStampBalloonCanvasSortingOrder(base + (offsetBalloon < 0 ? balloons : offsetBalloon));
+}
+
+void InGameTop::SetVisibleSkillInformation(bool isVisible) {
+  Show(cmp_SkillInformation, isVisible);
+}
+
+void InGameTop::CreateEffect(const std::string& name) {
+  if (!EffectManager::isValid() || !hasScreen()) return;
+  const auto* canvas = hierarchyData ? hierarchyData->canvasItem.canvas.Get() : nullptr;
+  if (canvas) EffectManager::instance()->Create(name, &Object(), -1, canvas->sortingLayer, canvas->sortingOrder + 1);
+}
+
+void InGameTop::ChangeBGM(int32_t wave) {
+  if (wave < 0) wave = manager->playerGame ? manager->playerGame->waveNow : 1;
+  InGameExtension::ChangeBGM(manager->workerType, wave);
 }

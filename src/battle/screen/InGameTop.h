@@ -1,6 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "battle/screen/InGameActiveCharacter.h"
 #include "battle/screen/InGameHeader.h"
@@ -10,55 +13,188 @@
 #include "battle/screen/InGameTargetSelect.h"
 #include "battle/screen/InGameTemplates.h"
 #include "battle/screen/InGameTimeline.h"
+#include "battle/stage/InGameCameraManager.h"
+#include "core/objects/EventSender.h"
+#include "net/action/messages/ActionsvGameMsgPackGen.h"
+#include "ui/input/InputArea.h"
+#include "ui/navigation/Page.h"
 
+class AssetLoader;
+class Blocker;
+class InGameAutoMenu;
+class InGameBackCanvas;
 class InGameCard;
+class InGameDebugWindow;
 class InGameManager;
 class InGamePartyStatus;
+class InGameSkillInformation;
+class InGameSkillOrder;
+class InGameStampBalloonTarget;
 class InGameTargetMarker;
 class InGameTimelineIcon;
+class StampSlideMenu;
 
-// The page of a battle. Any of its parts may be missing. When it has started it tells the server that the battle may
-// begin.
-class InGameTop : public engine::Component {
+// The page of a battle: it prepares the stage, shows what the battle tells, and turns what the player does into orders.
+// When it has started it tells the server that the battle may begin. It decides nothing.
+//
+// InGameTop.cpp has its life and its widgets, InGameTopCommands.cpp what the player does, InGameTopDirections.cpp the
+// beginnings of waves and who is seen then, InGameTopAuto.cpp speed and auto play.
+//
+// Where there are no pages it has no widgets either, and the battle goes on unseen.
+class InGameTop : public Page {
  public:
+  using Places = std::vector<engine::Ref<engine::SceneObject>>;
+  using CameraType = InGameCameraManager::Type;
+
   engine::Ref<InGameManager> manager;
+  std::unique_ptr<InGameTemplates> templates;
+  bool isPageStarted = false;
+
+  engine::Ref<engine::SceneObject> go_Group; // all of it that can be hidden
   engine::Ref<InGameActiveCharacter> cmp_ActiveCharacter;
   engine::Ref<InGameTargetSelect> cmp_TargetSelect;
   engine::Ref<InGameHeader> cmp_Header;
   engine::Ref<InGameTimeline> cmp_Timeline;
+  Places go_PartyStatus; // places by the positions of the cards
+  Places go_EnemyStatus; // unless the back canvas has them
+  engine::Ref<InGamePartyStatus> cmp_BossStatus;
+  engine::Ref<InGameAutoMenu> cmp_AutoMenu;
   engine::Ref<InGameOffers> cmp_Offers;
   engine::Ref<InGameOffers> cmp_OffersRival;
+  engine::Ref<InGameSkillInformation> cmp_SkillInformation;
   engine::Ref<InGameMultiDeck> cmp_MultiDeck;
+  engine::Ref<InGameDebugWindow> cmp_ForDebug;
+  engine::Ref<engine::SceneObject> go_TargetMaker;
+  engine::Ref<InGameStampBalloonTarget> cmp_StampBalloonTargetSelf;
+  engine::Ref<engine::SceneObject> t_BattleDamageRoot;
   engine::Ref<InGameOverlay> cmp_Overlay;
-  std::unique_ptr<InGameTemplates> templates;
-  bool isPageStarted = false;
-  int updateSpeed = 0; // the step of the speed that the player chose
+  engine::Ref<InGameBackCanvas> cmp_BackCanvas;
+  engine::Ref<engine::SceneObject> go_ReplayBackground;
+  engine::Ref<Blocker> cmp_Blocker;
+  engine::Ref<StampSlideMenu> cmp_StampSlideMenu;
+  engine::Ref<engine::SceneObject> go_StampSlideMenu;
+  engine::Ref<InputArea> cmp_InputArea; // over the stage
 
-  bool isPlayingMajorDirection() const { return playingMajorDirectionNum_ > 0; }
-  engine::Task<> DoBattleStartDirection() { return {}; }
-  engine::Task<> DoPlayNextWaveDirection();
-
+  int32_t sortingOrder() const { return hierarchyData ? hierarchyData->canvasItem.SortingOrder() : 0; }
+  void SetUIGroupVisible(bool isVisible);
+  void SetBlocker(bool isEnabled);
+  void OnFinishDefence() { SetBlocker(true); }
   void OnEndGame();
-  void OnFinishDefence() {}
-  void OnSelectTimerOverCount() {}
-  void OnSelectActiveCard(InGameCard& /*card*/) {}
-  void OnSelectActiveCard2(InGameCard& /*card*/) {}
-  void SetUIGroupVisible(bool /*isVisible*/) {}
-  void SetVisibleCardsMyside(bool /*isVisible*/) {}
-  void SetupPartyStatusActive() {}
-  void ResetDefaultCharaPosition() {}
-  void CreateEffect(const std::string& /*name*/) {} // in front of the page
+  void OnInitializedBattleResult();
+  void OnTimeUpStampBattleResult();
+  void SetupStampCanvasSortingOrder(int32_t base, int32_t offsetMenu, int32_t offsetBalloon);
+  void SetVisibleSkillInformation(bool isVisible);
+  void CreateEffect(const std::string& name); // in front of the page
+  void ChangeBGM(int32_t wave);
+  // On the back canvas; false when the card can't be seen there.
+  bool TryGetEnemyStatusLocalPosition(const InGameCard& card, engine::Vector3& position) const;
 
-  // Null when the page has no place or no template for it.
-  InGamePartyStatus* CreatePartyStatus(InGameCard& /*card*/) { return nullptr; }
-  InGameTimelineIcon* CreateTimelineIcon(InGameCard& /*card*/) { return nullptr; }
-  InGameTargetMarker* CreateTargetMarker(InGameCard& /*card*/) { return nullptr; }
+  // What the page shows of a card; null when it has no place or no template for it.
+  InGamePartyStatus* CreatePartyStatus(InGameCard& card);
+  InGameTimelineIcon* CreateTimelineIcon(InGameCard& card);
+  InGameTargetMarker* CreateTargetMarker(InGameCard& card);
+  void SetupPartyStatusActive();
 
+  // Orders
+  bool UseSkill();
+  // What is chosen, if the card can do it now.
+  bool TryUseSkillFromEventSkill(InGameCard& card);
+  bool TryUseSkillFromEventSkill(const InGameSkillOrder& order);
+
+  // Speed and auto play
+  bool isAuto() const { return isAuto_ || isRunningAutoCoop(); }
+  static bool isRunningAutoCoop();
+  int32_t updateSpeed() const { return updateSpeed_; } // a step of the settings
+  void SetAuto(bool isOn, bool isSaved);
+  void SetUpdateSpeed(int32_t step);
+  void OnUpdateAuto(bool isShownOnly);
+  void OnSelectTimerOverCount();
+  void OnSelectActiveCard(InGameCard& card);
+  void OnSelectActiveCard2(InGameCard& card); // where skills may be chosen ahead
+
+  // Directions
+  bool isPlayingMajorDirection() const { return playingMajorDirectionNum_ > 0; }
+  engine::Task<> DoPlayNextWaveDirection();
+  engine::Task<> DoBattleStartDirection();
+  void OnChangeCameraType(CameraType type);
+  void SetVisibleCardsMyside(bool isVisible);
+  void SetVisibleCardsOpponent(bool isVisible);
+  void ResetDefaultCharaPosition();
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  void OnPageStart() override;
+  bool OnEvent(PageEvent& ev) override;
+  BackKey OnBackKey() override { return BackKey::OwnEvent; }
   void OnCreated() override;
-  void OnFrame() override;
+  void OnTeardown() override;
+  void OnAppPaused(bool paused) override;
 
-  COMPONENT(InGameTop, Component)
+  COMPONENT_CLASS(InGameTop, Page)
 
  private:
+  using Touch = EventReceiver<InputArea::EventData&>;
+
+  bool hasScreen() const { return bool(go_Group); }
+
+  // Its life
+  bool InitializeBeforeGameStateStart();
+  engine::Task<> DoInitializeAfterGameStateStart(bool isRestart);
+  engine::Task<> DoInitializeStage();
+  engine::Task<> DoRestart();
+  engine::Task<> DoStartUnseen();
+  void Start();
+  void InitOverlayCanvas();
+  void InitBackCanvas();
+  const Places& enemyStatus() const;
+
+  // Orders
+  bool OnEventSkill(PageEvent& ev);
+  bool OnEventTrigger(PageEvent& ev);
+  bool OnEventTriggerLock(PageEvent& ev);
+  bool OnEventSelectTarget(PageEvent& ev);
+  bool OnEventLongTarget(PageEvent& ev);
+  bool OnEventGiveUp(PageEvent& ev);
+  bool OnEventSkip(PageEvent& ev);
+  bool OnEventBackKey(PageEvent& ev);
+  bool OnEventNowhere(PageEvent& ev);
+  InGameCard* ChoosingCard() const; // null while the player has nothing to choose
+  void ShowSkillInformation(InGameCard& card);
+  void OnUpdateSkillSelect(InGameCard& card);
+  bool SetupSkillTarget(InGameCard& card);
+  void UpdateCameraSelectTarget(InGameCard& card);
+  void LookAtTarget(const InGameCard& card);
+  void ResetSkillSelect();
+  void InitializeUseSkill();
+  void ClosePopup();
+  void InitInputArea();
+  void FinishInputArea();
+  void OnInputLong(const InputArea::EventData& touch);
+  void OnInputUp();
+  InGameCard* TryGetCardRaycast(const engine::Vector2& position) const;
+
+  // Speed and auto play
+  void SetBattleOptionFirst();
+  void ChangeAutoModeIf(InGameCard* card);
+  void AutoUseSkillActionsv(InGameCard& card);
+  static ActionsvGameMsgPackGen::ChangeAutoMode AutoMode();
+
+  // Directions
+  engine::Task<> DoPlayBossEntryDirection(InGameCard* boss);
+  engine::Task<> DoPlayBossEntry(InGameCard* boss);
+  engine::Task<> DoFade(bool isFadeOut);
+  void SetupActionStart();
+  void SetVisibleCards(bool isVisible, bool isFriendSide);
+  void LookAtTallestOpponent();
+
+  engine::Ref<AssetLoader> loader_;
+  CanvasItem overlayCanvas_, backCanvas_;
   int playingMajorDirectionNum_ = 0;
+  bool isAuto_ = false; // the player has switched it on
+  int32_t updateSpeed_ = 0;
+
+  engine::Ref<Touch> onInputLong_, onInputDown_, onInputUp_;
+  engine::Connection buttonClicked_;
+  bool isDown_ = false; // a touch on the stage
 };

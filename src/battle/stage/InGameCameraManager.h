@@ -4,6 +4,7 @@
 
 #include "stage/camera/StageCameraManager.h"
 
+class AssetLoader;
 class InGameCard;
 class StageObject;
 
@@ -17,11 +18,13 @@ class InGameCameraManager : public StageCameraManager {
     return dynamic_cast<InGameCameraManager*>(StageCameraManager::instance().Get());
   }
   static bool isValid() { return instance(); }
+  static void Create(AssetLoader& /*loader*/, engine::SceneObject* /*parent*/) {} // once
 
   Type currentCameraType = Type::Invalid;
   bool isPlaying = false;
 
   void PlayCamera(Type type, bool /*isForced*/) { currentCameraType = type; }
+  void PlayDefault(bool isForced) { PlayCamera(Type::Default, isForced); }
   // What the attack camera looks at.
   void SetAttack(InGameCard& /*actor*/, const std::vector<InGameCard*>& /*targets*/) {}
 

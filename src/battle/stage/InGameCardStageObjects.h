@@ -30,12 +30,23 @@ class InGameCardStageObjects {
   void InitializeStageObject() {} // loads the model
   void Destroy() { characterObject = nullptr; }
   void SetModelPosition() {}
+  void SetModelPositionImpl(const engine::Vector3& /*position*/, float /*yaw*/) {}
+  void ResetModelPosition() {}
   void UpdatePositionByOrder() {}
   void SetModelVisible(bool /*isVisible*/) {}
   void CreateTapCollider() {}
   void SetIKLookAtOpponentCenter() {}
+  void SetLookAtTargetCard(InGameCard* /*target*/) {}
+  engine::Vector3 GetFacePosition() const { return {}; }
+  void OnUpdateSelectSkill(bool /*isTension*/) {}
   void UpdateWarning() {}
   void OnDead() {}
+
+  // True when the motion moves the camera as well.
+  bool PlayBattleStart(bool /*hasVoice*/) { return false; }
+  void PlayResultWin() {}
+  void PlayResultLose(bool /*hasVoice*/) {}
+  void PlayResultDraw() {}
 
   bool NeedsPlaySkillAction(SkillType type) const { return type == SkillType::Normal || type == SkillType::Special; }
   void PlaySkillAction(SkillType /*type*/, SKILL_MOTION /*motion*/, const std::vector<InGameCard*>& /*opponents*/,

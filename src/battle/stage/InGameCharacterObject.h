@@ -41,6 +41,9 @@ class InGameCharacterObject : public CharacterObject {
   void ActCEOAttack() {}
   void ExecuteEndEvent() {}
   void SetTrigger(std::string_view /*name*/) {}
+  int32_t GetInteger(std::string_view /*name*/) const { return 0; }
+  bool CheckOverrideClip(std::string_view /*name*/) const { return false; }
+  void ActEnemyEntry() {}
 
   COMPONENT(InGameCharacterObject, CharacterObject)
 };

@@ -4,6 +4,7 @@
 
 #include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/net/InGameCardHandler.h"
+#include "battle/screen/InGameBattleStatusInformation.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameTargetMarker.h"
 #include "battle/screen/InGameTimelineIcon.h"
@@ -116,7 +117,7 @@ InGameCharacterObject* InGameCard::characterObject() const {
 }
 
 void InGameCard::SetSelectedLook(bool isSelected) {
-  if (partyStatus) partyStatus->selected = isSelected;
+  if (partyStatus) partyStatus->SetSelected(isSelected);
   if (timelineIcon) timelineIcon->SetSelected(isSelected);
 }
 
@@ -213,6 +214,7 @@ void InGameCard::OnRecvUpdateBattleCondition(std::vector<BattleCondition> condit
 void InGameCard::OnRecvUpdateSkills(std::vector<SkillParam> skills) {
   cache.param.skills = std::move(skills);
   SetupActiveCharacterIf();
+  InGameBattleStatusInformation::OnUpdateCard(*this);
 }
 
 // The panel shows the new values when it shows this card.

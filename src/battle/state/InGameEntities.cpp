@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/screen/InGameAssetLoaders.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
 #include "battle/state/InGameManager.h"
@@ -211,6 +213,21 @@ engine::Task<> InGameEntities::DoUpdateCharaPositionByActionOrder() {
     if (player->isTeammate()) moves.push_back(manager.StartTask(player->DoUpdateCharaPositionByActionOrder()));
   }
   for (const engine::TaskHandle& move : moves) co_await engine::Ended(move);
+}
+
+engine::Task<> InGameEntities::DoPreloadImage() {
+  InGameAssetLoaders& loaders = manager.assetLoaders();
+  for (const InGamePlayer* player : players) {
+    for (const InGameCard* card : player->cards) {
+      loaders.LoadCardFaceIcon(card->imageLoadData(), {});
+      loaders.LoadCardTimelineIcon(card->imageLoadData(), {});
+      for (const GameCardSelectSkill command : InGameSkillOrder::Commands) {
+        const int32_t iconid = player->isSelf() ? InGameCardEx::GetSkillIconId(*card, command, false, 0) : 0;
+        if (iconid > 0) loaders.LoadSkillIcon(iconid, {});
+      }
+    }
+  }
+  co_await engine::Until([&loaders] { return !loaders.isLoading(); });
 }
 
 engine::Task<> InGameEntities::DoWaitCharactersDirection() {

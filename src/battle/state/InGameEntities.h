@@ -67,6 +67,7 @@ class InGameEntities : public engine::Tracked {
   bool NeedsUpdateCharaPositionByActionOrder() const;
   engine::Task<> DoUpdateCharaPositionByActionOrder();
   engine::Task<> DoWaitCharactersDirection();
+  engine::Task<> DoPreloadImage(); // the pictures of all cards and of their skills
 
  private:
   InGameManager& manager;

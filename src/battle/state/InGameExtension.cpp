@@ -12,8 +12,10 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/SkillTables.h"
+#include "data/tables/StoryTables.h"
 #include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/User.h"
 #include "settings/FeatureSettings.h"
@@ -54,7 +56,7 @@ bool IsPauseRecvActionCanSelect(const InGameManager& manager) {
 }
 
 bool IsUltraSpeed(const InGameManager& manager) {
-  return manager.pageTop && manager.pageTop->updateSpeed > 1;
+  return manager.pageTop && manager.pageTop->updateSpeed() > 1;
 }
 
 bool IsEnabledSkillCancelMulti(const InGameManager& manager) {
@@ -83,6 +85,11 @@ bool IsUnlockTension() {
   if (!tutorial || !TutorialManager::isValid()) return true;
   return !TutorialManager::instance()->IsContentLock(TutorialType::SkillTrigger) ||
          tutorial->play_tutorial_type == TutorialType::SkillTrigger;
+}
+
+bool IsNpcDeck() {
+  const int32_t storyId = StoryManager::isValid() ? StoryManager::instance()->storyId : 0;
+  return StoryContainerItemEx::HasNpcDeck(StoryContainer::Find(storyId));
 }
 
 bool TryPlayScriptScene(const InGameManager& manager, int32_t& wave) {

@@ -27,6 +27,7 @@ bool IsBossHpInfinity(const InGameManager& manager);
 // The battle has ended because its time was over.
 bool IsTimeUp(const InGameManager& manager);
 bool IsUnlockTension();
+bool IsNpcDeck(); // the story lends the deck for its battle
 // The next wave begins: a story's script may have a scene for it.
 bool TryPlayScriptScene(const InGameManager& manager, int32_t& wave);
 

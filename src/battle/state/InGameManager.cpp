@@ -6,6 +6,7 @@
 #include "battle/net/InGamePlayerHandler.h"
 #include "battle/net/MatchingManager.h"
 #include "battle/screen/BattleScreens.h"
+#include "battle/screen/InGameAssetLoaders.h"
 #include "battle/screen/InGameDirector.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/simulator/InGameSimulator.h"
@@ -163,6 +164,11 @@ InGameMultiDeck* InGameManager::multiDeck() const {
 
 InGameTemplates* InGameManager::templates() const {
   return pageTop ? pageTop->templates.get() : nullptr;
+}
+
+InGameAssetLoaders& InGameManager::assetLoaders() {
+  if (!assetLoaders_) assetLoaders_ = std::make_unique<InGameAssetLoaders>(Object());
+  return *assetLoaders_;
 }
 
 void InGameManager::UpdateTimelineIcons() {

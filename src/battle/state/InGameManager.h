@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "battle/screen/InGameBattleResultTop.h"
+#include "battle/result/InGameBattleResultData.h"
 #include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "battle/state/InGame.h"
 #include "battle/state/InGamePlayerGame.h"
@@ -15,6 +15,7 @@
 
 class InGameActionsvClient;
 class InGameActiveCharacter;
+class InGameAssetLoaders;
 class InGameDirector;
 class InGameEntities;
 class InGameMultiDeck;
@@ -51,7 +52,7 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   Config config;                  // by the kind of the battle
   WorkerType workerType{};
   InGame::ReplayType replayType{};
-  InGameBattleResultTop::Data battleResultData;
+  InGameBattleResultData battleResultData;
   std::map<int32_t, int32_t> actionCounter; // by card, the hits that others still show; the end of its action waits
   engine::Callback<void()> onRecvPopPlayer; // a player has come or gone
 
@@ -73,6 +74,7 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   InGameTargetSelect* targetSelect() const;
   InGameMultiDeck* multiDeck() const;
   InGameTemplates* templates() const;
+  InGameAssetLoaders& assetLoaders(); // of all pictures that the battle shows
   void UpdateTimelineIcons();
 
   void OnSetWorkerType(WorkerType type);
@@ -110,6 +112,7 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   void StepBattleEnd();
   void SendEndRequest();
 
+  std::unique_ptr<InGameAssetLoaders> assetLoaders_;
   float speed_ = 1;
   bool isPaused_ = false;
   bool isSpeedSet_ = false;

@@ -45,14 +45,14 @@ class SphereCollider : public ObjectCollider {
   COMPONENT(SphereCollider, ObjectCollider, radius)
 };
 
-enum class Axis : int32_t { X, Y, Z };
-ENUM_NAMES(Axis, X, Y, Z)
+enum class CapsuleAxis : int32_t { X, Y, Z };
+ENUM_NAMES(CapsuleAxis, X, Y, Z)
 
 class CapsuleCollider : public ObjectCollider {
  public:
   float radius = 0.5f;
   float height = 1; // with the round ends
-  Axis axis = Axis::Y;
+  CapsuleAxis axis = CapsuleAxis::Y;
 
   CollisionShape Shape() const override;
 

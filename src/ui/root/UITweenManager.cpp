@@ -139,6 +139,7 @@ void UITweenManager::OnCreated() {
   for (TweenGroup* group : Object().GetAll<TweenGroup>()) {
     group->resetOnDisable = false;
     group->SetEnabled(false);
+    for (TweenAction& tween : group->tweenArray) tween.realTime = true; // also while a battle stands still
     tweens_.Add(group->groupName, group);
   }
 }

@@ -64,7 +64,7 @@ TEST_F(ObjectColliderTest, TriggersTellOnceWhatMeetsAndParts) {
 
 TEST_F(ObjectColliderTest, ShapesFollowTheirObjectsAtOnce) {
   auto& capsule = Add<CapsuleCollider>("capsule", {0, 5, 0}, true);
-  capsule.axis = Axis::Z;
+  capsule.axis = CapsuleAxis::Z;
   capsule.height = 4;
   capsule.center = {0, 1, 0};
   std::array<CastHit, 2> hits;

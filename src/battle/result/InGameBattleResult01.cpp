@@ -1,0 +1,176 @@
+#include "battle/result/InGameBattleResult01.h"
+
+#include <algorithm>
+
+#include "battle/screen/BattleMotions.h"
+#include "battle/state/InGameEntities.h"
+#include "battle/state/InGameMediator.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/draw/Sprite.h"
+#include "game/rewards/RewardManager.h"
+#include "game/story/StoryManager.h"
+#include "records/player/Story.h"
+#include "shared/icons/Icon.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/text/TextEx.h"
+
+COMPONENT_FIELDS(InGameBattleResultSubGoal, img_ClearIcon, txt_Condition, go_Icon, cmp_Reward, txt_Num, go_Check,
+                 spr_clearIcon)
+COMPONENT_FIELDS(InGameBattleResultDropItem, lst_DropList, txt_MoneyNum, img_MoneyIcon, dropListItemScrollRow)
+COMPONENT_FIELDS(InGameBattleResult01, go_Anim, go_ClearList, go_ClearListText, cmp_DropItem, go_BossDamageRate,
+                 txt_Rate)
+
+using Rewards = std::vector<cache::RewardSimple>;
+
+// A goal
+
+void InGameBattleResultSubGoal::Setup(int32_t subgoalid, bool isCleared, const cache::RewardSimple* reward) {
+  const auto row = BattleSubgoalContainer::Find(subgoalid);
+  Object().SetActive(bool(row));
+  if (!row) return;
+  const size_t look = isCleared ? 1 : 0;
+  if (look < spr_clearIcon.size()) SetSprite(img_ClearIcon, spr_clearIcon[look]);
+  Show(img_ClearIcon);
+  SetText(txt_Condition, row->name);
+  Show(go_Icon, reward != nullptr);
+  Show(go_Check, reward && isCleared);
+  if (!reward) return;
+  if (cmp_Reward) cmp_Reward->SetRewardIcon(*reward);
+  SetText(txt_Num, "×" + std::to_string(reward->num));
+}
+
+void InGameBattleResultSubGoal::SetupNoneSubGoal() {
+  Object().SetActive(true);
+  SetText(txt_Condition, Words("ingame_result", 4));
+  Hide(img_ClearIcon);
+  Hide(go_Icon);
+  Hide(go_Check);
+}
+
+// What it brought
+
+InGameBattleResultDropItem::Rewards InGameBattleResultDropItem::Collect(const ::Rewards& once,
+                                                                        const ::Rewards& subGoals,
+                                                                        const ::Rewards& drops) {
+  using Label = QuestDropListItem::RewardLabel;
+  Rewards all;
+  for (const auto& reward : once) all.items.emplace_back(reward, Label::Once);
+  for (const auto& reward : subGoals) all.items.emplace_back(reward, Label::SubGoal);
+  for (const auto& reward : drops) {
+    const bool isExp =
+        reward.type == RewardType::ExpUser || reward.type == RewardType::ExpChara || reward.type == RewardType::ExpCard;
+    if (isExp) continue;
+    if (reward.type == RewardType::Money) {
+      all.money += reward.num;
+      continue;
+    }
+    const auto same = std::ranges::find_if(all.items, [&reward](const RewardItem& item) {
+      return item.label == Label::None && item.reward.type == reward.type && item.reward.id == reward.id &&
+             item.reward.param1 == reward.param1;
+    });
+    if (same != all.items.end()) {
+      same->reward.num += reward.num;
+    } else {
+      all.items.emplace_back(reward);
+    }
+  }
+  return all;
+}
+
+void InGameBattleResultDropItem::Setup() {
+  const auto simple = [](const std::vector<cache::RewardCommon>& rewards) {
+    ::Rewards converted;
+    for (const auto& reward : rewards) converted.push_back(RewardManager::ConvertSimple(reward));
+    return converted;
+  };
+  const RewardManager& manager = *RewardManager::instance();
+  rewards_ =
+      Collect(simple(manager.GetOnceRewards()), simple(manager.GetSubGoalRewards()), simple(manager.GetBtlRewards()));
+  SetNumber(txt_MoneyNum, rewards_.money);
+  if (!lst_DropList) return;
+  const int count = int(rewards_.items.size());
+  const auto rewardAt = [this](int index) -> std::optional<RewardItem> {
+    const bool isReward = index >= 0 && size_t(index) < rewards_.items.size();
+    return isReward ? std::optional(rewards_.items[size_t(index)]) : std::nullopt;
+  };
+  lst_DropList->OnCreateItemCallback = {this, [this, rewardAt](DynamicListItemBase& row, int, int, int) {
+                                          if (auto* drop = row.As<QuestDropListItem>()) {
+                                            drop->getRewardItemFunc = {this, rewardAt};
+                                          }
+                                          if (!isOpen_) QuestDropListItem::InitDropItem(row);
+                                        }};
+  lst_DropList->vertical = count > lst_DropList->settings.constraintCount * dropListItemScrollRow;
+  DynamicListEx::Initialize(*lst_DropList, count);
+}
+
+engine::Task<> InGameBattleResultDropItem::DoPlay() {
+  if (!lst_DropList) co_return;
+  co_await QuestDropListItem::DoPlayDropListOpen(*lst_DropList);
+  isOpen_ = true;
+}
+
+// The page
+
+void InGameBattleResult01::Setup() {
+  SetupSubGoal();
+  if (cmp_DropItem) cmp_DropItem->Setup();
+  SetupBossDamageRate();
+}
+
+void InGameBattleResult01::SetupSubGoal() {
+  const InGameManager* battle = InGameMediator::manager();
+  const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
+  const bool isWon = self && self->result() == GameResult::Win;
+  const int32_t storyId = StoryManager::instance()->storyId;
+  const auto story = StoryContainer::Find(storyId);
+  Show(go_ClearList, isWon);
+  Show(go_ClearListText, isWon && story);
+  if (!isWon || !go_ClearList) return;
+
+  const auto record = StoryManager::GetStory(storyId);
+  const int32_t reached = record ? record->subgoal_flag : 0;
+  const auto& samples = battle->battleResultData.subgoalSamples;
+  const std::array ids{story ? story->subgoalid1 : 0, story ? story->subgoalid2 : 0, story ? story->subgoalid3 : 0};
+  for (size_t i = 0; i < std::min(go_ClearList->ChildCount(), ids.size()); i++) {
+    auto* row = go_ClearList->Child(i).Get<InGameBattleResultSubGoal>();
+    if (!row) continue;
+    if (!story && i == ids.size() / 2) {
+      row->SetupNoneSubGoal();
+    } else {
+      row->Setup(ids[i], (reached >> i & 1) != 0, i < samples.size() ? &samples[i] : nullptr);
+    }
+  }
+}
+
+void InGameBattleResult01::SetupBossDamageRate() {
+  const InGameManager* battle = InGameMediator::manager();
+  const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
+  const bool isShown = self && battle->workerType == WorkerType::EventBoss;
+  Show(go_BossDamageRate, isShown);
+  if (isShown) SetText(txt_Rate, Words("ingame_result_event_boss", 1, float(self->resultInfo.bossHpPer) * 0.1f));
+}
+
+void InGameBattleResult01::Play(bool isShown) {
+  BattleMotions::Play(BattleMotions::Find(go_Anim.Get(), isShown ? "Show" : "Hide"));
+  if (isShown) showing_ = StartTask(DoPlayShow());
+}
+
+bool InGameBattleResult01::IsPlayingTween() const {
+  return BattleMotions::IsPlaying(BattleMotions::Find(go_Anim.Get(), "Show")) ||
+         BattleMotions::IsPlaying(BattleMotions::Find(go_Anim.Get(), "Hide"));
+}
+
+bool InGameBattleResult01::isPlaying() const {
+  return IsPlayingTween() || showing_.IsRunning();
+}
+
+engine::Task<> InGameBattleResult01::DoPlayShow() {
+  co_await engine::Until([this] { return !IsPlayingTween(); });
+  if (cmp_DropItem) co_await cmp_DropItem->DoPlay();
+  RewardManager::instance()->ShowConvertExpMoney(false, {});
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "battle/result/ExpSteps.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/tasks/Task.h"
+
+class InGameBattleResultDeck;
+class SplitAlphaImage;
+class TextEx;
+
+// The second page of a victory: the experience that it brought, the player's rank and the deck.
+class InGameBattleResult02 : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> go_Anim;      // has the motions "Show" and "Hide"
+  engine::Ref<engine::SceneObject> go_PlayerEXP; // each of these has a text "Num"
+  engine::Ref<engine::SceneObject> go_CharaEXP;
+  engine::Ref<engine::SceneObject> go_CPEXP;
+  engine::Ref<SplitAlphaImage> img_PlayerLvGauge;
+  engine::Ref<TextEx> txt_PlayerLvNum;
+  engine::Ref<TextEx> txt_PlayerLvNextNum; // what is missing for the next rank
+  float playerLvGaugeAnimTime = 1;         // seconds for each rank
+  engine::Ref<InGameBattleResultDeck> cmp_Deck;
+
+  void Setup();
+  void Play(bool isShown);
+  bool isPlaying() const;
+  void SkipGaugeAnim();
+
+  COMPONENT_CLASS(InGameBattleResult02, Component)
+
+ private:
+  void ShowExp();
+  void ShowRank(int32_t rank, float rate, int32_t missing);
+  engine::Task<> DoPlayPlayerLv(std::vector<ExpSteps::Step> steps, ExpSteps::Progress end);
+
+  int32_t prevPlayerExp_ = -1; // until it has been asked for
+  engine::TaskHandle playingGauge_;
+  bool isSkipped_ = false;
+};

@@ -1,0 +1,119 @@
+#include "battle/result/InGameBattleResultCharaItem.h"
+
+#include "battle/screen/BattleMotions.h"
+#include "battle/screen/InGameGaugeAnim.h"
+#include "cards/CardManager.h"
+#include "cards/growth/GrowLevelCardExpCondition.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerFinders.h"
+#include "data/tables/CardGrowTables.h"
+#include "data/tables/CharaTables.h"
+#include "engine/device/Clock.h"
+#include "game/story/StoryManager.h"
+#include "records/player/Cards.h"
+#include "shared/icons/CharaIcon.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+
+COMPONENT_FIELDS(InGameBattleResultCharaItem, go_Group, cmp_Icon, img_ExpGauge, go_CP, img_CpGauge, gaugeAnimTime,
+                 go_ExpRankUp, go_CpRankUp)
+
+using ExpSteps::Progress;
+
+namespace {
+
+int32_t CharaExpOf(int32_t rank) {
+  const auto row = CharaRankContainer::Find(rank);
+  return row ? row->totalExp : -1;
+}
+
+} // namespace
+
+void InGameBattleResultCharaItem::OnCreated() {
+  Hide(go_ExpRankUp);
+  Hide(go_CpRankUp);
+}
+
+std::shared_ptr<ICardInfo> InGameBattleResultCharaItem::FindCard(int64_t uniqueId, CardType cardType) {
+  std::shared_ptr<BattleCardInfo> battle;
+  std::shared_ptr<AssistCardInfo> assist;
+  if (!CardManager::isValid() || uniqueId == 0) return nullptr;
+  const CardManager& cards = *CardManager::instance();
+  if (cardType == CardType::BattleChara) return cards.GetCard(uniqueId, battle) ? battle : nullptr;
+  return cards.GetCard(uniqueId, assist) ? std::static_pointer_cast<ICardInfo>(assist) : nullptr;
+}
+
+void InGameBattleResultCharaItem::Setup(int64_t uniqueId, CardType cardType, bool canShowCpGauge) {
+  const std::shared_ptr<ICardInfo> card = FindCard(uniqueId, cardType);
+  Show(go_Group, card && card->status() && card->data());
+  if (!card || !card->status() || !card->data()) return;
+  isSkipped_ = false;
+  expGauge_.Stop();
+  cpGauge_.Stop();
+  const bool isBattle = cardType == CardType::BattleChara;
+  if (cmp_Icon) {
+    cmp_Icon->LoadImage(card->cardId(), isBattle ? RewardType::BattleCard : RewardType::AssistCard,
+                        card->status()->limitBreak(), {});
+  }
+  ShowExp(*card);
+  Show(go_CP, canShowCpGauge);
+  if (canShowCpGauge) ShowCP(*card);
+}
+
+void InGameBattleResultCharaItem::ShowExp(const ICardInfo& card) {
+  const Rarity rarity = card.data()->rarity;
+  const auto totalExp = [rarity](int32_t level) {
+    return CardRankContainer::Find(level) ? GrowLevelCardExpCondition::GetLvTotalExp(level, rarity) : -1;
+  };
+  const Progress now{card.status()->level(), card.status()->exp()};
+  StoryManager& stories = *StoryManager::instance();
+  auto& before = card.cardType() == CardType::BattleChara ? stories.prevBattleExpDic : stories.prevAssistExpDic;
+  const int32_t* exp = before.Find(card.uniqueId());
+  const Progress from = exp ? Progress{GrowLevelCardExpCondition::GetLevel(*exp, rarity), *exp} : now;
+  const int32_t levelMax = GrowLevelCardEx::GetLimitMaxLevel();
+  expGauge_ = StartTask(DoPlayGauge(img_ExpGauge, ExpSteps::Between(from, now, levelMax, totalExp),
+                                    ExpSteps::RateOf(now, levelMax, totalExp), go_ExpRankUp));
+}
+
+void InGameBattleResultCharaItem::ShowCP(const ICardInfo& card) {
+  const int32_t charaid = card.data()->charaid;
+  const auto chara = UserCharaInfoEx::GetCharaInfo(charaid);
+  if (!chara) return;
+  const Progress now{chara->chara_rank, chara->chara_exp};
+  const int32_t* exp = StoryManager::instance()->prevCPDic.Find(charaid);
+  const Progress from =
+      exp ? Progress{CharaRankContainerEx::GetRankFromCp(CharaRankContainer::instance(), *exp), *exp} : now;
+  const int32_t rankMax = CharaRankContainerEx::GetMaxRank(CharaRankContainer::instance());
+  cpGauge_ = StartTask(DoPlayGauge(img_CpGauge, ExpSteps::Between(from, now, rankMax, CharaExpOf),
+                                   ExpSteps::RateOf(now, rankMax, CharaExpOf), go_CpRankUp));
+}
+
+engine::Task<> InGameBattleResultCharaItem::DoPlayGauge(engine::Ref<SplitAlphaImage> gauge,
+                                                        std::vector<ExpSteps::Step> steps, float end,
+                                                        engine::Ref<engine::SceneObject> mark) {
+  if (!gauge) co_return;
+  for (const ExpSteps::Step& step : steps) {
+    for (float time = 0; time < gaugeAnimTime && !isSkipped_; time += engine::Clock::Current().FrameTime()) {
+      InGameGaugeImage::SetRate(*gauge, std::lerp(step.from, step.to, time / gaugeAnimTime));
+      co_await engine::NextFrame();
+    }
+    if (step.isLevelUp) waitingRankUp_.push_back(mark);
+  }
+  InGameGaugeImage::SetRate(*gauge, end);
+}
+
+// The marks come one after the other.
+void InGameBattleResultCharaItem::OnFrame() {
+  if (waitingRankUp_.empty() || BattleMotions::IsPlaying(playingRankUp_)) return;
+  const engine::Ref<engine::SceneObject> mark = waitingRankUp_.front();
+  if (playingRankUp_) {
+    Hide(mark);
+    playingRankUp_ = nullptr;
+    waitingRankUp_.pop_front();
+    return;
+  }
+  Show(mark);
+  playingRankUp_ = BattleMotions::Find(mark.Get(), "RankUpAnim");
+  BattleMotions::Play(playingRankUp_);
+  if (!playingRankUp_) waitingRankUp_.pop_front();
+}

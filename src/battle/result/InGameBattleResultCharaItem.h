@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "battle/result/ExpSteps.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/tasks/Task.h"
+#include "records/enums/Cards.h"
+
+class CharaIcon;
+class ICardInfo;
+class SplitAlphaImage;
+class TweenGroup;
+
+// A card of the deck that fought: how its experience grows, and that of its character.
+class InGameBattleResultCharaItem : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> go_Group;
+  engine::Ref<CharaIcon> cmp_Icon;
+  engine::Ref<SplitAlphaImage> img_ExpGauge;
+  engine::Ref<engine::SceneObject> go_CP;
+  engine::Ref<SplitAlphaImage> img_CpGauge;
+  float gaugeAnimTime = 1;                       // seconds for each level
+  engine::Ref<engine::SceneObject> go_ExpRankUp; // marks, which have the motion "RankUpAnim"
+  engine::Ref<engine::SceneObject> go_CpRankUp;
+
+  void Setup(int64_t uniqueId, CardType cardType, bool canShowCpGauge); // 0 for an empty place
+  void SkipGaugeAnim() { isSkipped_ = true; }
+  bool isPlaying() const { return expGauge_.IsRunning() || cpGauge_.IsRunning(); }
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+  COMPONENT_CLASS(InGameBattleResultCharaItem, Component)
+
+ private:
+  static std::shared_ptr<ICardInfo> FindCard(int64_t uniqueId, CardType cardType);
+  void ShowExp(const ICardInfo& card);
+  void ShowCP(const ICardInfo& card);
+  engine::Task<> DoPlayGauge(engine::Ref<SplitAlphaImage> gauge, std::vector<ExpSteps::Step> steps, float end,
+                             engine::Ref<engine::SceneObject> mark);
+
+  engine::TaskHandle expGauge_, cpGauge_;
+  bool isSkipped_ = false;
+  std::deque<engine::Ref<engine::SceneObject>> waitingRankUp_; // the first one is shown
+  engine::Ref<TweenGroup> playingRankUp_;
+};

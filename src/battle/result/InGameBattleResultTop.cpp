@@ -1,0 +1,332 @@
+#include "battle/result/InGameBattleResultTop.h"
+
+#include <algorithm>
+
+#include "battle/net/InGameActionsvClient.h"
+#include "battle/result/InGameBattleResult01.h"
+#include "battle/result/InGameBattleResult02.h"
+#include "battle/result/InGameBattleResultTowerQuest.h"
+#include "battle/screen/InGameTop.h"
+#include "battle/state/InGameEntities.h"
+#include "battle/state/InGameExtension.h"
+#include "battle/state/InGameMediator.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/StoryId.h"
+#include "engine/math/Random.h"
+#include "game/home/UserManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/story/StoryManager.h"
+#include "records/player/User.h"
+#include "settings/FeatureSettings.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "stage/scene/StageGroundManager.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/PageContext.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(InGameBattleResultTop, go_Anim, go_Result, img_ResultImageWin, img_ResultImageLose,
+                 img_ResultImageFinish, cmp_Sub01, cmp_Sub02, cmp_EventBossLose, cmp_TowerQuest, go_Button,
+                 btn_NextBattleButton, btn_SkipButton, btn_RematchButton, btn_NextButton, go_Tap, go_Base)
+
+using engine::Until;
+
+// What kind of result it is
+
+bool InGameBattleResultTop::IsNotWin(GameResult result) {
+  if (FeatureSettings::IsFix(Feature::Type::InGameGameResultNotWin)) return result != GameResult::Win;
+  return result == GameResult::Lose || result == GameResult::Retire;
+}
+
+GameResult InGameBattleResultTop::ToGameResult(WorkerType workerType, GameResult result) {
+  switch (workerType) {
+    case WorkerType::Coop:
+    case WorkerType::RecaptureBattle:
+    case WorkerType::EventFloodCoop:
+    case WorkerType::EventLimitedPvp:
+      return IsNotWin(result) ? GameResult::Draw : result;
+    case WorkerType::Story:
+      if (!FeatureSettings::IsFix(Feature::Type::InGameStoryResultWinOrLose)) return result;
+      return result == GameResult::Win ? GameResult::Win : GameResult::Lose;
+    default:
+      return result;
+  }
+}
+
+InGameResultType InGameBattleResultTop::GetResultTypeImpl(WorkerType workerType, GameResult selfResult,
+                                                          bool isSimulator) {
+  const bool isLost = IsNotWin(selfResult);
+  switch (workerType) {
+    case WorkerType::Story:
+      return isLost || isSimulator || InGameExtension::IsNpcDeck() ? ResultType::DirectOnly : ResultType::Normal;
+    case WorkerType::Coop:
+    case WorkerType::EventFloodCoop:
+      return ResultType::Coop;
+    case WorkerType::EventCompetition:
+    case WorkerType::TrainingCompetition:
+      return selfResult == GameResult::Win ? ResultType::Competition : ResultType::DirectOnly;
+    case WorkerType::EventBoss:
+      return isLost ? ResultType::EventBossLose : ResultType::Normal;
+    case WorkerType::EventLimitedPvp:
+      return ResultType::LimitedPvp;
+    default:
+      return ResultType::DirectOnly;
+  }
+}
+
+bool InGameBattleResultTop::CanSkipPlayResultFxBefore(const InGameManager& battle) {
+  const InGamePlayer* self = battle.entities->self();
+  const GameResult result = self ? self->result() : GameResult::None;
+  return !IsNotWin(result) &&
+         GetResultTypeImpl(battle.workerType, result, battle.isSimulator()) == ResultType::DirectOnly;
+}
+
+// Its life
+
+engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
+  for (const auto& panel : {go_Result, go_Button, go_Tap}) Hide(panel);
+  Hide(cmp_Sub01);
+  Hide(cmp_Sub02);
+  Hide(cmp_EventBossLose);
+  Hide(cmp_TowerQuest);
+  if (const InGameManager* battle = InGameMediator::manager()) {
+    const InGamePlayer* self = battle->entities->self();
+    workerType_ = battle->workerType;
+    selfResult_ = ToGameResult(workerType_, self ? self->result() : GameResult::None);
+    resultType_ = GetResultTypeImpl(workerType_, selfResult_, battle->isSimulator());
+    if (battle->pageTop) battle->pageTop->OnInitializedBattleResult();
+    battle_ = battle;
+  }
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> InGameBattleResultTop::OnInitialize(PageEvent& ev) {
+  if (const InGameManager* battle = InGameMediator::manager()) {
+    PlayJingle();
+    PlayStage();
+    playing_ = StartTask(DoPlayResult());
+    if (resultType_ != ResultType::Coop) battle->actionsvClient->Disconnect();
+  }
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> InGameBattleResultTop::OnReturn(PageEvent& ev) {
+  if (ev.page == "StoryDetail") isOpenStoryDetail_ = false;
+  return Page::OnReturn(ev);
+}
+
+// Another battle may have begun, from here: that one goes on.
+engine::Task<> InGameBattleResultTop::OnFinalize(PageEvent& ev) {
+  RewardManager::instance()->Clear();
+  if (isOpenStoryDetail_) StoryManager::instance()->ClearPlayStory();
+  if (battle_ && battle_.Get() == InGameMediator::manager()) {
+    if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(-1, 1, 1);
+    if (StageGroundManager::isValid()) StageGroundManager::instance()->Reset();
+    InGameMediator::Destroy();
+    PlayerPrefsWrapper::DeleteKey("IsSkipStory");
+  }
+  return Page::OnFinalize(ev);
+}
+
+bool InGameBattleResultTop::isAuto() const {
+  return InGameTop::isRunningAutoCoop();
+}
+
+// On the stage
+
+void InGameBattleResultTop::PlayStage() {
+  if (selfResult_ == GameResult::Win) return PlayStageWin();
+  if (selfResult_ == GameResult::Lose || selfResult_ == GameResult::Retire) return PlayStageLose();
+  for (const InGameCard* card : InGameMediator::manager()->entities->cards) {
+    if (card->stageObjects) card->stageObjects->PlayResultDraw();
+  }
+  if (InGameCameraManager::isValid()) InGameCameraManager::instance()->PlayDefault(true);
+}
+
+// Whoever struck the last blow, where it was one of the player's; else anybody who still stands.
+void InGameBattleResultTop::PlayStageWin() {
+  const InGameEntities& entities = *InGameMediator::manager()->entities;
+  const InGamePlayer* opponent = entities.opponent();
+  InGameCard* winner = opponent ? entities.GetCardFromObjid(opponent->finisherObjid()) : nullptr;
+  if (!winner || !winner->player.isSelf()) {
+    std::vector<InGameCard*> standing;
+    std::ranges::copy_if(entities.cards, std::back_inserter(standing),
+                         [](const InGameCard* card) { return card->player.isSelf() && card->isWorking(); });
+    if (!standing.empty()) winner = standing[size_t(engine::Random::instance().Int(0, int32_t(standing.size())))];
+  }
+  for (const InGameCard* card : entities.cards) {
+    const bool isShown = winner ? card == winner : card->player.isSelf();
+    if (card->stageObjects && !isShown) card->stageObjects->SetModelVisible(false);
+  }
+  if (winner && winner->stageObjects) winner->stageObjects->PlayResultWin();
+}
+
+void InGameBattleResultTop::PlayStageLose() {
+  bool hasVoice = true; // one of them speaks
+  for (const InGameCard* card : InGameMediator::manager()->entities->cards) {
+    if (!card->stageObjects) continue;
+    if (card->player.isSelf()) {
+      card->stageObjects->PlayResultLose(std::exchange(hasVoice, false));
+    } else {
+      card->stageObjects->SetModelVisible(false);
+    }
+  }
+  if (InGameCameraManager::isValid()) InGameCameraManager::instance()->Play("result_lose");
+}
+
+void InGameBattleResultTop::PlayJingle() {
+  if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
+  const auto& music = SoundSettings::instance()->BGM;
+  const int32_t jingle = selfResult_ == GameResult::Win    ? music.ingameWin
+                         : selfResult_ == GameResult::Lose ? music.ingameLose
+                                                           : music.ingameDraw;
+  SoundManagerEx::instance()->ChangeBGM(jingle, 1, 1);
+  isPlayedJingle_ = true;
+}
+
+void InGameBattleResultTop::OnFrame() {
+  if (!isPlayedJingle_ || !SoundManagerEx::isValid() || SoundManagerEx::instance()->isPlayingBGM()) return;
+  isPlayedJingle_ = false;
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.ingameResult, 1, 1);
+}
+
+// The sequences
+
+engine::Ref<TweenGroup> InGameBattleResultTop::Motion(std::string_view name) const {
+  return BattleMotions::Find(go_Anim.Get(), name);
+}
+
+engine::Task<> InGameBattleResultTop::DoPlayTween(engine::Ref<TweenGroup> motion) {
+  BattleMotions::Play(motion);
+  co_await Until([motion] { return !BattleMotions::IsPlaying(motion); });
+}
+
+engine::Task<> InGameBattleResultTop::DoPlayResult() {
+  const bool isWin = selfResult_ == GameResult::Win;
+  switch (resultType_) {
+    case ResultType::Normal:
+      co_await DoPlayNormal();
+      break;
+    case ResultType::EventBossLose:
+      co_await DoPlayPanel(cmp_EventBossLose);
+      break;
+    case ResultType::DirectOnly:
+      co_await DoPlayDirectOnly();
+      break;
+    default:
+      co_await DoShowBanner(resultType_ == ResultType::LimitedPvp);
+      break;
+  }
+  isEndPhase_ = true;
+  const bool leadsOn = resultType_ == ResultType::DirectOnly && !isWin && selfResult_ != GameResult::Draw;
+  if (!leadsOn) ShowButtons();
+  if (leadsOn || isAuto()) LeadOn();
+}
+
+engine::Task<> InGameBattleResultTop::DoShowBanner(bool isFinish) {
+  const bool isWin = selfResult_ == GameResult::Win;
+  const InGameManager* battle = InGameMediator::manager();
+  const bool isFinished = isFinish || (battle && InGameExtension::IsBossHpInfinity(*battle));
+  Show(img_ResultImageWin, isWin && !isFinished);
+  Show(img_ResultImageLose, !isWin && !isFinished);
+  Show(img_ResultImageFinish, isFinished);
+  Show(go_Result);
+  return DoPlayTween(Motion("ShowResult"));
+}
+
+engine::Task<> InGameBattleResultTop::DoPlayPanel(engine::Ref<InGameBattleResult01> panel) {
+  if (!panel) co_return;
+  Show(panel);
+  panel->Setup();
+  panel->Play(true);
+  co_await Until([panel] { return !panel || !panel->isPlaying(); });
+}
+
+engine::Task<> InGameBattleResultTop::DoPlayNormal() {
+  co_await DoShowBanner(false);
+  const StoryManager& stories = *StoryManager::instance();
+  const InGameManager* battle = InGameMediator::manager();
+  const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
+  const bool isTower =
+      workerType_ == WorkerType::Story && StoryId::GetStoryType(stories.storyId) == StoryType::TowerQuest;
+  if (isTower && cmp_TowerQuest && self) cmp_TowerQuest->Play(self->resultInfo.actionCount);
+  co_await DoPlayPanel(cmp_Sub01);
+  if (selfResult_ != GameResult::Win || !cmp_Sub02) co_return;
+
+  if (!isAuto()) co_await DoWaitTap();
+  if (cmp_Sub01) {
+    cmp_Sub01->Play(false);
+    co_await Until([this] { return !cmp_Sub01->isPlaying(); });
+    Hide(cmp_Sub01);
+  }
+  Show(cmp_Sub02);
+  cmp_Sub02->Setup();
+  cmp_Sub02->Play(true);
+  isNextPhase_ = false;
+  while (cmp_Sub02->isPlaying()) {
+    if (isNextPhase_) cmp_Sub02->SkipGaugeAnim();
+    co_await engine::NextFrame();
+  }
+  bool isShown = false;
+  UserManager::instance()->ShowRankup({this, [&isShown] { isShown = true; }});
+  co_await Until([&isShown] { return isShown; });
+}
+
+// The word that tells the result stays on the battle's own page.
+engine::Task<> InGameBattleResultTop::DoPlayDirectOnly() {
+  if (selfResult_ == GameResult::Draw) {
+    co_await DoShowBanner(false);
+    co_return;
+  }
+  Hide(go_Base);
+  const InGameManager* battle = InGameMediator::manager();
+  InGameOverlay* overlay = battle ? battle->overlay() : nullptr;
+  if (selfResult_ != GameResult::Win || !overlay) co_return;
+  bool isOver = false;
+  overlay->PlayResultDirectOnly({this, [&isOver] { isOver = true; }});
+  co_await Until([&isOver] { return isOver; });
+}
+
+engine::Task<> InGameBattleResultTop::DoWaitTap() {
+  Show(go_Tap);
+  isNextPhase_ = false;
+  co_await DoPlayTween(Motion("ShowTap"));
+  co_await Until([this] { return isNextPhase_; });
+  co_await DoPlayTween(Motion("HideTap"));
+  Hide(go_Tap);
+}
+
+bool InGameBattleResultTop::OnEventTap(PageEvent& /*ev*/) {
+  if (isEndPhase_ || std::exchange(isNextPhase_, true)) return true;
+  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonTap);
+  return true;
+}
+
+// The buttons
+
+void InGameBattleResultTop::ShowButtons() {
+  const Buttons buttons = GetButtons();
+  const bool isMainStory = StoryId::GetStoryType(StoryManager::instance()->storyId) == StoryType::MainStory;
+  Show(go_Button);
+  Show(btn_NextBattleButton, buttons.hasNextBattle);
+  Show(btn_SkipButton, buttons.canSkip);
+  Show(btn_RematchButton, buttons.canRematch && !isMainStory);
+  Show(btn_NextButton);
+  BattleMotions::Play(Motion("ShowButton"));
+}
+
+InGameBattleResultTop::Buttons InGameBattleResultTop::GetButtons() const {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto tutorial = player ? player->user_tutorial() : nullptr;
+  const InGameManager* battle = InGameMediator::manager();
+  const int32_t storyId = StoryManager::instance()->storyId;
+  const StoryType type = StoryId::GetStoryType(storyId);
+  const bool isStory = workerType_ == WorkerType::Story && type != StoryType::TowerQuest;
+  const bool isFree = tutorial && tutorial->play_tutorial_type == TutorialType::None;
+  if (!isStory || !isFree || resultType_ == ResultType::EventBossLose) return {};
+
+  const bool canPlay = type == StoryType::Grow ? StoryManager::GetStoryGrowRemainPlayCount(StoryId::BookId(storyId)) > 0
+                                               : battle && !battle->isSimulator();
+  return {.canRematch = canPlay, .canSkip = false, .hasNextBattle = GetNextStoryId(storyId) != 0};
+}

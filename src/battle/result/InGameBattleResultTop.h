@@ -1,0 +1,130 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "records/enums/Battle.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class InGameBattleResult01;
+class InGameBattleResult02;
+class InGameBattleResultTowerQuest;
+class InGameCard;
+class InGameManager;
+class SplitAlphaImage;
+class TweenGroup;
+
+// Which of the result's sequences is shown.
+enum class InGameResultType : int32_t {
+  Invalid = -1,
+  Normal,     // what it brought, then the experience
+  DirectOnly, // only who won
+  Competition,
+  Coop,
+  EventBossLose,
+  LimitedPvp,
+};
+
+// The page that shows how a battle went: the figures on the stage, one panel after the other, and the buttons that lead
+// on. The battle stays until the page is left.
+//
+// InGameBattleResultTop.cpp shows the result, InGameBattleResultNext.cpp leads on.
+class InGameBattleResultTop : public Page {
+ public:
+  using ResultType = InGameResultType;
+
+  engine::Ref<engine::SceneObject> go_Anim; // has "ShowResult", "ShowButton", "ShowTap" and "HideTap"
+  engine::Ref<engine::SceneObject> go_Result;
+  engine::Ref<SplitAlphaImage> img_ResultImageWin;
+  engine::Ref<SplitAlphaImage> img_ResultImageLose;
+  engine::Ref<SplitAlphaImage> img_ResultImageFinish;
+  engine::Ref<InGameBattleResult01> cmp_Sub01;
+  engine::Ref<InGameBattleResult02> cmp_Sub02;
+  engine::Ref<InGameBattleResult01> cmp_EventBossLose;
+  engine::Ref<InGameBattleResultTowerQuest> cmp_TowerQuest;
+  engine::Ref<engine::SceneObject> go_Button;
+  engine::Ref<ButtonEx> btn_NextBattleButton;
+  engine::Ref<ButtonEx> btn_SkipButton;
+  engine::Ref<ButtonEx> btn_RematchButton;
+  engine::Ref<ButtonEx> btn_NextButton;
+  engine::Ref<engine::SceneObject> go_Tap;
+  engine::Ref<engine::SceneObject> go_Base; // behind all panels
+
+  // Decisions, which others ask for, too.
+  static bool IsNotWin(GameResult result);
+  static GameResult ToGameResult(WorkerType workerType, GameResult result); // as this page counts it
+  static ResultType GetResultTypeImpl(WorkerType workerType, GameResult selfResult, bool isSimulator);
+  // The battle needs no word of its own before this page.
+  static bool CanSkipPlayResultFxBefore(const InGameManager& battle);
+  // The one that comes next in the book of a main quest or an event, and is open; 0 for none.
+  static int32_t GetNextStoryId(int32_t storyId);
+  static std::string GetStoryPage(int32_t storyId); // where the player chose it
+  static void ToStorySelectScene(int32_t storyId);
+  // Puts the way back of a page in order that opens after a result, where the battle was resumed after a restart.
+  static void ResetHistoryIfComebackBattleResult(Page& page, const PageEvent& ev);
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+  void OnQuery(PageEvent& ev) override;
+  BackKey OnBackKey() override { return BackKey::Done; }
+  void OnFrame() override;
+
+  COMPONENT_CLASS(InGameBattleResultTop, Page)
+
+ private:
+  struct Buttons {
+    bool canRematch = false;
+    bool canSkip = false;
+    bool hasNextBattle = false;
+  };
+
+  bool isAuto() const;
+  engine::Ref<TweenGroup> Motion(std::string_view name) const;
+
+  // On the stage
+  void PlayStage();
+  void PlayStageWin();
+  void PlayStageLose();
+  void PlayJingle();
+
+  // The sequences
+  engine::Task<> DoPlayResult();
+  engine::Task<> DoShowBanner(bool isFinish);
+  engine::Task<> DoPlayNormal();
+  engine::Task<> DoPlayDirectOnly();
+  engine::Task<> DoPlayPanel(engine::Ref<InGameBattleResult01> panel);
+  engine::Task<> DoPlayTween(engine::Ref<TweenGroup> motion);
+  engine::Task<> DoWaitTap();
+  void ShowButtons();
+  Buttons GetButtons() const;
+  void LeadOn(); // by itself, where there are no buttons or the battles play themselves
+
+  // What comes next
+  bool OnEventToRematch(PageEvent& ev);
+  bool OnEventToNextStage(PageEvent& ev);
+  bool OnEventNext(PageEvent& ev);
+  bool OnEventTap(PageEvent& ev);
+  bool OnEventToStaminaHeal(PageEvent& ev);
+  bool OnEventToPlacement(PageEvent& ev);
+  engine::Task<> DoRematch();
+  bool CheckEventEnd();
+  void QueryNext(PageEvent& ev);
+  void EndStory();
+  void ToStory(int32_t storyId);
+  void Leave(const std::string& pageName);
+
+  engine::Ref<const InGameManager> battle_; // the one that it shows
+  WorkerType workerType_{};
+  GameResult selfResult_{};
+  ResultType resultType_ = ResultType::Invalid;
+  engine::TaskHandle playing_;
+  bool isPlayedJingle_ = false; // the music of the page follows it
+  bool isNextPhase_ = true;     // the player has tapped
+  bool isEndPhase_ = false;     // only then the buttons lead anywhere
+  bool isOpenStoryDetail_ = false;
+};

@@ -1,0 +1,32 @@
+#include "battle/screen/BattleView.h"
+
+#include "battle/state/InGameCard.h"
+#include "stage/render/RenderManager.h"
+#include "stage/scene/StageGroundManager.h"
+#include "ui/root/UISystemManager.h"
+
+using engine::Vector3;
+
+namespace BattleView {
+
+Vector3 PlaceOf(const Vector3& point, const engine::RectTransform& panel) {
+  const engine::Camera* camera = RenderManager::isValid() ? RenderManager::instance()->mainCamera.Get() : nullptr;
+  if (!camera || !UISystemManager::isValid()) return Vector3(0);
+  const Vector3 seen = camera->WorldToScreen(point);
+  const engine::Vector2 onScreen = engine::Vector2(seen) / RenderManager::instance()->renderScale;
+  const auto place = panel.ScreenToLocal(onScreen, UISystemManager::instance()->uiCamera.Get());
+  return {place.value_or(engine::Vector2(0)), seen.z};
+}
+
+bool TryGetPlaceAbove(const InGameCard& card, const engine::RectTransform& panel, engine::Vector2& place) {
+  constexpr Vector3 aboveHead{0, 0.5f, 0};
+  const InGameCharacterObject* model = card.characterObject();
+  if (!model) return false;
+  const Vector3 head = model->headTransform ? model->headTransform->Position() : model->_position();
+  const Vector3 seen = PlaceOf(head + aboveHead, panel);
+  const bool isSeen = seen.z > 0 && (!StageGroundManager::isValid() || StageGroundManager::instance()->stageVisible);
+  place = isSeen ? engine::Vector2(seen) : engine::Vector2(0, -1000);
+  return true;
+}
+
+} // namespace BattleView

@@ -1,0 +1,67 @@
+#include "battle/screen/InGameBattleDamage.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "stage/render/RenderManager.h"
+#include "ui/Widgets.h"
+#include "ui/root/UIManager.h"
+#include "ui/text/TextEx.h"
+
+COMPONENT_FIELDS(InGameBattleDamage, txt_Num, txt_Text, go_Critical, clampNumValue, colorNumNormal, colorNumHeal,
+                 colorTextWeak, colorTextResist)
+COMPONENT_FIELDS(InGameBattleState, txt_Text, colorTextNormal, colorTextBuff, colorTextDebuff, colorTextRecovery)
+
+void BattleTextColor::SetupTo(TextEx& text) const {
+  if (text.GetColor() == main && text.gradientColor == gradient && text.shadowColor == shadow &&
+      text.outlineColor == outline) {
+    return;
+  }
+  text.SetColor(main);
+  text.gradientColor = gradient;
+  text.shadowColor = shadow;
+  text.outlineColor = outline;
+  text.enableGradient = gradient.a != 0;
+  text.enableShadow = shadow.a != 0;
+  text.enableOutline = outline.a != 0;
+  text.SetVerticesDirty();
+}
+
+void InGameFlyText::OnFrame() {
+  const auto screens = UIManager::instance();
+  const engine::Camera* camera = RenderManager::isValid() ? RenderManager::instance()->mainCamera.Get() : nullptr;
+  if (!screens || !camera) return;
+  constexpr engine::Vector3 outOfSight{-100000, -100000, 0};
+  const engine::Vector3 seen =
+      screens->WorldToLocalScreenPoint(*camera, targetPosition, RenderManager::instance()->renderScale);
+  Object().SetLocalPosition(seen.z > 0 ? engine::Vector3(seen.x, seen.y, 0) : outOfSight);
+}
+
+void InGameBattleDamage::Setup(int64_t num, ElementResult elementResult, bool isCritical,
+                               const engine::Vector3& position) {
+  SetNumber(txt_Num, std::min<int64_t>(std::llabs(num), clampNumValue));
+  if (txt_Num) (num < 0 ? colorNumHeal : colorNumNormal).SetupTo(*txt_Num);
+  const bool isWeak = elementResult == ElementResult::Weak, isResist = elementResult == ElementResult::Regist;
+  SetText(txt_Text, isWeak ? "Weak" : isResist ? "Resist" : "");
+  if (txt_Text && (isWeak || isResist)) (isWeak ? colorTextWeak : colorTextResist).SetupTo(*txt_Text);
+  Show(go_Critical, isCritical);
+  targetPosition = position;
+}
+
+void InGameBattleState::SetupText(const std::string& name, Type type) {
+  SetText(txt_Text, name);
+  if (txt_Text) GetTextColor(type).SetupTo(*txt_Text);
+}
+
+const BattleTextColor& InGameBattleState::GetTextColor(Type type) const {
+  switch (type) {
+    case Type::Buff:
+      return colorTextBuff;
+    case Type::Debuff:
+      return colorTextDebuff;
+    case Type::Heal:
+      return colorTextRecovery;
+    default:
+      return colorTextNormal;
+  }
+}

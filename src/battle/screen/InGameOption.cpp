@@ -1,0 +1,113 @@
+#include "battle/screen/InGameOption.h"
+
+#include "battle/screen/InGameMessage.h"
+#include "battle/state/InGameEntities.h"
+#include "battle/state/InGameExtension.h"
+#include "battle/state/InGameMediator.h"
+#include "data/tables/TextTables.h"
+#include "engine/draw/Sprite.h"
+#include "settings/GlobalSettings.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/TextEx.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(InGameOption, tgl_Direction, tgl_Auto, tgl_Speed, txt_Button1, btn_GiveupButton, img_BattleSkipButton)
+
+namespace {
+
+void Select(const engine::Ref<SwitcherGroup>& group, int32_t index) {
+  if (group) group->SetActiveSwitcherIndex(index);
+}
+
+// Battles of several players go on.
+void PauseTurns(bool isPaused) {
+  InGameManager* battle = InGameMediator::manager();
+  if (battle && battle->isTurn()) battle->Pause(isPaused);
+}
+
+} // namespace
+
+engine::Task<> InGameOption::OnInitialize(PageEvent& ev) {
+  PauseTurns(true);
+  const auto& option = GlobalSettings::instance()->option;
+  Select(tgl_Direction, int32_t(option.ingameDirectionSkipType));
+  Select(tgl_Auto, option.ingameInheritAutoMode ? 0 : 1);
+  Select(tgl_Speed, option.ingameInheritSpeedMode ? 0 : 1);
+  SetupGiveUpButton();
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> InGameOption::OnFinalize(PageEvent& ev) {
+  GlobalSettings::instance()->SaveOption();
+  PauseTurns(false);
+  return Page::OnFinalize(ev);
+}
+
+bool InGameOption::OnEvent(PageEvent& ev) {
+  auto& option = GlobalSettings::instance()->option;
+  if (ev.name == "Direction") {
+    Select(tgl_Direction, ev.id);
+    option.ingameDirectionSkipType = InGameDirectionSkipType(ev.id);
+  } else if (ev.name == "Auto") {
+    Select(tgl_Auto, ev.id);
+    option.ingameInheritAutoMode = ev.id == 0;
+  } else if (ev.name == "Speed") {
+    Select(tgl_Speed, ev.id);
+    option.ingameInheritSpeedMode = ev.id == 0;
+  } else if (ev.name == "GiveUp") {
+    if (InGameManager* battle = InGameMediator::manager()) OpenGiveUpDialog(*battle, false);
+  } else {
+    return Page::OnEvent(ev);
+  }
+  return true;
+}
+
+void InGameOption::SetupGiveUpButton() {
+  InGameManager* battle = InGameMediator::manager();
+  if (!battle) return;
+  const bool isNpcDeck = InGameExtension::IsNpcDeck();
+  if (const std::string label = Words(GetGiveUpStringKey(*battle, isNpcDeck), 0); !label.empty()) {
+    SetText(txt_Button1, label);
+  }
+  if (isNpcDeck && img_BattleSkipButton && btn_GiveupButton) {
+    SetSprite(btn_GiveupButton->Get<engine::Image>(), img_BattleSkipButton);
+  }
+}
+
+std::string InGameOption::GetGiveUpStringKey(const InGameManager& battle, bool isNpcDeck) {
+  if (isNpcDeck) return "ingame_skip";
+  if (battle.isReplay()) return "ingame_replay_retire";
+  if (battle.isRealTime()) {
+    InGamePlayer* self = battle.entities->self();
+    return self && self->isDead() ? "ingame_leave_multi" : "ingame_retire_multi";
+  }
+  switch (battle.workerType) {
+    case WorkerType::EventBoss:
+      return "ingame_retire_event_boss";
+    case WorkerType::RecaptureBattle:
+      return "ingame_recapturebattle_retire";
+    default:
+      return "ingame_retire";
+  }
+}
+
+void InGameOption::OpenGiveUpDialog(InGameManager& battle, bool canChangePause) {
+  if (!battle.playerGame || battle.playerGame->isRequestGiveUpOrSkip) return; // the answer is on its way
+  const bool isNpcDeck = InGameExtension::IsNpcDeck();
+  const std::string key = GetGiveUpStringKey(battle, isNpcDeck);
+  if (canChangePause) PauseTurns(true);
+
+  const auto answered = [=](PageEvent& answer) {
+    PageBase* page = PageManager::instance()->mainContext->FindPage("InGameTop");
+    if (answer.name == "[YES]" && page) page->PostEvent(isNpcDeck ? "Skip" : "GiveUp");
+    if (canChangePause) PauseTurns(false);
+  };
+  const PageEvent::Var question = PageEvent::Make();
+  for (const int32_t line : {1, 2, 3}) question->strings.Add(Words(key, line));
+  question->objects.Add(InGameMessage::Finished(&battle, answered));
+  PageManager::instance()->mainContext->Change("InGameYesNo", question.obj());
+}

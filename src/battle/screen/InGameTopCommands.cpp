@@ -1,0 +1,387 @@
+#include <algorithm>
+
+#include "battle/net/InGameActionsvPackGenExtension.h"
+#include "battle/screen/InGameAutoMenu.h"
+#include "battle/screen/InGameConfigs.h"
+#include "battle/screen/InGameDebugWindow.h"
+#include "battle/screen/InGameOption.h"
+#include "battle/screen/InGamePartyStatus.h"
+#include "battle/screen/InGameSkillInformation.h"
+#include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameVoicePlayer.h"
+#include "battle/state/InGameEntities.h"
+#include "battle/state/InGameExtension.h"
+#include "battle/state/InGameManager.h"
+#include "engine/draw/Camera.h"
+#include "engine/objects/World.h"
+#include "engine/physics/ObjectCollider.h"
+#include "game/tutorials/TutorialManager.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "stage/render/RenderManager.h"
+#include "stage/scene/StageGroundManager.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/root/UISystemManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+// What the player orders. The card whose turn it is has an order that is filled here, button by button; a second press
+// on the same skill, or a tap on a target, sends it. Anything else that is touched takes the choice back.
+
+using SkillTargetSelect = InGameSkillOrder::SkillTargetSelect;
+namespace Protocol = InGameActionsvPackGenExtension;
+
+namespace {
+
+bool IsListed(const SkillTargetSelect& select, const InGameCard& card) {
+  return std::ranges::any_of(select.objs, [&](const auto& one) { return one.objid == card.objid(); });
+}
+
+bool IsListed(const SkillTargetSelect& select, const InGamePlayer& player) {
+  return std::ranges::any_of(select.parties, [&](const auto& one) { return one.userid == player.userid(); });
+}
+
+} // namespace
+
+// Events
+
+bool InGameTop::OnEvent(PageEvent& ev) {
+  static const PageActions<InGameTop> actions{{"Skill", &InGameTop::OnEventSkill},
+                                              {"Trigger", &InGameTop::OnEventTrigger},
+                                              {"TriggerLock", &InGameTop::OnEventTriggerLock},
+                                              {"SelectTarget", &InGameTop::OnEventSelectTarget},
+                                              {"LongTarget", &InGameTop::OnEventLongTarget},
+                                              {"GiveUp", &InGameTop::OnEventGiveUp},
+                                              {"Skip", &InGameTop::OnEventSkip},
+                                              {"BACK_KEY", &InGameTop::OnEventBackKey},
+                                              {"[BLOCKER]", &InGameTop::OnEventNowhere},
+                                              {"[BACK]", &InGameTop::OnEventNowhere}};
+  if (!manager || !hasScreen()) return Page::OnEvent(ev);
+  const bool isForDevelopers = cmp_ForDebug && cmp_ForDebug->Object().IsActive();
+  return actions.Run(*this, ev) || cmp_Overlay->cmp_Configs->OnEvent(ev) || cmp_AutoMenu->OnEvent(ev) ||
+         cmp_MultiDeck->OnEvent(ev) || (isForDevelopers && cmp_ForDebug->OnEvent(ev)) ||
+         cmp_Overlay->OnEventStamp(ev) || Page::OnEvent(ev);
+}
+
+InGameCard* InGameTop::ChoosingCard() const {
+  const InGamePlayer* self = manager ? manager->entities->self() : nullptr;
+  return self && cmp_ActiveCharacter && !cmp_ActiveCharacter->isDecided ? self->selectCard : nullptr;
+}
+
+bool InGameTop::OnEventSkill(PageEvent& ev) {
+  InGameCard* card = ChoosingCard();
+  const GameCardSelectSkill command = Protocol::ToSelectSkill(ev.id - 1);
+  if (!card || !Protocol::IsValid(command)) return true;
+  InGameSkillOrder& order = card->skillOrder;
+  if (!InGameSkillOrder::IsActiveSkillFromCommand(card, command)) order.trigger = false;
+  const GameCardSelectSkill previous = std::exchange(order.command, command);
+  if (previous == command && TryUseSkillFromEventSkill(*card)) return true;
+  OnUpdateSkillSelect(*card);
+  UpdateCameraSelectTarget(*card);
+  ShowSkillInformation(*card);
+  return true;
+}
+
+bool InGameTop::OnEventTrigger(PageEvent& /*ev*/) {
+  InGameCard* card = ChoosingCard();
+  if (!card || cmp_ActiveCharacter->isTensionButtonCoolTime()) return true;
+  InGameSkillOrder& order = card->skillOrder;
+  order.trigger = !order.trigger;
+  if (order.trigger) {
+    if (InGameSkillOrder::TryGetTensionSkillCommand(card, true, order.command))
+      InGameVoicePlayer::PlayTensionReady(*card);
+    cmp_ActiveCharacter->StartTensionButtonCoolTime();
+  }
+  OnUpdateSkillSelect(*card);
+  UpdateCameraSelectTarget(*card);
+  ShowSkillInformation(*card);
+  return true;
+}
+
+bool InGameTop::OnEventTriggerLock(PageEvent& /*ev*/) {
+  if (TutorialManager::isValid()) TutorialManager::instance()->CheckContentLock(TutorialType::SkillTrigger, true);
+  return true;
+}
+
+bool InGameTop::OnEventLongTarget(PageEvent& ev) {
+  const InGameCard* card = manager->entities->GetCardFromObjid(ev.id);
+  if (card && !card->isParts()) {
+    const PageEvent::Var shown = PageEvent::Make();
+    shown->id = ev.id;
+    PageManager::instance()->mainContext->Change("InGameBattleStatusInformation", shown.obj());
+  }
+  return true;
+}
+
+bool InGameTop::OnEventGiveUp(PageEvent& /*ev*/) {
+  ClosePopup();
+  manager->playerGame->GiveUp();
+  return true;
+}
+
+bool InGameTop::OnEventSkip(PageEvent& /*ev*/) {
+  ClosePopup();
+  manager->playerGame->Skip();
+  return true;
+}
+
+bool InGameTop::OnEventBackKey(PageEvent& /*ev*/) {
+  PageManager::PlayCancelSound();
+  InGameOption::OpenGiveUpDialog(*manager, true);
+  return true;
+}
+
+bool InGameTop::OnEventNowhere(PageEvent& ev) {
+  ev.name.clear();
+  return true;
+}
+
+void InGameTop::ClosePopup() {
+  PageManager& pages = *PageManager::instance();
+  if (!pages.IsOpenSystemContext()) PageContextBaseEx::BackToCallback(*pages.mainContext, "InGameTop");
+}
+
+// The order
+
+void InGameTop::ShowSkillInformation(InGameCard& card) {
+  const GameCardSelectSkill command = card.skillOrder.command;
+  const int32_t skillid = InGameSkillOrder::GetSkillIdFromCommand(&card, command);
+  const int32_t rank = InGameSkillOrder::GetSkillRankFromCommand(&card, command);
+  if (!cmp_SkillInformation || skillid == 0 || rank == 0) return;
+  SetVisibleSkillInformation(true);
+  cmp_SkillInformation->Setup(card, skillid, rank, command);
+}
+
+void InGameTop::OnUpdateSkillSelect(InGameCard& card) {
+  InGameSkillOrder& order = card.skillOrder;
+  order.ClearTargets();
+  for (const InGameCard* one : manager->entities->cards) {
+    if (!one->isWorking() && one->hasCharacterObject()) one->characterObject()->ResetRimSettings();
+  }
+  if (StageGroundManager::isValid()) StageGroundManager::instance()->SetColor({0.5f, 0.5f, 0.5f}, 0.25f);
+
+  const bool hasTargets =
+      InGameExtension::IsEnabledSkillCancelMulti(*manager) ? order.SetupSkillTarget() : SetupSkillTarget(card);
+  cmp_ActiveCharacter->OnUpdateSkillOrder();
+  const auto* opponents = manager->entities->GetCardsByRelativeSide(&card.player, InGame::RelativeSide::Opponent);
+  for (InGameCard* one : opponents ? *opponents : InGameEntities::Cards()) {
+    if (one->partyStatus) one->partyStatus->UpdateSkillSelect(&card);
+  }
+  cmp_Timeline->PlayNextLineup();
+  LookAtTarget(card);
+  if (card.stageObjects) card.stageObjects->OnUpdateSelectSkill(order.trigger);
+  cmp_Overlay->PlayTriggerScreenFx(order.trigger);
+  cmp_TargetSelect->Setup(&card);
+  if (!cmp_ActiveCharacter->isDecided) cmp_TargetSelect->SetVisibleFlag(hasTargets);
+}
+
+void InGameTop::LookAtTarget(const InGameCard& card) {
+  InGameCard* target = card.skillOrder.targets.FrontCard();
+  if (target && !target->player.isSelf() && card.stageObjects) card.stageObjects->SetLookAtTargetCard(target);
+}
+
+// Aims it at whom it always hits, at whom was chosen last, or at the first who can be chosen. False when the command
+// can't be aimed at anybody now.
+bool InGameTop::SetupSkillTarget(InGameCard& card) {
+  const auto* info = InGameSkillOrder::GetSkillTargetInfoFromCommand(&card);
+  const SkillTargetSelect* select = InGameSkillOrder::FindSelect(info);
+  if (!select) return info != nullptr;
+  InGameEntities& entities = *manager->entities;
+  InGameSkillOrder& order = card.skillOrder;
+  const bool isParty = select->target_type == SkillTargetType::Party;
+  switch (select->select_type) {
+    case SkillTargetSelectType::Self:
+      isParty ? order.targets.Add(card.player) : order.targets.Add(card);
+      break;
+    case SkillTargetSelectType::All:
+      for (const auto& one : select->objs) {
+        InGameCard* target = isParty ? nullptr : entities.GetCardFromObjid(one.objid);
+        if (target) order.targets.Add(*target);
+      }
+      for (const auto& one : select->parties) {
+        InGamePlayer* target = isParty ? entities.GetPlayersFromUserid(one.userid) : nullptr;
+        if (target) order.targets.Add(*target);
+      }
+      break;
+    case SkillTargetSelectType::Choose:
+      if (isParty) {
+        InGamePlayer* target = order.GetChooseTargetCachePlayer(select->side);
+        if (!target || !IsListed(*select, *target)) {
+          target = select->parties.empty() ? nullptr : entities.GetPlayersFromUserid(select->parties.front().userid);
+          if (target) order.CacheChooseTarget(select->side, target);
+        }
+        if (target) order.targets.Add(*target);
+      } else {
+        InGameCard* target = order.GetChooseTargetCacheCard(select->side);
+        if (!target || !IsListed(*select, *target)) {
+          target = select->objs.empty() ? nullptr : entities.GetCardFromObjid(select->objs.front().objid);
+          if (target) order.CacheChooseTarget(select->side, target);
+        }
+        if (target) order.targets.Add(*target);
+      }
+      break;
+    case SkillTargetSelectType::None:
+      break;
+  }
+  return true;
+}
+
+void InGameTop::UpdateCameraSelectTarget(InGameCard& card) {
+  const SkillTargetSelect* select =
+      InGameSkillOrder::FindSelect(InGameSkillOrder::GetSkillTargetInfoFromCommand(&card));
+  const InGamePlayer* opponent = manager->entities->opponent();
+  if (!select || !InGameCameraManager::isValid() || (opponent && opponent->actionCard)) return;
+  const auto play = [](CameraType type) { InGameCameraManager::instance()->PlayCamera(type, false); };
+  switch (select->side) {
+    case SkillTargetSide::All:
+      return play(CameraType::Default);
+    case SkillTargetSide::Rival:
+      return play(CameraType::SelectOpponent);
+    case SkillTargetSide::Ally:
+      return play(manager->isMultiPlay() && select->select_type == SkillTargetSelectType::All
+                      ? CameraType::AllPlayer
+                      : CameraType::SelectMyside);
+    case SkillTargetSide::None:
+      if (select->select_type == SkillTargetSelectType::Self) play(CameraType::SelectMyside);
+      return;
+    default:
+      return;
+  }
+}
+
+bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
+  InGameCard* target = manager->entities->GetCardFromObjid(ev.id);
+  InGameCard* card = ChoosingCard();
+  if (!target || !card || !cmp_ActiveCharacter->card || target->isParts()) return true;
+  InGameSkillOrder& order = card->skillOrder;
+  const bool fits = Protocol::IsValid(order.command) &&
+                    InGameSkillOrder::IsMatchTargetSideFromCommand(*card, order.command, order.trigger, *target);
+  if (!fits) return true;
+
+  const SkillTargetSelect* select = InGameSkillOrder::FindSelect(InGameSkillOrder::GetSkillTargetInfoFromCommand(card));
+  if (select) {
+    const bool isParty = select->target_type == SkillTargetType::Party;
+    switch (select->select_type) {
+      case SkillTargetSelectType::Self:
+        if (isParty ? target->side() != card->side() : target != card) return true;
+        break;
+      case SkillTargetSelectType::Choose:
+        if (isParty ? !IsListed(*select, target->player) : !IsListed(*select, *target)) return true;
+        if (order.targets.Contains(*target)) break;
+        order.ClearTargets();
+        if (isParty) {
+          order.targets.Add(target->player);
+        } else {
+          order.targets.Add(*target);
+          order.CacheChooseTarget(select->side, target);
+        }
+        break;
+      default:
+        if (!order.targets.Contains(*target)) return true;
+    }
+  }
+  UseSkill();
+  cmp_ActiveCharacter->OnUpdateSkillOrder();
+  LookAtTarget(*card);
+  return true;
+}
+
+bool InGameTop::TryUseSkillFromEventSkill(InGameCard& card) {
+  const GameCardSelectSkill command = card.skillOrder.command;
+  if (!Protocol::IsValid(command) || !InGameSkillOrder::IsActiveSkillFromCommand(&card, command) || !UseSkill()) {
+    return false;
+  }
+  cmp_ActiveCharacter->OnUpdateSkillOrder();
+  return true;
+}
+
+bool InGameTop::TryUseSkillFromEventSkill(const InGameSkillOrder& order) {
+  if (!Protocol::IsValid(order.command) || !order.IsActiveSkillFromCommand(order.command) || !UseSkill()) return false;
+  cmp_ActiveCharacter->OnUpdateSkillOrder();
+  return true;
+}
+
+bool InGameTop::UseSkill() {
+  InitializeUseSkill();
+  const InGamePlayer* self = manager->entities->self();
+  if (!self || !self->selectCard) return false;
+  self->selectCard->UseSkill();
+  for (const InGameCard* card : manager->entities->cards) {
+    if (card->partyStatus) card->partyStatus->UpdateSkillSelect(nullptr);
+  }
+  return true;
+}
+
+void InGameTop::InitializeUseSkill() {
+  if (StageGroundManager::isValid()) StageGroundManager::instance()->ResetColor(0.1f);
+  for (const InGameCard* card : manager->entities->cards) {
+    if (!card->player.isFriendSide() && card->isWorking() && card->hasCharacterObject()) {
+      card->characterObject()->ResetRimSettings();
+    }
+  }
+}
+
+void InGameTop::ResetSkillSelect() {
+  InGameCard* card = ChoosingCard();
+  if (!card || !cmp_ActiveCharacter->card || !Protocol::IsValid(card->skillOrder.command)) return;
+  card->ResetSelectionSkillOrder(false);
+  OnUpdateSkillSelect(*card);
+  InitializeUseSkill();
+}
+
+// Touches on the stage
+
+void InGameTop::InitInputArea() {
+  if (!cmp_InputArea || onInputLong_) return;
+  onInputLong_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputLong(touch); }});
+  onInputDown_ = Touch::Create({this, [this](InputArea::EventData&) { isDown_ = true; }});
+  onInputUp_ = Touch::Create({this, [this](InputArea::EventData&) { OnInputUp(); }});
+  cmp_InputArea->onInputLong += onInputLong_.Get();
+  cmp_InputArea->onInputDown += onInputDown_.Get();
+  cmp_InputArea->onInputUp += onInputUp_.Get();
+  buttonClicked_ = ButtonEx::onClickEventSent.Connect({this, [this](ButtonEx& button) {
+                                                         const std::string& event = button.clickEventName;
+                                                         const bool isChoice = event == "Skill" || event == "Trigger" ||
+                                                                               event == "SelectTarget";
+                                                         if (!isChoice && manager && !manager->isSimulator())
+                                                           ResetSkillSelect();
+                                                       }});
+}
+
+void InGameTop::FinishInputArea() {
+  for (engine::Ref<Touch>* receiver : {&onInputLong_, &onInputDown_, &onInputUp_}) {
+    if (Touch* touch = std::exchange(*receiver, nullptr).Get()) Touch::Release(touch);
+  }
+  buttonClicked_ = {};
+}
+
+void InGameTop::OnInputLong(const InputArea::EventData& touch) {
+  if (!touch.IsConditions(InputArea::Conditions::LongBegin) || !PageManager::instance()->isQuitTotal()) return;
+  const InGameCard* card = TryGetCardRaycast(touch.position);
+  if (!card) return;
+  const int32_t objid = card->objid();
+  cmp_InputArea->Clear(); // the touch is over: its release takes no choice back
+  isDown_ = false;
+  PostEvent("LongTarget", objid);
+}
+
+void InGameTop::OnInputUp() {
+  if (std::exchange(isDown_, false) && PageManager::instance()->isQuitTotal()) ResetSkillSelect();
+}
+
+InGameCard* InGameTop::TryGetCardRaycast(const engine::Vector2& position) const {
+  const engine::Camera* camera = RenderManager::isValid() ? RenderManager::instance()->mainCamera.Get() : nullptr;
+  if (!camera) return nullptr;
+  const engine::Vector2 scale = camera->PixelRect().Size() / UISystemManager::instance()->uiCamera->PixelRect().Size();
+  const engine::Ray ray = camera->ScreenToRay(position * scale);
+  std::array<engine::CastHit, 8> hits;
+  const size_t count = engine::World::Current().Physics().RayCast(ray.origin, ray.direction, hits);
+  for (const engine::CastHit& hit : std::span(hits).first(count)) {
+    const auto* collider = hit.owner ? hit.owner.As<engine::ObjectCollider>().Get() : nullptr;
+    const engine::SceneObject* holder = collider ? collider->Object().Parent() : nullptr;
+    const auto* model = holder ? holder->Get<InGameCharacterObject>() : nullptr;
+    if (model && model->inGameCard) return model->inGameCard.Get();
+  }
+  return nullptr;
+}

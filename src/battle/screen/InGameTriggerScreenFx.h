@@ -1,0 +1,22 @@
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "engine/objects/SceneObject.h"
+#include "stage/effect/EffectCtrl.h"
+
+// Flames at both edges of the screen, while the player has chosen a tension skill.
+class InGameTriggerScreenFx : public engine::Component {
+ public:
+  void Play(bool isEnabled);
+
+  COMPONENT(InGameTriggerScreenFx, Component)
+
+ private:
+  // At a share of the screen's width.
+  engine::Ref<EffectCtrl> CreateFx(float horizontalRate, float angle);
+
+  std::array<engine::Ref<EffectCtrl>, 2> effects_; // left, right
+  std::optional<bool> isEnabled_;
+};

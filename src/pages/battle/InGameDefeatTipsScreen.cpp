@@ -1,0 +1,23 @@
+#include "pages/battle/InGameDefeatTipsScreen.h"
+
+#include "battle/screen/InGameTop.h"
+#include "shared/download/DownloadTipsScreen.h"
+#include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(InGameDefeatTipsScreen, lnk_TipsScreen)
+
+engine::Task<> InGameDefeatTipsScreen::OnInitialize(PageEvent& ev) {
+  if (lnk_TipsScreen) lnk_TipsScreen->SetTips("RESULT_LOSE");
+  if (InGameTop::isRunningAutoCoop()) PostEvent("Next");
+  return Page::OnInitialize(ev);
+}
+
+// The result, from which it was opened, leads on.
+bool InGameDefeatTipsScreen::OnEvent(PageEvent& ev) {
+  const bool isNext = ev.name == "Next" || ev.name == "BACK_KEY";
+  if (!isNext && ev.name != "ToGrow") return Page::OnEvent(ev);
+  PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "InGameBattleResult",
+                                        isNext ? "Next" : "ToGrow");
+  return true;
+}
