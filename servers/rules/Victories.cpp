@@ -148,7 +148,7 @@ VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t conten
 std::vector<cache::RewardCommon> RewardSkip(SocialTurn& turn, int32_t storyid) {
   const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(BattleType::Story, storyid));
   if (!group) return {};
-  return GiveAll(turn, RewardsOfEachVictory(turn, BattleType::Story, group->container.items.at(0)));
+  return GiveAll(turn, RewardsOfEachVictory(turn, BattleType::Story, storyid, group->container.items.at(0)));
 }
 
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
