@@ -22,7 +22,7 @@
 #include "data/tables/SkillTables.h"
 #include "engine/text/Numbers.h"
 #include "net/http/HttpClient.h"
-#include "shared/quests/StampBalloonPool.h"
+#include "shared/quests/StampBalloon.h"
 #include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageContextBaseEx.h"
@@ -214,7 +214,7 @@ bool InGameOverlay::OnEventStamp(PageEvent& ev) {
   const int32_t view = player ? player->GetStampViewIndex() : -1;
   if (!stampid || view < 0 || size_t(view) >= stampBalloons_.size()) return true;
   if (StampBalloonPool* pool = stampBalloons_[size_t(view)].pool.Get()) {
-    pool->SetPlayer(player->name(), player->GetPlayerNameColor());
+    pool->SetPlayerName(player->name(), player->GetPlayerNameColor());
     pool->Play(*stampid);
   }
   return true;
@@ -226,7 +226,7 @@ void InGameOverlay::OnUpdateStampBalloon(const InGameStampBalloonTarget& target)
   if (!info.pool || target.priority < info.priority) return;
   info.priority = target.priority;
   info.pool->Object().SetPosition(target.Object().Position());
-  info.pool->isReverseHorizontal = target.isReverseHorizontal;
+  info.pool->SetReverseHorizontal(target.isReverseHorizontal);
 }
 
 void InGameOverlay::SetStampBalloonCanvasSortingOrder(int32_t sortingOrder) {
