@@ -136,8 +136,9 @@ void AddRunes(const SocialTurn& turn, Fighter& fighter, const std::vector<int64_
   fighter.support += gain(fighter.support, StatusType::Support);
   fighter.def += gain(fighter.def, StatusType::Def);
   fighter.agi += gain(fighter.agi, StatusType::Agi);
+  constexpr int32_t allHits = 1000; // its rates are shares of these
   fighter.passives.push_back(
-      {.param = BattleParamType::CriticalHitRate, .value = gain(0, StatusType::CriticalHitRate)});
+      {.param = BattleParamType::CriticalHitRate, .value = gain(allHits, StatusType::CriticalHitRate)});
 }
 
 void AddAssist(const Tables& tables, Fighter& fighter, const AssistCardRow& card, const Growth& growth) {

@@ -1,7 +1,7 @@
 // Runes grow, are refined and taken apart. What that costs stands in the tables; the lists that the client sends along
 // are only what it showed.
 #include "data/tables/ItemTables.h"
-#include "data/tables/RuneTables.h"
+#include "data/tables/RuneCosts.h"
 #include "records/methods/Cards.h"
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
@@ -24,21 +24,8 @@ const ItemRuneRow& RowOf(const SocialTurn& turn, const proto::UserRuneInfo& rune
   return *turn.Table<ItemRuneContainer>().Get(rune.runeid);
 }
 
-// What the steps from the first rank to the one before the last cost, by item.
-std::map<int32_t, int64_t> CostOf(const SocialTurn& turn, const ItemRuneRow& row, int32_t first, int32_t end) {
-  std::map<int32_t, int64_t> cost;
-  const auto steps = turn.Table<ItemRuneRankCostContainer>().Get(row.costName);
-  for (int32_t rank = first; rank < end; rank++) {
-    const auto& all = steps->container.items;
-    const auto step = std::ranges::find(all, rank, &ItemRuneRankCost::key);
-    if (step == all.end()) Refuse(SvErr::Generic, "これ以上は強化できません。");
-    for (const auto& [itemid, num] :
-         {std::pair(step->itemId0, step->itemNum0), std::pair(step->itemId1, step->itemNum1),
-          std::pair(step->itemId2, step->itemNum2)}) {
-      if (itemid > 0) cost[itemid] += num;
-    }
-  }
-  return cost;
+RuneCosts CostsOf(const SocialTurn& turn) {
+  return {&turn.Table<ItemRuneRankCostContainer>(), turn.Constants()};
 }
 
 proto::RankupRuneReceiveData RankupRune(SocialTurn& turn, const proto::RankupRuneSendData& request) {
@@ -48,7 +35,9 @@ proto::RankupRuneReceiveData RankupRune(SocialTurn& turn, const proto::RankupRun
   const int32_t highest = ByRarity(row.rarity, {of.rune_rank_limit_n, of.rune_rank_limit_r, of.rune_rank_limit_sr,
                                                 of.rune_rank_limit_ssr, of.rune_rank_limit_ur});
   if (request.count < 1 || request.count > highest - rune.lv) Refuse(SvErr::Generic, "これ以上は強化できません。");
-  for (const auto& [itemid, num] : CostOf(turn, row, rune.lv, rune.lv + request.count)) {
+  const auto cost = CostsOf(turn).OfLevels(row, rune.lv, rune.lv + request.count);
+  if (!cost) Refuse(SvErr::Generic, "これ以上は強化できません。");
+  for (const auto& [itemid, num] : *cost) {
     Spend(turn, {{RewardType::Item, itemid, int32_t(num)}});
   }
   rune.lv = int8_t(rune.lv + request.count);
@@ -143,24 +132,15 @@ void TakeOffEverywhere(SocialTurn& turn, int64_t uniqid) {
   }
 }
 
-// A part of what its ranks have cost, and something for its rarity.
-void AddReturn(const SocialTurn& turn, const proto::UserRuneInfo& rune, std::map<int32_t, int64_t>& items) {
-  const ItemRuneRow& row = RowOf(turn, rune);
-  for (const auto& [itemid, num] : CostOf(turn, row, 1, rune.lv)) {
-    items[itemid] += int64_t(std::ceil(float(num * turn.Constants().rune_disassemble_cost_item_return_rate) / 1000.0f));
-  }
-  if (const int32_t num = RefineItemsOf(turn, row.rarity); num > 0) {
-    items[turn.Constants().rune_refine_cost_item] += num;
-  }
-}
-
 // What nobody can hold becomes money.
 proto::DisassembleRuneReceiveData DisassembleRune(SocialTurn& turn, const proto::DisassembleRuneSendData& request) {
   std::map<int32_t, int64_t> items;
   for (const int64_t uniqid : request.uniqids) {
     const proto::UserRuneInfo rune = FindRune(turn, uniqid);
     if (rune.is_lock) Refuse(SvErr::Generic, "ロックしたルーンは分解できません。");
-    AddReturn(turn, rune, items);
+    const auto returned = CostsOf(turn).OfDisassembly(RowOf(turn, rune), rune.lv);
+    if (!returned) Refuse(SvErr::Generic, "このルーンは分解できません。");
+    for (const auto& [itemid, num] : *returned) items[itemid] += num;
     TakeOffEverywhere(turn, uniqid);
     turn.Remove<proto::UserRuneInfo>(uniqid);
     if (turn.Find<proto::UserRuneSubLotInfo>(uniqid)) turn.Remove<proto::UserRuneSubLotInfo>(uniqid);

@@ -2,12 +2,11 @@
 
 #include <limits>
 
-#include "ByRarity.h"
 #include "Experience.h"
 #include "Missions.h"
 #include "Points.h"
 #include "data/tables/CardTables.h"
-#include "data/tables/RuneTables.h"
+#include "data/tables/RuneCosts.h"
 #include "engine/base/Log.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
@@ -167,7 +166,7 @@ SvErr GiveRunes(SocialTurn& turn, RewardSimple& reward) {
   const proto::ServerConstInfo& constants = turn.Constants();
   const Rarity rarity = turn.Table<ItemRuneContainer>().Get(reward.id)->rarity;
   if (status.rune_auto_disassemble & 1 << int(rarity)) {
-    const int32_t returned = reward.num * RefineItemsOf(turn, rarity);
+    const int32_t returned = reward.num * RuneCosts::RefineItems(constants, rarity);
     if (returned > 0) {
       const SvErr problem = GiveItem(turn, constants.rune_refine_cost_item, 0, returned);
       if (problem != SvErr::None) return problem;
@@ -296,13 +295,6 @@ void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice) {
   }
   if (price > 0) Refuse(SvErr::Generic, "宝石が足りません。");
   turn.Put(user);
-}
-
-int32_t RefineItemsOf(const SocialTurn& turn, Rarity rarity) {
-  const proto::ServerConstInfo& of = turn.Constants();
-  return ByRarity(rarity, {of.rune_disassemble_refine_item_return_n, of.rune_disassemble_refine_item_return_r,
-                           of.rune_disassemble_refine_item_return_sr, of.rune_disassemble_refine_item_return_ssr,
-                           of.rune_disassemble_refine_item_return_ur});
 }
 
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n) {

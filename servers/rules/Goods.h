@@ -39,9 +39,6 @@ void CountPresents(SocialTurn& turn);
 // A reward as the servers' tables tell it: there the id of an event's money is the event.
 cache::RewardSimple RewardOf(RewardType type, int32_t id, int32_t num);
 
-// What a rune of this rarity gives for the refining of others when it is taken apart.
-int32_t RefineItemsOf(const SocialTurn& turn, Rarity rarity);
-
 // What comes of a set in content/server/rewards.csv this time.
 std::vector<cache::RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set);
 // All that may come of it.

@@ -36,6 +36,12 @@ void SetUsable(const engine::Ref<engine::Selectable>& button, bool isUsable) {
   ZunUIUtility::SetUsable(button.Get(), isUsable);
 }
 
+void SetUsable(const engine::Ref<engine::Selectable>& button, const engine::Ref<engine::SceneObject>& cover,
+               bool isUsable) {
+  if (button) button->SetInteractable(isUsable);
+  Show(cover, !isUsable);
+}
+
 void PlayTweenGroup(const engine::Ref<engine::SceneObject>& object, std::string_view name,
                     const engine::Callback<void()>& onComplete) {
   if (TweenGroup* group = TweenGroup::Find(object.Get(), name)) group->PlayTweens(onComplete);

@@ -34,6 +34,9 @@ void SetColor(const engine::Ref<engine::Text>& text, const std::vector<engine::C
 void SetSprite(const engine::Ref<engine::Image>& image, const engine::Ref<engine::Sprite>& sprite);
 // Whether a button can be pressed, and looks so.
 void SetUsable(const engine::Ref<engine::Selectable>& button, bool isUsable);
+// The same for one that has a cover to look so.
+void SetUsable(const engine::Ref<engine::Selectable>& button, const engine::Ref<engine::SceneObject>& cover,
+               bool isUsable);
 
 // Plays the motions of that name on a row, a panel or any other object. Pages have a function of their own, which can
 // keep them busy meanwhile.

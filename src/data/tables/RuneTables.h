@@ -107,10 +107,18 @@ struct RuneEffects {
   const ItemRuneSubEffectContainer* subEffects;
   const ItemRuneSetContainer* sets;
 
+  // An effect of a set that enough of the worn runes belong to.
+  struct ActiveSet {
+    std::string setName;
+    const ItemRuneSet* effect = nullptr;
+  };
+
   // By themselves and by their sub effects.
+  int32_t OfRune(const proto::UserRuneInfo& rune, StatusType type, ItemRuneEffectType effect_type) const;
   int32_t OfRunes(const std::vector<proto::UserRuneInfo>& worn, StatusType type, ItemRuneEffectType effect_type) const;
   // By being of one set.
   int32_t OfSets(const std::vector<proto::UserRuneInfo>& worn, StatusType type, ItemRuneEffectType effect_type) const;
+  std::vector<ActiveSet> ActiveSets(const std::vector<proto::UserRuneInfo>& worn) const; // in the order of their names
 
   // What a value and a rate, per mille, add to a status.
   static int32_t Gain(double status, int32_t value, int32_t rate);

@@ -39,3 +39,17 @@ bool DeckManager::IsUseDeck(bool is_battle, int64_t uniq_id) const {
 bool DeckManager::IsEditUseDeck(bool is_battle, int64_t uniq_id) const {
   return tempEditDeck && UserDeckInfoEx::FindCard(*tempEditDeck, is_battle, uniq_id) >= 0;
 }
+
+std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
+  std::vector<int64_t> worn;
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return worn;
+  for (const auto& deck : player->user_deck()) {
+    for (const auto& team : deck->decks) {
+      for (const auto& slot : team.slots) {
+        std::ranges::copy_if(slot.rune_uniqids, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
+      }
+    }
+  }
+  return worn;
+}

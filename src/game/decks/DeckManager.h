@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "core/objects/ComponentSingleton.h"
 #include "records/player/Cards.h"
@@ -25,6 +26,9 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   // The card is in a stored deck: of the type on the screen, or of any type while there is none.
   bool IsUseDeck(bool is_battle, int64_t uniq_id) const;
   bool IsEditUseDeck(bool is_battle, int64_t uniq_id) const;
+
+  // The runes that cards wear in any stored deck.
+  static std::vector<int64_t> GetAllEquipRuneUniqIds();
 
   // Nothing is edited any more.
   void ResetEditFlag() {

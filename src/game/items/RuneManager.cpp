@@ -1,10 +1,18 @@
 #include "game/items/RuneManager.h"
 
-#include <vector>
-
+#include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
-#include "data/tables/RuneTables.h"
+#include "data/player/UserAccount.h"
+#include "data/tables/CardGrowTables.h"
+#include "data/tables/TextTables.h"
+#include "game/items/RuneInventoryManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Cards.h"
 #include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+#include "records/player/User.h"
+#include "ui/navigation/PageGate.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -12,20 +20,76 @@ RuneEffects Effects() {
   return {ItemRuneContainer::instance(), ItemRuneSubEffectContainer::instance(), ItemRuneSetContainer::instance()};
 }
 
-std::vector<proto::UserRuneInfo> RunesOf(const RuneManager& manager, std::span<const int64_t> uniq_ids, bool findEdit) {
+std::vector<proto::UserRuneInfo> RunesOf(const RuneManager& manager, std::span<const int64_t> uniq_ids) {
   std::vector<proto::UserRuneInfo> runes;
   for (const int64_t uniq_id : uniq_ids) {
-    if (const auto rune = manager.GetUserRuneInfo(uniq_id, findEdit)) runes.push_back(*rune);
+    if (const auto rune = manager.GetUserRuneInfo(uniq_id)) runes.push_back(*rune);
   }
   return runes;
 }
 
+const proto::ServerConstInfo* Constants() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player ? player->server_const().get() : nullptr;
+}
+
+// The constant of that rarity among five of a kind.
+int32_t OfRarity(Rarity rarity, const std::array<int32_t proto::ServerConstInfo::*, 5>& fields) {
+  const auto* constants = Constants();
+  return constants && rarity >= Rarity::N && rarity <= Rarity::Ur
+             ? constants->*fields[size_t(rarity) - size_t(Rarity::N)]
+             : 0;
+}
+
+// Requests whose answer says nothing more than that it is done.
+template <class Request>
+void SendOnly(const Request& request, const RuneManager* manager, const RuneManager::Done& success,
+              const RuneManager::WarningCallback& warning) {
+  SocialsvProtoGen::Send(request, {manager, [success](const auto&) { success(); }}, warning);
+}
+
 } // namespace
 
-std::shared_ptr<proto::UserRuneInfo> RuneManager::GetUserRuneInfo(int64_t uniq_id, bool /*findEdit*/) const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_rune().Find(uniq_id) : nullptr;
+// A rune
+
+int64_t RuneData::uniqid() const {
+  return userRune->uniqid;
 }
+int32_t RuneData::runeId() const {
+  return userRune->runeid;
+}
+bool RuneData::isRefine() const {
+  return userRune->subid1 != 0;
+}
+bool RuneData::isReinforce() const {
+  return userRune->lv != 1;
+}
+
+RuneManager::RuneManager() : inventoryManager_(std::make_unique<RuneInventoryManager>()) {}
+RuneManager::~RuneManager() = default;
+
+const PlayerList<proto::UserRuneInfo>* RuneManager::userRuneInfos() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player ? &player->user_rune() : nullptr;
+}
+
+std::shared_ptr<proto::UserRuneInfo> RuneManager::GetUserRuneInfo(int64_t uniq_id, bool /*findEdit*/) const {
+  const auto* runes = userRuneInfos();
+  return runes ? runes->Find(uniq_id) : nullptr;
+}
+
+std::shared_ptr<RuneData> RuneManager::GetRune(int64_t uniq_id) const {
+  const auto rune = GetUserRuneInfo(uniq_id);
+  const auto row = rune ? ItemRuneContainer::Find(rune->runeid) : nullptr;
+  return row ? std::make_shared<RuneData>(rune, row) : nullptr;
+}
+
+int32_t RuneManager::GetRuneNum(int32_t rune_id) {
+  const auto* runes = userRuneInfos();
+  return runes ? int32_t(std::ranges::count_if(*runes, [&](const auto& rune) { return rune->runeid == rune_id; })) : 0;
+}
+
+// What runes give
 
 int32_t RuneManager::GetRuneStatus(double value, std::span<const int64_t> uniq_ids, StatusType type) const {
   return RuneEffects::Gain(value, GetRuneEffectStatus(uniq_ids, type, ItemRuneEffectType::ParamValue),
@@ -34,11 +98,110 @@ int32_t RuneManager::GetRuneStatus(double value, std::span<const int64_t> uniq_i
 
 int32_t RuneManager::GetRuneEffectStatus(std::span<const int64_t> uniq_ids, StatusType type,
                                          ItemRuneEffectType effect_type) const {
-  return GetSetEffectStatus(uniq_ids, type, effect_type) +
-         Effects().OfRunes(RunesOf(*this, uniq_ids, true), type, effect_type);
+  const auto runes = RunesOf(*this, uniq_ids);
+  return Effects().OfSets(runes, type, effect_type) + Effects().OfRunes(runes, type, effect_type);
 }
 
 int32_t RuneManager::GetSetEffectStatus(std::span<const int64_t> uniq_ids, StatusType type,
                                         ItemRuneEffectType effect_type) const {
-  return Effects().OfSets(RunesOf(*this, uniq_ids, false), type, effect_type);
+  return Effects().OfSets(RunesOf(*this, uniq_ids), type, effect_type);
 }
+
+int32_t RuneManager::GetEffectPowerByType(const proto::UserRuneInfo& rune, ItemRuneEffectType effect_type,
+                                          StatusType type) {
+  return Effects().OfRune(rune, type, effect_type);
+}
+
+std::vector<RuneEffects::ActiveSet> RuneManager::GetActiveSetRunes(std::span<const int64_t> uniq_ids) const {
+  return Effects().ActiveSets(RunesOf(*this, uniq_ids));
+}
+
+int32_t RuneManager::CountSetEffect(const std::string& setName, std::span<const int64_t> uniq_ids) const {
+  return int32_t(std::ranges::count_if(uniq_ids, [&](int64_t uniq_id) {
+    const auto rune = setName.empty() ? nullptr : GetRune(uniq_id);
+    return rune && rune->runeItem->setName == setName;
+  }));
+}
+
+// Texts
+
+std::string RuneManager::GetEffectText(ItemRuneEffectType type, int32_t value) {
+  switch (type) {
+    case ItemRuneEffectType::ParamValue:
+      return std::to_string(value);
+    case ItemRuneEffectType::ParamRate:
+      return engine::Format("{0:P1}", value * 0.001);
+    default:
+      return "";
+  }
+}
+
+std::string RuneManager::GetMainEffectPower(int32_t rune_id, int32_t lv) {
+  const auto rune = ItemRuneContainer::Find(rune_id);
+  return rune ? GetEffectText(rune->effectType, rune->effectValueMin + rune->effectGrow * (lv - 1)) : "";
+}
+
+std::string RuneManager::GetSubEffectText(int32_t sub_id) {
+  const auto effect = sub_id > 0 ? ItemRuneSubEffectContainer::Find(sub_id) : nullptr;
+  if (!effect) return "";
+  return Words("status_type", effect->paramType) + "+" + GetEffectText(effect->effectType, effect->effectValue);
+}
+
+// What the server allows
+
+int32_t RuneManager::GetMaxLevelByRarity(Rarity rarity) {
+  using Constant = proto::ServerConstInfo;
+  return OfRarity(rarity, {&Constant::rune_rank_limit_n, &Constant::rune_rank_limit_r, &Constant::rune_rank_limit_sr,
+                           &Constant::rune_rank_limit_ssr, &Constant::rune_rank_limit_ur});
+}
+
+int32_t RuneManager::GetRefineNeedNumByRarity(Rarity rarity) {
+  using Constant = proto::ServerConstInfo;
+  return OfRarity(rarity, {&Constant::rune_refine_cost_n, &Constant::rune_refine_cost_r, &Constant::rune_refine_cost_sr,
+                           &Constant::rune_refine_cost_ssr, &Constant::rune_refine_cost_ur});
+}
+
+int32_t RuneManager::nowStorageMax() {
+  const auto* constants = Constants();
+  const auto& status = UserAccount::instance()->status;
+  const int32_t extensions = status ? status->rune_storage_extend : 0;
+  return constants ? constants->inventory_rune_max + extensions * constants->rune_inventory_extend_step : 0;
+}
+
+bool RuneManager::CanExtendStorage() {
+  const auto* constants = Constants();
+  const auto& status = UserAccount::instance()->status;
+  return constants && status && status->rune_storage_extend < constants->rune_inventory_extend_count_max;
+}
+
+void RuneManager::SendLockRune(const proto::LockRuneSendData& request, const Done& success,
+                               const WarningCallback& warning) {
+  SendOnly(request, this, success, warning);
+}
+
+void RuneManager::SendRuneStorageExtend(const proto::ExtendRuneInventoryPayPointSendData& request, const Done& success,
+                                        const WarningCallback& warning) {
+  SendOnly(request, this, success, warning);
+}
+
+// The way to a card's runes
+
+void RuneManager::OnBeforeChangeCancel(const std::string& now_page, int32_t slot, int64_t cardUniqId) const {
+  if (now_page != "CharacterDetailTop_Quorin" && now_page != "DeckCardSelect") return;
+  std::shared_ptr<BattleCardInfo> card;
+  if (CardManager::instance()->GetCard(cardUniqId, card)) {
+    if (slot < card->GetTotalRuneSlotNum()) return;
+    PageManager::instance()->OpenSystemMessageBelt(Words("card_powerup_rank_low_for_rune_equip", 1));
+  }
+  PageManager::instance()->mainContext->Cancel();
+}
+
+namespace {
+
+const PageGate runeEquip("CharacterDetailRuneEquip", [](const PageStep& step) {
+  const PageEvent::Var& ev = step.context.changingEvent;
+  if (!RuneManager::isValid() || !ev) return;
+  RuneManager::instance()->OnBeforeChangeCancel(step.from ? step.from->name : "", ev->id, ev->GetLong(0));
+});
+
+} // namespace

@@ -10,6 +10,7 @@
 #include "data/tables/SceneTables.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/UserTables.h"
+#include "game/items/ItemManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/rewards/EnumGenEx.h"
 #include "game/rewards/RewardManager.h"
@@ -81,7 +82,8 @@ std::string ItemName(int32_t itemId, int32_t param, int32_t param2) {
       return Words("reward_name_chara_status_up", 1, chara, status, param2);
     }
   }
-  return item->name;
+  const std::string piece = ItemContainerEx::IsCardLimitBreak(item) ? ItemManager::GetLimitBreakItemName(param) : "";
+  return piece.empty() ? item->name : piece;
 }
 
 std::string UserTitleName(RewardType type, int32_t titleId, int32_t param) {

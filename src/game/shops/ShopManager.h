@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "core/objects/ComponentSingleton.h"
 #include "data/tables/ShopTables.h"
@@ -15,6 +16,10 @@ class ShopManager : public ComponentSingleton<ShopManager> {
 
   // How often the player may have the goods of the limited shop changed.
   static int32_t limitedShopUpdateCount();
+
+  static bool IsOpenShop(int32_t shop_id);
+  // The purchase that opens the shop of an event; empty when there is none.
+  static std::string GetTargetPurchaseItemName(int32_t event_top_id);
 
   COMPONENT(ShopManager, ComponentSingleton<ShopManager>)
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <memory>
+
+class BattleCardInfo;
+class PageEvent;
+
+// The card of which "CharacterOpenRuneSlotPopup" opens one more slot for runes.
+struct RuneSlotOpening {
+  std::shared_ptr<BattleCardInfo> card;
+
+  static RuneSlotOpening Of(const PageEvent& ev);
+  void WriteTo(PageEvent& ev) const;
+};

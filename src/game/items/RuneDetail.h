@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+#include "records/enums/Rewards.h"
+
+class PageEvent;
+
+// What the dialog opens with that tells all of a rune.
+struct RuneDetail {
+  int64_t uniqId = 0; // 0 for one that the player hasn't got
+  int32_t runeId = 0;
+  Rarity rarity{};          // as the icon showed it
+  bool withButtons = false; // it can be raised and refined from there
+
+  static RuneDetail Of(const PageEvent& ev);
+  void WriteTo(PageEvent& ev) const;
+};
+void Open(const RuneDetail& with);

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/lists/DynamicListItemBase.h"
+
+class AssetLoader;
+class ButtonEx;
+class CommonItemDetails_2;
+class SplitAlphaImage;
+class Switcher;
+namespace engine {
+class Text;
+}
+struct AcquisitionRoute;
+
+// A way to an item: what is there, what it takes, and why the player can't go there yet.
+class AcquisitionRouteListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<CommonItemDetails_2> page;
+
+  engine::Ref<ButtonEx> btn_Base;
+  engine::Ref<SplitAlphaImage> img_Character;
+  engine::Ref<engine::SceneObject> go_CommonIcon; // where there is no picture
+  engine::Ref<engine::SceneObject> go_HardQuest;
+  engine::Ref<engine::Text> txt_Num; // "1-3"
+  engine::Ref<engine::Text> txt_Title;
+  engine::Ref<engine::Text> txt_Type;
+  engine::Ref<engine::SceneObject> cmp_ClearStar;
+  std::vector<engine::Ref<Switcher>> swi_Star;
+  engine::Ref<engine::SceneObject> cmp_Stamina;
+  engine::Ref<engine::Text> txt_Stamina;
+  engine::Ref<engine::Text> cmp_PlayCount;
+  engine::Ref<engine::SceneObject> cmp_TotalPower;
+  engine::Ref<engine::Text> txt_TotalPower;
+  engine::Ref<engine::Text> cmp_Schedule;
+  engine::Ref<engine::SceneObject> cmp_Lock;
+  engine::Ref<engine::Text> txt_LockCond;
+
+  void Needs(engine::TemplateNeeds& needs);
+  void UpdateItem(int index, int x, int y) override;
+  void OnFrame() override;
+
+  COMPONENT_CLASS(AcquisitionRouteListItem, DynamicListItemBase)
+
+ private:
+  void ShowStory(int32_t storyId, bool isGrow);
+  void ShowCoop(int32_t coopId);
+  void ShowShop(int32_t shopId);
+  void ShowPicture(int32_t storyId);
+  void ShowLock(const std::string& reason);
+  void ShowRemainingTime();
+
+  const AcquisitionRoute* route_ = nullptr; // of the page, which keeps its list
+};

@@ -1,0 +1,131 @@
+#include "pages/items/CommonGradeItemExchangeSelect.h"
+
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/TextTables.h"
+#include "engine/draw/Sprite.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/ItemManager.h"
+#include "pages/items/GradeItemExchange.h"
+#include "pages/items/ItemInventorySort.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+
+COMPONENT_FIELDS(CommonGradeItemExchangeSelect, cmp_ItemIcon, txt_ItemName, txt_ItemExchangeInfo, lst_MaterialItems,
+                 txt_OrderButton, txt_SortButton, img_SortDirIcon, sortDirSprits)
+COMPONENT_FIELDS(ItemGradeExchangeMaterialListItem, cmp_ItemIcon)
+
+void CommonGradeItemExchangeSelect::Needs(engine::TemplateNeeds& needs) {
+  needs.List(sortDirSprits, 2);
+  needs.On<ItemGradeExchangeMaterialListItem>(*lst_MaterialItems->settings.itemTemplate);
+}
+
+engine::Task<> CommonGradeItemExchangeSelect::OnInitialize(PageEvent& ev) {
+  const ItemSortChoices& choices = ItemSortChoices::Of(ItemListType::StatusUp);
+  ItemManager& items = *ItemManager::instance();
+  items.exchangeItemSort = choices.At(choices.PlaceOf(ItemSort(PlayerPrefsWrapper::GetItemExchangeSort())));
+  items.exchangeItemSortDir = ItemSortDir(PlayerPrefsWrapper::GetItemExchangeSortReverse());
+  itemId_ = ev.GetInt(0);
+  ShowItem();
+  CreateMaterialItemList();
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> CommonGradeItemExchangeSelect::OnReturn(PageEvent& ev) {
+  if (ev.page == "ItemDetailGradeItemExchangeComplete") isExchange_ = true;
+  if (ev.page == "ItemInventorySort") {
+    PlayerPrefsWrapper::SetItemExchangeSort(int32_t(ItemManager::instance()->exchangeItemSort));
+    PlayerPrefsWrapper::SetItemExchangeSortReverse(int32_t(ItemManager::instance()->exchangeItemSortDir));
+  }
+  ShowItem();
+  CreateMaterialItemList();
+  return Page::OnReturn(ev);
+}
+
+void CommonGradeItemExchangeSelect::ShowItem() {
+  const ItemRow* item = ItemContainer::Find(itemId_);
+  if (!item) return;
+  GradeItemExchange::ShowItem(*cmp_ItemIcon, itemId_, ItemManager::GetHaveNum(item, 0));
+  SetText(txt_ItemName, item->name);
+  SetText(txt_ItemExchangeInfo, Words("item_grade_element", 1) + std::to_string(item->material_lv) +
+                                    Words("item_grade_element", 2) + std::to_string(GradeItemExchange::Rate()) +
+                                    Words("item_grade_element", 3));
+}
+
+// The materials
+
+const StatusUpItemData* CommonGradeItemExchangeSelect::MaterialAt(int32_t index) const {
+  const auto& materials = ItemManager::instance()->exchangeStatusUpItemDataList();
+  return index >= 0 && size_t(index) < materials.size() ? &materials[index] : nullptr;
+}
+
+void CommonGradeItemExchangeSelect::CreateMaterialItemList() {
+  ItemManager& items = *ItemManager::instance();
+  const ItemRow* item = ItemContainer::Find(itemId_);
+  items.CreateExchangeStatusUpItemDataList(itemId_, item ? item->material_lv : 0, GradeItemExchange::Rate());
+  items.SortExchangeItemDataList();
+  lst_MaterialItems->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
+                                               if (auto* material = row.As<ItemGradeExchangeMaterialListItem>())
+                                                 material->page = this;
+                                             }};
+  DynamicListEx::Initialize(*lst_MaterialItems, int(items.exchangeStatusUpItemDataList().size()));
+
+  SetText(txt_OrderButton, ItemSortChoices::Of(ItemListType::StatusUp).LabelOf(items.exchangeItemSort));
+  SetText(txt_SortButton, Words("item_inventory_sort_label", 0));
+  const size_t direction = items.exchangeItemSortDir == ItemSortDir::Up ? 0 : 1;
+  if (direction < sortDirSprits.size()) SetSprite(img_SortDirIcon, sortDirSprits[direction]);
+}
+
+void ItemGradeExchangeMaterialListItem::UpdateItem(int index, int x, int y) {
+  BaseUpdate(index, x, y);
+  const StatusUpItemData* material = page ? page->MaterialAt(index) : nullptr;
+  if (!material) return;
+  GradeItemExchange::ShowItem(*cmp_ItemIcon, material->item->key, material->num);
+  IconDetails::SetTouch(*cmp_ItemIcon, "ToExchange", index);
+}
+
+// What the player does
+
+bool CommonGradeItemExchangeSelect::OnEvent(PageEvent& ev) {
+  using This = CommonGradeItemExchangeSelect;
+  static const PageActions<This> actions{{"ToExchange", &This::Choose},
+                                         {"[BACK]", &This::GoBack},
+                                         {"OnOrderButton", &This::ReverseOrder},
+                                         {"ToSort", &This::ToSort}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool CommonGradeItemExchangeSelect::Choose(PageEvent& ev) {
+  const StatusUpItemData* material = MaterialAt(ev.id);
+  if (!material) return true;
+  GradeItemExchange{.itemId = itemId_,
+                    .materialId = material->item->key,
+                    .rate = GradeItemExchange::Rate(),
+                    .haveNum = ItemManager::GetHaveNum(itemId_, 0),
+                    .materialNum = material->num}
+      .WriteTo(ev);
+  return false;
+}
+
+bool CommonGradeItemExchangeSelect::GoBack(PageEvent& ev) {
+  ev.objects.Clear();
+  ev.objects.Add(isExchange_);
+  return false;
+}
+
+bool CommonGradeItemExchangeSelect::ReverseOrder(PageEvent&) {
+  ItemManager& items = *ItemManager::instance();
+  items.exchangeItemSortDir = items.exchangeItemSortDir == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
+  PlayerPrefsWrapper::SetItemExchangeSortReverse(int32_t(items.exchangeItemSortDir));
+  CreateMaterialItemList();
+  return true;
+}
+
+bool CommonGradeItemExchangeSelect::ToSort(PageEvent& ev) {
+  ItemSortTarget{.listType = ItemListType::StatusUp, .isExchange = true}.WriteTo(ev);
+  return false;
+}

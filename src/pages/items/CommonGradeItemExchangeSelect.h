@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/items/ItemUtility.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class Icon;
+namespace engine {
+class Image;
+class Sprite;
+class Text;
+} // namespace engine
+
+// From which material another one is made, whose id is the event's first number.
+class CommonGradeItemExchangeSelect : public Page {
+ public:
+  engine::Ref<Icon> cmp_ItemIcon;
+  engine::Ref<engine::Text> txt_ItemName;
+  engine::Ref<engine::Text> txt_ItemExchangeInfo;
+  engine::Ref<DynamicList> lst_MaterialItems;
+  engine::Ref<engine::Text> txt_OrderButton;
+  engine::Ref<engine::Text> txt_SortButton;
+  engine::Ref<engine::Image> img_SortDirIcon;
+  std::vector<engine::Ref<engine::Sprite>> sortDirSprits; // upwards, downwards
+
+  const StatusUpItemData* MaterialAt(int32_t index) const; // null outside the list
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(CommonGradeItemExchangeSelect, Page)
+
+ private:
+  void ShowItem();
+  void CreateMaterialItemList();
+  bool Choose(PageEvent& ev);
+  bool GoBack(PageEvent& ev);
+  bool ReverseOrder(PageEvent& ev);
+  bool ToSort(PageEvent& ev);
+
+  int32_t itemId_ = 0;
+  bool isExchange_ = false; // something was exchanged meanwhile
+};
+
+class ItemGradeExchangeMaterialListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<CommonGradeItemExchangeSelect> page;
+  engine::Ref<Icon> cmp_ItemIcon;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(ItemGradeExchangeMaterialListItem, DynamicListItemBase)
+};

@@ -1,0 +1,62 @@
+#include "pages/items/CommonItemSimpleDetail.h"
+
+#include "data/Const.h"
+#include "data/player/UserAccount.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/ItemSimpleDetail.h"
+#include "game/rewards/RewardManager.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsItem.h"
+#include "shared/icons/IconPartsNum.h"
+#include "ui/Widgets.h"
+#include "ui/text/ZunUIUtility.h"
+
+COMPONENT_FIELDS(CommonItemSimpleDetail, cmp_Icon, t_Base, t_RightPos, t_LeftPos, txt_title, txt_ItemName, txt_ItemInfo,
+                 go_ItemNum, txt_ItemNum, go_PurchaseIcon)
+
+engine::Task<> CommonItemSimpleDetail::OnInitialize(PageEvent& ev) {
+  const ItemSimpleDetail detail = ItemSimpleDetail::Of(ev);
+  SetPosition(ev.sender.Get());
+  ShowReward(detail.reward);
+  Show(go_PurchaseIcon, detail.isPurchase);
+  if (detail.isPurchase && detail.reward.type == RewardType::PaypointFree) {
+    ShowNumber(UserAccount::instance()->chargesPaypoint());
+  }
+  return Page::OnInitialize(ev);
+}
+
+void CommonItemSimpleDetail::SetPosition(const engine::SceneObject* beside) {
+  const auto* screen = Get<engine::RectTransform>();
+  if (!beside || !screen || !t_Base) return;
+  const bool isLeft = ZunUIUtility::WorldPointToLocalPointRectangle(beside->Position(), *screen).x < 0;
+  if (const auto& place = isLeft ? t_RightPos : t_LeftPos) t_Base->SetParent(place.Get(), engine::KeepPlacement::Local);
+  t_Base->SetLocalPosition({0, 0, 0});
+}
+
+void CommonItemSimpleDetail::ShowReward(const cache::RewardSimple& reward) {
+  const RewardManager& rewards = *RewardManager::instance();
+  SetText(txt_title, Words("item_detail", reward.type == RewardType::Rune ? 2 : 1));
+  SetText(txt_ItemName, rewards.GetRewardName(reward));
+  SetText(txt_ItemInfo, rewards.GetRewardDescription(reward));
+  if (cmp_Icon) {
+    cmp_Icon->SetRewardIcon(reward);
+    if (cmp_Icon->item) cmp_Icon->item->ShowMaterialLevel(reward);
+    if (cmp_Icon->num) cmp_Icon->num->SetVisble(false);
+  }
+  ShowNumber(rewards.GetRewardHaveNum(reward));
+}
+
+// Nothing where it can't be counted.
+void CommonItemSimpleDetail::ShowNumber(int64_t number) {
+  Show(go_ItemNum, number >= 0);
+  if (!txt_ItemNum || number < 0) return;
+  txt_ItemNum->SetText(std::to_string(number));
+  txt_ItemNum->SetColor(number > 0 ? Const::UIColor::Black : Const::UIColor::Red);
+}
+
+// The icon in the note tells no more.
+bool CommonItemSimpleDetail::OnEvent(PageEvent& ev) {
+  return ev.name == "OpenItemDetail" || ev.name == "OpenItemSimpleDetail" || Page::OnEvent(ev);
+}

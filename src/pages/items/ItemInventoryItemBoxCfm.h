@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class Switcher;
+namespace engine {
+class Text;
+}
+
+// What a box holds, as the item manager has fetched it. Of several things the player takes one.
+class ItemInventoryItemBoxCfm : public Page {
+ public:
+  engine::Ref<DynamicList> lst_ChooseList;
+
+  int32_t selectIndex() const { return selectIndex_; }
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(ItemInventoryItemBoxCfm, Page)
+
+ private:
+  void UseItemBox();
+
+  int32_t selectIndex_ = 0;
+  bool isOpened_ = false;
+};
+
+// One choice, with all that it gives.
+class ItemInventoryItemBoxCfmListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<ItemInventoryItemBoxCfm> page;
+  engine::Ref<ButtonEx> btn_Button;
+  engine::Ref<Switcher> swt_Select;
+  engine::Ref<engine::Text> txt_ListText;
+  engine::Ref<DynamicList> lst_RewardList;
+
+  void Needs(engine::TemplateNeeds& needs);
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(ItemInventoryItemBoxCfmListItem, DynamicListItemBase)
+};

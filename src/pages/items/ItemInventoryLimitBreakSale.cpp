@@ -1,0 +1,72 @@
+#include "pages/items/ItemInventoryLimitBreakSale.h"
+
+#include <numeric>
+
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/ItemManager.h"
+#include "pages/items/ItemLimitBreakListItem.h"
+#include "records/methods/Home.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsNum.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(ItemInventoryLimitBreakSale, txt_Saletext)
+COMPONENT_FIELDS(ItemInventoryLimitBreakMultipleSale, txt_Message, lst_LimitBreakItems, go_LimitBreakReturnItem,
+                 cmp_LimitBreakPieceItem, txt_GetLimitBreakPieceNum, btn_Button1)
+
+engine::Task<> ItemInventoryLimitBreakSale::OnInitialize(PageEvent& ev) {
+  saleCount_ = ev.GetInt(0);
+  cardId_ = ev.GetInt(1);
+  SetText(txt_Saletext, Words("item_sale", 3, ItemManager::GetLimitBreakItemName(cardId_), saleCount_));
+  return Page::OnInitialize(ev);
+}
+
+bool ItemInventoryLimitBreakSale::OnEvent(PageEvent& ev) {
+  if (ev.name == "[YES]") {
+    if (auto sale = LimitBreakSale::Sell(cardId_, saleCount_)) {
+      LimitBreakSale::Write(ev, std::move(sale));
+    } else {
+      ev.name = "[BACK]";
+    }
+  }
+  return Page::OnEvent(ev);
+}
+
+void ItemInventoryLimitBreakMultipleSale::Needs(engine::TemplateNeeds& needs) {
+  needs.List(go_LimitBreakReturnItem, 1);
+  needs.List(cmp_LimitBreakPieceItem, 1);
+  needs.List(txt_GetLimitBreakPieceNum, 1);
+  needs.On<ItemLimitBreakListItem>(*lst_LimitBreakItems->settings.itemTemplate);
+}
+
+engine::Task<> ItemInventoryLimitBreakMultipleSale::OnInitialize(PageEvent& ev) {
+  sale_ = LimitBreakSale::SellAll();
+  SetText(txt_Message, Words("item_sale", 17));
+  lst_LimitBreakItems->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
+                                                 if (auto* item = row.As<ItemLimitBreakListItem>()) item->sale = sale_;
+                                               }};
+  DynamicListEx::Initialize(*lst_LimitBreakItems, int(sale_->total_nums.size()));
+
+  const int32_t gained = std::reduce(sale_->total_prices.begin(), sale_->total_prices.end());
+  for (size_t i = 0; i < go_LimitBreakReturnItem.size(); i++) Show(go_LimitBreakReturnItem[i], i == 0 && gained > 0);
+  if (!cmp_LimitBreakPieceItem.empty() && cmp_LimitBreakPieceItem[0]) {
+    Icon& icon = *cmp_LimitBreakPieceItem[0];
+    icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::Item, .id = LimitBreakSale::GainedItem()});
+    if (icon.num) icon.num->SetVisble(false);
+  }
+  if (!txt_GetLimitBreakPieceNum.empty()) {
+    SetText(txt_GetLimitBreakPieceNum[0],
+            Words("item_inventory_limit_break_multiple", 2, engine::Format("{0:N0}", gained)));
+  }
+  SetUsable(btn_Button1, gained > 0);
+  return Page::OnInitialize(ev);
+}
+
+bool ItemInventoryLimitBreakMultipleSale::OnEvent(PageEvent& ev) {
+  if (ev.name == "[YES]") LimitBreakSale::Write(ev, sale_);
+  return Page::OnEvent(ev);
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/items/LimitBreakSale.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class Icon;
+namespace engine {
+class Text;
+}
+
+// Asks before the pieces of one card are exchanged: how many, and the card, stand in the event.
+class ItemInventoryLimitBreakSale : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Saletext;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(ItemInventoryLimitBreakSale, Page)
+
+ private:
+  int32_t saleCount_ = 0;
+  int32_t cardId_ = 0;
+};
+
+// Shows all pieces that nobody needs any more, and asks before they are exchanged.
+class ItemInventoryLimitBreakMultipleSale : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Message;
+  engine::Ref<DynamicList> lst_LimitBreakItems;
+  // What they bring; only the first place is used.
+  std::vector<engine::Ref<engine::SceneObject>> go_LimitBreakReturnItem;
+  std::vector<engine::Ref<Icon>> cmp_LimitBreakPieceItem;
+  std::vector<engine::Ref<engine::Text>> txt_GetLimitBreakPieceNum;
+  engine::Ref<ButtonEx> btn_Button1;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(ItemInventoryLimitBreakMultipleSale, Page)
+
+ private:
+  std::shared_ptr<LimitBreakSale::Request> sale_;
+};

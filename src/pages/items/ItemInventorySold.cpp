@@ -1,0 +1,48 @@
+#include "pages/items/ItemInventorySold.h"
+
+#include "data/player/UserAccount.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/ItemManager.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsNum.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(ItemInventorySold, txt_TitleText, txt_SoldNumText, txt_GetMoneyNumText, txt_ItemNumBefore,
+                 txt_ItemNumAfter, txt_MoneyNumBefore, txt_MoneyNumAfter, cmp_ItemIcon, cmp_RewardIcon)
+
+SoldItem SoldItem::Of(const PageEvent& ev) {
+  return {.itemid = ev.id, .num = ev.GetInt(0), .money = ev.GetLong(0)};
+}
+
+void Open(const SoldItem& with) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->id = with.itemid;
+  ev->ints.Add(with.num);
+  ev->longs.Add(with.money);
+  PageManager::instance()->mainContext->Change("ItemInventorySold", ev.obj());
+}
+
+engine::Task<> ItemInventorySold::OnInitialize(PageEvent& ev) {
+  const SoldItem sold = SoldItem::Of(ev);
+  const ItemRow* item = ItemContainer::Find(sold.itemid);
+  const int32_t left = ItemManager::GetHaveNum(item, 0);
+  const int64_t money = UserAccount::instance()->money();
+  const auto grouped = [](int64_t number) { return engine::Format("{0:N0}", number); };
+  SetText(txt_TitleText, Words("item_sale", 16, Words("item_sale", 13)));
+  SetText(txt_SoldNumText, Words("item_sale", 19, item ? item->name : "", sold.num));
+  SetText(txt_GetMoneyNumText, Words("item_sale", 20, grouped(money - sold.money)));
+  SetText(txt_ItemNumBefore, grouped(left + sold.num));
+  SetText(txt_ItemNumAfter, grouped(left));
+  SetText(txt_MoneyNumBefore, grouped(sold.money));
+  SetText(txt_MoneyNumAfter, grouped(money));
+  const auto show = [](const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
+    if (!icon) return;
+    icon->SetRewardIcon(reward);
+    if (icon->num) icon->num->SetVisble(false);
+  };
+  show(cmp_ItemIcon, {.type = RewardType::Item, .id = sold.itemid});
+  show(cmp_RewardIcon, {.type = RewardType::Money});
+  return Page::OnInitialize(ev);
+}

@@ -1,0 +1,354 @@
+#include "pages/items/ItemInventoryTop.h"
+
+#include "cards/CardImages.h"
+#include "cards/CardManager.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "data/time/UnixTime.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/ItemManager.h"
+#include "game/items/LimitBreakSale.h"
+#include "game/rewards/RewardManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/items/ItemInventorySortFilterTab.h"
+#include "pages/items/ItemListItem.h"
+#include "records/methods/Home.h"
+#include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
+#include "shared/icons/IconPartsItem.h"
+#include "shared/icons/IconPartsNum.h"
+#include "shared/icons/IconPartsRarity.h"
+#include "shared/icons/ItemIcon.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(ItemInventoryTop, scr_ItemList, swt_Tab, cmp_ItemInventorySortFilterTab, go_FilterNum, txt_FilterNum,
+                 swt_Filter, go_NoItemText, go_ItemView, go_NoItemSelectText, cmp_ItemIcon, txt_ItemName,
+                 txt_ItemDescription, go_ItemInfo, txt_ItemNum, go_ItemlimitWarinig, txt_ItemlimitWarinig,
+                 go_StatusupInfo, txt_StatusupItemNum, txt_MaterialLevel, txt_GrowTarget, go_LimitBreakInfo,
+                 txt_LimitBreakItemNum, img_Rarity, txt_Type, go_limitBreakWarinig, go_SalePrice, go_SellPrice,
+                 txt_SalePrice, txt_SaleLabel, cmp_RewardTypeIcon, btn_SaleButton, txt_SaleButton, btn_UseButton,
+                 btn_LimitBreakMultipleSellButton)
+
+using History = PageHistoryDataManager;
+
+void ItemInventoryTop::Needs(engine::TemplateNeeds& needs) {
+  needs.List(img_Rarity, 5);
+  needs.On<ItemListItem>(*scr_ItemList->settings.itemTemplate);
+}
+
+// Its life
+
+engine::Task<> ItemInventoryTop::OnInitialize(PageEvent& ev) {
+  IconDetails::SetTouch(cmp_ItemIcon->icon(), "", 0);
+  RestorePlace(ev);
+  LeadBackToShop(ev);
+  CreateLists();
+  UpdateItemList(true);
+  const int32_t place = selectIndex_;
+  SelectItem(std::clamp(place, 0, std::max(ItemCount() - 1, 0)));
+  if (place > 0) scr_ItemList->FocusIndex(place, true);
+  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(int(listType_));
+  if (Header::Instance()) Header::Instance()->SetSubTutorial(Header::SubTutorial::ItemInventory);
+  return Page::OnInitialize(ev);
+}
+
+// Where the player left the page, when a detour leads back to it.
+void ItemInventoryTop::RestorePlace(const PageEvent& ev) {
+  History& history = *History::instance();
+  const auto* left = history.Last<History::ItemInventoryHistory>();
+  const bool isBack = left && left->selectCategoryTab >= 0 && (ev.name == "[BACK]" || left->isSendInGameResult);
+  if (isBack) {
+    listType_ = ListType(left->selectCategoryTab);
+    selectIndex_ = left->selectIndex;
+    return;
+  }
+  listType_ = ListType(std::clamp(ev.id, 0, int32_t(ListType::LimitBreak)));
+  history.AddItemInventoryHistoryData(0, int32_t(listType_), PageManager::instance()->mainContext->history);
+  history.OverridePageHistoryData("ItemInventoryTop");
+}
+
+void ItemInventoryTop::LeadBackToShop(const PageEvent& ev) const {
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  if (ev.name == "[BACK]" || !context.prevSceneData || context.prevSceneData->name != "Shop_Quorin") return;
+  context.history.Clear();
+  context.history.Push("ShopTop");
+  History::instance()->ClearLookupData();
+}
+
+engine::Task<> ItemInventoryTop::OnFinalize(PageEvent& ev) {
+  if (ev.name == "[BACK]") {
+    History::instance()->PopSelectTypeData(History::HistoryType::ItemInventory);
+  } else {
+    History::instance()->UpdateItemInventoryHistoryData(selectIndex_, int32_t(listType_));
+  }
+  return Page::OnFinalize(ev);
+}
+
+engine::Task<> ItemInventoryTop::OnReturn(PageEvent& ev) {
+  scr_ItemList->SetEnabled(true);
+  const bool isBack = ev.name == "[BACK]";
+  const auto sale = LimitBreakSale::Of(ev);
+  if (ev.page == "ItemInventoryLimitBreakSale" || ev.page == "ItemInventoryLimitBreakMultipleSale") {
+    if (sale && !isBack) SendSellItemLimitBreakMultiple(sale);
+  } else if (ev.page == "ItemInventorySort" || ev.page == "ItemInventoryLimitBreakSort") {
+    if (!isBack) {
+      CreateLists();
+      UpdateItemList(true);
+      SelectItem(0);
+    }
+  } else {
+    Refresh(); // items may have been sold, used or exchanged
+  }
+  return Page::OnReturn(ev);
+}
+
+void ItemInventoryTop::Refresh() {
+  CreateLists();
+  UpdateItemList(false);
+  SelectItem(std::min(std::max(selectIndex_, 0), ItemCount() - 1));
+}
+
+// The lists
+
+void ItemInventoryTop::CreateLists() const {
+  ItemManager& items = *ItemManager::instance();
+  items.CreateItemDataList();
+  items.CreateStatusUpItemDataList();
+  items.CreateLimitBreakItemDataList();
+}
+
+const ItemData* ItemInventoryTop::EntryAt(int32_t index) const {
+  const ItemManager& items = *ItemManager::instance();
+  const auto in = [index](const auto& list) -> const ItemData* {
+    return index >= 0 && size_t(index) < list.size() ? &list[index] : nullptr;
+  };
+  return listType_ == ListType::LimitBreak ? in(items.limitBreakItemDataList())
+         : listType_ == ListType::StatusUp ? in(items.statusUpItemDataList())
+                                           : in(items.itemDataList());
+}
+
+int32_t ItemInventoryTop::ItemCount() const {
+  const ItemManager& items = *ItemManager::instance();
+  return int32_t(listType_ == ListType::LimitBreak ? items.limitBreakItemDataList().size()
+                 : listType_ == ListType::StatusUp ? items.statusUpItemDataList().size()
+                                                   : items.itemDataList().size());
+}
+
+cache::RewardSimple ItemInventoryTop::RewardOf(const ItemData& entry) const {
+  return {.type = RewardType::Item, .id = entry.item->key, .num = entry.num, .param1 = entry.info->param};
+}
+
+void ItemInventoryTop::UpdateItemList(bool is_reposition) {
+  ItemManager& items = *ItemManager::instance();
+  const bool isLimitBreak = listType_ == ListType::LimitBreak;
+  if (isLimitBreak) {
+    items.FilterSortLimitBreakItemDataList();
+  } else if (listType_ == ListType::StatusUp) {
+    items.SortStatusUpItemDataList();
+  } else {
+    items.SortItemDataList();
+  }
+  const int32_t count = ItemCount();
+  Show(btn_LimitBreakMultipleSellButton, isLimitBreak && count > 0);
+  SetUsable(btn_LimitBreakMultipleSellButton, isLimitBreak && LimitBreakSale::CanSellAny());
+  ShowFilters();
+  if (cmp_ItemInventorySortFilterTab) cmp_ItemInventorySortFilterTab->UpdateSortItemlabel(listType_);
+
+  scr_ItemList->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
+                                          if (auto* item = row.As<ItemListItem>()) item->page = this;
+                                        }};
+  if (!is_reposition && count == scr_ItemList->settings.itemCount) {
+    scr_ItemList->UpdateAllItem();
+  } else {
+    DynamicListEx::Initialize(*scr_ItemList, count);
+  }
+  Show(go_NoItemText, count == 0);
+  Show(go_ItemView, count > 0);
+  Show(go_NoItemSelectText, count == 0);
+  Show(go_SalePrice, count > 0);
+  Show(btn_SaleButton, count > 0);
+  if (count == 0) Hide(btn_UseButton);
+}
+
+void ItemInventoryTop::ShowFilters() {
+  const ItemManager& items = *ItemManager::instance();
+  const uint32_t bits = items.limitBreakFilterFlags & (ItemUtility::FilterRarities | ItemUtility::FilterCardTypes);
+  const int32_t count = std::popcount(bits) + (items.limitBreakFilterName.empty() ? 0 : 1);
+  const bool isFiltered = listType_ == ListType::LimitBreak && count > 0;
+  Show(go_FilterNum, isFiltered);
+  SetNumber(txt_FilterNum, count);
+  if (swt_Filter) swt_Filter->SetOn(isFiltered);
+}
+
+// The chosen one
+
+void ItemInventoryTop::SelectItem(int32_t select_idx) {
+  const ItemData* entry = EntryAt(select_idx);
+  selectIndex_ = entry ? select_idx : -1;
+  scr_ItemList->UpdateAllItem();
+  Hide(go_limitBreakWarinig);
+  Hide(go_ItemlimitWarinig);
+  if (entry) ShowEntry(*entry);
+}
+
+void ItemInventoryTop::ShowEntry(const ItemData& entry) {
+  const ItemRow& item = *entry.item;
+  const cache::RewardSimple reward = RewardOf(entry);
+  cmp_ItemIcon->SetRewardIcon(reward, {});
+  if (auto* part = cmp_ItemIcon->icon().item.Get()) part->ShowMaterialLevel(reward);
+  if (auto* number = cmp_ItemIcon->icon().num.Get()) number->SetVisble(false);
+
+  SetText(txt_ItemName, item.name);
+  SetText(txt_ItemDescription, item.description);
+  SetNumber(txt_SalePrice, item.price);
+  SetText(txt_SaleButton, Words("item_sale", 13));
+  SetText(txt_SaleLabel, Words("item_sale", 8));
+  for (const auto& number : {txt_ItemNum, txt_StatusupItemNum, txt_LimitBreakItemNum}) SetNumber(number, entry.num);
+  Show(go_ItemInfo, listType_ == ListType::Item);
+  Show(go_StatusupInfo, listType_ == ListType::StatusUp);
+  Show(go_LimitBreakInfo, listType_ == ListType::LimitBreak);
+  Show(go_SellPrice, !item.not_sell);
+  Show(btn_SaleButton, !item.not_sell);
+  SetUsable(btn_SaleButton, true);
+  Show(btn_UseButton, item.type == ItemType::ItemBox);
+
+  if (listType_ == ListType::LimitBreak) return ShowLimitBreakItem(static_cast<const LimitBreakItemData&>(entry));
+  ShowPaidWith({.type = RewardType::Money});
+  if (listType_ == ListType::StatusUp) {
+    SetNumber(txt_MaterialLevel, item.material_lv);
+    SetText(txt_GrowTarget, Words("statusup_param", int32_t(item.statusup_param)));
+  }
+  ShowLimitTime(entry);
+}
+
+void ItemInventoryTop::ShowPaidWith(const cache::RewardSimple& reward) {
+  cmp_RewardTypeIcon->SetRewardIcon(reward, {});
+  if (auto* number = cmp_RewardTypeIcon->icon().num.Get()) number->SetVisble(false);
+}
+
+void ItemInventoryTop::ShowLimitTime(const ItemData& entry) {
+  if (entry.info->limit_time.empty()) return;
+  const engine::DateTime end = UnixTime::FromUnixTime(entry.info->limit_time.front());
+  Show(go_ItemlimitWarinig);
+  SetText(txt_ItemlimitWarinig, engine::Format("{0:" + Words("item_inventory_warning", 1) + "}", end));
+}
+
+void ItemInventoryTop::ShowLimitBreakItem(const LimitBreakItemData& entry) {
+  const int32_t rate = ItemManager::GetLimitBreakSellRateByCardId(entry.cardID);
+  const bool isGrown = LimitBreakSale::IsGrown(entry.cardID);
+  SetText(txt_ItemName, ItemManager::GetLimitBreakItemName(entry.cardID));
+  SetText(txt_Type, Words("card_type", entry.isAssist() ? 1 : 0));
+  CardUtility::SetRarityImageItemInventory(img_Rarity, entry.rarity);
+  SetText(txt_SaleButton, Words("item_sale", 14));
+  SetText(txt_SaleLabel, Words("item_sale", 9));
+  SetText(txt_SalePrice, rate < 0 ? "" : std::to_string(rate));
+  ShowPaidWith({.type = RewardType::Item, .id = LimitBreakSale::GainedItem()});
+  Show(go_limitBreakWarinig, !isGrown);
+  Show(btn_SaleButton, !entry.item->not_sell && rate >= 0);
+  SetUsable(btn_SaleButton, isGrown && rate <= LimitBreakSale::Room());
+}
+
+// What the player does
+
+bool ItemInventoryTop::OnEvent(PageEvent& ev) {
+  static const PageActions<ItemInventoryTop> actions{{"SelectItem", &ItemInventoryTop::Select},
+                                                     {"ToSale", &ItemInventoryTop::ToSale},
+                                                     {"ToUse", &ItemInventoryTop::ToUse},
+                                                     {"ToSort", &ItemInventoryTop::ToSort},
+                                                     {"OnOrderButton", &ItemInventoryTop::ReverseOrder},
+                                                     {"ChangeTab", &ItemInventoryTop::ChangeTab},
+                                                     {"OpenItemDetail", &ItemInventoryTop::OpenDetail}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool ItemInventoryTop::Select(PageEvent& ev) {
+  SelectItem(ev.id);
+  return true;
+}
+
+bool ItemInventoryTop::ToSale(PageEvent& ev) {
+  const ItemData* entry = EntryAt(selectIndex_);
+  if (!entry) return true;
+  ev.id = entry->item->key;
+  if (listType_ == ListType::LimitBreak) ev.ints.Add(entry->info->param);
+  return false;
+}
+
+// The reply leads on: the event itself has done its work.
+bool ItemInventoryTop::ToUse(PageEvent&) {
+  const ItemData* entry = EntryAt(selectIndex_);
+  if (!entry || entry->item->type != ItemType::ItemBox) return true;
+  ItemManager::instance()->OpenItemBoxDatail(entry->item->key);
+  return true;
+}
+
+bool ItemInventoryTop::ToSort(PageEvent& ev) {
+  if (listType_ == ListType::LimitBreak) ev.name = "ToLimitbreakSort";
+  ev.ints.Add(int32_t(listType_));
+  return false;
+}
+
+bool ItemInventoryTop::ReverseOrder(PageEvent&) {
+  ItemManager& items = *ItemManager::instance();
+  ItemSortDir& direction = listType_ == ListType::LimitBreak ? items.limitBreakItemSortDir
+                           : listType_ == ListType::StatusUp ? items.statusUpItemSortDir
+                                                             : items.itemSortDir;
+  direction = direction == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
+  UpdateItemList(true);
+  SelectItem(0);
+  return true;
+}
+
+bool ItemInventoryTop::ChangeTab(PageEvent& ev) {
+  if (ev.id == int32_t(listType_) || ev.id < 0 || ev.id > int32_t(ListType::LimitBreak)) return false;
+  listType_ = ListType(ev.id);
+  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(ev.id);
+  UpdateItemList(true);
+  SelectItem(0);
+  return false;
+}
+
+// The long touch doesn't scroll the list.
+bool ItemInventoryTop::OpenDetail(PageEvent&) {
+  ScrollRectEx::StopEnableMovement(*scr_ItemList);
+  return false;
+}
+
+// Pieces are sold
+
+void ItemInventoryTop::SendSellItemLimitBreakMultiple(const std::shared_ptr<SaleRequest>& request) {
+  SocialsvProtoGen::Send(
+      *request, {this, [this, request](const std::shared_ptr<SaleReply>& reply) { ShowSale(*request, *reply); }},
+      {this,
+       [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); }});
+}
+
+void ItemInventoryTop::ShowSale(const SaleRequest& request, const SaleReply& reply) {
+  PageManager& pages = *PageManager::instance();
+  const engine::Callback<void()> refresh{this, [this] { Refresh(); }};
+  std::vector<cache::RewardCommon> rewards;
+  for (const cache::RewardSimple& reward : reply.rewards) rewards.push_back(RewardManager::ConvertCommon(reward));
+  const bool isOne = rewards.size() == 1;
+  const std::string title = Words("item_inventory_disassembly", isOne ? 3 : 1);
+  const std::string message = Words("item_inventory_disassembly", isOne ? 4 : 2);
+  if (!isOne || request.limit_break_params.size() != 1) {
+    return pages.OpenSystemRewardAuto(message, rewards, refresh, title);
+  }
+  const auto sold = std::make_shared<cache::RewardCommon>(
+      RewardManager::ConvertCommon(cache::RewardSimple{.type = RewardType::Item,
+                                                       .id = request.itemid,
+                                                       .num = request.total_nums.front(),
+                                                       .param1 = request.limit_break_params.front()}));
+  pages.OpenSystemRewardDetail(message, std::make_shared<cache::RewardCommon>(rewards.front()), sold, refresh, title);
+}

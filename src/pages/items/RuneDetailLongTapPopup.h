@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/items/RuneDetail.h"
+#include "pages/items/RuneView.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class RuneSetEffect;
+
+// All that a rune does: one of the player's, or one that can be won. Under its second name it also leads to what makes
+// the player's runes better.
+class RuneDetailLongTapPopup : public Page {
+ public:
+  engine::Ref<RuneIcon> cmp_RuneIcon;
+  engine::Ref<engine::Text> txt_RuneName;
+  engine::Ref<engine::Text> txt_RuneLevel;
+  engine::Ref<engine::Text> txt_MainEffectName;
+  engine::Ref<engine::Text> txt_MainPowerNum;
+  RuneView::Texts txt_SubEffect;
+  RuneView::Icons img_SubEffectIcon;
+  engine::Ref<engine::SceneObject> go_SubEffectEmpty;
+  engine::Ref<RuneSetEffect> cmp_RuneSetEffect;
+  engine::Ref<engine::SceneObject> go_RuneLock;
+  std::vector<engine::Ref<engine::SceneObject>> go_RuneLockIcon; // open, locked
+  engine::Ref<ButtonEx> btn_ReinforceButton;
+  engine::Ref<ButtonEx> btn_RefineButton;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+  void OnQuery(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RuneDetailLongTapPopup, Page)
+
+ private:
+  void ShowRune();
+  void SwitchLock();
+
+  RuneDetail detail_;
+  bool isChangeLock_ = false;
+  bool isChanged_ = false; // it was raised or refined
+};

@@ -1,0 +1,155 @@
+#include "pages/items/RuneDisassemblyPopup.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "data/tables/TextTables.h"
+#include "engine/math/StableSort.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/RuneDisassembly.h"
+#include "pages/items/RuneView.h"
+#include "records/player/Items.h"
+#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/RuneIcon.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(RuneDisassemblyGroupSelectPopup, go_Enables, btn_Ok, go_OkBtnDisable)
+COMPONENT_FIELDS(RuneDisassemblyPopup, lst_Disassembly, lst_Reward, txt_CautionText, go_StackOverWarning, btn_OkButton)
+COMPONENT_FIELDS(RuneDisassemblyListItem, cmp_RuneIcon, go_Caution)
+
+// By rarity
+
+void RuneDisassemblyGroupSelectPopup::Needs(engine::TemplateNeeds& needs) {
+  needs.List(go_Enables, 4);
+}
+
+engine::Task<> RuneDisassemblyGroupSelectPopup::OnInitialize(PageEvent& ev) {
+  groups_ = 0;
+  ShowGroups();
+  return Page::OnInitialize(ev);
+}
+
+void RuneDisassemblyGroupSelectPopup::ShowGroups() {
+  for (size_t i = 0; i < go_Enables.size(); i++) Show(go_Enables[i], (groups_ >> i & 1) != 0);
+  SetUsable(btn_Ok, go_OkBtnDisable, groups_ != 0);
+}
+
+bool RuneDisassemblyGroupSelectPopup::OnEvent(PageEvent& ev) {
+  static const std::vector<std::string_view> groups{"RARITY_N", "RARITY_R", "RARITY_SR", "RARITY_SSR"};
+  const auto group = std::ranges::find(groups, ev.name);
+  if (group != groups.end()) {
+    groups_ ^= 1u << (group - groups.begin());
+    ShowGroups();
+    return true;
+  }
+  if (ev.name == "OK") {
+    ev.name = "[BACK]";
+    ev.ints.Clear();
+    ev.ints.Add(int32_t(groups_));
+  }
+  return Page::OnEvent(ev);
+}
+
+// What is taken apart
+
+void RuneDisassemblyPopup::Needs(engine::TemplateNeeds& needs) {
+  needs.On<RuneDisassemblyListItem>(*lst_Disassembly->settings.itemTemplate);
+  needs.On<RewardIconListItem>(*lst_Reward->settings.itemTemplate);
+}
+
+engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent& ev) {
+  runes_ = RuneInventoryManager::instance()->GetSelectRuneList();
+  disassembly_ = RuneDisassembly::Of(runes_);
+  // What one may want to keep stands first.
+  engine::StableSort(runes_, [](const auto& a, const auto& b) {
+    const auto worth = [](const RuneData& rune) {
+      return std::tuple(rune.runeItem->isCommodity != 0, rune.isRefine(), rune.isReinforce(), rune.runeItem->rarity);
+    };
+    return worth(*a) > worth(*b);
+  });
+  lst_Disassembly->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                             if (auto* row = item.As<RuneDisassemblyListItem>()) row->page = this;
+                                           }};
+  DynamicListEx::Initialize(*lst_Disassembly, int(runes_.size()));
+  ShowCautions();
+  ShowRewards();
+  return Page::OnInitialize(ev);
+}
+
+const RuneInventoryData* RuneDisassemblyPopup::RuneAt(int32_t index) const {
+  return index >= 0 && size_t(index) < runes_.size() ? runes_[index].get() : nullptr;
+}
+
+uint32_t RuneDisassemblyPopup::CautionsOf(const RuneData& rune) const {
+  const Rarity rarity = rune.runeItem->rarity;
+  const bool isEquip = RuneInventoryManager::instance()->IsEquip(rune.uniqid());
+  uint32_t cautions = 0, bit = 1;
+  for (const bool isSo : {rarity == Rarity::Sr, rarity > Rarity::Sr, rune.isReinforce(), rune.isRefine(),
+                          rune.runeItem->isCommodity != 0, isEquip}) {
+    if (isSo) cautions |= bit;
+    bit <<= 1;
+  }
+  return cautions;
+}
+
+void RuneDisassemblyPopup::ShowCautions() {
+  uint32_t cautions = 0;
+  for (const auto& rune : runes_) cautions |= CautionsOf(*rune);
+  std::string text;
+  for (int32_t i = 0; cautions >> i != 0; i++) {
+    if ((cautions >> i & 1) == 0) continue;
+    if (!text.empty()) text += "、";
+    text += Words("rune_disassembly_warning_type", i + 1);
+  }
+  SetText(txt_CautionText, text.empty() ? "" : text + Words("rune_disassembly_warning_base", 1));
+}
+
+void RuneDisassemblyPopup::ShowRewards() {
+  lst_Reward->OnCreateItemCallback = {
+      this, [this](DynamicListItemBase& item, int, int, int) {
+        auto* row = item.As<RewardIconListItem>();
+        if (row) row->getRewardFunc = {this, [this](int index) { return disassembly_->rewards.at(index); }};
+      }};
+  DynamicListEx::Initialize(*lst_Reward, disassembly_ ? int(disassembly_->rewards.size()) : 0);
+  Show(go_StackOverWarning, disassembly_ && disassembly_->isOverflow);
+  SetUsable(btn_OkButton, disassembly_ && !runes_.empty());
+}
+
+bool RuneDisassemblyPopup::OnEvent(PageEvent& ev) {
+  if (ev.name == "DoDisassembly") {
+    if (!disassembly_) return true;
+    if (disassembly_->rewards.empty() && !isNothingAgreed_) {
+      AskForNothing();
+      return true;
+    }
+    ev.name = "[BACK]";
+    disassembly_->WriteTo(ev);
+  } else if (ev.name == "Cancel") {
+    ev.name = "[BACK]";
+    ev.objects.Clear();
+  }
+  return Page::OnEvent(ev);
+}
+
+void RuneDisassemblyPopup::AskForNothing() {
+  PageManager::instance()->OpenSystemYesNo(
+      {{Words("rune_disassembly_message", 4), Words("common", 1), Words("common", 4)}},
+      {this,
+       [this](bool isYes) {
+         isNothingAgreed_ = isYes;
+         if (isYes) PostEvent("DoDisassembly");
+       }},
+      Words("rune_disassembly_title", 3));
+}
+
+void RuneDisassemblyListItem::UpdateItem(int index, int x, int y) {
+  BaseUpdate(index, x, y);
+  const RuneInventoryData* rune = page ? page->RuneAt(index) : nullptr;
+  if (!rune) return;
+  RuneView::ShowIcon(cmp_RuneIcon, *rune->userRune);
+  Show(go_Caution, page->IsCaution(*rune));
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "game/items/RuneInventoryManager.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class RuneIcon;
+struct RuneDisassembly;
+namespace engine {
+class Text;
+}
+
+// By which rarities runes are chosen to be taken apart: the closing event's first number has a bit for each, N first.
+class RuneDisassemblyGroupSelectPopup : public Page {
+ public:
+  std::vector<engine::Ref<engine::SceneObject>> go_Enables; // N, R, SR, SSR
+  engine::Ref<ButtonEx> btn_Ok;
+  engine::Ref<engine::SceneObject> go_OkBtnDisable;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RuneDisassemblyGroupSelectPopup, Page)
+
+ private:
+  void ShowGroups();
+
+  uint32_t groups_ = 0;
+};
+
+// The runes that the player has chosen to take apart, those among them that one may want to keep, and what comes back.
+class RuneDisassemblyPopup : public Page {
+ public:
+  engine::Ref<DynamicList> lst_Disassembly;
+  engine::Ref<DynamicList> lst_Reward;
+  engine::Ref<engine::Text> txt_CautionText;
+  engine::Ref<engine::SceneObject> go_StackOverWarning;
+  engine::Ref<ButtonEx> btn_OkButton;
+
+  const RuneInventoryData* RuneAt(int32_t index) const;
+  bool IsCaution(const RuneData& rune) const { return CautionsOf(rune) != 0; }
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RuneDisassemblyPopup, Page)
+
+ private:
+  uint32_t CautionsOf(const RuneData& rune) const; // a bit for each reason
+  void ShowCautions();
+  void ShowRewards();
+  void AskForNothing();
+
+  RuneInventoryManager::List runes_;
+  std::shared_ptr<RuneDisassembly> disassembly_;
+  bool isNothingAgreed_ = false;
+};
+
+class RuneDisassemblyListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<RuneDisassemblyPopup> page;
+  engine::Ref<RuneIcon> cmp_RuneIcon;
+  engine::Ref<engine::SceneObject> go_Caution;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(RuneDisassemblyListItem, DynamicListItemBase)
+};

@@ -1,0 +1,113 @@
+#include "pages/items/RuneListPopups.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "data/tables/TextTables.h"
+#include "engine/math/StableSort.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "pages/items/RuneView.h"
+#include "records/player/Items.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(RuneSelectSetNamePopup, lst_SetNameList)
+COMPONENT_FIELDS(RuneSetNameListItem, btn_Button, txt_SetName, go_Select, txt_SetNameSelect)
+COMPONENT_FIELDS(RuneSubEffectListPopup, lst_SubEffectList)
+COMPONENT_FIELDS(RuneSubEffectListItem, txt_SubEffectName, img_SubEffectIcon)
+
+// Sets
+
+void RuneSelectSetNamePopup::Needs(engine::TemplateNeeds& needs) {
+  needs.On<RuneSetNameListItem>(*lst_SetNameList->settings.itemTemplate);
+}
+
+engine::Task<> RuneSelectSetNamePopup::OnInitialize(PageEvent& ev) {
+  names_ = {Words("rune_filter_setname_default", 1)};
+  if (const auto* runes = RuneManager::userRuneInfos()) {
+    for (const auto& rune : *runes) {
+      const auto row = ItemRuneContainer::Find(rune->runeid);
+      const bool isNew = row && !row->setName.empty() && std::ranges::find(names_, row->setName) == names_.end();
+      if (isNew) names_.push_back(row->setName);
+    }
+  }
+  const auto chosen = std::ranges::find(names_, ev.GetString(0));
+  selectIndex_ = chosen == names_.end() ? 0 : int32_t(chosen - names_.begin());
+  lst_SetNameList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                             if (auto* row = item.As<RuneSetNameListItem>()) row->page = this;
+                                           }};
+  DynamicListEx::Initialize(*lst_SetNameList, int(names_.size()));
+  return Page::OnInitialize(ev);
+}
+
+bool RuneSelectSetNamePopup::OnEvent(PageEvent& ev) {
+  if (ev.name == "Select") {
+    selectIndex_ = ev.id;
+    lst_SetNameList->UpdateAllItem();
+    return true;
+  }
+  if (ev.name == "[YES]" || ev.name == "[CANCEL]") {
+    ev.strings.Clear();
+    if (ev.name == "[YES]") ev.strings.Add(selectIndex_ > 0 ? NameAt(selectIndex_) : "");
+  }
+  return Page::OnEvent(ev);
+}
+
+void RuneSetNameListItem::UpdateItem(int index, int x, int y) {
+  BaseUpdate(index, x, y);
+  if (!page) return;
+  if (btn_Button) btn_Button->clickEventID = index;
+  SetText(txt_SetName, page->NameAt(index));
+  SetText(txt_SetNameSelect, page->NameAt(index));
+  Show(go_Select, index == page->selectIndex());
+}
+
+// Sub effects
+
+void RuneSubEffectListPopup::Needs(engine::TemplateNeeds& needs) {
+  needs.On<RuneSubEffectListItem>(*lst_SubEffectList->settings.itemTemplate);
+}
+
+engine::Task<> RuneSubEffectListPopup::OnInitialize(PageEvent& ev) {
+  const auto rune = ItemRuneContainer::Find(ev.id);
+  const auto lots = rune && !rune->lotName.empty() ? ItemRuneSubLotteryContainer::Find(rune->lotName) : nullptr;
+  effects_.clear();
+  if (lots) {
+    for (const ItemRuneSubLottery& lot : lots->container.items) {
+      if (const auto effect = ItemRuneSubEffectContainer::Find(lot.key)) effects_.push_back(effect);
+    }
+  }
+  engine::StableSort(effects_, [](const auto* a, const auto* b) {
+    const auto place = [](const ItemRuneSubEffectRow& effect) {
+      // Defence stands before support.
+      const StatusType type = effect.paramType == StatusType::Def       ? StatusType::Support
+                              : effect.paramType == StatusType::Support ? StatusType::Def
+                                                                        : effect.paramType;
+      return std::tuple(-int32_t(effect.rarity), type, effect.effectType, -effect.effectValue);
+    };
+    return place(*a) < place(*b);
+  });
+  lst_SubEffectList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                               if (auto* row = item.As<RuneSubEffectListItem>()) row->page = this;
+                                             }};
+  DynamicListEx::Initialize(*lst_SubEffectList, int(effects_.size()));
+  return Page::OnInitialize(ev);
+}
+
+const ItemRuneSubEffectRow* RuneSubEffectListPopup::EffectAt(int32_t index) const {
+  return index >= 0 && size_t(index) < effects_.size() ? effects_[index] : nullptr;
+}
+
+void RuneSubEffectListItem::Needs(engine::TemplateNeeds& needs) {
+  needs.List(txt_SubEffectName, 1);
+  needs.List(img_SubEffectIcon, 1);
+}
+
+void RuneSubEffectListItem::UpdateItem(int index, int x, int y) {
+  BaseUpdate(index, x, y);
+  const ItemRuneSubEffectRow* effect = page ? page->EffectAt(index) : nullptr;
+  RuneView::ShowSubEffects({effect ? effect->key : 0}, txt_SubEffectName, img_SubEffectIcon);
+}

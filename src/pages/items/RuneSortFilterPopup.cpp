@@ -1,0 +1,151 @@
+#include "pages/items/RuneSortFilterPopup.h"
+
+#include <array>
+
+#include "data/tables/TextTables.h"
+#include "engine/base/Hold.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/Toggle.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(RuneSortFilterPopup, tgl_Filter, tgl_SortElement, go_SortDir, tgl_Tab, tgl_TabSwitch,
+                 go_SortFilterRoot, txt_SelectSetName, txt_FilterResult, txt_BaseSortElementTitle)
+
+namespace {
+
+using Inventory = RuneInventoryManager;
+
+// What each toggle stands for.
+constexpr std::array<uint32_t, 11> toggleBits{
+    Inventory::Eye, Inventory::Cross, Inventory::Diamond, Inventory::Hexagon,   Inventory::N,      Inventory::R,
+    Inventory::Sr,  Inventory::Ssr,   Inventory::Ur,      Inventory::UnRefined, Inventory::Refined};
+
+} // namespace
+
+void RuneSortFilterPopup::Needs(engine::TemplateNeeds& needs) {
+  needs.List(tgl_Filter, toggleBits.size());
+  needs.List(go_SortDir, 2);
+  needs.List(tgl_Tab, 2);
+  needs.List(tgl_TabSwitch, 2);
+  needs.List(go_SortFilterRoot, 2);
+}
+
+engine::Task<> RuneSortFilterPopup::OnInitialize(PageEvent& ev) {
+  const Inventory& inventory = *Inventory::instance();
+  flagsBefore_ = inventory.GetNowFilterFlag();
+  setNameBefore_ = inventory.GetFilterSetName();
+  isAsc_ = inventory.GetSortDir();
+  SetText(txt_BaseSortElementTitle, Words("base_sort_element", 1));
+  tgl_SortElement->SetActiveSwitcherIndex(int32_t(inventory.GetSortElement()));
+  for (size_t i = 0; i < tgl_Tab.size(); i++) {
+    if (!tgl_Tab[i]) continue;
+    tgl_Tab[i]->clickEventName = "SelectTab";
+    tgl_Tab[i]->clickEventID = int32_t(i);
+  }
+  for (const auto& toggle : tgl_Filter) {
+    if (toggle) toggled_.push_back(toggle->onValueChanged.Connect({this, [this](bool) { Filter(); }}));
+  }
+  ShowTab(ev.GetInt(0));
+  ShowDirection();
+  ShowFilter(flagsBefore_, setNameBefore_);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> RuneSortFilterPopup::OnReturn(PageEvent& ev) {
+  if (ev.page == "RuneSelectSetNamePopup" && ev.strings.Count() > 0) {
+    ShowFilter(Inventory::instance()->GetNowFilterFlag(), ev.GetString(0));
+  }
+  return Page::OnReturn(ev);
+}
+
+void RuneSortFilterPopup::ShowTab(int32_t tab) {
+  tab_ = tab == 1 ? 1 : 0;
+  for (int32_t i = 0; i < 2; i++) {
+    if (size_t(i) < go_SortFilterRoot.size()) Show(go_SortFilterRoot[i], i == tab_);
+    if (size_t(i) < tgl_TabSwitch.size() && tgl_TabSwitch[i]) tgl_TabSwitch[i]->SetOn(i == tab_);
+    if (size_t(i) < tgl_Tab.size() && tgl_Tab[i]) tgl_Tab[i]->SetInteractable(i != tab_);
+  }
+}
+
+void RuneSortFilterPopup::ShowDirection() {
+  for (size_t i = 0; i < go_SortDir.size(); i++) Show(go_SortDir[i], (i == 0) == isAsc_);
+}
+
+void RuneSortFilterPopup::ShowFilter(uint32_t flags, const std::string& setName) {
+  {
+    const engine::ScopedValue filling(isFilling_, true);
+    for (size_t i = 0; i < std::min(tgl_Filter.size(), toggleBits.size()); i++) {
+      if (tgl_Filter[i]) tgl_Filter[i]->SetIsOn((flags & toggleBits[i]) != 0);
+    }
+  }
+  setName_ = setName;
+  SetText(txt_SelectSetName,
+          Words("rune_sort_dir", 2) + (setName.empty() ? Words("rune_filter_setname_default", 1) : setName));
+  Filter();
+}
+
+void RuneSortFilterPopup::Filter() {
+  if (isFilling_) return;
+  uint32_t flags = 0;
+  for (size_t i = 0; i < std::min(tgl_Filter.size(), toggleBits.size()); i++) {
+    if (tgl_Filter[i] && tgl_Filter[i]->IsOn()) flags |= toggleBits[i];
+  }
+  Inventory& inventory = *Inventory::instance();
+  inventory.SetFilter(flags, setName_);
+  inventory.UpdateInventory();
+  SetText(txt_FilterResult, Words("rune_filter_result_count", 1, inventory.GetInventoryRuneCount()));
+}
+
+// What the player does
+
+bool RuneSortFilterPopup::OnEvent(PageEvent& ev) {
+  using This = RuneSortFilterPopup;
+  static const PageActions<This> actions{{"Sort", &This::Sort},           {"Order", &This::ReverseOrder},
+                                         {"SelectTab", &This::SelectTab}, {"SelectSetName", &This::SelectSetName},
+                                         {"SelectReset", &This::Reset},   {"[YES]", &This::Store},
+                                         {"[BACK]", &This::GoBack}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool RuneSortFilterPopup::Sort(PageEvent& ev) {
+  tgl_SortElement->SetActiveSwitcherIndex(ev.id);
+  return true;
+}
+
+bool RuneSortFilterPopup::ReverseOrder(PageEvent&) {
+  isAsc_ = !isAsc_;
+  ShowDirection();
+  return true;
+}
+
+bool RuneSortFilterPopup::SelectTab(PageEvent& ev) {
+  ShowTab(ev.id);
+  return true;
+}
+
+bool RuneSortFilterPopup::SelectSetName(PageEvent& ev) {
+  ev.strings.Clear();
+  ev.strings.Add(setName_);
+  return false;
+}
+
+bool RuneSortFilterPopup::Reset(PageEvent&) {
+  ShowFilter(0, "");
+  return true;
+}
+
+bool RuneSortFilterPopup::Store(PageEvent& ev) {
+  Inventory::instance()->SetSortElement(Inventory::SortElement(tgl_SortElement->activeSwitcherIndex()), isAsc_);
+  ev.ints.Clear();
+  ev.ints.Add(tab_);
+  return false;
+}
+
+bool RuneSortFilterPopup::GoBack(PageEvent&) {
+  ShowFilter(flagsBefore_, setNameBefore_);
+  return false;
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/items/RuneInventoryManager.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class Switcher;
+class SwitcherGroup;
+namespace engine {
+class Text;
+class Toggle;
+} // namespace engine
+
+// How the list of runes is sorted, and which are shown. The event's first number is the tab to begin with. Filters work
+// at once, to tell how many runes are left; whoever goes back has them as they were.
+class RuneSortFilterPopup : public Page {
+ public:
+  std::vector<engine::Ref<engine::Toggle>> tgl_Filter;
+  engine::Ref<SwitcherGroup> tgl_SortElement;
+  std::vector<engine::Ref<ButtonEx>> go_SortDir; // ascending, descending
+  std::vector<engine::Ref<ButtonEx>> tgl_Tab;    // sort, filter
+  std::vector<engine::Ref<Switcher>> tgl_TabSwitch;
+  std::vector<engine::Ref<engine::SceneObject>> go_SortFilterRoot;
+  engine::Ref<engine::Text> txt_SelectSetName;
+  engine::Ref<engine::Text> txt_FilterResult;
+  engine::Ref<engine::Text> txt_BaseSortElementTitle;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RuneSortFilterPopup, Page)
+
+ private:
+  bool Sort(PageEvent& ev);
+  bool ReverseOrder(PageEvent& ev);
+  bool SelectTab(PageEvent& ev);
+  bool SelectSetName(PageEvent& ev);
+  bool Reset(PageEvent& ev);
+  bool Store(PageEvent& ev);
+  bool GoBack(PageEvent& ev);
+
+  void ShowTab(int32_t tab);
+  void ShowDirection();
+  void ShowFilter(uint32_t flags, const std::string& setName);
+  void Filter();
+
+  int32_t tab_ = 0;
+  bool isAsc_ = false;
+  std::string setName_;
+  uint32_t flagsBefore_ = 0;
+  std::string setNameBefore_;
+  bool isFilling_ = false; // the toggles are set here, not by the player
+  std::vector<engine::Connection> toggled_;
+};

@@ -1,0 +1,22 @@
+#include "pages/items/RuneStorageMaxMessage.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/RuneManager.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+engine::Task<> RuneStorageMaxMessage::OnInitialize(PageEvent& ev) {
+  engine::Task<> base = CommonMessage::OnInitialize(ev);
+  SetUsable(btn_Button2, RuneManager::CanExtendStorage());
+  return base;
+}
+
+bool RuneStorageMaxMessage::OnEvent(PageEvent& ev) {
+  if (ev.name == "[NO]" && !RuneManager::CanExtendStorage()) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("rune_storage_max_caution", 3));
+    return true;
+  }
+  return CommonMessage::OnEvent(ev);
+}

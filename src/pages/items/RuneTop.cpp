@@ -1,0 +1,359 @@
+#include "pages/items/RuneTop.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "cards/lists/CardSortFilterTab.h"
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
+#include "game/items/RuneDisassembly.h"
+#include "game/rewards/RewardManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/items/RuneSetEffect.h"
+#include "records/methods/Cards.h"
+#include "records/player/Items.h"
+#include "shared/icons/RuneIconListItem.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(RuneTop, lst_RuneList, go_RuneListEmpty, txt_RuneTotalNum, txt_RuneTotalMaxNum, btn_RuneStorageExtend,
+                 cmp_RuneSort, go_FilterCnt, txt_FilterCnt, go_RuneDetailEmpty, go_Lines, go_RuneIcon, cmp_RuneIcon,
+                 txt_RuneName, txt_RuneLevel, txt_RuneMaxLevel, txt_MainEffectName, txt_MainEffectParam,
+                 txt_SubEffectName, img_SubEffectIcon, go_NothingSetEffectMsg, cmp_RuneSetEffect, go_RuneLock,
+                 go_RuneLockIcon, btn_SubEffectList, btn_RuneReinforce, go_RuneReinforceDisable, btn_RuneRefine,
+                 go_RuneRefineDisable, btn_ToDisassembly, go_NotDisassemblyMode, go_DisassemblyMode,
+                 go_DisassemblyFilter, txt_DisassemblyCount, btn_Disassembly, go_BtnDisassemblyDisable)
+
+void RuneTop::Needs(engine::TemplateNeeds& needs) {
+  needs.List(txt_SubEffectName, 3);
+  needs.List(img_SubEffectIcon, 3);
+  needs.List(go_RuneLockIcon, 2);
+  needs.On<RuneIconListItem>(*lst_RuneList->settings.itemTemplate);
+}
+
+// Its life
+
+engine::Task<> RuneTop::OnInitialize(PageEvent& ev) {
+  lst_RuneList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                          auto* row = item.As<RuneIconListItem>();
+                                          if (!row) return;
+                                          row->getRunePowerLabelTypeFunc = [] {
+                                            return RuneIcon::RunePowerLabelType::Sort;
+                                          };
+                                          row->getButtonClickEventFunc = [] { return std::string("SelectRune"); };
+                                          row->isDisassembly = {this, [this] { return isDisassembly_; }};
+                                        }};
+  Inventory::instance()->CreateInventory(Inventory::InventoryType::LIST, 0, DeckManager::GetAllEquipRuneUniqIds());
+  UpdateTotalRuneNum();
+  SwitchDisassemblyMode(false);
+  const int32_t place = ev.name == "[BACK]" ? Inventory::instance()->GetSelectIndexPrev() : 0;
+  ShowList();
+  SelectRune(place);
+  if (place > 0) lst_RuneList->FocusIndex(place, true);
+  ShowSortFilter();
+  return Page::OnInitialize(ev);
+}
+
+void RuneTop::OnPageStart() {
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(Header::Help::Rune);
+    header->SetSubTutorial(Header::SubTutorial::RuneList);
+  }
+  Page::OnPageStart();
+}
+
+engine::Task<> RuneTop::OnReturn(PageEvent& ev) {
+  lst_RuneList->SetEnabled(true);
+  if (ev.page == "RuneDisassemblyGroupSelectPopup") {
+    if (ev.ints.Count() > 0) SelectGroups(uint32_t(ev.GetInt(0)));
+  } else if (ev.page == "RuneDisassemblyPopup") {
+    agreed_ = RuneDisassembly::Of(ev);
+    if (agreed_) PostEvent("Disassemble");                                 // once the dialog has gone
+  } else if (ev.page != "RuneDetailLongTapPopup" || ev.ints.Count() > 0) { // which says whether it has changed the rune
+    if (ev.page == "RuneSortFilterPopup" && ev.name == "[YES]") sortFilterTab_ = ev.GetInt(0);
+    Refresh();
+  }
+  return Page::OnReturn(ev);
+}
+
+void RuneTop::Refresh() {
+  Inventory& inventory = *Inventory::instance();
+  inventory.UpdateInventory();
+  UpdateTotalRuneNum();
+  ShowSortFilter();
+  ShowList();
+  SelectRune(isDisassembly_ ? -1 : inventory.GetSelectIndexPrev());
+}
+
+// The list
+
+void RuneTop::ShowList() {
+  const int32_t count = Inventory::instance()->GetInventoryCount();
+  Show(go_RuneListEmpty, count == 0);
+  if (count == lst_RuneList->settings.itemCount) return lst_RuneList->UpdateAllItem();
+  DynamicListEx::Initialize(*lst_RuneList, count);
+}
+
+void RuneTop::ShowSortFilter() {
+  const Inventory& inventory = *Inventory::instance();
+  const int32_t filters = inventory.GetFilterCount();
+  Show(go_FilterCnt, filters > 0);
+  SetNumber(txt_FilterCnt, filters);
+  if (!cmp_RuneSort) return;
+  SetText(cmp_RuneSort->txt_SortLabel, Words("rune_sort_name", inventory.GetSortElement()));
+  cmp_RuneSort->SetSortIcon(inventory.GetSortDir() ? 0 : 1);
+  if (cmp_RuneSort->swt_BtnSortFilter) cmp_RuneSort->swt_BtnSortFilter->SetOn(filters > 0);
+}
+
+void RuneTop::UpdateTotalRuneNum() {
+  const auto* runes = RuneManager::userRuneInfos();
+  SetNumber(txt_RuneTotalNum, runes ? runes->Count() : 0);
+  SetText(txt_RuneTotalMaxNum, Words("rune_total_num", 1, RuneManager::nowStorageMax()));
+  SetUsable(btn_RuneStorageExtend, RuneManager::CanExtendStorage());
+}
+
+// The chosen one
+
+void RuneTop::SelectRune(int32_t index) {
+  Inventory& inventory = *Inventory::instance();
+  const RuneInventoryData* rune = inventory.GetInventoryData(index);
+  if (isDisassembly_) {
+    if (!rune) inventory.ResetSelectRune();
+    if (rune && !AddToDisassembly(index)) return;
+  } else {
+    inventory.SetSelectRune(index);
+  }
+  ShowRune(rune);
+  ShowDisassemblyCount();
+  lst_RuneList->UpdateAllItem();
+}
+
+// False when it stays as it is.
+bool RuneTop::AddToDisassembly(int32_t index) {
+  Inventory& inventory = *Inventory::instance();
+  if (inventory.GetInventoryData(index)->userRune->is_lock != 0) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("rune_select_warning", 1));
+    return false;
+  }
+  if (inventory.GetSelectRuneList().size() >= size_t(MostSelected)) return false;
+  inventory.AddSelectRune(index);
+  return true;
+}
+
+void RuneTop::ShowRune(const RuneInventoryData* rune) {
+  for (const auto& part : {go_Lines, go_RuneIcon}) Show(part, rune);
+  Show(go_RuneDetailEmpty, !rune);
+  Show(go_RuneLock, rune && !isDisassembly_);
+  Show(btn_SubEffectList, rune);
+  SetUsable(btn_RuneReinforce, go_RuneReinforceDisable, rune && !isDisassembly_ && RuneView::CanReinforce(*rune));
+  SetUsable(btn_RuneRefine, go_RuneRefineDisable, rune && !isDisassembly_ && RuneView::CanRefine(*rune));
+  if (cmp_RuneSetEffect) cmp_RuneSetEffect->SetRuneSetEffect(rune ? rune->runeId() : 0);
+  const std::vector<int32_t> subids = rune ? RuneView::SubEffectsOf(*rune->userRune) : std::vector<int32_t>();
+  RuneView::ShowSubEffects(subids, txt_SubEffectName, img_SubEffectIcon);
+  Show(go_NothingSetEffectMsg, rune && std::ranges::none_of(subids, [](int32_t subid) { return subid > 0; }));
+  for (const auto& text : {txt_RuneName, txt_RuneLevel, txt_RuneMaxLevel, txt_MainEffectName, txt_MainEffectParam}) {
+    Show(text, rune);
+  }
+  if (!rune) return;
+
+  const ItemRuneRow& row = *rune->runeItem;
+  const int32_t lv = rune->userRune->lv;
+  SetText(txt_RuneName, row.name);
+  SetText(txt_RuneLevel, std::to_string(lv));
+  SetText(txt_RuneMaxLevel, Words("rune_detail", 2, RuneManager::GetMaxLevelByRarity(row.rarity)));
+  SetText(txt_MainEffectName, RuneView::MainEffectName(row));
+  SetText(txt_MainEffectParam, RuneManager::GetMainEffectPower(row.key, lv));
+  if (cmp_RuneIcon) cmp_RuneIcon->SetRuneData(rune->uniqid());
+  const size_t lock = rune->userRune->is_lock != 0 ? 1 : 0;
+  for (size_t i = 0; i < go_RuneLockIcon.size(); i++) Show(go_RuneLockIcon[i], i == lock);
+}
+
+void RuneTop::SwitchDisassemblyMode(bool isOn) {
+  isDisassembly_ = isOn;
+  Show(go_DisassemblyFilter, isOn);
+  Show(go_DisassemblyMode, isOn);
+  Show(go_NotDisassemblyMode, !isOn);
+  Show(btn_ToDisassembly, !isOn);
+}
+
+void RuneTop::ShowDisassemblyCount() {
+  const auto count = int32_t(isDisassembly_ ? Inventory::instance()->GetSelectRuneList().size() : 0);
+  SetText(txt_DisassemblyCount, Words("rune_disassembly_count", 1, count));
+  SetUsable(btn_Disassembly, go_BtnDisassemblyDisable, count > 0);
+}
+
+// What the player does
+
+bool RuneTop::OnEvent(PageEvent& ev) {
+  static const PageActions<RuneTop> actions{{"SelectRune", &RuneTop::Select},
+                                            {"Lock", &RuneTop::Lock},
+                                            {"ToRuneReinforce", &RuneTop::ToRune},
+                                            {"ToRuneRefine", &RuneTop::ToRune},
+                                            {"ToSubEffectListPopup", &RuneTop::ToSubEffectList},
+                                            {"ToRuneSortFilter", &RuneTop::ToSortFilter},
+                                            {"SortSwitch", &RuneTop::ReverseOrder},
+                                            {"ToRuneStorageExtend", &RuneTop::ToStorageExtend},
+                                            {"UpdateInventoryNum", &RuneTop::UpdateNumbers},
+                                            {"ToDisassemblyMode", &RuneTop::ToDisassemblyMode},
+                                            {"CancelDisassembly", &RuneTop::CancelDisassembly},
+                                            {"ResetDisassembly", &RuneTop::ResetDisassembly},
+                                            {"Disassemble", &RuneTop::Disassemble},
+                                            {"RuneDetail", &RuneTop::OpenDetail},
+                                            {"[BACK]", &RuneTop::GoBack}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool RuneTop::Select(PageEvent& ev) {
+  SelectRune(ev.id);
+  return true;
+}
+
+bool RuneTop::Lock(PageEvent&) {
+  Inventory& inventory = *Inventory::instance();
+  const auto* rune = inventory.GetInventoryData(inventory.GetSelectIndexPrev());
+  if (isDisassembly_ || !rune) return true;
+  proto::LockRuneSendData request;
+  request.lock_infos = {{rune->uniqid(), int8_t(rune->userRune->is_lock == 0)}};
+  RuneManager::instance()->SendLockRune(
+      request, {this, &RuneTop::Refresh},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  return true;
+}
+
+bool RuneTop::ToRune(PageEvent& ev) {
+  ev.longs.Clear();
+  ev.longs.Add(Inventory::instance()->selectRuneUniqid);
+  return false;
+}
+
+bool RuneTop::ToSubEffectList(PageEvent& ev) {
+  ev.id = cmp_RuneIcon ? cmp_RuneIcon->runeId() : 0;
+  return false;
+}
+
+bool RuneTop::ToSortFilter(PageEvent& ev) {
+  ev.ints.Clear();
+  ev.ints.Add(sortFilterTab_);
+  return false;
+}
+
+bool RuneTop::ReverseOrder(PageEvent&) {
+  Inventory& inventory = *Inventory::instance();
+  inventory.SetSortType(inventory.GetSortType(), !inventory.GetSortDir(), {}, {});
+  Refresh();
+  return true;
+}
+
+bool RuneTop::ToStorageExtend(PageEvent& ev) {
+  if (!RuneManager::CanExtendStorage()) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("rune_storage_max_caution", 3));
+    return true;
+  }
+  constexpr int32_t runeInvExtend = 7; // among the targets of that page
+  ev.name = "ToMoneyShortCut";
+  ev.ints.Add(runeInvExtend);
+  return false;
+}
+
+bool RuneTop::UpdateNumbers(PageEvent&) {
+  UpdateTotalRuneNum();
+  return true;
+}
+
+// The long touch doesn't scroll the list.
+bool RuneTop::OpenDetail(PageEvent&) {
+  ScrollRectEx::StopEnableMovement(*lst_RuneList);
+  return false;
+}
+
+bool RuneTop::GoBack(PageEvent& ev) {
+  if (isDisassembly_) return CancelDisassembly(ev);
+  auto& names = PageManager::instance()->mainContext->history.GetList().datas;
+  const auto detail = std::ranges::find(names, "StoryDetail");
+  if (detail != names.end()) names.erase(detail);
+  return false;
+}
+
+// Taking apart
+
+bool RuneTop::ToDisassemblyMode(PageEvent&) {
+  SwitchDisassemblyMode(true);
+  SelectRune(-1);
+  return true;
+}
+
+bool RuneTop::CancelDisassembly(PageEvent&) {
+  SwitchDisassemblyMode(false);
+  SelectRune(Inventory::instance()->GetSelectIndexPrev());
+  return true;
+}
+
+bool RuneTop::ResetDisassembly(PageEvent&) {
+  SelectRune(-1);
+  return true;
+}
+
+// Only those that nobody has made anything of.
+void RuneTop::SelectGroups(uint32_t rarities) {
+  SwitchDisassemblyMode(true);
+  Inventory& inventory = *Inventory::instance();
+  inventory.ResetSelectRune();
+  int32_t count = 0;
+  for (int32_t group = 0; group < 4; group++) {
+    if ((rarities >> group & 1) == 0) continue;
+    for (const auto& rune : inventory.GetInventoryList()) {
+      const bool isPlain = !rune->isRefine() && !rune->isReinforce() && rune->userRune->is_lock == 0;
+      if (count >= MostSelected || rune->runeItem->rarity != Rarity(group + 1) || !isPlain) continue;
+      if (inventory.IsEquip(rune->uniqid())) continue;
+      rune->isSelect = true;
+      count++;
+    }
+  }
+  ShowRune(nullptr);
+  ShowDisassemblyCount();
+  lst_RuneList->UpdateAllItem();
+  if (count > 0) {
+    PostEvent("ToDisassembly");
+  } else {
+    PageManager::instance()->OpenSystemMessageBelt(Words("rune_select_warning", 3));
+  }
+}
+
+bool RuneTop::Disassemble(PageEvent&) {
+  const auto agreed = std::exchange(agreed_, nullptr);
+  if (!agreed) return true;
+  proto::DisassembleRuneSendData request;
+  request.uniqids = agreed->uniqids;
+  std::vector<cache::RewardCommon> rewards;
+  for (const cache::RewardSimple& reward : agreed->rewards) {
+    rewards.push_back(RewardManager::ConvertCommon(reward));
+    if (reward.type == RewardType::Money) {
+      request.convert_money = {reward.num};
+    } else {
+      request.items.push_back({reward.id, reward.num});
+    }
+  }
+  SocialsvProtoGen::Send(
+      request,
+      {this,
+       [this, rewards](const auto&) {
+         SwitchDisassemblyMode(false);
+         Refresh();
+         PageManager& pages = *PageManager::instance();
+         if (rewards.empty()) {
+           pages.OpenSystemMessage(Words("rune_disassembly_message", 3), {}, Words("rune_disassembly_title", 2));
+         } else {
+           pages.OpenSystemRewardAuto(Words("rune_disassembly_message", 1), rewards, {},
+                                      Words("rune_disassembly_title", 1));
+         }
+       }},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); }});
+  return true;
+}

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/objects/EventSender.h"
+#include "engine/math/Color.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+namespace engine {
+class Text;
+}
+
+// Sells for gems what a player would else have to wait for, or more room. Whoever opens it says what by the event's
+// first number. It tells what there is before and after, and turns into the receipt once the server has agreed.
+class MoneyShortcut : public Page {
+ public:
+  enum class TARGET : int32_t {
+    NONE,
+    STAMINA,
+    ARENA_COOLTIME,
+    ARENA_PLAY,
+    DUNGEON_PAYPLAY,
+    GACHA,
+    COOP_PLAY,
+    RUNE_INV_EXTEND,
+    ORDER_RESET,
+    JV_SUPPORT,
+    PAY_POINT_ITEM,
+  };
+
+  engine::Ref<engine::Text> txt_TitleText;
+  engine::Ref<engine::Text> txt_SubTitleText;
+  std::vector<engine::Ref<engine::Text>> go_Messages;
+  std::vector<engine::Ref<engine::Text>> go_PointLabels; // before it is bought, and after
+  engine::Ref<engine::Text> txt_PointBefore;
+  engine::Ref<engine::Text> txt_PointAfter;
+  engine::Ref<engine::Text> txt_MoneyBefore;
+  engine::Ref<engine::Text> txt_MoneyAfter;
+  engine::Ref<engine::Text> txt_MoneyCost;
+  engine::Ref<engine::Text> txt_HealedMoneyAfter;
+  engine::Ref<engine::SceneObject> go_BottomWarning;
+  engine::Ref<engine::Text> txt_HealCountText;
+  engine::Ref<engine::Text> txt_RuneMaxExtendMessage;
+  engine::Ref<engine::SceneObject> go_Serif; // how long the day still lasts
+  engine::Ref<engine::Text> txt_TimerLabel;
+  engine::Ref<engine::Text> txt_Timer;
+  std::vector<engine::Ref<ButtonEx>> go_Buttons; // to buy, to have it for nothing, to get gems, to leave
+  std::vector<engine::Ref<engine::Text>> txt_Buttons;
+  engine::Ref<engine::Text> txt_PaypointCost;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+  void OnFrame() override;
+  void OnTeardown() override;
+
+  COMPONENT_CLASS(MoneyShortcut, Page)
+
+ private:
+  enum Button : size_t { DECIDE, DECIDE2, BUYMONEY, CANCEL, sizeof_BUTTON_TYPE };
+
+  // What is for sale.
+  struct Offer {
+    int32_t cost = 0;
+    int32_t left = 0; // today; without a maximum it can be bought at any time
+    int32_t most = 0;
+    int32_t value = 0; // before
+    int32_t gain = 0;
+    int32_t full = 0; // told behind the value where it isn't 0
+    bool isSold = false;
+  };
+  Offer FindOffer() const;
+
+  std::string Text(int32_t id, auto... arguments) const;
+  void ShowOffer();
+  void ShowPoints();
+  void ShowMoney();
+  void ShowButtons();
+  void ShowResult();
+
+  void Buy();
+  template <class Request>
+  void Send(Request request, std::string_view cancelText);
+  void OpenPurchaseShop();
+
+  TARGET target_ = TARGET::NONE;
+  Offer offer_;
+  bool isHealed_ = false; // it was bought
+  engine::Color moneyColor_;
+  EventReceiver<>* onUserData_ = nullptr;
+};

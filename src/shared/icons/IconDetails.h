@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+class Icon;
+class PageEvent;
+
+// An icon that was touched opens what it stands for. All pages and dialogs do so by themselves for the events
+// "OpenItemDetail", "OpenMaterialItemDetail", "OpenItemSimpleDetail", "RuneDetail" and "RuneDetailWithButton".
+namespace IconDetails {
+
+// All about an item, with how many are needed where the icon knows a condition.
+void OpenItem(PageEvent& ev);
+// A small note beside any icon. isPurchase tells what was paid for and what was given apart.
+void OpenSimple(PageEvent& ev, bool isPurchase = false);
+// Of the player's runes also with what can be done to them.
+void OpenRune(PageEvent& ev, bool withButtons);
+
+// What a short and a long touch on the icon send.
+void SetTouch(const Icon& icon, const std::string& clickEvent, int32_t id,
+              const std::string& longEvent = "OpenItemDetail");
+
+} // namespace IconDetails

@@ -1,0 +1,161 @@
+#include "data/player/UserAccount.h"
+#include "game/items/ItemDetail.h"
+#include "game/items/ItemManager.h"
+#include "pages/items/CommonGradeItemExchangeSelect.h"
+#include "pages/items/CommonItemDetails_2.h"
+#include "pages/items/ItemInventoryTop.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+using Inventory = ItemInventoryTop;
+const std::string icons = "scr_ItemList/btn_LongDownableButton";
+
+struct ItemPagesTest : PageTest {
+  // The page with that item chosen, whose place must be in view.
+  Inventory& OpenAt(int32_t itemId, ItemListType tab = ItemListType::Item) {
+    auto& page = Open<Inventory>();
+    if (tab != ItemListType::Item) Tap("swt_Tab/tab", size_t(tab));
+    for (int32_t i = 0; const ItemData* entry = page.EntryAt(i); i++) {
+      if (entry->item->key == itemId) Tap(icons, size_t(i));
+    }
+    return page;
+  }
+  static int32_t Held(int32_t itemId) { return ItemManager::GetHaveNum(itemId, 0); }
+};
+
+TEST_F(ItemPagesTest, WhatIsSoldIsWhatWasShown) {
+  constexpr int32_t tea = 1001, price = 100;
+  OpenAt(tea);
+  Picture("inventory");
+  const int32_t held = Held(tea);
+  const int64_t money = UserAccount::instance()->money();
+  Tap("btn_SaleButton");
+  Tap("btn_PlusButton");
+  Picture("sale");
+  Refuse("SellItem");
+  Tap("btn_SaleButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ItemInventoryTop");
+  EXPECT_EQ(Held(tea), held);
+
+  Tap("btn_SaleButton");
+  Tap("btn_PlusButton");
+  Tap("btn_SaleButton");
+  EXPECT_EQ(Front(), "ItemInventorySold");
+  Picture("sold");
+  EXPECT_EQ(Held(tea), held - 2);
+  EXPECT_EQ(UserAccount::instance()->money(), money + 2 * price);
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ItemInventoryTop");
+}
+
+TEST_F(ItemPagesTest, ABoxGivesTheThingThatThePlayerChose) {
+  constexpr int32_t box = 5001, blue = 2112;
+  OpenAt(box);
+  const int32_t held = Held(blue), boxes = Held(box);
+  Tap("btn_UseButton");
+  EXPECT_EQ(Front(), "ItemInventoryItemBoxCfm");
+  Tap("lst_ChooseList/btn_Button", 1);
+  Picture("box");
+  Tap("btn_Button1");
+  Picture("box_reward");
+  EXPECT_EQ(Held(blue), held + 3);
+  EXPECT_EQ(Held(box), boxes - 1);
+}
+
+TEST_F(ItemPagesTest, KeysOfGrownCardsAreExchangedAtOnce) {
+  auto& page = OpenAt(0, ItemListType::LimitBreak);
+  Picture("keys");
+  const int32_t listed = int32_t(ItemManager::instance()->limitBreakItemDataList().size());
+  Tap("btn_LimitBreakMultipleSellButton");
+  EXPECT_EQ(Front(), "ItemInventoryLimitBreakMultipleSale");
+  Picture("keys_sale");
+  Tap("btn_Button1");
+  Picture("keys_sold");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ItemInventoryTop");
+  EXPECT_LT(int32_t(ItemManager::instance()->limitBreakItemDataList().size()), listed);
+  EXPECT_NE(page.EntryAt(page.selectIndex()), nullptr);
+}
+
+TEST_F(ItemPagesTest, ListsAreSortedAndFilteredOnlyWhenThePlayerAgrees) {
+  auto& page = OpenAt(0, ItemListType::StatusUp);
+  Picture("materials");
+  const int32_t first = page.EntryAt(0)->item->key;
+  Tap("btn_SortFilter");
+  EXPECT_EQ(Front(), "ItemInventorySort");
+  Picture("sort");
+  Tap("cmp_sortButton/button", 3);
+  Tap("btn_Button2");
+  EXPECT_EQ(page.EntryAt(0)->item->key, first);
+  Tap("btn_SortDir");
+  EXPECT_NE(page.EntryAt(0)->item->key, first);
+
+  Tap("swt_Tab/tab", 2);
+  Tap("btn_SortFilter");
+  EXPECT_EQ(Front(), "ItemInventoryLimitBreakSort");
+  Tap("btn_FilterTab");
+  Tap("swt_Filters", 3);
+  Picture("keys_filter");
+  Tap("btn_OK");
+  for (int32_t i = 0; const ItemData* entry = page.EntryAt(i); i++) {
+    EXPECT_FALSE(static_cast<const LimitBreakItemData*>(entry)->isAssist());
+  }
+}
+
+TEST_F(ItemPagesTest, AWayToAnItemLeadsThereAndBack) {
+  constexpr int32_t dust = 2101;
+  OpenAt(dust, ItemListType::StatusUp);
+  Open<CommonItemDetails_2>([] { ::Open(ItemDetail{.itemId = dust, .useNum = 600}); });
+  Picture("detail");
+  Tap("lst_DynamicList/btn_Base");
+  EXPECT_EQ(Front(), "StoryDetail");
+  GoBack();
+  EXPECT_EQ(Front(), "ItemDetail");
+  GoBack();
+  EXPECT_EQ(Front(), "ItemInventoryTop");
+  const auto& page = On<Inventory>();
+  EXPECT_EQ(page.EntryAt(page.selectIndex())->item->key, dust);
+}
+
+TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {
+  constexpr int32_t red = 2111;
+  Open<CommonItemDetails_2>([] { ::Open(ItemDetail{.itemId = red}); });
+  const int32_t held = Held(red);
+  Tap("btn_Synthetic");
+  EXPECT_EQ(Front(), "ItemInventoryGradeItemExchangeSelect");
+  Picture("exchange_select");
+  const StatusUpItemData material = *On<CommonGradeItemExchangeSelect>().MaterialAt(0);
+  Tap("lst_MaterialItems/btn_LongDownableButton");
+  EXPECT_EQ(Front(), "CommonGradeItemExchange");
+  Tap("cmp_numChangeButtons/button", 3);
+  Picture("exchange");
+  Tap("btn_SyntheticButton");
+  Picture("exchange_confirm");
+  Refuse("ExchangePowerUpItem");
+  Tap("btn_Exchange");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Tap("btn_Exchange");
+  EXPECT_EQ(Front(), "ItemDetailGradeItemExchangeComplete");
+  Picture("exchange_done");
+  EXPECT_GT(Held(red), held);
+  EXPECT_LT(Held(material.item->key), material.num);
+  Tap("btn_Close");
+  EXPECT_EQ(Front(), "ItemInventoryGradeItemExchangeSelect");
+}
+
+struct NewPlayersItemsTest : PageTest {
+  NewPlayersItemsTest() : PageTest(Player::New) {}
+};
+
+TEST_F(NewPlayersItemsTest, EmptyTabsSaySo) {
+  auto& page = Open<Inventory>();
+  Tap("swt_Tab/tab", 2);
+  Picture("empty");
+  EXPECT_EQ(page.selectIndex(), -1);
+}
+
+} // namespace

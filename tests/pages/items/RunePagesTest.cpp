@@ -1,0 +1,117 @@
+#include "game/items/RuneDetail.h"
+#include "game/items/RuneInventoryManager.h"
+#include "pages/items/RuneDetailLongTapPopup.h"
+#include "pages/items/RuneTop.h"
+#include "records/player/Items.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+const std::string icons = "lst_RuneList/btn_LongDownableButton";
+
+struct RunePagesTest : PageTest {
+  // The runes of the lowest level stand first: nobody has made anything of them.
+  RuneTop& OpenPlain() {
+    auto& page = Open<RuneTop>();
+    Tap("btn_SortDir");
+    return page;
+  }
+  static const proto::UserRuneInfo& At(int32_t index) {
+    return *RuneInventoryManager::instance()->GetInventoryData(index)->userRune;
+  }
+  // Such messages close by themselves.
+  void WaitWhile(std::string_view message) {
+    EXPECT_EQ(Front(), message);
+    for (int i = 0; i < 50 && Front() == message; i++) Settle();
+  }
+  static int32_t Count() { return RuneManager::userRuneInfos()->Count(); }
+};
+
+TEST_F(RunePagesTest, ARuneIsRaisedOnceTheServerAgrees) {
+  OpenPlain();
+  Tap(icons, 2);
+  Picture("runes");
+  const int64_t rune = At(2).uniqid;
+  const int32_t lv = At(2).lv;
+  Tap("btn_RuneReinforce");
+  EXPECT_EQ(Front(), "RuneReinforcePopup");
+  Tap("btn_Plus");
+  Picture("reinforce");
+  Refuse("RankupRune");
+  Tap("btn_LevelUp");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Tap("btn_LevelUp");
+  WaitWhile("RuneLevelUpMessage");
+  EXPECT_EQ(Front(), "RuneTop");
+  EXPECT_EQ(RuneManager::instance()->GetUserRuneInfo(rune)->lv, lv + 2);
+}
+
+TEST_F(RunePagesTest, OneOfTheRefinedResultsIsTaken) {
+  OpenPlain();
+  Tap(icons);
+  const int64_t rune = At(0).uniqid;
+  Tap("btn_RuneRefine");
+  Tap("btn_Plus");
+  Picture("refine");
+  Tap("btn_Ok");
+  WaitWhile("RuneRefineSuccessMessage");
+  EXPECT_EQ(Front(), "RuneRefinePopup");
+  Tap("lst_SubLotList/btn_Button", 1);
+  Picture("refine_choose");
+  Tap("btn_Ok");
+  Picture("refine_result");
+  Tap("btn_Ok");
+  EXPECT_EQ(Front(), "RuneTop");
+  EXPECT_GT(RuneManager::instance()->GetUserRuneInfo(rune)->subid1, 0);
+}
+
+TEST_F(RunePagesTest, ALockedRuneIsNeverTakenApart) {
+  OpenPlain();
+  Tap(icons, 1);
+  if (At(1).is_lock == 0) Tap("btn_RuneLock");
+  const int64_t locked = At(1).uniqid, plain = At(0).uniqid;
+  const int32_t count = Count();
+  Tap("btn_ToDisassembly");
+  Tap(icons, 1);
+  WaitWhile("SystemMessageBelt");
+  Tap(icons, 0);
+  Picture("disassembly_mode");
+  EXPECT_EQ(RuneInventoryManager::instance()->GetSelectRuneList().size(), 1u);
+  Tap("btn_Disassembly");
+  EXPECT_EQ(Front(), "RuneDisassemblyPopup");
+  Picture("disassembly");
+  Tap("btn_OkButton");
+  Picture("disassembled");
+  EXPECT_EQ(Count(), count - 1);
+  EXPECT_NE(RuneManager::instance()->GetUserRuneInfo(locked), nullptr);
+  EXPECT_EQ(RuneManager::instance()->GetUserRuneInfo(plain), nullptr);
+}
+
+TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
+  auto& page = Open<RuneTop>();
+  Tap("btn_SortFilter");
+  EXPECT_EQ(Front(), "RuneSortFilterPopup");
+  Tap("tgl_Filter", 6);
+  Picture("filter");
+  const int32_t left = RuneInventoryManager::instance()->GetInventoryCount();
+  EXPECT_LT(left, Count());
+  Tap("btn_Back");
+  EXPECT_EQ(RuneInventoryManager::instance()->GetInventoryCount(), Count());
+  Tap("btn_SortFilter");
+  Tap("tgl_Tab", 0);
+  Picture("sort");
+  Tap("tgl_SortElement/sort", 5);
+  Tap("btn_OK");
+  Picture("sorted_by_attack");
+  EXPECT_EQ(RuneInventoryManager::instance()->GetSortElement(), RuneInventoryManager::SortElement::Atk);
+  EXPECT_TRUE(page.cmp_RuneSort);
+}
+
+TEST_F(RunePagesTest, ARewardIsShownAsItWouldBeginWithoutButtons) {
+  auto& page = Open<RuneDetailLongTapPopup>([] { ::Open(RuneDetail{.runeId = 101, .rarity = Rarity::Sr}); });
+  Picture("rune_detail");
+  EXPECT_FALSE(page.go_RuneLock->IsActive());
+}
+
+} // namespace

@@ -1,0 +1,58 @@
+#include "data/player/UserAccount.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/RuneManager.h"
+#include "pages/shops/MoneyShortcut.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct MoneyShortcutTest : PageTest {
+  using PageTest::PageTest;
+  MoneyShortcut& OpenFor(MoneyShortcut::TARGET target) {
+    return Open<MoneyShortcut>([target] {
+      const PageEvent::Var ev = PageEvent::Make();
+      ev->ints.Add(int32_t(target));
+      PageManager::instance()->mainContext->Change("MoneyShortcut", ev.obj());
+    });
+  }
+};
+
+TEST_F(MoneyShortcutTest, StaminaIsSoldAsShown) {
+  auto& page = OpenFor(MoneyShortcut::TARGET::STAMINA);
+  Picture("stamina");
+  const int32_t stamina = UserAccount::instance()->stamina();
+  const int64_t gems = UserAccount::instance()->paypoint();
+  Refuse("HealStaminaPayPoint");
+  Tap("go_Buttons", 1);
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(UserAccount::instance()->paypoint(), gems);
+  Tap("go_Buttons", 1);
+  Picture("stamina_sold");
+  EXPECT_GE(UserAccount::instance()->stamina(), stamina + 120);
+  EXPECT_LT(UserAccount::instance()->paypoint(), gems);
+  EXPECT_EQ(page.txt_HealedMoneyAfter->GetText(), engine::Format("{0:N0}", UserAccount::instance()->paypoint()));
+  Tap("go_Buttons");
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
+struct NewPlayersShortcutTest : MoneyShortcutTest {
+  NewPlayersShortcutTest() : MoneyShortcutTest(Player::New) {}
+};
+
+TEST_F(NewPlayersShortcutTest, TheStorageOfRunesGrows) {
+  const int32_t before = RuneManager::nowStorageMax();
+  OpenFor(MoneyShortcut::TARGET::RUNE_INV_EXTEND);
+  Picture("rune_storage");
+  Tap("go_Buttons", 1);
+  EXPECT_GT(RuneManager::nowStorageMax(), before);
+}
+
+TEST_F(MoneyShortcutTest, CoopStaminaIsTold) {
+  OpenFor(MoneyShortcut::TARGET::COOP_PLAY);
+  Picture("coop");
+  EXPECT_EQ(Front(), "MoneyShortcut");
+}
+
+} // namespace
