@@ -12,7 +12,10 @@
 #include "data/tables/SkillDescriptions.h"
 #include "engine/describe/Json.h"
 #include "engine/objects/World.h"
+#include "game/decks/DeckAutoBuildRune.h"
 #include "game/decks/DeckManager.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/items/RuneManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
 #include "net/login/LoginsvClient.h"
@@ -150,6 +153,29 @@ std::vector<CardLimitBreakCostRow> BreakCosts() {
   return rows;
 }
 
+constexpr int32_t runeCount = 1000;
+
+// Of every shape, in twenty sets.
+std::vector<ItemRuneRow> RuneRows() {
+  std::vector<ItemRuneRow> rows(80);
+  for (int32_t i = 0; i < 80; i++) {
+    rows[i].key = i + 1;
+    rows[i].rarity = static_cast<Rarity>(i % 5 + 1);
+    rows[i].runeShape = static_cast<ItemRuneShapeType>(i % 4 + 1);
+    rows[i].setName = Name("set", i / 4);
+  }
+  return rows;
+}
+
+std::vector<ItemRuneSetContainer::Row> RuneSets() {
+  std::vector<ItemRuneSetContainer::Row> rows(20);
+  for (int32_t i = 0; i < 20; i++) {
+    rows[i].key = Name("set", i);
+    for (const int32_t runes : {2, 4}) rows[i].container.items.emplace_back().key = runes;
+  }
+  return rows;
+}
+
 proto::DiffResultReceiveData Everything() {
   proto::DiffUserBattleCard battle;
   proto::DiffUserAssistCard assist;
@@ -178,6 +204,10 @@ proto::DiffResultReceiveData Everything() {
   for (int32_t i = 0; i < 3; i++) {
     items.modify.push_back({.uniqid = i, .itemid = 110'001'001 + i, .num = 50});
   }
+  proto::DiffUserRune runes;
+  for (int32_t i = 0; i < runeCount; i++) {
+    runes.modify.push_back({.uniqid = i + 1, .runeid = i % 80 + 1, .num = 1, .lv = static_cast<int8_t>(i % 15 + 1)});
+  }
   proto::DiffUserDeck decks;
   for (int16_t i = 0; i < 20; i++) {
     proto::UserDeckInfo& deck = decks.modify.emplace_back();
@@ -200,6 +230,7 @@ proto::DiffResultReceiveData Everything() {
   diff.user_battle_card = {battle};
   diff.user_assist_card = {assist};
   diff.user_item = {items};
+  diff.user_rune = {runes};
   diff.user_deck = {decks};
   diff.server_const = {constants};
   return diff;
@@ -257,6 +288,8 @@ class Game {
   Loaded<CardPowerupRankContainer> powerSteps_{PowerSteps()};
   Loaded<CardPowerupRankCostContainer> powerCosts_{PowerCosts()};
   Loaded<CardLimitBreakCostContainer> breakCosts_{BreakCosts()};
+  Loaded<ItemRuneContainer> runes_{RuneRows()};
+  Loaded<ItemRuneSetContainer> runeSets_{RuneSets()};
 
  public:
   UserAccount& user = engine::SceneObject::Create("User").Add<UserAccount>();
@@ -314,5 +347,20 @@ BENCHMARK(Filter)
     ->Name("cards/filtering 2,000 cards by filter")
     ->DenseRange(0, static_cast<int>(CardFilterType::Sizeof) - 1)
     ->Unit(benchmark::kMillisecond);
+
+void BuildDeck(benchmark::State& state) {
+  const Game game;
+  engine::SceneObject::Create("Runes").Add<RuneManager>();
+  Game::ReceiveFirst(engine::SceneObject::Create("Cards").Add<CardManager>());
+  DeckBuildWishes wishes;
+  for (auto& places : wishes.targets) places.fill(true);
+  for (auto _ : state) {
+    proto::UserDeckInfo deck = UserDeckInfoEx::Make(DeckType::Common, 101);
+    DeckAutoBuildCard(wishes).Fill(deck);
+    DeckAutoBuildRune(wishes).Fill(deck);
+    if (!UserDeckInfoEx::IsFullTeamMember(deck)) state.SkipWithError("the deck has gaps");
+  }
+}
+BENCHMARK(BuildDeck)->Name("cards/the best deck of 2,000 cards and 1,000 runes")->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "data/tables/RuneTables.h"
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
+#include "servers/rules/Decks.h"
 #include "servers/rules/Plays.h"
 
 namespace servers {
@@ -211,8 +212,7 @@ std::vector<Fighter> LentParty(const Tables& tables, const cache::RentalDeckCach
 std::vector<Fighter> PartyOf(const SocialTurn& turn, WorkerType type, int32_t contentid, size_t team) {
   const Tables& tables = turn.common.tables;
   const DeckType deckType = DeckTypeOf(type);
-  const auto chosen = turn.Find<proto::UserDeckTypeInfo>(deckType);
-  const auto deck = turn.Find<proto::UserDeckInfo>(deckType, chosen ? chosen->select_deckid : int16_t{1});
+  const auto deck = ChosenDeck(turn, deckType);
   const auto battle =
       BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), BattleTypeOf(type), contentid);
   const FavoritePlace place = battle ? battle->place : FavoritePlace::None;

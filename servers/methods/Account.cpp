@@ -4,6 +4,7 @@
 #include "engine/text/Utf.h"
 #include "records/player/User.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Tutorials.h"
@@ -58,6 +59,7 @@ void BeginWith(SocialTurn& turn, const std::string& sample) {
 proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData&) {
   Player& player = *turn.player;
   if (turn.common.grown && player.belongings.user.empty()) BeginWith(turn, "grown_player");
+  MoveDecksIntoGroups(player);
   player.is_connected = true;
   player.one_time_key.clear();
   auto reply = turn.common.Sample<proto::ConnectReceiveData>("Connect");

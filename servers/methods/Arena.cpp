@@ -2,6 +2,7 @@
 #include "records/methods/Arena.h"
 
 #include "records/player/Battles.h"
+#include "servers/rules/Decks.h"
 #include "servers/rules/Backstage.h"
 
 namespace servers {
@@ -27,6 +28,7 @@ template <class Reply, class Request, ArenaType type>
 Reply StartBattle(SocialTurn& turn, const Request& request) {
   proto::UserArenaInfo arena = ArenaOf(turn, type);
   if (arena.play_state != PlayArenaState::None) Refuse(SvErr::Generic, "前のバトルがまだ終わっていません。");
+  if (type == ArenaType::Normal) ChooseDeck(turn, DeckType::Common, request.select_deckid);
   arena.play_state = PlayArenaState::RequestStart;
   turn.Put(arena);
   turn.player->arena_target = request.target_userid;

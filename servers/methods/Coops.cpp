@@ -5,6 +5,7 @@
 #include "records/methods/Competitions.h"
 #include "servers/battle/Room.h"
 #include "servers/battle/Rooms.h"
+#include "servers/rules/Decks.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Previews.h"
 #include "servers/rules/Victories.h"
@@ -90,6 +91,7 @@ proto::GetCoopRescueRoomListReceiveData GetCoopRescueRoomList(SocialTurn& turn,
 
 proto::StartCoopReceiveData StartCoop(SocialTurn& turn, const proto::StartCoopSendData& request) {
   if (!HasBattle(turn, BattleType::Coop, request.coopid)) Refuse(SvErr::Generic, "その協力バトルはありません。");
+  ChooseDeck(turn, DeckType::Common, request.select_deckid);
   BeginPlay(turn, BattleType::Coop, request.coopid);
   return {};
 }

@@ -7,6 +7,7 @@
 #include "records/methods/Story.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
+#include "servers/rules/Decks.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Previews.h"
@@ -43,6 +44,7 @@ proto::GetStoryDetailReceiveData GetStoryDetail(SocialTurn& turn, const proto::G
 
 proto::StartStoryReceiveData StartStory(SocialTurn& turn, const proto::StartStorySendData& request) {
   OpenStoryOf(turn, request.storyid);
+  if (request.has_battle_cl) ChooseDeck(turn, DeckType::Common, request.select_deckid);
   PayForStory(turn, request.storyid, 1);
   BeginPlay(turn, BattleType::Story, request.storyid);
   return {};

@@ -2,6 +2,8 @@
 
 #include <limits>
 
+#include "ByRarity.h"
+#include "Decks.h"
 #include "Experience.h"
 #include "Missions.h"
 #include "Points.h"
@@ -221,8 +223,7 @@ void GiveTitle(SocialTurn& turn, const RewardSimple& reward) {
 // The cards of the deck that the player has chosen, for what is given to all of them.
 std::vector<int64_t> CardsOfDeck(const SocialTurn& turn) {
   std::vector<int64_t> cards;
-  const auto type = turn.Find<proto::UserDeckTypeInfo>(DeckType::Common);
-  const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::Common, type ? type->select_deckid : int16_t{101});
+  const auto deck = ChosenDeck(turn, DeckType::Common);
   if (!deck) return cards;
   for (const auto& part : deck->decks) {
     for (const auto& slot : part.slots) {

@@ -8,6 +8,7 @@
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 #include "servers/battle/Parties.h"
+#include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Experience.h"
 #include "servers/rules/Goods.h"
@@ -370,4 +371,21 @@ TEST(ServerHits, OnlyTheRelationOfAttackAndDefenceCounts) {
   EXPECT_EQ(Strike({.attack = 0, .defence = 0}, chance).damage, 1);
   EXPECT_EQ(Healing(208, 1250), 260);
   EXPECT_EQ(TimeToNextAction(1000, 125), 800);
+}
+
+TEST_F(ServerRulesTest, BattlesAreFoughtWithDecksThatSomebodyIsIn) {
+  proto::UserDeckInfo deck{.deck_type = DeckType::Common, .deckid = 1};
+  deck.decks.emplace_back().slots.resize(2);
+  turn.Put(deck);
+  turn.Put(proto::UserDeckTypeInfo{DeckType::Common, 1});
+  EXPECT_THROW(ChooseDeck(turn, DeckType::Common, 1), Refusal);
+
+  turn.player->belongings.user_deck[0].modify[0].decks[0].slots[1].battle_card_uniqid = 7;
+  MoveDecksIntoGroups(*turn.player);
+  EXPECT_THROW(ChooseDeck(turn, DeckType::Common, 1), Refusal);
+  const auto chosen = ChosenDeck(turn, DeckType::Common);
+  ASSERT_TRUE(chosen);
+  EXPECT_EQ(chosen->deckid, 101);
+  EXPECT_EQ(chosen->decks[0].slots.size(), 4u);
+  EXPECT_NO_THROW(ChooseDeck(turn, DeckType::Common, 101));
 }

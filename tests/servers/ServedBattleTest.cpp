@@ -62,7 +62,7 @@ struct ServedBattleTest : LocalServersTest {
   void Start(int32_t storyid = FirstStory) {
     rewards.Clear();
     StoryManager::instance()->storyId = storyid;
-    ASSERT_EQ(Send(proto::StartStorySendData{storyid, 1, 1}), "success{}");
+    ASSERT_EQ(Send(proto::StartStorySendData{storyid, 101, 1}), "success{}");
     matching.CreateRoom(WorkerType::Story, {.storyid = storyid}, {});
     ASSERT_TRUE(Gets([] { return Actor() != nullptr; }));
   }
@@ -152,7 +152,7 @@ TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {
 TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
   const proto::BackstageActionsvRoomSendData fight{WorkerType::Arena};
   EXPECT_THAT(Send(fight), HasSubstr("warning -1 ")) << "against whom?";
-  ASSERT_EQ(Send(proto::StartBattleArenaSendData{-5, 1}), "success{}");
+  ASSERT_EQ(Send(proto::StartBattleArenaSendData{-5, 101}), "success{}");
   ASSERT_EQ(Send(fight), "success{}");
   const auto state = [] { return MatchingManager::GetUserBattleBstgInfo(WorkerType::Arena)->play_state; };
   const proto::BackstageCheckResultActionsvRoomSendData check{WorkerType::Arena};
@@ -198,7 +198,7 @@ TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
 TEST_F(ServedBattleTest, RoomsAreOnlyForThoseWhoPlay) {
   const proto::CreateActionsvRoomSendData book{.worker_type = WorkerType::Story, .is_rematch = {}};
   EXPECT_THAT(Send(book), HasSubstr("warning -1 "));
-  EXPECT_THAT(Send(proto::StartStorySendData{FirstStory + 1, 1, 1}), HasSubstr("warning -10110001"));
+  EXPECT_THAT(Send(proto::StartStorySendData{FirstStory + 1, 101, 1}), HasSubstr("warning -10110001"));
   EXPECT_THAT(Send(proto::ReserveActionsvRoomSendData{99, ""}), HasSubstr("warning -10050000"));
   Start();
   EXPECT_EQ(Mine().user_limited_point().Find(LimitedPointType::Stamina, 0)->point, 45);
@@ -261,7 +261,7 @@ TEST_F(ServedBattleTest, GoesOnAfterTheClientWasKilled) {
 }
 
 TEST_F(ServedBattleTest, TheHostNeedNotWaitForCompany) {
-  ASSERT_EQ(Send(proto::StartCoopSendData{1000101, 1}), "success{}");
+  ASSERT_EQ(Send(proto::StartCoopSendData{1000101, 101}), "success{}");
   matching.MatchingRoom(WorkerType::Coop, {});
   const auto multi = []() -> InGameMultiHandler* {
     return InGameMediator::isValid() ? InGameMediator::manager()->actionsvClient->ownMultiHandler.get() : nullptr;
@@ -374,7 +374,7 @@ TEST_F(ServedBattleTest, TwoClientsFightOneRealTimeBattle) {
   ChangePlayers("\"card_grow_rank\": 1,", "\"card_grow_rank\": 12,");
 
   Use(others);
-  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 1}), "success{}");
+  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
   std::unique_ptr<OtherClient> other;
   SocialsvProtoGen::Send(proto::MatchingActionsvRoomSendData{WorkerType::Coop},
                          {network, [&](std::shared_ptr<proto::MatchingActionsvRoomReceiveData> reply) {
@@ -384,7 +384,7 @@ TEST_F(ServedBattleTest, TwoClientsFightOneRealTimeBattle) {
 
   Use(own);
   UserManager::instance()->userinfo = user;
-  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 1}), "success{}");
+  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
   matching.MatchingRoom(WorkerType::Coop, {});
   int attacks = 0;
   ASSERT_TRUE(Gets([&] {
@@ -429,7 +429,7 @@ TEST_F(ServedBattleTest, TwoClientsFightOneRealTimeBattle) {
 // What is told to a room whose members' lines have gone reaches nobody.
 TEST_F(ServedBattleTest, OneLineMayJoinTwice) {
   const auto book = [this] {
-    EXPECT_EQ(Send(proto::StartCoopSendData{1000101, 1}), "success{}");
+    EXPECT_EQ(Send(proto::StartCoopSendData{1000101, 101}), "success{}");
     std::optional<proto::RoomSvForkResponse> room;
     SocialsvProtoGen::Send(
         proto::MatchingActionsvRoomSendData{WorkerType::Coop},

@@ -43,7 +43,6 @@ struct UserRankMaxInfo;
   RECEIVE(UserName, UserAccount, manager->OnDiffUserNameReceive(diff))                                          \
   RECEIVE(UserAssistCard, CardManager, manager->OnDiffUserCardReceive(diff))                                    \
   RECEIVE(UserBattleCard, CardManager, manager->OnDiffUserCardReceive(diff))                                    \
-  RECEIVE(UserDeck, DeckManager, manager->OnDiffUserDeckReceive(diff))                                          \
   RECEIVE(EventTopCache, MissionManager, manager->OnDiffEventTopCacheReceive())                                 \
   RECEIVE(UserMission, MissionManager, manager->OnDiffUserMissionReceive(diff))                                 \
   RECEIVE(UserMoney, UserAccount, manager->OnDiffUserMoneyReceive(diff))                                        \
@@ -59,6 +58,7 @@ struct UserRankMaxInfo;
   RECEIVE(UserCardUniqueSkilltag, SkillTagManager, manager->OnDiffUserCardUniqueSkilltagReceive(diff))          \
   RECEIVE(UserOfficeWork, OfficeWorkManager, manager->OnDiffUserOfficeWorkReceive(diff))                        \
   RECEIVE(UserFloodCoop, EventFloodCoopManager, manager->OnDiffUserFloodCoopReceive(diff))                      \
+  MODIFY(UserDeck, DeckManager, manager->OnModifyUserDeck(*modify))                                             \
   MODIFY(UserStatus, UserAccount, manager->OnModifyUserStatus(old, modify))                                     \
   MODIFY(UserTutorial, TutorialManager, manager->OnModifyUserTutorial(old, modify))                             \
   MODIFY(UserDevice, UserAccount, manager->OnModifyUserDevice(old, modify))                                     \
@@ -134,7 +134,7 @@ void Enter(auto* manager) {
   ENTER(Received<proto::Diff##Name>, Who, ([[maybe_unused]] const proto::Diff##Name& diff), __VA_ARGS__)
 #define ENTER_MODIFY(Name, Who, ...)                                         \
   ENTER(Modify<proto::Name##Info>, Who,                                      \
-        (const std::shared_ptr<proto::Name##Info>& old,                      \
+        ([[maybe_unused]] const std::shared_ptr<proto::Name##Info>& old,     \
          [[maybe_unused]] const std::shared_ptr<proto::Name##Info>& modify), \
         __VA_ARGS__)
 #define ENTER_REPLY(Type, Who, ...) ENTER(Received<Type>, Who, ([[maybe_unused]] const Type& reply), __VA_ARGS__)

@@ -9,6 +9,7 @@
 
 namespace proto {
 struct EventLimitedPvpBattleUser;
+struct EventLimitedPvpInfo;
 struct UserBattleInfo;
 } // namespace proto
 
@@ -18,7 +19,13 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   using Done = engine::Callback<void()>;
 
   int32_t selectEventTopid = 0;                                         // the event on the screen
+  std::shared_ptr<proto::EventLimitedPvpInfo> eventLimitedPvpInfo;      // of it; null until the server has told it
   std::shared_ptr<proto::EventLimitedPvpBattleUser> selectOpponentData; // null while none is chosen
+
+  // The deck with which the player last meant to fight the chosen opponent; 0 for none.
+  int32_t GetEditLimitedPvpDeckID() const;
+  // The server allows no change of decks now: tells the player, then leads to the event.
+  static void RecvLimitedPvpNotDeckEditPeriodWarn();
 
   // The battle that is taken up.
   void SetComebackInfo(const proto::UserBattleInfo& /*battle*/) {}

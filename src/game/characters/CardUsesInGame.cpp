@@ -25,7 +25,7 @@ class CardUsesInGame final : public CardUses {
       return !office->IsSetEditPartyCard(office->selectSlotIndex, card.uniqueId());
     }
     if (!DeckManager::isValid()) return 1;
-    if (DeckManager::instance()->isEditDeck) return !isInEditedDeck();
+    if (DeckManager::instance()->isEditDeck()) return !isInEditedDeck();
     return !DeckManager::instance()->IsUseDeck(isBattle, card.uniqueId());
   }
 

@@ -4,40 +4,340 @@
 
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
-#include "data/player/UserDeckInfoEx.h"
+#include "data/player/PlayerDataHooks.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/TextTables.h"
+#include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/quests/CoopManager.h"
+#include "game/story/StoryManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Cards.h"
+#include "settings/GlobalSettings.h"
 
 namespace {
 
-int32_t CardIdOf(int64_t uniqueId, bool is_battle) {
-  if (!CardManager::isValid()) return 0;
-  std::shared_ptr<BattleCardInfo> battleCard;
-  std::shared_ptr<AssistCardInfo> assistCard;
-  if (is_battle && CardManager::instance()->GetCard(uniqueId, battleCard)) return battleCard->cardId();
-  return CardManager::instance()->GetCard(uniqueId, assistCard) ? assistCard->cardId() : 0;
+WorkerType Battle() {
+  return StoryManager::isValid() ? StoryManager::instance()->workerType : WorkerType::None;
+}
+
+int32_t RememberedDeck(DeckManager::DeckSaveIDType saveType) {
+  using enum DeckManager::DeckSaveIDType;
+  if (saveType == Coop && CoopManager::instance()->currentCoopInfo) {
+    return PlayerPrefsWrapper::GetEditCoopDeckID(CoopManager::instance()->currentCoopInfo->coopid);
+  }
+  return saveType == LimitedPvp ? LimitedPvpManager::instance()->GetEditLimitedPvpDeckID() : 0;
+}
+
+// For the success callbacks, which learn nothing but that it is over.
+template <class Reply>
+engine::Callback<void(std::shared_ptr<Reply>)> Then(const DeckManager::Done& success) {
+  return {success.Owner(), [success](std::shared_ptr<Reply>) { success(); }};
 }
 
 } // namespace
 
-int32_t DeckManager::GetCardId(int32_t deck_index, bool is_battle, int32_t index) const {
-  const int32_t deckId = selectDeckID - selectDeckIndex() + deck_index; // in the same group
-  const auto deck = DeckUtility::GetDeckInfo(deckType == DeckType::None ? DeckType::Common : deckType, deckId);
-  if (!deck) return 0;
-  return CardIdOf(is_battle ? UserDeckInfoEx::GetBattleCardUniqID(*deck, index, deck_index)
-                            : UserDeckInfoEx::GetAssistCardUniqID(*deck, index, deck_index),
-                  is_battle);
+void DeckManager::OnCreated() {
+  ComponentSingleton::OnCreated();
+  PlayerDataHooks::Enter<DeckManager>(this);
 }
 
-bool DeckManager::IsUseDeck(bool is_battle, int64_t uniq_id) const {
+void DeckManager::OnModifyUserDeck(proto::UserDeckInfo& deck) {
+  UserDeckInfoEx::Complete(deck);
+}
+
+// What is on the screen
+
+bool DeckManager::IsSaveCoopEditDeckIndex() {
+  return Battle() == WorkerType::Coop && CoopManager::isValid() && CoopManager::instance()->currentCoopInfo &&
+         GlobalSettings::instance()->option.ingameSaveCoopEditDeck;
+}
+bool DeckManager::IsSaveEventLimitedPvpEditDeckIndex() {
+  return Battle() == WorkerType::EventLimitedPvp;
+}
+
+DeckManager::Field DeckManager::IndexField() {
+  if (IsSaveCoopEditDeckIndex()) return &DeckManager::editCoopDeckIndex_;
+  if (Battle() == WorkerType::RecaptureBattle) return &DeckManager::editRecaptureBattleIndex_;
+  return IsSaveEventLimitedPvpEditDeckIndex() ? &DeckManager::editEventLimitedPvpDeckIndex_
+                                              : &DeckManager::editDeckIndex_;
+}
+DeckManager::Field DeckManager::GroupField() {
+  if (IsSaveCoopEditDeckIndex()) return &DeckManager::editCoopDeckGroupIndex_;
+  return IsSaveEventLimitedPvpEditDeckIndex() ? &DeckManager::editEventLimitedPvpGroupIndex_
+                                              : &DeckManager::editDeckGroupIndex_;
+}
+
+int32_t DeckManager::selectDeckIndex() const {
+  return DeckUtility::ConvDeckID2DeckIndex(selectDeckID);
+}
+
+bool DeckManager::isEditDefenceDeck() const {
+  return deckType == DeckType::ArenaDefence || deckType == DeckType::EventLimitedPvpDefence;
+}
+
+int32_t DeckManager::GetDeckLength(DeckType type) {
+  switch (type) {
+    case DeckType::Common:
+      return 7;
+    case DeckType::EventRaid:
+    case DeckType::EventRaidRescue:
+      return 5;
+    case DeckType::RecaptureBattle:
+      return 3;
+    case DeckType::ArenaDefence:
+    case DeckType::EventLimitedPvpDefence:
+      return 1;
+    default:
+      return 0; // those of three teams are no list
+  }
+}
+
+void DeckManager::InitDeck(DeckType type) {
+  deckType = type;
+  const int32_t chosen = DeckUtility::GetDeckTypeSelectDeckID(type);
+  selectDeckID = chosen > 0 ? chosen : DeckUtility::ConvDeckIndex2DeckID(type, 0);
+  if (chosen < 1) return;
+  SetEditDeckIndex(selectDeckIndex());
+  SetGroupOf(chosen);
+}
+
+void DeckManager::SetGroupOf(int32_t deck_id) {
+  if (deckType == DeckType::Common) SetEditDeckGroupIndex(std::max(DeckUtility::GetGroupID(deck_id) - 1, 0));
+}
+
+std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList() const {
+  std::vector<proto::UserDeckGroupInfo> groups;
   const auto* player = DiffResultDataManagerGen::Current();
-  return player && std::ranges::any_of(player->user_deck(), [&](const auto& deck) {
-           return (deckType == DeckType::None || deck->deck_type == deckType) &&
-                  UserDeckInfoEx::FindCard(*deck, is_battle, uniq_id) >= 0;
-         });
+  if (!player) return groups;
+  for (const auto& group : player->user_deck_group()) {
+    if (group->deck_type == deckType) groups.push_back(*group);
+  }
+  return groups;
 }
 
-bool DeckManager::IsEditUseDeck(bool is_battle, int64_t uniq_id) const {
-  return tempEditDeck && UserDeckInfoEx::FindCard(*tempEditDeck, is_battle, uniq_id) >= 0;
+std::string DeckManager::GetGroupName(int32_t group_index) const {
+  for (const auto& group : GetDeckGroupInfoList()) {
+    if (group.group_idx == group_index && !group.name.empty()) return group.name;
+  }
+  return Words("deck_group_name", 2, group_index + 1);
+}
+
+// Stored decks
+
+int32_t DeckManager::IndexOfUseDeck(bool is_battle, int64_t unique_id, int32_t deck_index) const {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player || unique_id < 1) return -1;
+  if (deck_index >= 0) {
+    const auto deck =
+        deck_index < player->user_deck().Count() ? DeckUtility::GetDeckInfoFromIndex(deck_index) : nullptr;
+    return deck ? UserDeckInfoEx::FindCard(*deck, is_battle, unique_id) : -1;
+  }
+  for (const auto& deck : player->user_deck()) {
+    if (deckType != DeckType::None && deck->deck_type != deckType) continue;
+    if (const int32_t place = UserDeckInfoEx::FindCard(*deck, is_battle, unique_id); place >= 0) return place;
+  }
+  return -1;
+}
+
+bool DeckManager::IsUseOtherDeck(bool is_battle, int64_t unique_id) const {
+  for (int32_t i = 0; unique_id > 0 && i < GetDeckLength(deckType); i++) {
+    const auto deck = i != editDeckIndex() ? DeckUtility::GetDeckInfoFromIndex(i) : nullptr;
+    if (deck && UserDeckInfoEx::FindCard(*deck, is_battle, unique_id) >= 0) return true;
+  }
+  return false;
+}
+
+std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
+  std::vector<int64_t> runes;
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return runes;
+  for (const auto& deck : player->user_deck()) {
+    for (const int64_t rune : UserDeckInfoEx::GetRuneUniqIDs(*deck, 0)) {
+      if (rune > 0) runes.push_back(rune);
+    }
+  }
+  return runes;
+}
+
+// Copies to edit
+
+void DeckManager::InitEditDeck(DeckSaveIDType saveType, bool isUpdateGroup) {
+  if (const int32_t remembered = RememberedDeck(saveType)) {
+    SetGroupOf(remembered);
+    SetEditDeckIndex(DeckUtility::ConvDeckID2DeckIndex(remembered));
+  } else if (saveType == DeckSaveIDType::Coop) {
+    SetGroupOf(selectDeckID);
+    SetEditDeckIndex(editDeckIndex_);
+  } else if (saveType == DeckSaveIDType::None && isUpdateGroup) {
+    SetGroupOf(selectDeckID);
+  }
+  UpdateGroupDeckInfos();
+}
+
+void DeckManager::UpdateGroupDeckInfos() {
+  editDecks_ = GetGroupDeckInfos(editDeckGroupIndex(), deckType);
+  editFlag_.assign(editDecks_.size(), false);
+}
+
+std::vector<DeckManager::Deck> DeckManager::GetGroupDeckInfos(int32_t group_index, DeckType type) const {
+  std::vector<Deck> decks;
+  for (int32_t i = 0; i < GetDeckLength(type); i++) {
+    const int16_t id = DeckUtility::ConvDeckIndex2DeckID(type, i, group_index);
+    const auto stored = DeckUtility::GetDeckInfo(type, id);
+    decks.push_back(UserDeckInfoEx::Clone(stored ? *stored : UserDeckInfoEx::Make(type, id)));
+    if (!stored) decks.back()->name = GetCopyDeckDefaultName(i);
+    UserDeckInfoEx::RemoveDisassemblyRunes(*decks.back());
+  }
+  return decks;
+}
+
+std::string DeckManager::GetCopyDeckDefaultName(int32_t index) {
+  return Words("deck_menu_copyandpaste", 2, index + 1);
+}
+
+DeckManager::Deck DeckManager::GetEditDeckInfo(int32_t deck_index) const {
+  const auto index = static_cast<size_t>(deck_index);
+  return index < editDecks_.size() ? editDecks_[index] : nullptr;
+}
+
+void DeckManager::SetEditDeckName(int32_t deck_index, const std::string& name) {
+  const Deck deck = GetEditDeckInfo(deck_index);
+  if (!deck) return;
+  deck->name = name;
+  SetEditFlag(deck_index);
+}
+
+bool DeckManager::IsEdit() const {
+  return std::ranges::count(editFlag_, true) > 0;
+}
+bool DeckManager::IsEdit(int32_t deck_index) const {
+  const auto index = static_cast<size_t>(deck_index);
+  return index < editFlag_.size() && editFlag_[index];
+}
+void DeckManager::SetEditFlag(int32_t deck_index) {
+  const auto index = static_cast<size_t>(deck_index);
+  if (index < editFlag_.size()) editFlag_[index] = true;
+}
+
+DeckManager::Deck DeckManager::Edited(int32_t deck_index) const {
+  return tempEditDeck && deck_index == editDeckIndex() ? tempEditDeck : GetEditDeckInfo(deck_index);
+}
+
+void DeckManager::SetEditCard(int32_t place, int64_t unique_id) {
+  const Deck deck = GetEditDeckInfo(editDeckIndex());
+  if (deck && UserDeckInfoEx::SetCard(*deck, place, unique_id)) SetEditFlag(editDeckIndex());
+}
+
+bool DeckManager::IsCanSelect(int64_t unique_id) const {
+  const Deck deck = Edited(editDeckIndex());
+  std::shared_ptr<BattleCardInfo> card;
+  if (!deck || !CardManager::instance()->GetCard(unique_id, card)) return true;
+  if (UserDeckInfoEx::FindCard(*deck, true, unique_id) >= 0) return true;
+  const int32_t same = UserDeckInfoEx::FindCardFromCardID(*deck, card->cardId());
+  return same < 0 || same == editCardIndex;
+}
+
+int32_t DeckManager::IndexOfEditUseDeck(bool is_battle, int64_t unique_id, int32_t deck_index) const {
+  const int32_t end = deck_index < 0 ? GetEditDeckLength() : deck_index + 1;
+  for (int32_t i = std::max(deck_index, 0); unique_id > 0 && i < end; i++) {
+    const Deck deck = Edited(i);
+    const int32_t place = deck ? UserDeckInfoEx::FindCard(*deck, is_battle, unique_id) : -1;
+    if (place >= 0) return place;
+  }
+  return -1;
+}
+
+void DeckManager::EquipDeckRune(int32_t deck_index, int32_t member, int32_t slot, int64_t runeUniqId) {
+  const Deck deck = GetEditDeckInfo(deck_index);
+  if (!deck) return;
+  UserDeckInfoEx::EquipDeckRune(*deck, member, slot, runeUniqId);
+  SetEditFlag(deck_index);
+}
+
+void DeckManager::EquipDeckRunes(int32_t deck_index, int32_t member, const std::vector<int64_t>& runeUniqIds) {
+  for (size_t slot = 0; slot < runeUniqIds.size(); slot++) {
+    EquipDeckRune(deck_index, member, int32_t(slot), runeUniqIds[slot]);
+  }
+}
+
+// One deck tried out
+
+void DeckManager::EditStart() {
+  const Deck deck = GetEditDeckInfo(editDeckIndex());
+  tempEditDeck = deck ? UserDeckInfoEx::Clone(*deck) : nullptr;
+}
+
+void DeckManager::EditSave() {
+  const Deck deck = GetEditDeckInfo(editDeckIndex());
+  if (!tempEditDeck || !deck) return;
+  const auto cardsOf = [](const proto::UserDeckInfo& of) {
+    return std::tuple(UserDeckInfoEx::GetBattleCardUniqIDs(of), UserDeckInfoEx::GetAssistCardUniqIDs(of),
+                      UserDeckInfoEx::GetRuneUniqIDs(of));
+  };
+  if (cardsOf(*deck) == cardsOf(*tempEditDeck)) return;
+  UserDeckInfoEx::CopyCards(*deck, *tempEditDeck);
+  SetEditFlag(editDeckIndex());
+}
+
+// Requests
+
+void DeckManager::SendUpdateDeck(const Done& success, const WarningCallback& warning) {
+  if (!IsEdit()) return success();
+  proto::UpdateDeckSendData request{.deck_type = deckType,
+                                    .select_deckid = DeckUtility::ConvDeckIndex2DeckID(deckType, editDeckIndex())};
+  for (int32_t i = 0; i < GetEditDeckLength(); i++) {
+    if (!IsEdit(i)) continue;
+    request.user_deck_info_list.push_back(*GetEditDeckInfo(i));
+    request.user_deck_info_list.back().select_deck_idx = {0};
+  }
+  SocialsvProtoGen::Send(request, Then<proto::UpdateDeckReceiveData>(success), warning);
+}
+
+void DeckManager::SendUpdateDeckDirect(const proto::UserDeckInfo& deck_info, const Done& success,
+                                       const WarningCallback& warning) {
+  proto::UpdateDeckSendData request{
+      .deck_type = deck_info.deck_type, .select_deckid = deck_info.deckid, .user_deck_info_list = {deck_info}};
+  request.user_deck_info_list[0].select_deck_idx = {0};
+  SocialsvProtoGen::Send(request, Then<proto::UpdateDeckReceiveData>(success), warning);
+}
+
+void DeckManager::SendRemoveDeck(int32_t deck_index, const Done& success, const WarningCallback& warning) {
+  const Deck deck = GetEditDeckInfo(deck_index);
+  const auto leader = [&] {
+    for (const int64_t card : UserDeckInfoEx::GetBattleCardUniqIDs(*deck)) {
+      if (card > 0) return card;
+    }
+    return int64_t{0};
+  };
+  if (!deck || (leader() == 0 && !UserDeckInfoEx::IsRental(*deck))) {
+    return warning(0, Words("deck_build", 26));
+  }
+  proto::UserDeckInfo emptied = *deck;
+  UserDeckInfoEx::ClearCards(emptied);
+  emptied.keeps.clear();
+  emptied.rental_decks.clear();
+  if (isEditDefenceDeck()) { // somebody stays to defend
+    const int32_t place = UserDeckInfoEx::FindCard(*deck, true, leader());
+    UserDeckInfoEx::SetBattleCardUniqID(emptied, place, leader());
+  }
+  SendUpdateDeckDirect(emptied, success, warning);
+}
+
+void DeckManager::SendGroupName(int32_t group_index, const std::string& name, const Done& success,
+                                const WarningCallback& warning) const {
+  SocialsvProtoGen::Send(
+      proto::RenameDeckGroupSendData{
+          .deck_type = deckType, .group_idx = static_cast<int8_t>(group_index), .name = name},
+      Then<proto::RenameDeckGroupReceiveData>(success), warning);
+}
+
+void DeckManager::SendRentalDeck(int16_t deckid, int32_t rental_deckid, const Done& success,
+                                 const WarningCallback& warning) const {
+  SocialsvProtoGen::Send(
+      proto::SetRentalDeckSendData{.deck_type = deckType, .deckid = deckid, .rental_deckid = rental_deckid},
+      Then<proto::SetRentalDeckReceiveData>(success), warning);
 }
 
 std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {

@@ -2,39 +2,132 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Callback.h"
 #include "records/player/Cards.h"
 
-// The player's decks, and the one being edited. Start-up adds it to the main object.
+// The player's decks. Those of the server are only read; pages change copies of the ones on the screen, which are sent
+// when the player agrees: DeckSave does that. Within such a copy, one deck can be tried out first. Start-up adds it to
+// the main object.
+//
+//   decks.InitEditDeck(DeckManager::DeckSaveIDType::None, true);
+//   decks.SetEditDeckName(decks.editDeckIndex(), "Four lamps");
+//   DeckSave::Send(*this, {this, [this] { PostEvent("[BACK]"); }});
 class DeckManager : public ComponentSingleton<DeckManager> {
  public:
+  using Deck = std::shared_ptr<proto::UserDeckInfo>;
+  using Done = engine::Callback<void()>;
+  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
+
+  // What the list of decks is for: to bring one here, or to copy this one there.
+  enum class CallMode : int32_t { None, Call, Copy };
+  // Whose last choice counts.
+  enum class DeckSaveIDType : int32_t { None, Coop, LimitedPvp };
+  // What is shown once on each device.
+  enum class DeckUnlockEffectType : int32_t { DeckGroupInformation, DeckGroup };
+
   DeckType deckType{}; // on the screen
-  bool isEditDeck = false;
-  std::shared_ptr<proto::UserDeckInfo> tempEditDeck; // as it is edited
+  CallMode callMode{};
+  int32_t selectDeckID = 101; // of that type: the deck that goes into battle
+  int32_t selectDeckIndex() const;
 
-  int32_t selectDeckID = 101; // of the type on the screen
-  // Its place among those of its group.
-  int32_t selectDeckIndex() const { return ConvDeckID2DeckIndex(selectDeckID); }
-  static int32_t ConvDeckID2DeckIndex(int32_t deckId) { return deckId < 1 ? 0 : (deckId - 1) % 100; }
+  // The deck that is edited, by its place in its group. Battles of some kinds remember their own.
+  int32_t editDeckIndex() const { return this->*IndexField(); }
+  void SetEditDeckIndex(int32_t index) { this->*IndexField() = index; }
+  int32_t editDeckGroupIndex() const { return this->*GroupField(); }
+  void SetEditDeckGroupIndex(int32_t index) { this->*GroupField() = index; }
+  int32_t editCardIndex = 0; // its place that is being filled, 0 to 11
+  static bool IsSaveCoopEditDeckIndex();
+  static bool IsSaveEventLimitedPvpEditDeckIndex();
+  bool isEditDefenceDeck() const;
 
-  // The card in a place of one of the group's decks: 0 to 3 for battle cards, 0 to 7 for assist cards. 0 when it is
-  // empty.
-  int32_t GetCardId(int32_t deck_index, bool is_battle, int32_t index) const;
+  static constexpr int32_t groupCount = 6;
+  static int32_t GetDeckLength(DeckType type); // of common ones, in each group
+  // Shows the decks of a type, with the one that was chosen last.
+  void InitDeck(DeckType type);
 
-  // The card is in a stored deck: of the type on the screen, or of any type while there is none.
-  bool IsUseDeck(bool is_battle, int64_t uniq_id) const;
-  bool IsEditUseDeck(bool is_battle, int64_t uniq_id) const;
+  // The groups of that type that the player has given names, and the name of any.
+  std::vector<proto::UserDeckGroupInfo> GetDeckGroupInfoList() const;
+  std::string GetGroupName(int32_t group_index) const;
 
-  // The runes that cards wear in any stored deck.
-  static std::vector<int64_t> GetAllEquipRuneUniqIds();
+  // Stored decks of the type on the screen: all of them, or one by its place in its group.
+  int32_t IndexOfUseDeck(bool is_battle, int64_t unique_id, int32_t deck_index = -1) const;
+  bool IsUseDeck(bool is_battle, int64_t unique_id, int32_t deck_index = -1) const {
+    return IndexOfUseDeck(is_battle, unique_id, deck_index) >= 0;
+  }
+  bool IsUseOtherDeck(bool is_battle, int64_t unique_id) const; // another one than the one that is edited
+  static std::vector<int64_t> GetAllEquipRuneUniqIds();         // of all types
 
-  // Nothing is edited any more.
-  void ResetEditFlag() {
-    isEditDeck = false;
-    tempEditDeck.reset();
+  // Copies to edit
+
+  // With isUpdateGroup those of the group of the selected deck, otherwise of the one that was edited last.
+  void InitEditDeck(DeckSaveIDType saveType, bool isUpdateGroup);
+  void UpdateGroupDeckInfos(); // as the server has them, once more
+  std::vector<Deck> GetGroupDeckInfos(int32_t group_index, DeckType type) const;
+  int32_t GetEditDeckLength() const { return static_cast<int32_t>(editDecks_.size()); }
+  Deck GetEditDeckInfo(int32_t deck_index) const;           // null outside of them
+  static std::string GetCopyDeckDefaultName(int32_t index); // of a deck that has none yet
+  void SetEditDeckName(int32_t deck_index, const std::string& name);
+
+  bool IsEdit() const; // any has changes that the server doesn't know yet
+  bool IsEdit(int32_t deck_index) const;
+  void SetEditFlag(int32_t deck_index);
+  void ResetEditFlag() { editFlag_.assign(editFlag_.size(), false); }
+
+  // Puts a card into a place; one that is elsewhere in the deck changes places with the one that was there.
+  void SetEditCard(int32_t place, int64_t unique_id);
+  // No deck has two battle cards of the same card, but one may take the place of the other.
+  bool IsCanSelect(int64_t unique_id) const;
+  // In the deck as it is edited now; -1 for any.
+  int32_t IndexOfEditUseDeck(bool is_battle, int64_t unique_id, int32_t deck_index) const;
+  bool IsEditUseDeck(bool is_battle, int64_t unique_id) const {
+    return IndexOfEditUseDeck(is_battle, unique_id, editDeckIndex()) >= 0;
   }
 
+  void EquipDeckRune(int32_t deck_index, int32_t member, int32_t slot, int64_t runeUniqId);
+  void EquipDeckRunes(int32_t deck_index, int32_t member, const std::vector<int64_t>& runeUniqIds);
+
+  // One deck tried out
+
+  Deck tempEditDeck; // null while none is
+  bool isEditDeck() const { return tempEditDeck != nullptr; }
+  void EditStart();
+  void EditSave(); // into its copy
+  void EditEnd() { tempEditDeck.reset(); }
+
+  // Requests. The stored decks follow the answer; without changes nothing is asked, and all is well at once.
+
+  void SendUpdateDeck(const Done& success, const WarningCallback& warning);
+  void SendRemoveDeck(int32_t deck_index, const Done& success, const WarningCallback& warning);
+  static void SendUpdateDeckDirect(const proto::UserDeckInfo& deck_info, const Done& success,
+                                   const WarningCallback& warning);
+  void SendGroupName(int32_t group_index, const std::string& name, const Done& success,
+                     const WarningCallback& warning) const;
+  void SendRentalDeck(int16_t deckid, int32_t rental_deckid, const Done& success, const WarningCallback& warning) const;
+
+  // The decks that the event lent when the player last looked at them.
+  static constexpr std::string_view RENTAL_LINEUP_KEY = "rental_lineup_";
+
+  // Called by PlayerDataHooks.
+  static void OnModifyUserDeck(proto::UserDeckInfo& deck);
+
+  void OnCreated() override;
+
   COMPONENT(DeckManager, ComponentSingleton<DeckManager>)
+
+ private:
+  using Field = int32_t DeckManager::*;
+  static Field IndexField();
+  static Field GroupField();
+
+  void SetGroupOf(int32_t deck_id);
+  Deck Edited(int32_t deck_index) const; // as it is tried out
+
+  int32_t editDeckIndex_ = 0, editCoopDeckIndex_ = 0, editRecaptureBattleIndex_ = 0, editEventLimitedPvpDeckIndex_ = 0;
+  int32_t editDeckGroupIndex_ = 0, editCoopDeckGroupIndex_ = 0, editEventLimitedPvpGroupIndex_ = 0;
+  std::vector<Deck> editDecks_;
+  std::vector<bool> editFlag_;
 };

@@ -1,5 +1,19 @@
 #include "game/events/CharacterBonusManager.h"
 
+#include <algorithm>
+
+#include "cards/CardManager.h"
+#include "cards/CardUtility.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "game/arena/LimitedPvpManager.h"
+#include "game/decks/DeckManager.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/events/EventTopCacheInfoEx.h"
+#include "game/story/StoryManager.h"
+#include "records/data/PvpAndRaids.h"
+#include "records/player/Events.h"
+
 namespace {
 
 const cache::EventRewardBonusCache* BonusAt(const std::vector<cache::EventRewardBonusCache>& bonuses,
@@ -8,7 +22,67 @@ const cache::EventRewardBonusCache* BonusAt(const std::vector<cache::EventReward
   return place < bonuses.size() ? &bonuses[place] : nullptr;
 }
 
+// By the first rule that names the card's element or one of its skill tags, and holds for cards of its kind.
+int32_t BonusByRules(const proto::BattleRegulationLimitedRuleDetail& rules, const ICardInfo& card) {
+  const auto names = [&card](const proto::BattleRegulationLimitedRuleInfo& rule) {
+    if (std::ranges::count(rule.tgt_element_type, card.data()->element) > 0) return true;
+    return !rule.tgt_skilltag.empty() &&
+           std::ranges::count(card.data()->skillTags, rule.tgt_skilltag[0], &SkillTagData::name) > 0;
+  };
+  const uint32_t kind = CardInfoEx::IsBattle(card) ? 1 << 1 : 1 << 2;
+  for (const auto& rule : rules.prms) {
+    if (rule.value == 0 || !names(rule)) continue;
+    const auto apply =
+        std::ranges::find(rules.apply_infos, rule.type, &proto::BattleRegulationLimitedRuleCardApplyTypeInfo::type);
+    if (apply != rules.apply_infos.end() && (apply->chara_type_flags & kind) != 0) return rule.value;
+  }
+  return 0;
+}
+
 } // namespace
+
+// The cards
+
+void CharacterBonusManager::ResetBonus() {
+  eventTopID = -1;
+  iCardInfoListCache.clear();
+  bonusCardInfos.Clear();
+  currentDeckBonus.clear();
+}
+
+void CharacterBonusManager::UpdateBonus() {
+  const int32_t wanted = eventTopID;
+  ResetBonus();
+  eventTopID = wanted;
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto event = player ? player->event_top_cache().Find(eventTopID) : nullptr;
+  if (!event) return;
+  const cache::EventBonusCache* bonus = nullptr; // the last one that runs
+  EventTopCacheInfoEx::MultiFind(
+      event->event_bonuses, ZunEventType::CardBonus, [&bonus](const auto& running) { bonus = &running; }, true);
+  if (!bonus) return;
+
+  for (const auto& chara : bonus->chara_bonuses) {
+    const auto addAll = [&](const auto& rows) {
+      for (const auto& row : rows.items) {
+        if (row.charaid == chara.charaid) AddBonusCard(row.key, chara.bonuses);
+      }
+    };
+    if (BattleCardContainer::instance()) addAll(*BattleCardContainer::instance());
+    if (AssistCardContainer::instance()) addAll(*AssistCardContainer::instance());
+  }
+  for (const auto& card : bonus->card_bonuses) AddBonusCard(card.cardid, card.bonuses);
+}
+
+// A card has one bonus: that of its character, where there is one.
+void CharacterBonusManager::AddBonusCard(int32_t cardid, const std::vector<cache::EventRewardBonusCache>& bonuses) {
+  std::shared_ptr<ICardInfo> card;
+  if (IsBonusCard(cardid) || !CardUtility::IsValidCard(cardid) || !CardManager::instance()->GetCard(cardid, card)) {
+    return;
+  }
+  bonusCardInfos.Add(cardid, bonuses);
+  iCardInfoListCache.push_back(std::move(card));
+}
 
 EventRewardBonusType CharacterBonusManager::GetBonusType(int32_t card_id, int32_t limitBreak) const {
   const auto* bonus = BonusAt(bonusCardInfos.Item(card_id), limitBreak);
@@ -19,4 +93,48 @@ int32_t CharacterBonusManager::GetBonusValue(int32_t card_id, int32_t limitBreak
                                              EventRewardBonusType bonusType) const {
   const auto* bonus = BonusAt(bonusCardInfos.Item(card_id), limitBreak);
   return bonus && (bonusType == EventRewardBonusType::None || bonusType == bonus->type) ? bonus->param : -1;
+}
+
+int32_t CharacterBonusManager::GetCardBonus(const ICardInfo* card) const {
+  if (!card || !card->data()) return 0;
+  if (IsBonusCard(card->cardId())) {
+    const int32_t value = GetBonusValue(card->cardId(), card->status()->limitBreak(), EventRewardBonusType::None);
+    if (value != 0) return std::max(value, 0);
+  }
+  const auto event = IsLimitedPvp() ? LimitedPvpManager::instance()->eventLimitedPvpInfo : nullptr;
+  return event ? BonusByRules(event->limited_rule_info, *card) : 0;
+}
+
+bool CharacterBonusManager::IsLimitedPvp() {
+  return (DeckManager::isValid() && DeckManager::instance()->deckType == DeckType::EventLimitedPvpDefence) ||
+         (StoryManager::isValid() && StoryManager::instance()->workerType == WorkerType::EventLimitedPvp);
+}
+
+std::string CharacterBonusManager::GetBonusEffectName(EventRewardBonusType bonus_type) {
+  using enum EventRewardBonusType;
+  const bool isOwn = bonus_type == RecaptureBattleBonus || bonus_type >= AddSoloHpPer;
+  const int32_t text = isOwn ? int32_t(bonus_type) : bonus_type == EventBossEventPointPer ? 101 : 100;
+  return Words("character_bonus", text);
+}
+
+// The deck
+
+const std::vector<CharacterBonusManager::DeckBonus>& CharacterBonusManager::UpdateDeckBonus(
+    const proto::UserDeckInfo& deck) {
+  currentDeckBonus.clear();
+  for (const auto& card : iCardInfoListCache) {
+    if (!card->isHave() || UserDeckInfoEx::FindCardFromCardID(deck, card->cardId()) < 0) continue;
+    const auto* bonus = BonusAt(bonusCardInfos.Item(card->cardId()), card->status()->limitBreak());
+    if (!bonus) continue;
+    auto sum = std::ranges::find(currentDeckBonus, bonus->type, &DeckBonus::type);
+    if (sum == currentDeckBonus.end()) sum = currentDeckBonus.insert(sum, {.type = bonus->type});
+    sum->param += bonus->param;
+    sum->num++;
+  }
+  return currentDeckBonus;
+}
+
+int32_t CharacterBonusManager::GetDeckBonus(EventRewardBonusType type) const {
+  const auto sum = std::ranges::find(currentDeckBonus, type, &DeckBonus::type);
+  return sum != currentDeckBonus.end() ? sum->param : 0;
 }

@@ -9,6 +9,7 @@
 #include "engine/base/Callback.h"
 #include "game/session/NotYet.h"
 #include "records/Results.h"
+#include "records/enums/Cards.h"
 
 // Raids: bosses that many players fight. Start-up adds it to the main object.
 class RaidManager : public ComponentSingleton<RaidManager> {
@@ -18,6 +19,9 @@ class RaidManager : public ComponentSingleton<RaidManager> {
 
   bool isEvent = false;                               // the battle belongs to one
   std::vector<proto::EventRaidInfo> newOtherRaidInfo; // new ones of other players, until a notice has told of them
+
+  // The card has fought in the present raid already.
+  bool IsChallenged(CharacterType /*character_type*/, int64_t /*uniq_id*/) const { return false; }
 
   // How far the server says the player's battle is.
   static bool isBattleBefore() { return State() == PlayBattleContentState::Start; }

@@ -6,6 +6,7 @@
 #include "data/time/ScheduleSimpleEx.h"
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/Events.h"
+#include "records/player/ServerConst.h"
 #include "ui/effects/Transitions.h"
 
 namespace {
@@ -30,4 +31,9 @@ void RecaptureBattleManager::UpdateCache(int32_t event_top_id) {
     recaptureBattleCache = event;
     return;
   }
+}
+
+int32_t RecaptureBattleManager::DeckBattleMax() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player && player->server_const() ? player->server_const()->recapture_battle_deck_battle_max_v170 : 0;
 }

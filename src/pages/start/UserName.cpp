@@ -6,6 +6,7 @@
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/NameField.h"
 
 COMPONENT_FIELDS(UserName, txt_Name, btn_Button, go_ButtonDisable, go_ProhibitedWord, go_Message, go_Overlay,
                  go_CloseButton, go_DebugButton, cmp_DebugSlider, tgl_DebugToggle)
@@ -15,21 +16,13 @@ namespace {
 // Texts of the group "profile_edit".
 enum ProfileText : int32_t { Title, Refused, TooShort };
 
-// Half of a character that not every device can show, such as an emoji.
-bool IsSurrogate(char16_t unit) {
-  return unit >= 0xD800 && unit <= 0xDFFF;
-}
-
 } // namespace
 
 engine::Task<> UserName::OnInitialize(PageEvent& ev) {
   prevPageName_ = ev.page;
   const bool isFromProfile = prevPageName_ == "ProfileTop";
   if (txt_Name) {
-    txt_Name->characterLimit = MaxLength;
-    txt_Name->onValidateInput = [](const std::u16string&, int, char16_t added) {
-      return IsSurrogate(added) ? char16_t(0) : added;
-    };
+    LimitToName(*txt_Name, MaxLength);
     typing_ = txt_Name->onValueChanged.Connect({this, &UserName::OnNameChanged});
     txt_Name->SetText(isFromProfile ? UserManager::instance()->username() : "");
     OnNameChanged(txt_Name->GetText());

@@ -1,8 +1,10 @@
 #include "shared/download/BattleFiles.h"
 
 #include "assets/files/AssetBundleFiles.h"
+#include "cards/info/CardInfos.h"
 #include "data/tables/CardTables.h"
-#include "game/decks/DeckManager.h"
+#include "game/decks/DeckMembers.h"
+#include "game/decks/DeckUtility.h"
 #include "records/data/Battle.h"
 #include "records/data/Users.h"
 #include "sound/SoundManagerEx.h"
@@ -31,13 +33,13 @@ void BattleFiles::AddAssistCard(int32_t cardId) {
 }
 
 void BattleFiles::AddSelectDeckData() {
-  if (!DeckManager::isValid()) return;
-  constexpr int32_t members = 4;
-  const DeckManager& decks = *DeckManager::instance();
-  for (int32_t i = 0; i < members; i++) {
-    AddBattleCard(decks.GetCardId(decks.selectDeckIndex(), true, i));
-    AddAssistCard(decks.GetCardId(decks.selectDeckIndex(), false, i));
-    AddAssistCard(decks.GetCardId(decks.selectDeckIndex(), false, i + members));
+  const auto deck = DeckUtility::GetDeckInfo();
+  if (!deck) return;
+  for (const DeckMemberCards& member : MembersOf(*deck)) {
+    if (member.battle) AddBattleCard(member.battle->cardId());
+    for (const auto& assist : member.assists) {
+      if (assist) AddAssistCard(assist->cardId());
+    }
   }
 }
 

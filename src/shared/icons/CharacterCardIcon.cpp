@@ -5,11 +5,14 @@
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
 #include "cards/info/CardInfos.h"
+#include "cards/lists/CardValue.h"
 #include "data/EnumExtensions.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/story/StoryManager.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/BonusEffectIcon.h"
+#include "shared/icons/DeckBonusIconEffect.h"
 #include "shared/icons/LimitBreakStars.h"
 #include "shared/icons/SkillIcon.h"
 #include "ui/Widgets.h"
@@ -24,9 +27,9 @@ using Number = int32_t (ICardStatus::*)() const;
 COMPONENT_FIELDS(CharacterCardIcon, img_AttributeIcon, txt_ViewParamLabel, go_ViewParamBase, txt_ViewParamNum,
                  img_ViewParamIcon, img_SupportIcon_01, cmp_Rarity_01, cmp_Rarity_02, cmp_Rarity_03, cmp_Rarity_04,
                  cmp_Rarity_05, cmp_Rarity_06, go_Grownup, go_LimitBreak, cmp_BonusElementEffectIcon,
-                 go_BonusElementEffectLabel, go_BonusElementEffectTweenLabel, cmp_SkillIcon, swt_CardType,
-                 go_EventBonusIcon, txt_EventBonus, go_IconBG, go_NoSelect, go_OpenRuneSlot, go_CompleteRuneSlot,
-                 isElementBonus, clr_ViewParamNums)
+                 go_BonusElementEffectLabel, go_BonusElementEffectTweenLabel, cmp_SkillIcon, swt_CardType, go_CostLabel,
+                 txt_CostLabel, bonusIconEffect, go_EventBonusIcon, txt_EventBonus, go_IconBG, go_NoSelect,
+                 go_OpenRuneSlot, go_CompleteRuneSlot, isElementBonus, clr_ViewParamNums)
 
 CharacterCardIcon::CharacterCardIcon() : cardInfo_(EmptyCardInfo::instance()) {}
 
@@ -112,14 +115,7 @@ void CharacterCardIcon::SetIcon() {
 }
 
 void CharacterCardIcon::SetSkillIcon() {
-  if (!cmp_SkillIcon) return;
-  const CardType type = cardInfo_->cardType();
-  const bool isBattle = EnumExtensions::IsBattleCharaType(type);
-  if (!isBattle && type != CardType::AssistChara && type != CardType::AssistFestivalChara) {
-    return ShowSkillIcon(false);
-  }
-  cmp_SkillIcon->LoadImage(cardInfo_->data()->skillid1, cardInfo_.get(),
-                           isBattle ? SkillDetailCategory::Special : SkillDetailCategory::AssistNormal, false);
+  if (cmp_SkillIcon) cmp_SkillIcon->LoadFirstSkill(cardInfo_.get());
 }
 
 // Its value
@@ -141,26 +137,11 @@ void CharacterCardIcon::ShowStatusIcon(Kind kind) {
 
 void CharacterCardIcon::SetViewStatus(CardSortType cardSortType) {
   if (!cardInfo_ || !cardInfo_->status()) return;
-  static constexpr std::pair<CardSortType, Number> numbers[] = {
-      {CardSortType::Level, &ICardStatus::level}, {CardSortType::PowerLv, &ICardStatus::powerLv},
-      {CardSortType::Hp, &ICardStatus::hp},       {CardSortType::TotalPower, &ICardStatus::totalPower},
-      {CardSortType::Atk, &ICardStatus::atk},     {CardSortType::Support, &ICardStatus::support},
-      {CardSortType::Def, &ICardStatus::def},     {CardSortType::Agi, &ICardStatus::agi}};
-  std::string value;
-  if (cardSortType == CardSortType::ABC) {
-    value = cardInfo_->data()->name;
-  } else if (cardSortType == CardSortType::Cost) {
-    value = std::to_string(cardInfo_->data()->cost);
-  } else {
-    const auto* number = std::ranges::find(numbers, cardSortType, &std::pair<CardSortType, Number>::first);
-    if (number == std::end(numbers)) number = numbers; // lists by element and the like show levels
-    cardSortType = number->first;
-    value = std::to_string((*cardInfo_->status().*number->second)());
-  }
-  const bool isPower = cardSortType == CardSortType::TotalPower;
-  const bool hasLabel = isPower || cardSortType == CardSortType::Level;
-  ShowValue(value, hasLabel ? EnumExtensions::ToNameString(cardSortType) : "", isPower && isElementBonus);
-  ShowStatusIcon(cardSortType);
+  const CardValue value(*cardInfo_, *cardInfo_->status(), cardSortType);
+  const bool isPower = value.type == CardSortType::TotalPower;
+  const bool hasLabel = isPower || value.type == CardSortType::Level;
+  ShowValue(value.text, hasLabel ? EnumExtensions::ToNameString(value.type) : "", isPower && isElementBonus);
+  ShowStatusIcon(value.type);
 }
 
 void CharacterCardIcon::SetViewStatus(ViewStatus viewStatus) {
@@ -196,12 +177,48 @@ void CharacterCardIcon::ShowViewStatus(bool isShow) {
   ShowObject(go_IconBG, isShow);
 }
 
+void CharacterCardIcon::ShowFaceOnly() {
+  ShowRarity(false);
+  ShowViewStatus(false);
+  ShowObject(go_IconBG, true);
+}
+
 void CharacterCardIcon::ShowSkillIcon(bool isShow) {
   ShowObject(cmp_SkillIcon.Get(), isShow);
 }
 
 void CharacterCardIcon::SetEventBonusRate(const std::string& rate) {
   SetText(txt_EventBonus, rate);
+}
+
+void CharacterCardIcon::SetCost() {
+  const bool isShown = cardInfo_ && StoryManager::isValid() && StoryManager::instance()->IsSelectCompetiton();
+  ShowCost(isShown);
+  if (!isShown) return;
+  SetText(txt_CostLabel, StringContainerEx::Format(StringContainer::instance(), "character_inventory_cost", 1,
+                                                   std::max(cardInfo_->data()->cost, 0)));
+}
+
+// What it earns more
+
+void CharacterCardIcon::SetCharacterBonus(int32_t bonus, bool is_view_param) {
+  if (bonusIconEffect) bonusIconEffect->SetCharacterBonus(bonus, is_view_param);
+}
+
+void CharacterCardIcon::SetCharacterPlaceBonus(const std::string& effectValue) {
+  if (bonusIconEffect) bonusIconEffect->SetPlaceBonus(effectValue);
+}
+
+void CharacterCardIcon::ShowCharacterBonus(bool isShow) {
+  if (bonusIconEffect) bonusIconEffect->Show(DeckBonusIconEffect::BonusType::Chara, isShow);
+}
+
+void CharacterCardIcon::ShowCharacterPlaceBonus(bool isShow) {
+  if (bonusIconEffect) bonusIconEffect->Show(DeckBonusIconEffect::BonusType::Place, isShow);
+}
+
+void CharacterCardIcon::PlayFadeAnime() {
+  if (bonusIconEffect) bonusIconEffect->PlayFade();
 }
 
 // The bonus of its element

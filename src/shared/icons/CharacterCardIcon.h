@@ -12,6 +12,7 @@
 #include "shared/icons/IconBase.h"
 
 class BonusEffectIcon;
+class DeckBonusIconEffect;
 class ICardInfo;
 class ImageEx;
 class SkillIcon;
@@ -44,7 +45,10 @@ class CharacterCardIcon : public IconBase {
   engine::Ref<engine::SceneObject> go_BonusElementEffectLabel;
   engine::Ref<engine::SceneObject> go_BonusElementEffectTweenLabel;
   engine::Ref<SkillIcon> cmp_SkillIcon;
-  engine::Ref<Switcher> swt_CardType; // battle or assist
+  engine::Ref<Switcher> swt_CardType;            // battle or assist
+  engine::Ref<engine::SceneObject> go_CostLabel; // in competitions
+  engine::Ref<engine::Text> txt_CostLabel;
+  engine::Ref<DeckBonusIconEffect> bonusIconEffect; // labels of what it earns more
   engine::Ref<engine::SceneObject> go_EventBonusIcon;
   engine::Ref<engine::Text> txt_EventBonus;
   engine::Ref<engine::SceneObject> go_IconBG;
@@ -78,6 +82,7 @@ class CharacterCardIcon : public IconBase {
   void ShowSupportFavoritePlace(bool isShow);
   void ShowViewStatus(bool isShow); // with the skill, the kind and the ground
   void ShowSkillIcon(bool isShow);
+  void ShowFaceOnly(); // with the element, for small ones
   void ShowCanGrow(bool isShow) { ShowObject(go_Grownup, isShow); }
   void ShowCanLimitBreak(bool isShow) { ShowObject(go_LimitBreak, isShow); }
   void ShowNoSelect(bool isShow) { ShowObject(go_NoSelect, isShow); }
@@ -85,6 +90,16 @@ class CharacterCardIcon : public IconBase {
   void ShowOpenRuneSlot(bool isShow) { ShowObject(go_OpenRuneSlot, isShow); }
   void ShowCompleteRuneSlot(bool isShow) { ShowObject(go_CompleteRuneSlot, isShow); }
   void SetEventBonusRate(const std::string& rate);
+  void SetCost();
+  void ShowCost(bool isShow) { ShowObject(go_CostLabel, isShow); }
+
+  // What it earns more in an event, per mille, and what the place of the battle gives it. While there is both, the
+  // labels take turns: the page plays that in every frame.
+  void SetCharacterBonus(int32_t bonus, bool is_view_param); // the number can stay secret
+  void SetCharacterPlaceBonus(const std::string& effectValue);
+  void ShowCharacterBonus(bool isShow);
+  void ShowCharacterPlaceBonus(bool isShow);
+  void PlayFadeAnime();
 
   // Marks a card of the element that has a bonus now.
   void SetBonusEffect(ElementType element);

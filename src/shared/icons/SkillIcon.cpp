@@ -1,6 +1,7 @@
 #include "shared/icons/SkillIcon.h"
 
 #include "cards/info/ICardInfo.h"
+#include "data/EnumExtensions.h"
 #include "data/tables/SkillTables.h"
 #include "shared/icons/SkillDetail.h"
 #include "ui/images/ImagePaths.h"
@@ -31,4 +32,12 @@ void SkillIcon::LoadImage(const SkillRow* skill, const ICardInfo* cardInfo, Skil
     ShowIconImage(false);
     on_complete();
   }
+}
+
+void SkillIcon::LoadFirstSkill(const ICardInfo* cardInfo) {
+  const bool isBattle = cardInfo && EnumExtensions::IsBattleCharaType(cardInfo->cardType());
+  const bool isAssist = cardInfo && EnumExtensions::IsAssistCharaType(cardInfo->cardType());
+  if (!isBattle && !isAssist) return SetEmpty();
+  LoadImage(cardInfo->data()->skillid1, cardInfo,
+            isBattle ? SkillDetailCategory::Special : SkillDetailCategory::AssistNormal, false);
 }

@@ -21,6 +21,9 @@ class SkillIcon : public IconBase {
   void LoadImage(const SkillRow* skill, const ICardInfo* cardInfo, SkillDetailCategory category, bool isTension,
                  const Done& on_complete = nullptr);
 
+  // What the card is known for: its special skill, or what it does as an assist card. Hidden for others.
+  void LoadFirstSkill(const ICardInfo* cardInfo);
+
   void SetEmpty() { Object().SetActive(false); }
   void IsTrigger(bool isTrigger) { ShowObject(go_Trigger, isTrigger); }
   void IsLock(bool isLock) { ShowObject(go_LockImage, isLock); }

@@ -35,7 +35,7 @@ struct Managers : engine::Tracked {
   void OnDiffUserNameReceive(const proto::DiffUserName&) { Hear("name"); }
   void OnDiffUserCardReceive(const proto::DiffUserAssistCard&) { Hear("assist cards"); }
   void OnDiffUserCardReceive(const proto::DiffUserBattleCard&) { Hear("battle cards"); }
-  void OnDiffUserDeckReceive(const proto::DiffUserDeck&) { Hear("decks"); }
+  void OnModifyUserDeck(proto::UserDeckInfo&) { Hear("decks"); }
   void OnDiffEventTopCacheReceive() { Hear("events"); }
   void OnDiffUserMissionReceive(const proto::DiffUserMission&) { Hear("missions"); }
   void OnDiffUserMoneyReceive(const proto::DiffUserMoney& diff) { Hear("money " + std::to_string(diff.modify.size())); }

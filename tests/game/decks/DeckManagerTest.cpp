@@ -1,17 +1,44 @@
 #include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "records/player/Cards.h"
 #include "tests/cards/CardsTest.h"
 
-TEST_F(CardsTest, EachDeckOfAGroupTellsItsCards) {
-  ReceiveBattleCards(BattleCard(3, mira) + "," + BattleCard(4, crow));
-  ReceiveAssistCards(AssistCard(5, helper));
-  Receive(R"("user_deck":[{"modify":[
-    {"deck_type":1,"deckid":201,"decks":[{"slots":[{"battle_card_uniqid":3}]}]},
-    {"deck_type":1,"deckid":202,"decks":[{"slots":[{},{"battle_card_uniqid":4,"assist_card_uniqids":[0,5]}]}]}]}])");
-  DeckManager& manager = *DeckManager::instance();
-  manager.selectDeckID = 201;
-  EXPECT_EQ(manager.GetCardId(0, true, 0), mira);
-  EXPECT_EQ(manager.GetCardId(1, true, 0), 0);
-  EXPECT_EQ(manager.GetCardId(1, true, 1), crow);
-  EXPECT_EQ(manager.GetCardId(1, false, 5), helper);
-  EXPECT_EQ(manager.GetCardId(2, true, 0), 0) << "there is no such deck";
+namespace {
+
+struct DeckManagerTest : CardsTest {
+  DeckManagerTest() {
+    ReceiveBattleCards(BattleCard(3, mira) + "," + BattleCard(4, crow));
+    ReceiveAssistCards(AssistCard(8, helper));
+    Receive(R"("user_deck":[{"modify":[
+      {"deck_type":1,"deckid":201,"name":"A","decks":[{"slots":[{"battle_card_uniqid":3,"assist_card_uniqids":[8]}]}]},
+      {"deck_type":1,"deckid":202,"decks":[{"slots":[{},{"battle_card_uniqid":4}]}]}]}])");
+    decks.deckType = DeckType::Common;
+    decks.selectDeckID = 201;
+    decks.InitEditDeck(DeckManager::DeckSaveIDType::None, true);
+  }
+  std::vector<int64_t> Edited(int32_t index) const {
+    return UserDeckInfoEx::GetBattleCardUniqIDs(*decks.GetEditDeckInfo(index));
+  }
+};
+
+TEST_F(DeckManagerTest, ChangesStayInCopiesUntilTheyAreDropped) {
+  ASSERT_EQ(decks.GetEditDeckLength(), 7);
+  EXPECT_EQ(Edited(1), (std::vector<int64_t>{0, 4, 0, 0}));
+  EXPECT_EQ(Edited(6), (std::vector<int64_t>(4))) << "one that the server has no record of";
+  EXPECT_EQ(decks.GetEditDeckInfo(6)->deckid, 207);
+
+  decks.SetEditCard(2, 4);
+  EXPECT_EQ(Edited(0), (std::vector<int64_t>{3, 0, 4, 0}));
+  decks.SetEditCard(0, 4); // they change places
+  EXPECT_EQ(Edited(0), (std::vector<int64_t>{4, 0, 3, 0}));
+  EXPECT_TRUE(decks.IsEdit(0));
+  EXPECT_FALSE(decks.IsEdit(1));
+  EXPECT_EQ(UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo()), (std::vector<int64_t>{3, 0, 0, 0}));
+
+  decks.UpdateGroupDeckInfos();
+  EXPECT_EQ(Edited(0), (std::vector<int64_t>{3, 0, 0, 0}));
+  EXPECT_FALSE(decks.IsEdit());
 }
+
+} // namespace

@@ -1,0 +1,121 @@
+#include "pages/decks/ArenaBattleStartCutin.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "cards/CardImages.h"
+#include "cards/CardUtility.h"
+#include "cards/info/CardInfos.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/draw/Sprite.h"
+#include "engine/tasks/Answer.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/home/UserManager.h"
+#include "records/player/Battles.h"
+#include "records/player/Cards.h"
+#include "shared/icons/UserTitleIcon.h"
+#include "shared/menus/GlobalMenu.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/PageBase.h"
+#include "ui/root/UISystemManager.h"
+#include "ui/tweens/TweenGroup.h"
+
+COMPONENT_FIELDS(ArenaBattleStartCutin, twn_Anime, twn_Next, cmp_BattleStart, img_Characters, img_Rankings, txt_Ranks,
+                 txt_PlayerNames, lnk_PlayerNickNames, lnk_EnemyNickNames, rankingLabels, delyaStartEffectTime)
+
+engine::Task<> ArenaBattleStartCutin::Show(PageBase& page) {
+  const engine::SceneObject* original = page.GetTemplate("ArenaBattleStartCutin_1");
+  if (!original) co_return;
+  engine::SceneObject& shown = engine::SceneObject::Clone(*original, &page.Object());
+  const engine::Hold ends([object = engine::Ref<engine::SceneObject>(&shown)] {
+    if (object) engine::Destroy(object.Get());
+    GlobalMenu::SetViewGlobalControlMenu(true);
+  });
+  GlobalMenu::SetViewGlobalControlMenu(false);
+  shown.SetActive(true);
+  auto* cutin = shown.Get<ArenaBattleStartCutin>();
+  cutin->Setup();
+  co_await cutin->Play();
+  UISystemManager* screen = UISystemManager::instance().Get();
+  screen->FadeOut(false);
+  co_await engine::Until([screen] { return !screen->isFadeAnimPlaying(); });
+}
+
+// The first battle card of each deck stands for it.
+ArenaBattleStartCutin::Side ArenaBattleStartCutin::Own() {
+  const UserManager& player = *UserManager::instance();
+  const auto record = ArenaManager::userArenaInfo();
+  Side side{.rank = record ? record->arena_last_rank : 0, .name = player.username()};
+  const auto deck = DeckUtility::GetDeckInfo();
+  for (const auto& card :
+       deck ? UserDeckInfoEx::GetBattleCards(*deck) : decltype(UserDeckInfoEx::GetBattleCards(*deck))()) {
+    if (!card) continue;
+    side.cardId = card->cardId();
+    side.limitBreak = card->status()->limitBreak();
+    break;
+  }
+  const auto titles = player.userTitleList(), params = player.userTitleParamList();
+  for (size_t i = 0; i < std::min(titles.size(), params.size()); i++) side.titles.emplace_back(titles[i], params[i]);
+  return side;
+}
+
+ArenaBattleStartCutin::Side ArenaBattleStartCutin::Opponent() {
+  const auto& opponent = *ArenaManager::instance()->selectOpponentData;
+  const auto record = ArenaManager::userArenaInfo();
+  constexpr int32_t lastKnownRank = 20000; // to who has no rank yet
+  const bool isKnown = (record && record->arena_last_rank > 0) || opponent.arena_rank <= lastKnownRank;
+  Side side{.rank = isKnown ? opponent.arena_rank : 0, .name = opponent.name};
+  const auto& decks = opponent.battle_user.player.decks;
+  for (size_t i = 0; !decks.empty() && i < decks[0].cards.size(); i++) {
+    const auto& card = decks[0].cards[i];
+    if (card.battle_card.battle_cardid < 1) continue;
+    side.cardId = card.battle_card.battle_cardid;
+    side.limitBreak = card.battle_card.card_grow.limit_break_count;
+    break;
+  }
+  for (const auto& title : opponent.battle_user.select_user_titles.select_user_title_list) {
+    side.titles.emplace_back(title.select_user_title_id, title.select_user_title_param);
+  }
+  return side;
+}
+
+void ArenaBattleStartCutin::Setup() {
+  ShowSide(0, Own(), lnk_PlayerNickNames);
+  ShowSide(1, Opponent(), lnk_EnemyNickNames);
+}
+
+void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
+                                     const std::vector<engine::Ref<UserTitleIcon>>& titles) {
+  if (index < txt_PlayerNames.size()) SetText(txt_PlayerNames[index], side.name);
+  if (index < txt_Ranks.size()) SetText(txt_Ranks[index], side.rank > 0 ? Words("arena", 1, side.rank) : "-");
+  const size_t plate = side.rank >= 1 && side.rank <= 3 ? size_t(side.rank) - 1 : 3;
+  if (index < img_Rankings.size() && plate < rankingLabels.size()) SetSprite(img_Rankings[index], rankingLabels[plate]);
+  const auto card = BattleCardContainer::Find(side.cardId);
+  if (card && index < img_Characters.size()) {
+    const bool isMax = card->rarity > Rarity::N && CardUtility::IsLimitBreakMax(side.limitBreak);
+    CardUtility::SetCardCutinImage(img_Characters[index]->Object().GetOrAdd<SingleAssetLoader>(),
+                                   img_Characters[index].Get(), card->imageid, isMax);
+  }
+  for (size_t i = 0; i < titles.size(); i++) {
+    ::Show(titles[i], i < side.titles.size());
+    if (i >= side.titles.size()) continue;
+    titles[i]->Setup(side.titles[i].first, side.titles[i].second);
+    titles[i]->Load({});
+  }
+}
+
+engine::Task<> ArenaBattleStartCutin::Play() {
+  const engine::Answer<bool> shown, announced, closed;
+  if (twn_Anime) twn_Anime->PlayTweens({this, shown.Closer()});
+  co_await shown;
+  co_await engine::Seconds(delyaStartEffectTime);
+  ::Show(cmp_BattleStart, true);
+  PlayTweenGroup(cmp_BattleStart, "Action", {this, announced.Closer()});
+  co_await announced;
+  if (twn_Next) twn_Next->PlayTweens({this, closed.Closer()});
+  co_await closed;
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+#include "engine/tasks/Task.h"
+
+class PageBase;
+class SplitAlphaImage;
+class TweenGroup;
+class UserTitleIcon;
+namespace engine {
+class Image;
+class Sprite;
+class Text;
+} // namespace engine
+
+// Who fights whom: shows the player and the opponent before a battle of the arena that the server plays.
+class ArenaBattleStartCutin : public engine::Component {
+ public:
+  engine::Ref<TweenGroup> twn_Anime;
+  engine::Ref<TweenGroup> twn_Next; // the end
+  engine::Ref<engine::SceneObject> cmp_BattleStart;
+  // The player, the opponent
+  std::vector<engine::Ref<SplitAlphaImage>> img_Characters;
+  std::vector<engine::Ref<engine::Image>> img_Rankings;
+  std::vector<engine::Ref<engine::Text>> txt_Ranks;
+  std::vector<engine::Ref<engine::Text>> txt_PlayerNames;
+  std::vector<engine::Ref<UserTitleIcon>> lnk_PlayerNickNames;
+  std::vector<engine::Ref<UserTitleIcon>> lnk_EnemyNickNames;
+  std::vector<engine::Ref<engine::Sprite>> rankingLabels; // of the first three ranks and of all others
+  float delyaStartEffectTime = 1;                         // seconds until the battle is announced
+
+  // Above everything, from the template that came with the page. It ends with the screen covered.
+  static engine::Task<> Show(PageBase& page);
+
+  void Setup();
+
+  COMPONENT_CLASS(ArenaBattleStartCutin, Component)
+
+ private:
+  struct Side {
+    int32_t cardId = 0;
+    int32_t limitBreak = 0;
+    int32_t rank = 0; // 0 for a secret one
+    std::string name;
+    std::vector<std::pair<int32_t, int32_t>> titles; // with their parameters
+  };
+  static Side Own();
+  static Side Opponent();
+  void ShowSide(size_t index, const Side& side, const std::vector<engine::Ref<UserTitleIcon>>& titles);
+  engine::Task<> Play();
+};

@@ -1,0 +1,139 @@
+#include "pages/decks/DeckAutoBuild.h"
+
+#include "data/player/UserDeckInfoEx.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/decks/DeckAutoBuildRune.h"
+#include "game/decks/DeckSave.h"
+#include "game/decks/DeckUtility.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/decks/DeckAutoTargetSelect.h"
+#include "records/player/Cards.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(DeckAutoBuild, swt_battleDeckBuild, swt_assitsDeckBuild, swt_runeDeckBuild, swt_priorityStatus,
+                 cmp_elementItems, cmp_pairBonus, cmp_runeSetEffect, btn_Ok, go_OkDisable)
+
+engine::Task<> DeckAutoBuild::OnInitialize(PageEvent& ev) {
+  for (auto& places : wishes_.targets) places.fill(true);
+  SetSwitches(true);
+  if (!DeckUtility::GetEditDeckInfo()) PostEvent("[BACK]");
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> DeckAutoBuild::OnReturn(PageEvent& ev) {
+  if (const auto chosen = DeckAutoTargetSelect::Chosen(ev)) {
+    wishes_.targets = chosen->targets;
+    if (chosen->isToBuild) Build();
+  }
+  return Page::OnReturn(ev);
+}
+
+bool DeckAutoBuild::OnEvent(PageEvent& ev) {
+  static const PageActions<DeckAutoBuild> actions{{"Battle", &DeckAutoBuild::SwitchKind},
+                                                  {"Assist", &DeckAutoBuild::SwitchKind},
+                                                  {"Rune", &DeckAutoBuild::SwitchKind},
+                                                  {"FilterType", &DeckAutoBuild::SwitchElement},
+                                                  {"SwitchUsePairBonus", &DeckAutoBuild::SwitchBonus},
+                                                  {"SwitchUseRuneSetEffect", &DeckAutoBuild::SwitchBonus},
+                                                  {"PriorityStatus", &DeckAutoBuild::SetPriority},
+                                                  {"Default", &DeckAutoBuild::SetDefault},
+                                                  {"Remove", &DeckAutoBuild::SetNothing},
+                                                  {"TargetSelect", &DeckAutoBuild::SelectTargets},
+                                                  {"OK", &DeckAutoBuild::BuildAll}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+// Wishes
+
+void DeckAutoBuild::SetSwitches(bool isBonus) {
+  for (const auto& kind : {swt_battleDeckBuild, swt_assitsDeckBuild, swt_runeDeckBuild}) kind->SetOn(false);
+  for (const auto& element : cmp_elementItems) element->SetOn(false);
+  cmp_pairBonus->SetOn(isBonus);
+  cmp_runeSetEffect->SetOn(isBonus);
+  ReadWishes();
+}
+
+void DeckAutoBuild::ReadWishes() {
+  const bool isBattle = swt_battleDeckBuild->IsOn(), isAssist = swt_assitsDeckBuild->IsOn(),
+             isRune = swt_runeDeckBuild->IsOn(), isAll = !isBattle && !isAssist && !isRune;
+  wishes_.isBattle = isAll || isBattle;
+  wishes_.isAssist = isAll || isAssist;
+  wishes_.isRune = (isAll || isRune) && !TutorialManager::IsContentLock(TutorialType::ItemRune);
+  int32_t elements = 0;
+  for (size_t i = 0; i < cmp_elementItems.size(); i++) elements |= cmp_elementItems[i]->IsOn() ? 1 << i : 0;
+  wishes_.elements = elements == 0 ? CardFilterTypeFlags::Element : static_cast<CardFilterTypeFlags>(elements);
+  wishes_.isPairBonus = cmp_pairBonus->IsOn();
+  wishes_.isRuneSetEffect = cmp_runeSetEffect->IsOn();
+
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  const bool isUsable = wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck));
+  btn_Ok->SetInteractable(isUsable);
+  Show(go_OkDisable, !isUsable);
+}
+
+bool DeckAutoBuild::SwitchKind(PageEvent& ev) {
+  const auto& kind = ev.name == "Battle"   ? swt_battleDeckBuild
+                     : ev.name == "Assist" ? swt_assitsDeckBuild
+                                           : swt_runeDeckBuild;
+  kind->Switch();
+  ReadWishes();
+  return true;
+}
+bool DeckAutoBuild::SwitchElement(PageEvent& ev) {
+  if (size_t(ev.id) < cmp_elementItems.size()) cmp_elementItems[size_t(ev.id)]->Switch();
+  ReadWishes();
+  return true;
+}
+bool DeckAutoBuild::SwitchBonus(PageEvent& ev) {
+  (ev.name == "SwitchUsePairBonus" ? cmp_pairBonus : cmp_runeSetEffect)->Switch();
+  ReadWishes();
+  return true;
+}
+bool DeckAutoBuild::SetPriority(PageEvent& ev) {
+  swt_priorityStatus->SetActiveSwitcherIndex(ev.id);
+  wishes_.priority = ev.id == 1 ? CardSortType::Atk : CardSortType::TotalPower;
+  return true;
+}
+bool DeckAutoBuild::SetDefault(PageEvent&) {
+  SetSwitches(true);
+  return true;
+}
+bool DeckAutoBuild::SetNothing(PageEvent& ev) {
+  ev.id = 0;
+  SetPriority(ev);
+  SetSwitches(false);
+  return true;
+}
+
+// Building
+
+bool DeckAutoBuild::SelectTargets(PageEvent& ev) {
+  DeckAutoTargetSelect::Write(ev, wishes_);
+  return false;
+}
+
+bool DeckAutoBuild::BuildAll(PageEvent&) {
+  for (auto& places : wishes_.targets) places.fill(true);
+  Build();
+  return true;
+}
+
+void DeckAutoBuild::Build() {
+  DeckManager& decks = *DeckManager::instance();
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  if (!deck) return;
+  if (!TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd)) {
+    for (auto& places : wishes_.targets) places[DeckBuildWishes::assistPlaces + 1] = false;
+  }
+  wishes_.costMax = StoryManager::instance()->IsSelectCompetiton() ? CompetitionManager::instance()->DeckCostMax() : 0;
+  decks.EditStart();
+  DeckAutoBuildCard(wishes_).Fill(*decks.tempEditDeck);
+  if (wishes_.isRune) DeckAutoBuildRune(wishes_).Fill(*decks.tempEditDeck);
+  decks.EditSave();
+  decks.EditEnd();
+  DeckSave::Send({this, [this] { PostEvent("[BACK]"); }});
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "game/decks/DeckAutoBuildCard.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class Switcher;
+class SwitcherGroup;
+
+// The game fills the deck, after the player's wishes.
+class DeckAutoBuild : public Page {
+ public:
+  // What is filled; all of it while nothing is on.
+  engine::Ref<Switcher> swt_battleDeckBuild;
+  engine::Ref<Switcher> swt_assitsDeckBuild;
+  engine::Ref<Switcher> swt_runeDeckBuild;
+  engine::Ref<SwitcherGroup> swt_priorityStatus;
+  std::vector<engine::Ref<Switcher>> cmp_elementItems; // in the order of their filters; any while none is on
+  engine::Ref<Switcher> cmp_pairBonus;
+  engine::Ref<Switcher> cmp_runeSetEffect;
+  engine::Ref<ButtonEx> btn_Ok;
+  engine::Ref<engine::SceneObject> go_OkDisable;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(DeckAutoBuild, Page)
+
+ private:
+  bool SwitchKind(PageEvent& ev);
+  bool SwitchElement(PageEvent& ev);
+  bool SwitchBonus(PageEvent& ev);
+  bool SetPriority(PageEvent& ev);
+  bool SetDefault(PageEvent& ev);
+  bool SetNothing(PageEvent& ev);
+  bool SelectTargets(PageEvent& ev);
+  bool BuildAll(PageEvent& ev);
+
+  void SetSwitches(bool isBonus);
+  void ReadWishes();
+  void Build();
+
+  DeckBuildWishes wishes_;
+};

@@ -1,0 +1,139 @@
+#include "pages/decks/DeckCallSelect.h"
+
+#include "data/EnumExtensions.h"
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/decks/DeckLineUp.h"
+#include "records/player/Cards.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+DESCRIPTION_OF(DeckCallSelect::GroupUIItem, button, text, textSelect_base, textSelect, golock)
+COMPONENT_FIELDS(DeckCallSelect, groupUIItems, lst_DeckCallMemberList, go_OKButtonDisable, txt_OKButton)
+COMPONENT_FIELDS(DeckCallMember, txt_TeamName, txt_AllPower, txt_TeamCost, btn_BaseBtn, cmp_LineUp, go_Select)
+
+using CallMode = DeckManager::CallMode;
+
+namespace {
+
+DeckManager& Decks() {
+  return *DeckManager::instance();
+}
+
+DeckType OfferedType() {
+  return EnumExtensions::IsSupportedShareCommon(Decks().deckType) ? DeckType::Common : Decks().deckType;
+}
+
+} // namespace
+
+void DeckCall::Write(PageEvent& ev) const {
+  ev.objects.Add(std::make_shared<DeckCall>(*this));
+}
+std::optional<DeckCall> DeckCall::Of(const PageEvent& ev) {
+  const auto call = ev.GetObject(0).GetShared<DeckCall>();
+  return call ? std::optional(*call) : std::nullopt;
+}
+
+void DeckCallMember::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto deck = page ? page->GetBaseDeckInfo(index) : nullptr;
+  if (!deck) return;
+  SetText(txt_TeamName, UserDeckInfoEx::GetName(*deck));
+  SetText(txt_AllPower, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
+  SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
+  btn_BaseBtn->clickEventID = index;
+  cmp_LineUp->ShowDeck(*deck, page->RecaptureDeck());
+  Show(go_Select, page->IsSelectedDeckIndex(index));
+}
+
+void DeckCallSelect::Needs(engine::TemplateNeeds& needs) {
+  needs.On<DeckCallMember>(*lst_DeckCallMemberList->settings.itemTemplate);
+}
+
+// Its life
+
+engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
+  own_ = DeckUtility::GetEditDeckInfo();
+  const bool isLocked = TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false);
+  for (size_t i = 0; i < groupUIItems.size(); i++) {
+    const GroupUIItem& item = groupUIItems[i];
+    SetText(item.text, Decks().GetGroupName(int32_t(i)));
+    SetText(item.textSelect, Decks().GetGroupName(int32_t(i)));
+    item.button->clickEventID = int32_t(i);
+    item.button->SetInteractable(i == 0 || !isLocked);
+    Show(item.golock, i > 0 && isLocked);
+    Show(item.button, OfferedType() == DeckType::Common);
+  }
+  SetText(txt_OKButton, Words("deck_call_button", Decks().callMode));
+  lst_DeckCallMemberList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                                    if (auto* row = item.As<DeckCallMember>()) row->page = this;
+                                                  }};
+  SelectGroup(Decks().deckType == DeckType::Common ? Decks().editDeckGroupIndex() : 0);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> DeckCallSelect::OnFinalize(PageEvent& ev) {
+  Decks().callMode = CallMode::None;
+  return Page::OnFinalize(ev);
+}
+
+// What is seen
+
+std::shared_ptr<proto::UserDeckInfo> DeckCallSelect::GetBaseDeckInfo(int32_t index) const {
+  return size_t(index) < decks_.size() ? decks_[size_t(index)] : nullptr;
+}
+
+int32_t DeckCallSelect::RecaptureDeck() const {
+  const bool isCall = own_ && own_->deck_type == DeckType::RecaptureBattle && Decks().callMode == CallMode::Call;
+  return isCall ? DeckUtility::ConvDeckID2DeckIndex(own_->deckid) : -1;
+}
+
+void DeckCallSelect::SelectGroup(int32_t group) {
+  group_ = group;
+  decks_ = Decks().GetGroupDeckInfos(group, OfferedType());
+  for (size_t i = 0; i < groupUIItems.size(); i++) Show(groupUIItems[i].textSelect_base, int32_t(i) == group);
+  DynamicListEx::Initialize(*lst_DeckCallMemberList, int32_t(decks_.size()));
+  ShowSelected();
+}
+
+void DeckCallSelect::ShowSelected() {
+  lst_DeckCallMemberList->UpdateAllItem();
+  Show(go_OKButtonDisable, Refusal() != 0);
+}
+
+int32_t DeckCallSelect::Refusal() const {
+  const auto other = GetBaseDeckInfo(selected_);
+  if (!own_ || !other || (other->deck_type == own_->deck_type && other->deckid == own_->deckid)) return 24;
+  if (Decks().callMode != CallMode::Call) return 0;
+  if (UserDeckInfoEx::IsEmptyTeamMember(*other)) return 26;
+  return RecaptureDeck() >= 0 && !DeckUtility::CanDeckCallRecaptureBattle(*other, *own_) ? 28 : 0;
+}
+
+// What the player does
+
+bool DeckCallSelect::OnEvent(PageEvent& ev) {
+  if (ev.name == "SelectDeck") {
+    selected_ = ev.id;
+    ShowSelected();
+    return true;
+  }
+  if (ev.name == "ChangeGroup") {
+    SelectGroup(ev.id);
+    return true;
+  }
+  if (ev.name != "ToCallDeck") return Page::OnEvent(ev);
+  if (const int32_t text = Refusal()) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("deck_build", text));
+    return true;
+  }
+  const auto other = GetBaseDeckInfo(selected_);
+  (Decks().callMode == CallMode::Call ? DeckCall{other, own_} : DeckCall{own_, other}).Write(ev);
+  return false;
+}

@@ -1,0 +1,412 @@
+#include "pages/decks/DeckCardSelect.h"
+
+#include "cards/CardUtility.h"
+#include "cards/lists/CardInventoryManager.h"
+#include "cards/lists/CardLists.h"
+#include "cards/lists/CardSortFilterTab.h"
+#include "cards/status/CardStatus.h"
+#include "cards/status/UserCardInfoEx.h"
+#include "data/EnumExtensions.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/characters/CardDetail.h"
+#include "game/decks/DeckMembers.h"
+#include "game/decks/DeckSave.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/story/StoryManager.h"
+#include "pages/decks/DeckCardSelectListItem.h"
+#include "pages/decks/DeckMemberListItem.h"
+#include "pages/decks/DeckSkillDetail.h"
+#include "records/player/Cards.h"
+#include "settings/GlobalSettings.h"
+#include "shared/icons/SkillTag.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(DeckCardSelect, lst_MemberList, lst_CardList, cmp_SortFilter, img_ParamType, txt_ParamType,
+                 go_Regulation, go_CardInfo, go_CardEmptyInfo, swt_CardInfo, go_CardInfoPages, txt_CardName,
+                 txt_CardSubName, txt_Power, txt_Values, txt_Adds, go_Agi, go_MatchBonus, cmp_SkillInfos, cmp_SkillTags,
+                 txt_TotalPower, go_TeamCost, txt_TeamCost, txt_TeamMaxCost, teamCostColot)
+
+namespace {
+
+constexpr int32_t members = UserDeckInfoEx::memberCount;
+
+DeckManager& Decks() {
+  return *DeckManager::instance();
+}
+
+bool IsForBattleCard() {
+  return Decks().editCardIndex < members;
+}
+
+void Tell(std::string_view group, int32_t text) {
+  PageManager::instance()->OpenSystemMessageBelt(Words(group, text));
+}
+
+} // namespace
+
+void DeckCardSelect::Needs(engine::TemplateNeeds& needs) {
+  needs.On<DeckMemberListItem>(*lst_MemberList->settings.itemTemplate);
+  needs.On<DeckCardSelectListItem>(*lst_CardList->settings.itemTemplate);
+}
+
+// Its life
+
+engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
+  Decks().EditStart();
+  settings_ = CardInventoryManager::instance()->Get(hierarchyData->name);
+  const bool isCompetition = StoryManager::instance()->IsSelectCompetiton();
+  auto sort = static_cast<CardSortType>(PlayerPrefsWrapper::GetDeckEditSort());
+  if (sort == CardSortType::Cost && !isCompetition) sort = CardSortType::TotalPower;
+  settings_->SetSort(sort, PlayerPrefsWrapper::GetDeckEditSortReverse());
+  settings_->filterTypeFlasg = static_cast<CardFilterTypeFlags>(PlayerPrefsWrapper::GetDeckEditFilter());
+  cards_ = {std::make_shared<DeckBattleCardList>(*settings_), std::make_shared<DeckAssistCardList>(*settings_)};
+  CardManager::instance()->AddNotificationRequet(this);
+
+  for (size_t i = 0; i < cmp_SkillInfos.size(); i++) cmp_SkillInfos[i]->SetTriggerButtonEventID(int32_t(i));
+  Show(go_Regulation, Decks().deckType == DeckType::EventLimitedPvpDefence ||
+                          StoryManager::instance()->workerType == WorkerType::EventLimitedPvp);
+  Show(go_TeamCost, isCompetition);
+  lst_CardList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                          if (auto* row = item.As<DeckCardSelectListItem>()) row->page = this;
+                                        }};
+  DynamicListEx::Initialize(*lst_MemberList, members);
+  ShowParam();
+  ShowPlace();
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(Header::Help::Character_DeckBuild);
+    header->SetSubTutorial(Header::SubTutorial::Deck_Top);
+  }
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> DeckCardSelect::OnReturn(PageEvent& ev) {
+  if (const auto tab = CardSortFilter::ChosenTab(ev)) sortFilterTab_ = tab;
+  ShowPlace();
+  return Page::OnReturn(ev);
+}
+
+// Who leaves without a word is asked whether to save, unless he doesn't want to be: then it is.
+engine::Task<> DeckCardSelect::OnQueryFinal(PageEvent& ev) {
+  if (isEdited_) {
+    held_.Hold(*this);
+    const engine::Callback<void()> leave(this, [this] {
+      isEdited_ = false;
+      held_.GoOn();
+    });
+    if (GlobalSettings::instance()->option.systemPushSaveDeck) {
+      PageManager::instance()->OpenDeckSaveConfirmation(
+          {this, [this, leave](bool isYes) { isYes ? Save(leave) : leave(); }});
+    } else {
+      Save(leave);
+    }
+  }
+  return Page::OnQueryFinal(ev);
+}
+
+engine::Task<> DeckCardSelect::OnFinalize(PageEvent& ev) {
+  CardManager::instance()->RemoveNotificationRequet(this);
+  Decks().EditEnd();
+  return Page::OnFinalize(ev);
+}
+
+void DeckCardSelect::OnDiffUserCard(const CardManager::DiffUserCard&) {
+  for (const auto& list : cards_) list->ReCraete();
+  ShowCards();
+}
+
+// What is seen
+
+DeckCardList& DeckCardSelect::Cards() const {
+  return *cards_[IsForBattleCard() ? 0 : 1];
+}
+
+std::shared_ptr<ICardInfo> DeckCardSelect::GetItem(int32_t index) const {
+  std::shared_ptr<ICardInfo> card;
+  CardSortType sort{};
+  Cards().GetItem(index, card, sort);
+  return card;
+}
+
+DeckMemberCards DeckCardSelect::Member() const {
+  if (!Decks().tempEditDeck) return {};
+  return MembersOf(*Decks().tempEditDeck)[size_t(Decks().editCardIndex % members)];
+}
+
+std::shared_ptr<ICardInfo> DeckCardSelect::Card() const {
+  const DeckMemberCards member = Member();
+  if (IsForBattleCard()) return member.battle;
+  return member.assists[size_t(Decks().editCardIndex / members) - 1];
+}
+
+ElementType DeckCardSelect::ElementOfMember() const {
+  const auto battle = Member().battle;
+  return battle ? battle->data()->element : ElementType::None;
+}
+
+void DeckCardSelect::ShowPlace() {
+  lst_MemberList->UpdateAllItem();
+  ShowCards();
+  ShowCard();
+  ShowDeck();
+}
+
+void DeckCardSelect::ShowCards() {
+  const int32_t count = Cards().num();
+  if (count == lst_CardList->settings.itemCount && !lst_CardList->GetItemList().empty()) {
+    lst_CardList->UpdateAllItem();
+  } else {
+    DynamicListEx::Initialize(*lst_CardList, count);
+  }
+  if (cmp_SortFilter) cmp_SortFilter->Set(Cards().cardOnlyList());
+}
+
+void DeckCardSelect::ShowCard() {
+  const auto card = Card();
+  Show(go_CardInfo, card != nullptr);
+  Show(go_CardEmptyInfo, card == nullptr);
+  if (!card) return;
+  SetText(txt_CardName, card->data()->name);
+  SetText(txt_CardSubName, card->data()->secondName);
+  ShowValues(*card);
+  const bool isBattle = IsForBattleCard();
+  if (cmp_SkillInfos.size() >= 2) {
+    if (isBattle) {
+      cmp_SkillInfos[0]->SetSkillInfo(card, BattleCardSkillCategory::Special);
+      cmp_SkillInfos[1]->SetSkillInfo(card, BattleCardSkillCategory::Normal);
+    } else {
+      cmp_SkillInfos[0]->SetSkillInfo(card, AssistCardSkillCategory::Special);
+    }
+    Show(cmp_SkillInfos[1], isBattle);
+  }
+  const auto& tags = card->data()->skillTags;
+  for (size_t i = 0; i < cmp_SkillTags.size(); i++) {
+    const bool isOpen = i < tags.size() && !tags[i].name.empty() && int32_t(i) < card->status()->limitBreak();
+    Show(cmp_SkillTags[i], isOpen);
+    if (isOpen) cmp_SkillTags[i]->LoadTag(tags[i]);
+  }
+}
+
+void DeckCardSelect::ShowValues(const ICardInfo& card) {
+  const bool isBattle = IsForBattleCard();
+  const DeckMemberCards member = Member();
+  const auto* assist = dynamic_cast<const AssistCardInfo*>(&card);
+  const bool isMatch = assist && member.IsMatch(*assist);
+  const auto base = card.GetRuneValueStatus({}), beside = card.GetPairBonusStatus(isMatch);
+  using Number = int32_t (ICardStatus::*)() const;
+  static constexpr Number numbers[] = {&ICardStatus::hp, &ICardStatus::atk, &ICardStatus::def, &ICardStatus::support,
+                                       &ICardStatus::agi};
+  for (size_t i = 0; i < std::min({std::size(numbers), txt_Values.size(), txt_Adds.size()}); i++) {
+    const int32_t value = ((*base).*numbers[i])(), more = ((*beside).*numbers[i])() - value;
+    SetText(txt_Values[i], std::to_string(value));
+    SetText(txt_Adds[i], engine::Format("+{0}", more));
+    Show(txt_Adds[i], more > 0);
+  }
+  Show(go_Agi, isBattle);
+  Show(go_MatchBonus, isMatch);
+  SetText(txt_Power, std::to_string(isBattle ? CardStatus::CalcTotalPower(*member.battle, {})
+                                    : assist ? CardStatus::CalcTotalPower(*assist, isMatch)
+                                             : 0));
+}
+
+// Without the runes, which are chosen elsewhere.
+void DeckCardSelect::ShowDeck() {
+  if (!Decks().tempEditDeck) return;
+  int32_t power = 0;
+  for (const DeckMemberCards& member : MembersOf(*Decks().tempEditDeck)) power += member.PowerWithoutRunes();
+  SetText(txt_TotalPower, std::to_string(power));
+
+  const auto [cost, isReduced] = UserDeckInfoEx::GetTotalDeckCostDown(*Decks().tempEditDeck);
+  const int32_t most = CompetitionManager::instance()->DeckCostMax();
+  SetText(txt_TeamCost, std::to_string(cost));
+  SetText(txt_TeamMaxCost, engine::Format("/{0}", most));
+  Show(txt_TeamMaxCost, most > 0);
+  const size_t colour = isReduced ? 2 : most > 0 && cost > most;
+  if (txt_TeamCost && colour < teamCostColot.size()) txt_TeamCost->SetColor(teamCostColot[colour]);
+}
+
+void DeckCardSelect::ShowParam() {
+  const CardSortType type = CardManager::instance()->editCardListParamType();
+  SetText(txt_ParamType, EnumExtensions::ToNameString(type));
+  if (!img_ParamType) return;
+  bool isThere = false;
+  LoadSupportUtility::LoadStatusIcon(*img_ParamType, type, isThere, true);
+  Show(img_ParamType, isThere);
+}
+
+// Sorting and filtering count for both lists, and for the next time.
+void DeckCardSelect::OnUpdateCardListSortFilter() {
+  const DeckCardList& shown = Cards();
+  for (const auto& list : cards_) {
+    if (list.get() != &shown) list->SortFilter(shown.filterTypeFlasg(), shown.sortType(), shown.reverse());
+  }
+  settings_->SetSort(shown.sortType(), shown.reverse());
+  settings_->SetFilter(shown.filterTypeFlasg(), shown.filterWordList());
+  PlayerPrefsWrapper::SetDeckEditSort(int32_t(shown.sortType()));
+  PlayerPrefsWrapper::SetDeckEditSortReverse(shown.reverse());
+  PlayerPrefsWrapper::SetDeckEditFilter(int32_t(shown.filterTypeFlasg()));
+  ShowCards();
+}
+
+// What the player does
+
+bool DeckCardSelect::OnEvent(PageEvent& ev) {
+  static const PageActions<DeckCardSelect> actions{{"Deck", &DeckCardSelect::SelectPlace},
+                                                   {"CharIcon", &DeckCardSelect::SelectCard},
+                                                   {"RemoveChar", &DeckCardSelect::RemoveCard},
+                                                   {"CharacterLong", &DeckCardSelect::OpenCard},
+                                                   {"DeckLong", &DeckCardSelect::OpenMember},
+                                                   {"ChangeParam", &DeckCardSelect::ChangeParam},
+                                                   {"SortSwitch", &DeckCardSelect::ReverseOrder},
+                                                   {"FilterSkillType", &DeckCardSelect::FilterSkillType},
+                                                   {"ToSortFilter", &DeckCardSelect::OpenFilter},
+                                                   {"CardInfo", &DeckCardSelect::ShowTab},
+                                                   {"SkillTrigger", &DeckCardSelect::TurnSkill},
+                                                   {"SkillTagOneDetail", &DeckCardSelect::OpenTag},
+                                                   {"OK", &DeckCardSelect::Confirm},
+                                                   {"Cancel", &DeckCardSelect::Cancel}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool DeckCardSelect::SelectPlace(PageEvent& ev) {
+  Decks().editCardIndex = ev.id;
+  ShowPlace();
+  return true;
+}
+
+bool DeckCardSelect::SelectCard(PageEvent& ev) {
+  int32_t index = -1;
+  if (Cards().GetCardIndex(ev.id, index)) Put(GetItem(index)->uniqueId());
+  return true;
+}
+
+bool DeckCardSelect::RemoveCard(PageEvent&) {
+  Put(0);
+  return true;
+}
+
+void DeckCardSelect::Put(int64_t uniqueId) {
+  const auto deck = Decks().tempEditDeck;
+  const int32_t place = Decks().editCardIndex;
+  const bool isBattle = IsForBattleCard();
+  if (!deck) return;
+  if (uniqueId < 1 && isBattle && Decks().isEditDefenceDeck()) {
+    const auto cards = UserDeckInfoEx::GetBattleCards(*deck);
+    if (std::ranges::count(cards, nullptr) >= members - 1) return Tell("quest_deck_warning", 3);
+  }
+  if (uniqueId > 0 && !isBattle && !Member().battle) return Tell("deck_build_warning", 7);
+  if (uniqueId > 0 && isBattle && !Decks().IsCanSelect(uniqueId)) return;
+  if (uniqueId > 0 && !DeckUtility::IsCanSelectRecaptureBattle(isBattle, uniqueId)) return;
+  if (!UserDeckInfoEx::SetCard(*deck, place, uniqueId)) return;
+  if (uniqueId > 0 && isBattle) WearPreset(uniqueId);
+  isEdited_ = true;
+  ShowPlace();
+}
+
+// A card brings its own runes along, where the others leave them to it.
+void DeckCardSelect::WearPreset(int64_t uniqueId) {
+  proto::UserDeckInfo& deck = *Decks().tempEditDeck;
+  const int32_t member = Decks().editCardIndex;
+  std::vector<int64_t> worn = UserDeckInfoEx::GetRuneUniqIdsInDeckSlot(deck, member);
+  const auto card = UserDeckInfoEx::GetBattleCard(deck, member);
+  if (!card) return;
+  const auto preset = UserBattleCardInfoEx::GetPresetRuneUniqIds(card->userCardInfo.get(), 0);
+  bool isTaken = false;
+  for (size_t i = 0; i < std::min(worn.size(), preset.size()); i++) {
+    if (preset[i] < 1 || worn[i] > 0) continue;
+    const int64_t wearer = UserDeckInfoEx::GetEquipRuneCardUniqId(deck, preset[i]);
+    isTaken |= wearer > 0 && wearer != uniqueId;
+    if (wearer == 0) worn[i] = preset[i];
+  }
+  UserDeckInfoEx::EquipDeckRunes(deck, member, worn);
+  if (isTaken) Tell("deck_build_warning", 8);
+}
+
+bool DeckCardSelect::OpenCard(PageEvent& ev) {
+  settings_->SetCard(cards_[IsForBattleCard() ? 0 : 1], ev.id);
+  Open(CardPopup{.cardId = ev.id, .isDrawStatusOnly = true, .isNotUsePageHistoryData = true});
+  return true;
+}
+bool DeckCardSelect::OpenMember(PageEvent& ev) {
+  const auto deck = Decks().tempEditDeck;
+  if (!deck) return true;
+  const FreedomCardList cards(*deck, ev.id);
+  Open(CardPopup{.cardId = cards.selectCardId, .isDrawStatusOnly = true, .isNotUsePageHistoryData = true});
+  return true;
+}
+
+bool DeckCardSelect::ChangeParam(PageEvent&) {
+  CardManager::instance()->NextCardParam(StoryManager::instance()->workerType);
+  ShowParam();
+  lst_MemberList->UpdateAllItem();
+  lst_CardList->UpdateAllItem();
+  return true;
+}
+
+bool DeckCardSelect::ReverseOrder(PageEvent&) {
+  Cards().SortSwitch();
+  OnUpdateCardListSortFilter();
+  return true;
+}
+bool DeckCardSelect::FilterSkillType(PageEvent& ev) {
+  const auto flag = static_cast<CardFilterTypeFlags>(1 << (int32_t(CardFilterType::SkillType_Attack) + ev.id));
+  const bool isOn = (int32_t(Cards().filterTypeFlasg()) & int32_t(flag)) != 0;
+  isOn ? Cards().FilterOff(flag) : Cards().FilterOn(flag);
+  OnUpdateCardListSortFilter();
+  return true;
+}
+bool DeckCardSelect::OpenFilter(PageEvent& ev) {
+  CardSortFilter{.listener = this,
+                 .cards = {cards_[IsForBattleCard() ? 0 : 1]},
+                 .tab = sortFilterTab_.value_or(CardSortFilter::Tab::Filter),
+                 .isCompetition = StoryManager::instance()->IsSelectCompetiton()}
+      .Write(ev);
+  return false;
+}
+
+bool DeckCardSelect::ShowTab(PageEvent& ev) {
+  if (swt_CardInfo) swt_CardInfo->SetActiveSwitcherIndex(ev.id);
+  for (size_t i = 0; i < go_CardInfoPages.size(); i++) Show(go_CardInfoPages[i], int32_t(i) == ev.id);
+  return true;
+}
+bool DeckCardSelect::TurnSkill(PageEvent& ev) {
+  if (size_t(ev.id) < cmp_SkillInfos.size()) cmp_SkillInfos[size_t(ev.id)]->SetSwitchSkillText();
+  return true;
+}
+bool DeckCardSelect::OpenTag(PageEvent& ev) {
+  const auto card = Card();
+  if (!card || size_t(ev.id) >= card->data()->skillTags.size()) return true;
+  PageManager::instance()->OpenCommonSkillTagDetail(
+      std::make_shared<SkillTagData>(card->data()->skillTags[size_t(ev.id)]));
+  return true;
+}
+
+void DeckCardSelect::Save(const engine::Callback<void()>& saved) {
+  Decks().EditSave();
+  DeckSave::Send(saved);
+}
+
+// After a refusal the page stays, with all that was tried out.
+bool DeckCardSelect::Confirm(PageEvent&) {
+  if (!isEdited_) return false;
+  Save({this, [this] {
+          isEdited_ = false;
+          PostEvent("[BACK]");
+        }});
+  return true;
+}
+
+bool DeckCardSelect::Cancel(PageEvent&) {
+  isEdited_ = false;
+  return false;
+}

@@ -1,0 +1,114 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "cards/CardManager.h"
+#include "engine/math/Color.h"
+#include "game/characters/CardSortFilter.h"
+#include "pages/decks/HeldChange.h"
+#include "records/enums/Cards.h"
+#include "shared/menus/Header.h"
+#include "ui/navigation/Page.h"
+
+class CardSortFilterTab;
+class DeckCardList;
+class DeckSkillDetail;
+class DynamicList;
+class ImageEx;
+class SkillTag;
+class SwitcherGroup;
+struct CardListSettings;
+struct DeckMemberCards;
+
+// Fills the places of a deck, card by card. All is tried out in a copy of the deck, which is saved when the player
+// agrees.
+class DeckCardSelect : public Page,
+                       public CardSortFilter::IListener,
+                       public CardManager::IDiffUserCard,
+                       public IWaitUpdateHeader {
+ public:
+  engine::Ref<DynamicList> lst_MemberList; // the deck
+  engine::Ref<DynamicList> lst_CardList;   // the cards for the chosen place of it
+  engine::Ref<CardSortFilterTab> cmp_SortFilter;
+  engine::Ref<ImageEx> img_ParamType;
+  engine::Ref<engine::Text> txt_ParamType;
+  engine::Ref<engine::SceneObject> go_Regulation;
+  // The card in that place
+  engine::Ref<engine::SceneObject> go_CardInfo;
+  engine::Ref<engine::SceneObject> go_CardEmptyInfo;
+  engine::Ref<SwitcherGroup> swt_CardInfo;
+  std::vector<engine::Ref<engine::SceneObject>> go_CardInfoPages;
+  engine::Ref<engine::Text> txt_CardName;
+  engine::Ref<engine::Text> txt_CardSubName;
+  engine::Ref<engine::Text> txt_Power;
+  std::vector<engine::Ref<engine::Text>> txt_Values; // health, attack, defence, support, speed
+  std::vector<engine::Ref<engine::Text>> txt_Adds;   // and what they gain beside the other cards
+  engine::Ref<engine::SceneObject> go_Agi;
+  engine::Ref<engine::SceneObject> go_MatchBonus;
+  std::vector<engine::Ref<DeckSkillDetail>> cmp_SkillInfos; // the special one, the normal one
+  std::vector<engine::Ref<SkillTag>> cmp_SkillTags;
+  // The whole deck
+  engine::Ref<engine::Text> txt_TotalPower;
+  engine::Ref<engine::SceneObject> go_TeamCost;
+  engine::Ref<engine::Text> txt_TeamCost;
+  engine::Ref<engine::Text> txt_TeamMaxCost;
+  std::vector<engine::Color> teamCostColot; // usual, too high, made cheaper by the event
+
+  // For the rows
+  std::shared_ptr<ICardInfo> GetItem(int32_t index) const;
+  ElementType ElementOfMember() const;
+
+  void OnUpdateCardListSortFilter() override;
+  void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;
+  bool IsWaitUpdateHeader() override { return isEdited_; }
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnQueryFinal(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(DeckCardSelect, Page)
+
+ private:
+  DeckCardList& Cards() const; // for the chosen place
+  DeckMemberCards Member() const;
+  std::shared_ptr<ICardInfo> Card() const;
+
+  void ShowPlace();
+  void ShowCards();
+  void ShowCard();
+  void ShowValues(const ICardInfo& card);
+  void ShowDeck();
+  void ShowParam();
+
+  bool SelectPlace(PageEvent& ev);
+  bool SelectCard(PageEvent& ev);
+  bool RemoveCard(PageEvent& ev);
+  bool OpenCard(PageEvent& ev);
+  bool OpenMember(PageEvent& ev);
+  bool ChangeParam(PageEvent& ev);
+  bool ReverseOrder(PageEvent& ev);
+  bool FilterSkillType(PageEvent& ev);
+  bool OpenFilter(PageEvent& ev);
+  bool ShowTab(PageEvent& ev);
+  bool TurnSkill(PageEvent& ev);
+  bool OpenTag(PageEvent& ev);
+  bool Confirm(PageEvent& ev);
+  bool Cancel(PageEvent& ev);
+
+  // Puts the card into the chosen place; 0 empties it. Tells the player why not.
+  void Put(int64_t uniqueId);
+  void WearPreset(int64_t uniqueId);
+  void Save(const engine::Callback<void()>& saved);
+
+  std::array<std::shared_ptr<DeckCardList>, 2> cards_; // battle cards, assist cards
+  std::shared_ptr<CardListSettings> settings_;
+  std::optional<CardSortFilter::Tab> sortFilterTab_;
+  bool isEdited_ = false; // and not saved yet
+  HeldChange held_;
+};

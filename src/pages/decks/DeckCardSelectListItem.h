@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/lists/DynamicListItemBase.h"
+
+class CharacterCardIcon;
+class DeckCardSelect;
+class ICardInfo;
+class LongDownableButton;
+namespace engine {
+class Text;
+}
+
+// A card of the player that can be put into the deck, with what it does there already. The first one of the list takes
+// a card out.
+class DeckCardSelectListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<LongDownableButton> btn;
+  engine::Ref<CharacterCardIcon> cmp_CharIcon;
+  engine::Ref<engine::SceneObject> go_RemoveButton;
+  engine::Ref<engine::SceneObject> go_Select; // it is in the place that is being filled
+  engine::Ref<engine::SceneObject> go_NoSelect;
+  engine::Ref<engine::SceneObject> go_InDeck;
+  engine::Ref<engine::SceneObject> go_AssistSlot_1; // with the member that is being filled
+  engine::Ref<engine::SceneObject> go_AssistSlot_2;
+  engine::Ref<engine::SceneObject> go_RecaptureBattleNotSelect; // another deck has it
+  engine::Ref<engine::Text> txt_RecaptureBattleNotSelect;
+
+  engine::Ref<DeckCardSelect> page; // set by it
+
+  void UpdateItem(int index, int x, int y) override;
+  void OnFrame() override;
+
+  COMPONENT_CLASS(DeckCardSelectListItem, DynamicListItemBase)
+
+ private:
+  void ShowUse(const ICardInfo& card);
+};

@@ -1,0 +1,149 @@
+#include "pages/decks/DeckMember.h"
+
+#include "cards/CardManager.h"
+#include "cards/lists/CardValue.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/RuneManager.h"
+#include "pages/decks/DeckMemberAssistIcon.h"
+#include "pages/decks/DeckMemberStatusParam.h"
+#include "records/player/Items.h"
+#include "shared/icons/DeckBonusIconEffect.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/RuneIcon.h"
+#include "shared/icons/RuneIconSetEffect.h"
+#include "shared/icons/SkillIcon.h"
+#include "shared/icons/SmallIconParts.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(DeckMember, img_ElementBackImage, cmp_NormalSkillIcon, cmp_AssistIcons, cmp_RuneIcons,
+                 cmp_RuneSetEffects, bonusIconEffect, go_AssistLockIcon, go_RuneLockIcon, go_ViewParam,
+                 img_ViewParamIcon, txt_ViewParamNum, txt_StrengthNum, go_MemberStatusTop, cmp_Status, go_Keep,
+                 img_HpBar, img_Sp, txt_SpNum, go_Used, go_Dead, btn_Battle, btn_NormalSkill, btn_SpecialSkill)
+
+namespace {
+
+constexpr int32_t memberCount = 4, runeCount = 5;
+
+} // namespace
+
+void DeckMember::SetMember(const DeckMemberCards& cards, const Locks& locks, bool isStatusShown) {
+  SetCardData(cards.battle);
+  ShowObject(img_ElementBackImage.Get(), cards.battle != nullptr);
+  if (cards.battle && img_ElementBackImage) {
+    LoadSupportUtility::LoadElementDeckBackImage(*img_ElementBackImage, cards.battle->data()->element);
+  }
+  if (cmp_NormalSkillIcon) {
+    const int32_t skill = cards.battle ? cards.battle->cardData().attackSkillid : 0;
+    cmp_NormalSkillIcon->LoadImage(skill, cards.battle.get(), SkillDetailCategory::BattleNormal, false);
+  }
+  for (size_t i = 0; i < std::min(cmp_AssistIcons.size(), cards.assists.size()); i++) {
+    const auto& assist = cards.assists[i];
+    cmp_AssistIcons[i]->SetCardData(assist.get(), assist && cards.IsMatch(*assist));
+  }
+  if (bonusIconEffect) bonusIconEffect->SetCard(cards.battle.get());
+  SetText(txt_StrengthNum, cards.battle ? std::to_string(cards.Power()) : "-");
+  ShowValue(cards);
+  ShowRunes(cards);
+  ShowObject(go_AssistLockIcon, locks.isAssist);
+  ShowObject(go_RuneLockIcon, locks.isRunes);
+
+  ShowObject(go_MemberStatusTop, isStatusShown && cards.battle);
+  for (const auto& line : cmp_Status) {
+    if (isStatusShown && cards.battle) line->InitStatusDetail(cards);
+  }
+}
+
+void DeckMember::ShowValue(const DeckMemberCards& cards) {
+  ShowObject(go_ViewParam, cards.battle != nullptr);
+  if (!cards.battle) return;
+  const auto status = cards.runes.empty() ? cards.battle->status() : cards.battle->GetRuneValueStatus(cards.runes);
+  const CardValue value(*cards.battle, *status, CardManager::instance()->editCardListParamType());
+  SetText(txt_ViewParamNum, value.text);
+  if (!img_ViewParamIcon) return;
+  bool isThere = false;
+  LoadSupportUtility::LoadStatusIcon(*img_ViewParamIcon, value.type, isThere);
+  ShowObject(img_ViewParamIcon.Get(), isThere);
+}
+
+void DeckMember::ShowRunes(const DeckMemberCards& cards) {
+  const RuneManager& manager = *RuneManager::instance();
+  const auto sets = manager.GetActiveSetRunes(cards.runes);
+  const int32_t open = cards.battle ? cards.battle->GetTotalRuneSlotNum() : 0;
+  const size_t places = !cards.battle ? 0 : cards.battle->HasOpenRuneSlotInfo() ? 5 : 3;
+  for (size_t i = 0; i < cmp_RuneIcons.size(); i++) {
+    RuneIcon& icon = *cmp_RuneIcons[i];
+    const bool isPlace = i < places;
+    ShowObject(&icon, isPlace);
+    const auto rune = isPlace && i < cards.runes.size() ? manager.GetRune(cards.runes[i]) : nullptr;
+    if (isPlace) {
+      const auto shapes = BattleCardContainerEx::GetRuneShapeTypes(cards.battle->cardData());
+      icon.SetRuneData(rune ? rune->uniqid() : 0);
+      icon.SetShapeType(
+          shapes[i], int32_t(i) < open ? RuneIcon::ShapeTypeViewCase::Default : RuneIcon::ShapeTypeViewCase::NotOpen);
+      icon.ShowRuneTypeOnly(!rune);
+      icon.ShowRarity(false);
+      icon.SetLockIcon(false);
+    }
+    if (i >= cmp_RuneSetEffects.size()) continue;
+    const bool isInSet =
+        rune && std::ranges::count(sets, rune->runeItem->setName, &RuneEffects::ActiveSet::setName) > 0;
+    cmp_RuneSetEffects[i]->SetActive(isInSet);
+    if (isInSet) cmp_RuneSetEffects[i]->SetColor(rune->runeItem->color);
+  }
+}
+
+void DeckMember::SetKeep(const Keep* keep) {
+  ShowObject(go_Keep, keep != nullptr);
+  if (!keep) return;
+  if (img_HpBar) img_HpBar->SetFillAmount(keep->maxHp > 0 ? float(keep->hp) / float(keep->maxHp) : 1);
+  const int32_t skills = keep->sp / 1000;
+  for (size_t i = 0; i < img_Sp.size(); i++) {
+    constexpr float unlit = 0.35f;
+    img_Sp[i]->SetColor(engine::Color::White * (int32_t(i) < skills ? 1 : unlit));
+  }
+  SetText(txt_SpNum, Words("deck_build", 27, keep->sp / 10));
+}
+
+void DeckMember::SetButtonEventId(int32_t deck_index, int32_t member_index) {
+  const auto setPlace = [&](const engine::Ref<LongDownableButton>& button, int32_t line) {
+    if (button) {
+      button->clickEventID = button->longDownEventID = deck_index * 3 * memberCount + line * memberCount + member_index;
+    }
+  };
+  setPlace(btn_Battle, 0);
+  const auto setSkill = [&](const engine::Ref<ButtonEx>& button, int32_t skill) {
+    if (button) button->clickEventID = member_index * 4 + skill;
+  };
+  setSkill(btn_NormalSkill, 0);
+  setSkill(btn_SpecialSkill, 3);
+  for (size_t i = 0; i < cmp_AssistIcons.size(); i++) {
+    setPlace(cmp_AssistIcons[i]->btn_Card, int32_t(i) + 1);
+    setSkill(cmp_AssistIcons[i]->btn_Skill, int32_t(i) + 1);
+  }
+  for (size_t i = 0; i < cmp_RuneIcons.size(); i++) {
+    const auto* part = cmp_RuneIcons[i]->icon().longDownButton.Get();
+    if (!part || !part->button()) continue;
+    part->button()->clickEventName = "Rune";
+    part->button()->clickEventID = member_index * runeCount + int32_t(i);
+  }
+}
+
+void DeckMember::PlayBonusEffect() {
+  if (bonusIconEffect) bonusIconEffect->PlayFade();
+  for (const auto& assist : cmp_AssistIcons) assist->PlayBonusEffect();
+}
+
+void DeckMember::Open(const engine::Ref<engine::SceneObject>& lock, const engine::Callback<void()>& onEnd) {
+  ShowObject(lock, true);
+  const engine::Callback<void()> opened(this, [lock, onEnd] {
+    ShowObject(lock, false);
+    onEnd();
+  });
+  TweenGroup* motion = lock && lock->IsActive() ? TweenGroup::Find(lock.Get(), "LockAnim") : nullptr;
+  motion ? motion->PlayTweens(opened) : opened();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/SceneObject.h"
+#include "records/enums/Cards.h"
+
+struct DeckMemberCards;
+namespace engine {
+class Text;
+}
+
+// A line with one status of a deck's member, as it goes into battle.
+class DeckMemberStatusParam : public engine::Component {
+ public:
+  engine::Ref<engine::Text> txt_StatusName;
+  engine::Ref<engine::Text> txt_CardPureStatus;
+  StatusType statusType{}; // of this line
+
+  void InitStatusDetail(const DeckMemberCards& member);
+
+  COMPONENT_CLASS(DeckMemberStatusParam, Component)
+};

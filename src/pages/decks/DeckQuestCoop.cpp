@@ -1,0 +1,141 @@
+#include "battle/net/CoopRooms.h"
+#include "battle/state/InGameMediator.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/quests/AutoManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/session/GameManager.h"
+#include "pages/decks/DeckQuestTop.h"
+#include "records/SvErr.h"
+#include "records/data/Arena.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+// The way from the deck into the room of a quest that is played together: into a new one, into that of a friend, or
+// into any.
+
+namespace {
+
+CoopManager& Coops() {
+  return *CoopManager::instance();
+}
+
+} // namespace
+
+bool DeckQuestTop::SetupCoop() {
+  if (!Coops().currentCoopInfo || !CoopContainer::Find(Coops().currentCoopInfo->coopid)) return false;
+  if (Coops().selectTab == CoopModeTab::None) Coops().selectTab = CoopModeTab::Matching;
+  for (const WorkerType type : {WorkerType::Coop, WorkerType::EventFloodCoop}) {
+    if (!CoopManager::IsPlaying(type)) continue; // one that was broken off
+    const engine::Callback<void()> ended = BusyUntilCalled();
+    Coops().EndCoop(type, ended, {this, [ended](int64_t, const std::string&) { ended(); }});
+  }
+  return true;
+}
+
+void DeckQuestTop::ShowCoopButtons() {
+  const bool isGuest = Coops().mode == BattleJoinType::Reserve;
+  Show(go_BtnGrpMulti, IsCoop() && !isGuest);
+  Show(go_BtnGrpGuest, IsCoop() && isGuest);
+  const bool isHost = Coops().selectTab == CoopModeTab::Create;
+  SetText(txt_BtnGrpMulti, Words("room_matching_mode", isHost ? 2 : 1));
+  if (btn_BtnGrpMulti) btn_BtnGrpMulti->clickEventName = isHost ? "CreateRoom" : "AutoBattleSettings";
+}
+
+bool DeckQuestTop::CreateRoom(PageEvent&) {
+  Coops().mode = BattleJoinType::Create;
+  if (CheckCoopDeck()) StartTask(StartCoop());
+  return true;
+}
+bool DeckQuestTop::FindRoom(PageEvent&) {
+  Coops().mode = BattleJoinType::Matching;
+  if (CheckCoopDeck()) StartTask(StartCoop());
+  return true;
+}
+bool DeckQuestTop::EnterRoom(PageEvent&) {
+  if (CheckCoopDeck()) StartTask(StartCoop());
+  return true;
+}
+
+// Before it looks for others, the player may have it played again and again.
+bool DeckQuestTop::SetAutoPlay(PageEvent&) {
+  if (!CheckCoopDeck()) return true;
+  const int32_t coop = Coops().currentCoopInfo->coopid;
+  if (CoopManager::ParseCoopId(coop).type == CoopType::EventFloodInfinity) {
+    PageManager::instance()->OpenSystemYesNo(Words("deck_build_event_flood_coop", 1), {this, [this](bool isYes) {
+                                                                                         if (isYes)
+                                                                                           PostEvent("StartMatch");
+                                                                                       }});
+    return true;
+  }
+  PageManager::instance()->mainContext->Change(workerType == WorkerType::Coop ? "QuestMultAutoBattleSettingPopup"
+                                                                              : "EventFloodCoopAutoBattleSettingPopup");
+  return true;
+}
+
+bool DeckQuestTop::OpenFlood(PageEvent& ev) {
+  ev.ints.Add(1);
+  return false;
+}
+
+bool DeckQuestTop::CheckCoopDeck() {
+  if (!CheckDeck()) return false;
+  const auto coop = CoopContainer::Find(Coops().currentCoopInfo->coopid);
+  if (UserDeckInfoEx::GetTotal(*DeckUtility::GetDeckInfo()) >=
+      CoopContainerItemEx::GetNeedPower(coop ? &*coop : nullptr, 0)) {
+    return true;
+  }
+  PageManager::instance()->OpenSystemMessageBelt(Words("deck_build_warning", 10));
+  return false;
+}
+
+engine::Task<> DeckQuestTop::StartCoop() {
+  const engine::Callback<void()> answered = BusyUntilCalled();
+  const engine::Answer<bool> agreed;
+  CoopRooms::CheckCoop(workerType, {this, agreed.Taker()});
+  if (!co_await agreed) co_return;
+  const engine::Answer<bool> loaded;
+  CoopRooms::LoadStartCoop(workerType, {this, loaded.Closer()});
+  co_await loaded;
+
+  GameManager::instance()->isCanHomeReturn = false;
+  PlaySortieVoice();
+  InGameMediator::OnStartNewBattle();
+  const int16_t deck = GetEditDeckID();
+  CoopRooms::Callbacks callbacks;
+  callbacks.success = {this, [this, deck, answered](const MatchingManager::Room& room) {
+                         answered();
+                         EnterRoomPage(deck, room);
+                       }};
+  callbacks.failure = {this, [answered] {
+                         answered();
+                         GameManager::instance()->isCanHomeReturn = true;
+                       }};
+  callbacks.start = {this, [this, answered](int64_t code, const std::string& text) {
+                       answered();
+                       GameManager::instance()->isCanHomeReturn = true;
+                       const bool isRoomGone =
+                           SvErr(code) == SvErr::RoomNotFoundWarn || SvErr(code) == SvErr::RoomClosedWarn;
+                       CommonWarningCallback(code, text, {this, [this, isRoomGone] {
+                                                            if (isRoomGone) CoopRooms::ChangePageTop(*this);
+                                                          }});
+                     }};
+  CoopRooms::StartCoop(workerType, Coops().currentCoopInfo->coopid, deck, callbacks);
+}
+
+void DeckQuestTop::EnterRoomPage(int16_t deck, const MatchingManager::Room& room) {
+  AutoManager::instance()->TryPlayAndExecuteFirst(deck);
+  if (workerType == WorkerType::Coop) {
+    PlayerPrefsWrapper::SetIsEditCoopDeck(Coops().currentCoopInfo->coopid, deck);
+  }
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->objects.Add(std::make_shared<MatchingManager::Room>(room));
+  PageManager::instance()->mainContext->Change("QuestMultiRoom", ev.obj());
+}

@@ -1,0 +1,131 @@
+#include "battle/net/MatchingManager.h"
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "game/arena/ArenaManager.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/decks/DeckSave.h"
+#include "game/decks/DeckUtility.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "game/session/GameManager.h"
+#include "pages/decks/ArenaBattleStartCutin.h"
+#include "pages/decks/DeckQuestTop.h"
+#include "records/SvErr.h"
+#include "records/player/Battles.h"
+#include "records/player/Cards.h"
+#include "shared/menus/GlobalMenu.h"
+#include "ui/navigation/PageManager.h"
+
+// The way from the deck into battles with the decks of others.
+
+// Arenas
+
+engine::Task<> DeckQuestTop::OnQueryFinal(PageEvent& ev) {
+  if (isTargetKept_) {
+    held_.Hold(*this);
+    const engine::Callback<void(bool)> leave(this, [this](bool isYes) {
+      if (!isYes) return;
+      isTargetKept_ = false;
+      held_.GoOn();
+    });
+    PageManager::instance()->OpenSystemYesNo(Words("deck_arena_warning", 1), leave);
+  }
+  return DeckTop::OnQueryFinal(ev);
+}
+
+// On the way back the arena still shows the opponent.
+engine::Task<> DeckQuestTop::OnFinalize(PageEvent& ev) {
+  if (workerType == WorkerType::Arena && ev.name != "[BACK]") {
+    PageManager* pages = PageManager::instance().Get(); // the page itself is gone when the answer comes
+    ArenaManager::instance()->UnLockArenaTargetUser(
+        {pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
+  }
+  return DeckTop::OnFinalize(ev);
+}
+
+engine::Task<> DeckQuestTop::OnReturn(PageEvent& ev) {
+  if (ev.page.ends_with("AutoBattleSettingPopup") && ev.isOkOrYes()) PostEvent("StartMatch");
+  if (ev.page == "RecaptureBattleStartConfirm" && ev.isOkOrYes()) StartRecapture();
+  co_await DeckTop::OnReturn(ev);
+  if (IsRecapture()) ShowRecapture();
+}
+
+bool DeckQuestTop::StartArenaAttack(PageEvent&) {
+  if (CheckDeck()) StartTask(StartArena());
+  return true;
+}
+
+engine::Task<> DeckQuestTop::StartArena() {
+  PageManager& pages = *PageManager::instance();
+  ArenaManager& arena = *ArenaManager::instance();
+  const auto record = ArenaManager::userArenaInfo();
+  if (!record || !arena.selectOpponentData) co_return;
+  if (record->play_state != PlayArenaState::None) { // it goes on elsewhere
+    pages.OpenSystemMessageAndChangeSystemReset();
+    co_return;
+  }
+  const engine::Hold busy = HoldBusy();
+
+  // The server fights with the deck that it knows.
+  const engine::Answer<bool> saved;
+  DeckManager::SendUpdateDeckDirect(*DeckUtility::GetDeckInfo(), {this, [take = saved.Taker()] { take(true); }},
+                                    DeckSave::OrTell());
+  if (!co_await saved) co_return;
+
+  GameManager::instance()->isCanHomeReturn = false;
+  const engine::Answer<bool> begun;
+  arena.StartBattleArena({this, [take = begun.Taker()] { take(true); }}, {this, &DeckQuestTop::TellArenaRefusal});
+  const engine::Answer<bool> played;
+  if (co_await begun) {
+    MatchingManager::instance()->BackstageActionsvRoom(workerType, {this, [take = played.Taker()] { take(true); }},
+                                                       DeckSave::OrTell());
+  } else {
+    played.Taker()(false);
+  }
+  if (!co_await played) {
+    GameManager::instance()->isCanHomeReturn = true;
+    co_return;
+  }
+
+  co_await ArenaBattleStartCutin::Show(*this);
+  arena.isStartMatching = true;
+  isTargetKept_ = false;
+  PostEvent("[BACK]");
+}
+
+void DeckQuestTop::TellArenaRefusal(int64_t code, const std::string& text) {
+  if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
+  isTargetKept_ = false; // he has left by himself
+  PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
+}
+
+// Their own dialogs start battles of the limited PvP.
+bool DeckQuestTop::StartLimitedPvp(PageEvent&) {
+  return !CheckDeck();
+}
+
+// Competitions and recapture battles
+
+bool DeckQuestTop::StartCompetition(PageEvent&) {
+  if (!CheckDeck()) return true;
+  const engine::Callback<void()> answered = BusyUntilCalled();
+  CompetitionManager::instance()->StartBattle(DeckManager::instance()->selectDeckID,
+                                              {this,
+                                               [this, answered] {
+                                                 StartBattle();
+                                                 answered();
+                                               }},
+                                              DeckSave::OrTell(answered));
+  return true;
+}
+
+void DeckQuestTop::StartRecapture() {
+  if (!CheckDeck()) return;
+  const engine::Callback<void()> answered = BusyUntilCalled();
+  RecaptureBattleManager::instance()->SendStartEventRecaptureBattle(DeckManager::instance()->selectDeckID,
+                                                                    {this,
+                                                                     [this, answered] {
+                                                                       StartBattle();
+                                                                       answered();
+                                                                     }},
+                                                                    DeckSave::OrTell(answered));
+}

@@ -1,0 +1,289 @@
+#include "pages/decks/DeckQuestTop.h"
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/device/Clock.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/InputField.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/RentalDecks.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/home/UserManager.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "game/story/StoryManager.h"
+#include "game/story/StoryUtility.h"
+#include "records/data/GuildBattles.h"
+#include "records/player/Cards.h"
+#include "records/player/Events.h"
+#include "records/player/ServerConst.h"
+#include "shared/dialogs/CommonEnemyDetail.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(DeckQuestTop, go_BtnGrpSingle, txt_BtnGrpSingle, go_BtnGrpMulti, btn_BtnGrpMulti, txt_BtnGrpMulti,
+                 go_BtnGrpGuest, go_BtnGrpArena, go_BtnGrpAuction, go_BtnGrpLimitedPvp, go_BtnQuestDetail,
+                 btn_BtnQuestDetail, txt_BtnQuestDetail, go_BtnArenaDetail, go_BtnLimitedPvpDetail, go_TeamMemberInfo,
+                 go_CharaBonus, go_BonusBase, bonusText, charaBonusIntervalTime, go_JVBoost, btn_StartAuction,
+                 go_DisableTeamAuction, go_TeamAuctionCost, txt_TeamAuctionCost, txt_TeamAuctionMaxCost,
+                 teamAuctionCostColot, swt_TeamTabs, go_RentalIcon, go_NameLine, cor_NameColor, go_MenuBadge,
+                 go_ElementCountBonus, txt_ElementLevel, img_ElementBonus)
+
+namespace {
+
+DeckManager& Decks() {
+  return *DeckManager::instance();
+}
+
+CharacterBonusManager& Bonuses() {
+  return *CharacterBonusManager::instance();
+}
+
+void ShowIn(const std::vector<engine::Ref<engine::Text>>& texts, size_t index, int32_t perCent) {
+  if (index < texts.size()) SetText(texts[index], Words("character_bonus", 2, perCent));
+}
+
+void Colour(const engine::Ref<engine::Text>& text, const std::vector<engine::Color>& colours, size_t index) {
+  if (text && index < colours.size()) text->SetColor(colours[index]);
+}
+
+} // namespace
+
+// Its life
+
+engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
+  PageHistory& history = PageManager::instance()->mainContext->history;
+  if (history.last() == "InGameBattleResult") { // back from the battle, and from here to the quests
+    history.Clear();
+    for (const char* page : {"HomeTop", "QuestSelectTop", "DeckQuestTop"}) history.Push(page);
+  }
+  workerType = StoryManager::instance()->workerType;
+  if (Header* header = Header::Instance()) header->ShowHeader(true, false);
+  if (SetupBattle()) {
+    ShowButtons();
+  } else {
+    PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 0));
+  }
+  co_await DeckTop::OnInitialize(ev);
+  if (Bonuses().isOpenPopup) PostEvent("CharacterBonus");
+}
+
+bool DeckQuestTop::SetupBattle() {
+  if (workerType != WorkerType::Story && !IsRecapture()) Bonuses().ResetBonus();
+  if (workerType == WorkerType::Story) {
+    const StoryManager& stories = *StoryManager::instance();
+    const auto story = StoryContainer::Find(stories.selectStoryId);
+    if (!story) return false;
+    const bool isTower = StoryId::IsTower(story->key);
+    const auto* player = DiffResultDataManagerGen::Current();
+    const auto constants = player ? player->server_const() : nullptr;
+    usePoint_ = !isTower ? StoryUtility::GetUseStamina(*story) : constants ? constants->story_tower_stamina_use : 0;
+    if (story->bossType != BossType::None && !isTower) {
+      workerType = WorkerType::EventBoss;
+    } else {
+      Bonuses().ResetBonus();
+    }
+  } else if (IsCoop()) {
+    return SetupCoop();
+  } else if (workerType == WorkerType::Arena) {
+    isTargetKept_ = true;
+  } else if (IsRecapture()) {
+    const RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
+    if (!recapture.GetLocation() || !recapture.recaptureBattleCache) return false;
+    Bonuses().eventTopID = recapture.recaptureBattleCache->event_topid;
+    Bonuses().UpdateBonus();
+  }
+  return true;
+}
+
+void DeckQuestTop::SetupDeck(PageEvent&) {
+  using enum DeckManager::DeckSaveIDType;
+  Decks().deckType = IsRecapture() ? DeckType::RecaptureBattle : DeckType::Common;
+  if (const int32_t chosen = DeckUtility::GetDeckTypeSelectDeckID(); chosen > 0) Decks().selectDeckID = chosen;
+  Decks().InitEditDeck(DeckManager::IsSaveCoopEditDeckIndex()              ? Coop
+                       : DeckManager::IsSaveEventLimitedPvpEditDeckIndex() ? LimitedPvp
+                                                                           : None,
+                       true);
+  Decks().editCardIndex = 0;
+}
+
+// What is seen
+
+void DeckQuestTop::ShowButtons() {
+  const bool isArena = workerType == WorkerType::Arena, isLimitedPvp = workerType == WorkerType::EventLimitedPvp;
+  Show(go_BtnGrpSingle, !IsCoop() && !IsCompetition() && !isArena && !isLimitedPvp);
+  Show(go_BtnGrpArena, isArena);
+  Show(go_BtnArenaDetail, isArena);
+  Show(go_BtnGrpAuction, IsCompetition());
+  Show(go_BtnGrpLimitedPvp, isLimitedPvp);
+  Show(go_BtnLimitedPvpDetail, isLimitedPvp);
+  Show(go_BtnQuestDetail, !isArena && !isLimitedPvp);
+  SetText(txt_BtnQuestDetail, Words("deck_quest_title", IsCompetition() ? 2 : IsRecapture() ? 3 : 1));
+  if (btn_BtnQuestDetail) {
+    btn_BtnQuestDetail->clickEventName = IsCompetition()                            ? "ToResetCompetitionCond"
+                                         : workerType == WorkerType::EventFloodCoop ? "ToEventFloodCoopDetail"
+                                                                                    : "ToQuestInfo";
+  }
+  Show(go_CharaBonus, Bonuses().IsBonus() && workerType != WorkerType::TrainingCompetition);
+  Show(go_JVBoost, workerType == WorkerType::EventFloodCoop);
+  for (size_t i = 0; i < go_TeamMemberInfo.size(); i++) Show(go_TeamMemberInfo[i], IsRecapture() == (i == 1));
+  Show(swt_TeamTabs, IsRecapture());
+  Show(go_NameLine, !IsRecapture());
+  Hide(go_RentalIcon);
+  Hide(go_MenuBadge);
+  Hide(go_TeamAuctionCost);
+  ShowCoopButtons();
+}
+
+void DeckQuestTop::SetDeckCost(const proto::UserDeckInfo& deck) {
+  ShowBonus(deck);
+  if (IsCompetition()) return ShowCompetitionCost(deck);
+  DeckTop::SetDeckCost(deck);
+}
+
+void DeckQuestTop::ShowBonus(const proto::UserDeckInfo& deck) {
+  bonuses_.clear();
+  if (Bonuses().IsBonus()) {
+    for (const auto& bonus : Bonuses().UpdateDeckBonus(deck)) bonuses_.push_back(bonus.param * 100 / 1000);
+  }
+  Show(go_BonusBase, !bonuses_.empty());
+  bonusIndex_ = 0;
+  ShowNextBonus();
+}
+
+// The first text shows a value, the second one what follows it.
+void DeckQuestTop::ShowNextBonus() {
+  if (bonuses_.empty()) return;
+  bonusTime_ = engine::Clock::Current().RealTime();
+  ShowIn(bonusText, 0, bonuses_[bonusIndex_]);
+  bonusIndex_ = (bonusIndex_ + 1) % bonuses_.size();
+  ShowIn(bonusText, 1, bonuses_[bonusIndex_]);
+}
+
+void DeckQuestTop::OnFrame() {
+  if (bonuses_.size() < 2 || engine::Clock::Current().RealTime() - bonusTime_ < charaBonusIntervalTime) return;
+  bonusTime_ = engine::Clock::Current().RealTime();
+  ::PlayTweenGroup(go_BonusBase, "ExchangeDisplay", {this, &DeckQuestTop::ShowNextBonus});
+}
+
+void DeckQuestTop::ShowCompetitionCost(const proto::UserDeckInfo& deck) {
+  const auto [cost, isReduced] = UserDeckInfoEx::GetTotalDeckCostDown(deck);
+  const int32_t most = CompetitionManager::instance()->DeckCostMax();
+  const bool isTooHigh = most > 0 && cost > most;
+  Show(go_TeamCost, most < 1);
+  SetText(txt_TeamCostNum, std::to_string(cost));
+  Show(go_TeamAuctionCost, most > 0);
+  SetText(txt_TeamAuctionCost, std::to_string(cost));
+  SetText(txt_TeamAuctionMaxCost, engine::Format("/{0}", most));
+  Colour(txt_TeamAuctionCost, teamAuctionCostColot, isReduced ? 2 : isTooHigh);
+  Show(go_DisableTeamAuction, isTooHigh);
+  if (btn_StartAuction) btn_StartAuction->SetInteractable(!isTooHigh);
+}
+
+void DeckQuestTop::OnMemberListValueChanged(bool isInit) {
+  if (!isInit && GetMemberListIndex() == Decks().editDeckIndex()) return;
+  DeckTop::OnMemberListValueChanged(isInit);
+  if (IsRecapture()) ShowRecapture();
+}
+
+// How often the deck can still fight there, and what it may be changed by then.
+void DeckQuestTop::ShowRecapture() {
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  if (!deck) return;
+  const bool isUsed = UserDeckInfoEx::IsUsed(*deck), isKept = UserDeckInfoEx::IsExistKeep(*deck);
+  const bool isRental = UserDeckInfoEx::IsRental(*deck);
+  ZunUIUtility::ShowButtonDisable(go_BtnGrpSingle.Get(), isUsed);
+  SetText(txt_BtnGrpSingle, isUsed ? Words("deck_recapturebattle_count", 0)
+                                   : Words("deck_recapturebattle_count", 1, UserDeckInfoEx::RemainingBattleCount(*deck),
+                                           RecaptureBattleManager::DeckBattleMax()));
+  editMenu.SetUsable(!isKept);
+  autoBuild.SetUsable(!isKept);
+  Show(autoBuild.disableFrame, isKept || isRental); // a touch tells why
+  Show(go_MenuBadge, !isKept && RentalDecks::Offered());
+  if (swt_TeamTabs) swt_TeamTabs->SetActiveSwitcherIndex(Decks().editDeckIndex());
+  Show(go_RentalIcon, isRental);
+  Show(go_NameEditIcon, !isRental);
+  Colour(txt_DrawTeamName, cor_NameColor, isRental);
+
+  const auto location = RecaptureBattleManager::instance()->GetLocation();
+  if (!location) return;
+  const auto& battle = location->location_base;
+  const int32_t count = UserDeckInfoEx::GetElementBonusCount(*deck, battle.deck_bonus_element);
+  int32_t level = 0;
+  for (size_t i = 0; i < battle.deck_bonus_element_rules.size(); i++) {
+    if (count >= battle.deck_bonus_element_rules[i].count) level = int32_t(i) + 1;
+  }
+  SetText(txt_ElementLevel, std::to_string(level));
+  if (img_ElementBonus) LoadSupportUtility::LoadElementIcon(*img_ElementBonus, battle.deck_bonus_element);
+}
+
+// What the player does
+
+bool DeckQuestTop::OnEvent(PageEvent& ev) {
+  static const PageActions<DeckQuestTop> actions{{"Start", &DeckQuestTop::Start},
+                                                 {"CreateRoom", &DeckQuestTop::CreateRoom},
+                                                 {"StartMatch", &DeckQuestTop::FindRoom},
+                                                 {"EnterRoom", &DeckQuestTop::EnterRoom},
+                                                 {"AutoBattleSettings", &DeckQuestTop::SetAutoPlay},
+                                                 {"StartCompetition", &DeckQuestTop::StartCompetition},
+                                                 {"StartArenaAttack", &DeckQuestTop::StartArenaAttack},
+                                                 {"StartLimitedPvpAttack", &DeckQuestTop::StartLimitedPvp},
+                                                 {"ToQuestInfo", &DeckQuestTop::OpenQuestInfo},
+                                                 {"ToEventFloodCoopDetail", &DeckQuestTop::OpenFlood},
+                                                 {"ToStaminaHeal", &DeckQuestTop::HealStamina},
+                                                 {"CharacterBonus", &DeckQuestTop::OpenBonus},
+                                                 {"OpenEnemyDetail", &DeckQuestTop::OpenEnemy}};
+  return actions.Run(*this, ev) || DeckTop::OnEvent(ev);
+}
+
+bool DeckQuestTop::Start(PageEvent&) {
+  if (IsMoving()) return true;
+  if (!IsRecapture()) {
+    StartQuest();
+    return true;
+  }
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  if (deck && UserDeckInfoEx::IsUsed(*deck)) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("deck_build_recapture_battle", 3));
+  } else if (CheckDeck()) {
+    PageManager::instance()->mainContext->Change("RecaptureBattleStartConfirm");
+  }
+  return true;
+}
+
+// The kind of what is to be told, and that it is for looking only.
+bool DeckQuestTop::OpenQuestInfo(PageEvent& ev) {
+  if (IsRecapture()) {
+    ev.name = "ToRecaptureBattleInfo";
+    return false;
+  }
+  ev.ints.Add(int32_t(workerType == WorkerType::EventBoss ? WorkerType::Story : workerType));
+  ev.ints.Add(1);
+  return false;
+}
+
+bool DeckQuestTop::HealStamina(PageEvent& ev) {
+  ev.name = "ToMoneyShortCut";
+  ev.ints.Add(1);
+  return false;
+}
+
+bool DeckQuestTop::OpenBonus(PageEvent& ev) {
+  if (const auto deck = DeckUtility::GetEditDeckInfo()) ev.objects.Add(deck);
+  return false;
+}
+
+bool DeckQuestTop::OpenEnemy(PageEvent& ev) {
+  CommonEnemyDetail::OpenEnemyDetail(ev);
+  return true;
+}

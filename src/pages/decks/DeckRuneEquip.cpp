@@ -1,0 +1,315 @@
+#include "pages/decks/DeckRuneEquip.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "cards/CardManager.h"
+#include "cards/CardUtility.h"
+#include "cards/status/UserCardInfoEx.h"
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckSave.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/items/RuneInventoryManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/decks/DeckRuneEquipBeforeAfterParam.h"
+#include "records/methods/Cards.h"
+#include "records/player/Cards.h"
+#include "records/player/Items.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/RuneIconListItem.h"
+#include "shared/icons/RuneIconSetEffect.h"
+#include "shared/icons/SmallIconParts.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(DeckRuneEquip, img_CardImage, cmp_EquipRuneIcons, cmp_RuneIconSetEffects, go_OpenRuneSlotBtn,
+                 go_RunePresetBtn, txt_CompleteButton, lst_RuneList, txt_SortName, go_SortFilterBadge,
+                 txt_SortFilterNum, equipBeforeAfterParam, txt_BeforeRuneSetText, txt_AfterRuneSetText)
+
+using Inventory = RuneInventoryManager;
+
+namespace {
+
+DeckManager& Decks() {
+  return *DeckManager::instance();
+}
+
+// The effects of the sets that some runes make, a line for each. Those that the others don't make stand out.
+std::string SetTexts(const std::vector<int64_t>& runes, const std::vector<int64_t>& others, int32_t highlight) {
+  const RuneManager& manager = *RuneManager::instance();
+  const auto theirs = manager.GetActiveSetRunes(others);
+  std::string lines;
+  for (const auto& set : manager.GetActiveSetRunes(runes)) {
+    const bool isInBoth = std::ranges::count(theirs, set.effect, &RuneEffects::ActiveSet::effect) > 0;
+    const std::string line = "・" + set.effect->description;
+    if (!lines.empty()) lines += "\n";
+    lines += isInBoth ? line : Words("chara_detail_rune_equip", highlight, line);
+  }
+  return lines;
+}
+
+} // namespace
+
+void DeckRuneEquip::Needs(engine::TemplateNeeds& needs) {
+  needs.On<RuneIconListItem>(*lst_RuneList->settings.itemTemplate);
+}
+
+// Its life
+
+engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
+  constexpr int32_t member = 1;
+  if (ev.longs.Count() > 0) {
+    CardManager::instance()->GetCard(ev.GetLong(0), card_);
+  } else {
+    member_ = ev.GetInt(member);
+    if (Decks().deckType == DeckType::None) Decks().InitDeck(DeckType::Common);
+    Decks().EditStart();
+    if (Decks().tempEditDeck) card_ = UserDeckInfoEx::GetBattleCard(*Decks().tempEditDeck, member_);
+  }
+  if (!card_) {
+    PostEvent("[BACK]");
+    return Page::OnInitialize(ev);
+  }
+  preset_ = UserBattleCardInfoEx::GetPresetRuneUniqIds(card_->userCardInfo.get(), 0);
+  preset_.resize(UserDeckInfoEx::runeCount);
+  before_ = Runes();
+
+  lst_RuneList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                          auto* row = item.As<RuneIconListItem>();
+                                          if (!row) return;
+                                          row->getRunePowerLabelTypeFunc = [] {
+                                            return RuneIcon::RunePowerLabelType::Sort;
+                                          };
+                                          row->getButtonClickEventFunc = [] { return std::string("SelectRune"); };
+                                          row->getEquipRuneUniqIds = {this, [this] { return Runes(); }};
+                                        }};
+  Show(go_RunePresetBtn, IsOfDeck());
+  if (!IsOfDeck()) SetText(txt_CompleteButton, Words("deck_rune_equip_button", 1));
+  ShowCard();
+  SelectSlot(ev.id);
+  if (Header* header = Header::Instance()) {
+    header->SetTitle(Words("deck_rune_equip_header", IsOfDeck() ? 1 : 2));
+    header->SetHelp(IsOfDeck() ? Header::Help::RuneDeckEquip : Header::Help::RunePresetEquip);
+    header->SetSubTutorial(IsOfDeck() ? Header::SubTutorial::Rune_Deck_Equip : Header::SubTutorial::Rune_Preset_Equip);
+  }
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
+  if (ev.page == "RuneSortFilterPopup" && ev.ints.Count() > 0) sortFilterTab_ = ev.GetInt(0);
+  if (card_) {
+    ShowCard();
+    SelectSlot(slot_);
+  }
+  return Page::OnReturn(ev);
+}
+
+engine::Task<> DeckRuneEquip::OnFinalize(PageEvent& ev) {
+  if (IsOfDeck()) Decks().EditEnd();
+  return Page::OnFinalize(ev);
+}
+
+// The runes
+
+std::vector<int64_t> DeckRuneEquip::Runes() const {
+  if (!IsOfDeck()) return preset_;
+  return Decks().tempEditDeck ? UserDeckInfoEx::GetRuneUniqIdsInDeckSlot(*Decks().tempEditDeck, member_) : preset_;
+}
+
+void DeckRuneEquip::Equip(int32_t slot, int64_t rune) {
+  if (IsOfDeck()) {
+    if (Decks().tempEditDeck) UserDeckInfoEx::EquipDeckRune(*Decks().tempEditDeck, member_, slot, rune);
+    return;
+  }
+  if (rune > 0) std::ranges::replace(preset_, rune, int64_t{0});
+  preset_[size_t(slot)] = rune;
+}
+
+void DeckRuneEquip::SetRunes(const std::vector<int64_t>& runes) {
+  for (size_t i = 0; i < runes.size(); i++) Equip(int32_t(i), 0);
+  for (size_t i = 0; i < runes.size(); i++) Equip(int32_t(i), runes[i]);
+  SelectSlot(slot_);
+}
+
+// What is seen
+
+void DeckRuneEquip::ShowCard() {
+  const ICardData& data = *card_->data();
+  const int32_t limitBreak = card_->status()->limitBreak();
+  const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(limitBreak);
+  LoadSupportUtility::LoadSprite(Object().GetOrAdd<SingleAssetLoader>(), *img_CardImage,
+                                 LoadSupportUtility::GetCardBustImageAssetPath(data.imageid, isMax), true);
+  Show(go_OpenRuneSlotBtn, card_->HasOpenRuneSlotInfo() && card_->GetTotalRuneSlotNum() < UserDeckInfoEx::runeCount);
+}
+
+void DeckRuneEquip::SelectSlot(int32_t slot) {
+  slot_ = slot;
+  Inventory& inventory = *Inventory::instance();
+  inventory.targetShapeType = BattleCardContainerEx::GetRuneShapeTypes(card_->cardData())[size_t(slot)];
+  inventory.CreateInventory(Inventory::InventoryType::EQUIP, card_->uniqueId(), DeckManager::GetAllEquipRuneUniqIds());
+  ShowSlots();
+  ShowList();
+  ShowChange();
+}
+
+void DeckRuneEquip::ShowSlots() {
+  const auto shapes = BattleCardContainerEx::GetRuneShapeTypes(card_->cardData());
+  const std::vector<int64_t> runes = Runes();
+  const int32_t open = card_->GetTotalRuneSlotNum();
+  const size_t seen = card_->HasOpenRuneSlotInfo() ? 5 : 3;
+  const auto sets = RuneManager::instance()->GetActiveSetRunes(runes);
+  for (size_t i = 0; i < std::min(cmp_EquipRuneIcons.size(), runes.size()); i++) {
+    RuneIcon& icon = *cmp_EquipRuneIcons[i];
+    Show(cmp_EquipRuneIcons[i], i < seen);
+    icon.SetRuneData(runes[i]);
+    icon.SetShapeType(shapes[i], RuneIcon::ShapeTypeViewCase::Default);
+    icon.ShowRuneTypeOnly(runes[i] < 1);
+    icon.SetRuneSelect(int32_t(i) == slot_, true);
+    icon.SetForceVisibleRuneLock(int32_t(i) >= open);
+    const auto* touch = icon.icon().longDownButton.Get();
+    if (touch && touch->button()) {
+      touch->button()->clickEventName = "EquipRune";
+      touch->button()->clickEventID = int32_t(i);
+    }
+    if (i >= cmp_RuneIconSetEffects.size()) continue;
+    const auto rune = RuneManager::instance()->GetRune(runes[i]);
+    const bool isInSet =
+        rune && std::ranges::count(sets, rune->runeItem->setName, &RuneEffects::ActiveSet::setName) > 0;
+    cmp_RuneIconSetEffects[i]->SetActive(isInSet);
+    if (isInSet) cmp_RuneIconSetEffects[i]->SetColor(rune->runeItem->color);
+  }
+}
+
+void DeckRuneEquip::ShowList() {
+  const Inventory& inventory = *Inventory::instance();
+  const int32_t count = inventory.GetInventoryCount(), filters = inventory.GetFilterCount();
+  if (count == lst_RuneList->settings.itemCount && !lst_RuneList->GetItemList().empty()) {
+    lst_RuneList->UpdateAllItem();
+  } else {
+    DynamicListEx::Initialize(*lst_RuneList, count);
+  }
+  SetText(txt_SortName, Words("rune_sort_name", inventory.GetSortElement()));
+  Show(go_SortFilterBadge, filters > 0);
+  SetText(txt_SortFilterNum, std::to_string(filters));
+}
+
+void DeckRuneEquip::ShowChange() {
+  const std::vector<int64_t> runes = Runes();
+  const DeckMemberCards cards = IsOfDeck() && Decks().tempEditDeck ? MembersOf(*Decks().tempEditDeck)[size_t(member_)]
+                                                                   : DeckMemberCards{card_, {}, {}};
+  for (const auto& line : equipBeforeAfterParam) line->SetParam(cards, before_, runes);
+  SetText(txt_BeforeRuneSetText, SetTexts(before_, runes, 1));
+  SetText(txt_AfterRuneSetText, SetTexts(runes, before_, 0));
+}
+
+// What the player does
+
+bool DeckRuneEquip::OnEvent(PageEvent& ev) {
+  static const PageActions<DeckRuneEquip> actions{
+      {"EquipRune", &DeckRuneEquip::ChooseSlot},    {"SelectRune", &DeckRuneEquip::ChooseRune},
+      {"RemoveRune", &DeckRuneEquip::RemoveRune},   {"Cancel", &DeckRuneEquip::RemoveAll},
+      {"Revert", &DeckRuneEquip::Revert},           {"RunePreset", &DeckRuneEquip::SetPreset},
+      {"SortSwitch", &DeckRuneEquip::ReverseOrder}, {"ToSortFilter", &DeckRuneEquip::OpenSortFilter},
+      {"ToOpenRuneSlot", &DeckRuneEquip::OpenSlot}, {"Ok", &DeckRuneEquip::Save}};
+  return (card_ && actions.Run(*this, ev)) || Page::OnEvent(ev);
+}
+
+bool DeckRuneEquip::ChooseSlot(PageEvent& ev) {
+  if (ev.id < card_->GetTotalRuneSlotNum()) {
+    SelectSlot(ev.id);
+  } else {
+    PageManager::instance()->OpenSystemMessageBelt(Words("open_rune_slot", 4));
+  }
+  return true;
+}
+
+// One that another member wears is taken from him when the player agrees: he gets the rune of this slot.
+bool DeckRuneEquip::ChooseRune(PageEvent& ev) {
+  const auto* entry = Inventory::instance()->GetInventoryData(ev.id);
+  if (!entry) return true;
+  const int64_t rune = entry->isRemove ? 0 : entry->uniqid();
+  const engine::Callback<void(bool)> equip(this, [this, rune](bool isYes) {
+    if (!isYes) return;
+    Equip(slot_, rune);
+    SelectSlot(slot_);
+  });
+  const int64_t wearer =
+      IsOfDeck() && Decks().tempEditDeck ? UserDeckInfoEx::GetEquipRuneCardUniqId(*Decks().tempEditDeck, rune) : 0;
+  std::shared_ptr<BattleCardInfo> other;
+  if (wearer > 0 && wearer != card_->uniqueId()) CardManager::instance()->GetCard(wearer, other);
+  if (other) {
+    PageManager::instance()->OpenSystemYesNo(
+        Words("chara_detail_rune_equip_warning", 2, other->data()->secondName, other->data()->name), equip);
+  } else {
+    equip(true);
+  }
+  return true;
+}
+
+bool DeckRuneEquip::RemoveRune(PageEvent&) {
+  Equip(slot_, 0);
+  SelectSlot(slot_);
+  return true;
+}
+bool DeckRuneEquip::RemoveAll(PageEvent&) {
+  SetRunes(std::vector<int64_t>(UserDeckInfoEx::runeCount));
+  return true;
+}
+bool DeckRuneEquip::Revert(PageEvent&) {
+  if (IsOfDeck()) {
+    Decks().EditStart(); // what others gave comes back to them
+    SelectSlot(slot_);
+  } else {
+    SetRunes(before_);
+  }
+  return true;
+}
+
+bool DeckRuneEquip::SetPreset(PageEvent&) {
+  preset_ = Runes();
+  SendPreset({this, [] { PageManager::instance()->OpenSystemMessageBelt(Words("deck_rune_equip_ser_preset", 1)); }});
+  return true;
+}
+
+void DeckRuneEquip::SendPreset(const engine::Callback<void()>& saved) {
+  SocialsvProtoGen::Send(
+      proto::SetRunePresetSendData{.battle_card_uniqid = card_->uniqueId(), .rune_presets = {{{preset_}}}},
+      {this, [saved](auto) { saved(); }}, DeckSave::OrTell());
+}
+
+bool DeckRuneEquip::ReverseOrder(PageEvent&) {
+  Inventory& inventory = *Inventory::instance();
+  inventory.SetSortType(inventory.GetSortType(), !inventory.GetSortDir(), {}, {});
+  SelectSlot(slot_);
+  return true;
+}
+bool DeckRuneEquip::OpenSortFilter(PageEvent& ev) {
+  ev.ints.Clear();
+  ev.ints.Add(sortFilterTab_);
+  return false;
+}
+bool DeckRuneEquip::OpenSlot(PageEvent& ev) {
+  ev.objects.Add(std::shared_ptr<ICardInfo>(card_));
+  return false;
+}
+
+bool DeckRuneEquip::Save(PageEvent&) {
+  const engine::Callback<void()> back(this, [this] { PostEvent("[BACK]"); });
+  if (IsOfDeck()) {
+    Decks().EditSave();
+    DeckSave::Send(back);
+  } else if (preset_ != before_) {
+    SendPreset(back);
+  } else {
+    back();
+  }
+  return true;
+}

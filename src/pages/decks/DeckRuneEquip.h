@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/decks/DeckMembers.h"
+#include "ui/navigation/Page.h"
+
+class DeckRuneEquipBeforeAfterParam;
+class DynamicList;
+class RuneIcon;
+class RuneIconSetEffect;
+class SplitAlphaImage;
+namespace engine {
+class Text;
+}
+
+// Puts runes on a battle card: on a member of the edited deck, or those that the card always brings along. The page of
+// the deck opens it with the slot, the deck and the member, that of the card with the slot and the card.
+class DeckRuneEquip : public Page {
+ public:
+  engine::Ref<SplitAlphaImage> img_CardImage;
+  std::vector<engine::Ref<RuneIcon>> cmp_EquipRuneIcons;
+  std::vector<engine::Ref<RuneIconSetEffect>> cmp_RuneIconSetEffects;
+  engine::Ref<engine::SceneObject> go_OpenRuneSlotBtn;
+  engine::Ref<engine::SceneObject> go_RunePresetBtn;
+  engine::Ref<engine::Text> txt_CompleteButton;
+  // The runes of the chosen slot's shape
+  engine::Ref<DynamicList> lst_RuneList;
+  engine::Ref<engine::Text> txt_SortName;
+  engine::Ref<engine::SceneObject> go_SortFilterBadge;
+  engine::Ref<engine::Text> txt_SortFilterNum;
+  // What the change does
+  std::vector<engine::Ref<DeckRuneEquipBeforeAfterParam>> equipBeforeAfterParam;
+  engine::Ref<engine::Text> txt_BeforeRuneSetText;
+  engine::Ref<engine::Text> txt_AfterRuneSetText;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(DeckRuneEquip, Page)
+
+ private:
+  bool IsOfDeck() const { return member_ >= 0; }
+  std::vector<int64_t> Runes() const;
+  void SetRunes(const std::vector<int64_t>& runes);
+  void Equip(int32_t slot, int64_t rune);
+
+  void SelectSlot(int32_t slot);
+  void ShowCard();
+  void ShowSlots();
+  void ShowList();
+  void ShowChange();
+
+  bool ChooseSlot(PageEvent& ev);
+  bool ChooseRune(PageEvent& ev);
+  bool RemoveRune(PageEvent& ev);
+  bool RemoveAll(PageEvent& ev);
+  bool Revert(PageEvent& ev);
+  bool SetPreset(PageEvent& ev);
+  bool ReverseOrder(PageEvent& ev);
+  bool OpenSortFilter(PageEvent& ev);
+  bool OpenSlot(PageEvent& ev);
+  bool Save(PageEvent& ev);
+  void SendPreset(const engine::Callback<void()>& saved);
+
+  int32_t member_ = -1; // of the deck; -1 for what the card always brings along
+  int32_t slot_ = 0;
+  std::shared_ptr<BattleCardInfo> card_;
+  std::vector<int64_t> preset_; // what it will bring along
+  std::vector<int64_t> before_; // its runes when the page opened
+  int32_t sortFilterTab_ = 1;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "engine/objects/SceneObject.h"
+#include "records/enums/Cards.h"
+
+struct DeckMemberCards;
+namespace engine {
+class Text;
+}
+
+// A status of a card, and what its runes gave and give to it.
+class DeckRuneEquipBeforeAfterParam : public engine::Component {
+ public:
+  engine::Ref<engine::Text> txt_StatusName;
+  engine::Ref<engine::Text> txt_CardPureStatus;
+  engine::Ref<engine::Text> txt_BeforeRune;
+  engine::Ref<engine::Text> txt_AfterRune;
+  engine::Ref<engine::SceneObject> img_IconPlus;
+  engine::Ref<engine::SceneObject> img_IconMinus;
+  StatusType statusType{}; // of this line
+
+  void SetParam(const DeckMemberCards& cards, std::span<const int64_t> before, std::span<const int64_t> after);
+
+  COMPONENT_CLASS(DeckRuneEquipBeforeAfterParam, Component)
+};

@@ -1,0 +1,45 @@
+#include "pages/decks/DeckTeamsDetail.h"
+
+#include "cards/info/CardInfos.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
+#include "game/decks/DeckMembers.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/story/StoryManager.h"
+#include "pages/decks/DeckMemberList.h"
+#include "records/player/Cards.h"
+#include "ui/Widgets.h"
+
+COMPONENT_FIELDS(DeckTeamsDetail, cmp_MemberList, txt_TeamName, txt_TeamStrength, go_TeamCost, txt_TeamCost)
+
+engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent& ev) {
+  cmp_MemberList->isViewStatus = true;
+  cmp_MemberList->ShowDeck(DeckManager::instance()->editDeckIndex());
+  Show(go_TeamCost, StoryManager::instance()->IsSelectCompetiton());
+  if (const auto deck = DeckUtility::GetEditDeckInfo()) {
+    SetText(txt_TeamName, UserDeckInfoEx::GetName(*deck));
+    SetText(txt_TeamStrength, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
+    SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
+  }
+  return Page::OnInitialize(ev);
+}
+
+// The id tells the member by fours, and whose skill: his own one, those of his assist cards, his special one.
+bool DeckTeamsDetail::OnEvent(PageEvent& ev) {
+  if (ev.name != "ToSkillDetail") return Page::OnEvent(ev);
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  const auto member = size_t(ev.id / 4), skill = size_t(ev.id % 4);
+  constexpr size_t special = 3;
+  if (!deck || member >= UserDeckInfoEx::memberCount) return true;
+  const DeckMemberCards cards = MembersOf(*deck)[member];
+  const bool isAssist = skill == 1 || skill == 2;
+  const std::shared_ptr<ICardInfo> card =
+      isAssist ? std::shared_ptr<ICardInfo>(cards.assists[skill - 1]) : std::shared_ptr<ICardInfo>(cards.battle);
+  if (!card) return true;
+  ev.objects.Add(card);
+  ev.ints.Clear();
+  ev.ints.Add(skill == special);
+  ev.ints.Add(0);
+  return false;
+}

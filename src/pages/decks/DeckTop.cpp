@@ -1,0 +1,459 @@
+#include "pages/decks/DeckTop.h"
+
+#include "cards/CardManager.h"
+#include "cards/lists/CardListSettings.h"
+#include "cards/lists/CardLists.h"
+#include "data/EnumExtensions.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/tasks/Answer.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/InputField.h"
+#include "game/characters/CardDetail.h"
+#include "game/decks/DeckSave.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/decks/DeckGroupChangeMenu.h"
+#include "pages/decks/DeckMemberList.h"
+#include "records/player/Cards.h"
+#include "records/player/Events.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/menus/Header.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/NameField.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+DESCRIPTION_OF(DeckTop::ButtonUIParts, button, disableFrame)
+COMPONENT_FIELDS(DeckTop, lst_MemberList, swt_ListIndicator, txt_EditTeamTypeName, txt_DrawTeamName, txt_TeamName,
+                 go_NameEditIcon, btn_ChangeGroup, txt_TeamGroup, cmp_DeckGroupChangeMenu, img_ParamType, txt_ParamType,
+                 txt_TeamTotalStrength, go_TeamCost, txt_TeamCostNum, go_ArenaDefenceButton, go_ChangeTeamButton,
+                 go_Regulation, statusDetail, editMenu, autoBuild)
+
+namespace {
+
+constexpr int32_t nameLength = 10;
+
+void Tell(std::string_view group, int32_t text) {
+  PageManager::instance()->OpenSystemMessageBelt(Words(group, text));
+}
+
+DeckManager& Decks() {
+  return *DeckManager::instance();
+}
+
+} // namespace
+
+void DeckTop::ButtonUIParts::SetUsable(bool isUsable) const {
+  if (button) button->SetInteractable(isUsable);
+  Show(disableFrame, !isUsable);
+}
+
+void DeckTop::Needs(engine::TemplateNeeds& needs) {
+  needs.On<DeckMemberList>(*lst_MemberList->settings.itemTemplate);
+}
+
+// Its life
+
+void DeckTop::SetupDeck(PageEvent& ev) {
+  const std::string& last = PageManager::instance()->mainContext->history.last();
+  const WorkerType battle = StoryManager::instance()->workerType;
+  const bool isOfBattle = ev.page == "DeckTop" || last == "DeckTop";
+  DeckType type = DeckType::Common;
+  if (ev.page == "ArenaTop" || (isOfBattle && battle == WorkerType::Arena)) type = DeckType::ArenaDefence;
+  if (ev.page == "LimitedPvpTop" || (isOfBattle && battle == WorkerType::EventLimitedPvp)) {
+    type = DeckType::EventLimitedPvpDefence;
+  }
+  if (ev.page != "DeckCardSelect") Decks().InitDeck(type);
+  Decks().InitEditDeck(DeckManager::DeckSaveIDType::None, true);
+  Decks().editCardIndex = 0;
+}
+
+engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
+  if (BackGroundManager::isValid()) BackGroundManager::instance()->ResetDefault();
+  if (ev.page == "HomeTop") StoryManager::instance()->workerType = WorkerType::None;
+  const int32_t deck = Decks().editDeckIndex(), group = Decks().editDeckGroupIndex();
+  SetupDeck(ev);
+  if (ev.page == "CharacterDetailTop_Quorin") { // the player goes on where he was
+    Decks().SetEditDeckIndex(deck);
+    Decks().SetEditDeckGroupIndex(group);
+    Decks().UpdateGroupDeckInfos();
+  }
+  if (workerType == WorkerType::None && CharacterBonusManager::isValid()) {
+    CharacterBonusManager::instance()->ResetBonus();
+  }
+  // Only competitions know costs.
+  CardManager& cards = *CardManager::instance();
+  constexpr auto cost = int32_t(CardManager::drawCardListParamType.size()) - 1;
+  if (StoryManager::instance()->IsSelectCompetiton()) {
+    cards.SetDrawCardListParamTypeIndex(cost);
+  } else if (cards.drawCardListParamTypeIndex() == cost) {
+    cards.SetDrawCardListParamTypeIndex(0);
+  }
+
+  if (txt_TeamName) {
+    LimitToName(*txt_TeamName, nameLength);
+    typed_ = txt_TeamName->onEndEdit.Connect({this, &DeckTop::SaveName});
+  }
+  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->changeGroupCallBack = {this, &DeckTop::ShowDeck};
+  ShowKind();
+  ShowParam();
+  ShowList();
+  return Page::OnInitialize(ev);
+}
+
+void DeckTop::OnPageStart() {
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(Header::Help::Character_DeckBuild);
+    header->SetSubTutorial(Header::SubTutorial::Deck_Top);
+  }
+  ShowDeck();
+  StartTask(TellWhatOpened());
+  if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
+    PageHistoryDataManager::instance()->UpdatePageHistory(PageManager::instance()->mainContext->history.last());
+  }
+  Page::OnPageStart();
+}
+
+engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
+  if (txt_TeamName) txt_TeamName->EndEditing();
+  return Page::OnLeave(ev);
+}
+
+engine::Task<> DeckTop::OnReturn(PageEvent& ev) {
+  ShowParam();
+  ShowDeck();
+  return Page::OnReturn(ev);
+}
+
+// What has been unlocked is told once on each device, one after the other.
+engine::Task<> DeckTop::TellWhatOpened() {
+  PageManager* pages = PageManager::instance().Get();
+  const auto tell = [pages](std::string_view group, int32_t text, const engine::Answer<bool>& closed) {
+    pages->OpenSystemMessage(Words(group, text), {pages, closed.Closer()});
+  };
+  co_await engine::Until([pages] { return pages->isQuiet() && !pages->mainContext->isAutoEventPlaying; });
+
+  constexpr auto secondAssist = UserExpansionType::DeckAssistAdd;
+  const auto [isUnlocked, isTold] = TutorialManager::GetUnlockUserExpansionFlag(secondAssist);
+  if (isUnlocked && !isTold) {
+    const engine::Answer<bool> closed, opened;
+    tell("user_expansion", 0, closed);
+    co_await closed;
+    if (DeckMemberList* row = Row()) {
+      row->OpenAssistSlot({this, opened.Closer()});
+      co_await opened;
+    }
+    PlayerPrefsWrapper::SetIsUserExpansionLock(secondAssist, true);
+    ShowDeck();
+  }
+
+  constexpr auto groups = DeckManager::DeckUnlockEffectType::DeckGroupInformation;
+  if (!TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false) &&
+      !PlayerPrefsWrapper::GetIsDeck(groups)) {
+    const engine::Answer<bool> closed;
+    tell("deck_group", 1, closed);
+    co_await closed;
+    PlayerPrefsWrapper::SetIsDeck(groups, true);
+  }
+
+  if (TutorialManager::IsContentLock(TutorialType::ItemRune) || !PlayerPrefsWrapper::GetIsRuneLockEffect()) co_return;
+  if (TutorialManager::instance()->CheckSubTutorial("DeckTop", 1)) co_return; // the explanation comes first
+  if (DeckMemberList* row = Row()) {
+    const engine::Answer<bool> opened;
+    row->OpenRuneLock({this, opened.Closer()});
+    co_await opened;
+  }
+  PlayerPrefsWrapper::SetIsRuneLockEffect(false);
+  ShowDeck();
+}
+
+// What is seen
+
+int32_t DeckTop::GetMemberListIndex() const {
+  return lst_MemberList->GetShowCenterIndex();
+}
+int16_t DeckTop::GetEditDeckID() const {
+  return DeckUtility::ConvDeckIndex2DeckID(Decks().deckType, GetMemberListIndex());
+}
+bool DeckTop::IsMoving() const {
+  return lst_MemberList->isMove();
+}
+
+DeckMemberList* DeckTop::Row() const {
+  for (const auto& row : lst_MemberList->GetItemList()) {
+    if (row && row->nowIndex == GetMemberListIndex()) return row->As<DeckMemberList>();
+  }
+  return nullptr;
+}
+
+void DeckTop::ShowList() {
+  const int32_t count = Decks().GetEditDeckLength();
+  DynamicListEx::Initialize(*lst_MemberList, count);
+  lst_MemberList->horizontal = count > 1;
+  if (swt_ListIndicator) {
+    const auto& marks = swt_ListIndicator->switchers;
+    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count && count > 1);
+  }
+  lst_MemberList->FocusIndex(Decks().editDeckIndex(), true);
+  scrolled_ = lst_MemberList->onValueChanged.Connect(
+      {this, [this](const engine::Vector2&) { OnMemberListValueChanged(false); }});
+  OnMemberListValueChanged(true);
+}
+
+void DeckTop::ShowKind() {
+  const DeckType type = Decks().deckType;
+  const bool isDefence = Decks().isEditDefenceDeck();
+  Show(go_Regulation, type == DeckType::EventLimitedPvpDefence || workerType == WorkerType::EventLimitedPvp);
+  Show(btn_ChangeGroup, type == DeckType::Common);
+  Show(go_ChangeTeamButton, !isDefence);
+  Show(go_ArenaDefenceButton, isDefence);
+  if (isDefence) SetText(txt_EditTeamTypeName, Words("arena_edit", 1));
+}
+
+void DeckTop::OnMemberListValueChanged(bool isInit) {
+  const int32_t index = GetMemberListIndex();
+  if (!isInit && index == Decks().editDeckIndex()) return;
+  if (!isInit) {
+    Decks().SetEditDeckIndex(index);
+    if (isQuiet()) SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+  }
+  ShowDeck();
+}
+
+void DeckTop::ShowDeck() {
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  if (!deck) return;
+  if (swt_ListIndicator) swt_ListIndicator->SetActiveSwitcherIndex(Decks().editDeckIndex());
+  ShowName(UserDeckInfoEx::GetName(*deck));
+  SetText(txt_TeamGroup, Decks().GetGroupName(Decks().editDeckGroupIndex()));
+  const int32_t power = UserDeckInfoEx::GetTotal(*deck);
+  SetText(txt_TeamTotalStrength, std::to_string(power));
+  statusDetail.SetUsable(power > 0);
+  SetDeckCost(*deck);
+  lst_MemberList->UpdateAllItem();
+}
+
+void DeckTop::SetDeckCost(const proto::UserDeckInfo&) {
+  Hide(go_TeamCost);
+}
+
+void DeckTop::ShowParam() {
+  const CardSortType type = CardManager::instance()->editCardListParamType();
+  SetText(txt_ParamType, EnumExtensions::ToNameString(type));
+  if (!img_ParamType) return;
+  bool isThere = false;
+  LoadSupportUtility::LoadStatusIcon(*img_ParamType, type, isThere, true);
+  Show(img_ParamType, isThere);
+}
+
+// The name
+
+void DeckTop::ShowName(const std::string& name) {
+  SetText(txt_DrawTeamName, name);
+  Show(txt_DrawTeamName);
+  if (txt_TeamName) txt_TeamName->SetText(name);
+  Hide(txt_TeamName);
+}
+
+bool DeckTop::EditName(PageEvent&) {
+  if (!txt_TeamName) return true;
+  Hide(txt_DrawTeamName);
+  Show(txt_TeamName);
+  txt_TeamName->StartEditing();
+  return true;
+}
+
+void DeckTop::SaveName(const std::string& typed) {
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  if (!deck) return;
+  const std::string name = typed.substr(0, typed.find_last_not_of(" \t\n") + 1);
+  if (!name.empty() && name != deck->name) {
+    DeckUtility::SetEditDeckName(name);
+    DeckSave::Send({}, {this, &DeckTop::ShowDeck});
+  }
+  ShowName(UserDeckInfoEx::GetName(*deck));
+}
+
+// What the player does
+
+bool DeckTop::OnEvent(PageEvent& ev) {
+  static const PageActions<DeckTop> actions{
+      {"Deck", &DeckTop::SelectCard},
+      {"DeckLong", &DeckTop::SelectCard},
+      {"Rune", &DeckTop::SelectRune},
+      {"OpenGroupChangeMenu", &DeckTop::OpenGroups},
+      {"ChangeGroup", &DeckTop::ChangeGroup},
+      {"Left", &DeckTop::ToLeft},
+      {"Right", &DeckTop::ToRight},
+      {"Tab", &DeckTop::ToDeck},
+      {"ChangeParam", &DeckTop::ChangeParam},
+      {"EditName", &DeckTop::EditName},
+      {"LockAssistSlot", &DeckTop::TellLockedAssist},
+      {"DeckMenu", &DeckTop::OpenUnlessMoving},
+      {"DeckMemberDetail", &DeckTop::OpenUnlessMoving},
+      {"DeckAuto", &DeckTop::BuildAutomatically},
+      {"[BACK]", &DeckTop::GoBack},
+  };
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool DeckTop::CheckDeck() {
+  if (Decks().IsEdit()) { // a save is under way, or was lost
+    DeckSave::Send({}, {this, &DeckTop::ShowDeck});
+    return false;
+  }
+  Decks().selectDeckID = GetEditDeckID();
+  const auto deck = DeckUtility::GetDeckInfo();
+  if (deck && (UserDeckInfoEx::IsRental(*deck) || !UserDeckInfoEx::IsEmptyTeamMember(*deck))) return true;
+  Tell("quest_deck_warning", 1);
+  return false;
+}
+
+// The id tells the deck by dozens, and the place in it.
+bool DeckTop::SelectCard(PageEvent& ev) {
+  const auto deck = DeckUtility::GetEditDeckInfo(ev.id / 12);
+  if (IsMoving() || !deck) return true;
+  const int32_t place = ev.id % 12;
+  if (UserDeckInfoEx::IsUsed(*deck)) {
+    Tell("deck_build_recapture_battle", 1);
+    return true;
+  }
+  if (UserDeckInfoEx::IsExistKeep(*deck)) {
+    Tell("deck_build_recapture_battle", 2);
+    return true;
+  }
+  Decks().SetEditDeckIndex(ev.id / 12);
+  Decks().editCardIndex = place;
+  if (ev.name == "DeckLong" && OpenCard(place)) return true;
+  if (UserDeckInfoEx::IsRental(*deck)) {
+    Tell("rental_deck_warning", 1);
+    return true;
+  }
+  constexpr int32_t firstOfSecondAssists = 8;
+  if (place < firstOfSecondAssists || TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd)) {
+    ev.name = "Deck"; // an empty place has no card to tell of
+    return false;
+  }
+  return TellLockedAssist(ev);
+}
+
+bool DeckTop::OpenCard(int32_t place) {
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  const bool isRental = UserDeckInfoEx::IsRental(*deck);
+  if (!isRental && !UserDeckInfoEx::IsValidCardInfo(*deck, place)) return false;
+  if (isRental && deck->rental_decks[0].rental_decks.empty()) return true;
+  const auto cards = isRental ? std::make_shared<FreedomCardList>(deck->rental_decks[0].rental_decks[0], place)
+                              : std::make_shared<FreedomCardList>(*deck, place);
+  const auto settings = std::make_shared<CardListSettings>();
+  settings->SetCard(cards, cards->selectCardId);
+  if (isRental || workerType == WorkerType::Arena) {
+    Open(CardPopup{.cardId = cards->selectCardId,
+                   .settings = isRental ? settings : nullptr,
+                   .isDrawStatusOnly = true,
+                   .isNotUsePageHistoryData = true,
+                   .isRental = isRental});
+  } else {
+    Open(CardDetail{.settings = settings});
+    ScrollRectEx::StopEnableMovement(*lst_MemberList);
+  }
+  return true;
+}
+
+// The id tells the member by fives, and the slot. The page that opens gets the slot, the deck and the member.
+bool DeckTop::SelectRune(PageEvent& ev) {
+  if (IsMoving() || TutorialManager::instance()->CheckContentLock(TutorialType::ItemRune, true)) return true;
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  if (!deck) return true;
+  const int32_t member = ev.id / UserDeckInfoEx::runeCount, slot = ev.id % UserDeckInfoEx::runeCount;
+  const auto card = UserDeckInfoEx::GetBattleCard(*deck, member);
+  if (UserDeckInfoEx::IsRental(*deck)) {
+    Tell("rental_deck_warning", 1);
+  } else if (UserDeckInfoEx::IsExistKeep(*deck)) {
+    Tell("deck_build_recapture_battle", 4);
+  } else if (!card) {
+    Tell("quest_deck_warning", 4);
+  } else if (slot >= card->GetTotalRuneSlotNum()) {
+    Tell("open_rune_slot", 4);
+  } else {
+    ev.id = slot;
+    ev.ints.Add(GetMemberListIndex());
+    ev.ints.Add(member);
+    return false;
+  }
+  return true;
+}
+
+bool DeckTop::OpenGroups(PageEvent&) {
+  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->OpenClose();
+  return true;
+}
+bool DeckTop::ChangeGroup(PageEvent& ev) {
+  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->Select(ev.id);
+  return true;
+}
+
+void DeckTop::Turn(int32_t by) {
+  const int32_t next = GetMemberListIndex() + by;
+  if (IsMoving() || next < 0 || next >= Decks().GetEditDeckLength()) return;
+  lst_MemberList->FocusIndex(next, false);
+}
+bool DeckTop::ToLeft(PageEvent&) {
+  Turn(-1);
+  return true;
+}
+bool DeckTop::ToRight(PageEvent&) {
+  Turn(1);
+  return true;
+}
+bool DeckTop::ToDeck(PageEvent& ev) {
+  lst_MemberList->FocusIndex(ev.id, true);
+  OnMemberListValueChanged(false);
+  return true;
+}
+
+bool DeckTop::ChangeParam(PageEvent&) {
+  CardManager::instance()->NextCardParam(workerType);
+  ShowParam();
+  lst_MemberList->UpdateAllItem();
+  return true;
+}
+
+bool DeckTop::TellLockedAssist(PageEvent&) {
+  if (!IsMoving()) Tell("user_expansion", 1);
+  return true;
+}
+
+bool DeckTop::OpenUnlessMoving(PageEvent&) {
+  return IsMoving();
+}
+
+bool DeckTop::BuildAutomatically(PageEvent&) {
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  if (IsMoving() || !deck) return true;
+  if (UserDeckInfoEx::IsRental(*deck)) Tell("rental_deck_warning", 1);
+  return UserDeckInfoEx::IsRental(*deck);
+}
+
+// A deck that defends is never left without anybody in it.
+bool DeckTop::GoBack(PageEvent&) {
+  if (txt_TeamName && txt_TeamName->IsEditing()) txt_TeamName->EndEditing();
+  return Decks().isEditDefenceDeck() && !CheckDeck();
+}
+
+engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {
+  workerType = static_cast<WorkerType>(ev.GetInt(0));
+  return DeckTop::OnInitialize(ev);
+}

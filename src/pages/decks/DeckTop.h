@@ -1,0 +1,123 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Signal.h"
+#include "records/enums/Battle.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DeckGroupChangeMenu;
+class DeckMemberList;
+class DynamicList;
+class ImageEx;
+class SwitcherGroup;
+namespace engine {
+class InputField;
+class Text;
+} // namespace engine
+namespace proto {
+struct UserDeckInfo;
+}
+
+// The player's decks side by side. The one in the middle is edited: its cards, its runes, its name. Pages from which
+// battles start build on this one.
+class DeckTop : public Page {
+ public:
+  // A button and what covers it while it can't be used.
+  struct ButtonUIParts {
+    engine::Ref<ButtonEx> button;
+    engine::Ref<engine::SceneObject> disableFrame;
+
+    void SetUsable(bool isUsable) const;
+    DESCRIBED_IN_SOURCE(ButtonUIParts)
+  };
+
+  engine::Ref<DynamicList> lst_MemberList;
+  engine::Ref<SwitcherGroup> swt_ListIndicator; // a mark for each deck
+  engine::Ref<engine::Text> txt_EditTeamTypeName;
+  // The name, and the field in which it is changed.
+  engine::Ref<engine::Text> txt_DrawTeamName;
+  engine::Ref<engine::InputField> txt_TeamName;
+  engine::Ref<engine::SceneObject> go_NameEditIcon;
+  // The group
+  engine::Ref<ButtonEx> btn_ChangeGroup;
+  engine::Ref<engine::Text> txt_TeamGroup;
+  engine::Ref<DeckGroupChangeMenu> cmp_DeckGroupChangeMenu;
+  // The value that cards show
+  engine::Ref<ImageEx> img_ParamType;
+  engine::Ref<engine::Text> txt_ParamType;
+  // What the deck is worth
+  engine::Ref<engine::Text> txt_TeamTotalStrength;
+  engine::Ref<engine::SceneObject> go_TeamCost;
+  engine::Ref<engine::Text> txt_TeamCostNum;
+  engine::Ref<engine::SceneObject> go_ArenaDefenceButton;
+  engine::Ref<engine::SceneObject> go_ChangeTeamButton;
+  engine::Ref<engine::SceneObject> go_Regulation;
+  ButtonUIParts statusDetail;
+  ButtonUIParts editMenu;
+  ButtonUIParts autoBuild;
+  WorkerType workerType{}; // the battle that it is for
+
+  // Whether the deck in the middle can fight; it is the selected one then. The player is told why not.
+  bool CheckDeck();
+  int32_t GetMemberListIndex() const;
+  int16_t GetEditDeckID() const;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
+  engine::Task<> OnLeave(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(DeckTop, Page)
+
+ protected:
+  bool IsMoving() const;
+  void ShowDeck(); // the edited one, anew
+
+  virtual void SetupDeck(PageEvent& ev); // chooses whose decks these are
+  virtual void SetDeckCost(const proto::UserDeckInfo& deck);
+  virtual void OnMemberListValueChanged(bool isInit); // another deck may have come to the middle
+
+ private:
+  void ShowList();
+  void ShowKind();
+  void ShowParam();
+  void ShowName(const std::string& name);
+  DeckMemberList* Row() const; // the one in the middle
+
+  void BeginName();
+  void SaveName(const std::string& name);
+
+  engine::Task<> TellWhatOpened();
+
+  bool SelectCard(PageEvent& ev);
+  bool OpenCard(int32_t place);
+  bool SelectRune(PageEvent& ev);
+  bool OpenGroups(PageEvent& ev);
+  bool ChangeGroup(PageEvent& ev);
+  bool ToLeft(PageEvent& ev);
+  bool ToRight(PageEvent& ev);
+  bool ToDeck(PageEvent& ev);
+  bool ChangeParam(PageEvent& ev);
+  bool EditName(PageEvent& ev);
+  bool TellLockedAssist(PageEvent& ev);
+  bool OpenUnlessMoving(PageEvent& ev);
+  bool BuildAutomatically(PageEvent& ev);
+  bool GoBack(PageEvent& ev);
+
+  void Turn(int32_t by);
+
+  engine::Connection scrolled_;
+  engine::Connection typed_;
+};
+
+// The same for a battle of several teams: it is opened with the kind of battle.
+class DeckArenaTop : public DeckTop {
+ public:
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT(DeckArenaTop, DeckTop)
+};

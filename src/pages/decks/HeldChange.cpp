@@ -1,0 +1,27 @@
+#include "pages/decks/HeldChange.h"
+
+#include "ui/navigation/PageData.h"
+#include "ui/navigation/PageGate.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/navigation/PageSurroundings.h"
+
+namespace {
+
+std::string target; // of the change under way
+
+const PageGate everyWay(PageGate::EveryWay, [](const PageStep& step) {
+  target = step.page ? step.page->name : step.back ? step.back->name : "";
+});
+
+} // namespace
+
+void HeldChange::Hold(PageBase& page) {
+  page_ = target;
+  event_ = PageManager::instance()->mainContext->changingEvent;
+  page.CancelTransition();
+}
+
+void HeldChange::GoOn() {
+  PageManager::instance()->mainContext->Change(page_, event_.obj());
+  event_.Release();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "ui/navigation/PageEvent.h"
+
+class PageBase;
+
+// A change of pages that waits for the player's word: it is given up, and done again once he agrees.
+class HeldChange {
+ public:
+  void Hold(PageBase& page); // in the page's OnQueryFinal
+  void GoOn();
+
+ private:
+  std::string page_;
+  PageEvent::Var event_;
+};

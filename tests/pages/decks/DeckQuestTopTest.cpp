@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "data/player/PlayerPrefsWrapper.h"
+#include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/story/StoryManager.h"
+#include "pages/decks/DeckCallSelect.h"
+#include "pages/decks/DeckQuestTop.h"
+#include "records/player/Cards.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct DeckQuestTopTest : PageTest {
+  DeckQuestTopTest() { // who has seen what is new
+    PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, true);
+    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroupInformation, true);
+    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroup, true);
+    PlayerPrefsWrapper::SetIsRuneLockEffect(false);
+  }
+
+  DeckQuestTop& OpenFor(int32_t story) {
+    return Open<DeckQuestTop>([story] {
+      StoryManager::instance()->selectStoryId = story;
+      StoryManager::instance()->workerType = WorkerType::Story;
+      PageManager::instance()->mainContext->Change("DeckQuestTop");
+    });
+  }
+  static std::vector<int64_t> Stored() {
+    return UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo());
+  }
+};
+
+TEST_F(DeckQuestTopTest, FromTheChosenStoryIntoTheBattle) {
+  OpenFor(100010101);
+  Picture("quest");
+  Requests();
+  Refuse("StartStory");
+  Tap("btn_Start");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Picture("refused");
+}
+
+TEST_F(DeckQuestTopTest, ADeckIsFilledByHandAndSaved) {
+  OpenFor(100010101);
+  const std::vector<int64_t> before = Stored();
+  Tap("btn_Battle", 1);
+  ASSERT_EQ(Front(), "DeckCardSelect");
+  Picture("cards");
+  Tap("btn", 0); // takes the second one out
+  Picture("removed");
+  Refuse("UpdateDeck");
+  Tap("btn_OK");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Stored(), before);
+  ASSERT_EQ(Front(), "DeckCardSelect");
+
+  Tap("btn_OK");
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_EQ(Stored()[1], 0);
+  Picture("saved");
+}
+
+TEST_F(DeckQuestTopTest, TheBattleBegins) {
+  OpenFor(100010101);
+  Requests();
+  Tap("btn_Start");
+  EXPECT_THAT(Requests(), testing::StartsWith("StartStory CreateActionsvRoom"));
+  Picture("battle");
+}
+
+TEST_F(DeckQuestTopTest, TheGameFillsTheMarkedPlaces) {
+  OpenFor(100010101);
+  Tap("btn_Auto");
+  ASSERT_EQ(Front(), "DeckAutoBuild");
+  Picture("wishes");
+  Tap("btn_Target");
+  ASSERT_EQ(Front(), "DeckAutoOrgTargetSelect");
+  Tap("button", 0); // the first member stays
+  Picture("targets");
+  const int64_t first = Stored()[0];
+  Tap("btn_okButton");
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_EQ(Stored()[0], first);
+  Picture("filled");
+}
+
+TEST_F(DeckQuestTopTest, RunesArePutOnAMember) {
+  OpenFor(100010101);
+  Tap("cmp_RuneIcons/btn_LongDownableButton", 1);
+  ASSERT_EQ(Front(), "DeckRuneEquip");
+  Picture("runes");
+  Tap("btn_Remove");
+  Refuse("UpdateDeck");
+  Tap("btn_Ok");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  ASSERT_EQ(Front(), "DeckRuneEquip");
+  Tap("btn_Ok");
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_EQ(UserDeckInfoEx::GetRuneUniqIdsInDeckSlot(*DeckUtility::GetDeckInfo(), 0)[1], 0);
+}
+
+TEST_F(DeckQuestTopTest, AGroupGetsItsNameAndADeckTheLineUpOfAnother) {
+  OpenFor(100010101);
+  Tap("btn_Status");
+  Picture("details");
+  Tap("btn_Close");
+  Tap("btn_Menu");
+  Picture("menu");
+  Tap("go_ChangeGroupName");
+  Picture("group_name");
+  Tap("btn_Group");
+  Picture("groups");
+  Tap("btn_Group", 1);
+  Tap("btn_OK");
+  Tap("txt_GroupName");
+  Type("ぼうけん");
+  Tap("btn_OK");
+  EXPECT_EQ(DeckManager::instance()->GetGroupName(1), "工房ぼうけん");
+
+  ASSERT_EQ(Front(), "DeckMenu");
+  Tap("go_SelectGroup");
+  ASSERT_EQ(Front(), "DeckCallSelect");
+  Tap("btn_BaseBtn", 1);
+  Picture("call");
+  const auto called = On<DeckCallSelect>().GetBaseDeckInfo(1);
+  Tap("btn_OK");
+  ASSERT_EQ(Front(), "DeckCallConfirmation");
+  Picture("confirm");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "DeckMenu");
+  EXPECT_EQ(Stored(), UserDeckInfoEx::GetBattleCardUniqIDs(*called));
+}
+
+} // namespace
