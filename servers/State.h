@@ -58,6 +58,7 @@ struct Player {
   std::vector<LoginBonusProgress> login_bonuses;
   int32_t arena_target = 0; // the user whom the arena battle is against
   int32_t day = 0;          // the game day of the last request, counted from 1970
+  int32_t home_day = 0;     // and that on which the player was last at home
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -68,7 +69,7 @@ struct Player {
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, backstage_battles, login_bonuses, arena_target, last_uniqid, day,
-           visited_events)
+           home_day, visited_events)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

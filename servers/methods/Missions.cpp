@@ -10,12 +10,6 @@
 namespace servers {
 namespace {
 
-proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData&) {
-  auto reply = turn.common.Sample<proto::GetHomeReceiveData>("GetHome");
-  reply.login_bonuses = ReceiveLoginBonuses(turn);
-  return reply;
-}
-
 proto::GetLoginBonusInfoReceiveData GetLoginBonusInfo(SocialTurn& turn, const proto::GetLoginBonusInfoSendData&) {
   return {LoginBonuses(turn)};
 }
@@ -60,8 +54,7 @@ proto::ReceiveMissionRewardReceiveData ReceiveMissionReward(SocialTurn& turn,
   return reply;
 }
 
-const SocialMethods missions{answers<GetHome>, answers<GetLoginBonusInfo>, answers<SelectLoginBonus>,
-                             answers<ReceiveMissionReward>};
+const SocialMethods missions{answers<GetLoginBonusInfo>, answers<SelectLoginBonus>, answers<ReceiveMissionReward>};
 
 } // namespace
 } // namespace servers

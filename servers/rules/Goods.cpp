@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "ByRarity.h"
 #include "Decks.h"
 #include "Experience.h"
 #include "Missions.h"

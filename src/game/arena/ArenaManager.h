@@ -3,10 +3,12 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
 #include "records/data/Users.h"
+#include "records/enums/Arena.h"
 
 namespace proto {
 struct UserArenaInfo;
@@ -15,11 +17,11 @@ struct UserArenaInfo;
 // The player's arena. Start-up adds it to the main object.
 class ArenaManager : public ComponentSingleton<ArenaManager> {
  public:
-  int32_t replayBattleContentId = 0;                              // of the battle on the screen
-  std::shared_ptr<rocache::ReadOnlyArenaUser> selectOpponentData; // null while none is chosen
-
   using Done = engine::Callback<void()>;
   using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
+
+  int32_t replayBattleContentId = 0;                              // of the battle on the screen
+  std::shared_ptr<rocache::ReadOnlyArenaUser> selectOpponentData; // null while none is chosen
 
   // Null before the player has been there.
   static std::shared_ptr<proto::UserArenaInfo> userArenaInfo();
@@ -27,6 +29,19 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   void StartBattleArena(const Done& success, const WarningCallback& warning);
   void UnLockArenaTargetUser(const WarningCallback& warning);
   bool isStartMatching = false; // a battle has just begun: the arena waits for its result
+
+  // As home was last told.
+  ArenaSeasonState closeSeasonState = ArenaSeasonState::None;
+  void SetCloseArenaSeasonState(const std::vector<ArenaSeasonState>& states) {
+    closeSeasonState = states.empty() ? ArenaSeasonState::None : states.front();
+  }
+  bool IsPlayArenaState(bool need_message) const; // with it, the player is told why not
+
+  // Before the player's data is there: no.
+  static bool isBattleEnd(); // one has been fought, and its result is to be seen
+  static bool isNewSeason();
+  static int32_t playCount();
+  static int32_t playCountMax();
 
   COMPONENT(ArenaManager, ComponentSingleton<ArenaManager>)
 };

@@ -1,109 +1,289 @@
 #include "pages/home/HomeTop.h"
 
-#include <set>
-
+#include "assets/load/AssetLoader.h"
+#include "engine/draw/Texture.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/tasks/Answer.h"
+#include "game/home/MenuBadges.h"
+#include "game/home/UserManager.h"
+#include "game/quests/CoopManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
-#include "game/system/Websites.h"
-#include "settings/OutGameSettings.h"
+#include "game/tutorials/TutorialManager.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/banners/EventBannerInfo.h"
+#include "shared/banners/NoticeBannerInfo.h"
+#include "shared/dialogs/CommonNoticeTag.h"
+#include "shared/icons/CardFullImage.h"
 #include "shared/menus/Header.h"
+#include "shared/room/RoomCharaManager.h"
+#include "shared/room/RoomStamina.h"
 #include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/movies/ZunMovie.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
+#include "ui/text/RichText.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+// The life of home, and its tabs.
+
+COMPONENT_FIELDS(HomeTop, go_Tab, go_Info, go_HomeHideBlocker, marks, go_MessageTexts, txt_MessageTexts, go_CPIcons,
+                 cmp_NoticeTag, cmp_HomeEventBannerInfo, cmp_EventBannerInfo, cmp_NoticeBannerInfo, cmp_CardImage,
+                 go_Arrow, img_ChangeIcon, swt_ImageIndicater)
+
+namespace {
+
+bool IsTutorial() {
+  return TutorialManager::isValid() && TutorialManager::isTutorial();
+}
+
+} // namespace
+
+void HomeTop::Needs(engine::TemplateNeeds& needs) {
+  constexpr size_t tabs = size_t(Tab::sizeOf);
+  needs.List(go_MessageTexts, tabs);
+  needs.List(txt_MessageTexts, tabs);
+}
+
+AssetLoader& HomeTop::Loader() {
+  if (!loader_) loader_ = &Object().Add<AssetLoader>();
+  return *loader_;
+}
+
+// It comes
 
 engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
-  if (RecaptureBattleManager::isValid()) RecaptureBattleManager::instance()->UpdateCache();
-  return RoomTop::OnPretreat(ev);
+  Home().Initialize();
+  GameManager::instance()->SetDoHomeReturnFlag(false);
+  const auto movie = BackGroundManager::isValid() ? BackGroundManager::instance()->currentPlayingMovie() : nullptr;
+  if (movie) movie->SetVolume(0);
+  if (IsTutorial()) {
+    if (ev.name == "PageChangeCmd" || ev.ints.Count() > 0) {
+      Home().selectTabIndex = ev.name == "PageChangeCmd" ? ev.id : ev.GetInt(0);
+    }
+  } else {
+    co_await engine::Until([] { return !PageManager::instance()->globalContext->isChanging; });
+    // These belong to the way home: the server has told already.
+    const bool isOnWay = ev.page == "LoginBonus" || ev.page == "Ads" || ev.page == "GuildBattleTotalRank" ||
+                         ev.page == "GuildTournamentDailyRank";
+    if (!isOnWay || !UserManager::instance()->getHomeData) SendGetHome(false, {});
+    SelectTab(ev);
+    if (ev.page == "MissionTop_Quorin") GoToMission(ev.id);
+  }
+  co_await RoomTop::OnPretreat(ev);
+  if (isHome2DProtoMode() && Home().selectTab() == Tab::Home) co_await Draw2DCharaMode();
+  UpdateCharaModeIcons();
+  if (!IsTutorial() && RecaptureBattleManager::isValid()) RecaptureBattleManager::instance()->UpdateCache();
+}
+
+// The way back leads to the tab that was left.
+void HomeTop::SelectTab(const PageEvent& ev) {
+  if (ev.ints.Count() > 0) {
+    Home().selectTabIndex = ev.GetInt(0);
+  } else if (ev.name != "[BACK]" && ev.name != "[BACK_2]" && !std::exchange(Home().isReSelectionCpGift, false)) {
+    Home().selectTabIndex = int32_t(Tab::Home);
+  }
 }
 
 engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
-  HideMarks();
   if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
-  GameManager::instance()->isCanHomeReturn = true;
-  const UISettings& settings = OutGameSettings::instance()->uiSettings;
-  if (BackGroundManager::isValid()) {
-    BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime, settings.homeBackGround);
-  }
-  co_await RoomTop::OnInitialize(ev);
-  SetActiveCursor(Home);
-  SetActiveButton(Home);
-  StartTask(OpenHeader());
-}
-
-// The first time it is still being made.
-engine::Task<> HomeTop::OpenHeader() {
+  RaiseMessages();
+  HideAwaited();
+  co_await RoomTop::OnInitialize(ev, Home().selectTabIndex);
+  if (Home().selectTab() == Tab::Home && cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
+  if (!isHome2DProtoMode() || Home().selectTab() != Tab::Home) Draw3DCharaMode();
   co_await engine::Until([] { return Header::isValid() && !PageManager::instance()->headerContext->isChanging; });
-  Header::Instance()->OpenByHome(false);
+  Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork);
+  if (cmp_Stamina) cmp_Stamina->Initialize();
+  marks.UpdateAll();
+  checkEndCoop_.Stop();
+  checkEndCoop_ = StartTask(DoEndInterruptedCoop());
 }
 
-void HomeTop::OnChangeActiveUI(int index) {
-  for (size_t i = 0; i < go_MessageTexts.size(); i++) {
-    Show(go_MessageTexts[i], int(i) == index && index == Home);
+// Nobody counts these yet: office work, campaigns, panels of missions.
+void HomeTop::HideAwaited() const {
+  for (const std::string_view name : {"go_PanelMissionIcon", "go_MainStoryCampaignIcon", "go_EventCarnivalsButtonBase",
+                                      "cmp_RoomGachaBadgeController", "go_OfficeWorkSlots", "go_OfficeWorkBadge",
+                                      "cmp_RoomOfficeWorkTopInfo", "go_Campain", "go_MainCampaignLabel",
+                                      "go_GrowCampaignLabel", "go_CoopCampaignLabel", "go_EventCampaignLabel"}) {
+    Hide(engine::Ref<engine::SceneObject>(Object().FindDeep(name)));
   }
 }
 
-// Marks, counters and banners show only what somebody has found waiting.
-void HomeTop::HideMarks() {
-  static const std::set<std::string_view> marks{"go_PanelMissionIcon",
-                                                "go_MainStoryCampaignIcon",
-                                                "go_EventCarnivalsButtonBase",
-                                                "cmp_HomeEventBannerInfo",
-                                                "cmp_NoticeBannerInfo",
-                                                "cmp_EventBannerInfo",
-                                                "cmp_Stamina",
-                                                "cmp_RoomOfficeWorkTopInfo",
-                                                "go_OfficeWorkSlots",
-                                                "go_NormalGachaBadge",
-                                                "cmp_RoomGachaBadgeController",
-                                                "go_MissionNumBadge",
-                                                "go_PresentBadge",
-                                                "go_ShopLabel",
-                                                "go_GuildBadge",
-                                                "go_QuorinCityCampaignIcon",
-                                                "go_QuorinCityLabel",
-                                                "go_Campain",
-                                                "go_MainCampaignLabel",
-                                                "go_EventCampaignLabel",
-                                                "go_EventBadge",
-                                                "go_GrowCampaignLabel",
-                                                "go_CoopMax",
-                                                "go_CoopBadge",
-                                                "go_QuestBadge",
-                                                "go_OfficeWorkBadge",
-                                                "go_NewStoryBadge",
-                                                "go_NewMainStoryLabel",
-                                                "go_NewCharaStoryLabel",
-                                                "go_NewEventStoryLabel",
-                                                "go_NewMainStoryChapterLabel",
-                                                "go_NewQuestChapterLabel"};
-  for (const engine::RectTransform* shape : Object().GetAllBelow<engine::RectTransform>(true)) {
-    engine::SceneObject& mark = shape->Object();
-    if (!marks.contains(mark.Name())) continue;
-    const bool isLabel = mark.Get<engine::Text>(); // the plate behind it bears no name
-    (isLabel ? *mark.Parent() : mark).SetActive(false);
+// The lines float above the page.
+void HomeTop::RaiseMessages() {
+  constexpr int sortGroup = 5, above = 3;
+  CanvasContainer& canvases = *UIManager::instance()->canvasContainer;
+  msgCanvas_ = canvases.Get("CharaMsg", sortGroup, true, false);
+  msgCanvasOldSortingOrder_ = msgCanvas_.SortingOrder();
+  if (hierarchyData) msgCanvas_.SetSortingOrder(hierarchyData->canvasItem.SortingOrder() + above);
+  for (const auto& message : go_MessageTexts) {
+    if (!message) continue;
+    message->SetParent(msgCanvas_.gameObject.Get(), engine::KeepPlacement::Local);
+    message->SetActive(false);
   }
+}
+
+void HomeTop::OnPageStart() {
+  isHomeOutEvent_ = ShowLoginBonuses(false) || isHomeOutEvent_;
+  GameManager::instance()->isCanHomeReturn = true;
+  CheckNowTabSubTutorial();
+  ShowNotice();
+  UpdateEventSchedule();
+  marks.UpdateAll();
+  RoomTop::OnPageStart();
+}
+
+engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
+  RoomCharaManager::instance()->StopReact();
+  if (ev.page == "HomeGiftCPLevelUp") {
+    CheckNowTabSubTutorial();
+  } else if (ev.page == "HomeCharaFavList" && ev.name == "[OK]") {
+    isReLoad3DModel_ = true;
+    Home().CheckFavoriteIndex();
+    RoomCharaManager::instance()->OnCharaChange();
+    StartTask(ReLoadChara());
+  }
+  marks.UpdateAll();
+  co_await RoomTop::OnReturn(ev);
+}
+
+engine::Task<> HomeTop::OnLeave(PageEvent&) {
+  if (RoomCharaManager::isValid()) RoomCharaManager::instance()->StopReact();
+  return {};
+}
+
+engine::Task<> HomeTop::OnFinalize(PageEvent& ev) {
+  if (msgCanvas_.isValid()) {
+    msgCanvas_.SetSortingOrder(msgCanvasOldSortingOrder_);
+    msgCanvas_.Release();
+  }
+  PageContext* header = PageManager::instance()->headerContext;
+  if (!header->isActive()) header->Change("Header");
+  Home().ReleaseHomeTop();
+  return RoomTop::OnFinalize(ev);
+}
+
+// A play with others that broke off ends here, once the server has told of home.
+engine::Task<> HomeTop::DoEndInterruptedCoop() {
+  co_await engine::Until([this] { return !isEndGetHome_; });
+  for (const WorkerType type : {WorkerType::Coop, WorkerType::EventFloodCoop}) {
+    if (!CoopManager::isValid() || !CoopManager::IsPlaying(type)) continue;
+    const engine::Answer<bool> ended;
+    const engine::Hold busy = HoldBusy();
+    const auto end = ended.Closer();
+    CoopManager::instance()->EndCoop(type, {this, end}, {this, [end](int64_t, const std::string&) { end(); }});
+    co_await ended;
+  }
+}
+
+void HomeTop::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
+  TweenGroup* group = marks.go_LockGuildFrame ? marks.go_LockGuildFrame->Get<TweenGroup>() : nullptr;
+  if (unlockKey != "Guild" || !group) return cb_end();
+  Show(marks.go_LockGuildFrame);
+  group->SetEnabled(true);
+  group->PlayTweens({this, [this, cb_end] {
+                       Hide(marks.go_LockGuildFrame);
+                       cb_end();
+                     }});
+}
+
+// Tabs
+
+void HomeTop::SetActiveTab(bool visible) {
+  Show(go_Tab, visible);
+}
+
+void HomeTop::SetActiveButton(int32_t index) {
+  if (Tab(index) == Tab::Home && isHome2DProtoMode() && backGroundTexture2D_) {
+    BackGroundManager::instance()->SetImage(0, backGroundTexture2D_.Get());
+  }
+  RoomTop::SetActiveButton(index);
+}
+
+void HomeTop::OnChangeActiveUI(int32_t index) {
+  UpdateEventSchedule();
+  if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->SetVisible(true);
+  const Tab before = Home().selectTab(), now = Tab(index);
+  if (before != now) {
+    Home().selectTabIndex = index;
+    OnTabChanged(before, now);
+  }
+  CheckNowTabSubTutorial();
+  ShowHeaderTopics(now);
+}
+
+void HomeTop::OnTabChanged(Tab before, Tab now) {
+  if (isHome2DProtoMode() && (before == Tab::Home || now == Tab::Home)) {
+    StartTask(ChangeCharaMode(now == Tab::Home, false));
+  }
+  if (now == Tab::Home) {
+    marks.UpdateMissionBadge();
+    if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
+  }
+  if (now != Tab::OfficeWork && !isShow2DCharaImage) RoomCharaManager::instance()->ReactFree();
+}
+
+void HomeTop::CheckNowTabSubTutorial() {
+  const PageBase* top = PageManager::instance()->mainContext->TopPage();
+  if (isHomeOutEvent_ || top != this || !TutorialManager::isValid()) return;
+  TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, Home().selectTabIndex + 1);
+}
+
+void HomeTop::ShowHeaderTopics(Tab tab) const {
+  Header* header = Header::Instance();
+  if (!header) return;
+  using enum HeaderHelp;
+  constexpr HeaderHelp helps[] = {Story, Character, None, MainQuest, RoomDispatch};
+  const bool isGiving = PageManager::instance()->mainContext->FindPage("HomeGiftCPLevelUp");
+  header->SetHelp(size_t(tab) < std::size(helps) ? helps[size_t(tab)] : None);
+  header->SetSubTutorial(tab == Tab::OfficeWork ? HeaderSubTutorial::OfficeWork
+                         : isGiving             ? HeaderSubTutorial::Room_Gift
+                                                : HeaderSubTutorial::None);
+}
+
+void HomeTop::UpdateEventSchedule() {
+  Home().UpdateEventList();
+  const int32_t count = MenuBadges::IsLocked(TutorialType::Event) ? 0 : Home().homeBannerEventDatas.list.Count();
+  for (const auto& banners : {cmp_EventBannerInfo, cmp_HomeEventBannerInfo}) {
+    if (!banners) continue;
+    Show(banners, count > 0);
+    if (banners->Object().IsActive()) banners->SetUp(count);
+  }
+}
+
+RoomNews HomeTop::News() const {
+  const auto isShown = [](const engine::Ref<engine::SceneObject>& mark) { return mark && mark->IsActiveSelf(); };
+  const int32_t events = MenuBadges::IsLocked(TutorialType::Event) ? 0 : Home().homeBannerEventDatas.list.Count();
+  return {isShown(marks.go_PresentBadge), isShown(marks.go_MissionNumBadge), false, events};
 }
 
 void HomeTop::ShowUI(bool isShown) {
   Show(go_Info, isShown);
   Show(go_HomeHideBlocker, !isShown);
+  if (Header* header = Header::Instance()) header->ShowHeader(isShown, false);
+  msgCanvas_.SetVisible(isShown);
 }
 
-bool HomeTop::OnEvent(PageEvent& ev) {
-  static const std::set<std::string_view> awaited{
-      "Banner",     "Change2DLeft",        "Change2DRight",       "ChangeCharaMode",
-      "GetStamina", "StoryCampaignBanner", "ToEventCarnivalsIcon"};
-  if (ev.name == "BACK_KEY") {
-    AskToQuit();
-  } else if (ev.name == "HideUI" || ev.name == "HideBlocker") {
-    ShowUI(ev.name == "HideBlocker");
-  } else if (ev.name == "ToInfo") {
-    Utility::ShowWebsite(OutGameSettings::instance()->news, BusyUntilCalled());
-  } else if (awaited.contains(ev.name)) {
-    PageManager::instance()->OpenComingSoon();
-  } else {
-    return RoomTop::OnEvent(ev);
-  }
-  return true;
+// Touches
+
+void HomeTop::OnInputDown(InputArea::EventData& touch) {
+  if (cmp_NoticeTag && cmp_NoticeTag->isPlaying()) cmp_NoticeTag->Skip(false);
+  RoomTop::OnInputDown(touch);
+}
+
+// The whole picture can be touched.
+bool HomeTop::IsSomebodyAt(const engine::Vector2& screenPosition) const {
+  return RoomCharaManager::instance()->Is2D() || RoomTop::IsSomebodyAt(screenPosition);
+}
+
+void HomeTop::GetCharaMessageObject(engine::Ref<engine::SceneObject>& go, engine::Ref<RichText>& text) {
+  const bool isGiving = PageManager::instance()->mainContext->FindPage("HomeGiftCPLevelUp");
+  const size_t tab = isGiving ? 0 : size_t(Home().selectTabIndex);
+  if (tab >= go_MessageTexts.size() || tab >= txt_MessageTexts.size()) return;
+  go = go_MessageTexts[tab];
+  text = txt_MessageTexts[tab];
 }

@@ -1,28 +1,174 @@
 #pragma once
 
-#include "engine/ui/graphics/Text.h"
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/home/HomeManager.h"
+#include "game/missions/ILoginBonusRoom.h"
+#include "game/story/IUnlockPage.h"
+#include "pages/home/HomeMarks.h"
 #include "shared/room/RoomTop.h"
+#include "ui/root/CanvasItem.h"
 
-// Home: the page from which the player reaches everything.
-class HomeTop : public RoomTop {
+class AssetLoader;
+class CardFullImage;
+class CommonNoticeTag;
+class EventBannerInfo;
+class ImageEx;
+class NoticeBannerInfo;
+class SwitcherGroup;
+namespace engine {
+class Texture;
+}
+namespace proto {
+struct BannerInfo;
+struct GetHome2ReceiveData;
+struct GetHomeReceiveData;
+} // namespace proto
+
+// Home: the room in which the player's characters live, and from which everything is reached. Each time the player
+// comes here, the server tells what is new.
+//
+// HomeTop.cpp has its life and its tabs, HomeRequest.cpp what the server tells, HomeMessages.cpp the messages that
+// follow, HomeDoors.cpp what the player can do, HomePicture.cpp home as a picture.
+class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage, public ILoginBonusRoom {
  public:
-  // The places of the room, and their tabs.
-  enum Tab : int32_t { Story, Character, Home, Quest, OfficeWork };
+  using Tab = HomeManager::Tab;
 
+  engine::Ref<engine::SceneObject> go_Tab;  // the bar of tabs
   engine::Ref<engine::SceneObject> go_Info; // all but the room
   engine::Ref<engine::SceneObject> go_HomeHideBlocker;
-  std::vector<engine::Ref<engine::SceneObject>> go_MessageTexts; // what those who stand there say, one for each tab
+  HomeMarks marks;
+  // What those who stand there say, one for each tab.
+  std::vector<engine::Ref<engine::SceneObject>> go_MessageTexts;
+  std::vector<engine::Ref<RichText>> txt_MessageTexts;
+  std::vector<engine::Ref<engine::SceneObject>> go_CPIcons;
+  engine::Ref<CommonNoticeTag> cmp_NoticeTag; // of missions
+  engine::Ref<EventBannerInfo> cmp_HomeEventBannerInfo;
+  engine::Ref<EventBannerInfo> cmp_EventBannerInfo;
+  engine::Ref<NoticeBannerInfo> cmp_NoticeBannerInfo;
+  // As a picture
+  engine::Ref<CardFullImage> cmp_CardImage;
+  engine::Ref<engine::SceneObject> go_Arrow;
+  engine::Ref<ImageEx> img_ChangeIcon;
+  engine::Ref<SwitcherGroup> swt_ImageIndicater; // a dot for each favourite
+
+  // The number under which a page of missions sends the player to that part of home; 0 for none.
+  static int32_t ToMissionDestinationEventIdFromMissionItemContentParam(const std::string& param);
+
+  void SetActiveTab(bool visible);
+  void AgainGetHome() override;
+  void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
+  engine::Task<> DoChangeCharaModeByLoginBonusNormal(bool isBegin) override;
+  void ShowMissionInfo();
+  void SkipMissionInfo();
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  engine::Task<> OnLeave(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnPageStart() override;
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
-  void OnChangeActiveUI(int index) override;
 
-  COMPONENT(HomeTop, RoomTop, go_Info, go_HomeHideBlocker, go_MessageTexts)
+  void SetActiveButton(int32_t index) override;
+  void OnChangeActiveUI(int32_t index) override;
+  void GetCharaMessageObject(engine::Ref<engine::SceneObject>& go, engine::Ref<RichText>& text) override;
+  RoomNews News() const override;
+  void OnInputDown(InputArea::EventData& touch) override;
+  bool IsSomebodyAt(const engine::Vector2& screenPosition) const override;
+
+  void Needs(engine::TemplateNeeds& needs);
+
+  COMPONENT_CLASS(HomeTop, RoomTop)
 
  private:
-  engine::Task<> OpenHeader();
-  void HideMarks();
+  using HomeData = std::shared_ptr<proto::GetHomeReceiveData>;
+  using HomeData2 = std::shared_ptr<proto::GetHome2ReceiveData>;
+  using Done = engine::Callback<void()>;
+
+  static HomeManager& Home() { return *HomeManager::instance(); }
+
+  // Its life
+  void SelectTab(const PageEvent& ev);
+  void GoToMission(int32_t destination);
+  void RaiseMessages();
+  void HideAwaited() const;
+  void OnTabChanged(Tab before, Tab now);
+  void CheckNowTabSubTutorial();
+  void ShowHeaderTopics(Tab tab) const;
+  void UpdateEventSchedule();
   void ShowUI(bool isShown);
+  engine::Task<> DoEndInterruptedCoop();
+  AssetLoader& Loader();
+
+  // What the server tells
+  void SendGetHome(bool is_again, const Done& onNoticeEvent);
+  engine::Task<> TakeHome(HomeData data, HomeData2 data2, bool is_again, Done onNoticeEvent, engine::Hold asked);
+  engine::Task<> ShowExpiredRewards(HomeData data);
+  static void ForgetDay();
+  static bool HasPromotion();
+  bool ShowLoginBonuses(bool is_again);
+  bool GoTo(const std::string& event, bool is_again);
+  bool IsThere(const std::string& event) const;
+
+  // The messages, one after the other, until one of them leads away
+  void ShowNotice();
+  engine::Task<> DoShowNotices();
+  engine::Task<bool> ShowPopups();
+  engine::Task<> ShowInformationMessage();
+  engine::Task<bool> ShowRuneRefineSelect();
+  engine::Task<> ShowShortComebackLogins();
+  engine::Task<> ShowPurchaseItemCoverInfos();
+  bool OpenEventInformation();
+  bool LeadsTo(const std::string& event);
+
+  // What the player can do
+  bool AskToLeave(PageEvent& ev);
+  bool GiveGift(PageEvent& ev);
+  bool ToNextTab(PageEvent& ev);
+  bool ToOffice(PageEvent& ev);
+  bool ToNextFavorite(PageEvent& ev);
+  bool ToggleCharaMode(PageEvent& ev);
+  bool ToggleUI(PageEvent& ev);
+  bool OpenInfo(PageEvent& ev);
+  bool OpenEventDetail(PageEvent& ev);
+  bool OpenBanner(PageEvent& ev);
+  bool OpenEventBanner(PageEvent& ev);
+  bool ToStoryCampaign(PageEvent& ev);
+  bool ToCompetitionEvent(PageEvent& ev);
+  bool ToPass(PageEvent& ev);
+  bool ToPassShop(PageEvent& ev);
+  bool ToCampaign(PageEvent& ev);
+  bool ToNoticedMission(PageEvent& ev);
+  bool ToArena(PageEvent& ev);
+  bool ToStoryScenario(PageEvent& ev);
+  bool PassDoor(PageEvent& ev); // true when it stays shut
+  const HomeManager::EventData* BannerEvent(int32_t index) const;
+  void OpenTrailer(int32_t event_topid);
+  void OpenBannerContent(const proto::BannerInfo& banner);
+  bool ToPurchase(PageEvent& ev, const std::string& shopEvent);
+
+  // As a picture
+  engine::Task<> ChangeCharaMode(bool isDraw2D, bool isFade);
+  engine::Task<> Draw2DCharaMode();
+  void Draw3DCharaMode();
+  engine::Task<> SetCardImage(int32_t favorite);
+  engine::Task<> ReLoadChara();
+  void PlaceCardImage();
+  void StepFavorite(bool isForward);
+  void UpdateCharaModeIcons();
+
+  bool isHomeOutEvent_ = false; // somewhere else comes first
+  bool isEndGetHome_ = false;   // the server hasn't answered yet
+  bool isRuneRefine_ = false;   // the player has been reminded of what a refinement brought
+  bool isReLoad3DModel_ = false;
+  CanvasItem msgCanvas_; // the lines float above the page
+  int32_t msgCanvasOldSortingOrder_ = 0;
+  engine::Ref<engine::Texture> backGroundTexture2D_;
+  engine::Ref<AssetLoader> loader_;
+  engine::TaskHandle notices_, checkEndCoop_;
 };

@@ -1,22 +1,83 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+
+#include "engine/tasks/Task.h"
+#include "game/story/IUnlockPage.h"
 #include "ui/navigation/Page.h"
 
+class CommonNoticeTag;
+class GlobalMenuButton;
+class NoticeBannerInfo;
+class TweenGroup;
 struct PageStep;
+namespace engine {
+class Text;
+}
 
-// The menu that leads to all parts of the game, beside the pages of the main context.
-class GlobalMenu : public Page {
+// The menu that leads to all parts of the game. A handle at the edge of the page opens it; pages may hide the handle.
+class GlobalMenu : public Page, public IUnlockPage {
  public:
-  bool existControlMenu = true;
+  bool existControlMenu = true; // the page wants the handle: with the next update
+
+  engine::Ref<engine::SceneObject> go_ControlMenu;
+  engine::Ref<engine::SceneObject> go_MainMenus;
+  engine::Ref<engine::SceneObject> go_BlockerTop;
+  engine::Ref<engine::SceneObject> go_HideTop;
+  engine::Ref<engine::Text> txt_PlayerLv;
+  engine::Ref<engine::Text> txt_StaminaNum;
+  engine::Ref<engine::Text> txt_StaminaMax;
+  engine::Ref<engine::Text> txt_MoneyNum;
+  engine::Ref<engine::Text> txt_StoneNum;
+  engine::Ref<GlobalMenuButton> cmp_Quest, cmp_Chara, cmp_Mission, cmp_Present, cmp_Gacha, cmp_Info, cmp_Shop, cmp_Menu,
+      cmp_Guild, cmp_Office, cmp_Hide, cmp_Competition, cmp_SpecialMission, cmp_HelpCall, cmp_ImageChangeTop;
+  engine::Ref<engine::SceneObject> go_QuorinPass;
+  engine::Ref<engine::SceneObject> go_Campaign;
+  engine::Ref<engine::SceneObject> go_CampaignBadge;
+  engine::Ref<engine::SceneObject> go_roomDispatchEndTime; // how long the office works; hidden while it rests
+  engine::Ref<NoticeBannerInfo> cmp_NoticeBannerInfo;
+  engine::Ref<CommonNoticeTag> cmp_NoticeTag;
 
   static GlobalMenu* Instance(); // null while there is none
   static void SetViewGlobalControlMenu(bool is_view);
 
-  void AfterUpdate() {}
-  // A change of pages begins: the next page's definition says whether the control menu is there.
+  void AfterUpdate();
+  // A change of pages begins: the next page's definition says whether the handle is there.
   static void OnBeforeChange(const PageStep& step);
 
-  BackKey OnBackKey() override { return BackKey::Below; }
+  void ShowGlobalControlMenu(bool isShow) { existControlMenu = isShow; }
+  void DoChangeControlMenu(bool is_show, bool is_instant = false);
+  void DoChangeTopMenu(bool isShow, bool isBlocker);
+  bool isShowMainMenu() const { return isShowMainMenu_; }
 
-  COMPONENT(GlobalMenu, Page)
+  void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
+
+  void OnCreated() override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+  BackKey OnBackKey() override;
+
+  COMPONENT_CLASS(GlobalMenu, Page)
+
+ private:
+  std::array<engine::Ref<GlobalMenuButton>, 15> Buttons() const;
+  void ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate = false);
+  void ShowBlocker(bool isShow, bool isImmediate);
+  void ChangeControlMenu(bool is_show, bool is_instant);
+  void Update();
+  void UpdateUserInfo();
+  void UpdateLocks();
+  void UpdateButtonBadge();
+  void UpdateGuildBadge();
+  void UpdateEventSchedule();
+  void SetAuctionSchedule();
+  engine::Task<> DoUpdateUserInfo();
+
+  bool isActiveControlMenu_ = true;
+  bool isShowMainMenu_ = true;
+  bool isShowBloker_ = true;
+  engine::Ref<TweenGroup> controllTween_; // of the handle, while it comes or goes
+  engine::Ref<TweenGroup> twn_Open_, twn_Close_;
 };

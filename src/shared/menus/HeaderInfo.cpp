@@ -8,8 +8,8 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
-#include "game/missions/MissionManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -218,15 +218,7 @@ void Header::UpdateShopLabel() {
 }
 
 void Header::UpdateMissionBadge() {
-  const MissionManager::Badge badge{go_MissionNumBadge, go_MissionBadge, txt_MissionLabel};
-  if (IsShut(ContentType::Mission) || !MissionManager::isValid()) return MissionManager::SetBadge(badge, 0, 0);
-  using enum MissionCategory;
-  const MissionManager& missions = *MissionManager::instance();
-  int32_t open = 0;
-  for (const MissionCategory category : {Daily, EventDaily}) {
-    open += missions.GetConditionMatchMissionCount(0, category, MissionState::Open);
-  }
-  MissionManager::SetBadge(badge, missions.GetClearCount(), open);
+  MenuBadges::ShowMissions({go_MissionNumBadge, go_MissionBadge, txt_MissionLabel});
 }
 
 void Header::UpdatePresentBadge() {

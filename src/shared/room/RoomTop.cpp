@@ -1,50 +1,285 @@
 #include "shared/room/RoomTop.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "assets/load/AssetLoader.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "engine/objects/World.h"
+#include "game/home/HomeManager.h"
+#include "game/home/UserManager.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "net/http/HttpClient.h"
+#include "settings/OutGameSettings.h"
+#include "shared/room/RoomChara.h"
+#include "shared/room/RoomCharaManager.h"
+#include "shared/room/RoomStamina.h"
 #include "sound/SoundManagerEx.h"
+#include "stage/model/CharaModel.h"
+#include "stage/render/InGameQualitySettings.h"
+#include "stage/scene/StageGroundManager.h"
+#include "ui/Widgets.h"
+#include "ui/effects/Transitions.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
 
-engine::Task<> RoomTop::OnInitialize(PageEvent& ev) {
+COMPONENT_FIELDS(RoomTop, inp_InputArea, cmp_Stamina, twn_TabCursorPos, twn_TabCursorSize, t_TabOns, t_TabOffs, t_Tabs,
+                 t_TabGroup, go_DragOffs)
+
+using engine::SceneObject;
+
+bool RoomTop::isHome2DProtoMode() {
+  return PlayerPrefsWrapper::GetBool(Home2DProtoModeKey, false);
+}
+
+void RoomTop::SetIsHome2DProtoMode(bool isPicture) {
+  PlayerPrefsWrapper::SetBool(Home2DProtoModeKey, isPicture);
+}
+
+// Its life
+
+engine::Task<> RoomTop::OnPretreat(PageEvent&) {
+  co_await engine::Until([] { return !HttpClient::isValid() || !HttpClient::instance()->isBusy(); });
+  auto& charas = Object().Add<RoomCharaManager>();
+  charas.Initialize(*this);
+  for (int32_t i = 0; i < int32_t(RoomCharaManager::TabCount); i++) charas.Load(i);
+  if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplySetting();
+  const auto [stage, bgm, volume] = FindStageAndMusic();
+  PageManager::instance()->normalContext->PlayPageMusic(bgm, volume, hierarchyData ? hierarchyData->pageData : nullptr);
+  StageGroundManager::instance()->LoadStageScene(stage);
+}
+
+// A season may have its own. The page's definition names the usual music, else that of the page before goes on.
+RoomTop::StageAndMusic RoomTop::FindStageAndMusic() const {
+  const Room3DSettings& room = OutGameSettings::instance()->room3DSettings;
+  const PageContext& context = *PageManager::instance()->normalContext;
+  StageAndMusic found{room.defaultStageName, context.lastBGMCommand_ID, context.lastBGMCommand_Volume};
+  if (const CommandData* usual = GetCommand("RoomBGM")) {
+    found.bgm = usual->GetInt(0);
+    found.volume = usual->GetFloat(1) / 100;
+  }
+  if (TutorialManager::isPrologue()) return found;
+  const auto season = std::ranges::find_if(
+      room.seasonStages, [](const auto& stage) { return UserManager::instance()->IsInSeason(stage.seasonID); });
+  if (season == room.seasonStages.end()) return found;
+  found.stage = season->stageName;
+  if (season->BGMID != 0) found.bgm = season->BGMID;
+  if (season->BGMVolume > 0) found.volume = season->BGMVolume;
+  return found;
+}
+
+engine::Task<> RoomTop::OnInitialize(PageEvent&, int32_t init_tab_index) {
+  co_await engine::Until([] {
+    return !StageGroundManager::instance()->loader->isLoading() && !RoomCharaManager::instance()->isLoading();
+  });
   if (twn_TabCursorPos) twn_TabCursorPos->SetEnabled(false);
   if (twn_TabCursorSize) twn_TabCursorSize->SetEnabled(false);
-  return Page::OnInitialize(ev);
-}
-
-bool RoomTop::OnEvent(PageEvent& ev) {
-  constexpr float cursorTime = 0.2f;
-  if (ev.name != "tab") return Page::OnEvent(ev);
-  SetActiveCursor(ev.id, cursorTime);
-  SetActiveButton(ev.id);
-  return true;
-}
-
-void RoomTop::SetActiveButton(int index) {
-  const auto show = [](const std::vector<engine::Ref<engine::SceneObject>>& objects, size_t i, bool isShown) {
-    if (i < objects.size() && objects[i]) objects[i]->SetActive(isShown);
-  };
-  for (size_t i = 0; i < t_Tabs.size(); i++) {
-    const bool isActive = int(i) == index;
-    show(t_TabOns, i, isActive);
-    show(t_TabOffs, i, !isActive);
-    show(t_TabGroup, i, isActive);
-    TweenGroup* group = isActive && i < t_TabGroup.size() && t_TabGroup[i] ? t_TabGroup[i]->Get<TweenGroup>() : nullptr;
-    if (!group || group->isPlaying()) continue;
-    group->PlayTweens();
-    group->UpdateImmediate();
+  if (RoomStageManager::isValid()) {
+    RoomStageManager::instance()->Initialize(*this, init_tab_index);
+  } else { // the stage didn't come, or is none for rooms
+    SetActiveCursor(init_tab_index);
+    SetActiveButton(init_tab_index);
   }
-  const int before = std::exchange(lastTagIndex_, index);
+  if (inp_InputArea) {
+    FullScreenDrag::Setup(*this, true, false, *inp_InputArea, true, RoomStageManager::instance().Get());
+    inputAreaParent_ = inp_InputArea->Object().Parent();
+    Listen();
+  }
+}
+
+engine::Task<> RoomTop::OnFinalize(PageEvent&) {
+  FullScreenDrag::Cleanup(*this);
+  StopListening();
+  if (RoomCharaManager::isValid()) RoomCharaManager::instance()->Clear();
+  StageGroundManager::instance()->Reset();
+  co_await engine::World::Current().LoadAndWait("Empty");
+  if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ResetSetting();
+  StopVoice();
+}
+
+engine::Task<> RoomTop::OnReturn(PageEvent&) {
+  if (cmp_Stamina) cmp_Stamina->Initialize();
+  return {};
+}
+
+// The room changes behind a cover.
+engine::Task<> RoomTop::OnQueryFinal(PageEvent&) {
+  PageManager::instance()->mainContext->needFadeOut = true;
+  return {};
+}
+
+void RoomTop::OnPageStart() {
+  const auto maintenance = MaintenanceManager::instance();
+  if (maintenance && maintenance->IsSelectContentUnderMaintenance(ContentType::Myroom)) {
+    PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  }
+  if (HomeManager::instance()->autoReactID == 0 && RoomCharaManager::isValid()) {
+    RoomCharaManager::instance()->ReactEnterHome();
+  }
+  Page::OnPageStart();
+}
+
+void RoomTop::StopVoice() {
+  voiceHandler.Stop();
+  voiceHandler = {};
+}
+
+// Tabs
+
+void RoomTop::SetActiveButton(int32_t index) {
+  for (size_t i = 0; i < t_TabOns.size(); i++) {
+    const bool isActive = int32_t(i) == index;
+    Show(t_TabOns[i], isActive);
+    if (i < t_TabOffs.size()) Show(t_TabOffs[i], !isActive);
+    if (i >= t_TabGroup.size() || !t_TabGroup[i]) continue;
+    t_TabGroup[i]->SetActive(isActive);
+    if (isActive) PlayTabGroup(*t_TabGroup[i]);
+  }
+  const int32_t before = std::exchange(lastTagIndex_, index);
   if (before != index && before != -1) SoundManagerEx::instance()->PlaySE(TabChangeSE); // the first tab opens silently
+  if (RoomCharaManager::isValid()) RoomCharaManager::instance()->ApplyCameraIndex(index);
   OnChangeActiveUI(index);
 }
 
-void RoomTop::SetActiveCursor(int index, float time) {
-  if (!twn_TabCursorPos || size_t(index) >= t_Tabs.size() || !t_Tabs[index]) return;
-  engine::SceneObject& cursor = twn_TabCursorPos->Object();
-  const engine::Vector3 place = cursor.Parent()->ToLocal(t_Tabs[index]->Object().Position());
-  if (time <= 0) return cursor.SetLocalPosition(place);
+// A tutorial waits until its button stands still.
+void RoomTop::PlayTabGroup(SceneObject& group) {
+  auto* motion = group.Get<TweenGroup>();
+  if (!motion || motion->isPlaying()) return;
+  const auto tutorials = TutorialManager::instance();
+  engine::Hold busy = tutorials && tutorials->isPlayTutorial() ? HoldBusy() : engine::Hold();
+  motion->PlayTweens({this, [busy]() mutable { busy.GiveBack(); }});
+  motion->UpdateImmediate();
+}
+
+void RoomTop::PlaceCursor(const engine::Vector3& place, const engine::Vector2& size) {
+  twn_TabCursorPos->SetEnabled(false);
+  twn_TabCursorPos->Object().SetLocalPosition(place);
+  if (!twn_TabCursorSize) return;
+  twn_TabCursorSize->SetEnabled(false);
+  auto* shape = twn_TabCursorPos->Get<engine::RectTransform>();
+  if (!shape) return;
+  shape->SetSize(engine::AxisX, size.x);
+  shape->SetSize(engine::AxisY, size.y);
+}
+
+void RoomTop::SetActiveCursor(int32_t index, float time) {
+  if (!twn_TabCursorPos || size_t(index) >= t_Tabs.size() || !t_Tabs[size_t(index)]) return;
+  if (time <= 0) return SetActiveCursor(float(index));
+  SceneObject& cursor = twn_TabCursorPos->Object();
   TweenAction& move = twn_TabCursorPos->tween;
   move.from = cursor.LocalPosition();
-  move.to = place;
+  move.to = cursor.Parent()->ToLocal(t_Tabs[size_t(index)]->Object().Position());
   move.duration = time;
   twn_TabCursorPos->SetEnabled(true);
   twn_TabCursorPos->Play();
+}
+
+void RoomTop::SetActiveCursor(float rate) {
+  if (!twn_TabCursorPos || t_Tabs.empty()) return;
+  const int32_t last = int32_t(t_Tabs.size()) - 1, index = std::clamp(engine::ToWhole(rate), 0, last);
+  const auto &from = t_Tabs[size_t(index)], &to = t_Tabs[size_t(std::min(index + 1, last))];
+  if (!from || !to) return;
+  const float share = engine::Clamp01(std::fmod(rate, 1.0f));
+  const SceneObject& parent = *twn_TabCursorPos->Object().Parent();
+  PlaceCursor(engine::Lerp(parent.ToLocal(from->Object().Position()), parent.ToLocal(to->Object().Position()), share),
+              engine::Lerp(from->Size(), to->Size(), share));
+}
+
+void RoomTop::SetDragHide(bool is_hide) {
+  for (const auto& part : go_DragOffs) Show(part, !is_hide);
+}
+
+// Touches
+
+void RoomTop::Listen() {
+  onInputDown_ = Receiver::Create({this, [this](InputArea::EventData& touch) { OnInputDown(touch); }});
+  onInputUp_ = Receiver::Create({this, &RoomTop::OnInputUp});
+  onInputDrag_ = Receiver::Create({this, &RoomTop::OnInputDragMove});
+  inp_InputArea->onInputDown += onInputDown_;
+  inp_InputArea->onInputUp += onInputUp_;
+  inp_InputArea->onInputDragMove += onInputDrag_;
+}
+
+void RoomTop::StopListening() {
+  for (Receiver** receiver : {&onInputDown_, &onInputUp_, &onInputDrag_}) {
+    if (*receiver) Receiver::Release(*receiver);
+  }
+}
+
+void RoomTop::SetInputAreaParent(SceneObject* parent) {
+  if (!inp_InputArea) return;
+  SceneObject& area = inp_InputArea->Object();
+  area.SetParent(parent ? parent : inputAreaParent_.Get(), engine::KeepPlacement::Local);
+  area.SetSiblingIndex(0);
+}
+
+void RoomTop::OnInputDown(InputArea::EventData&) {
+  isDown_ = true;
+  if (RoomStageManager::isValid()) RoomStageManager::instance()->OnInputDown();
+}
+
+void RoomTop::OnInputDragMove(InputArea::EventData& touch) {
+  isDown_ = false;
+  if (RoomStageManager::isValid()) RoomStageManager::instance()->OnInputDrag(touch);
+}
+
+bool RoomTop::IsSomebodyAt(const engine::Vector2& screenPosition) const {
+  const RoomChara* chara = RoomCharaManager::instance()->RayCast(screenPosition);
+  return chara && chara->charaModel->isVisible();
+}
+
+void RoomTop::OnInputUp(InputArea::EventData& touch) {
+  if (!std::exchange(isDown_, false)) {
+    if (RoomStageManager::isValid()) RoomStageManager::instance()->OnInputUp();
+    return;
+  }
+  const auto charas = RoomCharaManager::instance();
+  const bool isFree = PageManager::instance()->isQuitTotal() && charas && !charas->isReacting();
+  if (isFree && IsSomebodyAt(touch.position)) charas->ReactTap();
+}
+
+// Buttons
+
+bool RoomTop::OnEvent(PageEvent& ev) {
+  static const std::map<std::string_view, std::string_view> ways{{"Gift", "ToRoomGift"},
+                                                                 {"CharaSet", "ToRoomCharacterSelect"},
+                                                                 {"Archive", "ToRoomArchive"},
+                                                                 {"Profile", "ToRoomUserProfile"}};
+  const auto stage = RoomStageManager::instance();
+  if (const auto way = ways.find(ev.name); way != ways.end()) {
+    ev.name = way->second;
+  } else if (ev.name == "Dispatch") {
+    return ToDispatch();
+  } else if (ev.name == "CameraChange") {
+    if (stage) stage->NextCamera();
+    return true;
+  } else if (ev.name == "tab") {
+    if (stage) {
+      stage->ChangeCamera(ev.id);
+    } else {
+      SetActiveCursor(ev.id);
+      SetActiveButton(ev.id);
+    }
+  } else if (ev.name == "GetStamina") {
+    if (cmp_Stamina) cmp_Stamina->GetStamina(*this);
+  } else {
+    return Page::OnEvent(ev);
+  }
+  return false;
+}
+
+bool RoomTop::ToDispatch() {
+  if (TutorialManager::instance()->CheckContentLock(TutorialType::OfficeWork, true)) return true;
+  if (MaintenanceManager::instance()->IsSelectContentUnderMaintenance(ContentType::OfficeWork)) {
+    PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+    return true;
+  }
+  PostEvent("ToRoomDispatch");
+  return false;
+}
+
+void RoomTop::OnQuery(PageEvent& ev) {
+  if (ev.name == "Gacha") Transitions::SetTransitionToGachaTop(ev);
+  Page::OnQuery(ev);
 }

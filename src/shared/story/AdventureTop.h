@@ -5,6 +5,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/tasks/Task.h"
+#include "sound/SoundHandler.h"
 
 // Plays stories, one at a time, above all other pages. So far only the commands that lead a new player through the game
 // are carried out; what is told and shown in between is passed over.
@@ -17,6 +18,11 @@ class AdventureTop : public ComponentSingleton<AdventureTop> {
   static void PlayAdventure(int32_t script_id, const Started& on_start, const Ended& on_end);
   static void PlayAdventure(const std::string& script_name, const Started& on_start, const Ended& on_end);
   static void PlayTutorialAdventure(int32_t script_id, const Started& on_start, const Ended& on_end);
+
+  // With the player's name, and the words for the player's figure.
+  static std::string ConvertMessageText(std::string text);
+  // "vc_chara_...", "vc_emote_..." or "vc_story_..."; silent for any other name.
+  static void PlayVoice(const std::string& voice_name, const SoundCallback& cb);
 
   COMPONENT(AdventureTop, ComponentSingleton<AdventureTop>)
 

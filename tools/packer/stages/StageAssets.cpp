@@ -56,6 +56,28 @@ struct RoomFields {
   Settings settings;
   DESCRIBE(RoomFields, settings)
 };
+// Of a room, too: where people stand, and the camera before them.
+struct PlaceFields {
+  struct CameraPoint {
+    float distance = 0, height = 0, shiftX = 0, shiftY = 0, rotY = 0;
+    DESCRIBE(CameraPoint, distance, height, shiftX, shiftY, rotY)
+  };
+  struct CharaPoint {
+    std::string target;
+    DESCRIBE(CharaPoint, target)
+  };
+  struct Section {
+    std::vector<CameraPoint> cameraPoints;
+    std::vector<CharaPoint> charaPoints;
+    DESCRIBE(Section, cameraPoints, charaPoints)
+  };
+  struct Settings {
+    std::vector<Section> sections;
+    DESCRIBE(Settings, sections)
+  };
+  Settings settings;
+  DESCRIBE(PlaceFields, settings)
+};
 struct RendererFields {
   std::string mesh;
   std::vector<std::string> materials;
@@ -136,7 +158,8 @@ class SceneWriter {
     settings.charaAmbient = hours.people;
     return ComponentJson("StageGroundSettings", settings) + "," +
            ComponentJson("StageShaderSettings", ShaderFields{FogOf(hours)}) +
-           (stage_.hours.size() > 1 ? "," + ComponentJson("RoomStageTimeZone", TimesOfDay()) : "");
+           (stage_.hours.size() > 1 ? "," + ComponentJson("RoomStageTimeZone", TimesOfDay()) : "") +
+           (stage_.points.empty() ? "" : "," + ComponentJson("RoomStageManager", Places()));
   }
 
   static Kavik::ShaderSettings::Fog FogOf(const Hours& hours) {
@@ -162,6 +185,17 @@ class SceneWriter {
     return room;
   }
 
+  PlaceFields Places() const {
+    PlaceFields::Section section;
+    for (const StagePoint& point : stage_.points) {
+      section.charaPoints.push_back({"Stage/" + PointName(section.charaPoints.size())});
+      section.cameraPoints.push_back(
+          {point.cameraDistance, point.cameraHeight, point.cameraShift.x, point.cameraShift.y, point.cameraTurn});
+    }
+    return {{{section}}};
+  }
+  static std::string PointName(size_t index) { return "Point" + std::to_string(index); }
+
   // Of the first hours; a room puts those of others in their place.
   std::string Drawn(const std::string& part, const MeshRecord& mesh, const std::string& placing = "") {
     conversion_.Add(AssetType::Mesh, part, engine::ToMessagePack(mesh));
@@ -173,10 +207,10 @@ class SceneWriter {
   std::string PointJson(size_t index) const {
     const StagePoint& point = stage_.points[index];
     const Vector3 camera = engine::FromEuler({0, point.cameraTurn, 0}) * engine::Forward * point.cameraDistance;
-    return R"({"name":"Point)" + std::to_string(index) + R"(","position":)" + engine::ToJson(point.place) +
-           R"(,"rotation":)" + engine::ToJson(Vector3(0, point.yaw, 0)) +
-           R"(,"children":[{"name":"Camera","position":)" + engine::ToJson(camera + engine::Up * point.cameraHeight) +
-           R"(,"rotation":)" + engine::ToJson(Vector3(0, point.cameraTurn + 180, 0)) + "}]}";
+    return R"({"name":")" + PointName(index) + R"(","position":)" + engine::ToJson(point.place) + R"(,"rotation":)" +
+           engine::ToJson(Vector3(0, point.yaw, 0)) + R"(,"children":[{"name":"Camera","position":)" +
+           engine::ToJson(camera + engine::Up * point.cameraHeight) + R"(,"rotation":)" +
+           engine::ToJson(Vector3(0, point.cameraTurn + 180, 0)) + "}]}";
   }
 
   // Mirrors don't show what lies on their own layer.

@@ -1,0 +1,61 @@
+// Home: what is new whenever the player comes there.
+#include "records/methods/Home.h"
+
+#include "records/methods/OfficeWork.h"
+#include "records/player/ServerConst.h"
+#include "records/player/User.h"
+#include "servers/rules/Days.h"
+#include "servers/rules/LoginBonuses.h"
+#include "servers/rules/Points.h"
+
+namespace servers {
+namespace {
+
+constexpr int32_t lamps = 5;
+
+// Three months each, spring from March on. In the last week of the year the lamps have their festival.
+std::vector<int32_t> Seasons(int32_t month, int32_t day) {
+  std::vector<int32_t> seasons{(month + 9) % 12 / 3 + 1};
+  if (month == 12 && day >= 25) seasons.push_back(lamps);
+  return seasons;
+}
+
+proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData&) {
+  constexpr int64_t gameZone = 9;
+  proto::GetHomeReceiveData home;
+  const int32_t today = GameDay(turn, turn.Now()), former = std::exchange(turn.player->home_day, today);
+  home.date_changed = {former != 0 && former != today};
+  home.login_bonuses = ReceiveLoginBonuses(turn);
+  const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(
+      std::chrono::sys_seconds(std::chrono::seconds(turn.Now()) + std::chrono::hours(gameZone))));
+  home.seasonids = Seasons(int32_t(unsigned(date.month())), int32_t(unsigned(date.day())));
+  home.exists_coop_rescue = {0};
+  return home;
+}
+
+proto::GetHome2ReceiveData GetHome2(SocialTurn&, const proto::GetHome2SendData&) {
+  return {};
+}
+
+// What the office has made goes to the player's own stamina.
+proto::ReceiveOfficeRoomStaminaReceiveData ReceiveOfficeRoomStamina(SocialTurn& turn,
+                                                                    const proto::ReceiveOfficeRoomStaminaSendData&) {
+  const auto take = [&turn](LimitedPointType type) {
+    const int32_t point = PointNow(turn, FindPoint(turn, type, 0));
+    if (point > 0) AddPoint(turn, type, 0, -point);
+    return point;
+  };
+  const int32_t normal = take(LimitedPointType::OfficeRoomStaminaNormal);
+  const int32_t pass = take(LimitedPointType::OfficeRoomStaminaPurchase);
+  if (PointNow(turn, FindPoint(turn, LimitedPointType::Stamina, 0)) + normal + pass >
+      turn.Constants().stamina_point_max) {
+    Refuse(SvErr::UserLimitedPointStaminaOver);
+  }
+  if (normal + pass > 0) AddPoint(turn, LimitedPointType::Stamina, 0, normal + pass);
+  return {normal, pass};
+}
+
+const SocialMethods home{answers<GetHome>, answers<GetHome2>, answers<ReceiveOfficeRoomStamina>};
+
+} // namespace
+} // namespace servers

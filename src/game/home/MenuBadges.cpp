@@ -1,0 +1,72 @@
+#include "game/home/MenuBadges.h"
+
+#include <algorithm>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/ShopTables.h"
+#include "game/home/UserManager.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/shops/ShopManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "records/methods/Home.h"
+#include "records/player/Items.h"
+#include "records/player/User.h"
+
+bool MenuBadges::IsShut(ContentType content) {
+  const auto maintenance = MaintenanceManager::instance();
+  return maintenance && maintenance->IsSelectContentUnderMaintenance(content);
+}
+
+bool MenuBadges::IsLocked(TutorialType type) {
+  const auto tutorials = TutorialManager::instance();
+  return tutorials && tutorials->CheckContentLock(type, false);
+}
+
+int32_t MenuBadges::Presents() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto presents = player ? player->user_present_box_count_cache() : nullptr;
+  return presents ? presents->count : 0;
+}
+
+int32_t MenuBadges::ClearedMissions() {
+  return MissionManager::isValid() ? MissionManager::instance()->GetClearCount() : 0;
+}
+
+void MenuBadges::ShowMissions(const MissionManager::Badge& badge) {
+  if (IsShut(ContentType::Mission) || !MissionManager::isValid()) return MissionManager::SetBadge(badge, 0, 0);
+  using enum MissionCategory;
+  int32_t open = 0;
+  for (const MissionCategory category : {Daily, EventDaily}) {
+    open += MissionManager::instance()->GetConditionMatchMissionCount(0, category, MissionState::Open);
+  }
+  MissionManager::SetBadge(badge, ClearedMissions(), open);
+}
+
+// The first limited shop decides.
+bool MenuBadges::HasLimitedShopUpdate() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return false;
+  for (const auto& shop : player->user_shop()) {
+    const auto row = ShopContainer::Find(shop->shopid);
+    if (!row || row->shopType != ShopType::Limited) continue;
+    return shop->state != ShopState::Close && ShopManager::limitedShopUpdateCount() > 0;
+  }
+  return false;
+}
+
+bool MenuBadges::HasGuildNews() {
+  const auto home = UserManager::isValid() ? UserManager::instance()->getHomeData2 : nullptr;
+  const auto has = [](const std::vector<int32_t>& number) { return !number.empty() && number[0] > 0; };
+  return home && (!home->new_guild_info.empty() || has(home->request_guild_num) || has(home->recruit_guild_num));
+}
+
+bool MenuBadges::HasGacha() {
+  constexpr std::string_view newGachaKey = "gacha_new_badge"; // gachas clear it
+  const auto home = UserManager::isValid() ? UserManager::instance()->getHomeData : nullptr;
+  const bool isFree = home && !home->executable_normal_gacha.empty();
+  if (home && std::ranges::count(home->notices, NoticeType::GachaMovie, &proto::NoticeInfo::notice_type) > 0) {
+    PlayerPrefsWrapper::SetInt(newGachaKey, 1);
+  }
+  return isFree || PlayerPrefsWrapper::GetInt(newGachaKey, 1) == 1;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+#include "game/missions/MissionManager.h"
+#include "records/enums/Home.h"
+#include "records/enums/Users.h"
+
+// What the doors of home, the header and the menu tell of what is behind them. Before the player's data is there,
+// nothing waits and nothing is shut.
+namespace MenuBadges {
+
+bool IsShut(ContentType content); // for maintenance
+bool IsLocked(TutorialType type); // until its tutorial is complete
+
+int32_t Presents();
+int32_t ClearedMissions();
+void ShowMissions(const MissionManager::Badge& badge);
+bool HasLimitedShopUpdate(); // the goods of the limited shop can be changed
+bool HasGuildNews();
+bool HasGacha(); // one that costs nothing, or a new one
+
+} // namespace MenuBadges

@@ -1,0 +1,140 @@
+#include "assets/load/AssetLoader.h"
+#include "assets/load/LoadSupportUtility.h"
+#include "cards/CardManager.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+#include "engine/tasks/Answer.h"
+#include "game/home/UserManager.h"
+#include "pages/home/HomeTop.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/icons/CardFullImage.h"
+#include "shared/room/RoomCharaManager.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+// Home as a picture: the whole figure of the favourite before a background. The player chooses it, and steps through
+// the favourites.
+
+engine::Task<> HomeTop::ChangeCharaMode(bool isDraw2D, bool isFade) {
+  constexpr double fadeSeconds = 0.3;
+  const engine::Hold busy = HoldBusy();
+  if (isFade) {
+    UIManager::instance()->FadeOut(false);
+    co_await engine::Seconds(fadeSeconds);
+  }
+  const engine::Hold cover([isFade] {
+    if (isFade && UIManager::isValid()) UIManager::instance()->FadeIn();
+  });
+  if (isDraw2D) {
+    co_await Draw2DCharaMode();
+  } else {
+    if (isReLoad3DModel_) co_await ReLoadChara();
+    Draw3DCharaMode();
+  }
+}
+
+engine::Task<> HomeTop::Draw2DCharaMode() {
+  co_await SetCardImage(Home().favoriteIndex);
+  UpdateCharaModeIcons();
+}
+
+void HomeTop::Draw3DCharaMode() {
+  isShow2DCharaImage = false;
+  if (cmp_CardImage && cmp_CardImage->Object().IsActive()) RoomCharaManager::instance()->ReactCharaShow();
+  Hide(cmp_CardImage);
+  BackGroundManager::instance()->Disable();
+  UpdateCharaModeIcons();
+}
+
+// What belongs to only one of the two.
+void HomeTop::UpdateCharaModeIcons() {
+  const bool isPicture = isHome2DProtoMode();
+  const int32_t favorites = UserManager::instance()->GetFavoriteCount();
+  const bool isHome = Home().selectTab() == Tab::Home;
+  Show(go_Arrow, isPicture && isHome && favorites > 1);
+  Show(swt_ImageIndicater, isPicture && isHome && favorites > 1);
+  for (size_t i = 0; swt_ImageIndicater && i < swt_ImageIndicater->switchers.size(); i++) {
+    Show(swt_ImageIndicater->switchers[i], int32_t(i) < favorites);
+  }
+  constexpr auto home = size_t(Tab::Home);
+  if (home < go_CPIcons.size()) Show(go_CPIcons[home], !isPicture && RoomCharaManager::instance()->Find(int32_t(home)));
+  const auto& icons = OutGameSettings::instance()->linkResources.commonAtlas.home_chara_mode_icon;
+  const size_t icon = isPicture ? 0 : 1;
+  if (icon < icons.size()) SetSprite(img_ChangeIcon, icons[icon]);
+}
+
+engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
+  isShow2DCharaImage = true;
+  const engine::Hold busy = HoldBusy();
+  const cache::HomeCharaCache info = UserManager::instance()->GetHomeCharaInfo(favorite);
+  const int32_t background = OutGameSettings::instance()->uiSettings.homeBackGround;
+  LoadSupportUtility::LoadTexture(
+      Loader(), LoadSupportUtility::GetBackGroundAssetPath(background), false,
+      {this, [this](engine::Texture* texture, engine::Texture*) { backGroundTexture2D_ = texture; }});
+  RoomCharaManager::instance()->LoadReact2D(Loader(), info.cardid);
+  co_await Loader().Wait();
+  if (backGroundTexture2D_) BackGroundManager::instance()->SetImage(0, backGroundTexture2D_.Get());
+
+  std::shared_ptr<ICardInfo> card;
+  const bool isThere = cmp_CardImage && CardManager::instance()->GetCard(info.cardid, card);
+  Show(cmp_CardImage, isThere);
+  if (isThere) {
+    PlaceCardImage();
+    const ICardIllustInfo& picture = card->illust();
+    const bool isShining = info.is_card_effect_on == 1;
+    constexpr int32_t allLimits = 6;
+    const engine::Answer<bool> shown;
+    cmp_CardImage->Set(picture.imageId, picture.isSpecial && isShining ? Rarity::Sr : Rarity::None,
+                       picture.isEffect && isShining ? allLimits : 0,
+                       card->status()->limitBreak() == allLimits && isShining, picture.effectMaterial, isShining);
+    cmp_CardImage->Load({this, shown.Closer()});
+    co_await shown;
+  }
+  if (swt_ImageIndicater) swt_ImageIndicater->SetActiveSwitcherIndex(favorite);
+  if (!PageManager::instance()->mainContext->FindPage("HomeGiftCPLevelUp"))
+    RoomCharaManager::instance()->ReactCharaShow();
+}
+
+// It was drawn for 16:9, and fills any other screen without being pressed.
+void HomeTop::PlaceCardImage() {
+  const engine::Screen& screen = engine::Screen::Current();
+  constexpr float designed = 16.0f / 9;
+  const float aspect = float(screen.width) / float(screen.height);
+  cmp_CardImage->Object().SetLocalScale(aspect < designed ? engine::Vector3(designed / aspect, 1, 1)
+                                                          : engine::Vector3(1, aspect / designed, 1));
+}
+
+void HomeTop::StepFavorite(bool isForward) {
+  PageManager::instance()->ClearMemoryLight(false, {this, [this, isForward, busy = HoldBusy()] {
+                                                      StopVoice();
+                                                      if (isForward) {
+                                                        Home().IncFavoriteIndex();
+                                                      } else {
+                                                        Home().DecFavoriteIndex();
+                                                      }
+                                                      StartTask(SetCardImage(Home().favoriteIndex));
+                                                    }});
+}
+
+engine::Task<> HomeTop::ReLoadChara() {
+  if (isHome2DProtoMode()) {
+    co_await Draw2DCharaMode();
+  } else {
+    isReLoad3DModel_ = false;
+    if (RoomStageManager::isValid()) RoomStageManager::instance()->ReloadCharaAll();
+  }
+  co_await engine::Until([] { return !RoomStageManager::isValid() || !RoomStageManager::instance()->isBusy(); });
+}
+
+// A login bonus is given by somebody who stands in the room.
+engine::Task<> HomeTop::DoChangeCharaModeByLoginBonusNormal(bool isBegin) {
+  if (!isHome2DProtoMode()) co_return;
+  SetIsHome2DProtoMode(false);
+  co_await ChangeCharaMode(!isBegin, true);
+}
