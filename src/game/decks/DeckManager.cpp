@@ -150,15 +150,17 @@ bool DeckManager::IsUseOtherDeck(bool is_battle, int64_t unique_id) const {
 }
 
 std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
-  std::vector<int64_t> runes;
+  std::vector<int64_t> worn;
   const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return runes;
+  if (!player) return worn;
   for (const auto& deck : player->user_deck()) {
-    for (const int64_t rune : UserDeckInfoEx::GetRuneUniqIDs(*deck, 0)) {
-      if (rune > 0) runes.push_back(rune);
+    for (const auto& team : deck->decks) {
+      for (const auto& slot : team.slots) {
+        std::ranges::copy_if(slot.rune_uniqids, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
+      }
     }
   }
-  return runes;
+  return worn;
 }
 
 // Copies to edit
@@ -338,18 +340,4 @@ void DeckManager::SendRentalDeck(int16_t deckid, int32_t rental_deckid, const Do
   SocialsvProtoGen::Send(
       proto::SetRentalDeckSendData{.deck_type = deckType, .deckid = deckid, .rental_deckid = rental_deckid},
       Then<proto::SetRentalDeckReceiveData>(success), warning);
-}
-
-std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
-  std::vector<int64_t> worn;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return worn;
-  for (const auto& deck : player->user_deck()) {
-    for (const auto& team : deck->decks) {
-      for (const auto& slot : team.slots) {
-        std::ranges::copy_if(slot.rune_uniqids, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
-      }
-    }
-  }
-  return worn;
 }

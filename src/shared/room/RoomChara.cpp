@@ -83,7 +83,7 @@ void RoomChara::MakeColliders() {
   for (auto* capsule : {&body_, &legs_}) {
     *capsule = &SceneObject::Create("Capsule", hip).Add<engine::CapsuleCollider>();
     (*capsule)->radius = ColliderRadius;
-    (*capsule)->axis = engine::Axis::Z;
+    (*capsule)->axis = engine::CapsuleAxis::Z;
   }
 }
 
