@@ -6,6 +6,7 @@
 #include "assets/load/AssetLoadManager.h"
 #include "engine/draw/GraphicsContext.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Home.h"
 #include "records/methods/SocialMethods.h"
 #include "ui/navigation/PageManager.h"
 
@@ -48,6 +49,12 @@ PageBase& PageTest::PageOf(std::string_view className) const {
     }
   }
   throw std::runtime_error(std::string(className) + " isn't open, but " + Front());
+}
+
+void PageTest::HaveBeenHome() {
+  SocialsvProtoGen::Send(proto::GetHomeSendData{{true}}, {});
+  Settle();
+  Requests();
 }
 
 std::string PageTest::Front() const {

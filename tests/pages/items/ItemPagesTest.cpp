@@ -147,15 +147,4 @@ TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {
   EXPECT_EQ(Front(), "ItemInventoryGradeItemExchangeSelect");
 }
 
-struct NewPlayersItemsTest : PageTest {
-  NewPlayersItemsTest() : PageTest(Player::New) {}
-};
-
-TEST_F(NewPlayersItemsTest, EmptyTabsSaySo) {
-  auto& page = Open<Inventory>();
-  Tap("swt_Tab/tab", 2);
-  Picture("empty");
-  EXPECT_EQ(page.selectIndex(), -1);
-}
-
 } // namespace

@@ -1,5 +1,6 @@
 #include "pages/missions/CampaignList.h"
 #include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -12,7 +13,8 @@ TEST_F(CampaignListTest, LeadsToWhereACampaignHolds) {
   Open<CampaignList>();
   Picture("campaigns");
   Tap("lst_List/btn_Button");
-  EXPECT_EQ(Front(), "QuestSelectTop");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestSelectTop"));
+  EXPECT_EQ(Front(), "StoryDetail") << "of the newest stage among them";
 }
 
 } // namespace

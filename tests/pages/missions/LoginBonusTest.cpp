@@ -10,6 +10,7 @@ namespace {
 using Layout = LoginBonusLayoutType;
 
 struct LoginBonusTest : PageTest {
+  LoginBonusTest() { HaveBeenHome(); }
   // Bonuses that the server might have told of.
   static void Wait(Layout layout, size_t days, int32_t received) {
     proto::LoginBonusInfo bonus{

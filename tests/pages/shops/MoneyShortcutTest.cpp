@@ -19,6 +19,7 @@ struct MoneyShortcutTest : PageTest {
 };
 
 TEST_F(MoneyShortcutTest, StaminaIsSoldAsShown) {
+  HaveBeenHome();
   auto& page = OpenFor(MoneyShortcut::TARGET::STAMINA);
   Picture("stamina");
   const int32_t stamina = UserAccount::instance()->stamina();
