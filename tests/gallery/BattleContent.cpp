@@ -1,20 +1,12 @@
 #include "BattleContent.h"
 
-#include "Fighter.h"
-#include "assets/files/AssetBundle.h"
-#include "assets/files/AssetBundleWriter.h"
-#include "battle/stage/CameraBattleLinker.h"
 #include "battle/stage/MotionBattleLinker.h"
 #include "core/events/AnimEventData.h"
 #include "engine/draw/Shader.h"
-#include "engine/files/Files.h"
 #include "engine/objects/World.h"
-#include "engine/text/Format.h"
 #include "settings/ShaderSettings.h"
-#include "stage/camera/StageCameraManager.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/model/CharaModel.h"
-#include "stage/model/QuorinResourceUtility.h"
 #include "stage/objects/CharacterObject.h"
 #include "stage/objects/ObjectLoader.h"
 #include "stage/objects/ProceduralEventFormat.h"
@@ -41,7 +33,7 @@ static TextBundles Bundles(const std::string& content, const std::string& keptFo
 }
 
 BattleContent::BattleContent(const std::string& content, const std::string& keptFolder)
-    : content_(content), bundles_(Bundles(content, keptFolder)) {
+    : bundles_(Bundles(content, keptFolder)) {
   engine::Shader::SetFolder(content + "/shaders");
   Kavik::ShaderSettings::Initialize();
   ProceduralEventFormat::InitializeID();
@@ -109,94 +101,6 @@ CharacterObject* BattleContent::AddCharacter(const std::string& model, const eng
   character.headTransform = parts->GetTransform(CharaModel::TransformType::Head);
   character.OnLoadCompleteBase();
   return &character;
-}
-
-void BattleContent::ApplySettings(const std::string& name) {
-  const auto json = engine::ReadFile(content_ + "/xor/one/settings/" + name + ".template.json");
-  AssetBundleWriter writer;
-  writer.Add(AssetType::Template, name, json.value_or("{}"));
-  const auto bundle = AssetBundle::Open(name, SharedBytes(writer.Write()));
-  const std::shared_ptr<SceneObject> original = bundle->Load<SceneObject>(name);
-  settings_.push_back(original);
-  SceneObject::Clone(*original).KeepAcrossScenes();
-}
-
-template <class Table>
-void BattleContent::AddCameras(const std::string& path, int modelId, const std::string& special) {
-  if (!Has(path)) return;
-  const Table* table = bundles_.Load<Table>(path);
-  if (!table) return;
-  for (const auto& info : table->linkInfos) {
-    std::string name = info.name;
-    if (const size_t at = name.find("spX"); at != name.npos) name.replace(at, 3, special);
-    StageCameraManager::instance()->AddAnimation(engine::Format("camera_battle_{0:D9}_{1}", modelId, name),
-                                                 info.data.Get());
-  }
-}
-
-void BattleContent::AddEvents(Fighter& fighter, const std::string& path) {
-  if (!Has(path)) return;
-  auto* events = bundles_.Load<AnimEventData>(path);
-  if (!events) return;
-  fighter.events.push_back(events);
-  for (const auto& state : events->stateInfos) {
-    for (const auto& event : state.eventInfos) {
-      if (event.name == "PLAY_EFFECT" && !EffectManagerEx::instance()->IsLoaded(event.stringParams[0])) {
-        LoadEffect(event.stringParams[0]);
-      }
-    }
-  }
-}
-
-Fighter* BattleContent::AddFighter(const std::string& model, const engine::Vector3& position, float yaw, bool isFriend,
-                                   const std::string& special, float size) {
-  constexpr int charactersLayer = 20;
-  const std::string folder = "off/one/chara_anim_battle/", motion = folder + "motion_battle_" + model;
-  const std::string camera = folder + "camera_battle_" + model;
-  const auto* original = bundles_.Load<SceneObject>("xor/one/chara_model_base/" + model);
-  auto* states = bundles_.Load<engine::StateMachine>(folder + "anim_ctrl");
-  const auto* clips = bundles_.Load<MotionBattleLinkerBase>(motion);
-  if (!original || !clips || !states) return nullptr;
-  engine::OverrideController& controller = *motions_.emplace_back(std::make_unique<engine::OverrideController>(states));
-  clips->ApplyOverrideController(controller);
-  const auto* own =
-      !Has(motion + "_" + special) ? nullptr : bundles_.Load<MotionBattleLinkerSp>(motion + "_" + special);
-  if (own) own->ApplyOverrideController(controller);
-  const auto* entrance =
-      !Has(motion + "_ene_ent") ? nullptr : bundles_.Load<MotionBattleLinkerEnemyEntry>(motion + "_ene_ent");
-  if (entrance) entrance->ApplyOverrideController(controller);
-
-  SceneObject& place = SceneObject::Create(model);
-  place.SetLocalPosition(position);
-  place.SetLocalEulerAngles({0, yaw, 0});
-  place.SetLocalScale(engine::Vector3(size));
-  SceneObject& figure = SceneObject::Clone(*original, &place);
-  figure.SetLayerDeep(charactersLayer);
-  auto& fighter = place.Add<Fighter>();
-  fighter.modelId = QuorinResourceUtility::ToModelId(model);
-  fighter.isFriend = isFriend;
-  fighter.special = special;
-  AddEvents(fighter, folder + "anim_event");
-  AddEvents(fighter, "off/one/chara_event_battle/anim_event_" + model);
-  AddEvents(fighter, "off/one/chara_event_battle/anim_event_" + model + "_" + special);
-  AddCameras<CameraBattleLinkerBase>(camera, fighter.modelId, special);
-  AddCameras<CameraBattleLinkerSp>(camera + "_" + special, fighter.modelId, special);
-  AddCameras<CameraBattleLinkerEnemyEntry>(camera + "_ene_ent", fighter.modelId, special);
-
-  auto& loader = place.Add<ObjectLoader>();
-  loader.model = &figure;
-  loader.animator = figure.Get<engine::Animator>();
-  loader.animator->SetController(motions_.back().get());
-  fighter.SetLoader(&loader);
-  fighter.OnLoadStart();
-  auto* parts = figure.Get<CharaModel>();
-  parts->SetupBattle();
-  fighter.headTransform = parts->GetTransform(CharaModel::TransformType::Head);
-  fighter.headPosition = fighter.headTransform->Position();
-  fighter.OnLoadCompleteBase();
-  for (const char* name : {"atk_in", "atk_out"}) fighter.animator->SetBool(name, clips->GetLinkInfo(name));
-  fighter.animator->SetBool("buff_0_only", true);
-  return &fighter;
 }
 
 } // namespace gallery

@@ -1,7 +1,6 @@
 #include <optional>
 
 #include "BattleScene.h"
-#include "BattleTrial.h"
 #include "GalleryScreen.h"
 #include "engine/device/Application.h"
 #include "engine/device/ManualClock.h"
@@ -14,24 +13,14 @@ int main(int argumentCount, char** arguments) {
   options.AddTo(commandLine);
   bool showsBattle = false;
   commandLine.AddFlag("--battle", "characters, effects and the camera of a battle, from content/", showsBattle);
-  std::string plan, pictures = "build/fight";
-  commandLine.AddText("--fight", "FILE", "plays a fight that a text tells, and takes pictures", plan);
-  commandLine.AddText("--output", "FOLDER", "where these go", pictures);
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
 
   engine::World world;
   std::optional<gallery::GalleryScreen> screen; // from the first frame on: only then can anything be drawn
   engine::Ref<gallery::BattleScene> battle;
-  engine::Ref<gallery::BattleTrial> trial;
   engine::Connection start = world.onInput.Connect({&world, [&] {
-                                                      if (trial && trial->isOver) engine::Application::Current().Quit();
-                                                      if (screen || battle || trial) return;
-                                                      if (!plan.empty()) {
-                                                        trial = &gallery::BattleTrial::Create();
-                                                        trial->Begin("content", "build/content/drawn", plan, pictures);
-                                                        return;
-                                                      }
+                                                      if (screen || battle) return;
                                                       if (!showsBattle) {
                                                         screen.emplace();
                                                         return;

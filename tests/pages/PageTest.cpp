@@ -70,7 +70,8 @@ void PageTest::Settle() {
 }
 
 void PageTest::WaitUntil(const std::function<bool()>& condition) {
-  EXPECT_TRUE(game_.Reaches(condition)) << "it never comes to this on " << Front();
+  constexpr double mostSeconds = 300; // a stage is drawn slowly where there is no graphics card
+  EXPECT_TRUE(game_.Reaches(condition, mostSeconds)) << "it never comes to this on " << Front();
 }
 
 void PageTest::Tap(std::string_view button, size_t index) {

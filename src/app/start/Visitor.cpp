@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "app/debug/AutomationPageInfo.h"
+#include "app/debug/StoryBattle.h"
+#include "battle/state/InGameMediator.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/device/Clock.h"
@@ -103,6 +105,12 @@ engine::Task<> Visitor::Visit() {
       Do([&input] { input.TellKey(engine::Key::Escape, false); });
     } else if (step == "home") {
       co_await GoHome();
+    } else if (step.starts_with("battle=")) {
+      co_await GoHome();
+      StoryBattle::Begin(engine::ParseInt(step.substr(7)).value_or(0));
+      co_await engine::Until([] { return InGameMediator::isValid() && InGameMediator::manager()->isRunningGame(); });
+    } else if (step.starts_with("wait=")) {
+      co_await engine::Seconds(engine::ParseFloat(step.substr(5)).value_or(0));
     } else if (step.starts_with('@')) {
       co_await engine::Until([&step] { return FrontPage() == step.substr(1); });
     } else if (step.starts_with('=')) {

@@ -137,7 +137,7 @@ engine::Task<> InGameTop::DoInitializeAfterGameStateStart(bool isRestart) {
     }
   }
   InGameCameraManager::Create(*loader_, &manager->Object());
-  co_await Until([this] { return InGameCameraManager::isValid() || !loader_->isLoading(); });
+  co_await Until([] { return !InGameCameraManager::isLoading(); });
   if (!isRestart) co_await InGameLinkResources::Create(*loader_);
   co_await DoInitializeStage();
   if (!isRestart) {
@@ -150,6 +150,8 @@ engine::Task<> InGameTop::DoInitializeAfterGameStateStart(bool isRestart) {
   Hide(cmp_BossStatus);
   for (InGamePlayer* player : manager->entities->players) player->OnReady();
   manager->InitializeStageObject();
+  co_await Until([this] { return manager->entities->IsInitializedStageObject(); });
+  manager->camera.Change(InGameCamera::Type::Default);
   cmp_ActiveCharacter->Setup(nullptr);
   cmp_Timeline->SetVisible(false);
   ChangeBGM(1);
@@ -191,6 +193,7 @@ engine::Task<> InGameTop::DoStartUnseen() {
   co_await Until([this] { return manager && manager->playerGame; });
   for (InGamePlayer* player : manager->entities->players) player->OnReady();
   manager->InitializeStageObject();
+  co_await Until([this] { return manager->entities->IsInitializedStageObject(); });
   manager->StartTask(manager->PreloadFx());
   Start();
 }

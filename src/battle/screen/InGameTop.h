@@ -14,8 +14,10 @@
 #include "battle/screen/InGameTemplates.h"
 #include "battle/screen/InGameTimeline.h"
 #include "battle/stage/InGameCameraManager.h"
+#include "core/events/ProceduralEventData.h"
 #include "core/objects/EventSender.h"
 #include "net/action/messages/ActionsvGameMsgPackGen.h"
+#include "stage/objects/ProceduralEventFormat.h"
 #include "ui/input/InputArea.h"
 #include "ui/navigation/Page.h"
 
@@ -117,6 +119,8 @@ class InGameTop : public Page {
   engine::Task<> DoPlayNextWaveDirection();
   engine::Task<> DoBattleStartDirection();
   void OnChangeCameraType(CameraType type);
+  // A motion leads the camera.
+  void OnProceduralCameraEvent(ProceduralEventFormat::Camera_Type type, const ProceduralEventData::EventInfo& event);
   void SetVisibleCardsMyside(bool isVisible);
   void SetVisibleCardsOpponent(bool isVisible);
   void ResetDefaultCharaPosition();

@@ -178,7 +178,7 @@ void InGameTop::OnUpdateSkillSelect(InGameCard& card) {
 
 void InGameTop::LookAtTarget(const InGameCard& card) {
   InGameCard* target = card.skillOrder.targets.FrontCard();
-  if (target && !target->player.isSelf() && card.stageObjects) card.stageObjects->SetLookAtTargetCard(target);
+  if (target && !target->player.isSelf() && card.stageObjects) card.stageObjects->SetLookAtTargetCard(*target);
 }
 
 // Aims it at whom it always hits, at whom was chosen last, or at the first who can be chosen. False when the command

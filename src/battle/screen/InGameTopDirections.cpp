@@ -1,6 +1,5 @@
 #include "battle/screen/InGameTelop.h"
 #include "battle/screen/InGameTop.h"
-#include "battle/stage/InGameCamera.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
@@ -58,7 +57,7 @@ engine::Task<> InGameTop::DoPlayNextWaveDirection() {
   manager->entities->InitializeStageObject();
   co_await Until([this] { return manager->entities->IsInitializedStageObject(); });
   for (const InGameCard* enemy : EnemiesOf(*manager)) enemy->stageObjects->SetModelPosition();
-  InGameCamera::Change(InGameCamera::Type::WaveStart);
+  manager->camera.Change(InGameCamera::Type::WaveStart);
 
   if (!isSkipped) {
     cmp_Timeline->SetVisible(false);
@@ -99,7 +98,7 @@ engine::Task<> InGameTop::DoBattleStartDirection() {
   co_await engine::NextFrame();
   const bool hasCamera = party.front()->stageObjects->PlayBattleStart(true);
   for (size_t i = 1; i < party.size(); i++) party[i]->characterObject()->ActIdle(toIdle);
-  if (!hasCamera) InGameCamera::Change(InGameCamera::Type::BattleStart);
+  if (!hasCamera) manager->camera.Change(InGameCamera::Type::BattleStart);
   co_await DoFade(false);
   co_await engine::Seconds(settings.times.battleStartWaitTime);
   co_await DoFade(true);
@@ -138,7 +137,7 @@ engine::Task<> InGameTop::DoPlayBossEntry(InGameCard* boss) {
 
   if (cmp_Overlay->cmp_Caution) manager->StartTask(cmp_Overlay->cmp_Caution->DoPlay());
   // Its entrance may have several parts.
-  for (int32_t part = model->GetInteger("enemy_entry_end"); part >= 0; part--) {
+  for (int32_t part = model->animator ? model->animator->GetInt("enemy_entry_end") : 0; part >= 0; part--) {
     co_await Until([model] { return !model || model->IsMotionOver(); });
     if (part > 0) co_await engine::Seconds(0.1f);
   }
@@ -180,6 +179,11 @@ void InGameTop::OnChangeCameraType(CameraType type) {
   }
 }
 
+void InGameTop::OnProceduralCameraEvent(ProceduralEventFormat::Camera_Type /*type*/,
+                                        const ProceduralEventData::EventInfo& event) {
+  if (event.enumValue == int32_t(ProceduralEventFormat::ID::PLAY_CAMERA_SKILLSP)) SetupActionStart();
+}
+
 void InGameTop::SetupActionStart() {
   for (const InGameCard* card : manager->entities->cards) {
     if (card->hasCharacterObject()) card->characterObject()->ResetRimSettings();
@@ -217,6 +221,6 @@ void InGameTop::LookAtTallestOpponent() {
   if (!tallest) return;
   for (const InGameCard* card : manager->entities->cards) {
     if (card->stageObjects && (card->player.isSelf() || card->isDead()))
-      card->stageObjects->SetLookAtTargetCard(tallest);
+      card->stageObjects->SetLookAtTargetCard(*tallest);
   }
 }

@@ -2,18 +2,41 @@
 
 #include <cstdint>
 
+#include "engine/objects/Component.h"
 #include "records/enums/BattleCards.h"
 
-// The effects that every card can show. One that covers an area shows once in it, not once a card.
+class InGameCard;
+
+// The effects by which a card is seen to be helped, harmed or healed. One that covers an area shows once in it, not
+// once a card. A part of the card's stage objects.
 class InGameBasicFx {
  public:
   enum class Type { Good, Bad, Heal };
 
+  // Of the action under way.
   struct PlayedStatus {
     SkillEffectArea target{};
-    uint32_t flag = 0; // the types that have played
+    uint32_t flag = 0; // the types that have played, a bit each
   };
 
-  void Play(Type /*type*/) {}
+  explicit InGameBasicFx(InGameCard& card) : card_(card) {}
+
+  void Play(Type type);
   void PlayGoodOrBad(bool isGood) { Play(isGood ? Type::Good : Type::Bad); }
+
+ private:
+  void PlayOne(Type type) const;
+  void PlayArea(Type type) const; // over the party
+  void PlayAll(Type type) const;  // over the whole side
+
+  InGameCard& card_;
+};
+
+// What an effect tells the code that plays it. "DmgWait": the seconds until its blow arrives.
+class InGameFxTag : public engine::Component {
+ public:
+  std::string desc;
+  float param = 0;
+
+  COMPONENT(InGameFxTag, Component, desc, param)
 };

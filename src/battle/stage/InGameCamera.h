@@ -1,9 +1,12 @@
 #pragma once
 
-// Which moment of a battle its camera shows.
+#include <cstdint>
+
+// The great moments of a battle for its camera.
 class InGameCamera {
  public:
-  enum class Type { None, Default, BattleStart, Entry, WaveStart };
+  enum class Type : int32_t { None, Default, BattleStart, Entry, WaveStart };
 
-  static void Change(Type /*type*/) {}
+  void Change(Type type);
+  bool isPlaying() const; // it is on its way
 };

@@ -1,20 +1,62 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <string>
 
+#include "engine/base/Ref.h"
+#include "stage/objects/ProceduralEventFormat.h"
+
+class EffectCtrl;
 class InGameCharacterObject;
+class InGameManager;
+enum class InGameDamageType : int32_t;
 
-// What the models of a battle share: the light, the background of special skills, who is to be seen.
-class InGameCharacterObjectSharedParam {
+// What the models of a battle share, and what the motions of one do to the others: the light of the picture, the
+// background of special skills, how models are drawn, and who is seen while somebody acts. Owned by the battle.
+class InGameCharacterObjectSharedParam : public engine::Tracked {
  public:
-  enum class VisibleType { None, All, MemberOther };
+  using VisibleType = ProceduralEventFormat::SetModelVisible_Type;
 
-  bool isSpecialBG = false;
+  explicit InGameCharacterObjectSharedParam(InGameManager& manager) : manager_(manager) {}
 
-  void Initialize() {}
-  void Preload() {}
-  void PlaySpecialBG(bool visible, float /*fadeOutTime*/, float /*fadeInTime*/) { isSpecialBG = visible; }
-  void SetBloomParam(float /*time*/, float /*threshold*/, float /*intensity*/, float /*fxDynamicRangeScale*/) {}
-  void ResetBloomParam(float /*time*/) {}
-  void SetActionModelVisible(VisibleType /*type*/, bool /*visible*/, InGameCharacterObject* /*owner*/) {}
+  bool enableOutline = true;
+  bool enableZShift = true;
+
+  void Initialize(); // as the quality says
+  void Preload();
+
+  // The glow of bright things, within so many seconds; later again as the stage says.
+  void SetBloomParam(float time, float threshold, float intensity, float fxDynamicRangeScale);
+  void ResetBloomParam(float time);
+
+  // The stage fades out, then it or the background fades in. Whatever was asked for last counts.
+  void PlaySpecialBG(bool visible, float fade_out_time, float fade_in_time, bool need_zwrite_floor = false);
+  bool isSpecialBG() const { return isSpecialBackgroundWanted_; }
+
+  // The opponents at whom the action is aimed.
+  void ReactionTarget(const InGameCharacterObject& owner, InGameDamageType damage_type);
+  void MotionTarget(const InGameCharacterObject& owner, ProceduralEventFormat::MotionTargetState_Type motion,
+                    float duration);
+  // Only All does without an owner.
+  void SetActionModelVisible(VisibleType type, bool visible, InGameCharacterObject* owner);
+
+  // Where the camera shows somebody, those beside him, or his targets; empty for no such place.
+  std::string GetPresetCameraName_Self(const InGameCharacterObject& owner) const;
+  std::string GetPresetCameraName_MemberSelf(const InGameCharacterObject& owner) const;
+  std::string GetPresetCameraName_Target(const InGameCharacterObject& owner) const;
+
+  // How all models are drawn, as far as the quality lets battles choose.
+  void SwitchCharacterObjectSheder(bool outline, bool Zshift);
+  void ResetCharacterObjectSheder();
+
+ private:
+  void ChangeBackground(float fade_in_time);
+  void ForOpponentTargets(const InGameCharacterObject& owner,
+                          const std::function<void(InGameCharacterObject& target)>& action) const;
+
+  InGameManager& manager_;
+  engine::Ref<EffectCtrl> specialBackgroundEffect_;
+  bool isSpecialBackgroundWanted_ = false;
+  bool hasFloor_ = false; // that hides effects below it
 };

@@ -144,10 +144,7 @@ void InGameCard::UpdateSubName() {
 }
 
 void InGameCard::SetVisible(bool isVisible) {
-  if (auto* character = characterObject()) {
-    character->SetVisibleByAction(isVisible);
-    character->SetVisibleConditionEffect(isVisible);
-  }
+  if (auto* character = characterObject()) character->SetVisibleByAction(isVisible);
 }
 
 void InGameCard::OnDeadComeback() {

@@ -50,7 +50,7 @@ void PlayCamera(InGameCameraManager::Type type) {
 }
 
 bool IsCameraOver() {
-  return !InGameCameraManager::isValid() || !InGameCameraManager::instance()->isPlaying;
+  return !InGameCameraManager::isValid() || !InGameCameraManager::instance()->isPlayingTask();
 }
 
 const InGameSettings::ActionTime& Times() {
@@ -384,8 +384,8 @@ engine::Task<> InGameCardDirections::DoOnRecvActionSkill(ActionSkill skill) {
       InGameVoicePlayer::PlaySpecialSkill(card_);
     }
     if (auto* model = actor.characterObject()) {
-      for (InGameCharacterObject* target : model->targetList) {
-        const InGameCard* card = target->inGameCard.Get();
+      for (const auto& target : model->targetList) {
+        const InGameCard* card = target ? target->inGameCard.Get() : nullptr;
         if (!card || card->side() == card_.side() || card->player.isFriendSide()) continue;
         if (auto* own = card_.characterObject()) target->LookAtTarget(*own);
         target->RequestClearBonesMove();

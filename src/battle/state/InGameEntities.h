@@ -3,7 +3,9 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "battle/state/InGameBattleOffer.h"
@@ -22,6 +24,8 @@ class InGameEntities : public engine::Tracked {
   Cards cards;     // that have been set up on the stage
   InGameCard* latestActiveCard = nullptr;
   InGameCard* latestActionCard = nullptr;
+  // Voices of variations that the cards have, by directory and line: see InGameVoicePlayer.
+  std::set<std::pair<int64_t, int32_t>> recordedVariations;
 
   void Add(std::unique_ptr<InGamePlayer> player);
   void Remove(InGamePlayer& player);

@@ -31,6 +31,7 @@
 #include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectManager.h"
+#include "stage/objects/StageObjectManager.h"
 #include "stage/render/RenderManager.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/settings/InGameSettings.h"
@@ -180,8 +181,10 @@ void InGameManager::OnChangeToTopPage(InGameTop& page) {
 }
 
 void InGameManager::InitializeStageObject() {
+  StageObjectManager::Create(&Object());
   entities->InitializeStageObject();
   characterObjectSharedParam.Preload();
+  InGameVoicePlayer::CheckVariationVoice(*entities);
 }
 
 engine::Task<> InGameManager::PreloadFx() {

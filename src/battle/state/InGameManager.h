@@ -6,6 +6,7 @@
 #include <string>
 
 #include "battle/result/InGameBattleResultData.h"
+#include "battle/stage/InGameCamera.h"
 #include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "battle/state/InGame.h"
 #include "battle/state/InGamePlayerGame.h"
@@ -47,7 +48,8 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   std::unique_ptr<InGamePlayerGame> playerGame; // null until the connection stands
   std::unique_ptr<InGameDirector> director;
   std::unique_ptr<InGameActionsvClient> actionsvClient;
-  InGameCharacterObjectSharedParam characterObjectSharedParam;
+  InGameCharacterObjectSharedParam characterObjectSharedParam{*this};
+  InGameCamera camera;
   engine::Ref<InGameTop> pageTop; // null until it opens
   Config config;                  // by the kind of the battle
   WorkerType workerType{};

@@ -41,13 +41,37 @@ inline void SetBloomParam(float time, float threshold, float intensity, float fx
 inline void ResetBloomParam(float time) {
   if (isValid()) manager()->characterObjectSharedParam.ResetBloomParam(time);
 }
-// The background behind special skills.
-inline void PlaySpecialBG(bool visible, float fadeOutTime, float fadeInTime) {
-  if (isValid()) manager()->characterObjectSharedParam.PlaySpecialBG(visible, fadeOutTime, fadeInTime);
+// What the models do to each other: see InGameCharacterObjectSharedParam.
+inline void PlaySpecialBG(bool visible, float fadeOutTime, float fadeInTime, bool needZWriteFloor = false) {
+  if (isValid()) {
+    manager()->characterObjectSharedParam.PlaySpecialBG(visible, fadeOutTime, fadeInTime, needZWriteFloor);
+  }
+}
+inline void ReactionTarget(const InGameCharacterObject& owner, InGameDamageType damageType) {
+  if (isValid()) manager()->characterObjectSharedParam.ReactionTarget(owner, damageType);
+}
+inline void MotionTarget(const InGameCharacterObject& owner, ProceduralEventFormat::MotionTargetState_Type motion,
+                         float duration) {
+  if (isValid()) manager()->characterObjectSharedParam.MotionTarget(owner, motion, duration);
 }
 inline void SetActionModelVisible(InGameCharacterObjectSharedParam::VisibleType type, bool visible,
                                   InGameCharacterObject* owner) {
   if (isValid()) manager()->characterObjectSharedParam.SetActionModelVisible(type, visible, owner);
+}
+inline std::string GetPresetCameraName_Self(const InGameCharacterObject& owner) {
+  return isValid() ? manager()->characterObjectSharedParam.GetPresetCameraName_Self(owner) : "";
+}
+inline std::string GetPresetCameraName_MemberSelf(const InGameCharacterObject& owner) {
+  return isValid() ? manager()->characterObjectSharedParam.GetPresetCameraName_MemberSelf(owner) : "";
+}
+inline std::string GetPresetCameraName_Target(const InGameCharacterObject& owner) {
+  return isValid() ? manager()->characterObjectSharedParam.GetPresetCameraName_Target(owner) : "";
+}
+inline void SwitchCharacterObjectSheder(bool outline, bool zShift) {
+  if (isValid()) manager()->characterObjectSharedParam.SwitchCharacterObjectSheder(outline, zShift);
+}
+inline void ResetCharacterObjectSheder() {
+  if (isValid()) manager()->characterObjectSharedParam.ResetCharacterObjectSheder();
 }
 
 } // namespace InGameMediator

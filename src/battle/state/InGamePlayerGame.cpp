@@ -284,7 +284,7 @@ engine::Task<> InGamePlayerGame::DoOnRecvEndAction(InGameCard* card) {
 
   const auto& settings = InGameSettings::instance()->inGameBattle;
   InGameCharacterObjectSharedParam& shared = manager.characterObjectSharedParam;
-  while (shared.isSpecialBG) {
+  while (shared.isSpecialBG()) {
     if (!StageGroundManager::isValid() || !StageGroundManager::instance()->isColorAnime()) {
       shared.PlaySpecialBG(false, settings.specialBackGroundFadeTimet, settings.specialBackGroundFadeTimet);
     }

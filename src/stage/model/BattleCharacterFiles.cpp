@@ -7,9 +7,6 @@
 
 namespace {
 
-constexpr const char* animations = "off/one/chara_anim_battle/";
-constexpr const char* events = "off/one/chara_event_battle/anim_event_";
-
 // What the manifest doesn't have adds nothing.
 void AddFile(AssetBundleFiles& files, const std::string& name) {
   files.Add(name, true, true, true);
@@ -17,9 +14,25 @@ void AddFile(AssetBundleFiles& files, const std::string& name) {
 
 } // namespace
 
+std::string BattleCharacterFiles::ModelPath(int32_t modelId) {
+  return "xor/one/chara_model_base/" + QuorinResourceUtility::ToModelIdName(modelId);
+}
+
+std::string BattleCharacterFiles::MotionPath(int32_t animId, const std::string& part) {
+  return "off/one/chara_anim_battle/motion_battle_" + QuorinResourceUtility::ToModelIdName(animId) + part;
+}
+
+std::string BattleCharacterFiles::CameraPath(int32_t animId, const std::string& part) {
+  return "off/one/chara_anim_battle/camera_battle_" + QuorinResourceUtility::ToModelIdName(animId) + part;
+}
+
+std::string BattleCharacterFiles::EventPath(int32_t eventId, const std::string& part) {
+  return "off/one/chara_event_battle/anim_event_" + QuorinResourceUtility::ToModelIdName(eventId) + part;
+}
+
 void BattleCharacterFiles::CheckAddFiles(AssetBundleFiles& files) {
-  AddFile(files, std::string(animations) + "anim_ctrl");
-  AddFile(files, std::string(animations) + "anim_event");
+  AddFile(files, controllerPath);
+  AddFile(files, commonEventsPath);
 }
 
 void BattleCharacterFiles::CheckAddFilesCard(AssetBundleFiles& files, const BattleCardRow* card_item) {
@@ -31,25 +44,16 @@ void BattleCharacterFiles::CheckAddFilesCard(AssetBundleFiles& files, const Batt
   SkillContainerEx::GetSkillSpNames(SkillContainer::instance(), *card_item, spNames);
   const std::string sp = spNames.empty() ? "" : "_" + spNames.front();
 
-  const std::string model = "xor/one/chara_model_base/" + QuorinResourceUtility::ToModelIdName(card_item->modelid);
+  const std::string model = ModelPath(card_item->modelid);
   AddFile(files, model);
   if (anim > 0) {
-    const std::string name = QuorinResourceUtility::ToModelIdName(anim);
-    const std::string motion = std::string(animations) + "motion_battle_" + name;
-    const std::string camera = std::string(animations) + "camera_battle_" + name;
-    AddFile(files, motion);
-    AddFile(files, camera);
-    if (!sp.empty()) {
-      AddFile(files, motion + sp);
-      AddFile(files, camera + sp);
+    for (const std::string& part : {std::string(), sp, std::string("_ene_ent")}) {
+      AddFile(files, MotionPath(anim, part));
+      AddFile(files, CameraPath(anim, part));
     }
-    AddFile(files, motion + "_ene_ent");
-    AddFile(files, camera + "_ene_ent");
   }
-  if (event > 0) AddFile(files, events + QuorinResourceUtility::ToModelIdName(event));
-  if (!sp.empty() && orElse(card_item->spEventid, event) > 0) {
-    AddFile(files, events + QuorinResourceUtility::ToModelIdName(event) + sp);
-  }
+  if (event > 0) AddFile(files, EventPath(event));
+  if (!sp.empty() && orElse(card_item->spEventid, event) > 0) AddFile(files, EventPath(event, sp));
   AddFile(files, model + "_data_btl");
   AddFile(files, model + "_bs_btl");
 }

@@ -3,6 +3,7 @@
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
+#include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
 #include "tests/pages/PageTest.h"
 
@@ -18,7 +19,8 @@ struct StoryBattlePageTest : PageTest {
     const auto battle = [storyId] {
       MatchingManager::instance()->CreateRoom(WorkerType::Story, {.storyid = storyId}, {});
     };
-    StoryManager::instance()->StartStory(storyId, 1, true, {StoryManager::instance().Get(), battle}, {});
+    StoryManager::instance()->StartStory(storyId, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), true,
+                                         {StoryManager::instance().Get(), battle}, {});
     WaitUntil([] { return Actor() != nullptr; });
   }
 

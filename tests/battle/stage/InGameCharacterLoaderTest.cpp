@@ -6,14 +6,19 @@ namespace {
 
 using InGameCharacterLoaderTest = ObjectStage;
 
-TEST_F(InGameCharacterLoaderTest, TheCharacterIsThereAtOnce) {
+// A battle would wait for ever for one that can't move.
+TEST_F(InGameCharacterLoaderTest, ACharacterWithoutAModelLeaves) {
   StageObjectManager& manager = *StageObjectManager::instance();
-  int loaded = 0;
-  auto& character = InGameCharacterLoader::CreateInGameCharacter("hero", 1, 1, 0, 0, "", true, nullptr,
-                                                                 {&manager, [&](InGameCharacterLoader&) { loaded++; }});
-  EXPECT_EQ(character.Object().Parent(), &manager.Object());
-  EXPECT_EQ(character.characterLoader()->modelId, 1);
-  EXPECT_EQ(loaded, 1);
+  int answers = 0;
+  const engine::Ref<InGameCharacterObject> character = &InGameCharacterLoader::CreateInGameCharacter(
+      "hero", 1, 1, 0, 0, "", true, nullptr, {&manager, [&](InGameCharacterLoader&) { answers++; }});
+  EXPECT_EQ(character->Object().Parent(), &manager.Object()); // it is there at once
+  EXPECT_TRUE(manager.IsLoading());
+  for (int i = 0; i < 3; i++) world.Frame();
+  EXPECT_EQ(answers, 1);
+  EXPECT_FALSE(character);
+  EXPECT_FALSE(manager.IsLoading());
+  EXPECT_NE(std::exchange(errors.entries, "").find("there is no model"), std::string::npos);
 }
 
 } // namespace
