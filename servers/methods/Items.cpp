@@ -36,7 +36,8 @@ int32_t CheckSum(int64_t sum, int32_t shown) {
 
 proto::SellItemReceiveData SellItem(SocialTurn& turn, const proto::SellItemSendData& request) {
   const ItemRow& row = RowOf(turn, request.itemid);
-  if (row.not_sell || request.sell_num < 1) Refuse(SvErr::Generic, "このアイテムは売れません。");
+  const bool isPiece = row.type == ItemType::CardLimitBreak; // these have a sale of their own
+  if (row.not_sell || isPiece || request.sell_num < 1) Refuse(SvErr::Generic, "このアイテムは売れません。");
   const int32_t money = CheckSum(int64_t{row.price} * request.sell_num, request.total_price);
   Spend(turn, {{RewardType::Item, row.key, request.sell_num}});
   return {Grant<cache::RewardSimple>(turn, {{RewardType::Money, 0, money}})};

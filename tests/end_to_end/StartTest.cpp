@@ -183,9 +183,9 @@ TEST_F(StartTest, ANewPlayerComesHomeWhateverTheServersDo) {
       "btn_OkButton,btn_Button1,@HomeTop");
 
   std::string rounds;
-  for (int i = 0; i < 3; i++) rounds += "btn_Skip,btn_Start,@HomeTop,reset,";
+  for (int i = 0; i < 3; i++) rounds += "home,reset,";
   const std::string popupAndQuestion = "btn_SwitchMenu,btn_Option,@Option,back,@HomeTop,back,btn_Button2,@HomeTop";
-  const std::string log = PlayToTheEnd(rounds + "btn_Skip,btn_Start,@HomeTop," + popupAndQuestion);
+  const std::string log = PlayToTheEnd(rounds + "home," + popupAndQuestion);
   EXPECT_EQ(PlayerIn(log), PlayerIn(first));
   std::vector<std::string> left;
   for (size_t at = log.find("leaves "); at != log.npos; at = log.find("leaves ", at + 1)) {

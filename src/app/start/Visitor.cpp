@@ -142,7 +142,7 @@ engine::Task<> Visitor::Tap(std::string step) {
 
 // A new player agrees to everything and gives a name; whoever has played before only starts.
 engine::Task<> Visitor::GoHome() {
-  constexpr const char* onTheWay[] = {"btn_Start", "btn_OkButton", "btn_Yes", "btn_Button1", "btn_Button"};
+  constexpr const char* onTheWay[] = {"btn_Start", "btn_OkButton", "btn_Yes", "btn_Button1", "btn_Skip", "btn_Button"};
   bool isNamed = false;
   while (FrontPage() != "HomeTop" || !IsResting()) {
     co_await engine::UnscaledSeconds(0.3f);

@@ -122,8 +122,7 @@ TEST_F(DeveloperToolsTest, TheStressTestSeatsOneCharacterAfterTheOther) {
   EXPECT_NEAR(place.x, -6, 1e-4);
   EXPECT_NEAR(place.z, 2.4, 1e-4);
 
-  engine::Destroy(&test.chrs[2]->Object());
-  Settle(1);
+  engine::DestroyNow(&test.chrs[2]->Object());
   test.Dec();
   test.Inc(&test.Object());
   EXPECT_EQ(test.chrs.size(), 13u);

@@ -8,6 +8,7 @@
 namespace {
 
 struct UserProfileTitleTest : PageTest {
+  UserProfileTitleTest() { HaveBeenHome(); }
   static std::vector<int32_t> Shown() {
     std::vector<int32_t> ids;
     for (const auto& title : UserManager::instance()->status->select_user_titles.select_user_title_list) {

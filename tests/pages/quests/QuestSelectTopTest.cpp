@@ -29,6 +29,8 @@ TEST_F(QuestSelectTopTest, FromAChapterOverAStageToTheTeam) {
   EXPECT_EQ(Front(), "StoryDetail");
   Picture("detail");
   Tap("btn_StaminaUseButton");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("DeckQuestTop"));
+  for (int i = 0; i < 3 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the first time, news of teams
   EXPECT_EQ(Front(), "DeckQuestTop");
 }
 
