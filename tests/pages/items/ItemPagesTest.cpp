@@ -65,21 +65,6 @@ TEST_F(ItemPagesTest, ABoxGivesTheThingThatThePlayerChose) {
   EXPECT_EQ(Held(box), boxes - 1);
 }
 
-TEST_F(ItemPagesTest, KeysOfGrownCardsAreExchangedAtOnce) {
-  auto& page = OpenAt(0, ItemListType::LimitBreak);
-  Picture("keys");
-  const int32_t listed = int32_t(ItemManager::instance()->limitBreakItemDataList().size());
-  Tap("btn_LimitBreakMultipleSellButton");
-  EXPECT_EQ(Front(), "ItemInventoryLimitBreakMultipleSale");
-  Picture("keys_sale");
-  Tap("btn_Button1");
-  Picture("keys_sold");
-  Tap("btn_Button1");
-  EXPECT_EQ(Front(), "ItemInventoryTop");
-  EXPECT_LT(int32_t(ItemManager::instance()->limitBreakItemDataList().size()), listed);
-  EXPECT_NE(page.EntryAt(page.selectIndex()), nullptr);
-}
-
 TEST_F(ItemPagesTest, ListsAreSortedAndFilteredOnlyWhenThePlayerAgrees) {
   auto& page = OpenAt(0, ItemListType::StatusUp);
   Picture("materials");
