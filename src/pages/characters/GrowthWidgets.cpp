@@ -5,6 +5,7 @@
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "game/session/MaintenanceManager.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/IconPartsRarity.h"
@@ -36,10 +37,6 @@ void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::T
   SetText(now, engine::Format("{0:N0}", money));
   SetText(then, engine::Format("{0:N0}", money - cost));
   SetColor(then, colors, money < cost);
-}
-
-void ShowBelt(std::string_view group, int32_t id) {
-  PageManager::instance()->OpenSystemMessageBelt(Words(group, id));
 }
 
 void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card) {

@@ -7,6 +7,7 @@
 #include "engine/math/Color.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/graphics/Text.h"
+#include "shared/dialogs/Belt.h"
 
 class ButtonEx;
 class ICardInfo;
@@ -34,9 +35,6 @@ struct StatusGains {
 // The player's money now and after paying.
 void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& then,
                const std::vector<engine::Color>& colors, int32_t cost);
-
-// The message belt with a text of a group.
-void ShowBelt(std::string_view group, int32_t id);
 
 // The item by which the limits of a card are broken; a touch tells where it is found.
 void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card);

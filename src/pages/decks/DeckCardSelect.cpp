@@ -23,6 +23,7 @@
 #include "pages/decks/DeckSkillDetail.h"
 #include "records/player/Cards.h"
 #include "settings/GlobalSettings.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/icons/SkillTag.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
@@ -47,10 +48,6 @@ DeckManager& Decks() {
 
 bool IsForBattleCard() {
   return Decks().editCardIndex < members;
-}
-
-void Tell(std::string_view group, int32_t text) {
-  PageManager::instance()->OpenSystemMessageBelt(Words(group, text));
 }
 
 } // namespace
@@ -302,9 +299,9 @@ void DeckCardSelect::Put(int64_t uniqueId) {
   if (!deck) return;
   if (uniqueId < 1 && isBattle && Decks().isEditDefenceDeck()) {
     const auto cards = UserDeckInfoEx::GetBattleCards(*deck);
-    if (std::ranges::count(cards, nullptr) >= members - 1) return Tell("quest_deck_warning", 3);
+    if (std::ranges::count(cards, nullptr) >= members - 1) return ShowBelt("quest_deck_warning", 3);
   }
-  if (uniqueId > 0 && !isBattle && !Member().battle) return Tell("deck_build_warning", 7);
+  if (uniqueId > 0 && !isBattle && !Member().battle) return ShowBelt("deck_build_warning", 7);
   if (uniqueId > 0 && isBattle && !Decks().IsCanSelect(uniqueId)) return;
   if (uniqueId > 0 && !DeckUtility::IsCanSelectRecaptureBattle(isBattle, uniqueId)) return;
   if (!UserDeckInfoEx::SetCard(*deck, place, uniqueId)) return;
@@ -329,7 +326,7 @@ void DeckCardSelect::WearPreset(int64_t uniqueId) {
     if (wearer == 0) worn[i] = preset[i];
   }
   UserDeckInfoEx::EquipDeckRunes(deck, member, worn);
-  if (isTaken) Tell("deck_build_warning", 8);
+  if (isTaken) ShowBelt("deck_build_warning", 8);
 }
 
 bool DeckCardSelect::OpenCard(PageEvent& ev) {

@@ -23,6 +23,7 @@
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/menus/Header.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
@@ -45,10 +46,6 @@ COMPONENT_FIELDS(DeckTop, lst_MemberList, swt_ListIndicator, txt_EditTeamTypeNam
 namespace {
 
 constexpr int32_t nameLength = 10;
-
-void Tell(std::string_view group, int32_t text) {
-  PageManager::instance()->OpenSystemMessageBelt(Words(group, text));
-}
 
 DeckManager& Decks() {
   return *DeckManager::instance();
@@ -318,7 +315,7 @@ bool DeckTop::CheckDeck() {
   Decks().selectDeckID = GetEditDeckID();
   const auto deck = DeckUtility::GetDeckInfo();
   if (deck && (UserDeckInfoEx::IsRental(*deck) || !UserDeckInfoEx::IsEmptyTeamMember(*deck))) return true;
-  Tell("quest_deck_warning", 1);
+  ShowBelt("quest_deck_warning", 1);
   return false;
 }
 
@@ -328,18 +325,18 @@ bool DeckTop::SelectCard(PageEvent& ev) {
   if (IsMoving() || !deck) return true;
   const int32_t place = ev.id % 12;
   if (UserDeckInfoEx::IsUsed(*deck)) {
-    Tell("deck_build_recapture_battle", 1);
+    ShowBelt("deck_build_recapture_battle", 1);
     return true;
   }
   if (UserDeckInfoEx::IsExistKeep(*deck)) {
-    Tell("deck_build_recapture_battle", 2);
+    ShowBelt("deck_build_recapture_battle", 2);
     return true;
   }
   Decks().SetEditDeckIndex(ev.id / 12);
   Decks().editCardIndex = place;
   if (ev.name == "DeckLong" && OpenCard(place)) return true;
   if (UserDeckInfoEx::IsRental(*deck)) {
-    Tell("rental_deck_warning", 1);
+    ShowBelt("rental_deck_warning", 1);
     return true;
   }
   constexpr int32_t firstOfSecondAssists = 8;
@@ -380,13 +377,13 @@ bool DeckTop::SelectRune(PageEvent& ev) {
   const int32_t member = ev.id / UserDeckInfoEx::runeCount, slot = ev.id % UserDeckInfoEx::runeCount;
   const auto card = UserDeckInfoEx::GetBattleCard(*deck, member);
   if (UserDeckInfoEx::IsRental(*deck)) {
-    Tell("rental_deck_warning", 1);
+    ShowBelt("rental_deck_warning", 1);
   } else if (UserDeckInfoEx::IsExistKeep(*deck)) {
-    Tell("deck_build_recapture_battle", 4);
+    ShowBelt("deck_build_recapture_battle", 4);
   } else if (!card) {
-    Tell("quest_deck_warning", 4);
+    ShowBelt("quest_deck_warning", 4);
   } else if (slot >= card->GetTotalRuneSlotNum()) {
-    Tell("open_rune_slot", 4);
+    ShowBelt("open_rune_slot", 4);
   } else {
     ev.id = slot;
     ev.ints.Add(GetMemberListIndex());
@@ -432,7 +429,7 @@ bool DeckTop::ChangeParam(PageEvent&) {
 }
 
 bool DeckTop::TellLockedAssist(PageEvent&) {
-  if (!IsMoving()) Tell("user_expansion", 1);
+  if (!IsMoving()) ShowBelt("user_expansion", 1);
   return true;
 }
 
@@ -443,7 +440,7 @@ bool DeckTop::OpenUnlessMoving(PageEvent&) {
 bool DeckTop::BuildAutomatically(PageEvent&) {
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (IsMoving() || !deck) return true;
-  if (UserDeckInfoEx::IsRental(*deck)) Tell("rental_deck_warning", 1);
+  if (UserDeckInfoEx::IsRental(*deck)) ShowBelt("rental_deck_warning", 1);
   return UserDeckInfoEx::IsRental(*deck);
 }
 

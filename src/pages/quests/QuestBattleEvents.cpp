@@ -13,6 +13,7 @@
 #include "pages/quests/QuestBattleInfo.h"
 #include "records/methods/Story.h"
 #include "records/player/Story.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageContextBaseEx.h"
@@ -24,10 +25,6 @@
 namespace {
 
 enum ShortCut : int32_t { Stamina = 1, CoopStamina = 6 }; // to where each is sold
-
-void ShowBelt(std::string_view group, int32_t id, const std::string& argument = "") {
-  PageManager::instance()->OpenSystemMessageBelt(Words(group, id, argument));
-}
 
 void RemoveFromHistory(std::string_view page) {
   auto& names = PageManager::instance()->mainContext->history.GetList().datas;

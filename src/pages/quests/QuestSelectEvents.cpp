@@ -11,6 +11,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/QuestCategoryController.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "ui/navigation/PageActions.h"
@@ -47,10 +48,6 @@ bool IsUnderMaintenance(ContentType content) {
   if (content == NoContent || !manager || !manager->IsSelectContentUnderMaintenance(content)) return false;
   PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
   return true;
-}
-
-void ShowBelt(std::string_view group, int32_t id) {
-  PageManager::instance()->OpenSystemMessageBelt(Words(group, id));
 }
 
 } // namespace
