@@ -3,7 +3,7 @@
 #include <array>
 #include <tuple>
 
-#include "battle/simulator/AdvCommand.h"
+#include "game/story/script/AdvCommand.h"
 #include "battle/simulator/InGameSimulator.h"
 
 // Null when no script plays a battle, or when it has gone.

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "battle/simulator/AdvCommand.h"
+#include "game/story/script/AdvCommand.h"
 #include "battle/state/InGameCard.h"
 #include "game/quests/PlayedBattle.h"
 

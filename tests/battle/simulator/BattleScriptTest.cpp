@@ -1,6 +1,6 @@
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/net/MatchingManager.h"
-#include "battle/simulator/AdvCommand.h"
+#include "game/story/script/AdvCommand.h"
 #include "battle/simulator/InGameSimulator.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"

@@ -1,4 +1,4 @@
-#include "battle/simulator/AdvCommand.h"
+#include "game/story/script/AdvCommand.h"
 
 #include <algorithm>
 
