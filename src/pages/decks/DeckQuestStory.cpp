@@ -1,5 +1,4 @@
-#include "battle/net/MatchingManager.h"
-#include "battle/state/InGameMediator.h"
+#include "battle/net/StoryBattles.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
@@ -8,13 +7,12 @@
 #include "game/events/CharacterBonusManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/QuestUtility.h"
-#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "records/methods/Story.h"
-#include "shared/download/DownloadManager.h"
 #include "shared/story/AdventureTop.h"
+#include "shared/story/StoryPlay.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/navigation/PageManager.h"
@@ -81,30 +79,11 @@ bool DeckQuestTop::IsBonusTooLow() const {
 
 engine::Task<> DeckQuestTop::StartStory() {
   StoryManager& stories = *StoryManager::instance();
-  DownloadManager& downloads = *DownloadManager::instance();
   const engine::Hold busy = HoldBusy();
-  GameManager::instance()->isCanHomeReturn = false;
   stories.isSkip = false;
-
-  const engine::Answer<bool> agreed;
-  downloads.CheckStartStory({this, agreed.Taker()});
-  if (!co_await agreed) {
-    GameManager::instance()->isCanHomeReturn = true;
-    co_return;
-  }
-
-  const engine::Answer<bool> started;
-  const auto take = started.Taker();
-  stories.StartStory(stories.selectStoryId, DeckManager::instance()->selectDeckID, stories.selectStoryHasBattle(),
-                     {this, [take] { take(true); }}, {this, [take](int64_t, const std::string&) { take(false); }});
-  if (!co_await started) {
-    PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 1));
-    co_return;
-  }
-
-  const engine::Answer<bool> loaded;
-  downloads.LoadStartStory({this, loaded.Closer()});
-  co_await loaded;
+  const StoryPlay::Start start{
+      .storyId = stories.selectStoryId, .deckId = DeckManager::instance()->selectDeckID, .refusal = 1};
+  if (!co_await StoryPlay::Begin(*this, start)) co_return;
   if (const int32_t script = stories.PlayScriptId()) {
     const engine::Answer<bool> told;
     AdventureTop::PlayAdventure(script, {}, {this, told.Taker()});
@@ -114,14 +93,8 @@ engine::Task<> DeckQuestTop::StartStory() {
 }
 
 void DeckQuestTop::StartBattle() {
-  PageManager::instance()->IncBeforeChangeBlockerCount();
-  InGameMediator::Create(false, InGame::ReplayType::None);
-  InGameMediator::OnStartNewBattle();
   PlaySortieVoice();
-  const engine::Callback<void()> joined = BusyUntilCalled();
-  MatchingManager::instance()->CreateRoom(
-      workerType, {.storyid = StoryManager::instance()->storyId},
-      {.success = {this, [joined](const MatchingManager::Room&) { joined(); }}, .cancel = joined});
+  StoryBattles::Enter(*this, workerType, StoryManager::instance()->storyId);
 }
 
 void DeckQuestTop::PlaySortieVoice() const {

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "records/enums/Story.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct UserStoryInfo;
+}
+
+// Tells which stories of one kind have opened, and leads to the one that the player taps.
+class CommonStoryChapterUnlock : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Info;
+  engine::Ref<DynamicList> lst_DynamicList;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(CommonStoryChapterUnlock, Page)
+
+ private:
+  using Stories = std::vector<std::shared_ptr<proto::UserStoryInfo>>;
+  // Where a story is to be found: a page, and what is tapped there.
+  struct Way {
+    std::string page;                                  // empty when it can't be reached now
+    std::vector<std::pair<std::string, int32_t>> taps; // events with their ids
+  };
+
+  static Stories Choose(const Stories& added, StoryType type, int32_t category);
+  static Way WayTo(int32_t story_id);
+  static Way WayToEvent(int32_t story_id);
+
+  Stories stories_;
+  std::vector<AutoEventData> next_; // to be played when the popup has closed
+};

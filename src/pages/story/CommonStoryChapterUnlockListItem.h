@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Callback.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class ButtonEx;
+class SplitAlphaImage;
+struct StoryRow;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct UserStoryInfo;
+}
+
+// A story that has just opened. Its button sends the story's id.
+class CommonStoryChapterUnlockListItem : public DynamicListItemBase {
+ public:
+  engine::Callback<std::shared_ptr<proto::UserStoryInfo>(int index)> getStory;
+
+  engine::Ref<ButtonEx> btn_Button;
+  engine::Ref<engine::Text> txt_ChapterTitleText;
+  // A second line: what the story, or the person's book, is called.
+  engine::Ref<engine::SceneObject> go_BookTitle;
+  engine::Ref<engine::Text> txt_BookTitleText;
+  engine::Ref<engine::SceneObject> go_StoryBookTitle;
+  engine::Ref<engine::Text> txt_StoryBookTitleText;
+  engine::Ref<SplitAlphaImage> img_Image; // whose story it is
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(CommonStoryChapterUnlockListItem, DynamicListItemBase)
+
+ private:
+  void ShowStory(const StoryRow& story);
+  void ShowPersonsStory(const StoryRow& story);
+};

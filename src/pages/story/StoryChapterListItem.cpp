@@ -1,0 +1,103 @@
+#include "pages/story/StoryChapterListItem.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/CharaTables.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/story/StoryManager.h"
+#include "records/player/Events.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/text/TextsInTurn.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_ChapterTmb, go_MainStory, txt_MainStoryIndex, go_CharaStory,
+                 txt_CharaName, go_EventStory, img_EventBanner, go_StoryTitle, txt_StoryTitle, go_LockIcon,
+                 txt_OpenCondition, go_NewBadge, go_SummaryBtn)
+
+namespace {
+
+void Load(const engine::Ref<SplitAlphaImage>& image, const AssetPath& picture) {
+  if (image) LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image, picture);
+}
+
+} // namespace
+
+void StoryChapterListItem::UpdateItem(int dataIndex, int x, int y) {
+  if (btn_Base) btn_Base->clickEventID = dataIndex;
+  onUpdateItem(*this, dataIndex);
+  QuestChapterScrollListItemBase::UpdateItem(dataIndex, x, y);
+}
+
+void StoryChapterListItem::Setup(const Detail::LargeItem& item) {
+  const int32_t bookId = StoryId::BookId(item.x, item.llll, item.mm);
+  const auto book = StoryBookContainer::Find(bookId);
+  if (!book) return;
+  Load(img_ChapterTmb, LoadSupportUtility::GetStoryThumbnailAssetPath(book->imageid > 0 ? book->imageid : bookId));
+  isNew_ = StoryManager::IsExistNewStory(StoryType(item.x), item.llll, item.mm);
+  Show(go_NewBadge, isNew_);
+  ShowKind(item, *book);
+  UpdateLock(!StoryManager::IsPlayStoryForBookId(item), bookId);
+}
+
+void StoryChapterListItem::ShowKind(const Detail::LargeItem& item, const StoryBookRow& book) {
+  const auto type = StoryType(item.x);
+  Show(go_MainStory, type == StoryType::MainStory);
+  Show(go_CharaStory, type == StoryType::Chara);
+  Show(go_EventStory, type == StoryType::Event);
+  Show(go_StoryTitle, type != StoryType::Event && type != StoryType::Chara);
+  Show(go_SummaryBtn, type == StoryType::MainStory);
+  SetText(txt_StoryTitle, book.title);
+  SetText(txt_MainStoryIndex, engine::Format("{0:D2}", item.mm));
+  if (type == StoryType::Chara) {
+    const auto chara = CharaContainer::Find(item.llll);
+    SetText(txt_CharaName, chara ? CharaContainerEx::GetName(&*chara) : "");
+  }
+  if (type == StoryType::Event) ShowBanner(item.llll);
+}
+
+void StoryChapterListItem::ShowBanner(int32_t event_topid) {
+  Hide(img_EventBanner);
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto event = player ? player->event_top_cache().Find(event_topid) : nullptr;
+  const int32_t banner = event ? event->home_iconid : event_topid;
+  if (banner >= 0) Load(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(banner));
+}
+
+// Locked books
+
+void StoryChapterListItem::UpdateLock(bool isLocked, int32_t book_id) {
+  if (btn_Base) btn_Base->clickEventName = isLocked ? "" : "SelectChapter";
+  Show(txt_OpenCondition, isLocked);
+  Show(go_LockIcon, isLocked);
+  if (!isLocked) return ShowInTurn(txt_OpenCondition, {});
+  Lock();
+  const std::string conditions = StoryManager::GetOpenConditionFromBookId(book_id);
+  const auto lines = engine::Split(conditions, '\n');
+  ShowInTurn(txt_OpenCondition, {lines.begin(), lines.end()});
+}
+
+void StoryChapterListItem::Lock() {
+  Hide(go_NewBadge);
+  Show(go_LockIcon);
+}
+
+void StoryChapterListItem::Unlock(const engine::Callback<void()>& on_complete) {
+  TweenGroup* open = TweenGroup::Find(go_LockIcon.Get(), "LockAnim");
+  const engine::Callback<void()> end(this, [this, open, on_complete] {
+    if (open) open->ResetTweens();
+    Hide(go_LockIcon);
+    Show(go_NewBadge, isNew_);
+    on_complete();
+  });
+  if (!open) return end();
+  Lock();
+  open->PlayTweens(end);
+}

@@ -1,0 +1,27 @@
+#include "pages/story/StoryScenarioFilter.h"
+
+#include "engine/ui/graphics/Text.h"
+#include "ui/Widgets.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(StoryScenarioFilter, swt_SwitcherTop, txt_HitNum)
+
+engine::Task<> StoryScenarioFilter::OnInitialize(PageEvent& ev) {
+  oldFilter_ = StoryManager::instance()->currentSideTab;
+  UpdateFilterToggle(oldFilter_);
+  return Page::OnInitialize(ev);
+}
+
+void StoryScenarioFilter::UpdateFilterToggle(StoryManager::TitleFilter filter) {
+  StoryManager& stories = *StoryManager::instance();
+  stories.currentSideTab = filter;
+  if (swt_SwitcherTop) swt_SwitcherTop->SetActiveSwitcherIndex(int(filter) - 1);
+  SetText(txt_HitNum, std::to_string(stories.GetCharacterStoryLargeItems(StoryType::Chara, filter).size()));
+}
+
+bool StoryScenarioFilter::OnEvent(PageEvent& ev) {
+  if (ev.name == "Filter") UpdateFilterToggle(StoryManager::TitleFilter(ev.id));
+  if (ev.name == "SelectReset") UpdateFilterToggle(StoryManager::TitleFilter::None);
+  if (ev.name == "[BACK]") StoryManager::instance()->currentSideTab = oldFilter_;
+  return Page::OnEvent(ev);
+}

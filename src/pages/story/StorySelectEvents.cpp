@@ -1,0 +1,207 @@
+#include <algorithm>
+
+#include "battle/net/StoryBattles.h"
+#include "battle/state/InGameMediator.h"
+#include "data/player/PlayerFinders.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/story/StorySelectTop.h"
+#include "records/player/Story.h"
+#include "shared/quests/QuestChapterScrollList.h"
+#include "shared/story/StoryPlay.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
+
+// What the player does on the page of stories, and what reading brings.
+
+// While a story is read, the page hears nothing.
+bool StorySelectTop::OnEvent(PageEvent& ev) {
+  static const PageActions<StorySelectTop> actions{{"StoryTab", &StorySelectTop::OpenTab},
+                                                   {"SelectChapter", &StorySelectTop::SelectChapter},
+                                                   {"JumpChapter", &StorySelectTop::JumpChapter},
+                                                   {"Left", &StorySelectTop::TurnLeft},
+                                                   {"Right", &StorySelectTop::TurnRight},
+                                                   {"SelectScenario", &StorySelectTop::SelectScenario},
+                                                   {"LockStory", &StorySelectTop::TellLock},
+                                                   {"ToSummary", &StorySelectTop::OpenSummary},
+                                                   {"ToRuneStorageExtend", &StorySelectTop::ExtendRuneStorage},
+                                                   {"[BACK]", &StorySelectTop::GoBack}};
+  return StoryManager::instance()->isShowSideStory || actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool StorySelectTop::OpenTab(PageEvent& ev) {
+  const auto type = StoryType(ev.id);
+  if (type == StoryType::Event && TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return true;
+  SetCategory(type);
+  ShowHeader();
+  TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, ev.id);
+  Change(SelectStatus::Chapter, true);
+  return true;
+}
+
+// A book beside the middle comes there first.
+bool StorySelectTop::SelectChapter(PageEvent& ev) {
+  if (status_ == SelectStatus::Scenario) return true;
+  if (lst_ChapterList && lst_ChapterList->focusIndex != ev.id) {
+    lst_ChapterList->FocusIndex(ev.id, false);
+    return true;
+  }
+  selected_ = ev.id;
+  Change(SelectStatus::Scenario, true);
+  return true;
+}
+
+bool StorySelectTop::JumpChapter(PageEvent& ev) {
+  if (!StoryManager::IsPlayStoryForBookId(StoryId::BookId(ev.id))) return true;
+  if (!Select(ev.id)) selected_ = 0;
+  Change(SelectStatus::Scenario, status_ == SelectStatus::Chapter);
+  return true;
+}
+
+bool StorySelectTop::TurnLeft(PageEvent&) {
+  return Turn(-1);
+}
+
+bool StorySelectTop::TurnRight(PageEvent&) {
+  return Turn(1);
+}
+
+bool StorySelectTop::Turn(int by) {
+  const int count = int(chapters_.size());
+  if (count == 0) return true;
+  selected_ = (selected_ + count + by) % count;
+  Change(SelectStatus::Scenario, true);
+  return true;
+}
+
+bool StorySelectTop::TellLock(PageEvent& ev) {
+  if (size_t(ev.id) >= stories_.size()) return true;
+  const auto& story = stories_[size_t(ev.id)];
+  const std::string why = StoryManager::GetOpenConditionFromStoryId(story->storyid, story->lock_index_flags);
+  if (!why.empty()) PageManager::instance()->OpenSystemMessageBelt(why);
+  return true;
+}
+
+bool StorySelectTop::OpenSummary(PageEvent&) {
+  const bool isShelf = status_ == SelectStatus::Chapter;
+  const size_t index = size_t(isShelf && lst_ChapterList ? lst_ChapterList->focusIndex : selected_);
+  if (index >= chapters_.size()) return true;
+  const Detail::LargeItem& chapter = chapters_[index];
+  const auto book = StoryBookContainer::Find(StoryId::BookId(chapter.x, chapter.llll, chapter.mm));
+  if (book) PageManager::instance()->OpenStorySummary(book->summary, {}, book->title);
+  return true;
+}
+
+bool StorySelectTop::ExtendRuneStorage(PageEvent& ev) {
+  constexpr int32_t runeStorage = 7; // among the shortcuts
+  ev.name = "ToMoneyShortCut";
+  ev.ints.Add(runeStorage);
+  return false;
+}
+
+bool StorySelectTop::GoBack(PageEvent&) {
+  if (status_ != SelectStatus::Scenario) return false;
+  focusNext_ = selected_;
+  Change(SelectStatus::Chapter, true);
+  return true;
+}
+
+// Reading
+
+bool StorySelectTop::SelectScenario(PageEvent& ev) {
+  if (size_t(ev.id) >= stories_.size() || TutorialManager::isPrologue()) return true;
+  const proto::UserStoryInfo& story = *stories_[size_t(ev.id)];
+  if (!UserStoryInfoEx::IsOpen(story) || story.lock_index_flags != 0) return true;
+  const auto maintenance = MaintenanceManager::instance();
+  if (maintenance && maintenance->IsSelectContentUnderMaintenance(StoryId::GetContentType(story.storyid))) {
+    PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  } else {
+    StartTask(Read(story.storyid));
+  }
+  return true;
+}
+
+engine::Task<> StorySelectTop::Read(int32_t story_id) {
+  StoryManager& stories = *StoryManager::instance();
+  stories.isShowSideStory = true;
+  if (!co_await StoryPlay::Read(*this, story_id)) co_return;
+  if (stories.selectStoryHasBattle()) co_return EnterBattle(story_id);
+  stories.isShowSideStory = false;
+  GameManager::instance()->isCanHomeReturn = true;
+  ShowBadges();
+  Change(status_, false);
+  TellNews();
+}
+
+void StorySelectTop::EnterBattle(int32_t story_id) {
+  StoryManager& stories = *StoryManager::instance();
+  stories.isStoryBattle = true;
+  stories.storyId = story_id;
+  UIManager::instance()->FadeOut(false);
+  StoryBattles::Enter(*this, WorkerType::Story, story_id, {this, [] {
+                                                             StoryManager& stories = *StoryManager::instance();
+                                                             stories.ClearPlayStory();
+                                                             stories.isStoryBattle = stories.isShowSideStory = false;
+                                                             GameManager::instance()->isCanHomeReturn = true;
+                                                             UIManager::instance()->FadeIn();
+                                                           }});
+}
+
+// News
+
+void StorySelectTop::TellNews() {
+  if (!news_) news_ = StartTask(DoTellNews());
+}
+
+// What reading gave comes first, then what it has opened, and then the next story.
+engine::Task<> StorySelectTop::DoTellNews() {
+  co_await engine::Until([this] { return isQuiet() && !UIManager::instance()->isFadeOut(); });
+  if (const auto rewards = RewardManager::instance(); rewards && rewards->hasRewards()) {
+    const engine::Hold busy = HoldBusy();
+    const engine::Answer<bool> closed;
+    rewards->ShowReward({this, closed.Closer()});
+    co_await closed;
+  }
+  if (StoryManager::instance()->isAddStory()) {
+    const engine::Answer<bool> shown;
+    StoryManager::instance()->ShowAdded({this, [take = shown.Taker()](PageEvent* ev) { take(ev && ev->isOkOrYes()); }});
+    if (co_await shown) co_return; // the player goes there
+    if (category_ == StoryType::MainStory && status_ == SelectStatus::Scenario && !ShowNewChapter()) co_return;
+  }
+  OfferNextStory();
+}
+
+// The shelf shows how the next book opens.
+bool StorySelectTop::ShowNewChapter() {
+  const size_t before = chapters_.size();
+  MakeChapters();
+  if (chapters_.size() <= before) return false;
+  unlockNext_ = int(chapters_.size()) - 1;
+  focusNext_ = unlockNext_ - 1;
+  Change(SelectStatus::Chapter, true);
+  return true;
+}
+
+// The oldest one that is open and newer than the one just read.
+void StorySelectTop::OfferNextStory() {
+  const int32_t last = StoryManager::instance()->selectStoryId;
+  const auto read = std::ranges::find(stories_, last, [](const auto& story) { return story->storyid; });
+  if (read == stories_.end()) return;
+  for (auto next = read; next != stories_.begin();) {
+    const proto::UserStoryInfo& story = **--next;
+    if (!UserStoryInfoEx::IsOpen(story) || story.lock_index_flags != 0) continue;
+    const auto answer = [this, index = int(next - stories_.begin())](bool isYes) {
+      if (isYes) PostEvent("SelectScenario", index);
+    };
+    return PageManager::instance()->OpenSystemYesNo(Words("story_chapter_select", 8), {this, answer},
+                                                    Words("story_chapter_select", 9));
+  }
+}

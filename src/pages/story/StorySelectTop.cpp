@@ -1,0 +1,230 @@
+#include "pages/story/StorySelectTop.h"
+
+#include <algorithm>
+
+#include "assets/load/SingleAssetLoader.h"
+#include "battle/result/InGameBattleResultTop.h"
+#include "data/player/PlayerFinders.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/story/StoryChapterListItem.h"
+#include "records/player/Story.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/menus/Header.h"
+#include "shared/quests/QuestChapterScrollList.h"
+#include "shared/story/StoryScenarioScenarioItem.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(StorySelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_ChapterList, go_NoChapters, lst_StoryList,
+                 go_SummaryBtn, go_FilterBtn, swt_StoryTypeTab, go_TabEventDisable, go_MainStoryBadge,
+                 go_CharaStoryBadge, go_EventStoryBadge, go_SelectStoryCursor, txt_StoryTitle, txt_StoryNum, img_Story,
+                 go_LeftButton, go_RightButton)
+
+// Its life
+
+engine::Task<> StorySelectTop::OnInitialize(PageEvent& ev) {
+  constexpr int32_t firstStoryId = 100'000'000; // below it are the ids of books
+  const bool isStory = ev.id >= firstStoryId;
+  SetCategory(ev.id == 0 ? StoryType::MainStory
+              : isStory  ? StoryId::GetStoryType(ev.id)
+                         : StoryId::GetStoryTypeForBookId(ev.id));
+  if (isStory) Select(ev.id);
+  Change(isStory && !chapters_.empty() ? SelectStatus::Scenario : SelectStatus::Chapter, false);
+  ShowBadges();
+  Show(go_TabEventDisable, TutorialManager::IsContentLock(TutorialType::Event));
+  isBackFromBattle_ = ev.page == "InGameBattleResult";
+  if (isBackFromBattle_) {
+    StoryManager::instance()->isShowSideStory = false;
+    InGameBattleResultTop::ResetHistoryIfComebackBattleResult(*this, ev);
+  }
+  return Page::OnInitialize(ev);
+}
+
+void StorySelectTop::OnPageStart() {
+  ShowHeader();
+  if (std::exchange(isBackFromBattle_, false)) TellNews();
+  TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, int32_t(category_));
+  Page::OnPageStart();
+}
+
+engine::Task<> StorySelectTop::OnReturn(PageEvent& ev) {
+  if (ev.page == "StoryScenarioFilter") Change(SelectStatus::Chapter, false);
+  ShowBadges();
+  return Page::OnReturn(ev);
+}
+
+// Tabs
+
+void StorySelectTop::SetCategory(StoryType type) {
+  const int tab = StoryManager::GetStoryScenarioTypesIndex(type);
+  if (category_ != type) selected_ = 0;
+  category_ = type;
+  if (swt_StoryTypeTab && tab >= 0) swt_StoryTypeTab->SetActiveSwitcherIndex(tab);
+  MakeChapters();
+}
+
+void StorySelectTop::ShowHeader() {
+  using SubTutorial = Header::SubTutorial;
+  Header* header = Header::Instance();
+  if (!header) return;
+  header->SetTitle(Words("story_type_name", int32_t(category_)));
+  header->SetHelp(Header::Help::Story);
+  header->SetSubTutorial(category_ == StoryType::MainStory ? SubTutorial::Story_Main
+                         : category_ == StoryType::Chara   ? SubTutorial::Story_Chara
+                                                           : SubTutorial::Story_Event);
+}
+
+void StorySelectTop::ShowBadges() {
+  const std::pair<StoryType, engine::Ref<engine::SceneObject>> badges[] = {{StoryType::MainStory, go_MainStoryBadge},
+                                                                           {StoryType::Chara, go_CharaStoryBadge},
+                                                                           {StoryType::Event, go_EventStoryBadge}};
+  for (const auto& [type, badge] : badges) {
+    Show(badge, StoryManager::IsExistNewStory(type, StoryManager::TitleFilter::None));
+  }
+}
+
+// The two levels
+
+void StorySelectTop::Change(SelectStatus next, bool isFading) {
+  StartTask(DoChange(next, isFading));
+}
+
+engine::Task<> StorySelectTop::DoChange(SelectStatus next, bool isFading) {
+  const engine::Hold busy = HoldBusy();
+  if (isFading)
+    co_await Fade(status_ == SelectStatus::Chapter ? go_SelectChapterTop : go_SelectQuestTop, "FadeOutList");
+  status_ = next;
+  ShowLevel();
+  co_await Fade(next == SelectStatus::Chapter ? go_SelectChapterTop : go_SelectQuestTop, "FadeInList");
+}
+
+engine::Task<> StorySelectTop::Fade(engine::Ref<engine::SceneObject> level, std::string motion) {
+  const engine::Ref<TweenGroup> group = TweenGroup::Find(level.Get(), motion);
+  if (!group) co_return;
+  group->PlayTweens();
+  co_await engine::Until([group] { return !group || !group->isUnderWay(); });
+}
+
+void StorySelectTop::ShowLevel() {
+  const bool isShelf = status_ == SelectStatus::Chapter;
+  Show(go_SelectChapterTop, isShelf);
+  Show(go_SelectQuestTop, !isShelf);
+  Show(swt_StoryTypeTab, isShelf);
+  Show(go_SelectStoryCursor, !isShelf);
+  Show(go_SummaryBtn, !isShelf && category_ == StoryType::MainStory);
+  Show(go_FilterBtn, isShelf && category_ == StoryType::Chara);
+  if (lst_ChapterList) lst_ChapterList->DeleteListItemAll();
+  if (lst_StoryList) lst_StoryList->DestroyList();
+  MakeChapters();
+  isShelf ? ShowChapters() : ShowStories();
+}
+
+// A copy: the manager's list goes with the next question.
+void StorySelectTop::MakeChapters() {
+  StoryManager& stories = *StoryManager::instance();
+  if (category_ == StoryType::Chara) {
+    chapters_ = stories.GetCharacterStoryLargeItems(category_, stories.currentSideTab);
+  } else {
+    chapters_ = stories.GetStoryScenarioLargeItems();
+    std::erase_if(chapters_, [this](const auto& item) { return item.x != int32_t(category_); });
+    std::ranges::stable_sort(chapters_, {}, [](const auto& item) { return std::pair(item.llll, item.mm); });
+  }
+  selected_ = std::clamp(selected_, 0, std::max(0, int(chapters_.size()) - 1));
+}
+
+void StorySelectTop::ShowChapters() {
+  Show(go_NoChapters, chapters_.empty());
+  if (!lst_ChapterList) return;
+  const auto fill = [this](int index, QuestChapterScrollListItemBase& card) {
+    auto* book = card.As<StoryChapterListItem>();
+    if (!book) return;
+    book->onUpdateItem = {this, [this](StoryChapterListItem& shown, int at) { shown.Setup(chapters_[size_t(at)]); }};
+    book->UpdateItem(index, index, 0);
+  };
+  lst_ChapterList->Initialize(int(chapters_.size()), GetTemplate("StoryChapterSelectListItem_01_1"), {this, fill});
+  if (focusNext_ >= 0) lst_ChapterList->FocusIndex(std::exchange(focusNext_, -1), true);
+  if (unlockNext_ >= 0) UnlockChapter(std::exchange(unlockNext_, -1));
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  BackGroundManager::instance()->LoadImage(settings.bgFadeTime, settings.bgSettings.bg_story_base.texture_name);
+}
+
+void StorySelectTop::UnlockChapter(int index) {
+  if (index >= lst_ChapterList->ItemCount()) return;
+  auto* book = lst_ChapterList->listItems[size_t(index)]->As<StoryChapterListItem>();
+  if (!book) return;
+  book->Unlock({this, [this, index, busy = HoldBusy()] { lst_ChapterList->FocusIndex(index, false); }});
+}
+
+const Detail::LargeItem* StorySelectTop::Selected() const {
+  return size_t(selected_) < chapters_.size() ? &chapters_[size_t(selected_)] : nullptr;
+}
+
+bool StorySelectTop::Select(int32_t story_id) {
+  const auto found = std::ranges::find_if(chapters_, [story_id](const auto& item) {
+    return StoryId::BookId(item.x, item.llll, item.mm) == StoryId::BookId(story_id);
+  });
+  if (found != chapters_.end()) selected_ = int(found - chapters_.begin());
+  return found != chapters_.end();
+}
+
+void StorySelectTop::MakeStories() {
+  const Detail::LargeItem* chapter = Selected();
+  stories_.clear();
+  if (chapter) stories_ = StoryManager::instance()->GetSmallItems(category_, chapter->llll, chapter->mm);
+}
+
+void StorySelectTop::ShowStories() {
+  MakeStories();
+  ShowBook();
+  if (!lst_StoryList) return;
+  lst_StoryList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                           if (auto* row = item.As<StoryScenarioScenarioItem>()) {
+                                             row->getListItem = {this, &StorySelectTop::FillStory};
+                                           }
+                                         }};
+  DynamicListEx::Initialize(*lst_StoryList, int(stories_.size()), GetTemplate("StorySectionSelectListItem"));
+  const auto newest = std::ranges::find_if(
+      stories_, [](const auto& story) { return UserStoryInfoEx::IsClear(*story) || story->lock_index_flags == 0; });
+  if (newest != stories_.end()) lst_StoryList->FocusIndex(int(newest - stories_.begin()), true);
+}
+
+void StorySelectTop::FillStory(StoryScenarioScenarioItem& row, int index) {
+  const auto& story = stories_[size_t(index)];
+  row.Setup(story);
+  int32_t& opened = StoryManager::instance()->unlockEffectStoryId;
+  if (story->storyid != opened) return;
+  opened = 0;
+  row.UnlockItem({this, [this, busy = HoldBusy()] { TellNews(); }});
+}
+
+void StorySelectTop::ShowBook() {
+  const Detail::LargeItem* chapter = Selected();
+  if (!chapter) return;
+  const int32_t bookId = StoryId::BookId(chapter->x, chapter->llll, chapter->mm);
+  const auto book = StoryBookContainer::Find(bookId);
+  SetText(txt_StoryTitle, book ? book->title : chapter->title);
+  SetText(txt_StoryNum, GetString("STORY_NUM", stories_.size()));
+  if (img_Story) {
+    const int32_t picture = book && book->imageid > 0 ? book->imageid : bookId;
+    LoadSupportUtility::LoadSprite(img_Story->Object().GetOrAdd<SingleAssetLoader>(), *img_Story,
+                                   LoadSupportUtility::GetStoryThumbnailAssetPath(picture));
+  }
+  const auto isReadable = [this](int index) {
+    return index >= 0 && index < int(chapters_.size()) && StoryManager::IsPlayStoryForBookId(chapters_[size_t(index)]);
+  };
+  Show(go_LeftButton, isReadable(selected_ - 1));
+  Show(go_RightButton, isReadable(selected_ + 1));
+  BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+                                           LoadSupportUtility::GetStoryBackGroundAssetPath(bookId), true);
+}

@@ -1,0 +1,1 @@
+#include "pages/story/StorySummaryDialogue.h"

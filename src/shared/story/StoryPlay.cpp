@@ -1,0 +1,89 @@
+#include "shared/story/StoryPlay.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "game/decks/DeckUtility.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "shared/download/DownloadManager.h"
+#include "shared/story/AdventureTop.h"
+#include "ui/navigation/Page.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+enum class Reply { None, Begun, Refused };
+
+// What was there before the story, for one that doesn't begin.
+class Before {
+ public:
+  void BringBack() const {
+    StoryManager& stories = *StoryManager::instance();
+    stories.ClearPlayStory();
+    stories.selectStoryId = selectStoryId_;
+    stories.isShowSideStory = false;
+    GameManager::instance()->isCanHomeReturn = isCanHomeReturn_;
+  }
+
+ private:
+  int32_t selectStoryId_ = StoryManager::instance()->selectStoryId;
+  bool isCanHomeReturn_ = GameManager::instance()->isCanHomeReturn;
+};
+
+} // namespace
+
+engine::Task<bool> StoryPlay::Begin(Page& page, Start start) {
+  const engine::Hold busy = page.HoldBusy();
+  StoryManager& stories = *StoryManager::instance();
+  DownloadManager& downloads = *DownloadManager::instance();
+  const Before before;
+  stories.selectStoryId = start.storyId;
+  GameManager::instance()->isCanHomeReturn = false;
+
+  const engine::Answer<bool> agreed;
+  downloads.CheckStartStory({&page, agreed.Taker()});
+  if (!co_await agreed) {
+    before.BringBack();
+    co_return false;
+  }
+
+  const engine::Answer<Reply> reply;
+  const auto take = reply.Taker();
+  const int32_t deck = start.deckId != 0 ? start.deckId : DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common);
+  stories.StartStory(start.storyId, deck, stories.selectStoryHasBattle(), {&page, [take] { take(Reply::Begun); }},
+                     {&page, [take](int64_t, const std::string&) { take(Reply::Refused); }});
+  const Reply said = co_await reply;
+  if (said != Reply::Begun) {
+    before.BringBack();
+    // Maintenance has told it already.
+    if (said == Reply::Refused) {
+      PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", start.refusal));
+    }
+    co_return false;
+  }
+
+  const engine::Answer<bool> loaded;
+  downloads.LoadStartStory({&page, loaded.Closer()});
+  co_await loaded;
+  co_return true;
+}
+
+engine::Task<bool> StoryPlay::Read(Page& page, int32_t story_id) {
+  const Before before;
+  if (!co_await Begin(page, {.storyId = story_id})) co_return false;
+  const engine::Answer<bool> told;
+  AdventureTop::PlayAdventure(story_id, {}, {&page, told.Taker()});
+  const bool isTold = co_await told;
+
+  const engine::Hold busy = page.HoldBusy();
+  StoryManager& stories = *StoryManager::instance();
+  const engine::Answer<bool> ended;
+  if (isTold) {
+    stories.EndStory({&page, ended.Closer()});
+  } else {
+    stories.CancelStory({&page, ended.Taker()}); // nobody is paid for a story that couldn't be shown
+  }
+  co_await ended;
+  if (!isTold) before.BringBack();
+  co_return isTold;
+}

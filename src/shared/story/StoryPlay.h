@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/tasks/Task.h"
+
+class Page;
+
+// The way into a story and out of it, for every page that offers one. The page is busy but for the time in which the
+// story is read.
+namespace StoryPlay {
+
+struct Start {
+  int32_t storyId = 0;
+  int32_t deckId = 0;  // 0 for the player's usual one
+  int32_t refusal = 0; // the text of "go_home_story" that says why he is led home
+};
+
+// Asks for the download, lets the server begin the story and fetches what it shows. False when it doesn't begin: the
+// player has been told, and nothing is left of it.
+engine::Task<bool> Begin(Page& page, Start start);
+
+// Begins it, shows it to the end and lets the server end it, which may leave rewards at the RewardManager. A battle
+// that belongs to it is still to come. False when it wasn't read.
+engine::Task<bool> Read(Page& page, int32_t story_id);
+
+} // namespace StoryPlay

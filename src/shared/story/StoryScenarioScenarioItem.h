@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Callback.h"
+#include "records/data/Common.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class ButtonEx;
+class Icon;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct UserStoryInfo;
+}
+
+// A story in the list of its chapter, or of an event. One that has just opened keeps its locked look until its effect
+// is played.
+class StoryScenarioScenarioItem : public DynamicListItemBase {
+ public:
+  using Info = std::shared_ptr<proto::UserStoryInfo>;
+  engine::Callback<void(StoryScenarioScenarioItem& row, int index)> getListItem; // fills it
+
+  engine::Ref<ButtonEx> btn_Button; // sends "SelectScenario" or "LockStory" with the row's index
+  engine::Ref<engine::Text> txt_TitleText;
+  engine::Ref<engine::Text> txt_IndexText;
+  engine::Ref<engine::Text> txt_LockText;
+  engine::Ref<engine::SceneObject> go_LockTop;
+  engine::Ref<engine::SceneObject> go_LockIcon;
+  engine::Ref<engine::SceneObject> go_NewLabel;
+  engine::Ref<Icon> cmp_itemIcon; // what its first end gives
+
+  void Setup(const Info& info);
+  void UpdateStatus();
+  void UnlockItem(const engine::Callback<void()>& cb);
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(StoryScenarioScenarioItem, DynamicListItemBase)
+
+ private:
+  bool IsSelectable() const;
+  void SetLockText();
+  void SetItemIcon(const cache::RewardSimple* reward);
+
+  Info storyInfo_;
+};

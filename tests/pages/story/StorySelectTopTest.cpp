@@ -1,0 +1,59 @@
+#include "game/rewards/RewardManager.h"
+#include "game/story/StoryManager.h"
+#include "pages/story/StorySelectTop.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+struct StorySelectTopTest : PageTest {
+  StorySelectTopTest() { HaveBeenHome(); }
+
+  StorySelectTop& OpenTab(size_t tab) {
+    auto& page = Open<StorySelectTop>();
+    Tap("swt_StoryTypeTab/switchers", tab);
+    return page;
+  }
+};
+
+TEST_F(StorySelectTopTest, AStoryIsReadFromTheShelf) {
+  auto& page = OpenTab(1);
+  EXPECT_EQ(page.nowCategory(), StoryType::Chara);
+  Picture("people");
+  Tap("btn_Base", 1);
+  EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Chapter)
+      << "a book beside the middle comes there first";
+  Tap("btn_Base", 1);
+  EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Scenario);
+  Picture("book");
+  Requests();
+  Tap("lst_StoryList/btn_Button");
+  EXPECT_EQ(Requests(), "StartStory ReceiveStoryOnceReward");
+  EXPECT_FALSE(StoryManager::instance()->isShowSideStory);
+  GoBack();
+  EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Chapter);
+}
+
+TEST_F(StorySelectTopTest, ARefusedStoryLeadsHome) {
+  OpenTab(2);
+  Picture("events");
+  Tap("btn_Base");
+  Refuse("StartStory");
+  Tap("lst_StoryList/btn_Button");
+  EXPECT_EQ(Front(), "SystemMessage");
+  EXPECT_EQ(StoryManager::instance()->storyId, 0);
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(StorySelectTopTest, TheFilterCountsBeforeItIsChosen) {
+  OpenTab(1);
+  Tap("go_FilterBtn");
+  EXPECT_EQ(Front(), "StoryScenarioFilter");
+  Tap("swt_SwitcherTop/switchers", 1);
+  Picture("filter");
+  EXPECT_EQ(StoryManager::instance()->currentSideTab, StoryManager::TitleFilter::AToSa);
+  GoBack();
+  EXPECT_EQ(StoryManager::instance()->currentSideTab, StoryManager::TitleFilter::None);
+}
+
+} // namespace
