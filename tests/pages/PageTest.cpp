@@ -5,6 +5,7 @@
 #include "app/start/Visitor.h"
 #include "assets/load/AssetLoadManager.h"
 #include "engine/draw/GraphicsContext.h"
+#include "engine/draw/RenderCameras.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
 #include "records/methods/SocialMethods.h"
@@ -106,5 +107,6 @@ void PageTest::Picture(const std::string& name) {
   const char* folder = std::getenv("PICTURES");
   if (!folder) return;
   std::filesystem::create_directories(folder);
+  engine::RenderCameras();
   EXPECT_TRUE(engine::GraphicsContext::Current().SavePicture(std::string(folder) + "/" + name + ".png"));
 }

@@ -39,7 +39,7 @@ std::string Folder() {
   return testing::TempDir() + "running_game";
 }
 
-// Somebody wants to see pictures: else nothing is drawn.
+// Somebody wants to see pictures: else none are packed.
 bool AreShown() {
   return std::getenv("PICTURES");
 }
@@ -90,7 +90,7 @@ void RunningGame::Frame() {
   clock_.Pass(1 / 30.0);
   servers.Step(0);
   engine::WebRequest::StepAll();
-  if (!AreShown()) world_.onDraw.DisconnectAll();
+  world_.onDraw.DisconnectAll(); // who wants a picture draws it
   world_.Frame();
   input_.BeginFrame();
   const auto assets = AssetLoadManager::instance();

@@ -8,6 +8,7 @@
 #include "engine/draw/Gl.h"
 #include "engine/draw/Light.h"
 #include "engine/draw/Properties.h"
+#include "engine/draw/RenderCameras.h"
 #include "engine/draw/Renderer.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/World.h"
@@ -17,7 +18,23 @@ namespace {
 
 std::vector<Camera*> enabledCameras;
 
-void RenderAll() {
+// Cameras draw in the world's drawing phase as soon as there is one.
+void JoinWorld() {
+  static Ref<World> joined;
+  static Connection drawing;
+  World& world = World::Current();
+  if (joined.Get() == &world) return;
+  joined = &world;
+  drawing = world.onDraw.Connect(RenderCameras);
+}
+
+Vector4 WithInverse(const Vector2& size) {
+  return {size.x, size.y, 1 / size.x, 1 / size.y};
+}
+
+} // namespace
+
+void RenderCameras() {
   std::vector<Ref<Camera>> cameras(enabledCameras.begin(), enabledCameras.end());
   std::ranges::stable_sort(cameras, {}, [](const Ref<Camera>& camera) { return camera->depth; });
   for (const Ref<Camera>& camera : cameras) {
@@ -30,22 +47,6 @@ void RenderAll() {
   }
   Renderer::TellUnseen();
 }
-
-// Cameras draw in the world's drawing phase as soon as there is one.
-void JoinWorld() {
-  static Ref<World> joined;
-  static Connection drawing;
-  World& world = World::Current();
-  if (joined.Get() == &world) return;
-  joined = &world;
-  drawing = world.onDraw.Connect(RenderAll);
-}
-
-Vector4 WithInverse(const Vector2& size) {
-  return {size.x, size.y, 1 / size.x, 1 / size.y};
-}
-
-} // namespace
 
 Rect Camera::PixelRect() const {
   Vector2 size = Target().Size();

@@ -6,6 +6,7 @@
 #include "battle/state/InGameMediator.h"
 #include "engine/base/LogCapture.h"
 #include "engine/draw/GraphicsContext.h"
+#include "engine/draw/RenderCameras.h"
 #include "engine/text/Format.h"
 #include "engine/web/WebRequest.h"
 #include "stage/objects/StageObjectManager.h"
@@ -38,6 +39,7 @@ struct StageBattleTest : testing::Test {
     const char* folder = std::getenv("PICTURES");
     if (!folder || !InGameMediator::isValid()) return;
     std::filesystem::create_directories(folder);
+    engine::RenderCameras();
     engine::GraphicsContext::Current().SavePicture(engine::Format("{0}/battle_{1:D3}.png", folder, pictures_++));
   }
 
