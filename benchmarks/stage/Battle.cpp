@@ -3,10 +3,14 @@
 #include "benchmarks/ui/FrameWork.h"
 #include "engine/device/ManualClock.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/GraphicsContext.h"
+#include "engine/math/Rotations.h"
 #include "engine/text/Format.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/objects/CharacterObject.h"
+#include "stage/render/InGameQualitySettings.h"
 #include "stage/render/RenderManager.h"
+#include "stage/scene/StageGroundManager.h"
 #include "tests/gallery/BattleContent.h"
 
 namespace {
@@ -49,6 +53,43 @@ BENCHMARK(CharactersAndEffects)
     ->Name("stage/12 characters, 10 effects")
     ->UseManualTime()
     ->Iterations(600)
+    ->Unit(benchmark::kMillisecond);
+
+// A whole frame of the square, up to its last pixel.
+void DrawSquare(benchmark::State& state) {
+  engine::Screen::Current().Resize(1136, 640);
+  engine::ManualClock clock;
+  engine::World world;
+  gallery::BattleContent content("content", "build/content/drawn");
+  SceneObject& main = SceneObject::Create("main");
+  main.KeepAcrossScenes();
+  content.AddManagers(main);
+  content.LoadStage("bg_00_001_01");
+  const auto pass = [&] {
+    clock.Pass(1.0 / 30);
+    world.Frame();
+  };
+  for (int i = 0; i < 3; i++) pass();
+  StageGroundManager::instance()->OnStageLoaded();
+  InGameQualitySettings::instance()->ApplyPostProcess();
+  for (int i = 0; i < state.range(0); i++) {
+    content.AddCharacter(engine::Format("chr_{0:D3}_001_01", i + 1), {float(i % 5) * 1.2f - 2.4f, 0, float(i / 5)},
+                         180);
+  }
+  SceneObject& camera = RenderManager::instance()->mainCamera->Object();
+  camera.SetLocalPosition({0, 1.9f, -7.6f});
+  camera.SetLocalRotation(engine::FromEuler({5, 0, 0}));
+
+  for (auto _ : state) {
+    pass();
+    engine::RenderTarget{RenderManager::instance()->renderTex()}.Read(); // waits until all is drawn
+  }
+}
+BENCHMARK(DrawSquare)
+    ->Name("stage/drawing the square with so many characters")
+    ->Arg(0)
+    ->Arg(10)
+    ->MeasureProcessCPUTime()
     ->Unit(benchmark::kMillisecond);
 
 } // namespace

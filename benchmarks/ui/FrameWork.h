@@ -1,23 +1,31 @@
 #pragma once
 
+#include <algorithm>
 #include <ctime>
+#include <utility>
 
 #include "engine/base/Signal.h"
 #include "engine/objects/World.h"
 
-// Measures what a frame costs from its input to the end of its layout: the client's own work, without the drawing.
+// Measures what frames cost from their input to the end of their layout: the client's own work, without the drawing.
 // Made when all canvases are there. Only this thread counts: others may use the machine as well.
 class FrameWork : public engine::Tracked {
  public:
   explicit FrameWork(engine::World& world)
-      : world_(world), laidOut_(world.onLayout.Connect({this, [this] { end_ = Now(); }})) {}
+      : world_(world),
+        begun_(world.onInput.Connect({this, [this] { start_ = Now(); }})),
+        laidOut_(world.onLayout.Connect({this, [this] {
+                                           last_ = Now() - start_;
+                                           longest_ = std::max(longest_, last_);
+                                         }})) {}
 
   // Runs a frame and gives its seconds.
   double Frame() {
-    const double start = Now();
     world_.Frame();
-    return end_ - start;
+    return last_;
   }
+  // Of all frames since the last time, whoever ran them.
+  double TakeLongest() { return std::exchange(longest_, 0); }
 
  private:
   static double Now() {
@@ -27,6 +35,9 @@ class FrameWork : public engine::Tracked {
   }
 
   engine::World& world_;
+  engine::Connection begun_;
   engine::Connection laidOut_;
-  double end_ = 0;
+  double start_ = 0;
+  double last_ = 0;
+  double longest_ = 0;
 };

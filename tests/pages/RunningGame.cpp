@@ -97,13 +97,14 @@ void RunningGame::Frame() {
   if (assets && assets->isInternalBundleSave) Content().Serve(*assets);
 }
 
-// Threads that read files need real time: after some frames each leaves them a moment.
+// Threads that read files need real time: after some frames each leaves them a moment. And where much else runs, few
+// frames pass in the seconds.
 bool RunningGame::Reaches(const std::function<bool()>& condition, double seconds) {
   using Clock = std::chrono::steady_clock;
   const Clock::time_point end =
       Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
-  constexpr int hurried = 30;
-  for (int i = 0; Clock::now() < end; i++) {
+  constexpr int hurried = 30, fewest = 1000;
+  for (int i = 0; i < fewest || Clock::now() < end; i++) {
     if (condition()) return true;
     if (i > hurried) engine::WebRequest::Rest(0.001);
     Frame();

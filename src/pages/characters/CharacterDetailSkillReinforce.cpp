@@ -20,7 +20,8 @@ void CharacterDetailSkillReinforce::ShowProposal() {
   cmp_Level->Set(then, !isMax && then != now + 1, !isMax && then < growStatus_->GetLimitLevel());
   SetText(txt_BeforeLevel, std::to_string(now));
   SetText(txt_AfterLevel, std::to_string(then));
-  if (!isMax) ExpMaterialIconEx::Set(items, growStatus_->conditionInfo()->rewardConditions);
+  ExpMaterialIconEx::Set(items,
+                         isMax ? ExpMaterialIconEx::Conditions() : growStatus_->conditionInfo()->rewardConditions);
 
   const bool isMissing = growStatus_->conditionInfo()->IsFailure();
   ShowMissing(isMissing, isMissing && !GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status()) ? Missing() : "");
@@ -30,7 +31,9 @@ void CharacterDetailSkillReinforce::ShowProposal() {
 std::string CharacterDetailSkillReinforce::Missing() const {
   const GrowCardConditionFlags failures = growStatus_->conditionInfo()->failureFlags;
   std::vector<std::string> parts;
-  if (Has(failures, GrowCardConditionFlags::LimitBreakCount)) parts.push_back(Words("skill_up_caution", 1));
+  const bool isAtLimit = growStatus_->IsMax(); // then it asks for nothing
+  if (isAtLimit || Has(failures, GrowCardConditionFlags::LimitBreakCount))
+    parts.push_back(Words("skill_up_caution", 1));
   if (Has(failures, GrowCardConditionFlags::Reward)) parts.push_back(Words("skill_up_caution", 2));
   return Joined(parts) + Words("skill_up_caution", 0);
 }

@@ -24,7 +24,7 @@
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(CharacterList2, cmp_CardNum, swt_Tab, cmp_SortFilter, lst_DynamicElements, txt_ParamType,
-                 img_ParamType, go_CanGetBattleCharaBadge, go_CanGetAssistCharaBadge)
+                 img_ParamType, go_CanGetBattleCharaBadge, go_CanGetAssistCharaBadge, columnCount)
 
 namespace {
 
@@ -82,10 +82,10 @@ void CharacterList2::CreateAllCardList() {
 }
 
 CharacterList2::Tab CharacterList2::TabOfSelectedCard(Tab otherwise) const {
-  for (const Tab tab : {Tab::Battle, Tab::Assist}) {
-    for (const List& list : cards_[size_t(tab)]) {
+  for (size_t tab = 0; tab < cards_.size(); tab++) {
+    for (const List& list : cards_[tab]) {
       int32_t index;
-      if (list && list->GetCardIndex(settings_->selectCardId, index)) return tab;
+      if (list->GetCardIndex(settings_->selectCardId, index)) return Tab(tab);
     }
   }
   return otherwise;
@@ -216,19 +216,20 @@ void CharacterList2::RefreshElements() {
   ShowCounts();
 }
 
-// Eight in a row, in two blocks with a line between them.
+// In two blocks with a line between them.
 void CharacterList2::CreateDynamicElements() {
-  constexpr int cardModel = 0, labelModel = 1, columns = 8;
+  constexpr int cardModel = 0, labelModel = 1;
   constexpr engine::Vector2 gap{4, 10};
   DynamicElements& view = *lst_DynamicElements;
   const engine::Vector2 size = view.GetModelElementSize(cardModel) + gap;
   engine::Vector2 total{0}, place{0};
   const auto add = [&](const List& list) {
     for (int32_t i = 0; i < list->num(); i++) {
-      const engine::Vector2 cell{static_cast<float>(i % columns) * size.x, static_cast<float>(i / columns) * size.y};
+      const engine::Vector2 cell{static_cast<float>(i % columnCount) * size.x,
+                                 static_cast<float>(i / columnCount) * size.y};
       view.AddElement(cardModel, total, place + cell, i, list);
     }
-    place.y += static_cast<float>((list->num() + columns - 1) / columns) * size.y;
+    place.y += static_cast<float>((list->num() + columnCount - 1) / columnCount) * size.y;
   };
   view.ClearElements();
   add(mainCards());

@@ -36,6 +36,7 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   engine::Ref<ImageEx> img_ParamType;
   std::vector<engine::Ref<engine::SceneObject>> go_CanGetBattleCharaBadge;
   std::vector<engine::Ref<engine::SceneObject>> go_CanGetAssistCharaBadge;
+  int32_t columnCount = 8;
 
   void OnUpdateCardListSortFilter() override;
   void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;
@@ -62,7 +63,7 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   const List& otherCards() const { return Cards(tab_, Kind::Unowned); }
   const List& Cards(Tab tab, Kind kind) const { return cards_[size_t(tab)][size_t(kind)]; }
 
-  std::array<std::array<List, size_t(Kind::Sizeof)>, size_t(Tab::Sizeof)> cards_;
+  std::vector<std::array<List, size_t(Kind::Sizeof)>> cards_; // of each tab
   std::shared_ptr<CardListSettings> settings_;
 
  private:

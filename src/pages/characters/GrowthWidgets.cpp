@@ -13,6 +13,7 @@
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(GrowthStepper, txt_Level, btn_ResetButton, btn_Minus, btn_MaxButton, btn_Plus, go_ResetButtonDisable,
@@ -34,8 +35,8 @@ void StatusGains::Show(const ICardStatus& now, const ICardStatus& then) const {
 void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& then,
                const std::vector<engine::Color>& colors, int32_t cost) {
   const int64_t money = UserAccount::instance()->money();
-  SetText(now, engine::Format("{0:N0}", money));
-  SetText(then, engine::Format("{0:N0}", money - cost));
+  SetText(now, ZunUIUtility::Grouped(money));
+  SetText(then, ZunUIUtility::Grouped(money - cost));
   SetColor(then, colors, money < cost);
 }
 

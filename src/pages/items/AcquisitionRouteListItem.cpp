@@ -21,6 +21,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
@@ -99,7 +100,7 @@ void AcquisitionRouteListItem::ShowCoop(int32_t coopId) {
   if (!coop) return;
   SetText(txt_Title, coop->name);
   Show(cmp_TotalPower);
-  SetText(txt_TotalPower, engine::Format("{0:N0}", CoopContainerItemEx::GetNeedPower(coop, 0)));
+  SetText(txt_TotalPower, ZunUIUtility::Grouped(CoopContainerItemEx::GetNeedPower(coop, 0)));
   Show(cmp_Schedule, route_->schedule && !route_->schedule->schedule.empty());
 }
 

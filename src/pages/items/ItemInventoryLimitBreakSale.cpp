@@ -12,6 +12,7 @@
 #include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(ItemInventoryLimitBreakSale, txt_Saletext)
@@ -60,7 +61,7 @@ engine::Task<> ItemInventoryLimitBreakMultipleSale::OnInitialize(PageEvent& ev) 
   }
   if (!txt_GetLimitBreakPieceNum.empty()) {
     SetText(txt_GetLimitBreakPieceNum[0],
-            Words("item_inventory_limit_break_multiple", 2, engine::Format("{0:N0}", gained)));
+            Words("item_inventory_limit_break_multiple", 2, ZunUIUtility::Grouped(gained)));
   }
   SetUsable(btn_Button1, gained > 0);
   return Page::OnInitialize(ev);

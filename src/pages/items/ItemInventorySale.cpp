@@ -27,6 +27,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(ItemInventorySale, txt_TitleText, txt_ItemName, txt_SaleText, txt_SaleLabel, txt_SaleButton,
@@ -34,13 +35,7 @@ COMPONENT_FIELDS(ItemInventorySale, txt_TitleText, txt_ItemName, txt_SaleText, t
                  txt_PriceTotal, txt_MoneyNumBefore, txt_MoneyNumAfter, img_MoneyIcon, btn_ResetButton, btn_MinusButton,
                  btn_PlusButton, btn_MaxButton, txt_InputNum)
 
-namespace {
-
-std::string Grouped(int64_t number) {
-  return engine::Format("{0:N0}", number);
-}
-
-} // namespace
+using ZunUIUtility::Grouped;
 
 void ItemInventorySale::Needs(engine::TemplateNeeds& needs) {
   needs.List(img_MoneyIcon, 2);

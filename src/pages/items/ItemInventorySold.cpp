@@ -8,9 +8,12 @@
 #include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(ItemInventorySold, txt_TitleText, txt_SoldNumText, txt_GetMoneyNumText, txt_ItemNumBefore,
                  txt_ItemNumAfter, txt_MoneyNumBefore, txt_MoneyNumAfter, cmp_ItemIcon, cmp_RewardIcon)
+
+using ZunUIUtility::Grouped;
 
 SoldItem SoldItem::Of(const PageEvent& ev) {
   return {.itemid = ev.id, .num = ev.GetInt(0), .money = ev.GetLong(0)};
@@ -29,14 +32,13 @@ engine::Task<> ItemInventorySold::OnInitialize(PageEvent& ev) {
   const ItemRow* item = ItemContainer::Find(sold.itemid);
   const int32_t left = ItemManager::GetHaveNum(item, 0);
   const int64_t money = UserAccount::instance()->money();
-  const auto grouped = [](int64_t number) { return engine::Format("{0:N0}", number); };
   SetText(txt_TitleText, Words("item_sale", 16, Words("item_sale", 13)));
   SetText(txt_SoldNumText, Words("item_sale", 19, item ? item->name : "", sold.num));
-  SetText(txt_GetMoneyNumText, Words("item_sale", 20, grouped(money - sold.money)));
-  SetText(txt_ItemNumBefore, grouped(left + sold.num));
-  SetText(txt_ItemNumAfter, grouped(left));
-  SetText(txt_MoneyNumBefore, grouped(sold.money));
-  SetText(txt_MoneyNumAfter, grouped(money));
+  SetText(txt_GetMoneyNumText, Words("item_sale", 20, Grouped(money - sold.money)));
+  SetText(txt_ItemNumBefore, Grouped(left + sold.num));
+  SetText(txt_ItemNumAfter, Grouped(left));
+  SetText(txt_MoneyNumBefore, Grouped(sold.money));
+  SetText(txt_MoneyNumAfter, Grouped(money));
   const auto show = [](const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
     if (!icon) return;
     icon->SetRewardIcon(reward);

@@ -98,9 +98,9 @@ engine::Task<> ItemInventoryTop::OnFinalize(PageEvent& ev) {
 engine::Task<> ItemInventoryTop::OnReturn(PageEvent& ev) {
   scr_ItemList->SetEnabled(true);
   const bool isBack = ev.name == "[BACK]";
-  const auto sale = LimitBreakSale::Of(ev);
   if (ev.page == "ItemInventoryLimitBreakSale" || ev.page == "ItemInventoryLimitBreakMultipleSale") {
-    if (sale && !isBack) SendSellItemLimitBreakMultiple(sale);
+    sale_ = isBack ? nullptr : LimitBreakSale::Of(ev);
+    if (sale_) PostEvent("SellPieces"); // once the dialog has gone: while another one is open, it can't
   } else if (ev.page == "ItemInventorySort" || ev.page == "ItemInventoryLimitBreakSort") {
     if (!isBack) {
       CreateLists();
@@ -268,6 +268,7 @@ bool ItemInventoryTop::OnEvent(PageEvent& ev) {
                                                      {"ToSort", &ItemInventoryTop::ToSort},
                                                      {"OnOrderButton", &ItemInventoryTop::ReverseOrder},
                                                      {"ChangeTab", &ItemInventoryTop::ChangeTab},
+                                                     {"SellPieces", &ItemInventoryTop::SellPieces},
                                                      {"OpenItemDetail", &ItemInventoryTop::OpenDetail}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
@@ -327,11 +328,14 @@ bool ItemInventoryTop::OpenDetail(PageEvent&) {
 
 // Pieces are sold
 
-void ItemInventoryTop::SendSellItemLimitBreakMultiple(const std::shared_ptr<SaleRequest>& request) {
+bool ItemInventoryTop::SellPieces(PageEvent&) {
+  const auto request = std::exchange(sale_, nullptr);
+  if (!request) return true;
   SocialsvProtoGen::Send(
       *request, {this, [this, request](const std::shared_ptr<SaleReply>& reply) { ShowSale(*request, *reply); }},
       {this,
        [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); }});
+  return true;
 }
 
 void ItemInventoryTop::ShowSale(const SaleRequest& request, const SaleReply& reply) {

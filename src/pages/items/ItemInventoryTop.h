@@ -107,9 +107,10 @@ class ItemInventoryTop : public Page {
   bool ChangeTab(PageEvent& ev);
   bool OpenDetail(PageEvent& ev);
 
-  void SendSellItemLimitBreakMultiple(const std::shared_ptr<SaleRequest>& request);
+  bool SellPieces(PageEvent& ev);
   void ShowSale(const SaleRequest& request, const SaleReply& reply);
 
   ListType listType_{};
   int32_t selectIndex_ = -1;
+  std::shared_ptr<SaleRequest> sale_; // that the player has agreed to
 };

@@ -22,6 +22,7 @@
 #include "records/player/User.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(MoneyShortcut, txt_TitleText, txt_SubTitleText, go_Messages, go_PointLabels, txt_PointBefore,
@@ -29,11 +30,9 @@ COMPONENT_FIELDS(MoneyShortcut, txt_TitleText, txt_SubTitleText, go_Messages, go
                  txt_HealCountText, txt_RuneMaxExtendMessage, go_Serif, txt_TimerLabel, txt_Timer, go_Buttons,
                  txt_Buttons, txt_PaypointCost)
 
-namespace {
+using ZunUIUtility::Grouped;
 
-std::string Grouped(int64_t number) {
-  return engine::Format("{0:N0}", number);
-}
+namespace {
 
 // It gets dearer with each time of a day.
 int32_t StaminaCost(const proto::ServerConstInfo& of, int32_t number) {

@@ -107,7 +107,7 @@ void Header::UpdateLimitBreakPieces() {
     const int64_t held = UserManager::instance()->GetMoney(pieces[i]);
     const int32_t format = held < 1 ? 2 : 1;
     if (!txt_LimitBreakPieces[i]) continue;
-    txt_LimitBreakPieces[i]->SetText(Words("limit_break_piece_num", format, engine::Format("{0:N0}", held)));
+    txt_LimitBreakPieces[i]->SetText(Words("limit_break_piece_num", format, ZunUIUtility::Grouped(held)));
   }
 }
 

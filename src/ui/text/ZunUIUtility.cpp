@@ -81,6 +81,10 @@ std::string CreateNumText(int64_t num, int32_t showDigit, std::string_view color
   return text + number;
 }
 
+std::string Grouped(int64_t num) {
+  return engine::Format("{0:N0}", num);
+}
+
 void SetNumText(engine::Text& text_ex, int64_t num, int32_t showDigit, std::string_view first_str,
                 std::string_view colorStr) {
   text_ex.SetText(CreateNumText(num, showDigit, colorStr, first_str));

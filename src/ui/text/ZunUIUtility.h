@@ -29,6 +29,8 @@ std::string GetStringSpGauge(int32_t sp_gauge);
 std::string GetStringTime(int32_t h, int32_t m, int32_t s);
 std::string GetStringTime(int32_t s);
 
+std::string Grouped(int64_t num); // "12,345"
+
 // Puts a number in the place of the last characters.
 std::string GetStringReplaceNumber(const std::string& str, int32_t num, int32_t figure);
 

@@ -1,11 +1,19 @@
 #include <algorithm>
+#include <numeric>
 
 #include "cards/CardManager.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
+#include "game/events/CharacterBonusManager.h"
+#include "pages/characters/CharacterBonusPopup.h"
 #include "pages/characters/CharacterDetailPopup.h"
 #include "pages/characters/CharacterDetailTop.h"
+#include "pages/characters/CharacterOpenRuneSlotList.h"
 #include "pages/characters/CharacterTop.h"
+#include "records/player/Cards.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -49,6 +57,49 @@ TEST_F(CardPagesTest, EverythingAboutACardIsToldOnItsPage) {
   Tap("btn_BonusList");
   EXPECT_EQ(Front(), "CharacterDetailRankupBonusList");
   Picture("bonus");
+}
+
+TEST_F(CardPagesTest, FurtherPlacesForRunesAreOpenedFromTheirList) {
+  Open<CharacterOpenRuneSlotList>();
+  Picture("rune_slots");
+  const CardArray cards = CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle);
+  const auto open = [&cards] {
+    return std::accumulate(cards.begin(), cards.end(), 0,
+                           [](int32_t sum, const auto& card) { return sum + card->GetTotalRuneSlotNum(); });
+  };
+  const int32_t before = open();
+  Tap("btn"); // whose next place can be opened stands first
+  EXPECT_EQ(Front(), "CharacterOpenRuneSlotPopup");
+  Picture("rune_slot");
+  Refuse("OpenRuneSlotCard");
+  Tap("btn_Open");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(open(), before);
+  Tap("btn_Open");
+  EXPECT_EQ(Front(), "CharacterOpenRuneSlotList");
+  EXPECT_EQ(open(), before + 1);
+  Picture("rune_slot_opened");
+}
+
+TEST_F(CardPagesTest, WhatCardsEarnMoreInAnEventIsToldForADeck) {
+  Open<CharacterTop>();
+  CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
+  bonuses.eventTopID = 1;
+  bonuses.UpdateBonus();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->objects.Add(DiffResultDataManagerGen::Current()->user_deck()[0]);
+  auto& page = Open<CharacterBonusPopup>(ev.obj());
+  Picture("bonus_cards");
+  Tap("cmp_TabSwitcherGroup/tab", 1);
+  Picture("bonus_deck");
+  EXPECT_EQ(page.lst_Info_TotalBonusList->settings.itemCount, int32_t(bonuses.currentDeckBonus.size()));
+  EXPECT_FALSE(bonuses.currentDeckBonus.empty());
+  Tap("lst_Info_List/btn_Button", 1);
+  EXPECT_TRUE(page.IsSelected(*page.CardAt(1)));
+  EXPECT_EQ(page.txt_Name->GetText(), page.CardAt(1)->data()->name);
+  Tap("btn_Close");
+  EXPECT_FALSE(bonuses.isOpenPopup);
 }
 
 TEST_F(CardPagesTest, ANewCardSpeaksTellsItsNameAndGoes) {

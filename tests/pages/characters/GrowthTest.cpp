@@ -92,6 +92,40 @@ TEST_F(GrowthTest, OnItsPageACardGrowsInEveryWay) {
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
 }
 
+TEST_F(GrowthTest, ACardGrowsAsFarAsTheItemsReach) {
+  std::shared_ptr<ICardInfo> card;
+  ASSERT_TRUE(CardManager::instance()->GetCard(100600101, card));
+  const int32_t rank = card->status()->powerLv(), skill = card->status()->skillRank1();
+  EXPECT_EQ(card->status()->limitBreak(), 3);
+  OpenDetail(*card, CardDetail::Tab::Status);
+  for (int step = 4; step <= 6; step++) {
+    Tap("btn_LimitBreak");
+    Tap("btn_LevelUp");
+    Tap("btn_Skip");
+    Tap("btn_Skip");
+    EXPECT_EQ(card->status()->limitBreak(), step);
+  }
+  const struct {
+    std::string tab, panel, button;
+  } ways[] = {{"btn_TabLevel", "btn_ToLvUp", "btn_LevelUp"},
+              {"btn_TabRank", "btn_RankMax", "btn_Powerup"},
+              {"btn_TabSkill", "btn_ToSkillLvUp", "btn_LevelUp"}};
+  for (const auto& way : ways) {
+    SCOPED_TRACE(way.panel);
+    Tap(way.tab);
+    Tap(way.panel);
+    Tap("btn_MaxButton");
+    Tap(way.button);
+    Tap("btn_Skip");
+  }
+  Picture("highest");
+  EXPECT_EQ(card->status()->level(), GrowLevelCardEx::GetLimitMaxLevel());
+  EXPECT_GT(card->status()->powerLv(), rank);
+  EXPECT_GT(card->status()->skillRank1(), skill);
+  EXPECT_FALSE(card->grow().power.condition().IsSuccess());
+  EXPECT_FALSE(card->grow().skill1.condition().IsSuccess());
+}
+
 TEST_F(GrowthTest, WhatIsRefusedIsNeitherCelebratedNorPaid) {
   const auto card = CardThat([](const auto& grow) {
     return grow.level.condition().IsSuccess() && grow.power.condition().IsSuccess() &&

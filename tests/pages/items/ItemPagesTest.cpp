@@ -1,10 +1,12 @@
 #include "data/player/UserAccount.h"
 #include "game/items/ItemDetail.h"
 #include "game/items/ItemManager.h"
+#include "game/items/LimitBreakSale.h"
 #include "pages/items/CommonGradeItemExchangeSelect.h"
 #include "pages/items/CommonItemDetails_2.h"
 #include "pages/items/ItemInventoryTop.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
 
 namespace {
 
@@ -23,6 +25,20 @@ struct ItemPagesTest : PageTest {
   }
   static int32_t Held(int32_t itemId) { return ItemManager::GetHaveNum(itemId, 0); }
 };
+
+struct NewPlayersItemsTest : PageTest {
+  NewPlayersItemsTest() : PageTest(Player::New) {}
+};
+
+TEST_F(NewPlayersItemsTest, AnEmptyShelfSaysSo) {
+  auto& page = Open<Inventory>();
+  EXPECT_FALSE(page.go_NoItemText->IsActive());
+  Tap("swt_Tab/tab", size_t(ItemListType::StatusUp));
+  Picture("empty");
+  EXPECT_EQ(page.EntryAt(0), nullptr);
+  EXPECT_TRUE(page.go_NoItemText->IsActive());
+  EXPECT_FALSE(page.go_ItemView->IsActive());
+}
 
 TEST_F(ItemPagesTest, WhatIsSoldIsWhatWasShown) {
   constexpr int32_t tea = 1001, price = 100;
@@ -63,6 +79,47 @@ TEST_F(ItemPagesTest, ABoxGivesTheThingThatThePlayerChose) {
   Picture("box_reward");
   EXPECT_EQ(Held(blue), held + 3);
   EXPECT_EQ(Held(box), boxes - 1);
+}
+
+TEST_F(ItemPagesTest, KeysOfGrownCardsAreExchangedOnceTheServerAgrees) {
+  auto& page = OpenAt(0, ItemListType::LimitBreak);
+  Picture("keys");
+  const int32_t listed = page.scr_ItemList->settings.itemCount, gained = Held(LimitBreakSale::GainedItem());
+  Tap("btn_LimitBreakMultipleSellButton");
+  EXPECT_EQ(Front(), "ItemInventoryLimitBreakMultipleSale");
+  Picture("keys_sale");
+  Refuse("SellItemLimitBreakMultiple");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Held(LimitBreakSale::GainedItem()), gained);
+
+  // Those of one card by themselves, then all others.
+  int32_t grown = 0;
+  while (!LimitBreakSale::IsGrown(page.EntryAt(grown)->info->param)) grown++;
+  Tap(icons, size_t(grown));
+  Tap("btn_SaleButton");
+  Tap("btn_MaxButton");
+  Picture("key_sale");
+  Tap("btn_SaleButton");
+  EXPECT_EQ(Front(), "ItemInventoryLimitBreakSale");
+  Picture("key_question");
+  Tap("btn_Button1");
+  Picture("key_sold");
+  const int32_t once = Held(LimitBreakSale::GainedItem());
+  EXPECT_GT(once, gained);
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ItemInventoryTop");
+  EXPECT_EQ(page.scr_ItemList->settings.itemCount, listed - 1);
+
+  Tap("btn_LimitBreakMultipleSellButton");
+  Tap("btn_Button1");
+  Picture("keys_sold");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ItemInventoryTop");
+  EXPECT_GT(Held(LimitBreakSale::GainedItem()), once);
+  EXPECT_LT(page.scr_ItemList->settings.itemCount, listed - 1);
+  EXPECT_NE(page.EntryAt(page.selectIndex()), nullptr);
 }
 
 TEST_F(ItemPagesTest, ListsAreSortedAndFilteredOnlyWhenThePlayerAgrees) {

@@ -5,12 +5,25 @@
 namespace engine {
 namespace {
 
+struct FigureShadersTest : Studio {
+  // Of the 16 pixels around that place of the screen.
+  static int DrawnAt(int x, int y = 20) {
+    const Picture picture = GraphicsContext::Current().ReadScreen();
+    int drawn = 0;
+    for (int i = 0; i < 16; i++) drawn += picture.At(x - 2 + i % 4, y - 2 + i / 4) != Black;
+    return drawn;
+  }
+};
+
 // All shaders of characters, as materials and the player's quality switch them.
-TEST_F(Studio, FiguresAreDrawnByEachOfTheirShaders) {
+TEST_F(FigureShadersTest, FiguresAreDrawnByEachOfTheirShaders) {
   for (const auto& [name, keyword, hasOutline] : {std::tuple{"Figure", "", true},
                                                   {"Figure", "_MATCAP_HIGHLIGHT", true},
                                                   {"Figure", "_MATCAP_HIGHLIGHT_UV2", true},
                                                   {"Figure", "QUALITY_LOW", true},
+                                                  {"Figure", "NO_MATCAP", true},
+                                                  {"Figure", "CLOTHES", true},
+                                                  {"Figure", "HAIR", true},
                                                   {"FigureNoZShift", "", true},
                                                   {"FigureNoOutline", "", false},
                                                   {"FigureNoOutlineNoZShift", "", false}}) {
@@ -23,17 +36,42 @@ TEST_F(Studio, FiguresAreDrawnByEachOfTheirShaders) {
   }
 }
 
-TEST_F(Studio, FadingFiguresLeaveOutMoreAndMorePixels) {
+TEST_F(FigureShadersTest, FadingFiguresLeaveOutMoreAndMorePixels) {
   Material material("Quorin/Chara/Figure");
   Place(Mesh::Square(), &material);
   for (const auto& [alpha, count] : std::map<float, int>{{0.0f, 0}, {0.25f, 4}, {0.5f, 8}, {1.0f, 16}}) {
     material.SetFloat(PropertyId("_Alpha"), alpha);
     world.Frame();
-    const Picture picture = GraphicsContext::Current().ReadScreen();
-    int drawn = 0;
-    for (int i = 0; i < 16; i++) drawn += picture.At(16 + i % 4, 16 + i / 4) != Black;
-    EXPECT_EQ(drawn, count) << alpha;
+    EXPECT_EQ(DrawnAt(20), count) << alpha;
   }
+}
+
+TEST_F(FigureShadersTest, WhoeverHidesWhatTheCameraShowsIsHardlyThere) {
+  Material material("Quorin/Chara/Figure");
+  const float nearCamera = -8;
+  Place(Mesh::Square(), &material, {0, 0, nearCamera}, 0.5f);
+  Place(Mesh::Square(), &material, {1.5f, 0, nearCamera}, 0.5f);
+  constexpr int before = 20, beside = 35;
+  world.Frame();
+  EXPECT_EQ(DrawnAt(before), 16);
+  GlobalProperties().SetVector(PropertyId("_SightTo"), {0, 0, 0, 0.9f});
+  world.Frame();
+  EXPECT_EQ(DrawnAt(before), 2);
+  EXPECT_EQ(DrawnAt(beside), 16);
+  GlobalProperties().SetVector(PropertyId("_SightTo"), {});
+}
+
+TEST_F(FigureShadersTest, ALampLightsWhatIsInTheShade) {
+  Material material("Quorin/Chara/Figure");
+  material.SetVector(PropertyId("_ShadeColor"), {0.2f, 0.2f, 0.2f, 1});
+  GlobalProperties().SetVector(PropertyId("_CharaLightDir"), {0, 0, 1, 0}); // from behind
+  MeshRenderer& square = Place(Mesh::Square(), &material);
+  const int dark = Center().r;
+  material.SetVector(PropertyId("_LampColor"), {1, 0.8f, 0.4f, 3});
+  EXPECT_EQ(Center().r, dark) << "nobody holds it";
+  square.properties.SetVector(PropertyId("_LampPlace"), {0, 0, -1, 1 / 9.0f});
+  EXPECT_GT(Center().r, dark + 30);
+  GlobalProperties().SetVector(PropertyId("_CharaLightDir"), {});
 }
 
 } // namespace

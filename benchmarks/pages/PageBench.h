@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+
+#include "benchmarks/ui/FrameWork.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/widgets/ScrollRect.h"
+#include "tests/pages/PageTest.h"
+
+// Pages as players have them, with their real texts and pictures, in the whole game. What counts is the longest of all
+// frames: there a page would jerk.
+class PageBench : public PageTest {
+ public:
+  using PageTest::GoBack;
+  using PageTest::On;
+  using PageTest::Open;
+  using PageTest::Settle;
+  using PageTest::Tap;
+  using PageTest::WaitUntil;
+
+  // Of all frames until everything is quiet again, in milliseconds.
+  double Longest(const std::function<void()>& act) {
+    work_.TakeLongest();
+    act();
+    return work_.TakeLongest() * 1000;
+  }
+  // Scrolls to the end, a third of a row a frame.
+  double Scroll(engine::ScrollRect& list, float step = 40) {
+    float place = 0;
+    const float end = list.content->Size().y - list.viewport->Size().y;
+    list.content->SetAnchoredPosition({0, 0});
+    Settle(); // the pictures at the beginning
+    return Longest([&] {
+      WaitUntil([&] {
+        list.content->SetAnchoredPosition({0, place = std::min(place + step, end)});
+        return place >= end;
+      });
+    });
+  }
+
+  void TestBody() override {}
+
+ private:
+  FrameWork work_{engine::World::Current()};
+};

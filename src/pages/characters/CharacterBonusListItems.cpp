@@ -1,0 +1,73 @@
+#include "pages/characters/CharacterBonusListItems.h"
+
+#include "cards/info/CardInfos.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/events/CharacterBonusManager.h"
+#include "pages/characters/CharacterBonusPopup.h"
+#include "shared/icons/CharIconListItem.h"
+#include "shared/icons/CharaIcon.h"
+#include "shared/icons/CharacterCardIcon.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
+#include "shared/icons/IconPartsChara.h"
+#include "shared/icons/SkillIcon.h"
+#include "ui/Widgets.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(CharacterBonusEffectInfo, txt_EffectName, txt_Value)
+COMPONENT_FIELDS(CharacterBonusPopupDetailListItem, cmp_Icon, cmp_Effect)
+COMPONENT_FIELDS(CharacterBonusPopupListItem, cmp_CharIcon, btn_Button, go_Frame, go_UseDeck, go_Overlay)
+COMPONENT_FIELDS(CharacterBonusPopupTotalBonusListItem, cmp_Effect, txt_Count)
+
+void CharacterBonusEffectInfo::Show(EventRewardBonusType type, const std::vector<int32_t>& params) {
+  SetText(txt_EffectName, CharacterBonusManager::GetBonusEffectName(type));
+  for (size_t i = 0; i < txt_Value.size(); i++) {
+    const int32_t param = i < params.size() ? params[i] : 0;
+    SetText(txt_Value[i], param < 1 ? Words("character_bonus", 1) : Words("character_bonus", 2, param * 100 / 1000));
+  }
+}
+
+void CharacterBonusPopupDetailListItem::UpdateItem(int index, int x, int y) {
+  BaseUpdate(index, x, y);
+  const auto card = page ? page->CardAt(index) : nullptr;
+  if (!card) return;
+  const bool isBattle = CardInfoEx::IsBattle(*card);
+  cmp_Icon->LoadImage(card->cardId(), isBattle ? RewardType::BattleCard : RewardType::AssistCard,
+                      int32_t(card->data()->rarity), {});
+  IconDetails::SetTouch(cmp_Icon->icon(), "", index, "SelectLong");
+  if (const auto& part = cmp_Icon->icon().chara) {
+    part->UpdateCharaTypeImage(card->cardType());
+    if (part->cmp_SkillIcon) part->cmp_SkillIcon->LoadFirstSkill(card.get());
+  }
+
+  EventRewardBonusType type{};
+  std::vector<int32_t> params;
+  for (const auto& bonus : CharacterBonusManager::instance()->bonusCardInfos.Item(card->cardId())) {
+    if (type == EventRewardBonusType::None) type = bonus.type;
+    params.push_back(bonus.param);
+  }
+  cmp_Effect->Show(type, params);
+}
+
+void CharacterBonusPopupListItem::UpdateItem(int index, int x, int y) {
+  BaseUpdate(index, x, y);
+  const auto card = page ? page->CardAt(index) : nullptr;
+  if (!card) return;
+  btn_Button->clickEventID = btn_Button->longDownEventID = index;
+  CharacterCardIcon& icon = *cmp_CharIcon->Icon();
+  icon.SetCard(card, false);
+  icon.SetViewStatus(page->sortType());
+  icon.SetCharacterBonus(CharacterBonusManager::instance()->GetCardBonus(card.get()), true);
+  Show(go_Frame, page->IsSelected(*card));
+  Show(go_UseDeck, CharacterBonusPopup::IsInDeck(*card));
+  Show(go_Overlay, !card->isHave());
+}
+
+void CharacterBonusPopupTotalBonusListItem::UpdateItem(int index, int x, int y) {
+  BaseUpdate(index, x, y);
+  const auto& bonuses = CharacterBonusManager::instance()->currentDeckBonus;
+  if (index < 0 || size_t(index) >= bonuses.size()) return;
+  cmp_Effect->Show(bonuses[index].type, {bonuses[index].param});
+  SetText(txt_Count, Words("character_bonus", 3, bonuses[index].num));
+}

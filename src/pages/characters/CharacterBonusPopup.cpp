@@ -1,0 +1,195 @@
+#include "pages/characters/CharacterBonusPopup.h"
+
+#include "cards/lists/CardLists.h"
+#include "cards/lists/CardSortFilterTab.h"
+#include "engine/base/Statics.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "pages/characters/CharacterBonusListItems.h"
+#include "records/player/Cards.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(CharacterBonusPopup, go_Tab, cmp_TabSwitcherGroup, cmp_DisplaySwitcherGroup, cmp_SortFilter,
+                 lst_Detail_List, lst_Info_List, lst_Info_TotalBonusList, totalBonusListScrollCount, go_Caution,
+                 cmp_CharacterBonusEffectList, txt_Name, cmp_CardEffect)
+
+namespace {
+
+using Display = CharacterBonusPopup::Display;
+
+struct Seen {
+  Display display = Display::Detail;
+  std::shared_ptr<proto::UserDeckInfo> deck;
+};
+Seen seen;
+const engine::ClearedOnReset cleared([] { seen = {}; });
+
+CharacterBonusManager& Bonuses() {
+  return *CharacterBonusManager::instance();
+}
+
+// Rows that are there stay where they are.
+void Fill(DynamicList& list, int count) {
+  if (list.settings.itemCount == count && !list.GetItemList().empty()) {
+    list.UpdateAllItem();
+  } else {
+    DynamicListEx::Initialize(list, count);
+  }
+}
+
+} // namespace
+
+void CharacterBonusPopup::Needs(engine::TemplateNeeds& needs) {
+  needs.On<CharacterBonusPopupDetailListItem>(*lst_Detail_List->settings.itemTemplate);
+  needs.On<CharacterBonusPopupListItem>(*lst_Info_List->settings.itemTemplate);
+  needs.On<CharacterBonusPopupTotalBonusListItem>(*lst_Info_TotalBonusList->settings.itemTemplate);
+}
+
+// Its life
+
+engine::Task<> CharacterBonusPopup::OnInitialize(PageEvent& ev) {
+  if (auto deck = ev.GetObject(0).GetShared<proto::UserDeckInfo>()) seen.deck = std::move(deck);
+  if (!seen.deck) seen.display = Display::Detail;
+  if (seen.deck) Bonuses().UpdateDeckBonus(*seen.deck);
+  Bonuses().isOpenPopup = true;
+
+  std::vector<int32_t> ids;
+  for (const auto& card : Bonuses().iCardInfoListCache) ids.push_back(card->cardId());
+  cards_ = std::make_shared<FreedomCardList>(ids);
+  cards_->Sort(CardSortType::Bonus, false);
+  if (const auto first = CardAt(0)) selectDeckCardId_ = first->cardId();
+
+  const auto give = [this](DynamicListItemBase& row, int, int, int) {
+    if (auto* item = row.As<CharacterBonusRow>()) item->page = this;
+  };
+  for (const auto& list : {lst_Detail_List, lst_Info_List}) list->OnCreateItemCallback = {this, give};
+  Show(go_Tab, seen.deck != nullptr);
+  ShowCards();
+  ReopenCard();
+  return Page::OnInitialize(ev);
+}
+
+// The player comes back from a card's page, or from the way to where something for it is found.
+void CharacterBonusPopup::ReopenCard() {
+  const PageBase* below = PageManager::instance()->mainContext->TopPage();
+  if (below && below->hierarchyData->name == "CharacterDetailTop_Quorin") PostEvent("[BACK]");
+  const auto* left = PageHistoryDataManager::instance()->Last<PageHistoryDataManager::CharaDetailHistory>();
+  if (left) ::Open(CardPopup{.cardId = left->selectCharaID});
+}
+
+engine::Task<> CharacterBonusPopup::OnReturn(PageEvent& ev) {
+  ShowCards();
+  return Page::OnReturn(ev);
+}
+
+engine::Task<> CharacterBonusPopup::OnFinalize(PageEvent& ev) {
+  if (PageHistoryDataManager::instance()->isExistHistory()) {
+    PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
+  }
+  return Page::OnFinalize(ev);
+}
+
+// What is seen
+
+std::shared_ptr<ICardInfo> CharacterBonusPopup::CardAt(int32_t index) const {
+  return index >= 0 && index < cards_->num() ? cards_->cards()[index] : nullptr;
+}
+
+CardSortType CharacterBonusPopup::sortType() const {
+  return cards_->sortType();
+}
+
+bool CharacterBonusPopup::IsSelected(const ICardInfo& card) const {
+  return card.cardId() == selectDeckCardId_;
+}
+
+bool CharacterBonusPopup::IsInDeck(const ICardInfo& card) {
+  return seen.deck && card.isHave() && UserDeckInfoEx::FindCardFromCardID(*seen.deck, card.cardId()) >= 0;
+}
+
+void CharacterBonusPopup::ShowCards() {
+  if (cmp_TabSwitcherGroup) cmp_TabSwitcherGroup->SetActiveSwitcherIndex(int(seen.display));
+  if (cmp_DisplaySwitcherGroup) cmp_DisplaySwitcherGroup->SetCurrentIndex(int(seen.display));
+  if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
+  if (seen.display == Display::Detail) return Fill(*lst_Detail_List, cards_->num());
+
+  Fill(*lst_Info_List, cards_->num());
+  const auto total = int32_t(Bonuses().currentDeckBonus.size());
+  Fill(*lst_Info_TotalBonusList, total);
+  lst_Info_TotalBonusList->vertical = total > totalBonusListScrollCount;
+  Show(go_Caution, total == 0);
+  ShowSelected();
+}
+
+// Nothing while the filter hides it.
+void CharacterBonusPopup::ShowSelected() {
+  int32_t index;
+  const bool isThere = cards_->GetCardIndex(selectDeckCardId_, index);
+  Show(cmp_CharacterBonusEffectList, isThere);
+  if (!isThere) return;
+  const ICardInfo& card = *cards_->cards()[index];
+  const int32_t step = card.isHave() ? card.status()->limitBreak() : int32_t(card.data()->rarity);
+  SetText(txt_Name, card.data()->name);
+  cmp_CardEffect->Show(Bonuses().GetBonusType(card.cardId(), step),
+                       {Bonuses().GetBonusValue(card.cardId(), step, EventRewardBonusType::None)});
+}
+
+// What the player does
+
+bool CharacterBonusPopup::OnEvent(PageEvent& ev) {
+  using This = CharacterBonusPopup;
+  static const PageActions<This> actions{{"[BACK]", &This::Close},        {"BLOCKER", &This::Close},
+                                         {"Select", &This::Select},       {"SelectLong", &This::OpenCard},
+                                         {"SelectTab", &This::SelectTab}, {"SortSwitch", &This::SortSwitch}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+void CharacterBonusPopup::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToSortFilter") CardSortFilter{.listener = this, .cards = {cards_}}.Write(ev);
+  Page::OnQuery(ev);
+}
+
+bool CharacterBonusPopup::Close(PageEvent& ev) {
+  Bonuses().isOpenPopup = false;
+  if (ev.name == "[BACK]") seen = {};
+  return false;
+}
+
+bool CharacterBonusPopup::Select(PageEvent& ev) {
+  if (const auto card = CardAt(ev.id)) selectDeckCardId_ = card->cardId();
+  lst_Info_List->UpdateAllItem();
+  ShowSelected();
+  return true;
+}
+
+bool CharacterBonusPopup::OpenCard(PageEvent& ev) {
+  const auto card = CardAt(ev.id);
+  if (card && card->isHave()) {
+    Bonuses().isOpenPopup = false;
+    PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
+    ::Open(CardDetail{.cardId = card->cardId()});
+  } else if (card) {
+    ::Open(CardPopup{.cardId = card->cardId(), .isDrawStatusOnly = true});
+  }
+  return true;
+}
+
+bool CharacterBonusPopup::SelectTab(PageEvent& ev) {
+  seen.display = ev.id == 1 ? Display::DeckInfo : Display::Detail;
+  ShowCards();
+  return true;
+}
+
+bool CharacterBonusPopup::SortSwitch(PageEvent&) {
+  cards_->SortSwitch();
+  ShowCards();
+  return true;
+}

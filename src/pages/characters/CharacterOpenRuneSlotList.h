@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "pages/characters/CharacterList2.h"
+
+class ICardInfo;
+
+// The battle cards that can have further places for runes, below them those that the player doesn't own yet. A card
+// opens the dialog that opens its next place.
+class CharacterOpenRuneSlotList : public CharacterList2 {
+ public:
+  engine::Ref<engine::SceneObject> go_AssistTab; // these stay hidden
+  engine::Ref<engine::SceneObject> go_CardNum;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  void OnPageStart() override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(CharacterOpenRuneSlotList, CharacterList2)
+
+ protected:
+  void CreateAllCardList() override;
+  void UpdateTabBadge() override;
+  Tab ToFocusTabByEventId(int32_t) const override { return Tab::Battle; }
+
+ private:
+  bool OpenSlots(PageEvent& ev, const std::shared_ptr<ICardInfo>& card) const;
+
+  std::shared_ptr<ICardInfo> backCard_; // for which the player went to the shop
+};
