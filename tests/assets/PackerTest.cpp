@@ -301,6 +301,7 @@ TEST_F(PackerTest, NamesWhatIsWrongAndWhere) {
       {{{"xor/one/a/x/a.png", sound.begin()->second}, {"xor/one/a/x/a.jpg", sound.begin()->second}},
        "the bundle has another a"},
       {{{"xor/dir/a/a.csv", ""}}, "xor/dir/a/a.csv: belongs in a folder"},
+      {{{"xor/one/ui_prefab/more/s.template.json", Sign("")}}, "xor/one/ui_prefab/more: templates are found by"},
       {{{"xor/one/a/" + std::string(60, 'n') + ".csv", ""}}, "longer than 64 letters"},
       {{{"xor/dir/a/" + std::string(30, 'n') + "/" + std::string(30, 'n') + ".csv", ""}}, "longer than 64 letters"},
       {{{"xor/one/a/b#c.csv", ""}}, "and no '#'"},

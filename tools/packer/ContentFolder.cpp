@@ -97,6 +97,8 @@ void ContentFolder::ReadCategory(const std::string& category, std::string_view p
     const std::string path = category + "/" + folder;
     if (const SourceKind::Rule* rule = SourceKind::Find(folder + "/"); !rule->ending.empty()) {
       AddFolder(category + "/" + NameOf(folder, *rule), path, *rule);
+    } else if (category.ends_with("/one/ui_prefab")) {
+      complaints.push_back(path + ": templates are found by their name alone, so none may lie in a folder below");
     } else {
       ReadBundle(path, path);
     }

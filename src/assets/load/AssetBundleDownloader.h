@@ -14,7 +14,7 @@ class AssetBundleDownloader : public AssetLoader {
     int64_t size = 0;
   };
 
-  // False for an empty set. Below 1, as many requests run as the asset-load manager allows.
+  // False for an empty set. Below 1, as many as the asset-load manager begins at once.
   bool StartDownload(const AssetBundleFiles& files, int concurrent_requests_num = -1);
 
   bool isDownloading() const { return isDownloading_; }

@@ -1,5 +1,6 @@
 #include "engine/web/WebQueue.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <string>
@@ -65,13 +66,27 @@ CURL* WebQueue::Take() {
 
 void WebQueue::Start(WebRequest& request) {
   curl_easy_setopt(request.transfer_, CURLOPT_PRIVATE, &request);
-  curl_multi_add_handle(transfers_, request.transfer_);
   running_++;
+  if (request.turns_ > 0 && turns_ >= request.turns_) {
+    waiting_.push_back(&request);
+  } else {
+    Add(request);
+  }
+}
+
+void WebQueue::Add(WebRequest& request) {
+  request.hasTurn_ = request.turns_ > 0;
+  turns_ += request.hasTurn_;
+  request.isUnderWay_ = true;
+  curl_multi_add_handle(transfers_, request.transfer_);
 }
 
 void WebQueue::End(WebRequest& request) {
   CURL* handle = std::exchange(request.transfer_, nullptr);
-  curl_multi_remove_handle(transfers_, handle);
+  if (request.isUnderWay_) curl_multi_remove_handle(transfers_, handle);
+  turns_ -= std::exchange(request.hasTurn_, false);
+  std::erase(waiting_, &request);
+  std::erase_if(finished_, [&](const Finished& finished) { return finished.request == &request; });
   running_--;
   if (idle_.size() < IdleHandles) {
     curl_easy_setopt(handle, CURLOPT_COOKIEFILE, nullptr); // a reset alone leaks it
@@ -97,16 +112,30 @@ void WebQueue::Move() {
   moved_ = 0;
   int unused;
   curl_multi_perform(transfers_, &unused);
+  NoteFinished();
 }
 
-// One at a time: a callback may end other requests, also some that are done but not yet told.
-void WebQueue::CallBackFinished() {
+// Whoever is done gives the turn to the next one, although the frame in which it is told is still to come.
+void WebQueue::NoteFinished() {
   int unused;
   while (CURLMsg* news = curl_multi_info_read(transfers_, &unused)) {
     if (news->msg != CURLMSG_DONE) continue;
     WebRequest* request = nullptr;
     curl_easy_getinfo(news->easy_handle, CURLINFO_PRIVATE, &request);
-    request->Finish(news->data.result);
+    finished_.push_back({request, news->data.result});
+    turns_ -= std::exchange(request->hasTurn_, false);
+  }
+  while (!waiting_.empty() && turns_ < waiting_.front()->turns_) {
+    Add(*waiting_.front());
+    waiting_.pop_front();
+  }
+}
+
+// One at a time: a callback may end other requests, also some that are done but not yet told.
+void WebQueue::CallBackFinished() {
+  while (!finished_.empty()) {
+    const auto [request, code] = finished_.front();
+    request->Finish(code);
     End(*request);
     auto onDone = std::move(request->onDone_);
     onDone(*request);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include <curl/curl.h>
@@ -27,12 +28,22 @@ class WebQueue {
 
  private:
   WebQueue();
+  struct Finished {
+    WebRequest* request;
+    CURLcode code;
+  };
+
+  void Add(WebRequest& request);
   void Move();
+  void NoteFinished();
   void CallBackFinished();
 
   CURLM* transfers_;
   CURLSH* cookies_;
   std::vector<CURL*> idle_;
+  std::vector<Finished> finished_;  // not yet told
+  std::deque<WebRequest*> waiting_; // for a turn
+  int turns_ = 0;                   // that are taken
   int running_ = 0;
   size_t moved_ = 0; // bytes of bodies that came in the last pass
 };
