@@ -9,6 +9,7 @@ can reach, wares that may be sold at a profit, and rewards that can be had again
 import argparse
 import csv
 import datetime
+import glob
 import json
 import os
 import re
@@ -134,7 +135,9 @@ def check_stories(content):
     books = {int(key) for key in content.keys('storybook')}
     for id in ids:
         if id // 100 not in books: fault('story', f'{id} has no book')
-    open_, scripts = set(), os.path.join(content.folder, 'xor/one/adv_script')
+    open_, told = set(), set()
+    for path in glob.glob(os.path.join(content.folder, 'stories/*.story.txt')):
+        with open(path, encoding='utf-8') as file: told |= set(re.findall(r'^== (\d+) ', file.read(), re.M))
     waiting = [100010101] + [id for id in ids if id % 100 == 1 and id // 10**8 in (3, 4, 5, 10)]
     while waiting:
         id = waiting.pop()
@@ -146,8 +149,7 @@ def check_stories(content):
     fights = {row['battleContentid'] for row in content.tables['battlewave']}
     for row in content.tables['story']:
         has_script = 'true' in (row['hasScriptIntro'], row['hasScriptOutro'])
-        script = os.path.join(scripts, f'adv_script_{int(row["key"]):09}.table.csv')
-        if has_script and not os.path.exists(script): fault('story', f'{row["key"]} has no script')
+        if has_script and row['key'] not in told: fault('story', f'{row["key"]} has no script')
         if not has_script and row['key'] not in fights: fault('story', f'{row["key"]} has neither script nor battle')
 
 

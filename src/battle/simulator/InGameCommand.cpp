@@ -3,7 +3,6 @@
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
-#include "engine/text/Strings.h"
 
 InGameSimulator* FindSimulator() {
   return InGameManager::isValid() ? InGameManager::instance()->simulator.get() : nullptr;
@@ -16,23 +15,6 @@ InGameCard* IGPosition::card() const {
 
 namespace InGameParameters {
 
-bool Read(std::string_view text, int32_t& value) {
-  const auto number = engine::ParseInt(text);
-  value = number.value_or(0);
-  return number.has_value();
-}
-
-bool Read(std::string_view text, bool& value) {
-  const std::string word = engine::ToLower(engine::Trim(text));
-  value = word == "true";
-  return value || word == "false";
-}
-
-bool Read(std::string_view text, std::string& value) {
-  value = text;
-  return true;
-}
-
 bool Read(std::string_view text, IGPosition& value) {
   return InGameExtension::TryParsePositionToSideAndNumber(text, value.side, value.number);
 }
@@ -41,13 +23,15 @@ bool Read(std::string_view text, IGSkill& value) {
   return InGameExtension::TryParseSkillToCommandAndTension(text, value.command, value.isTension);
 }
 
+// The packer reads scripts without tables, and asks for the card by itself.
 bool Read(std::string_view text, BattleCardId& value) {
-  return Read(text, value.id) && BattleCardContainer::Find(value.id);
+  return Read(text, value.id) && (!BattleCardContainer::instance() || BattleCardContainer::Find(value.id));
 }
 
 bool Read(std::string_view text, AssistCardId& value) {
   value.id = 0;
-  return text.empty() || (Read(text, value.id) && (value.id == 0 || AssistCardContainer::Find(value.id)));
+  return text.empty() || (Read(text, value.id) &&
+                          (value.id == 0 || !AssistCardContainer::instance() || AssistCardContainer::Find(value.id)));
 }
 
 bool Read(std::string_view text, CustomFuncEffect& value) {

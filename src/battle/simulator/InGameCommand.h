@@ -1,10 +1,7 @@
 #pragma once
 
-#include <array>
-#include <tuple>
-
-#include "game/story/script/AdvCommand.h"
 #include "battle/simulator/InGameSimulator.h"
+#include "game/story/script/ScriptCommand.h"
 
 // Null when no script plays a battle, or when it has gone.
 InGameSimulator* FindSimulator();
@@ -37,9 +34,15 @@ struct OfferType { // "Normal", "Emergency" or a number
 
 namespace InGameParameters {
 
-bool Read(std::string_view text, int32_t& value);
-bool Read(std::string_view text, bool& value);
-bool Read(std::string_view text, std::string& value);
+inline bool Read(std::string_view text, int32_t& value) {
+  return ScriptParameters::ReadWhole(text, value);
+}
+inline bool Read(std::string_view text, bool& value) {
+  return ScriptParameters::ReadTruth(text, value);
+}
+inline bool Read(std::string_view text, std::string& value) {
+  return value = text, true;
+}
 bool Read(std::string_view text, IGPosition& value);
 bool Read(std::string_view text, IGSkill& value);
 bool Read(std::string_view text, BattleCardId& value);
@@ -75,34 +78,11 @@ inline constexpr AdvParamType kindOf<IGSkill> = AdvParamType::IGSkill;
 //     engine::Task<> Do(int32_t tp) override { ... }
 //   };
 //   const AdvCommandClass<InGameActionTpCmd> actionTp;
+template <class Value>
+struct InGameParameter : ScriptParameters::Parameter<InGameParameters::kindOf<Value>, Value> {
+  static bool Read(std::string_view text, Value& value) { return InGameParameters::Read(text, value); }
+};
 template <int Least, class... Parameters>
-class InGameCommand : public AdvCommand {
- public:
-  std::span<const ParamType> paramTypes() const final {
-    static constexpr std::array<ParamType, sizeof...(Parameters)> types{InGameParameters::kindOf<Parameters>...};
-    return types;
-  }
-  int paramNum() const final { return Least; }
-  bool SetParams(std::span<const std::string> texts) final {
-    size_t next = 0;
-    const auto read = [&](auto& parameter) {
-      const std::string_view text = next < texts.size() ? std::string_view(texts[next]) : std::string_view();
-      next++;
-      return InGameParameters::Read(text, parameter);
-    };
-    return std::apply([&](Parameters&... parameter) { return (read(parameter) && ...); }, parameters_);
-  }
-  engine::Task<> DoCommand(AdventurePlayer*, IAdventureFacade*, IAdventureUIFacade*) final {
-    co_await std::apply([this](const Parameters&... parameter) { return Do(parameter...); }, parameters_);
-    IsEnd = true;
-  }
-
- protected:
-  // The command is over when the task is.
-  virtual engine::Task<> Do(Parameters... parameters) = 0;
-
+struct InGameCommand : ScriptCommand<Least, InGameParameter<Parameters>...> {
   static InGameSimulator* Simulator() { return FindSimulator(); }
-
- private:
-  std::tuple<Parameters...> parameters_;
 };

@@ -8,6 +8,9 @@
 #include "engine/device/Clock.h"
 #include "engine/text/Format.h"
 #include "settings/OutGameSettings.h"
+#include "shared/room/RoomCharaManager.h"
+#include "shared/room/RoomTop.h"
+#include "stage/story/AdventureFacade.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageCommands.h"
@@ -32,6 +35,14 @@ void LoadNamed(PageContext&, const CommandData& command, const PageData*) {
 }
 const PageCommand background("Background", PageCommand::When::After, LoadNamed<false>);
 const PageCommand backgroundMask("BackgroundMask", PageCommand::When::After, LoadNamed<true>);
+
+// A story has its own. Somebody who reacts in a room without a stage goes on before what is there.
+const engine::Connection stories = AdventureFacade::onStageOpened.Connect([] {
+  const bool isReacting = RoomCharaManager::isValid() && RoomCharaManager::instance()->isReacting();
+  if (!BackGroundManager::isValid() || (isReacting && RoomTop::isHome2DProtoMode())) return;
+  BackGroundManager::instance()->Disable();
+  BackGroundManager::instance()->DestroyBGScreenRenderer();
+});
 
 bool HasBackScreen() {
   return UISystemManager::isValid() && UISystemManager::instance()->backScreenCanvas.isValid();

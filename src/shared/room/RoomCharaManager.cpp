@@ -14,7 +14,7 @@
 #include "settings/OutGameSettings.h"
 #include "shared/room/RoomChara.h"
 #include "shared/room/RoomTop.h"
-#include "shared/story/RoomCharaSetCmd.h"
+#include "game/story/script/RoomCharaSetCmd.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/model/BlendShapeData.h"
 #include "stage/model/CharaLayer.h"

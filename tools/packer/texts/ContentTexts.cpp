@@ -49,5 +49,9 @@ std::string ContentTexts::DigestOf(std::initializer_list<std::string_view> endin
 }
 
 std::string ContentTexts::Table(std::string_view name) const {
-  return engine::ReadFile(content_ + "/tables/" + std::string(name) + ".csv").value_or("");
+  return Beside("tables/" + std::string(name) + ".csv");
+}
+
+std::string ContentTexts::Beside(std::string_view file) const {
+  return engine::ReadFile(content_ + "/" + std::string(file)).value_or("");
 }

@@ -12,8 +12,8 @@
 class ContentTexts {
  public:
   // The folders of content/ that hold them.
-  static constexpr std::string_view folders[] = {"look",     "pages",   "pictures", "characters",
-                                                 "wardrobe", "motions", "effects",  "stages"};
+  static constexpr std::string_view folders[] = {"look",    "pages",   "pictures", "characters", "wardrobe",
+                                                 "motions", "effects", "stages",   "stories"};
 
   explicit ContentTexts(std::string content) : content_(std::move(content)) {}
   // Reads all of it from the disk.
@@ -36,6 +36,8 @@ class ContentTexts {
 
   // A table of content/tables by its name; empty when there is none.
   std::string Table(std::string_view name) const;
+  // A file right below content/; empty when there is none.
+  std::string Beside(std::string_view file) const;
 
  private:
   std::string content_;

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "data/tables/AdventureScript.h"
 #include "engine/tasks/Task.h"
 #include "game/story/script/AdvCommand.h"
 #include "game/story/script/TalkTextData.h"
@@ -27,7 +28,8 @@ class AdventurePlayer : public engine::Tracked {
   ~AdventurePlayer() override;
 
   void LoadAdventure(const std::string& script_name);
-  void LoadAdventure(int32_t script_id); // below 0: none
+  void LoadAdventure(int32_t script_id);          // below 0: none
+  void ReadScript(const AdventureScript* script); // one that is there already; null for none
   void PlayAdventure(IAdventureFacade* stage, IAdventureUIFacade* screen);
   void LoadAndPlayAdventure(const std::string& script_name, IAdventureFacade* stage, IAdventureUIFacade* screen);
   void Skip() { EndAdventure(true, false); }
@@ -53,22 +55,35 @@ class AdventurePlayer : public engine::Tracked {
   void AddPlaySeList(const SoundHandler& sound); // stops with the story
   AssetLoader* loader() const { return loader_.Get(); }
   bool requestClearMemory = false; // after the present step
+  // The turn of the camera that goes on, maybe from an earlier step; the next one begins where it leads.
+  struct CameraRoll {
+    engine::Vector3 end;
+  };
+  std::shared_ptr<const CameraRoll> cameraRoll;
 
   static std::string GetUserName(); // "？？？" before there is one
   static Sex GetUserSex();
 
  private:
-  struct Flow; // the commands of one script
+  using Commands = std::vector<std::unique_ptr<AdvCommand>>;
+  struct Flow { // one script; whoever finds another one in its place has been ended
+    Commands commands;
+    std::map<std::string, size_t, std::less<>> labels;
+    size_t next = 0;
+    bool hasJumped = false;
+  };
 
   engine::Task<> Load(std::string script_name);
-  engine::Task<> Play(IAdventureFacade* stage, IAdventureUIFacade* screen);
+  void AddCommandFlow(std::string_view command_name, bool is_multi, std::span<const std::string> parameters);
+  engine::Task<> Play(std::shared_ptr<Flow> flow, IAdventureFacade* stage, IAdventureUIFacade* screen);
   engine::Task<> LoadAndPlay(std::string script_name, IAdventureFacade* stage, IAdventureUIFacade* screen);
+  void StopTasks();
 
   engine::Ref<AssetLoader> loader_;
-  std::unique_ptr<Flow> flow_;
+  std::shared_ptr<Flow> flow_ = std::make_shared<Flow>();
   std::vector<Ended> onEnd_;
   std::vector<SoundHandler> sounds_;
-  std::vector<engine::TaskHandle> tasks_; // of commands, since the story began
+  std::vector<engine::TaskHandle> tasks_; // of commands, some from earlier steps
   engine::TaskHandle playing_;
   TalkTextData talkData_;
   int32_t oldBGMId_ = 0;
@@ -78,4 +93,5 @@ class AdventurePlayer : public engine::Tracked {
   bool hasScript_ = false;
   bool isInGameAdventure_ = false;
   bool isPageOnAdventure_ = false;
+  bool existNextTutorial_ = false;
 };

@@ -5,12 +5,12 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/Callback.h"
+#include "engine/tasks/Task.h"
 
 class AssetLoader;
 
 // The lines of a script that is played above pages and battles, by their numbers.
-class TalkTextData {
+class TalkTextData : public engine::Tracked {
  public:
   static constexpr int32_t PlayerId = -1; // in place of a character
 
@@ -44,5 +44,7 @@ class TalkTextData {
   static int32_t CharaNameToCharaId(std::string_view speaker);
 
  private:
+  engine::Task<> Load(engine::Ref<AssetLoader> loader, std::string asset_name, engine::Callback<void()> callback);
+
   std::map<int32_t, TalkItem> textItemList_;
 };
