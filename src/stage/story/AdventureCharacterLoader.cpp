@@ -21,22 +21,24 @@ engine::Task<> AdventureCharacterLoader::DoLoad(std::string model_name, engine::
   co_await loader->Wait();
 
   model = base ? base->instantiatedObject : nullptr;
-  if (CharaModel* made = model ? model->Get<CharaModel>() : nullptr) {
-    if (const auto* data = shapes ? shapes->GetAsset<BlendShapeData>() : nullptr) data->Apply(*made);
-    made->SetupADV(story);
-    // People tell stories without their weapons; enemies keep theirs unless they move like people.
-    using enum QuorinResourceUtility::ModelCategory;
-    const auto category = QuorinResourceUtility::TryGetCategory(modelId);
-    if (category == Chara || (category == Enemy && made->adv && made->adv->hasAnimCtrlAll)) {
-      made->SetWeaponVisible(false);
-    }
-  }
   if (model) {
-    animator = model->Get<engine::Animator>();
+    CharaModel* made = model->Get<CharaModel>();
+    const auto* data = shapes ? shapes->GetAsset<BlendShapeData>() : nullptr;
+    if (made && data) data->Apply(*made);
     model->SetParent(&Object(), engine::KeepPlacement::Local);
-    model->SetActive(true);
-    if (auto* adv = model->Get<CharaModelAdv>()) adv->SetupAnimatorController();
+    model->SetActive(true); // from here on it knows its parts
+    if (made) Setup(*made, story);
+    animator = model->Get<engine::Animator>();
     chara->OnLoadEnd();
   }
   on_loaded();
+}
+
+void AdventureCharacterLoader::Setup(CharaModel& made, const CharaModelAdvLoad& story) {
+  using enum QuorinResourceUtility::ModelCategory;
+  made.SetupADV(story);
+  if (made.adv) made.adv->SetupAnimatorController();
+  // People tell stories without their weapons; enemies keep theirs unless they move like people.
+  const auto category = QuorinResourceUtility::TryGetCategory(modelId);
+  if (category == Chara || (category == Enemy && made.adv && made.adv->hasAnimCtrlAll)) made.SetWeaponVisible(false);
 }

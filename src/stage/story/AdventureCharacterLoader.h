@@ -5,6 +5,9 @@
 #include "engine/tasks/Task.h"
 #include "stage/objects/CharacterLoader.h"
 
+class CharaModel;
+struct CharaModelAdvLoad;
+
 // Brings the model of somebody on the stage of stories, with all that it needs there.
 class AdventureCharacterLoader : public CharacterLoader {
  public:
@@ -16,5 +19,6 @@ class AdventureCharacterLoader : public CharacterLoader {
   COMPONENT(AdventureCharacterLoader, CharacterLoader)
 
  private:
+  void Setup(CharaModel& made, const CharaModelAdvLoad& story);
   engine::Task<> DoLoad(std::string model_name, engine::Callback<void()> on_loaded);
 };

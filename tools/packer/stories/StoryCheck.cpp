@@ -46,6 +46,11 @@ constexpr size_t lineLength = 33, lineCount = 3, nameLength = 10, choiceLength =
 } // namespace
 
 void StoryCheck::Run() {
+  constexpr int lastOfTutorials = 999;
+  const int number = engine::ParseInt(script_.text.name).value_or(0);
+  if (number > lastOfTutorials) { // who skips it reads that
+    conversion_.Ask(Need::Kind::Defined, "storysummary/" + std::to_string(number), script_.text.number);
+  }
   for (const StoryScript::Row& row : script_.rows) CheckRow(row);
   for (const StoryScript::Talk& talk : script_.talks) {
     CheckText(talk.displayName.empty() ? talk.speaker : talk.displayName, talk.message, talk.line);

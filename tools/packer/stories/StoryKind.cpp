@@ -92,45 +92,63 @@ void ListCommonVoices(TextAssets& assets, const StoryBuilder::CommonVoices& voic
   }
 }
 
+void ListScript(TextAssets& assets, const std::shared_ptr<const StoryScript>& script, const std::string& digest) {
+  const std::string &path = script->text.path, talks = "talk_" + script->text.name;
+  if (!script->talks.empty()) {
+    assets.assets.push_back({"xor/one/adv_talk/" + talks, path, digest, [script, talks](Conversion& conversion) {
+                               conversion.Add(AssetType::Text, talks, TalkTable(*script));
+                             }});
+  }
+  const bool isNumbered = engine::IsDigit(script->text.name[0]);
+  const std::string name = isNumbered ? "adv_script_" + script->text.name : script->text.name;
+  assets.assets.push_back(
+      {"xor/one/adv_script/" + name, path, digest, [script, texts = assets.texts, name](Conversion& conversion) {
+         ConvertScript(*script, *texts, name, conversion);
+       }});
+}
+
+// Tells apart all that a script is made of and checked against.
+class Digests {
+ public:
+  explicit Digests(const ContentTexts& texts)
+      : cast_(texts.DigestOf({".cast.txt"})), pages_(texts.DigestOf({".page.txt", ".scenes.txt", ".kinds.txt"})) {}
+
+  std::string Of(const StoryText& text) const {
+    Digest digest;
+    digest.Add(cast_);
+    for (const StoryText::Line& line : text.lines) digest.Add(line.text + "\n" + std::to_string(line.number));
+    const std::string first = text.lines.empty() ? "" : text.lines[0].text;
+    if (first == "page" || first.starts_with("battle")) digest.Add(pages_);
+    return digest.Text();
+  }
+
+ private:
+  std::string cast_, pages_;
+};
+
 } // namespace
 
 void ListStories(TextAssets& assets) {
-  const auto texts = assets.texts;
-  if (texts->Find(".story.txt").empty()) return;
-  std::vector<StoryText> written = StoryText::ReadAll(*texts, assets.complaints);
-  StoryBuilder::CommonVoices commonVoices;
-  const std::string common = texts->DigestOf({".cast.txt"});
-  std::string pages; // only few stories lead there
+  if (assets.texts->Find(".story.txt").empty()) return;
+  std::optional<StoryCast> cast;
   try {
-    const StoryCast cast(*texts);
-    for (StoryText& text : written) {
-      Digest digest;
-      digest.Add(common);
-      for (const StoryText::Line& line : text.lines) digest.Add(line.text + "\n" + std::to_string(line.number));
-      try {
-        const auto script =
-            std::make_shared<const StoryScript>(StoryBuilder(cast, std::move(text), commonVoices).Build());
-        if (!script->talks.empty()) {
-          if (pages.empty()) pages = texts->DigestOf({".page.txt", ".scenes.txt", ".kinds.txt"});
-          digest.Add(pages);
-          const std::string talks = "talk_" + script->text.name;
-          assets.assets.push_back(
-              {"xor/one/adv_talk/" + talks, script->text.path, digest.Text(), [script, talks](Conversion& conversion) {
-                 conversion.Add(AssetType::Text, talks, TalkTable(*script));
-               }});
-        }
-        const bool isNumbered = engine::IsDigit(script->text.name[0]);
-        const std::string name = isNumbered ? "adv_script_" + script->text.name : script->text.name;
-        assets.assets.push_back(
-            {"xor/one/adv_script/" + name, script->text.path, digest.Text(),
-             [script, texts, name](Conversion& conversion) { ConvertScript(*script, *texts, name, conversion); }});
-        ListVoices(assets, *script);
-      } catch (const TextError& error) {
-        assets.complaints.emplace_back(error.what());
-      }
-    }
+    cast.emplace(*assets.texts);
   } catch (const TextError& error) {
     assets.complaints.emplace_back(error.what());
+    return;
+  }
+  const Digests digests(*assets.texts);
+  StoryBuilder::CommonVoices commonVoices;
+  for (StoryText& text : StoryText::ReadAll(*assets.texts, assets.complaints)) {
+    try {
+      const std::string digest = digests.Of(text);
+      const auto script =
+          std::make_shared<const StoryScript>(StoryBuilder(*cast, std::move(text), commonVoices).Build());
+      ListScript(assets, script, digest);
+      ListVoices(assets, *script);
+    } catch (const TextError& error) { // the others are whole
+      assets.complaints.emplace_back(error.what());
+    }
   }
   ListCommonVoices(assets, commonVoices);
 }
