@@ -5,6 +5,7 @@
 #include "Digest.h"
 #include "Packer.h"
 #include "engine/program/CommandLine.h"
+#include "scenery/Scenery.h"
 #include "sounds/FinishedSounds.h"
 
 int main(int argumentCount, char** arguments) {
@@ -25,7 +26,8 @@ int main(int argumentCount, char** arguments) {
   FinishedSounds::MakeAll(options.content);
 
   Packer packer(options);
-  const bool isPacked = packer.Run();
+  if (!options.sketch) packer.complaints = Scenery::TakeAll(options.content, options.output + "/drawn");
+  const bool isPacked = packer.complaints.empty() && packer.Run();
   for (const std::string& complaint : packer.complaints) fprintf(stderr, "%s\n", complaint.c_str());
   if (!isPacked) return 1;
   printf("%d bundles with %.1f MB, %d of them packed anew\n", packer.bundleCount, double(packer.size) / 1e6,

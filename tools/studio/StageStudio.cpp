@@ -17,68 +17,37 @@
 using engine::SceneObject;
 using engine::Vector3;
 
-static constexpr std::string_view stageFolder = "xor/one/stage/";
-
 StageStudio::StageStudio(const std::string& content, const std::string& keptFolder)
-    : bundles_(std::make_shared<const ContentTexts>(ContentTexts::Read(content)),
-               {ListStages, ListFigures, ListMotions}, nullptr, keptFolder) {
-  engine::Shader::SetFolder(content + "/shaders");
+    : view_(content, std::make_shared<const ContentTexts>(ContentTexts::Read(content)),
+            {ListStages, ListFigures, ListMotions}, keptFolder) {
   engine::Screen::Current().Resize(1136, 640);
-  main_.KeepAcrossScenes();
-  auto& quality = main_.Add<InGameQualitySettings>();
-  quality.middle.overrideFXAA = true;
-  quality.middle.shadowResolution = 2048;
-  quality.shadowCasterPanel = bundles_.Load<SceneObject>("xor/one/system/shadow_caster_panel");
-  main_.Add<RenderManager>();
-  main_.Add<StageGroundManager>();
 }
 
 std::vector<std::string> StageStudio::Names() const {
-  std::vector<std::string> names = bundles_.NamesIn(stageFolder);
-  for (std::string& name : names) name.erase(0, stageFolder.size());
+  std::vector<std::string> names = view_.bundles.NamesIn(StageView::folder);
+  for (std::string& name : names) name.erase(0, StageView::folder.size());
   return names;
 }
 
-void StageStudio::Frame() {
-  clock_.Pass(1.0 / 30);
-  world_.Frame();
-}
-
 CharaModel* StageStudio::Place(const std::string& model, const Vector3& position, float turn) {
-  const auto* original = bundles_.Load<SceneObject>("xor/one/chara_model_base/" + model);
+  const auto* original = view_.bundles.Load<SceneObject>("xor/one/chara_model_base/" + model);
   if (!original) return nullptr;
   SceneObject& figure = SceneObject::Clone(*original);
   figure.SetLayerDeep(20);
   figure.SetLocalPosition(position);
   figure.SetLocalEulerAngles({0, turn, 0});
   auto* animator = figure.Get<engine::Animator>();
-  animator->SetController(bundles_.Load<engine::StateMachine>("off/one/chara_anim_adv/adv_anim_ctrl_all"));
+  animator->SetController(view_.bundles.Load<engine::StateMachine>("off/one/chara_anim_adv/adv_anim_ctrl_all"));
   animator->Evaluate(0);
   return figure.Get<CharaModel>();
 }
 
-// False when there is no stage of that name.
-bool StageStudio::Enter(const std::string& name) {
-  if (!bundles_.Open(std::string(stageFolder) + name)) return false;
-  InGameQualitySettings::instance()->ApplySetting();
-  world_.Load(name);
-  Frame();
-  Frame();
-  if (!StageGroundManager::instance()->sceneSettings) return false;
-  if (RoomStageTimeZone::isValid())
-    RoomStageTimeZone::instance()->SetEnabled(false); // its first hours, whatever the clock
-  StageGroundManager::instance()->OnStageLoaded();
-  InGameQualitySettings::instance()->ApplyPostProcess();
-  return true;
-}
-
 engine::Picture StageStudio::Take() {
-  for (int i = 0; i < 6; i++) Frame(); // until hair hangs
-  return engine::RenderTarget{RenderManager::instance()->renderTex()}.Read();
+  return view_.Take(6); // until hair hangs
 }
 
 engine::Picture StageStudio::Draw(const std::string& name, float turn) {
-  if (!Enter(name)) return {};
+  if (!view_.Enter(name)) return {};
   Place("chr_001_001_01", {-1.9f, 0, -1.6f}, 10);
   Place("chr_003_001_01", {-0.7f, 0, -2.2f}, 5);
   Place("chr_005_001_01", {0.7f, 0, -2.6f}, 0);
@@ -93,7 +62,7 @@ engine::Picture StageStudio::Draw(const std::string& name, float turn) {
 }
 
 engine::Picture StageStudio::DrawPoint(const std::string& name, int point, int timeOfDay) {
-  if (!Enter(name)) return {};
+  if (!view_.Enter(name)) return {};
   const SceneObject& stage = StageGroundManager::instance()->sceneSettings->Object();
   const SceneObject* place = stage.FindChild("Point" + std::to_string(point));
   const SceneObject* from = place ? place->FindChild("Camera") : nullptr;

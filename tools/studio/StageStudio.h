@@ -3,10 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/device/ManualClock.h"
-#include "engine/draw/Picture.h"
-#include "engine/objects/World.h"
-#include "tools/packer/TextBundles.h"
+#include "tools/packer/scenery/StageView.h"
 
 class CharaModel;
 
@@ -21,16 +18,11 @@ class StageStudio {
   // there is no such point.
   engine::Picture DrawPoint(const std::string& name, int point, int timeOfDay);
   std::vector<std::string> Names() const;
-  const std::vector<std::string>& Complaints() const { return bundles_.complaints; }
+  const std::vector<std::string>& Complaints() const { return view_.bundles.complaints; }
 
  private:
-  bool Enter(const std::string& name);
   engine::Picture Take();
   CharaModel* Place(const std::string& model, const engine::Vector3& position, float turn);
-  void Frame();
 
-  engine::World world_;
-  engine::ManualClock clock_;
-  TextBundles bundles_;
-  engine::SceneObject& main_ = engine::SceneObject::Create("main");
+  StageView view_;
 };

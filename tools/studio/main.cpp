@@ -8,6 +8,7 @@
 #include "StageStudio.h"
 #include "engine/files/Files.h"
 #include "engine/program/CommandLine.h"
+#include "tools/packer/scenery/Scenery.h"
 
 namespace {
 
@@ -139,6 +140,9 @@ int main(int argumentCount, char** arguments) {
     return Tell(studio.Complaints());
   }
 
+  if (const auto complaints = Scenery::TakeAll(options.content, options.kept); !complaints.empty()) {
+    return Tell(complaints);
+  }
   PageStudio studio(options.content, options.kept);
   if (!options.page.empty()) {
     const std::string path = options.output + "/" + options.page + ".png";

@@ -6,7 +6,7 @@
 
 #include <jpeglib.h>
 
-std::string WriteJpeg(const engine::Picture& picture) {
+std::string WriteJpeg(const engine::Picture& picture, int quality) {
   jpeg_compress_struct writer{};
   jpeg_error_mgr errors{};
   writer.err = jpeg_std_error(&errors);
@@ -20,7 +20,7 @@ std::string WriteJpeg(const engine::Picture& picture) {
   writer.input_components = 4;
   writer.in_color_space = JCS_EXT_RGBA;
   jpeg_set_defaults(&writer);
-  jpeg_set_quality(&writer, 90, TRUE);
+  jpeg_set_quality(&writer, quality, TRUE);
   // Drawn edges between colours stay clean.
   writer.comp_info[0].h_samp_factor = writer.comp_info[0].v_samp_factor = 1;
   jpeg_start_compress(&writer, TRUE);

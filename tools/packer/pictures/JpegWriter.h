@@ -5,4 +5,4 @@
 #include "engine/draw/Picture.h"
 
 // The bytes of a JPEG file, without the transparency.
-std::string WriteJpeg(const engine::Picture& picture);
+std::string WriteJpeg(const engine::Picture& picture, int quality = 90);

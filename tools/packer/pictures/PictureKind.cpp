@@ -1,11 +1,9 @@
 // All that is drawn: pictures that the game asks for by their paths, and atlases.
-#include <atomic>
-#include <thread>
-
 #include "engine/describe/Json.h"
 #include "tools/packer/AssetPlace.h"
 #include "tools/packer/AtlasAssets.h"
 #include "tools/packer/Digest.h"
+#include "tools/packer/OnAllCores.h"
 #include "tools/packer/TextKind.h"
 
 namespace {
@@ -68,21 +66,13 @@ void ConvertAtlas(const Pictures& pictures, std::string_view name, const std::ve
   if (!small.empty()) AddAtlas(name, std::move(small), conversion);
 }
 
-// On all cores.
 std::vector<Composed> ComposeAll(const Pictures& pictures) {
   const std::vector<WantedPicture>& wanted = pictures.All();
   std::vector<Composed> composed(wanted.size());
-  std::atomic<size_t> next = 0;
-  const auto compose = [&] {
-    for (size_t i = next++; i < wanted.size(); i = next++) {
-      composed[i] = {&wanted[i], pictures.Compose(wanted[i]), ""};
-      composed[i].digest = composed[i].drawing.Digest() + engine::ToJson(SpriteOf(pictures, wanted[i]));
-    }
-  };
-  std::vector<std::jthread> threads;
-  for (size_t i = 1; i < std::thread::hardware_concurrency(); i++) threads.emplace_back(compose);
-  compose();
-  threads.clear(); // waits for them
+  OnAllCores(wanted.size(), [&](size_t i) {
+    composed[i] = {&wanted[i], pictures.Compose(wanted[i]), ""};
+    composed[i].digest = composed[i].drawing.Digest() + engine::ToJson(SpriteOf(pictures, wanted[i]));
+  });
   return composed;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/files/Files.h"
 #include "engine/text/Numbers.h"
 #include "tools/packer/Digest.h"
+#include "tools/packer/scenery/Scenery.h"
 #include "tools/packer/texts/TextError.h"
 
 namespace {
@@ -44,6 +45,12 @@ Pictures::Pictures(const ContentTexts& texts, std::string keptFolder)
   complaints.insert(complaints.end(), sheet.complaints.begin(), sheet.complaints.end());
   sheet.makers["portrait"] = [this](const TextValues& values) { return DrawPortrait(values); };
   sheet.makers["figure"] = [this](const TextValues& values) { return DrawFigure(values); };
+
+  const Scenery scenery(texts);
+  complaints.insert(complaints.end(), scenery.complaints.begin(), scenery.complaints.end());
+  for (auto& [name, picture] : scenery.Pictures(keptFolder_)) {
+    sheet.makers[name] = [picture](const TextValues&) { return picture; };
+  }
 
   for (const std::string& name : sheet.Names()) {
     const PictureSource& source = *sheet.Find(name);

@@ -1,14 +1,13 @@
 #include "FinishedSounds.h"
 
-#include <atomic>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
-#include <thread>
 
 #include "engine/files/Files.h"
 #include "tools/packer/ConvertOnce.h"
 #include "tools/packer/Digest.h"
+#include "tools/packer/OnAllCores.h"
 
 namespace fs = std::filesystem;
 
@@ -47,18 +46,10 @@ void FinishedSounds::MakeAll(const std::string& content) {
     fprintf(stderr, "Playing %zu sounds into files, which takes some seconds once.\n", sources.size());
   }
 
-  std::atomic<size_t> next = 0;
-  const auto work = [&] {
-    for (size_t i = next++; i < sources.size(); i = next++) {
-      Conversion conversion(sources[i].first.path); // what is wrong is told when all is packed
-      sources[i].second->convert(sources[i].first, conversion);
-    }
-  };
-  std::vector<std::jthread> helpers;
-  const size_t count = std::min<size_t>(std::thread::hardware_concurrency(), sources.size());
-  for (size_t i = 1; i < count; i++) helpers.emplace_back(work);
-  work();
-  helpers.clear();
+  OnAllCores(sources.size(), [&](size_t i) {
+    Conversion conversion(sources[i].first.path); // what is wrong is told when all is packed
+    sources[i].second->convert(sources[i].first, conversion);
+  });
   DeleteOld();
 }
 
