@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "app/debug/AutomationPageInfo.h"
+#include "app/debug/FrameMeter.h"
 #include "app/debug/StoryBattle.h"
 #include "battle/state/InGameMediator.h"
 #include "engine/base/Log.h"
@@ -111,6 +112,10 @@ engine::Task<> Visitor::Visit() {
       co_await engine::Until([] { return InGameMediator::isValid() && InGameMediator::manager()->isRunningGame(); });
     } else if (step.starts_with("wait=")) {
       co_await engine::Seconds(engine::ParseFloat(step.substr(5)).value_or(0));
+    } else if (step.starts_with("measure=")) {
+      const FrameMeter meter;
+      co_await engine::Seconds(engine::ParseFloat(step.substr(8)).value_or(0));
+      engine::LogInfo("visitor", meter.Report());
     } else if (step.starts_with('@')) {
       co_await engine::Until([&step] { return FrontPage() == step.substr(1); });
     } else if (step.starts_with('=')) {

@@ -17,6 +17,7 @@
 #include "battle/screen/InGameTop.h"
 #include "battle/screen/InGameTriggerScreenFx.h"
 #include "battle/screen/InGameWave.h"
+#include "battle/stage/InGameCEOCutin.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
 #include "data/tables/SkillTables.h"
@@ -56,8 +57,18 @@ bool InGameOverlay::Initialize(InGameManager& battle) {
 }
 
 void InGameOverlay::OnInitializeAfter() {
+  CreateCEOCutin();
   SetEnabledReplay(manager_->isReplay());
   InitializeStampBalloonCanvas();
+}
+
+// Beside the page, which is hidden while it shows.
+void InGameOverlay::CreateCEOCutin() {
+  const engine::SceneObject* cutin = manager_->pageTop->GetTemplate("InGameCEOCutin");
+  if (ceoCutin_ || !cutin) return;
+  engine::SceneObject& copy = engine::SceneObject::Clone(*cutin, manager_->pageTop->Object().Parent());
+  copy.SetActive(false);
+  ceoCutin_ = copy.Get<InGameCEOCutin>();
 }
 
 void InGameOverlay::OnFinalize() {

@@ -14,8 +14,7 @@
 #include "ui/root/CanvasItem.h"
 
 class InGameAssistCutin;
-class InGameCard;
-class InGameCharacterObject;
+class InGameCEOCutin;
 class InGameConfigs;
 class InGameFade;
 class InGameGetOrderTpFx;
@@ -74,10 +73,8 @@ class InGameOverlay : public engine::Component, public PageEvent::IReceiver {
                          bool isTension, bool isFestival);
   engine::Task<> DoPlayOfferCutin(BattleOfferMissionRarity rarity);
   void PlayTriggerScreenFx(bool isEnabled);
-  void SetupCEOCutin(const std::vector<InGameCharacterObject*>& /*characters*/) {}
-  void PlayCEOCutin() {}
-  bool IsPlayingCEOCutin() const { return false; }
-  void EndCEOCutin() {}
+  // Null where the page has no template for it.
+  InGameCEOCutin* ceoCutin() const { return ceoCutin_.Get(); }
   // Below the parent, or the overlay itself; null for an effect that isn't loaded.
   engine::Ref<EffectCtrl> PlayScreenFx(const std::string& name, engine::SceneObject* parent, int32_t sortingOffset);
 
@@ -103,11 +100,13 @@ class InGameOverlay : public engine::Component, public PageEvent::IReceiver {
 
   engine::Task<> DoPlayResult(engine::Callback<void()> onFinish);
   engine::Task<> DoWaitPageManager(engine::Callback<void()> onFinish);
+  void CreateCEOCutin();
   void InitializeStampBalloonCanvas();
   void ResetStampBalloons();
 
   engine::Ref<InGameManager> manager_;
   engine::Ref<engine::Canvas> canvas_;
+  engine::Ref<InGameCEOCutin> ceoCutin_;
   CanvasItem stampBalloonCanvas_;
   std::array<StampBalloonInfo, 3> stampBalloons_{}; // by InGamePlayer::GetStampViewIndex
 };

@@ -136,11 +136,7 @@ engine::Task<> InGameTop::DoPlayBossEntry(InGameCard* boss) {
   co_await DoFade(false);
 
   if (cmp_Overlay->cmp_Caution) manager->StartTask(cmp_Overlay->cmp_Caution->DoPlay());
-  // Its entrance may have several parts.
-  for (int32_t part = model->animator ? model->animator->GetInt("enemy_entry_end") : 0; part >= 0; part--) {
-    co_await Until([model] { return !model || model->IsMotionOver(); });
-    if (part > 0) co_await engine::Seconds(0.1f);
-  }
+  co_await Until([model] { return !model || model->IsEndAction(); }); // all parts of its entrance
   co_await DoFade(true);
   if (model) model->PlayMotion("idl_01", toIdle);
   SetVisibleCardsMyside(true);

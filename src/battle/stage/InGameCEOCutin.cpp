@@ -190,7 +190,8 @@ void InGameCEOCutin::ShowLetterBoxes() {
 
 void InGameCEOCutin::Stop() {
   isPlaying_ = false;
-  for (size_t i = 0; i < std::exchange(count_, 0); i++) {
+  const size_t count = std::exchange(count_, 0);
+  for (size_t i = 0; i < count; i++) {
     Rig& rig = rigs_[i];
     if (rig.character) rig.character->Object().SetLayerDeep(charaLayer);
     rig.character = nullptr;

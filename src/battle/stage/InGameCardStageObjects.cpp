@@ -141,19 +141,25 @@ void InGameCardStageObjects::UpdatePositionByOrder() {
 
 // Life
 
-void InGameCardStageObjects::InitializeStageObject() {
-  const BattleCardRow& row = card.cardItem;
+InGameCharacterObject& InGameCardStageObjects::CreateCharacterObject(
+    std::string_view name, const BattleCardRow& row, bool isSelf,
+    engine::Callback<void(InGameCharacterLoader&)> onLoaded) {
   const auto orElse = [](int32_t id, int32_t other) { return id != 0 ? id : other; };
   const int32_t anim = orElse(row.animid, row.modelid);
   const int32_t event = orElse(row.eventid, anim);
   std::vector<std::string> special;
   SkillContainerEx::GetSkillSpName(SkillContainer::instance(), row.skillid1, special);
-  characterObject = &InGameCharacterLoader::CreateInGameCharacter(
-      engine::Format("InGameCharacter:{0}", card.objid()), row.modelid, anim, event, orElse(row.spEventid, event),
-      special.empty() ? "" : special.front(), card.player.isSelf(), nullptr,
-      {this, [this](InGameCharacterLoader&) {
-         if (orderCache < 0) SetModelPosition(); // the model may stand beside its slot
-       }});
+  return InGameCharacterLoader::CreateInGameCharacter(name, row.modelid, anim, event, orElse(row.spEventid, event),
+                                                      special.empty() ? "" : special.front(), isSelf, nullptr,
+                                                      std::move(onLoaded));
+}
+
+void InGameCardStageObjects::InitializeStageObject() {
+  const auto place = [this](InGameCharacterLoader&) {
+    if (orderCache < 0) SetModelPosition(); // the model may stand beside its slot
+  };
+  characterObject = &CreateCharacterObject(engine::Format("InGameCharacter:{0}", card.objid()), card.cardItem,
+                                           card.player.isSelf(), {this, place});
   characterObject->inGameCard = &card;
   characterObject->Set_rotationOrigin(engine::AngleAxis(card.player.isFriendSide() ? 0 : -180, engine::Up));
   if (card.player.isEnabledSingleChara() && card.player.isEnabledActionOrder()) SetModelVisible(false);

@@ -10,6 +10,7 @@
 #include "data/tables/SkillTables.h"
 
 class InGameCard;
+class InGameCharacterLoader;
 class InGamePlayer;
 namespace engine {
 class RectTransform;
@@ -28,6 +29,11 @@ class InGameCardStageObjects : public engine::Tracked {
   engine::Quaternion baseRotation;
   bool isPlayingSimpleDirection = false; // a teammate's special skill, in short
   int32_t orderCache = -1;               // where it was last placed by the order of actions
+
+  // A character for a card. Its model comes later.
+  static InGameCharacterObject& CreateCharacterObject(
+      std::string_view name, const BattleCardRow& row, bool isSelf,
+      engine::Callback<void(InGameCharacterLoader&)> onLoaded = nullptr);
 
   // The middle slot of a side; the mean of all slots of a party; of the places of some cards.
   static engine::Vector3 GetModelPositionCenter(bool isSelf);

@@ -87,7 +87,7 @@ bool InGameCharacterObject::IsEndAction() const {
 }
 
 bool InGameCharacterObject::IsMotionOver() const {
-  if (!animator || !Object().IsActive()) return true;
+  if (!animator || IsEndAction()) return true;
   return !animator->IsFading() && animator->Current().time >= 1;
 }
 
@@ -193,6 +193,7 @@ void InGameCharacterObject::ActDamage(DamageType damage_type, bool is_critical) 
                                   : damage_type == DamageType::Strong ? "dmg_02"
                                                                       : "dmg_01";
   ActBase(InGameActionID::Damage, motion, ActBaseFlag::ResetTransformEndAction, Settings().transitionDuration_Damage);
+  blow_.Take(is_critical || damage_type != DamageType::Normal);
 }
 
 // It stays where the blow was.
@@ -279,6 +280,7 @@ void InGameCharacterObject::EndAction() {
   disabledBaseEvents_ = 0;
   targetList.clear();
   SetIKEnabled(false);
+  blow_.End();
   captured_ = nullptr;
 }
 

@@ -1,4 +1,5 @@
 // What the motions of a battle character let happen; InGameCharacterCamera.cpp has what they do with the camera.
+#include "battle/stage/GachaDirectionSp.h"
 #include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCharacterLoader.h"
 #include "battle/stage/InGameCharacterObject.h"
@@ -19,7 +20,7 @@
 #include "stage/posteffect/Controller.h"
 #include "stage/render/RenderManager.h"
 #include "stage/rig/Swinger.h"
-#include "stage/scene/GachaDirectionSp.h"
+#include "stage/scene/GachaScene.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/scene/ZWriteFloor.h"
 
@@ -305,11 +306,17 @@ bool InGameCharacterObject::OnModelEvent(EventID id, const ProceduralEventProces
     case RESET_HIDE_NODE:
       for (const std::string& node : std::vector(hiddenNodes_)) HideNode(node, false);
       return true;
-    case END_INTRODUCTION: // only the special direction of gachas has one
+    case END_INTRODUCTION: // what only gachas show
+      if (GachaDirectionSp::isValid()) StartTask(DoEndIntroduction(number(0)));
       return true;
     default:
       return false;
   }
+}
+
+engine::Task<> InGameCharacterObject::DoEndIntroduction(float delay) {
+  if (delay > 0) co_await engine::Seconds(delay);
+  if (const auto gacha = GachaDirectionSp::instance()) gacha->OnEndIntroduction();
 }
 
 void InGameCharacterObject::SetWind(const EventInfo& event) {
@@ -326,7 +333,7 @@ void InGameCharacterObject::SetWind(const EventInfo& event) {
 
 void InGameCharacterObject::OnVoiceEvent(PlayVoice_Type type) {
   const auto* line = std::ranges::find(voiceLines, type, &VoiceLine::type);
-  if (line == std::end(voiceLines) || !SoundSettings::isValid() || GachaDirectionSp::isSilent()) return;
+  if (line == std::end(voiceLines) || !SoundSettings::isValid() || GachaScene::isSilent()) return;
   const bool isResult = type == PlayVoice_Type::Win || type == PlayVoice_Type::Lose;
   const bool isPickedUp = type == PlayVoice_Type::Entry || type == PlayVoice_Type::Lose;
   if (!isResult && InGameExtension::IsUltraSpeed(*InGameManager::instance())) return;
@@ -459,6 +466,10 @@ void InGameCharacterObject::PlaySpecialBackground(const EventInfo& event) {
   const auto visible = event.GetEnumParamSafe<Visible>(0);
   const float out = event.GetFloatParamSafe(0), in = event.GetFloatParamSafe(1);
   const bool isShown = visible != Visible::False, hasFloor = visible == Visible::TrueZFloor;
+  if (GachaDirectionSp::isValid()) { // it has shown the background itself
+    ZWriteFloor::Set(ZWriteFloor::Type::Outgame, !isShown);
+    return ZWriteFloor::Set(ZWriteFloor::Type::Ingame, hasFloor);
+  }
   if (isShown && out == 0 && in == 0 && changes_.specialBackground) {
     return ZWriteFloor::Set(ZWriteFloor::Type::Ingame, hasFloor);
   }

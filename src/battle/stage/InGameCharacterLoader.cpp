@@ -20,6 +20,7 @@
 #include "stage/objects/ProceduralEventFormat.h"
 #include "stage/objects/StageObjectManager.h"
 #include "stage/render/InGameQualitySettings.h"
+#include "stage/scene/GachaScene.h"
 
 using engine::SceneObject;
 
@@ -128,7 +129,7 @@ engine::Task<> InGameCharacterLoader::DoLoad(int32_t eventId, int32_t spEventId,
   if (animId > 0) {
     add("", !Has(loadFlags, LoadFlags::NoCommonAnimCamera));
     if (!special.empty()) add(special, true);
-    if (!Has(loadFlags, LoadFlags::NoEnemyEnter)) add("_ene_ent", true);
+    if (!Has(loadFlags, LoadFlags::NoEnemyEnter) && !GachaScene::isShown) add("_ene_ent", true);
   }
   // At least once: whoever has made the character tells it meanwhile whom it shows.
   do co_await engine::NextFrame();

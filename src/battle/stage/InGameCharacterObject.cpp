@@ -17,7 +17,7 @@
 #include "stage/model/CharaModel.h"
 #include "stage/objects/IKEventCall.h"
 #include "stage/rig/Swinger.h"
-#include "stage/scene/GachaDirectionSp.h"
+#include "stage/scene/GachaScene.h"
 #include "stage/settings/InGameSettings.h"
 
 using engine::SceneObject;
@@ -97,7 +97,7 @@ void InGameCharacterObject::LoadCache() {
   }
   if (const InGameCharacterLoader* files = battleLoader()) {
     for (AnimEventData* events : files->Events()) PlayEffectEventFormat::CacheEffects(events);
-    if (cardRow() && SoundManagerEx::isValid() && SoundSettings::isValid() && !GachaDirectionSp::isSilent()) {
+    if (cardRow() && SoundManagerEx::isValid() && SoundSettings::isValid() && !GachaScene::isSilent()) {
       const int32_t first = SoundSettings::instance()->charaVoiceId.ingameAttackMiddle;
       SoundManagerEx::instance()->LoadVoiceCharaCard(cardRow(), first, SoundManagerEx::None, files->loader.Get());
     }
@@ -153,6 +153,7 @@ void InGameCharacterObject::OnFrame() {
   UpdateFade(fade_, alpha(), &CharacterObject::SetAlpha);
   UpdateFade(effectFade_, effectAlpha(), &CharacterObject::SetEffectAlpha);
   UpdateRim();
+  blow_.Update();
   if (lookTween_.isPlaying()) lookTween_.Update();
 }
 

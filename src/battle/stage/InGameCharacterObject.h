@@ -9,6 +9,7 @@
 
 #include "battle/stage/CharacterModelSetting.h"
 #include "battle/stage/InGameCharaModelExtension.h"
+#include "battle/stage/InGameCharacterBlow.h"
 #include "battle/stage/InGameCharacterEffects.h"
 #include "battle/stage/InGameCharacterLight.h"
 #include "battle/stage/InGameCharacterVoice.h"
@@ -152,6 +153,7 @@ class InGameCharacterObject : public CharacterObject,
   // The camera is inside of it.
   void OnTriggerEntered(engine::ObjectCollider& own, engine::ObjectCollider& other) override;
   void OnTriggerLeft(engine::ObjectCollider& own, engine::ObjectCollider& other) override;
+  void FeelBlow(bool isHard) { blow_.Feel(isHard); } // its own one has met somebody
 
  private:
   using EventID = ProceduralEventFormat::ID;
@@ -206,6 +208,7 @@ class InGameCharacterObject : public CharacterObject,
   void PlaySpecialBackground(const EventInfo& event);
   void SetCameraNear(float distance);
   void SetWind(const EventInfo& event);
+  engine::Task<> DoEndIntroduction(float delay);
   void ApplyCameraEffect(EventID id, const ProceduralEventProcessor& processor, const EventInfo& event);
   engine::Task<> DoCameraEffect(std::string code, float time, float delay);
 
@@ -245,6 +248,7 @@ class InGameCharacterObject : public CharacterObject,
   StageChanges changes_;
   float defaultCameraWait_ = 0; // seconds until a special skill without a clip gives the camera back
   std::shared_ptr<engine::Texture> captured_;
+  InGameCharacterBlow blow_{*this};
 
   COMPONENT(InGameCharacterObject, CharacterObject)
 };

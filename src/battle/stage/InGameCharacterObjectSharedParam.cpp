@@ -1,5 +1,6 @@
 #include "battle/stage/InGameCharacterObjectSharedParam.h"
 
+#include "battle/stage/GachaDirectionSp.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
 #include "engine/text/Format.h"
@@ -88,14 +89,18 @@ void InGameCharacterObjectSharedParam::ForOpponentTargets(
   }
 }
 
-void InGameCharacterObjectSharedParam::ReactionTarget(const InGameCharacterObject& owner,
-                                                      InGameDamageType damage_type) {
-  ForOpponentTargets(owner, [&](InGameCharacterObject& target) { target.ActDamage(damage_type); });
+void InGameCharacterObjectSharedParam::ReactionTarget(InGameCharacterObject& owner, InGameDamageType damage_type) {
+  if (const auto gacha = GachaDirectionSp::instance()) return gacha->OnReactionTarget(damage_type);
+  ForOpponentTargets(owner, [&](InGameCharacterObject& target) {
+    target.ActDamage(damage_type);
+    owner.FeelBlow(damage_type != InGameDamageType::Normal);
+  });
 }
 
 void InGameCharacterObjectSharedParam::MotionTarget(const InGameCharacterObject& owner,
                                                     ProceduralEventFormat::MotionTargetState_Type motion,
                                                     float duration) {
+  if (const auto gacha = GachaDirectionSp::instance()) return gacha->OnMotionTarget(motion, duration);
   ForOpponentTargets(owner, [&](InGameCharacterObject& target) {
     target.ActBase(ActionObject::ActionID::General, engine::EnumName(motion), ActBaseFlag::None, duration);
   });
@@ -103,6 +108,7 @@ void InGameCharacterObjectSharedParam::MotionTarget(const InGameCharacterObject&
 
 void InGameCharacterObjectSharedParam::SetActionModelVisible(VisibleType type, bool visible,
                                                              InGameCharacterObject* owner) {
+  if (const auto gacha = GachaDirectionSp::instance()) return gacha->SetActionModelVisible(type, visible, owner);
   if (type == VisibleType::Self) return owner ? owner->SetVisibleByAction(visible) : void();
   const InGameCard* ownerCard = owner ? owner->inGameCard.Get() : nullptr;
   const bool seesTeammates = InGameSettings::instance()->feature.fixModelVisibleCommand;

@@ -35,7 +35,7 @@ class InGameCharacterObjectSharedParam : public engine::Tracked {
   bool isSpecialBG() const { return isSpecialBackgroundWanted_; }
 
   // The opponents at whom the action is aimed.
-  void ReactionTarget(const InGameCharacterObject& owner, InGameDamageType damage_type);
+  void ReactionTarget(InGameCharacterObject& owner, InGameDamageType damage_type);
   void MotionTarget(const InGameCharacterObject& owner, ProceduralEventFormat::MotionTargetState_Type motion,
                     float duration);
   // Only All does without an owner.

@@ -6,6 +6,7 @@
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameTimelineIcon.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameCEOCutin.h"
 #include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameCard.h"
@@ -68,6 +69,12 @@ bool IsEndDirection(const InGameCard& card) {
 }
 bool IsEndAction(const InGameCard& card) {
   return !card.stageObjects || card.stageObjects->isEndAction();
+}
+
+// The widgets come back with the camera, not with the last blow.
+engine::Task<> ShowScreenAfter(const InGameCard* actor, engine::Ref<InGameTop> page) {
+  co_await Until([actor] { return IsEndAction(*actor); });
+  if (page) page->SetUIGroupVisible(true);
 }
 
 // Whether a special skill is shown for the first time in this game day. Writes down that it is shown now, but not while
@@ -195,6 +202,9 @@ engine::Task<> InGameCardDirections::DoOnRecvActionDefence(Defence defence, bool
     const bool isDown = IsDown(is_dead, defence.is_contains_other);
     if (actor.stageObjects && (isDown || !defence.is_add_damage)) {
       actor.stageObjects->PlayDamage(isDown, defence.is_critical);
+      InGameCard* attacker = manager_.entities->GetCardFromObjid(defence.atker_objid);
+      auto* model = attacker ? ActorOf(*attacker).characterObject() : nullptr;
+      if (model) model->FeelBlow(defence.is_critical);
     }
   }
   if (is_dead && isLast) card_.OnDeadPre();
@@ -407,7 +417,7 @@ engine::Task<> InGameCardDirections::DoOnRecvActionSkill(ActionSkill skill) {
     const float wait = actor.stageObjects->PlayAssistSkillFx(opponents, assist);
     if (wait > 0) co_await Seconds(wait);
   }
-  if (isSpecial && manager_.pageTop) manager_.pageTop->SetUIGroupVisible(true);
+  if (isSpecial) manager_.StartTask(ShowScreenAfter(&actor, manager_.pageTop));
 }
 
 engine::Task<> InGameCardDirections::DoPlaySkillCutin(ActionSkill skill) {
@@ -469,15 +479,16 @@ engine::Task<> InGameCardDirections::DoOnRecvActionCEO(int32_t skill_rank) {
   // The page and the models may go meanwhile.
   const engine::Ref<InGameCharacterObject> model(main);
   const std::vector<engine::Ref<InGameCharacterObject>> others(subs.begin(), subs.end());
-  if (auto* overlay = manager_.overlay()) overlay->SetupCEOCutin(subs);
+  const engine::Ref<InGameCEOCutin> cutin = manager_.overlay() ? manager_.overlay()->ceoCutin() : nullptr;
+  const bool hasCutin = cutin && cutin->Setup(subs);
   if (model) {
     model->ActCEOSet();
     co_await Until([&model] { return !model || model->IsMotionOver(); });
     if (model) model->ExecuteEndEvent();
   }
-  if (auto* overlay = manager_.overlay()) overlay->PlayCEOCutin();
-  co_await Until([this] { return !manager_.overlay() || !manager_.overlay()->IsPlayingCEOCutin(); });
-  if (auto* overlay = manager_.overlay()) overlay->EndCEOCutin();
+  if (hasCutin) cutin->Play();
+  co_await Until([cutin] { return !cutin || !cutin->isPlaying(); });
+  if (hasCutin && cutin) cutin->EndPlay();
   for (const auto& other : others) {
     if (other) other->SetTrigger("ceo_next");
   }

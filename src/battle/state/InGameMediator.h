@@ -47,7 +47,7 @@ inline void PlaySpecialBG(bool visible, float fadeOutTime, float fadeInTime, boo
     manager()->characterObjectSharedParam.PlaySpecialBG(visible, fadeOutTime, fadeInTime, needZWriteFloor);
   }
 }
-inline void ReactionTarget(const InGameCharacterObject& owner, InGameDamageType damageType) {
+inline void ReactionTarget(InGameCharacterObject& owner, InGameDamageType damageType) {
   if (isValid()) manager()->characterObjectSharedParam.ReactionTarget(owner, damageType);
 }
 inline void MotionTarget(const InGameCharacterObject& owner, ProceduralEventFormat::MotionTargetState_Type motion,

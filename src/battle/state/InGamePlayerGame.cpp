@@ -281,6 +281,10 @@ engine::Task<> InGamePlayerGame::DoOnRecvEndAction(InGameCard* card) {
   }
   if (!card) co_return;
   co_await Until([this, card] { return manager.actionCounter[card->objid()] <= 0; });
+  // A direction is over with the last blow; until its action is, the camera may be where the others would be in its
+  // way.
+  const InGameCard* actor = card->actorCard();
+  co_await Until([actor] { return !actor || !actor->stageObjects || actor->stageObjects->isEndAction(); });
 
   const auto& settings = InGameSettings::instance()->inGameBattle;
   InGameCharacterObjectSharedParam& shared = manager.characterObjectSharedParam;

@@ -6,7 +6,7 @@
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/objects/ProceduralEventFormat.h"
 #include "stage/render/RenderManager.h"
-#include "stage/scene/GachaDirectionSp.h"
+#include "stage/scene/GachaScene.h"
 #include "stage/settings/InGameSettings.h"
 
 using engine::Quaternion;
@@ -146,7 +146,7 @@ engine::Ref<EffectCtrl> Play(const std::string& name, const Playing& playing, bo
 
 // The background of special skills, which a gacha's direction shows by itself.
 bool IsBackgroundOfGacha(std::string_view name) {
-  return GachaDirectionSp::isValid() && InGameSettings::isValid() &&
+  return GachaScene::isShown && InGameSettings::isValid() &&
          name == InGameSettings::instance()->inGameBattle.specialBackGroundEffect;
 }
 
@@ -214,11 +214,7 @@ engine::Ref<EffectCtrl> OnProceduralEvent_PLAY_EFFECT_OBJ(const ProceduralEventD
 
 void OnProceduralEvent_DELETE_EFFECT(const EventInfo& event, EffectList& list, bool isImmediate) {
   const std::string name = event.GetStringParamSafe(0);
-  if (IsBackgroundOfGacha(name)) {
-    GachaDirectionSp::OnDeleteSpecialBG();
-  } else {
-    DeleteEffect(list, name, isImmediate);
-  }
+  if (!IsBackgroundOfGacha(name)) DeleteEffect(list, name, isImmediate);
 }
 
 void DeleteEffect(EffectList& list, std::string_view name, bool isImmediate) {

@@ -12,7 +12,7 @@
 #include "stage/objects/ObjectLoader.h"
 #include "stage/objects/ProceduralEventFormat.h"
 #include "stage/objects/StageObjectManager.h"
-#include "stage/scene/GachaDirectionSp.h"
+#include "stage/scene/GachaScene.h"
 #include "stage/settings/InGameSettings.h"
 
 using engine::Quaternion;
@@ -318,7 +318,7 @@ void StageObject::OnProceduralEvent(ProceduralEventProcessor& processor, const E
   // Only events of motions bring objects.
   const auto* ofAnimator = dynamic_cast<const AnimEventProcessor*>(&processor);
   const ProceduralEventData* data = ofAnimator ? ofAnimator->eventData() : nullptr;
-  const auto sounds = GachaDirectionSp::isSilent() ? nullptr : SoundManagerEx::instance();
+  const auto sounds = GachaScene::isSilent() ? nullptr : SoundManagerEx::instance();
   switch (id) {
     case PLAY_EFFECT:
       PlayEventEffect(model.Get(), event, this, true);

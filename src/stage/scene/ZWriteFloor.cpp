@@ -1,10 +1,10 @@
 #include "stage/scene/ZWriteFloor.h"
 
-#include "stage/scene/GachaDirectionSp.h"
+#include "stage/scene/GachaScene.h"
 
 void ZWriteFloor::Set(Type type, bool enabled) {
   if (!ZWriteFloorManager::isValid()) return;
-  const bool isWanted = enabled && (type != Type::Outgame || GachaDirectionSp::isValid());
+  const bool isWanted = enabled && (type != Type::Outgame || GachaScene::isShown);
   ZWriteFloorManager::instance()->Set(int(type), isWanted);
 }
 

@@ -1,11 +1,10 @@
 #include "battle/net/InGameActionsvClient.h"
-#include "battle/net/MatchingManager.h"
-#include "game/story/script/AdvCommand.h"
 #include "battle/simulator/InGameSimulator.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "data/tables/SkillTables.h"
 #include "engine/text/Strings.h"
+#include "tests/battle/BattleScript.h"
 #include "tests/data/tables/TableMaker.h"
 #include "tests/net/NetworkTest.h"
 
@@ -13,33 +12,14 @@ namespace {
 
 // Battles that a script plays, without any server.
 struct BattleScriptTest : NetworkTest {
-  // A row is "InGameActionSkill A1 Attack". Answers null for one that the player of scripts would leave out.
-  static std::unique_ptr<AdvCommand> Read(std::string_view row) {
-    std::vector<std::string> words;
-    for (std::string_view word : engine::Split(row, ' ')) words.emplace_back(word);
-    auto command = AdvCommand::Create(words.front());
-    EXPECT_TRUE(command) << row;
-    words.erase(words.begin());
-    EXPECT_GE(int(words.size()), command->paramNum()) << row;
-    words.resize(AdvCommand::ParameterCount);
-    return command->SetParams(words) ? std::move(command) : nullptr;
-  }
   void Frames(int count) {
     for (int i = 0; i < count; i++) {
       clock.Pass(1.0 / 30);
       world.Frame();
     }
   }
-  // One row after the other, as far as it gets.
   void Play(const std::vector<std::string_view>& rows) {
-    for (std::string_view row : rows) {
-      commands.push_back(Read(row));
-      ASSERT_TRUE(commands.back()) << row;
-      AdvCommand& command = *commands.back();
-      matching.StartTask(command.DoCommand(nullptr, nullptr, nullptr));
-      for (int i = 0; i < 300 && !command.IsEnd; i++) Frames(1);
-      EXPECT_TRUE(command.IsEnd) << row;
-    }
+    script.Play(rows, 300, [this] { Frames(1); });
   }
   void Begin(const std::vector<std::string_view>& more) {
     Play({"InGameInitBegin", "InGameInitStage 7", "InGameInitBattleCard A1 1", "InGameInitBattleCardParam 1000 100"});
@@ -58,7 +38,7 @@ struct BattleScriptTest : NetworkTest {
   TableMaker<SkillContainer> skills{"skill", "key,name,type,spGauge\n11,Strike,Normal,0\n12,Storm,Special,1000\n"};
   TableMaker<SkillTensionContainer> tensions{"skilltension", "key,useTp\nhot,3\n"};
   MatchingManager& matching = engine::SceneObject::Create("Manager").Add<MatchingManager>();
-  std::vector<std::unique_ptr<AdvCommand>> commands;
+  BattleScript script;
 };
 
 } // namespace
@@ -72,7 +52,7 @@ TEST_F(BattleScriptTest, OneBlowWins) {
   EXPECT_TRUE(Battle().actionsvClient->isReceivedIsFinish);
   EXPECT_EQ(At(GameSide::A, 1).next_action_time, 300);
 
-  const std::unique_ptr<AdvCommand> end = Read("InGameStateResult");
+  const std::unique_ptr<AdvCommand> end = BattleScript::Read("InGameStateResult");
   matching.StartTask(end->DoCommand(nullptr, nullptr, nullptr));
   Frames(5);
   EXPECT_EQ(Battle().entities->self()->result(), GameResult::Win);
@@ -138,11 +118,11 @@ TEST_F(BattleScriptTest, LeavesOutRowsWithOddParameters) {
                           "InGameInitBattleCard A1 1 6", "InGameInitBattleCardParam 5", "InGameActionSkill A1 attack",
                           "InGameInitSkillCustomFunc 1 x Atk 4", "InGameInitSkillCustomFunc 1 x Atk_1_2 4",
                           "InGameInitHideUI yes", "InGameOfferStart Odd 1"}) {
-    EXPECT_FALSE(Read(row)) << row;
+    EXPECT_FALSE(BattleScript::Read(row)) << row;
   }
   for (const char* row : {"InGameInitBattleCard B4 1 0 5", "InGameActionSkill A1 3", "InGameInitHideUI TRUE",
                           "InGameInitBattleCardSkillTarget Tension Object Rival All", "InGameOfferStart 3 1"}) {
-    EXPECT_TRUE(Read(row)) << row;
+    EXPECT_TRUE(BattleScript::Read(row)) << row;
   }
   EXPECT_FALSE(AdvCommand::Create("NoSuchCommand"));
 }

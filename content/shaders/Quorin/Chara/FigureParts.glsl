@@ -17,6 +17,8 @@
 #property _RimColor 1 1 1 0
 #property _RimScale 0.5
 #property _RimOffset 0
+// Lies over all of it, as much as its alpha says: whoever is hit flashes.
+#property _FlashColor 1 1 1 0
 // Light by the direction in which the surface looks, as the camera sees it: the first is multiplied, the second added.
 // NO_MATCAP spares those that have neither.
 #property _Matcap1Tex white
@@ -62,14 +64,16 @@ vec2 ScreenScale() {
 // The same place on the screen, but so many metres nearer to the camera.
 vec4 Nearer(vec4 clip, vec4 nearerClip) { return vec4(clip.xy, nearerClip.z / nearerClip.w * clip.w, clip.w); }
 
-// Somebody who stands right before the camera and hides what it shows is hardly there.
+// Somebody who stands right before the camera and hides what it shows is hardly there. Other cameras, which film somebody
+// else, have it nowhere near the middle of their picture.
 float ThereAt(vec3 place) {
   const float least = 0.12;
   vec3 sight = _SightTo.xyz - CameraPosition, way = place - CameraPosition;
   float along = dot(way, sight) / max(dot(sight, sight), 0.01); // 0 at the camera, 1 where it looks
   float aside = length(way - sight * along) / max(_SightTo.w, 0.01);
   float inTheWay = (1.0 - smoothstep(0.6, 1.0, aside)) * (1.0 - smoothstep(0.34, 0.46, along));
-  return _Alpha * (1.0 - (1.0 - least) * inTheWay * step(0.01, _SightTo.w));
+  float isShown = step(0.96, (WorldToView * vec4(sight, 0.0)).z / max(length(sight), 0.01)) * step(0.01, _SightTo.w);
+  return _Alpha * (1.0 - (1.0 - least) * inTheWay * isShown);
 }
 
 // A figure that fades leaves out pixels, more and more of them: so nothing of its inside shows.

@@ -34,6 +34,7 @@ uniform float _ApplyVertexR;
 uniform vec4 _RimColor;
 uniform float _RimScale;
 uniform float _RimOffset;
+uniform vec4 _FlashColor;
 uniform vec4 _LampColor;
 uniform vec4 _CharaLightDir;
 uniform sampler2D _HairShadowMap; // distances from the camera
@@ -109,5 +110,5 @@ void main() {
 #if CLOTHES
   seen = mix(seen, base * (0.85 + 0.55 * ahead * ahead), max(-shineUv.y, 0.0)); // brightest in its middle
 #endif
-  result = InTheScene(seen);
+  result = InTheScene(mix(seen, _FlashColor.rgb, _FlashColor.a));
 }
