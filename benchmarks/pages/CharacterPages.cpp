@@ -1,10 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include "benchmarks/pages/ManyCards.h"
 #include "benchmarks/pages/PageBench.h"
-#include "cards/CardManager.h"
-#include "data/tables/CardTables.h"
 #include "game/characters/CardDetail.h"
-#include "net/social/SocialsvProtoGen.h"
 #include "pages/characters/CharacterDetailTop.h"
 #include "pages/characters/CharacterList2.h"
 #include "ui/lists/DynamicElements.h"
@@ -12,40 +10,6 @@
 // The list of 2,000 cards, and leafing through the details of a hundred.
 
 namespace {
-
-// The game's own cards again and again, as other cards of the same people.
-template <class Table>
-void Multiply(size_t count) {
-  static Table table;
-  std::vector<typename Table::Row> rows = Table::instance()->items;
-  const size_t own = rows.size();
-  for (int32_t copy = 1; rows.size() < count; copy++) {
-    for (size_t i = 0; i < own && rows.size() < count; i++) {
-      rows.push_back(rows[i]);
-      rows.back().key += copy * 1000;
-    }
-  }
-  table.Fill(std::move(rows));
-  table.Prepare();
-  table._SetInstance();
-}
-
-// They are there when the player's data comes, from which the card manager makes its cards.
-class ManyCards : public engine::Tracked {
- public:
-  static constexpr size_t Count = 2000;
-
- private:
-  bool isDone_ = false;
-  engine::Connection sending_ =
-      SocialsvProtoGen::onSendCall.Connect({this, [this](const std::string&, int, const RecvFunc&) {
-                                              if (!std::exchange(isDone_, true)) {
-                                                Multiply<BattleCardContainer>(Count);
-                                                Multiply<AssistCardContainer>(Count);
-                                              }
-                                              return 0;
-                                            }});
-};
 
 void List(benchmark::State& state) {
   const ManyCards cards;

@@ -11,6 +11,7 @@
 // frames: there a page would jerk.
 class PageBench : public PageTest {
  public:
+  using PageTest::Front;
   using PageTest::GoBack;
   using PageTest::On;
   using PageTest::Open;

@@ -92,7 +92,7 @@ key,charaid,rarity,element,rankGrowName,limitBreakGrowName,powerupGrowName,power
 100100001,1,Sr,Red,all,all,all,common,1000,100,100,100,10,1,strong,at home,,healer,5,2020/01/01 00:00:00
 100100002,1,R,Blue,all,all,all,common,1000,100,100,100,10,1,clerk,,,,5,
 100200001,2,N,Red,all,all,all,common,2000,100,100,100,10,0,,,,,5,2099/01/01
-300300001,3,Ssr,Green,all,all,all,common,500,100,100,100,10,1,,,,,5,soon
+300300001,3,Ssr,Green,all,all,all,common,500,100,100,100,10,1,,,,,1,soon
 1000100001,1,N,Red,all,all,all,common,9000,100,100,100,10,1,,,,,5,
 )"};
   const TableMaker<AssistCardContainer> assistCards{"assistcard", R"(

@@ -95,6 +95,12 @@ void PageTest::GoBack() {
   Settle();
 }
 
+void PageTest::PassDays(int32_t days) {
+  constexpr int64_t day = 24 * 60 * 60;
+  clock_ += days * day;
+  game_.servers.Order({.patch_version = {}, .cipher = {}, .clock = clock_, .faults = {}});
+}
+
 void PageTest::Refuse(const std::string& method) {
   game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .refuse = -1}}}});
 }

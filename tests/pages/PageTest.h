@@ -61,6 +61,8 @@ class PageTest : public testing::Test {
   void Settle();
   // For what takes its time, as battles do.
   void WaitUntil(const std::function<bool()>& condition);
+  // From now on the servers' clock shows a later day.
+  void PassDays(int32_t days);
   // The next request of that method gets a warning, and nothing is done.
   void Refuse(const std::string& method);
   // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".
@@ -73,6 +75,7 @@ class PageTest : public testing::Test {
   PageBase& PageOf(std::string_view className) const;
 
   RunningGame game_;
+  int64_t clock_ = 0;
   std::string requests_;
   engine::Connection asked_;
 };

@@ -116,7 +116,11 @@ int64_t UserDeckInfoEx::GetCardUniqID(const proto::UserDeckInfo& deck_info, int3
 }
 
 std::vector<int64_t> UserDeckInfoEx::GetRuneUniqIdsInCard(const proto::UserDeckInfo& deck_info, int64_t cardUniqId) {
-  return GetRuneUniqIdsInDeckSlot(deck_info, PlaceOf(GetBattleCardUniqIDs(deck_info), cardUniqId));
+  for (const cache::CardDeckCache& team : deck_info.decks) {
+    const auto slot = std::ranges::find(team.slots, cardUniqId, &cache::CardDeckSlot::battle_card_uniqid);
+    if (cardUniqId > 0 && slot != team.slots.end()) return slot->rune_uniqids;
+  }
+  return {};
 }
 
 std::vector<int64_t> UserDeckInfoEx::GetRuneUniqIdsInDeckSlot(const proto::UserDeckInfo& deck_info, int32_t member) {

@@ -21,6 +21,7 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   int32_t selectEventTopid = 0;                                         // the event on the screen
   std::shared_ptr<proto::EventLimitedPvpInfo> eventLimitedPvpInfo;      // of it; null until the server has told it
   std::shared_ptr<proto::EventLimitedPvpBattleUser> selectOpponentData; // null while none is chosen
+  std::shared_ptr<proto::EventLimitedPvpBattleUser> playerOpponentData; // the player among them
 
   // The deck with which the player last meant to fight the chosen opponent; 0 for none.
   int32_t GetEditLimitedPvpDeckID() const;

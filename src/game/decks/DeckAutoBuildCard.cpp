@@ -29,9 +29,9 @@ bool IsPreferred(const ICardInfo& card, CardFilterTypeFlags elements) {
 } // namespace
 
 void DeckAutoBuildCard::Fill(proto::UserDeckInfo& deck) const {
-  if (wishes_.isBattle) FillBattle(deck);
-  if (wishes_.isAssist) FillAssist(deck);
-  if (wishes_.costMax > 0) KeepToCost(deck);
+  const Members members = wishes_.isBattle ? FillBattle(deck) : Members{0, 1, 2, 3};
+  if (wishes_.isAssist) FillAssist(deck, members);
+  if (wishes_.costMax > 0) KeepToCost(deck, members);
 }
 
 CardArray DeckAutoBuildCard::Candidates(bool isBattle, const std::vector<int64_t>& kept) const {
@@ -53,7 +53,8 @@ CardArray DeckAutoBuildCard::Candidates(bool isBattle, const std::vector<int64_t
 }
 
 // Those of the wished elements come before all others. No card fights beside its like.
-void DeckAutoBuildCard::FillBattle(proto::UserDeckInfo& deck) const {
+DeckAutoBuildCard::Members DeckAutoBuildCard::FillBattle(proto::UserDeckInfo& deck) const {
+  Members members;
   std::vector<int64_t> kept;
   std::vector<int32_t> used;
   for (size_t i = 0; i < memberCount; i++) {
@@ -68,17 +69,20 @@ void DeckAutoBuildCard::FillBattle(proto::UserDeckInfo& deck) const {
   });
   std::ranges::stable_partition(cards, [&](const auto& card) { return IsPreferred(*card, wishes_.elements); });
   auto next = cards.begin();
-  for (size_t i = 0; i < memberCount; i++) {
-    if (!wishes_.IsTarget(i, 0)) continue;
-    next = std::find_if(next, cards.end(),
-                        [&](const auto& card) { return std::ranges::count(used, card->cardId()) == 0; });
-    if (next == cards.end()) return; // the others keep theirs
-    used.push_back((*next)->cardId());
-    SetCard(deck, int32_t(i), (*next)->uniqueId());
+  for (int32_t i = 0; i < memberCount; i++) {
+    if (wishes_.IsTarget(size_t(i), 0)) {
+      next = std::find_if(next, cards.end(),
+                          [&](const auto& card) { return std::ranges::count(used, card->cardId()) == 0; });
+      if (next == cards.end()) continue;
+      used.push_back((*next)->cardId());
+      SetCard(deck, i, (*next)->uniqueId());
+    }
+    members.push_back(i);
   }
+  return members;
 }
 
-void DeckAutoBuildCard::FillAssist(proto::UserDeckInfo& deck) const {
+void DeckAutoBuildCard::FillAssist(proto::UserDeckInfo& deck, const Members& members) const {
   struct Place {
     int32_t index;
     ElementType element;
@@ -90,7 +94,8 @@ void DeckAutoBuildCard::FillAssist(proto::UserDeckInfo& deck) const {
     const auto battle = GetBattleCard(deck, int32_t(i));
     for (size_t k = 0; k < assistCount; k++) {
       const int32_t index = AssistPlace(i, k);
-      if (battle && wishes_.IsTarget(i, DeckBuildWishes::assistPlaces + k)) {
+      const bool isBuilt = battle && std::ranges::count(members, int32_t(i)) > 0;
+      if (isBuilt && wishes_.IsTarget(i, DeckBuildWishes::assistPlaces + k)) {
         places.push_back({index, battle->data()->element, nullptr});
       } else {
         kept.push_back(GetAssistCardUniqID(deck, index));
@@ -118,18 +123,22 @@ void DeckAutoBuildCard::FillAssist(proto::UserDeckInfo& deck) const {
   }
 }
 
-// From the first card on that costs too much, none is left in its place.
-void DeckAutoBuildCard::KeepToCost(proto::UserDeckInfo& deck) const {
+// From the first card on that costs too much, none of those that were chosen is left in its place. What the player
+// keeps is paid first.
+void DeckAutoBuildCard::KeepToCost(proto::UserDeckInfo& deck, const Members& members) const {
   int32_t left = wishes_.costMax;
-  const auto pay = [&](const ICardInfo* card) {
-    if (card) left -= card->data()->cost;
-    return left >= 0;
-  };
-  for (int32_t i = 0; i < memberCount; i++) {
-    if (!pay(GetBattleCard(deck, i).get())) SetBattleCardUniqID(deck, i, 0);
-    for (size_t k = 0; k < assistCount; k++) {
-      const int32_t index = AssistPlace(size_t(i), k);
-      if (!pay(GetAssistCard(deck, index).get())) SetAssistCardUniqID(deck, index, 0);
+  const auto pay = [&](const std::shared_ptr<ICardInfo>& card) { left -= card ? card->data()->cost : 0; };
+  for (int32_t i = 0; i < memberCount && !wishes_.isBattle; i++) pay(GetBattleCard(deck, i));
+  for (const int32_t i : members) {
+    if (wishes_.isBattle) {
+      pay(GetBattleCard(deck, i));
+      for (size_t k = 0; k < assistCount && !wishes_.isAssist; k++) pay(GetAssistCard(deck, AssistPlace(size_t(i), k)));
+      if (left < 0) SetBattleCardUniqID(deck, i, 0);
+    }
+    for (size_t k = 0; k < assistCount && wishes_.isAssist; k++) {
+      const int32_t place = AssistPlace(size_t(i), k);
+      pay(GetAssistCard(deck, place));
+      if (left < 0) SetAssistCardUniqID(deck, place, 0);
     }
   }
 }

@@ -38,10 +38,12 @@ class DeckAutoBuildCard {
   void Fill(proto::UserDeckInfo& deck) const;
 
  private:
+  using Members = std::vector<int32_t>;
+
   CardArray Candidates(bool isBattle, const std::vector<int64_t>& kept) const; // the best one first
-  void FillBattle(proto::UserDeckInfo& deck) const;
-  void FillAssist(proto::UserDeckInfo& deck) const;
-  void KeepToCost(proto::UserDeckInfo& deck) const;
+  Members FillBattle(proto::UserDeckInfo& deck) const;                         // all but those who stay as they were
+  void FillAssist(proto::UserDeckInfo& deck, const Members& members) const;
+  void KeepToCost(proto::UserDeckInfo& deck, const Members& members) const;
 
   const DeckBuildWishes& wishes_;
 };

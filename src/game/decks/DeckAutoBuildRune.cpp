@@ -1,12 +1,10 @@
 #include "game/decks/DeckAutoBuildRune.h"
 
 #include <algorithm>
-#include <set>
 #include <tuple>
 
 #include "cards/info/CardInfos.h"
 #include "game/decks/UserDeckCards.h"
-#include "game/items/RuneManager.h"
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
 
@@ -23,18 +21,7 @@ auto Order(const RuneData& rune) {
   return std::tuple(-rune.userRune->lv, -int32_t(rune.runeItem->rarity), SubEffects(rune), rune.uniqid());
 }
 
-// What so many runes of the set give; null when that is nothing more than fewer of them.
-const ItemRuneSet* EffectOf(const std::string& setName, size_t runes) {
-  const auto rows = ItemRuneSetContainer::Find(setName);
-  if (!rows) return nullptr;
-  const auto effect = rows->container.Get(int32_t(runes));
-  return effect ? &*effect : nullptr;
-}
-
 } // namespace
-
-DeckAutoBuildRune::DeckAutoBuildRune(const DeckBuildWishes& wishes) : wishes_(wishes) {}
-DeckAutoBuildRune::~DeckAutoBuildRune() = default;
 
 void DeckAutoBuildRune::Fill(proto::UserDeckInfo& deck) {
   std::vector<Slot> slots;
@@ -48,32 +35,41 @@ void DeckAutoBuildRune::Fill(proto::UserDeckInfo& deck) {
       EquipDeckRune(deck, i, k, 0);
     }
   }
-
-  free_.clear();
-  const RuneManager& manager = *RuneManager::instance();
-  if (const auto* runes = RuneManager::userRuneInfos()) {
-    for (const auto& rune : *runes) {
-      auto data = IsEquipRune(deck, rune->uniqid) ? nullptr : manager.GetRune(rune->uniqid);
-      if (data) free_.push_back(std::move(data));
-    }
-  }
-  std::ranges::sort(free_, {}, [](const Rune& rune) { return Order(*rune); });
-
+  FindFree(deck);
   if (wishes_.isRuneSetEffect) FillSets(slots);
   for (Slot& slot : slots) {
-    const auto rune = slot.rune ? free_.end() : std::ranges::find_if(free_, [&](const Rune& found) {
-      return found->runeItem->runeShape == slot.shape;
-    });
-    if (rune != free_.end()) Take(slot, Rune(*rune));
+    const auto& runes = free_[slot.shape];
+    if (!slot.rune && !runes.empty()) Take(slot, runes.front());
   }
   for (const Slot& slot : slots) {
     if (slot.rune) EquipDeckRune(deck, slot.member, slot.index, slot.rune->uniqid());
   }
 }
 
-void DeckAutoBuildRune::Take(Slot& slot, const Rune& rune) {
+void DeckAutoBuildRune::FindFree(const proto::UserDeckInfo& deck) {
+  runes_.clear();
+  free_.clear();
+  freeOfSets_.clear();
+  const std::vector<int64_t> worn = GetRuneUniqIDs(deck, 0);
+  if (const auto* runes = RuneManager::userRuneInfos()) {
+    for (const auto& rune : *runes) {
+      const auto row = ItemRuneContainer::Find(rune->runeid);
+      if (row && std::ranges::count(worn, rune->uniqid) == 0) runes_.push_back({rune, row});
+    }
+  }
+  std::ranges::sort(runes_, {}, Order);
+  for (const RuneData& rune : runes_) {
+    free_[rune.runeItem->runeShape].push_back(&rune);
+    const std::string& set = rune.runeItem->setName;
+    if (!set.empty()) freeOfSets_[set][rune.runeItem->runeShape].push_back(&rune);
+  }
+}
+
+void DeckAutoBuildRune::Take(Slot& slot, const RuneData* rune) {
   slot.rune = rune;
-  std::erase(free_, rune);
+  std::erase(free_[slot.shape], rune);
+  const auto set = freeOfSets_.find(rune->runeItem->setName);
+  if (set != freeOfSets_.end()) std::erase(set->second[slot.shape], rune);
 }
 
 void DeckAutoBuildRune::FillSets(std::vector<Slot>& slots) {
@@ -92,45 +88,31 @@ void DeckAutoBuildRune::FillSets(std::vector<Slot>& slots) {
   }
 }
 
-DeckAutoBuildRune::SetInSlots DeckAutoBuildRune::BestSet(std::vector<Slot*>& open, size_t size) const {
-  std::set<std::string> sets;
-  for (const Rune& rune : free_) {
-    const std::string& name = rune->runeItem->setName;
-    if (!name.empty() && EffectOf(name, size)) sets.insert(name);
-  }
+// Of the sets that have an effect for just so many runes, in each choice of so many slots, the first ones first.
+DeckAutoBuildRune::SetInSlots DeckAutoBuildRune::BestSet(const std::vector<Slot*>& open, size_t size) const {
   SetInSlots best;
-  for (const std::string& name : sets) {
-    // Each choice of so many of the open slots, the first ones first.
+  for (const auto& [name, runes] : freeOfSets_) {
+    const auto effects = ItemRuneSetContainer::Find(name);
+    if (!effects || !effects->container.Get(int32_t(size))) continue;
     std::vector<bool> isChosen(open.size());
     std::fill_n(isChosen.begin(), size, true);
     do {
-      std::vector<Slot*> chosen;
+      SetInSlots placed{.order = effects->container.items.front().autoBuild};
+      std::map<ItemRuneShapeType, size_t> taken;
       for (size_t i = 0; i < open.size(); i++) {
-        if (isChosen[i]) chosen.push_back(open[i]);
+        const auto fitting = isChosen[i] ? runes.find(open[i]->shape) : runes.end();
+        if (fitting == runes.end() || taken[open[i]->shape] == fitting->second.size()) continue;
+        const RuneData* rune = fitting->second[taken[open[i]->shape]++];
+        placed.runes.emplace_back(open[i], rune);
+        placed.levels += rune->userRune->lv;
+        placed.rarities += int32_t(rune->runeItem->rarity);
+        placed.subEffects += SubEffects(*rune);
       }
-      SetInSlots placed = Place(name, chosen);
-      if (!placed.runes.empty() && (best.runes.empty() || placed.IsBetterThan(best))) best = std::move(placed);
+      const bool isWhole = placed.runes.size() == size;
+      if (isWhole && (best.runes.empty() || placed.IsBetterThan(best))) best = std::move(placed);
     } while (std::prev_permutation(isChosen.begin(), isChosen.end()));
   }
   return best;
-}
-
-// None when the set lacks a rune for one of them.
-DeckAutoBuildRune::SetInSlots DeckAutoBuildRune::Place(const std::string& setName,
-                                                       const std::vector<Slot*>& slots) const {
-  SetInSlots placed{.order = EffectOf(setName, slots.size())->autoBuild};
-  for (Slot* slot : slots) {
-    const auto rune = std::ranges::find_if(free_, [&](const Rune& found) {
-      return found->runeItem->runeShape == slot->shape && found->runeItem->setName == setName &&
-             std::ranges::none_of(placed.runes, [&](const auto& taken) { return taken.second == found; });
-    });
-    if (rune == free_.end()) return {};
-    placed.runes.emplace_back(slot, *rune);
-    placed.levels += (*rune)->userRune->lv;
-    placed.rarities += int32_t((*rune)->runeItem->rarity);
-    placed.subEffects += SubEffects(**rune);
-  }
-  return placed;
 }
 
 bool DeckAutoBuildRune::SetInSlots::IsBetterThan(const SetInSlots& other) const {

@@ -1,34 +1,31 @@
 #pragma once
 
-#include <memory>
+#include <map>
 #include <string>
 #include <vector>
 
-#include "data/tables/RuneTables.h"
 #include "game/decks/DeckAutoBuildCard.h"
-
-struct RuneData;
+#include "game/items/RuneManager.h"
 
 // Chooses the player's best runes for a deck: each slot gets one of its shape that nobody in the deck wears. When sets
 // come first, those of most runes are put together before all others.
 class DeckAutoBuildRune {
  public:
-  explicit DeckAutoBuildRune(const DeckBuildWishes& wishes);
-  ~DeckAutoBuildRune();
+  explicit DeckAutoBuildRune(const DeckBuildWishes& wishes) : wishes_(wishes) {}
 
   void Fill(proto::UserDeckInfo& deck);
 
  private:
-  using Rune = std::shared_ptr<const RuneData>;
   struct Slot {
     int32_t member;
     int32_t index;
     ItemRuneShapeType shape;
-    Rune rune;
+    const RuneData* rune;
   };
+  using RunesByShape = std::map<ItemRuneShapeType, std::vector<const RuneData*>>; // the best one first
   // A set in some slots of a member.
   struct SetInSlots {
-    std::vector<std::pair<Slot*, Rune>> runes;
+    std::vector<std::pair<Slot*, const RuneData*>> runes;
     int32_t levels = 0;
     int32_t rarities = 0;
     int32_t subEffects = 0;
@@ -37,11 +34,13 @@ class DeckAutoBuildRune {
     bool IsBetterThan(const SetInSlots& other) const;
   };
 
+  void FindFree(const proto::UserDeckInfo& deck);
   void FillSets(std::vector<Slot>& slots);
-  SetInSlots BestSet(std::vector<Slot*>& open, size_t size) const;
-  SetInSlots Place(const std::string& setName, const std::vector<Slot*>& slots) const;
-  void Take(Slot& slot, const Rune& rune);
+  SetInSlots BestSet(const std::vector<Slot*>& open, size_t size) const;
+  void Take(Slot& slot, const RuneData* rune);
 
   const DeckBuildWishes& wishes_;
-  std::vector<Rune> free_; // the best one first
+  std::vector<RuneData> runes_;
+  RunesByShape free_;
+  std::map<std::string, RunesByShape> freeOfSets_;
 };

@@ -301,7 +301,7 @@ void DeckManager::SendUpdateDeckDirect(const proto::UserDeckInfo& deck_info, con
                                        const WarningCallback& warning) {
   proto::UpdateDeckSendData request{
       .deck_type = deck_info.deck_type, .select_deckid = deck_info.deckid, .user_deck_info_list = {deck_info}};
-  request.user_deck_info_list[0].select_deck_idx = {0};
+  if (UserDeckInfoEx::IsSingleDeck(deck_info.deck_type)) request.user_deck_info_list[0].select_deck_idx = {0};
   SocialsvProtoGen::Send(request, Then<proto::UpdateDeckReceiveData>(success), warning);
 }
 

@@ -3,9 +3,9 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/StoryId.h"
 #include "game/events/EventTopCacheInfoEx.h"
-#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "records/methods/Home.h"
 #include "records/player/Story.h"
 
@@ -36,7 +36,7 @@ bool AdsNotices::IsExistLoginBonusAfterAds() {
 std::vector<int32_t> AdsNotices::GetEventAds(int32_t event_topid) {
   std::vector<int32_t> stories;
   const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || MenuBadges::IsLocked(TutorialType::Event)) return stories;
+  if (!player || TutorialManager::IsContentLock(TutorialType::Event)) return stories;
   const auto add = [&](int32_t story) {
     const auto info = player->user_story().Find(story);
     if (info && info->state == StoryState::Open) stories.push_back(story);

@@ -26,11 +26,6 @@ const Event& EventOf(const auto& cache) {
   return cache.event_info;
 }
 
-bool IsLocked(TutorialType type) {
-  const auto tutorials = TutorialManager::instance();
-  return tutorials && tutorials->CheckContentLock(type, false);
-}
-
 template <class Action>
 void ForEachEventTop(Action action) {
   const auto* player = DiffResultDataManagerGen::Current();
@@ -80,7 +75,7 @@ class EventsOfTop {
       if (first != top_->competitions.end()) Add(*first, isNotice);
     } else if (!top_->flood_coops.empty()) {
       if (isAvailable) Add(top_->flood_coops[0].event_info, isNotice);
-    } else if (!top_->limited_pvps.empty() && isAvailable && !IsLocked(TutorialType::Arena)) {
+    } else if (!top_->limited_pvps.empty() && isAvailable && !TutorialManager::IsContentLock(TutorialType::Arena)) {
       Add(top_->limited_pvps[0].event_info, isNotice);
       if (const auto status = QuestUtility::GetLimitedPvpSchedule(*top_); status.schedule) {
         found_.back().schedule = *status.schedule;

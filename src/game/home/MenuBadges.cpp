@@ -8,7 +8,6 @@
 #include "game/home/UserManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/ShopManager.h"
-#include "game/tutorials/TutorialManager.h"
 #include "records/methods/Home.h"
 #include "records/player/Items.h"
 #include "records/player/User.h"
@@ -16,11 +15,6 @@
 bool MenuBadges::IsShut(ContentType content) {
   const auto maintenance = MaintenanceManager::instance();
   return maintenance && maintenance->IsSelectContentUnderMaintenance(content);
-}
-
-bool MenuBadges::IsLocked(TutorialType type) {
-  const auto tutorials = TutorialManager::instance();
-  return tutorials && tutorials->CheckContentLock(type, false);
 }
 
 int32_t MenuBadges::Presents() {

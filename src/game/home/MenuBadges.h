@@ -4,14 +4,12 @@
 
 #include "game/missions/MissionManager.h"
 #include "records/enums/Home.h"
-#include "records/enums/Users.h"
 
 // What the doors of home, the header and the menu tell of what is behind them. Before the player's data is there,
 // nothing waits and nothing is shut.
 namespace MenuBadges {
 
 bool IsShut(ContentType content); // for maintenance
-bool IsLocked(TutorialType type); // until its tutorial is complete
 
 int32_t Presents();
 int32_t ClearedMissions();

@@ -33,8 +33,7 @@ int32_t HomePlace(std::string_view name) {
 }
 
 bool IsShut(TutorialType lock, ContentType content) {
-  const bool isLocked = TutorialManager::isValid() && TutorialManager::instance()->CheckContentLock(lock, false);
-  return isLocked ||
+  return TutorialManager::IsContentLock(lock) ||
          (MaintenanceManager::isValid() && MaintenanceManager::instance()->IsSelectContentUnderMaintenance(content));
 }
 

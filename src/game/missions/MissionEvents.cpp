@@ -26,10 +26,6 @@ const UISettings& Looks() {
   return OutGameSettings::instance()->uiSettings;
 }
 
-bool IsLocked(TutorialType type) {
-  return TutorialManager::isValid() && TutorialManager::instance()->CheckContentLock(type, false);
-}
-
 // What an event is about, for one that doesn't say how its missions look; null when it has none.
 const cache::EventCache* MainEventOf(const proto::EventTopCacheInfo& top) {
   if (!top.stories.empty()) return &top.stories[0].event_info;
@@ -121,7 +117,8 @@ void MissionManager::ListEvent(const proto::EventTopCacheInfo& top) {
 }
 
 std::vector<const MissionManager::EventListCache*> MissionManager::VisibleEvents() const {
-  const bool isLocked = IsLocked(TutorialType::Event), isArenaLocked = IsLocked(TutorialType::Arena);
+  const bool isLocked = TutorialManager::IsContentLock(TutorialType::Event),
+             isArenaLocked = TutorialManager::IsContentLock(TutorialType::Arena);
   std::vector<const EventListCache*> visible;
   for (const EventListCache& event : missionEventList_) {
     const cache::EventCache& info = event.ui_cache.event_info;
@@ -193,12 +190,13 @@ MissionManager::EventTop MissionManager::GetEventTopCacheInfo(int32_t missionid)
 bool MissionManager::isExistEventMission(int32_t topId) const {
   const Categories categories = EventMissionTabCategorys;
   constexpr size_t special = 2; // the last ones, which newcomers see too
-  return IsExistMission(topId, IsLocked(TutorialType::Event) ? categories.last(special) : categories);
+  return IsExistMission(topId,
+                        TutorialManager::IsContentLock(TutorialType::Event) ? categories.last(special) : categories);
 }
 
 bool MissionManager::isShowEventMission() const {
   constexpr std::array forNewcomers{Special1, Special2, EventPanel1};
-  return (!IsLocked(TutorialType::Event) && IsHeldEvent()) || IsExistMission(0, forNewcomers);
+  return (!TutorialManager::IsContentLock(TutorialType::Event) && IsHeldEvent()) || IsExistMission(0, forNewcomers);
 }
 
 bool MissionManager::IsHeldEvent() {
@@ -344,7 +342,7 @@ void MissionManager::SetBadge(const Badge& badge) {
     return int32_t(missions.GetMissionInfos(topId, category, MissionState::Open).size());
   };
   int32_t receivable = missions.GetNormalClearCount(), open = openOf(0, Daily);
-  const bool isLocked = IsLocked(TutorialType::Event);
+  const bool isLocked = TutorialManager::IsContentLock(TutorialType::Event);
   for (int32_t i = 0; i < missions.missionEventCount(); i++) {
     const int32_t top = missions.GetEventMissionTopID(i);
     receivable += missions.GetPanelMissionClearCount(top);
@@ -357,7 +355,7 @@ void MissionManager::SetBadge(const Badge& badge) {
 
 void MissionManager::SetBadgeEvent(int32_t topId, const Badge& badge) {
   if (!isValid()) return;
-  if (IsLocked(TutorialType::Event)) return SetBadge(badge, 0, 0);
+  if (TutorialManager::IsContentLock(TutorialType::Event)) return SetBadge(badge, 0, 0);
   const MissionManager& missions = *instance();
   SetBadge(badge, missions.GetEventClearCount(topId),
            int32_t(missions.GetMissionInfos(topId, EventDaily, MissionState::Open).size()));

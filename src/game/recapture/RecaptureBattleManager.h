@@ -8,10 +8,12 @@
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
 #include "game/session/NotYet.h"
+#include "records/enums/EventBattles.h"
 #include "records/enums/Home.h"
 
 namespace proto {
 struct EventTopCacheInfo;
+struct GetEventRecaptureBattleTopReceiveData;
 struct RecaptureBattleLocationInfo;
 } // namespace proto
 
@@ -28,14 +30,17 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   // How often each of the player's decks may fight.
   static int32_t DeckBattleMax();
 
-  // The chosen place on the map; null while none is.
-  std::shared_ptr<const proto::RecaptureBattleLocationInfo> GetLocation() const { return nullptr; }
+  // The map, as the server last told it; null until then.
+  std::shared_ptr<proto::GetEventRecaptureBattleTopReceiveData> topData;
+  void SendGetEventRecaptureBattleTop(int32_t event_top_id, const Done& cb, const WarningCallback& warning);
+  int32_t selectStageNo = 0; // the number of the chosen place; 0 for none
+  std::shared_ptr<const proto::RecaptureBattleLocationInfo> GetLocation() const; // the place; null while none is chosen
   // What that place gives to cards that like it, in the words of the event.
   struct PlaceBonus {
     FavoritePlace place{};
     std::string text; // empty for none
   };
-  PlaceBonus GetPlaceBonus() const { return {}; }
+  PlaceBonus GetPlaceBonus() const;
 
   // How far the server says the player's battle is.
   static bool isBattleBefore() { return State() == PlayBattleContentState::Start; }
@@ -45,13 +50,14 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   // Gets a room again for an interrupted battle.
   void ComebackBattle(const Done& /*success*/, const Done& cancel) { cancel(); }
   // Tells the server that the battle at the chosen place begins.
-  void SendStartEventRecaptureBattle(int32_t /*deck_id*/, const Done& /*success*/, const WarningCallback& warning) {
-    NotYet("奪還戦", warning);
-  }
+  void SendStartEventRecaptureBattle(const Done& success, const WarningCallback& warning);
+  bool IsFinishAvailable() const; // the event goes on; otherwise the player is told, and led home
   // Tells the server that the battle is over; send_count counts the attempts.
   void SendEndEventRecaptureBattle(const Done& /*success*/, const WarningCallback& warning, int32_t /*send_count*/) {
     NotYet("奪還戦", warning);
   }
+  // Says why a battle doesn't count, then leads to the event, or home when that is over.
+  static void CancelRecaptureBattle(RecaptureBattleCancelReason reason, const std::string& opponent);
 
   COMPONENT(RecaptureBattleManager, ComponentSingleton<RecaptureBattleManager>)
 

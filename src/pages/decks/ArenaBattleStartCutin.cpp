@@ -11,13 +11,17 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
+#include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/home/UserManager.h"
+#include "records/data/PvpAndRaids.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
+#include "shared/dialogs/FrontEffect.h"
 #include "shared/icons/UserTitleIcon.h"
 #include "shared/menus/GlobalMenu.h"
+#include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageBase.h"
@@ -27,7 +31,7 @@
 COMPONENT_FIELDS(ArenaBattleStartCutin, twn_Anime, twn_Next, cmp_BattleStart, img_Characters, img_Rankings, txt_Ranks,
                  txt_PlayerNames, lnk_PlayerNickNames, lnk_EnemyNickNames, rankingLabels, delyaStartEffectTime)
 
-engine::Task<> ArenaBattleStartCutin::Show(PageBase& page) {
+engine::Task<> ArenaBattleStartCutin::Show(PageBase& page, bool isLimitedPvp) {
   const engine::SceneObject* original = page.GetTemplate("ArenaBattleStartCutin_1");
   if (!original) co_return;
   engine::SceneObject& shown = engine::SceneObject::Clone(*original, &page.Object());
@@ -38,7 +42,7 @@ engine::Task<> ArenaBattleStartCutin::Show(PageBase& page) {
   GlobalMenu::SetViewGlobalControlMenu(false);
   shown.SetActive(true);
   auto* cutin = shown.Get<ArenaBattleStartCutin>();
-  cutin->Setup();
+  isLimitedPvp ? cutin->SetupLimitedPvp() : cutin->Setup();
   co_await cutin->Play();
   UISystemManager* screen = UISystemManager::instance().Get();
   screen->FadeOut(false);
@@ -46,10 +50,9 @@ engine::Task<> ArenaBattleStartCutin::Show(PageBase& page) {
 }
 
 // The first battle card of each deck stands for it.
-ArenaBattleStartCutin::Side ArenaBattleStartCutin::Own() {
+ArenaBattleStartCutin::Side ArenaBattleStartCutin::Own(int32_t rank) {
   const UserManager& player = *UserManager::instance();
-  const auto record = ArenaManager::userArenaInfo();
-  Side side{.rank = record ? record->arena_last_rank : 0, .name = player.username()};
+  Side side{.rank = rank, .name = player.username()};
   const auto deck = DeckUtility::GetDeckInfo();
   for (const auto& card :
        deck ? UserDeckInfoEx::GetBattleCards(*deck) : decltype(UserDeckInfoEx::GetBattleCards(*deck))()) {
@@ -63,13 +66,10 @@ ArenaBattleStartCutin::Side ArenaBattleStartCutin::Own() {
   return side;
 }
 
-ArenaBattleStartCutin::Side ArenaBattleStartCutin::Opponent() {
-  const auto& opponent = *ArenaManager::instance()->selectOpponentData;
-  const auto record = ArenaManager::userArenaInfo();
-  constexpr int32_t lastKnownRank = 20000; // to who has no rank yet
-  const bool isKnown = (record && record->arena_last_rank > 0) || opponent.arena_rank <= lastKnownRank;
-  Side side{.rank = isKnown ? opponent.arena_rank : 0, .name = opponent.name};
-  const auto& decks = opponent.battle_user.player.decks;
+ArenaBattleStartCutin::Side ArenaBattleStartCutin::Opponent(const cache::BattleUserCache& user, const std::string& name,
+                                                            int32_t rank) {
+  Side side{.rank = rank, .name = name};
+  const auto& decks = user.player.decks;
   for (size_t i = 0; !decks.empty() && i < decks[0].cards.size(); i++) {
     const auto& card = decks[0].cards[i];
     if (card.battle_card.battle_cardid < 1) continue;
@@ -77,15 +77,28 @@ ArenaBattleStartCutin::Side ArenaBattleStartCutin::Opponent() {
     side.limitBreak = card.battle_card.card_grow.limit_break_count;
     break;
   }
-  for (const auto& title : opponent.battle_user.select_user_titles.select_user_title_list) {
+  for (const auto& title : user.select_user_titles.select_user_title_list) {
     side.titles.emplace_back(title.select_user_title_id, title.select_user_title_param);
   }
   return side;
 }
 
 void ArenaBattleStartCutin::Setup() {
-  ShowSide(0, Own(), lnk_PlayerNickNames);
-  ShowSide(1, Opponent(), lnk_EnemyNickNames);
+  const auto& opponent = *ArenaManager::instance()->selectOpponentData;
+  const auto record = ArenaManager::userArenaInfo();
+  const int32_t own = record ? record->arena_last_rank : 0;
+  constexpr int32_t lastKnownRank = 20000; // to who has no rank yet
+  const int32_t rank = own > 0 || opponent.arena_rank <= lastKnownRank ? opponent.arena_rank : 0;
+  ShowSide(0, Own(own), lnk_PlayerNickNames);
+  ShowSide(1, Opponent(opponent.battle_user, opponent.name, rank), lnk_EnemyNickNames);
+}
+
+void ArenaBattleStartCutin::SetupLimitedPvp() {
+  const LimitedPvpManager& event = *LimitedPvpManager::instance();
+  const auto &own = event.playerOpponentData, &opponent = event.selectOpponentData;
+  if (!own || !opponent) return;
+  ShowSide(0, Own(own->rank_number), lnk_PlayerNickNames);
+  ShowSide(1, Opponent(opponent->b.battle_user, opponent->b.name, opponent->rank_number), lnk_EnemyNickNames);
 }
 
 void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
@@ -109,11 +122,14 @@ void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
 }
 
 engine::Task<> ArenaBattleStartCutin::Play() {
+  static const std::string effect = "ef_ui_00000_001_001_12";
   const engine::Answer<bool> shown, announced, closed;
+  EffectManager::instance()->LoadAhead(effect);
   if (twn_Anime) twn_Anime->PlayTweens({this, shown.Closer()});
   co_await shown;
   co_await engine::Seconds(delyaStartEffectTime);
   ::Show(cmp_BattleStart, true);
+  StartTask(PlayFrontEffect(effect, cmp_BattleStart));
   PlayTweenGroup(cmp_BattleStart, "Action", {this, announced.Closer()});
   co_await announced;
   if (twn_Next) twn_Next->PlayTweens({this, closed.Closer()});

@@ -7,6 +7,9 @@
 #include "engine/tasks/Task.h"
 
 class PageBase;
+namespace cache {
+struct BattleUserCache;
+}
 class SplitAlphaImage;
 class TweenGroup;
 class UserTitleIcon;
@@ -16,7 +19,8 @@ class Sprite;
 class Text;
 } // namespace engine
 
-// Who fights whom: shows the player and the opponent before a battle of the arena that the server plays.
+// Who fights whom: shows the player and the opponent before a battle that the server plays, in the arena or in the
+// event of limited decks.
 class ArenaBattleStartCutin : public engine::Component {
  public:
   engine::Ref<TweenGroup> twn_Anime;
@@ -33,9 +37,10 @@ class ArenaBattleStartCutin : public engine::Component {
   float delyaStartEffectTime = 1;                         // seconds until the battle is announced
 
   // Above everything, from the template that came with the page. It ends with the screen covered.
-  static engine::Task<> Show(PageBase& page);
+  static engine::Task<> Show(PageBase& page, bool isLimitedPvp);
 
   void Setup();
+  void SetupLimitedPvp();
 
   COMPONENT_CLASS(ArenaBattleStartCutin, Component)
 
@@ -47,8 +52,8 @@ class ArenaBattleStartCutin : public engine::Component {
     std::string name;
     std::vector<std::pair<int32_t, int32_t>> titles; // with their parameters
   };
-  static Side Own();
-  static Side Opponent();
+  static Side Own(int32_t rank);
+  static Side Opponent(const cache::BattleUserCache& user, const std::string& name, int32_t rank);
   void ShowSide(size_t index, const Side& side, const std::vector<engine::Ref<UserTitleIcon>>& titles);
   engine::Task<> Play();
 };

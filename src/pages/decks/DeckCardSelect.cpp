@@ -19,6 +19,7 @@
 #include "game/decks/UserDeckCards.h"
 #include "game/story/StoryManager.h"
 #include "pages/decks/DeckCardSelectListItem.h"
+#include "pages/decks/DeckCardSelectSkillFilter.h"
 #include "pages/decks/DeckMemberListItem.h"
 #include "pages/decks/DeckSkillDetail.h"
 #include "records/player/Cards.h"
@@ -33,10 +34,10 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/SwitcherGroup.h"
 
-COMPONENT_FIELDS(DeckCardSelect, lst_MemberList, lst_CardList, cmp_SortFilter, img_ParamType, txt_ParamType,
-                 go_Regulation, go_CardInfo, go_CardEmptyInfo, swt_CardInfo, go_CardInfoPages, txt_CardName,
-                 txt_CardSubName, txt_Power, txt_Values, txt_Adds, go_Agi, go_MatchBonus, cmp_SkillInfos, cmp_SkillTags,
-                 txt_TotalPower, go_TeamCost, txt_TeamCost, txt_TeamMaxCost, teamCostColot)
+COMPONENT_FIELDS(DeckCardSelect, lst_MemberList, lst_CardList, cmp_SortFilter, cmp_SkillFilter, img_ParamType,
+                 txt_ParamType, go_Regulation, go_CardInfo, go_CardEmptyInfo, swt_CardInfo, go_CardInfoPages,
+                 txt_CardName, txt_CardSubName, txt_Power, txt_Values, txt_Adds, go_Agi, go_MatchBonus, cmp_SkillInfos,
+                 cmp_SkillTags, txt_TotalPower, go_TeamCost, txt_TeamCost, txt_TeamMaxCost, teamCostColot)
 
 namespace {
 
@@ -95,20 +96,18 @@ engine::Task<> DeckCardSelect::OnReturn(PageEvent& ev) {
 
 // Who leaves without a word is asked whether to save, unless he doesn't want to be: then it is.
 engine::Task<> DeckCardSelect::OnQueryFinal(PageEvent& ev) {
-  if (isEdited_) {
-    held_.Hold(*this);
-    const engine::Callback<void()> leave(this, [this] {
-      isEdited_ = false;
-      held_.GoOn();
-    });
-    if (GlobalSettings::instance()->option.systemPushSaveDeck) {
-      PageManager::instance()->OpenDeckSaveConfirmation(
-          {this, [this, leave](bool isYes) { isYes ? Save(leave) : leave(); }});
-    } else {
-      Save(leave);
-    }
-  }
+  if (isEdited_) held_.Hold(*this, {this, &DeckCardSelect::AskToSave});
   return Page::OnQueryFinal(ev);
+}
+
+void DeckCardSelect::AskToSave() {
+  const engine::Callback<void()> leave(this, [this] {
+    isEdited_ = false;
+    held_.GoOn();
+  });
+  if (!GlobalSettings::instance()->option.systemPushSaveDeck) return Save(leave);
+  PageManager::instance()->OpenDeckSaveConfirmation(
+      {this, [this, leave](bool isYes) { isYes ? Save(leave) : leave(); }});
 }
 
 engine::Task<> DeckCardSelect::OnFinalize(PageEvent& ev) {
@@ -166,6 +165,7 @@ void DeckCardSelect::ShowCards() {
     DynamicListEx::Initialize(*lst_CardList, count);
   }
   if (cmp_SortFilter) cmp_SortFilter->Set(Cards().cardOnlyList());
+  if (cmp_SkillFilter) cmp_SkillFilter->SetSkillButtonFilter(Cards().filterTypeFlasg());
 }
 
 void DeckCardSelect::ShowCard() {

@@ -15,6 +15,7 @@
 
 class CardSortFilterTab;
 class DeckCardList;
+class DeckCardSelectSkillFilter;
 class DeckSkillDetail;
 class DynamicList;
 class ImageEx;
@@ -33,6 +34,7 @@ class DeckCardSelect : public Page,
   engine::Ref<DynamicList> lst_MemberList; // the deck
   engine::Ref<DynamicList> lst_CardList;   // the cards for the chosen place of it
   engine::Ref<CardSortFilterTab> cmp_SortFilter;
+  engine::Ref<DeckCardSelectSkillFilter> cmp_SkillFilter;
   engine::Ref<ImageEx> img_ParamType;
   engine::Ref<engine::Text> txt_ParamType;
   engine::Ref<engine::SceneObject> go_Regulation;
@@ -105,6 +107,7 @@ class DeckCardSelect : public Page,
   void Put(int64_t uniqueId);
   void WearPreset(int64_t uniqueId);
   void Save(const engine::Callback<void()>& saved);
+  void AskToSave();
 
   std::array<std::shared_ptr<DeckCardList>, 2> cards_; // battle cards, assist cards
   std::shared_ptr<CardListSettings> settings_;

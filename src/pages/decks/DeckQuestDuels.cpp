@@ -21,13 +21,13 @@
 
 engine::Task<> DeckQuestTop::OnQueryFinal(PageEvent& ev) {
   if (isTargetKept_) {
-    held_.Hold(*this);
     const engine::Callback<void(bool)> leave(this, [this](bool isYes) {
       if (!isYes) return;
       isTargetKept_ = false;
       held_.GoOn();
     });
-    PageManager::instance()->OpenSystemYesNo(Words("deck_arena_warning", 1), leave);
+    held_.Hold(*this,
+               {this, [leave] { PageManager::instance()->OpenSystemYesNo(Words("deck_arena_warning", 1), leave); }});
   }
   return DeckTop::OnQueryFinal(ev);
 }
@@ -58,8 +58,8 @@ engine::Task<> DeckQuestTop::StartArena() {
   PageManager& pages = *PageManager::instance();
   ArenaManager& arena = *ArenaManager::instance();
   const auto record = ArenaManager::userArenaInfo();
-  if (!record || !arena.selectOpponentData) co_return;
-  if (record->play_state != PlayArenaState::None) { // it goes on elsewhere
+  if (!arena.selectOpponentData) co_return;
+  if (record && record->play_state != PlayArenaState::None) { // it goes on elsewhere
     pages.OpenSystemMessageAndChangeSystemReset();
     co_return;
   }
@@ -86,7 +86,7 @@ engine::Task<> DeckQuestTop::StartArena() {
     co_return;
   }
 
-  co_await ArenaBattleStartCutin::Show(*this);
+  co_await ArenaBattleStartCutin::Show(*this, false);
   arena.isStartMatching = true;
   isTargetKept_ = false;
   PostEvent("[BACK]");
@@ -98,9 +98,20 @@ void DeckQuestTop::TellArenaRefusal(int64_t code, const std::string& text) {
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
 }
 
-// Their own dialogs start battles of the limited PvP.
+// Their own dialogs start battles of the limited PvP, and have the page show it.
 bool DeckQuestTop::StartLimitedPvp(PageEvent&) {
   return !CheckDeck();
+}
+
+void DeckQuestTop::PlayShowLimitedPvpBattleStartDirect() {
+  StartTask(ShowLimitedPvpStart());
+}
+engine::Task<> DeckQuestTop::ShowLimitedPvpStart() {
+  const engine::Hold busy = HoldBusy();
+  co_await ArenaBattleStartCutin::Show(*this, true);
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->name = "ReloadTopCacheInfo";
+  PageManager::instance()->mainContext->Change("LimitedPvpOpponent", ev.obj());
 }
 
 // Competitions and recapture battles
@@ -119,13 +130,7 @@ bool DeckQuestTop::StartCompetition(PageEvent&) {
 }
 
 void DeckQuestTop::StartRecapture() {
-  if (!CheckDeck()) return;
-  const engine::Callback<void()> answered = BusyUntilCalled();
-  RecaptureBattleManager::instance()->SendStartEventRecaptureBattle(DeckManager::instance()->selectDeckID,
-                                                                    {this,
-                                                                     [this, answered] {
-                                                                       StartBattle();
-                                                                       answered();
-                                                                     }},
-                                                                    DeckSave::OrTell(answered));
+  RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
+  if (!CheckDeck() || !recapture.IsFinishAvailable()) return;
+  recapture.SendStartEventRecaptureBattle({this, &DeckQuestTop::StartBattle}, DeckSave::OrTell());
 }

@@ -138,6 +138,7 @@ void DeckQuestTop::ShowButtons() {
   Show(go_JVBoost, workerType == WorkerType::EventFloodCoop);
   for (size_t i = 0; i < go_TeamMemberInfo.size(); i++) Show(go_TeamMemberInfo[i], IsRecapture() == (i == 1));
   Show(swt_TeamTabs, IsRecapture());
+  Show(swt_ListIndicator, !IsRecapture());
   Show(go_NameLine, !IsRecapture());
   Hide(go_RentalIcon);
   Hide(go_MenuBadge);

@@ -62,6 +62,9 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
 
   bool IsWaitUpdateHeader() override { return isTargetKept_; }
 
+  // Who fights whom, for the dialogs that have started a battle of the limited PvP; then comes the next opponent.
+  void PlayShowLimitedPvpBattleStartDirect();
+
   engine::Task<> OnQueryFinal(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
@@ -127,6 +130,7 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   // Others
   void StartRecapture();
   engine::Task<> StartArena();
+  engine::Task<> ShowLimitedPvpStart();
   void TellArenaRefusal(int64_t code, const std::string& text);
   bool isTargetKept_ = false; // the opponent waits for the player, who is asked before he leaves him
   HeldChange held_;

@@ -66,11 +66,16 @@ void DeckRuneEquip::Needs(engine::TemplateNeeds& needs) {
 
 engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   constexpr int32_t member = 1;
-  if (ev.longs.Count() > 0) {
+  RuneManager::RecoveryData& last = RuneManager::instance()->recoveryData;
+  const bool isBack = ev.name == "[BACK]" && last.targetCardInfo; // from where slots are opened
+  if (isBack && !last.isDeckRuneEquip) {
+    card_ = last.targetCardInfo;
+  } else if (ev.longs.Count() > 0) {
     CardManager::instance()->GetCard(ev.GetLong(0), card_);
   } else {
-    member_ = ev.GetInt(member);
+    member_ = isBack ? last.selectDeckSlotIndex : ev.GetInt(member);
     if (Decks().deckType == DeckType::None) Decks().InitDeck(DeckType::Common);
+    if (isBack) Decks().SetEditDeckIndex(last.selectDeckIndex);
     Decks().EditStart();
     if (Decks().tempEditDeck) card_ = UserDeckInfoEx::GetBattleCard(*Decks().tempEditDeck, member_);
   }
@@ -78,6 +83,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
     PostEvent("[BACK]");
     return Page::OnInitialize(ev);
   }
+  last = {Decks().editDeckIndex(), member_, IsOfDeck(), card_};
   preset_ = UserBattleCardInfoEx::GetPresetRuneUniqIds(card_->userCardInfo.get(), 0);
   preset_.resize(UserDeckInfoEx::runeCount);
   before_ = Runes();
@@ -94,7 +100,8 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   Show(go_RunePresetBtn, IsOfDeck());
   if (!IsOfDeck()) SetText(txt_CompleteButton, Words("deck_rune_equip_button", 1));
   ShowCard();
-  SelectSlot(ev.id);
+  SelectSlot(isBack ? 0 : ev.id);
+  if (isBack && go_OpenRuneSlotBtn && go_OpenRuneSlotBtn->IsActiveSelf()) PostEvent("ToOpenRuneSlot");
   if (Header* header = Header::Instance()) {
     header->SetTitle(Words("deck_rune_equip_header", IsOfDeck() ? 1 : 2));
     header->SetHelp(IsOfDeck() ? Header::Help::RuneDeckEquip : Header::Help::RunePresetEquip);
@@ -205,7 +212,7 @@ void DeckRuneEquip::ShowChange() {
   const std::vector<int64_t> runes = Runes();
   const DeckMemberCards cards = IsOfDeck() && Decks().tempEditDeck ? MembersOf(*Decks().tempEditDeck)[size_t(member_)]
                                                                    : DeckMemberCards{card_, {}, {}};
-  for (const auto& line : equipBeforeAfterParam) line->SetParam(cards, before_, runes);
+  for (const auto& line : equipBeforeAfterParam) line->SetParam(cards, before_, runes, IsOfDeck());
   SetText(txt_BeforeRuneSetText, SetTexts(before_, runes, 1));
   SetText(txt_AfterRuneSetText, SetTexts(runes, before_, 0));
 }

@@ -7,24 +7,43 @@
 #include "game/items/RuneManager.h"
 #include "ui/Widgets.h"
 
-COMPONENT_FIELDS(DeckRuneEquipBeforeAfterParam, txt_StatusName, txt_CardPureStatus, txt_BeforeRune, txt_AfterRune,
-                 img_IconPlus, img_IconMinus, statusType)
+COMPONENT_FIELDS(DeckRuneEquipBeforeAfterParam, txt_StatusName, go_DeckParas, txt_CardPureStatus, txt_BeforeRune,
+                 txt_AfterRune, go_PresetParas, txt_PresetBeforeRune, txt_PresetAfterRune, txt_PresetBeforeRuneRate,
+                 txt_PresetAfterRuneRate, img_IconPlus, img_IconMinus, statusType)
+
+namespace {
+
+// The new one stands out where it differs.
+void ShowChange(const engine::Ref<engine::Text>& before, const engine::Ref<engine::Text>& after, StatusType type,
+                int32_t was, int32_t is) {
+  const auto text = [type](int32_t value) { return "+" + DeckMemberCards::StatusText(type, value); };
+  SetText(before, text(was));
+  SetText(after, is == was ? text(is) : Words("chara_detail_rune_equip", is < was, text(is)));
+}
+
+} // namespace
 
 void DeckRuneEquipBeforeAfterParam::SetParam(const DeckMemberCards& cards, std::span<const int64_t> before,
-                                             std::span<const int64_t> after) {
+                                             std::span<const int64_t> after, bool isDeckMode) {
+  const RuneManager& manager = *RuneManager::instance();
   const int32_t own = cards.Status(statusType);
+  const bool isMain = DeckMemberCards::IsMainStatus(statusType);
+  const auto rate = [&](std::span<const int64_t> runes) {
+    return manager.GetRuneEffectStatus(runes, statusType, ItemRuneEffectType::ParamRate);
+  };
   const auto gain = [&](std::span<const int64_t> runes) {
-    const RuneManager& manager = *RuneManager::instance();
-    return DeckMemberCards::IsMainStatus(statusType)
-               ? manager.GetRuneStatus(own, runes, statusType)
-               : manager.GetRuneEffectStatus(runes, statusType, ItemRuneEffectType::ParamRate);
+    return isMain ? manager.GetRuneStatus(own, runes, statusType) : rate(runes);
   };
   const int32_t was = gain(before), is = gain(after);
-  const auto text = [&](int32_t value) { return "+" + DeckMemberCards::StatusText(statusType, value); };
   SetText(txt_StatusName, EnumExtensions::ToNameString(statusType));
   SetText(txt_CardPureStatus, DeckMemberCards::StatusText(statusType, own));
-  SetText(txt_BeforeRune, text(was));
-  SetText(txt_AfterRune, is == was ? text(is) : Words("chara_detail_rune_equip", is < was, text(is)));
+  ShowChange(txt_BeforeRune, txt_AfterRune, statusType, was, is);
   Show(img_IconPlus, is > was);
   Show(img_IconMinus, is < was);
+
+  // Without a deck the card's own value says little: there the rate stands beside what it comes to.
+  Show(go_DeckParas, isDeckMode || !isMain);
+  Show(go_PresetParas, !isDeckMode && isMain);
+  ShowChange(txt_PresetBeforeRune, txt_PresetAfterRune, statusType, was, is);
+  ShowChange(txt_PresetBeforeRuneRate, txt_PresetAfterRuneRate, StatusType::CriticalHitRate, rate(before), rate(after));
 }

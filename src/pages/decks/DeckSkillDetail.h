@@ -16,6 +16,7 @@ class DeckSkillDetail : public SkillDetail {
   engine::Ref<engine::Text> txt_SkillType;
   engine::Ref<engine::SceneObject> go_TriggerBtn;
   engine::Ref<ButtonEx> btn_TriggerBtn;
+  engine::Ref<::SkillIcon> cmp_TriggerSkillIcon; // in the place of the other one
   engine::Ref<engine::SceneObject> go_SkillText;
   engine::Ref<engine::SceneObject> go_TriggerText;
 

@@ -13,12 +13,19 @@ const PageGate everyWay(PageGate::EveryWay, [](const PageStep& step) {
   target = step.page ? step.page->name : step.back ? step.back->name : "";
 });
 
+// The change ends first: until then the pages are busy.
+engine::Task<> AskAfterwards(engine::Callback<void()> ask) {
+  co_await engine::Until([] { return !PageManager::instance()->mainContext->isChanging; });
+  ask();
+}
+
 } // namespace
 
-void HeldChange::Hold(PageBase& page) {
+void HeldChange::Hold(PageBase& page, const engine::Callback<void()>& ask) {
   page_ = target;
   event_ = PageManager::instance()->mainContext->changingEvent;
   page.CancelTransition();
+  page.StartTask(AskAfterwards(ask));
 }
 
 void HeldChange::GoOn() {

@@ -9,7 +9,7 @@ class PageBase;
 // A change of pages that waits for the player's word: it is given up, and done again once he agrees.
 class HeldChange {
  public:
-  void Hold(PageBase& page); // in the page's OnQueryFinal
+  void Hold(PageBase& page, const engine::Callback<void()>& ask); // in the page's OnQueryFinal
   void GoOn();
 
  private:

@@ -13,6 +13,7 @@
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
 #include "ui/Widgets.h"
@@ -112,7 +113,8 @@ void HomeMarks::UpdateGuildBadge() const {
 }
 
 void HomeMarks::UpdateGuildLockFrame() const {
-  Show(go_LockGuildFrame, MenuBadges::IsLocked(TutorialType::Guild) || MenuBadges::IsShut(ContentType::Guild));
+  Show(go_LockGuildFrame,
+       TutorialManager::IsContentLock(TutorialType::Guild) || MenuBadges::IsShut(ContentType::Guild));
 }
 
 void HomeMarks::UpdateQuorinCityPassInfo() const {
@@ -126,7 +128,7 @@ void HomeMarks::UpdateGachaBadge() const {
 }
 
 void HomeMarks::UpdateRuneLock() const {
-  const bool isLocked = MenuBadges::IsLocked(TutorialType::ItemRune);
+  const bool isLocked = TutorialManager::IsContentLock(TutorialType::ItemRune);
   Show(go_LockRuneFrame, isLocked);
   Show(go_LockOpenRuneSlotFrame, isLocked);
 }
@@ -175,15 +177,14 @@ void HomeMarks::UpdateArenaNewLabel() const {
 }
 
 void HomeMarks::UpdateQuestLock() const {
-  using MenuBadges::IsLocked;
-  const bool isEventLocked = IsLocked(TutorialType::Event);
+  const bool isEventLocked = TutorialManager::IsContentLock(TutorialType::Event);
   Show(go_LockEventFrame, isEventLocked);
   Show(go_LockEventStoryFrame, isEventLocked);
-  Show(go_LockGrowFrame, IsLocked(TutorialType::StoryGrow));
-  Show(go_LockCoopFrame, IsLocked(TutorialType::Coop));
-  Show(go_LockArenaFrame, IsLocked(TutorialType::Arena));
-  Show(go_LockCompetitionFrame, IsLocked(TutorialType::Competition));
-  Show(go_LockTowerFrame, IsLocked(TutorialType::StoryTower));
+  Show(go_LockGrowFrame, TutorialManager::IsContentLock(TutorialType::StoryGrow));
+  Show(go_LockCoopFrame, TutorialManager::IsContentLock(TutorialType::Coop));
+  Show(go_LockArenaFrame, TutorialManager::IsContentLock(TutorialType::Arena));
+  Show(go_LockCompetitionFrame, TutorialManager::IsContentLock(TutorialType::Competition));
+  Show(go_LockTowerFrame, TutorialManager::IsContentLock(TutorialType::StoryTower));
 }
 
 // Stories

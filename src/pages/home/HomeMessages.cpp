@@ -6,7 +6,6 @@
 #include "engine/tasks/Answer.h"
 #include "engine/text/Numbers.h"
 #include "game/events/EventTopCacheInfoEx.h"
-#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/CoopManager.h"
@@ -21,6 +20,7 @@
 #include "settings/OutGameSettings.h"
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PageWays.h"
 
 // What the player is told at home: one message after the other, each until it is closed, until one of them leads away.
 
@@ -66,7 +66,7 @@ engine::Task<> HomeTop::DoShowNotices() {
 }
 
 bool HomeTop::LeadsTo(const std::string& event) {
-  if (!IsThere(event)) return false;
+  if (!IsThere(*this, event)) return false;
   PostEvent(event);
   return true;
 }
@@ -82,7 +82,7 @@ engine::Task<> HomeTop::ShowInformationMessage() {
 // Results of a refinement that wait for a choice. The player is reminded once.
 engine::Task<bool> HomeTop::ShowRuneRefineSelect() {
   const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || player->user_rune_sub_lot().Count() == 0 || !IsThere("ToRuneRefineSelect")) co_return false;
+  if (!player || player->user_rune_sub_lot().Count() == 0 || !IsThere(*this, "ToRuneRefineSelect")) co_return false;
   if (std::exchange(isRuneRefine_, true)) co_return true;
   const Answer<bool> closed;
   PageManager::instance()->OpenSystemMessage(TextOf("rune_refine_return", 1), {this, closed.Closer()},
@@ -132,8 +132,8 @@ bool HomeTop::OpenEventInformation() {
   auto& events = Home().eventInformations;
   if (!settings.safetySettings.isShowEventInformation || !engine::ComponentClass::Find("EventInformation"))
     return false;
-  const bool isEventLocked = MenuBadges::IsLocked(TutorialType::Event);
-  const bool isArenaLocked = MenuBadges::IsLocked(TutorialType::Arena);
+  const bool isEventLocked = TutorialManager::IsContentLock(TutorialType::Event);
+  const bool isArenaLocked = TutorialManager::IsContentLock(TutorialType::Arena);
   const auto isFor = [&](const auto& top) {
     if (settings.fixHomeEventPopup != 0) return !isEventLocked;
     return (!isEventLocked || EventTopCacheInfoEx::IsPanelMissionsEvent(top.get())) &&

@@ -11,6 +11,7 @@
 #include "records/methods/Home.h"
 #include "shared/banners/NoticeBannerInfo.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PageWays.h"
 
 // What the server tells whenever the player comes home.
 
@@ -93,18 +94,11 @@ bool HomeTop::ShowLoginBonuses(bool is_again) {
 
 // At once, or as soon as home has come.
 bool HomeTop::GoTo(const std::string& event, bool is_again) {
-  if (!IsThere(event)) return false;
+  if (!IsThere(*this, event)) return false;
   if (is_again) {
     PostEvent(event);
   } else {
     CreateTransitionEvent(event);
   }
   return true;
-}
-
-// Whether that page can show anything: home must never be left for one that doesn't lead back.
-bool HomeTop::IsThere(const std::string& event) const {
-  const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(event);
-  const PageData* page = way ? PageManager::instance()->sceneContainer->FindPage(way->nextPage) : nullptr;
-  return page && engine::ComponentClass::Find(page->className.empty() ? page->name : page->className);
 }

@@ -4,7 +4,6 @@
 #include "engine/draw/Texture.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
-#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
@@ -247,7 +246,8 @@ void HomeTop::ShowHeaderTopics(Tab tab) const {
 
 void HomeTop::UpdateEventSchedule() {
   Home().UpdateEventList();
-  const int32_t count = MenuBadges::IsLocked(TutorialType::Event) ? 0 : Home().homeBannerEventDatas.list.Count();
+  const int32_t count =
+      TutorialManager::IsContentLock(TutorialType::Event) ? 0 : Home().homeBannerEventDatas.list.Count();
   for (const auto& banners : {cmp_EventBannerInfo, cmp_HomeEventBannerInfo}) {
     if (!banners) continue;
     Show(banners, count > 0);
@@ -257,7 +257,8 @@ void HomeTop::UpdateEventSchedule() {
 
 RoomNews HomeTop::News() const {
   const auto isShown = [](const engine::Ref<engine::SceneObject>& mark) { return mark && mark->IsActiveSelf(); };
-  const int32_t events = MenuBadges::IsLocked(TutorialType::Event) ? 0 : Home().homeBannerEventDatas.list.Count();
+  const int32_t events =
+      TutorialManager::IsContentLock(TutorialType::Event) ? 0 : Home().homeBannerEventDatas.list.Count();
   return {isShown(marks.go_PresentBadge), isShown(marks.go_MissionNumBadge), false, events};
 }
 

@@ -113,7 +113,6 @@ class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage
   static bool HasPromotion();
   bool ShowLoginBonuses(bool is_again);
   bool GoTo(const std::string& event, bool is_again);
-  bool IsThere(const std::string& event) const;
 
   // The messages, one after the other, until one of them leads away
   void ShowNotice();

@@ -27,9 +27,8 @@ COMPONENT_FIELDS(CampaignListItem, txt_ContentsName, txt_CampaignName, txt_Campa
 
 namespace {
 
-bool IsLocked(TutorialType type, bool isTold = true) {
-  return type != TutorialType::None && TutorialManager::isValid() &&
-         TutorialManager::instance()->CheckContentLock(type, isTold);
+bool TellsLock(TutorialType type) {
+  return type != TutorialType::None && TutorialManager::instance()->CheckContentLock(type, true);
 }
 
 // The newest story of its kind that is open, in the chapters that the campaign names, else anywhere; new ones first.
@@ -92,7 +91,7 @@ bool CampaignList::ToCampaign(PageEvent& ev) {
   const proto::EventTopCacheInfo& top = *campaigns_[size_t(ev.id)].infos.front();
   if (!top.battle_boosts.empty()) {
     ToStories(top);
-  } else if (!top.coop_boosts.empty() && !IsLocked(TutorialType::Coop)) {
+  } else if (!top.coop_boosts.empty() && !TellsLock(TutorialType::Coop)) {
     ToQuests("ToCoop");
   }
   return true;
@@ -101,13 +100,12 @@ bool CampaignList::ToCampaign(PageEvent& ev) {
 void CampaignList::ToStories(const proto::EventTopCacheInfo& top) {
   const cache::EventBattleBoostCache& boost = top.battle_boosts.front();
   const auto [type, large] = CampaignTexts::StoriesOf(boost);
-  if (type == StoryType::Event && !IsLocked(TutorialType::Event)) return ToEventStories(top);
-  if (type == StoryType::Grow && !IsLocked(TutorialType::StoryGrow)) {
+  if (type == StoryType::Event && !TellsLock(TutorialType::Event)) return ToEventStories(top);
+  if (type == StoryType::Grow && !TellsLock(TutorialType::StoryGrow)) {
     return ToQuests(large == 1 ? "ToGrowCharaRank" : large == 2 ? "ToGrowUserRank" : "ToGrow");
   }
-  const bool isLocked =
-      IsLocked(TutorialType::StoryClear, false) || (boost.is_hard > 0 && IsLocked(TutorialType::StoryHard));
-  if (type == StoryType::MainQuest && !isLocked) ToQuests("ToSelectMainStory", FocusStoryID(top, type));
+  if (type != StoryType::MainQuest || TutorialManager::IsContentLock(TutorialType::StoryClear)) return;
+  if (boost.is_hard < 1 || !TellsLock(TutorialType::StoryHard)) ToQuests("ToSelectMainStory", FocusStoryID(top, type));
 }
 
 // The server opens the stories of an event when the player first goes there.
@@ -131,7 +129,7 @@ bool CampaignList::ToPurchaseItemEffect(PageEvent& ev) {
                             : effect == AddFirstLimitedPointCoopStamina     ? TutorialType::Coop
                             : effect == AddMaxLimitedPointStoryBookGrowPlay ? TutorialType::StoryGrow
                                                                             : TutorialType::None;
-  if (IsLocked(lock)) return true;
+  if (TellsLock(lock)) return true;
   if (effect == AddFirstLimitedPointCoopStamina) {
     ToQuests("ToCoop");
   } else if (effect == AddMaxLimitedPointStoryBookGrowPlay) {

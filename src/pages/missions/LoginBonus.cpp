@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/tables/TextTables.h"
+#include "game/home/AdsNotices.h"
 #include "game/home/UserManager.h"
 #include "game/missions/ILoginBonusRoom.h"
 #include "game/quests/CoopManager.h"
@@ -12,10 +13,13 @@
 #include "records/SvErr.h"
 #include "records/methods/Home.h"
 #include "shared/menus/Header.h"
+#include "shared/room/RoomCharaManager.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PageWays.h"
+#include "ui/text/RichText.h"
 
-COMPONENT_FIELDS(LoginBonus, go_SkipBtn)
+COMPONENT_FIELDS(LoginBonus, go_SkipBtn, go_Notice, txt_NoticeText)
 
 engine::Task<> LoginBonus::OnInitialize(PageEvent& ev) {
   isHomeLoginBonus_ = hierarchyData->name == "HomeLoginBonus";
@@ -56,7 +60,8 @@ engine::Task<> LoginBonus::DoAll() {
     bonusList_->Finish();
     Hide(bonusObj_);
   }
-  PostEvent("ToHome");
+  const bool hasNotices = AdsNotices::IsExistLoginBonusAfterAds() && !UserManager::instance()->NeedLoginBonusView();
+  PostEvent(hasNotices && IsThere(*this, "ToAds") ? "ToAds" : "ToHome");
 }
 
 engine::Task<> LoginBonus::DoOne(Bonus bonus) {
@@ -71,6 +76,7 @@ engine::Task<> LoginBonus::DoOne(Bonus bonus) {
   co_await ChangeRoom(true);
 
   Show(bonusObj_);
+  Speak();
   if (isLong && bonus->received_total <= 1 && bonus->bonuses.size() > 1) {
     co_await bonusList_->DirectIntro();
   } else {
@@ -118,6 +124,12 @@ engine::Task<> LoginBonus::ChangeRoom(bool isBegin) {
   if (!isHomeLoginBonus_) co_return;
   PageBase* home = PageManager::instance()->mainContext->FindPage("HomeTop");
   if (auto* room = dynamic_cast<ILoginBonusRoom*>(home)) co_await room->DoChangeCharaModeByLoginBonusNormal(isBegin);
+}
+
+void LoginBonus::Speak() const {
+  if (!isHomeLoginBonus_ || !RoomCharaManager::isValid()) return;
+  RoomCharaManager::instance()->React(RoomCharaReaction::ReactIDLoginBonus, RoomCharaManager::ReactType::NonBlock, {},
+                                      {go_Notice, txt_NoticeText});
 }
 
 // The choice

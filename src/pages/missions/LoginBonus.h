@@ -4,12 +4,16 @@
 
 #include "pages/missions/LoginBonusBoardPage.h"
 
+class RichText;
+
 // Gives the login bonuses of the day, one after the other, with a stamp for today. The server has granted them already,
 // but for a reward that is to be chosen. At home it stands in the room and shows those that somebody gives there; all
 // others have a page of their own.
 class LoginBonus : public LoginBonusBoardPage {
  public:
   engine::Ref<engine::SceneObject> go_SkipBtn;
+  engine::Ref<engine::SceneObject> go_Notice; // what the one who gives it says
+  engine::Ref<RichText> txt_NoticeText;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
@@ -31,6 +35,7 @@ class LoginBonus : public LoginBonusBoardPage {
   engine::Task<> Stamp();
   engine::Task<> GiveReward();
   engine::Task<> ChangeRoom(bool isBegin);
+  void Speak() const;
 
   bool isHomeLoginBonus_ = false;
   engine::TaskHandle current_;    // the bonus that is shown; a skip ends it

@@ -8,6 +8,7 @@
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/home/UserManager.h"
@@ -98,6 +99,7 @@ void MissionTop::OnPageStart() {
 
 engine::Task<> MissionTop::OnReturn(PageEvent& ev) {
   UpdateDisplay(ev.page != "RuneDetailLongTapPopup");
+  if (ev.page == "MissionCharacterDetailGetDirection") Open(CardPopup{.cardId = openedCard_});
   return Page::OnReturn(ev);
 }
 
@@ -134,7 +136,7 @@ bool MissionTop::OnEvent(PageEvent& ev) {
                                                {"ToMissionPanelCompleteDetail", &MissionTop::ToPanelDetail},
                                                {"ToCharaDetail", &MissionTop::ToCharaDetail},
                                                {"ToGetCharaDetail", &MissionTop::ToCharaDetail},
-                                               {"ToGetCharaDetail", &MissionTop::ToCharaDetail},
+                                               {"ToCharaGetDirection", &MissionTop::ShowNewCard},
                                                {"ToPurchaseShop", &MissionTop::ToPurchaseShop}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
@@ -430,18 +432,20 @@ void MissionTop::InitSchedule() {
   const auto top = MissionManager::GetEventTopCacheInfoToTopID(TopId());
   const EventStoryType about = EventTopCacheInfoEx::GetEventStoryType(top.get());
   const bool isTold = about == EventStoryType::Story || about == EventStoryType::RecaptureBattle ||
-                      about == EventStoryType::Auction || IsFlood(TopId());
+                      about == EventStoryType::Auction || IsFlood(TopId()) ||
+                      EventTopCacheInfoEx::IsPanelMissionsEvent(top.get());
   const int64_t end = isTold ? Manager().GetEventMissionEndTime(TopId(), category_, true) : 0;
   const int64_t playEnd = isTold ? top->main_schedule.end_time : 0;
-  Show(go_ScheduleRoot, end > 0 && playEnd > 0);
-  if (end <= 0 || playEnd <= 0) return;
+  const size_t place = KindOfDisplay() == Kind::Panel;
+  for (size_t i = 0; i < go_ScheduleRoot.size(); i++) Show(go_ScheduleRoot[i], i == place && end > 0 && playEnd > 0);
+  if (end <= 0 || playEnd <= 0 || place >= go_ScheduleRoot.size()) return;
   const auto tell = [this](const engine::Ref<engine::Text>& text, int32_t words, int64_t time, int32_t wordsWhenOver) {
     const engine::DateTime date = UnixTime::FromUnixTime(time);
     SetText(text, Words("mission", words, date.Year(), date.Month(), date.Day(), date.Hour(), date.Minute()));
     ends_.push_back({text, time, wordsWhenOver});
   };
-  tell(txt_ScheduleTime, 24, end, 27);
-  tell(txt_ScheduleMissionTime, 25, playEnd, 26);
+  tell(txt_ScheduleTime[place], 24, end, 27);
+  tell(txt_ScheduleMissionTime[place], 25, playEnd, 26);
   UpdateTime();
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/missions/MissionReceipt.h"
+#include "game/shops/IUpdatePassEvent.h"
 #include "pages/missions/PanelMissionBoard.h"
 #include "pages/missions/PointTotalBoard.h"
 #include "ui/navigation/Page.h"
@@ -16,7 +17,7 @@ struct ReceiveMissionRewardReceiveData;
 // shows those of the chosen one, in tabs. From here the player goes to where a mission is done, and receives rewards.
 //
 // MissionTopRewards.cpp receives them, MissionTopWays.cpp leads away.
-class MissionTop : public Page {
+class MissionTop : public Page, public IUpdatePassEvent {
  public:
   // What it is opened with, as the id of the event. Without an event top it shows the usual missions.
   static constexpr int32_t MakePageEventID(int32_t topId, MissionCategory category) {
@@ -42,10 +43,10 @@ class MissionTop : public Page {
   engine::Ref<engine::SceneObject> go_NoMissionText;
   engine::Ref<ButtonEx> btn_GetItemsBtn;
   engine::Ref<engine::SceneObject> go_GetItemsBtnOverlay;
-  // When the event ends, and when its rewards do
-  engine::Ref<engine::SceneObject> go_ScheduleRoot;
-  engine::Ref<engine::Text> txt_ScheduleTime;
-  engine::Ref<engine::Text> txt_ScheduleMissionTime;
+  // When the event ends, and when its rewards do: below a list, above a panel
+  std::vector<engine::Ref<engine::SceneObject>> go_ScheduleRoot;
+  std::vector<engine::Ref<engine::Text>> txt_ScheduleTime;
+  std::vector<engine::Ref<engine::Text>> txt_ScheduleMissionTime;
   // What the player has done for the guild
   engine::Ref<engine::SceneObject> go_EventFloodCoopRoot;
   engine::Ref<engine::SceneObject> go_EventFloodCoopGuildScorePointRoot;
@@ -61,6 +62,8 @@ class MissionTop : public Page {
   // For the rows
   const MissionManager::Missions& missions() const { return missions_; }
   const MissionManager::Missions& purchaseMissions() const { return purchaseMissions_; }
+
+  void UpdatePassEvent() override { UpdateDisplay(true); }
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   void OnPageStart() override;
@@ -136,6 +139,7 @@ class MissionTop : public Page {
   bool ShowEventNotice(PageEvent& ev);
   bool ToPanelDetail(PageEvent& ev);
   bool ToCharaDetail(PageEvent& ev);
+  bool ShowNewCard(PageEvent& ev);
   bool ToPurchaseShop(PageEvent& ev);
 
   engine::Ref<AssetLoader> loader_;
@@ -153,4 +157,5 @@ class MissionTop : public Page {
   std::vector<End> ends_;                     // those that are still to come
   std::set<int32_t> clearedPanels_;           // received just now: the panel shows it
   std::set<MissionCategory> completedPanels_; // their last reward was asked for
+  int32_t openedCard_ = 0;                    // above the page, to be exchanged for its pieces
 };

@@ -146,8 +146,15 @@ bool MissionTop::ToPanelDetail(PageEvent& ev) {
 }
 
 bool MissionTop::ToCharaDetail(PageEvent& ev) {
+  openedCard_ = ev.id;
   ::Open(CardPopup{.cardId = ev.id});
   return true;
+}
+
+// The player has got it there.
+bool MissionTop::ShowNewCard(PageEvent& ev) {
+  ev.objects.Add(openedCard_);
+  return false;
 }
 
 // The event goes on when the server has answered.

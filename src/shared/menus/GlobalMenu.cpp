@@ -191,14 +191,15 @@ void GlobalMenu::UpdateUserInfo() {
 void GlobalMenu::UpdateLocks() {
   using namespace MenuBadges;
   const std::pair<const engine::Ref<GlobalMenuButton>&, bool> locks[] = {
-      {cmp_Guild, IsLocked(TutorialType::Guild) || IsShut(ContentType::Guild) || GameManager::isCBT()},
-      {cmp_Office, IsLocked(TutorialType::OfficeRoom) || IsShut(ContentType::OfficeRoom)},
+      {cmp_Guild,
+       TutorialManager::IsContentLock(TutorialType::Guild) || IsShut(ContentType::Guild) || GameManager::isCBT()},
+      {cmp_Office, TutorialManager::IsContentLock(TutorialType::OfficeRoom) || IsShut(ContentType::OfficeRoom)},
       {cmp_Shop, IsShut(ContentType::Shop)},
       {cmp_Gacha, IsShut(ContentType::Gacha)},
       {cmp_Mission, IsShut(ContentType::Mission)},
       {cmp_Present, IsShut(ContentType::Presentbox)},
-      {cmp_HelpCall, IsLocked(TutorialType::Coop)},
-      {cmp_Competition, IsLocked(TutorialType::Competition)},
+      {cmp_HelpCall, TutorialManager::IsContentLock(TutorialType::Coop)},
+      {cmp_Competition, TutorialManager::IsContentLock(TutorialType::Competition)},
   };
   for (const auto& [button, isLocked] : locks) {
     if (button) button->SetLock(isLocked, false, true);
@@ -240,7 +241,8 @@ void GlobalMenu::UpdateEventSchedule() {
   SetAuctionSchedule();
   HomeManager& home = *HomeManager::instance();
   home.UpdateEventList();
-  const int32_t count = MenuBadges::IsLocked(TutorialType::Event) ? 0 : home.homeBannerEventDatas.list.Count();
+  const int32_t count =
+      TutorialManager::IsContentLock(TutorialType::Event) ? 0 : home.homeBannerEventDatas.list.Count();
   if (cmp_Quest) cmp_Quest->SetUpEventBannerList(count);
 }
 

@@ -8,59 +8,60 @@ namespace {
 
 using Ids = std::vector<int64_t>;
 
-// Battle cards by their power: 4 (red, 2000 health), 3 (red), 5 (blue), 6 (green). Assist cards: 8
+// Battle cards by their power: 4 (red, 2000 health), 3 (red), 5 (blue), 6 (green, the only cheap one). Assist cards: 8
 // (red), 9 (blue).
 struct DeckAutoBuildTest : CardsTest {
   DeckAutoBuildTest() {
     ReceiveBattleCards(BattleCard(3, mira) + "," + BattleCard(4, crow) + "," + BattleCard(5, miraNew) + "," +
                        BattleCard(6, festival));
     ReceiveAssistCards(AssistCard(8, helper) + "," + AssistCard(9, friendOfCrow));
-    for (auto& places : wishes.targets) places.fill(true);
   }
-  static proto::UserDeckInfo Deck(const Ids& battle) {
-    proto::UserDeckInfo deck = UserDeckInfoEx::Make(DeckType::Common, 101);
-    for (size_t i = 0; i < battle.size(); i++) UserDeckInfoEx::SetBattleCardUniqID(deck, int32_t(i), battle[i]);
-    return deck;
-  }
-  proto::UserDeckInfo Fill(proto::UserDeckInfo deck) const {
-    DeckAutoBuildCard(wishes).Fill(deck);
-    return deck;
-  }
-
-  DeckBuildWishes wishes;
 };
 
 TEST_F(DeckAutoBuildTest, TheBestCardsFillTheMarkedPlacesInTheirOrder) {
+  enum Kinds { Battle = 1, Assist = 2, Both = 3 };
+  using Places = std::vector<std::pair<size_t, size_t>>; // of a member: his card, his first and his second assist card
   struct Case {
     const char* what;
-    Ids before;
-    std::vector<size_t> kept;
-    CardFilterTypeFlags elements;
-    int32_t costMax;
-    Ids after;
+    Kinds kinds;
+    Ids before, assistsBefore;
+    Places kept;
+    Ids after, assistsAfter;
+    CardFilterTypeFlags elements = CardFilterTypeFlags::Element;
+    bool isPairBonus = true;
+    int32_t costMax = 0;
   };
-  const auto any = CardFilterTypeFlags::Element;
+  const auto blue = CardFilterTypeFlags::Element_Blue, any = CardFilterTypeFlags::Element;
   for (const Case& test : {
-           Case{"an empty deck", {}, {}, any, 0, {4, 3, 5, 6}},
-           Case{"blue ones first", {}, {}, CardFilterTypeFlags::Element_Blue, 0, {5, 4, 3, 6}},
-           Case{"the first place is kept", {6}, {0}, any, 0, {6, 4, 3, 5}},
-           Case{"no more than the costs allow", {}, {}, any, 12, {4, 3, 0, 0}},
+           Case{"an empty deck", Both, {}, {}, {}, {4, 3, 5, 6}, {8, 0, 9, 0}},
+           Case{"any assist card", Both, {}, {}, {}, {4, 3, 5, 6}, {8, 0, 0, 0, 9}, any, false},
+           Case{"blue ones first", Battle, {}, {}, {}, {5, 4, 3, 6}, {}, blue},
+           Case{"a battle card is kept", Battle, {6}, {}, {{0, 0}}, {6, 4, 3, 5}, {}},
+           Case{"and gets assist cards of its element", Both, {5}, {}, {{0, 0}}, {5, 4, 3, 6}, {9, 8}},
+           Case{"an assist card is kept", Assist, {4, 3}, {9}, {{0, 1}}, {4, 3}, {9, 0, 0, 0, 8}, any, false},
+           Case{"the third one costs too much", Battle, {}, {}, {}, {4, 3}, {}, any, true, 12},
+           Case{"battle cards that are kept do, too", Assist, {4, 3}, {}, {}, {4, 3}, {}, any, true, 9},
        }) {
     SCOPED_TRACE(test.what);
-    for (size_t i = 0; i < 4; i++) wishes.targets[i].fill(std::ranges::count(test.kept, i) == 0);
-    wishes.elements = test.elements;
-    wishes.costMax = test.costMax;
-    EXPECT_EQ(UserDeckInfoEx::GetBattleCardUniqIDs(Fill(Deck(test.before))), test.after);
+    DeckBuildWishes wishes{.isBattle = (test.kinds & Battle) != 0,
+                           .isAssist = (test.kinds & Assist) != 0,
+                           .elements = test.elements,
+                           .isPairBonus = test.isPairBonus,
+                           .costMax = test.costMax};
+    for (auto& places : wishes.targets) places.fill(true);
+    for (const auto& [member, place] : test.kept) wishes.targets[member][place] = false;
+    proto::UserDeckInfo deck = UserDeckInfoEx::Make(DeckType::Common, 101);
+    for (size_t i = 0; i < test.before.size(); i++) UserDeckInfoEx::SetCard(deck, int32_t(i), test.before[i]);
+    for (size_t i = 0; i < test.assistsBefore.size(); i++) {
+      UserDeckInfoEx::SetCard(deck, int32_t(i) + UserDeckInfoEx::memberCount, test.assistsBefore[i]);
+    }
+    DeckAutoBuildCard(wishes).Fill(deck);
+    Ids after = test.after, assistsAfter = test.assistsAfter;
+    after.resize(4);
+    assistsAfter.resize(8);
+    EXPECT_EQ(UserDeckInfoEx::GetBattleCardUniqIDs(deck), after);
+    EXPECT_EQ(UserDeckInfoEx::GetAssistCardUniqIDs(deck), assistsAfter);
   }
-}
-
-TEST_F(DeckAutoBuildTest, AssistCardsGoToTheirElementUnlessThatDoesntCount) {
-  wishes.isBattle = false;
-  const proto::UserDeckInfo deck = Deck({5, 4}); // blue, red
-  wishes.isPairBonus = true;
-  EXPECT_EQ(UserDeckInfoEx::GetAssistCardUniqIDs(Fill(deck)), (Ids{9, 8, 0, 0, 0, 0, 0, 0}));
-  wishes.isPairBonus = false;
-  EXPECT_EQ(UserDeckInfoEx::GetAssistCardUniqIDs(Fill(deck)), (Ids{8, 0, 0, 0, 9, 0, 0, 0}));
 }
 
 } // namespace

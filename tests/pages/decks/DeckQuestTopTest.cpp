@@ -1,13 +1,19 @@
 #include <gmock/gmock.h>
 
 #include "data/player/PlayerPrefsWrapper.h"
+#include "game/arena/ArenaManager.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/quests/CoopManager.h"
+#include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckQuestTop.h"
+#include "records/methods/Competitions.h"
 #include "records/player/Cards.h"
+#include "records/player/Events.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -21,16 +27,17 @@ struct DeckQuestTopTest : PageTest {
     PlayerPrefsWrapper::SetIsRuneLockEffect(false);
   }
 
-  DeckQuestTop& OpenFor(int32_t story) {
-    return Open<DeckQuestTop>([story] {
-      StoryManager::instance()->selectStoryId = story;
-      StoryManager::instance()->workerType = WorkerType::Story;
+  DeckQuestTop& OpenFor(WorkerType battle) {
+    return Open<DeckQuestTop>([battle] {
+      StoryManager::instance()->workerType = battle;
       PageManager::instance()->mainContext->Change("DeckQuestTop");
     });
   }
-  static std::vector<int64_t> Stored() {
-    return UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo());
+  DeckQuestTop& OpenFor(int32_t story) {
+    StoryManager::instance()->selectStoryId = story;
+    return OpenFor(WorkerType::Story);
   }
+  static std::vector<int64_t> Stored() { return UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo()); }
 };
 
 TEST_F(DeckQuestTopTest, FromTheChosenStoryIntoTheBattle) {
@@ -70,6 +77,88 @@ TEST_F(DeckQuestTopTest, TheBattleBegins) {
   Tap("btn_Start");
   EXPECT_THAT(Requests(), testing::StartsWith("StartStory CreateActionsvRoom"));
   Picture("battle");
+}
+
+TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
+  auto opponent = std::make_shared<rocache::ReadOnlyArenaUser>();
+  opponent->name = "ほしよみ";
+  opponent->arena_rank = 2;
+  opponent->battle_user.userid = 77;
+  opponent->battle_user.player.decks = {{.cards = {{.battle_card = {.battle_cardid = 100500101}}}}};
+  ArenaManager::instance()->selectOpponentData = opponent;
+  HaveBeenHome();
+  OpenFor(WorkerType::Arena);
+  Tap("btn_Battle", 1);
+  ASSERT_EQ(Front(), "DeckCardSelect") << "who changes the deck doesn't leave";
+  GoBack();
+  GoBack();
+  EXPECT_EQ(Front(), "SystemYesNo");
+  Picture("arena_question");
+  Tap("btn_Button2");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+
+  Refuse("StartBattleArena");
+  Tap("go_BtnGrpArena");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Requests();
+  Tap("go_BtnGrpArena");
+  EXPECT_THAT(Requests(), testing::StartsWith("UpdateDeck StartBattleArena BackstageActionsvRoom"));
+  EXPECT_EQ(Front(), "HomeTop") << "the arena waits for the result";
+  EXPECT_TRUE(ArenaManager::instance()->isStartMatching);
+}
+
+TEST_F(DeckQuestTopTest, ARoomOpensForAQuestWithOthers) {
+  CoopManager& coops = *CoopManager::instance();
+  SocialsvProtoGen::Send(proto::GetCoopListSendData(), {&coops, [&coops](const auto& reply) {
+                                                          coops.currentCoopInfo =
+                                                              std::make_shared<proto::CoopInfo>(reply->coops.front());
+                                                        }});
+  Settle();
+  coops.selectTab = CoopModeTab::Create;
+  OpenFor(WorkerType::Coop);
+  Picture("coop");
+  Refuse("StartCoop");
+  Tap("btn_BtnGrpMulti");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Requests();
+  Tap("btn_BtnGrpMulti");
+  EXPECT_EQ(Requests(), "StartCoop CreateActionsvRoom");
+  EXPECT_EQ(Front(), "QuestMultiRoom");
+}
+
+TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
+  RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
+  recapture.UpdateCache();
+  ASSERT_TRUE(recapture.recaptureBattleCache) << "it comes each fortnight";
+  recapture.SendGetEventRecaptureBattleTop(recapture.recaptureBattleCache->event_topid, {}, {});
+  Settle();
+  recapture.selectStageNo = 1;
+  OpenFor(WorkerType::RecaptureBattle);
+  Picture("recapture");
+  Tap("btn_Menu");
+  Tap("btn_Rental");
+  ASSERT_EQ(Front(), "DeckRental");
+  Picture("rental");
+  Tap("lst_RentalList/btn_RentalButton", 2);
+  Tap("btn_RentalButton", 3);                       // below the three
+  if (Front() == "SystemYesNo") Tap("btn_Button1"); // instead of those who are there
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  EXPECT_TRUE(UserDeckInfoEx::IsRental(*DeckUtility::GetEditDeckInfo()));
+  Picture("lent");
+  Tap("btn_Start");
+  EXPECT_EQ(Front(), "RecaptureBattleStartConfirm");
+  Requests();
+  Tap("btn_Button1");
+  EXPECT_THAT(Requests(), testing::StartsWith("StartEventRecaptureBattle CreateActionsvRoom"));
+}
+
+TEST_F(DeckQuestTopTest, CompetitionsSayThatTheyAreStillToCome) {
+  OpenFor(WorkerType::TrainingCompetition);
+  Picture("competition");
+  Tap("btn_StartAuction");
+  EXPECT_EQ(Front(), "SystemMessage");
 }
 
 TEST_F(DeckQuestTopTest, TheGameFillsTheMarkedPlaces) {

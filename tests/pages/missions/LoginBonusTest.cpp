@@ -1,7 +1,13 @@
+#include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/home/HomeTop.h"
 #include "pages/missions/LoginBonus.h"
+#include "pages/missions/LoginBonusItemSelection.h"
 #include "pages/missions/LoginBonusList.h"
 #include "pages/missions/LoginBonusView.h"
+#include "records/methods/Account.h"
+#include "records/methods/Home.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -66,6 +72,43 @@ TEST_F(LoginBonusTest, WithoutABonusItLeadsHome) {
   PageManager::instance()->mainContext->Change("LoginBonus");
   Settle();
   EXPECT_EQ(Front(), "HomeTop");
+}
+
+// The game stays open: as soon as it hears of the new day, it leads home over the day's bonuses.
+TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
+  const std::map<std::string, std::string> buttons{{"SystemEditButtonMessage", "btn_Button2"},
+                                                   {"SystemItemGet", "btn_Button1"},
+                                                   {"SystemItemsGet", "btn_Button1"},
+                                                   {"LoginBonusItemSelection", "btn_DecideBtn"}};
+  Open<HomeTop>();
+  std::map<int32_t, int32_t> received; // days, of each bonus
+  for (int day = 1; day <= 10; day++) {
+    SCOPED_TRACE(day);
+    PassDays(day == 6 ? 2 : 1);
+    SocialsvProtoGen::Send(proto::ActiveSendData(), {}); // by which the client hears of it
+    bool isStamped = false;
+    for (int i = 0; i < 100 && !(isStamped && Front() == "HomeTop"); i++) {
+      WaitUntil([frames = 0]() mutable { return ++frames > 30; });
+      if (Front() == "LoginBonusItemSelection") {
+        On<LoginBonusItemSelection>().PostEvent("Select");
+        Settle();
+      }
+      if (const auto button = buttons.find(Front()); button != buttons.end()) {
+        Tap(button->second);
+      } else if (Front().ends_with("LoginBonus")) {
+        isStamped = true;
+        PageManager::instance()->GetTopPage()->PostEvent("Next");
+      }
+    }
+    ASSERT_EQ(Front(), "HomeTop");
+    for (const auto& bonus : UserManager::instance()->getHomeData->login_bonuses) {
+      const auto [before, isFirst] = received.try_emplace(bonus.login_bonus_id, bonus.received_total);
+      const int32_t last = std::exchange(before->second, bonus.received_total);
+      const bool isNextDay = bonus.received_total == last + 1 || bonus.received_total == 1; // of a new turn
+      EXPECT_TRUE(isFirst || isNextDay) << bonus.login_bonus_id << ": " << last << ", " << bonus.received_total;
+    }
+  }
+  EXPECT_FALSE(received.empty());
 }
 
 TEST_F(LoginBonusTest, AllBonusesCanBeSeenAgain) {

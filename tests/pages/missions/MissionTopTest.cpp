@@ -38,6 +38,17 @@ TEST_F(MissionTopTest, RewardsAreReceivedOneByOneAndTogether) {
   Picture("afterwards");
 }
 
+TEST_F(MissionTopTest, AMissionLeadsToItsQuests) {
+  HaveBeenHome();
+  Open<MissionTop>();
+  Tap("btn_GetItemsBtn");
+  Tap("btn_Button1");
+  Tap("btn_GetBtn"); // "win three quests" stands first now
+  EXPECT_EQ(Front(), "QuestSelectTop");
+  GoBack();
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
 TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   auto& page = Open<MissionTop>();
   const int32_t events = MissionManager::instance()->missionEventCount();

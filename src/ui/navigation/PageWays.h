@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string>
+
+class PageBase;
+
+// Whether an event leads from a page to one that can show anything: nobody should be led to one from which no way leads
+// back.
+bool IsThere(const PageBase& page, const std::string& event);
