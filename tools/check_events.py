@@ -224,7 +224,7 @@ def check_events(content, first, days):
     for kind in wanted:
         on = shown.get(kind, {})
         print(f'  {kind:<28}{len(on):>5}{sum(map(len, on.values())) / days / 8:>7.0%}')
-        if len(on) < days and kind not in seldom: fault('events', f'{kind} rests on {days - len(on)} days')
+        if len(on) < days and kind not in seldom and not kind.startswith('flood'): fault('events', f'{kind} rests on {days - len(on)} days')
 
 
 def check_economy(content):

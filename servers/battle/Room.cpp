@@ -21,8 +21,9 @@ constexpr int32_t selectSeconds = 20; // in battles of several, where others wai
 constexpr double autoSeconds = 1.5;   // so that who ends auto play has a say in what comes next
 constexpr double companySeconds = 10; // so long the others may come,
 constexpr double guestSeconds = 4;    // and then somebody of the house does
-constexpr size_t fullSize = 3;
-constexpr int32_t MultiId = 3; // the owner of what concerns the room before its battle
+constexpr double hostSeconds = 300;   // so long a host may wait
+constexpr int32_t firstGuest = -100;  // their user ids go down from here
+constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
 
 double Now() {
   return engine::Clock::Current().RealTime();
@@ -43,7 +44,13 @@ void Room::Member::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacket
 }
 
 Room::Room(int64_t id, WorkerType type, int32_t contentid, Chance& chance)
-    : id(id), type(type), contentid(contentid), battle(chance, *this), began_(Now()) {}
+    : id(id),
+      type(type),
+      contentid(contentid),
+      battle(chance, *this),
+      chance_(chance),
+      nextGuest_(Now() + guestSeconds),
+      began_(Now()) {}
 
 bool Room::IsRealTime() const {
   return InGameLogic::IsWorkerTypeRealTimeBattle(type);
@@ -74,8 +81,8 @@ void Room::TellPlayer(const Side& side, BattleMessages messages, bool isBack) co
          : messages.TellObject<PlayerGen::Pop>(side.objid, fill);
 }
 
-Room::Member& Room::Add(int32_t userid, const std::string& name, std::vector<Fighter> party) {
-  TellPlayer(battle.Add(GameSide::A, userid, name, std::move(party)), BattleMessages(*this));
+Room::Member& Room::Add(int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank) {
+  TellPlayer(battle.Add(GameSide::A, userid, name, std::move(party), rank), BattleMessages(*this));
   Member& member = *members_.emplace_back(std::make_unique<Member>());
   member.userid = userid;
   return member;
@@ -100,14 +107,16 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
   });
   if (!isUnderWay) {
     for (const Side& side : battle.Sides()) TellPlayer(side, BattleMessages(*member));
-    if (IsHost(*member)) TellHost();
+    TellHost();
   }
   return member;
 }
 
-// They needn't wait for further members.
+// They needn't wait for further members, unless they are alone and have let nobody in.
 void Room::TellHost() {
-  if (IsOpen()) BattleMessages(*members_.front()).Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
+  const bool isAlone = members_.size() + guests_ == 1 && !passwd.empty();
+  if (IsOpen() && !isAlone)
+    BattleMessages(*members_.front()).Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
 }
 
 void Room::Lose(Member& member, const RoomLine& line) {
@@ -174,8 +183,9 @@ void Room::Proceed() {
   if (std::ranges::none_of(members_, [](const auto& member) { return member->line != nullptr; })) return;
   const bool isStateShown = HaveAll([this](const Member& member) { return member.finished == state_; });
   if (state_ == GameState::Match) {
-    const bool isComplete = members_.size() == memberMax || isForced_ || Now() >= began_ + companySeconds;
-    if (isComplete && isStateShown) Begin();
+    const bool isLate = !isHosted && Now() >= began_ + companySeconds;
+    const bool isComplete = members_.size() + guests_ == memberMax || isForced_ || isLate;
+    if (isComplete && isStateShown && !isBroken_) Begin();
   } else if (state_ == GameState::Start) {
     if (isStateShown) OpenStage();
   } else if (state_ == GameState::Stage && stage_ == GameStageState::Wave) {
@@ -193,21 +203,34 @@ void Room::OnPermitMatching(Member& member) {
   passwd.clear();
   BattleMessages(member).Tell<MultiGen::PermitMatchingRes>(PacketOwnerType::Game, MultiId);
   BattleMessages(*this).Tell<MultiGen::EnablePermitMatching>(PacketOwnerType::Game, MultiId);
+  TellHost();
+}
+
+// One place stays free for a real player. Now and then a guest thinks better of it.
+void Room::MoveGuests() {
+  if (company.empty() || !passwd.empty() || isBroken_ || Now() < nextGuest_) return;
+  nextGuest_ = Now() + guestSeconds;
+  if (guests_ > 0) {
+    if (chance_.Happens(1, 4)) RemovePlayer(firstGuest - int32_t(guests_--));
+  } else if (members_.size() + 1 < memberMax) {
+    InviteGuest();
+    TellHost();
+  }
 }
 
 // Somebody of the house, who greets.
 void Room::InviteGuest() {
-  constexpr int32_t firstId = -100, greeting = 1;
+  constexpr int32_t greeting = 1;
   static constexpr const char* names[] = {"ハル", "ナギ", "ソラ"};
-  const auto place = int32_t(memberMax--);
-  const char* name = names[size_t(place) % std::size(names)];
-  TellPlayer(battle.Add(GameSide::A, firstId - place, name, company), BattleMessages(*this));
-  BattleMessages(*this).Tell<UserGen::Stamp>(PacketOwnerType::User, firstId - place,
+  const char* name = names[++guests_ % std::size(names)];
+  const int32_t userid = firstGuest - int32_t(guests_);
+  TellPlayer(battle.Add(GameSide::A, userid, name, company, companyRank), BattleMessages(*this));
+  BattleMessages(*this).Tell<UserGen::Stamp>(PacketOwnerType::User, userid,
                                              [](auto& stamp) { stamp.stampids = {greeting}; });
 }
 
 void Room::InviteCompany() {
-  while (memberMax > members_.size()) InviteGuest();
+  while (members_.size() + guests_ < memberMax) InviteGuest();
 }
 
 void Room::Begin() {
@@ -292,8 +315,8 @@ void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data)
 
 void Room::Step() {
   if (state_ == GameState::Match) {
-    const bool isAlone = memberMax == fullSize && !company.empty();
-    if (isAlone && Now() >= began_ + guestSeconds) InviteGuest();
+    if (isHosted && !isBroken_ && Now() >= began_ + hostSeconds) Break(SvErr::ActionsvForceLeaveStartLimitTimeOver);
+    MoveGuests();
     Proceed();
   }
   if (state_ != GameState::Stage || stage_ != GameStageState::Start || orderUntil_ == 0 || Now() < orderUntil_) return;
@@ -322,14 +345,28 @@ void Room::GiveUp(Member& member) {
   Proceed();
 }
 
+// A room that only its host's friends may enter ends with the host.
 void Room::Dismiss(int32_t userid) {
   const bool wasHost = IsHost(*FindMember(userid));
-  const int32_t objid =
-      std::ranges::find(battle.Sides(), userid, [](const Side& side) { return side.record.userid; })->objid;
   std::erase_if(members_, [&](const auto& member) { return member->userid == userid; });
+  RemovePlayer(userid);
+  if (!wasHost || members_.empty()) return;
+  passwd.empty() ? TellHost() : Break(SvErr::ActionsvForceLeaveHostBreak);
+}
+
+void Room::RemovePlayer(int32_t userid) {
+  const auto side = std::ranges::find(battle.Sides(), userid, [](const Side& one) { return one.record.userid; });
+  const int32_t objid = side->objid;
   battle.Remove(userid);
   BattleMessages(*this).TellObject<PlayerGen::Out>(objid);
-  if (wasHost && !members_.empty()) TellHost();
+}
+
+void Room::Break(SvErr reason) {
+  isBroken_ = true;
+  for (const auto& member : members_) {
+    BattleMessages(*member).Tell<UserGen::ForceLeave>(PacketOwnerType::User, member->userid,
+                                                      [&](auto& data) { data.res.code = int32_t(reason); });
+  }
 }
 
 void Room::OnSkip(Member& member) {

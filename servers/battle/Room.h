@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Battle.h"
+#include "records/SvErr.h"
 #include "records/data/Battle.h"
 
 namespace servers {
@@ -52,16 +53,19 @@ class Room final : BattleMessages::Sink {
   int32_t Number() const { return 100000 + int32_t(id * 7919 % 900000); } // that friends tell each other
   const WorkerType type;
   const int32_t contentid;
-  std::string passwd; // who knows it may come too
+  std::string passwd;    // who knows it may come too; without one anybody may
+  bool isHosted = false; // the first member says when it begins
   Battle battle;
   size_t memberMax = 1;         // so many players fight;
-  std::vector<Fighter> company; // it takes the places that nobody takes in time, one after the other
+  std::vector<Fighter> company; // takes the places that nobody takes in time, one after the other
+  int32_t companyRank = 0;
 
   const std::vector<std::unique_ptr<Member>>& Members() const { return members_; }
-  Member& Add(int32_t userid, const std::string& name, std::vector<Fighter> party);
+  Member& Add(int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank = 0);
   Member* FindMember(int32_t userid) const;
-  bool IsOpen() const { return state_ == GameState::Match && members_.size() < memberMax; }
+  bool IsOpen() const { return state_ == GameState::Match && !isBroken_ && members_.size() + guests_ < memberMax; }
   bool IsFighting(int32_t userid) const { return FindMember(userid) && battle.ResultOf(userid) == GameResult::None; }
+  void InviteGuest(); // of the house
   // Whoever goes while the others still wait for the battle is no member any more.
   void GiveUp(Member& member);
 
@@ -85,7 +89,9 @@ class Room final : BattleMessages::Sink {
   bool HaveAll(const std::function<bool(const Member& member)>& condition) const;
   void TellHost();
   void Dismiss(int32_t userid);
-  void InviteGuest();
+  void Break(SvErr reason);
+  void MoveGuests();
+  void RemovePlayer(int32_t userid);
   void InviteCompany();
   void Begin();
   void OpenStage();
@@ -101,10 +107,14 @@ class Room final : BattleMessages::Sink {
   void OnComebackReady(Member& member);
   void Finish();
 
+  Chance& chance_;
   std::vector<std::unique_ptr<Member>> members_;
   GameState state_ = GameState::Match;
   GameStageState stage_ = GameStageState::Init;
   bool isForced_ = false; // nobody waits for further members
+  bool isBroken_ = false; // all members are sent away
+  size_t guests_ = 0;     // of the house
+  double nextGuest_;      // then one comes, or goes
   bool isMuted_ = false;  // the rest is reckoned without being shown
   double began_;
   double orderUntil_ = 0; // then the server chooses; 0 for never

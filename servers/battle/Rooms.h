@@ -19,6 +19,8 @@ class Rooms {
   std::shared_ptr<Room> OfUser(int32_t userid) const;
   std::shared_ptr<Room> Find(int64_t id) const;
   const std::vector<std::shared_ptr<Room>>& All() const { return rooms_; }
+  // Rooms in which somebody of the house waits are opened when a player comes. Until then they have such ids.
+  static int64_t OfTheHouse(int32_t contentid) { return -contentid; }
   std::shared_ptr<Room> FindOpen(WorkerType type, int32_t contentid) const;
   // The user has what there was to have, or gives up. The last one closes the room.
   void Leave(int32_t userid);

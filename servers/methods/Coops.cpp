@@ -1,11 +1,16 @@
 // Co-op quests: their list, and the rewards of games that were played. Rooms.cpp has the rooms.
 #include "data/tables/BattleTables.h"
-#include "game/quests/CoopManager.h"
+#include "data/tables/CoopId.h"
 #include "records/SvErr.h"
 #include "records/methods/Competitions.h"
+#include "records/methods/FloodCoop.h"
+#include "records/player/User.h"
 #include "servers/battle/Room.h"
 #include "servers/battle/Rooms.h"
 #include "servers/rules/Decks.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/Goods.h"
+#include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Previews.h"
 #include "servers/rules/Victories.h"
@@ -28,8 +33,10 @@ std::vector<To> Rewards(const std::vector<From>& given) {
 }
 
 proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid) {
-  const BattlePreview battle = PreviewOf(turn, BattleType::Coop, coopid);
-  const bool isNew = !HasWonBefore(turn, BattleType::Coop, coopid);
+  const bool isFlood = CoopId::Parse(coopid).type != CoopType::Normal;
+  const BattleType type = isFlood ? BattleType::EventFloodCoop : BattleType::Coop;
+  const BattlePreview battle = PreviewOf(turn, type, coopid);
+  const bool isNew = !HasWonBefore(turn, type, coopid);
   proto::CoopInfo coop{.coopid = coopid,
                        .need_power = battle.need_power,
                        .enemies = battle.enemies,
@@ -37,18 +44,18 @@ proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid) {
                        .offer_detail = battle.offers,
                        .is_new = {int8_t(isNew)},
                        .is_lock = {}};
-  const VictorySamples samples = SamplesOf(turn, BattleType::Coop, coopid);
+  const VictorySamples samples = SamplesOf(turn, type, coopid);
   coop.reward.battle_rewards = samples.each;
   if (isNew) coop.reward.once_rewards = samples.first;
   return coop;
 }
 
 // Rooms that still take somebody in.
-std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn,
+std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn, WorkerType type,
                                            const std::function<bool(const Room& room)>& isWanted) {
   std::vector<proto::CoopRoomInfo> rooms;
   for (const std::shared_ptr<Room>& room : turn.common.rooms.All()) {
-    if (room->type != WorkerType::Coop || !room->IsOpen() || !isWanted(*room)) continue;
+    if (room->type != type || !room->IsOpen() || !isWanted(*room)) continue;
     proto::CoopRoomInfo& info = rooms.emplace_back();
     info.roomid = room->id;
     info.passwd = room->passwd;
@@ -66,33 +73,68 @@ std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn,
   return rooms;
 }
 
-proto::GetCoopListReceiveData GetCoopList(SocialTurn& turn, const proto::GetCoopListSendData&) {
-  proto::GetCoopListReceiveData reply;
-  for (const CoopRow& row : turn.Table<CoopContainer>().items) {
-    const bool isOffered = CoopManager::ParseCoopId(row.key).type == CoopType::Normal;
-    if (isOffered && HasBattle(turn, BattleType::Coop, row.key)) reply.coops.push_back(CoopOf(turn, row.key));
-  }
-  for (const CoopGame& game : turn.player->coop_games) reply.histories.push_back(game.history);
-  reply.exists_coop_rescue = {int8_t(!OpenRooms(turn, [](const Room& room) { return room.passwd.empty(); }).empty())};
-  return reply;
+// There is always somebody who needs help: each time another one of those who are about as far as the player.
+proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, const CoopRow& quest) {
+  const auto user = turn.Find<proto::UserStatusInfo>();
+  const std::vector<PersonRow>& people = turn.Table<PersonContainer>().items;
+  const auto isNear = [&](const PersonRow& person) { return user && person.rank >= user->rank; };
+  const auto found = std::ranges::find_if(people, isNear);
+  const PersonRow& host = found != people.end() ? *found : people.back();
+  proto::CoopRoomInfo room;
+  room.roomid = Rooms::OfTheHouse(quest.key);
+  room.coop = CoopOf(turn, quest.key);
+  room.host_member.user = ProfileOf(turn, host);
+  room.host_member.userid = -host.key;
+  room.host_member.deck_power = room.coop.need_power * 5 / 4;
+  return room;
 }
 
-proto::SearchCoopRoomReceiveData SearchCoopRoom(SocialTurn& turn, const proto::SearchCoopRoomSendData& request) {
-  proto::SearchCoopRoomReceiveData reply{
-      OpenRooms(turn, [&](const Room& room) { return room.Number() == request.room_number; })};
+std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType type) {
+  std::vector<proto::CoopRoomInfo> rooms = OpenRooms(turn, type, [](const Room& room) { return room.passwd.empty(); });
+  const CoopType wanted = type == WorkerType::Coop ? CoopType::Normal : CoopType::EventFlood;
+  for (const CoopRow& row : turn.Table<CoopContainer>().items) {
+    if (CoopId::Parse(row.key).type != wanted) continue;
+    rooms.push_back(RoomOfTheHouse(turn, row));
+    break;
+  }
+  return rooms;
+}
+
+template <class Reply>
+Reply SearchRoom(const SocialTurn& turn, WorkerType type, int32_t number) {
+  Reply reply{OpenRooms(turn, type, [&](const Room& room) { return room.Number() == number; })};
   if (reply.rooms.empty()) Refuse(SvErr::RoomNotFoundWarn);
   return reply;
 }
 
+void Start(SocialTurn& turn, BattleType type, int32_t coopid, int32_t deckid) {
+  if (!HasBattle(turn, type, coopid)) Refuse(SvErr::Generic, "その協力バトルはありません。");
+  ChooseDeck(turn, DeckType::Common, deckid);
+  BeginPlay(turn, type, coopid);
+}
+
+proto::GetCoopListReceiveData GetCoopList(SocialTurn& turn, const proto::GetCoopListSendData&) {
+  proto::GetCoopListReceiveData reply;
+  for (const CoopRow& row : turn.Table<CoopContainer>().items) {
+    const bool isOffered = CoopId::Parse(row.key).type == CoopType::Normal;
+    if (isOffered && HasBattle(turn, BattleType::Coop, row.key)) reply.coops.push_back(CoopOf(turn, row.key));
+  }
+  for (const CoopGame& game : turn.player->coop_games) reply.histories.push_back(game.history);
+  reply.exists_coop_rescue = {int8_t(!RescueRooms(turn, WorkerType::Coop).empty())};
+  return reply;
+}
+
+proto::SearchCoopRoomReceiveData SearchCoopRoom(SocialTurn& turn, const proto::SearchCoopRoomSendData& request) {
+  return SearchRoom<proto::SearchCoopRoomReceiveData>(turn, WorkerType::Coop, request.room_number);
+}
+
 proto::GetCoopRescueRoomListReceiveData GetCoopRescueRoomList(SocialTurn& turn,
                                                               const proto::GetCoopRescueRoomListSendData&) {
-  return {OpenRooms(turn, [](const Room& room) { return room.passwd.empty(); })};
+  return {RescueRooms(turn, WorkerType::Coop)};
 }
 
 proto::StartCoopReceiveData StartCoop(SocialTurn& turn, const proto::StartCoopSendData& request) {
-  if (!HasBattle(turn, BattleType::Coop, request.coopid)) Refuse(SvErr::Generic, "その協力バトルはありません。");
-  ChooseDeck(turn, DeckType::Common, request.select_deckid);
-  BeginPlay(turn, BattleType::Coop, request.coopid);
+  Start(turn, BattleType::Coop, request.coopid, request.select_deckid);
   return {};
 }
 
@@ -122,8 +164,41 @@ proto::ReceiveCoopRewardListReceiveData ReceiveCoopRewardList(SocialTurn& turn,
   return reply;
 }
 
-const SocialMethods coops{answers<GetCoopList>, answers<SearchCoopRoom>, answers<GetCoopRescueRoomList>,
-                          answers<StartCoop>,   answers<EndCoop>,        answers<ReceiveCoopRewardList>};
+// The same for floods, which take tickets of their event
+
+proto::SearchEventFloodCoopRoomReceiveData SearchEventFloodCoopRoom(
+    SocialTurn& turn, const proto::SearchEventFloodCoopRoomSendData& request) {
+  return SearchRoom<proto::SearchEventFloodCoopRoomReceiveData>(turn, WorkerType::EventFloodCoop, request.room_number);
+}
+
+proto::GetEventFloodCoopRescueRoomListReceiveData GetEventFloodCoopRescueRoomList(
+    SocialTurn& turn, const proto::GetEventFloodCoopRescueRoomListSendData&) {
+  return {RescueRooms(turn, WorkerType::EventFloodCoop)};
+}
+
+proto::StartEventFloodCoopReceiveData StartEventFloodCoop(SocialTurn& turn,
+                                                          const proto::StartEventFloodCoopSendData& request) {
+  const int32_t event_topid = CoopId::Parse(request.coopid).large;
+  const auto events = Events(turn);
+  const auto event = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
+  if (event == events.end() || !IsRunning(turn, event->main_schedule)) Refuse(SvErr::EventScheduleEndWarn);
+  const auto quests = turn.common.content.Read<proto::GetEventFloodCoopTopReceiveData>("floodcoop").coops;
+  const auto quest = std::ranges::find(quests, request.coopid, &proto::CoopInfo::coopid);
+  const int32_t tickets = quest != quests.end() ? quest->use_ticket_num : 0;
+  if (tickets > 0) Spend(turn, {{RewardType::MoneyFloodCoopTicket, 0, tickets, event_topid}});
+  Start(turn, BattleType::EventFloodCoop, request.coopid, request.select_deckid);
+  return {};
+}
+
+const SocialMethods coops{answers<GetCoopList>,
+                          answers<SearchCoopRoom>,
+                          answers<GetCoopRescueRoomList>,
+                          answers<StartCoop>,
+                          answers<EndCoop>,
+                          answers<ReceiveCoopRewardList>,
+                          answers<SearchEventFloodCoopRoom>,
+                          answers<GetEventFloodCoopRescueRoomList>,
+                          answers<StartEventFloodCoop>};
 
 } // namespace
 } // namespace servers

@@ -1,18 +1,26 @@
 // What the pages of quests ask for besides the battle: skips, rewards for stars, and how the guild does in the towers.
+#include "data/tables/BattleTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "data/time/UnixTime.h"
 #include "records/methods/Story.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
 #include "servers/rules/Missions.h"
+#include "servers/rules/Previews.h"
 #include "servers/rules/Stars.h"
 #include "servers/rules/Stories.h"
+#include "servers/rules/Teams.h"
 #include "servers/rules/Victories.h"
 
 namespace servers {
 namespace {
 
+using proto::GetStoryTowerClearGuildMemberReceiveData;
+using proto::GetStoryTowerClearGuildMemberSendData;
+using proto::GetStoryTowerClearHighestGuildMemberReceiveData;
+using proto::GetStoryTowerClearHighestGuildMemberSendData;
 using proto::ReceiveStoryBookSubgoalTotalRewardAllReceiveData;
 using proto::ReceiveStoryBookSubgoalTotalRewardAllSendData;
 using proto::ReceiveStoryBookSubgoalTotalRewardReceiveData;
@@ -67,9 +75,65 @@ ReceiveStorySeriesSubgoalTotalRewardAllReceiveData ReceiveStorySeriesSubgoalTota
   return {ReceiveSeriesStars(turn, request.story_seriesid, 0)};
 }
 
-const SocialMethods quests{
-    answers<SkipStory>, answers<ReceiveStoryBookSubgoalTotalReward>, answers<ReceiveStoryBookSubgoalTotalRewardAll>,
-    answers<ReceiveStorySeriesSubgoalTotalReward>, answers<ReceiveStorySeriesSubgoalTotalRewardAll>};
+// A floor is as hard as its level says.
+int32_t LevelOf(const SocialTurn& turn, int32_t storyid) {
+  const auto battle = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), BattleType::Story, storyid);
+  return battle ? battle->lv : 0;
+}
+
+// Everybody was there when they were last at home, the higher floors later.
+int64_t ClearTime(const SocialTurn& turn, const PersonRow& person, int32_t storyid) {
+  constexpr int64_t hour = 3600, day = 24 * hour;
+  return turn.Now() - person.hours * hour - (person.rank - LevelOf(turn, storyid)) * day / 4;
+}
+
+GetStoryTowerClearGuildMemberReceiveData GetStoryTowerClearGuildMember(
+    SocialTurn& turn, const GetStoryTowerClearGuildMemberSendData& request) {
+  constexpr int32_t fewestActions = 9, mostSkill = 1000;
+  GetStoryTowerClearGuildMemberReceiveData reply;
+  const int32_t power = PreviewOf(turn, BattleType::Story, request.storyid).need_power;
+  for (const PersonRow* person : GuildMates(turn)) {
+    if (person->rank < LevelOf(turn, request.storyid)) continue;
+    const engine::DateTime time = UnixTime::FromUnixTime(ClearTime(turn, *person, request.storyid));
+    reply.story_tower_clear_user_infos.push_back(
+        {.userid = -person->key,
+         .user_name = person->name,
+         .profile_cardid = person->profile_cardid,
+         .storyid = request.storyid,
+         .story_tower_clear = {{.clear_action_count = fewestActions + (mostSkill - person->skill) / 40,
+                                .deck_power = power + power * person->skill / mostSkill,
+                                .deck = DeckOf(turn, *person),
+                                .clear_time = time.ToText("yyyy-MM-dd HH:mm:ss")}}});
+  }
+  return reply;
+}
+
+GetStoryTowerClearHighestGuildMemberReceiveData GetStoryTowerClearHighestGuildMember(
+    SocialTurn& turn, const GetStoryTowerClearHighestGuildMemberSendData& request) {
+  GetStoryTowerClearHighestGuildMemberReceiveData reply;
+  for (const PersonRow* person : GuildMates(turn)) {
+    int32_t highest = 0;
+    for (const StoryRow& row : turn.Table<StoryContainer>().items) {
+      const bool isOfTower = row.key / StoryId::LargeNum == request.story_seriesid;
+      if (isOfTower && person->rank >= LevelOf(turn, row.key)) highest = std::max(highest, row.key);
+    }
+    reply.story_tower_clear_highest_user_infos.push_back(
+        {.userid = -person->key,
+         .user_name = person->name,
+         .profile_cardid = person->profile_cardid,
+         .clear_highest_storyid = highest,
+         .clear_time = highest == 0 ? 0 : uint32_t(ClearTime(turn, *person, highest))});
+  }
+  return reply;
+}
+
+const SocialMethods quests{answers<GetStoryTowerClearGuildMember>,
+                           answers<GetStoryTowerClearHighestGuildMember>,
+                           answers<SkipStory>,
+                           answers<ReceiveStoryBookSubgoalTotalReward>,
+                           answers<ReceiveStoryBookSubgoalTotalRewardAll>,
+                           answers<ReceiveStorySeriesSubgoalTotalReward>,
+                           answers<ReceiveStorySeriesSubgoalTotalRewardAll>};
 
 } // namespace
 } // namespace servers

@@ -1,6 +1,7 @@
 // Rooms on the action server: to book one, to come back to it, and what the battle gave.
 #include "records/methods/Rooms.h"
 
+#include "cards/status/TotalPower.h"
 #include "data/tables/BattleTables.h"
 #include "engine/text/Numbers.h"
 #include "records/methods/Competitions.h"
@@ -62,9 +63,20 @@ void CheckIsFree(const SocialTurn& turn) {
   if (FightingRoom(turn)) Refuse(SvErr::RoomInAlreadyWarn);
 }
 
+// For those who wait with them.
+void TellPower(const SocialTurn& turn, std::vector<Fighter>& party) {
+  for (Fighter& fighter : party) {
+    const int32_t skill = fighter.record.card_grow.powerful_skill_ranks.at(0);
+    fighter.record.power = TotalPower(
+        turn.Constants(), fighter.record.card_grow.rank,
+        {fighter.record.param.hp_max, fighter.atk, fighter.support, fighter.def, fighter.agi}, {&skill, 1}, 0);
+  }
+}
+
 std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {
   std::vector<Fighter> party = PartyOf(turn, type, contentid);
   if (party.empty()) Refuse(SvErr::Generic, "デッキにカードがありません。");
+  TellPower(turn, party);
   return party;
 }
 
@@ -78,7 +90,9 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
   if (type == WorkerType::Coop || type == WorkerType::EventFloodCoop) {
     const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), battleType, contentid);
     room->memberMax = coopMembers;
-    room->company = SampleParty(tables, content ? std::max(content->lv, 1) : 1);
+    room->companyRank = content ? std::max(content->lv, 1) : 1;
+    room->company = SampleParty(tables, room->companyRank);
+    TellPower(turn, room->company);
   }
   room->battle.offer = Offer(tables, std::ranges::count(enemies, true, &Fighter::isBoss) > 0, turn.common.chance);
   constexpr int32_t enemyUserid = -1;
@@ -89,7 +103,8 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
 proto::RoomSvForkResponse Enter(SocialTurn& turn, Room& room, std::vector<Fighter> party, BattleJoinType joinType) {
   turn.common.rooms.Leave(turn.player->userid); // whose result nobody has fetched
   const auto name = turn.Find<proto::UserNameInfo>();
-  room.Add(turn.player->userid, name ? name->name : "", std::move(party));
+  const auto status = turn.Find<proto::UserStatusInfo>();
+  room.Add(turn.player->userid, name ? name->name : "", std::move(party), status ? status->rank : 0);
   if (auto play = FindPlay(turn, BattleTypeOf(room.type))) {
     SetPlay(turn, *play, PlayBattleContentState::BattleStart, PlayStoryState::BattleNow);
   }
@@ -103,6 +118,10 @@ proto::CreateActionsvRoomReceiveData CreateActionsvRoom(SocialTurn& turn,
   const auto play = BegunPlay(turn, request.worker_type);
   std::vector<Fighter> party = ReadyParty(turn, request.worker_type, play.battle_contentid);
   const std::shared_ptr<Room> room = OpenRoom(turn, request.worker_type, play.battle_contentid);
+  if (room->memberMax > 1) { // until the host lets everybody in
+    room->isHosted = true;
+    room->passwd = State::NewKey();
+  }
   return {Enter(turn, *room, std::move(party), BattleJoinType::Create)};
 }
 
@@ -116,10 +135,24 @@ proto::MatchingActionsvRoomReceiveData MatchingActionsvRoom(SocialTurn& turn,
   return {Enter(turn, *room, std::move(party), BattleJoinType::Matching)};
 }
 
+// What the player has begun for somebody of the house who waits with it.
+std::optional<proto::UserPlayBattleContentInfo> PlayOfTheHouse(const SocialTurn& turn, int64_t roomid) {
+  for (const BattleType type : {BattleType::Coop, BattleType::EventFloodCoop}) {
+    const auto play = FindPlay(turn, type);
+    if (play && Rooms::OfTheHouse(play->battle_contentid) == roomid) return play;
+  }
+  return std::nullopt;
+}
+
 proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
                                                           const proto::ReserveActionsvRoomSendData& request) {
   CheckIsFree(turn);
-  const std::shared_ptr<Room> room = turn.common.rooms.Find(request.roomid);
+  std::shared_ptr<Room> room = turn.common.rooms.Find(request.roomid);
+  if (const auto play = request.roomid < 0 ? PlayOfTheHouse(turn, request.roomid) : std::nullopt) {
+    room = OpenRoom(turn, play->battle_type == BattleType::Coop ? WorkerType::Coop : WorkerType::EventFloodCoop,
+                    play->battle_contentid);
+    room->InviteGuest();
+  }
   if (!room) Refuse(SvErr::RoomNotFoundWarn);
   if (room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn);
   if (room->Members().size() >= room->memberMax) Refuse(SvErr::RoomMemberFullWarn);

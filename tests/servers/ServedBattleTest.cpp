@@ -74,6 +74,14 @@ struct ServedBattleTest : LocalServersTest {
     engine::WriteFile(options.state, state);
     Restart();
   }
+  // Somebody else, with the session; both have grown.
+  std::pair<int32_t, std::string> AddStrongPlayer() {
+    AuthCode::Delete();
+    PlayAsNewUser("another device");
+    const std::pair added(Mine().user()->userid, Network::isoc()->sessKey());
+    ChangePlayers("\"card_grow_rank\": 1,", "\"card_grow_rank\": 12,");
+    return added;
+  }
   // Goes on as the player of this session.
   void Use(const std::string& session) { Network::isoc()->ChangeHost(session, servers->Where().social); }
 
@@ -301,6 +309,8 @@ class OtherClient {
     Send(PacketOwnerType::User, userid, join_);
   }
 
+  void Leave() { Send(PacketOwnerType::User, userid_, ActionsvUserMsgPackGen::Leave()); }
+
   void Step() {
     if (!socket_.IsConnected()) return;
     if (!std::exchange(hasJoined_, true)) Send(PacketOwnerType::User, userid_, join_);
@@ -367,18 +377,14 @@ TEST_F(ServedBattleTest, TwoClientsFightOneRealTimeBattle) {
   constexpr int32_t quest = 1000101;
   const std::string own = Network::isoc()->sessKey();
   const std::shared_ptr<proto::UserInfo> user = Mine().user();
-  AuthCode::Delete();
-  PlayAsNewUser("another device");
-  const int32_t otherId = Mine().user()->userid;
-  const std::string others = Network::isoc()->sessKey();
-  ChangePlayers("\"card_grow_rank\": 1,", "\"card_grow_rank\": 12,");
+  const auto [otherId, others] = AddStrongPlayer();
 
   Use(others);
   ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
   std::unique_ptr<OtherClient> other;
   SocialsvProtoGen::Send(proto::MatchingActionsvRoomSendData{WorkerType::Coop},
-                         {network, [&](std::shared_ptr<proto::MatchingActionsvRoomReceiveData> reply) {
-                            other = std::make_unique<OtherClient>(otherId, reply->res);
+                         {network, [&, id = otherId](std::shared_ptr<proto::MatchingActionsvRoomReceiveData> reply) {
+                            other = std::make_unique<OtherClient>(id, reply->res);
                           }});
   ASSERT_TRUE(Gets([&] { return other != nullptr; }));
 
@@ -463,4 +469,54 @@ TEST_F(ServedBattleTest, OneLineMayJoinTwice) {
     back.Step();
     return back.attacks > 0;
   })) << "the battle begins with who is there";
+}
+
+// A room of one's own: a friend finds it by its number, thinks better of it, comes again, and then it begins.
+TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
+  constexpr int32_t quest = 1000101;
+  const std::string own = Network::isoc()->sessKey();
+  const std::shared_ptr<proto::UserInfo> user = Mine().user();
+  const auto [friendId, others] = AddStrongPlayer();
+
+  Use(own);
+  UserManager::instance()->userinfo = user;
+  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
+  matching.CreateRoom(WorkerType::Coop, {}, {});
+  const auto players = [] {
+    return InGameMediator::isValid() ? int(InGameMediator::manager()->entities->players.Count()) : 0;
+  };
+  ASSERT_TRUE(Gets([&] { return players() == 2; })) << "the host and the enemies";
+  const int32_t number = InGameMediator::manager()->actionsvClient->roomSv.number;
+
+  Use(others);
+  std::unique_ptr<OtherClient> other;
+  const auto enter = [&] {
+    other = nullptr;
+    EXPECT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
+    SocialsvProtoGen::Send(
+        proto::SearchCoopRoomSendData{number},
+        {network, [&](std::shared_ptr<proto::SearchCoopRoomReceiveData> found) {
+           ASSERT_EQ(found->rooms.size(), 1u);
+           SocialsvProtoGen::Send(
+               proto::ReserveActionsvRoomSendData{found->rooms[0].roomid, found->rooms[0].passwd},
+               {network, [&, id = friendId](std::shared_ptr<proto::ReserveActionsvRoomReceiveData> reply) {
+                  other = std::make_unique<OtherClient>(id, reply->res);
+                }});
+         }});
+    return Gets([&] {
+      if (other) other->Step();
+      return other && players() == 3;
+    });
+  };
+  ASSERT_TRUE(enter());
+  other->Leave();
+  ASSERT_TRUE(Gets([&] { return players() == 2; }));
+  ASSERT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
+  ASSERT_TRUE(enter());
+
+  InGameMediator::manager()->actionsvClient->ownMultiHandler->SendForceStart();
+  EXPECT_TRUE(Gets([&] {
+    other->Step();
+    return InGameMediator::manager()->playerGame->gameState == GameState::Start;
+  }));
 }

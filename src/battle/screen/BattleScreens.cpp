@@ -76,7 +76,7 @@ void CloseIndicator() {
 }
 
 bool CloseAutoPause() {
-  if (!AutoManager::isValid() || !AutoManager::instance()->isPause || !PageManager::instance()) return false;
+  if (!AutoManager::isValid() || !AutoManager::instance()->isPause() || !PageManager::instance()) return false;
   PageManager::instance()->systemContext->PostEvent("CLOSE");
   return true;
 }

@@ -59,6 +59,6 @@ void InGameConfigs::OnUpdateMultiSpeed() {
   const auto& config = InGameSettings::instance()->config;
   Show(img_SpeedOverlay, manager_->isRealTime());
   SetUsable(btn_Speed, manager_->isTurn());
-  const bool isRepeating = AutoManager::isValid() && AutoManager::instance()->isPlay;
+  const bool isRepeating = AutoManager::isValid() && AutoManager::instance()->isPlay();
   manager_->ChangeSpeed(isRepeating ? config.TimeScaleAutoPilot : config.TimeScaleMulti);
 }

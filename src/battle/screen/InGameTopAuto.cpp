@@ -26,7 +26,7 @@ void InGameTop::SetBattleOptionFirst() {
 }
 
 bool InGameTop::isRunningAutoCoop() {
-  return AutoManager::isValid() && (AutoManager::instance()->isPlay || AutoManager::instance()->isPause);
+  return AutoManager::isValid() && (AutoManager::instance()->isEnabledAuto());
 }
 
 void InGameTop::SetAuto(bool isOn, bool isSaved) {

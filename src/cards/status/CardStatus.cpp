@@ -1,18 +1,16 @@
 #include "cards/status/CardStatus.h"
 
-#include <cmath>
-
 #include "cards/CardManager.h"
 #include "cards/info/ActiveSkillTags.h"
 #include "cards/info/CardInfos.h"
 #include "cards/status/BonusCardStatus.h"
 #include "cards/status/CardGrowth.h"
 #include "cards/status/CardMainStatusCalculator.h"
+#include "cards/status/TotalPower.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/CardRows.h"
-#include "engine/math/Scalars.h"
 #include "net/NetworkTmpl.h"
 #include "records/data/Common.h"
 #include "records/player/Cards.h"
@@ -30,10 +28,6 @@ CardMainStatusCalculator CalculatorFor(const CardGrowth& card, int32_t card_rank
       UserCharaInfoEx::GetCharaInfo(ReadCardRow(card.cardId, [](const auto& row) { return row.charaid; }));
   return {card.cardId, card_rank >= 1 ? card_rank : card.level, card.powerLv,
           limit_break_count >= 1 ? limit_break_count : card.limitBreak, chara ? chara->chara_rank : 1};
-}
-
-float Product(int32_t value, int32_t rate) {
-  return static_cast<float>(int64_t{value} * rate);
 }
 
 int32_t TotalOf(const ICardStatus& status, const CardGrowth& card) {
@@ -83,28 +77,14 @@ float CardStatus::CalcSkillPower(std::span<const SkillType> skill_types, std::sp
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player || !player->server_const() || skill_types.empty() || skill_ranks.empty() || skill_ranks[0] < 1) return 0;
   if (skill_types[0] != SkillType::Normal && skill_types[0] != SkillType::Special) return 0;
-  return Product(skill_ranks[0], player->server_const()->card_power_skill_rate) / 10000;
+  return static_cast<float>(int64_t{skill_ranks[0]} * player->server_const()->card_power_skill_rate) / 10000;
 }
 
 int32_t CardStatus::CalcTotalPower(int32_t rank, const cache::CardStatusCommon& card_status,
                                    std::span<const int32_t> skill_ranks, int32_t activeSkillTags) {
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player || !player->server_const()) return 0;
-  const proto::ServerConstInfo& rates = *player->server_const();
-
-  float skillSum = 0;
-  for (const int32_t skill_rank : skill_ranks) skillSum += Product(skill_rank, rates.card_power_skill_rate) / 10000;
-
-  constexpr float unit = 0.0001f;
-  const float hp = Product(card_status.hp, rates.card_power_hp_rate) * unit;
-  const float atk = Product(card_status.atk, rates.card_power_attack_rate) * unit;
-  const float support = Product(card_status.support, rates.card_power_support_rate) * unit;
-  const float def = Product(card_status.def, rates.card_power_defence_rate) * unit;
-  const float agi = Product(card_status.agi, rates.card_power_agi_rate) * unit * static_cast<float>(rank);
-
-  const float base = def + (hp + atk + support) + agi;
-  const float factor = skillSum + Product(activeSkillTags, rates.card_power_skilltag_rate) / 10000 + 1;
-  return engine::ToWhole(std::ceil(base * factor));
+  return TotalPower(*player->server_const(), rank, card_status, skill_ranks, activeSkillTags);
 }
 
 int32_t CardStatus::CalcTotalPower(const BattleCardInfo& battleCardInfo, std::span<const int64_t> runeUniqIds) {

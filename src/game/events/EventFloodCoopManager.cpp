@@ -1,8 +1,18 @@
 #include "game/events/EventFloodCoopManager.h"
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "game/events/EventTopCacheInfoEx.h"
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
+
+std::shared_ptr<proto::EventTopCacheInfo> EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return nullptr;
+  for (const auto& top : player->event_top_cache()) {
+    if (!top->flood_coops.empty() && EventTopCacheInfoEx::IsOpen(*top)) return top;
+  }
+  return nullptr;
+}
 
 int64_t EventFloodCoopManager::GetPersonalGuildScorePoint(int32_t eventTopId) {
   const auto* player = DiffResultDataManagerGen::Current();

@@ -187,6 +187,10 @@ class MissionManager : public ComponentSingleton<MissionManager> {
     bool checkAllReceived = false;
   };
   MissionCategory GetToEventMissionCategory(int32_t topId, TabChoice choice) const;
+  // With which the page of missions opens on a tab of that event; without an event top on one of the usual missions.
+  static constexpr int32_t MakePageEventID(int32_t topId, MissionCategory category) {
+    return topId * 10000 + int32_t(category);
+  }
 
   using Pass = std::shared_ptr<proto::MissionPassCacheInfo>;
   static Pass GetMissionPassCacheInfo(int32_t index); // null outside

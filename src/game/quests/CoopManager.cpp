@@ -13,6 +13,7 @@
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
 #include "records/player/Battles.h"
+#include "records/player/ServerConst.h"
 #include "records/player/User.h"
 #include "settings/FeatureSettings.h"
 #include "settings/GlobalSettings.h"
@@ -87,6 +88,18 @@ void CoopManager::CheckGetFirstReward(int32_t coopid, GameResult result) {
   if (result == GameResult::Win && found != recvCoopInfoList.end()) found->is_new.clear();
 }
 
+void CoopManager::ReceiveCoopList(const engine::Callback<void(const CoopList& list)>& cb,
+                                  const WarningCallback& warning) {
+  SocialsvProtoGen::Send(proto::GetCoopListSendData(),
+                         {this,
+                          [this, cb](const auto& reply) {
+                            recvCoopInfoList = reply->coops;
+                            recvCoopHistoryInfo = reply->histories;
+                            cb(*reply);
+                          }},
+                         warning);
+}
+
 // Requests
 
 void CoopManager::StartSendCoop(WorkerType type, int32_t coopid, int32_t deck_id, const Done& cb,
@@ -144,6 +157,21 @@ int32_t CoopManager::coopStaminaTotal() {
 
 int32_t CoopManager::getCoopStaminaBuyRemain() {
   return coopStaminaInfo() ? (coopStaminaPointMax() - coopStaminaPointTotal()) / StaminaUnit : 0;
+}
+
+int32_t CoopManager::StaminaPrice() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  const Point left = coopStaminaBuyCountInfo();
+  if (!constants || !left) return 0;
+  const proto::ServerConstInfo& of = *constants;
+  const int32_t prices[] = {of.coop_stamina_buy_pay_point1, of.coop_stamina_buy_pay_point2,
+                            of.coop_stamina_buy_pay_point3, of.coop_stamina_buy_pay_point4,
+                            of.coop_stamina_buy_pay_point5, of.coop_stamina_buy_pay_point6,
+                            of.coop_stamina_buy_pay_point7, of.coop_stamina_buy_pay_point8,
+                            of.coop_stamina_buy_pay_point9, of.coop_stamina_buy_pay_point10};
+  const int32_t bought = left->point_max - left->point;
+  return prices[std::clamp<int32_t>(bought, 0, int32_t(std::size(prices)) - 1)];
 }
 
 // The notice

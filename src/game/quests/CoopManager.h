@@ -15,6 +15,7 @@
 #include "records/enums/Users.h"
 
 namespace proto {
+struct GetCoopListReceiveData;
 struct UserBattleInfo;
 struct UserLimitedPointInfo;
 } // namespace proto
@@ -60,6 +61,9 @@ class CoopManager : public ComponentSingleton<CoopManager> {
   const proto::CoopHistoryInfo* GetCoopHistoryInfo(int32_t coopid) const; // null when there is none
   void CheckGetFirstReward(int32_t coopid, GameResult result);            // a quest that was won is no longer new
 
+  using CoopList = proto::GetCoopListReceiveData;
+  void ReceiveCoopList(const engine::Callback<void(const CoopList& list)>& cb, const WarningCallback& warning);
+
   // Requests, for either kind of quest.
 
   void StartSendCoop(WorkerType type, int32_t coopid, int32_t deck_id, const Done& cb, const WarningCallback& warning);
@@ -85,6 +89,7 @@ class CoopManager : public ComponentSingleton<CoopManager> {
   static int32_t coopStaminaTotal();
   static int32_t coopStaminaMax() { return coopStaminaPointMax() / StaminaUnit; }
   static int32_t getCoopStaminaBuyRemain(); // how many units still fit
+  static int32_t StaminaPrice();            // of the next unit, in gems: it gets dearer with each one of a day
 
   // The notice that stamina has come back.
 

@@ -7,7 +7,9 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/TextTables.h"
 #include "game/arena/CompetitionUtility.h"
+#include "game/missions/CampaignManager.h"
 #include "game/story/StoryUtility.h"
+#include "game/tutorials/TutorialManager.h"
 #include "ui/navigation/PageManager.h"
 
 namespace QuestUtility {
@@ -221,6 +223,12 @@ std::string GetQuestChapterName(int32_t story_id) {
   const bool isHard = StoryId::IsStoryHard(story_id) || StoryId::IsEventHard(story_id);
   return Words("story_title", 6, StoryId::IsEvent(story_id) ? 1 : StoryId::MiddleId(story_id),
                StoryId::SmallId(story_id) - (isHard ? ConstGen::StoryIdGroupSHard : 0));
+}
+
+bool HasCampaign(ContentType type) {
+  if (TutorialManager::IsContentLock(TutorialManager::GetContentTutorialType(type))) return false;
+  return CampaignManager::IsCampaign(type, false, 0, type != ContentType::StoryGrow) ||
+         (type == ContentType::StoryMainQuest && CampaignManager::IsCampaign(type, true, 0, true));
 }
 
 std::vector<ContentType> GetDrawQuestType() {

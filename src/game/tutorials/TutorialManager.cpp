@@ -29,7 +29,7 @@ bool HasBit(int64_t flags, int32_t bit) {
 
 bool TutorialManager::IsContentLock(TutorialType type) {
   const auto record = Record();
-  return record && !HasBit(record->complete_flag, int32_t(type));
+  return record && type != TutorialType::None && !HasBit(record->complete_flag, int32_t(type));
 }
 
 std::string TutorialManager::GetContentLockMessage(TutorialType type) {

@@ -19,10 +19,7 @@ struct ReceiveMissionRewardReceiveData;
 // MissionTopRewards.cpp receives them, MissionTopWays.cpp leads away.
 class MissionTop : public Page, public IUpdatePassEvent {
  public:
-  // What it is opened with, as the id of the event. Without an event top it shows the usual missions.
-  static constexpr int32_t MakePageEventID(int32_t topId, MissionCategory category) {
-    return topId * 10000 + int32_t(category);
-  }
+  // MissionManager::MakePageEventID made the id of the event that opens it.
   static constexpr int32_t GetPageEventTopID(int32_t eventId) { return eventId / 10000; }
   static constexpr MissionCategory GetPageEventCategory(int32_t eventId) { return MissionCategory(eventId % 10000); }
 

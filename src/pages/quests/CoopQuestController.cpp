@@ -2,17 +2,26 @@
 
 #include <algorithm>
 
+#include "assets/load/SingleAssetLoader.h"
+#include "engine/tasks/Answer.h"
+#include "game/events/EventFloodCoopManager.h"
+#include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestMultiChapterListItem.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/methods/Competitions.h"
+#include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
+#include "shared/icons/WidgetPictures.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -30,10 +39,40 @@ engine::Task<> CoopQuestController::OnMakePage() {
   CoopManager& coop = *CoopManager::instance();
   const bool isBack = page.prevPageName == "DeckQuestTop" || page.prevEventName == "[BACK]";
   SelectTab(isBack && coop.selectTab == CoopModeTab::Create);
+  flood_ = EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache();
+  ShowFlood();
   const auto chosen = coop.currentCoopInfo;
   co_await MakeMultiSelect();
-  coop.currentCoopInfo = chosen;
-  if (page.prevEventName == "ToSelectMultiRscueRoomList") page.PostEvent("ToRscueRoomList", 0);
+  if (!flood_) coop.currentCoopInfo = chosen;
+  if (page.prevEventName == "ToSelectMultiRscueRoomList") {
+    page.PostEvent("ToRscueRoomList");
+  } else if (IsFocusDetail()) {
+    page.PostEvent("ToQuestMultiDetail");
+  }
+}
+
+// Back from the team with which the quest was to be played.
+bool CoopQuestController::IsFocusDetail() const {
+  const CoopManager& coop = *CoopManager::instance();
+  return results_.empty() && page.prevPageName == "DeckQuestTop" &&
+         std::ranges::count(coop.recvCoopInfoList, coop.coopId(), &proto::CoopInfo::coopid) > 0;
+}
+
+// While a flood rages, its banner is all that there is.
+void CoopQuestController::ShowFlood() {
+  Show(page.btn_EventFloodCoopBanner, bool(flood_));
+  if (!flood_ || !page.btn_EventFloodCoopBanner) return;
+  page.btn_EventFloodCoopBanner->clickEventID = flood_->event_topid;
+  Show(page.img_EventFloodCoopBannerDisable, TutorialManager::IsContentLock(TutorialType::Event));
+  if (!page.img_EventFloodCoopBanner) return;
+  const int32_t imageId = flood_->home_iconid < 1 ? flood_->event_topid : flood_->home_iconid;
+  LoadSupportUtility::LoadSprite(page.img_EventFloodCoopBanner->Object().GetOrAdd<SingleAssetLoader>(),
+                                 *page.img_EventFloodCoopBanner,
+                                 LoadSupportUtility::GetEventTopBigBannerAssetPath(imageId));
+}
+
+void CoopQuestController::OnUpdate() {
+  AutoManager::instance()->CheckConditionAndResultMessage({this, [this] { OpenResultPop(); }});
 }
 
 engine::Task<> CoopQuestController::OnFinalize() {
@@ -70,74 +109,73 @@ engine::Task<> CoopQuestController::MakeMultiSelect() {
   const engine::Hold busy = page.HoldBusy();
   CoopManager::instance()->ClearCache();
   StoryManager::instance()->workerType = WorkerType::Coop;
-  Hide(page.btn_EventFloodCoopBanner);
   if (CoopManager::IsPlaying(WorkerType::Coop)) co_await EndUnfinished();
   co_await ReceiveList();
   co_await ReceiveRewards();
   MakeMultiSelectList();
+  if (AutoManager::instance()->autoData) co_return; // its end shows the results
   if (!OpenResultPop()) GameManager::instance()->isCanHomeReturn = true;
 }
 
 engine::Task<> CoopQuestController::EndUnfinished() {
-  const auto isOver = std::make_shared<bool>(false);
-  CoopManager::instance()->EndCoop(WorkerType::Coop, {this, [isOver] { *isOver = true; }},
-                                   {this, [isOver](int64_t, const std::string&) { *isOver = true; }});
-  co_await engine::Until([isOver] { return *isOver; });
+  const engine::Answer<bool> ended;
+  CoopManager::instance()->EndCoop(WorkerType::Coop, {this, ended.Closer()},
+                                   {this, [end = ended.Closer()](int64_t, const std::string&) { end(); }});
+  co_await ended;
 }
 
 engine::Task<> CoopQuestController::ReceiveList() {
-  const auto isOver = std::make_shared<bool>(false);
-  SocialsvProtoGen::Send(proto::GetCoopListSendData(),
-                         {this,
-                          [this, isOver](const auto& reply) {
-                            *isOver = true;
-                            CoopManager& coop = *CoopManager::instance();
-                            coop.recvCoopInfoList = reply->coops;
-                            coop.recvCoopHistoryInfo = reply->histories;
-                            const auto& rescue = reply->exists_coop_rescue;
-                            const bool isCalled = !rescue.empty() && rescue[0] == 1;
-                            SetUsable(page.btn_Relief, isCalled);
-                            Show(page.go_ReliefBadge, isCalled);
-                          }},
-                         {this, [isOver](int64_t, const std::string&) { *isOver = true; }});
-  co_await engine::Until([isOver] { return *isOver; });
+  const engine::Answer<bool> received;
+  CoopManager::instance()->ReceiveCoopList({this,
+                                            [take = received.Taker()](const proto::GetCoopListReceiveData& list) {
+                                              take(!list.exists_coop_rescue.empty() && list.exists_coop_rescue[0] == 1);
+                                            }},
+                                           {this, [end = received.Closer()](int64_t, const std::string&) { end(); }});
+  const bool isCalled = co_await received && !flood_;
+  SetUsable(page.btn_Relief, isCalled);
+  Show(page.go_ReliefBadge, isCalled);
+  SetUsable(page.btn_RoomNum, !flood_);
 }
 
-// Of battles that are over. Those of one quest are shown together.
+// Of battles that are over.
 engine::Task<> CoopQuestController::ReceiveRewards() {
   proto::ReceiveCoopRewardListSendData request;
   for (const proto::CoopHistoryInfo& history : CoopManager::instance()->recvCoopHistoryInfo) {
     if (history.game_result != GameResult::None) request.history_times.push_back(history.history_time);
   }
   if (request.history_times.empty()) co_return;
-  const auto isOver = std::make_shared<bool>(false);
+  const engine::Answer<bool> received;
   SocialsvProtoGen::Send(request,
                          {this,
-                          [this, isOver](const auto& reply) {
-                            *isOver = true;
-                            CoopManager& coop = *CoopManager::instance();
-                            const auto isSet = [](const auto& flag) { return !flag.empty() && flag[0] == 1; };
-                            std::vector<std::shared_ptr<CoopResults>> results;
-                            for (const proto::CoopReceiveHistoryInfo& received : reply->receive_histories) {
-                              const auto history = std::ranges::find(coop.recvCoopHistoryInfo, received.history_time,
-                                                                     &proto::CoopHistoryInfo::history_time);
-                              if (history == coop.recvCoopHistoryInfo.end()) continue;
-                              coop.CheckGetFirstReward(history->coopid, history->game_result);
-                              auto quest = std::ranges::find(results, history->coopid,
-                                                             [](const auto& one) { return one->coopid; });
-                              if (quest == results.end()) {
-                                results.push_back(std::make_shared<CoopResults>());
-                                quest = results.end() - 1;
-                                (*quest)->coopid = history->coopid;
-                                (*quest)->isPresentBox = isSet(reply->is_present_box);
-                                (*quest)->isRuneConverted = isSet(reply->is_rune_rankup_item_money_converted);
-                              }
-                              (*quest)->games.push_back({history->game_result, received});
-                            }
-                            results_.insert(results_.end(), results.begin(), results.end());
+                          [this, end = received.Closer()](const auto& reply) {
+                            AddResults(*reply);
+                            end();
                           }},
-                         {this, [isOver](int64_t, const std::string&) { *isOver = true; }});
-  co_await engine::Until([isOver] { return *isOver; });
+                         {this, [end = received.Closer()](int64_t, const std::string&) { end(); }});
+  co_await received;
+}
+
+// Battles of one quest are shown together.
+void CoopQuestController::AddResults(const proto::ReceiveCoopRewardListReceiveData& reply) {
+  CoopManager& coop = *CoopManager::instance();
+  const auto isSet = [](const auto& flag) { return !flag.empty() && flag[0] == 1; };
+  const size_t before = results_.size();
+  for (const proto::CoopReceiveHistoryInfo& received : reply.receive_histories) {
+    const auto history =
+        std::ranges::find(coop.recvCoopHistoryInfo, received.history_time, &proto::CoopHistoryInfo::history_time);
+    if (history == coop.recvCoopHistoryInfo.end()) continue;
+    coop.CheckGetFirstReward(history->coopid, history->game_result);
+    auto quest = std::find_if(results_.begin() + ptrdiff_t(before), results_.end(),
+                              [&](const auto& one) { return one->coopid == history->coopid; });
+    if (quest == results_.end()) {
+      results_.push_back(std::make_shared<CoopResults>());
+      quest = results_.end() - 1;
+      (*quest)->coopid = history->coopid;
+      (*quest)->isPresentBox = isSet(reply.is_present_box);
+      (*quest)->isRuneConverted = isSet(reply.is_rune_rankup_item_money_converted);
+    }
+    (*quest)->games.push_back({history->game_result, received});
+  }
 }
 
 void CoopQuestController::MakeMultiSelectList() {
@@ -151,12 +189,14 @@ void CoopQuestController::MakeMultiSelectList() {
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
                           {this, [this, fill] {
                              page.UpdateChapterInfo();
-                             page.UpdateQuestList(int(CoopManager::instance()->recvCoopInfoList.size()),
+                             page.ShowCampaigns({{ContentType::Coop}});
+                             page.UpdateQuestList(flood_ ? 0 : int(CoopManager::instance()->recvCoopInfoList.size()),
                                                   "ChapterListItem",
                                                   {this, [fill](DynamicListItemBase& item) {
                                                      if (auto* row = item.As<QuestMultiChapterListItem>())
                                                        row->cbUpdateItem = fill;
                                                    }});
+                             if (flood_) page.SetupListNoticeLabel(false);
                            }});
 }
 
@@ -187,8 +227,7 @@ void CoopQuestController::ChooseCoop(PageEvent& ev, bool isGuest) {
   CoopManager& coop = *CoopManager::instance();
   const auto* row = ev.sender ? ev.sender->GetAbove<QuestMultiChapterListItemView>() : nullptr;
   if (row && row->recvCoop()) coop.currentCoopInfo = std::make_shared<proto::CoopInfo>(*row->recvCoop());
-  const bool isCreate = coop.selectTab == CoopModeTab::Create;
-  coop.mode = isGuest ? BattleJoinType::Reserve : isCreate ? BattleJoinType::Create : BattleJoinType::Matching;
+  coop.mode = isGuest ? BattleJoinType::Reserve : BattleJoinType::None; // the team page decides
   ev.name = "ToQuestMultiDetail";
   ev.ints.Add(int32_t(WorkerType::Coop));
 }

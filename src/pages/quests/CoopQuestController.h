@@ -7,6 +7,11 @@
 #include "pages/quests/QuestCategoryController.h"
 #include "pages/quests/QuestMultiResults.h"
 
+namespace proto {
+struct EventTopCacheInfo;
+struct ReceiveCoopRewardListReceiveData;
+} // namespace proto
+
 // Quests that several players fight together: in a room that the player opens, in a friend's, or with whoever is there.
 // What battles have brought is shown when the player comes here.
 class CoopQuestController : public QuestCategoryController {
@@ -17,17 +22,22 @@ class CoopQuestController : public QuestCategoryController {
   bool OnEvent(PageEvent& ev) override;
   engine::Task<> OnFinalize() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnUpdate() override;
   void LoadBackGround() override;
+  bool IsFocusDetail() const override;
 
  private:
+  void ShowFlood();
   engine::Task<> MakeMultiSelect();
   engine::Task<> EndUnfinished();
   engine::Task<> ReceiveList();
   engine::Task<> ReceiveRewards();
+  void AddResults(const proto::ReceiveCoopRewardListReceiveData& reply);
   void MakeMultiSelectList();
   bool OpenResultPop();
   void SelectTab(bool isCreate);
   void ChooseCoop(PageEvent& ev, bool isGuest);
 
   std::vector<std::shared_ptr<CoopResults>> results_; // still to be shown
+  std::shared_ptr<proto::EventTopCacheInfo> flood_;   // that rages now; null for none
 };

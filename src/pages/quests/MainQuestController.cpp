@@ -109,6 +109,7 @@ void MainQuestController::MakeChapterSelect(int focusIndex) {
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
                           {this, [this, focusIndex] {
                              page.UpdateChapterInfo();
+                             page.ShowCampaigns({{ContentType::StoryMainQuest, isHard_}});
                              if (page.swt_ToggleQuestLevel) page.swt_ToggleQuestLevel->SetCurrentIndex(isHard_);
                              const auto count = int(chapters_.size()) + int(hasComingSoon_);
                              page.UpdateChapterList(
@@ -124,7 +125,7 @@ void MainQuestController::MakeChapterSelect(int focusIndex) {
 void MainQuestController::UpdateCard(QuestStoryChapterSelectStoryListItem& card, int index) {
   if (size_t(index) >= chapters_.size()) return card.SetupComingSoon();
   const StoryBookRow& book = *chapters_[size_t(index)];
-  card.Setup(book.key, !IsOpened(book));
+  card.Setup(book.key, !IsOpened(book), isHard_);
   if (index == unlockIndex_) card.Unlock({this, [this] { unlockIndex_ = -1; }});
 }
 
@@ -147,6 +148,7 @@ void MainQuestController::MakeQuestSelect(int32_t story_id, bool isImmediately) 
                                 chapterIndex_ > 0, hasNext);
          if (page.swt_ToggleQuestLevel) page.swt_ToggleQuestLevel->SetCurrentIndex(isHard_);
          page.SetBgImage(book.imageid, isHard_);
+         page.ShowCampaigns({{ContentType::StoryMainQuest, isHard_, book.key, book.key / ConstGen::StoryIdGroupMNum}});
          ShowGauge(isImmediately);
          ShowStages(story_id);
        }});
@@ -242,6 +244,8 @@ bool MainQuestController::ToggleLevel(PageEvent&) {
   } else {
     if (page.swt_ToggleQuestLevel) page.swt_ToggleQuestLevel->SetCurrentIndex(isHard_);
     page.SetBgImage(0, isHard_);
+    page.ShowCampaigns({{ContentType::StoryMainQuest, isHard_}});
+    page.lst_QuestChapterScrollList->UpdateAllItem();
   }
   return true;
 }
@@ -254,18 +258,7 @@ bool MainQuestController::TellLock(PageEvent& ev) {
 }
 
 bool MainQuestController::ReceiveStars(PageEvent& ev) {
-  proto::ReceiveStoryBookSubgoalTotalRewardSendData request;
-  request.story_bookid = chapters_[size_t(chapterIndex_)]->key;
-  request.is_hard = isHard_;
-  request.subgoal_clear_count = ev.id;
-  SocialsvProtoGen::Send(
-      request,
-      {this,
-       [this, busy = page.HoldBusy()](const auto& reply) {
-         page.ShowStarRewards(reply->subgoal_total_rewards, {});
-         ShowGauge(true);
-       }},
-      {&page, [&page = page](int64_t code, const std::string& text) { page.CommonWarningCallback(code, text); }});
+  TakeStarReward(chapters_[size_t(chapterIndex_)]->key, isHard_, ev.id, {this, [this] { ShowGauge(true); }});
   return true;
 }
 

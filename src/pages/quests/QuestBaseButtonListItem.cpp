@@ -10,6 +10,7 @@
 #include "game/quests/QuestUtility.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/tutorials/TutorialManager.h"
+#include "shared/icons/CampaignIconController.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -18,7 +19,8 @@
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(QuestBaseButtonListItem, txt_EventName, txt_Schedule, txt_ScheduleType, txt_OpenCondition,
-                 txt_QuestTypeTitle, txt_ChallengeNum, go_Schedule, img_TmbImg, btn_EventButton, twn_Unlock)
+                 txt_QuestTypeTitle, txt_ChallengeNum, go_Schedule, img_TmbImg, btn_EventButton, twn_Unlock,
+                 go_Campaign, cmp_CampaignIcon)
 
 namespace {
 
@@ -53,6 +55,9 @@ void QuestBaseButtonListItem::Setup(const QuestData& data) {
   SetText(txt_QuestTypeTitle, Words("content_name", int32_t(data.contentType)));
   SetText(txt_ChallengeNum, "");
   LoadPicture(data);
+  if (data.contentType == ContentType::StoryGrow) { // whose picture is that of their book
+    CampaignIconController::ShowAt(go_Campaign, cmp_CampaignIcon, {data.contentType, false, data.uniqueImageID});
+  }
   const bool isNotice = ShowSchedule(data);
   const bool isClosed = IsClosed(data.contentType), isLocked = IsLocked(data.contentType);
   const TutorialType tutorial = TutorialManager::GetContentTutorialType(data.contentType);

@@ -8,6 +8,7 @@
 #include "shared/quests/QuestChapterScrollListItemBase.h"
 
 class ButtonEx;
+class CampaignIconController;
 class ImageEx;
 class TweenGroup;
 namespace engine {
@@ -39,6 +40,8 @@ class QuestBaseButtonListItem : public QuestChapterScrollListItemBase {
   engine::Ref<ImageEx> img_TmbImg;
   engine::Ref<ButtonEx> btn_EventButton;
   engine::Ref<TweenGroup> twn_Unlock; // on what covers a locked one
+  engine::Ref<engine::SceneObject> go_Campaign;
+  engine::Ref<CampaignIconController> cmp_CampaignIcon;
 
   void Setup(const QuestData& data);
   void SetChallengeNum(int32_t now, int32_t max);

@@ -1,20 +1,25 @@
 #include <algorithm>
 
+#include "battle/state/InGameManager.h"
 #include "cards/growth/GrowCardConditions.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "game/decks/DeckManager.h"
 #include "game/guild/GuildManager.h"
+#include "game/items/RuneManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "records/methods/Story.h"
+#include "records/player/Items.h"
 #include "records/player/Story.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
+#include "shared/quests/QuestMultInformation.h"
+#include "shared/quests/QuestRuneAutoDisassemblyInfo.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
@@ -24,7 +29,7 @@
 
 namespace {
 
-enum ShortCut : int32_t { Stamina = 1, CoopStamina = 6 }; // to where each is sold
+enum ShortCut : int32_t { Stamina = 1, CoopStamina = 6, RuneStorage = 7 }; // to where each is sold
 
 void RemoveFromHistory(std::string_view page) {
   auto& names = PageManager::instance()->mainContext->history.GetList().datas;
@@ -46,7 +51,10 @@ bool QuestBattleInfo::OnEvent(PageEvent& ev) {
                                                     {"ToTowerQuestClearRanking", &QuestBattleInfo::OpenClearRanking},
                                                     {"Plus", &QuestBattleInfo::ChangeSkipCount},
                                                     {"Minus", &QuestBattleInfo::ChangeSkipCount},
-                                                    {"Ticket", &QuestBattleInfo::UseTicket}};
+                                                    {"Ticket", &QuestBattleInfo::UseTicket},
+                                                    {"NotUseTicket", &QuestBattleInfo::TellNoSkip},
+                                                    {"RuneAutoDisassemblyRarity", &QuestBattleInfo::ChooseRunes},
+                                                    {"ToRuneStorageExtend", &QuestBattleInfo::ExtendRuneStorage}};
   if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
   if (ev.name == "BACK_KEY" || ev.name == "BLOCKER") ev.name = "[CLOSE]";
   return actions.Run(*this, ev) || Page::OnEvent(ev);
@@ -55,12 +63,56 @@ bool QuestBattleInfo::OnEvent(PageEvent& ev) {
 // To the team
 
 bool QuestBattleInfo::Play(PageEvent&) {
-  if (isCoop() && CoopManager::coopStaminaTotal() < 1) {
-    PageManager::instance()->OpenCoopBoostEmpty({this, &QuestBattleInfo::ToTeam}, {});
-  } else {
+  const bool givesRunes = isCoop() || StoryId::IsTower(story().key); // more than others
+  if (givesRunes && TellFullStorage()) return true;
+  if (!isCoop()) {
     ToTeam();
+  } else if (CoopManager::coopStaminaTotal() >= 1 || QuestMultInformation::CanSkip(false)) {
+    SaveRunes();
+  } else {
+    PageManager::instance()->OpenCoopBoostEmpty({this, &QuestBattleInfo::SaveRunes}, {});
   }
   return true;
+}
+
+void QuestBattleInfo::SaveRunes() {
+  const engine::Callback<void()> answered = BusyUntilCalled();
+  cmp_QuestRuneAutoDisassemblyInfo->SaveRuneAutoDisassembly({this,
+                                                             [this, answered] {
+                                                               answered();
+                                                               ToTeam();
+                                                             }},
+                                                            answered);
+}
+
+bool QuestBattleInfo::ChooseRunes(PageEvent& ev) {
+  cmp_QuestRuneAutoDisassemblyInfo->RuneAutoDisassemblyRarity(ev.id);
+  return true;
+}
+
+// Whether there is no room for further runes. The player may make some.
+bool QuestBattleInfo::TellFullStorage() {
+  const auto* runes = RuneManager::userRuneInfos();
+  const int32_t count = runes ? int32_t(runes->Count()) : 0, max = RuneManager::nowStorageMax();
+  if (count <= max) return false;
+  const auto answer = [this](int choice) {
+    if (choice == 1) {
+      RemoveFromHistory("StoryDetail");
+      RemoveFromHistory("ItemDetail");
+      PageManager::instance()->mainContext->Change("RuneTop");
+    } else if (choice == 0 && RuneManager::CanExtendStorage()) {
+      PostEvent("ToRuneStorageExtend");
+    }
+  };
+  PageManager::instance()->OpenSystemRuneStorageMax(Words("rune_storage_max_caution", 1, count, max), {this, answer},
+                                                    Words("rune_storage_max_caution", 2));
+  return true;
+}
+
+bool QuestBattleInfo::ExtendRuneStorage(PageEvent& ev) {
+  ev.name = "ToMoneyShortCut";
+  ev.ints.Add(RuneStorage);
+  return false;
 }
 
 void QuestBattleInfo::ToTeam() {
@@ -178,9 +230,24 @@ bool QuestBattleInfo::UseTicket(PageEvent&) {
   return true;
 }
 
+bool QuestBattleInfo::TellNoSkip(PageEvent& ev) {
+  return cost_.playsLeft == 0 ? TellNoPlay(ev) : TellNoPoint(ev);
+}
+
+// After a battle its story ends first.
 void QuestBattleInfo::Skip() {
+  StoryManager& stories = *StoryManager::instance();
+  const int32_t id = story().key;
+  if (!InGameManager::isValid()) return SendSkip(id);
+  stories.EndStory({this, [this, busy = HoldBusy(), id] {
+                      StoryManager::instance()->selectStoryId = id;
+                      SendSkip(id);
+                    }});
+}
+
+void QuestBattleInfo::SendSkip(int32_t story_id) {
   proto::SkipStorySendData request;
-  request.storyid = story().key;
+  request.storyid = story_id;
   request.use_num = skipCount_;
   const engine::Hold away(
       [game = GameManager::instance(), before = std::exchange(GameManager::instance()->isCanHomeReturn, false)] {
@@ -189,13 +256,13 @@ void QuestBattleInfo::Skip() {
   SocialsvProtoGen::Send(
       request,
       {this,
-       [this, away, busy = HoldBusy(), id = request.storyid](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
+       [this, away, busy = HoldBusy(), story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
          if (reply->reward_lists.empty()) return;
          RewardManager::instance()->ticketClearRewards = reply;
          PageContextBase& context = *PageManager::instance()->mainContext;
          const PageEvent::Var ev = PageEvent::Make();
          ev->id = skipCount_;
-         ev->ints.Add(id);
+         ev->ints.Add(story_id);
          if (detail_.growCardRewardCond) ev->objects.Add(detail_.growCardRewardCond);
          PageContextBaseEx::PlayInTurn(context,
                                        {&context, [&context, ev] { context.Change("TicketResultEffect", ev.obj()); }});
@@ -204,5 +271,5 @@ void QuestBattleInfo::Skip() {
 }
 
 void QuestBattleInfo::Notice() {
-  if (isCoop()) CoopManager::instance()->OpenCommonCoopStaminaGet({});
+  if (!InGameManager::isValid()) CoopManager::instance()->OpenCommonCoopStaminaGet({});
 }

@@ -22,6 +22,7 @@
 #include "shared/icons/EnemyThumbnail.h"
 #include "shared/icons/Icon.h"
 #include "shared/quests/QuestDropListItem.h"
+#include "shared/quests/QuestRuneAutoDisassemblyInfo.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
@@ -30,13 +31,15 @@
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
-COMPONENT_FIELDS(QuestBattleInfo, txt_Chapter, txt_Title, txt_NeedPower, txt_NeedPowerLabel, txt_AreaName, img_AreaIcon,
-                 lst_EnemyList, lst_ItemList, swt_MissionTab, go_PlayValueContent, go_NonePlayValu, go_CEOOrderContent,
-                 lst_OfferList, txt_CEOOrderEmptyLabel, swt_StaminaBase, swt_SkipBase, cmp_NormalQuestStamina,
-                 cmp_NormalQuestChallenge, cmp_GrowQuestChallenge, cmp_EventBossTicket, cmp_EventHardBossTicket,
-                 cmp_EventHardBossChallenge, cmp_TowerQuestStamina, cmp_NormalQuestSkipStamina,
-                 cmp_NormalQuestSkipChallenge, cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket, go_SkipLayouts,
-                 go_SkipDisable, txt_TicketNum, txt_TicketUseButton, btn_TicketUseButton, btn_TicketPlusButton,
+COMPONENT_FIELDS(QuestBattleInfo, txt_Chapter, txt_Title, txt_NeedPower, txt_NeedPowerLabel, txt_VeryHard,
+                 txt_BossBonus, txt_AreaName, img_AreaIcon, lst_EnemyList, lst_ItemList, swt_MissionTab,
+                 go_PlayValueContent, go_NonePlayValu, go_CEOOrderContent, lst_OfferList, txt_CEOOrderEmptyLabel,
+                 swt_StaminaBase, swt_SkipBase, cmp_NormalQuestStamina, cmp_NormalQuestChallenge,
+                 cmp_GrowQuestChallenge, cmp_EventBossTicket, cmp_EventHardBossTicket, cmp_EventHardBossChallenge,
+                 cmp_TowerQuestStamina, cmp_NormalQuestSkipStamina, cmp_NormalQuestSkipChallenge,
+                 cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket, go_SkipLayouts, go_SkipDisable,
+                 go_NotUseSkipMessage, go_NotUseTowerSkipMessage, cmp_QuestRuneAutoDisassemblyInfo, txt_TicketNum,
+                 txt_TicketUseButton, btn_TicketUseButton, go_TicketUseButtonDisable, btn_TicketPlusButton,
                  btn_TicketMinusButton, btn_StaminaUseButton, btn_Cancel, btn_CloseButton, btn_ClearRanking, btn_Prev,
                  btn_Next)
 
@@ -74,6 +77,8 @@ engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
   Show(btn_StaminaUseButton, !detail_.isLook);
   Show(btn_Cancel, !detail_.isLook);
   Show(btn_CloseButton, detail_.isLook);
+  Show(cmp_QuestRuneAutoDisassemblyInfo, isCoop() && !detail_.isLook);
+  if (isCoop() && cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->Init();
   if (!isCoop()) LoadStory(stories.selectStoryId);
   return Page::OnPretreat(ev);
 }
@@ -161,6 +166,11 @@ void QuestBattleInfo::ShowTitle() {
   }
   SetText(txt_NeedPowerLabel, DetailWords(isCoop() ? 11 : 14));
   SetText(txt_NeedPower, power < 1 ? DetailWords(13) : std::to_string(power));
+  Show(txt_BossBonus, isBoss());
+  if (!isBoss()) return;
+  const auto& details = storyDetail_->event_boss_detail;
+  const int32_t perMille = details.empty() ? 0 : details[0].past_max_chr_bonus;
+  SetText(txt_BossBonus, "+" + std::to_string(perMille / 10) + "%");
 }
 
 void QuestBattleInfo::ShowPlace() {
@@ -280,6 +290,7 @@ void QuestBattleInfo::ShowCost() {
   enum SkipBase { SkipStamina, SkipPlays, SkipTickets };
   using Type = QuestPlayCost::StaminaType;
   Show(btn_ClearRanking, !isCoop() && StoryId::IsTower(story().key));
+  Show(txt_VeryHard, !isCoop() && story().bossType == BossType::VeryHard);
   if (isCoop()) {
     if (swt_StaminaBase) swt_StaminaBase->SetCurrentIndex(Coop);
     Hide(go_SkipLayouts);
@@ -316,6 +327,8 @@ void QuestBattleInfo::ShowSkips() {
   const bool isAllowed = storyDetail_->is_skip != 0;
   Show(go_SkipLayouts, !detail_.isLook && cost_.CanBeSkipped());
   Show(go_SkipDisable, !isAllowed);
+  Show(go_NotUseSkipMessage, cost_.isVeryHard);
+  Show(go_NotUseTowerSkipMessage, cost_.type == QuestPlayCost::StaminaType::Tower);
   const int32_t after = cost_.After(skipCount_), left = cost_.playsLeft.value_or(0);
   for (const auto& line : {cmp_NormalQuestSkipStamina, cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket}) {
     if (line) line->Show(cost_.hold, after);
@@ -326,5 +339,6 @@ void QuestBattleInfo::ShowSkips() {
   SetText(txt_TicketUseButton, Words("story_detail", 22, skipCount_));
   SetUsable(btn_TicketMinusButton, isAllowed && skipCount_ > 1);
   SetUsable(btn_TicketPlusButton, isAllowed && skipCount_ < SkipMax() && cost_.CanPlay(skipCount_ + 1));
-  SetUsable(btn_TicketUseButton, isAllowed && cost_.CanPlay(skipCount_));
+  if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = cost_.CanPlay(skipCount_) ? "Ticket" : "NotUseTicket";
+  Show(go_TicketUseButtonDisable, !cost_.CanPlay(skipCount_));
 }

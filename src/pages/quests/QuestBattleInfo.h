@@ -15,7 +15,7 @@ class ButtonEx;
 class DynamicList;
 class ImageEx;
 class QuestGoalRow;
-class QuestMultiChallengeNumInfo;
+class QuestRuneAutoDisassemblyInfo;
 class StaminaUIElements;
 class Switcher;
 class SwitcherGroup;
@@ -39,6 +39,8 @@ class QuestBattleInfo : public Page {
   engine::Ref<engine::Text> txt_Title;
   engine::Ref<engine::Text> txt_NeedPower;
   engine::Ref<engine::Text> txt_NeedPowerLabel;
+  engine::Ref<engine::SceneObject> txt_VeryHard;
+  engine::Ref<engine::Text> txt_BossBonus; // the most that the player's characters have added to its points
   engine::Ref<engine::Text> txt_AreaName;
   engine::Ref<ImageEx> img_AreaIcon;
   engine::Ref<DynamicList> lst_EnemyList;
@@ -66,9 +68,13 @@ class QuestBattleInfo : public Page {
   engine::Ref<StaminaUIElements> cmp_EventBossSkipTicket;
   engine::Ref<engine::SceneObject> go_SkipLayouts;
   engine::Ref<engine::SceneObject> go_SkipDisable;
+  engine::Ref<engine::SceneObject> go_NotUseSkipMessage;                      // of the hardest bosses
+  engine::Ref<engine::SceneObject> go_NotUseTowerSkipMessage;                 // of towers
+  engine::Ref<QuestRuneAutoDisassemblyInfo> cmp_QuestRuneAutoDisassemblyInfo; // of co-op quests
   engine::Ref<engine::Text> txt_TicketNum;
   engine::Ref<engine::Text> txt_TicketUseButton;
   engine::Ref<ButtonEx> btn_TicketUseButton;
+  engine::Ref<engine::SceneObject> go_TicketUseButtonDisable;
   engine::Ref<ButtonEx> btn_TicketPlusButton;
   engine::Ref<ButtonEx> btn_TicketMinusButton;
   // Buttons.
@@ -122,9 +128,15 @@ class QuestBattleInfo : public Page {
   bool OpenClearRanking(PageEvent& ev);
   bool ChangeSkipCount(PageEvent& ev);
   bool UseTicket(PageEvent& ev);
+  bool TellNoSkip(PageEvent& ev);
+  bool ChooseRunes(PageEvent& ev);
+  bool ExtendRuneStorage(PageEvent& ev);
+  bool TellFullStorage();
+  void SaveRunes();
   void ToTeam();
   void AskToHeal();
   void Skip();
+  void SendSkip(int32_t story_id);
   void Notice();
 
   QuestDetail detail_;

@@ -5,7 +5,9 @@
 
 #include "data/tables/StoryId.h"
 #include "game/story/StoryManager.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "records/methods/Story.h"
 #include "settings/OutGameSettings.h"
 
 void QuestCategoryController::LoadBackGround() {
@@ -26,4 +28,20 @@ void QuestCategoryController::ChooseStory(PageEvent& ev) const {
 
 void QuestCategoryController::OpenFocusedDetail() const {
   if (focusId > 0 && IsFocusDetail()) page.PostEvent("ToDeckSelect", focusId);
+}
+
+void QuestCategoryController::TakeStarReward(int32_t book_id, bool isHard, int32_t stars,
+                                             const engine::Callback<void()>& on_taken) const {
+  proto::ReceiveStoryBookSubgoalTotalRewardSendData request;
+  request.story_bookid = book_id;
+  request.is_hard = isHard;
+  request.subgoal_clear_count = stars;
+  SocialsvProtoGen::Send(
+      request,
+      {&page,
+       [&page = page, on_taken, busy = page.HoldBusy()](const auto& reply) {
+         page.ShowStarRewards(reply->subgoal_total_rewards, {});
+         on_taken();
+       }},
+      {&page, [&page = page](int64_t code, const std::string& text) { page.CommonWarningCallback(code, text); }});
 }

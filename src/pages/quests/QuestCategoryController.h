@@ -26,6 +26,7 @@ class QuestCategoryController : public engine::Tracked {
   virtual bool OnEvent(PageEvent& ev) = 0;
   virtual engine::Task<> OnFinalize() { return {}; } // the player leaves the tab
   virtual engine::Task<> OnReturn(PageEvent&) { return {}; }
+  virtual void OnPageStart() {}
   virtual void OnUpdate() {} // each frame
   virtual void UpdatePassEffect() {}
   virtual void LoadBackGround();
@@ -35,6 +36,8 @@ class QuestCategoryController : public engine::Tracked {
  protected:
   // The quest's details follow.
   void ChooseStory(PageEvent& ev) const;
+  // What so many stars of a chapter give.
+  void TakeStarReward(int32_t book_id, bool isHard, int32_t stars, const engine::Callback<void()>& on_taken) const;
   // A row or a card that belongs to the story that somebody looked for.
   void OpenFocusedDetail() const;
 };

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/base/Signal.h"
 #include "engine/objects/Component.h"
 
 class ButtonEx;
 namespace engine {
+class Image;
 class RectTransform;
 class Text;
 } // namespace engine
@@ -29,4 +31,23 @@ class QuestMultiChallengeNum : public engine::Component {
   int32_t stamina_ = -1; // as it is shown
   int64_t coins_ = -1;
   engine::Connection info_;
+};
+
+// The same before a battle: what there is, and what it leaves.
+class QuestMultiChallengeNumInfo : public engine::Component {
+ public:
+  engine::Ref<engine::Text> txt_BeforeNum;
+  engine::Ref<engine::Text> txt_BeforeMax;
+  engine::Ref<engine::Text> txt_AfterNum;
+  engine::Ref<engine::Text> txt_AfterMax;
+  std::vector<engine::Ref<engine::Image>> img_Gauges;
+  engine::Ref<ButtonEx> btn_puls; // to buy more
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+  COMPONENT_CLASS(QuestMultiChallengeNumInfo, Component)
+
+ private:
+  engine::Connection buy_;
 };

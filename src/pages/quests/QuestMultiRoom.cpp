@@ -8,22 +8,29 @@
 #include "battle/net/InGameMultiHandler.h"
 #include "battle/net/InGameUserHandler.h"
 #include "battle/net/MatchingManager.h"
+#include "battle/state/InGameCard.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayerGame.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/tasks/Answer.h"
 #include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
 #include "game/guild/GuildManager.h"
+#include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/session/GameManager.h"
 #include "pages/quests/ListedProfile.h"
 #include "pages/quests/QuestMultPlayerInfoListItem.h"
+#include "pages/quests/QuestMultiRoom3DManager.h"
 #include "records/SvErr.h"
+#include "shared/dialogs/CommonEnemyDetail.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
+#include "shared/quests/AutoBlocker.h"
 #include "shared/quests/QuestInfoCommon.h"
 #include "shared/quests/StampSlideMenu.h"
 #include "ui/Widgets.h"
@@ -32,10 +39,12 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
+using Lines = std::vector<std::string>;
+
 COMPONENT_FIELDS(QuestMultiRoom, questInfoCommon, go_BtnStart, go_BtnStartDisable, go_HostOptions, btn_BtnSetting,
                  go_BtnSettingDisable, txt_RoomNum, stamp_StampSideMenu, go_StampBlocker, go_EnableEasyMatch,
-                 txt_EnableEasyMatchText, countdown, txt_WaitASec, playerInfoArray, img_Logo, coopLogoSprite,
-                 eventFloodCoopLogoSprite)
+                 txt_EnableEasyMatchText, countdown, txt_WaitASec, playerInfoArray, cmp_QuestMultiRoom3DManager,
+                 img_Logo, coopLogoSprite, eventFloodCoopLogoSprite)
 
 namespace {
 
@@ -45,11 +54,23 @@ CoopMember MemberOf(const InGamePlayer& player) {
                     .rank = player.cache.rank,
                     .profileCardId = player.cache.profile_cardid,
                     .titles = {}};
-  for (const auto& card : player.cache.cards) member.power += card.power;
+  for (const InGameCard* card : player.cards) member.power += card->cache.power;
   for (const auto& title : player.cache.select_user_titles) {
     member.titles.emplace_back(title.user_titleid, title.user_title_param);
   }
   return member;
+}
+
+void SetSection(GameManager::IngameSection section) {
+  if (GameManager::isValid()) GameManager::instance()->ingameSection = section;
+}
+
+bool IsRepeating() {
+  return AutoManager::isValid() && AutoManager::instance()->isEnabledAuto();
+}
+
+void CloseIfOpen(PageBase* page, std::string_view event) {
+  if (page) page->PostEvent(event);
 }
 
 } // namespace
@@ -61,20 +82,54 @@ InGameMultiHandler* QuestMultiRoom::Handler() {
 
 bool QuestMultiRoom::IsStarting() const {
   const auto* battle = InGameManager::isValid() ? InGameManager::instance().Get() : nullptr;
-  const bool isWaiting = !battle || !battle->playerGame || battle->playerGame->gameState == GameState::Match;
+  const bool isWaiting = !battle || !battle->playerGame || battle->playerGame->gameState <= GameState::Match;
   return isStartGame_ || isForceStartRequested_ || !isWaiting;
 }
 
-engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
+// Its life
+
+engine::Task<> QuestMultiRoom::OnPretreat(PageEvent& ev) {
   isLoading = true;
+  SetSection(GameManager::IngameSection::MultiRoom);
+  co_await FindCoop();
+  if (cmp_QuestMultiRoom3DManager) co_await cmp_QuestMultiRoom3DManager->OnPretreat();
+  co_await Page::OnPretreat(ev);
+}
+
+// Who comes back to a room, or plays there again, hasn't chosen the quest here.
+engine::Task<> QuestMultiRoom::FindCoop() {
+  CoopManager& coops = *CoopManager::instance();
+  const int32_t coopid = coops.coopId();
+  if (coops.currentCoopInfo || coopid == 0) co_return;
+  const engine::Answer<bool> answered;
+  coops.ReceiveCoopList({this, [answer = answered.Closer()](const auto&) { answer(); }},
+                        {this, [this, answer = answered.Closer()](int64_t code, const std::string& text) {
+                           answer();
+                           CommonWarningCallback(code, text);
+                         }});
+  co_await answered;
+  const auto found = std::ranges::find(coops.recvCoopInfoList, coopid, &proto::CoopInfo::coopid);
+  if (found != coops.recvCoopInfoList.end()) coops.currentCoopInfo = std::make_shared<proto::CoopInfo>(*found);
+}
+
+engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
   if (const auto room = ev.GetObject(0).GetShared<proto::RoomSvForkResponse>()) number_ = room->number;
   if (Header* header = Header::Instance()) header->ShowHeader(false, false);
   GlobalMenu::SetViewGlobalControlMenu(false);
   if (stamp_StampSideMenu) {
     stamp_StampSideMenu->onToggleMenu = {this, [this](bool isOpen) { Show(go_StampBlocker, isOpen); }};
+    if (IsRepeating()) AutoBlocker::Raise(stamp_StampSideMenu);
   }
   Fill();
   co_await Page::OnInitialize(ev);
+}
+
+engine::Task<> QuestMultiRoom::OnFinalize(PageEvent& ev) {
+  SetSection(GameManager::IngameSection::None);
+  const bool isGoingHome = ev.name == "MultiRoomToHome" || ev.name == "ToHomeTop";
+  if (Header* header = isGoingHome ? Header::Instance() : nullptr) header->ShowHeader(true, true);
+  if (cmp_QuestMultiRoom3DManager) co_await cmp_QuestMultiRoom3DManager->OnFinalize();
+  co_await Page::OnFinalize(ev);
 }
 
 void QuestMultiRoom::Fill() {
@@ -106,15 +161,11 @@ void QuestMultiRoom::Fill() {
   isLoading = false;
 }
 
+// The first room wouldn't have the player; this is another one.
 void QuestMultiRoom::ReloadRoom(const proto::RoomSvForkResponse& room) {
   number_ = room.number;
+  if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->OnReload();
   Fill();
-}
-
-// Callbacks end with this page; the next one has set its own.
-void QuestMultiRoom::OnTeardown() {
-  if (Header* header = Header::Instance()) header->ShowHeader(true, true);
-  Page::OnTeardown();
 }
 
 // Members
@@ -141,6 +192,7 @@ void QuestMultiRoom::UpdatePlayerList() {
     const auto next = std::ranges::find_if_not(players, isShown);
     if (next != players.end()) row->view().SetPlayer(MemberOf(**next));
   }
+  if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->OnUpdatePlayer(players);
 }
 
 bool QuestMultiRoom::ShowStamp(const PageEvent& ev) {
@@ -162,6 +214,8 @@ void QuestMultiRoom::OnRecvForceStartPropriety(bool isPossible) {
   isForceStartEnabled_ = isPossible;
   Show(go_BtnStartDisable, !isPossible);
   if (!isPossible) isForceStartRequested_ = false;
+  const bool isWanted = IsRepeating() && AutoManager::instance()->autoData->forceStart;
+  if (isPossible && isWanted) PostEvent("Start");
 }
 
 void QuestMultiRoom::OnRecvPermitMatching() {
@@ -173,6 +227,7 @@ void QuestMultiRoom::OnRecvPermitMatching() {
 void QuestMultiRoom::RequestForceStart() {
   InGameMultiHandler* handler = Handler();
   if (isStartGame_ || !isForceStartEnabled_ || !handler) return;
+  AutoManager::CloseAutoCoopCancel();
   handler->SendForceStart();
   isForceStartRequested_ = true;
 }
@@ -189,11 +244,11 @@ bool QuestMultiRoom::StartNow(PageEvent&) {
     return true;
   }
   const bool isFull = std::ranges::none_of(playerInfoArray, [](const auto& row) { return row->view().userid() == 0; });
-  if (isFull) {
+  if (isFull || IsRepeating()) {
     RequestForceStart();
   } else {
     const std::string_view group = "quest_multi_warning";
-    pages.OpenSystemYesNo(Words(group, 0) + "\n" + Words(group, 1) + "\n" + Words(group, 2),
+    pages.OpenSystemYesNo(Lines{Words(group, 0), Words(group, 1), Words(group, 2)},
                           {this,
                            [this](bool isYes) {
                              if (isYes) RequestForceStart();
@@ -217,14 +272,15 @@ bool QuestMultiRoom::OpenToAll(PageEvent&) {
     handler->SendPermitMatching(
         true, {this, [this](int32_t code) { code == 0 ? OnRecvPermitMatching() : Hide(go_BtnSettingDisable); }});
   };
-  pages.OpenSystemYesNo(Words("room_setting", 2) + "\n" + Words("room_setting", 3), {this, permit},
-                        Words("room_setting", 1));
+  pages.OpenSystemRichYesNo(Lines{Words("room_setting", 2), Words("room_setting", 3), Words("common", 3)},
+                            {this, permit}, Words("room_setting", 1));
   return true;
 }
 
 void QuestMultiRoom::OnStartGame(float seconds) {
   isStartGame_ = true;
   CloseAll();
+  AutoManager::CloseAutoCoopCancel();
   Hide(go_EnableEasyMatch);
   for (const auto& row : playerInfoArray) row->view().SetActiveUserProfileButton(false);
   SetUsable(btn_BtnSetting, false);
@@ -243,7 +299,7 @@ engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
 // Going
 
 bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
-  ev.name.clear();
+  if (std::exchange(ev.name, "") == "BACK_KEY") PageManager::PlayCancelSound();
   if (IsStarting() || isAskedToLeave_) return true;
   const bool isClosed = CoopManager::instance()->mode == BattleJoinType::Create && !isEasyMatchEnabled_;
   isAskedToLeave_ = true;
@@ -301,8 +357,9 @@ void QuestMultiRoom::OnRecvForceLeave(int32_t code) {
                                         : Words("room_broken", 100, code);
   Leave({this, [this, text, isTimeOver](bool) {
            PageManager::instance()->OpenSystemMessage(text, {this, [this, isTimeOver] {
-                                                               isTimeOver ? PostEvent("ToHomeTop", 0)
-                                                                          : CoopRooms::ChangePageTop(*this);
+                                                               if (!isTimeOver) return CoopRooms::ChangePageTop(*this);
+                                                               AutoManager::instance()->Clear();
+                                                               PostEvent("ToHomeTop");
                                                              }});
          }});
 }
@@ -311,10 +368,13 @@ void QuestMultiRoom::OnJoin2Error() {
   CoopRooms::ChangePageTop(*this);
 }
 
+// Whatever was opened from here.
 void QuestMultiRoom::CloseAll() {
-  if (!std::exchange(isAskedToLeave_, false)) return;
-  PageContextBase& system = *PageManager::instance()->systemContext;
-  if (PageBase* question = system.TopPage()) question->PostEvent("[BACK]", 0);
+  PageManager& pages = *PageManager::instance();
+  if (std::exchange(isAskedToLeave_, false)) CloseIfOpen(pages.systemContext->FindPage("SystemYesNo"), "[BACK]");
+  CloseIfOpen(pages.mainContext->FindPage("ProfileOther"), "[BACK]");
+  CloseIfOpen(pages.systemContext->FindPage<CommonEnemyDetail>(), "[CLOSE]");
+  CloseIfOpen(pages.systemContext->FindPage("SystemRichYesNo"), "[CLOSE]");
 }
 
 bool QuestMultiRoom::CopyNumber(PageEvent&) {
@@ -322,12 +382,16 @@ bool QuestMultiRoom::CopyNumber(PageEvent&) {
   return true;
 }
 
+bool QuestMultiRoom::OpenEnemyDetail(PageEvent& ev) {
+  CommonEnemyDetail::OpenEnemyDetail(ev);
+  return true;
+}
+
 bool QuestMultiRoom::OnEvent(PageEvent& ev) {
-  static const PageActions<QuestMultiRoom> actions{{"[BACK]", &QuestMultiRoom::AskToLeave},
-                                                   {"BACK_KEY", &QuestMultiRoom::AskToLeave},
-                                                   {"Copy", &QuestMultiRoom::CopyNumber},
-                                                   {"Start", &QuestMultiRoom::StartNow},
-                                                   {"ToSetting", &QuestMultiRoom::OpenToAll}};
+  static const PageActions<QuestMultiRoom> actions{
+      {"[BACK]", &QuestMultiRoom::AskToLeave},   {"BACK_KEY", &QuestMultiRoom::AskToLeave},
+      {"Copy", &QuestMultiRoom::CopyNumber},     {"Start", &QuestMultiRoom::StartNow},
+      {"ToSetting", &QuestMultiRoom::OpenToAll}, {"OpenEnemyDetail", &QuestMultiRoom::OpenEnemyDetail}};
   if (actions.Run(*this, ev) || StampSlideMenu::OnEvent(ev)) return true;
   if (ev.name.starts_with(StampSlideMenu::EventName)) return ShowStamp(ev);
   if (ev.name == "ToUserProfile") {

@@ -12,6 +12,7 @@ class ImageEx;
 class InGameMultiHandler;
 class QuestInfoCommon;
 class QuestMultPlayerInfoListItem;
+class QuestMultiRoom3DManager;
 class StampSlideMenu;
 namespace engine {
 class Sprite;
@@ -36,12 +37,14 @@ class QuestMultiRoom : public CoopRoomPage {
   engine::Ref<engine::SceneObject> countdown;
   engine::Ref<engine::Text> txt_WaitASec;
   std::vector<engine::Ref<QuestMultPlayerInfoListItem>> playerInfoArray;
+  engine::Ref<QuestMultiRoom3DManager> cmp_QuestMultiRoom3DManager;
   engine::Ref<ImageEx> img_Logo;
   engine::Ref<engine::Sprite> coopLogoSprite, eventFloodCoopLogoSprite;
 
+  engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
-  void OnTeardown() override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
   void OnStartGame(float seconds) override;
@@ -58,6 +61,7 @@ class QuestMultiRoom : public CoopRoomPage {
   bool IsStarting() const; // nothing can be changed any more
   static InGameMultiHandler* Handler();
 
+  engine::Task<> FindCoop();
   void Fill();
   void UpdatePlayerList();
   void ShowNotice(Notice notice);
@@ -69,6 +73,7 @@ class QuestMultiRoom : public CoopRoomPage {
   bool OpenToAll(PageEvent& ev);
   bool AskToLeave(PageEvent& ev);
   bool CopyNumber(PageEvent& ev);
+  bool OpenEnemyDetail(PageEvent& ev);
   bool ShowStamp(const PageEvent& ev);
   void RequestForceStart();
   void Leave(const engine::Callback<void(bool hasLeft)>& cb);

@@ -5,7 +5,10 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
 #include "game/quests/CoopManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -14,6 +17,7 @@
 #include "shared/dialogs/Belt.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
+#include "shared/story/StoryPlay.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
@@ -61,7 +65,8 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
                                                    {"LockQuestMultiDetail", &QuestSelectTop::TellCoopLock},
                                                    {"ToNoticeEvent", &QuestSelectTop::TellNotice},
                                                    {"MaintenanceContent", &QuestSelectTop::TellMaintenance},
-                                                   {"ToEventFloodCoop", &QuestSelectTop::CheckEventLock}};
+                                                   {"ToEventFloodCoop", &QuestSelectTop::CheckEventLock},
+                                                   {"ToAdventure", &QuestSelectTop::OpenStory}};
   bool isSwitched = false;
   if (OpenCategory(ev, isSwitched) || actions.Run(*this, ev)) return true;
   QuestCategoryController* controller = currentCategoryController();
@@ -147,4 +152,23 @@ bool QuestSelectTop::TellMaintenance(PageEvent&) {
 bool QuestSelectTop::CheckEventLock(PageEvent&) {
   const auto tutorials = TutorialManager::instance();
   return tutorials && tutorials->CheckContentLock(TutorialType::Event, true);
+}
+
+// Stages without a battle
+
+bool QuestSelectTop::OpenStory(PageEvent& ev) {
+  if (!CheckStory(ev)) StartTask(ReadStory(ev.id));
+  return true;
+}
+
+// What it gave comes first, then the list with what it has opened.
+engine::Task<> QuestSelectTop::ReadStory(int32_t story_id) {
+  if (!co_await StoryPlay::Read(*this, story_id)) co_return;
+  const engine::Answer<bool> closed;
+  RewardManager::instance()->ShowReward({this, closed.Closer()});
+  co_await closed;
+  GameManager::instance()->isCanHomeReturn = true;
+  prevPageName = "Adventure";
+  EnterCategory({category_, story_id});
+  Notice();
 }

@@ -10,10 +10,16 @@
 #include "engine/ui/widgets/Slider.h"
 #include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/quests/QuestUtility.h"
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
+#include "pages/quests/CompetitionList.h"
+#include "pages/quests/CoopQuestController.h"
+#include "pages/quests/DuelQuestControllers.h"
+#include "pages/quests/EventQuestController.h"
+#include "pages/quests/EventQuestInfo.h"
 #include "pages/quests/GrowQuestController.h"
 #include "pages/quests/MainQuestController.h"
 #include "pages/quests/TowerQuestController.h"
@@ -22,6 +28,7 @@
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/icons/CampaignIconController.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "shared/quests/QuestChapterScrollList.h"
@@ -45,8 +52,9 @@ COMPONENT_FIELDS(QuestSelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_Que
                  btn_ToggleQuestLevel, twn_UnlockToggleQuestLevel, go_AcquiredStar, txt_AcquiredStarNum,
                  cmp_AcquiredStarGauge, rt_SubGoalRewards, go_GrowSubTabTop, swt_GrowSubTabTop, swt_CoopMode, swt_Title,
                  btn_Relief, btn_RoomNum, go_ReliefBadge, btn_EventFloodCoopBanner, img_EventFloodCoopBanner,
-                 img_EventFloodCoopBannerDisable, cmp_TowerQuestInfo, missionStarGaugeAnimTime, charaGetEffectName,
-                 ChapterFocusSpeed)
+                 img_EventFloodCoopBannerDisable, cmp_CompetitionList, cmp_EventQuestInfo, cmp_TowerQuestInfo,
+                 go_MainCampaignLabel, go_GrowCampaignLabel, go_CoopCampaignLabel, go_EventCampaignLabel,
+                 cmp_CampaignIcon, missionStarGaugeAnimTime, charaGetEffectName, ChapterFocusSpeed)
 
 using engine::RectTransform;
 
@@ -80,6 +88,10 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   isViaShop_ = context.prevSceneData && context.prevSceneData->name == "Shop_Quorin";
   controllers_[size_t(QuestCategory::MainQuest)] = std::make_unique<MainQuestController>(*this);
   controllers_[size_t(QuestCategory::Grow)] = std::make_unique<GrowQuestController>(*this);
+  controllers_[size_t(QuestCategory::Coop)] = std::make_unique<CoopQuestController>(*this);
+  controllers_[size_t(QuestCategory::Auction)] = std::make_unique<AuctionQuestController>(*this);
+  controllers_[size_t(QuestCategory::Arena)] = std::make_unique<ArenaQuestController>(*this);
+  controllers_[size_t(QuestCategory::Event)] = std::make_unique<EventQuestController>(*this);
   controllers_[size_t(QuestCategory::Tower)] = std::make_unique<TowerQuestController>(*this);
   if (lst_QuestChapterScrollList) lst_QuestChapterScrollList->SetDefaultFocusSpeed(ChapterFocusSpeed);
   const bool isHardLocked = TutorialManager::IsContentLock(TutorialType::StoryHard);
@@ -92,12 +104,14 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   if (!Has(choice.category)) choice = {QuestCategory::MainQuest, 0};
   EnterCategory(choice);
   UpdateTabLabels();
+  ShowCampaignLabels();
   if (GlobalMenu::Instance()) GlobalMenu::SetViewGlobalControlMenu(true);
   co_await Page::OnInitialize(ev);
 }
 
 void QuestSelectTop::OnPageStart() {
   UpdateHeader();
+  currentCategoryController()->OnPageStart();
   const auto game = GameManager::instance();
   if (hasNotices_ && !(game && game->isDoHomeReturn())) Notice();
   Page::OnPageStart();
@@ -200,6 +214,7 @@ void QuestSelectTop::EnterCategory(const Choice& choice) {
     levelChange_++;
     SetupListNoticeLabel(false);
     UpdateChapterInfo();
+    ShowCampaigns({});
     if (swt_ContentsInfoTop) swt_ContentsInfoTop->SetCurrentIndex(int(category_) + 1);
     if (swt_TabQuestSelect) swt_TabQuestSelect->SetActiveSwitcherIndex(int(category_));
     UpdateHeader();
@@ -256,6 +271,19 @@ void QuestSelectTop::UpdateTabLabels() {
   if (const auto tower = UserManager::instance()->towerQuestStaminaInfo()) {
     show(txt_TabTowerLabelNow, txt_TabTowerLabelMax, UserManager::instance()->towerQuestStamina(), tower->point_max);
   }
+}
+
+void QuestSelectTop::ShowCampaignLabels() {
+  Show(go_MainCampaignLabel, QuestUtility::HasCampaign(ContentType::StoryMainQuest));
+  Show(go_GrowCampaignLabel, QuestUtility::HasCampaign(ContentType::StoryGrow));
+  Show(go_CoopCampaignLabel, QuestUtility::HasCampaign(ContentType::Coop));
+  Show(go_EventCampaignLabel, QuestUtility::HasCampaign(ContentType::StoryEvent));
+}
+
+void QuestSelectTop::ShowCampaigns(const std::vector<CampaignManager::CheckContentTypeData>& contents) {
+  if (!cmp_CampaignIcon) return;
+  Show(cmp_CampaignIcon);
+  cmp_CampaignIcon->SetupMultiContent(contents, contents.size() == 1 && contents[0].bookid != 0);
 }
 
 void QuestSelectTop::SetGrowTabLabel(std::pair<int32_t, int32_t> user, std::pair<int32_t, int32_t> chara) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/collections/List.h"
+#include "game/missions/CampaignManager.h"
 #include "game/story/IUnlockPage.h"
 #include "pages/quests/QuestCategories.h"
 #include "records/enums/Home.h"
@@ -16,6 +17,7 @@
 
 class AssetLoader;
 class ButtonEx;
+class CampaignIconController;
 class CompetitionList;
 class DynamicList;
 class DynamicListItemBase;
@@ -106,7 +108,15 @@ class QuestSelectTop : public Page, public IUnlockPage {
   engine::Ref<ImageEx> img_EventFloodCoopBanner;
   engine::Ref<engine::SceneObject> img_EventFloodCoopBannerDisable;
   // The others.
+  engine::Ref<CompetitionList> cmp_CompetitionList;
+  engine::Ref<EventQuestInfo> cmp_EventQuestInfo;
   engine::Ref<TowerQuestInfo> cmp_TowerQuestInfo;
+  // Campaigns: on the tabs, and of what is shown.
+  engine::Ref<engine::SceneObject> go_MainCampaignLabel;
+  engine::Ref<engine::SceneObject> go_GrowCampaignLabel;
+  engine::Ref<engine::SceneObject> go_CoopCampaignLabel;
+  engine::Ref<engine::SceneObject> go_EventCampaignLabel;
+  engine::Ref<CampaignIconController> cmp_CampaignIcon;
   float missionStarGaugeAnimTime = 1; // seconds
   std::string charaGetEffectName = "ef_ui_00000_001_001_14";
   float ChapterFocusSpeed = 2400;
@@ -138,6 +148,8 @@ class QuestSelectTop : public Page, public IUnlockPage {
   void LoadBackGround(const BackGroundSettings::BgDataName& data);
   void SetBgImage(int32_t imageId, bool isHard); // of a chapter, below 1 for none
   void SetActiveGrowSubTab(bool isOpen);
+  // Those that hold for what is shown; another tab shows none at first.
+  void ShowCampaigns(const std::vector<CampaignManager::CheckContentTypeData>& contents);
   void SetGrowTabLabel(std::pair<int32_t, int32_t> user, std::pair<int32_t, int32_t> chara);
 
   // A card among rewards has a scene of its own. What else was given is shown when that is over, then the callback
@@ -175,6 +187,7 @@ class QuestSelectTop : public Page, public IUnlockPage {
   void ShowLocks();
   void UpdateHeader();
   void UpdateTabLabels();
+  void ShowCampaignLabels();
 
   // Events
   bool OpenCategory(PageEvent& ev, bool& isSwitched);
@@ -186,6 +199,8 @@ class QuestSelectTop : public Page, public IUnlockPage {
   bool TellNotice(PageEvent& ev);
   bool TellMaintenance(PageEvent& ev);
   bool CheckEventLock(PageEvent& ev);
+  bool OpenStory(PageEvent& ev);
+  engine::Task<> ReadStory(int32_t story_id);
 
   // News
   void Notice();

@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/story/StoryManager.h"
 #include "pages/quests/MissionStarGauge.h"
+#include "shared/icons/CampaignIconController.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -16,7 +17,7 @@
 
 COMPONENT_FIELDS(QuestStoryChapterSelectStoryListItem, btn_Group, img_Img, txt_StoryNumber, txt_StoryTitle, go_Disable,
                  txt_OpenCondition, go_SubGoalBadge, go_Normal, txt_NormalRate, go_Hard, txt_HardRate,
-                 btn_ProgressButton)
+                 btn_ProgressButton, go_CampaignIcon, cmp_CampaignIcon)
 
 namespace {
 
@@ -33,7 +34,7 @@ void QuestStoryChapterSelectStoryListItem::UpdateItem(int dataIndex, int x, int 
   onUpdateItem(*this, dataIndex);
 }
 
-void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked) {
+void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked, bool isHard) {
   const auto book = StoryBookContainer::Find(book_id);
   if (!book) return;
   bookId = book_id;
@@ -51,12 +52,14 @@ void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked)
   SetEvent(btn_Group, isLocked ? "LockStory" : "Story", middle);
   SetEvent(btn_ProgressButton, "ToProgress", middle);
   Show(btn_ProgressButton, !isLocked);
+  CampaignIconController::ShowAt(go_CampaignIcon, cmp_CampaignIcon,
+                                 {ContentType::StoryMainQuest, isHard, book_id, book_id / ConstGen::StoryIdGroupMNum});
   SetDisableOverlay(isLocked, isLocked ? StoryManager::GetOpenConditionFromBookId(book_id) : "");
 }
 
 void QuestStoryChapterSelectStoryListItem::SetupComingSoon() {
   bookId = 0;
-  for (const auto& hidden : {go_Normal, go_Hard, go_SubGoalBadge}) Hide(hidden);
+  for (const auto& hidden : {go_Normal, go_Hard, go_SubGoalBadge, go_CampaignIcon}) Hide(hidden);
   Hide(btn_ProgressButton);
   Hide(img_Img);
   SetText(txt_StoryNumber, "");

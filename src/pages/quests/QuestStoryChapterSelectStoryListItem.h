@@ -6,6 +6,7 @@
 #include "shared/quests/QuestChapterScrollListItemBase.h"
 
 class ButtonEx;
+class CampaignIconController;
 class ImageEx;
 namespace engine {
 class Text;
@@ -29,10 +30,12 @@ class QuestStoryChapterSelectStoryListItem : public QuestChapterScrollListItemBa
   engine::Ref<engine::SceneObject> go_Hard;
   engine::Ref<engine::Text> txt_HardRate;
   engine::Ref<ButtonEx> btn_ProgressButton;
+  engine::Ref<engine::SceneObject> go_CampaignIcon;
+  engine::Ref<CampaignIconController> cmp_CampaignIcon;
 
   int32_t bookId = 0; // 0 for one that is yet to come
 
-  void Setup(int32_t book_id, bool isLocked);
+  void Setup(int32_t book_id, bool isLocked, bool isHard);
   void SetupComingSoon();
   void Lock();
   void Unlock(const engine::Callback<void()>& cb);

@@ -45,15 +45,6 @@ int32_t StaminaCost(const proto::ServerConstInfo& of, int32_t number) {
   return cost;
 }
 
-int32_t CoopCost(const proto::ServerConstInfo& of, int32_t number) {
-  const int32_t costs[] = {of.coop_stamina_buy_pay_point1, of.coop_stamina_buy_pay_point2,
-                           of.coop_stamina_buy_pay_point3, of.coop_stamina_buy_pay_point4,
-                           of.coop_stamina_buy_pay_point5, of.coop_stamina_buy_pay_point6,
-                           of.coop_stamina_buy_pay_point7, of.coop_stamina_buy_pay_point8,
-                           of.coop_stamina_buy_pay_point9, of.coop_stamina_buy_pay_point10};
-  return costs[std::clamp<size_t>(size_t(number), 1, std::size(costs)) - 1];
-}
-
 // The day may have changed meanwhile, and with it the price; 0 when it was sold.
 int32_t CancelReason(const auto* reply) {
   if constexpr (requires { reply->cancel_reason; }) {
@@ -112,8 +103,8 @@ MoneyShortcut::Offer MoneyShortcut::FindOffer() const {
     }
     case TARGET::COOP_PLAY: {
       const auto [left, most] = daily(LimitedPointType::CoopStaminaBuyCount);
-      return {CoopCost(*constants, most - left + 1),     left, most, CoopManager::coopStaminaTotal(), 1,
-              CoopManager::instance()->coopStaminaMax(), true};
+      return {CoopManager::StaminaPrice(),   left, most, CoopManager::coopStaminaTotal(), 1,
+              CoopManager::coopStaminaMax(), true};
     }
     case TARGET::RUNE_INV_EXTEND:
       return {constants->rune_inventory_extend_price, 0, 0,   RuneManager::nowStorageMax(),

@@ -40,7 +40,7 @@ size_t CampaignIconController::PageCount() const {
 }
 
 void CampaignIconController::SetupMultiContent(std::span<const Check> checks, bool isDrawMainStoryCampaign) {
-  MakeIcons();
+  SetEmpty();
   isDrawMainStoryCampaign_ = isDrawMainStoryCampaign;
   campaigns_ = CampaignManager::GetCampaignList(checks);
   std::erase_if(campaigns_, [](const CampaignManager::CampaignData& campaign) {
@@ -65,7 +65,14 @@ void CampaignIconController::SetEmpty() {
   UpdateMainStoryCampaignIcon(false, 0, 0);
 }
 
-void CampaignIconController::UpdateCampaignIcon() {
+void CampaignIconController::ShowAt(const engine::Ref<engine::SceneObject>& place,
+                                    const engine::Ref<CampaignIconController>& icon, const Check& check) {
+  const bool isRunning = CampaignManager::IsCampaign(check.content_type, check.is_hard, check.bookid, true);
+  ::Show(place, isRunning);
+  if (isRunning && icon) icon->Setup(check, false);
+}
+
+void CampaignIconController::OnFrame() {
   const double now = engine::Clock::Current().RealTime();
   if (PageCount() < 2 || now - turned_ < OutGameSettings::instance()->uiSettings.campaignIconIntervalTime) return;
   turned_ = now;

@@ -14,7 +14,7 @@ class Text;
 }
 
 // The campaigns of a page of quests: as many at a time as it has places, the others after a while. Two sets of icons
-// take turns, so that one comes while the other goes. The page calls UpdateCampaignIcon in each frame.
+// take turns, so that one comes while the other goes.
 class CampaignIconController : public engine::Component {
  public:
   using Check = CampaignManager::CheckContentTypeData;
@@ -36,9 +36,13 @@ class CampaignIconController : public engine::Component {
   }
   void SetupMultiContent(std::span<const Check> checks, bool isDrawMainStoryCampaign);
   void SetEmpty();
-  void UpdateCampaignIcon();
   void UpdateIcons(bool isImmediate); // the next ones
   void UpdateMainStoryCampaignIcon(bool isShown, int32_t bookid, int32_t series_id);
+  // For cards and rows: the place of the icon is seen only while there is any.
+  static void ShowAt(const engine::Ref<engine::SceneObject>& place, const engine::Ref<CampaignIconController>& icon,
+                     const Check& check);
+
+  void OnFrame() override;
 
   COMPONENT_CLASS(CampaignIconController, Component)
 

@@ -50,7 +50,7 @@ bool GameSurroundings::IsInTutorial() {
 
 bool GameSurroundings::TakesBackKey() {
   const auto automatic = AutoManager::instance();
-  if (!automatic || !(automatic->isPlay || automatic->isPause)) return false;
+  if (!automatic || !automatic->isEnabledAuto()) return false;
   automatic->OnBackKey();
   return true;
 }

@@ -1,3 +1,5 @@
+#include <random>
+
 #include "game/story/StoryManager.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -40,6 +42,27 @@ TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {
     Tap("swt_TabQuestSelect/quests_category", size_t(tab));
     EXPECT_EQ(page.nowQuestCategory(), category);
     Picture("tab" + std::to_string(tab));
+  }
+}
+
+// Whatever the player does before a tab has opened: the last one that he asked for is shown, and nothing else.
+TEST_F(QuestSelectTopTest, AHundredTabsInAHurry) {
+  auto& page = OpenQuests();
+  const std::pair<std::string_view, QuestCategory> tabs[] = {
+      {"ToMainStory", QuestCategory::MainQuest}, {"ToGrow", QuestCategory::Grow},   {"ToCoop", QuestCategory::Coop},
+      {"ToAuction", QuestCategory::Auction},     {"ToEvent", QuestCategory::Event}, {"ToTower", QuestCategory::Tower}};
+  std::minstd_rand random(29);
+  for (int i = 0; i < 100; i++) {
+    const auto& [event, category] = tabs[random() % std::size(tabs)];
+    page.PostEvent(event);
+    int frames = int(random() % 16);
+    WaitUntil([&] { return frames-- == 0; });
+    if (i % 20 != 19) continue;
+    Settle();
+    EXPECT_EQ(page.nowQuestCategory(), category) << event;
+    const bool hasCards = category != QuestCategory::Coop && category != QuestCategory::Auction;
+    EXPECT_EQ(page.go_SelectChapterTop->IsActive() && page.lst_QuestChapterScrollList->ItemCount() > 0, hasCards)
+        << event;
   }
 }
 

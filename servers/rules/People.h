@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "data/tables/RowTables.h"
+#include "records/data/Users.h"
+#include "records/enums/Guilds.h"
+#include "servers/SocialTurn.h"
+
+// Who else lives here: the people of content/server/people.csv, whose ids as users are negative, and others who play on
+// this machine.
+namespace servers {
+
+struct PersonRow {
+  int32_t key = 0;
+  std::string name;
+  int32_t rank = 0;
+  int32_t team = 0;
+  int32_t profile_cardid = 0;
+  int32_t title1 = 0;
+  int32_t title2 = 0;
+  int32_t guild = 0; // 0 for none
+  GuildPostType post{};
+  int32_t hours = 0; // since they were at home
+  int32_t skill = 0; // per mille of the best score of any ranking
+  std::string comment;
+  DESCRIBE(PersonRow, key, name, rank, team, profile_cardid, title1, title2, guild, post, hours, skill, comment)
+};
+using PersonContainer = IntKeyContainerBase<PersonRow>;
+
+// The guilds besides those of players, of content/server/guilds.csv.
+struct GuildRow {
+  int32_t key = 0;
+  std::string name;
+  int32_t rank = 0;
+  int32_t totalExp = 0;
+  GuildStyle style{};
+  GuildActivityTimeType activityTime{};
+  GuildRequestType requestType{};
+  std::string comment;
+  int32_t title = 0;
+  std::string innerComment;
+  DESCRIBE(GuildRow, key, name, rank, totalExp, style, activityTime, requestType, comment, title, innerComment)
+};
+using GuildContainer = IntKeyContainerBase<GuildRow>;
+
+// Null for who isn't one of them.
+Found<PersonRow> FindPerson(const SocialTurn& turn, int32_t userid);
+Found<GuildRow> FindGuild(const SocialTurn& turn, int32_t guild);
+
+// What everybody may know of a person.
+rocache::ReadOnlyUser ProfileOf(const SocialTurn& turn, const PersonRow& person);
+// And of the player whose turn it is.
+rocache::ReadOnlyUser ProfileOf(const SocialTurn& turn);
+
+} // namespace servers

@@ -1,0 +1,38 @@
+#include "Teams.h"
+
+#include "records/player/Battles.h"
+
+namespace servers {
+namespace {
+
+struct Team {
+  int32_t key = 0;
+  int32_t card1 = 0, card2 = 0, card3 = 0, card4 = 0;
+  int32_t assist1 = 0, assist2 = 0, assist3 = 0, assist4 = 0, assist5 = 0, assist6 = 0, assist7 = 0, assist8 = 0;
+  DESCRIBE(Team, key, card1, card2, card3, card4, assist1, assist2, assist3, assist4, assist5, assist6, assist7,
+           assist8)
+};
+using TeamContainer = IntKeyContainerBase<Team>;
+const TableClass<TeamContainer> teams("teams");
+
+} // namespace
+
+cache::CardDeckSimpleCache DeckOf(const SocialTurn& turn, const PersonRow& person) {
+  const auto team = turn.Table<TeamContainer>().Get(person.team);
+  if (!team) return {};
+  return {{{team->card1, {team->assist1, team->assist2}},
+           {team->card2, {team->assist3, team->assist4}},
+           {team->card3, {team->assist5, team->assist6}},
+           {team->card4, {team->assist7, team->assist8}}}};
+}
+
+std::vector<const PersonRow*> GuildMates(const SocialTurn& turn) {
+  std::vector<const PersonRow*> mates;
+  const auto own = turn.Find<proto::UserGuildInfo>();
+  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+    if (own && own->cache_guildid != 0 && person.guild == own->cache_guildid) mates.push_back(&person);
+  }
+  return mates;
+}
+
+} // namespace servers

@@ -1,0 +1,58 @@
+#include "pages/quests/DuelQuestControllers.h"
+
+#include "game/arena/CompetitionManager.h"
+#include "game/quests/QuestUtility.h"
+#include "pages/quests/CompetitionList.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "records/player/Events.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+void HideQuests(QuestSelectTop& page) {
+  for (const auto& part :
+       {page.go_SelectChapterTop, page.go_SelectQuestTop, page.go_AcquiredStar, page.go_ToggleQuestLevelTop}) {
+    page.Fade(part, false);
+  }
+}
+
+} // namespace
+
+engine::Task<> ArenaQuestController::OnMakePage() {
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.arenaQuest);
+  HideQuests(page);
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  co_await engine::Until([&context] { return !context.isBusyTotal(); }); // this page may just be opening
+  context.Change("ArenaTop");
+}
+
+engine::Task<> AuctionQuestController::OnMakePage() {
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.auctionQuest);
+  HideQuests(page);
+  if (page.cmp_CompetitionList) page.cmp_CompetitionList->UpdateEventList();
+  return {};
+}
+
+bool AuctionQuestController::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToTrainingCompetition") {
+    CompetitionManager::instance()->SetCheckContentType(ContentType::TrainingCompetition);
+    return false;
+  }
+  return (ev.name == "ToCheckCompetition" || ev.name == "ToCompetition") && !OpenCompetition(ev);
+}
+
+// False when it can't be entered now; the player has been told.
+bool AuctionQuestController::OpenCompetition(PageEvent& ev) const {
+  const auto& events = page.cmp_CompetitionList->eventList;
+  if (size_t(ev.id) >= events.size()) return false;
+  const auto& event = events[size_t(ev.id)];
+  const bool isOpen = !QuestUtility::IsAvailableNoticeSchedule(*event, true) &&
+                      QuestUtility::IsAvailablePublishSchedule(event->schedule, {}, true);
+  if (!isOpen) return false;
+  CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
+  ev.name = "ToCompetition";
+  ev.objects.Add(event);
+  return true;
+}

@@ -1,0 +1,294 @@
+#include "pages/quests/EventQuestController.h"
+
+#include <algorithm>
+#include <array>
+
+#include "data/tables/StoryId.h"
+#include "data/tables/TextTables.h"
+#include "game/characters/CardDetail.h"
+#include "game/events/EventTopCacheInfoEx.h"
+#include "game/missions/MissionManager.h"
+#include "game/quests/QuestUtility.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/quests/QuestBaseButtonListItem.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/menus/Header.h"
+#include "shared/quests/QuestChapterScrollList.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+
+// The row of events, and what holds for all that the player does here. EventQuestTop.cpp has what belongs to one event.
+
+namespace {
+
+using EventTop = proto::EventTopCacheInfo;
+
+// What an event is about, and what a touch of its card does.
+struct Kind {
+  ContentType content;
+  std::string_view event;
+  bool (*holds)(const EventTop& top);
+  bool hasOwnPicture = false; // by the event's number
+};
+const std::array kinds{
+    Kind{ContentType::StoryEvent, "ToEventChapter",
+         [](const EventTop& top) {
+           return QuestUtility::HasContent(top, ContentType::StoryEvent) && top.flood_coops.empty();
+         }},
+    Kind{ContentType::EventRecaptureBattle, "CheckRecaptureBattle",
+         [](const EventTop& top) { return !top.recapture_battle.empty(); }},
+    Kind{ContentType::EventGuildBattle, "ToEventChapter",
+         [](const EventTop& top) { return !top.guild_battles.empty(); }},
+    Kind{ContentType::EventWorldStepupCount, "ToEventChapter", [](const EventTop& top) { return !top.worlds.empty(); }},
+    Kind{ContentType::EventFloodCoop, "ToEventFloodCoop", [](const EventTop& top) { return !top.flood_coops.empty(); },
+         true},
+    Kind{ContentType::EventLimitedPvp, "ToEventLimitedPvp",
+         [](const EventTop& top) { return !top.limited_pvps.empty(); }},
+    Kind{ContentType::EventCompetition, "ToEventCompetition",
+         [](const EventTop& top) { return !top.competitions.empty(); }, true},
+    Kind{ContentType::Mission, "ToNewAdditionalStoryEvent",
+         [](const EventTop& top) { return EventTopCacheInfoEx::IsNewAdditionalStoryEvent(&top); }},
+};
+
+const Kind* FindKind(const EventTop& top) {
+  const auto found = std::ranges::find_if(kinds, [&](const Kind& kind) { return kind.holds(top); });
+  return found != kinds.end() ? &*found : nullptr;
+}
+
+bool IsOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
+  return std::ranges::count(names, name) > 0;
+}
+
+} // namespace
+
+// Its life
+
+engine::Task<> EventQuestController::OnMakePage() {
+  StoryManager& stories = *StoryManager::instance();
+  page.Fade(page.go_AcquiredStar, false);
+  page.Fade(page.go_ToggleQuestLevelTop, false);
+  if (page.prevPageName != "InGameBattleResult") stories.prevClearStarNum = -1;
+  const bool isStory = StoryId::IsEvent(focusId);
+  const bool isChosen = focusId == QuestCategories::SelectedEvent || focusId == QuestCategories::FloodCoopEvent;
+  if (isStory) {
+    stories.selectEventId = StoryId::LargeId(focusId);
+  } else if (!isChosen && focusId > 0) {
+    stories.selectEventId = focusId;
+  }
+  if (focusId < 1 || !Selected()) {
+    MakeChapterList();
+  } else if (isStory && StoryId::MiddleId(focusId) != StoryManager::EVENT_STORY_MIDDLE_NUM) {
+    MakeEventQuestList(EventQuestInfo::TypeOf(focusId), false);
+    if (QuestUtility::CheckContentSchedule(ContentType::EventQuest, stories.selectEventId).main) OpenFocusedDetail();
+  } else {
+    MakeEventQuestTop();
+  }
+  return {};
+}
+
+engine::Task<> EventQuestController::OnFinalize() {
+  gauge_.Clear();
+  Show(page.go_TabBase);
+  return {};
+}
+
+engine::Task<> EventQuestController::OnReturn(PageEvent& ev) {
+  const EventTop event = Selected();
+  if (!event || !page.cmp_EventQuestInfo) return {};
+  EventQuestInfo& info = *page.cmp_EventQuestInfo;
+  if (screen_ == Screen::Quests) {
+    page.lst_QuestList->UpdateAllItem();
+    info.ShowMoneys(info.eventQuestMenuInfo, event->event_topid);
+  } else if (screen_ == Screen::Top) {
+    info.ShowTop(*event);
+  }
+  if (ev.page == "QuestCharacterGetDirection" && newCardId_ != 0) {
+    Open(CardPopup{.cardId = std::exchange(newCardId_, 0)});
+  }
+  return {};
+}
+
+void EventQuestController::OnPageStart() {
+  ShowHelp();
+}
+
+void EventQuestController::ShowHelp() const {
+  Header* header = Header::Instance();
+  if (header) header->SetHelp(screen_ == Screen::Events ? HeaderHelp::EventQuest : HeaderHelp::EventScenario);
+}
+
+void EventQuestController::LoadBackGround() {
+  if (screen_ == Screen::Events || !BackGroundManager::isValid()) return QuestCategoryController::LoadBackGround();
+  BackGroundManager::instance()->LoadImage(
+      OutGameSettings::instance()->bgFadeTime,
+      LoadSupportUtility::GetEventQuestBackGroundAssetPath(StoryManager::instance()->selectEventId));
+}
+
+EventQuestController::EventTop EventQuestController::Selected() {
+  return QuestUtility::GetEventTopCacheInfoToTopID(StoryManager::instance()->selectEventId);
+}
+
+// The music, the panel and the tabs are those of the screen.
+void EventQuestController::Enter(Screen screen) {
+  screen_ = screen;
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.eventScenario);
+  Show(page.go_TabBase, screen == Screen::Events);
+  Show(page.cmp_EventQuestInfo, screen != Screen::Events);
+  LoadBackGround();
+  ShowHelp();
+}
+
+// The events
+
+void EventQuestController::MakeChapterList() {
+  Enter(Screen::Events);
+  events_ = StoryManager::instance()->GetEventLargeItems();
+  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
+                          {this, [this] {
+                             page.UpdateChapterInfo();
+                             page.ShowCampaigns({{ContentType::StoryEvent}});
+                             page.UpdateChapterList(int(events_.size()), "QuestEventBtn_0",
+                                                    {this, [this](int, QuestChapterScrollListItemBase& card) {
+                                                       auto* event = card.As<QuestBaseButtonListItem>();
+                                                       if (!event) return;
+                                                       event->cbUpdateItem = {this, &EventQuestController::FillCard};
+                                                     }});
+                             const int last = int(events_.size()) - 1;
+                             if (last < 0) return;
+                             page.lst_QuestChapterScrollList->FocusIndex(std::min(selectFocusIndex_, last), true);
+                             if (page.IsFitChapterList()) page.SetChapterScrollEnabled(false);
+                           }});
+}
+
+void EventQuestController::FillCard(QuestBaseButtonListItem& card, int index) {
+  if (size_t(index) >= events_.size()) return;
+  const Detail::LargeItem& event = events_[size_t(index)];
+  const auto top = QuestUtility::GetEventTopCacheInfoToTopID(event.llll);
+  const Kind* kind = top ? FindKind(*top) : nullptr;
+  card.Setup({.contentType = kind ? kind->content : ContentType{},
+              .questType = QuestCategory::Event,
+              .drawQuestName = top ? top->name : event.title,
+              .uniqueImageID = !kind                 ? 0
+                               : kind->hasOwnPicture ? event.llll
+                                                     : top->home_iconid,
+              .eventTopId = event.llll,
+              .buttonEvent = std::string(kind ? kind->event : "ToEventChapter"),
+              .buttonEventId = event.llll});
+}
+
+bool EventQuestController::FocusCard(PageEvent& ev) {
+  const auto found = std::ranges::find(events_, ev.id, &Detail::LargeItem::llll);
+  selectFocusIndex_ = found != events_.end() ? int(found - events_.begin()) : 0;
+  QuestChapterScrollList& list = *page.lst_QuestChapterScrollList;
+  if (selectFocusIndex_ == list.focusIndex) return true;
+  list.FocusIndex(selectFocusIndex_, false);
+  return false;
+}
+
+bool EventQuestController::OpenFlood(PageEvent& ev) {
+  if (!FocusCard(ev)) {
+    ev.name.clear();
+  } else {
+    StoryManager::instance()->selectEventId = ev.id;
+  }
+  return false;
+}
+
+bool EventQuestController::OpenCompetition(PageEvent& ev) {
+  if (FocusCard(ev)) page.PostEvent("ToAuction");
+  ev.name.clear();
+  return true;
+}
+
+bool EventQuestController::OpenLimitedPvp(PageEvent& ev) {
+  const auto tutorials = TutorialManager::instance();
+  if (!FocusCard(ev) || (tutorials && tutorials->CheckContentLock(TutorialType::Arena, true))) {
+    ev.name.clear();
+  } else if (const auto top = QuestUtility::GetEventTopCacheInfoToTopID(ev.id)) {
+    ev.objects.Add(top);
+  }
+  return false;
+}
+
+bool EventQuestController::OpenRecaptureBattle(PageEvent& ev) {
+  if (FocusCard(ev)) PageManager::instance()->mainContext->Change("RecaptureBattleTop");
+  ev.name.clear();
+  return true;
+}
+
+bool EventQuestController::OpenEventMissions(PageEvent& ev) {
+  if (FocusCard(ev)) {
+    page.PostEvent("ToMission", MissionManager::MakePageEventID(ev.id, MissionCategory::EventPointTotal));
+    StoryManager::instance()->selectStoryId = StoryManager::instance()->selectEventId = 0;
+  }
+  ev.name.clear();
+  return true;
+}
+
+bool EventQuestController::OpenStoryEvent(PageEvent& ev) {
+  constexpr int64_t isFull = -10120006;
+  FocusCard(ev);
+  StoryManager& stories = *StoryManager::instance();
+  stories.GetEventStoryTopSend(ev.id,
+                               {this,
+                                [this, busy = page.HoldBusy(), id = ev.id] {
+                                  StoryManager::instance()->selectEventId = id;
+                                  MakeEventQuestTop();
+                                }},
+                               {this, [this](int64_t code, const std::string& text) {
+                                  page.CommonWarningCallbackWithMaintenance(
+                                      code == isFull ? 0 : code,
+                                      code == isFull ? Words("arena_battle_check", 30) : text);
+                                }});
+  return true;
+}
+
+// What the player does
+
+// Nothing but the way to another event is open once this one is over. Its quests end before its pages.
+bool EventQuestController::IsInTime(PageEvent& ev) {
+  const bool isPlay = IsOneOf(ev.name, {"ToEventQuest", "ToDeckSelect", "ToChacarterBonus"});
+  const bool isDoor = IsOneOf(ev.name, {"ToEventChapter", "ToEventLimitedPvp"});
+  if (screen_ == Screen::Events && !isPlay && !isDoor) return true;
+  const ContentType content = ev.name == "ToEventLimitedPvp" ? ContentType::EventLimitedPvp : ContentType::EventQuest;
+  const int32_t event_topid = isDoor ? ev.id : StoryManager::instance()->selectEventId;
+  const auto now = QuestUtility::CheckContentSchedule(content, event_topid);
+  if (!QuestUtility::IsAvailablePublishSchedule(now.publish, {}, true)) return false;
+  return !isPlay || QuestUtility::IsAvailableMainSchedule(now.main, {}, true, true,
+                                                          {this, &EventQuestController::MakeEventQuestTop});
+}
+
+bool EventQuestController::OnEvent(PageEvent& ev) {
+  static const PageActions<EventQuestController> actions{
+      {"ToEventFloodCoop", &EventQuestController::OpenFlood},
+      {"ToEventCompetition", &EventQuestController::OpenCompetition},
+      {"ToEventLimitedPvp", &EventQuestController::OpenLimitedPvp},
+      {"CheckRecaptureBattle", &EventQuestController::OpenRecaptureBattle},
+      {"ToNewAdditionalStoryEvent", &EventQuestController::OpenEventMissions},
+      {"ToEventChapter", &EventQuestController::OpenStoryEvent},
+      {"ToEventQuest", &EventQuestController::OpenQuests},
+      {"ToEventQuestCategory", &EventQuestController::ChangeQuestTab},
+      {"ToEventStory", &EventQuestController::OpenStories},
+      {"SelectScenario", &EventQuestController::SelectScenario},
+      {"LockStory", &EventQuestController::TellStoryLock},
+      {"MissionStar", &EventQuestController::ReceiveStars},
+      {"ToDeckSelect", &EventQuestController::SelectStage},
+      {"ToCharaDetail", &EventQuestController::OpenCard},
+      {"ToGetCharaDetail", &EventQuestController::OpenCard},
+      {"ToCharaGetDirection", &EventQuestController::ShowNewCard},
+      {"ToEventInfo", &EventQuestController::OpenInformation},
+      {"[BACK]", &EventQuestController::GoBack}};
+  if (ev.name != "ToSelectCampaingEvent" && !IsInTime(ev)) {
+    ev.name.clear();
+    return true;
+  }
+  return actions.Run(*this, ev);
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "game/story/StoryItems.h"
+#include "pages/quests/EventQuestInfo.h"
+#include "pages/quests/MissionStarGauge.h"
+#include "pages/quests/QuestCategoryController.h"
+#include "records/enums/Home.h"
+
+class QuestBaseButtonListItem;
+
+// Events: a row of those that run, and of a story event its own top, from which its quests and its stories open. All
+// others lead to pages of their own. Nothing of an event opens once its time is over.
+class EventQuestController : public QuestCategoryController {
+ public:
+  using QuestCategoryController::QuestCategoryController;
+
+  engine::Task<> OnMakePage() override;
+  bool OnEvent(PageEvent& ev) override;
+  engine::Task<> OnFinalize() override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnPageStart() override;
+  void LoadBackGround() override;
+
+ private:
+  using EventTop = std::shared_ptr<proto::EventTopCacheInfo>;
+  using QuestType = EventQuestInfo::EventQuestType;
+  enum class Screen { Events, Top, Quests, Stories };
+
+  static EventTop Selected(); // the event that the player has opened; null for none
+  void Enter(Screen screen);
+  void ShowHelp() const;
+
+  // The events
+  void MakeChapterList();
+  void FillCard(QuestBaseButtonListItem& card, int index);
+  bool FocusCard(PageEvent& ev); // false when another one was in focus: then this was all
+  bool OpenFlood(PageEvent& ev);
+  bool OpenCompetition(PageEvent& ev);
+  bool OpenLimitedPvp(PageEvent& ev);
+  bool OpenRecaptureBattle(PageEvent& ev);
+  bool OpenEventMissions(PageEvent& ev);
+  bool OpenStoryEvent(PageEvent& ev);
+
+  // One of them
+  void MakeEventQuestTop();
+  engine::Task<> WelcomePlayer();
+  void MakeEventQuestList(QuestType type, bool isImmediately);
+  void MakeEventStoryList();
+  void ShowUnlock();
+  bool OpenQuests(PageEvent& ev);
+  bool ChangeQuestTab(PageEvent& ev);
+  bool OpenStories(PageEvent& ev);
+  bool SelectScenario(PageEvent& ev);
+  bool TellStoryLock(PageEvent& ev);
+  bool ReceiveStars(PageEvent& ev);
+  bool SelectStage(PageEvent& ev);
+  bool OpenCard(PageEvent& ev);
+  bool ShowNewCard(PageEvent& ev);
+  bool OpenInformation(PageEvent& ev);
+  bool GoBack(PageEvent& ev);
+  engine::Task<> ReadStory(int32_t story_id);
+  void OfferNextStory(int32_t story_id);
+
+  bool IsInTime(PageEvent& ev);
+
+  Detail::LargeItems events_;
+  int selectFocusIndex_ = 0; // the card that was touched last
+  Screen screen_ = Screen::Events;
+  Detail::SmallItems stages_; // or stories: what the list shows
+  int32_t newCardId_ = 0;     // that the player is about to get
+  MissionStarGauge gauge_;
+};

@@ -1,0 +1,265 @@
+#include <algorithm>
+
+#include "data/player/PlayerFinders.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "engine/text/Format.h"
+#include "game/characters/CardDetail.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/quests/QuestUtility.h"
+#include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "game/system/Websites.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/quests/EventQuestController.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
+#include "records/player/Events.h"
+#include "records/player/Story.h"
+#include "settings/OutGameSettings.h"
+#include "shared/story/StoryPlay.h"
+#include "shared/story/StoryScenarioScenarioItem.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageManager.h"
+
+// One event: its top, its quests and its stories.
+
+// Its top
+
+void EventQuestController::MakeEventQuestTop() {
+  const EventTop event = Selected();
+  if (!event) return MakeChapterList();
+  StoryManager::instance()->workerType = WorkerType::Story;
+  CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
+  bonuses.eventTopID = event->event_topid;
+  bonuses.UpdateBonus();
+  Enter(Screen::Top);
+  Hide(page.go_AcquiredStar); // with the list that it belongs to
+  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest, {this, [this, event] {
+                                                                  page.UpdateChapterInfo();
+                                                                  page.SetupListNoticeLabel(false);
+                                                                  Hide(page.go_SelectQuestTop);
+                                                                  page.cmp_EventQuestInfo->ShowTop(*event);
+                                                                  StartTask(WelcomePlayer());
+                                                                }});
+}
+
+// The event's first story comes by itself, then what there is to explain.
+engine::Task<> EventQuestController::WelcomePlayer() {
+  const EventTop event = Selected();
+  const GameManager& game = *GameManager::instance();
+  const bool isOpen = QuestUtility::CheckContentSchedule(ContentType::EventQuest, event->event_topid).main.has_value();
+  if (!isOpen || game.homeReturnFlag() != IsHomeReturnType::None) co_return;
+  StoryManager& stories = *StoryManager::instance();
+  const Detail::SmallItems told = stories.GetSmallItems(StoryType::Event, EventQuestInfo::StoryEventOf(*event),
+                                                        StoryManager::EVENT_STORY_MIDDLE_NUM);
+  if (!told.empty() && told.back()->state == StoryState::Open) {
+    co_await ReadStory(told.back()->storyid);
+    if (screen_ != Screen::Top) co_return;
+    page.cmp_EventQuestInfo->ShowTop(*event);
+  }
+  const auto explained = [this](bool) {
+    if (CharacterBonusManager::instance()->isOpenPopup) page.PostEvent("ToChacarterBonus");
+  };
+  TutorialManager::instance()->PlayEventTopTutorial(*event, false, {}, {this, explained}, {});
+}
+
+bool EventQuestController::OpenInformation(PageEvent&) {
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  Utility::ShowWebsite(settings.eventInfo,
+                       engine::Format(settings.miscSettings.event_info_path, StoryManager::instance()->selectEventId),
+                       page.BusyUntilCalled());
+  return true;
+}
+
+bool EventQuestController::OpenCard(PageEvent& ev) {
+  if (ev.name == "ToGetCharaDetail") newCardId_ = ev.id;
+  Open(CardPopup{.cardId = ev.id});
+  return true;
+}
+
+bool EventQuestController::ShowNewCard(PageEvent& ev) {
+  if (newCardId_ == 0) return false;
+  ev.objects.Clear();
+  ev.objects.Add(newCardId_);
+  return false;
+}
+
+bool EventQuestController::GoBack(PageEvent& ev) {
+  if (screen_ == Screen::Events) return false;
+  ev.name.clear();
+  StoryManager& stories = *StoryManager::instance();
+  if (screen_ != Screen::Top) {
+    MakeEventQuestTop();
+  } else {
+    stories.selectStoryId = stories.selectEventId = 0;
+    stories.prevClearStarNum = -1;
+    MakeChapterList();
+  }
+  return true;
+}
+
+// Its quests
+
+bool EventQuestController::OpenQuests(PageEvent&) {
+  MakeEventQuestList(QuestType::Normal, true);
+  return true;
+}
+
+bool EventQuestController::ChangeQuestTab(PageEvent& ev) {
+  const auto type = QuestType(ev.id);
+  if (!page.cmp_EventQuestInfo->IsLockSelectQuestListTab(type)) {
+    MakeEventQuestList(type, true);
+    return true;
+  }
+  const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId, type) + 1;
+  const std::string why = StoryManager::GetOpenConditionFromStoryId(first, 0);
+  if (!why.empty()) PageManager::instance()->OpenSystemMessageBelt(why);
+  return true;
+}
+
+void EventQuestController::MakeEventQuestList(QuestType type, bool isImmediately) {
+  const EventTop event = Selected();
+  StoryManager& stories = *StoryManager::instance();
+  const int32_t id = event->event_topid, first = EventQuestInfo::StoryIdOf(id, type), mm = StoryId::MiddleId(first);
+  stages_ = stories.GetEventSmallItems(id, mm, type != QuestType::Normal);
+  if (type == QuestType::Boss) { // of all difficulties
+    const Detail::SmallItems usual = stories.GetEventSmallItems(id, mm, false);
+    stages_.insert(stages_.end(), usual.begin(), usual.end());
+  }
+  Enter(Screen::Quests);
+  page.Fade(page.go_AcquiredStar, true);
+  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
+                          {this, [this, event, type, first, isImmediately] {
+                             page.UpdateChapterInfo();
+                             page.cmp_EventQuestInfo->ShowQuestList(*event, type);
+                             gauge_.Show({.count = page.txt_AcquiredStarNum,
+                                          .gauge = page.cmp_AcquiredStarGauge,
+                                          .stars = page.rt_SubGoalRewards,
+                                          .star = page.GetTemplate("QuestStoryChapterSelectMissionStar")},
+                                         {.id = StoryId::BookId(first),
+                                          .isHard = type == QuestType::Hard,
+                                          .progress = EventQuestInfo::ProgressOf(event->event_topid, type)},
+                                         isImmediately, page.missionStarGaugeAnimTime);
+                             const auto fill = [this](QuestStoryChapterSelectQuestListItem& stage, int index) {
+                               if (size_t(index) < stages_.size()) stage.Setup(stages_[size_t(index)]);
+                             };
+                             page.UpdateQuestList(int(stages_.size()), "QuestStoryChapterSelectQuestListItem",
+                                                  {this,
+                                                   [this, fill](DynamicListItemBase& item) {
+                                                     auto* row = item.As<QuestStoryChapterSelectQuestListItem>();
+                                                     if (row) row->onUpdateItem = {this, fill};
+                                                   }},
+                                                  501);
+                           }});
+}
+
+bool EventQuestController::SelectStage(PageEvent& ev) {
+  ChooseStory(ev);
+  return false;
+}
+
+bool EventQuestController::ReceiveStars(PageEvent& ev) {
+  const QuestType type = page.cmp_EventQuestInfo->selectEventQuestType();
+  const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId, type);
+  TakeStarReward(StoryId::BookId(first), type == QuestType::Hard, ev.id,
+                 {this, [this, type] { MakeEventQuestList(type, true); }});
+  return true;
+}
+
+// Its stories
+
+bool EventQuestController::OpenStories(PageEvent&) {
+  MakeEventStoryList();
+  return true;
+}
+
+void EventQuestController::MakeEventStoryList() {
+  const EventTop event = Selected();
+  stages_ = StoryManager::instance()->GetSmallItems(StoryType::Event, EventQuestInfo::StoryEventOf(*event),
+                                                    StoryManager::EVENT_STORY_MIDDLE_NUM);
+  Enter(Screen::Stories);
+  page.Fade(page.go_AcquiredStar, false);
+  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
+                          {this, [this, event] {
+                             page.UpdateChapterInfo();
+                             page.cmp_EventQuestInfo->ShowStoryList(*event);
+                             const auto fill = [this](StoryScenarioScenarioItem& story, int index) {
+                               if (size_t(index) < stages_.size()) story.Setup(stages_[size_t(index)]);
+                             };
+                             page.UpdateQuestList(int(stages_.size()), "StorySectionSelectListItem",
+                                                  {this,
+                                                   [this, fill](DynamicListItemBase& item) {
+                                                     auto* row = item.As<StoryScenarioScenarioItem>();
+                                                     if (row) row->getListItem = {this, fill};
+                                                   }},
+                                                  502);
+                             ShowUnlock();
+                           }});
+}
+
+// The story that has just opened, or else the first new one.
+void EventQuestController::ShowUnlock() {
+  StoryManager& stories = *StoryManager::instance();
+  const int32_t opened = std::exchange(stories.unlockEffectStoryId, 0);
+  const auto story = std::ranges::find_if(stages_, [opened](const auto& one) {
+    return opened != 0 ? one->storyid == opened : UserStoryInfoEx::IsNew(*one);
+  });
+  if (story == stages_.end()) return;
+  const int index = int(story - stages_.begin());
+  page.lst_QuestList->FocusIndex(index, true);
+  if (opened == 0) return;
+  for (const auto& item : page.lst_QuestList->GetItemList()) {
+    auto* row = item && item->nowIndex == index ? item->As<StoryScenarioScenarioItem>() : nullptr;
+    if (row) row->UnlockItem({this, [busy = page.HoldBusy()] { StoryManager::instance()->ShowAdded({}); }});
+  }
+}
+
+bool EventQuestController::TellStoryLock(PageEvent& ev) {
+  if (size_t(ev.id) >= stages_.size()) return true;
+  const auto& story = stages_[size_t(ev.id)];
+  const std::string why = StoryManager::GetOpenConditionFromStoryId(story->storyid, story->lock_index_flags);
+  if (!why.empty()) PageManager::instance()->OpenSystemMessageBelt(why);
+  return true;
+}
+
+bool EventQuestController::SelectScenario(PageEvent& ev) {
+  if (size_t(ev.id) >= stages_.size() || !UserStoryInfoEx::IsOpen(*stages_[size_t(ev.id)])) return true;
+  StartTask(ReadStory(stages_[size_t(ev.id)]->storyid));
+  return true;
+}
+
+engine::Task<> EventQuestController::ReadStory(int32_t story_id) {
+  StoryManager& stories = *StoryManager::instance();
+  stories.isShowSideStory = true;
+  if (!co_await StoryPlay::Read(page, story_id)) co_return;
+  const engine::Answer<bool> shown;
+  RewardManager::instance()->ShowReward({this, shown.Closer()});
+  co_await shown;
+  LoadBackGround();
+  stories.isShowSideStory = false;
+  stories.selectStoryId = 0;
+  GameManager::instance()->isCanHomeReturn = true;
+  if (screen_ != Screen::Stories) co_return;
+  MakeEventStoryList();
+  OfferNextStory(story_id);
+}
+
+// The newest one stands first, so the next one before the one that was read.
+void EventQuestController::OfferNextStory(int32_t story_id) {
+  const auto read = std::ranges::find(stages_, story_id, &proto::UserStoryInfo::storyid);
+  const auto next = std::find_if(std::make_reverse_iterator(read), stages_.rend(),
+                                 [](const auto& story) { return UserStoryInfoEx::IsOpen(*story); });
+  if (next == stages_.rend()) return;
+  const int index = int(stages_.rend() - next) - 1;
+  PageManager::instance()->OpenSystemYesNo(Words("story_chapter_select", 8),
+                                           {&page,
+                                            [&page = page, index](bool isYes) {
+                                              if (isYes) page.PostEvent("SelectScenario", index);
+                                            }},
+                                           Words("story_chapter_select", 9));
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "shared/dialogs/CountStepper.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class Switcher;
+namespace engine {
+class CanvasGroup;
+class Text;
+} // namespace engine
+
+// How often a co-op quest is to be played by itself, and whether it begins before the room is full. The team page opens
+// it, and begins when it closes with yes.
+class QuestMultAutoBattleSettingDialog : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Message;
+  engine::Ref<engine::Text> ChallengeNum;
+  engine::Ref<engine::Text> BeforeChallengeNum; // stamina
+  engine::Ref<engine::Text> AfterChallengeNum;
+  engine::Ref<ButtonEx> btn_Reset;
+  engine::Ref<ButtonEx> btn_Minus;
+  engine::Ref<ButtonEx> btn_Plus;
+  engine::Ref<ButtonEx> btn_Max;
+  engine::Ref<Switcher> CheckBox; // it begins before the room is full
+  engine::Ref<engine::CanvasGroup> cmp_CheckBox;
+  float alphaCheckBoxOff = 0.5f;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(QuestMultAutoBattleSettingDialog, Page)
+
+ private:
+  void UpdateDisplay();
+  void Prepare();
+
+  CountStepper count_;
+};

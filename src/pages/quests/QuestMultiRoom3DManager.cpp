@@ -1,0 +1,105 @@
+#include "pages/quests/QuestMultiRoom3DManager.h"
+
+#include <algorithm>
+
+#include "battle/stage/InGameCharacterLoader.h"
+#include "battle/stage/InGameCharacterObject.h"
+#include "battle/state/InGamePlayer.h"
+#include "data/utility/Utility.h"
+#include "engine/objects/World.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "stage/model/CharaModel.h"
+#include "stage/model/CharaModelIdle2.h"
+#include "stage/render/InGameQualitySettings.h"
+#include "stage/render/RenderManager.h"
+#include "stage/scene/StageGroundManager.h"
+
+COMPONENT_FIELDS(QuestMultiRoom3DManager, cameraPosition, cameraPositionIPad, cameraAngles, cameraAnglesIPad,
+                 fieldOfView, fieldOfViewIPad, charaModelPositions, charaModelPositionsIPad, stageName)
+
+namespace {
+
+bool IsNearlySquare() {
+  return Utility::GetAspectRatioType() == Utility::AspectRatioType::Ratio4_3;
+}
+
+} // namespace
+
+engine::Task<> QuestMultiRoom3DManager::OnPretreat() {
+  const engine::Ref<InGameQualitySettings> quality = InGameQualitySettings::instance();
+  if (quality) quality->ApplySetting();
+  OnReload();
+  LoadCamera();
+  if (BackGroundManager::isValid()) BackGroundManager::instance()->Disable();
+  if (StageGroundManager::isValid()) {
+    StageGroundManager::instance()->Reset();
+    co_await StageGroundManager::instance()->DoLoadStageScene(stageName);
+    if (quality) quality->ApplyPostProcess();
+  }
+}
+
+void QuestMultiRoom3DManager::LoadCamera() {
+  if (!RenderManager::isValid() || !RenderManager::instance()->mainCamera) return;
+  camera_ = RenderManager::instance()->mainCamera;
+  engine::SceneObject& object = camera_->Object();
+  oldPosition_ = object.Position();
+  oldRotation_ = object.Rotation();
+  const bool isSquare = IsNearlySquare();
+  object.SetPosition(isSquare ? cameraPositionIPad : cameraPosition);
+  object.SetLocalEulerAngles(isSquare ? cameraAnglesIPad : cameraAngles);
+  oldFieldOfView_ = std::exchange(camera_->fieldOfView, isSquare ? fieldOfViewIPad : fieldOfView);
+}
+
+engine::Task<> QuestMultiRoom3DManager::OnFinalize() {
+  engine::Destroy(viewer_.Get());
+  if (camera_) {
+    camera_->Object().SetPosition(oldPosition_);
+    camera_->Object().SetRotation(oldRotation_);
+    camera_->fieldOfView = oldFieldOfView_;
+  }
+  if (StageGroundManager::isValid()) StageGroundManager::instance()->Reset();
+  co_await engine::World::Current().LoadAndWait("Empty");
+  if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ResetSetting();
+}
+
+// Nobody is there yet.
+void QuestMultiRoom3DManager::OnReload() {
+  engine::Destroy(viewer_.Get());
+  viewer_ = &engine::SceneObject::Create("QuestMultiRoom3D");
+  charas_ = {};
+}
+
+void QuestMultiRoom3DManager::OnUpdatePlayer(const std::vector<const InGamePlayer*>& players) {
+  for (CharaDesc& chara : charas_) {
+    if (std::ranges::count(players, chara.userid, &InGamePlayer::userid) > 0) continue;
+    if (chara.ingame_chara) chara.ingame_chara->DestroySelf();
+    chara = {};
+  }
+  const auto& places = IsNearlySquare() ? charaModelPositionsIPad : charaModelPositions;
+  for (const InGamePlayer* player : players) {
+    if (std::ranges::count(charas_, player->userid(), &CharaDesc::userid) > 0) continue;
+    const auto free = std::ranges::find(charas_, 0, &CharaDesc::userid);
+    if (free == charas_.end()) return;
+    InGameCharacterObject* model = AddChara(*player);
+    if (!model) continue; // whose cards haven't come
+    *free = {player->userid(), model};
+    const auto place = size_t(free - charas_.begin());
+    if (place < places.size()) model->Object().SetLocalPosition(places[place]);
+  }
+}
+
+InGameCharacterObject* QuestMultiRoom3DManager::AddChara(const InGamePlayer& player) {
+  if (player.cards.Count() == 0 || !viewer_) return nullptr;
+  const BattleCardRow& card = player.cards.Front()->cardItem;
+  const int32_t motions = card.animid != 0 ? card.animid : card.modelid;
+  InGameCharacterObject& model = InGameCharacterLoader::CreateInGameCharacter(
+      "CharaModel:" + std::to_string(card.modelid), card.modelid, motions, card.eventid, card.spEventid, "",
+      player.isSelf(), viewer_.Get(),
+      {this, [](InGameCharacterLoader& loader) {
+         auto* idle = loader.target ? loader.target->Object().GetBelow<CharaModelIdle2>() : nullptr;
+         if (idle) idle->SetActive(true);
+       }});
+  model.Object().SetLocalEulerAngles({0, 180, 0});
+  model.ActIdle(0.1f);
+  return &model;
+}

@@ -1,0 +1,90 @@
+#include <gmock/gmock.h>
+
+#include "battle/state/InGameManager.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "game/decks/DeckManager.h"
+#include "game/quests/AutoManager.h"
+#include "game/quests/CoopManager.h"
+#include "pages/quests/QuestMultPlayerInfoListItem.h"
+#include "pages/quests/QuestMultiRoom.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "shared/quests/AutoBlocker.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct CoopQuestTest : PageTest {
+  CoopQuestTest() { // who has seen what is new
+    PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, true);
+    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroupInformation, true);
+    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroup, true);
+    PlayerPrefsWrapper::SetIsRuneLockEffect(false);
+  }
+
+  QuestSelectTop& OpenCoops() {
+    return Open<QuestSelectTop>([] {
+      const PageEvent::Var ev = PageEvent::Make();
+      ev->name = "ToCoop";
+      PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+    });
+  }
+  void ChooseTeam() {
+    Tap("lst_QuestList/button");
+    EXPECT_EQ(Front(), "StoryDetail");
+    Picture("detail");
+    Tap("btn_StaminaUseButton");
+    EXPECT_EQ(Front(), "DeckQuestTop");
+    Picture("team");
+  }
+  int Members() {
+    const auto& rows = On<QuestMultiRoom>().playerInfoArray;
+    return int(std::ranges::count_if(rows, [](const auto& row) { return row->view().userid() != 0; }));
+  }
+};
+
+TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
+  OpenCoops();
+  EXPECT_THAT(Requests(), testing::HasSubstr("GetCoopList"));
+  Picture("list");
+  Tap("swt_CoopMode/tab", 1);
+  EXPECT_EQ(CoopManager::instance()->selectTab, CoopModeTab::Create);
+  Picture("create");
+  ChooseTeam();
+  Tap("btn_BtnGrpMulti");
+  ASSERT_EQ(Front(), "QuestMultiRoom");
+  Picture("room");
+  EXPECT_EQ(Members(), 1) << "nobody comes unasked";
+
+  Tap("btn_BtnSetting");
+  EXPECT_EQ(Front(), "SystemRichYesNo");
+  Picture("open_to_all");
+  Tap("btn_Button1");
+  WaitUntil([this] { return Members() > 1; });
+  Settle();
+  Picture("company");
+  Tap("btn_Back");
+  EXPECT_EQ(Front(), "SystemYesNo");
+  Picture("leave");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_FALSE(InGameManager::isValid());
+}
+
+TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {
+  OpenCoops();
+  ChooseTeam();
+  Tap("btn_BtnGrpMulti");
+  ASSERT_EQ(Front(), "QuestMultAutoBattleSettingPopup");
+  Tap("btn_Plus");
+  Picture("repeat");
+  Tap("btn_Button1");
+  ASSERT_TRUE(PageManager::instance()->mainContext->FindPage("QuestMultiRoom"));
+  EXPECT_EQ(Front(), "AutoBlocker");
+  EXPECT_TRUE(AutoManager::instance()->isPlay());
+  EXPECT_EQ(AutoManager::instance()->autoData->max, 2);
+  Picture("blocked_room");
+  WaitUntil([] { return PageManager::instance()->mainContext->FindPage("InGameTop"); });
+}
+
+} // namespace

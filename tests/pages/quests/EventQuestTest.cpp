@@ -1,0 +1,53 @@
+#include "game/story/StoryManager.h"
+#include "pages/quests/CompetitionList.h"
+#include "pages/quests/EventQuestInfo.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct EventQuestTest : PageTest {
+  QuestSelectTop& OpenQuests(const std::string& event) {
+    return Open<QuestSelectTop>([event] {
+      const PageEvent::Var ev = PageEvent::Make();
+      ev->name = event;
+      PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+    });
+  }
+};
+
+TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
+  auto& page = OpenQuests("ToEvent");
+  EXPECT_EQ(page.nowQuestCategory(), QuestCategory::Event);
+  Picture("events");
+  page.PostEvent("ToEventChapter", 1);
+  Settle();
+  ASSERT_EQ(Front(), "QuestSelectTop");
+  Picture("top");
+  Tap("btn_Quest");
+  Picture("quests");
+  Tap("quests_eventtab", 2);
+  EXPECT_EQ(page.cmp_EventQuestInfo->selectEventQuestType(), EventQuestInfo::EventQuestType::Boss);
+  Picture("bosses");
+  Tap("lst_QuestList/btn_Button");
+  EXPECT_EQ(Front(), "StoryDetail");
+  Picture("boss");
+  GoBack();
+  Tap("btn_ToStory");
+  Picture("stories");
+  GoBack();
+  GoBack();
+  EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Chapter);
+  EXPECT_EQ(Front(), "QuestSelectTop");
+}
+
+TEST_F(EventQuestTest, CompetitionsLeadToTheirPage) {
+  auto& page = OpenQuests("ToAuction");
+  EXPECT_EQ(page.cmp_CompetitionList->eventList.size(), 1u);
+  Picture("competitions");
+  Tap("lst_CompetionList/btn_Button", 1);
+  EXPECT_EQ(Front(), "CompetitionTop");
+}
+
+} // namespace
