@@ -1,5 +1,7 @@
 #include "battle/stage/InGameCEOCutin.h"
 
+#include <algorithm>
+
 #include "battle/stage/InGameCEOMonitor.h"
 #include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCharacterObject.h"
@@ -70,15 +72,14 @@ void InGameCEOCutin::SetupRig(size_t index, InGameCharacterObject& character) {
   rig.character = &character;
   rig.base->SetParent(&character.Object());
   rig.base->SetLocalRotation({});
+  rig.base->SetLocalScale(engine::Vector3(1)); // pages are far larger than a stage
   MoveToHead(rig);
   character.Object().SetLayerDeep(firstLayer + int(index));
 
   engine::Camera* camera = cutinMonitor[index]->GetMonitorItem().camera.Get();
   if (!camera || !RenderManager::isValid()) return;
   const engine::Camera& main = *RenderManager::instance()->mainCamera;
-  camera->Object().SetParent(rig.place.Get(), engine::KeepPlacement::Local);
-  camera->Object().SetLocalPosition({});
-  camera->Object().SetLocalRotation(engine::AngleAxis(180, engine::Up)); // the clips look backwards
+  camera->Object().SetParent(rig.base.Get(), engine::KeepPlacement::Local);
   camera->nearPlane = main.nearPlane;
   camera->farPlane = main.farPlane;
   camera->layers = (main.layers & ~(1u << charaLayer)) | 1u << (firstLayer + index);
@@ -117,16 +118,9 @@ engine::Task<> InGameCEOCutin::DoPlay() {
   }
   ShowLetterBoxes();
   const auto isFilming = [this] {
-    bool isUnderWay = false;
-    for (size_t i = 0; i < count_; i++) {
-      const Rig& rig = rigs_[i];
-      if (!rig.character || rig.animator->speed == 0 || rig.animator->Current().time >= 1) continue;
-      isUnderWay = true;
-      if (engine::Camera* camera = cutinMonitor[i]->GetMonitorItem().camera.Get()) {
-        camera->fieldOfView = rig.place->LocalScale().z;
-      }
-    }
-    return isUnderWay;
+    return std::any_of(rigs_.begin(), rigs_.begin() + count_, [](const Rig& rig) {
+      return rig.character && rig.animator->speed > 0 && rig.animator->Current().time < 1;
+    });
   };
   co_await engine::Until([&isFilming] { return !isFilming(); });
   const engine::Ref<TweenGroup> in = TweenGroup::Find(&Object(), "in");
@@ -155,6 +149,19 @@ void InGameCEOCutin::ShowMonitor(size_t index) const {
   effect.Initialize(monitor.renderTexture());
   effect.model.bloom = RenderManager::instance()->cameraEffect->model.bloom;
   effect.Apply();
+}
+
+// The cameras stand beside the places that the clips move: these are stretched.
+void InGameCEOCutin::OnLateFrame() {
+  for (size_t i = 0; i < count_; i++) {
+    const Rig& rig = rigs_[i];
+    engine::Camera* camera = cutinMonitor[i] ? cutinMonitor[i]->GetMonitorItem().camera.Get() : nullptr;
+    if (!camera || !rig.place || rig.animator->speed == 0) continue;
+    camera->fieldOfView = rig.place->LocalScale().z;
+    camera->Object().SetLocalPosition(rig.place->LocalPosition());
+    camera->Object().SetLocalRotation(rig.place->LocalRotation() *
+                                      engine::AngleAxis(180, engine::Up)); // they look back
+  }
 }
 
 engine::Ref<EffectCtrl> InGameCEOCutin::CreateEffect(const std::string& name) const {

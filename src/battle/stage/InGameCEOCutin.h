@@ -33,6 +33,7 @@ class InGameCEOCutin : public engine::Component {
   bool isPlaying() const { return isPlaying_; }
 
   void OnCreated() override;
+  void OnLateFrame() override;
   void OnTeardown() override;
 
  private:

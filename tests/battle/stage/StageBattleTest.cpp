@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
@@ -12,6 +13,8 @@
 #include "engine/draw/RenderCameras.h"
 #include "engine/text/Format.h"
 #include "engine/web/WebRequest.h"
+#include "net/NetworkTmpl.h"
+#include "net/action/ActionsvClient.h"
 #include "stage/model/CharaLayer.h"
 #include "stage/objects/StageObjectManager.h"
 #include "stage/render/RenderManager.h"
@@ -25,12 +28,12 @@ namespace {
 // A battle of the game's first story, on its stage and with its characters, as the client plays it. With
 // PICTURES=folder it is seen once a second.
 struct StageBattleTest : testing::Test {
-  static constexpr int32_t FirstStory = 100010101;
+  static constexpr int32_t FirstStory = 100010101, FirstBoss = 100010106;
 
   static InGameManager& Battle() { return *InGameMediator::manager(); }
 
-  void Begin() {
-    StoryBattle::Begin(FirstStory);
+  void Begin(int32_t story = FirstStory) {
+    StoryBattle::Begin(story);
     ASSERT_TRUE(Gets([] { return InGameMediator::isValid() && Battle().isRunningGame(); }, 60));
   }
   // The battle goes on until this holds, for so many seconds of the game.
@@ -45,6 +48,11 @@ struct StageBattleTest : testing::Test {
     game.Frame();
     engine::WebRequest::Rest(0.001);
     if (frames_++ % 30 == 0) Show();
+  }
+  static bool IsAnybody(const std::function<bool(const InGameCharacterObject& character)>& so) {
+    return std::ranges::any_of(Battle().entities->cards, [&](const InGameCard* card) {
+      return card->characterObject() && so(*card->characterObject());
+    });
   }
   // A script decides, not the server.
   void Play(const std::vector<std::string_view>& rows) {
@@ -91,6 +99,15 @@ TEST_F(StageBattleTest, EverybodyFightsToTheEnd) {
   EXPECT_TRUE(
       Gets([] { return !InGameMediator::isValid() || Battle().playerGame->gameState > GameState::Stage; }, 600));
   EXPECT_EQ(log.entries, "");
+}
+
+TEST_F(StageBattleTest, GoesOnWhenTheLineIsLostInASpecialSkill) {
+  Begin(FirstBoss);
+  Battle().ChangeSpeed(3);
+  ASSERT_TRUE(Gets([] { return IsAnybody([](const auto& one) { return one.IsPlayingSPSkillMotion(); }); }, 600));
+  Network::iact()->CatchException(std::runtime_error("lost"));
+  EXPECT_TRUE(
+      Gets([] { return !InGameMediator::isValid() || Battle().playerGame->gameState > GameState::Stage; }, 600));
 }
 
 // Whatever a motion takes from the stage, and from those who stand on it, is there again after the turn.
@@ -148,13 +165,7 @@ TEST_F(StageBattleTest, AGachaShowsASpecialSkillWithoutABattle) {
 // Nothing stays on the stage of a battle that is left in the middle of a blow.
 TEST_F(StageBattleTest, ItCanBeLeftAtAnyMoment) {
   Begin();
-  const auto isActing = [] {
-    for (const InGameCard* card : Battle().entities->cards) {
-      if (card->characterObject() && !card->characterObject()->IsEndAction()) return true;
-    }
-    return false;
-  };
-  ASSERT_TRUE(Gets(isActing, 120));
+  ASSERT_TRUE(Gets([] { return IsAnybody([](const auto& one) { return !one.IsEndAction(); }); }, 120));
   InGameMediator::Destroy();
   for (int i = 0; i < 30; i++) game.Frame();
   EXPECT_FALSE(StageObjectManager::isValid());

@@ -71,7 +71,7 @@ float ThereAt(vec3 place) {
   vec3 sight = _SightTo.xyz - CameraPosition, way = place - CameraPosition;
   float along = dot(way, sight) / max(dot(sight, sight), 0.01); // 0 at the camera, 1 where it looks
   float aside = length(way - sight * along) / max(_SightTo.w, 0.01);
-  float inTheWay = (1.0 - smoothstep(0.6, 1.0, aside)) * (1.0 - smoothstep(0.34, 0.46, along));
+  float inTheWay = (1.0 - smoothstep(0.6, 1.0, aside)) * (1.0 - smoothstep(0.52, 0.62, along));
   float isShown = step(0.96, (WorldToView * vec4(sight, 0.0)).z / max(length(sight), 0.01)) * step(0.01, _SightTo.w);
   return _Alpha * (1.0 - (1.0 - least) * inTheWay * isShown);
 }
