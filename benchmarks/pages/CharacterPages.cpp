@@ -16,13 +16,16 @@ void List(benchmark::State& state) {
   PageBench game;
   for (auto _ : state) {
     auto& page = game.Open<CharacterList2>();
-    state.counters["other tab ms"] = game.Longest([&] { game.Tap("swt_Tab/tab", 1); });
+    state.counters["other tab ms"] = game.Longest([&] {
+      for (const size_t tab : {0u, 1u}) game.Tap("swt_Tab/tab", tab);
+    });
     state.counters["sorted anew ms"] = game.Longest([&] { game.Tap("btn_SortDir"); });
     state.counters["scrolling ms"] = game.Scroll(*page.lst_DynamicElements);
     state.counters["cards"] = double(page.lst_DynamicElements->elements.size());
   }
 }
-BENCHMARK(List)->Name("characters/longest frames of the list")->Iterations(1)->Unit(benchmark::kMillisecond);
+// The first time brings the pictures, the second one counts.
+BENCHMARK(List)->Name("characters/longest frames of the list")->Iterations(2)->Unit(benchmark::kMillisecond);
 
 void Details(benchmark::State& state) {
   PageBench game;

@@ -42,6 +42,7 @@ void Page(benchmark::State& state) {
     state.counters["runes"] = page.lst_RuneList->settings.itemCount;
   }
 }
-BENCHMARK(Page)->Name("runes/longest frames of their page")->Iterations(1)->Unit(benchmark::kMillisecond);
+// The first time brings the pictures, the second one counts.
+BENCHMARK(Page)->Name("runes/longest frames of their page")->Iterations(2)->Unit(benchmark::kMillisecond);
 
 } // namespace

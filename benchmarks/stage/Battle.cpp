@@ -80,10 +80,12 @@ void DrawSquare(benchmark::State& state) {
   camera.SetLocalPosition({0, 1.9f, -7.6f});
   camera.SetLocalRotation(engine::FromEuler({5, 0, 0}));
 
-  for (auto _ : state) {
+  const auto draw = [&] {
     pass();
     engine::RenderTarget{RenderManager::instance()->renderTex()}.Read(); // waits until all is drawn
-  }
+  };
+  for (int i = 0; i < 5; i++) draw(); // until all shaders are there
+  for (auto _ : state) draw();
 }
 BENCHMARK(DrawSquare)
     ->Name("stage/drawing the square with so many characters")
