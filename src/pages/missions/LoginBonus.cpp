@@ -23,7 +23,7 @@ COMPONENT_FIELDS(LoginBonus, go_SkipBtn, go_Notice, txt_NoticeText)
 
 engine::Task<> LoginBonus::OnInitialize(PageEvent& ev) {
   isHomeLoginBonus_ = hierarchyData->name == "HomeLoginBonus";
-  if (isHomeLoginBonus_ && Header::isValid()) Header::Instance()->ShowHeader(false, true);
+  if (Header::isValid()) Header::Instance()->ShowHeader(false, true);
   RewardManager::instance()->TmpOutRewards(); // the dialogs here are only about the bonuses
   if (CoopManager::isValid()) CoopManager::instance()->ClearCoopStaminaGetNotice();
   StartTask(DoAll());
@@ -31,7 +31,7 @@ engine::Task<> LoginBonus::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> LoginBonus::OnFinalize(PageEvent& ev) {
-  if (isHomeLoginBonus_ && Header::isValid()) Header::Instance()->ShowHeader(true, true);
+  if (Header::isValid()) Header::Instance()->ShowHeader(true, true);
   RewardManager::instance()->UndoTmpOutRewards();
   return LoginBonusBoardPage::OnFinalize(ev);
 }
