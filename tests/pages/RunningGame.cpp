@@ -13,6 +13,7 @@
 #include "core/objects/SceneObjectPool.h"
 #include "core/objects/Singleton.h"
 #include "data/player/DiffResultDataManager.h"
+#include "data/tables/TutorialTables.h"
 #include "data/time/SessionTime.h"
 #include "data/time/SvTime.h"
 #include "engine/base/Statics.h"
@@ -164,4 +165,8 @@ void RunningGame::PlayPrologue() {
   send(proto::NextTutorialSendData());
   send(proto::DownloadTutorialSendData());
   send(proto::NextTutorialSendData());
+  // Explanations would lie above the pages.
+  for (const SubTutorialRow& row : SubTutorialContainer::instance()->items) {
+    send(proto::CompleteSubTutorialSendData{row.key});
+  }
 }

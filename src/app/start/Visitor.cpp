@@ -19,6 +19,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/widgets/Selectable.h"
+#include "game/tutorials/TutorialManager.h"
+#include "shared/story/AdventureTop.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -145,12 +147,18 @@ engine::Task<> Visitor::Tap(std::string step) {
   Touch(places[index]);
 }
 
-// A new player agrees to everything and gives a name; whoever has played before only starts.
+// A new player agrees to everything, gives a name, and skips or reads what is told; whoever has played before only
+// starts.
 engine::Task<> Visitor::GoHome() {
-  constexpr const char* onTheWay[] = {"btn_Start", "btn_OkButton", "btn_Yes", "btn_Button1", "btn_Skip", "btn_Button"};
+  constexpr const char* onTheWay[] = {"btn_Start",  "btn_OkButton", "btn_Yes",       "btn_Button1", "btn_Skip",
+                                      "btn_Button", "btn_ChoiceA",  "go_MenuBtnTop", "btn_Dummy",   "go_Blocker"};
   bool isNamed = false;
   while (FrontPage() != "HomeTop" || !IsResting()) {
     co_await engine::UnscaledSeconds(0.3f);
+    // At home the tutorial would lead on.
+    const PageBase* page = PageManager::instance()->mainContext->TopPage();
+    const bool isHome = page && page->hierarchyData && page->hierarchyData->name == "HomeTop";
+    if (isHome && !TutorialManager::isPrologue()) AdventureTop::Skip();
     if (const auto field = PlacesOf("txt_Name"); !isNamed && !field.empty()) {
       isNamed = true;
       Touch(field[0]);

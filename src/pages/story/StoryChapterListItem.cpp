@@ -15,7 +15,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextsInTurn.h"
-#include "ui/tweens/TweenGroup.h"
+#include "ui/tweens/ShowAtRest.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_ChapterTmb, go_MainStory, txt_MainStoryIndex, go_CharaStory,
@@ -76,7 +76,7 @@ void StoryChapterListItem::ShowBanner(int32_t event_topid) {
 void StoryChapterListItem::UpdateLock(bool isLocked, int32_t book_id) {
   if (btn_Base) btn_Base->clickEventName = isLocked ? "" : "SelectChapter";
   Show(txt_OpenCondition, isLocked);
-  Show(go_LockIcon, isLocked);
+  Hide(go_LockIcon);
   if (!isLocked) return ShowInTurn(txt_OpenCondition, {});
   Lock();
   const std::string conditions = StoryManager::GetOpenConditionFromBookId(book_id);
@@ -86,13 +86,12 @@ void StoryChapterListItem::UpdateLock(bool isLocked, int32_t book_id) {
 
 void StoryChapterListItem::Lock() {
   Hide(go_NewBadge);
-  Show(go_LockIcon);
+  ShowAtRest(go_LockIcon, "LockAnim");
 }
 
 void StoryChapterListItem::Unlock(const engine::Callback<void()>& on_complete) {
   TweenGroup* open = TweenGroup::Find(go_LockIcon.Get(), "LockAnim");
-  const engine::Callback<void()> end(this, [this, open, on_complete] {
-    if (open) open->ResetTweens();
+  const engine::Callback<void()> end(this, [this, on_complete] {
     Hide(go_LockIcon);
     Show(go_NewBadge, isNew_);
     on_complete();

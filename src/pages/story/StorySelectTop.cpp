@@ -114,6 +114,7 @@ engine::Task<> StorySelectTop::Fade(engine::Ref<engine::SceneObject> level, std:
   if (!group) co_return;
   group->PlayTweens();
   co_await engine::Until([group] { return !group || !group->isUnderWay(); });
+  if (group) group->StopTweens(); // hidden levels begin their motions anew
 }
 
 void StorySelectTop::ShowLevel() {

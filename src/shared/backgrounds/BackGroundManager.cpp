@@ -126,6 +126,14 @@ void BackGroundManager::ResetDefault(bool resetTemplate) {
   screen_->Reset(std::exchange(nextDefaultTexture, nullptr).Get());
 }
 
+engine::Hold BackGroundManager::Hide() {
+  if (!screen_) return {};
+  screen_->Object().SetActive(false);
+  return engine::Hold([screen = screen_] {
+    if (screen) screen->Object().SetActive(true);
+  });
+}
+
 void BackGroundManager::Disable(bool /*reset_capture_camera*/) {
   if (!screen_) return;
   // The camera of the stills is never lent for longer than a call: there is nothing to give back.

@@ -6,6 +6,7 @@
 
 #include "assets/files/AssetPath.h"
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Hold.h"
 #include "engine/tasks/Task.h"
 #include "records/enums/Events.h"
 #include "shared/backgrounds/BackGroundFader.h"
@@ -75,6 +76,7 @@ class BackGroundManager : public ComponentSingleton<BackGroundManager> {
   // Leaves the default picture alone, or with the template that shows.
   void ResetDefault(bool resetTemplate = true);
   void Disable(bool reset_capture_camera = true); // hides everything
+  engine::Hold Hide();                            // as long as the hold lasts, for a scene behind the pages
 
   // Fades from what is seen now to what the caller makes of it, at once or in a task.
   void ChangeScreen(float fade_time, const engine::Callback<void()>& on_change, FadeType fade_type = FadeType::Normal);

@@ -11,7 +11,7 @@
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
 #include "ui/text/TextsInTurn.h"
-#include "ui/tweens/TweenGroup.h"
+#include "ui/tweens/ShowAtRest.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(StoryScenarioScenarioItem, btn_Button, txt_TitleText, txt_IndexText, txt_LockText, go_LockTop,
@@ -47,7 +47,11 @@ void StoryScenarioScenarioItem::UpdateStatus() {
   const bool isClosed = maintenance && maintenance->IsSelectContentUnderMaintenance(StoryId::GetContentType(story));
   if (btn_Button) btn_Button->clickEventName = isSelectable ? "SelectScenario" : "LockStory";
   Show(go_NewLabel, UserStoryInfoEx::IsNew(*storyInfo_) && !isToUnlock);
-  Show(go_LockTop, !isSelectable || isToUnlock || isClosed);
+  if (!isSelectable || isToUnlock || isClosed) {
+    ShowAtRest(go_LockTop, "Unlock");
+  } else {
+    Hide(go_LockTop);
+  }
   Show(go_LockIcon, !isSelectable || !isClosed);
 }
 
@@ -75,8 +79,7 @@ void StoryScenarioScenarioItem::SetItemIcon(const cache::RewardSimple* reward) {
 
 void StoryScenarioScenarioItem::UnlockItem(const engine::Callback<void()>& cb) {
   TweenGroup* unlock = TweenGroup::Find(go_LockTop.Get(), "Unlock");
-  const engine::Callback<void()> end(this, [this, unlock, cb] {
-    if (unlock) unlock->ResetTweens(); // for the next story in this row
+  const engine::Callback<void()> end(this, [this, cb] {
     UpdateStatus();
     cb();
   });

@@ -14,6 +14,7 @@
 #include "records/methods/Competitions.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
+#include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -75,6 +76,8 @@ TEST_F(DeckQuestTopTest, TheBattleBegins) {
   OpenFor(100010101);
   Requests();
   Tap("btn_Start");
+  AdventureTop::Skip(); // what is told before the battle
+  Settle();
   EXPECT_THAT(Requests(), testing::StartsWith("StartStory CreateActionsvRoom"));
   Picture("battle");
 }

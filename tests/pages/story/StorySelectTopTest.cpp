@@ -56,4 +56,17 @@ TEST_F(StorySelectTopTest, TheFilterCountsBeforeItIsChosen) {
   EXPECT_EQ(StoryManager::instance()->currentSideTab, StoryManager::TitleFilter::None);
 }
 
+TEST_F(StorySelectTopTest, ThePopupOfNewStoriesLeadsToThem) {
+  StoryManager& stories = *StoryManager::instance();
+  stories.addedStory = {StoryManager::GetStory(500040101), StoryManager::GetStory(500020101)};
+  stories.ShowAdded({});
+  Settle();
+  EXPECT_EQ(Front(), "CommonStoryChapterUnlock");
+  Picture("unlocked");
+  Tap("lst_DynamicList/btn_Button", 1); // by their ids
+  Settle();
+  EXPECT_EQ(On<StorySelectTop>().nowPageStatus(), StorySelectTop::SelectStatus::Scenario);
+  Picture("led");
+}
+
 } // namespace

@@ -1,0 +1,83 @@
+#include "shared/story/AdventureLog.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/story/StoryManager.h"
+#include "game/story/StoryUtility.h"
+#include "game/tutorials/TutorialManager.h"
+#include "shared/story/AdventureLogItem.h"
+#include "sound/SoundManagerEx.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(AdventureLog, lst_Items, txt_ChapterText)
+
+engine::Task<> AdventureLog::OnInitialize(PageEvent& ev) {
+  SetText(txt_ChapterText, TutorialManager::instance()->isPlayTutorial()
+                               ? Words("skit_log_title", 1)
+                               : StoryUtility::GetSummaryTitle(StoryManager::instance()->storyId));
+  lines_ = ev.GetObject(0).GetShared<AdventureTop::LogList>();
+  lst_Items->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                       auto* row = item.As<AdventureLogItem>();
+                                       if (!row) return;
+                                       row->onGetLogData = {this, &AdventureLog::LineAt};
+                                       row->isVoicePlaying = {this, [this](int index) { return index == playing_; }};
+                                     }};
+  const int count = lines_ ? int(lines_->size()) : 0;
+  DynamicListEx::Initialize(*lst_Items, count);
+  if (count > 0) lst_Items->FocusIndexTail(count - 1, true);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> AdventureLog::OnFinalize(PageEvent& ev) {
+  StopVoice();
+  return Page::OnFinalize(ev);
+}
+
+bool AdventureLog::OnEvent(PageEvent& ev) {
+  static const PageActions<AdventureLog> actions{{"Voice", &AdventureLog::PlayVoice},
+                                                 {"[BACK]", &AdventureLog::GoBack}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool AdventureLog::GoBack(PageEvent& ev) {
+  ev.name = "ToTop";
+  return false;
+}
+
+const TalkTextData::TalkItem* AdventureLog::LineAt(int index) {
+  return lines_ && index >= 0 && size_t(index) < lines_->size() ? &(*lines_)[size_t(index)] : nullptr;
+}
+
+// One voice at a time, here and in the story.
+bool AdventureLog::PlayVoice(PageEvent& ev) {
+  const TalkTextData::TalkItem* line = LineAt(ev.id);
+  if (!line || !line->IsVoice()) return true;
+  StopVoice();
+  if (auto* story = PageManager::instance()->skitContext->FindPage<AdventureTop>()) story->StopVoice();
+  playing_ = ev.id;
+  const SoundCallback play(this, [this](const SoundHandler& voice) { voice_ = voice; });
+  if (line->voiceId >= 1) {
+    SoundManagerEx::instance()->PlayVoiceStory(StoryManager::instance()->storyId, line->talkId, line->voiceId, play);
+  } else {
+    AdventureTop::PlayVoice(line->voiceName, play);
+  }
+  watch_ = StartTask(WatchVoice());
+  lst_Items->UpdateAllItem();
+  return true;
+}
+
+void AdventureLog::StopVoice() {
+  watch_.Stop();
+  if (voice_.IsPlaying()) voice_.Stop();
+  voice_ = {};
+  playing_ = -1;
+}
+
+engine::Task<> AdventureLog::WatchVoice() {
+  co_await engine::Until([this] { return !SoundHandlerEx::IsPlayingOrLoadingAny(voice_); });
+  playing_ = -1;
+  lst_Items->UpdateAllItem();
+}

@@ -1,0 +1,47 @@
+#include "shared/story/AdventureLogItem.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/tables/CharaTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "shared/download/DownloadManager.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/story/AdventureTop.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(AdventureLogItem, go_CharacterName, txt_CharacterName, txt_Text, go_VoiceBtnTop, btn_VoiceBtnOff,
+                 btn_VoiceBtnOn, go_CharaterImage, img_CharaterImage)
+
+void AdventureLogItem::UpdateItem(int index, int x, int y) {
+  if (const TalkTextData::TalkItem* line = onGetLogData(index)) {
+    Show(go_CharacterName, !line->name.empty());
+    SetText(txt_CharacterName, line->name);
+    SetText(txt_Text, line->message);
+    const bool isPlaying = isVoicePlaying(index);
+    const bool hasVoice = line->charaId != TalkTextData::PlayerId && line->IsVoice();
+    Show(go_VoiceBtnTop, DownloadManager::instance()->isPlayStoryVoice);
+    Show(btn_VoiceBtnOff, hasVoice && !isPlaying);
+    Show(btn_VoiceBtnOn, hasVoice && isPlaying);
+    if (btn_VoiceBtnOff) btn_VoiceBtnOff->clickEventID = index;
+    ShowFace(*line);
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+// Nobody knows the face of somebody unknown.
+void AdventureLogItem::ShowFace(const TalkTextData::TalkItem& line) {
+  const bool isPlayer = line.charaId == TalkTextData::PlayerId;
+  const bool isUnknown = line.name == AdventureTop::UNKNOWN_CHARACTER_NAME;
+  const auto person = isPlayer || isUnknown ? nullptr : CharaContainer::Find(line.charaId);
+  const int32_t face = person ? person->imageid : isUnknown ? 0 : line.imageId;
+  Show(go_CharaterImage, isPlayer || face > 0);
+  if (!img_CharaterImage) return;
+  SingleAssetLoader& loader = img_CharaterImage->Object().GetOrAdd<SingleAssetLoader>();
+  loader.CancelLoad();
+  Hide(img_CharaterImage);
+  if (!isPlayer && face <= 0) return;
+  LoadSupportUtility::LoadSprite(loader, *img_CharaterImage,
+                                 LoadSupportUtility::GetAdventureFaceImageAssetPath(isPlayer ? 0 : face));
+}

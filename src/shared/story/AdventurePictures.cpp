@@ -1,0 +1,171 @@
+#include <algorithm>
+
+#include "assets/load/SingleAssetLoader.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/Text.h"
+#include "shared/icons/CardFullImage.h"
+#include "shared/icons/ItemIcon.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/story/AdventureModal.h"
+#include "shared/story/AdventureTop.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/images/SplitAlphaRawImage.h"
+#include "ui/root/UIManager.h"
+
+// What scripts show besides people and their words: choices, items, faces, cards, tips. Of two pictures for one place
+// the last one asked for is shown; one that is hidden while it loads stays hidden.
+
+using engine::RectTransform;
+
+namespace {
+
+SingleAssetLoader& LoaderOf(const engine::Component& image) {
+  return image.Object().GetOrAdd<SingleAssetLoader>();
+}
+
+void HidePicture(const engine::Ref<engine::Component>& image) {
+  if (!image) return;
+  LoaderOf(*image).CancelLoad();
+  Hide(image);
+}
+
+} // namespace
+
+// The text of a choice lies on its button.
+void AdventureTop::SetChoices(const std::vector<std::string>& choices,
+                              const engine::Callback<void(int32_t)>& on_select) {
+  const std::array labels{txt_ChoiceA, txt_ChoiceB, txt_ChoiceC};
+  const bool isAny = std::ranges::any_of(choices, [](const std::string& text) { return !text.empty(); });
+  if (!isAny || choices.size() > labels.size()) return on_select(0);
+  Show(go_ChoicesTop);
+  onChoiceSelect_ = on_select;
+  for (size_t i = 0; i < labels.size(); i++) {
+    if (!labels[i]) continue;
+    const bool isThere = i < choices.size() && !choices[i].empty();
+    labels[i]->Object().Parent()->SetActive(isThere);
+    if (isThere) labels[i]->SetText(choices[i]);
+  }
+}
+
+bool AdventureTop::Choose(PageEvent& ev) {
+  Hide(go_ChoicesTop);
+  std::exchange(onChoiceSelect_, {})(ev.id);
+  return false;
+}
+
+// Items and faces
+
+void AdventureTop::SetViewItem(int32_t item_id) {
+  Show(go_ItemTop);
+  if (cmp_ItemIcon) cmp_ItemIcon->LoadImage(item_id);
+}
+
+engine::Task<> AdventureTop::DoViewItem() {
+  co_await DoWaitTapOrTime();
+  Hide(go_ItemTop);
+}
+
+// The face of who speaks without standing there; below 0 for nobody, 0 for the player.
+void AdventureTop::SetCardImage(int32_t image_id, int32_t log_image_id) {
+  faceImage_ = image_id;
+  logImage_ = log_image_id;
+  HidePicture(img_CharaImage);
+  Show(go_CharaImageTop, image_id >= 0);
+  if (!img_CharaImage || image_id < 0) return;
+  LoadSupportUtility::LoadSprite(LoaderOf(*img_CharaImage), *img_CharaImage,
+                                 LoadSupportUtility::GetAdventureFaceImageAssetPath(image_id));
+}
+
+// Tips and free pictures
+
+void AdventureTop::SetTipsImage(int32_t tips_id, bool is_show_bg) {
+  HidePicture(img_TipsImage);
+  Hide(go_TutorialGrayScale);
+  if (!img_TipsImage || tips_id < 1) return;
+  LoadSupportUtility::LoadTexture(LoaderOf(*img_TipsImage), *img_TipsImage,
+                                  LoadSupportUtility::GetTipsAssetPath(tips_id), false,
+                                  {this, [this, is_show_bg] { Show(go_TutorialGrayScale, is_show_bg); }});
+}
+
+engine::Task<> AdventureTop::DoWaitTapImage() {
+  return DoWaitTapOrTime();
+}
+
+void AdventureTop::SetTipsSize(const engine::Vector2& size) {
+  if (img_TipsImage) img_TipsImage->Get<RectTransform>()->SetSizeDelta(size);
+}
+
+void AdventureTop::SetTipsPos(const engine::Vector2& pos) {
+  if (img_TipsImage) img_TipsImage->Object().SetLocalPosition({pos, 0});
+}
+
+void AdventureTop::SetTipsImageParent(int32_t target) {
+  SetLayer(img_TipsImage, target);
+}
+
+void AdventureTop::SetSpriteImage(const AssetPath& asset_path) {
+  HidePicture(img_SpriteImage);
+  if (!img_SpriteImage || asset_path.isEmpty()) return;
+  const auto fit = [this] {
+    img_SpriteImage->Get<RectTransform>()->SetSizeDelta(img_SpriteImage->GetSprite()->Size());
+  };
+  LoadSupportUtility::LoadSprite(LoaderOf(*img_SpriteImage), *img_SpriteImage, asset_path, false, {this, fit});
+}
+
+void AdventureTop::SetSpriteImageParent(int32_t target) {
+  SetLayer(img_SpriteImage, target);
+}
+
+void AdventureTop::SetLayer(const engine::Ref<engine::Component>& image, int32_t target) {
+  const engine::Ref<engine::SceneObject> layer = target == 1 ? go_ImageTop : target == 0 ? go_BackImageTop : nullptr;
+  if (image && layer) image->Object().SetParent(layer.Get(), engine::KeepPlacement::Local);
+}
+
+// Whole cards, stretched over the screen as those of 16:9 are.
+void AdventureTop::SetCardFullImage(int32_t image_id, bool is_limit_break_max, bool is_show_effect,
+                                    const engine::Callback<void()>& on_load) {
+  if (!go_CardFullImageTop || !cmp_CardFullImage || image_id == 0) {
+    Hide(go_CardFullImageTop);
+    return on_load();
+  }
+  cmp_CardFullImage->Set(image_id, is_limit_break_max, is_show_effect, false, "");
+  cmp_CardFullImage->Load({this, [this, on_load] {
+                             constexpr float usual = 16.0f / 9;
+                             const engine::Vector2 screen = Get<RectTransform>()->Size();
+                             const float aspect = screen.x / screen.y;
+                             cmp_CardFullImage->Object().SetLocalScale(aspect >= usual
+                                                                           ? engine::Vector3(1, aspect / usual, 1)
+                                                                           : engine::Vector3(usual / aspect, 1, 1));
+                             Show(go_CardFullImageTop);
+                             on_load();
+                           }});
+}
+
+// Where the dark around buttons lies
+
+IAdventureModal* AdventureTop::GetModal() {
+  return cmp_ModalTop.Get();
+}
+
+void AdventureTop::SetPriorityModal(int32_t target) {
+  if (!cmp_ModalTop) return;
+  engine::SceneObject& modal = cmp_ModalTop->Object();
+  if (target == 1) modal.SetSiblingIndex(modal.Parent()->ChildCount() - 1);
+  if (target == 0 && go_MessageTop) modal.SetSiblingIndex(go_MessageTop->SiblingIndex());
+}
+
+void AdventureTop::SetCanvasSortID(int32_t sort_id) {
+  if (sort_id == canvasSortId_) return;
+  canvasSortId_ = sort_id;
+  hierarchyData->canvasItem.ChangeSortID(sort_id);
+}
+
+bool AdventureTop::blockerFlag() {
+  return go_Blocker && go_Blocker->IsActiveSelf();
+}
+
+void AdventureTop::SetBlockerFlag(bool is_blocking) {
+  Show(go_Blocker, is_blocking);
+}

@@ -1,0 +1,82 @@
+#include <optional>
+
+#include "app/start/Visitor.h"
+#include "game/story/StoryManager.h"
+#include "shared/story/AdventureTop.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+// Stories in the whole game, read as a player does it.
+struct AdventureTopTest : PageTest {
+  AdventureTopTest() { HaveBeenHome(); }
+
+  AdventureTop& Begin(int32_t story_id) {
+    StoryManager::instance()->storyId = story_id;
+    const engine::Callback<void(bool)> end(PageManager::instance().Get(), [this](bool isTold) { told_ = isTold; });
+    AdventureTop::PlayAdventure(story_id, {}, end);
+    WaitUntil(&AdventureTop::IsPlaying);
+    return On<AdventureTop>();
+  }
+
+  static bool IsThere(const char* button) { return !Visitor::PlacesOf(button).empty(); }
+
+  // Touches the text, and the first answer of each question, until the story is over or so many lines are read.
+  void ReadOn(int lines = 1000) {
+    for (; !told_ && lines > 0; lines--) {
+      WaitUntil([this] { return told_ || IsThere("btn_ChoiceA") || IsThere("go_Blocker"); });
+      if (!told_) Tap(IsThere("btn_ChoiceA") ? "btn_ChoiceA" : "go_Blocker");
+    }
+  }
+
+  std::optional<bool> told_;
+};
+
+TEST_F(AdventureTopTest, AStoryIsReadByTouchesToItsLastLine) {
+  Begin(500010101);
+  ReadOn(3);
+  Picture("line");
+  Tap("go_MenuBtnTop");
+  Tap("btn_Log");
+  EXPECT_EQ(Front(), "AdventureLog");
+  Picture("log");
+  GoBack();
+  ReadOn();
+  Settle();
+  EXPECT_EQ(told_, true);
+}
+
+TEST_F(AdventureTopTest, AStoryGoesOnByItself) {
+  Begin(400010101);
+  Tap("go_MenuBtnTop");
+  Tap("btn_Auto");
+  WaitUntil([this] { return told_ || IsThere("btn_ChoiceA"); });
+  Picture("choice");
+  Tap("btn_ChoiceB");
+  EXPECT_TRUE(On<AdventureTop>().IsAuto()) << "an answer changes nothing";
+  WaitUntil([this] { return told_.has_value(); });
+}
+
+TEST_F(AdventureTopTest, AStoryIsSkippedOnceItsSummaryIsRead) {
+  Begin(100010103);
+  Tap("go_MenuBtnTop");
+  Tap("btn_Skip");
+  EXPECT_EQ(Front(), "SkipSummary");
+  Picture("summary");
+  Tap("btn_Button2");
+  EXPECT_TRUE(AdventureTop::IsPlaying());
+  Tap("go_MenuBtnTop");
+  Tap("btn_Skip");
+  Tap("btn_Button1");
+  WaitUntil([this] { return told_.has_value(); });
+  EXPECT_EQ(told_, true);
+}
+
+TEST_F(AdventureTopTest, AStoryWithoutAScriptIsNotTold) {
+  AdventureTop::PlayAdventure(123456789, {}, {PageManager::instance().Get(), [this](bool isTold) { told_ = isTold; }});
+  WaitUntil([this] { return told_.has_value(); });
+  EXPECT_EQ(told_, false);
+}
+
+} // namespace
