@@ -21,6 +21,19 @@ bool IsOf(const PageData& page, std::string_view className) {
   return page.className.empty() ? page.name == className : page.className == className;
 }
 
+// Who keeps the player waiting.
+std::string BusyPages() {
+  std::string names;
+  for (const auto& context : PageManager::instance()->contexts) {
+    if (context->isChanging) names += " the page of a context changes;";
+    if (context->isContextBusy()) names += " a context is busy;";
+    for (const PageHierarchy::Data* page : context->hierarchy.dataList.datas) {
+      if (page->page && page->page->isBusy()) names += " " + page->name;
+    }
+  }
+  return names;
+}
+
 } // namespace
 
 PageTest::PageTest(Player player) : game_(player == Player::Grown) {
@@ -67,12 +80,13 @@ void PageTest::Settle() {
   // What a finger or an answer has begun shows a few frames later.
   constexpr int enough = 5;
   int quiet = 0;
-  EXPECT_TRUE(game_.Reaches([&] { return (quiet = IsQuiet() ? quiet + 1 : 0) > enough; })) << Front() << " stays busy";
+  EXPECT_TRUE(game_.Reaches([&] { return (quiet = IsQuiet() ? quiet + 1 : 0) > enough; }))
+      << Front() << " stays busy:" << BusyPages();
 }
 
 void PageTest::WaitUntil(const std::function<bool()>& condition) {
   constexpr double mostSeconds = 300; // a stage is drawn slowly where there is no graphics card
-  EXPECT_TRUE(game_.Reaches(condition, mostSeconds)) << "it never comes to this on " << Front();
+  EXPECT_TRUE(game_.Reaches(condition, mostSeconds)) << "it never comes to this on " << Front() << BusyPages();
 }
 
 void PageTest::Tap(std::string_view button, size_t index) {

@@ -24,7 +24,8 @@ class PageBase;
 //     EXPECT_EQ(Front(), "SystemMessage");
 //   }
 //
-// PICTURES=folder ./test UserProfileTitle saves what each Picture("chosen") of a test saw, with everything drawn.
+// PICTURES=folder ./test UserProfileTitle saves what each Picture("chosen") of a test saw, with everything drawn;
+// WIDTH=1386 before it on a wider screen.
 class PageTest : public testing::Test {
  protected:
   enum class Player { Grown, New };

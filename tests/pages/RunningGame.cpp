@@ -45,6 +45,12 @@ bool AreShown() {
   return std::getenv("PICTURES");
 }
 
+// Phones have other widths, too.
+int Width() {
+  const char* width = std::getenv("WIDTH");
+  return width ? std::atoi(width) : 1136;
+}
+
 // Read once in a run of the tests.
 ContentOnDemand& Content() {
   static ContentOnDemand content(Folder() + "/shipped", AreShown());
@@ -61,7 +67,7 @@ RunningGame::RunningGame(bool isGrown)
   AssetLoadManager::streamingAssetsPath = Folder() + "/shipped";
   network_.accountServiceTestAddress = servers.Where().accounts;
   GlobalSettings::givenServer = ServerInfo::FromAddress(servers.Where().login);
-  screen_.Resize(1136, 640);
+  screen_.Resize(Width(), 640);
   Content();
   world_.Load("Main");
   const auto isAtTitle = [] {

@@ -371,32 +371,60 @@ class OtherClient {
   std::vector<int32_t> cards_;
 };
 
+// A battle that this client fights together with another one.
+struct TwoPlayersTest : ServedBattleTest {
+  static constexpr int32_t quest = 1000101;
+
+  void MeetAnother() {
+    const std::string own = Network::isoc()->sessKey();
+    const std::shared_ptr<proto::UserInfo> user = Mine().user();
+    const auto [otherId, others] = AddStrongPlayer();
+
+    Use(others);
+    ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
+    SocialsvProtoGen::Send(proto::MatchingActionsvRoomSendData{WorkerType::Coop},
+                           {network, [&, id = otherId](std::shared_ptr<proto::MatchingActionsvRoomReceiveData> reply) {
+                              other = std::make_unique<OtherClient>(id, reply->res);
+                            }});
+    ASSERT_TRUE(Gets([&] { return other != nullptr; }));
+
+    Use(own);
+    UserManager::instance()->userinfo = user;
+    ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
+    matching.MatchingRoom(WorkerType::Coop, {});
+  }
+  static bool IsPlayed() { return Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None; }
+
+  std::unique_ptr<OtherClient> other; // null once it has left
+};
+
 } // namespace
 
-TEST_F(ServedBattleTest, TwoClientsFightOneRealTimeBattle) {
-  constexpr int32_t quest = 1000101;
-  const std::string own = Network::isoc()->sessKey();
-  const std::shared_ptr<proto::UserInfo> user = Mine().user();
-  const auto [otherId, others] = AddStrongPlayer();
+TEST_F(TwoPlayersTest, OneMayLeaveAndTheOtherFightsOn) {
+  MeetAnother();
+  const auto fights = [this] {
+    if (other) other->Step();
+    if (Actor()) Attack();
+  };
+  ASSERT_TRUE(Gets([&] {
+    fights();
+    return other->attacks > 0;
+  }));
+  other.reset();
+  ASSERT_TRUE(Gets([&] {
+    fights();
+    return IsPlayed();
+  }));
+  EXPECT_NE(InGameMediator::manager()->entities->self()->result(), GameResult::None);
+}
 
-  Use(others);
-  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
-  std::unique_ptr<OtherClient> other;
-  SocialsvProtoGen::Send(proto::MatchingActionsvRoomSendData{WorkerType::Coop},
-                         {network, [&, id = otherId](std::shared_ptr<proto::MatchingActionsvRoomReceiveData> reply) {
-                            other = std::make_unique<OtherClient>(id, reply->res);
-                          }});
-  ASSERT_TRUE(Gets([&] { return other != nullptr; }));
-
-  Use(own);
-  UserManager::instance()->userinfo = user;
-  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
-  matching.MatchingRoom(WorkerType::Coop, {});
+TEST_F(TwoPlayersTest, BothFightOneRealTimeBattle) {
+  MeetAnother();
   int attacks = 0;
   ASSERT_TRUE(Gets([&] {
     other->Step();
     if (Actor()) Attack(), attacks++;
-    return other->isOver && Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None;
+    return other->isOver && IsPlayed();
   }));
   EXPECT_GT(attacks, 0);
   EXPECT_GT(other->attacks, 0);

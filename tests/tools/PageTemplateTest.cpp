@@ -52,6 +52,8 @@ define page UiForLater class=
 define loop loop
 define broken Text fontSize=large
   nosuch
+define label box
+  text $name
 )");
   }
 
@@ -95,6 +97,14 @@ page PageForTests color=$gold+2
   EXPECT_FALSE(own.go_Left->IsActive());
   // The panel's slot took the lines below it.
   EXPECT_EQ(&own.txt_Title->Object(), &Below(*page, {0, 1, 0}));
+}
+
+TEST_F(PageTemplateTest, AKindsTextGetsTheNameUnlessItMeansTheWhole) {
+  const auto page = Make("page PageForTests\n  label txt_Title\n  label go_Left");
+  EXPECT_THAT(complaints_, testing::IsEmpty());
+  const auto& own = *page->Get<PageForTests>();
+  EXPECT_EQ(&own.txt_Title->Object(), &Below(*page, {0, 0}));
+  EXPECT_EQ(own.go_Left.Get(), &page->Child(1));
 }
 
 TEST_F(PageTemplateTest, PlacesKeepTheirSharesOfTheParent) {

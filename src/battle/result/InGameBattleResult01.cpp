@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/screen/BattleMotions.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "data/player/DiffResultDataManagerGen.h"
@@ -10,6 +9,7 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
 #include "records/player/Story.h"
@@ -22,8 +22,7 @@
 COMPONENT_FIELDS(InGameBattleResultSubGoal, img_ClearIcon, txt_Condition, go_Icon, cmp_Reward, txt_Num, go_Check,
                  spr_clearIcon)
 COMPONENT_FIELDS(InGameBattleResultDropItem, lst_DropList, txt_MoneyNum, img_MoneyIcon, dropListItemScrollRow)
-COMPONENT_FIELDS(InGameBattleResult01, go_Anim, go_ClearList, go_ClearListText, cmp_DropItem, go_BossDamageRate,
-                 txt_Rate)
+COMPONENT_FIELDS(InGameBattleResult01, go_ClearList, go_ClearListText, cmp_DropItem, go_BossDamageRate, txt_Rate)
 
 using Rewards = std::vector<cache::RewardSimple>;
 
@@ -108,10 +107,17 @@ void InGameBattleResultDropItem::Setup() {
   DynamicListEx::Initialize(*lst_DropList, count);
 }
 
+// One after the other, until the player won't wait.
 engine::Task<> InGameBattleResultDropItem::DoPlay() {
   if (!lst_DropList) co_return;
-  co_await QuestDropListItem::DoPlayDropListOpen(*lst_DropList);
+  opening_ = StartTask(QuestDropListItem::DoPlayDropListOpen(*lst_DropList));
+  co_await engine::Until([this] { return isOpen_ || !opening_.IsRunning(); });
+  opening_.Stop();
   isOpen_ = true;
+  for (const auto& row : lst_DropList->GetItemList()) {
+    const auto* drop = row ? row->As<QuestDropListItem>() : nullptr;
+    if (drop && drop->cvs_Drop) drop->cvs_Drop->SetAlpha(1);
+  }
 }
 
 // The page
@@ -156,13 +162,13 @@ void InGameBattleResult01::SetupBossDamageRate() {
 }
 
 void InGameBattleResult01::Play(bool isShown) {
-  BattleMotions::Play(BattleMotions::Find(go_Anim.Get(), isShown ? "Show" : "Hide"));
+  InGameBattleResultPanel::Play(isShown);
   if (isShown) showing_ = StartTask(DoPlayShow());
 }
 
-bool InGameBattleResult01::IsPlayingTween() const {
-  return BattleMotions::IsPlaying(BattleMotions::Find(go_Anim.Get(), "Show")) ||
-         BattleMotions::IsPlaying(BattleMotions::Find(go_Anim.Get(), "Hide"));
+void InGameBattleResult01::Hurry() {
+  InGameBattleResultPanel::Hurry();
+  if (cmp_DropItem) cmp_DropItem->Hurry();
 }
 
 bool InGameBattleResult01::isPlaying() const {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/objects/SceneObject.h"
+#include "battle/result/InGameBattleResultPanel.h"
 #include "engine/tasks/Task.h"
 #include "shared/quests/QuestDropListItem.h"
 
@@ -46,6 +46,7 @@ class InGameBattleResultDropItem : public engine::Component {
 
   void Setup();
   engine::Task<> DoPlay();
+  void Hurry() { isOpen_ = true; }
 
   // Equal drops are one; experience is shown elsewhere, money is summed up.
   struct Rewards {
@@ -60,28 +61,28 @@ class InGameBattleResultDropItem : public engine::Component {
  private:
   Rewards rewards_;
   bool isOpen_ = false; // all rows are seen
+  engine::TaskHandle opening_;
 };
 
 // The first page of a result: the goals, what the battle brought, and how much is left of an event's boss.
-class InGameBattleResult01 : public engine::Component {
+class InGameBattleResult01 : public InGameBattleResultPanel {
  public:
-  engine::Ref<engine::SceneObject> go_Anim; // has the motions "Show" and "Hide"
   engine::Ref<engine::SceneObject> go_ClearList;
   engine::Ref<engine::SceneObject> go_ClearListText;
   engine::Ref<InGameBattleResultDropItem> cmp_DropItem;
   engine::Ref<engine::SceneObject> go_BossDamageRate;
   engine::Ref<TextEx> txt_Rate;
 
-  void Setup();
-  void Play(bool isShown);
-  bool isPlaying() const;
+  void Setup() override;
+  void Play(bool isShown) override;
+  bool isPlaying() const override;
+  void Hurry() override;
 
-  COMPONENT_CLASS(InGameBattleResult01, Component)
+  COMPONENT_CLASS(InGameBattleResult01, InGameBattleResultPanel)
 
  private:
   void SetupSubGoal();
   void SetupBossDamageRate();
-  bool IsPlayingTween() const;
   engine::Task<> DoPlayShow();
 
   engine::TaskHandle showing_;

@@ -1,7 +1,6 @@
 #include "battle/result/InGameBattleResult02.h"
 
 #include "battle/result/InGameBattleResultDeck.h"
-#include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameGaugeAnim.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/UserTables.h"
@@ -13,7 +12,7 @@
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextEx.h"
 
-COMPONENT_FIELDS(InGameBattleResult02, go_Anim, go_PlayerEXP, go_CharaEXP, go_CPEXP, img_PlayerLvGauge, txt_PlayerLvNum,
+COMPONENT_FIELDS(InGameBattleResult02, go_PlayerEXP, go_CharaEXP, go_CPEXP, img_PlayerLvGauge, txt_PlayerLvNum,
                  txt_PlayerLvNextNum, playerLvGaugeAnimTime, cmp_Deck)
 
 using ExpSteps::Progress;
@@ -82,17 +81,12 @@ engine::Task<> InGameBattleResult02::DoPlayPlayerLv(std::vector<ExpSteps::Step> 
   ShowRank(end.level, ExpSteps::RateOf(end, RankMax(), TotalExpOf), std::max(next - end.exp, 0));
 }
 
-void InGameBattleResult02::Play(bool isShown) {
-  BattleMotions::Play(BattleMotions::Find(go_Anim.Get(), isShown ? "Show" : "Hide"));
-}
-
 bool InGameBattleResult02::isPlaying() const {
-  return BattleMotions::IsPlaying(BattleMotions::Find(go_Anim.Get(), "Show")) ||
-         BattleMotions::IsPlaying(BattleMotions::Find(go_Anim.Get(), "Hide")) || playingGauge_.IsRunning() ||
-         (cmp_Deck && cmp_Deck->isPlaying());
+  return IsPlayingTween() || playingGauge_.IsRunning() || (cmp_Deck && cmp_Deck->isPlaying());
 }
 
-void InGameBattleResult02::SkipGaugeAnim() {
+void InGameBattleResult02::Hurry() {
+  InGameBattleResultPanel::Hurry();
   isSkipped_ = true;
   if (cmp_Deck) cmp_Deck->SkipGaugeAnim();
 }

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "battle/result/ExpSteps.h"
-#include "engine/objects/SceneObject.h"
+#include "battle/result/InGameBattleResultPanel.h"
 #include "engine/tasks/Task.h"
 
 class InGameBattleResultDeck;
@@ -13,9 +13,8 @@ class SplitAlphaImage;
 class TextEx;
 
 // The second page of a victory: the experience that it brought, the player's rank and the deck.
-class InGameBattleResult02 : public engine::Component {
+class InGameBattleResult02 : public InGameBattleResultPanel {
  public:
-  engine::Ref<engine::SceneObject> go_Anim;      // has the motions "Show" and "Hide"
   engine::Ref<engine::SceneObject> go_PlayerEXP; // each of these has a text "Num"
   engine::Ref<engine::SceneObject> go_CharaEXP;
   engine::Ref<engine::SceneObject> go_CPEXP;
@@ -25,12 +24,11 @@ class InGameBattleResult02 : public engine::Component {
   float playerLvGaugeAnimTime = 1;         // seconds for each rank
   engine::Ref<InGameBattleResultDeck> cmp_Deck;
 
-  void Setup();
-  void Play(bool isShown);
-  bool isPlaying() const;
-  void SkipGaugeAnim();
+  void Setup() override;
+  bool isPlaying() const override;
+  void Hurry() override;
 
-  COMPONENT_CLASS(InGameBattleResult02, Component)
+  COMPONENT_CLASS(InGameBattleResult02, InGameBattleResultPanel)
 
  private:
   void ShowExp();

@@ -1,26 +1,24 @@
-#include <algorithm>
-
-#include "battle/net/MatchingManager.h"
 #include "battle/result/InGameBattleResultTop.h"
-#include "battle/screen/InGameTop.h"
-#include "battle/state/InGameLogic.h"
+#include "battle/result/InGameBattleResultTopCommonCoop.h"
+#include "battle/result/StoryReturn.h"
 #include "battle/state/InGameMediator.h"
-#include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "game/arena/ArenaManager.h"
-#include "game/session/PageHistoryDataManager.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/arena/LimitedPvpManager.h"
+#include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
-#include "game/tutorials/TutorialManager.h"
-#include "records/player/Story.h"
+#include "records/methods/RecaptureBattle.h"
+#include "shared/quests/StampSlideMenu.h"
 #include "shared/story/AdventureTop.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
-// Where a result leads: to the story's end, the next battle, the same one again, or to where the player came from.
+// Where a result leads: to the story's end, the next battle, or to where the player came from.
 
-using Flag = PageEvent::ChangeControlType;
+using StoryReturn::LeaveTo;
 
 bool InGameBattleResultTop::OnEvent(PageEvent& ev) {
   using Result = InGameBattleResultTop;
@@ -30,17 +28,22 @@ bool InGameBattleResultTop::OnEvent(PageEvent& ev) {
                                            {"ToSkip", &Result::OnEventToRematch},
                                            {"ToNextStage", &Result::OnEventToNextStage},
                                            {"ToStaminaHeal", &Result::OnEventToStaminaHeal},
+                                           {"ToRuneStorageExtend", &Result::OnEventToRuneStorageExtend},
                                            {"ToPlacement", &Result::OnEventToPlacement}};
-  return actions.Run(*this, ev) || Page::OnEvent(ev);
+  return StampSlideMenu::OnEvent(ev) || actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
 void InGameBattleResultTop::OnQuery(PageEvent& ev) {
-  if (ev.name == "Next" && isEndPhase_) {
-    QueryNext(ev);
+  const InGameManager* battle = InGameMediator::manager();
+  if (ev.name == "Next" && isEndPhase_ && battle && battle->isSimulator()) {
+    ev.name = "[BACK]";
+  } else if (ev.name == "Next" && isEndPhase_) {
+    ev.name.clear(); // no definition knows where it leads
+    QueryNext(ev.id);
   } else if (ev.name == "ToGrow") {
     PageManager::instance()->mainContext->history.Clear();
     StoryManager::instance()->ClearPlayStory();
-    ev.SetChangeControlFlag(Flag::ResetMemory, true);
+    ev.SetChangeControlFlag(PageEvent::ChangeControlType::ResetMemory, true);
   }
   Page::OnQuery(ev);
 }
@@ -71,96 +74,72 @@ bool InGameBattleResultTop::OnEventToNextStage(PageEvent& ev) {
   return true;
 }
 
-// The same story again
-
-// The transition leads to the page that asks, once there is enough for another play.
-bool InGameBattleResultTop::OnEventToRematch(PageEvent& /*ev*/) {
-  if (!isEndPhase_ || CheckEventEnd()) return true;
-  if (workerType_ != WorkerType::Story) return false;
-  const InGameLogic::StoryRematchData data = InGameLogic::GetStoryRematchData();
-  if (data.canUseRemain() && data.canUsePoint()) return false;
-  PageManager& pages = *PageManager::instance();
-  if (data.canUseRemain() && data.staminaType != StoryManager::StaminaType::Grow) {
-    const auto answered = [this](bool isYes) {
-      if (isYes) PostEvent("ToStaminaHeal");
-    };
-    pages.OpenSystemYesNo(Words("staminaheal_confirm", 3), {this, answered}, Words("staminaheal_confirm", 1),
-                          Words("staminaheal_confirm", 2));
-  } else {
-    pages.OpenSystemMessageBelt(Words("use_limit_point_item", 5));
-  }
-  return true;
-}
-
-bool InGameBattleResultTop::OnEventToStaminaHeal(PageEvent& ev) {
-  ev.name = "ToStamina";
-  ev.ints.Add(1);
-  return false;
-}
-
-// The server has begun the story anew: only the battle is missing. It opens its page when it is there.
-bool InGameBattleResultTop::OnEventToPlacement(PageEvent& /*ev*/) {
-  StartTask(DoRematch());
-  return true;
-}
-
-engine::Task<> InGameBattleResultTop::DoRematch() {
-  const engine::Hold busy = HoldBusy();
-  InGameMediator::Destroy();
-  co_await engine::NextFrame();
-  InGameMediator::Create(false, InGame::ReplayType::None);
-  InGameMediator::OnStartNewBattle();
-  const auto failed = [] { PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 1)); };
-  const auto keepBusy = [busy](const MatchingManager::Room&) {};
-  MatchingManager::instance()->CreateRoom(workerType_, {.storyid = StoryManager::instance()->storyId},
-                                          {.success = {this, keepBusy}, .cancel = failed});
-}
-
-// On
-
-void InGameBattleResultTop::QueryNext(PageEvent& ev) {
-  const InGameManager* battle = InGameMediator::manager();
-  if (battle && battle->isSimulator()) {
-    ev.name = "[BACK]";
-    return;
-  }
-  ev.name.clear();
+void InGameBattleResultTop::QueryNext(int32_t id) {
   switch (workerType_) {
     case WorkerType::Story:
     case WorkerType::EventBoss:
       return EndStory();
     case WorkerType::Coop:
-    case WorkerType::Arena:
-      StoryManager::instance()->workerType = workerType_;
-      if (ArenaManager::isValid()) ArenaManager::instance()->replayBattleContentId = 0;
-      return Leave("QuestSelectTop");
     case WorkerType::EventFloodCoop:
-      StoryManager::instance()->workerType = workerType_;
-      return Leave("EventFloodCoopTop");
+      return QueryNextCoop(id != 0);
     case WorkerType::EventCompetition:
+      return QueryNextCompetition();
     case WorkerType::TrainingCompetition:
-      return Leave("CompetitionTop");
+      return LeaveTo("CompetitionTop");
+    case WorkerType::Arena:
+      if (ArenaManager::isValid()) ArenaManager::instance()->replayBattleContentId = 0;
+      return LeaveTo("QuestSelectTop");
     case WorkerType::RecaptureBattle:
-      StoryManager::instance()->ClearPlayStory();
-      return Leave("RecaptureBattleTop");
-    case WorkerType::EventLimitedPvp:
-      return Leave("LimitedPvpTop");
+      return QueryNextRecaptureBattle();
+    case WorkerType::EventLimitedPvp: {
+      const bool isTimeOver = LimitedPvpManager::instance()->GetCancelReason() == EventLimitedPvpBattleReason::TimeOver;
+      return LeaveTo(isTimeOver ? "LimitedPvpTop" : "LimitedPvpOpponent");
+    }
     default:
-      return Leave("HomeTop");
+      return LeaveTo("HomeTop");
   }
+}
+
+void InGameBattleResultTop::QueryNextCoop(bool isRematch) {
+  if (isRematch) {
+    StartTask(coop_->DoRematch());
+  } else {
+    coop_->ChangeOutGameTopPage();
+  }
+}
+
+void InGameBattleResultTop::QueryNextCompetition() {
+  const CompetitionCancelReason reason = CompetitionManager::instance()->GetCancelReason();
+  if (reason == CompetitionCancelReason::None) return LeaveTo("CompetitionTop");
+  const std::string page = reason == CompetitionCancelReason::EventEnd ? "HomeTop" : "CompetitionTop";
+  PageManager::instance()->OpenSystemMessage(Words("event_deadline_caution", 2), {this, [page] { LeaveTo(page); }});
+}
+
+void InGameBattleResultTop::QueryNextRecaptureBattle() {
+  StoryManager::instance()->ClearPlayStory();
+  const engine::Hold busy = HoldBusy();
+  const auto ended = [busy] {
+    const auto end = RecaptureBattleManager::instance()->endData;
+    if (end->cancel_reason.empty()) return LeaveTo("RecaptureBattleResult");
+    RecaptureBattleManager::CancelRecaptureBattle(end->cancel_reason.front(), "");
+  };
+  const auto refused = [busy](int64_t, const std::string& text) {
+    PageManager::instance()->OpenSystemMessage(text, [] { LeaveTo("RecaptureBattleTop"); });
+  };
+  RecaptureBattleManager::instance()->SendEndEventRecaptureBattle({this, ended}, {this, refused}, 1);
 }
 
 void InGameBattleResultTop::EndStory() {
   StoryManager& stories = *StoryManager::instance();
   const int32_t storyId = stories.storyId;
-  if (storyId == 0) return Leave("HomeTop");
+  if (storyId == 0) return LeaveTo("HomeTop");
   if (selfResult_ != GameResult::Win) {
     stories.ClearPlayStory();
-    return ToStory(storyId);
+    return StoryReturn::GoBack(storyId);
   }
   stories.isBattleWin = true;
   const auto end = [this, storyId, busy = HoldBusy()] {
-    StoryManager::instance()->EndStory({this, [this, storyId, busy] { ToStory(storyId); }});
+    StoryManager::instance()->EndStory({this, [storyId, busy] { StoryReturn::GoBack(storyId); }});
   };
   const auto story = StoryContainer::Find(storyId);
   if (story && story->hasScriptOutro && !stories.isSkip) {
@@ -168,81 +147,4 @@ void InGameBattleResultTop::EndStory() {
   } else {
     end();
   }
-}
-
-void InGameBattleResultTop::ToStory(int32_t storyId) {
-  if (TutorialManager::isPrologue()) return Leave("Opening");
-  using History = PageHistoryDataManager;
-  const engine::Ref<History> ways = History::instance();
-  if (ways && ways->isFromLookup() && !TutorialManager::isTutorial()) {
-    StoryManager::instance()->selectStoryId = 0;
-    if (ways->newest().backTo == History::BattleResulteBackTo::CharaDetail) {
-      ways->Set(&History::History::isSendInGameResult, true);
-      return Leave("CharacterDetailTop_Quorin");
-    }
-    if (ways->newest().backTo == History::BattleResulteBackTo::ItemInventory) return Leave("ItemInventoryTop");
-    ways->RemoveHistoryItemEventData();
-  }
-  ToStorySelectScene(storyId);
-}
-
-void InGameBattleResultTop::Leave(const std::string& pageName) {
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->page = "InGameBattleResult";
-  ev->SetChangeControlFlag(Flag::FadeOut, true);
-  ev->SetChangeControlFlag(Flag::ResetMemory, true);
-  PageManager::instance()->mainContext->Change(pageName, ev.obj());
-}
-
-std::string InGameBattleResultTop::GetStoryPage(int32_t storyId) {
-  switch (StoryId::GetStoryType(storyId)) {
-    case StoryType::Side:
-    case StoryType::Chara:
-      return "StorySideBase";
-    case StoryType::MainStory:
-      return "StoryScenarioTop";
-    default:
-      return "QuestSelectTop";
-  }
-}
-
-void InGameBattleResultTop::ToStorySelectScene(int32_t storyId) {
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->id = storyId;
-  ev->page = "InGameBattleResult";
-  ev->SetChangeControlFlag(Flag::ResetMemoryOnLow, true);
-  ev->SetChangeControlFlag(Flag::ResetMemory, true);
-  PageManager::instance()->mainContext->Change(GetStoryPage(storyId), ev.obj());
-}
-
-int32_t InGameBattleResultTop::GetNextStoryId(int32_t storyId) {
-  const StoryType type = StoryId::GetStoryType(storyId);
-  if (type != StoryType::MainQuest && type != StoryType::Event) return 0;
-  const int32_t large = StoryId::LargeId(storyId), middle = StoryId::MiddleId(storyId);
-  StoryManager& stories = *StoryManager::instance();
-  const auto& items = StoryUtility::IsHard(storyId) ? stories.GetHardSmallItems(type, large, middle)
-                                                    : stories.GetSmallItems(type, large, middle);
-  // The newest one comes first.
-  const auto played = std::ranges::find(items, storyId, [](const auto& item) { return item->storyid; });
-  if (played == items.end() || played == items.begin()) return 0;
-  const StoryManager::Story next = *std::prev(played);
-  return next && UserStoryInfoEx::IsOpen(*next) ? next->storyid : 0;
-}
-
-void InGameBattleResultTop::ResetHistoryIfComebackBattleResult(Page& page, const PageEvent& ev) {
-  if (!page.hierarchyData || !page.hierarchyData->context) return;
-  PageHistory& history = page.hierarchyData->context->history;
-  auto& names = history.GetList();
-  if (ev.page == "Adventure") {
-    names.Remove("InGameTop");
-    return;
-  }
-  const auto has = [&names](const char* name) { return names.IndexOf(name) >= 0; };
-  if (ev.page != "InGameBattleResult" || (has("HomeTop") && !has("DeckRuneEquip"))) return;
-  history.Clear();
-  history.Push("HomeTop");
-  const std::string& name = page.hierarchyData->name;
-  history.Push(name == "StoryScenarioTop" ? name : "QuestSelectTop");
-  if (name == "EventFloodCoopTop") history.Push(name);
-  if (name == "LimitedPvpOpponent") history.Push("LimitedPvpTop");
 }

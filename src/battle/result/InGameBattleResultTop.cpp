@@ -5,32 +5,51 @@
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/result/InGameBattleResult01.h"
 #include "battle/result/InGameBattleResult02.h"
+#include "battle/result/InGameBattleResultAuction.h"
+#include "battle/result/InGameBattleResultCoop.h"
+#include "battle/result/InGameBattleResultLimitedPvp.h"
+#include "battle/result/InGameBattleResultTopCommonCoop.h"
 #include "battle/result/InGameBattleResultTowerQuest.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameMediator.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerFinders.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/StoryId.h"
 #include "engine/math/Random.h"
+#include "engine/tasks/Answer.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/characters/CharaRankBenefitRewards.h"
 #include "game/home/UserManager.h"
+#include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
+#include "records/player/Story.h"
 #include "records/player/User.h"
 #include "settings/FeatureSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
+#include "stage/effect/EffectManager.h"
 #include "stage/scene/StageGroundManager.h"
+#include "stage/settings/InGameSettings.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageContext.h"
+#include "ui/root/UIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(InGameBattleResultTop, go_Anim, go_Result, img_ResultImageWin, img_ResultImageLose,
-                 img_ResultImageFinish, cmp_Sub01, cmp_Sub02, cmp_EventBossLose, cmp_TowerQuest, go_Button,
-                 btn_NextBattleButton, btn_SkipButton, btn_RematchButton, btn_NextButton, go_Tap, go_Base)
+                 img_ResultImageFinish, cmp_Sub01, cmp_Sub02, cmp_Sub03, cmp_SubCoop, cmp_EventBossLose, cmp_LimitedPvp,
+                 cmp_TowerQuest, go_Button, btn_NextBattleButton, btn_SkipButton, btn_RematchButton, btn_NextButton,
+                 go_Tap, go_Base, go_Waiting)
 
 using engine::Until;
+
+InGameBattleResultTop::InGameBattleResultTop() = default;
+InGameBattleResultTop::~InGameBattleResultTop() = default;
 
 // What kind of result it is
 
@@ -64,8 +83,12 @@ InGameResultType InGameBattleResultTop::GetResultTypeImpl(WorkerType workerType,
     case WorkerType::EventFloodCoop:
       return ResultType::Coop;
     case WorkerType::EventCompetition:
-    case WorkerType::TrainingCompetition:
-      return selfResult == GameResult::Win ? ResultType::Competition : ResultType::DirectOnly;
+    case WorkerType::TrainingCompetition: {
+      const auto competitions = CompetitionManager::instance();
+      const bool isEventOver = competitions && competitions->GetCancelReason() ==
+                                                   CompetitionCancelReason::EventEnd; // nothing counts any more
+      return selfResult == GameResult::Win && !isEventOver ? ResultType::Competition : ResultType::DirectOnly;
+    }
     case WorkerType::EventBoss:
       return isLost ? ResultType::EventBossLose : ResultType::Normal;
     case WorkerType::EventLimitedPvp:
@@ -85,11 +108,9 @@ bool InGameBattleResultTop::CanSkipPlayResultFxBefore(const InGameManager& battl
 // Its life
 
 engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
-  for (const auto& panel : {go_Result, go_Button, go_Tap}) Hide(panel);
-  Hide(cmp_Sub01);
-  Hide(cmp_Sub02);
-  Hide(cmp_EventBossLose);
-  Hide(cmp_TowerQuest);
+  for (const auto& part : {go_Result, go_Button, go_Tap, go_Waiting}) Hide(part);
+  const auto hide = [](const auto&... panels) { (Hide(panels), ...); };
+  hide(cmp_Sub01, cmp_Sub02, cmp_Sub03, cmp_SubCoop, cmp_EventBossLose, cmp_LimitedPvp, cmp_TowerQuest);
   if (const InGameManager* battle = InGameMediator::manager()) {
     const InGamePlayer* self = battle->entities->self();
     workerType_ = battle->workerType;
@@ -98,7 +119,10 @@ engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
     if (battle->pageTop) battle->pageTop->OnInitializedBattleResult();
     battle_ = battle;
   }
-  return Page::OnPretreat(ev);
+  coop_ = std::make_unique<InGameBattleResultTopCommonCoop>(*this, workerType_);
+  if (cmp_SubCoop) cmp_SubCoop->onUpdateStampTime = {this, &InGameBattleResultTop::OnUpdateStampTime};
+  if (coop_->NeedsGetCoopInfo()) co_await coop_->DoGetCoopInfo();
+  co_await Page::OnPretreat(ev);
 }
 
 engine::Task<> InGameBattleResultTop::OnInitialize(PageEvent& ev) {
@@ -106,7 +130,11 @@ engine::Task<> InGameBattleResultTop::OnInitialize(PageEvent& ev) {
     PlayJingle();
     PlayStage();
     playing_ = StartTask(DoPlayResult());
-    if (resultType_ != ResultType::Coop) battle->actionsvClient->Disconnect();
+    if (isCoop()) {
+      TakeStamps(*battle);
+    } else {
+      battle->actionsvClient->Disconnect();
+    }
   }
   return Page::OnInitialize(ev);
 }
@@ -114,6 +142,28 @@ engine::Task<> InGameBattleResultTop::OnInitialize(PageEvent& ev) {
 engine::Task<> InGameBattleResultTop::OnReturn(PageEvent& ev) {
   if (ev.page == "StoryDetail") isOpenStoryDetail_ = false;
   return Page::OnReturn(ev);
+}
+
+// The page is left: whoever stands there stands still.
+engine::Task<> InGameBattleResultTop::OnQueryFinal(PageEvent& ev) {
+  if (const InGameManager* battle = InGameMediator::manager()) {
+    for (const InGameCard* card : battle->entities->cards) {
+      if (card->hasCharacterObject() && card->characterObject()->animator) {
+        card->characterObject()->animator->SetEnabled(false);
+      }
+    }
+  }
+  return Page::OnQueryFinal(ev);
+}
+
+// What was seen last stays behind the next page until that has its own picture.
+engine::Task<> InGameBattleResultTop::OnPostProcess(PageEvent& ev) {
+  if (BackGroundManager::isValid() && battle_ && battle_.Get() == InGameMediator::manager()) {
+    const engine::Answer<bool> isTaken;
+    BackGroundManager::instance()->PretreatScreenShot({this, isTaken.Closer()});
+    co_await isTaken;
+  }
+  co_await Page::OnPostProcess(ev);
 }
 
 // Another battle may have begun, from here: that one goes on.
@@ -131,6 +181,29 @@ engine::Task<> InGameBattleResultTop::OnFinalize(PageEvent& ev) {
 
 bool InGameBattleResultTop::isAuto() const {
   return InGameTop::isRunningAutoCoop();
+}
+
+bool InGameBattleResultTop::isCoop() const {
+  return workerType_ == WorkerType::Coop || workerType_ == WorkerType::EventFloodCoop;
+}
+
+// The players may still send some, which come up in front of this page.
+void InGameBattleResultTop::TakeStamps(const InGameManager& battle) {
+  InGameTop* page = battle.pageTop.Get();
+  if (!page || !hierarchyData) return;
+  page->SetupStampCanvasSortingOrder(hierarchyData->canvasItem.SortingOrder(), 0, 1);
+  if (go_StampPlace && page->go_StampSlideMenu) {
+    page->go_StampSlideMenu->SetParent(go_StampPlace.Get(), engine::KeepPlacement::Local);
+  }
+}
+
+// Then the players part. Those who had come together by chance may still look for others.
+void InGameBattleResultTop::OnUpdateStampTime(int32_t seconds) {
+  const InGameManager* battle = InGameMediator::manager();
+  if (seconds > 0 || !battle) return;
+  battle->actionsvClient->Disconnect();
+  if (battle->pageTop) battle->pageTop->OnTimeUpStampBattleResult();
+  if (isCoop() && CoopManager::instance()->mode != BattleJoinType::Matching) Hide(btn_RematchButton);
 }
 
 // On the stage
@@ -186,6 +259,7 @@ void InGameBattleResultTop::PlayJingle() {
 }
 
 void InGameBattleResultTop::OnFrame() {
+  Show(go_Waiting, CoopManager::isValid() && CoopManager::instance()->isWaitingRejoinRoom);
   if (!isPlayedJingle_ || !SoundManagerEx::isValid() || SoundManagerEx::instance()->isPlayingBGM()) return;
   isPlayedJingle_ = false;
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.ingameResult, 1, 1);
@@ -214,8 +288,19 @@ engine::Task<> InGameBattleResultTop::DoPlayResult() {
     case ResultType::DirectOnly:
       co_await DoPlayDirectOnly();
       break;
-    default:
-      co_await DoShowBanner(resultType_ == ResultType::LimitedPvp);
+    case ResultType::Competition:
+      co_await DoShowBanner(false);
+      co_await DoPlayPanel(cmp_Sub03);
+      break;
+    case ResultType::Coop:
+      co_await DoShowBanner(false);
+      co_await DoPlayPanel(cmp_SubCoop);
+      break;
+    case ResultType::LimitedPvp:
+      co_await DoShowBanner(true);
+      co_await DoPlayPanel(cmp_LimitedPvp);
+      break;
+    case ResultType::Invalid:
       break;
   }
   isEndPhase_ = true;
@@ -232,15 +317,28 @@ engine::Task<> InGameBattleResultTop::DoShowBanner(bool isFinish) {
   Show(img_ResultImageLose, !isWin && !isFinished);
   Show(img_ResultImageFinish, isFinished);
   Show(go_Result);
+  if (isWin && !isFinished) ShowWinLogo();
   return DoPlayTween(Motion("ShowResult"));
 }
 
-engine::Task<> InGameBattleResultTop::DoPlayPanel(engine::Ref<InGameBattleResult01> panel) {
+void InGameBattleResultTop::ShowWinLogo() {
+  engine::SceneObject* place = img_ResultImageWin ? img_ResultImageWin->Object().FindChild("FxDummy") : nullptr;
+  const std::string& name = InGameSettings::instance()->effect.resultWinLogo;
+  const auto* canvas = hierarchyData ? hierarchyData->canvasItem.canvas.Get() : nullptr;
+  if (!place || name.empty() || !canvas || !EffectManager::isValid()) return;
+  EffectManager::instance()->Create(name, place, UIUtility::uiLayer, canvas->sortingLayer, canvas->sortingOrder);
+}
+
+engine::Task<> InGameBattleResultTop::DoPlayPanel(engine::Ref<InGameBattleResultPanel> panel) {
   if (!panel) co_return;
   Show(panel);
   panel->Setup();
   panel->Play(true);
-  co_await Until([panel] { return !panel || !panel->isPlaying(); });
+  isNextPhase_ = false;
+  while (panel && panel->isPlaying()) {
+    if (isNextPhase_) panel->Hurry();
+    co_await engine::NextFrame();
+  }
 }
 
 engine::Task<> InGameBattleResultTop::DoPlayNormal() {
@@ -260,17 +358,18 @@ engine::Task<> InGameBattleResultTop::DoPlayNormal() {
     co_await Until([this] { return !cmp_Sub01->isPlaying(); });
     Hide(cmp_Sub01);
   }
-  Show(cmp_Sub02);
-  cmp_Sub02->Setup();
-  cmp_Sub02->Play(true);
-  isNextPhase_ = false;
-  while (cmp_Sub02->isPlaying()) {
-    if (isNextPhase_) cmp_Sub02->SkipGaugeAnim();
-    co_await engine::NextFrame();
-  }
-  bool isShown = false;
-  UserManager::instance()->ShowRankup({this, [&isShown] { isShown = true; }});
-  co_await Until([&isShown] { return isShown; });
+  co_await DoPlayPanel(cmp_Sub02);
+  const engine::Answer<bool> isTold;
+  UserManager::instance()->ShowRankup({this, isTold.Closer()});
+  co_await isTold;
+  ShowCharaRankBenefits();
+}
+
+void InGameBattleResultTop::ShowCharaRankBenefits() {
+  CharaRankBenefitRewards benefits;
+  StoryManager::instance()->EnumerateCpRankUp(
+      [&benefits](int32_t charaid, int32_t before, int32_t) { benefits.AddRewards(charaid, before); });
+  benefits.Open({});
 }
 
 // The word that tells the result stays on the battle's own page.
@@ -283,9 +382,9 @@ engine::Task<> InGameBattleResultTop::DoPlayDirectOnly() {
   const InGameManager* battle = InGameMediator::manager();
   InGameOverlay* overlay = battle ? battle->overlay() : nullptr;
   if (selfResult_ != GameResult::Win || !overlay) co_return;
-  bool isOver = false;
-  overlay->PlayResultDirectOnly({this, [&isOver] { isOver = true; }});
-  co_await Until([&isOver] { return isOver; });
+  const engine::Answer<bool> isOver;
+  overlay->PlayResultDirectOnly({this, isOver.Closer()});
+  co_await isOver;
 }
 
 engine::Task<> InGameBattleResultTop::DoWaitTap() {
@@ -317,16 +416,26 @@ void InGameBattleResultTop::ShowButtons() {
 }
 
 InGameBattleResultTop::Buttons InGameBattleResultTop::GetButtons() const {
+  const InGameManager* battle = InGameMediator::manager();
+  if (!battle) return {};
+  if (isCoop()) { // a guest comes back only with the others
+    const bool isRandom = CoopManager::instance()->mode == BattleJoinType::Matching;
+    const bool hasStayed = !battle->playerGame || !battle->playerGame->isRequestGiveUpOrSkip;
+    const bool hasRoom = CoopManager::instance()->mode != BattleJoinType::None && (isRandom || hasStayed);
+    return {.canRematch = hasRoom && !coop_->NeedsGetCoopInfo()};
+  }
   const auto* player = DiffResultDataManagerGen::Current();
   const auto tutorial = player ? player->user_tutorial() : nullptr;
-  const InGameManager* battle = InGameMediator::manager();
   const int32_t storyId = StoryManager::instance()->storyId;
   const StoryType type = StoryId::GetStoryType(storyId);
-  const bool isStory = workerType_ == WorkerType::Story && type != StoryType::TowerQuest;
   const bool isFree = tutorial && tutorial->play_tutorial_type == TutorialType::None;
-  if (!isStory || !isFree || resultType_ == ResultType::EventBossLose) return {};
+  if (workerType_ != WorkerType::Story || type == StoryType::TowerQuest || !isFree) return {};
 
   const bool canPlay = type == StoryType::Grow ? StoryManager::GetStoryGrowRemainPlayCount(StoryId::BookId(storyId)) > 0
-                                               : battle && !battle->isSimulator();
-  return {.canRematch = canPlay, .canSkip = false, .hasNextBattle = GetNextStoryId(storyId) != 0};
+                                               : !battle->isSimulator();
+  const auto story = StoryManager::GetStory(storyId);
+  if (GameManager::isCBT()) {
+    return {.canRematch = canPlay, .canSkip = canPlay && story && UserStoryInfoEx::IsComplete(*story)};
+  }
+  return {.canRematch = canPlay, .canSkip = false, .hasNextBattle = StoryManager::GetNextStoryId(storyId) != 0};
 }

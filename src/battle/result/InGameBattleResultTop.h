@@ -10,8 +10,12 @@
 class ButtonEx;
 class InGameBattleResult01;
 class InGameBattleResult02;
+class InGameBattleResultAuction;
+class InGameBattleResultCoop;
+class InGameBattleResultLimitedPvp;
+class InGameBattleResultPanel;
+class InGameBattleResultTopCommonCoop;
 class InGameBattleResultTowerQuest;
-class InGameCard;
 class InGameManager;
 class SplitAlphaImage;
 class TweenGroup;
@@ -30,19 +34,23 @@ enum class InGameResultType : int32_t {
 // The page that shows how a battle went: the figures on the stage, one panel after the other, and the buttons that lead
 // on. The battle stays until the page is left.
 //
-// InGameBattleResultTop.cpp shows the result, InGameBattleResultNext.cpp leads on.
+// InGameBattleResultTop.cpp shows the result, InGameBattleResultNext.cpp leads on, InGameBattleResultAgain.cpp knows
+// whether the same battle can be fought again.
 class InGameBattleResultTop : public Page {
  public:
   using ResultType = InGameResultType;
 
   engine::Ref<engine::SceneObject> go_Anim; // has "ShowResult", "ShowButton", "ShowTap" and "HideTap"
   engine::Ref<engine::SceneObject> go_Result;
-  engine::Ref<SplitAlphaImage> img_ResultImageWin;
+  engine::Ref<SplitAlphaImage> img_ResultImageWin; // its child "FxDummy" is where an effect comes
   engine::Ref<SplitAlphaImage> img_ResultImageLose;
   engine::Ref<SplitAlphaImage> img_ResultImageFinish;
   engine::Ref<InGameBattleResult01> cmp_Sub01;
   engine::Ref<InGameBattleResult02> cmp_Sub02;
+  engine::Ref<InGameBattleResultAuction> cmp_Sub03;
+  engine::Ref<InGameBattleResultCoop> cmp_SubCoop;
   engine::Ref<InGameBattleResult01> cmp_EventBossLose;
+  engine::Ref<InGameBattleResultLimitedPvp> cmp_LimitedPvp;
   engine::Ref<InGameBattleResultTowerQuest> cmp_TowerQuest;
   engine::Ref<engine::SceneObject> go_Button;
   engine::Ref<ButtonEx> btn_NextBattleButton;
@@ -50,7 +58,12 @@ class InGameBattleResultTop : public Page {
   engine::Ref<ButtonEx> btn_RematchButton;
   engine::Ref<ButtonEx> btn_NextButton;
   engine::Ref<engine::SceneObject> go_Tap;
-  engine::Ref<engine::SceneObject> go_Base; // behind all panels
+  engine::Ref<engine::SceneObject> go_Base;       // behind all panels
+  engine::Ref<engine::SceneObject> go_Waiting;    // while the room of the others is looked for
+  engine::Ref<engine::SceneObject> go_StampPlace; // where the battle's palette of stamps goes
+
+  InGameBattleResultTop();
+  ~InGameBattleResultTop() override;
 
   // Decisions, which others ask for, too.
   static bool IsNotWin(GameResult result);
@@ -58,16 +71,12 @@ class InGameBattleResultTop : public Page {
   static ResultType GetResultTypeImpl(WorkerType workerType, GameResult selfResult, bool isSimulator);
   // The battle needs no word of its own before this page.
   static bool CanSkipPlayResultFxBefore(const InGameManager& battle);
-  // The one that comes next in the book of a main quest or an event, and is open; 0 for none.
-  static int32_t GetNextStoryId(int32_t storyId);
-  static std::string GetStoryPage(int32_t storyId); // where the player chose it
-  static void ToStorySelectScene(int32_t storyId);
-  // Puts the way back of a page in order that opens after a result, where the battle was resumed after a restart.
-  static void ResetHistoryIfComebackBattleResult(Page& page, const PageEvent& ev);
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnQueryFinal(PageEvent& ev) override;
+  engine::Task<> OnPostProcess(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
@@ -84,7 +93,10 @@ class InGameBattleResultTop : public Page {
   };
 
   bool isAuto() const;
+  bool isCoop() const;
   engine::Ref<TweenGroup> Motion(std::string_view name) const;
+  void TakeStamps(const InGameManager& battle);
+  void OnUpdateStampTime(int32_t seconds);
 
   // On the stage
   void PlayStage();
@@ -97,9 +109,11 @@ class InGameBattleResultTop : public Page {
   engine::Task<> DoShowBanner(bool isFinish);
   engine::Task<> DoPlayNormal();
   engine::Task<> DoPlayDirectOnly();
-  engine::Task<> DoPlayPanel(engine::Ref<InGameBattleResult01> panel);
+  engine::Task<> DoPlayPanel(engine::Ref<InGameBattleResultPanel> panel);
   engine::Task<> DoPlayTween(engine::Ref<TweenGroup> motion);
   engine::Task<> DoWaitTap();
+  void ShowWinLogo();
+  void ShowCharaRankBenefits();
   void ShowButtons();
   Buttons GetButtons() const;
   void LeadOn(); // by itself, where there are no buttons or the battles play themselves
@@ -110,21 +124,31 @@ class InGameBattleResultTop : public Page {
   bool OnEventNext(PageEvent& ev);
   bool OnEventTap(PageEvent& ev);
   bool OnEventToStaminaHeal(PageEvent& ev);
+  bool OnEventToRuneStorageExtend(PageEvent& ev);
   bool OnEventToPlacement(PageEvent& ev);
-  engine::Task<> DoRematch();
   bool CheckEventEnd();
-  void QueryNext(PageEvent& ev);
+  void QueryNext(int32_t id);
+  void QueryNextCoop(bool isRematch);
+  void QueryNextCompetition();
+  void QueryNextRecaptureBattle();
   void EndStory();
-  void ToStory(int32_t storyId);
-  void Leave(const std::string& pageName);
+
+  // Again
+  bool CanRematchStory();
+  bool CanRematchCoop();
+  bool CanRematchFlood(int32_t id);
+  bool HasRoomForRunes();
+  engine::Task<> DoRematch();
 
   engine::Ref<const InGameManager> battle_; // the one that it shows
   WorkerType workerType_{};
   GameResult selfResult_{};
   ResultType resultType_ = ResultType::Invalid;
+  std::unique_ptr<InGameBattleResultTopCommonCoop> coop_;
   engine::TaskHandle playing_;
   bool isPlayedJingle_ = false; // the music of the page follows it
   bool isNextPhase_ = true;     // the player has tapped
   bool isEndPhase_ = false;     // only then the buttons lead anywhere
   bool isOpenStoryDetail_ = false;
+  bool isRematchAgreed_ = false; // the player has been asked already
 };

@@ -30,7 +30,9 @@ void FadeOut() {
 
 void ChangeToTopPage() {
   if (HasPage("InGameTop")) {
-    MainContext()->Change("InGameTop");
+    const PageEvent::Var ev = PageEvent::Make();
+    if (IsResultOpen()) ev->page = "InGameBattleResult"; // the battle page behind it starts anew
+    MainContext()->Change("InGameTop", ev.obj());
   } else if (InGameManager::isValid()) {
     InGameManager::instance()->Object().GetOrAdd<InGameTop>();
   }

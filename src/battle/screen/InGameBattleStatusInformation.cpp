@@ -10,7 +10,6 @@
 #include "shared/icons/CharaIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/TextEx.h"
 
@@ -52,10 +51,6 @@ engine::Task<> InGameBattleStatusInformation::OnInitialize(PageEvent& ev) {
   if (manager_) {
     for (const auto& button : cmp_SkillIcons) {
       if (button) button->Initialize(*manager_);
-    }
-    if (lst_List) {
-      lst_List->OnCreateItemCallback = {
-          this, [this](DynamicListItemBase& item, int index, int, int) { UpdateListItem(item, index); }};
     }
     Setup(ev.id);
   }
@@ -99,16 +94,15 @@ void InGameBattleStatusInformation::ShowStates(const InGameCard* card) {
   }
   Show(lst_List, !states_.empty());
   Show(txt_EmptyText, states_.empty());
-  if (lst_List) DynamicListEx::Initialize(*lst_List, int(states_.size()));
+  FillList<InGameBattleStatusItem>(lst_List, int(states_.size()), this,
+                                   [this](InGameBattleStatusItem& row, int index) { UpdateListItem(row, index); });
 }
 
-void InGameBattleStatusInformation::UpdateListItem(DynamicListItemBase& item, int index) {
-  auto* row = item.As<InGameBattleStatusItem>();
-  if (!row || index < 0 || size_t(index) >= states_.size()) return;
+void InGameBattleStatusInformation::UpdateListItem(InGameBattleStatusItem& row, int index) const {
   const InGameStateIconData& state = states_[size_t(index)];
   const InGameCard* card = manager_ ? manager_->entities->GetCardFromObjid(objid_) : nullptr;
   const InGameStatusIcons* icons = card && card->partyStatus ? card->partyStatus->statusIcons() : nullptr;
-  row->Setup(state, icons ? icons->GetIconSpriteData(state.iconId) : ImageEx::SpriteData());
+  row.Setup(state, icons ? icons->GetIconSpriteData(state.iconId) : ImageEx::SpriteData());
 }
 
 void InGameBattleStatusInformation::ShowCard(InGameCard& card) {

@@ -4,11 +4,10 @@
 #include <vector>
 
 #include "battle/screen/InGameStatusIcons.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class CharaIcon;
-class DynamicList;
 class InGameActiveCharacterSkillButton;
 class InGameCard;
 class InGameManager;
@@ -16,7 +15,7 @@ class SplitAlphaImage;
 class TextEx;
 
 // A condition, with the turns and uses that it has left.
-class InGameBattleStatusItem : public DynamicListItemBase {
+class InGameBattleStatusItem : public FilledListItem {
  public:
   engine::Ref<SplitAlphaImage> img_Icon;
   engine::Ref<TextEx> txt_Name;
@@ -43,7 +42,7 @@ class InGameBattleStatusItem : public DynamicListItemBase {
   };
   static Numbers GetNumbers(int32_t turn, int32_t useCount);
 
-  COMPONENT_CLASS(InGameBattleStatusItem, DynamicListItemBase)
+  COMPONENT_CLASS(InGameBattleStatusItem, FilledListItem)
 };
 
 // What is going on with one card, opened by a long press on it. It keeps up with the battle; the arrows lead to the
@@ -73,7 +72,7 @@ class InGameBattleStatusInformation : public Page {
   void ShowStates(const InGameCard* card);
   void ShowCard(InGameCard& card);
   void Step(int32_t step);
-  void UpdateListItem(DynamicListItemBase& item, int index);
+  void UpdateListItem(InGameBattleStatusItem& row, int index) const;
 
   engine::Ref<InGameManager> manager_;
   int32_t objid_ = 0;

@@ -20,8 +20,6 @@ InGameMultiDeck::Slot InGameMultiDeck::SlotOf(int32_t teammateNumber) const {
 
 void InGameMultiDeck::Initialize(InGameManager& battle) {
   manager_ = &battle;
-  isClosed_ = true;
-  BattleMotions::PlayToEnd(BattleMotions::Find(go_Anim.Get(), "Close"));
   for (const auto& skill : {cmp_PredictSkill01, cmp_PredictSkill02}) {
     if (skill) skill->Initialize(battle);
   }

@@ -13,9 +13,9 @@
 #include "ui/text/TextEx.h"
 #include "ui/widgets/LongDownableButton.h"
 
-COMPONENT_FIELDS(InGameTimelineIcon, go_Backgrounds, img_Select, img_CharaImage, txt_SubName, img_ElementIcon,
-                 img_Frame, img_Gradation, btn_Self, go_Warning, cmp_AlphaCanvasGroup, go_Anim, scaleNormal,
-                 scaleTeammate, go_LimitAction, txt_LimitActionCount, limitActionColorThreshold,
+COMPONENT_FIELDS(InGameTimelineIcon, go_Backgrounds, img_Select, img_CharaImage, img_CharaImage2, txt_SubName,
+                 img_ElementIcon, img_Frame, img_Gradation, btn_Self, go_Warning, cmp_AlphaCanvasGroup, go_Anim,
+                 scaleNormal, scaleTeammate, go_LimitAction, txt_LimitActionCount, limitActionColorThreshold,
                  txt_LimitActionColorTexts, limitActionColors)
 
 void InGameTimelineIcon::Initialize(InGameManager& battle) {
@@ -35,9 +35,21 @@ void InGameTimelineIcon::Setup(InGameCard& card) {
 
 // Looks
 
+void InGameTimelineIcon::LoadFace() {
+  const InGameCardImageLoadData card = card_->imageLoadData();
+  Hide(img_CharaImage2);
+  const auto arrived = [this, card, show = manager_->assetLoaders().Into(img_CharaImage)](engine::Sprite* face,
+                                                                                          engine::Texture* alpha) {
+    show(face, alpha);
+    if (face || !manager_) return;
+    InGameAssetLoaders& loaders = manager_->assetLoaders();
+    loaders.LoadCardTimelineIcon(card, loaders.Into(img_CharaImage2));
+  };
+  manager_->assetLoaders().LoadCardFaceIcon(card, {this, arrived});
+}
+
 void InGameTimelineIcon::UpdatePictures() {
-  InGameAssetLoaders& loaders = manager_->assetLoaders();
-  loaders.LoadCardFaceIcon(card_->imageLoadData(), loaders.Into(img_CharaImage));
+  LoadFace();
   const bool isOwn = card_->player.isSelf();
   for (size_t i = 0; go_Backgrounds && i < go_Backgrounds->ChildCount(); i++) {
     go_Backgrounds->Child(i).SetActive(i == (isOwn ? 0 : 1));

@@ -23,6 +23,7 @@ class InGameTimelineIcon : public engine::Component {
   engine::Ref<engine::SceneObject> go_Backgrounds; // the player's own, then all others'
   engine::Ref<SplitAlphaImage> img_Select;
   engine::Ref<SplitAlphaImage> img_CharaImage;
+  engine::Ref<SplitAlphaImage> img_CharaImage2; // a smaller picture, for cards without a face
   engine::Ref<TextEx> txt_SubName;
   engine::Ref<SplitAlphaImage> img_ElementIcon;
   engine::Ref<SplitAlphaImage> img_Frame;
@@ -58,6 +59,7 @@ class InGameTimelineIcon : public engine::Component {
 
  private:
   TweenGroup* Motion(std::string_view name) const;
+  void LoadFace();
   void UpdatePictures();
   void UpdateWarning();
   void UpdateLimitAction();

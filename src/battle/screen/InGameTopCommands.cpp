@@ -16,6 +16,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/ObjectCollider.h"
 #include "game/tutorials/TutorialManager.h"
+#include "shared/quests/StampSlideMenu.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/render/RenderManager.h"
@@ -59,8 +60,8 @@ bool InGameTop::OnEvent(PageEvent& ev) {
                                               {"[BACK]", &InGameTop::OnEventNowhere}};
   if (!manager || !hasScreen()) return Page::OnEvent(ev);
   const bool isForDevelopers = cmp_ForDebug && cmp_ForDebug->Object().IsActive();
-  return actions.Run(*this, ev) || cmp_Overlay->cmp_Configs->OnEvent(ev) || cmp_AutoMenu->OnEvent(ev) ||
-         cmp_MultiDeck->OnEvent(ev) || (isForDevelopers && cmp_ForDebug->OnEvent(ev)) ||
+  return StampSlideMenu::OnEvent(ev) || actions.Run(*this, ev) || cmp_Overlay->cmp_Configs->OnEvent(ev) ||
+         cmp_AutoMenu->OnEvent(ev) || cmp_MultiDeck->OnEvent(ev) || (isForDevelopers && cmp_ForDebug->OnEvent(ev)) ||
          cmp_Overlay->OnEventStamp(ev) || Page::OnEvent(ev);
 }
 

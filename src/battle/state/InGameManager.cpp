@@ -20,13 +20,14 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/arena/LimitedPvpManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/MainObject.h"
 #include "net/NetworkScreens.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
-#include "records/methods/PvpAndRaids.h"
 #include "records/player/Battles.h"
 #include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
@@ -303,17 +304,21 @@ void InGameManager::SendEndRequest() {
       if (HasBegun(BattleType::EventFloodCoop)) SocialsvProtoGen::Send(proto::EndEventFloodCoopSendData());
       break;
     case WorkerType::EventCompetition:
-      SocialsvProtoGen::Send(proto::EndBattleEventCompetitionSendData(),
-                             [](std::shared_ptr<proto::EndBattleEventCompetitionReceiveData> reply) {
-                               if (!RewardManager::isValid()) return;
-                               RewardManager::instance()->AddCompetitionFinishReward(*reply);
-                             });
+      if (const auto competitions = CompetitionManager::instance()) {
+        competitions->SendEndBattleEventCompeition(
+            [](CompetitionManager::EventEnd reply) {
+              if (RewardManager::isValid()) RewardManager::instance()->AddCompetitionFinishReward(*reply);
+            },
+            {});
+      }
       break;
     case WorkerType::TrainingCompetition:
-      SocialsvProtoGen::Send(proto::EndBattleTrainingCompetitionSendData());
+      if (const auto competitions = CompetitionManager::instance()) {
+        competitions->SendEndBattleTrainingCompeition({}, {});
+      }
       break;
     case WorkerType::EventLimitedPvp:
-      SocialsvProtoGen::Send(proto::EndEventLimitedPvpBattleSendData());
+      if (const auto fights = LimitedPvpManager::instance()) fights->SendEndBattle();
       break;
     default:
       break;

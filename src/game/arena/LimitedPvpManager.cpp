@@ -4,7 +4,9 @@
 
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "records/data/PvpAndRaids.h"
+#include "records/methods/PvpAndRaids.h"
 #include "settings/SaveCacheSelectDeck.h"
 #include "ui/navigation/PageManager.h"
 
@@ -24,4 +26,19 @@ void LimitedPvpManager::RecvLimitedPvpNotDeckEditPeriodWarn() {
     pages->mainContext->Change("LimitedPvpTop", ev.obj());
   });
   pages->OpenSystemMessage(Words("limited_pvp_not_deck_edit_period", 1), toEvent);
+}
+
+void LimitedPvpManager::SendEndBattle() {
+  battleEnd_ = nullptr;
+  SocialsvProtoGen::Send(proto::EndEventLimitedPvpBattleSendData(), {this, [this](auto reply) { battleEnd_ = reply; }});
+}
+
+EventLimitedPvpBattleReason LimitedPvpManager::GetCancelReason() const {
+  return battleEnd_ ? battleEnd_->reason : EventLimitedPvpBattleReason::None;
+}
+
+LimitedPvpManager::BattleResult LimitedPvpManager::GetBattleResult() const {
+  if (!battleEnd_ || battleEnd_->result.empty()) return {};
+  const auto& history = battleEnd_->result.front().history;
+  return {.history = {battleEnd_, &history}, .isHighScore = battleEnd_->old_score < history.eva_point};
 }

@@ -6,8 +6,11 @@
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
 #include "records/enums/Battle.h"
+#include "records/enums/EventBattles.h"
 
 namespace proto {
+struct EndEventLimitedPvpBattleReceiveData;
+struct EventLimitedPvpBattleHistoryInfoOne;
 struct EventLimitedPvpBattleUser;
 struct EventLimitedPvpInfo;
 struct UserBattleInfo;
@@ -28,6 +31,15 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   // The server allows no change of decks now: tells the player, then leads to the event.
   static void RecvLimitedPvpNotDeckEditPeriodWarn();
 
+  // Tells the server that the battle is over. What it answers stays until the next end, for the page of the result.
+  void SendEndBattle();
+  EventLimitedPvpBattleReason GetCancelReason() const;
+  struct BattleResult {
+    std::shared_ptr<const proto::EventLimitedPvpBattleHistoryInfoOne> history; // null when there is none
+    bool isHighScore = false;
+  };
+  BattleResult GetBattleResult() const;
+
   // The battle that is taken up.
   void SetComebackInfo(const proto::UserBattleInfo& /*battle*/) {}
 
@@ -38,4 +50,7 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   }
 
   COMPONENT(LimitedPvpManager, ComponentSingleton<LimitedPvpManager>)
+
+ private:
+  std::shared_ptr<proto::EndEventLimitedPvpBattleReceiveData> battleEnd_;
 };

@@ -7,11 +7,11 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
-#include "game/session/NotYet.h"
 #include "records/enums/EventBattles.h"
 #include "records/enums/Home.h"
 
 namespace proto {
+struct EndEventRecaptureBattleReceiveData;
 struct EventTopCacheInfo;
 struct GetEventRecaptureBattleTopReceiveData;
 struct RecaptureBattleLocationInfo;
@@ -52,10 +52,9 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   // Tells the server that the battle at the chosen place begins.
   void SendStartEventRecaptureBattle(const Done& success, const WarningCallback& warning);
   bool IsFinishAvailable() const; // the event goes on; otherwise the player is told, and led home
-  // Tells the server that the battle is over; send_count counts the attempts.
-  void SendEndEventRecaptureBattle(const Done& /*success*/, const WarningCallback& warning, int32_t /*send_count*/) {
-    NotYet("奪還戦", warning);
-  }
+  // Tells the server that the battle is over, and keeps what it answers; send_count counts the attempts.
+  void SendEndEventRecaptureBattle(const Done& success, const WarningCallback& warning, int32_t send_count);
+  std::shared_ptr<proto::EndEventRecaptureBattleReceiveData> endData;
   // Says why a battle doesn't count, then leads to the event, or home when that is over.
   static void CancelRecaptureBattle(RecaptureBattleCancelReason reason, const std::string& opponent);
 

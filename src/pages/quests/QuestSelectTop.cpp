@@ -313,8 +313,7 @@ void QuestSelectTop::Fade(const engine::Ref<engine::SceneObject>& object, bool i
     return on_complete();
   }
   object->SetActive(true);
-  group->PlayTweens({this, [group, object, isIn, on_complete, unbusy = BusyUntilCalled()] {
-                       unbusy();
+  group->PlayTweens({this, [group, object, isIn, on_complete] {
                        Show(object, isIn);
                        group->StopTweens(); // hidden objects begin their motions anew
                        group->onComplete = nullptr;
@@ -337,7 +336,10 @@ void QuestSelectTop::UpdateSelectStatus(SelectStatus status, const Done& fill) {
   const bool isInQuests = go_SelectQuestTop && go_SelectQuestTop->IsActiveSelf();
   const auto& shown = isInQuests ? go_SelectQuestTop : go_SelectChapterTop;
   if (shown && shown->IsActiveSelf()) {
-    Fade(shown, false, enter);
+    Fade(shown, false, {this, [enter, unbusy = BusyUntilCalled()] {
+                          unbusy();
+                          enter();
+                        }});
   } else {
     enter();
   }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/load/SingleAssetLoader.h"
-#include "battle/result/InGameBattleResultTop.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
@@ -44,10 +43,7 @@ engine::Task<> StorySelectTop::OnInitialize(PageEvent& ev) {
   ShowBadges();
   Show(go_TabEventDisable, TutorialManager::IsContentLock(TutorialType::Event));
   isBackFromBattle_ = ev.page == "InGameBattleResult";
-  if (isBackFromBattle_) {
-    StoryManager::instance()->isShowSideStory = false;
-    InGameBattleResultTop::ResetHistoryIfComebackBattleResult(*this, ev);
-  }
+  if (isBackFromBattle_) StoryManager::instance()->isShowSideStory = false;
   return Page::OnInitialize(ev);
 }
 

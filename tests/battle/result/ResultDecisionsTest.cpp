@@ -2,9 +2,14 @@
 
 #include "battle/result/ExpSteps.h"
 #include "battle/result/InGameBattleResult01.h"
+#include "battle/result/InGameBattleResultAuction.h"
+#include "battle/result/InGameBattleResultCoop.h"
 #include "battle/result/InGameBattleResultTop.h"
+#include "battle/result/StoryReturn.h"
 #include "battle/screen/InGameResultCutin.h"
-#include "data/tables/StoryId.h"
+#include "records/data/Arena.h"
+#include "shared/icons/CompetitionIcons.h"
+#include "tests/data/tables/TableMaker.h"
 
 using ExpSteps::Step;
 
@@ -95,6 +100,31 @@ TEST(ResultDecisionsTest, AStoryLeadsToItsOwnPages) {
                                       {500000101, "StorySideBase"},
                                       {700000101, "StoryScenarioTop"},
                                       {1000000101, "QuestSelectTop"}}) {
-    EXPECT_EQ(InGameBattleResultTop::GetStoryPage(storyId), page);
+    EXPECT_EQ(StoryReturn::PageOf(storyId), page);
   }
+}
+
+TEST(ResultDecisionsTest, WhoeverDidMostForTheOthersIsTold) {
+  EXPECT_TRUE(InGameBattleResultCoop::IsTop({30, 20, 30}, 30)) << "also two of them";
+  EXPECT_FALSE(InGameBattleResultCoop::IsTop({30, 20, 30}, 20));
+  EXPECT_FALSE(InGameBattleResultCoop::IsTop({0, 0}, 0));
+}
+
+TEST(ResultDecisionsTest, ChosenConditionsComeInTheOrderOfTheirTable) {
+  const TableMaker<CompetitionBattleRegulationConditionContainer> conditions(
+      "competitionbattleregulationcondition",
+      "group,key,condType,condValue\n1,2,EnemyHpUp,15\n1,3,EnemyHpUp,25\n1,5,DeckCostLimit,40\n2,5,EnemyHpUp,99");
+  proto::CompetitionDetailInfo detail;
+  detail.cond_groupid = 1;
+  detail.cond_settings = {5, 2, 7};
+  const auto chosen = InGameBattleResultAuction::ChosenConditions(detail);
+  ASSERT_EQ(chosen.size(), 2u);
+  EXPECT_EQ(chosen[0].condValue, 15);
+  EXPECT_EQ(chosen[1].condValue, 40);
+
+  using CompetitionUtility::ConditionValueText;
+  EXPECT_EQ(ConditionValueText(BattleRegulationConditionType::EnemyHpUp, 15), "1.5");
+  EXPECT_EQ(ConditionValueText(BattleRegulationConditionType::EnemyHpUp, -250), "25");
+  EXPECT_EQ(ConditionValueText(BattleRegulationConditionType::AllyChargeTurnUp, -1), "-1");
+  EXPECT_EQ(ConditionValueText(BattleRegulationConditionType::DeckCostLimit, 120), "120");
 }

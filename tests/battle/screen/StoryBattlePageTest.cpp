@@ -1,19 +1,17 @@
 #include "battle/net/MatchingManager.h"
 #include "battle/result/InGameBattleResultTop.h"
-#include "battle/screen/InGameTop.h"
-#include "battle/state/InGameEntities.h"
-#include "battle/state/InGameMediator.h"
 #include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
-#include "tests/pages/PageTest.h"
+#include "tests/battle/screen/BattlePageTest.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
-// The battles of a story on the screen, from the first touch to where the result leads.
-struct StoryBattlePageTest : PageTest {
+// The battles of the story on the screen, from the first touch to where the result leads.
+struct StoryBattlePageTest : BattlePageTest {
   static constexpr int32_t FirstStory = 100010101;
 
-  StoryBattlePageTest() : PageTest(Player::New) {}
+  StoryBattlePageTest() : BattlePageTest(Player::New) {}
 
   void Start(int32_t storyId) {
     const auto battle = [storyId] {
@@ -23,31 +21,63 @@ struct StoryBattlePageTest : PageTest {
                                          {StoryManager::instance().Get(), battle}, {});
     WaitUntil([] { return Actor() != nullptr; });
   }
-
-  // The card whose skill the player can choose now.
-  static InGameCard* Actor() {
-    InGameManager* battle = InGameMediator::manager();
-    const InGameActiveCharacter* panel = battle ? battle->activeCharacter() : nullptr;
-    InGameCard* card = panel ? panel->card.Get() : nullptr;
-    const bool canChoose = card && card->CanUseSkill() && !card->isRequestingUseSkill && !panel->isDecided;
-    return canChoose && panel->canTouch() && !panel->isPlayingSlide() ? card : nullptr;
+  // From the page that tells about a story to its first turn.
+  void GoToBattle() {
+    ASSERT_EQ(Front(), "StoryDetail");
+    Tap("btn_StaminaUseButton");
+    while (Front() == "SystemMessage") Tap("btn_Button1"); // the first time, news of teams
+    ASSERT_EQ(Front(), "DeckQuestTop");
+    Tap("btn_Start");
+    WaitUntil([] { return Actor() != nullptr; });
   }
-  static bool IsOver() {
-    return !InGameMediator::isValid() || InGameMediator::manager()->playerGame->gameState >= GameState::End;
-  }
-
-  void Reach(const std::string& page) {
-    WaitUntil([&] { return Front() == page; });
+  // A battle that was won, up to its buttons.
+  void SeeResult() {
+    Reach("InGameBattleResult");
+    const auto& result = On<InGameBattleResultTop>();
+    WaitUntil([&result] { return result.go_Tap->IsActive(); });
+    Picture("result_1");
+    Tap("btn_Tap");
+    WaitUntil([&] { return result.go_Button->IsActive() || Front() != "InGameBattleResult"; });
+    while (Front() != "InGameBattleResult") GoBack(); // a new rank, and what it opens
+    WaitUntil([&result] { return result.go_Button->IsActive(); });
     Settle();
+    Picture("result_2");
   }
-
-  // Below the special skill, at the right edge.
-  void TapAttack() { Tap("cmp_SkillIcons/btn_SkillIcon", 1); }
+  void GiveUp() {
+    GoBack();
+    ASSERT_EQ(Front(), "InGameYesNo");
+    Tap("btn_Button1");
+    Reach("InGameDefeatTipsScreen");
+  }
 };
 
 } // namespace
 
-TEST_F(StoryBattlePageTest, IsWonByTouchesAndLeadsToTheNextStory) {
+TEST_F(StoryBattlePageTest, TheFirstIsWonAndLeadsToTheSecondWhichIsLost) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->name = "ToMainStory";
+  PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+  Settle();
+  Tap("btn_Group");
+  Tap("lst_QuestList/btn_Button");
+  GoToBattle();
+  EXPECT_EQ(StoryManager::instance()->storyId, FirstStory);
+  FightToTheEnd();
+  SeeResult();
+  Tap("btn_NextBattleButton");
+  GoToBattle();
+  EXPECT_EQ(StoryManager::instance()->storyId, FirstStory + 1);
+  TapAttack();
+  TapAttack();
+  WaitUntil([] { return Actor() != nullptr; });
+  GiveUp();
+  Picture("defeat");
+  Tap("btn_Next");
+  Reach("QuestSelectTop");
+  EXPECT_FALSE(InGameMediator::isValid());
+}
+
+TEST_F(StoryBattlePageTest, ASkillIsChosenAndMeant) {
   Start(FirstStory);
   Picture("battle_turn");
   InGameCard& card = *Actor();
@@ -56,41 +86,27 @@ TEST_F(StoryBattlePageTest, IsWonByTouchesAndLeadsToTheNextStory) {
   ASSERT_NE(card.skillOrder.targets.FrontCard(), nullptr);
   EXPECT_FALSE(card.skillOrder.targets.FrontCard()->player.isFriendSide());
   Picture("battle_skill");
-  TapAttack(); // the second time it is meant
 
-  while (!IsOver() && !HasFailure()) {
-    WaitUntil([] { return Actor() || IsOver(); });
-    if (IsOver()) break;
-    TapAttack();
-    if (Actor()) TapAttack();
-  }
-  Picture("battle_end");
-  Reach("InGameBattleResult");
-  WaitUntil([this] { return !On<InGameBattleResultTop>().go_Tap || On<InGameBattleResultTop>().go_Tap->IsActive(); });
-  Picture("result_1");
-  Tap("btn_Tap");
-  Reach("CommonLevelUp"); // the first victory brings the second rank
-  GoBack();
-  WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
-  Picture("result_2");
-  Tap("btn_NextButton");
-  Reach("QuestSelectTop");
-  EXPECT_FALSE(InGameMediator::isValid());
-}
-
-TEST_F(StoryBattlePageTest, IsGivenUpAfterAQuestionAndLeadsToAdvice) {
-  Start(FirstStory);
   GoBack();
   EXPECT_EQ(Front(), "InGameYesNo");
   Picture("battle_giveup");
   Tap("btn_Button2");
   EXPECT_EQ(Front(), "InGameTop");
   EXPECT_NE(Actor(), nullptr) << "the battle goes on";
-  GoBack();
+}
+
+TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
+  Start(FirstStory);
+  FightToTheEnd();
+  SeeResult();
+  Tap("btn_RematchButton");
+  ASSERT_EQ(Front(), "InGameRematch");
+  Picture("rematch");
   Tap("btn_Button1");
-  Reach("InGameDefeatTipsScreen");
-  Picture("defeat");
+  WaitUntil([] { return Actor() != nullptr; });
+  EXPECT_EQ(Front(), "InGameTop");
+  Picture("rematch_turn");
+  GiveUp();
   Tap("btn_Next");
   Reach("QuestSelectTop");
-  EXPECT_FALSE(InGameMediator::isValid());
 }

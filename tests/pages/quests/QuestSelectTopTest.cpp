@@ -36,6 +36,15 @@ TEST_F(QuestSelectTopTest, FromAChapterOverAStageToTheTeam) {
   EXPECT_EQ(Front(), "DeckQuestTop");
 }
 
+TEST_F(QuestSelectTopTest, FromTheStagesTheWayBackLeadsOverTheChapters) {
+  auto& page = OpenQuests();
+  Tap("btn_Group", size_t(page.lst_QuestChapterScrollList->focusIndex));
+  GoBack();
+  EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Chapter);
+  GoBack();
+  EXPECT_NE(Front(), "QuestSelectTop");
+}
+
 TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {
   auto& page = OpenQuests();
   for (const auto& [tab, category] : {std::pair{1, QuestCategory::Grow}, std::pair{6, QuestCategory::Tower}}) {

@@ -139,6 +139,9 @@ std::unique_ptr<PageObject> PageBuilder::BuildKind(const std::string& kind, cons
   Merge(all, given);
 
   PageValues passed; // what the definition doesn't ask for itself
+  if (const auto name = all.find("name"); name != all.end() && name->second.text.starts_with("go_")) {
+    passed.insert(all.extract(name)); // the name of something whole, not of the text in it
+  }
   for (const auto& [name, value] : all) {
     if (!definition->asked.contains(name) || IsLayout(name)) passed[name] = Fill(value, all, name);
   }

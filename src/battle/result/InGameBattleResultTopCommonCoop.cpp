@@ -1,0 +1,116 @@
+#include "battle/result/InGameBattleResultTopCommonCoop.h"
+
+#include <algorithm>
+
+#include "battle/net/CoopRooms.h"
+#include "battle/result/StoryReturn.h"
+#include "battle/state/InGameMediator.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "game/quests/CoopManager.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Competitions.h"
+#include "records/methods/FloodCoop.h"
+#include "ui/navigation/PageManager.h"
+
+using Coop = InGameBattleResultTopCommonCoop;
+
+namespace {
+
+using Coops = std::vector<proto::CoopInfo>;
+using CoopList = std::optional<Coops>; // none where it was refused
+
+template <class Request>
+void Ask(const Request& request, const engine::Tracked* asker, const engine::Answer<CoopList>& answer) {
+  SocialsvProtoGen::Send(
+      request, {asker, [take = answer.Taker()](std::shared_ptr<typename Request::Reply> reply) { take(reply->coops); }},
+      {asker, [take = answer.Taker()](int64_t, const std::string&) { take({}); }});
+}
+
+// The game's day has changed, or something else waits at home.
+bool IsCalledHome() {
+  GameManager& game = *GameManager::instance();
+  const engine::ScopedValue allowed(game.isCanHomeReturn, true);
+  return game.IsHomeReturn();
+}
+
+} // namespace
+
+engine::Task<Coop::Check> Coop::DoCheckCoop() {
+  const int32_t coopId = CoopManager::instance()->coopId();
+  const CoopId id = CoopManager::ParseCoopId(coopId);
+  const engine::Answer<CoopList> answer;
+  if (id.type == CoopType::Normal) {
+    Ask(proto::GetCoopListSendData(), this, answer);
+  } else if (id.type == CoopType::EventFlood || id.type == CoopType::EventFloodInfinity) {
+    Ask(proto::GetEventFloodCoopTopSendData{.event_topid = id.large}, this, answer);
+  } else {
+    co_return Check{State::Failed, nullptr};
+  }
+  const CoopList coops = co_await answer;
+  if (!coops) co_return Check{State::Failed, nullptr};
+  if (IsCalledHome()) co_return Check{State::DateChange, nullptr};
+  const auto found = std::ranges::find(*coops, coopId, &proto::CoopInfo::coopid);
+  if (found == coops->end()) co_return Check{State::OutSchedule, nullptr};
+  co_return Check{State::Open, std::make_shared<proto::CoopInfo>(*found)};
+}
+
+// Before the page is shown
+
+bool Coop::NeedsGetCoopInfo() const {
+  return workerType_ == WorkerType::EventFloodCoop && !CoopManager::instance()->currentCoopInfo;
+}
+
+engine::Task<> Coop::DoGetCoopInfo() {
+  const Check check = co_await DoCheckCoop();
+  if (check.coop) CoopManager::instance()->currentCoopInfo = check.coop;
+}
+
+bool Coop::NeedsOpenCoopBoostEmpty(bool isEventFloodCoop) {
+  const bool isKnown =
+      PlayerPrefsWrapper::GetCheckDaily(isEventFloodCoop ? "quest_multi_info_event_flood_coop" : "quest_multi_info");
+  return !isKnown && CoopManager::coopStaminaTotal() < 1;
+}
+
+// On
+
+void Coop::ChangeOutGameTopPage() {
+  StoryManager::instance()->workerType = workerType_;
+  StoryReturn::LeaveTo(workerType_ == WorkerType::EventFloodCoop ? "EventFloodCoopTop" : "QuestSelectTop");
+}
+
+void Coop::TellError(State state) {
+  const std::string text = Words("ingame_result_coop_rematch_error", int32_t(state));
+  if (text.empty()) return ChangeOutGameTopPage();
+  PageManager::instance()->OpenSystemMessage(text, {this, &Coop::ChangeOutGameTopPage});
+}
+
+void Coop::EnterRoom(const engine::Value& room) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->name = "ToRematch";
+  ev->objects.Add(room);
+  PageManager::instance()->mainContext->Change("QuestMultiRoom", ev.obj());
+}
+
+// The battle that is over ends here: the new room makes its own.
+engine::Task<> Coop::DoRematch() {
+  const engine::Hold busy = page_->HoldBusy();
+  const Check check = co_await DoCheckCoop();
+  if (check.state != State::Open) {
+    TellError(check.state);
+    co_return;
+  }
+  InGameMediator::Destroy();
+  CoopRooms::Callbacks callbacks;
+  callbacks.success = {this, [this, busy](const MatchingManager::Room& room) {
+                         EnterRoom(std::make_shared<MatchingManager::Room>(room));
+                       }};
+  callbacks.cancel = {this, [this, busy] { ChangeOutGameTopPage(); }};
+  callbacks.start = {this, [this, busy](int64_t, const std::string& text) {
+                       PageManager::instance()->OpenSystemMessage(text, {this, [this] { ChangeOutGameTopPage(); }});
+                     }};
+  CoopRooms::RematchCoop(workerType_, callbacks);
+}

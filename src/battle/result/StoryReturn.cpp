@@ -1,0 +1,111 @@
+#include "battle/result/StoryReturn.h"
+
+#include "data/tables/StoryId.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
+#include "ui/navigation/PageManager.h"
+
+using Ways = PageHistoryDataManager;
+using Flag = PageEvent::ChangeControlType;
+
+namespace {
+
+PageHistory& History() {
+  return PageManager::instance()->mainContext->history;
+}
+
+void Change(const std::string& pageName, int32_t storyId, Flag flag) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->id = storyId;
+  ev->page = "InGameBattleResult";
+  ev->SetChangeControlFlag(flag, true);
+  ev->SetChangeControlFlag(Flag::ResetMemory, true);
+  PageManager::instance()->mainContext->Change(pageName, ev.obj());
+}
+
+void ToStoryPage(int32_t storyId) {
+  const std::string page = StoryReturn::PageOf(storyId);
+  StoryReturn::RepairHistory(page);
+  Change(page, storyId, Flag::ResetMemoryOnLow);
+}
+
+// Of two ways to one screen, which a look around in the list of stories can make, one goes.
+void JoinWaysFromStories(Ways& ways) {
+  const Ways::History* first = ways.first();
+  if (!first || first->pageHistory.empty() || first->pageHistory.front() != "StoryTop") return;
+  const bool isItem = ways.newest().historyType == Ways::HistoryType::ItemInventory;
+  const bool wasCharacter = ways.RemoveSelectTypeOldData(Ways::HistoryType::CharaDetail);
+  if (isItem || wasCharacter) ways.RemoveSelectTypeOldData(Ways::HistoryType::ItemInventory);
+  if (!isItem && wasCharacter) ways.PopSelectTypeData(Ways::HistoryType::ItemInventory);
+}
+
+// False when nobody had sent the player to the story.
+bool ToWhoAsked(Ways& ways) {
+  const auto* detail = ways.Last<Ways::CharaDetailHistory>();
+  switch (ways.newest().backTo) {
+    case Ways::BattleResulteBackTo::CharaDetail:
+      if (detail && detail->isDetailPopup) ways.UpdatePageHistory();
+      Change(detail && detail->isDetailPopup ? History().last() : "CharacterDetailTop_Quorin", 0, Flag::FadeOut);
+      ways.Set(&Ways::History::isSendInGameResult, true);
+      return true;
+    case Ways::BattleResulteBackTo::ItemInventory:
+      Change("ItemInventoryTop", 0, Flag::FadeOut);
+      return true;
+    default:
+      return false;
+  }
+}
+
+} // namespace
+
+std::string StoryReturn::PageOf(int32_t storyId) {
+  switch (StoryId::GetStoryType(storyId)) {
+    case StoryType::Side:
+    case StoryType::Chara:
+      return "StorySideBase";
+    case StoryType::MainStory:
+      return "StoryScenarioTop";
+    default:
+      return "QuestSelectTop";
+  }
+}
+
+void StoryReturn::LeaveTo(const std::string& pageName) {
+  RepairHistory(pageName);
+  Change(pageName, 0, Flag::FadeOut);
+}
+
+void StoryReturn::GoBack(int32_t storyId) {
+  if (TutorialManager::isPrologue()) return LeaveTo("Opening");
+  const engine::Ref<Ways> ways = Ways::instance();
+  if (!ways || !ways->isFromLookup()) {
+    auto& names = History().GetList();
+    if (!TutorialManager::isTutorial() && names.IndexOf("ItemInventoryTop") >= 0) {
+      for (const char* name : {"DeckQuestTop", "InGameTop", "InGameBattleResult", "ItemInventoryTop"}) {
+        names.Remove(name);
+      }
+    }
+    return ToStoryPage(storyId);
+  }
+  if (TutorialManager::isTutorial()) {
+    History().Clear();
+    ToStoryPage(storyId);
+  } else {
+    StoryManager::instance()->selectStoryId = 0;
+    if (!ToWhoAsked(*ways)) ToStoryPage(storyId);
+  }
+  ways->RemoveHistoryItemEventData();
+  JoinWaysFromStories(*ways);
+}
+
+void StoryReturn::RepairHistory(const std::string& pageName) {
+  PageHistory& history = History();
+  const auto has = [&history](const char* name) { return history.GetList().IndexOf(name) >= 0; };
+  if (has("HomeTop") && !has("DeckRuneEquip")) return;
+  history.Clear();
+  history.Push("HomeTop");
+  if (pageName == "HomeTop") return;
+  if (pageName != "StoryScenarioTop") history.Push("QuestSelectTop");
+  if (pageName == "LimitedPvpOpponent") history.Push("LimitedPvpTop");
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// The way from a battle's result back into the game. After a story that is where the player chose it, or the character
+// or the item that had sent him there.
+namespace StoryReturn {
+
+std::string PageOf(int32_t storyId); // that shows stories of its kind
+void GoBack(int32_t storyId);
+
+// From the result to any page of the game.
+void LeaveTo(const std::string& pageName);
+// The way back of a page that opens after a result, oldest first. After a restart in the battle there is none yet, and
+// the way by which runes were changed doesn't count.
+void RepairHistory(const std::string& pageName);
+
+} // namespace StoryReturn
