@@ -164,7 +164,11 @@ class Exchange {
     result.server_time = int32_t(turn_.Now());
     result.session_time = result.server_time + sessionLength;
     result.patch_version = common_.patch_version;
-    if (turn_.notes) result.result_info = {*turn_.notes};
+    const auto usual = std::exchange(result.result_info, {});
+    if (turn_.notes) {
+      result.result_info = {*turn_.notes};
+      if (!usual.empty()) result.result_info[0].menu_decoration_infos = usual[0].menu_decoration_infos;
+    }
     return result;
   }
 

@@ -59,6 +59,11 @@ Player* State::Find(std::string Player::*field, std::string_view text) {
   return text.empty() || found == stored_.players.end() ? nullptr : &*found;
 }
 
+Player* State::Find(int32_t userid) {
+  const auto found = std::ranges::find(stored_.players, userid, &Player::userid);
+  return found == stored_.players.end() ? nullptr : &*found;
+}
+
 std::string State::NewKey() {
   unsigned char bytes[16];
   if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers can be had");

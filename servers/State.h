@@ -56,9 +56,10 @@ struct Player {
   std::vector<BackstageBattle> backstage_battles; // the last ones
   std::vector<int32_t> visited_events;            // today, by their top ids
   std::vector<LoginBonusProgress> login_bonuses;
-  int32_t arena_target = 0; // the user whom the arena battle is against
-  int32_t day = 0;          // the game day of the last request, counted from 1970
-  int32_t home_day = 0;     // and that on which the player was last at home
+  std::vector<int32_t> asked_to_guild; // users whom the player has asked, or introduced
+  int32_t arena_target = 0;            // the user whom the arena battle is against
+  int32_t day = 0;                     // the game day of the last request, counted from 1970
+  int32_t home_day = 0;                // and that on which the player was last at home
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -68,8 +69,8 @@ struct Player {
   int32_t counter = 0; // of the replies
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, won_battles, coop_games, backstage_battles, login_bonuses, arena_target, last_uniqid, day,
-           home_day, visited_events)
+           presents, won_battles, coop_games, backstage_battles, login_bonuses, asked_to_guild, arena_target,
+           last_uniqid, day, home_day, visited_events)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.
@@ -86,6 +87,7 @@ class State {
   Player& Add(const std::string& uuid);
   // Null when nobody has this; nor has anybody an empty text.
   Player* Find(std::string Player::*field, std::string_view text);
+  Player* Find(int32_t userid);
 
   const std::string& CipherKey() const { return stored_.cipher_key; }
 

@@ -13,10 +13,11 @@ constexpr std::string_view frame =
 } // namespace
 
 HttpAnswer AnswerPage(const std::string& folder, const std::string& path, const HttpRequest& request) {
-  if (path.ends_with(".css")) {
-    HttpAnswer style = AnswerFile(folder, path, request);
-    style.headers += "Content-Type: text/css\r\n";
-    return style;
+  for (const auto& [ending, type] : {std::pair(".css", "text/css"), std::pair(".jpg", "image/jpeg")}) {
+    if (!path.ends_with(ending)) continue;
+    HttpAnswer file = AnswerFile(folder, path, request);
+    file.headers += std::string("Content-Type: ") + type + "\r\n";
+    return file;
   }
   std::string file;
   for (const std::string_view part : engine::Split(path, '/')) {

@@ -13,6 +13,22 @@ namespace {
 
 constexpr int32_t lamps = 5;
 
+// What content/server/home.json has for everybody. Addresses are those of pages and pictures here.
+struct News {
+  std::vector<proto::BannerInfo> banners;
+  DESCRIBE(News, banners)
+};
+
+void TellNews(SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  const std::string& web = turn.common.addresses.web;
+  home.banners = turn.common.content.Read<News>("home").banners;
+  for (proto::BannerInfo& banner : home.banners) {
+    banner.image_url.insert(0, web);
+    for (std::string& page : banner.open_url) page.insert(0, web);
+  }
+  turn.Notes(); // the badges of the menus go with them
+}
+
 // Three months each, spring from March on. In the last week of the year the lamps have their festival.
 std::vector<int32_t> Seasons(int32_t month, int32_t day) {
   std::vector<int32_t> seasons{(month + 9) % 12 / 3 + 1};
@@ -30,6 +46,7 @@ proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData
       std::chrono::sys_seconds(std::chrono::seconds(turn.Now()) + std::chrono::hours(gameZone))));
   home.seasonids = Seasons(int32_t(unsigned(date.month())), int32_t(unsigned(date.day())));
   home.exists_coop_rescue = {0};
+  TellNews(turn, home);
   return home;
 }
 

@@ -18,6 +18,7 @@
 #include "game/home/HomeManager.h"
 #include "game/home/ProfileManager.h"
 #include "game/home/UserManager.h"
+#include "game/home/ZunNotificationManager.h"
 #include "game/items/ItemManager.h"
 #include "game/items/RuneManager.h"
 #include "game/missions/CampaignManager.h"
@@ -78,6 +79,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<OfficeWorkManager>();
   main.Add<EventFloodCoopManager>();
   main.Add<LimitedPvpManager>();
+  main.Add<ZunNotificationManager>();
   main.Add<TouchEffect>();
 }
 

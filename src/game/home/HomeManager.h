@@ -81,6 +81,33 @@ class HomeManager : public ComponentSingleton<HomeManager> {
   void UpdateEditSelectHomeCharaCaches(HomeCharaDataType dataType, int32_t index, int32_t cardID, int8_t effectFlag);
   HomeUitabType editCostumeHomeUitabType{};
 
+  // What the pages of the room offer for the favourites: all characters whom the player knows, and the looks and
+  // stories of one. What is new is so only once.
+
+  struct CharaData {
+    int32_t charid = -1; // any of them
+    bool isNew = false;
+  };
+  struct CostumeData {
+    int32_t cardid = 0;
+    bool isNew = false;
+    bool isEffect = false; // it can shine
+  };
+  struct StoryData {
+    std::shared_ptr<proto::UserStoryInfo> info;
+    int32_t need_rank = 0; // of the character; 0 when it is open from the beginning
+  };
+  std::vector<CharaData> charaList;
+  std::vector<CostumeData> costumeList;     // of each card one
+  std::vector<CostumeData> costumeCardList; // and another one where it can shine
+  std::vector<StoryData> storyList;         // the latest first
+  void UpdateCharaList();
+  void UpdateCostumeList(int32_t charaid, bool erase_new_mark);
+  void UpdateEpisodeList(); // of the favourite
+  static int32_t GetDefaultCostume(int32_t charaid);
+  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
+  void SendPresent(int32_t itemid, int32_t num, const engine::Callback<void()>& success, const Refused& warning) const;
+
   // Events: what runs now, the first of each event top for the banners, and those that the player is to be told of.
 
   struct EventData {

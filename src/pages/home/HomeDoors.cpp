@@ -9,6 +9,7 @@
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
+#include "game/missions/MissionManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/story/StoryManager.h"
@@ -239,8 +240,8 @@ bool HomeTop::OpenEventBanner(PageEvent& ev) {
 bool HomeTop::ToStoryCampaign(PageEvent& ev) {
   const HomeManager::EventData* event = BannerEvent(ev.id);
   if (!event) return true;
-  constexpr int32_t eventPoints = 6, categories = 10000; // as pages of missions count
-  PostEvent("ToMission", event->eventTopInfo->event_topid * categories + eventPoints);
+  PostEvent("ToMission",
+            MissionManager::MakePageEventID(event->eventTopInfo->event_topid, MissionCategory::EventPointTotal));
   return false;
 }
 

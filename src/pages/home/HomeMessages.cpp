@@ -180,11 +180,11 @@ void HomeTop::ShowMissionInfo() {
   told.insert(told.end(), cleared.begin(), cleared.end());
   const auto mission = cleared.empty() ? nullptr : MissionContainer::Find(cleared.front());
   if (!mission) return;
-  constexpr int32_t categories = 10000; // as pages of missions count
   const int32_t of = engine::ParseInt(mission->content_param1).value_or(0);
   const int32_t others = int32_t(cleared.size()) - 1;
   cmp_NoticeTag->Play(Words("mission_notice", 1), mission->desc, others > 0 ? Words("mission_notice", 2, others) : "",
-                      "SelectMissionNotice", of * categories + int32_t(missions.GetMissionCategory(mission->key)), {});
+                      "SelectMissionNotice",
+                      MissionManager::MakePageEventID(of, missions.GetMissionCategory(mission->key)), {});
 }
 
 void HomeTop::SkipMissionInfo() {

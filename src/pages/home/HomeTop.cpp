@@ -5,6 +5,7 @@
 #include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
 #include "game/home/UserManager.h"
+#include "game/home/ZunNotificationManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/GameManager.h"
@@ -16,6 +17,7 @@
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/icons/CardFullImage.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/RoomGachaBadgeController.h"
 #include "shared/room/RoomCharaManager.h"
 #include "shared/room/RoomStamina.h"
 #include "ui/Widgets.h"
@@ -29,9 +31,10 @@
 
 // The life of home, and its tabs.
 
-COMPONENT_FIELDS(HomeTop, go_Tab, go_Info, go_HomeHideBlocker, marks, go_MessageTexts, txt_MessageTexts, go_CPIcons,
-                 cmp_NoticeTag, cmp_HomeEventBannerInfo, cmp_EventBannerInfo, cmp_NoticeBannerInfo, cmp_CardImage,
-                 go_Arrow, img_ChangeIcon, swt_ImageIndicater)
+COMPONENT_FIELDS(HomeTop, go_Tab, go_Info, go_HomeHideBlocker, marks, eventMarks, officeMarks,
+                 cmp_RoomGachaBadgeController, go_MessageTexts, txt_MessageTexts, go_CPIcons, cmp_NoticeTag,
+                 cmp_HomeEventBannerInfo, cmp_EventBannerInfo, cmp_NoticeBannerInfo, cmp_CardImage, go_Arrow,
+                 img_ChangeIcon, swt_ImageIndicater)
 
 namespace {
 
@@ -59,6 +62,9 @@ engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
   GameManager::instance()->SetDoHomeReturnFlag(false);
   const auto movie = BackGroundManager::isValid() ? BackGroundManager::instance()->currentPlayingMovie() : nullptr;
   if (movie) movie->SetVolume(0);
+  if (UserManager::instance()->is_logined_first_home && ZunNotificationManager::isValid()) {
+    ZunNotificationManager::instance()->OnHomeLoginFirst();
+  }
   if (IsTutorial()) {
     if (ev.name == "PageChangeCmd" || ev.ints.Count() > 0) {
       Home().selectTabIndex = ev.name == "PageChangeCmd" ? ev.id : ev.GetInt(0);
@@ -90,26 +96,33 @@ void HomeTop::SelectTab(const PageEvent& ev) {
 engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
   RaiseMessages();
-  HideAwaited();
   co_await RoomTop::OnInitialize(ev, Home().selectTabIndex);
   if (Home().selectTab() == Tab::Home && cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
   if (!isHome2DProtoMode() || Home().selectTab() != Tab::Home) Draw3DCharaMode();
   co_await engine::Until([] { return Header::isValid() && !PageManager::instance()->headerContext->isChanging; });
   Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork);
   if (cmp_Stamina) cmp_Stamina->Initialize();
-  marks.UpdateAll();
+  UpdateMarks();
   checkEndCoop_.Stop();
   checkEndCoop_ = StartTask(DoEndInterruptedCoop());
 }
 
-// Nobody counts these yet: office work, campaigns, panels of missions.
-void HomeTop::HideAwaited() const {
-  for (const std::string_view name : {"go_PanelMissionIcon", "go_MainStoryCampaignIcon", "go_EventCarnivalsButtonBase",
-                                      "cmp_RoomGachaBadgeController", "go_OfficeWorkSlots", "go_OfficeWorkBadge",
-                                      "cmp_RoomOfficeWorkTopInfo", "go_Campain", "go_MainCampaignLabel",
-                                      "go_GrowCampaignLabel", "go_CoopCampaignLabel", "go_EventCampaignLabel"}) {
-    Hide(engine::Ref<engine::SceneObject>(Object().FindDeep(name)));
+void HomeTop::UpdateMarks() {
+  marks.UpdateAll();
+  eventMarks.UpdateAll();
+  office_.Stop();
+  office_ = StartTask(DoUpdateOffice());
+  if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->UpdateDecoration();
+}
+
+// There is nothing to tell of work where nobody can be sent to any.
+engine::Task<> HomeTop::DoUpdateOffice() {
+  if (!engine::ComponentClass::Find("RoomOfficeWorkTopInfo")) {
+    for (const auto& mark : {officeMarks.go_OfficeWorkSlots, officeMarks.go_OfficeWorkBadge}) Hide(mark);
+    Hide(engine::Ref<engine::SceneObject>(Object().FindDeep("cmp_RoomOfficeWorkTopInfo")));
+    co_return;
   }
+  while (officeMarks.Update()) co_await engine::Seconds(1);
 }
 
 // The lines float above the page.
@@ -132,7 +145,7 @@ void HomeTop::OnPageStart() {
   CheckNowTabSubTutorial();
   ShowNotice();
   UpdateEventSchedule();
-  marks.UpdateAll();
+  UpdateMarks();
   RoomTop::OnPageStart();
 }
 
@@ -146,7 +159,7 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
     RoomCharaManager::instance()->OnCharaChange();
     StartTask(ReLoadChara());
   }
-  marks.UpdateAll();
+  UpdateMarks();
   co_await RoomTop::OnReturn(ev);
 }
 
@@ -163,6 +176,7 @@ engine::Task<> HomeTop::OnFinalize(PageEvent& ev) {
   PageContext* header = PageManager::instance()->headerContext;
   if (!header->isActive()) header->Change("Header");
   Home().ReleaseHomeTop();
+  if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->StopBadgeDraw();
   return RoomTop::OnFinalize(ev);
 }
 
@@ -259,7 +273,8 @@ RoomNews HomeTop::News() const {
   const auto isShown = [](const engine::Ref<engine::SceneObject>& mark) { return mark && mark->IsActiveSelf(); };
   const int32_t events =
       TutorialManager::IsContentLock(TutorialType::Event) ? 0 : Home().homeBannerEventDatas.list.Count();
-  return {isShown(marks.go_PresentBadge), isShown(marks.go_MissionNumBadge), false, events};
+  return {isShown(marks.go_PresentBadge), isShown(marks.go_MissionNumBadge), eventMarks.isActiveQuestCampaignLabels(),
+          events};
 }
 
 void HomeTop::ShowUI(bool isShown) {

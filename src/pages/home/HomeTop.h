@@ -8,7 +8,9 @@
 #include "game/home/HomeManager.h"
 #include "game/missions/ILoginBonusRoom.h"
 #include "game/story/IUnlockPage.h"
+#include "pages/home/HomeEventMarks.h"
 #include "pages/home/HomeMarks.h"
+#include "pages/home/HomeOfficeMarks.h"
 #include "shared/room/RoomTop.h"
 #include "ui/root/CanvasItem.h"
 
@@ -18,6 +20,7 @@ class CommonNoticeTag;
 class EventBannerInfo;
 class ImageEx;
 class NoticeBannerInfo;
+class RoomGachaBadgeController;
 class SwitcherGroup;
 namespace engine {
 class Texture;
@@ -41,6 +44,9 @@ class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage
   engine::Ref<engine::SceneObject> go_Info; // all but the room
   engine::Ref<engine::SceneObject> go_HomeHideBlocker;
   HomeMarks marks;
+  HomeEventMarks eventMarks;
+  HomeOfficeMarks officeMarks;
+  engine::Ref<RoomGachaBadgeController> cmp_RoomGachaBadgeController;
   // What those who stand there say, one for each tab.
   std::vector<engine::Ref<engine::SceneObject>> go_MessageTexts;
   std::vector<engine::Ref<RichText>> txt_MessageTexts;
@@ -96,7 +102,8 @@ class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage
   void SelectTab(const PageEvent& ev);
   void GoToMission(int32_t destination);
   void RaiseMessages();
-  void HideAwaited() const;
+  void UpdateMarks();
+  engine::Task<> DoUpdateOffice();
   void OnTabChanged(Tab before, Tab now);
   void CheckNowTabSubTutorial();
   void ShowHeaderTopics(Tab tab) const;
@@ -169,5 +176,5 @@ class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage
   int32_t msgCanvasOldSortingOrder_ = 0;
   engine::Ref<engine::Texture> backGroundTexture2D_;
   engine::Ref<AssetLoader> loader_;
-  engine::TaskHandle notices_, checkEndCoop_;
+  engine::TaskHandle notices_, checkEndCoop_, office_;
 };

@@ -3,6 +3,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/utility/Utility.h"
 #include "engine/objects/MakeTemplate.h"
+#include "engine/objects/World.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/OptionListItems.h"
 #include "records/methods/Account.h"
@@ -10,6 +11,10 @@
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "sound/SoundManagerEx.h"
+#include "stage/model/CharaModel.h"
+#include "stage/render/InGameQualitySettings.h"
+#include "stage/scene/StageGroundManager.h"
+#include "stage/scene/StageGroundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -30,6 +35,17 @@ int32_t GetLocalPushEnableFlag(int32_t flags) {
                                              {32, option.systemPushTowerQuestPoint}};
   for (const auto& [flag, isOn] : wishes) flags = Utility::GetFlags(flags, flag, isOn);
   return flags;
+}
+
+// The scene behind the page, as well as the player wants it now.
+void ApplyGraphicOption() {
+  if (!InGameQualitySettings::isValid() || !StageGroundManager::isValid()) return;
+  InGameQualitySettings::instance()->ApplySetting();
+  if (const auto ground = StageGroundManager::instance()->sceneSettings) {
+    ground->ApplyPostProcess();
+    ground->ApplyShadowLight();
+  }
+  for (CharaModel* model : engine::World::Current().GetAll<CharaModel>()) model->ApplyOption();
 }
 
 std::shared_ptr<proto::UserDeviceInfo> Device() {
@@ -57,6 +73,7 @@ engine::Task<> Option::OnInitialize(PageEvent& ev) {
 }
 
 void Option::Initialize() {
+  initQuality_ = GlobalSettings::instance()->option.quality();
   if (const auto device = Device()) initPushOptionFlag_ = GetLocalPushEnableFlag(device->push_enable_flag);
   Set();
   ChangeDisplay(Display::InGame);
@@ -150,6 +167,8 @@ bool Option::OnEvent(PageEvent& ev) {
 
 void Option::Save() {
   GlobalSettings::instance()->SaveOption();
+  const int32_t quality = GlobalSettings::instance()->option.quality();
+  if (std::exchange(initQuality_, quality) != quality) ApplyGraphicOption();
   const auto device = Device();
   if (!device) return;
   const int32_t flag = GetLocalPushEnableFlag(device->push_enable_flag);

@@ -50,5 +50,6 @@ class Option : public Page {
  private:
   void OnSliderValueChanged(int32_t kind, float value);
 
+  int32_t initQuality_ = 0;        // of the scene behind the page
   int32_t initPushOptionFlag_ = 0; // as the server knows it
 };

@@ -1,5 +1,6 @@
 #include "pages/quests/ListedProfile.h"
 
+#include "game/home/OtherProfile.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Account.h"
 #include "ui/navigation/Page.h"
@@ -13,8 +14,7 @@ void OpenListedProfile(Page& page, int32_t userid) {
       {&page,
        [&page, userid](std::shared_ptr<proto::GetUserProfileReceiveData> reply) {
          PageEvent& ev = page.CreateTransitionEvent("ToOtherProfile", userid);
-         ev.ints.Add(userid);
-         ev.objects.Add(reply);
+         OtherProfile{.reply = reply, .userid = userid}.Write(ev);
          page.ProcessTransitionEvent();
        }},
       {&page, [&page](int64_t code, const std::string& text) { page.CommonWarningCallback(code, text); }});

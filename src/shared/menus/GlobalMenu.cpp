@@ -9,7 +9,9 @@
 #include "game/home/HomeManager.h"
 #include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
+#include "game/missions/CampaignManager.h"
 #include "game/quests/QuestUtility.h"
+#include "game/room/OfficeWorkManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -27,7 +29,7 @@ COMPONENT_FIELDS(GlobalMenu, go_ControlMenu, go_MainMenus, go_BlockerTop, go_Hid
                  txt_StaminaMax, txt_MoneyNum, txt_StoneNum, cmp_Quest, cmp_Chara, cmp_Mission, cmp_Present, cmp_Gacha,
                  cmp_Info, cmp_Shop, cmp_Menu, cmp_Guild, cmp_Office, cmp_Hide, cmp_Competition, cmp_SpecialMission,
                  cmp_HelpCall, cmp_ImageChangeTop, go_QuorinPass, go_Campaign, go_CampaignBadge, go_roomDispatchEndTime,
-                 cmp_NoticeBannerInfo, cmp_NoticeTag)
+                 txt_RoomDispatchSpanTime, cmp_NoticeBannerInfo, cmp_NoticeTag)
 
 GlobalMenu* GlobalMenu::Instance() {
   const auto manager = PageManager::instance();
@@ -146,7 +148,7 @@ void GlobalMenu::ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate) {
     cmp_NoticeBannerInfo->SetVisible(isShow);
     if (isShow) cmp_NoticeBannerInfo->Setup();
   }
-  Show(go_CampaignBadge, HomeManager::isCampaignBadge());
+  if (isShow) UpdateCampaign();
   if (!isShow && cmp_NoticeTag) cmp_NoticeTag->Skip(true);
 }
 
@@ -166,6 +168,27 @@ void GlobalMenu::Update() {
   UpdateLocks();
   UpdateButtonBadge();
   UpdateEventSchedule();
+  officeWork_.Stop();
+  officeWork_ = StartTask(DoCountOfficeWork());
+}
+
+void GlobalMenu::UpdateCampaign() {
+  CampaignManager& campaigns = *CampaignManager::instance();
+  campaigns.UpdateEventList(ContentType::Home, false, 0, 0, true);
+  Show(go_Campaign, !campaigns.campaignInfos().empty());
+  Show(go_CampaignBadge, HomeManager::isCampaignBadge());
+  Show(go_QuorinPass, !GameManager::isCBT() || CampaignManager::IsActivateQuorinPass());
+}
+
+engine::Task<> GlobalMenu::DoCountOfficeWork() {
+  constexpr int32_t minute = 60, hour = 3600;
+  for (;;) {
+    const int32_t left = OfficeWorkManager::GetOfficeWorkRemainTime();
+    Show(go_roomDispatchEndTime, left > 0);
+    if (left <= 0) co_return;
+    SetText(txt_RoomDispatchSpanTime, engine::Format("{0:D2}:{1:D2}", left / hour, left % hour / minute));
+    co_await engine::Seconds(1);
+  }
 }
 
 engine::Task<> GlobalMenu::DoUpdateUserInfo() {

@@ -35,7 +35,8 @@ class GlobalMenu : public Page, public IUnlockPage {
   engine::Ref<engine::SceneObject> go_QuorinPass;
   engine::Ref<engine::SceneObject> go_Campaign;
   engine::Ref<engine::SceneObject> go_CampaignBadge;
-  engine::Ref<engine::SceneObject> go_roomDispatchEndTime; // how long the office works; hidden while it rests
+  engine::Ref<engine::SceneObject> go_roomDispatchEndTime; // until somebody comes back from office work
+  engine::Ref<engine::Text> txt_RoomDispatchSpanTime;
   engine::Ref<NoticeBannerInfo> cmp_NoticeBannerInfo;
   engine::Ref<CommonNoticeTag> cmp_NoticeTag;
 
@@ -73,11 +74,14 @@ class GlobalMenu : public Page, public IUnlockPage {
   void UpdateGuildBadge();
   void UpdateEventSchedule();
   void SetAuctionSchedule();
+  void UpdateCampaign();
   engine::Task<> DoUpdateUserInfo();
+  engine::Task<> DoCountOfficeWork();
 
   bool isActiveControlMenu_ = true;
   bool isShowMainMenu_ = true;
   bool isShowBloker_ = true;
   engine::Ref<TweenGroup> controllTween_; // of the handle, while it comes or goes
   engine::Ref<TweenGroup> twn_Open_, twn_Close_;
+  engine::TaskHandle officeWork_;
 };

@@ -8,6 +8,7 @@
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "shared/icons/WidgetPictures.h"
+#include "shared/menus/RoomGachaBadgeController.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/navigation/PageManager.h"
@@ -22,8 +23,9 @@ COMPONENT_FIELDS(Header, go_Base, go_Title, txt_Title, go_Help, go_SubTutorial, 
                  sld_Stamina, go_StaminaOverlay, go_MoneyBase, img_MoneyIcon, txt_Money, img_PaypointIcon, txt_Paypoint,
                  btn_Paypoint, go_PaypointOverlay, go_Menu, txt_ChargedPaypoint, txt_FreePaypoint, txt_LimitBreakPieces,
                  go_LimitBreakOverlay, go_ShopLabel, go_ShopLock, go_PurchaseLock, go_NormalGachaBadge,
-                 go_MissionNumBadge, txt_MissionLabel, go_MissionBadge, go_LockMissionFrame, go_PresentBadge,
-                 txt_PresentLabel, go_LockPresentFrame, go_GuildBadge, go_LockGuildFrame)
+                 cmp_RoomGachaBadgeController, go_MissionNumBadge, txt_MissionLabel, go_MissionBadge,
+                 go_LockMissionFrame, go_PresentBadge, txt_PresentLabel, go_LockPresentFrame, go_GuildBadge,
+                 go_LockGuildFrame)
 
 namespace {
 
@@ -77,6 +79,7 @@ engine::Task<> Header::OnInitialize(PageEvent& ev) {
 
 engine::Task<> Header::OnFinalize(PageEvent& ev) {
   sceneChanged_.Disconnect();
+  if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->StopBadgeDraw();
   return Page::OnFinalize(ev);
 }
 

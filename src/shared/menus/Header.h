@@ -14,6 +14,7 @@
 
 class ButtonEx;
 class ImageEx;
+class RoomGachaBadgeController;
 class SliderEx;
 struct PageStep;
 template <class...>
@@ -140,6 +141,7 @@ class Header : public Page, public IUnlockPage {
   engine::Ref<engine::SceneObject> go_ShopLock;
   engine::Ref<engine::SceneObject> go_PurchaseLock;
   engine::Ref<engine::SceneObject> go_NormalGachaBadge;
+  engine::Ref<RoomGachaBadgeController> cmp_RoomGachaBadgeController;
   engine::Ref<engine::SceneObject> go_MissionNumBadge;
   engine::Ref<engine::Text> txt_MissionLabel;
   engine::Ref<engine::SceneObject> go_MissionBadge;
@@ -161,7 +163,6 @@ class Header : public Page, public IUnlockPage {
   void UpdateStamina();
   void UpdateLimitBreakPieces();
   void UpdateBadges();
-  void UpdateShopLabel();
   void UpdateMissionBadge();
   void UpdateGachaBadge();
   void LoadMoneyIcon();

@@ -3,6 +3,7 @@
 #include "game/home/UserManager.h"
 #include "game/missions/PresentManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -80,6 +81,7 @@ void Header::ResetHistoryToHome() {
   PageHistory& history = PageManager::instance()->mainContext->history;
   history.Clear();
   history.Push("HomeTop");
+  if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
 }
 
 bool Header::GoBack(PageEvent&) {

@@ -3,21 +3,17 @@
 #include "assets/load/AssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
-#include "data/player/PlayerPrefsWrapper.h"
-#include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
-#include "game/session/MaintenanceManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/tutorials/TutorialManager.h"
-#include "records/methods/Home.h"
-#include "records/player/Items.h"
 #include "records/player/User.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/RoomGachaBadgeController.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/navigation/PageManager.h"
@@ -39,10 +35,6 @@ void SetDigits(const engine::Ref<engine::Text>& text, int64_t number, int32_t di
 // A number among texts, without places to fill.
 std::string Counted(int64_t number) {
   return Words("item_num", 3, number);
-}
-
-bool IsShut(ContentType content) {
-  return MaintenanceManager::isValid() && MaintenanceManager::instance()->IsSelectContentUnderMaintenance(content);
 }
 
 } // namespace
@@ -189,32 +181,18 @@ engine::Task<> Header::ShowInTurn(std::vector<RewardType> types, std::vector<int
 // The menu
 
 void Header::UpdateBadges() {
-  UpdateShopLabel();
-  Show(go_ShopLock, IsShut(ContentType::Shop));
-  Show(go_PurchaseLock, IsShut(ContentType::Purchase));
-  Show(go_GuildBadge, UserManager::isValid() && UserManager::instance()->isHomeGuildBadge());
+  Show(go_ShopLabel, MenuBadges::HasLimitedShopUpdate());
+  Show(go_ShopLock, MenuBadges::IsShut(ContentType::Shop));
+  Show(go_PurchaseLock, MenuBadges::IsShut(ContentType::Purchase));
+  Show(go_GuildBadge, MenuBadges::HasGuildNews());
   UpdateMissionBadge();
   UpdatePresentBadge();
   UpdateGachaBadge();
   const bool isGuildLocked = TutorialManager::isValid() && !TutorialManager::instance()->isPlayTutorial() &&
                              TutorialManager::IsContentLock(TutorialType::Guild);
-  Show(go_LockGuildFrame, IsShut(ContentType::Guild) || isGuildLocked);
-  Show(go_LockMissionFrame, IsShut(ContentType::Mission));
-  Show(go_LockPresentFrame, IsShut(ContentType::Presentbox));
-}
-
-// The first limited shop decides.
-void Header::UpdateShopLabel() {
-  bool isShown = false;
-  if (const auto* player = DiffResultDataManagerGen::Current()) {
-    for (const auto& shop : player->user_shop()) {
-      const auto row = ShopContainer::Find(shop->shopid);
-      if (!row || row->shopType != ShopType::Limited) continue;
-      isShown = shop->state != ShopState::Close && ShopManager::limitedShopUpdateCount() > 0;
-      break;
-    }
-  }
-  Show(go_ShopLabel, isShown);
+  Show(go_LockGuildFrame, MenuBadges::IsShut(ContentType::Guild) || isGuildLocked);
+  Show(go_LockMissionFrame, MenuBadges::IsShut(ContentType::Mission));
+  Show(go_LockPresentFrame, MenuBadges::IsShut(ContentType::Presentbox));
 }
 
 void Header::UpdateMissionBadge() {
@@ -222,19 +200,12 @@ void Header::UpdateMissionBadge() {
 }
 
 void Header::UpdatePresentBadge() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto presents = player ? player->user_present_box_count_cache() : nullptr;
-  const int32_t count = presents ? presents->count : 0;
+  const int32_t count = MenuBadges::Presents();
   SetText(txt_PresentLabel, std::to_string(count));
   Show(go_PresentBadge, count > 0);
 }
 
 void Header::UpdateGachaBadge() {
-  constexpr std::string_view newGachaKey = "gacha_new_badge"; // gachas clear it
-  const auto home = UserManager::isValid() ? UserManager::instance()->getHomeData : nullptr;
-  const bool isFree = home && !home->executable_normal_gacha.empty();
-  if (home && std::ranges::count(home->notices, NoticeType::GachaMovie, &proto::NoticeInfo::notice_type) > 0) {
-    PlayerPrefsWrapper::SetInt(newGachaKey, 1);
-  }
-  Show(go_NormalGachaBadge, isFree || PlayerPrefsWrapper::GetInt(newGachaKey, 1) == 1);
+  Show(go_NormalGachaBadge, MenuBadges::HasGacha());
+  if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->UpdateDecoration();
 }

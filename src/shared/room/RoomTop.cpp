@@ -5,6 +5,7 @@
 
 #include "assets/load/AssetLoader.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
 #include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
@@ -22,6 +23,8 @@
 #include "ui/Widgets.h"
 #include "ui/effects/Transitions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
+#include "ui/root/UIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RoomTop, inp_InputArea, cmp_Stamina, twn_TabCursorPos, twn_TabCursorSize, t_TabOns, t_TabOffs, t_Tabs,
@@ -73,6 +76,7 @@ engine::Task<> RoomTop::OnInitialize(PageEvent&, int32_t init_tab_index) {
   co_await engine::Until([] {
     return !StageGroundManager::instance()->loader->isLoading() && !RoomCharaManager::instance()->isLoading();
   });
+  SetPerspectiveUI(true);
   if (twn_TabCursorPos) twn_TabCursorPos->SetEnabled(false);
   if (twn_TabCursorSize) twn_TabCursorSize->SetEnabled(false);
   if (RoomStageManager::isValid()) {
@@ -90,6 +94,7 @@ engine::Task<> RoomTop::OnInitialize(PageEvent&, int32_t init_tab_index) {
 
 engine::Task<> RoomTop::OnFinalize(PageEvent&) {
   FullScreenDrag::Cleanup(*this);
+  SetPerspectiveUI(false);
   StopListening();
   if (RoomCharaManager::isValid()) RoomCharaManager::instance()->Clear();
   StageGroundManager::instance()->Reset();
@@ -118,6 +123,22 @@ void RoomTop::OnPageStart() {
     RoomCharaManager::instance()->ReactEnterHome();
   }
   Page::OnPageStart();
+}
+
+void RoomTop::SetPerspectiveUI(bool isPerspective) {
+  if (std::exchange(isPerspectiveUI_, isPerspective) == isPerspective) return;
+  constexpr float viewAngle = 60, margin = 0.01f;
+  const UIManager& ui = *UIManager::instance();
+  for (const auto& camera : {ui.uiCamera, ui.effectScreen->camera}) {
+    if (!camera) continue;
+    engine::Vector3 place = UIUtility::cameraLocalPosition;
+    if (isPerspective) place.y = -40;
+    camera->Object().SetLocalPosition(place);
+    camera->isOrthographic = !isPerspective;
+    camera->fieldOfView = viewAngle;
+    camera->nearPlane = UIUtility::cameraNearClipPlane + (isPerspective ? margin : 0);
+    camera->farPlane = UIUtility::cameraFarClipPlane + (isPerspective ? margin : 0);
+  }
 }
 
 void RoomTop::StopVoice() {

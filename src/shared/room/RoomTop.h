@@ -64,8 +64,8 @@ class RoomTop : public Page, public IRestsWhileDragging {
   // Other pages in the room borrow the touches on it; null gives them back.
   void SetInputAreaParent(engine::SceneObject* parent);
   void StopVoice();
-  // What floats beside things in the room.
-  void SetPerspectiveUI(bool /*isShown*/) {}
+  // Whether widgets that are turned or lie deeper look so, as the room behind them does.
+  void SetPerspectiveUI(bool isPerspective);
 
   COMPONENT_CLASS(RoomTop, Page)
 
@@ -92,6 +92,7 @@ class RoomTop : public Page, public IRestsWhileDragging {
   bool ToDispatch();
 
   int32_t lastTagIndex_ = -1;
+  bool isPerspectiveUI_ = false;
   bool isDown_ = false; // a touch that may become a tap
   engine::Ref<engine::SceneObject> inputAreaParent_;
   Receiver *onInputDown_ = nullptr, *onInputUp_ = nullptr, *onInputDrag_ = nullptr;

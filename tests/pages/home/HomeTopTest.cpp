@@ -1,6 +1,7 @@
 #include "data/player/UserAccount.h"
 #include "game/home/UserManager.h"
 #include "pages/home/HomeTop.h"
+#include "records/methods/Home.h"
 #include "shared/room/RoomCharaManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -9,6 +10,22 @@ namespace {
 
 struct HomeTopTest : PageTest {
   explicit HomeTopTest(Player player = Player::Grown) : PageTest(player) {}
+
+  // As after the day's bonuses, but the server is asked.
+  HomeTop& OpenHome() {
+    HaveBeenHome();
+    return Open<HomeTop>();
+  }
+  // Whatever the player is told, one after the other, until home is there.
+  std::string CloseAll() {
+    std::string told;
+    for (int i = 0; i < 20 && Front() != "HomeTop"; i++) {
+      told += (told.empty() ? "" : " ") + Front();
+      Picture("told_" + std::to_string(i));
+      Front() == "LoginBonus" ? Tap("btn_Skip") : Tap("btn_Button1");
+    }
+    return told;
+  }
 };
 
 TEST_F(HomeTopTest, TheServerTellsOfHomeAndSomebodyStandsAtEachPlace) {
@@ -33,6 +50,37 @@ TEST_F(HomeTopTest, TheServerTellsOfHomeAndSomebodyStandsAtEachPlace) {
   Picture("stories");
   Tap("t_Tabs", 1);
   Picture("people");
+  Tap("t_Tabs", 4);
+  Picture("office");
+}
+
+TEST_F(HomeTopTest, AllThatIsNewIsToldOnceOneAfterTheOther) {
+  auto& page = OpenHome();
+  proto::ShortComebackLoginInfo login{.login_interval_day = 12, .get_day = 1, .rewards = {}};
+  login.rewards = {{.type = RewardType::PaypointFree, .num = 100}, {.type = RewardType::PaypointFree, .num = 50}};
+  UserManager::instance()->getHomeData->short_comeback_login.assign(9, login);
+  HomeManager::instance()->notices.informationMessageInfo =
+      proto::InformationMessageInfo{.title = "お知らせ", .message = "灯りがともりました。"};
+  page.OnPageStart();
+  Settle();
+  std::string expected = "SystemRichMessage";
+  for (int i = 0; i < 9; i++) expected += " SystemComebackLoginPopup";
+  EXPECT_EQ(CloseAll(), expected);
+  page.OnPageStart();
+  Settle();
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(HomeTopTest, HomeOpensThoughTheServerRefusesToTellOfIt) {
+  HaveBeenHome();
+  for (const char* method : {"GetHome", "GetHome2"}) {
+    Refuse(method);
+    PageManager::instance()->mainContext->Change("HomeTop");
+    Settle();
+    CloseAll();
+    EXPECT_EQ(Front(), "HomeTop") << method;
+    Tap("t_Tabs", 3);
+  }
 }
 
 } // namespace

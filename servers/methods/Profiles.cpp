@@ -1,0 +1,64 @@
+// What players tell of themselves, and see of others.
+#include "engine/text/Utf.h"
+#include "records/methods/Account.h"
+#include "records/player/Battles.h"
+#include "records/player/User.h"
+#include "servers/rules/People.h"
+
+namespace servers {
+namespace {
+
+proto::ChangeUserCommentReceiveData ChangeUserComment(SocialTurn& turn,
+                                                      const proto::ChangeUserCommentSendData& request) {
+  constexpr size_t longest = 40;
+  if (request.comment.empty()) Refuse(SvErr::UserCommentNoCommentWarn);
+  if (engine::ToUtf16(request.comment).size() > longest) Refuse(SvErr::UserCommentToolongWarn);
+  auto user = turn.Find<proto::UserInfo>().value();
+  user.comment = request.comment;
+  turn.Put(user);
+  return {};
+}
+
+proto::ChangeUserProfileCardReceiveData ChangeUserProfileCard(SocialTurn& turn,
+                                                              const proto::ChangeUserProfileCardSendData& request) {
+  const int32_t id = request.profile_cardid;
+  if (std::ranges::count(turn.All<proto::UserBattleCardInfo>(), id, &proto::UserBattleCardInfo::battle_cardid) == 0 &&
+      std::ranges::count(turn.All<proto::UserAssistCardInfo>(), id, &proto::UserAssistCardInfo::assist_cardid) == 0) {
+    Refuse(SvErr::Generic, "そのカードは持っていません。");
+  }
+  auto user = turn.Find<proto::UserInfo>().value();
+  user.profile_cardid = id;
+  turn.Put(user);
+  return {};
+}
+
+// Whoever has no guild can be asked to join the player's.
+UserGuildScoutState ScoutState(const SocialTurn& turn, int32_t userid, bool hasGuild) {
+  const auto guild = turn.Find<proto::UserGuildInfo>();
+  if (!guild || guild->cache_guildid == 0 || hasGuild || userid == turn.player->userid)
+    return UserGuildScoutState::Hide;
+  const bool isAsked = std::ranges::count(turn.player->asked_to_guild, userid) > 0;
+  return isAsked ? UserGuildScoutState::Ongoing : UserGuildScoutState::Possible;
+}
+
+proto::GetUserProfileReceiveData GetUserProfile(SocialTurn& turn, const proto::GetUserProfileSendData& request) {
+  proto::GetUserProfileReceiveData profile;
+  if (const auto person = FindPerson(turn, request.userid)) {
+    profile.user = ProfileOf(turn, *person);
+    if (const auto guild = FindGuild(turn, person->guild)) profile.guild = {{guild->name}};
+  } else {
+    SocialTurn theirs(turn.common);
+    theirs.player = turn.common.state.Find(request.userid);
+    if (!theirs.player || theirs.player->belongings.user.empty()) Refuse(SvErr::UserProfileAccountDeleteWarn);
+    profile.user = ProfileOf(theirs);
+    const auto guild = theirs.Find<proto::UserGuildInfo>();
+    if (guild && guild->cache_guildid != 0) profile.guild = {{guild->cache_guild_name}};
+  }
+  profile.scout_state = ScoutState(turn, request.userid, !profile.guild.empty());
+  return profile;
+}
+
+const SocialMethods profiles{answers<ChangeUserComment>, answers<ChangeUserProfileCard>, answers<GetUserProfile>};
+
+} // namespace
+} // namespace servers

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+class PageEvent;
+namespace proto {
+struct GetUserProfileReceiveData;
+}
+
+// What the page "ProfileOther" is opened with: another player, as the server has told of them.
+struct OtherProfile {
+  std::shared_ptr<proto::GetUserProfileReceiveData> reply;
+  int32_t userid = 0;
+  bool isJoinRequest = false; // they want to join the player's guild
+
+  void Write(PageEvent& ev) const;
+  static OtherProfile Of(const PageEvent& ev);
+};
+void Open(const OtherProfile& with);

@@ -1,0 +1,76 @@
+#include "game/home/ZunNotificationManager.h"
+
+#include "assets/load/AssetLoader.h"
+#include "data/player/PlayerFinders.h"
+#include "engine/device/Application.h"
+#include "engine/device/Device.h"
+#include "game/home/HomeManager.h"
+#include "game/home/UserManager.h"
+#include "game/room/OfficeWorkManager.h"
+#include "records/player/User.h"
+#include "settings/GlobalSettings.h"
+
+namespace {
+
+using Type = ZunNotificationManager::PushNtfcMsgType;
+
+constexpr Type types[] = {Type::StaminaRecovery, Type::OfficeWorkComplete, Type::TowerQuestPointRecovery};
+
+int32_t SecondsUntilFull(const std::shared_ptr<proto::UserLimitedPointInfo>& points) {
+  const bool isFull = !points || UserLimitedPointInfoEx::Point(*points) >= points->point_max;
+  return isFull ? 0 : UserLimitedPointInfoEx::RemainFull(*points);
+}
+
+// 0 when there is nothing to tell, or the player doesn't want to hear it.
+int32_t SecondsUntil(Type type) {
+  const GlobalSettings::Option& option = GlobalSettings::instance()->option;
+  const UserManager& user = *UserManager::instance();
+  switch (type) {
+    case Type::StaminaRecovery:
+      return option.systemPushStamina ? SecondsUntilFull(user.staminaInfo()) : 0;
+    case Type::OfficeWorkComplete:
+      return option.systemPushOfficeWorkComplete ? OfficeWorkManager::GetOfficeWorkRemainTime() : 0;
+    case Type::TowerQuestPointRecovery:
+      return option.systemPushTowerQuestPoint ? SecondsUntilFull(user.towerQuestStaminaInfo()) : 0;
+    default:
+      return 0;
+  }
+}
+
+} // namespace
+
+void ZunNotificationManager::OnCreated() {
+  ComponentSingleton::OnCreated();
+  quitting_ = engine::Application::Current().Quitting.Connect({this, &ZunNotificationManager::Set});
+}
+
+void ZunNotificationManager::OnAppFocused(bool focused) {
+  focused ? CancelAllLocalNotifications() : Set();
+}
+
+void ZunNotificationManager::OnHomeLoginFirst() {
+  CancelAllLocalNotifications();
+  if (!loader_) loader_ = &Object().Add<AssetLoader>();
+  lines_.Load(*loader_, HomeManager::instance()->favoriteCharaID());
+}
+
+void ZunNotificationManager::Set() {
+  if (!UserManager::isValid() || !UserManager::instance()->status || !GlobalSettings::isValid()) return;
+  for (const Type type : types) {
+    const int32_t seconds = SecondsUntil(type);
+    if (seconds > 0) engine::Device::Current().Notify(GetNotifyId(type), "", GetMessageText(type), seconds);
+  }
+}
+
+void ZunNotificationManager::CancelAllLocalNotifications() {
+  for (const Type type : types) engine::Device::Current().CancelNotice(GetNotifyId(type));
+}
+
+std::string ZunNotificationManager::GetMessageText(Type type) const {
+  using enum CharaReactionData::ReactionType;
+  return lines_
+      .GetRandom(type == Type::TowerQuestPointRecovery ? PUSH_TOWER_QUEST_POINT
+                 : type == Type::OfficeWorkComplete    ? PUSH_OFFICE_WORK_COMPLETE
+                                                       : PUSH_STAMINA)
+      .text;
+}

@@ -1,0 +1,172 @@
+#include "pages/home/Ads.h"
+
+#include <map>
+
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "game/decks/DeckUtility.h"
+#include "game/home/AdsNotices.h"
+#include "game/home/UserManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "records/methods/Home.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/download/DownloadManager.h"
+#include "shared/story/AdventureTop.h"
+#include "sound/SoundManagerEx.h"
+#include "ui/Widgets.h"
+#include "ui/images/RawImageEx.h"
+#include "ui/movies/MovieManager.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(Ads, img_Movie)
+
+using engine::Answer;
+
+namespace {
+
+// Where the event pages that open this one go on.
+const std::map<std::string_view, std::string_view> eventPages{
+    {"StoryEventBase", "ToEventStoryTop"}, {"RaidTop", "ToEventRaid"}, {"GuildBattleTop", "ToGuildBattle"}};
+
+} // namespace
+
+// Its life
+
+engine::Task<> Ads::OnInitialize(PageEvent& ev) {
+  lastPageName_ = ev.page;
+  lastPageParam_ = ev.id;
+  BackGroundManager::instance()->Disable();
+  Hide(img_Movie);
+  const UserManager& user = *UserManager::instance();
+  const auto home = user.getHomeData;
+  if (home && !eventPages.contains(lastPageName_)) {
+    isBeforeLoginBonus_ = lastPageName_ == "HomeTop" && !home->login_bonus_before_notices.empty();
+    if (isBeforeLoginBonus_) Take(home->login_bonus_before_notices);
+    if (!isBeforeLoginBonus_ || !user.NeedLoginBonusView()) Take(home->notices);
+  }
+  if (!isBeforeLoginBonus_ || !user.NeedLoginBonusView()) {
+    for (const int32_t story : AdsNotices::GetEventAds(lastPageParam_)) {
+      items_.push_back({.movie = {}, .id = story, .rewards = {}});
+    }
+  }
+  return Page::OnInitialize(ev);
+}
+
+// Each is seen once. One of no kind ends the row.
+void Ads::Take(std::vector<proto::NoticeInfo>& notices) {
+  for (const proto::NoticeInfo& notice : std::exchange(notices, {})) {
+    if (notice.notice_type == NoticeType::None) return;
+    const bool isMovie = notice.notice_type == NoticeType::GachaMovie || notice.notice_type == NoticeType::Movie;
+    items_.push_back({.movie = isMovie ? notice.movie_name : "",
+                      .id = isMovie ? notice.movie_bgm : notice.param1,
+                      .rewards = notice.rewards,
+                      .hasRewards = !isMovie});
+  }
+}
+
+void Ads::OnPageStart() {
+  StartTask(Play());
+  Page::OnPageStart();
+}
+
+void Ads::OnTeardown() {
+  EndMovie();
+  Page::OnTeardown();
+}
+
+bool Ads::OnEvent(PageEvent& ev) {
+  if (ev.name == "Next") {
+    EndMovie();
+    return true;
+  }
+  if (ev.name == "ToEventStoryTop") ev.ints.Add(lastPageParam_);
+  return Page::OnEvent(ev);
+}
+
+engine::Task<> Ads::Play() {
+  for (const AdsData& item : std::vector(items_)) {
+    if (!item.movie.empty()) {
+      co_await PlayMovie(item);
+    } else if (!co_await PlayStory(item)) {
+      co_return;
+    }
+  }
+  GoOn();
+}
+
+void Ads::GoOn() {
+  if (const auto page = eventPages.find(lastPageName_); page != eventPages.end()) {
+    PostEvent(page->second, page->first == "StoryEventBase" ? 0 : lastPageParam_);
+  } else {
+    PostEvent(isBeforeLoginBonus_ && UserManager::instance()->NeedLoginBonusView() ? "ToLoginBonus" : "ToHome");
+  }
+}
+
+// Films
+
+engine::Task<> Ads::PlayMovie(AdsData item) {
+  const Answer<bool> ended;
+  const auto end = [close = ended.Closer()](ZunMovie*) { close(); };
+  SoundManagerEx& sound = *SoundManagerEx::instance();
+  const int32_t music = sound.GetBGMID();
+  MovieManager& movies = *MovieManager::instance();
+  movies.settings.Clear();
+  movies.settings.nameList = {item.movie};
+  movies.settings.targetImage = img_Movie;
+  movies.settings.fullScreen = false;
+  movies.settings.bgmCtrl = false;
+  const auto begin = [this, &sound, bgm = item.id](ZunMovie*) {
+    sound.ChangeBGM(bgm, 1, 1);
+    Show(img_Movie);
+  };
+  movie_ = movies.Play({this, end}, {this, begin}, {this, end});
+  co_await ended;
+  EndMovie();
+  Hide(img_Movie);
+  sound.ChangeBGM(music, 1, 1);
+}
+
+void Ads::EndMovie() {
+  if (movie_ && MovieManager::isValid()) MovieManager::instance()->PlayEnd(std::exchange(movie_, nullptr).Get());
+}
+
+// Stories
+
+engine::Task<bool> Ads::PlayStory(AdsData item) {
+  StoryManager& stories = *StoryManager::instance();
+  DownloadManager& downloads = *DownloadManager::instance();
+  RewardManager& rewards = *RewardManager::instance();
+  engine::Hold busy = HoldBusy();
+  stories.selectStoryId = item.id;
+  GameManager::instance()->isCanHomeReturn = false;
+  const Answer<bool> checked, started, loaded, played, ended;
+  downloads.CheckStartStory({this, [close = checked.Closer()](bool) { close(); }}, true);
+  co_await checked;
+  const auto row = StoryContainer::Find(item.id);
+  stories.StartStory(item.id, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common),
+                     row && StoryContainerItemEx::HasBattle(*row), {this, [tell = started.Taker()] { tell(true); }},
+                     {this, [tell = started.Taker()](int64_t, const std::string&) { tell(false); }});
+  if (!co_await started) {
+    busy.GiveBack();
+    PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 0));
+    co_return false;
+  }
+  downloads.LoadStartStory({this, loaded.Closer()});
+  co_await loaded;
+  busy.GiveBack();
+
+  // The story shows its own presents, and only these.
+  if (item.hasRewards) {
+    rewards.TmpOutRewards();
+    for (const auto& reward : item.rewards) rewards.AddReward(reward);
+  }
+  AdventureTop::PlayAdventure(item.id, {}, {this, [close = played.Closer()](bool) { close(); }});
+  co_await played;
+  if (item.hasRewards) rewards.UndoTmpOutRewards();
+  stories.EndStory({this, ended.Closer()});
+  co_await ended;
+  co_return true;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "records/data/Common.h"
+#include "ui/navigation/Page.h"
+
+class RawImageEx;
+class ZunMovie;
+namespace proto {
+struct NoticeInfo;
+}
+
+// What the server wants the player to see after a login, one after another: films of gachas, stories with presents, and
+// the beginnings of events. Event pages open it for those of one event. It leads on by itself.
+class Ads : public Page {
+ public:
+  engine::Ref<RawImageEx> img_Movie;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
+  bool OnEvent(PageEvent& ev) override;
+  void OnTeardown() override;
+
+  COMPONENT_CLASS(Ads, Page)
+
+ private:
+  struct AdsData {
+    std::string movie; // empty for a story
+    int32_t id = 0;    // of its music, or of the story
+    std::vector<cache::RewardCommon> rewards;
+    bool hasRewards = false; // it is a present, not the beginning of an event
+  };
+
+  void Take(std::vector<proto::NoticeInfo>& notices);
+  engine::Task<> Play();
+  engine::Task<> PlayMovie(AdsData item);
+  engine::Task<bool> PlayStory(AdsData item); // false when the player is led home instead
+  void EndMovie();
+  void GoOn();
+
+  std::vector<AdsData> items_;
+  std::string lastPageName_; // from which the player came
+  int32_t lastPageParam_ = 0;
+  bool isBeforeLoginBonus_ = false;
+  engine::Ref<ZunMovie> movie_;
+};

@@ -1,0 +1,95 @@
+#include "data/player/PlayerPrefsWrapper.h"
+#include "engine/device/Device.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "game/home/UserManager.h"
+#include "pages/home/OtherUserProfileTop.h"
+#include "pages/home/ProfileTextEdit.h"
+#include "pages/home/UserProfileEdit.h"
+#include "pages/home/UserProfileFavCardList.h"
+#include "pages/home/UserProfileTop.h"
+#include "tests/pages/PageTest.h"
+#include "ui/text/TextEx.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/InputFieldEx.h"
+
+namespace {
+
+struct ProfileTest : PageTest {
+  ProfileTest() { HaveBeenHome(); }
+};
+
+TEST_F(ProfileTest, WhatThePlayerWritesStandsThereOnceTheServerHasTakenIt) {
+  auto& page = Open<UserProfileTop>();
+  Picture("profile");
+  const ProfileInfo& info = *page.cmp_PlayerProfile->cmp_ProfileInfo;
+  Tap("btn_NameEdit");
+  Picture("name");
+  On<UserProfileNameEdit>().cmp_ProfileNameEdit->cmp_InputField->SetText("");
+  Tap("cmp_InputField");
+  Type("灯りの番人😀さん");
+  Refuse("ChangeUserName");
+  Tap("btn_ChangeButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ProfileUserNameEdit") << "it can be mended";
+  Tap("btn_ChangeButton");
+  EXPECT_EQ(Front(), "ProfileTop");
+  EXPECT_EQ(info.txt_Name->GetText(), "灯りの番人さん");
+
+  Tap("btn_CommentEdit");
+  Picture("comment");
+  On<UserProfileCommentEdit>().cmp_ProfileCommentEdit->cmp_InputField->SetText("");
+  Tap("cmp_InputField");
+  Type(std::string(60, 'a'));
+  Tap("btn_Button");
+  EXPECT_EQ(info.txt_Comment->GetText(), std::string(40, 'a'));
+
+  PlayerPrefsWrapper::SetInviteID("123456789");
+  Tap("btn_IDCopy");
+  EXPECT_EQ(engine::Device::Current().clipboard, "123456789");
+  Tap("cmp_SecretTab/btn_Tab");
+  Picture("record");
+}
+
+TEST_F(ProfileTest, AnotherCardStandsForThePlayer) {
+  Open<UserProfileTop>();
+  Tap("btn_Icon");
+  Picture("cards");
+  const int32_t before = UserManager::instance()->userProfileCardId();
+  auto& page = On<UserProfileFavCardList>();
+  Tap("lst_DynamicElements/btn", 0);
+  const int32_t chosen = page.selectCardId();
+  EXPECT_NE(chosen, before);
+  EXPECT_EQ(Requests(), "");
+  Tap("btn_OK");
+  EXPECT_EQ(Requests(), "ChangeUserProfileCard");
+  EXPECT_EQ(Front(), "ProfileTop");
+  EXPECT_EQ(UserManager::instance()->userProfileCardId(), chosen);
+  Picture("other_card");
+}
+
+TEST_F(ProfileTest, SomebodyWithoutAGuildIsIntroducedToThePlayersOwn) {
+  constexpr int32_t free = -27, member = -4; // of content/server/people.csv
+  Open<OtherUserProfileTop>([] { GuildManager::OpenUserProfile(member, {}); });
+  Picture("member");
+  EXPECT_FALSE(On<OtherUserProfileTop>().btn_ScoutButton->Object().IsActive());
+  Tap("btn_Close");
+
+  auto& page = Open<OtherUserProfileTop>([] { GuildManager::OpenUserProfile(free, {}); });
+  const auto label = [&page] { return page.txt_ScoutButton->GetText(); };
+  EXPECT_EQ(label(), "紹介する");
+  Tap("btn_ScoutButton");
+  Picture("introduced");
+  Tap("btn_Button1");
+  EXPECT_EQ(label(), "紹介をやめる");
+  Tap("btn_ScoutButton");
+  Picture("take_back");
+  Tap("btn_Button1"); // yes
+  Tap("btn_Button1");
+  EXPECT_EQ(label(), "紹介する");
+  Tap("cmp_SecretTab/btn_Tab");
+  Picture("others_record");
+}
+
+} // namespace
