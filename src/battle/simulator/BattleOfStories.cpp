@@ -1,4 +1,4 @@
-#include "battle/result/InGameBattleResultTop.h"
+#include "battle/result/StoryReturn.h"
 #include "battle/state/InGameMediator.h"
 #include "shared/story/AdventureTop.h"
 
@@ -7,7 +7,7 @@
 namespace {
 
 void Leave(int32_t story_id) {
-  InGameBattleResultTop::ToStorySelectScene(story_id);
+  StoryReturn::GoBack(story_id);
   InGameMediator::Destroy();
 }
 
