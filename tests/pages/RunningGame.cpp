@@ -1,7 +1,6 @@
 #include "tests/pages/RunningGame.h"
 
 #include <chrono>
-#include <ctime>
 #include <stdexcept>
 
 #include <gtest/gtest.h>
@@ -36,6 +35,9 @@
 
 namespace {
 
+// 27 December 2026, 13:00: always the same events are on, and no flood.
+constexpr double begin = 1'798'376'400;
+
 std::string Folder() {
   return testing::TempDir() + "running_game";
 }
@@ -59,8 +61,7 @@ ContentOnDemand& Content() {
 
 } // namespace
 
-RunningGame::RunningGame(bool isGrown)
-    : isGrown(isGrown), servers({.grown = isGrown}), clock_(double(std::time(nullptr))) {
+RunningGame::RunningGame(bool isGrown) : isGrown(isGrown), servers({.grown = isGrown}), clock_(begin) {
   engine::KeepFilesBelow(Folder());
   engine::Preferences::Current().DeleteAll();
   AuthCode::Delete();

@@ -298,6 +298,7 @@ class OtherClient {
     join_.auth_token = room.auth_token;
   }
 
+  bool isInRoom = false;
   bool isOver = false;
   int attacks = 0;
 
@@ -336,7 +337,10 @@ class OtherClient {
     Send(PacketOwnerType::Game, 1, finish);
   }
   void Answer(const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) {
-    if (header.index == ActionsvUserMsgPackGen::JoinRes2::INDEX) Finish(GameState::Match);
+    if (header.index == ActionsvUserMsgPackGen::JoinRes2::INDEX) {
+      isInRoom = true;
+      Finish(GameState::Match);
+    }
     if (header.index == GameGen::StartGameState::INDEX) {
       const GameState state = static_cast<const GameGen::StartGameState&>(data).game_state;
       if (state == GameState::Start) Finish(state);
@@ -533,7 +537,7 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
          }});
     return Gets([&] {
       if (other) other->Step();
-      return other && players() == 3;
+      return other && other->isInRoom && players() == 3;
     });
   };
   ASSERT_TRUE(enter());
@@ -542,9 +546,12 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
   ASSERT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
   ASSERT_TRUE(enter());
 
+  Use(own);
   InGameMediator::manager()->actionsvClient->ownMultiHandler->SendForceStart();
   EXPECT_TRUE(Gets([&] {
     other->Step();
-    return InGameMediator::manager()->playerGame->gameState == GameState::Start;
+    if (Actor()) Attack();
+    return other->isOver && Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None;
   }));
+  EXPECT_GT(other->attacks, 0) << "the friend fights too";
 }

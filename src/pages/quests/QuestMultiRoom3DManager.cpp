@@ -28,7 +28,6 @@ bool IsNearlySquare() {
 engine::Task<> QuestMultiRoom3DManager::OnPretreat() {
   const engine::Ref<InGameQualitySettings> quality = InGameQualitySettings::instance();
   if (quality) quality->ApplySetting();
-  OnReload();
   LoadCamera();
   if (BackGroundManager::isValid()) BackGroundManager::instance()->Disable();
   if (StageGroundManager::isValid()) {
@@ -36,6 +35,7 @@ engine::Task<> QuestMultiRoom3DManager::OnPretreat() {
     co_await StageGroundManager::instance()->DoLoadStageScene(stageName);
     if (quality) quality->ApplyPostProcess();
   }
+  OnReload(); // the stage's scene has ended all that was there before it
 }
 
 void QuestMultiRoom3DManager::LoadCamera() {

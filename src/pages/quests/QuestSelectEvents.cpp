@@ -6,6 +6,8 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
+#include "game/home/HomeManager.h"
+#include "game/missions/MissionManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
@@ -54,6 +56,18 @@ bool IsUnderMaintenance(ContentType content) {
   return true;
 }
 
+// Of its mark, whose index is that of the event among those of home.
+bool OpenStoryCampaign(QuestSelectTop& page, int32_t index) {
+  const auto& events = HomeManager::instance()->eventDatas;
+  if (index < 0 || size_t(index) >= events.size()) return true;
+  const HomeManager::EventData& event = events[size_t(index)];
+  if (!event.eventTopInfo || !event.eventInfo) return true;
+  if (event.eventInfo->event_type != ZunEventType::DropStoryEventPoint) return true;
+  page.PostEvent("ToMission",
+                 MissionManager::MakePageEventID(event.eventTopInfo->event_topid, MissionCategory::EventPointTotal));
+  return true;
+}
+
 } // namespace
 
 // True stops the event. What goes on follows the route that its name, perhaps a new one, has.
@@ -67,6 +81,7 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
                                                    {"MaintenanceContent", &QuestSelectTop::TellMaintenance},
                                                    {"ToEventFloodCoop", &QuestSelectTop::CheckEventLock},
                                                    {"ToAdventure", &QuestSelectTop::OpenStory}};
+  if (ev.name == "StoryCampaignBanner") return OpenStoryCampaign(*this, ev.id);
   bool isSwitched = false;
   if (OpenCategory(ev, isSwitched) || actions.Run(*this, ev)) return true;
   QuestCategoryController* controller = currentCategoryController();

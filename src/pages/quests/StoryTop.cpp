@@ -11,6 +11,7 @@
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
+#include "shared/backgrounds/EventBackgrounds.h"
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
@@ -37,6 +38,7 @@ engine::Task<> StoryTop::OnInitialize(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
   stories.selectStoryId = 0;
   stories.workerType = WorkerType::Story;
+  EventBackgrounds::ResetEventBackGround();
   ShowLocks();
   ShowCampaigns();
   UpdateBadge();

@@ -9,6 +9,7 @@
 #include "pages/quests/QuestMultiRoom.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "shared/quests/AutoBlocker.h"
+#include "stage/model/CharaModel.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -41,6 +42,11 @@ struct CoopQuestTest : PageTest {
     const auto& rows = On<QuestMultiRoom>().playerInfoArray;
     return int(std::ranges::count_if(rows, [](const auto& row) { return row->view().userid() != 0; }));
   }
+  // Those who stand on the stage.
+  static size_t Figures() {
+    const engine::SceneObject* stage = engine::World::Current().Find("QuestMultiRoom3D");
+    return stage ? stage->GetAllBelow<CharaModel>().size() : 0;
+  }
 };
 
 TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
@@ -55,6 +61,7 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   ASSERT_EQ(Front(), "QuestMultiRoom");
   Picture("room");
   EXPECT_EQ(Members(), 1) << "nobody comes unasked";
+  EXPECT_EQ(Figures(), 1u);
 
   Tap("btn_BtnSetting");
   EXPECT_EQ(Front(), "SystemRichYesNo");
@@ -62,6 +69,7 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   Tap("btn_Button1");
   WaitUntil([this] { return Members() > 1; });
   Settle();
+  EXPECT_EQ(Figures(), size_t(Members()));
   Picture("company");
   Tap("btn_Back");
   EXPECT_EQ(Front(), "SystemYesNo");

@@ -54,6 +54,13 @@ TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {
   }
 }
 
+TEST_F(QuestSelectTopTest, TheArenaHasADoorHere) {
+  OpenQuests();
+  Tap("swt_TabQuestSelect/quests_category", 4);
+  EXPECT_EQ(Front(), "ArenaTop");
+  Picture("arena");
+}
+
 // Whatever the player does before a tab has opened: the last one that he asked for is shown, and nothing else.
 TEST_F(QuestSelectTopTest, AHundredTabsInAHurry) {
   auto& page = OpenQuests();
