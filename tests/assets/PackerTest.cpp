@@ -234,7 +234,7 @@ scene Home in Normal
          {"pages/home2.page.txt", "box Home2 class="}});
   EXPECT_FALSE(Pack());
   EXPECT_THAT(complaints, testing::Contains("pages/shop.scenes.txt:3: there is no page 'Nowhere'"));
-  EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("Home2 has neither topbar nor header")));
+  EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("Home2 has neither topbar nor header nor a button")));
 }
 
 TEST_F(PackerTest, PacksOnlyWhatHasChanged) {

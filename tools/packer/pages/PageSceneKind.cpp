@@ -112,17 +112,20 @@ class SceneWriter {
     try {
       const std::vector<PageLine> lines = ReadPageLines(ReadTextLines(file.text, file.path));
       for (const PageLine& line : lines) FindStrings(line, false, data);
-      if (page.needsWayBack && !data.FindCommand("Header") && !HasHeader(lines)) {
-        complaints.push_back(page.place + ": " + page.name + " has neither topbar nor header: no way leads back");
+      if (page.needsWayBack && !data.FindCommand("Header") && !HasWayBack(lines)) {
+        complaints.push_back(page.place + ": " + page.name +
+                             " has neither topbar nor header nor a button for [BACK]: no way leads back");
       }
       if (!page.FindOwnClass()) LeadBack(lines, data);
     } catch (const TextError&) { // told by the page itself
     }
   }
 
-  static bool HasHeader(const std::vector<PageLine>& lines) {
-    return std::ranges::any_of(lines,
-                               [](const PageLine& line) { return line.kind == "header" || HasHeader(line.children); });
+  static bool HasWayBack(const std::vector<PageLine>& lines) {
+    return std::ranges::any_of(lines, [](const PageLine& line) {
+      return line.kind == "header" || std::ranges::count(line.words, "[BACK]", &PageLine::Word::text) > 0 ||
+             HasWayBack(line.children);
+    });
   }
 
   // Nobody acts on the events of a page without a class. Where it has no other way out, each of them is one: popups
