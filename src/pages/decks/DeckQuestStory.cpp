@@ -79,7 +79,7 @@ bool DeckQuestTop::IsBonusTooLow() const {
 
 engine::Task<> DeckQuestTop::StartStory() {
   StoryManager& stories = *StoryManager::instance();
-  const engine::Hold busy = HoldBusy();
+  engine::Hold busy = HoldBusy();
   stories.isSkip = false;
   const StoryPlay::Start start{
       .storyId = stories.selectStoryId, .deckId = DeckManager::instance()->selectDeckID, .refusal = 1};
@@ -87,7 +87,9 @@ engine::Task<> DeckQuestTop::StartStory() {
   if (const int32_t script = stories.PlayScriptId()) {
     const engine::Answer<bool> told;
     AdventureTop::PlayAdventure(script, {}, {this, told.Taker()});
+    busy.GiveBack(); // whoever reads isn't kept waiting
     co_await told;
+    busy = HoldBusy();
   }
   StartBattle();
 }

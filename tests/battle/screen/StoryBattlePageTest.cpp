@@ -2,6 +2,7 @@
 #include "battle/result/InGameBattleResultTop.h"
 #include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
+#include "shared/story/AdventureTop.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -21,6 +22,12 @@ struct StoryBattlePageTest : BattlePageTest {
                                          {StoryManager::instance().Get(), battle}, {});
     WaitUntil([] { return Actor() != nullptr; });
   }
+  // What is told before a battle and after it.
+  void SkipStory() {
+    if (!AdventureTop::IsPlaying()) return;
+    AdventureTop::Skip();
+    Settle();
+  }
   // From the page that tells about a story to its first turn.
   void GoToBattle() {
     ASSERT_EQ(Front(), "StoryDetail");
@@ -28,6 +35,7 @@ struct StoryBattlePageTest : BattlePageTest {
     while (Front() == "SystemMessage") Tap("btn_Button1"); // the first time, news of teams
     ASSERT_EQ(Front(), "DeckQuestTop");
     Tap("btn_Start");
+    SkipStory();
     WaitUntil([] { return Actor() != nullptr; });
   }
   // A battle that was won, up to its buttons.
@@ -65,6 +73,7 @@ TEST_F(StoryBattlePageTest, TheFirstIsWonAndLeadsToTheSecondWhichIsLost) {
   FightToTheEnd();
   SeeResult();
   Tap("btn_NextBattleButton");
+  SkipStory();
   GoToBattle();
   EXPECT_EQ(StoryManager::instance()->storyId, FirstStory + 1);
   TapAttack();
