@@ -1,8 +1,11 @@
 #include "pages/decks/DeckRental.h"
 
+#include <cmath>
+
 #include "assets/load/SingleAssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
+#include "engine/math/Scalars.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckSave.h"
@@ -21,10 +24,12 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(DeckRentalListItem, btn_RentalButton, img_Thumbnail, img_Elements, txt_TotalPower, go_Rental,
-                 go_Select)
-COMPONENT_FIELDS(DeckRental, lst_RentalList, btn_RentalButton, txt_RentalMax, txt_RentalRemainCount)
+                 rect_Base, maxWidth, minWidth)
+COMPONENT_FIELDS(DeckRental, lst_RentalList, swt_ListIndicator, btn_RentalButton, txt_RentalMax, txt_RentalRemainCount,
+                 color_RentalNumColor)
 
 namespace {
 
@@ -46,10 +51,9 @@ void DeckRentalListItem::UpdateItem(int index, int x, int y) {
   DynamicListItemBase::UpdateItem(index, x, y);
   const auto* offer = Offer(index);
   if (!offer) return;
-  btn_RentalButton->clickEventID = index;
+  btn_RentalButton->clickEventID = x;
   SetText(txt_TotalPower, std::to_string(offer->rental_deck_total_power));
   Show(go_Rental, DeckUtility::IsRentalOther(DeckType::RecaptureBattle, offer->rental_deckid));
-  Show(go_Select, page && page->IsSelected(index));
   LoadSupportUtility::LoadSprite(Object().GetOrAdd<SingleAssetLoader>(), *img_Thumbnail,
                                  LoadSupportUtility::GetRentalTeamImageAssetPath(offer->rental_deckid));
   for (size_t i = 0; i < img_Elements.size(); i++) {
@@ -60,32 +64,59 @@ void DeckRentalListItem::UpdateItem(int index, int x, int y) {
   }
 }
 
+void DeckRentalListItem::SetWidthScale(float scale) {
+  const float size = engine::LerpUnclamped(minWidth, maxWidth, scale);
+  if (rect_Base) rect_Base->SetLocalScale({size, size, 1});
+}
+
 void DeckRental::Needs(engine::TemplateNeeds& needs) {
   needs.On<DeckRentalListItem>(*lst_RentalList->settings.itemTemplate);
 }
 
 engine::Task<> DeckRental::OnInitialize(PageEvent& ev) {
   RentalDecks::SetSeen();
-  lst_RentalList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                            if (auto* row = item.As<DeckRentalListItem>()) row->page = this;
-                                          }};
-  const auto* offered = RentalDecks::Offered();
-  DynamicListEx::Initialize(*lst_RentalList, offered ? int32_t(offered->rental_deck_infos.size()) : 0);
+  ShowList();
   const int32_t left = MostRentals() - DeckUtility::GetRentalCount(DeckType::RecaptureBattle);
   SetText(txt_RentalMax, engine::Format("/ {0}", MostRentals()));
-  SetText(txt_RentalRemainCount, std::to_string(left));
-  Select(0);
+  SetText(txt_RentalRemainCount, Words("rental_deck", 1, left));
+  const size_t color = left < 1 ? 1 : 0;
+  if (txt_RentalRemainCount && color < color_RentalNumColor.size()) {
+    ZunUIUtility::ReplaceColorTagToColorCode(*txt_RentalRemainCount, color_RentalNumColor[color]);
+  }
   return Page::OnInitialize(ev);
 }
 
-void DeckRental::Select(int32_t index) {
-  selected_ = index;
-  lst_RentalList->UpdateAllItem();
+void DeckRental::ShowList() {
+  const auto* offered = RentalDecks::Offered();
+  const size_t count = offered ? offered->rental_deck_infos.size() : 0;
+  if (swt_ListIndicator) {
+    const auto& marks = swt_ListIndicator->switchers;
+    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], i < count);
+  }
+  DynamicListEx::Initialize(*lst_RentalList, int(count));
+  scrolled_ = lst_RentalList->onValueChanged.Connect({this, [this](const engine::Vector2&) { OnValueChanged(); }});
+  OnValueChanged();
+}
+
+// The nearer a deck is to the middle, the larger it is.
+void DeckRental::OnValueChanged() {
+  const float cell = lst_RentalList->listInfo().cellSize.x;
+  const float middle = lst_RentalList->viewport->Size().x / 2 - lst_RentalList->content->AnchoredPosition().x;
+  for (const auto& item : lst_RentalList->GetItemList()) {
+    auto* row = item ? item->As<DeckRentalListItem>() : nullptr;
+    if (row) row->SetWidthScale(1 - std::abs(row->Object().LocalPosition().x - middle) / cell);
+  }
+  if (swt_ListIndicator) swt_ListIndicator->SetActiveSwitcherIndex(lst_RentalList->GetShowCenterIndex());
   ZunUIUtility::ShowButtonDisable(btn_RentalButton.Get(), Refusal() != 0);
 }
 
+// Brings that column into the middle, with one on its left.
+void DeckRental::GoTo(int32_t column) {
+  lst_RentalList->FocusIndex(column - 1, false);
+}
+
 int32_t DeckRental::SelectedId() const {
-  const auto* offer = Offer(selected_);
+  const auto* offer = Offer(lst_RentalList->GetShowCenterIndex());
   return offer ? offer->rental_deckid : 0;
 }
 
@@ -99,10 +130,10 @@ int32_t DeckRental::Refusal() const {
 }
 
 bool DeckRental::OnEvent(PageEvent& ev) {
-  if (ev.name == "Select") {
-    Select(ev.id);
-    return true;
-  }
+  const int32_t center = lst_RentalList->GetShowCenterIndex(0, 0, false);
+  if (ev.name == "Select") GoTo(ev.id);
+  if (ev.name == "Right") GoTo(center + 1);
+  if (ev.name == "Left") GoTo(center - 1);
   if (ev.name != "Rental") return Page::OnEvent(ev);
   if (const int32_t text = Refusal()) {
     PageManager::instance()->OpenSystemMessageBelt(Words("rental_deck_warning", text));

@@ -7,9 +7,9 @@
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
-class DeckRental;
 class DynamicList;
 class SplitAlphaImage;
+class SwitcherGroup;
 namespace engine {
 class Text;
 }
@@ -22,24 +22,25 @@ class DeckRentalListItem : public DynamicListItemBase {
   std::vector<engine::Ref<SplitAlphaImage>> img_Elements;
   engine::Ref<engine::Text> txt_TotalPower;
   engine::Ref<engine::SceneObject> go_Rental; // it is in use
-  engine::Ref<engine::SceneObject> go_Select;
-
-  engine::Ref<DeckRental> page; // set by it
+  engine::Ref<engine::SceneObject> rect_Base;
+  float maxWidth = 1, minWidth = 0.8f; // its size in the middle of the list, and one cell beside it
 
   void UpdateItem(int index, int x, int y) override;
+  void SetWidthScale(float scale);
 
   COMPONENT_CLASS(DeckRentalListItem, DynamicListItemBase)
 };
 
-// Puts a deck that the recapture battle lends into the place of the edited one.
+// Puts a deck that the recapture battle lends into the place of the edited one: that in the middle of a row that goes
+// round and round.
 class DeckRental : public Page {
  public:
   engine::Ref<DynamicList> lst_RentalList;
+  engine::Ref<SwitcherGroup> swt_ListIndicator; // a mark for each deck
   engine::Ref<ButtonEx> btn_RentalButton;
   engine::Ref<engine::Text> txt_RentalMax;
   engine::Ref<engine::Text> txt_RentalRemainCount;
-
-  bool IsSelected(int32_t index) const { return index == selected_; }
+  std::vector<engine::Color> color_RentalNumColor; // while some are left, and when none is
 
   void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
@@ -48,11 +49,13 @@ class DeckRental : public Page {
   COMPONENT_CLASS(DeckRental, Page)
 
  private:
-  void Select(int32_t index);
+  void ShowList();
+  void OnValueChanged();
+  void GoTo(int32_t column);
   int32_t SelectedId() const;
   int32_t Refusal() const; // its text; 0 when the deck can be had
   void Rent();
   void SendRental(int32_t rentalId);
 
-  int32_t selected_ = 0;
+  engine::Connection scrolled_;
 };

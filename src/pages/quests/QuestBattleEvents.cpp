@@ -208,7 +208,15 @@ bool QuestBattleInfo::OpenClearRanking(PageEvent& ev) {
 
 // Skipping
 
+bool QuestBattleInfo::TellMissingStars() {
+  constexpr int32_t all = 0b111;
+  if (storyInfo_ && (storyInfo_->subgoal_flag & all) == all) return false;
+  ShowBelt("story_detail_caution", 1);
+  return true;
+}
+
 bool QuestBattleInfo::ChangeSkipCount(PageEvent& ev) {
+  if (TellMissingStars()) return true;
   const int32_t count = skipCount_ + (ev.name == "Plus" ? 1 : -1);
   if (count > SkipMax()) {
     ShowBelt("story_detail_caution", 4, std::to_string(SkipMax()));
@@ -231,6 +239,7 @@ bool QuestBattleInfo::UseTicket(PageEvent&) {
 }
 
 bool QuestBattleInfo::TellNoSkip(PageEvent& ev) {
+  if (TellMissingStars()) return true;
   return cost_.playsLeft == 0 ? TellNoPlay(ev) : TellNoPoint(ev);
 }
 

@@ -323,6 +323,11 @@ void QuestBattleInfo::ShowCost() {
   ShowSkips();
 }
 
+bool QuestBattleInfo::CanSkip() const {
+  return storyDetail_->is_skip != 0 && cost_.CanPlay(skipCount_);
+}
+
+// Without all stars the buttons stay: they tell what is missing.
 void QuestBattleInfo::ShowSkips() {
   const bool isAllowed = storyDetail_->is_skip != 0;
   Show(go_SkipLayouts, !detail_.isLook && cost_.CanBeSkipped());
@@ -337,8 +342,8 @@ void QuestBattleInfo::ShowSkips() {
   if (cmp_NormalQuestSkipChallenge) cmp_NormalQuestSkipChallenge->Show(left, left - skipCount_);
   SetText(txt_TicketNum, "×" + std::to_string(skipCount_));
   SetText(txt_TicketUseButton, Words("story_detail", 22, skipCount_));
-  SetUsable(btn_TicketMinusButton, isAllowed && skipCount_ > 1);
-  SetUsable(btn_TicketPlusButton, isAllowed && skipCount_ < SkipMax() && cost_.CanPlay(skipCount_ + 1));
-  if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = cost_.CanPlay(skipCount_) ? "Ticket" : "NotUseTicket";
-  Show(go_TicketUseButtonDisable, !cost_.CanPlay(skipCount_));
+  SetUsable(btn_TicketMinusButton, !isAllowed || skipCount_ > 1);
+  SetUsable(btn_TicketPlusButton, !isAllowed || (skipCount_ < SkipMax() && cost_.CanPlay(skipCount_ + 1)));
+  if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = CanSkip() ? "Ticket" : "NotUseTicket";
+  Show(go_TicketUseButtonDisable, !CanSkip());
 }

@@ -113,6 +113,7 @@ class QuestBattleInfo : public Page {
   void ShowArrows();
   void ShowCost();
   void ShowSkips();
+  bool CanSkip() const;
   int32_t NeighbourStory(bool isNext) const; // 0 for none
   std::shared_ptr<proto::CoopInfo> NeighbourCoop(bool isNext) const;
 
@@ -129,6 +130,7 @@ class QuestBattleInfo : public Page {
   bool ChangeSkipCount(PageEvent& ev);
   bool UseTicket(PageEvent& ev);
   bool TellNoSkip(PageEvent& ev);
+  bool TellMissingStars(); // nobody skips without all of them
   bool ChooseRunes(PageEvent& ev);
   bool ExtendRuneStorage(PageEvent& ev);
   bool TellFullStorage();

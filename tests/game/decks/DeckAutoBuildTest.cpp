@@ -39,6 +39,7 @@ TEST_F(DeckAutoBuildTest, TheBestCardsFillTheMarkedPlacesInTheirOrder) {
            Case{"a battle card is kept", Battle, {6}, {}, {{0, 0}}, {6, 4, 3, 5}, {}},
            Case{"and gets assist cards of its element", Both, {5}, {}, {{0, 0}}, {5, 4, 3, 6}, {9, 8}},
            Case{"an assist card is kept", Assist, {4, 3}, {9}, {{0, 1}}, {4, 3}, {9, 0, 0, 0, 8}, any, false},
+           Case{"and the other one goes to its element", Assist, {4, 5}, {8}, {{0, 1}}, {4, 5}, {8, 9}},
            Case{"the third one costs too much", Battle, {}, {}, {}, {4, 3}, {}, any, true, 12},
            Case{"battle cards that are kept do, too", Assist, {4, 3}, {}, {}, {4, 3}, {}, any, true, 9},
        }) {
@@ -62,6 +63,18 @@ TEST_F(DeckAutoBuildTest, TheBestCardsFillTheMarkedPlacesInTheirOrder) {
     EXPECT_EQ(UserDeckInfoEx::GetBattleCardUniqIDs(deck), after);
     EXPECT_EQ(UserDeckInfoEx::GetAssistCardUniqIDs(deck), assistsAfter);
   }
+}
+
+TEST_F(DeckAutoBuildTest, WhoOwnsTwoCardsHasThemInFront) {
+  ReceiveBattleCards("", "5,6");
+  DeckBuildWishes wishes;
+  for (auto& places : wishes.targets) places.fill(true);
+  proto::UserDeckInfo deck = UserDeckInfoEx::Make(DeckType::Common, 101);
+  UserDeckInfoEx::SetCard(deck, 2, 3);
+  UserDeckInfoEx::SetCard(deck, 3, 4);
+  DeckAutoBuildCard(wishes).Fill(deck);
+  EXPECT_EQ(UserDeckInfoEx::GetBattleCardUniqIDs(deck), (Ids{4, 3, 0, 0}));
+  EXPECT_EQ(UserDeckInfoEx::GetAssistCardUniqIDs(deck), (Ids{8, 0, 0, 0, 9, 0, 0, 0}));
 }
 
 } // namespace

@@ -52,4 +52,21 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   Picture("history");
 }
 
+// What doesn't fit stays where it is, and the player goes on below it.
+TEST_F(PresentTopTest, AFullStorageKeepsNoOtherPresentBack) {
+  Open<PresentTop>();
+  const int32_t waiting = Waiting();
+  int32_t received = 0;
+  size_t kept = 0;
+  for (int i = 0; i < 12; i++) {
+    CloseLetters();
+    Tap("btn_GetButton", kept);
+    Front() == "PresentItemGet" ? void(received++) : void(kept++);
+    Tap("btn_Button1");
+    ASSERT_EQ(Waiting(), waiting - received);
+  }
+  EXPECT_GT(kept, 0u);
+  EXPECT_GT(received, int32_t(kept));
+}
+
 } // namespace

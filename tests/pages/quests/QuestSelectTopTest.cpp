@@ -30,6 +30,10 @@ TEST_F(QuestSelectTopTest, FromAChapterOverAStageToTheTeam) {
   Tap("lst_QuestList/btn_Button");
   EXPECT_EQ(Front(), "StoryDetail");
   Picture("detail");
+  Tap("btn_TicketUseButton");
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "without all stars nobody skips";
+  WaitUntil([this] { return Front() == "StoryDetail"; });
+  Settle();
   Tap("btn_StaminaUseButton");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("DeckQuestTop"));
   for (int i = 0; i < 3 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the first time, news of teams
