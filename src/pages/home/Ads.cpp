@@ -2,19 +2,15 @@
 
 #include <map>
 
-#include "data/tables/StoryTables.h"
-#include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
-#include "game/decks/DeckUtility.h"
 #include "game/home/AdsNotices.h"
 #include "game/home/UserManager.h"
 #include "game/rewards/RewardManager.h"
-#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "records/methods/Home.h"
 #include "shared/backgrounds/BackGroundManager.h"
-#include "shared/download/DownloadManager.h"
 #include "shared/story/AdventureTop.h"
+#include "shared/story/StoryPlay.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
@@ -136,37 +132,21 @@ void Ads::EndMovie() {
 // Stories
 
 engine::Task<bool> Ads::PlayStory(AdsData item) {
-  StoryManager& stories = *StoryManager::instance();
-  DownloadManager& downloads = *DownloadManager::instance();
-  RewardManager& rewards = *RewardManager::instance();
-  engine::Hold busy = HoldBusy();
-  stories.selectStoryId = item.id;
-  GameManager::instance()->isCanHomeReturn = false;
-  const Answer<bool> checked, started, loaded, played, ended;
-  downloads.CheckStartStory({this, [close = checked.Closer()](bool) { close(); }}, true);
-  co_await checked;
-  const auto row = StoryContainer::Find(item.id);
-  stories.StartStory(item.id, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common),
-                     row && StoryContainerItemEx::HasBattle(*row), {this, [tell = started.Taker()] { tell(true); }},
-                     {this, [tell = started.Taker()](int64_t, const std::string&) { tell(false); }});
-  if (!co_await started) {
-    busy.GiveBack();
-    PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 0));
-    co_return false;
-  }
-  downloads.LoadStartStory({this, loaded.Closer()});
-  co_await loaded;
-  busy.GiveBack();
+  if (!co_await StoryPlay::Begin(*this, {.storyId = item.id, .isPromotion = true})) co_return false;
 
   // The story shows its own presents, and only these.
+  RewardManager& rewards = *RewardManager::instance();
   if (item.hasRewards) {
     rewards.TmpOutRewards();
     for (const auto& reward : item.rewards) rewards.AddReward(reward);
   }
+  const Answer<bool> played, ended;
   AdventureTop::PlayAdventure(item.id, {}, {this, [close = played.Closer()](bool) { close(); }});
   co_await played;
   if (item.hasRewards) rewards.UndoTmpOutRewards();
-  stories.EndStory({this, ended.Closer()});
+
+  const engine::Hold busy = HoldBusy();
+  StoryManager::instance()->EndStory({this, ended.Closer()});
   co_await ended;
   co_return true;
 }

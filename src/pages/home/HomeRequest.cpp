@@ -6,6 +6,7 @@
 #include "game/home/UserManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/home/HomeTop.h"
 #include "records/methods/Home.h"
@@ -23,9 +24,16 @@ void HomeTop::SendGetHome(bool is_again, const Done& onNoticeEvent) {
   UserManager& user = *UserManager::instance();
   user.getHomeData = nullptr;
   isEndGetHome_ = true;
+  // What waits at home is shown now: meanwhile no reply leads the player there.
+  bool& isCanHomeReturn = GameManager::instance()->isCanHomeReturn;
+  const bool isLedHome = std::exchange(isCanHomeReturn, false);
   // However it ends: home opens.
-  const engine::Hold asked([self = engine::Ref<HomeTop>(this), busy = HoldBusy()] {
+  const engine::Hold asked([self = engine::Ref<HomeTop>(this), busy = HoldBusy(), isLedHome] {
     if (self) self->isEndGetHome_ = false;
+    if (const auto game = GameManager::instance()) {
+      game->SetHomeReturnFlag(IsHomeReturnType::None);
+      game->isCanHomeReturn = isLedHome;
+    }
   });
   const bool isFirst = !TutorialManager::isTutorial() && user.is_logined_first_home;
   user.GetHome({this, [=, this](HomeData data,
@@ -70,6 +78,7 @@ engine::Task<> HomeTop::ShowExpiredRewards(HomeData data) {
 
 // A new game day has begun.
 void HomeTop::ForgetDay() {
+  GameManager::instance()->ResetDateChangeReturn();
   for (const std::string_view key : {"HIDE_RAID", "HIDE_LIMITED_SHOP_UPDATE_POINT"}) PlayerPrefsWrapper::DeleteKey(key);
   PlayerPrefsWrapper::SetInt("Option_SystemNoticeFreeQuestPoint", 1);
   if (!MissionManager::isValid()) return;

@@ -4,6 +4,7 @@
 #include "game/home/UserManager.h"
 #include "settings/OutGameSettings.h"
 #include "shared/banners/NoticeBannerInfo.h"
+#include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/widgets/ButtonEx.h"
@@ -48,7 +49,7 @@ engine::Task<> NoticeBannerListItem::DoLoadPicture(std::string url) {
   engine::Texture* usual = OutGameSettings::instance()->miscSettings.default_slide_banner_texture.Get();
   const auto show = [this](engine::Texture* picture) {
     img_Banner->SetTexture(picture);
-    img_Banner->SetEnabled(picture);
+    Show(img_Banner, picture);
   };
   show(usual);
   while (!UserManager::bannerTextureDic.ContainsKey(url)) co_await engine::Seconds(interval);

@@ -41,8 +41,8 @@ engine::Task<bool> StoryPlay::Begin(Page& page, Start start) {
   GameManager::instance()->isCanHomeReturn = false;
 
   const engine::Answer<bool> agreed;
-  downloads.CheckStartStory({&page, agreed.Taker()});
-  if (!co_await agreed) {
+  downloads.CheckStartStory({&page, agreed.Taker()}, start.isPromotion);
+  if (!co_await agreed && !start.isPromotion) {
     before.BringBack();
     co_return false;
   }

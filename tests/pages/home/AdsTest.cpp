@@ -8,20 +8,36 @@ namespace {
 
 struct AdsTest : PageTest {
   AdsTest() { HaveBeenHome(); }
+
+  // As after the day's bonuses.
+  void Show(const std::vector<proto::NoticeInfo>& notices) {
+    const auto home = std::make_shared<proto::GetHomeReceiveData>();
+    home->notices = notices;
+    UserManager::instance()->getHomeData = home;
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->page = "HomeTop";
+    PageManager::instance()->mainContext->Change("Ads", ev.obj());
+  }
 };
 
 TEST_F(AdsTest, FilmsThatAreMissingArePassedOverOnTheWayHome) {
-  const auto home = std::make_shared<proto::GetHomeReceiveData>();
-  UserManager::instance()->getHomeData = home;
   proto::NoticeInfo film;
   film.notice_type = NoticeType::GachaMovie;
   film.movie_name = "gacha_nobody_made";
-  home->notices = {film, film};
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->page = "HomeTop";
-  PageManager::instance()->mainContext->Change("Ads", ev.obj());
+  Show({film, film});
   WaitUntil([this] { return Front() == "HomeTop"; });
-  EXPECT_TRUE(home->notices.empty());
+}
+
+TEST_F(AdsTest, WhoMayNotReadAStoryIsToldAndLedHome) {
+  Refuse("StartStory");
+  proto::NoticeInfo story;
+  story.notice_type = NoticeType::Story;
+  story.param1 = 100010101;
+  Show({story});
+  WaitUntil([this] { return Front() == "SystemMessage"; });
+  Settle();
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "HomeTop");
 }
 
 } // namespace

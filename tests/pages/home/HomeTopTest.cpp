@@ -1,9 +1,12 @@
 #include "data/player/UserAccount.h"
+#include "engine/objects/World.h"
 #include "game/home/UserManager.h"
 #include "pages/home/HomeTop.h"
 #include "records/methods/Home.h"
+#include "shared/banners/NoticeBannerListItem.h"
 #include "shared/room/RoomCharaManager.h"
 #include "tests/pages/PageTest.h"
+#include "ui/images/RawImageEx.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -22,7 +25,7 @@ struct HomeTopTest : PageTest {
     for (int i = 0; i < 20 && Front() != "HomeTop"; i++) {
       told += (told.empty() ? "" : " ") + Front();
       Picture("told_" + std::to_string(i));
-      Front() == "LoginBonus" ? Tap("btn_Skip") : Tap("btn_Button1");
+      Front().ends_with("LoginBonus") ? Tap("btn_Skip") : Tap("btn_Button1");
     }
     return told;
   }
@@ -69,6 +72,31 @@ TEST_F(HomeTopTest, AllThatIsNewIsToldOnceOneAfterTheOther) {
   page.OnPageStart();
   Settle();
   EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(HomeTopTest, BannersShowThePicturesOfTheServer) {
+  OpenHome();
+  const auto& banners = UserManager::instance()->banners;
+  ASSERT_FALSE(banners.empty());
+  WaitUntil([&] { return UserManager::bannerTextureDic.ContainsKey(banners[0].image_url); });
+  WaitUntil([] {
+    const auto rows = engine::World::Current().GetAll<NoticeBannerListItem>();
+    return std::ranges::any_of(rows, [](const NoticeBannerListItem* row) {
+      return row->img_Banner && row->img_Banner->GetTexture() && row->img_Banner->Object().IsActive();
+    });
+  });
+  Picture("banners");
+}
+
+TEST_F(HomeTopTest, ADayMayBeginAtHome) {
+  OpenHome();
+  PassDays(1);
+  HomeManager::instance()->AgainGetHome();
+  Settle();
+  EXPECT_EQ(Front(), "LoginBonus");
+  CloseAll();
+  EXPECT_EQ(Front(), "HomeTop");
+  Tap("t_Tabs", 3);
 }
 
 TEST_F(HomeTopTest, HomeOpensThoughTheServerRefusesToTellOfIt) {
