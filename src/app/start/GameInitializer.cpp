@@ -34,6 +34,7 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
+#include "game/story/StoryText.h"
 #include "game/tutorials/TutorialManager.h"
 #include "settings/GlobalSettings.h"
 #include "stage/effect/TouchEffect.h"
@@ -56,6 +57,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<StoryManager>();
   main.Add<CoopManager>();
   main.Add<TutorialManager>();
+  main.Add<StoryText>();
   main.Add<MissionManager>();
   main.Add<ArenaManager>();
   main.Add<TweenPool>();

@@ -29,7 +29,7 @@ bool IsNumber(std::string_view text) {
 
 } // namespace
 
-StoryBuilder::StoryBuilder(const StoryCast& cast, StoryText text, CommonVoices& commonVoices)
+StoryBuilder::StoryBuilder(const StoryCast& cast, WrittenStory text, CommonVoices& commonVoices)
     : cast_(cast), commonVoices_(commonVoices), script_{.text = std::move(text)}, stage_(cast) {}
 
 StoryScript StoryBuilder::Build() {
@@ -60,7 +60,7 @@ void StoryBuilder::Begin() {
     return;
   }
   if (isAbovePage_) at_ = 1;
-  const auto isSpoken = [](const StoryText::Line& line) {
+  const auto isSpoken = [](const WrittenStory::Line& line) {
     const size_t colon = line.text.find(':');
     return !line.text.starts_with('!') && colon != line.text.npos && line.text.find(' ') > colon;
   };
@@ -149,7 +149,7 @@ StoryBuilder::Word StoryBuilder::FindWord(const std::string& word) {
   return found == words.end() ? nullptr : found->second;
 }
 
-void StoryBuilder::ReadLine(const StoryText::Line& line) {
+void StoryBuilder::ReadLine(const WrittenStory::Line& line) {
   const auto [word, rest] = CutAt(line.text, ' ');
   if (const Word read = FindWord(word)) {
     (this->*read)(std::string(engine::Trim(rest)));

@@ -15,7 +15,7 @@ class StoryBuilder {
   // Of the voices above pages and in battles each is an asset of its own, numbered across all stories.
   using CommonVoices = std::map<StoryScript::Said, int>;
 
-  StoryBuilder(const StoryCast& cast, StoryText text, CommonVoices& commonVoices);
+  StoryBuilder(const StoryCast& cast, WrittenStory text, CommonVoices& commonVoices);
   StoryScript Build();
 
  private:
@@ -28,7 +28,7 @@ class StoryBuilder {
   static Word FindWord(const std::string& word);
 
   void Begin();
-  void ReadLine(const StoryText::Line& line);
+  void ReadLine(const WrittenStory::Line& line);
   void ReadOrder(const std::string& rest);
   void Say(const std::string& head, std::string text);
   void SayAbovePage(const std::string& speaker, const std::string& displayName, const std::string& text,

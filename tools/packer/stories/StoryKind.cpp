@@ -113,10 +113,10 @@ class Digests {
   explicit Digests(const ContentTexts& texts)
       : cast_(texts.DigestOf({".cast.txt"})), pages_(texts.DigestOf({".page.txt", ".scenes.txt", ".kinds.txt"})) {}
 
-  std::string Of(const StoryText& text) const {
+  std::string Of(const WrittenStory& text) const {
     Digest digest;
     digest.Add(cast_);
-    for (const StoryText::Line& line : text.lines) digest.Add(line.text + "\n" + std::to_string(line.number));
+    for (const WrittenStory::Line& line : text.lines) digest.Add(line.text + "\n" + std::to_string(line.number));
     const std::string first = text.lines.empty() ? "" : text.lines[0].text;
     if (first == "page" || first.starts_with("battle")) digest.Add(pages_);
     return digest.Text();
@@ -139,7 +139,7 @@ void ListStories(TextAssets& assets) {
   }
   const Digests digests(*assets.texts);
   StoryBuilder::CommonVoices commonVoices;
-  for (StoryText& text : StoryText::ReadAll(*assets.texts, assets.complaints)) {
+  for (WrittenStory& text : WrittenStory::ReadAll(*assets.texts, assets.complaints)) {
     try {
       const std::string digest = digests.Of(text);
       const auto script =

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "StoryText.h"
+#include "WrittenStory.h"
 #include "engine/text/Numbers.h"
 
 // A command with its parameters, as scripts have it.
@@ -46,7 +46,7 @@ struct StoryScript {
   };
   using Said = std::pair<std::string, std::string>; // the voice, and its syllables
 
-  StoryText text;
+  WrittenStory text;
   std::vector<Row> rows;
   std::vector<Talk> talks;    // counted from 1
   std::map<Said, int> voices; // the beginnings of all other lines, with their numbers

@@ -1,12 +1,12 @@
-#include "StoryText.h"
+#include "WrittenStory.h"
 
 #include "engine/text/Format.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 
-std::vector<StoryText> StoryText::ReadAll(const ContentTexts& texts, std::vector<std::string>& complaints) {
+std::vector<WrittenStory> WrittenStory::ReadAll(const ContentTexts& texts, std::vector<std::string>& complaints) {
   constexpr std::string_view head = "== ";
-  std::vector<StoryText> stories;
+  std::vector<WrittenStory> stories;
   for (const ContentTexts::File& file : texts.Find(".story.txt")) {
     const size_t firstOfFile = stories.size();
     int number = 0;

@@ -6,7 +6,7 @@
 #include "tools/packer/texts/ContentTexts.h"
 
 // A story as people write it, in content/stories/*.story.txt; content/README.md tells how.
-struct StoryText {
+struct WrittenStory {
   struct Line {
     std::string text;
     int number = 0;
@@ -20,5 +20,5 @@ struct StoryText {
   std::string Place(int line) const { return path + ":" + std::to_string(line); }
 
   // All that there are, in the order of their files.
-  static std::vector<StoryText> ReadAll(const ContentTexts& texts, std::vector<std::string>& complaints);
+  static std::vector<WrittenStory> ReadAll(const ContentTexts& texts, std::vector<std::string>& complaints);
 };
