@@ -8,6 +8,7 @@
 #include "game/arena/ArenaManager.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/arena/LimitedPvpManager.h"
+#include "game/quests/AutoManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
 #include "records/methods/RecaptureBattle.h"
@@ -103,6 +104,8 @@ void InGameBattleResultTop::QueryNext(int32_t id) {
 void InGameBattleResultTop::QueryNextCoop(bool isRematch) {
   if (isRematch) {
     StartTask(coop_->DoRematch());
+  } else if (AutoManager::instance()->autoData) {
+    StartTask(coop_->DoPlayNext());
   } else {
     coop_->ChangeOutGameTopPage();
   }

@@ -31,6 +31,7 @@
 #include "records/player/User.h"
 #include "settings/FeatureSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/quests/AutoBlocker.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/effect/EffectManager.h"
@@ -120,6 +121,7 @@ engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
     battle_ = battle;
   }
   coop_ = std::make_unique<InGameBattleResultTopCommonCoop>(*this, workerType_);
+  if (isAuto()) AutoBlocker::LowerAll();
   if (cmp_SubCoop) cmp_SubCoop->onUpdateStampTime = {this, &InGameBattleResultTop::OnUpdateStampTime};
   if (coop_->NeedsGetCoopInfo()) co_await coop_->DoGetCoopInfo();
   co_await Page::OnPretreat(ev);

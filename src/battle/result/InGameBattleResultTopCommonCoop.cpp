@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
-#include "battle/net/CoopRooms.h"
 #include "battle/result/StoryReturn.h"
 #include "battle/state/InGameMediator.h"
-#include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
+#include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
+#include "shared/quests/QuestMultInformation.h"
 #include "ui/navigation/PageManager.h"
 
 using Coop = InGameBattleResultTopCommonCoop;
@@ -70,9 +70,7 @@ engine::Task<> Coop::DoGetCoopInfo() {
 }
 
 bool Coop::NeedsOpenCoopBoostEmpty(bool isEventFloodCoop) {
-  const bool isKnown =
-      PlayerPrefsWrapper::GetCheckDaily(isEventFloodCoop ? "quest_multi_info_event_flood_coop" : "quest_multi_info");
-  return !isKnown && CoopManager::coopStaminaTotal() < 1;
+  return !QuestMultInformation::CanSkip(isEventFloodCoop) && CoopManager::coopStaminaTotal() < 1;
 }
 
 // On
@@ -88,11 +86,21 @@ void Coop::TellError(State state) {
   PageManager::instance()->OpenSystemMessage(text, {this, &Coop::ChangeOutGameTopPage});
 }
 
-void Coop::EnterRoom(const engine::Value& room) {
+void Coop::EnterRoom(const std::string& event, const MatchingManager::Room& room) {
   const PageEvent::Var ev = PageEvent::Make();
-  ev->name = "ToRematch";
-  ev->objects.Add(room);
+  ev->name = event;
+  ev->objects.Add(std::make_shared<MatchingManager::Room>(room));
   PageManager::instance()->mainContext->Change("QuestMultiRoom", ev.obj());
+}
+
+CoopRooms::Callbacks Coop::RoomCallbacks(const std::string& event, const engine::Hold& busy) {
+  CoopRooms::Callbacks callbacks;
+  callbacks.success = {this, [this, event, busy](const MatchingManager::Room& room) { EnterRoom(event, room); }};
+  callbacks.start = {this, [this, busy](int64_t, const std::string& text) {
+                       AutoManager::instance()->SetError();
+                       PageManager::instance()->OpenSystemMessage(text, {this, &Coop::ChangeOutGameTopPage});
+                     }};
+  return callbacks;
 }
 
 // The battle that is over ends here: the new room makes its own.
@@ -104,13 +112,28 @@ engine::Task<> Coop::DoRematch() {
     co_return;
   }
   InGameMediator::Destroy();
-  CoopRooms::Callbacks callbacks;
-  callbacks.success = {this, [this, busy](const MatchingManager::Room& room) {
-                         EnterRoom(std::make_shared<MatchingManager::Room>(room));
-                       }};
+  CoopRooms::Callbacks callbacks = RoomCallbacks("ToRematch", busy);
   callbacks.cancel = {this, [this, busy] { ChangeOutGameTopPage(); }};
-  callbacks.start = {this, [this, busy](int64_t, const std::string& text) {
-                       PageManager::instance()->OpenSystemMessage(text, {this, [this] { ChangeOutGameTopPage(); }});
-                     }};
   CoopRooms::RematchCoop(workerType_, callbacks);
+}
+
+engine::Task<> Coop::DoPlayNext() {
+  const engine::Hold busy = page_->HoldBusy();
+  const Check check = co_await DoCheckCoop();
+  AutoManager& repeats = *AutoManager::instance();
+  if (check.state == State::Failed) repeats.SetError();
+  if (check.state == State::DateChange) repeats.DateChange();
+  if (check.state == State::OutSchedule) repeats.OutSchedule();
+  if (!repeats.isPlay() || repeats.autoData->num >= repeats.autoData->max) {
+    AutoManager::CloseAutoCoopCancel();
+    if (repeats.isPause()) repeats.Clear(); // the player was about to stop it
+    ChangeOutGameTopPage();
+    co_return;
+  }
+  repeats.autoData->num++;
+  InGameMediator::Destroy();
+  GameManager::instance()->isCanHomeReturn = false;
+  CoopRooms::Callbacks callbacks = RoomCallbacks("ToPlacement", busy);
+  callbacks.cancel = {&repeats, [&repeats, busy] { repeats.Clear(); }}; // this page can be used again
+  CoopRooms::StartCoop(workerType_, check.coop->coopid, repeats.autoData->deckID, callbacks);
 }

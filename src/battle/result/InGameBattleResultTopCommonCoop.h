@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "battle/net/CoopRooms.h"
 #include "engine/tasks/Task.h"
 #include "records/enums/Battle.h"
 #include "ui/navigation/Page.h"
@@ -25,6 +26,8 @@ class InGameBattleResultTopCommonCoop : public engine::Tracked {
   engine::Task<> DoGetCoopInfo();
 
   engine::Task<> DoRematch();
+  // The next play of a quest that is played again and again; after the last one, the way back.
+  engine::Task<> DoPlayNext();
   void ChangeOutGameTopPage();
 
   // The player hears first that there is no stamina left.
@@ -37,7 +40,8 @@ class InGameBattleResultTopCommonCoop : public engine::Tracked {
   };
   engine::Task<Check> DoCheckCoop();
   void TellError(State state);
-  void EnterRoom(const engine::Value& room);
+  void EnterRoom(const std::string& event, const MatchingManager::Room& room);
+  CoopRooms::Callbacks RoomCallbacks(const std::string& event, const engine::Hold& busy);
 
   engine::Ref<Page> page_;
   WorkerType workerType_;

@@ -22,6 +22,7 @@
 #include "battle/state/InGameManager.h"
 #include "data/tables/SkillTables.h"
 #include "engine/text/Numbers.h"
+#include "game/quests/AutoManager.h"
 #include "net/http/HttpClient.h"
 #include "shared/quests/StampBalloon.h"
 #include "stage/effect/EffectManager.h"
@@ -192,6 +193,7 @@ void InGameOverlay::PlayResultDirectOnly(const engine::Callback<void()>& onFinis
 }
 
 engine::Task<> InGameOverlay::DoWaitPageManager(engine::Callback<void()> onFinish) {
+  if (AutoManager::isValid()) AutoManager::instance()->OnEndGame();
   co_await Until([] {
     const auto pages = PageManager::instance();
     return !pages || (!pages->IsOpenSystemContext() && !pages->mainContext->isAutoEventPlaying);

@@ -23,6 +23,7 @@
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/quests/AutoBlocker.h"
 #include "shared/quests/StampSlideMenu.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/model/QuorinResourceUtility.h"
@@ -166,6 +167,10 @@ engine::Task<> InGameTop::DoInitializeAfterGameStateStart(bool isRestart) {
   Show(go_StampSlideMenu, manager->isMultiPlay());
   SetupStampCanvasSortingOrder(sortingOrder(), -1, -1);
   cmp_BossStatus->OnInitializedAfterWithBossHeader();
+  if (isRunningAutoCoop()) {
+    AutoBlocker::Raise(cmp_StampSlideMenu);
+    AutoBlocker::Raise(cmp_AutoMenu);
+  }
 }
 
 engine::Task<> InGameTop::DoInitializeStage() {

@@ -21,9 +21,13 @@ std::string CountWords(int32_t text) {
 
 } // namespace
 
-void AutoBlocker::Raise(const engine::Ref<engine::Component>& menu) {
+AutoBlocker* AutoBlocker::Opened() {
   const auto pages = PageManager::instance();
-  auto* blocker = pages && pages->autoContext ? pages->autoContext->FindPage<AutoBlocker>() : nullptr;
+  return pages && pages->autoContext ? pages->autoContext->FindPage<AutoBlocker>() : nullptr;
+}
+
+void AutoBlocker::Raise(const engine::Ref<engine::Component>& menu) {
+  AutoBlocker* blocker = Opened();
   if (!blocker || !menu || !blocker->hierarchyData) return;
   auto& canvas = menu->Object().GetOrAdd<engine::Canvas>();
   menu->Object().GetOrAdd<engine::GraphicRaycaster>();
@@ -32,10 +36,18 @@ void AutoBlocker::Raise(const engine::Ref<engine::Component>& menu) {
   blocker->raised_.push_back(&menu->Object());
 }
 
-void AutoBlocker::OnTeardown() {
-  for (const auto& menu : raised_) {
+void AutoBlocker::LowerAll() {
+  if (AutoBlocker* blocker = Opened()) blocker->Lower();
+}
+
+void AutoBlocker::Lower() {
+  for (const auto& menu : std::exchange(raised_, {})) {
     if (auto* canvas = menu ? menu->Get<engine::Canvas>() : nullptr) canvas->SetOverrideSorting(false);
   }
+}
+
+void AutoBlocker::OnTeardown() {
+  Lower();
   Page::OnTeardown();
 }
 

@@ -14,6 +14,7 @@ class AutoBlocker : public Page {
 
   // What can be used meanwhile lies above it: stamps, and how the battle plays itself. Nothing happens without one.
   static void Raise(const engine::Ref<engine::Component>& menu);
+  static void LowerAll(); // what was raised lies below it again
 
   void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
@@ -22,7 +23,9 @@ class AutoBlocker : public Page {
   COMPONENT_CLASS(AutoBlocker, Page)
 
  private:
+  static AutoBlocker* Opened();
   void AskToStop();
+  void Lower();
 
   std::pair<int32_t, int32_t> shown_{-1, -1};
   std::vector<engine::Ref<engine::SceneObject>> raised_;

@@ -1,8 +1,11 @@
+#include "app/start/Visitor.h"
 #include "battle/net/CoopRooms.h"
 #include "battle/result/InGameBattleResultTop.h"
 #include "game/decks/DeckUtility.h"
+#include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
+#include "ui/navigation/PageManager.h"
 
 // A battle of several players on the screen. Where nobody comes, the server plays the others.
 struct CoopBattlePageTest : BattlePageTest {
@@ -12,6 +15,29 @@ struct CoopBattlePageTest : BattlePageTest {
     WaitUntil([] { return Actor() != nullptr; });
   }
 };
+
+TEST_F(CoopBattlePageTest, IsPlayedAgainByItselfAsOftenAsWanted) {
+  const int32_t deck = DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common);
+  AutoManager& repeats = *AutoManager::instance();
+  repeats.SetAutoBattleSetting(2, true);
+  CoopManager::instance()->mode = BattleJoinType::Matching;
+  CoopRooms::StartCoop(WorkerType::Coop, 1000101, deck, {});
+  ASSERT_TRUE(repeats.TryPlayAndExecuteFirst(deck));
+  const auto reach = [this](const char* page) {
+    WaitUntil([page] { return PageManager::instance()->mainContext->FindPage(page); });
+  };
+  reach("InGameTop");
+  WaitUntil([] { return !Visitor::PlacesOf("btn_ToggleButton").empty(); }); // above the cover
+  Picture("repeated_battle");
+
+  reach("QuestMultiRoom");
+  EXPECT_EQ(repeats.autoData->num, 2);
+  WaitUntil([this] { return Front() == "SystemMessage"; }); // all plays are done; the other pages wait for the answer
+  Picture("repeated_end");
+  Tap("btn_Button1");
+  EXPECT_FALSE(repeats.autoData);
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestSelectTop"));
+}
 
 TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
   Start();
