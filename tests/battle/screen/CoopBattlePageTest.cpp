@@ -56,6 +56,9 @@ TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
   Tap("btn_Button2");
   EXPECT_EQ(Front(), "InGameBattleResult");
   Tap("btn_NextButton");
-  Reach("QuestSelectTop");
+  Reach("QuestMultiResultRewards"); // what the battle has brought
+  Picture("coop_rewards");
+  Tap("btn_OK");
+  EXPECT_EQ(Front(), "QuestSelectTop");
   EXPECT_FALSE(InGameMediator::isValid());
 }

@@ -58,6 +58,26 @@ TEST_F(AdventureTopTest, AStoryGoesOnByItself) {
   WaitUntil([this] { return told_.has_value(); });
 }
 
+// Every other one goes on by itself, and only its questions are answered.
+TEST_F(AdventureTopTest, TheFirstChapterIsToldToItsLastLine) {
+  for (const int32_t story : {100010101, 100010102, 100010103, 100010104, 100010105, 100010106}) {
+    told_.reset();
+    Begin(story);
+    const bool isAuto = story % 2 == 0;
+    if (isAuto) {
+      Tap("go_MenuBtnTop");
+      Tap("btn_Auto");
+    }
+    while (!told_ && !HasFailure()) {
+      WaitUntil([&] { return told_ || IsThere("btn_ChoiceA") || (!isAuto && IsThere("go_Blocker")); });
+      if (told_) break;
+      Tap(IsThere("btn_ChoiceA") ? "btn_ChoiceA" : "go_Blocker");
+    }
+    EXPECT_EQ(told_, true) << story;
+    Settle();
+  }
+}
+
 TEST_F(AdventureTopTest, AStoryIsSkippedOnceItsSummaryIsRead) {
   Begin(100010103);
   Tap("go_MenuBtnTop");
