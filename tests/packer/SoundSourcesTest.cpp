@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Hold.h"
 #include "engine/describe/Json.h"
 #include "engine/files/Files.h"
 #include "engine/sound/MusicFile.h"
@@ -7,6 +8,7 @@
 #include "tests/engine/sound/SoundDesk.h"
 #include "tools/packer/Conversion.h"
 #include "tools/packer/SourceKind.h"
+#include "tools/packer/sounds/FinishedSounds.h"
 #include "tools/packer/sounds/HarmonyCheck.h"
 #include "tools/packer/sounds/ScoreReader.h"
 
@@ -22,6 +24,7 @@ Conversion Convert(const std::string& file, const std::string& text) {
       file,
       "sound",
       {{file, text}, {"instruments.txt", std::string(instruments)}, {"voices.txt", "mira pitch 285 mouth 1.17\n"}}};
+  const engine::ScopedValue isReal(FinishedSounds::isSketch, false); // tests of pages want silent ones
   Conversion conversion(file);
   SourceKind::Find(file)->convert(source, conversion);
   return conversion;

@@ -147,6 +147,7 @@ TEST_F(ServerRulesTest, BossesOfEventsTakeTicketsInPlaceOfStamina) {
 }
 
 TEST_F(ServerRulesTest, EventsRunOnAnyDayOfTwoYears) {
+  int floods = 0;
   for (int today = 0; today < 730; today++, common.clock += day) {
     std::set<int32_t> running;
     for (const proto::EventTopCacheInfo& event : Events(turn)) {
@@ -154,8 +155,10 @@ TEST_F(ServerRulesTest, EventsRunOnAnyDayOfTwoYears) {
     }
     const int campaigns = int(std::ranges::count_if(running, [](int32_t id) { return id > 20 && id < 25; }));
     ASSERT_EQ(campaigns, 1) << today;
-    for (int32_t id : {1, 2, 4, 5, 6, 8, 9, 10, 9001}) ASSERT_TRUE(running.contains(id)) << id << " on day " << today;
+    for (int32_t id : {1, 4, 5, 6, 8, 9, 10, 9001}) ASSERT_TRUE(running.contains(id)) << id << " on day " << today;
+    floods += running.contains(2);
   }
+  EXPECT_NEAR(floods, 730 / 4, 7) << "one week in four";
 }
 
 TEST_F(ServerRulesTest, ANewTurnOfAnEventBeginsAnew) {

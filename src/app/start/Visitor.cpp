@@ -156,7 +156,8 @@ engine::Task<> Visitor::GoHome() {
   while (FrontPage() != "HomeTop" || !IsResting()) {
     co_await engine::UnscaledSeconds(0.3f);
     // At home the tutorial would lead on.
-    const PageBase* page = PageManager::instance()->mainContext->TopPage();
+    const PageContextBase* pages = PageManager::instance() ? PageManager::instance()->mainContext : nullptr;
+    const PageBase* page = pages ? pages->TopPage() : nullptr;
     const bool isHome = page && page->hierarchyData && page->hierarchyData->name == "HomeTop";
     if (isHome && !TutorialManager::isPrologue()) AdventureTop::Skip();
     if (const auto field = PlacesOf("txt_Name"); !isNamed && !field.empty()) {

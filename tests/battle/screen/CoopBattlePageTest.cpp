@@ -32,7 +32,8 @@ TEST_F(CoopBattlePageTest, IsPlayedAgainByItselfAsOftenAsWanted) {
 
   reach("QuestMultiRoom");
   EXPECT_EQ(repeats.autoData->num, 2);
-  WaitUntil([this] { return Front() == "SystemMessage"; }); // all plays are done; the other pages wait for the answer
+  // All plays are done, which a message tells; the other pages wait for the answer.
+  WaitUntil([this] { return Front() == "SystemMessage" && !Visitor::PlacesOf("btn_Button1").empty(); });
   Picture("repeated_end");
   Tap("btn_Button1");
   EXPECT_FALSE(repeats.autoData);

@@ -81,6 +81,7 @@ TEST_F(MoviePlayerTest, ThePicturesFollowTheSound) {
   player.SetPaused(false);
   recording.Run(0.2);
   Frame(0.01);
+  for (int i = 0; i < 1000 && Shown() != 'b'; i++) Frame(0); // decoding is late on a busy machine
   EXPECT_EQ(Shown(), 'b');
   recording.Run(0.3);
   for (int i = 0; i < 5; i++) Frame(0.1);

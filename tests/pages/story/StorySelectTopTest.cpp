@@ -1,6 +1,7 @@
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/story/StorySelectTop.h"
+#include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 
 namespace {
@@ -27,6 +28,9 @@ TEST_F(StorySelectTopTest, AStoryIsReadFromTheShelf) {
   Picture("book");
   Requests();
   Tap("lst_StoryList/btn_Button");
+  EXPECT_TRUE(AdventureTop::IsPlaying());
+  AdventureTop::Skip();
+  Settle();
   EXPECT_EQ(Requests(), "StartStory ReceiveStoryOnceReward");
   EXPECT_FALSE(StoryManager::instance()->isShowSideStory);
   GoBack();
