@@ -270,6 +270,8 @@ TEST_F(PackerTest, CountsUpWhenABundleHasChanged) {
   EXPECT_EQ(versionWith("a"), "1");
   EXPECT_EQ(versionWith("b"), "2");
   EXPECT_EQ(versionWith("a"), "3");
+  engine::WriteFile(output_ + "/server/version", "9");
+  EXPECT_EQ(versionWith("b"), "100") << "'10' may be a folder";
 }
 
 TEST_F(PackerTest, NamesWhatIsWrongAndWhere) {

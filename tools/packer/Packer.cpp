@@ -295,6 +295,8 @@ bool Packer::WriteVersion(const Names& bundles) {
     const std::optional<std::string> last = engine::ReadFile(VersionFile());
     options_.version = last ? engine::ParseInt(*last).value_or(0) : 0;
     if (!last || engine::ReadFile(ServerFolder() + *last) != ManifestOf(bundles, name)) options_.version++;
+    // Beside it lie folders of bundles, whose names have two digits.
+    if (options_.version >= 10 && options_.version < 100) options_.version = 100;
   }
   const std::string version = std::to_string(options_.version);
   return Write(ServerFolder() + version, ManifestOf(bundles, name)) && Write(VersionFile(), version);
