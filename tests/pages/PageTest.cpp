@@ -90,8 +90,11 @@ void PageTest::WaitUntil(const std::function<bool()>& condition) {
 }
 
 void PageTest::Tap(std::string_view button, size_t index) {
-  const std::vector<engine::Vector2> places = Visitor::PlacesOf(button);
-  ASSERT_GT(places.size(), index) << "no finger reaches this " << button << " on " << Front();
+  // What has just closed can cover it for another moment.
+  std::vector<engine::Vector2> places;
+  constexpr double patience = 5;
+  ASSERT_TRUE(game_.Reaches([&] { return (places = Visitor::PlacesOf(button)).size() > index; }, patience))
+      << "no finger reaches this " << button << " on " << Front();
   for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
     engine::Input::Current().TellTouch(0, phase, places[index]);
     game_.Frame();
