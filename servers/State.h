@@ -38,6 +38,16 @@ struct LoginBonusProgress {
   DESCRIBE(LoginBonusProgress, login_bonus_id, first_day, day, received_total, choices)
 };
 
+// What somebody has set themselves in a competition, and reached there.
+struct CompetitionProgress {
+  int32_t competitionid = 0;
+  std::vector<int32_t> conditions; // their ids
+  int32_t high_score = 0;
+  int32_t old_high_score = 0; // before the last battle,
+  int32_t score = 0;          // whose score this is
+  DESCRIBE(CompetitionProgress, competitionid, conditions, high_score, old_high_score, score)
+};
+
 // One who has logged in, and all that is theirs.
 struct Player {
   std::string uuid; // of the device
@@ -53,6 +63,7 @@ struct Player {
   int64_t last_uniqid = 1000;               // new_player.json has those below
   std::vector<int64_t> won_battles;         // but stories, by the key of their tables
   std::vector<CoopGame> coop_games;
+  std::vector<CompetitionProgress> competitions;
   std::vector<BackstageBattle> backstage_battles; // the last ones
   std::vector<int32_t> visited_events;            // today, by their top ids
   std::vector<LoginBonusProgress> login_bonuses;
@@ -69,8 +80,8 @@ struct Player {
   int32_t counter = 0; // of the replies
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, won_battles, coop_games, backstage_battles, login_bonuses, asked_to_guild, arena_target,
-           last_uniqid, day, home_day, visited_events)
+           presents, won_battles, coop_games, competitions, backstage_battles, login_bonuses, asked_to_guild,
+           arena_target, last_uniqid, day, home_day, visited_events)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -24,7 +24,8 @@ BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid
                                                        [&](auto& data) { data.player = battle.RecordOf(side); });
   }
   messages.TellGame<GameGen::SettingBattleContentId>([&](auto& data) { data.battle_contentid = contentid; });
-  messages.TellSettings({.spGaugeUse = Battle::SpGaugeUse, .skillCustomFuncs = {}, .waveMax = 1, .limitTime = {}});
+  messages.TellSettings(
+      {.spGaugeUse = Battle::SpGaugeUse, .skillCustomFuncs = {}, .conditions = {}, .waveMax = 1, .limitTime = {}});
   messages.StartGameState(GameState::Start);
   messages.StartGameState(GameState::Stage);
   messages.StartStageState(GameStageState::Init);

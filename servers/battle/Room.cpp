@@ -64,6 +64,7 @@ BattleMessages::Settings Room::Settings() const {
   return {.spGaugeUse = Battle::SpGaugeUse,
           .actionSelectTimeMsec = selectSeconds * 1000,
           .skillCustomFuncs = {},
+          .conditions = conditions,
           .gameTime = GameTime(),
           .waveMax = battle.WaveMax(),
           .waveNow = battle.WaveNow(),

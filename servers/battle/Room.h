@@ -59,6 +59,7 @@ class Room final : BattleMessages::Sink {
   size_t memberMax = 1;         // so many players fight;
   std::vector<Fighter> company; // takes the places that nobody takes in time, one after the other
   int32_t companyRank = 0;
+  std::vector<GameGen::BattleRegulationConditionInfo> conditions; // that the player has set himself
 
   const std::vector<std::unique_ptr<Member>>& Members() const { return members_; }
   Member& Add(int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank = 0);

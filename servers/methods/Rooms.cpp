@@ -4,13 +4,13 @@
 #include "cards/status/TotalPower.h"
 #include "data/tables/BattleTables.h"
 #include "engine/text/Numbers.h"
-#include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
 #include "records/methods/PvpAndRaids.h"
 #include "records/player/User.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Backstage.h"
+#include "servers/rules/Competitions.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Victories.h"
 
@@ -76,6 +76,7 @@ void TellPower(const SocialTurn& turn, std::vector<Fighter>& party) {
 std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {
   std::vector<Fighter> party = PartyOf(turn, type, contentid);
   if (party.empty()) Refuse(SvErr::Generic, "デッキにカードがありません。");
+  Apply(ChosenConditions(turn, BattleTypeOf(type), contentid), GameSide::A, party);
   TellPower(turn, party);
   return party;
 }
@@ -87,6 +88,10 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
   std::vector<Fighter> enemies = EnemiesOf(tables, battleType, contentid);
   if (enemies.empty()) Refuse(SvErr::Generic, "このバトルはまだ遊べません。");
   const std::shared_ptr<Room> room = turn.common.rooms.Open(type, contentid, turn.common.chance);
+  for (const CompetitionCondition& condition : ChosenConditions(turn, battleType, contentid)) {
+    Apply({condition}, GameSide::B, enemies);
+    room->conditions.push_back({condition.condType, condition.condValue});
+  }
   if (type == WorkerType::Coop || type == WorkerType::EventFloodCoop) {
     const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), battleType, contentid);
     room->memberMax = coopMembers;
@@ -195,6 +200,7 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
     KeepCoopGame(turn, *room);
   } else if (isWon) {
     reply = RewardVictory(turn, type, room->contentid, room->battle.Totals());
+    if (type == BattleType::Competition) KeepScore(turn, room->contentid, room->battle);
   }
   if (auto play = FindPlay(turn, type)) {
     const bool isOver = type == BattleType::Story && !isWon;
@@ -296,10 +302,6 @@ const SocialMethods rooms{
     answers<BackstageCheckResultActionsvRoom>,
     answers<
         EndBattle<proto::EndEventFloodCoopReceiveData, proto::EndEventFloodCoopSendData, BattleType::EventFloodCoop>>,
-    answers<EndBattle<proto::EndBattleEventCompetitionReceiveData, proto::EndBattleEventCompetitionSendData,
-                      BattleType::Competition>>,
-    answers<EndBattle<proto::EndBattleTrainingCompetitionReceiveData, proto::EndBattleTrainingCompetitionSendData,
-                      BattleType::Competition>>,
     answers<EndBattle<proto::EndEventLimitedPvpBattleReceiveData, proto::EndEventLimitedPvpBattleSendData,
                       BattleType::LimitedPvp>>};
 

@@ -3,6 +3,7 @@
 #include "data/tables/BattleTables.h"
 #include "data/tables/RowTables.h"
 #include "engine/describe/WholeNumber.h"
+#include "records/ConstGen.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/Days.h"
@@ -56,10 +57,10 @@ void BeginAnew(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
     part.received_total = 0;
     turn.Put(part);
   }
-  constexpr int32_t firstCompetition = 1'000'000;
   for (const cache::EventCache& competition : event.competitions) {
-    std::erase(turn.player->won_battles,
-               BattleContentKey(BattleType::Competition, firstCompetition + competition.eventid));
+    const int32_t id = ConstGen::CompetitionIdGroupSNum + competition.eventid;
+    std::erase(turn.player->won_battles, BattleContentKey(BattleType::Competition, id));
+    std::erase_if(turn.player->competitions, [id](const auto& progress) { return progress.competitionid == id; });
   }
 }
 

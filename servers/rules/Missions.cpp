@@ -1,5 +1,8 @@
 #include "Missions.h"
 
+#include <numeric>
+
+#include "Competitions.h"
 #include "Days.h"
 #include "Events.h"
 #include "Goods.h"
@@ -126,6 +129,12 @@ class Progress {
       case EventTermEventDailyMissionClearCount:
         return Missions(
             [this](int32_t id) { return KindOf(id) == MissionKind::EventDaily && EventOf(id) == goal_.named; });
+      case EventCompetitionHighScore:
+        return std::ranges::max(CompetitionScores());
+      case EventCompetitionTotalHighScore: {
+        const std::vector<int32_t> scores = CompetitionScores();
+        return std::accumulate(scores.begin(), scores.end(), 0);
+      }
       case EventPanelMissionClear:
         return Missions(
             [this](int32_t id) { return KindOf(id) == MissionKind::Panel && id % kindSize / partSize == goal_.named; });
@@ -166,6 +175,15 @@ class Progress {
     return std::ranges::count_if(turn_.All<proto::UserMissionInfo>(), [&](const proto::UserMissionInfo& mission) {
       return IsEarned(mission) && counts(mission.missionid);
     });
+  }
+
+  // The best of each, in the event; a 0 for none.
+  std::vector<int32_t> CompetitionScores() const {
+    std::vector<int32_t> scores{0};
+    for (const CompetitionProgress& progress : turn_.player->competitions) {
+      if (EventOfCompetition(progress.competitionid) == goal_.named) scores.push_back(progress.high_score);
+    }
+    return scores;
   }
 
   const SocialTurn& turn_;

@@ -5,6 +5,9 @@ void BattleMessages::TellSettings(const Settings& settings) {
   TellGame<GameGen::SettingGameActionSelectTime>([&](auto& data) { data.msec = settings.actionSelectTimeMsec; });
   TellGame<GameGen::SettingSkillCustomFuncCsv>(
       [&](auto& data) { data.csv_skill_custom_funcs = settings.skillCustomFuncs; });
+  if (!settings.conditions.empty()) {
+    TellGame<GameGen::SettingBattleRegulationCondition>([&](auto& data) { data.infos = settings.conditions; });
+  }
   TellGame<GameGen::UpdateGameTime>([&](auto& data) { data.now_time = settings.gameTime; });
   TellGame<GameGen::UpdateWaveCountMax>([&](auto& data) { data.wave_count_max = settings.waveMax; });
   TellGame<GameGen::UpdateWaveCountNow>([&](auto& data) { data.wave_count_now = settings.waveNow; });

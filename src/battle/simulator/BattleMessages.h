@@ -69,7 +69,8 @@ class BattleMessages {
     int32_t spGaugeUse = 1000;
     int32_t actionSelectTimeMsec = 20000;
     std::vector<CommonMsgPackGen::SkillCustomFuncCsvInfo> skillCustomFuncs;
-    int32_t gameTime = 0; // seconds
+    std::vector<GameGen::BattleRegulationConditionInfo> conditions; // of a competition
+    int32_t gameTime = 0;                                           // seconds
     int32_t waveMax = 0;
     int32_t waveNow = 0;
     std::vector<int32_t> limitTime;

@@ -3,8 +3,20 @@
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/BattleScreens.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "game/arena/CompetitionUtility.h"
 
 namespace InGameMediator {
+namespace {
+
+// For the details of skills, which know no battles.
+const engine::ScopedValue toldTurns(
+    CompetitionUtility::skillChargeTurns, +[] {
+      int32_t turns = 0;
+      TryGetExtendSkillChargeTurn(turns);
+      return turns;
+    });
+
+} // namespace
 
 void Create(bool isSimulator, InGame::ReplayType replayType) {
   InGameManager::Create();

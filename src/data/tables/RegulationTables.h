@@ -57,14 +57,14 @@ struct CompetitionConditionTypeRow {
 using CompetitionBattleRegulationConditionTypeContainer = IntKeyContainerBase<CompetitionConditionTypeRow>;
 
 // What the element of a condition is called in a competition; group 0 holds for those without one of their own.
-struct CompetitionConditionElement {
+struct CompetitionElementWords {
   ElementType key{};
   std::string effect_value;
 
-  DESCRIBE(CompetitionConditionElement, key, effect_value)
+  DESCRIBE(CompetitionElementWords, key, effect_value)
 };
 using CompetitionBattleRegulationConditionElementContainer =
-    IntKeyContainerBase<GroupRow<int32_t, CompetitionConditionElement>>;
+    IntKeyContainerBase<GroupRow<int32_t, CompetitionElementWords>>;
 
 // Whether a deck keeps to a regulation.
 namespace BattleRegulationContainerEx {

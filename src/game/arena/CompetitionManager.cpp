@@ -2,21 +2,122 @@
 
 #include <algorithm>
 
-#include "data/tables/RegulationTables.h"
+#include "game/quests/QuestUtility.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "records/data/EventTops.h"
 #include "records/methods/Competitions.h"
+#include "ui/navigation/PageManager.h"
 
-int32_t CompetitionManager::DeckCostMax() const {
-  const auto chosen =
-      std::ranges::find(selectConditionList, BattleRegulationConditionType::DeckCostLimit, &Condition::type);
-  if (chosen == selectConditionList.end()) return 0;
-  const auto group = CompetitionBattleRegulationConditionContainer::Find(chosen->groupId);
-  if (!group) return 0;
-  const auto condition = group->container.Get(chosen->conditionId);
-  return condition && condition->condType == chosen->type ? condition->condValue : 0;
+namespace {
+
+// One of two requests that are alike but for their kind.
+template <class Event, class Training>
+void SendOne(bool isTraining, const auto& make, const CompetitionManager::Done& success,
+             const CompetitionManager::WarningCallback& warning) {
+  const auto send = [&]<class Request>(Request request) {
+    make(request);
+    SocialsvProtoGen::Send(
+        request, {success.Owner(), [success](std::shared_ptr<typename Request::Reply>) { success(); }}, warning);
+  };
+  isTraining ? send(Training()) : send(Event());
 }
 
-// The end of a battle
+} // namespace
+
+int32_t CompetitionManager::GetCompetitionId(const cache::EventCache& event) {
+  return event.eventid + ConstGen::CompetitionIdGroupSNum;
+}
+
+WorkerType CompetitionManager::GetWorkerTypeByCompetitionid(int32_t competitionid) {
+  const int32_t kind = competitionid / ConstGen::CompetitionIdGroupSNum;
+  return kind == 1 ? WorkerType::EventCompetition : kind == 2 ? WorkerType::TrainingCompetition : WorkerType::None;
+}
+
+const proto::CompetitionInfo* CompetitionManager::GetEventCompetitionInfo(int32_t competitionid) const {
+  const auto info = std::ranges::find(competitionInfos, competitionid, &proto::CompetitionInfo::competitionid);
+  return info != competitionInfos.end() ? &*info : nullptr;
+}
+
+bool CompetitionManager::CheckSchedule() const {
+  constexpr ContentType content = ContentType::EventCompetition;
+  return isTraining() || (QuestUtility::IsAvailablePublishSchedule(
+                              QuestUtility::GetCheckContentSchedule(content, selectEventTopid), {}, true) &&
+                          QuestUtility::IsAvailableMainSchedule(
+                              QuestUtility::GetCheckContentMainSchedule(content, selectEventTopid), {}, true));
+}
+
+void CompetitionManager::ChangeToList() {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->name = "ToCompetition";
+  PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+}
+
+// Conditions
+
+const CompetitionManager::Conditions& CompetitionManager::GetSelectConditionList(int32_t competitionid) const {
+  static const Conditions none;
+  const auto chosen = chosen_.find(competitionid);
+  return chosen != chosen_.end() ? chosen->second : none;
+}
+
+void CompetitionManager::EntryBeforeSelectID(const proto::CompetitionInfo& competition) {
+  const auto [chosen, isFirst] = chosen_.try_emplace(competition.competitionid);
+  const auto& ids = competition.detail.cond_settings;
+  const auto group = CompetitionBattleRegulationConditionContainer::Find(competition.detail.cond_groupid);
+  if (!isFirst || ids.empty() || !group) return;
+  for (const CompetitionCondition& condition : group->container.items) {
+    if (std::ranges::count(ids, condition.key) > 0) chosen->second.emplace(condition.key, condition);
+  }
+  saved_[competition.competitionid] = chosen->second;
+}
+
+void CompetitionManager::DecisionSelectCondData(int32_t competitionid, const Conditions& chosen, bool isSaved) {
+  chosen_[competitionid] = chosen;
+  if (isSaved) saved_[competitionid] = chosen;
+}
+
+bool CompetitionManager::IsChangeSelectCondition(int32_t competitionid, const Conditions& chosen) const {
+  const auto saved = saved_.find(competitionid);
+  return saved == saved_.end() ||
+         !std::ranges::equal(saved->second, chosen, {}, &Conditions::value_type::first, &Conditions::value_type::first);
+}
+
+void CompetitionManager::CheckResetSelectData() {
+  constexpr ContentType content = ContentType::EventCompetition;
+  if (!QuestUtility::GetCheckContentSchedule(content, selectEventTopid)) return;
+  const auto [main, publish] = QuestUtility::CheckContentSchedule(content, selectEventTopid);
+  if (main && publish) return;
+  chosen_.clear();
+  saved_.clear();
+  selectCompetitionid = 0;
+}
+
+int32_t CompetitionManager::DeckCostMax() const {
+  for (const auto& [id, condition] : GetSelectConditionList(selectCompetitionid)) {
+    if (condition.condType == BattleRegulationConditionType::DeckCostLimit) return condition.condValue;
+  }
+  return 0;
+}
+
+void CompetitionManager::SaveConditions(const Conditions& chosen, const Done& success, const WarningCallback& warning) {
+  const auto fill = [&](auto& request) {
+    request.competitionid = selectCompetitionid;
+    for (const auto& [id, condition] : chosen) request.setting.ids.push_back(id);
+  };
+  SendOne<proto::SaveCompetitionConditionSettingSendData, proto::SaveTrainingCompetitionConditionSettingSendData>(
+      isTraining(), fill, success, warning);
+}
+
+// The battle
+
+void CompetitionManager::StartBattle(int32_t deck_id, const Done& success, const WarningCallback& warning) {
+  const auto fill = [&](auto& request) {
+    request.competitionid = selectCompetitionid;
+    request.select_deckid = deck_id;
+  };
+  SendOne<proto::StartBattleEventCompetitionSendData, proto::StartBattleTrainingCompetitionSendData>(isTraining(), fill,
+                                                                                                     success, warning);
+}
 
 void CompetitionManager::SendEndBattleEventCompeition(const engine::Callback<void(EventEnd)>& success,
                                                       const WarningCallback& warning) {
@@ -44,9 +145,7 @@ void CompetitionManager::SendEndBattleTrainingCompeition(const engine::Callback<
 
 std::shared_ptr<const proto::EndBattleCompetitionInfo> CompetitionManager::GetEndBattleCompetitionInfo() const {
   if (checkContentType_ == ContentType::EventCompetition && eventEnd_) return {eventEnd_, &eventEnd_->result};
-  if (checkContentType_ == ContentType::TrainingCompetition && trainingEnd_) {
-    return {trainingEnd_, &trainingEnd_->result};
-  }
+  if (isTraining() && trainingEnd_) return {trainingEnd_, &trainingEnd_->result};
   return nullptr;
 }
 

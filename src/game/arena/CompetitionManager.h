@@ -1,45 +1,64 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "data/tables/RegulationTables.h"
 #include "engine/base/Callback.h"
-#include "game/session/NotYet.h"
+#include "records/ConstGen.h"
+#include "records/data/Arena.h"
 #include "records/enums/Arena.h"
 #include "records/enums/Battle.h"
 #include "records/enums/Home.h"
 
+namespace cache {
+struct EventCache;
+}
 namespace proto {
-struct EndBattleCompetitionInfo;
 struct EndBattleEventCompetitionReceiveData;
 struct EndBattleTrainingCompetitionReceiveData;
 } // namespace proto
 
-// Competitions against the decks of others. Start-up adds it to the main object.
+// Competitions: strong enemies are fought for points, and conditions that the player sets himself bring more of them.
+// One kind belongs to events, the training is always open. Start-up adds it to the main object.
 class CompetitionManager : public ComponentSingleton<CompetitionManager> {
  public:
   using Done = engine::Callback<void()>;
   using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
-  // What the player has chosen to make the competition harder.
-  struct Condition {
-    BattleRegulationConditionType type{};
-    int32_t groupId = 0;
-    int32_t conditionId = 0;
-  };
-  std::vector<Condition> selectConditionList;
-  int32_t DeckCostMax() const; // the most that a deck may cost there; 0 for no limit
-
-  // Which of the two kinds is played.
+  // What the pages are about: the kind, its event, and the competition on the screen, 0 for none.
+  ContentType checkContentType() const { return checkContentType_; }
   void SetCheckContentType(ContentType type) { checkContentType_ = type; }
+  int32_t selectEventTopid = 0;
+  int32_t selectCompetitionid = 0;
+  std::vector<proto::CompetitionInfo> competitionInfos; // as the server last told
 
+  static int32_t GetCompetitionId(const cache::EventCache& event);
+  static WorkerType GetWorkerTypeByCompetitionid(int32_t competitionid); // None for other ids
+  const proto::CompetitionInfo* GetEventCompetitionInfo(int32_t competitionid) const;
+
+  // Whether a battle can begin now. Otherwise the player is told, and led home.
+  bool CheckSchedule() const;
+  static void ChangeToList(); // of competitions, among the quests
+
+  // The conditions that the player has chosen, by their ids. Those of each competition are remembered until its event
+  // is over; the server has those with which he went on to his team.
+  using Conditions = std::map<int32_t, CompetitionCondition>;
+  const Conditions& GetSelectConditionList(int32_t competitionid) const;
+  void EntryBeforeSelectID(const proto::CompetitionInfo& competition); // as the server has them, the first time
+  void DecisionSelectCondData(int32_t competitionid, const Conditions& chosen, bool isSaved);
+  bool IsChangeSelectCondition(int32_t competitionid, const Conditions& chosen) const;
+  void CheckResetSelectData();              // for whoever leaves the event
+  int32_t DeckCostMax() const;              // the most that a deck may cost with them; 0 for no limit
+  bool isOpenCondSelectMissionList = false; // the player has left them for a look at the missions
+
+  void SaveConditions(const Conditions& chosen, const Done& success, const WarningCallback& warning);
   // Tells the server that the battle begins.
-  void StartBattle(int32_t /*deck_id*/, const Done& /*success*/, const WarningCallback& warning) {
-    NotYet("大会", warning);
-  }
+  void StartBattle(int32_t deck_id, const Done& success, const WarningCallback& warning);
   // Tells it that the battle is over. What it answers stays until the next end, for the page of the result.
   using EventEnd = std::shared_ptr<proto::EndBattleEventCompetitionReceiveData>;
   using TrainingEnd = std::shared_ptr<proto::EndBattleTrainingCompetitionReceiveData>;
@@ -50,16 +69,13 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
   std::shared_ptr<const proto::EndBattleCompetitionInfo> GetEndBattleCompetitionInfo() const;
   CompetitionCancelReason GetCancelReason() const; // of the same
 
-  // Goes on with an interrupted battle: gets a room for one that was to begin, ends one that was over.
-  void OnComebackOutGame(int32_t /*contentid*/, PlayBattleContentState /*state*/, const Done& /*start*/,
-                         const Done& end, const Done& /*error*/) {
-    end();
-  }
-
   COMPONENT(CompetitionManager, ComponentSingleton<CompetitionManager>)
 
  private:
-  ContentType checkContentType_{};
+  bool isTraining() const { return checkContentType_ == ContentType::TrainingCompetition; }
+
+  ContentType checkContentType_ = ContentType::EventCompetition;
+  std::map<int32_t, Conditions> chosen_, saved_; // by competition
   EventEnd eventEnd_;
   TrainingEnd trainingEnd_;
 };

@@ -3,17 +3,27 @@
 #include <cstdint>
 #include <vector>
 
+#include "records/enums/Arena.h"
 #include "records/enums/Home.h"
+
+namespace proto {
+struct CompetitionScoreRankInfo;
+}
 
 namespace CompetitionUtility {
 
 // The competitions that there are to see: that of an event, and the training, which is always open.
 std::vector<ContentType> GetOpenCompetition();
 
-// By how many turns the competition that is being played makes skills charge longer; false when it doesn't.
+// The highest rank that the score reaches; None below all of them.
+CompetitionScoreRank GetScoreRank(int32_t score, const std::vector<proto::CompetitionScoreRankInfo>& scoreRanks);
+
+// By how many turns the competition that is being played makes skills charge longer; false when it doesn't. The battle
+// tells it.
+inline int32_t (*skillChargeTurns)() = nullptr;
 inline bool TryGetCurrentCompetitionSkillChargeTrun(int32_t& turns) {
-  turns = 0;
-  return false;
+  turns = skillChargeTurns ? skillChargeTurns() : 0;
+  return turns != 0;
 }
 
 } // namespace CompetitionUtility

@@ -16,6 +16,8 @@
 #include "records/enums/Quests.h"
 #include "records/player/Events.h"
 #include "records/player/Story.h"
+#include "ui/navigation/PageEvent.h"
+#include "ui/navigation/PageHistory.h"
 
 namespace {
 
@@ -213,4 +215,10 @@ MissionManager::Destination MissionManager::GetDestination(const MissionRow* mis
     default:
       return {};
   }
+}
+
+void MissionManager::ResetHistoryIfTransitionkMissionTop(PageHistory& history, const PageEvent& ev) {
+  if (ev.page != "MissionTop_Quorin") return;
+  history.Clear();
+  history.Push("QuestSelectTop");
 }

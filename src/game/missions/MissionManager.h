@@ -16,6 +16,8 @@
 #include "records/enums/Home.h"
 #include "records/enums/Missions.h"
 
+class PageEvent;
+class PageHistory;
 struct MissionRow;
 namespace engine {
 class Text;
@@ -217,6 +219,8 @@ class MissionManager : public ComponentSingleton<MissionManager> {
     int32_t selectEventId = 0; // the event that the page of quests begins with
   };
   static Destination GetDestination(const MissionRow* mission);
+  // For pages to which a mission may have led: from there the way back goes over the quests.
+  static void ResetHistoryIfTransitionkMissionTop(PageHistory& history, const PageEvent& ev);
 
   EventSender<> onMissionData;            // before the lists change
   std::vector<int32_t> showInfoMissionID; // those that home still has to announce

@@ -117,16 +117,20 @@ engine::Task<> DeckQuestTop::ShowLimitedPvpStart() {
 // Competitions and recapture battles
 
 bool DeckQuestTop::StartCompetition(PageEvent&) {
-  if (!CheckDeck()) return true;
-  const engine::Callback<void()> answered = BusyUntilCalled();
-  CompetitionManager::instance()->StartBattle(DeckManager::instance()->selectDeckID,
-                                              {this,
-                                               [this, answered] {
-                                                 StartBattle();
-                                                 answered();
-                                               }},
-                                              DeckSave::OrTell(answered));
+  CompetitionManager& competitions = *CompetitionManager::instance();
+  if (!CheckDeck() || !competitions.CheckSchedule()) return true;
+  GameManager::instance()->isCanHomeReturn = false;
+  competitions.StartBattle(DeckManager::instance()->selectDeckID, {this, &DeckQuestTop::StartBattle},
+                           {this, &DeckQuestTop::TellCompetitionRefusal});
   return true;
+}
+
+void DeckQuestTop::TellCompetitionRefusal(int64_t code, const std::string& text) {
+  GameManager::instance()->isCanHomeReturn = true;
+  CommonWarningCallback(code, text, {this, [code] {
+                                       if (SvErr(code) == SvErr::EventScheduleEndWarn)
+                                         CompetitionManager::ChangeToList();
+                                     }});
 }
 
 void DeckQuestTop::StartRecapture() {

@@ -79,7 +79,7 @@ engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
 }
 
 bool DeckQuestTop::SetupBattle() {
-  if (workerType != WorkerType::Story && !IsRecapture()) Bonuses().ResetBonus();
+  if (workerType != WorkerType::Story && !IsRecapture() && !IsCompetition()) Bonuses().ResetBonus();
   if (workerType == WorkerType::Story) {
     const StoryManager& stories = *StoryManager::instance();
     const auto story = StoryContainer::Find(stories.selectStoryId);

@@ -132,6 +132,7 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   engine::Task<> StartArena();
   engine::Task<> ShowLimitedPvpStart();
   void TellArenaRefusal(int64_t code, const std::string& text);
+  void TellCompetitionRefusal(int64_t code, const std::string& text);
   bool isTargetKept_ = false; // the opponent waits for the player, who is asked before he leaves him
   HeldChange held_;
 

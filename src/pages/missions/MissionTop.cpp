@@ -89,6 +89,7 @@ engine::Task<> MissionTop::OnPretreat(PageEvent& ev) {
                             1 + MissionManager::CountMissionPassCacheInfo() + Manager().missionEventCount());
   lst_EventList->FocusIndex(first.display, true);
   ShowPlace(first);
+  if (first.openedCard > 0) PostEvent("ToCharaDetail", first.openedCard);
   return Page::OnPretreat(ev);
 }
 
@@ -147,7 +148,9 @@ MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) const {
   using History = PageHistoryDataManager::History;
   if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
     PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-    const Place left{history.newest().missionDisplayIndex, history.newest().missionCategory};
+    const auto* card = history.Last<PageHistoryDataManager::CharaDetailHistory>();
+    const Place left{history.newest().missionDisplayIndex, history.newest().missionCategory,
+                     card ? card->selectCharaID : 0};
     history.Set(&History::missionCategory, None);
     history.Set(&History::missionDisplayIndex, -1);
     if (left.display >= 0 && left.category != None) return left;

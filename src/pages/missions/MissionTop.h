@@ -76,6 +76,7 @@ class MissionTop : public Page, public IUpdatePassEvent {
   struct Place {
     int32_t display = 0;
     MissionCategory category = MissionCategory::None; // or the first tab
+    int32_t openedCard = 0;                           // above it
   };
   enum class Kind { List, Pass, PointTotal, Panel };
 

@@ -104,11 +104,13 @@ void MissionTop::OnReceived(const MissionReceipt& receipt, const proto::ReceiveM
   RewardManager& manager = *RewardManager::instance();
   std::vector<cache::RewardCommon> rewards;
   std::vector<std::string> captions;
+  bool isPanelComplete = false;
   for (const proto::ReceivedMissionRewardInfo& info : reply.received_mission_reward_infos) {
     const proto::UserMissionInfo* mission = receipt.Find(info.missionid);
     if (!mission) continue;
     manager.CheckConvertExpMoney(user.status->rank, info.rewards);
     if (MissionManagerEx::IsPanelMission(category_)) clearedPanels_.insert(info.missionid);
+    isPanelComplete |= PanelMissionBoard::IsCompletion(*mission);
     for (const cache::RewardSimple& reward : info.rewards.empty() ? mission->rewards : info.rewards) {
       rewards.push_back(RewardSimpleEx::convertCommon(reward));
       captions.push_back(Words("mission_reward", 10));
@@ -121,8 +123,12 @@ void MissionTop::OnReceived(const MissionReceipt& receipt, const proto::ReceiveM
   const bool isAtMax = user.rankMaxInfo.user_rank_max > 0 && user.status->rank >= user.rankMaxInfo.user_rank_max;
   const bool losesExp = (isAtMax ? 0 : exp) < receipt.expUser();
   const bool hasPoints = RewardManager::FindReward(rewards, RewardType::PaypointFree) != nullptr;
-  const engine::Callback<void()> closed(this, [this, &manager] {
-    manager.ShowConvertExpMoney(true, {this, [this] { UpdateDisplay(true); }});
+  const engine::Callback<void()> closed(this, [this, &manager, isPanelComplete] {
+    manager.ShowConvertExpMoney(true, {this, [this, isPanelComplete] {
+                                         if (isPanelComplete)
+                                           ChooseTab(MissionManagerEx::GetNextPanelMission(category_));
+                                         UpdateDisplay(true);
+                                       }});
   });
   PageManager& pages = *PageManager::instance();
   const std::string& title = Words("mission_reward", 1);

@@ -98,9 +98,8 @@ bool MissionTop::GoToCompetition(int32_t topId) {
   if (!isOn) return false;
   CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
   const PageEvent::Var opening = PageEvent::Make();
+  opening->page = hierarchyData->name;
   opening->objects.Add(top);
-  MainContext().history.Clear();
-  MainContext().history.Push("QuestSelectTop");
   MainContext().Change("CompetitionTop", opening.obj());
   return true;
 }

@@ -1,6 +1,7 @@
 #include "pages/start/TitleComeback.h"
 
 #include "battle/net/MatchingManager.h"
+#include "battle/net/StoryBattles.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/StoryId.h"
@@ -194,6 +195,19 @@ void TitleComeback::ComebackStory(int32_t story_id, PlayStoryState state, const 
   stories.CancelStory({this, [then](bool) { then(); }});
 }
 
+void TitleComeback::ComebackCompetition(int32_t id) {
+  CompetitionManager& competitions = *CompetitionManager::instance();
+  const WorkerType kind = CompetitionManager::GetWorkerTypeByCompetitionid(id);
+  SetCompetitionKind(kind);
+  competitions.selectCompetitionid = id;
+  if (UserPlayBattleContentInfoListEx::GetState(BattleType::Competition) == PlayBattleContentState::Start) {
+    return StoryBattles::Enter(title_, kind, 0, {this, &TitleComeback::GoOn});
+  }
+  const auto ended = [this](const auto&) { GoOn(); };
+  kind == WorkerType::TrainingCompetition ? competitions.SendEndBattleTrainingCompeition({this, ended}, WarnThenGoOn())
+                                          : competitions.SendEndBattleEventCompeition({this, ended}, WarnThenGoOn());
+}
+
 // False when no event has anything open.
 bool TitleComeback::ComebackEvent() {
   const Done goOn(this, &TitleComeback::GoOn);
@@ -233,18 +247,12 @@ bool TitleComeback::ComebackEvent() {
                                                                     state) &&
            (state == PlayBattleContentState::Start || state == PlayBattleContentState::BattleEnd);
   };
-  const auto takeUp = [&](auto& manager, BattleType type, int32_t id) {
-    const Busy busy = HoldBusy();
-    manager.OnComebackOutGame(id, UserPlayBattleContentInfoListEx::GetState(type), After(busy),
-                              After(busy, [goOn] { goOn(); }), After(busy));
-    return true;
-  };
   int32_t id = 0;
-  if (CompetitionManager::isValid() && isOpen(BattleType::Competition, id)) {
-    return takeUp(*CompetitionManager::instance(), BattleType::Competition, id);
-  }
-  if (LimitedPvpManager::isValid() && isOpen(BattleType::LimitedPvp, id)) {
-    return takeUp(*LimitedPvpManager::instance(), BattleType::LimitedPvp, id);
-  }
-  return false;
+  if (CompetitionManager::isValid() && isOpen(BattleType::Competition, id)) return ComebackCompetition(id), true;
+  if (!LimitedPvpManager::isValid() || !isOpen(BattleType::LimitedPvp, id)) return false;
+  const Busy busy = HoldBusy();
+  LimitedPvpManager::instance()->OnComebackOutGame(id,
+                                                   UserPlayBattleContentInfoListEx::GetState(BattleType::LimitedPvp),
+                                                   After(busy), After(busy, [goOn] { goOn(); }), After(busy));
+  return true;
 }

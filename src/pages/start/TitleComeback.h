@@ -40,6 +40,7 @@ class TitleComeback : public engine::Tracked {
   void EndBattle(const Done& then);
   void ComebackContent();
   void ComebackStory(int32_t story_id, PlayStoryState state, const Done& then);
+  void ComebackCompetition(int32_t id);
   bool ComebackEvent();
   void GoOn(); // home, or into the prologue
 

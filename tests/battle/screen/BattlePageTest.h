@@ -1,8 +1,10 @@
 #pragma once
 
+#include "battle/result/InGameBattleResultTop.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
+#include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 
 // Battles on their page, fought as a finger does it.
@@ -36,5 +38,35 @@ struct BattlePageTest : PageTest {
       TapAttack();
       if (Actor()) TapAttack();
     }
+  }
+
+  // What is told before a battle and after it.
+  void SkipStory() {
+    if (!AdventureTop::IsPlaying()) return;
+    AdventureTop::Skip();
+    Settle();
+  }
+  // From the page that tells about a story to its first turn.
+  void GoToBattle() {
+    ASSERT_EQ(Front(), "StoryDetail");
+    Tap("btn_StaminaUseButton");
+    while (Front() == "SystemMessage") Tap("btn_Button1"); // the first time, news of teams
+    ASSERT_EQ(Front(), "DeckQuestTop");
+    Tap("btn_Start");
+    SkipStory();
+    WaitUntil([] { return Actor() != nullptr; });
+  }
+  // A battle that was won, up to its buttons.
+  void SeeResult() {
+    Reach("InGameBattleResult");
+    const auto& result = On<InGameBattleResultTop>();
+    WaitUntil([&result] { return result.go_Tap->IsActive(); });
+    Picture("result_1");
+    Tap("btn_Tap");
+    WaitUntil([&] { return result.go_Button->IsActive() || Front() != "InGameBattleResult"; });
+    while (Front() != "InGameBattleResult") GoBack(); // a new rank, and what it opens
+    WaitUntil([&result] { return result.go_Button->IsActive(); });
+    Settle();
+    Picture("result_2");
   }
 };

@@ -1,8 +1,6 @@
 #include "battle/net/MatchingManager.h"
-#include "battle/result/InGameBattleResultTop.h"
 #include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
-#include "shared/story/AdventureTop.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -21,35 +19,6 @@ struct StoryBattlePageTest : BattlePageTest {
     StoryManager::instance()->StartStory(storyId, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), true,
                                          {StoryManager::instance().Get(), battle}, {});
     WaitUntil([] { return Actor() != nullptr; });
-  }
-  // What is told before a battle and after it.
-  void SkipStory() {
-    if (!AdventureTop::IsPlaying()) return;
-    AdventureTop::Skip();
-    Settle();
-  }
-  // From the page that tells about a story to its first turn.
-  void GoToBattle() {
-    ASSERT_EQ(Front(), "StoryDetail");
-    Tap("btn_StaminaUseButton");
-    while (Front() == "SystemMessage") Tap("btn_Button1"); // the first time, news of teams
-    ASSERT_EQ(Front(), "DeckQuestTop");
-    Tap("btn_Start");
-    SkipStory();
-    WaitUntil([] { return Actor() != nullptr; });
-  }
-  // A battle that was won, up to its buttons.
-  void SeeResult() {
-    Reach("InGameBattleResult");
-    const auto& result = On<InGameBattleResultTop>();
-    WaitUntil([&result] { return result.go_Tap->IsActive(); });
-    Picture("result_1");
-    Tap("btn_Tap");
-    WaitUntil([&] { return result.go_Button->IsActive() || Front() != "InGameBattleResult"; });
-    while (Front() != "InGameBattleResult") GoBack(); // a new rank, and what it opens
-    WaitUntil([&result] { return result.go_Button->IsActive(); });
-    Settle();
-    Picture("result_2");
   }
   void GiveUp() {
     GoBack();

@@ -38,6 +38,7 @@ TEST_F(DeckAutoBuildTest, TheBestCardsFillTheMarkedPlacesInTheirOrder) {
            Case{"blue ones first", Battle, {}, {}, {}, {5, 4, 3, 6}, {}, blue},
            Case{"a battle card is kept", Battle, {6}, {}, {{0, 0}}, {6, 4, 3, 5}, {}},
            Case{"and gets assist cards of its element", Both, {5}, {}, {{0, 0}}, {5, 4, 3, 6}, {9, 8}},
+           Case{"who stands in the middle is kept", Both, {4, 5, 3, 6}, {}, {{1, 0}}, {4, 5, 3, 6}, {8, 9}},
            Case{"an assist card is kept", Assist, {4, 3}, {9}, {{0, 1}}, {4, 3}, {9, 0, 0, 0, 8}, any, false},
            Case{"and the other one goes to its element", Assist, {4, 5}, {8}, {{0, 1}}, {4, 5}, {8, 9}},
            Case{"the third one costs too much", Battle, {}, {}, {}, {4, 3}, {}, any, true, 12},

@@ -157,13 +157,6 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   EXPECT_THAT(Requests(), testing::StartsWith("StartEventRecaptureBattle CreateActionsvRoom"));
 }
 
-TEST_F(DeckQuestTopTest, CompetitionsSayThatTheyAreStillToCome) {
-  OpenFor(WorkerType::TrainingCompetition);
-  Picture("competition");
-  Tap("btn_StartAuction");
-  EXPECT_EQ(Front(), "SystemMessage");
-}
-
 TEST_F(DeckQuestTopTest, TheGameFillsTheMarkedPlaces) {
   OpenFor(100010101);
   Tap("btn_Auto");

@@ -75,6 +75,8 @@ TEST_F(TitleComebackTest, WhatIsOpenIsEndedFirst) {
 
   Receive(R"("user_play_battle_content":[{"modify":[{"battle_type":3,"battle_contentid":4,"state":3}],"del":[1]}])");
   comeback->OnComebackOutGame();
+  ASSERT_EQ(requests.size(), 1u) << "a competition, too";
+  Answer("");
   EXPECT_EQ(home, 2);
   EXPECT_FALSE(title->isBusy());
 }

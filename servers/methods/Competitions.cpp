@@ -1,0 +1,140 @@
+// Competitions: what there is to fight, the conditions that players set themselves, and the score.
+#include "servers/rules/Competitions.h"
+
+#include <set>
+
+#include "data/tables/CardTables.h"
+#include "records/SvErr.h"
+#include "records/methods/Competitions.h"
+#include "records/player/Cards.h"
+#include "servers/rules/Decks.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/Missions.h"
+#include "servers/rules/Plays.h"
+
+namespace servers {
+namespace {
+
+std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid) {
+  const auto events = Events(turn);
+  const auto event = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
+  return event != events.end() ? std::optional(*event) : std::nullopt;
+}
+
+// Those for training are always open.
+void CheckIsOpen(const SocialTurn& turn, int32_t competitionid) {
+  const int32_t event_topid = EventOfCompetition(competitionid);
+  const auto event = event_topid != 0 ? FindEvent(turn, event_topid) : std::nullopt;
+  if (event_topid != 0 && (!event || !IsRunning(turn, event->main_schedule))) Refuse(SvErr::EventScheduleEndWarn);
+  if (!FindCompetition(turn, competitionid)) Refuse(SvErr::Generic, "その大会はありません。");
+}
+
+int32_t CostOfDeck(const SocialTurn& turn) {
+  int32_t cost = 0;
+  const auto deck = ChosenDeck(turn, DeckType::Common);
+  if (!deck || deck->decks.empty()) return cost;
+  for (const cache::CardDeckSlot& slot : deck->decks[0].slots) {
+    const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid);
+    const auto row = card ? turn.Table<BattleCardContainer>().Get(card->battle_cardid) : nullptr;
+    if (row) cost += row->cost;
+    for (const int64_t uniqid : slot.assist_card_uniqids) {
+      const auto assist = turn.Find<proto::UserAssistCardInfo>(uniqid);
+      const auto assistRow = assist ? turn.Table<AssistCardContainer>().Get(assist->assist_cardid) : nullptr;
+      if (assistRow) cost += assistRow->cost;
+    }
+  }
+  return cost;
+}
+
+proto::GetEventCompetitionTopReceiveData GetEventTop(SocialTurn& turn,
+                                                     const proto::GetEventCompetitionTopSendData& request) {
+  const auto event = FindEvent(turn, request.event_topid);
+  if (!event || event->competitions.empty() || !IsRunning(turn, event->schedule)) Refuse(SvErr::EventScheduleEndWarn);
+  return {Competitions(turn, request.event_topid)};
+}
+
+proto::GetTrainingCompetitionTopReceiveData GetTrainingTop(SocialTurn& turn,
+                                                           const proto::GetTrainingCompetitionTopSendData&) {
+  return {Competitions(turn, 0)};
+}
+
+// One of each kind and element.
+template <class Reply, class Request>
+Reply SaveConditions(SocialTurn& turn, const Request& request) {
+  CheckIsOpen(turn, request.competitionid);
+  CompetitionProgress& progress = ProgressIn(*turn.player, request.competitionid);
+  progress.conditions = request.setting.ids;
+  std::set<std::pair<BattleRegulationConditionType, ElementType>> kinds;
+  for (const auto& condition : ChosenConditions(turn, BattleType::Competition, request.competitionid)) {
+    kinds.emplace(condition.condType, condition.condElement);
+  }
+  if (kinds.size() != request.setting.ids.size()) Refuse(SvErr::Generic, "その条件は選べません。");
+  return {};
+}
+
+template <class Reply, class Request>
+Reply StartBattle(SocialTurn& turn, const Request& request) {
+  CheckIsOpen(turn, request.competitionid);
+  ChooseDeck(turn, DeckType::Common, request.select_deckid);
+  for (const auto& condition : ChosenConditions(turn, BattleType::Competition, request.competitionid)) {
+    const bool isLimit = condition.condType == BattleRegulationConditionType::DeckCostLimit;
+    if (isLimit && CostOfDeck(turn) > condition.condValue) Refuse(SvErr::Generic, "チームのコストが高すぎます。");
+  }
+  BeginPlay(turn, BattleType::Competition, request.competitionid);
+  CompetitionProgress& progress = ProgressIn(*turn.player, request.competitionid);
+  progress.old_high_score = progress.high_score;
+  progress.score = 0;
+  return {};
+}
+
+CompetitionScoreRank RankOf(const proto::CompetitionInfo& competition, int32_t score) {
+  CompetitionScoreRank rank{};
+  for (const proto::CompetitionScoreRankInfo& step : competition.score_ranks) {
+    if (score >= step.score) rank = step.rank;
+  }
+  return rank;
+}
+
+// The first reward was given with the victory.
+template <class Reply, class Request>
+Reply EndBattle(SocialTurn& turn, const Request&) {
+  Reply reply;
+  const auto play = FindPlay(turn, BattleType::Competition);
+  const auto competition = play ? FindCompetition(turn, play->battle_contentid) : std::nullopt;
+  if (!competition) return reply;
+  EndPlay(turn, BattleType::Competition);
+  const CompetitionProgress& progress = ProgressIn(*turn.player, competition->competitionid);
+  proto::EndBattleCompetitionInfo& result = reply.result;
+  result.old_high_score = progress.old_high_score;
+  result.high_score = progress.high_score;
+  result.high_score_rank = RankOf(*competition, progress.high_score);
+  result.score = progress.score;
+  result.score_rank = RankOf(*competition, progress.score);
+  result.deck_cost = CostOfDeck(turn);
+  result.detail = {competition->detail};
+  const int32_t event_topid = EventOfCompetition(competition->competitionid);
+  if (event_topid == 0) return reply;
+  Count(turn, CompleteCountType::EventCompetitionPlayCount, event_topid);
+  const auto event = FindEvent(turn, event_topid);
+  if (event && !IsRunning(turn, event->main_schedule)) {
+    result.cancel_reason = {IsRunning(turn, event->schedule) ? CompetitionCancelReason::EventHoldingEnd
+                                                             : CompetitionCancelReason::EventEnd};
+  }
+  return reply;
+}
+
+const SocialMethods competitions{
+    answers<GetEventTop>,
+    answers<GetTrainingTop>,
+    answers<SaveConditions<proto::SaveCompetitionConditionSettingReceiveData,
+                           proto::SaveCompetitionConditionSettingSendData>>,
+    answers<SaveConditions<proto::SaveTrainingCompetitionConditionSettingReceiveData,
+                           proto::SaveTrainingCompetitionConditionSettingSendData>>,
+    answers<StartBattle<proto::StartBattleEventCompetitionReceiveData, proto::StartBattleEventCompetitionSendData>>,
+    answers<
+        StartBattle<proto::StartBattleTrainingCompetitionReceiveData, proto::StartBattleTrainingCompetitionSendData>>,
+    answers<EndBattle<proto::EndBattleEventCompetitionReceiveData, proto::EndBattleEventCompetitionSendData>>,
+    answers<EndBattle<proto::EndBattleTrainingCompetitionReceiveData, proto::EndBattleTrainingCompetitionSendData>>};
+
+} // namespace
+} // namespace servers

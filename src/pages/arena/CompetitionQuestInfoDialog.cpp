@@ -1,0 +1,131 @@
+#include "pages/arena/CompetitionQuestInfoDialog.h"
+
+#include "game/arena/CompetitionManager.h"
+#include "pages/arena/CompetitionConditionList.h"
+#include "pages/arena/CompetitionQuestPanels.h"
+#include "pages/arena/CompetitionQuestPointInfo.h"
+#include "shared/dialogs/CommonEnemyDetail.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(CompetitionQuestInfoDialog, swt_Tab, go_QuestInfo, go_TermsDetail, cmp_CompetitionQuestPointInfo,
+                 cmp_CompetitionQuestAreaInfo, cmp_CompetitionQuestEnemyInfo, cmp_CompetitionConditionList,
+                 cmp_CompetitionCEOInfo, cmp_CompetitionSelctConditionInfo, btn_DisableResetCond, go_DisableResetCond)
+
+namespace {
+
+CompetitionManager& Manager() {
+  return *CompetitionManager::instance();
+}
+
+PageHistory& History() {
+  return PageManager::instance()->mainContext->history;
+}
+
+} // namespace
+
+engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent& ev) {
+  isOfTeam_ = History().last() == "DeckQuestTop";
+  const int32_t id = Manager().selectCompetitionid;
+  if (const proto::CompetitionInfo* competition = Manager().GetEventCompetitionInfo(id)) {
+    const proto::CompetitionDetailInfo& detail = competition->detail;
+    Manager().EntryBeforeSelectID(*competition);
+    cmp_CompetitionQuestPointInfo->Initialize(*competition);
+    cmp_CompetitionConditionList->CreateList(detail.cond_groupid, Manager().GetSelectConditionList(id));
+    cmp_CompetitionQuestAreaInfo->UpdatePlace(detail.place);
+    cmp_CompetitionQuestEnemyInfo->UpdateEnemyList(detail.enemies);
+    cmp_CompetitionCEOInfo->CreateList(detail.offer_detail);
+    ShowTab(TabInfoType::TermsDetail);
+    ShowChoice();
+  }
+  return Page::OnPretreat(ev);
+}
+
+// What was only tried out is remembered for the next time. Above the team nothing changes without a decision.
+engine::Task<> CompetitionQuestInfoDialog::OnFinalize(PageEvent& ev) {
+  if (!isOfTeam_) {
+    Manager().DecisionSelectCondData(Manager().selectCompetitionid,
+                                     cmp_CompetitionConditionList->GetSelectConditionList(), false);
+  }
+  return Page::OnFinalize(ev);
+}
+
+void CompetitionQuestInfoDialog::ShowTab(TabInfoType tab) {
+  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(int(tab));
+  Show(go_QuestInfo, tab == TabInfoType::QuestInfo);
+  Show(go_TermsDetail, tab == TabInfoType::TermsDetail);
+}
+
+void CompetitionQuestInfoDialog::ShowChoice() {
+  const auto& chosen = cmp_CompetitionConditionList->GetSelectConditionList();
+  cmp_CompetitionQuestPointInfo->SetPoint(CompetitionQuestPointInfo::ScoreType::SelectPoint,
+                                          cmp_CompetitionConditionList->totalBonusPoint());
+  cmp_CompetitionQuestPointInfo->UpdateTotalScore();
+  cmp_CompetitionSelctConditionInfo->CreateList(chosen);
+  SetUsable(btn_DisableResetCond, !chosen.empty());
+  Show(go_DisableResetCond, chosen.empty());
+}
+
+// What the player does
+
+bool CompetitionQuestInfoDialog::OnEvent(PageEvent& ev) {
+  using Dialog = CompetitionQuestInfoDialog;
+  static const PageActions<Dialog> actions{
+      {"ToChangeTab", &Dialog::ChangeTab}, {"SelectCond", &Dialog::Select},
+      {"ResetCond", &Dialog::Reset},       {"ConditionDecision", &Dialog::Decide},
+      {"ToMission", &Dialog::ToMission},   {"OpenEnemyDetail", &Dialog::OpenEnemy}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool CompetitionQuestInfoDialog::ChangeTab(PageEvent& ev) {
+  ShowTab(TabInfoType(ev.id));
+  return true;
+}
+
+bool CompetitionQuestInfoDialog::Select(PageEvent& ev) {
+  cmp_CompetitionConditionList->SelectCond(ev.id);
+  ShowChoice();
+  return true;
+}
+
+bool CompetitionQuestInfoDialog::Reset(PageEvent&) {
+  cmp_CompetitionConditionList->ClearSelectCond();
+  ShowChoice();
+  return true;
+}
+
+bool CompetitionQuestInfoDialog::Decide(PageEvent&) {
+  if (!Manager().CheckSchedule()) return true;
+  const auto& chosen = cmp_CompetitionConditionList->GetSelectConditionList();
+  if (!Manager().IsChangeSelectCondition(Manager().selectCompetitionid, chosen)) {
+    GoOn();
+  } else {
+    Manager().SaveConditions(
+        chosen, {this, &CompetitionQuestInfoDialog::GoOn},
+        {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  }
+  return true;
+}
+
+void CompetitionQuestInfoDialog::GoOn() {
+  Manager().DecisionSelectCondData(Manager().selectCompetitionid,
+                                   cmp_CompetitionConditionList->GetSelectConditionList(), true);
+  if (isOfTeam_) return PostEvent("[BACK]");
+  History().GetList().Remove("CompetitionQuestInfoDialog");
+  PageManager::instance()->mainContext->Change("DeckQuestTop");
+}
+
+// The way back leads here again.
+bool CompetitionQuestInfoDialog::ToMission(PageEvent&) {
+  Manager().isOpenCondSelectMissionList = true;
+  History().GetList().Remove("CompetitionQuestInfoDialog");
+  return false;
+}
+
+bool CompetitionQuestInfoDialog::OpenEnemy(PageEvent& ev) {
+  CommonEnemyDetail::OpenEnemyDetail(ev);
+  return true;
+}

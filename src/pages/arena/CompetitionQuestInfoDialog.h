@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class CompetitionCEOInfo;
+class CompetitionConditionList;
+class CompetitionQuestAreaInfo;
+class CompetitionQuestEnemyInfo;
+class CompetitionQuestPointInfo;
+class CompetitionSelctConditionInfo;
+class SwitcherGroup;
+
+// Where the player of a competition sets himself conditions, before he chooses his team, or from there. The server gets
+// them when he goes on.
+class CompetitionQuestInfoDialog : public Page {
+ public:
+  enum class TabInfoType : int32_t { QuestInfo, TermsDetail };
+
+  engine::Ref<SwitcherGroup> swt_Tab;
+  engine::Ref<engine::SceneObject> go_QuestInfo;
+  engine::Ref<engine::SceneObject> go_TermsDetail;
+  engine::Ref<CompetitionQuestPointInfo> cmp_CompetitionQuestPointInfo;
+  engine::Ref<CompetitionQuestAreaInfo> cmp_CompetitionQuestAreaInfo;
+  engine::Ref<CompetitionQuestEnemyInfo> cmp_CompetitionQuestEnemyInfo;
+  engine::Ref<CompetitionConditionList> cmp_CompetitionConditionList;
+  engine::Ref<CompetitionCEOInfo> cmp_CompetitionCEOInfo;
+  engine::Ref<CompetitionSelctConditionInfo> cmp_CompetitionSelctConditionInfo;
+  engine::Ref<ButtonEx> btn_DisableResetCond;
+  engine::Ref<engine::SceneObject> go_DisableResetCond;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(CompetitionQuestInfoDialog, Page)
+
+ private:
+  void ShowTab(TabInfoType tab);
+  void ShowChoice();
+
+  bool ChangeTab(PageEvent& ev);
+  bool Select(PageEvent& ev);
+  bool Reset(PageEvent& ev);
+  bool Decide(PageEvent& ev);
+  bool ToMission(PageEvent& ev);
+  bool OpenEnemy(PageEvent& ev);
+  void GoOn();
+
+  bool isOfTeam_ = false; // it lies above the page of teams
+};

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/arena/CompetitionManager.h"
+#include "ui/lists/DynamicElementBase.h"
+
+class DynamicList;
+class ImageEx;
+class TextEx;
+namespace engine {
+class Text;
+}
+
+// What the dialog of a competition tells besides: where it is fought, against whom, what may be asked for in the
+// battle, and which conditions are chosen.
+
+class CompetitionQuestAreaInfo : public engine::Component {
+ public:
+  engine::Ref<engine::Text> txt_AreaName;
+  engine::Ref<ImageEx> img_AreaIcon;
+
+  void UpdatePlace(FavoritePlace place);
+
+  COMPONENT_CLASS(CompetitionQuestAreaInfo, Component)
+};
+
+class CompetitionQuestEnemyInfo : public engine::Component {
+ public:
+  engine::Ref<DynamicList> lst_EnemyList;
+  int32_t horizonEnemycount = 2; // so many fit
+
+  void UpdateEnemyList(const std::vector<proto::EnemyInfo>& enemies);
+
+  COMPONENT_CLASS(CompetitionQuestEnemyInfo, Component)
+};
+
+class CompetitionCEOOfferListItem : public DynamicElementBase {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+
+  void Refresh(DynamicElements& view, int index, DynamicElement& element) override;
+
+  COMPONENT_CLASS(CompetitionCEOOfferListItem, DynamicElementBase)
+};
+
+class CompetitionCEOInfo : public engine::Component {
+ public:
+  engine::Ref<DynamicElements> lst_DynamicElements;
+  engine::Ref<engine::SceneObject> go_EmptyInfo;
+
+  void CreateList(const proto::StoryOfferDetail& offers);
+
+  COMPONENT_CLASS(CompetitionCEOInfo, Component)
+};
+
+// A chosen condition.
+class CompetitionSelectConditionElement : public DynamicElementBase {
+ public:
+  engine::Ref<ImageEx> condImage;
+  engine::Ref<TextEx> condRateLabel;
+  engine::Ref<engine::Text> condPointLabel;
+
+  void Refresh(DynamicElements& view, int index, DynamicElement& element) override;
+
+  COMPONENT_CLASS(CompetitionSelectConditionElement, DynamicElementBase)
+};
+
+class CompetitionSelctConditionInfo : public engine::Component {
+ public:
+  engine::Ref<DynamicElements> lst_DynamicElements;
+  engine::Ref<engine::SceneObject> go_EmptyInfo;
+  int32_t newLineElementCount = 3; // in each row
+
+  void CreateList(const CompetitionManager::Conditions& chosen);
+
+  COMPONENT_CLASS(CompetitionSelctConditionInfo, Component)
+};

@@ -1,0 +1,185 @@
+#include "pages/arena/CompetitionTop.h"
+
+#include <utility>
+
+#include "assets/load/AssetLoader.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/time/ScheduleSimpleEx.h"
+#include "engine/text/Format.h"
+#include "game/arena/CompetitionManager.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/missions/MissionManager.h"
+#include "game/quests/QuestUtility.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "game/system/Websites.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/arena/CompetitionTopInfo.h"
+#include "records/SvErr.h"
+#include "records/methods/Competitions.h"
+#include "records/player/Events.h"
+#include "settings/OutGameSettings.h"
+#include "shared/dialogs/CommonEnemyDetail.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/menus/Header.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(CompetitionTop, img_Banner, img_Thumbnail, cmp_CompetitionTopInfo)
+
+namespace {
+
+CompetitionManager& Manager() {
+  return *CompetitionManager::instance();
+}
+
+bool IsTraining() {
+  return Manager().checkContentType() == ContentType::TrainingCompetition;
+}
+
+} // namespace
+
+// Its life
+
+engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
+  StoryManager::instance()->workerType = IsTraining() ? WorkerType::TrainingCompetition : WorkerType::EventCompetition;
+  MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
+  currentEventTopInfo_ = FindEventInfo(ev);
+  CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
+  if (currentEventTopInfo_) {
+    Manager().selectEventTopid = bonuses.eventTopID = currentEventTopInfo_->event_topid;
+    bonuses.UpdateBonus();
+  } else {
+    bonuses.ResetBonus();
+  }
+  ShowPictures();
+  cmp_CompetitionTopInfo->ShowEvent(currentEventTopInfo_);
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> CompetitionTop::OnInitialize(PageEvent& ev) {
+  const bool wasAtMissions = std::exchange(Manager().isOpenCondSelectMissionList, false);
+  const bool isGoingOn = ev.page == "DeckQuestTop" || (wasAtMissions && ev.page == "MissionTop_Quorin");
+  if (isGoingOn && !Manager().competitionInfos.empty()) {
+    ShowCompetition();
+    PostEvent("ToConditionSelect");
+  } else {
+    GetCompetitions();
+  }
+  return Page::OnInitialize(ev);
+}
+
+void CompetitionTop::OnPageStart() {
+  if (Header* header = Header::Instance()) header->SetHelp(Header::Help::Exercise);
+  if (CharacterBonusManager::instance()->isOpenPopup) PostEvent("ToChacarterBonus");
+  Page::OnPageStart();
+}
+
+// The event that somebody has chosen, the last one, or the first that is on.
+CompetitionTop::Event CompetitionTop::FindEventInfo(const PageEvent& ev) const {
+  if (IsTraining()) return nullptr;
+  if (const auto chosen = ev.GetObject(0).GetShared<proto::EventTopCacheInfo>()) return chosen;
+  Event found;
+  for (const Event& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
+    if (event->competitions.empty() || !ScheduleSimpleEx::Available(event->schedule)) continue;
+    if (!found || event->event_topid == Manager().selectEventTopid) found = event;
+  }
+  return found;
+}
+
+// What is seen
+
+void CompetitionTop::ShowPictures() {
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
+  if (img_Thumbnail) {
+    const int32_t image = currentEventTopInfo_ ? currentEventTopInfo_->imageid : settings.competitionThumbnailID;
+    LoadSupportUtility::LoadSprite(loader, *img_Thumbnail, LoadSupportUtility::GetQuestBackGroundAssetPath(image));
+  }
+  if (img_Banner) {
+    const int32_t image = currentEventTopInfo_ ? currentEventTopInfo_->home_iconid : settings.competitionBannerID;
+    LoadSupportUtility::LoadSprite(loader, *img_Banner, LoadSupportUtility::GetEventTopBigBannerAssetPath(image));
+  }
+}
+
+void CompetitionTop::GetCompetitions() {
+  const auto show = [this](auto reply) {
+    Manager().competitionInfos = std::move(reply->infos);
+    ShowCompetition();
+  };
+  if (IsTraining()) {
+    SocialsvProtoGen::Send(proto::GetTrainingCompetitionTopSendData(), {this, show},
+                           {this, &CompetitionTop::TellRefusal});
+  } else {
+    SocialsvProtoGen::Send(proto::GetEventCompetitionTopSendData{Manager().selectEventTopid}, {this, show},
+                           {this, &CompetitionTop::TellRefusal});
+  }
+}
+
+void CompetitionTop::ShowCompetition() {
+  const auto& competitions = Manager().competitionInfos;
+  if (!competitions.empty()) cmp_CompetitionTopInfo->ShowCompetition(competitions.front());
+}
+
+void CompetitionTop::TellRefusal(int64_t code, const std::string& text) {
+  PageManager::instance()->OpenSystemMessage(text, {this, [code] {
+                                                      if (SvErr(code) == SvErr::EventScheduleEndWarn) {
+                                                        return CompetitionManager::ChangeToList();
+                                                      }
+                                                      GameManager::instance()->HomeReturn();
+                                                    }});
+}
+
+// What the player does
+
+bool CompetitionTop::OnEvent(PageEvent& ev) {
+  static const PageActions<CompetitionTop> actions{{"ToCheckSchedule", &CompetitionTop::CheckSchedule},
+                                                   {"ToConditionSelect", &CompetitionTop::OpenConditions},
+                                                   {"ToChacarterBonus", &CompetitionTop::OpenOfEvent},
+                                                   {"ToMission", &CompetitionTop::OpenOfEvent},
+                                                   {"ToShop", &CompetitionTop::OpenOfEvent},
+                                                   {"ToEventInfo", &CompetitionTop::OpenInformation},
+                                                   {"OpenEnemyDetail", &CompetitionTop::OpenEnemy},
+                                                   {"[BACK]", &CompetitionTop::Leave},
+                                                   {"ToHome", &CompetitionTop::Leave}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool CompetitionTop::CheckSchedule(PageEvent&) {
+  if (Manager().CheckSchedule()) PostEvent("ToConditionSelect");
+  return true;
+}
+
+bool CompetitionTop::OpenConditions(PageEvent&) {
+  const auto& competitions = Manager().competitionInfos;
+  if (competitions.empty()) return true;
+  Manager().selectCompetitionid = competitions.front().competitionid;
+  return false;
+}
+
+// As long as the event's pages are open.
+bool CompetitionTop::OpenOfEvent(PageEvent&) {
+  return currentEventTopInfo_ && !QuestUtility::IsAvailablePublishSchedule(currentEventTopInfo_->schedule, {}, true);
+}
+
+bool CompetitionTop::OpenInformation(PageEvent& ev) {
+  if (!currentEventTopInfo_ || OpenOfEvent(ev)) return true;
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  Utility::ShowWebsite(settings.eventInfo,
+                       engine::Format(settings.miscSettings.event_info_path, currentEventTopInfo_->event_topid),
+                       BusyUntilCalled());
+  return true;
+}
+
+bool CompetitionTop::OpenEnemy(PageEvent& ev) {
+  const auto* thumbnail = ev.sender ? ev.sender->GetAbove<EnemyThumbnailDynamicElementsItem>() : nullptr;
+  if (thumbnail) CommonEnemyDetail::OpenEnemyDetail(ev, thumbnail->icon()->enemyInfo());
+  return true;
+}
+
+bool CompetitionTop::Leave(PageEvent&) {
+  Manager().CheckResetSelectData();
+  return false;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+
+#include "ui/navigation/Page.h"
+
+class CompetitionTopInfo;
+class ImageEx;
+namespace proto {
+struct EventTopCacheInfo;
+}
+
+// One competition: that of the event with which the page is opened, or the training. From here the player goes on to
+// the conditions that he sets himself, and to his team.
+class CompetitionTop : public Page {
+ public:
+  engine::Ref<ImageEx> img_Banner;
+  engine::Ref<ImageEx> img_Thumbnail;
+  engine::Ref<CompetitionTopInfo> cmp_CompetitionTopInfo;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(CompetitionTop, Page)
+
+ private:
+  using Event = std::shared_ptr<proto::EventTopCacheInfo>;
+
+  Event FindEventInfo(const PageEvent& ev) const;
+  void ShowPictures();
+  void GetCompetitions();
+  void ShowCompetition();
+  void TellRefusal(int64_t code, const std::string& text);
+
+  bool CheckSchedule(PageEvent& ev);
+  bool OpenConditions(PageEvent& ev);
+  bool OpenOfEvent(PageEvent& ev);
+  bool OpenInformation(PageEvent& ev);
+  bool OpenEnemy(PageEvent& ev);
+  bool Leave(PageEvent& ev);
+
+  Event currentEventTopInfo_; // null for training
+};

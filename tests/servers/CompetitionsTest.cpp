@@ -1,0 +1,43 @@
+#include "records/methods/Competitions.h"
+#include "servers/battle/Parties.h"
+#include "servers/rules/Competitions.h"
+#include "tests/servers/ServerRulesTest.h"
+
+namespace {
+
+struct CompetitionsTest : ServerRulesTest {
+  static constexpr int32_t Training = 2'000'001;
+
+  std::string Set(std::vector<int32_t> ids) {
+    return Ask(proto::SaveTrainingCompetitionConditionSettingSendData{Training, {std::move(ids)}});
+  }
+};
+
+TEST_F(CompetitionsTest, ConditionsChangeBothSides) {
+  EXPECT_THAT(Set({101, 102}), testing::HasSubstr("refused")) << "two levels of one kind";
+  EXPECT_THAT(Set({1}), testing::HasSubstr("refused"));
+  EXPECT_EQ(Set({102, 301}), "{}"); // half as much HP for them, a tenth less for us
+  const auto conditions = servers::ChosenConditions(turn, BattleType::Competition, Training);
+  ASSERT_EQ(conditions.size(), 2u);
+  const auto hpWith = [&](GameSide side) {
+    auto party = servers::EnemiesOf(common.tables, BattleType::Competition, Training);
+    party[0].record.param.hp_max = 1000;
+    servers::Apply(conditions, side, party);
+    return party[0].record.param.hp_now;
+  };
+  EXPECT_EQ(hpWith(GameSide::B), 1500);
+  EXPECT_EQ(hpWith(GameSide::A), 900);
+}
+
+TEST_F(CompetitionsTest, ADeckThatCostsTooMuchStaysOutside) {
+  auto deck = *turn.Find<proto::UserDeckInfo>(DeckType::Common, 101);
+  for (cache::CardDeckSlot& slot : deck.decks[0].slots) slot.battle_card_uniqid = 1;
+  turn.Put(deck);
+  const proto::StartBattleTrainingCompetitionSendData start{Training, deck.deckid};
+  EXPECT_EQ(Set({803}), "{}");
+  EXPECT_THAT(Ask(start), testing::HasSubstr("refused"));
+  EXPECT_EQ(Set({801}), "{}");
+  EXPECT_EQ(Ask(start), "{}");
+}
+
+} // namespace
