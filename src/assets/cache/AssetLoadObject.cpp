@@ -26,6 +26,7 @@ void AssetLoadObject::OnInstantiateComplate() {
 void AssetLoadObject::OnPool() {
   RefCountPoolableObject::OnPool();
   heldCount_--;
+  referred.clear();
   dependencies.clear();
   bundle.Release();
   asset.Release();

@@ -17,6 +17,7 @@ class AssetLoadObject : public RefCountPoolableObject<AssetLoadObject> {
   BundleObject::Var bundle; // while the load keeps it
   AssetObject::Var asset;   // none after a failure
   std::vector<Var> dependencies;
+  AssetObject::Objects referred;                       // what a scene will refer to, until it is open
   engine::Ref<engine::SceneObject> instantiatedObject; // the copy that the load was asked to make
 
   static Var Create();

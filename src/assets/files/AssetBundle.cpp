@@ -126,6 +126,12 @@ AssetBundle* AssetBundle::FindOpen(std::string_view name) {
   return found == OpenBundles().end() ? nullptr : found->second;
 }
 
+bool AssetBundle::HasTemplate(std::string_view name) const {
+  return std::ranges::any_of(Find(name), [this](size_t index) {
+    return entries_[index].type == AssetType::Template || entries_[index].type == AssetType::Scene;
+  });
+}
+
 std::shared_ptr<engine::Object> AssetBundle::LoadScene(std::string_view name) {
   for (const auto& [bundleName, bundle] : OpenBundles()) {
     for (size_t index : bundle->Find(name)) {

@@ -28,6 +28,8 @@ class AssetBundle {
 
   const std::string& Name() const { return name_; }
   size_t Count() const { return entries_.size(); }
+  // Whether the asset of that name is a template or a scene.
+  bool HasTemplate(std::string_view name) const;
 
   // The asset of that name that is a T; one name may stand for a texture and a sprite. The same one again as long as
   // somebody holds it. Null when there is none or when it is damaged, which the log tells.

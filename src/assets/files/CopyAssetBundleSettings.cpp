@@ -2,4 +2,4 @@
 
 #include "core/objects/SettingsClass.h"
 
-static const SettingsClass<CopyAssetBundleSettings> registered;
+static const SettingsClass<CopyAssetBundleSettings> registeredCopyAssetBundleSettings;

@@ -4,7 +4,7 @@
 
 #include "core/objects/SettingsClass.h"
 
-static const SettingsClass<TextureSpriteList> registered;
+static const SettingsClass<TextureSpriteList> registeredTextureSpriteList;
 
 engine::Sprite* TextureSpriteList::Get(std::string_view key) const {
   const auto found = std::ranges::lower_bound(items, key, {}, &Item::key);

@@ -111,7 +111,9 @@ Task<> AssetLoadRun::LoadFromBundle() {
     co_await FetchBundle();
     if (error_ == ErrorType::None && !Has(AssetLoadFlag::DownloadOnly)) co_await OpenBundle();
   }
-  if (error_ == ErrorType::None && load_.bundle) co_await LoadAsset();
+  if (error_ != ErrorType::None || !load_.bundle) co_return;
+  co_await LoadReferred();
+  co_await LoadAsset();
 }
 
 bool AssetLoadRun::Resolve() {
@@ -322,6 +324,24 @@ void AssetLoadRun::FetchAnew() {
   retries_ = true;
 }
 
+// A page or a scene finds its pictures and meshes while it is made, in one frame: they are decoded before, beside the
+// game.
+Task<> AssetLoadRun::LoadReferred() {
+  const std::shared_ptr<AssetBundle>& bundle = load_.bundle->assetBundle;
+  if (IsCategory() || IsDependency() || !bundle->HasTemplate(AssetName())) co_return;
+  if (AssetLoadManager::enableSingleAsync) co_await Until([this] { return manager_.asyncCount_ == 0; });
+  const Counted reading(manager_.asyncCount_);
+  std::vector<std::unique_ptr<AssetRequest>> requests;
+  requests.push_back(AssetRequest::LoadLarge(bundle));
+  for (const AssetLoadObject::Var& needed : dependencies_) {
+    if (needed->bundle) requests.push_back(AssetRequest::LoadLarge(needed->bundle->assetBundle));
+  }
+  for (const auto& request : requests) {
+    co_await Until([&] { return request->isDone(); });
+    std::ranges::copy(request->assets(), std::back_inserter(load_.referred));
+  }
+}
+
 Task<> AssetLoadRun::LoadAsset() {
   const bool loadsAll = Has(AssetLoadFlag::LoadAllAssets);
   const bool loadsOne = !Has(AssetLoadFlag::NoLoadAsset);
@@ -367,9 +387,12 @@ bool AssetLoadRun::IsAskedVersion(const engine::Object& asset) const {
   return false;
 }
 
+std::string_view AssetLoadRun::AssetName() const {
+  return (request_.path.asset.isEmpty() ? request_.path.bundle : request_.path.asset).Bytes();
+}
+
 std::shared_ptr<AssetRequest> AssetLoadRun::RequestAsset(const std::shared_ptr<AssetBundle>& bundle) const {
-  const AsciiString& name = request_.path.asset.isEmpty() ? request_.path.bundle : request_.path.asset;
-  return AssetRequest::Load(bundle, name.Bytes(), request_.fits);
+  return AssetRequest::Load(bundle, AssetName(), request_.fits);
 }
 
 Task<AssetObject::Objects> AssetLoadRun::LoadObjects(std::shared_ptr<AssetRequest> request) {
@@ -386,6 +409,7 @@ Task<AssetObject::Objects> AssetLoadRun::LoadObjects(std::shared_ptr<AssetReques
 Task<> AssetLoadRun::Finish() {
   // A dependency keeps its bundle: who depends on it holds the load.
   if (!Has(AssetLoadFlag::UseBundle)) {
+    load_.referred.clear();
     dependencies_.clear();
     if (!IsDependency()) load_.bundle.Release();
   }

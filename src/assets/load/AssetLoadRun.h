@@ -44,8 +44,10 @@ class AssetLoadRun : public engine::Tracked {
   engine::Task<> Keep();
   engine::Task<> OpenBundle();
   void FetchAnew();
+  engine::Task<> LoadReferred();
   engine::Task<> LoadAsset();
   bool IsAskedVersion(const engine::Object& asset) const;
+  std::string_view AssetName() const;
   std::shared_ptr<AssetRequest> RequestAsset(const std::shared_ptr<AssetBundle>& bundle) const;
   engine::Task<AssetObject::Objects> LoadObjects(std::shared_ptr<AssetRequest> request);
 

@@ -47,7 +47,7 @@ void AssetLoader::LoadScene(const AssetPath& asset_path, bool is_additive, engin
 engine::Task<> AssetLoader::OpenScene(AssetLoadObject::Var load, AssetPath asset_path, bool is_additive,
                                       bool is_additive_scene_active, engine::Callback<void()> on_complate,
                                       engine::Hold loading) {
-  co_await engine::Until([&load] { return load->bundle || !load->isLoading(); });
+  co_await engine::Until([&load] { return !load->isLoading(); });
   const std::string name = (asset_path.asset.isEmpty() ? asset_path.bundle : asset_path.asset).ToString();
   if (!load->bundle) {
     engine::LogError("Load", "the scene " + name + " can't be opened without its bundle");
@@ -58,6 +58,7 @@ engine::Task<> AssetLoader::OpenScene(AssetLoadObject::Var load, AssetPath asset
   loading.GiveBack();
   if (engine::Scene* scene = is_additive_scene_active ? world.FindScene(name) : nullptr) world.SetActiveScene(*scene);
   OnLoadSceneComplate(asset_path, *load.obj(), name);
+  load->referred.clear();
   load->bundle.Release();
   on_complate();
 }
