@@ -7,7 +7,7 @@
 #include "engine/objects/Asset.h"
 
 // A class of settings: an asset whose described fields designers set in a readable file. Its .cpp file names it once:
-//   static const SettingsClass<CopyAssetBundleSettings> registered;
+//   static const SettingsClass<CopyAssetBundleSettings> registeredCopyAssetBundleSettings;
 // The asset refers to others by Ref fields; it keeps these alive.
 class SettingsClassBase {
  public:

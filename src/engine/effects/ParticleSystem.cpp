@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 // Behind all that poses, before what steers single particles.
-const bool isPlaced = (FrameHooks::StatePlace(ParticleSystem::StaticClass(), -900), true);
+const bool isParticleSystemPlaced = (FrameHooks::StatePlace(ParticleSystem::StaticClass(), -900), true);
 
 constexpr float longestStep = 1.0f / 20;
 

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 // Before all that builds on what it poses.
-const bool isPlaced = (FrameHooks::StatePlace(ClipPlayer::StaticClass(), -1000), true);
+const bool isClipPlayerPlaced = (FrameHooks::StatePlace(ClipPlayer::StaticClass(), -1000), true);
 
 void Place(SceneObject& object, const AnimationClip& clip, float seconds) {
   const PlaceTrack* own = clip.OwnTrack();

@@ -4,7 +4,7 @@
 
 namespace Kavik::BehaviorTree {
 
-static const SettingsClass<BehaviorTreeData> registered;
+static const SettingsClass<BehaviorTreeData> registeredBehaviorTreeData;
 
 TransitionData TransitionData::Read(const BehaviorTreeData& data, int64_t& place) {
   const auto next = [&] { return data.GetInt(place++); };

@@ -2,4 +2,4 @@
 
 #include "core/objects/SettingsClass.h"
 
-static const SettingsClass<CameraAddAnimData> registered;
+static const SettingsClass<CameraAddAnimData> registeredCameraAddAnimData;

@@ -6,7 +6,7 @@
 #include "engine/objects/FrameHooks.h"
 #include "stage/render/RenderManager.h"
 
-static const bool isPlaced = (engine::FrameHooks::StatePlace(DofAutoFocus::StaticClass(), 900), true);
+static const bool isDofAutoFocusPlaced = (engine::FrameHooks::StatePlace(DofAutoFocus::StaticClass(), 900), true);
 
 void DofAutoFocus::OnCreated() {
   if (RenderManager::isValid()) targetCamera = RenderManager::instance()->mainCamera;

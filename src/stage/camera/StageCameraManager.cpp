@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* secondClip = "_temp2"; // stands for the second of two clips
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(StageCameraManager::StaticClass(), 800), true);
+const bool isStageCameraManagerPlaced = (engine::FrameHooks::StatePlace(StageCameraManager::StaticClass(), 800), true);
 
 } // namespace
 

@@ -13,7 +13,7 @@ using engine::Vector3;
 namespace {
 
 // Behind all that moves bones, and behind the camera.
-const bool isPlaced = (engine::FrameHooks::StatePlace(Trail::StaticClass(), 1000), true);
+const bool isTrailPlaced = (engine::FrameHooks::StatePlace(Trail::StaticClass(), 1000), true);
 
 } // namespace
 

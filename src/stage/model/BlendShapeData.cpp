@@ -7,7 +7,7 @@
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "stage/model/CharaModel.h"
 
-static const SettingsClass<BlendShapeData> registered;
+static const SettingsClass<BlendShapeData> registeredBlendShapeData;
 
 namespace {
 

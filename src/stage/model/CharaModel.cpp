@@ -36,7 +36,7 @@ using Kavik::Math::NearEqual;
 
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(CharaModel::StaticClass(), 100), true);
+const bool isCharaModelPlaced = (engine::FrameHooks::StatePlace(CharaModel::StaticClass(), 100), true);
 
 const int mainTex = PropertyId("_MainTex");
 constexpr int hairQueue = 2002; // behind the face in the depth buffer

@@ -22,7 +22,7 @@ using engine::Until;
 
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(CharaModelAdv::StaticClass(), 200), true);
+const bool isCharaModelAdvPlaced = (engine::FrameHooks::StatePlace(CharaModelAdv::StaticClass(), 200), true);
 
 const engine::MotionName motionType("Motion_Type"), loop("Loop");
 const int32_t loopTags[] = {MotionHash("loop"), MotionHash("loop mirror")};

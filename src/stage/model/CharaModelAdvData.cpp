@@ -4,7 +4,7 @@
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelAdv.h"
 
-static const SettingsClass<CharaModelAdvData> registered;
+static const SettingsClass<CharaModelAdvData> registeredCharaModelAdvData;
 
 void CharaModelAdvData::IKParams::Setup(const CharaModel& model, engine::SceneObject& goal) const {
   if (weight <= 0) return;

@@ -2,7 +2,7 @@
 
 #include "core/objects/SettingsClass.h"
 
-static const SettingsClass<CharaModelBattleData> registered;
+static const SettingsClass<CharaModelBattleData> registeredCharaModelBattleData;
 
 const PosRot& CharaModelBattleData::WepAtIKData::GetPosRot(std::string_view name) const {
   const int index = name.empty() ? -1 : NamedPosRot::IndexOf(posRots, name);

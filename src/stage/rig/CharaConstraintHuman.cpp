@@ -15,7 +15,8 @@ namespace {
 
 using Param = CharaConstraintHuman::Param;
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(CharaConstraintHuman::StaticClass(), 300), true);
+const bool isCharaConstraintHumanPlaced =
+    (engine::FrameHooks::StatePlace(CharaConstraintHuman::StaticClass(), 300), true);
 
 bool Moves(const Param& param) {
   return !Kavik::Math::NearEqual(param.move, Vector3(0));

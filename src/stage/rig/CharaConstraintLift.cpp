@@ -8,7 +8,8 @@ using engine::SceneObject;
 
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(CharaConstraintLift::StaticClass(), 300), true);
+const bool isCharaConstraintLiftPlaced =
+    (engine::FrameHooks::StatePlace(CharaConstraintLift::StaticClass(), 300), true);
 
 } // namespace
 

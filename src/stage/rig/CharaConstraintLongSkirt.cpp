@@ -15,7 +15,8 @@ using engine::Vector3;
 
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(CharaConstraintLongSkirt::StaticClass(), 600), true);
+const bool isCharaConstraintLongSkirtPlaced =
+    (engine::FrameHooks::StatePlace(CharaConstraintLongSkirt::StaticClass(), 600), true);
 
 // Follows the first children; ends early where there are none.
 SceneObject* Below(SceneObject* object, int depth) {

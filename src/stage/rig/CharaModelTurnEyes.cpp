@@ -10,7 +10,7 @@ using engine::Vector3;
 
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(CharaModelTurnEyes::StaticClass(), 400), true);
+const bool isCharaModelTurnEyesPlaced = (engine::FrameHooks::StatePlace(CharaModelTurnEyes::StaticClass(), 400), true);
 
 } // namespace
 

@@ -21,7 +21,7 @@ using engine::Vector2;
 using engine::Vector3;
 using engine::Vector4;
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(Swinger::StaticClass(), 500), true);
+const bool isSwingerPlaced = (engine::FrameHooks::StatePlace(Swinger::StaticClass(), 500), true);
 const engine::ClearedOnReset cleared([] {
   Swinger::ambientWind = Vector3(0);
   Swinger::isActiveGlobal = true;

@@ -22,7 +22,7 @@ using engine::Vector4;
 
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(SwingerRoot::StaticClass(), 500), true);
+const bool isSwingerRootPlaced = (engine::FrameHooks::StatePlace(SwingerRoot::StaticClass(), 500), true);
 
 Vector3 Direction(const Matrix4& matrix, const Vector3& direction) {
   return Vector3(matrix * Vector4(direction, 0));

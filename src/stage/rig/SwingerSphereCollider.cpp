@@ -6,7 +6,8 @@ namespace Kavik {
 namespace {
 
 // Before the chains that ask in their own physics step.
-const bool isPlaced = (engine::FrameHooks::StatePlace(SwingerSphereCollider::StaticClass(), -100), true);
+const bool isSwingerSphereColliderPlaced =
+    (engine::FrameHooks::StatePlace(SwingerSphereCollider::StaticClass(), -100), true);
 
 } // namespace
 

@@ -6,7 +6,7 @@ namespace Kavik {
 namespace {
 
 // Behind the stage camera: after a cut it would else follow the old view for a frame.
-const bool isPlaced = (engine::FrameHooks::StatePlace(TransformBillboard::StaticClass(), 850), true);
+const bool isTransformBillboardPlaced = (engine::FrameHooks::StatePlace(TransformBillboard::StaticClass(), 850), true);
 
 } // namespace
 

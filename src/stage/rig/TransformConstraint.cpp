@@ -9,7 +9,8 @@ using engine::Vector3;
 
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(TransformConstraint::StaticClass(), 700), true);
+const bool isTransformConstraintPlaced =
+    (engine::FrameHooks::StatePlace(TransformConstraint::StaticClass(), 700), true);
 
 // The vector with the held components changed: `change` gets the value and the index of each.
 Vector3 Keep(const VectorKeepParam& held, Vector3 vector, auto change) {

@@ -5,7 +5,7 @@
 namespace Kavik {
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(TransformFrameAnim::StaticClass(), 700), true);
+const bool isTransformFrameAnimPlaced = (engine::FrameHooks::StatePlace(TransformFrameAnim::StaticClass(), 700), true);
 
 } // namespace
 

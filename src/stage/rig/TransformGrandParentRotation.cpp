@@ -5,7 +5,8 @@
 namespace Kavik {
 namespace {
 
-const bool isPlaced = (engine::FrameHooks::StatePlace(TransformGrandParentRotation::StaticClass(), 700), true);
+const bool isTransformGrandParentRotationPlaced =
+    (engine::FrameHooks::StatePlace(TransformGrandParentRotation::StaticClass(), 700), true);
 
 } // namespace
 

@@ -7,7 +7,7 @@ namespace Kavik {
 namespace {
 
 // Behind the stage camera: after a cut it would else follow the old view for a frame.
-const bool isPlaced = (engine::FrameHooks::StatePlace(TransformZShift::StaticClass(), 850), true);
+const bool isTransformZShiftPlaced = (engine::FrameHooks::StatePlace(TransformZShift::StaticClass(), 850), true);
 
 } // namespace
 

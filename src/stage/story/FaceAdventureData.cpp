@@ -4,7 +4,7 @@
 
 #include "core/objects/SettingsClass.h"
 
-static const SettingsClass<FaceAdventureData> registered;
+static const SettingsClass<FaceAdventureData> registeredFaceAdventureData;
 
 const FaceAdventureData::ShapeGroup* FaceAdventureData::GetFaceData(FaceType type) const {
   using Data = FaceAdventureData;

@@ -2,4 +2,4 @@
 
 #include "core/objects/SettingsClass.h"
 
-static const SettingsClass<MotionAdventureLinker> registered;
+static const SettingsClass<MotionAdventureLinker> registeredMotionAdventureLinker;

@@ -7,7 +7,7 @@
 
 namespace {
 
-const SettingsClass<PageSceneSettings> registered;
+const SettingsClass<PageSceneSettings> registeredPageSceneSettings;
 
 int CompareVersions(std::string_view a, std::string_view b) {
   int32_t ax, ay, az, bx, by, bz;
