@@ -1,6 +1,7 @@
 #include "Battle.h"
 
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 
 #include "battle/state/InGameLogic.h"
@@ -363,6 +364,12 @@ Battle::Contribution Battle::ContributionOf(const Side& side) const {
   return {share(side.damage, damage), share(offer.CompletedBy(side.record.userid), missions)};
 }
 
+// In tenths of a percent.
+int32_t Battle::BossHpLeft() const {
+  const auto boss = std::ranges::find(fighters_, true, &Fighter::isBoss);
+  return boss != fighters_.end() ? int32_t(std::ceil(boss->HpShare() * 1000)) : 0;
+}
+
 void Battle::TellResults(BattleMessages& messages) const {
   for (const Side& side : sides_) {
     messages.TellObject<PlayerGen::UpdateResult3>(side.objid, [&](auto& data) {
@@ -371,6 +378,7 @@ void Battle::TellResults(BattleMessages& messages) const {
       const Contribution shares = ContributionOf(side);
       data.attack_ctb = shares.attack;
       data.offer_ctb = shares.offer;
+      data.boss_hp_per = BossHpLeft();
       data.attack_damage = data.total_damage = side.damage;
       data.action_count = side.actions;
     });

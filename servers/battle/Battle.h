@@ -86,6 +86,7 @@ class Battle {
   const Side& SideOf(const Fighter& fighter) const;
   bool IsNpc(const Fighter& fighter) const { return fighter.record.side == GameSide::B && !isBetweenPlayers; }
   Fighters Working(GameSide side);
+  int32_t BossHpLeft() const;
   std::vector<const Fighter*> Working(GameSide side) const;
   Fighters TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen);
   std::vector<int32_t> TargetIdsOf(Fighter& actor, const BattleSkill& skill, Fighter* chosen);

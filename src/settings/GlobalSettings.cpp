@@ -4,9 +4,10 @@
 
 #include "assets/load/AssetLoadManager.h"
 #include "engine/device/Device.h"
+#include "engine/draw/GraphicsContext.h"
 #include "engine/draw/Properties.h"
-#include "settings/PlayerPreferences.h"
 #include "settings/GameFacts.h"
+#include "settings/PlayerPreferences.h"
 #include "settings/ShaderSettings.h"
 
 COMPONENT_FIELDS(GlobalSettings, serverInfo, serverInfos, defaultServerName, optionDefault, fixedUpdateTime,
@@ -55,7 +56,8 @@ int32_t GlobalSettings::GetAssetCacheLimitCount() const {
 }
 
 int32_t GlobalSettings::GetDefaultOptionInGameQuality() const {
-  return IsLowMemoryDevice() ? optionDefaultInGameQualityOnLow : optionDefault.ingameQuality;
+  const bool isWeak = IsLowMemoryDevice() || engine::GraphicsContext::IsSlow();
+  return isWeak ? optionDefaultInGameQualityOnLow : optionDefault.ingameQuality;
 }
 
 void GlobalSettings::SetSleepTimeout(bool is_off, SleepMask mask) {
@@ -153,7 +155,8 @@ void GlobalSettings::Option::TakeVolume(int32_t& volume, int32_t value) {
 int32_t GlobalSettings::Option::quality() const {
   const bool isBattle = GameFacts::isValid() && GameFacts::instance()->isIngame();
   const int32_t chosen = isBattle ? ingameQuality : graphicQuorinAdventureQuality;
-  const bool isWeak = GlobalSettings::isValid() && GlobalSettings::instance()->IsLowMemoryDevice();
+  const bool isWeak = engine::GraphicsContext::IsSlow() ||
+                      (GlobalSettings::isValid() && GlobalSettings::instance()->IsLowMemoryDevice());
   return chosen == 0 && isWeak ? -1 : chosen;
 }
 

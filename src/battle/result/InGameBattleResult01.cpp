@@ -158,7 +158,7 @@ void InGameBattleResult01::SetupBossDamageRate() {
   const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
   const bool isShown = self && battle->workerType == WorkerType::EventBoss;
   Show(go_BossDamageRate, isShown);
-  if (isShown) SetText(txt_Rate, Words("ingame_result_event_boss", 1, float(self->resultInfo.bossHpPer) * 0.1f));
+  if (isShown) SetText(txt_Rate, Words("ingame_result_event_boss", 1, double(self->resultInfo.bossHpPer) / 10));
 }
 
 void InGameBattleResult01::Play(bool isShown) {

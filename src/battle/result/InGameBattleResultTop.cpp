@@ -10,6 +10,7 @@
 #include "battle/result/InGameBattleResultLimitedPvp.h"
 #include "battle/result/InGameBattleResultTopCommonCoop.h"
 #include "battle/result/InGameBattleResultTowerQuest.h"
+#include "battle/screen/InGameResultCutin.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
@@ -45,7 +46,7 @@
 COMPONENT_FIELDS(InGameBattleResultTop, go_Anim, go_Result, img_ResultImageWin, img_ResultImageLose,
                  img_ResultImageFinish, cmp_Sub01, cmp_Sub02, cmp_Sub03, cmp_SubCoop, cmp_EventBossLose, cmp_LimitedPvp,
                  cmp_TowerQuest, go_Button, btn_NextBattleButton, btn_SkipButton, btn_RematchButton, btn_NextButton,
-                 go_Tap, go_Base, go_Waiting)
+                 go_Tap, go_Base, go_Waiting, go_StampPlace)
 
 using engine::Until;
 
@@ -285,6 +286,8 @@ engine::Task<> InGameBattleResultTop::DoPlayResult() {
       co_await DoPlayNormal();
       break;
     case ResultType::EventBossLose:
+      HideWord();
+      co_await DoShowBanner(false);
       co_await DoPlayPanel(cmp_EventBossLose);
       break;
     case ResultType::DirectOnly:
@@ -309,6 +312,12 @@ engine::Task<> InGameBattleResultTop::DoPlayResult() {
   const bool leadsOn = resultType_ == ResultType::DirectOnly && !isWin && selfResult_ != GameResult::Draw;
   if (!leadsOn) ShowButtons();
   if (leadsOn || isAuto()) LeadOn();
+}
+
+// The one with which the battle's own page told it.
+void InGameBattleResultTop::HideWord() {
+  const InGameManager* battle = InGameMediator::manager();
+  if (const InGameOverlay* overlay = battle ? battle->overlay() : nullptr) Hide(overlay->cmp_ResultCutin);
 }
 
 engine::Task<> InGameBattleResultTop::DoShowBanner(bool isFinish) {

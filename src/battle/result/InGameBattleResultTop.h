@@ -106,6 +106,7 @@ class InGameBattleResultTop : public Page {
 
   // The sequences
   engine::Task<> DoPlayResult();
+  void HideWord();
   engine::Task<> DoShowBanner(bool isFinish);
   engine::Task<> DoPlayNormal();
   engine::Task<> DoPlayDirectOnly();

@@ -24,7 +24,9 @@ bool TryGetPlaceAbove(const InGameCard& card, const engine::RectTransform& panel
   if (!model) return false;
   const Vector3 head = model->headTransform ? model->headTransform->Position() : model->_position();
   const Vector3 seen = PlaceOf(head + aboveHead, panel);
-  const bool isSeen = seen.z > 0 && (!StageGroundManager::isValid() || StageGroundManager::instance()->stageVisible);
+  const bool isThere = model->Object().IsActive() && model->rendererOffFlag == RendererOffFlag::None;
+  const bool isStage = !StageGroundManager::isValid() || StageGroundManager::instance()->stageVisible;
+  const bool isSeen = seen.z > 0 && isThere && isStage;
   place = isSeen ? engine::Vector2(seen) : engine::Vector2(0, -1000);
   return true;
 }

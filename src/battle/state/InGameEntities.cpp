@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/screen/InGameAssetLoaders.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameCardEx.h"
@@ -218,16 +219,32 @@ engine::Task<> InGameEntities::DoUpdateCharaPositionByActionOrder() {
 engine::Task<> InGameEntities::DoPreloadImage() {
   InGameAssetLoaders& loaders = manager.assetLoaders();
   for (const InGamePlayer* player : players) {
-    for (const InGameCard* card : player->cards) {
-      loaders.LoadCardFaceIcon(card->imageLoadData(), {});
-      loaders.LoadCardTimelineIcon(card->imageLoadData(), {});
-      for (const GameCardSelectSkill command : InGameSkillOrder::Commands) {
-        const int32_t iconid = player->isSelf() ? InGameCardEx::GetSkillIconId(*card, command, false, 0) : 0;
-        if (iconid > 0) loaders.LoadSkillIcon(iconid, {});
-      }
-    }
+    for (const InGameCard* card : player->cards) PreloadImages(*card);
+  }
+  if (manager.playerGame) {
+    for (const auto& [id, func] : manager.playerGame->csvSkillCustomFuncSv()) loaders.LoadStatusIcon(func.icon_id, {});
   }
   co_await engine::Until([&loaders] { return !loaders.isLoading(); });
+}
+
+// Enemies have only faces.
+void InGameEntities::PreloadImages(const InGameCard& card) {
+  InGameAssetLoaders& loaders = manager.assetLoaders();
+  loaders.LoadCardFaceIcon(card.imageLoadData(), {});
+  loaders.LoadCardTimelineIcon(card.imageLoadData(), {});
+  if (card.isEnemy()) return;
+  loaders.LoadCardCutinImage(card.imageLoadData(), {});
+  loaders.LoadCardAlphaImage(card.imageLoadData(), {});
+  for (const auto& assist : card.cache.assist_cards) {
+    const InGameCardImageLoadData image = InGameActionsvPackGenExtension::GetImageLoadData(&assist);
+    if (!image.isValid()) continue;
+    loaders.LoadCardFaceIcon(image, {});
+    loaders.LoadCardCutinImage(image, {});
+  }
+  for (const GameCardSelectSkill command : InGameSkillOrder::Commands) {
+    const int32_t iconid = card.player.isSelf() ? InGameCardEx::GetSkillIconId(card, command, false, 0) : 0;
+    if (iconid > 0) loaders.LoadSkillIcon(iconid, {});
+  }
 }
 
 engine::Task<> InGameEntities::DoWaitCharactersDirection() {

@@ -74,6 +74,8 @@ class InGameEntities : public engine::Tracked {
   engine::Task<> DoPreloadImage(); // the pictures of all cards and of their skills
 
  private:
+  void PreloadImages(const InGameCard& card);
+
   InGameManager& manager;
   std::vector<std::unique_ptr<InGamePlayer>> everyPlayer_;
   mutable std::array<InGamePlayer*, 2> playerCache_{}; // found once, they stay

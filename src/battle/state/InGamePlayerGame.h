@@ -62,6 +62,7 @@ class InGamePlayerGame : public engine::Tracked {
   int32_t GetRemainTime(int64_t goal) const;
   int32_t GetExtendSkillChargeTurn() const;
   const SkillCustomFunc* GetSkillCustomFuncCsv(int32_t func_id) const; // null for an unknown one
+  const std::map<int32_t, SkillCustomFunc>& csvSkillCustomFuncSv() const { return csvSkillCustomFuncSv_; }
   InGameBasicFx::PlayedStatus* GetEffectAreaStatus() {
     return fxStatusStack_.empty() ? nullptr : &fxStatusStack_.back();
   }

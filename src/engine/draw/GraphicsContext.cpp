@@ -1,6 +1,9 @@
 #include "engine/draw/GraphicsContext.h"
 
+#include <algorithm>
+#include <array>
 #include <stdexcept>
+#include <string_view>
 
 #include <SDL.h>
 #include <epoxy/egl.h>
@@ -86,11 +89,17 @@ void LogDriverError(GLenum source, GLenum type, GLuint, GLenum, GLsizei, const c
   if (type == GL_DEBUG_TYPE_ERROR && source != GL_DEBUG_SOURCE_SHADER_COMPILER) LogError("draw", text);
 }
 
+bool DrawsInSoftware() {
+  const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader", "Software"},
+                             [driver](const char* name) { return driver.find(name) != driver.npos; });
+}
+
 } // namespace
 
 GraphicsContext* GraphicsContext::current_ = nullptr;
 
-GraphicsContext::GraphicsContext(void* window) : window_(window) {
+GraphicsContext::GraphicsContext(void* window) : window_(window), isSlow_(window && DrawsInSoftware()) {
   glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestTexture_);
   if (epoxy_gl_version() >= 32) {
     glEnable(GL_DEBUG_OUTPUT);

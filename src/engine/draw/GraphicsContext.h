@@ -19,6 +19,9 @@ class GraphicsContext {
   // Without a window so far, one in memory is opened.
   static GraphicsContext& Current();
 
+  // A player sees its window, and no graphics card draws it: each picture costs the processor much.
+  static bool IsSlow() { return current_ && current_->isSlow_; }
+
   // What was drawn since the last Present, opaque.
   Picture ReadScreen() const;
   // The same as a PNG file; false, with the reason logged, when it can't be written.
@@ -36,6 +39,7 @@ class GraphicsContext {
   static GraphicsContext* current_;
 
   void* window_;
+  bool isSlow_ = false;
   int largestTexture_ = 0;
   std::unique_ptr<RenderTexture> screen_;
 };

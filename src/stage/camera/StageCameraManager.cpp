@@ -6,7 +6,6 @@
 #include "assets/load/AssetLoader.h"
 #include "engine/base/Hold.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Property.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
 #include "engine/text/Format.h"
@@ -30,9 +29,7 @@ const bool isStageCameraManagerPlaced = (engine::FrameHooks::StatePlace(StageCam
 } // namespace
 
 StageCameraManager::StageCameraManager() = default;
-StageCameraManager::~StageCameraManager() {
-  engine::GlobalProperties().SetVector(engine::Property<"_SightTo">, {}); // nobody is in the way any more
-}
+StageCameraManager::~StageCameraManager() = default;
 
 void StageCameraManager::OnCreated() {
   ComponentSingleton::OnCreated();

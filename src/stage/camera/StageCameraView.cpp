@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "engine/device/Clock.h"
-#include "engine/draw/Property.h"
 #include "engine/math/Scalars.h"
 #include "stage/camera/CameraAddAnimProcessor.h"
 #include "stage/camera/StageCameraManager.h"
@@ -100,9 +99,6 @@ void StageCameraManager::OnLateFrame() {
   if (settings.fovType == FOVType::FitOut && rate < wideRate) fieldOfView = FitOut(fieldOfView, rate);
   const Vector3 offset = OffsetFor(rate, settings.rateDiffMin, settings.rateDiffMax);
   Show(offset + shaken + pivot + behind, rotation, std::max(fieldOfView, 1.0f));
-  constexpr float keptFree = 0.9f; // metres beside the line to what is shown: whoever hides it fades
-  const Vector3 shown = IsGazeMode(settings.type) ? cameraGazeTarget->Position() : pivot;
-  engine::GlobalProperties().SetVector(engine::Property<"_SightTo">, {shown, keptFree});
 }
 
 void StageCameraManager::Show(Vector3 position, Quaternion rotation, float fieldOfView) {

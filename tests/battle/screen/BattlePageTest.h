@@ -1,9 +1,13 @@
 #pragma once
 
+#include "battle/net/MatchingManager.h"
 #include "battle/result/InGameBattleResultTop.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
+#include "data/tables/StoryId.h"
+#include "game/decks/DeckUtility.h"
+#include "game/story/StoryManager.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 
@@ -24,6 +28,15 @@ struct BattlePageTest : PageTest {
                                           InGameMediator::manager()->playerGame->gameState >= GameState::End);
   }
 
+  // The battle of a story, up to the first turn.
+  void StartStory(int32_t storyId) {
+    const auto battle = [storyId] {
+      MatchingManager::instance()->CreateRoom(StoryId::GetWorkerType(storyId), {.storyid = storyId}, {});
+    };
+    StoryManager::instance()->StartStory(storyId, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), true,
+                                         {StoryManager::instance().Get(), battle}, {});
+    WaitUntil([] { return Actor() != nullptr; });
+  }
   void Reach(const std::string& page) {
     WaitUntil([&] { return Front() == page; });
     Settle();

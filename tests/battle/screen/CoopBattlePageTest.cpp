@@ -51,6 +51,9 @@ TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
   WaitUntil([&result] { return result.go_Button->IsActive(); });
   Settle();
   Picture("coop_result");
+  Tap("btn_StampButton"); // for a while they can still thank each other
+  Picture("coop_stamps");
+  Tap("btn_StampButton");
   Tap("btn_RematchButton");
   EXPECT_EQ(Front(), "InGameRematch");
   Picture("coop_rematch");

@@ -1,6 +1,3 @@
-#include "battle/net/MatchingManager.h"
-#include "game/decks/DeckUtility.h"
-#include "game/story/StoryManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -12,14 +9,6 @@ struct StoryBattlePageTest : BattlePageTest {
 
   StoryBattlePageTest() : BattlePageTest(Player::New) {}
 
-  void Start(int32_t storyId) {
-    const auto battle = [storyId] {
-      MatchingManager::instance()->CreateRoom(WorkerType::Story, {.storyid = storyId}, {});
-    };
-    StoryManager::instance()->StartStory(storyId, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), true,
-                                         {StoryManager::instance().Get(), battle}, {});
-    WaitUntil([] { return Actor() != nullptr; });
-  }
   void GiveUp() {
     GoBack();
     ASSERT_EQ(Front(), "InGameYesNo");
@@ -56,7 +45,7 @@ TEST_F(StoryBattlePageTest, TheFirstIsWonAndLeadsToTheSecondWhichIsLost) {
 }
 
 TEST_F(StoryBattlePageTest, ASkillIsChosenAndMeant) {
-  Start(FirstStory);
+  StartStory(FirstStory);
   Picture("battle_turn");
   InGameCard& card = *Actor();
   TapAttack();
@@ -74,7 +63,7 @@ TEST_F(StoryBattlePageTest, ASkillIsChosenAndMeant) {
 }
 
 TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
-  Start(FirstStory);
+  StartStory(FirstStory);
   FightToTheEnd();
   SeeResult();
   Tap("btn_RematchButton");

@@ -6,6 +6,7 @@
 #include "app/debug/StoryBattle.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/stage/GachaDirectionSp.h"
+#include "battle/stage/InGameSight.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "engine/base/LogCapture.h"
@@ -144,6 +145,33 @@ TEST_F(StageBattleTest, SpecialSkillsAndOrdersGiveBackTheStage) {
     }
   }
   EXPECT_EQ(log.entries, "");
+}
+
+TEST_F(StageBattleTest, WhoeverHidesAnOpponentCanBeSeenThrough) {
+  Play({"InGameInitBegin", "InGameInitStage 101", "InGameInitSkipMajorDirection true",
+        "InGameInitBattleCard A1 100500101", "InGameInitBattleCardParam 900 100", "InGameInitBattleCard A2 100800101",
+        "InGameInitBattleCardParam 900 200", "InGameInitBattleCard B1 1090100101", "InGameInitBattleCardParam 900 300",
+        "InGameInitEnd"});
+  const auto character = [](GameSide side, int32_t number) -> InGameCharacterObject& {
+    return *Battle().entities->GetCardFromSideAndNumber(side, number)->characterObject();
+  };
+  InGameCharacterObject &hiding = character(GameSide::A, 1), &beside = character(GameSide::A, 2);
+  const engine::Vector3 face = character(GameSide::B, 1).GetFaceTransform()->Position();
+  auto& camera = engine::SceneObject::Create("camera").Add<engine::Camera>();
+  camera.SetEnabled(false);
+  camera.Object().SetPosition(face + engine::Vector3(0, 0, -4));
+  const auto look = [&] {
+    for (int i = 0; i < 30; i++) InGameSight::Clear(Battle(), camera);
+  };
+  hiding.Set_position({face.x, 0, face.z - 2});
+  beside.Set_position({face.x + 1.5f, 0, face.z - 2});
+  look();
+  EXPECT_LT(hiding.presence(), 0.5f);
+  EXPECT_EQ(beside.presence(), 1);
+
+  Battle().entities->self()->actionCard = hiding.inGameCard.Get();
+  look();
+  EXPECT_EQ(hiding.presence(), 1) << "whoever acts is to be seen";
 }
 
 TEST_F(StageBattleTest, AGachaShowsASpecialSkillWithoutABattle) {

@@ -46,21 +46,6 @@ TEST_F(FigureShadersTest, FadingFiguresLeaveOutMoreAndMorePixels) {
   }
 }
 
-TEST_F(FigureShadersTest, WhoeverHidesWhatTheCameraShowsIsHardlyThere) {
-  Material material("Quorin/Chara/Figure");
-  const float nearCamera = -8;
-  Place(Mesh::Square(), &material, {0, 0, nearCamera}, 0.5f);
-  Place(Mesh::Square(), &material, {1.5f, 0, nearCamera}, 0.5f);
-  constexpr int before = 20, beside = 35;
-  world.Frame();
-  EXPECT_EQ(DrawnAt(before), 16);
-  GlobalProperties().SetVector(PropertyId("_SightTo"), {0, 0, 0, 0.9f});
-  world.Frame();
-  EXPECT_EQ(DrawnAt(before), 2);
-  EXPECT_EQ(DrawnAt(beside), 16);
-  GlobalProperties().SetVector(PropertyId("_SightTo"), {});
-}
-
 TEST_F(FigureShadersTest, ALampLightsWhatIsInTheShade) {
   Material material("Quorin/Chara/Figure");
   material.SetVector(PropertyId("_ShadeColor"), {0.2f, 0.2f, 0.2f, 1});

@@ -16,7 +16,6 @@ void main() {
   worldNormal = WorldNormal();
   vec3 place = WorldPosition(), toCamera = CameraPosition - place;
   float far = clamp(length(toCamera) / ScreenScale().y, 0.55, 3.0); // lines don't get thinner as fast as the figure
-  there = ThereAt(place);
   worldPlace = place + worldNormal * (width * far * color.a * _OutlineScale * _OutlineScaleZun);
   gl_Position = ToClip(worldPlace);
   float offset = _OutlineOffset + _OutlineOffsetZun;
@@ -26,7 +25,6 @@ void main() {
 #fragment
 void main() {
   const vec3 ink = vec3(0.44, 0.27, 0.38);
-  // Whoever stands in the way has none, for it would be seen through the holes.
-  if (tint.a < 0.35 || there < _Alpha - 0.02 || IsFaded(gl_FragCoord.xy)) discard;
+  if (tint.a < 0.35 || IsFaded(gl_FragCoord.xy)) discard;
   result = InTheScene(tint.rgb * tint.rgb * ink); // of the part's own colour, but deeper
 }

@@ -44,11 +44,9 @@ passed vec2 uv;
 passed vec2 shineUv;
 passed vec3 worldNormal;
 passed vec3 worldPlace;
-passed float there; // how much of the figure, 0 to 1
 passed float lamp;  // how much of the lamp's light
 
 uniform float _Alpha;
-uniform vec4 _SightTo; // what the camera shows, and how wide the way there is kept free, in metres; 0: it isn't
 uniform vec4 _AmbientLightColor;
 uniform vec4 _Chr_AmbientColor;
 uniform vec4 kavik_FogParams;
@@ -64,23 +62,11 @@ vec2 ScreenScale() {
 // The same place on the screen, but so many metres nearer to the camera.
 vec4 Nearer(vec4 clip, vec4 nearerClip) { return vec4(clip.xy, nearerClip.z / nearerClip.w * clip.w, clip.w); }
 
-// Somebody who stands right before the camera and hides what it shows is hardly there. Other cameras, which film somebody
-// else, have it nowhere near the middle of their picture.
-float ThereAt(vec3 place) {
-  const float least = 0.12;
-  vec3 sight = _SightTo.xyz - CameraPosition, way = place - CameraPosition;
-  float along = dot(way, sight) / max(dot(sight, sight), 0.01); // 0 at the camera, 1 where it looks
-  float aside = length(way - sight * along) / max(_SightTo.w, 0.01);
-  float inTheWay = (1.0 - smoothstep(0.6, 1.0, aside)) * (1.0 - smoothstep(0.52, 0.62, along));
-  float isShown = step(0.96, (WorldToView * vec4(sight, 0.0)).z / max(length(sight), 0.01)) * step(0.01, _SightTo.w);
-  return _Alpha * (1.0 - (1.0 - least) * inTheWay * isShown);
-}
-
 // A figure that fades leaves out pixels, more and more of them: so nothing of its inside shows.
 bool IsFaded(vec2 pixel) {
   int x = int(pixel.x), y = int(pixel.y), across = x ^ y;
   int order = (across & 1) * 8 + (y & 1) * 4 + (across & 2) + (y >> 1 & 1); // of the 16 pixels of a square
-  return there < (float(order) + 0.5) / 16.0;
+  return _Alpha < (float(order) + 0.5) / 16.0;
 }
 
 // White where nobody has set the colour.

@@ -13,7 +13,6 @@ void main() {
   shineUv = uv1.xy;
   worldNormal = WorldNormal();
   worldPlace = WorldPosition();
-  there = ThereAt(worldPlace);
   vec3 toLamp = _LampPlace.xyz - worldPlace;
   float near = max(1.0 - dot(toLamp, toLamp) * _LampPlace.w, 0.0);
   lamp = near * near * (0.3 + 0.7 * max(dot(worldNormal, normalize(toLamp + vec3(0, 0, 0.0001))), 0.0));

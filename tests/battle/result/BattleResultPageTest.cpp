@@ -1,0 +1,55 @@
+#include "app/start/Visitor.h"
+#include "battle/result/InGameBattleResult01.h"
+#include "battle/result/InGameBattleResultTowerQuest.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/EventGachas.h"
+#include "tests/battle/screen/BattlePageTest.h"
+
+namespace {
+
+// Cards of the first level against the enemies of an event.
+struct LostBattleTest : BattlePageTest {
+  LostBattleTest() : BattlePageTest(Player::New) {
+    SocialsvProtoGen::Send(proto::GetEventStoryTopSendData{.event_topid = 1}, {});
+    Settle();
+  }
+};
+
+struct TowerBattleTest : BattlePageTest {};
+
+} // namespace
+
+TEST_F(LostBattleTest, LeadsToAdviceAndBack) {
+  StartStory(400010201);
+  FightToTheEnd();
+  Reach("InGameDefeatTipsScreen");
+  Picture("lost");
+  Tap("btn_Next");
+  Reach("QuestSelectTop");
+  EXPECT_FALSE(InGameMediator::isValid());
+}
+
+TEST_F(LostBattleTest, TellsHowMuchOfAnEventsBossIsLeft) {
+  StartStory(400010301);
+  FightToTheEnd();
+  Reach("InGameBattleResult");
+  const auto& result = On<InGameBattleResultTop>();
+  WaitUntil([&result] { return result.go_Button->IsActive(); });
+  Settle();
+  Picture("lost_boss");
+  EXPECT_TRUE(result.cmp_EventBossLose->Object().IsActive());
+  EXPECT_TRUE(Visitor::PlacesOf("btn_RematchButton").empty());
+  Tap("btn_NextButton");
+  Reach("QuestSelectTop");
+  EXPECT_FALSE(InGameMediator::isValid());
+}
+
+TEST_F(TowerBattleTest, TellsInHowManyTurnsAFloorWasWon) {
+  StartStory(1000010101);
+  FightToTheEnd();
+  SeeResult();
+  Picture("tower");
+  EXPECT_TRUE(On<InGameBattleResultTop>().cmp_TowerQuest->Object().IsActive());
+  Tap("btn_NextButton");
+  Reach("QuestSelectTop");
+}
