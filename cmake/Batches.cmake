@@ -2,9 +2,6 @@
 # files builds without it.
 set(BATCHES "" CACHE STRING "1: compile in batches")
 
-# Files whose own names repeat in their folder are compiled alone.
-set(ALONE "^(src/(stage|battle|pages|shared|ui)|servers|tests)/")
-
 function(compile_in_batches target)
   if(NOT BATCHES)
     return()
@@ -12,7 +9,7 @@ function(compile_in_batches target)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   get_target_property(sources ${target} SOURCES)
   foreach(source IN LISTS sources)
-    if(source MATCHES "\\.cpp$" AND NOT source MATCHES "${ALONE}")
+    if(source MATCHES "\\.cpp$")
       get_filename_component(folder ${source} DIRECTORY)
       string(MAKE_C_IDENTIFIER "${folder}" folder)
       math(EXPR batch "0${count_${folder}} / 8")

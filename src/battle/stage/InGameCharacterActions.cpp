@@ -17,7 +17,7 @@
 
 namespace {
 
-const InGameSettings::InGameCharacterObject& Settings() {
+const InGameSettings::InGameCharacterObject& ActionSettings() {
   static const InGameSettings::InGameCharacterObject usual;
   return InGameSettings::isValid() ? InGameSettings::instance()->inGameCharacterObject : usual;
 }
@@ -121,14 +121,14 @@ void InGameCharacterObject::ActAttack(bool is_critical) {
   EndAction();
   isCritical_ = is_critical;
   ActPhysical(InGameActionID::Attack, GetSkillMotionName(SKILL_MOTION::ATTACK), ActBaseFlag::ResetTransformEndAction,
-              Settings().transitionDuration_Attack);
+              ActionSettings().transitionDuration_Attack);
 }
 
 void InGameCharacterObject::ActSkill(SKILL_MOTION skill_motion, ActBaseFlag flag, bool is_critical) {
   EndAction();
   isCritical_ = is_critical;
   const SKILL_MOTION motion = skill_motion == SKILL_MOTION::NONE ? SKILL_MOTION::SKILL_BUFF : skill_motion;
-  ActPhysical(InGameActionID::Skill, GetSkillMotionName(motion), flag, Settings().transitionDuration_Skill);
+  ActPhysical(InGameActionID::Skill, GetSkillMotionName(motion), flag, ActionSettings().transitionDuration_Skill);
 }
 
 void InGameCharacterObject::ActSpecial(SKILL_MOTION skill_motion) {
@@ -139,7 +139,7 @@ void InGameCharacterObject::ActSpecial(SKILL_MOTION skill_motion) {
   if (charaModel) charaModel->ClearSwingerBonesMove();
   const SKILL_MOTION motion = skill_motion == SKILL_MOTION::NONE ? SKILL_MOTION::SPECIAL : skill_motion;
   ActPhysical(InGameActionID::Special, GetSkillMotionName(motion), ActBaseFlag::None,
-              Settings().transitionDuration_Special);
+              ActionSettings().transitionDuration_Special);
 }
 
 void InGameCharacterObject::ActSkillAction(SkillType skillType, SKILL_MOTION skillMotion, int32_t opponentCount,
@@ -162,7 +162,7 @@ void InGameCharacterObject::ActCEOAttack() {
 }
 
 void InGameCharacterObject::ActEntry() {
-  ActBase(InGameActionID::Entry, "ent_01", ActBaseFlag::None, Settings().transitionDuration_Entry);
+  ActBase(InGameActionID::Entry, "ent_01", ActBaseFlag::None, ActionSettings().transitionDuration_Entry);
   if (animator && isOpponentSide()) animator->rate = engine::AnimatorRate::Physics;
 }
 
@@ -172,12 +172,12 @@ void InGameCharacterObject::ActEnemyEntry() {
   if (CheckOverrideClip("enemy_entry_0")) {
     return ActPhysical(InGameActionID::Entry, "enemy_entry_0", ActBaseFlag::None, defaultMotionTransitionDuration);
   }
-  ActPhysical(InGameActionID::Entry, "ent_01", ActBaseFlag::None, Settings().transitionDuration_Entry);
+  ActPhysical(InGameActionID::Entry, "ent_01", ActBaseFlag::None, ActionSettings().transitionDuration_Entry);
   if (auto* camera = InGameCameraManager::instance()) camera->Play("battle_start_enemy", &Object());
 }
 
 void InGameCharacterObject::ActEntryIdle() {
-  const float transition = Settings().transitionDuration_Entry;
+  const float transition = ActionSettings().transitionDuration_Entry;
   if (!CheckOverrideClip("entry_idle")) return ActIdle(transition);
   ActBase(InGameActionID::Entry, "entry_idle", ActBaseFlag::None, transition);
   if (animator && isOpponentSide()) animator->rate = engine::AnimatorRate::Physics;
@@ -186,13 +186,14 @@ void InGameCharacterObject::ActEntryIdle() {
 void InGameCharacterObject::ActDamage(DamageType damage_type, bool is_critical) {
   EndAction();
   isCritical_ = is_critical;
-  if (damage_type == DamageType::Guard) return PlayHitEffect(Settings().guardEffectName);
+  if (damage_type == DamageType::Guard) return PlayHitEffect(ActionSettings().guardEffectName);
   if (damage_type == DamageType::Down) alphaResetFlag = false; // it stays as faded as it falls
-  PlayHitEffect(is_critical ? Settings().criticalEffectName : Settings().hitEffectName);
+  PlayHitEffect(is_critical ? ActionSettings().criticalEffectName : ActionSettings().hitEffectName);
   const std::string_view motion = damage_type == DamageType::Down     ? "dth_01"
                                   : damage_type == DamageType::Strong ? "dmg_02"
                                                                       : "dmg_01";
-  ActBase(InGameActionID::Damage, motion, ActBaseFlag::ResetTransformEndAction, Settings().transitionDuration_Damage);
+  ActBase(InGameActionID::Damage, motion, ActBaseFlag::ResetTransformEndAction,
+          ActionSettings().transitionDuration_Damage);
   blow_.Take(is_critical || damage_type != DamageType::Normal);
 }
 
@@ -201,7 +202,7 @@ void InGameCharacterObject::PlayHitEffect(const std::string& name) {
   constexpr int asItIs = -1;
   if (!EffectManager::isValid()) return;
   EffectManager& effects = *EffectManager::instance();
-  engine::SceneObject* node = hitNode_ ? hitNode_.Get() : GetTransform(Settings().hitEffectNodeName, false);
+  engine::SceneObject* node = hitNode_ ? hitNode_.Get() : GetTransform(ActionSettings().hitEffectNodeName, false);
   const auto effect = effects.Create(name, node, asItIs, asItIs, asItIs, true, true);
   if (!effect) return;
   effect->Object().SetParent(&effects.Object());
@@ -213,19 +214,20 @@ void InGameCharacterObject::PlayHitEffect(const std::string& name) {
 void InGameCharacterObject::ActDotDamage(DamageType damage_type) {
   constexpr std::string_view motions[] = {"dmg_01", "dmg_02", "guard", "dth_01"};
   ActBase(InGameActionID::Damage, motions[size_t(damage_type)], ActBaseFlag::ResetTransformEndAction,
-          Settings().transitionDuration_Damage);
+          ActionSettings().transitionDuration_Damage);
 }
 
 void InGameCharacterObject::ActDebuffInfluence() {
   ActBase(InGameActionID::Damage, "rcv_01", ActBaseFlag::ResetTransformEndAction,
-          Settings().transitionDuration_DebuffInfluence);
+          ActionSettings().transitionDuration_DebuffInfluence);
 }
 
 void InGameCharacterObject::ActResult(GameResult result) {
   const bool isWin = result == GameResult::Win;
   const std::string_view motion = isWin ? "win_01" : result == GameResult::None ? "idl_01" : "ltg_01";
   if (isWin && charaModel) charaModel->ClearSwingerBonesMove();
-  ActBase(InGameActionID::Result, motion, ActBaseFlag::ResetTransformEndAction, Settings().transitionDuration_Result);
+  ActBase(InGameActionID::Result, motion, ActBaseFlag::ResetTransformEndAction,
+          ActionSettings().transitionDuration_Result);
   if (!isWin) return;
   EnableDof(true);
   if (animator) animator->rate = engine::AnimatorRate::Physics;

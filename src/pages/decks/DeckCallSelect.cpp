@@ -4,11 +4,11 @@
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/decks/DeckLineUp.h"
+#include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
@@ -22,10 +22,6 @@ COMPONENT_FIELDS(DeckCallMember, txt_TeamName, txt_AllPower, txt_TeamCost, btn_B
 using CallMode = DeckManager::CallMode;
 
 namespace {
-
-DeckManager& Decks() {
-  return *DeckManager::instance();
-}
 
 DeckType OfferedType() {
   return EnumExtensions::IsSupportedShareCommon(Decks().deckType) ? DeckType::Common : Decks().deckType;

@@ -22,6 +22,7 @@
 #include "pages/decks/DeckCardSelectSkillFilter.h"
 #include "pages/decks/DeckMemberListItem.h"
 #include "pages/decks/DeckSkillDetail.h"
+#include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "settings/GlobalSettings.h"
 #include "shared/dialogs/Belt.h"
@@ -42,10 +43,6 @@ COMPONENT_FIELDS(DeckCardSelect, lst_MemberList, lst_CardList, cmp_SortFilter, c
 namespace {
 
 constexpr int32_t members = UserDeckInfoEx::memberCount;
-
-DeckManager& Decks() {
-  return *DeckManager::instance();
-}
 
 bool IsForBattleCard() {
   return Decks().editCardIndex < members;

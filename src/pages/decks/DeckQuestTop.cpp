@@ -8,7 +8,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/arena/CompetitionManager.h"
-#include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/RentalDecks.h"
 #include "game/decks/UserDeckCards.h"
@@ -17,6 +16,7 @@
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
+#include "pages/decks/Decks.h"
 #include "records/data/GuildBattles.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
@@ -40,10 +40,6 @@ COMPONENT_FIELDS(DeckQuestTop, go_BtnGrpSingle, txt_BtnGrpSingle, go_BtnGrpMulti
                  go_ElementCountBonus, txt_ElementLevel, img_ElementBonus)
 
 namespace {
-
-DeckManager& Decks() {
-  return *DeckManager::instance();
-}
 
 CharacterBonusManager& Bonuses() {
   return *CharacterBonusManager::instance();

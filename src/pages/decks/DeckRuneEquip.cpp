@@ -13,6 +13,7 @@
 #include "game/items/RuneInventoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckRuneEquipBeforeAfterParam.h"
+#include "pages/decks/Decks.h"
 #include "records/methods/Cards.h"
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
@@ -37,10 +38,6 @@ COMPONENT_FIELDS(DeckRuneEquip, img_CardImage, cmp_EquipRuneIcons, cmp_RuneIconS
 using Inventory = RuneInventoryManager;
 
 namespace {
-
-DeckManager& Decks() {
-  return *DeckManager::instance();
-}
 
 // The effects of the sets that some runes make, a line for each. Those that the others don't make stand out.
 std::string SetTexts(const std::vector<int64_t>& runes, const std::vector<int64_t>& others, int32_t highlight) {

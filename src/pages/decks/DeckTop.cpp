@@ -20,6 +20,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/decks/DeckGroupChangeMenu.h"
 #include "pages/decks/DeckMemberList.h"
+#include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "shared/backgrounds/BackGroundManager.h"
@@ -46,10 +47,6 @@ COMPONENT_FIELDS(DeckTop, lst_MemberList, swt_ListIndicator, txt_EditTeamTypeNam
 namespace {
 
 constexpr int32_t nameLength = 10;
-
-DeckManager& Decks() {
-  return *DeckManager::instance();
-}
 
 } // namespace
 

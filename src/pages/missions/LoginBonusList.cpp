@@ -22,7 +22,7 @@ engine::Task<> PlayToEnd(engine::Ref<TweenGroup> motion) {
   co_await engine::Until([&motion] { return !motion || !motion->isUnderWay(); });
 }
 
-size_t At(const std::vector<int32_t>& numbers, size_t place, size_t otherwise) {
+size_t NumberAt(const std::vector<int32_t>& numbers, size_t place, size_t otherwise) {
   return place < numbers.size() ? size_t(std::max(numbers[place], 0)) : otherwise;
 }
 
@@ -60,7 +60,8 @@ void LoginBonusList::Initialize(const proto::LoginBonusInfo& bonus) {
   if (IsList()) return InitializeList(bonus);
   const Slots& slots = isSecond ? lnk_BonusIcons2 : lnk_BonusIcons;
   const std::vector<int32_t>& lines = isSecond ? IconLineNums2 : IconLineNums;
-  LayOut(slots, std::min(num, slots.size()), At(lines, 0, slots.size()), hasLargeOnes ? At(lines, 2, 0) : 0);
+  LayOut(slots, std::min(num, slots.size()), NumberAt(lines, 0, slots.size()),
+         hasLargeOnes ? NumberAt(lines, 2, 0) : 0);
   isSecond ? LayRopes(go_Lines2, LineWs2, num) : LayRopes(go_Lines, LineWs, num);
 }
 

@@ -18,7 +18,7 @@ COMPONENT_FIELDS(MissionEventListItem, btn_Select, go_Badge, txt_BadgeNum, txt_C
 
 namespace {
 
-enum Icon : int { Usual, OfEvent, OfCompetition };
+enum RowIcon : int { Usual, OfEvent, OfCompetition };
 
 int32_t ClearCountOf(const MissionManager& missions, const proto::EventTopCacheInfo* top, int32_t topId) {
   if (EventTopCacheInfoEx::IsEventFloodCoopEvent(top)) return missions.GetEventFloodCoopClearCount(topId);

@@ -7,6 +7,7 @@
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/missions/PanelMissionItem.h"
+#include "pages/missions/WidgetAt.h"
 #include "records/player/Events.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
@@ -29,15 +30,6 @@ void ShowCountOnBadge(const engine::Ref<engine::Text>& text, int32_t count) {
   text->SetText(MissionManager::GetClearCountText(count));
   text->Object().Parent()->SetActive(count > 0);
 }
-
-namespace {
-
-template <class Widget>
-engine::Ref<Widget> At(const std::vector<engine::Ref<Widget>>& widgets, size_t place) {
-  return place < widgets.size() ? widgets[place] : nullptr;
-}
-
-} // namespace
 
 bool PanelMissionBoard::IsCompletion(const proto::UserMissionInfo& mission) {
   const auto row = MissionContainer::Find(mission.missionid);
@@ -75,8 +67,8 @@ void PanelMissionBoard::ShowTabs(int32_t topId, const std::vector<MissionCategor
   for (size_t i = 0; i < tgl_PanelMissionTabs.size(); i++) {
     Show(tgl_PanelMissionTabs[i], !isOnly && i < panels.size());
     if (i >= panels.size()) continue;
-    SetText(At(txt_PanelMissionTabTexts, i), Words("panel_mission", 3, int32_t(i) + 1));
-    ShowCountOnBadge(At(txt_PanelMissionNums, i), countOf(panels[i]));
+    SetText(WidgetAt(txt_PanelMissionTabTexts, i), Words("panel_mission", 3, int32_t(i) + 1));
+    ShowCountOnBadge(WidgetAt(txt_PanelMissionNums, i), countOf(panels[i]));
   }
 }
 

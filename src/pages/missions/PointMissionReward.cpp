@@ -4,6 +4,7 @@
 
 #include "engine/ui/graphics/Text.h"
 #include "pages/missions/MissionTop.h"
+#include "pages/missions/WidgetAt.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/SmallIconParts.h"
@@ -30,11 +31,6 @@ int NextStep(const Missions& steps) {
     if (steps[i - 1]->state == MissionState::Received && steps[i]->state != MissionState::Received) return int(i);
   }
   return 0;
-}
-
-template <class Widget>
-engine::Ref<Widget> At(const std::vector<engine::Ref<Widget>>& widgets, size_t place) {
-  return place < widgets.size() ? widgets[place] : nullptr;
 }
 
 } // namespace
@@ -103,11 +99,11 @@ void PointMissionRewardListItem::ShowLine(const Missions& steps, size_t step) {
   const float fill = FillOf(steps, step);
   const bool isReached = fill >= 0.5f;
   for (const size_t i : {Middle, First, Last}) {
-    Show(At(go_Bar, i), i == piece);
-    Show(At(img_Bar, i), i == piece);
-    Show(At(img_MaxBar, i), i == piece && isReached && i != Middle);
+    Show(WidgetAt(go_Bar, i), i == piece);
+    Show(WidgetAt(img_Bar, i), i == piece);
+    Show(WidgetAt(img_MaxBar, i), i == piece && isReached && i != Middle);
   }
-  for (const auto& bar : {At(img_Bar, piece), At(img_MaxBar, piece)}) {
+  for (const auto& bar : {WidgetAt(img_Bar, piece), WidgetAt(img_MaxBar, piece)}) {
     if (bar) bar->SetFillAmount(fill);
   }
   if (swt_Rank) swt_Rank->SetOn(isReached);
@@ -131,7 +127,7 @@ void PointMissionRewardListItem::ShowRewards(size_t row, const proto::UserMissio
     Show(icons[i]->go_Icon, isThere);
     if (isThere) icons[i]->Show(mission->rewards[i], isReceived, sent, step);
   }
-  Show(At(go_Possible, row), isClear);
-  Show(At(go_Disable, row), !isClear && !isReceived);
-  if (isClear) PlayTweenGroup(At(go_Possible, row), "possible");
+  Show(WidgetAt(go_Possible, row), isClear);
+  Show(WidgetAt(go_Disable, row), !isClear && !isReceived);
+  if (isClear) PlayTweenGroup(WidgetAt(go_Possible, row), "possible");
 }

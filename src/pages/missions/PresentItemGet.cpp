@@ -5,6 +5,7 @@
 #include "game/missions/PresentManager.h"
 #include "game/rewards/RewardManager.h"
 #include "pages/missions/PresentListItem.h"
+#include "pages/missions/WidgetAt.h"
 #include "records/data/Shops.h"
 #include "shared/dialogs/CommonItemsGet.h"
 #include "shared/dialogs/RewardView.h"
@@ -18,11 +19,6 @@ COMPONENT_FIELDS(PresentItemsGet, go_MessageBase, go_Empty, go_Cautions, txt_Cau
 namespace {
 
 // Captions stand at fixed places; a page may have fewer.
-template <class Widget>
-engine::Ref<Widget> At(const std::vector<engine::Ref<Widget>>& widgets, size_t place) {
-  return place < widgets.size() ? widgets[place] : nullptr;
-}
-
 } // namespace
 
 engine::Task<> PresentItemGet::OnInitialize(PageEvent& ev) {
@@ -52,9 +48,9 @@ engine::Task<> PresentItemsGet::OnInitialize(PageEvent& ev) {
   const bool isEmpty = presents.receiveList.empty();
   const bool isLeft = presents.receiveList.size() < presents.receiveRequestNum;
   for (const auto& caution : go_Cautions) Hide(caution);
-  Show(At(go_Cautions, someAreLeft), isLeft);
-  if (isLeft) SetText(At(txt_CautionTexts, someAreLeft), presents.GetCautionMessageByReceiveErrorCodes(1));
-  Show(At(go_Cautions, staminaIsLeft), isEmpty && presents.isIgnoreStamina);
+  Show(WidgetAt(go_Cautions, someAreLeft), isLeft);
+  if (isLeft) SetText(WidgetAt(txt_CautionTexts, someAreLeft), presents.GetCautionMessageByReceiveErrorCodes(1));
+  Show(WidgetAt(go_Cautions, staminaIsLeft), isEmpty && presents.isIgnoreStamina);
   Show(go_Empty, isEmpty);
   Show(go_MessageBase, !isEmpty && !isLeft);
   return Page::OnInitialize(ev);

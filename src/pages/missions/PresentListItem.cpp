@@ -41,14 +41,14 @@ void ShowPresent(const proto::PresentInfo& present, Icon& icon, const engine::Re
   SetText(message, present.comment);
 }
 
-const proto::PresentInfo* At(const PresentManager::List& list, int index) {
+const proto::PresentInfo* PresentAt(const PresentManager::List& list, int index) {
   return index >= 0 && size_t(index) < list.presents.size() ? list.presents[size_t(index)].get() : nullptr;
 }
 
 } // namespace
 
 void PresentListItem::UpdateItem(int index, int x, int y) {
-  if (const auto* present = At(PresentManager::instance()->box, index)) {
+  if (const auto* present = PresentAt(PresentManager::instance()->box, index)) {
     ShowPresent(*present, *cmp_icon, txt_Name, txt_Message);
     SetText(txt_Time, LimitText(*present));
     SetText(txt_GetTime, DateText(present->begin_tm));
@@ -59,7 +59,7 @@ void PresentListItem::UpdateItem(int index, int x, int y) {
 }
 
 void PresentHistoryListItem::UpdateItem(int index, int x, int y) {
-  if (const auto* present = At(PresentManager::instance()->history, index)) {
+  if (const auto* present = PresentAt(PresentManager::instance()->history, index)) {
     ShowPresent(*present, *cmp_Icon, txt_Name, txt_Message);
     SetText(txt_Time, DateText(present->receive_tm));
     SetText(txt_GetTime, DateText(present->begin_tm));

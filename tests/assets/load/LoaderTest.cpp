@@ -11,7 +11,7 @@ std::string Square() {
   return engine::Picture{2, 2, std::vector<engine::Color32>(4, {1, 2, 3, 255})}.EncodePng();
 }
 
-const BundleServer::Content content = {
+const BundleServer::Content loaderContent = {
     {"xor/one/icon/star.png", Square()},
     {"xor/one/icon/star__a.png", Square()},
     {"xor/one/icon/moon.png", Square()},
@@ -24,7 +24,7 @@ class LoaderTest : public testing::Test {
   LoaderTest() { game.Begin(); }
 
   StorageFolder folder;
-  BundleServer server{folder.path, content};
+  BundleServer server{folder.path, loaderContent};
   LoadingGame game{server};
 };
 

@@ -7,10 +7,10 @@
 
 namespace {
 
-const BundleServer::Content content = {{"xor/one/text/a.csv", "old a"},
-                                       {"xor/one/text/b.csv", "old b"},
-                                       {"xor/one/text/c.csv", "old c"},
-                                       {"shipped.txt", "xor/one/text/c\n"}};
+const BundleServer::Content manifestContent = {{"xor/one/text/a.csv", "old a"},
+                                               {"xor/one/text/b.csv", "old b"},
+                                               {"xor/one/text/c.csv", "old c"},
+                                               {"shipped.txt", "xor/one/text/c\n"}};
 
 // How the patch versions of a game follow one another.
 class ManifestTest : public testing::Test {
@@ -34,7 +34,7 @@ class ManifestTest : public testing::Test {
   }
 
   StorageFolder folder;
-  BundleServer server{folder.path, content};
+  BundleServer server{folder.path, manifestContent};
   const std::string seventh = *engine::ReadFile(folder.path + "/output/server/and/7"); // its manifest
 };
 

@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 // Writes what it builds and hears.
-class Picture : public Graphic {
+class CountedPicture : public Graphic {
  public:
   void UpdateMaterial() override { trace += "material "; }
   void UpdateGeometry() override { trace += "geometry "; }
@@ -25,7 +25,7 @@ class Picture : public Graphic {
   void OnCanvasGroupChanged() override { trace += "group "; }
   std::string Trace() { return std::exchange(trace, ""); }
   std::string trace;
-  COMPONENT(Picture, Graphic)
+  COMPONENT(CountedPicture, Graphic)
 };
 
 class Mask : public UiComponent, public Clipper {
@@ -33,14 +33,14 @@ class Mask : public UiComponent, public Clipper {
   void OnObjectEnabled() override { CanvasUpdate::instance().Add(*this); }
   void OnObjectDisabled() override { CanvasUpdate::instance().Remove(*this); }
   void PerformClipping() override {
-    if (auto* picture = Object().GetBelow<Picture>()) picture->SetMaterialDirty();
+    if (auto* picture = Object().GetBelow<CountedPicture>()) picture->SetMaterialDirty();
     throw std::runtime_error("broken mask");
   }
   COMPONENT(Mask, UiComponent)
 };
 
-Picture& AddPicture(std::string_view name, SceneObject& parent) {
-  return SceneObject::Create(name, &parent).Add<Picture>();
+CountedPicture& AddPicture(std::string_view name, SceneObject& parent) {
+  return SceneObject::Create(name, &parent).Add<CountedPicture>();
 }
 
 std::string Order(Canvas& canvas) {
@@ -125,9 +125,9 @@ TEST(Canvas, SnapsToPixels) {
 TEST(Canvas, ListsItsWidgetsFromBackToFront) {
   TestScreen screen;
   SceneObject& root = screen.canvas->Object();
-  Picture& a = AddPicture("a", root);
-  Picture& b = AddPicture("b", a.Object());
-  Picture& c = AddPicture("c", root);
+  CountedPicture& a = AddPicture("a", root);
+  CountedPicture& b = AddPicture("b", a.Object());
+  CountedPicture& c = AddPicture("c", root);
   auto& nested = c.Object().Add<Canvas>();
   AddPicture("d", root);
   EXPECT_EQ(Order(*screen.canvas), "abcd");
@@ -141,7 +141,7 @@ TEST(Canvas, ListsItsWidgetsFromBackToFront) {
   EXPECT_EQ(Order(*screen.canvas), "cabd");
   EXPECT_NE(screen.canvas->GraphicsVersion(), version);
   SceneObject& folder = SceneObject::Create("without a rectangle", &root);
-  Picture& e = AddPicture("e", folder);
+  CountedPicture& e = AddPicture("e", folder);
   EXPECT_EQ(Order(*screen.canvas), "cabde");
   folder.SetSiblingIndex(0);
   EXPECT_EQ(Order(*screen.canvas), "ecabd");
@@ -168,7 +168,7 @@ TEST(Canvas, GroupsAddUpAndTellWhatIsBelow) {
   auto& outer = screen.canvas->Object().Add<CanvasGroup>();
   RectTransform& box = screen.Box("box", {0, 0, 10, 10});
   auto& inner = box.Object().Add<CanvasGroup>();
-  Picture& picture = AddPicture("a", box.Object());
+  CountedPicture& picture = AddPicture("a", box.Object());
   picture.Trace();
 
   outer.SetAlpha(0.5f);
@@ -190,7 +190,7 @@ TEST(Canvas, WidgetsBuildOnlyWhatChanged) {
   LogCapture log;
   TestScreen screen;
   RectTransform& box = screen.Box("box", {0, 0, 10, 10});
-  Picture& picture = AddPicture("a", box.Object());
+  CountedPicture& picture = AddPicture("a", box.Object());
   screen.world.Frame();
   EXPECT_EQ(picture.Trace(), "material geometry ");
 

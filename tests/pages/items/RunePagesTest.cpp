@@ -7,7 +7,7 @@
 
 namespace {
 
-const std::string icons = "lst_RuneList/btn_LongDownableButton";
+const std::string runeIcons = "lst_RuneList/btn_LongDownableButton";
 
 struct RunePagesTest : PageTest {
   // The runes of the lowest level stand first: nobody has made anything of them.
@@ -29,7 +29,7 @@ struct RunePagesTest : PageTest {
 
 TEST_F(RunePagesTest, ARuneIsRaisedOnceTheServerAgrees) {
   OpenPlain();
-  Tap(icons, 2);
+  Tap(runeIcons, 2);
   Picture("runes");
   const int64_t rune = At(2).uniqid;
   const int32_t lv = At(2).lv;
@@ -49,7 +49,7 @@ TEST_F(RunePagesTest, ARuneIsRaisedOnceTheServerAgrees) {
 
 TEST_F(RunePagesTest, OneOfTheRefinedResultsIsTaken) {
   OpenPlain();
-  Tap(icons);
+  Tap(runeIcons);
   const int64_t rune = At(0).uniqid;
   Tap("btn_RuneRefine");
   Tap("btn_Plus");
@@ -68,14 +68,14 @@ TEST_F(RunePagesTest, OneOfTheRefinedResultsIsTaken) {
 
 TEST_F(RunePagesTest, ALockedRuneIsNeverTakenApart) {
   OpenPlain();
-  Tap(icons, 1);
+  Tap(runeIcons, 1);
   if (At(1).is_lock == 0) Tap("btn_RuneLock");
   const int64_t locked = At(1).uniqid, plain = At(0).uniqid;
   const int32_t count = Count();
   Tap("btn_ToDisassembly");
-  Tap(icons, 1);
+  Tap(runeIcons, 1);
   WaitWhile("SystemMessageBelt");
-  Tap(icons, 0);
+  Tap(runeIcons, 0);
   Picture("disassembly_mode");
   EXPECT_EQ(RuneInventoryManager::instance()->GetSelectRuneList().size(), 1u);
   Tap("btn_Disassembly");
