@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/ItemTables.h"
 #include "data/tables/ShopTables.h"
 #include "game/home/UserManager.h"
+#include "game/items/ItemManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/ShopManager.h"
 #include "records/methods/Home.h"
@@ -53,6 +56,15 @@ bool MenuBadges::HasGuildNews() {
   const auto home = UserManager::isValid() ? UserManager::instance()->getHomeData2 : nullptr;
   const auto has = [](const std::vector<int32_t>& number) { return !number.empty() && number[0] > 0; };
   return home && (!home->new_guild_info.empty() || has(home->request_guild_num) || has(home->recruit_guild_num));
+}
+
+bool MenuBadges::HasCardToGet() {
+  const auto* items = ItemManager::itemInfoList();
+  return items && CardManager::isValid() && std::ranges::any_of(*items, [](const auto& item) {
+           std::shared_ptr<ICardInfo> card;
+           return ItemContainerEx::IsCardLimitBreak(ItemContainer::Find(item->itemid)) &&
+                  CardManager::instance()->GetCard(item->param, card) && card->Available();
+         });
 }
 
 bool MenuBadges::HasGacha() {

@@ -16,6 +16,7 @@ int32_t ClearedMissions();
 void ShowMissions(const MissionManager::Badge& badge);
 bool HasLimitedShopUpdate(); // the goods of the limited shop can be changed
 bool HasGuildNews();
-bool HasGacha(); // one that costs nothing, or a new one
+bool HasCardToGet(); // for pieces that the player has
+bool HasGacha();  // one that costs nothing, or a new one
 
 } // namespace MenuBadges

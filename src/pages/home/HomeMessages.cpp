@@ -1,13 +1,10 @@
 #include "data/player/DiffResultDataManagerGen.h"
-#include "data/tables/MissionTables.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
 #include "engine/tasks/Answer.h"
-#include "engine/text/Numbers.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/home/UserManager.h"
-#include "game/missions/MissionManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
@@ -19,6 +16,7 @@
 #include "records/player/ServerConst.h"
 #include "settings/OutGameSettings.h"
 #include "shared/dialogs/CommonNoticeTag.h"
+#include "shared/menus/MissionNotice.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/navigation/PageWays.h"
 
@@ -170,21 +168,8 @@ engine::Task<> HomeTop::ShowPurchaseItemCoverInfos() {
 
 // Missions
 
-// Those that were cleared since home has told of them last.
 void HomeTop::ShowMissionInfo() {
-  if (!cmp_NoticeTag || !MissionManager::isValid()) return;
-  MissionManager& missions = *MissionManager::instance();
-  std::vector<int32_t> cleared = missions.GetClearMissionIds(0, MissionCategory::None);
-  std::vector<int32_t>& told = missions.showInfoMissionID;
-  std::erase_if(cleared, [&told](int32_t id) { return std::ranges::count(told, id) > 0; });
-  told.insert(told.end(), cleared.begin(), cleared.end());
-  const auto mission = cleared.empty() ? nullptr : MissionContainer::Find(cleared.front());
-  if (!mission) return;
-  const int32_t of = engine::ParseInt(mission->content_param1).value_or(0);
-  const int32_t others = int32_t(cleared.size()) - 1;
-  cmp_NoticeTag->Play(Words("mission_notice", 1), mission->desc, others > 0 ? Words("mission_notice", 2, others) : "",
-                      "SelectMissionNotice",
-                      MissionManager::MakePageEventID(of, missions.GetMissionCategory(mission->key)), {});
+  if (cmp_NoticeTag) TellClearedMissions(*cmp_NoticeTag);
 }
 
 void HomeTop::SkipMissionInfo() {

@@ -11,6 +11,8 @@
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/icons/CardFullImage.h"
 #include "shared/room/RoomCharaManager.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
@@ -108,6 +110,17 @@ void HomeTop::PlaceCardImage() {
   const float aspect = float(screen.width) / float(screen.height);
   cmp_CardImage->Object().SetLocalScale(aspect < designed ? engine::Vector3(designed / aspect, 1, 1)
                                                           : engine::Vector3(1, aspect / designed, 1));
+}
+
+bool HomeTop::HasPictures() const {
+  return RoomCharaManager::isValid() && RoomCharaManager::instance()->Is2D() &&
+         UserManager::instance()->GetFavoriteCount() > 1;
+}
+
+void HomeTop::OnInputFlick(InputArea::EventData& touch) {
+  if (!HasPictures() || isBusy() || touch.flickVector.x == 0) return;
+  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+  StepFavorite(touch.flickVector.x < 0);
 }
 
 void HomeTop::StepFavorite(bool isForward) {

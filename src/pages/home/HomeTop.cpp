@@ -17,6 +17,7 @@
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/icons/CardFullImage.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/MenuDoors.h"
 #include "shared/menus/RoomGachaBadgeController.h"
 #include "shared/room/RoomCharaManager.h"
 #include "shared/room/RoomStamina.h"
@@ -107,6 +108,11 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   checkEndCoop_ = StartTask(DoEndInterruptedCoop());
 }
 
+void HomeTop::UpdatePassEvent() {
+  if (cmp_Stamina) cmp_Stamina->Initialize();
+  UpdateMarks();
+}
+
 void HomeTop::UpdateMarks() {
   marks.UpdateAll();
   eventMarks.UpdateAll();
@@ -153,6 +159,10 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
   RoomCharaManager::instance()->StopReact();
   if (ev.page == "HomeGiftCPLevelUp") {
     CheckNowTabSubTutorial();
+  } else if (ev.page == "PurchaseShopQuorinCityNoticePopup" && ev.name == "[YES]") {
+    MenuDoors(*this).ToPurchase("ToQuorinCityPassShop");
+  } else if (ev.page == "RuneRefineSuccessMessage") {
+    isRuneRefine_ = false;
   } else if (ev.page == "HomeCharaFavList" && ev.name == "[OK]") {
     isReLoad3DModel_ = true;
     Home().CheckFavoriteIndex();

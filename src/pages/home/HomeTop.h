@@ -7,6 +7,7 @@
 
 #include "game/home/HomeManager.h"
 #include "game/missions/ILoginBonusRoom.h"
+#include "game/shops/IUpdatePassEvent.h"
 #include "game/story/IUnlockPage.h"
 #include "pages/home/HomeEventMarks.h"
 #include "pages/home/HomeMarks.h"
@@ -26,7 +27,6 @@ namespace engine {
 class Texture;
 }
 namespace proto {
-struct BannerInfo;
 struct GetHome2ReceiveData;
 struct GetHomeReceiveData;
 } // namespace proto
@@ -36,7 +36,11 @@ struct GetHomeReceiveData;
 //
 // HomeTop.cpp has its life and its tabs, HomeRequest.cpp what the server tells, HomeMessages.cpp the messages that
 // follow, HomeDoors.cpp what the player can do, HomePicture.cpp home as a picture.
-class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage, public ILoginBonusRoom {
+class HomeTop : public RoomTop,
+                public HomeManager::IHomeTop,
+                public IUnlockPage,
+                public IUpdatePassEvent,
+                public ILoginBonusRoom {
  public:
   using Tab = HomeManager::Tab;
 
@@ -67,6 +71,7 @@ class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage
   void SetActiveTab(bool visible);
   void AgainGetHome() override;
   void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
+  void UpdatePassEvent() override; // a pass was bought
   engine::Task<> DoChangeCharaModeByLoginBonusNormal(bool isBegin) override;
   void ShowMissionInfo();
   void SkipMissionInfo();
@@ -85,6 +90,8 @@ class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage
   void GetCharaMessageObject(engine::Ref<engine::SceneObject>& go, engine::Ref<RichText>& text) override;
   RoomNews News() const override;
   void OnInputDown(InputArea::EventData& touch) override;
+  void OnInputFlick(InputArea::EventData& touch) override;
+  bool IsRoomDragged() const override { return !HasPictures(); }
   bool IsSomebodyAt(const engine::Vector2& screenPosition) const override;
 
   void Needs(engine::TemplateNeeds& needs);
@@ -140,23 +147,10 @@ class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage
   bool ToNextFavorite(PageEvent& ev);
   bool ToggleCharaMode(PageEvent& ev);
   bool ToggleUI(PageEvent& ev);
-  bool OpenInfo(PageEvent& ev);
   bool OpenEventDetail(PageEvent& ev);
-  bool OpenBanner(PageEvent& ev);
-  bool OpenEventBanner(PageEvent& ev);
-  bool ToStoryCampaign(PageEvent& ev);
-  bool ToCompetitionEvent(PageEvent& ev);
-  bool ToPass(PageEvent& ev);
-  bool ToPassShop(PageEvent& ev);
-  bool ToCampaign(PageEvent& ev);
   bool ToNoticedMission(PageEvent& ev);
-  bool ToArena(PageEvent& ev);
-  bool ToStoryScenario(PageEvent& ev);
-  bool PassDoor(PageEvent& ev); // true when it stays shut
-  const HomeManager::EventData* BannerEvent(int32_t index) const;
-  void OpenTrailer(int32_t event_topid);
-  void OpenBannerContent(const proto::BannerInfo& banner);
-  bool ToPurchase(PageEvent& ev, const std::string& shopEvent);
+  bool ToMissionAbove(PageEvent& ev);
+  bool ToCarnival(PageEvent& ev);
 
   // As a picture
   engine::Task<> ChangeCharaMode(bool isDraw2D, bool isFade);
@@ -165,6 +159,7 @@ class HomeTop : public RoomTop, public HomeManager::IHomeTop, public IUnlockPage
   engine::Task<> SetCardImage(int32_t favorite);
   engine::Task<> ReLoadChara();
   void PlaceCardImage();
+  bool HasPictures() const; // of several favourites: then a flick leads from one to the next
   void StepFavorite(bool isForward);
   void UpdateCharaModeIcons();
 

@@ -54,8 +54,7 @@ void EventBannerListItem::UpdateItem(int index, int x, int y) {
 void EventBannerListItem::ShowEvent(int index) {
   const auto& events = HomeManager::instance()->homeBannerEventDatas.list;
   const bool isThere = index >= 0 && index < events.Count();
-  Show(img_EventLogo, isThere);
-  Hide(img_DisableEventLogo);
+  for (const auto& logo : {img_EventLogo, img_DisableEventLogo}) Hide(logo); // it comes with its picture
   if (!isThere) return;
   const HomeManager::EventData& data = events.datas[size_t(index)].value;
   const auto& top = *data.eventTopInfo;

@@ -20,10 +20,13 @@
 #include "shared/banners/NoticeBannerInfo.h"
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/menus/GlobalMenuButton.h"
+#include "shared/menus/MenuDoors.h"
+#include "shared/menus/MissionNotice.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/navigation/PageSurroundings.h"
-#include "ui/tweens/TweenGroup.h"
+#include "ui/root/UIManager.h"
 
 COMPONENT_FIELDS(GlobalMenu, go_ControlMenu, go_MainMenus, go_BlockerTop, go_HideTop, txt_PlayerLv, txt_StaminaNum,
                  txt_StaminaMax, txt_MoneyNum, txt_StoneNum, cmp_Quest, cmp_Chara, cmp_Mission, cmp_Present, cmp_Gacha,
@@ -45,8 +48,9 @@ std::array<engine::Ref<GlobalMenuButton>, 15> GlobalMenu::Buttons() const {
 // Its life
 
 void GlobalMenu::OnCreated() {
-  twn_Open_ = TweenGroup::Find(go_BlockerTop.Get(), "Open");
-  twn_Close_ = TweenGroup::Find(go_BlockerTop.Get(), "Close");
+  controlMotion_ = {go_ControlMenu.Get(), "in", "out"};
+  menuMotion_ = {go_MainMenus.Get(), "Open", "Close"};
+  blockerMotion_ = {go_BlockerTop.Get(), "Open", "Close"};
   Page::OnCreated();
 }
 
@@ -57,7 +61,7 @@ engine::Task<> GlobalMenu::OnInitialize(PageEvent& ev) {
   StartTask(DoUpdateUserInfo());
   if (cmp_SpecialMission) cmp_SpecialMission->SetVisible(false);
   ShowMainMenus(false, false, true);
-  ChangeControlMenu(false, true);
+  ChangeControlMenu(existControlMenu, true);
   Hide(go_HideTop);
   Hide(go_roomDispatchEndTime);
   return Page::OnInitialize(ev);
@@ -85,14 +89,66 @@ void GlobalMenu::AfterUpdate() {
   ChangeControlMenu(existControlMenu, false);
 }
 
-// What the player does. Doors lead on by their routes.
+// What the player does
+
 bool GlobalMenu::OnEvent(PageEvent& ev) {
-  if (ev.name == "View" || ev.name == "Hide" || ev.name == "MenuBlocker") {
-    const bool isShown = ev.name == "View";
-    ShowMainMenus(isShown, isShown);
-    return true;
+  static const PageActions<GlobalMenu> actions{
+      {"View", &GlobalMenu::View},
+      {"Hide", &GlobalMenu::HideMenus},
+      {"MenuBlocker", &GlobalMenu::HideMenus},
+      {"SwitchMenu", &GlobalMenu::ToHeader},
+      {"ToOffice", &GlobalMenu::ToOffice},
+      {"SelectMissionNotice", &GlobalMenu::ToNoticedMission},
+  };
+  return MenuDoors(*this).Open(ev) || actions.Run(*this, ev) || IsThere(ev) || Page::OnEvent(ev);
+}
+
+bool GlobalMenu::View(PageEvent&) {
+  ShowMainMenus(true, true);
+  ShowMissionInfo();
+  return true;
+}
+
+bool GlobalMenu::HideMenus(PageEvent&) {
+  ShowMainMenus(false, false);
+  return true;
+}
+
+// It has a menu of its own, which opens in place of this one.
+bool GlobalMenu::ToHeader(PageEvent& ev) {
+  ShowMainMenus(false, false);
+  PageManager::instance()->headerContext->PostEvent(ev.name, ev.id);
+  return true;
+}
+
+bool GlobalMenu::ToOffice(PageEvent& ev) {
+  ev.name = "HomeTab";
+  ev.id = int32_t(HomeManager::Tab::OfficeWork);
+  return ToHeader(ev);
+}
+
+bool GlobalMenu::ToNoticedMission(PageEvent&) {
+  if (cmp_NoticeTag) cmp_NoticeTag->Skip(true);
+  PostEvent("ToMission");
+  return true;
+}
+
+// The page that the event leads to may be open: then that one hears of it.
+bool GlobalMenu::IsThere(PageEvent& ev) {
+  const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(ev.name);
+  if (!way) return false;
+  PageContextBase& main = *PageManager::instance()->mainContext;
+  if (PageManager::GUIDToName(way->nextPage) != main.history.last()) {
+    MenuDoors::ResetHistoryToHome();
+    return false;
   }
-  return Page::OnEvent(ev);
+  ShowMainMenus(false, false);
+  main.PostEvent(ev.name, ev.id);
+  return true;
+}
+
+void GlobalMenu::ShowMissionInfo() {
+  if (cmp_NoticeTag) TellClearedMissions(*cmp_NoticeTag);
 }
 
 PageBase::BackKey GlobalMenu::OnBackKey() {
@@ -114,15 +170,10 @@ void GlobalMenu::DoChangeControlMenu(bool is_show, bool is_instant) {
 }
 
 void GlobalMenu::ChangeControlMenu(bool is_show, bool is_instant) {
-  if (controllTween_ && controllTween_->isPlaying()) controllTween_->FinishImmediate();
-  if (is_show == isActiveControlMenu_ || !go_ControlMenu) return;
-  isActiveControlMenu_ = is_show;
-  go_ControlMenu->SetActive(true);
-  controllTween_ = TweenGroup::Find(go_ControlMenu.Get(), is_show ? "in" : "out");
-  const engine::Callback<void()> end(this, [this] { Show(go_ControlMenu, isActiveControlMenu_); });
-  if (!controllTween_) return end();
-  controllTween_->PlayTweens(end);
-  if (is_instant) controllTween_->FinishImmediate();
+  controlMotion_.Finish();
+  if (std::exchange(isActiveControlMenu_, is_show) == is_show) return;
+  Show(go_ControlMenu, true);
+  controlMotion_.Play(is_show, is_instant, {this, [this] { Show(go_ControlMenu, isActiveControlMenu_); }});
 }
 
 void GlobalMenu::DoChangeTopMenu(bool isShow, bool isBlocker) {
@@ -131,16 +182,12 @@ void GlobalMenu::DoChangeTopMenu(bool isShow, bool isBlocker) {
 }
 
 void GlobalMenu::ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate) {
-  if (std::exchange(isShowMainMenu_, isShow) != isShow && go_MainMenus) {
-    go_MainMenus->SetActive(true);
-    TweenGroup* motion = TweenGroup::Find(go_MainMenus.Get(), isShow ? "Open" : "Close");
-    const engine::Callback<void()> end(this, [this, busy = HoldBusy()]() mutable {
-      busy.GiveBack();
-      Show(go_MainMenus, isShowMainMenu_);
-    });
-    if (motion) motion->PlayTweens(end);
-    if (motion && isImmediate) motion->FinishImmediate();
-    if (!motion) end();
+  if (std::exchange(isShowMainMenu_, isShow) != isShow) {
+    Show(go_MainMenus, true);
+    menuMotion_.Play(isShow, isImmediate, {this, [this, busy = HoldBusy()]() mutable {
+                                             busy.GiveBack();
+                                             Show(go_MainMenus, isShowMainMenu_);
+                                           }});
   }
   if (std::exchange(isShowBloker_, isBlocker) != isBlocker) ShowBlocker(isBlocker, isImmediate);
   Update();
@@ -153,12 +200,18 @@ void GlobalMenu::ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate) {
 }
 
 void GlobalMenu::ShowBlocker(bool isShow, bool isImmediate) {
-  TweenGroup* motion = isShow ? twn_Open_.Get() : twn_Close_.Get();
   Show(go_BlockerTop, true);
-  const engine::Callback<void()> end(this, [this] { Show(go_BlockerTop, isShowBloker_); });
-  if (!motion) return end();
-  motion->PlayTweens(end);
-  if (isImmediate) motion->FinishImmediate();
+  ShowBokeh(isShow);
+  blockerMotion_.Play(isShow, isImmediate, {this, [this] { Show(go_BlockerTop, isShowBloker_); }});
+}
+
+// The page below is blurred as long as the menus are open.
+void GlobalMenu::ShowBokeh(bool isShow) {
+  if (!hierarchyData) return;
+  CanvasItem& canvas = hierarchyData->canvasItem;
+  canvas.blockerType = isShow ? UIOnScreen::BlockerType::Effect : UIOnScreen::BlockerType::None;
+  UIManager::instance()->canvasContainer->Apply(canvas);
+  UIManager::instance()->UpdateBlockers(true);
 }
 
 // What it shows
@@ -233,7 +286,10 @@ void GlobalMenu::UpdateLocks() {
 void GlobalMenu::UpdateButtonBadge() {
   if (!DiffResultDataManagerGen::Current()) return;
   if (cmp_Present) cmp_Present->SetNum(MenuBadges::Presents());
-  if (cmp_Mission) cmp_Mission->SetNum(MenuBadges::ClearedMissions());
+  if (cmp_Mission) {
+    MenuBadges::ShowMissions({cmp_Mission->go_NumBadge, cmp_Mission->go_Badge, cmp_Mission->txt_NumBadge});
+  }
+  if (cmp_Chara) Show(cmp_Chara->go_Badge, MenuBadges::HasCardToGet());
   if (cmp_Quest) Show(cmp_Quest->go_Badge, StoryManager::IsActiveBadgeConditions());
   if (cmp_Gacha) {
     const auto& decorations = GameManager::instance()->menuDecorations;

@@ -5,12 +5,12 @@
 
 #include "engine/tasks/Task.h"
 #include "game/story/IUnlockPage.h"
+#include "shared/menus/InOutMotion.h"
 #include "ui/navigation/Page.h"
 
 class CommonNoticeTag;
 class GlobalMenuButton;
 class NoticeBannerInfo;
-class TweenGroup;
 struct PageStep;
 namespace engine {
 class Text;
@@ -51,6 +51,7 @@ class GlobalMenu : public Page, public IUnlockPage {
   void DoChangeControlMenu(bool is_show, bool is_instant = false);
   void DoChangeTopMenu(bool isShow, bool isBlocker);
   bool isShowMainMenu() const { return isShowMainMenu_; }
+  void ShowMissionInfo(); // what the player has cleared meanwhile
 
   void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
 
@@ -64,8 +65,15 @@ class GlobalMenu : public Page, public IUnlockPage {
 
  private:
   std::array<engine::Ref<GlobalMenuButton>, 15> Buttons() const;
+  bool View(PageEvent& ev);
+  bool HideMenus(PageEvent& ev);
+  bool ToHeader(PageEvent& ev);
+  bool ToOffice(PageEvent& ev);
+  bool ToNoticedMission(PageEvent& ev);
+  bool IsThere(PageEvent& ev);
   void ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate = false);
   void ShowBlocker(bool isShow, bool isImmediate);
+  void ShowBokeh(bool isShow);
   void ChangeControlMenu(bool is_show, bool is_instant);
   void Update();
   void UpdateUserInfo();
@@ -81,7 +89,6 @@ class GlobalMenu : public Page, public IUnlockPage {
   bool isActiveControlMenu_ = true;
   bool isShowMainMenu_ = true;
   bool isShowBloker_ = true;
-  engine::Ref<TweenGroup> controllTween_; // of the handle, while it comes or goes
-  engine::Ref<TweenGroup> twn_Open_, twn_Close_;
+  InOutMotion controlMotion_, menuMotion_, blockerMotion_;
   engine::TaskHandle officeWork_;
 };

@@ -170,7 +170,6 @@ class Header : public Page, public IUnlockPage {
 
   static bool IsKeptByPage();
   bool RefusesForMaintenance(PageEvent& ev, ContentType content);
-  static void ResetHistoryToHome();
   bool GoBack(PageEvent& ev);
   bool ToHomeTab(PageEvent& ev);
   bool ToggleMenu(PageEvent& ev);

@@ -3,7 +3,6 @@
 #include "game/home/UserManager.h"
 #include "game/missions/PresentManager.h"
 #include "game/session/MaintenanceManager.h"
-#include "game/session/PageHistoryDataManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -12,6 +11,7 @@
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/MenuDoors.h"
 #include "ui/effects/Transitions.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
@@ -76,14 +76,6 @@ bool Header::RefusesForMaintenance(PageEvent& ev, ContentType content) {
   return true;
 }
 
-// The way back from the next page leads home.
-void Header::ResetHistoryToHome() {
-  PageHistory& history = PageManager::instance()->mainContext->history;
-  history.Clear();
-  history.Push("HomeTop");
-  if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
-}
-
 bool Header::GoBack(PageEvent&) {
   OnHeaderBackEvent();
   return true;
@@ -133,7 +125,7 @@ bool Header::ToHomeTab(PageEvent& ev) {
 bool Header::ToPageAboveHome(PageEvent& ev) {
   const std::string last = PageManager::instance()->mainContext->history.last();
   if (ev.name == "ToProfile" && last == "ProfileUserTitle") SwitchMenu(false);
-  ResetHistoryToHome();
+  MenuDoors::ResetHistoryToHome();
   return false;
 }
 
@@ -142,19 +134,19 @@ bool Header::ToGuild(PageEvent& ev) {
     return true;
   }
   if (RefusesForMaintenance(ev, ContentType::Guild)) return true;
-  ResetHistoryToHome();
+  MenuDoors::ResetHistoryToHome();
   return false;
 }
 
 bool Header::ToMission(PageEvent& ev) {
   if (RefusesForMaintenance(ev, ContentType::Mission)) return true;
-  ResetHistoryToHome();
+  MenuDoors::ResetHistoryToHome();
   return false;
 }
 
 bool Header::ToShop(PageEvent& ev) {
   if (RefusesForMaintenance(ev, ContentType::Shop)) return true;
-  ResetHistoryToHome();
+  MenuDoors::ResetHistoryToHome();
   return false;
 }
 

@@ -217,13 +217,15 @@ void RoomTop::Listen() {
   onInputDown_ = Receiver::Create({this, [this](InputArea::EventData& touch) { OnInputDown(touch); }});
   onInputUp_ = Receiver::Create({this, &RoomTop::OnInputUp});
   onInputDrag_ = Receiver::Create({this, &RoomTop::OnInputDragMove});
+  onInputFlick_ = Receiver::Create({this, [this](InputArea::EventData& touch) { OnInputFlick(touch); }});
   inp_InputArea->onInputDown += onInputDown_;
   inp_InputArea->onInputUp += onInputUp_;
   inp_InputArea->onInputDragMove += onInputDrag_;
+  inp_InputArea->onInputFlick += onInputFlick_;
 }
 
 void RoomTop::StopListening() {
-  for (Receiver** receiver : {&onInputDown_, &onInputUp_, &onInputDrag_}) {
+  for (Receiver** receiver : {&onInputDown_, &onInputUp_, &onInputDrag_, &onInputFlick_}) {
     if (*receiver) Receiver::Release(*receiver);
   }
 }
@@ -242,7 +244,7 @@ void RoomTop::OnInputDown(InputArea::EventData&) {
 
 void RoomTop::OnInputDragMove(InputArea::EventData& touch) {
   isDown_ = false;
-  if (RoomStageManager::isValid()) RoomStageManager::instance()->OnInputDrag(touch);
+  if (RoomStageManager::isValid() && IsRoomDragged()) RoomStageManager::instance()->OnInputDrag(touch);
 }
 
 bool RoomTop::IsSomebodyAt(const engine::Vector2& screenPosition) const {

@@ -55,7 +55,9 @@ class RoomTop : public Page, public IRestsWhileDragging {
   virtual void GetCharaMessageObject(engine::Ref<engine::SceneObject>& /*go*/, engine::Ref<RichText>& /*text*/) {}
   virtual RoomNews News() const { return {}; }
   virtual void OnInputDown(InputArea::EventData& touch);
+  virtual void OnInputFlick(InputArea::EventData& /*touch*/) {}
   virtual bool IsSomebodyAt(const engine::Vector2& screenPosition) const;
+  virtual bool IsRoomDragged() const { return true; } // from place to place
 
   void SetDragHide(bool is_hide); // what would be in the way of a drag
   // The mark below the tabs: there, within so many seconds; or between two of them.
@@ -95,5 +97,5 @@ class RoomTop : public Page, public IRestsWhileDragging {
   bool isPerspectiveUI_ = false;
   bool isDown_ = false; // a touch that may become a tap
   engine::Ref<engine::SceneObject> inputAreaParent_;
-  Receiver *onInputDown_ = nullptr, *onInputUp_ = nullptr, *onInputDrag_ = nullptr;
+  Receiver *onInputDown_ = nullptr, *onInputUp_ = nullptr, *onInputDrag_ = nullptr, *onInputFlick_ = nullptr;
 };

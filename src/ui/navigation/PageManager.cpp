@@ -78,8 +78,9 @@ std::string_view TopName(const PageContextBase* context) {
   return top ? std::string_view(top->name) : "";
 }
 
-bool IsHeader(const PageBase& page) {
-  return page.hierarchyData && page.hierarchyData->name == "Header";
+// Header and menu are there around all pages.
+bool IsFrame(const PageBase& page) {
+  return page.hierarchyData && (page.hierarchyData->name == "Header" || page.hierarchyData->name == "GlobalMenu");
 }
 
 bool HasPageWith(const PageContextBase* context, std::string_view part) {
@@ -122,7 +123,7 @@ bool PageManager::isOpenPurchaseShopBuyPopup() const {
 
 PageBase* PageManager::GetTopPage(bool ignore_header) const {
   for (const auto& page : PagesFromFront()) {
-    if (page && !(ignore_header && IsHeader(*page))) return page.Get();
+    if (page && !(ignore_header && IsFrame(*page))) return page.Get();
   }
   return nullptr;
 }

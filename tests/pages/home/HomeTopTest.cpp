@@ -4,6 +4,7 @@
 #include "pages/home/HomeTop.h"
 #include "records/methods/Home.h"
 #include "shared/banners/NoticeBannerListItem.h"
+#include "shared/menus/GlobalMenu.h"
 #include "shared/room/RoomCharaManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/images/RawImageEx.h"
@@ -72,6 +73,32 @@ TEST_F(HomeTopTest, AllThatIsNewIsToldOnceOneAfterTheOther) {
   page.OnPageStart();
   Settle();
   EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
+  OpenHome();
+  Tap("btn_View");
+  EXPECT_TRUE(GlobalMenu::Instance()->isShowMainMenu());
+  Picture("menu");
+  GoBack();
+  EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
+  Tap("btn_View");
+  Tap("cmp_Present/btn_Button");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("PresentTop"));
+  EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
+}
+
+struct NewHomeTest : HomeTopTest {
+  NewHomeTest() : HomeTopTest(Player::New) {}
+};
+
+TEST_F(NewHomeTest, DoorsOfTheMenuStayShutUntilTheirLesson) {
+  OpenHome();
+  CloseAll();
+  Tap("btn_View");
+  Picture("menu_new");
+  Tap("cmp_Guild/btn_Button");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
 }
 
 TEST_F(HomeTopTest, BannersShowThePicturesOfTheServer) {

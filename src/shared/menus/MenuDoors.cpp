@@ -1,0 +1,228 @@
+#include "shared/menus/MenuDoors.h"
+
+#include <map>
+
+#include "data/player/PlayerFinders.h"
+#include "data/tables/StoryId.h"
+#include "engine/text/Numbers.h"
+#include "game/arena/ArenaManager.h"
+#include "game/events/EventTopCacheInfoEx.h"
+#include "game/home/MenuBadges.h"
+#include "game/home/UserManager.h"
+#include "game/missions/MissionManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/shops/PurchaseShopManager.h"
+#include "game/story/StoryManager.h"
+#include "game/system/Websites.h"
+#include "game/tutorials/TutorialManager.h"
+#include "records/player/Story.h"
+#include "settings/OutGameSettings.h"
+#include "ui/navigation/Page.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+
+bool MenuDoors::Open(PageEvent& ev) {
+  static const PageActions<MenuDoors> actions{
+      {"ToInfo", &MenuDoors::OpenInfo},
+      {"Banner", &MenuDoors::OpenBanner},
+      {"EventBanner", &MenuDoors::OpenEventBanner},
+      {"StoryCampaignBanner", &MenuDoors::ToStoryCampaign},
+      {"ToCompetitionBanner", &MenuDoors::ToCompetitionEvent},
+      {"ToCheckQuorinCityPassCampaign", &MenuDoors::ToPass},
+      {"ToQuorinCityPassShop", &MenuDoors::ToPassShop},
+      {"ToCampaign", &MenuDoors::ToCampaign},
+      {"ToArena", &MenuDoors::ToArena},
+      {"ToStoryScenario", &MenuDoors::ToStoryScenario},
+  };
+  return actions.Run(*this, ev) || StaysShut(ev);
+}
+
+void MenuDoors::ResetHistoryToHome() {
+  PageHistory& history = PageManager::instance()->mainContext->history;
+  history.Clear();
+  history.Push("HomeTop");
+  if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
+}
+
+// What closes them for now, and the tutorial that opens them.
+bool MenuDoors::StaysShut(PageEvent& ev) {
+  struct Door {
+    ContentType content{}; // Home: never closed
+    TutorialType lesson = TutorialType::None;
+  };
+  static const std::map<std::string_view, Door> doors{
+      {"ToMission", {ContentType::Mission}},
+      {"ToShop", {ContentType::Shop}},
+      {"ToPresent", {ContentType::Presentbox}},
+      {"ToGuild", {ContentType::Guild, TutorialType::Guild}},
+      {"ToOffice", {ContentType::OfficeRoom, TutorialType::OfficeRoom}},
+      {"ToGrow", {ContentType::StoryGrow, TutorialType::StoryGrow}},
+      {"ToEvent", {ContentType::StoryEvent, TutorialType::Event}},
+      {"ToTower", {ContentType::StoryTower, TutorialType::StoryTower}},
+      {"ToCoop", {ContentType::Coop, TutorialType::Coop}},
+      {"ToSelectCampaignMulti", {ContentType::Coop, TutorialType::Coop}},
+      {"ToCompetition", {ContentType::EventCompetition, TutorialType::Competition}},
+      {"ToArena", {ContentType::Arena, TutorialType::Arena}},
+      {"ToEventPointGacha", {ContentType::Gacha}},
+      {"ToRuneTop", {ContentType::Home, TutorialType::ItemRune}},
+      {"ToCardOpenRuneSlotList", {ContentType::Home, TutorialType::ItemRune}},
+  };
+  const auto door = doors.find(ev.name);
+  if (door == doors.end()) return false;
+  const auto [content, lesson] = door->second;
+  if (content != ContentType::Home && MenuBadges::IsShut(content)) {
+    ev.name.clear();
+    PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+    return true;
+  }
+  return lesson != TutorialType::None && TutorialManager::instance()->CheckContentLock(lesson, true);
+}
+
+bool MenuDoors::ToArena(PageEvent&) {
+  return TutorialManager::IsContentLock(TutorialType::Arena) && !ArenaManager::instance()->IsPlayArenaState(true);
+}
+
+bool MenuDoors::ToStoryScenario(PageEvent& ev) {
+  const bool isEvent = StoryType(ev.id) == StoryType::Event;
+  if (isEvent && TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return true;
+  ev.id = StoryId::BookId(ev.id, 0, 0);
+  return false;
+}
+
+bool MenuDoors::OpenInfo(PageEvent&) {
+  Utility::ShowWebsite(OutGameSettings::instance()->news, page_.BusyUntilCalled());
+  return true;
+}
+
+// Banners. The server's lead to a page of the web, or into the game.
+
+bool MenuDoors::OpenBanner(PageEvent& ev) {
+  const auto& banners = UserManager::instance()->banners;
+  if (size_t(ev.id) >= banners.size()) return true;
+  const proto::BannerInfo banner = banners[size_t(ev.id)];
+  if (!banner.open_url.empty() && !banner.open_url[0].empty()) {
+    WebViewSetting web = OutGameSettings::instance()->homeBanner;
+    web.url = banner.open_url[0];
+    Utility::ShowWebsite(web, page_.BusyUntilCalled());
+  } else if (!banner.content.empty() && banner.content[0].type == ContentType::Purchase) {
+    ToPurchase("ToPurchaseShop");
+  } else {
+    OpenBannerContent(banner);
+  }
+  return true;
+}
+
+void MenuDoors::OpenBannerContent(const proto::BannerInfo& banner) {
+  if (banner.content.empty()) return;
+  const auto& [type, param] = banner.content[0];
+  const bool isQuest = type == ContentType::StoryMainQuest || type == ContentType::StoryMainAnimeQuest;
+  const bool isStory = type == ContentType::StoryMainStory, isGacha = type == ContentType::Gacha;
+  if (!isQuest && !isStory && !isGacha) return;
+  const PageEvent::Var ev = PageEvent::Make();
+  if (isQuest) ev->name = "ToMainStory";
+  if (isGacha) ev->id = engine::ParseInt(param).value_or(0);
+  if (!isGacha) {
+    const auto story = StoryManager::GetStory(StoryManager::instance()->selectStoryId);
+    if (!story || !UserStoryInfoEx::IsOpen(*story)) ev->name = "LockStory";
+  }
+  if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
+  PageManager::instance()->mainContext->Change(isQuest   ? "QuestSelectTop"
+                                               : isStory ? "StoryScenarioTop"
+                                                         : "GachaTop",
+                                               ev.obj());
+}
+
+namespace {
+
+const HomeManager::EventData* BannerEvent(int32_t index) {
+  const auto& events = HomeManager::instance()->homeBannerEventDatas.list;
+  return index >= 0 && index < events.Count() ? &events.datas[size_t(index)].value : nullptr;
+}
+
+} // namespace
+
+bool MenuDoors::OpenEventBanner(PageEvent& ev) {
+  const HomeManager::EventData* event = BannerEvent(ev.id);
+  if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true) || !event) return true;
+  if (!event->isTrailer) return OpenEvent(*event->eventTopInfo);
+  OpenTrailer(event->eventTopInfo->event_topid);
+  return true;
+}
+
+bool MenuDoors::OpenEvent(const proto::EventTopCacheInfo& top) {
+  Page* page = &page_;
+  const int32_t id = top.event_topid;
+  if (EventTopCacheInfoEx::IsEventFloodCoopEvent(&top)) {
+    page->PostEvent("ToSelectEventFloodCoop", id);
+  } else if (EventTopCacheInfoEx::GetEventContentType(top) == ContentType::StoryEvent) {
+    StoryManager::instance()->GetEventStoryTopSend(
+        id,
+        {page,
+         [page, id] {
+           StoryManager::instance()->selectEventId = id;
+           page->PostEvent("ToSelectEvent");
+         }},
+        {page, [page](int64_t code, const std::string& text) { page->CommonWarningCallback(code, text); }});
+  } else {
+    PageManager::instance()->OpenComingSoon();
+  }
+  return true;
+}
+
+void MenuDoors::OpenTrailer(int32_t event_topid) {
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  Utility::ShowWebsite(settings.eventInfo, engine::Format(settings.miscSettings.event_info_trailer_path, event_topid),
+                       page_.BusyUntilCalled());
+}
+
+bool MenuDoors::ToStoryCampaign(PageEvent& ev) {
+  const HomeManager::EventData* event = BannerEvent(ev.id);
+  if (!event) return true;
+  page_.PostEvent("ToMission",
+                  MissionManager::MakePageEventID(event->eventTopInfo->event_topid, MissionCategory::EventPointTotal));
+  return true;
+}
+
+bool MenuDoors::ToCompetitionEvent(PageEvent& ev) {
+  const HomeManager::EventData* event = BannerEvent(ev.id);
+  if (event && event->isTrailer) {
+    OpenTrailer(event->eventTopInfo->event_topid);
+  } else {
+    page_.PostEvent("ToCompetition", ev.id);
+  }
+  return true;
+}
+
+// What is sold
+
+bool MenuDoors::ToPass(PageEvent&) {
+  if (HomeManager::IsExpiredSeasonPass(SeasonPassType::QuorinCity)) {
+    ToPurchase("ToQuorinCityPassShop");
+  } else {
+    page_.PostEvent("ToCampaign", 1);
+  }
+  return true;
+}
+
+bool MenuDoors::ToPassShop(PageEvent& ev) {
+  constexpr int32_t passes = 2; // a tab of the shop
+  ev.ints.Clear();
+  ev.ints.Add(passes);
+  return false;
+}
+
+bool MenuDoors::ToCampaign(PageEvent& ev) {
+  ev.ints.Add(ev.id);
+  return false;
+}
+
+void MenuDoors::ToPurchase(const std::string& shopEvent) {
+  Page* page = &page_;
+  const engine::Hold busy = page->HoldBusy();
+  PurchaseShopManager::instance()->SendCheck(
+      {page,
+       [=] { page->PostEvent(PurchaseShopManager::instance()->isAgeVerified() ? shopEvent : "ToAgeVerification"); }},
+      {page, [page, busy](int64_t code, const std::string& text) {
+         page->CommonWarningCallbackWithMaintenance(code, text);
+       }});
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "game/home/HomeManager.h"
+
+class Page;
+class PageEvent;
+namespace proto {
+struct BannerInfo;
+}
+
+// The doors that home and the global menu have in common: all that can be shut for now, the banners, and what is sold.
+// They act for the page whose button was touched: its definition says where their events lead.
+class MenuDoors {
+ public:
+  explicit MenuDoors(Page& page) : page_(page) {}
+
+  bool Open(PageEvent& ev); // true when that was all, or when the door stays shut
+  // The event leads to the shop, unless the player has to tell his age first. Only the server knows whether he may buy.
+  void ToPurchase(const std::string& shopEvent);
+
+  // The way back from the next page leads home.
+  static void ResetHistoryToHome();
+
+ private:
+  bool StaysShut(PageEvent& ev);
+  bool ToArena(PageEvent& ev);
+  bool ToStoryScenario(PageEvent& ev);
+  bool OpenInfo(PageEvent& ev);
+
+  bool OpenBanner(PageEvent& ev);
+  static void OpenBannerContent(const proto::BannerInfo& banner);
+  bool OpenEventBanner(PageEvent& ev);
+  bool OpenEvent(const proto::EventTopCacheInfo& top);
+  bool ToStoryCampaign(PageEvent& ev);
+  bool ToCompetitionEvent(PageEvent& ev);
+  void OpenTrailer(int32_t event_topid);
+
+  bool ToPass(PageEvent& ev);
+  bool ToPassShop(PageEvent& ev);
+  bool ToCampaign(PageEvent& ev);
+
+  Page& page_;
+};
