@@ -7,7 +7,9 @@
 #include "engine/objects/World.h"
 #include "stage/model/CharaModel.h"
 #include "tools/packer/TextBundles.h"
+#include "tools/packer/people/Coarser.h"
 #include "tools/packer/people/FigureKind.h"
+#include "tools/packer/people/Tubes.h"
 
 using engine::SceneObject;
 using engine::Vector3;
@@ -66,6 +68,28 @@ TEST_F(FiguresTest, APersonsTextBecomesAModelThatMoves) {
   arm.SetLocalRotation(arm.LocalRotation() * glm::angleAxis(1.0f, engine::Up));
   EXPECT_GT(length(hand.Position() - before), 0.1f);
   EXPECT_NEAR(length(placesOf(Part::Wep01)[0] - hand.Position()), distance, 0.001f);
+}
+
+TEST(CoarserTest, WhatNobodySeesIsLeftOut) {
+  constexpr uint32_t side = 11, bump = side * 3 + 3, spot = side * 7 + 7;
+  figures::Part sheet; // a metre wide
+  for (uint32_t i = 0; i < side * side; i++) {
+    const Vector3 place(float(i % side) * 0.1f, float(i / side) * 0.1f, i == bump ? 0.03f : 0);
+    AddCorner(sheet, place, i == spot ? engine::Color32(0, 0, 0) : engine::Color32(255, 255, 255), {{0, 1}});
+    if (i % side == 0 || i < side) continue;
+    const uint32_t before = i - side;
+    sheet.indices.insert(sheet.indices.end(), {before - 1, i - 1, i, before - 1, i, before});
+  }
+  SmoothNormals(sheet, 0, 0);
+  const std::vector<uint32_t> left = figures::WithFewerTriangles(sheet, 0.005f);
+  EXPECT_LT(left.size(), sheet.indices.size() / 2);
+  for (const uint32_t corner : {0u, side - 1, bump, spot}) EXPECT_THAT(left, testing::Contains(corner));
+  float area = 0; // nothing is torn, and nothing folded over
+  for (size_t i = 0; i < left.size(); i += 3) {
+    const auto at = [&](size_t k) { return sheet.vertices[left[i + k]].position; };
+    area += cross(at(1) - at(0), at(2) - at(0)).z / 2;
+  }
+  EXPECT_NEAR(std::abs(area), 1, 0.001f);
 }
 
 TEST_F(FiguresTest, FaultsHaveTheirLine) {

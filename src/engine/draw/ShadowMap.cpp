@@ -8,6 +8,7 @@
 #include "engine/draw/Gl.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Shader.h"
 #include "engine/objects/SceneObject.h"
 
 namespace engine {
@@ -21,6 +22,16 @@ std::vector<Renderer*> CastersOf(uint32_t layers) {
     if (layers >> renderer->Object().Layer() & 1) casters.push_back(renderer);
   }
   return casters;
+}
+
+// Draws nothing but depth. What is seen only from its front casts its shadow by that alone.
+const Material& DepthOnly(const Material* seenWith) {
+  static const Material& all = *new Material("ShadowCaster");
+  static Material& fronts = *new Material("ShadowCaster");
+  fronts.state = RenderState();
+  if (!seenWith) return all;
+  const RenderState& state = seenWith->state ? *seenWith->state : seenWith->GetShader().PassState(0);
+  return state.cull == Cull::Back ? fronts : all;
 }
 
 } // namespace
@@ -48,7 +59,6 @@ bool ShadowMap::Draw(const Quaternion& direction, uint32_t layers, int resolutio
       texture_->SetName("shadows");
       texture_->SetFilter(TextureFilter::Point);
     }
-    static const Material& depthOnly = *new Material("ShadowCaster");
     global.SetMatrix(worldToClip, worldToMap_);
     RenderTarget{texture_.get()}.Bind();
     gl::SetScissor({});
@@ -61,7 +71,7 @@ bool ShadowMap::Draw(const Quaternion& direction, uint32_t layers, int resolutio
       const Mesh* mesh = caster->ShownMesh();
       for (size_t part = 0; mesh && part < mesh->submeshes.size(); part++) {
         DrawItem item = caster->ItemOf(part);
-        item.material = &depthOnly;
+        item.material = &DepthOnly(item.material);
         engine::Draw(item);
       }
     }

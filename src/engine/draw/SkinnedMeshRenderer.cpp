@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/Camera.h"
 #include "engine/objects/SceneObject.h"
 
 namespace engine {
@@ -43,10 +44,17 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
   return all;
 }
 
-void SkinnedMeshRenderer::Prepare(const Camera*) {
+void SkinnedMeshRenderer::Prepare(const Camera* camera) {
   if (!mesh) return;
+  isFar_ = !camera || IsFarFrom(*camera);
   PlaceBones();
   Shape();
+}
+
+bool SkinnedMeshRenderer::IsFarFrom(const Camera& camera) const {
+  const Matrix4 projection = camera.Projection();
+  const float distance = camera.isOrthographic ? 1 : std::max(camera.DistanceTo(Vector3(BoneToWorld(0)[3])), 0.0f);
+  return 2 * distance / (projection[1][1] * camera.PixelRect().height) > afar;
 }
 
 void SkinnedMeshRenderer::PlaceBones() {

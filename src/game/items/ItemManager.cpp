@@ -3,9 +3,12 @@
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
+#include "game/items/ItemDetail.h"
+#include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
@@ -109,6 +112,10 @@ void ItemManager::SortLimitBreakItemDataList() {
 void ItemManager::FilterSortLimitBreakItemDataList() {
   ItemUtility::FilterLimitBreakItem(limitBreakItemDataList_, limitBreakFilterFlags, limitBreakFilterName);
   SortLimitBreakItemDataList();
+}
+
+void ItemManager::SaveFilterSortInfo() const {
+  PlayerPrefsWrapper::SetInt("LimitBreakSortKey", int32_t(limitBreakItemSort));
 }
 
 // What the player has
@@ -229,6 +236,24 @@ engine::Task<> ItemManager::SendGetItemLookupScheduleList() {
                          {this, [this, asking](int64_t, const std::string&) { lookupSchedules_.clear(); }});
   asking.reset();
   co_await engine::Until([underWay] { return underWay.expired(); });
+}
+
+void ItemManager::OpenLookUpItem(int32_t itemId, int32_t param, int32_t character_grow_tab) {
+  lookupItemId = itemId;
+  lookupItemParam = param;
+  if (character_grow_tab != -1) lookupCallTab = character_grow_tab;
+  const PageEvent::Var ev = PageEvent::Make();
+  ItemDetail{.itemId = itemId, .param = param}.WriteTo(*ev.obj());
+  const StoryManager& stories = *StoryManager::instance();
+  if (stories.isForItemLookup && stories.selectStoryId != 0) {
+    ev->SetChangeControlFlag(PageEvent::ChangeControlType::OpenUI, false);
+  }
+  PageManager::instance()->mainContext->Change("ItemLookup", ev.obj());
+}
+
+void ItemManager::ClearItemLookupData() {
+  lookupItemId = lookupItemParam = 0;
+  if (const auto stories = StoryManager::instance()) stories->isForItemLookup = false;
 }
 
 void ItemManager::OpenItemBoxDatail(int32_t item_id) {

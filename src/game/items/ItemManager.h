@@ -38,6 +38,11 @@ class ItemManager : public ComponentSingleton<ItemManager> {
 
   std::pair<int32_t, int32_t> lastDetail; // the item, and its param, whose details were shown last
 
+  // The item, and its param, that the player is on the way to; 0 for none. Pages on that way lead on by themselves.
+  int32_t lookupItemId = 0;
+  int32_t lookupItemParam = 0;
+  int32_t lookupCallTab = 0; // of the growing card that needs it
+
   // The lists
   const std::vector<ItemData>& itemDataList() const { return itemDataList_; }
   const std::vector<StatusUpItemData>& statusUpItemDataList() const { return statusUpItemDataList_; }
@@ -53,6 +58,7 @@ class ItemManager : public ComponentSingleton<ItemManager> {
   void SortExchangeItemDataList();
   void SortLimitBreakItemDataList();
   void FilterSortLimitBreakItemDataList();
+  void SaveFilterSortInfo() const; // how the pieces are sorted, on this device
 
   // What the player has. Null and 0 for what there is none of, and before the player's data is there.
   static const PlayerList<proto::UserItemInfo>* itemInfoList();
@@ -81,6 +87,9 @@ class ItemManager : public ComponentSingleton<ItemManager> {
   const std::vector<proto::ItemLookupScheduleInfo>& itemLookupScheduleInfos() const { return lookupSchedules_; }
   engine::Task<> SendGetItemLookupScheduleList();
   void ResetItemLookupSchedule() { isValidItemLookupSchedule_ = false; }
+  // Shows the ways to an item. -1 for a tab: it stays as it was.
+  void OpenLookUpItem(int32_t itemId, int32_t param, int32_t character_grow_tab = -1);
+  void ClearItemLookupData();
 
   // Asks what a box may hold; the page follows on which the player chooses and opens it.
   void OpenItemBoxDatail(int32_t item_id);

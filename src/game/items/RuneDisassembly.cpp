@@ -1,6 +1,7 @@
 #include "game/items/RuneDisassembly.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
@@ -33,7 +34,8 @@ std::shared_ptr<RuneDisassembly> RuneDisassembly::Of(const RuneInventoryManager:
     if (kept > 0) disassembly->rewards.push_back({.type = RewardType::Item, .id = itemid, .num = int32_t(kept)});
     if (item) money += (num - kept) * item->price;
   }
-  money = std::min(money, constants->money_max - UserAccount::instance()->money());
+  constexpr int64_t told = std::numeric_limits<int32_t>::max(); // the server is told the sum in 32 bits
+  money = std::min({money, constants->money_max - UserAccount::instance()->money(), told});
   disassembly->isOverflow = money > 0;
   if (money > 0) disassembly->rewards.push_back({.type = RewardType::Money, .num = int32_t(money)});
   return disassembly;

@@ -3,6 +3,7 @@
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/info/ICardInfo.h"
 #include "data/tables/TextTables.h"
+#include "game/items/ItemUtility.h"
 #include "pages/characters/CharacterBonusSkillTagListItem.h"
 #include "shared/cards/LevelupBeforeAfterParam.h"
 #include "shared/icons/CharIconListItem.h"
@@ -60,7 +61,7 @@ void CharacterDetailBreakLimitReinforce::ShowCost() {
   const int32_t need = cost.NeedReward().num, have = cost.HaveRewardNum();
   SetText(txt_UseItemNum, std::to_string(need));
   SetText(txt_BeforeItemNum, std::to_string(have));
-  SetText(txt_AfterItemNum, std::to_string(have - need));
+  SetText(txt_AfterItemNum, ItemUtility::GetLeftText(have, need));
   SetColor(txt_AfterItemNum, afterItemNumColor, have < need);
 
   if (cmp_UseItemIcon) ShowLimitBreakItem(*cmp_UseItemIcon, *card());

@@ -224,6 +224,7 @@ bool CommonItemDetails_2::ToSynthetic(PageEvent& ev) {
 
 bool CommonItemDetails_2::Close(PageEvent& ev) {
   ev.objects.Add(isUpdated_);
+  ItemManager::instance()->ClearItemLookupData();
   return false;
 }
 

@@ -136,5 +136,6 @@ bool ItemInventoryLimitBreakSort::Store(PageEvent&) {
   items.limitBreakItemSortDir = direction_;
   items.limitBreakFilterFlags = flags_;
   items.limitBreakFilterName = FilterName();
+  items.SaveFilterSortInfo();
   return false;
 }

@@ -1,24 +1,53 @@
 #include "pages/items/ItemListItem.h"
 
 #include "pages/items/ItemInventoryTop.h"
+#include "settings/OutGameSettings.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/IconPartsItem.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/SmallIconParts.h"
+#include "ui/Widgets.h"
 
-COMPONENT_FIELDS(ItemListItem, cmp_ItemIcon)
+COMPONENT_FIELDS(ItemListItem, cmp_ItemIcon, go_Item, go_Param)
 
 void ItemListItem::UpdateItem(int index, int x, int y) {
   BaseUpdate(index, x, y);
   const ItemData* entry = page ? page->EntryAt(index) : nullptr;
   if (!entry) return;
   const cache::RewardSimple reward = page->RewardOf(*entry);
+  const bool isSame = reward.id == reward_.id && reward.param1 == reward_.param1 && reward.num == reward_.num;
+  reward_ = reward;
+  if (isSame) return ShowMarks();
+  Hide(go_Item);
+  Hide(go_Param);
+  waiting_.push_back(reward);
+  LoadNext();
+}
+
+void ItemListItem::LoadNext() {
+  const bool isOneByOne = OutGameSettings::instance()->itemListIconLoadFuncType == 0;
+  while (!waiting_.empty() && (!isOneByOne || loading_.expired())) {
+    Load(waiting_.front());
+    waiting_.pop_front();
+  }
+  if (!waiting_.empty() || !loading_.expired()) return;
+  Show(go_Item);
+  Show(go_Param);
+}
+
+void ItemListItem::Load(const cache::RewardSimple& reward) {
+  const auto loading = std::make_shared<bool>();
+  loading_ = loading;
+  cmp_ItemIcon->SetRewardIcon(reward, {this, [loading] {}});
+  ShowMarks();
+}
+
+void ItemListItem::ShowMarks() {
   const Icon& icon = cmp_ItemIcon->icon();
-  cmp_ItemIcon->SetRewardIcon(reward, {});
-  if (icon.item) icon.item->ShowMaterialLevel(reward);
-  IconDetails::SetTouch(icon, "SelectItem", index);
+  if (icon.item) icon.item->ShowMaterialLevel(reward_);
+  IconDetails::SetTouch(icon, "SelectItem", nowIndex);
   if (!icon.selectFrame) return;
   icon.selectFrame->SetEnable(true);
-  icon.selectFrame->SetVisble(index == page->selectIndex());
+  icon.selectFrame->SetVisble(nowIndex == page->selectIndex());
 }

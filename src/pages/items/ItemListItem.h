@@ -1,17 +1,34 @@
 #pragma once
 
+#include <deque>
+#include <memory>
+
+#include "records/data/Common.h"
 #include "ui/lists/DynamicListItemBase.h"
 
 class ItemIcon;
 class ItemInventoryTop;
 
-// An item on the shelf of the inventory.
+// An item on the shelf of the inventory. Its pictures come one after the other, so that a shelf that is thrown along
+// doesn't ask for all of them at once; until the last one is there it stands empty.
 class ItemListItem : public DynamicListItemBase {
  public:
   engine::Ref<ItemInventoryTop> page;
   engine::Ref<ItemIcon> cmp_ItemIcon;
+  engine::Ref<engine::SceneObject> go_Item;
+  engine::Ref<engine::SceneObject> go_Param;
 
   void UpdateItem(int index, int x, int y) override;
+  void OnFrame() override { LoadNext(); }
 
   COMPONENT_CLASS(ItemListItem, DynamicListItemBase)
+
+ private:
+  void LoadNext();
+  void Load(const cache::RewardSimple& reward);
+  void ShowMarks();
+
+  cache::RewardSimple reward_; // that it shows, or will
+  std::deque<cache::RewardSimple> waiting_;
+  std::weak_ptr<bool> loading_; // is gone when the load has ended, however that was
 };

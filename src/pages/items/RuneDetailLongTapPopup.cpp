@@ -11,10 +11,12 @@
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/ScrollRectEx.h"
 
 COMPONENT_FIELDS(RuneDetailLongTapPopup, cmp_RuneIcon, txt_RuneName, txt_RuneLevel, txt_MainEffectName,
-                 txt_MainPowerNum, txt_SubEffect, img_SubEffectIcon, go_SubEffectEmpty, cmp_RuneSetEffect, go_RuneLock,
-                 go_RuneLockIcon, btn_ReinforceButton, btn_RefineButton)
+                 txt_MainPowerNum, txt_SubEffect, img_SubEffectIcon, go_SubEffectEmpty, cmp_RuneSetEffect,
+                 lst_SetEffectList, go_SetEffectListScrollBar, go_RuneLock, go_RuneLockIcon, btn_ReinforceButton,
+                 btn_RefineButton)
 
 void RuneDetailLongTapPopup::Needs(engine::TemplateNeeds& needs) {
   needs.List(txt_SubEffect, 3);
@@ -24,6 +26,7 @@ void RuneDetailLongTapPopup::Needs(engine::TemplateNeeds& needs) {
 
 engine::Task<> RuneDetailLongTapPopup::OnInitialize(PageEvent& ev) {
   detail_ = RuneDetail::Of(ev);
+  if (go_SetEffectListScrollBar) go_SetEffectListScrollBar->Follow(lst_SetEffectList);
   ShowRune();
   return Page::OnInitialize(ev);
 }

@@ -9,6 +9,8 @@
 
 class ButtonEx;
 class RuneSetEffect;
+class RuneSetEffectScrollbarListener;
+class ScrollRectEx;
 
 // All that a rune does: one of the player's, or one that can be won. Under its second name it also leads to what makes
 // the player's runes better.
@@ -23,6 +25,8 @@ class RuneDetailLongTapPopup : public Page {
   RuneView::Icons img_SubEffectIcon;
   engine::Ref<engine::SceneObject> go_SubEffectEmpty;
   engine::Ref<RuneSetEffect> cmp_RuneSetEffect;
+  engine::Ref<ScrollRectEx> lst_SetEffectList;
+  engine::Ref<RuneSetEffectScrollbarListener> go_SetEffectListScrollBar;
   engine::Ref<engine::SceneObject> go_RuneLock;
   std::vector<engine::Ref<engine::SceneObject>> go_RuneLockIcon; // open, locked
   engine::Ref<ButtonEx> btn_ReinforceButton;

@@ -26,10 +26,11 @@
 COMPONENT_FIELDS(RuneTop, lst_RuneList, go_RuneListEmpty, txt_RuneTotalNum, txt_RuneTotalMaxNum, btn_RuneStorageExtend,
                  cmp_RuneSort, go_FilterCnt, txt_FilterCnt, go_RuneDetailEmpty, go_Lines, go_RuneIcon, cmp_RuneIcon,
                  txt_RuneName, txt_RuneLevel, txt_RuneMaxLevel, txt_MainEffectName, txt_MainEffectParam,
-                 txt_SubEffectName, img_SubEffectIcon, go_NothingSetEffectMsg, cmp_RuneSetEffect, go_RuneLock,
-                 go_RuneLockIcon, btn_SubEffectList, btn_RuneReinforce, go_RuneReinforceDisable, btn_RuneRefine,
-                 go_RuneRefineDisable, btn_ToDisassembly, go_NotDisassemblyMode, go_DisassemblyMode,
-                 go_DisassemblyFilter, txt_DisassemblyCount, btn_Disassembly, go_BtnDisassemblyDisable)
+                 txt_SubEffectName, img_SubEffectIcon, go_NothingSetEffectMsg, cmp_RuneSetEffect, lst_SetEffectList,
+                 go_SetEffectListScrollBar, go_RuneLock, go_RuneLockIcon, btn_SubEffectList, btn_RuneReinforce,
+                 go_RuneReinforceDisable, btn_RuneRefine, go_RuneRefineDisable, btn_ToDisassembly,
+                 go_NotDisassemblyMode, go_DisassemblyMode, go_DisassemblyFilter, txt_DisassemblyCount, btn_Disassembly,
+                 go_BtnDisassemblyDisable)
 
 void RuneTop::Needs(engine::TemplateNeeds& needs) {
   needs.List(txt_SubEffectName, 3);
@@ -51,6 +52,7 @@ engine::Task<> RuneTop::OnInitialize(PageEvent& ev) {
                                           row->isDisassembly = {this, [this] { return isDisassembly_; }};
                                         }};
   Inventory::instance()->CreateInventory(Inventory::InventoryType::LIST, 0, DeckManager::GetAllEquipRuneUniqIds());
+  if (go_SetEffectListScrollBar) go_SetEffectListScrollBar->Follow(lst_SetEffectList);
   UpdateTotalRuneNum();
   SwitchDisassemblyMode(false);
   const int32_t place = ev.name == "[BACK]" ? Inventory::instance()->GetSelectIndexPrev() : 0;

@@ -12,6 +12,8 @@ class ButtonEx;
 class CardSortFilterTab;
 class DynamicList;
 class RuneSetEffect;
+class RuneSetEffectScrollbarListener;
+class ScrollRectEx;
 struct RuneDisassembly;
 
 // All runes of the player, and what the chosen one does. From here they are raised, refined, locked, and taken apart:
@@ -43,6 +45,8 @@ class RuneTop : public Page {
   RuneView::Icons img_SubEffectIcon;
   engine::Ref<engine::SceneObject> go_NothingSetEffectMsg;
   engine::Ref<RuneSetEffect> cmp_RuneSetEffect;
+  engine::Ref<ScrollRectEx> lst_SetEffectList;
+  engine::Ref<RuneSetEffectScrollbarListener> go_SetEffectListScrollBar;
   engine::Ref<engine::SceneObject> go_RuneLock;
   std::vector<engine::Ref<engine::SceneObject>> go_RuneLockIcon; // open, locked
   engine::Ref<ButtonEx> btn_SubEffectList;
@@ -71,7 +75,6 @@ class RuneTop : public Page {
  private:
   using Inventory = RuneInventoryManager;
 
-  void InitInventory();
   void ShowList();
   void ShowSortFilter();
   void UpdateTotalRuneNum();

@@ -12,12 +12,15 @@ void RuneView::ShowSubEffects(const std::vector<int32_t>& subids, const Texts& t
   const auto subidAt = [&](size_t place) { return place < subids.size() ? subids[place] : 0; };
   for (size_t i = 0; i < texts.size(); i++) SetText(texts[i], RuneManager::GetSubEffectText(subidAt(i)));
   for (size_t i = 0; i < icons.size(); i++) {
-    const auto effect = subidAt(i) > 0 ? ItemRuneSubEffectContainer::Find(subidAt(i)) : nullptr;
-    Show(icons[i], effect);
-    if (!icons[i] || !effect || !OutGameSettings::isValid()) continue;
-    const auto& specks = OutGameSettings::instance()->linkResources.commonAtlas.SubEffectIcon;
-    if (size_t(effect->rarity) < specks.size()) icons[i]->SetSprite(specks[size_t(effect->rarity)].Get());
+    ShowSpeck(icons[i], subidAt(i) > 0 ? ItemRuneSubEffectContainer::Find(subidAt(i)) : nullptr);
   }
+}
+
+void RuneView::ShowSpeck(const engine::Ref<SplitAlphaImage>& icon, const ItemRuneSubEffectRow* effect) {
+  Show(icon, effect);
+  if (!icon || !effect || !OutGameSettings::isValid()) return;
+  const auto& specks = OutGameSettings::instance()->linkResources.commonAtlas.SubEffectIcon;
+  if (size_t(effect->rarity) < specks.size()) icon->SetSprite(specks[size_t(effect->rarity)].Get());
 }
 
 std::vector<int32_t> RuneView::SubEffectsOf(const proto::UserRuneInfo& rune) {

@@ -21,6 +21,7 @@ using Icons = std::vector<engine::Ref<SplitAlphaImage>>;
 
 // Each in its place, with a speck in the colour of its rarity; 0 leaves a place empty.
 void ShowSubEffects(const std::vector<int32_t>& subids, const Texts& texts, const Icons& icons);
+void ShowSpeck(const engine::Ref<SplitAlphaImage>& icon, const ItemRuneSubEffectRow* effect); // null for none
 std::vector<int32_t> SubEffectsOf(const proto::UserRuneInfo& rune);
 
 void ShowIcon(const engine::Ref<RuneIcon>& icon, const proto::UserRuneInfo& rune); // with its level

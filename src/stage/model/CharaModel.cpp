@@ -125,7 +125,9 @@ void CharaModel::OnCreated() {
   AttachWeapons();
   SetTexFace(0, true);
   FindDefaultPoints();
-  if (Renderer* eyes = GetRenderer(RendererType::Eye)) eyes->castsShadow = engine::ShadowCasting::Off;
+  for (const RendererType type : {RendererType::Eye, RendererType::FaceEye, RendererType::FaceMouth}) {
+    if (Renderer* part = GetRenderer(type)) part->castsShadow = engine::ShadowCasting::Off; // the head casts one
+  }
 
   if (mode == Mode::Room) SetupRoom({});
   if (mode == Mode::ADV) SetupADV({});

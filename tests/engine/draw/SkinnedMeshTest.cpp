@@ -64,6 +64,22 @@ TEST_F(SkinnedSquare, StandsRightInCommandsThoughNoCameraSeesIt) {
   EXPECT_EQ(Pixel(30, 20), Red);
 }
 
+TEST_F(SkinnedSquare, HasASimplerMeshForWhoeverIsFarAway) {
+  Mesh simpler;
+  std::vector<SkinnedVertex> vertices(mesh.Vertices<SkinnedVertex>().begin(), mesh.Vertices<SkinnedVertex>().end());
+  for (SkinnedVertex& corner : vertices) corner.position *= 0.1f; // so that one sees which it is
+  simpler.SetVertices(vertices);
+  simpler.SetIndices(mesh.Indices());
+  renderer.meshFromAfar = &simpler;
+  camera.Object().SetLocalPosition({0.25f, 0.25f, -10});
+  EXPECT_EQ(Center(), Black);
+  camera.orthographicSize = SkinnedMeshRenderer::afar * 19; // 40 pixels show a little less than 40 times that
+  EXPECT_EQ(Center(), Red);
+  renderer.meshFromAfar = nullptr;
+  camera.orthographicSize = 2;
+  EXPECT_EQ(Center(), Red);
+}
+
 TEST_F(SkinnedSquare, TakesTheShapesOfItsWeights) {
   mesh.blendShapes = {{"high", {{1, {0, 2, 0}, {}}, {2, {0, 2, 0}, {}}}}, {"low", {{0, {0, -1, 0}, {}}, {99, {}, {}}}}};
   renderer.SetBlendShapeWeight(0, 50);

@@ -71,10 +71,19 @@ TEST_F(ItemPagesTest, ABoxGivesTheThingThatThePlayerChose) {
   constexpr int32_t box = 5001, blue = 2112;
   OpenAt(box);
   const int32_t held = Held(blue), boxes = Held(box);
+  Refuse("GetItemBoxDetail");
+  Tap("btn_UseButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
   Tap("btn_UseButton");
   EXPECT_EQ(Front(), "ItemInventoryItemBoxCfm");
   Tap("lst_ChooseList/btn_Button", 1);
   Picture("box");
+  Refuse("UseItemBox");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Held(box), boxes);
   Tap("btn_Button1");
   Picture("box_reward");
   EXPECT_EQ(Held(blue), held + 3);
@@ -160,6 +169,17 @@ TEST_F(ItemPagesTest, AWayToAnItemLeadsThereAndBack) {
   EXPECT_EQ(Front(), "ItemInventoryTop");
   const auto& page = On<Inventory>();
   EXPECT_EQ(page.EntryAt(page.selectIndex())->item->key, dust);
+}
+
+TEST_F(ItemPagesTest, TheItemThatACardNeedsIsLookedUpUntilThePlayerGoesBack) {
+  ItemManager& items = *ItemManager::instance();
+  constexpr int32_t dust = 2101;
+  auto& page = Open<CommonItemDetails_2>([&] { items.OpenLookUpItem(dust, 0, 2); });
+  EXPECT_EQ(Front(), "ItemLookup");
+  EXPECT_NE(page.RouteAt(0), nullptr);
+  EXPECT_EQ(items.lookupItemId, dust);
+  Tap("btn_Close");
+  EXPECT_EQ(items.lookupItemId, 0);
 }
 
 TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {

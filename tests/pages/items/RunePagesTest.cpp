@@ -1,6 +1,7 @@
 #include "game/items/RuneDetail.h"
 #include "game/items/RuneInventoryManager.h"
 #include "pages/items/RuneDetailLongTapPopup.h"
+#include "pages/items/RuneStorageExtendPopup.h"
 #include "pages/items/RuneTop.h"
 #include "records/player/Items.h"
 #include "tests/pages/PageTest.h"
@@ -24,7 +25,19 @@ struct RunePagesTest : PageTest {
     EXPECT_EQ(Front(), message);
     for (int i = 0; i < 50 && Front() == message; i++) Settle();
   }
+  // What is refused once can be asked for again.
+  void TapTwice(std::string_view button, const std::string& refused) {
+    Refuse(refused);
+    Tap(button);
+    EXPECT_EQ(Front(), "SystemMessage") << refused;
+    Tap("btn_Button1");
+    Tap(button);
+  }
   static int32_t Count() { return RuneManager::userRuneInfos()->Count(); }
+};
+
+struct NewPlayersRunesTest : PageTest {
+  NewPlayersRunesTest() : PageTest(Player::New) {}
 };
 
 TEST_F(RunePagesTest, ARuneIsRaisedOnceTheServerAgrees) {
@@ -37,11 +50,7 @@ TEST_F(RunePagesTest, ARuneIsRaisedOnceTheServerAgrees) {
   EXPECT_EQ(Front(), "RuneReinforcePopup");
   Tap("btn_Plus");
   Picture("reinforce");
-  Refuse("RankupRune");
-  Tap("btn_LevelUp");
-  EXPECT_EQ(Front(), "SystemMessage");
-  Tap("btn_Button1");
-  Tap("btn_LevelUp");
+  TapTwice("btn_LevelUp", "RankupRune");
   WaitWhile("RuneLevelUpMessage");
   EXPECT_EQ(Front(), "RuneTop");
   EXPECT_EQ(RuneManager::instance()->GetUserRuneInfo(rune)->lv, lv + 2);
@@ -54,19 +63,19 @@ TEST_F(RunePagesTest, OneOfTheRefinedResultsIsTaken) {
   Tap("btn_RuneRefine");
   Tap("btn_Plus");
   Picture("refine");
-  Tap("btn_Ok");
+  TapTwice("btn_Ok", "RefineRune");
   WaitWhile("RuneRefineSuccessMessage");
   EXPECT_EQ(Front(), "RuneRefinePopup");
   Tap("lst_SubLotList/btn_Button", 1);
   Picture("refine_choose");
   Tap("btn_Ok");
   Picture("refine_result");
-  Tap("btn_Ok");
+  TapTwice("btn_Ok", "DetermineRefineRune");
   EXPECT_EQ(Front(), "RuneTop");
   EXPECT_GT(RuneManager::instance()->GetUserRuneInfo(rune)->subid1, 0);
 }
 
-TEST_F(RunePagesTest, ALockedRuneIsNeverTakenApart) {
+TEST_F(RunePagesTest, TenRunesAreTakenApartButNeverALockedOne) {
   OpenPlain();
   Tap(runeIcons, 1);
   if (At(1).is_lock == 0) Tap("btn_RuneLock");
@@ -75,15 +84,20 @@ TEST_F(RunePagesTest, ALockedRuneIsNeverTakenApart) {
   Tap("btn_ToDisassembly");
   Tap(runeIcons, 1);
   WaitWhile("SystemMessageBelt");
-  Tap(runeIcons, 0);
+  for (const size_t place : {0, 2, 3, 4, 5, 6, 7, 8, 9, 10}) Tap(runeIcons, place);
   Picture("disassembly_mode");
-  EXPECT_EQ(RuneInventoryManager::instance()->GetSelectRuneList().size(), 1u);
+  EXPECT_EQ(RuneInventoryManager::instance()->GetSelectRuneList().size(), 10u);
   Tap("btn_Disassembly");
   EXPECT_EQ(Front(), "RuneDisassemblyPopup");
   Picture("disassembly");
+  Refuse("DisassembleRune");
+  Tap("btn_OkButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Tap("btn_Disassembly");
   Tap("btn_OkButton");
   Picture("disassembled");
-  EXPECT_EQ(Count(), count - 1);
+  EXPECT_EQ(Count(), count - 10);
   EXPECT_NE(RuneManager::instance()->GetUserRuneInfo(locked), nullptr);
   EXPECT_EQ(RuneManager::instance()->GetUserRuneInfo(plain), nullptr);
 }
@@ -106,6 +120,21 @@ TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
   Picture("sorted_by_attack");
   EXPECT_EQ(RuneInventoryManager::instance()->GetSortElement(), RuneInventoryManager::SortElement::Atk);
   EXPECT_TRUE(page.cmp_RuneSort);
+}
+
+TEST_F(NewPlayersRunesTest, RoomIsBoughtOnceTheServerAgrees) {
+  const int32_t room = RuneManager::nowStorageMax();
+  auto& page = Open<RuneStorageExtendPopup>();
+  Picture("extend");
+  Refuse("ExtendRuneInventoryPayPoint");
+  Tap("btn_ExtendExecute");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(RuneManager::nowStorageMax(), room);
+  Tap("btn_ExtendExecute");
+  Picture("extended");
+  EXPECT_GT(RuneManager::nowStorageMax(), room);
+  EXPECT_FALSE(page.go_buttons->IsActive()) << "the popup sells once";
 }
 
 TEST_F(RunePagesTest, ARewardIsShownAsItWouldBeginWithoutButtons) {

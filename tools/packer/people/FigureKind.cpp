@@ -101,8 +101,12 @@ class FigureMaker {
     const figures::Figure figure = workshop.Build(person);
     figures::FigureMeshes meshes;
     for (const auto& [name, part] : figure.parts) {
-      const figures::FigureMesh& made = meshes.try_emplace(name, part, figure.rig).first->second;
+      const bool isFace = name == "face_skin" || !part.shapes.empty(); // thin layers, which would pierce each other
+      const figures::FigureMesh& made = meshes.try_emplace(name, part, figure.rig, isFace ? 0 : 0.005f).first->second;
       conversion.Add(AssetType::Mesh, figures::MeshName(name), engine::ToMessagePack(made.mesh));
+      if (!made.fromAfar.indices.empty()) {
+        conversion.Add(AssetType::Mesh, figures::MeshName(name) + "_afar", engine::ToMessagePack(made.fromAfar));
+      }
       AddMaterial(name, workshop.wardrobe.LampOf(person), conversion);
     }
     std::string json = figures::MakeTemplate(model, person, figure.rig, meshes);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <optional>
 
+#include "Coarser.h"
 #include "engine/describe/Json.h"
 #include "engine/math/Rotations.h"
 #include "engine/motion/BodyBones.h"
@@ -20,9 +21,10 @@ using Reference = std::optional<std::string>;
 
 struct RendererFields {
   std::string mesh;
+  Reference meshFromAfar;
   std::vector<std::string> materials;
   std::vector<std::string> bones;
-  DESCRIBE(RendererFields, mesh, materials, bones)
+  DESCRIBE(RendererFields, mesh, meshFromAfar, materials, bones)
 };
 
 struct ModelFields {
@@ -160,7 +162,8 @@ class TemplateWriter {
   void AddRenderer(const std::string& name, const FigureMesh& mesh) {
     Open(name);
     Begin("components");
-    RendererFields fields{MeshName(name), {name}, {}};
+    RendererFields fields{MeshName(name), {}, {name}, {}};
+    if (!mesh.fromAfar.indices.empty()) fields.meshFromAfar = MeshName(name) + "_afar";
     for (const int bone : mesh.bones) fields.bones.push_back(rig_.PathOf(bone));
     Add("SkinnedMeshRenderer", fields);
     End();
@@ -209,9 +212,36 @@ class TemplateWriter {
   std::string json_;
 };
 
+// Those triangles of a mesh, and only the corners that they need.
+MeshRecord Only(const MeshRecord& mesh, const std::vector<uint32_t>& indices) {
+  constexpr uint32_t unused = UINT32_MAX;
+  std::vector<uint32_t> places(mesh.positions.size(), unused), kept;
+  MeshRecord own;
+  for (const uint32_t index : indices) {
+    if (places[index] == unused) {
+      places[index] = uint32_t(kept.size());
+      kept.push_back(index);
+    }
+    own.indices.push_back(places[index]);
+  }
+  const auto take = [&kept](const auto& from, auto& to, size_t each) {
+    if (from.empty()) return;
+    for (const uint32_t corner : kept) to.insert(to.end(), &from[corner * each], &from[corner * each] + each);
+  };
+  take(mesh.positions, own.positions, 1);
+  take(mesh.normals, own.normals, 1);
+  take(mesh.colors, own.colors, 4);
+  take(mesh.uv0, own.uv0, 1);
+  take(mesh.uv1, own.uv1, 1);
+  take(mesh.boneIndices, own.boneIndices, 4);
+  take(mesh.boneWeights, own.boneWeights, 1);
+  own.bindPoses = mesh.bindPoses;
+  return own;
+}
+
 } // namespace
 
-FigureMesh::FigureMesh(const Part& part, const Rig& rig) {
+FigureMesh::FigureMesh(const Part& part, const Rig& rig, float afar) {
   std::map<uint16_t, uint16_t> places; // of the rig's bones among those of the mesh
   for (const engine::SkinnedVertex& vertex : part.vertices) {
     mesh.positions.push_back(vertex.position);
@@ -248,6 +278,10 @@ FigureMesh::FigureMesh(const Part& part, const Rig& rig) {
       own.positions.push_back(change.position);
     }
   }
+  if (!part.shapes.empty()) return;
+  constexpr float nearby = 0.0004f; // nobody sees that
+  if (afar > 0) fromAfar = Only(mesh, WithFewerTriangles(part, afar));
+  mesh = Only(mesh, WithFewerTriangles(part, nearby));
 }
 
 std::string MeshName(const std::string& renderer) {

@@ -9,9 +9,11 @@ namespace figures {
 
 // A part as a mesh, and the bones that it follows.
 struct FigureMesh {
-  FigureMesh(const Part& part, const Rig& rig);
+  // `afar` is by how many metres the simpler mesh may lie beside the other; 0: there is none.
+  FigureMesh(const Part& part, const Rig& rig, float afar);
 
   MeshRecord mesh;
+  MeshRecord fromAfar;    // with far fewer triangles, or empty
   std::vector<int> bones; // of the rig, in the order of the bind poses
 };
 using FigureMeshes = std::map<std::string, FigureMesh>; // by their renderers

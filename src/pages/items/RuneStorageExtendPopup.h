@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+namespace engine {
+class Text;
+}
+
+// Sells more room for runes. Whoever opened it hears by a 1 in the closing event that some was bought.
+class RuneStorageExtendPopup : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Description;
+  engine::Ref<engine::Text> txt_StorageBefore;
+  engine::Ref<engine::Text> txt_StorageAfter;
+  engine::Ref<engine::Text> txt_PaypointBefore;
+  engine::Ref<engine::Text> txt_PaypointAfter;
+  engine::Ref<ButtonEx> btn_ExtendExecute;
+  engine::Ref<engine::SceneObject> go_ExtendExecuteDisable;
+  engine::Ref<engine::SceneObject> go_buttons; // until it is bought
+  engine::Ref<ButtonEx> btn_Close;             // afterwards
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RuneStorageExtendPopup, Page)
+
+ private:
+  void Buy();
+  void ShowBought();
+
+  int32_t price_ = 0;
+  bool isExtended_ = false;
+};
