@@ -40,7 +40,7 @@ std::vector<const InGameCard*> CardsToSee(const InGameManager& battle) {
 
 // Whether that card's figure covers the face, seen from the eye.
 bool Covers(const InGameCard& card, const Vector3& eye, const Vector3& face) {
-  constexpr float halfWidth = 0.4f, hair = 0.3f; // metres
+  constexpr float halfWidth = 0.4f, hair = 0.5f; // metres, with a hat
   const Vector3 place = card.characterObject()->_position();
   const Vector2 way(face.x - eye.x, face.z - eye.z), aside(place.x - eye.x, place.z - eye.z);
   const float along = dot(aside, way) / std::max(dot(way, way), 0.01f); // 0 at the eye, 1 at the face
