@@ -68,6 +68,7 @@ struct Player {
   std::vector<int32_t> visited_events;            // today, by their top ids
   std::vector<LoginBonusProgress> login_bonuses;
   std::vector<int32_t> asked_to_guild; // users whom the player has asked, or introduced
+  std::vector<int32_t> joined_guild;   // and those whom he has let in
   int32_t arena_target = 0;            // the user whom the arena battle is against
   int32_t day = 0;                     // the game day of the last request, counted from 1970
   int32_t home_day = 0;                // and that on which the player was last at home
@@ -81,7 +82,7 @@ struct Player {
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, competitions, backstage_battles, login_bonuses, asked_to_guild,
-           arena_target, last_uniqid, day, home_day, visited_events)
+           joined_guild, arena_target, last_uniqid, day, home_day, visited_events)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -13,6 +13,7 @@ class PageBench : public PageTest {
  public:
   using PageTest::Front;
   using PageTest::GoBack;
+  using PageTest::HaveBeenHome;
   using PageTest::On;
   using PageTest::Open;
   using PageTest::Settle;
@@ -24,6 +25,16 @@ class PageBench : public PageTest {
     work_.TakeLongest();
     act();
     return work_.TakeLongest() * 1000;
+  }
+  // Of so many frames in which nobody does anything, in milliseconds.
+  double Mean(int frames) {
+    double sum = 0;
+    int passed = -1;
+    WaitUntil([&] {
+      if (passed >= 0) sum += work_.Last();
+      return ++passed == frames;
+    });
+    return sum * 1000 / frames;
   }
   // Scrolls to the end, a third of a row a frame.
   double Scroll(engine::ScrollRect& list, float step = 40) {

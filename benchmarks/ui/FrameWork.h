@@ -24,6 +24,7 @@ class FrameWork : public engine::Tracked {
     world_.Frame();
     return last_;
   }
+  double Last() const { return last_; }
   // Of all frames since the last time, whoever ran them.
   double TakeLongest() { return std::exchange(longest_, 0); }
 

@@ -1,8 +1,10 @@
 // Who is asked to join the player's guild. Those with a post ask; all others introduce somebody to them.
 #include "records/methods/Guilds.h"
 
+#include "data/tables/GuildTables.h"
 #include "records/player/Battles.h"
 #include "servers/rules/People.h"
+#include "servers/rules/Teams.h"
 
 namespace servers {
 namespace {
@@ -19,7 +21,7 @@ void Ask(SocialTurn& turn, int32_t userid, bool isLeading) {
   auto& asked = turn.player->asked_to_guild;
   const auto person = FindPerson(turn, userid);
   if (!person || std::ranges::count(asked, userid) > 0) Refuse(SvErr::GuildScoutingInvalidWarn);
-  if (person->guild != 0) Refuse(SvErr::GuildJoinWarn);
+  if (GuildOf(turn, *person) != 0) Refuse(SvErr::GuildJoinWarn);
   if (asked.size() >= most) Refuse(SvErr::GuildScoutingLimitOverWarn);
   asked.push_back(userid);
 }
@@ -53,8 +55,29 @@ proto::RemoveInviteGuildReceiveData RemoveInviteGuild(SocialTurn& turn,
   return {};
 }
 
+// A guild has as many places as its rank gives.
+void CheckPlace(const SocialTurn& turn) {
+  const auto guild = FindGuild(turn, turn.Find<proto::UserGuildInfo>()->cache_guildid);
+  const auto rank = turn.Table<GuildRankContainer>().Get(guild ? guild->rank : 1);
+  const size_t members = 1 + GuildMates(turn).size();
+  if (rank && members >= size_t(rank->maxMemberNum)) Refuse(SvErr::GuildRequestMemberMaxWarn);
+}
+
+// Whoever wants to join is let in.
+proto::AcceptGuildJoinRequestReceiveData AcceptGuildJoinRequest(SocialTurn& turn,
+                                                                const proto::AcceptGuildJoinRequestSendData& request) {
+  CheckPost(turn, true);
+  const auto person = FindPerson(turn, request.userid);
+  if (!person) Refuse(SvErr::UserProfileAccountDeleteWarn);
+  if (GuildOf(turn, *person) != 0) Refuse(SvErr::GuildJoinWarn);
+  CheckPlace(turn);
+  std::erase(turn.player->asked_to_guild, request.userid);
+  turn.player->joined_guild.push_back(request.userid);
+  return {};
+}
+
 const SocialMethods guilds{answers<RequestScoutingGuild>, answers<RemoveScoutingGuild>, answers<RequestInviteGuild>,
-                           answers<RemoveInviteGuild>};
+                           answers<RemoveInviteGuild>, answers<AcceptGuildJoinRequest>};
 
 } // namespace
 } // namespace servers

@@ -45,7 +45,7 @@ proto::GetUserProfileReceiveData GetUserProfile(SocialTurn& turn, const proto::G
   proto::GetUserProfileReceiveData profile;
   if (const auto person = FindPerson(turn, request.userid)) {
     profile.user = ProfileOf(turn, *person);
-    if (const auto guild = FindGuild(turn, person->guild)) profile.guild = {{guild->name}};
+    if (const auto guild = FindGuild(turn, GuildOf(turn, *person))) profile.guild = {{guild->name}};
   } else {
     SocialTurn theirs(turn.common);
     theirs.player = turn.common.state.Find(request.userid);

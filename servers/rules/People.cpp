@@ -25,6 +25,11 @@ Found<GuildRow> FindGuild(const SocialTurn& turn, int32_t guild) {
   return turn.Table<GuildContainer>().Get(guild);
 }
 
+int32_t GuildOf(const SocialTurn& turn, const PersonRow& person) {
+  const auto own = turn.Find<proto::UserGuildInfo>();
+  return own && std::ranges::count(turn.player->joined_guild, -person.key) > 0 ? own->cache_guildid : person.guild;
+}
+
 // They have done as much as their rank tells.
 rocache::ReadOnlyUser ProfileOf(const SocialTurn& turn, const PersonRow& person) {
   const int32_t rank = person.rank;

@@ -48,6 +48,7 @@ using GuildContainer = IntKeyContainerBase<GuildRow>;
 // Null for who isn't one of them.
 Found<PersonRow> FindPerson(const SocialTurn& turn, int32_t userid);
 Found<GuildRow> FindGuild(const SocialTurn& turn, int32_t guild);
+int32_t GuildOf(const SocialTurn& turn, const PersonRow& person); // 0 for none; the player may have let them into his
 
 // What everybody may know of a person.
 rocache::ReadOnlyUser ProfileOf(const SocialTurn& turn, const PersonRow& person);

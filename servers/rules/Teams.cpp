@@ -30,7 +30,7 @@ std::vector<const PersonRow*> GuildMates(const SocialTurn& turn) {
   std::vector<const PersonRow*> mates;
   const auto own = turn.Find<proto::UserGuildInfo>();
   for (const PersonRow& person : turn.Table<PersonContainer>().items) {
-    if (own && own->cache_guildid != 0 && person.guild == own->cache_guildid) mates.push_back(&person);
+    if (own && own->cache_guildid != 0 && GuildOf(turn, person) == own->cache_guildid) mates.push_back(&person);
   }
   return mates;
 }

@@ -122,6 +122,10 @@ void PageTest::Refuse(const std::string& method) {
   game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .refuse = -1}}}});
 }
 
+void PageTest::RefuseEverySecond() {
+  game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = "social", .every = 2, .refuse = -1}}}});
+}
+
 std::string PageTest::Requests() {
   return std::exchange(requests_, "");
 }

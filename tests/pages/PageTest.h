@@ -66,6 +66,7 @@ class PageTest : public testing::Test {
   void PassDays(int32_t days);
   // The next request of that method gets a warning, and nothing is done.
   void Refuse(const std::string& method);
+  void RefuseEverySecond(); // from now on, whatever the method
   // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".
   std::string Requests();
   // Only where somebody wants to see them.

@@ -4,6 +4,9 @@
 #include "data/tables/RuneTables.h"
 #include "data/tables/UserTables.h"
 #include "engine/files/Files.h"
+#include "records/methods/Account.h"
+#include "records/methods/Guilds.h"
+#include "records/player/Battles.h"
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
@@ -391,4 +394,19 @@ TEST_F(ServerRulesTest, BattlesAreFoughtWithDecksThatSomebodyIsIn) {
   EXPECT_EQ(chosen->deckid, 101);
   EXPECT_EQ(chosen->decks[0].slots.size(), 4u);
   EXPECT_NO_THROW(ChooseDeck(turn, DeckType::Common, 101));
+}
+
+TEST_F(ServerRulesTest, OnlyThoseWhoLeadAGuildLetOthersIn) {
+  constexpr int32_t free = -27; // of content/server/people.csv
+  const proto::AcceptGuildJoinRequestSendData accept{free};
+  const auto refused = [](SvErr code) { return testing::StartsWith("refused " + std::to_string(int(code))); };
+  EXPECT_THAT(Ask(accept), refused(SvErr::GuildNotJoinWarn));
+  proto::UserGuildInfo guild{.cache_guildid = 4, .cache_guild_name = {}, .post_type = GuildPostType::General};
+  turn.Put(guild);
+  EXPECT_THAT(Ask(accept), refused(SvErr::GuildNotPostWarn));
+  guild.post_type = GuildPostType::SubLeader;
+  turn.Put(guild);
+  EXPECT_EQ(Ask(accept), "{}");
+  EXPECT_THAT(Ask(accept), refused(SvErr::GuildJoinWarn));
+  EXPECT_THAT(Ask(proto::GetUserProfileSendData{free}), testing::HasSubstr("八点鐘"));
 }

@@ -59,5 +59,7 @@ void UserSex::Confirm() {
     busy.GiveBack();
     PostEvent("[BACK]");
   };
-  UserManager::instance()->ChangeUserSex(sex_, {this, close}, {});
+  UserManager::instance()->ChangeUserSex(sex_, {this, close}, {this, [this](int64_t code, const std::string& text) {
+                                                                 CommonWarningCallback(code, text);
+                                                               }});
 }

@@ -1,6 +1,7 @@
 #include "data/player/UserAccount.h"
 #include "engine/objects/World.h"
 #include "game/home/UserManager.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
 #include "records/methods/Home.h"
 #include "shared/banners/NoticeBannerListItem.h"
@@ -124,6 +125,20 @@ TEST_F(HomeTopTest, ADayMayBeginAtHome) {
   CloseAll();
   EXPECT_EQ(Front(), "HomeTop");
   Tap("t_Tabs", 3);
+}
+
+TEST_F(HomeTopTest, ALoginEndsAtHomeThoughTheServerRefusesEverySecondRequest) {
+  RefuseEverySecond();
+  for (int i = 0; i < 2; i++) { // the refused ones become the others
+    PassDays(1);
+    PageManager::instance()->mainContext->Change("HomeTop");
+    Settle();
+    CloseAll();
+    EXPECT_EQ(Front(), "HomeTop");
+    Tap("t_Tabs", 3);
+    SocialsvProtoGen::Send(proto::GetHomeSendData(), {});
+    Settle();
+  }
 }
 
 TEST_F(HomeTopTest, HomeOpensThoughTheServerRefusesToTellOfIt) {

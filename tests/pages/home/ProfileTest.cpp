@@ -8,7 +8,9 @@
 #include "pages/home/UserProfileEdit.h"
 #include "pages/home/UserProfileFavCardList.h"
 #include "pages/home/UserProfileTop.h"
+#include "records/player/User.h"
 #include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/InputFieldEx.h"
@@ -90,6 +92,22 @@ TEST_F(ProfileTest, SomebodyWithoutAGuildIsIntroducedToThePlayersOwn) {
   EXPECT_EQ(label(), "紹介する");
   Tap("cmp_SecretTab/btn_Tab");
   Picture("others_record");
+}
+
+TEST_F(ProfileTest, ARefusedChangeOfLooksIsToldAndCanBeTriedAgain) {
+  Open<UserProfileTop>();
+  const Sex before = UserManager::instance()->userinfo->sex;
+  Tap("btn_Appearance");
+  Picture("looks");
+  PageManager::instance()->mainContext->SendEvent("Radio", before == Sex::Male ? 1 : 0);
+  Refuse("ChangeUserSex");
+  Tap("btn_OkButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ProfileAppearance");
+  Tap("btn_OkButton");
+  EXPECT_EQ(Front(), "ProfileTop");
+  EXPECT_NE(UserManager::instance()->userinfo->sex, before);
 }
 
 } // namespace

@@ -94,6 +94,8 @@ TEST_F(NewPlayerTest, TheProfileChangesWhatIsThere) {
   EXPECT_EQ(requests.back().json, R"({"sex":4})") << "no choice was made";
   Answer(Warning(-1));
   Settle();
+  EXPECT_EQ(System(), "SystemMessage");
+  Close("[OK]");
   EXPECT_FALSE(sex.isBusy()) << "it can be tried again";
 
   sex.SendEvent("_Radio");
