@@ -4,8 +4,10 @@
 
 #include "app/start/Visitor.h"
 #include "assets/load/AssetLoadManager.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/draw/RenderCameras.h"
+#include "game/decks/DeckManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
 #include "records/methods/SocialMethods.h"
@@ -42,6 +44,11 @@ PageTest::PageTest(Player player) : game_(player == Player::Grown) {
          requests_ += (requests_.empty() ? "" : " ") + std::string(proto::socialMethods[size_t(method)].name);
          return 0;
        }});
+  if (player == Player::New) return;
+  PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, true); // no news lie above the teams
+  PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroupInformation, true);
+  PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroup, true);
+  PlayerPrefsWrapper::SetIsRuneLockEffect(false);
 }
 
 PageBase& PageTest::OpenPageOf(std::string_view className, PageEvent* ev) {

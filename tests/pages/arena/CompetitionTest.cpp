@@ -1,9 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/result/InGameBattleResultTop.h"
-#include "data/player/PlayerPrefsWrapper.h"
 #include "game/arena/CompetitionManager.h"
-#include "game/decks/DeckManager.h"
 #include "pages/arena/CompetitionQuestInfoDialog.h"
 #include "pages/arena/CompetitionTop.h"
 #include "tests/battle/screen/BattlePageTest.h"
@@ -12,13 +10,7 @@
 namespace {
 
 struct CompetitionTest : BattlePageTest {
-  CompetitionTest() { // who has seen what is new
-    PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, true);
-    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroupInformation, true);
-    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroup, true);
-    PlayerPrefsWrapper::SetIsRuneLockEffect(false);
-    HaveBeenHome();
-  }
+  CompetitionTest() { HaveBeenHome(); }
 
   // From the cards among the quests: the training stands first.
   void OpenCompetition(size_t card) {

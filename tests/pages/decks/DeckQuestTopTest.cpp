@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "data/player/PlayerPrefsWrapper.h"
 #include "game/arena/ArenaManager.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
@@ -21,13 +20,6 @@
 namespace {
 
 struct DeckQuestTopTest : PageTest {
-  DeckQuestTopTest() { // who has seen what is new
-    PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, true);
-    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroupInformation, true);
-    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroup, true);
-    PlayerPrefsWrapper::SetIsRuneLockEffect(false);
-  }
-
   DeckQuestTop& OpenFor(WorkerType battle) {
     return Open<DeckQuestTop>([battle] {
       StoryManager::instance()->workerType = battle;

@@ -69,4 +69,24 @@ TEST_F(PresentTopTest, AFullStorageKeepsNoOtherPresentBack) {
   EXPECT_GT(received, int32_t(kept));
 }
 
+TEST_F(PresentTopTest, TheBoxIsEmptiedButForWhatDoesNotFit) {
+  auto& page = Open<PresentTop>();
+  const int32_t waiting = Waiting();
+  Refuse("GetPresent");
+  page.PostEvent("ReceiveAll");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Waiting(), waiting);
+  for (int32_t before = 0; before != Waiting() && !HasFailure();) {
+    before = Waiting();
+    page.PostEvent("ReceiveAll");
+    Settle();
+    Picture("all_" + std::to_string(before));
+    Tap("btn_Button1");
+    CloseLetters();
+  }
+  EXPECT_LT(Waiting(), waiting / 4);
+}
+
 } // namespace

@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "battle/state/InGameManager.h"
-#include "data/player/PlayerPrefsWrapper.h"
-#include "game/decks/DeckManager.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "pages/quests/QuestMultPlayerInfoListItem.h"
@@ -16,13 +14,6 @@
 namespace {
 
 struct CoopQuestTest : PageTest {
-  CoopQuestTest() { // who has seen what is new
-    PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, true);
-    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroupInformation, true);
-    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroup, true);
-    PlayerPrefsWrapper::SetIsRuneLockEffect(false);
-  }
-
   QuestSelectTop& OpenCoops() {
     return Open<QuestSelectTop>([] {
       const PageEvent::Var ev = PageEvent::Make();

@@ -35,8 +35,6 @@ TEST_F(QuestSelectTopTest, FromAChapterOverAStageToTheTeam) {
   WaitUntil([this] { return Front() == "StoryDetail"; });
   Settle();
   Tap("btn_StaminaUseButton");
-  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("DeckQuestTop"));
-  for (int i = 0; i < 3 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the first time, news of teams
   EXPECT_EQ(Front(), "DeckQuestTop");
 }
 
