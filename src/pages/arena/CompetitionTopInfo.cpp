@@ -5,6 +5,7 @@
 #include "assets/load/AssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
+#include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/CompetitionUtility.h"
@@ -56,8 +57,9 @@ void CompetitionTopInfo::ShowMissions(int32_t event_topid) {
 }
 
 void CompetitionTopInfo::ShowCompetition(const proto::CompetitionInfo& competition) {
-  SetText(txt_highScore, std::to_string(competition.high_score));
-  Show(img_Rank, competition.high_score > 0);
+  const bool hasScore = competition.high_score > 0;
+  SetText(txt_highScore, hasScore ? std::to_string(competition.high_score) : Words("competition_top", 1));
+  Show(img_Rank, hasScore);
   if (img_Rank) {
     CompetitionUtility::LoadRankImage(
         Loader(), *img_Rank, CompetitionUtility::GetScoreRank(competition.high_score, competition.score_ranks));

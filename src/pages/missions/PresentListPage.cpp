@@ -29,6 +29,7 @@ void PresentListPage::ShowPage(int32_t page, bool isReset) {
        {this, [this](int64_t code, const std::string& text) {
           refusedAt_ = lst_Items->GetShowCenterIndex();
           OnWarning(code, text);
+          if (Shown().presents.empty()) PostEvent("[BACK]"); // there is nothing to be seen here
         }});
 }
 

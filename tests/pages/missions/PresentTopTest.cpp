@@ -45,6 +45,12 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   Tap("btn_Button1");
   EXPECT_LT(Waiting(), waiting - 1);
 
+  Refuse("GetPresentHistory");
+  page.PostEvent("ToHistory");
+  WaitUntil([this] { return Front() == "SystemMessage"; });
+  Tap("btn_Button1");
+  CloseLetters();
+  EXPECT_EQ(Front(), "PresentTop");
   page.PostEvent("ToHistory");
   Settle();
   EXPECT_EQ(Front(), "PresentHistory");
