@@ -57,7 +57,7 @@ class BattleOnPage {
   }
 
  private:
-  RunningGame game_{true};
+  RunningGame game_{RunningGame::Player::Grown};
   FrameWork work_{engine::World::Current()};
 };
 

@@ -36,6 +36,13 @@ class PageBench : public PageTest {
     });
     return sum * 1000 / frames;
   }
+  // One frame, in seconds.
+  double Frame() {
+    bool hasPassed = false;
+    work_.TakeLongest();
+    WaitUntil([&hasPassed] { return std::exchange(hasPassed, true); });
+    return work_.TakeLongest();
+  }
   // Scrolls to the end, a third of a row a frame.
   double Scroll(engine::ScrollRect& list, float step = 40) {
     float place = 0;

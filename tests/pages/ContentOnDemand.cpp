@@ -13,6 +13,7 @@
 #include "engine/files/Files.h"
 #include "tools/packer/Digest.h"
 #include "tools/packer/Packer.h"
+#include "tools/packer/scenery/Scenery.h"
 #include "tools/packer/sounds/FinishedSounds.h"
 
 namespace {
@@ -33,11 +34,30 @@ Int4 DigestOf(const std::vector<ContentFolder::Item>& items) {
   return digest.First();
 }
 
+const std::string version = "1";
+
+std::string Platform() {
+  return std::string(AssetBundleUtility::GetActivePlatformName());
+}
+
+void WriteManifest(const std::string& path, const AsciiString& name, const std::vector<uint32_t>& table) {
+  AssetBundleWriter writer;
+  writer.Add(AssetType::Manifest, "AssetBundleManifestInfo", AssetBundleManifestInfo::ToBytes(version, table));
+  engine::WriteFile(path, AssetBundleUtility::Protect(writer.Write(), AssetEncrypt::xor_, name), quick);
+}
+
+// With photos of the places in them, which are taken once.
+std::string DrawnPictures() {
+  const std::string folder = "build/content/drawn";
+  for (const std::string& complaint : Scenery::TakeAll("content", folder)) ADD_FAILURE() << complaint;
+  return folder;
+}
+
 } // namespace
 
-ContentOnDemand::ContentOnDemand(std::string folder, bool hasPictures)
-    : folder_(std::move(folder) + "/AssetBundles/" + std::string(AssetBundleUtility::GetActivePlatformName()) + "/"),
-      content_("content", hasPictures ? "build/content/drawn" : "") {
+ContentOnDemand::ContentOnDemand(const std::string& folder, bool hasPictures)
+    : folder_(folder + "/shipped/AssetBundles/" + Platform() + "/"),
+      content_("content", hasPictures ? DrawnPictures() : "") {
   FinishedSounds::isSketch = true;
   AssetBundleDataWriter table;
   for (const auto& [name, items] : content_.bundles) {
@@ -47,11 +67,10 @@ ContentOnDemand::ContentOnDemand(std::string folder, bool hasPictures)
     names_[storedName] = name;
     table.Add({name, hash, hash, 1, {}});
   }
-  AssetBundleWriter writer;
-  writer.Add(AssetType::Manifest, "AssetBundleManifestInfo", AssetBundleManifestInfo::ToBytes("1", table.Write()));
-  const AsciiString manifest = AssetBundleUtility::GetInternalManifestName();
-  engine::WriteFile(folder_ + manifest.ToString(),
-                    AssetBundleUtility::Protect(writer.Write(), AssetEncrypt::xor_, manifest), quick);
+  const std::vector<uint32_t> bytes = table.Write();
+  const AsciiString internal = AssetBundleUtility::GetInternalManifestName();
+  WriteManifest(folder_ + internal.ToString(), internal, bytes);
+  WriteManifest(folder + "/server/" + Platform() + "/" + version, AssetBundleUtility::GetManifestName(), bytes);
 }
 
 ContentOnDemand::~ContentOnDemand() = default;

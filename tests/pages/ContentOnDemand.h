@@ -15,8 +15,9 @@ class AssetLoadManager;
 // doesn't wait for thousands that it never sees.
 class ContentOnDemand {
  public:
-  // The shipped files' folder. Pictures are plain unless they are to be seen.
-  ContentOnDemand(std::string folder, bool hasPictures);
+  // Below the folder, "shipped" is that of the client and "server" that of a bundle server without anything new.
+  // Pictures are plain unless they are to be seen; nobody may have a world meanwhile.
+  ContentOnDemand(const std::string& folder, bool hasPictures);
   ~ContentOnDemand();
 
   // Answers its loads from now on.
@@ -25,7 +26,6 @@ class ContentOnDemand {
   void Close() { open_.clear(); }
 
  private:
-  void WriteManifest() const;
   void Pack(const std::string& storedName);
   void Open(const std::string& bundle);
 

@@ -38,9 +38,9 @@ std::string BusyPages() {
 
 } // namespace
 
-PageTest::PageTest(Player player) : game_(player == Player::Grown) {
+PageTest::PageTest(Player player) : game_(player) {
   asked_ = SocialsvProtoGen::onSendCall.Connect(
-      {PageManager::instance().Get(), [this](const std::string&, int method, const RecvFunc&) {
+      {&engine::World::Current(), [this](const std::string&, int method, const RecvFunc&) {
          requests_ += (requests_.empty() ? "" : " ") + std::string(proto::socialMethods[size_t(method)].name);
          return 0;
        }});

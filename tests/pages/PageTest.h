@@ -12,7 +12,7 @@
 class PageBase;
 
 // A page with its real text, in the whole game, for a player who is logged in at the local servers: the one who has
-// played for months, or a new one.
+// played for months, or a new one. Nobody begins at the title.
 //
 //   struct UserProfileTitleTest : PageTest {};
 //
@@ -28,7 +28,7 @@ class PageBase;
 // WIDTH=1386 before it on a wider screen.
 class PageTest : public testing::Test {
  protected:
-  enum class Player { Grown, New };
+  using Player = RunningGame::Player;
   explicit PageTest(Player player = Player::Grown);
 
   // Opens the page of that class, by its first name among the definitions, and waits until nothing moves any more.

@@ -55,13 +55,17 @@ int Width() {
 
 // Read once in a run of the tests.
 ContentOnDemand& Content() {
-  static ContentOnDemand content(Folder() + "/shipped", AreShown());
+  static ContentOnDemand content(Folder(), AreShown());
   return content;
 }
 
 } // namespace
 
-RunningGame::RunningGame(bool isGrown) : isGrown(isGrown), servers({.grown = isGrown}), clock_(begin) {
+RunningGame::RunningGame(Player player)
+    : player(player),
+      servers({.bundles = Folder() + "/server", .grown = player == Player::Grown}),
+      content_(Content()),
+      clock_(begin) {
   engine::KeepFilesBelow(Folder());
   engine::Preferences::Current().DeleteAll();
   AuthCode::Delete();
@@ -69,21 +73,20 @@ RunningGame::RunningGame(bool isGrown) : isGrown(isGrown), servers({.grown = isG
   network_.accountServiceTestAddress = servers.Where().accounts;
   GlobalSettings::givenServer = ServerInfo::FromAddress(servers.Where().login);
   screen_.Resize(Width(), 640);
-  Content();
   world_.Load("Main");
   const auto isAtTitle = [] {
     const auto pages = PageManager::instance();
     return pages && pages->mainContext && pages->mainContext->TopPage() && Visitor::IsResting();
   };
   if (!Reaches(isAtTitle)) throw std::runtime_error("the game doesn't come to its title");
-  LogIn();
+  if (player != Player::Nobody) LogIn();
 }
 
 RunningGame::~RunningGame() {
   auth_.reset();
   if (Main::isValid()) engine::Destroy(&Main::instance()->Object());
   world_.Frame();
-  Content().Close();
+  content_.Close();
   SceneObjectPoolBase::DeleteAllPools();
   ObjectPoolBase::DeleteAllPools();
   SingletonBase::DeleteAll();
@@ -102,7 +105,7 @@ void RunningGame::Frame() {
   world_.Frame();
   input_.BeginFrame();
   const auto assets = AssetLoadManager::instance();
-  if (assets && assets->isInternalBundleSave) Content().Serve(*assets);
+  if (assets && assets->isInternalBundleSave) content_.Serve(*assets);
 }
 
 // Threads that read files need real time: after some frames each leaves them a moment. And where much else runs, few
@@ -137,7 +140,7 @@ void RunningGame::LogIn() {
   GameManager::instance()->RegistCommonResultRecvCall();
 
   UserManager& user = *UserManager::instance();
-  if (!isGrown) {
+  if (player == Player::New) {
     Ask([&](const Done& done, const Warning& warning) { user.CreateUser(done, warning); });
     PlayPrologue();
   }

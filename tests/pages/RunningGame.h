@@ -18,7 +18,9 @@ class ContentOnDemand;
 // for its time: a second of the game passes in 30 frames.
 class RunningGame {
  public:
-  explicit RunningGame(bool isGrown);
+  // Who has played for months, who has only seen the prologue, and who has just installed the game: the title waits.
+  enum class Player { Grown, New, Nobody };
+  explicit RunningGame(Player player);
   ~RunningGame();
 
   // Until it holds; false when that takes too long.
@@ -26,7 +28,7 @@ class RunningGame {
 
   void Frame(); // hears what was told to the input since the last one
 
-  const bool isGrown;
+  const Player player;
   servers::LocalServers servers;
 
  private:
@@ -37,6 +39,7 @@ class RunningGame {
   void Ask(const std::function<void(const Done& done, const Warning& warning)>& ask);
   void PlayPrologue();
 
+  ContentOnDemand& content_;
   engine::ManualClock clock_;
   engine::Screen screen_;
   engine::Input input_;

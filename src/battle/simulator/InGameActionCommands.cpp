@@ -166,6 +166,7 @@ struct InGameStateResultCmd final : InGameCommand<0> {
   Task<> Do() override {
     if (InGameSimulator* simulator = Simulator()) simulator->OnReceiveStateResult();
     co_await Until([] { return !InGameMediator::isValid() || BattleScreens::IsResultOpen(); });
+    const engine::Hold touches = LetTouchesThrough(*this, screen);
     co_await Until([] { return !BattleScreens::IsResultOpen(); });
   }
 };

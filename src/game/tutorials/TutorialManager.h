@@ -69,9 +69,9 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
   // The player skips the prologue, up to its download.
   void SkipGoToDownloadTutorial();
   // The step is over; the server leads to the next one.
-  void NextTutorial(const WarningCallback& warning_cb);
+  void NextTutorial();
   // Fetches what the game needs from here on. Without it the game starts anew.
-  void DownloadTutorial(const Done& on_end, const WarningCallback& warning_cb);
+  void DownloadTutorial(const Done& on_end);
 
   // Explanations
 
@@ -117,9 +117,11 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
   bool PlayNext();
   void SkipFlow(TutorialType type, int32_t index);
   void StopWaiting();
+  template <class Request>
+  void LeaveStep(const Done& on_end);
   engine::Task<> DoSkipGoToDownload();
   void UpdateDeck();
-  engine::Task<> EndDownload(bool is_next, WarningCallback warning_cb);
+  engine::Task<> EndDownload(bool is_next);
 
   engine::Task<> DoPlaySubTutorial(int32_t id, bool is_first, Done cb);
   engine::Task<> DoCompleteSubTutorial(int32_t id, Done cb);

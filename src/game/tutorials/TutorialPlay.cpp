@@ -5,6 +5,7 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
 #include "game/decks/DeckManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
@@ -163,8 +164,19 @@ bool TutorialManager::PlayNext() {
   return true;
 }
 
-void TutorialManager::NextTutorial(const WarningCallback& warning_cb) {
-  SocialsvProtoGen::Send(proto::NextTutorialSendData(), {}, warning_cb);
+// Only the server leads on: what it refuses is told and, once that is read, asked for again.
+template <class Request>
+void TutorialManager::LeaveStep(const Done& on_end) {
+  const Done again(this, [this, on_end] { LeaveStep<Request>(on_end); });
+  const auto refused = [again](int64_t, const std::string& text) {
+    PageManager::instance()->OpenSystemMessage(text, again);
+  };
+  SocialsvProtoGen::Send(Request(), {this, [on_end](std::shared_ptr<typename Request::Reply>) { on_end(); }},
+                         {this, refused});
+}
+
+void TutorialManager::NextTutorial() {
+  LeaveStep<proto::NextTutorialSendData>({});
 }
 
 // Skipping: each step is left in its own way, without its story.
@@ -177,7 +189,7 @@ void TutorialManager::SkipFlow(TutorialType type, int32_t index) {
   const auto step = FindStep(type, index);
   if (!step) return;
   if (IsClientOnly(*step)) return PlayTutorial(type, step->next_tutorial_idx);
-  if (step->tutorialNextProtoType == Kind::NextTutorial) NextTutorial({});
+  if (step->tutorialNextProtoType == Kind::NextTutorial) NextTutorial();
   if (step->tutorialNextProtoType == Kind::UpdateDeck) UpdateDeck();
 }
 
@@ -195,13 +207,9 @@ engine::Task<> TutorialManager::DoSkipGoToDownload() {
     if (step->tutorialNextProtoType == Kind::ClOnly) continue;
     if (step->tutorialNextProtoType != Kind::NextTutorial) co_return;
 
-    // The request holds it until it has ended, however that is.
-    auto request = std::make_shared<bool>(false);
-    const std::weak_ptr<bool> waiting = request;
-    SocialsvProtoGen::Send(proto::NextTutorialSendData(),
-                           {this, [request = std::move(request)](std::shared_ptr<proto::NextTutorialReceiveData>) {}},
-                           {});
-    co_await Until([waiting] { return waiting.expired(); });
+    const engine::Answer<bool> isOver;
+    LeaveStep<proto::NextTutorialSendData>({this, isOver.Closer()});
+    co_await isOver;
   }
 }
 
@@ -239,20 +247,20 @@ void TutorialManager::UpdateDeck() {
 
 // The download
 
-void TutorialManager::DownloadTutorial(const Done& on_end, const WarningCallback& warning_cb) {
-  TutorialScreens::current->CheckAndLoadInTutorial({this, [this, on_end, warning_cb](bool is_next, bool) {
+void TutorialManager::DownloadTutorial(const Done& on_end) {
+  TutorialScreens::current->CheckAndLoadInTutorial({this, [this, on_end](bool is_next, bool) {
                                                       if (is_next) PlayerPrefsWrapper::SetIsFirstTutorial(false);
                                                       on_end();
-                                                      return EndDownload(is_next, warning_cb);
+                                                      return EndDownload(is_next);
                                                     }});
 }
 
-engine::Task<> TutorialManager::EndDownload(bool is_next, WarningCallback warning_cb) {
+engine::Task<> TutorialManager::EndDownload(bool is_next) {
   if (!is_next) {
     PageManager::instance()->systemContext->Change("SystemReset");
     co_return;
   }
-  SocialsvProtoGen::Send(proto::DownloadTutorialSendData(), {}, warning_cb);
+  LeaveStep<proto::DownloadTutorialSendData>({});
   co_await Until([] { return !NetworkTmpl::isValidSoc() || !NetworkTmpl::isoc()->isBusy(); });
 }
 

@@ -1,5 +1,7 @@
 #include "pages/start/TutorialSkipPopup.h"
 
+#include <utility>
+
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "game/session/GameManager.h"
@@ -7,7 +9,8 @@
 #include "ui/navigation/PageManager.h"
 
 void TutorialSkipPopup::OnPageStart() {
-  const auto next = [] { TutorialManager::instance()->NextTutorial({}); };
+  if (std::exchange(hasAsked_, true)) return; // it starts again after each story above it
+  const auto next = [] { TutorialManager::instance()->NextTutorial(); };
   const auto answer = [next](bool isYes) { isYes ? TutorialManager::instance()->SkipGoToDownloadTutorial() : next(); };
   using Lines = std::vector<std::string>;
   PageManager& pages = *PageManager::instance();

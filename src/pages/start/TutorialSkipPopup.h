@@ -8,4 +8,7 @@ class TutorialSkipPopup : public Page {
   void OnPageStart() override;
 
   COMPONENT(TutorialSkipPopup, Page)
+
+ private:
+  bool hasAsked_ = false;
 };

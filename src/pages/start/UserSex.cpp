@@ -6,6 +6,7 @@
 #include "records/player/User.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 

@@ -204,13 +204,24 @@ engine::Task<> AdventureTop::LoadStage() {
     AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
     loader.LoadScene(AssetPath("xor/one/adventure/adventure_00"), false);
     co_await loader.Wait();
-    stage_ = AdventureFacade::instance().Get();
+    if (const auto stage = AdventureFacade::instance()) {
+      stage_ = stage.Get();
+      stageGone_ = stage->onGone.Connect({this, &AdventureTop::LoseStage});
+    }
   }
-  if (!stage_) {
-    ownStage_ = std::make_unique<AdventureFacadeMock>();
-    stage_ = ownStage_.get();
-  }
+  if (!stage_) DoWithoutStage();
   co_await stage_->OnInitialized();
+}
+
+void AdventureTop::DoWithoutStage() {
+  ownStage_ = std::make_unique<AdventureFacadeMock>();
+  stage_ = ownStage_.get();
+}
+
+// The game starts anew in the middle of a story.
+void AdventureTop::LoseStage() {
+  DoWithoutStage();
+  if (player_) player_->Interruption();
 }
 
 void AdventureTop::OnPageStart() {
@@ -236,6 +247,7 @@ engine::Task<> AdventureTop::OnFinalize(PageEvent& ev) {
   player_ = nullptr;
   covered_.clear();
   if (mainPage_) mainPage_->OnPageStart();
+  stageGone_.Disconnect();
   if (stage_) {
     stage_->DeleteEffect("");
     stage_->OnRelease();

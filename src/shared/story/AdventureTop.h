@@ -149,6 +149,8 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   bool IsOrdinary() const;
   void CoverPages();
   engine::Task<> LoadStage();
+  void DoWithoutStage();
+  void LoseStage();
   engine::Task<> LeaveStage(bool wasInGame, bool wasPageOn);
 
   // The player's touches
@@ -183,6 +185,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   std::unique_ptr<AdventurePlayer> player_;
   std::unique_ptr<AdventureFacadeMock> ownStage_; // where there is none of stories
   IAdventureFacade* stage_ = nullptr;
+  engine::Connection stageGone_;
   std::vector<engine::Hold> covered_; // the pages below, unseen until it ends
   engine::Ref<PageBase> mainPage_;    // which starts again then
   bool isTutorial_ = false;

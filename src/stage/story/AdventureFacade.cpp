@@ -72,6 +72,7 @@ void AdventureFacade::OnRelease() {
 }
 
 void AdventureFacade::OnTeardown() {
+  onGone.Emit();
   ComponentSingleton::OnTeardown();
   if (!saveCameraParams_ || !renderCamera_) return;
   CopyView(*saveCameraParams_, *renderCamera_);

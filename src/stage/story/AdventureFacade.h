@@ -42,6 +42,7 @@ class AdventureFacade : public ComponentSingleton<AdventureFacade>,
   std::vector<ActorSpike> actorSpikes;
 
   static inline engine::Signal<void()> onStageOpened; // what lay behind the pages is to make room
+  engine::Signal<void()> onGone;                      // with its scene, maybe in the middle of a story
 
   void SetActorPos(const std::string& actor, const Vector3& position) override;
   Vector3 GetActorPos(const std::string& actor) override;

@@ -83,7 +83,7 @@ struct StageBattleTest : testing::Test {
     engine::GraphicsContext::Current().SavePicture(engine::Format("{0}/battle_{1:D3}.png", folder, pictures_++));
   }
 
-  RunningGame game{true};
+  RunningGame game{RunningGame::Player::Grown};
 
  private:
   BattleScript script_;

@@ -126,7 +126,7 @@ TEST_F(TutorialManagerTest, TheSkippedPrologueEndsAtItsDownload) {
   requests.clear();
   tutorials.isSkipTutorial = false;
   LeadTo(3);
-  tutorials.NextTutorial({});
+  tutorials.NextTutorial();
   EXPECT_EQ(Sent(), std::vector{NextTutorialMethod});
 }
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <tuple>
 
+#include "engine/base/Hold.h"
 #include "game/story/script/ScriptParameters.h"
 
 // A command with the table of its parameters, at least so many of which must be there:
@@ -57,3 +58,5 @@ class ScriptCommand : public AdvCommand {
 
 // Moves something evenly: tells how far it is, up to 1, in this frame and in each that follows. At once for no time.
 engine::Task<> MoveEvenly(float seconds, std::function<void(float share)> move);
+// Lets the player use the pages below the story for as long as it lives.
+engine::Hold LetTouchesThrough(const AdvCommand& command, IAdventureUIFacade* screen);

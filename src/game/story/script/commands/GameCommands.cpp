@@ -74,15 +74,6 @@ struct WaitBusyCmd final : ScriptCommand<0> {
 };
 const AdvCommandClass<WaitBusyCmd> waitBusy;
 
-// Lets the player use the pages below for as long as it lives.
-engine::Hold LetTouchesThrough(const AdvCommand& command, IAdventureUIFacade* screen) {
-  const bool before = screen->blockerFlag();
-  screen->SetBlockerFlag(false);
-  return engine::Hold([screen, before, alive = engine::Ref<const AdvCommand>(&command)] {
-    if (alive) screen->SetBlockerFlag(before);
-  });
-}
-
 struct WaitClosePageCmd final : ScriptCommand<1, Name<>> { // "popup" for any popup
   Task<> Do(std::string waitPageName) override {
     const engine::Hold touches = LetTouchesThrough(*this, screen);
@@ -153,10 +144,7 @@ const AdvCommandClass<ShowTutorialComicCmd> showTutorialComic;
 
 struct NextTutorialCmd final : ScriptCommand<0> {
   Task<> Do() override {
-    if (const auto tutorials = TutorialManager::instance()) {
-      tutorials->NextTutorial(
-          [](int64_t, const std::string& text) { PageManager::instance()->OpenSystemMessage(text); });
-    }
+    if (const auto tutorials = TutorialManager::instance()) tutorials->NextTutorial();
     return {};
   }
 };
@@ -165,7 +153,7 @@ const AdvCommandClass<NextTutorialCmd> nextTutorial;
 struct DownloadTutorialCmd final : ScriptCommand<0> {
   Task<> Do() override {
     const Answer<bool> isThere;
-    if (const auto tutorials = TutorialManager::instance()) tutorials->DownloadTutorial({this, isThere.Closer()}, {});
+    if (const auto tutorials = TutorialManager::instance()) tutorials->DownloadTutorial({this, isThere.Closer()});
     co_await isThere;
   }
 };

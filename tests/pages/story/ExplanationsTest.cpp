@@ -1,0 +1,87 @@
+#include "app/start/Visitor.h"
+#include "assets/load/AssetLoader.h"
+#include "data/tables/AdventureScript.h"
+#include "engine/text/Format.h"
+#include "engine/ui/RectTransform.h"
+#include "game/characters/CardDetail.h"
+#include "game/tutorials/TutorialManager.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+// What explains a page when it is first seen, above the page itself.
+struct ExplanationsTest : PageTest {
+  ExplanationsTest() { HaveBeenHome(); }
+
+  // As a player comes there.
+  void Open(const SubTutorialRow& row) {
+    if (row.page == "CharacterDetailTop_Quorin") {
+      constexpr int32_t mira = 100100101;
+      ::Open(CardDetail{.cardId = mira, .tab = CardDetail::Tab(row.param - 1)});
+    } else {
+      PageContextBase& pages = *PageManager::instance()->mainContext;
+      pages.Change(row.page);
+      Settle();
+      if (row.page == "HomeTop") pages.SendEvent("tab", row.param - 1); // to one of its places
+    }
+    Settle();
+    while (Front() == "SystemMessage") Tap("btn_Button1"); // news of the page itself
+  }
+
+  struct Pointers {
+    std::vector<std::string> shown; // objects that stay light while they are explained
+    int pressed = 0;                // buttons that the player is to touch
+  };
+  Pointers PointersIn(int32_t script) {
+    AssetLoader& loader = engine::SceneObject::Create("Loader").Add<AssetLoader>();
+    const auto load =
+        loader.Load<AdventureScript>(AssetPath(engine::Format("xor/one/adv_script/adv_script_{0:D9}", script)));
+    WaitUntil([&loader] { return !loader.isLoading(); });
+    const auto* rows = load->GetAsset<AdventureScript>();
+    Pointers pointers;
+    for (int32_t i = 0; i < rows->length(); i++) {
+      AsciiString command;
+      rows->At(i).command(command);
+      if (command.ToString() == "FocusBegin") pointers.shown.push_back(rows->At(i).param1());
+      if (command.ToString() == "ModalButton") pointers.pressed++;
+    }
+    engine::Destroy(&loader.Object());
+    return pointers;
+  }
+
+  // To its end by touches. How many buttons it asked for?
+  int Read(int32_t id) {
+    const auto isThere = [](std::string_view button) { return !Visitor::PlacesOf(button).empty(); };
+    bool isOver = false;
+    int pressed = 0;
+    TutorialManager::instance()->PlaySubTutorial(id, false, {PageManager::instance().Get(), [&] { isOver = true; }});
+    for (int touches = 0; !isOver && touches < 50; touches++) {
+      WaitUntil([&] { return isOver || isThere("btn_Dummy") || isThere("go_Blocker"); });
+      if (isOver) break;
+      pressed += isThere("btn_Dummy");
+      Tap(isThere("btn_Dummy") ? "btn_Dummy" : "go_Blocker");
+    }
+    Settle();
+    EXPECT_TRUE(isOver);
+    return pressed;
+  }
+};
+
+TEST_F(ExplanationsTest, EachPointsAtWhatIsThere) {
+  for (const SubTutorialRow& row : SubTutorialContainer::instance()->items) {
+    SCOPED_TRACE(row.page + " " + std::to_string(row.param));
+    const Pointers pointers = PointersIn(row.script);
+    if (pointers.shown.empty() && pointers.pressed == 0) continue;
+    if (row.page == "GuildTop") continue; // it tells how to find a guild, and this player has one
+    Open(row);
+    for (const std::string& name : pointers.shown) {
+      const engine::SceneObject* object = engine::World::Current().Find(name);
+      EXPECT_TRUE(object && object->Get<engine::RectTransform>()) << name << " isn't there";
+    }
+    Picture("explained_" + std::to_string(row.script));
+    EXPECT_EQ(Read(row.key), pointers.pressed);
+  }
+}
+
+} // namespace
