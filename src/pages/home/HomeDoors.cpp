@@ -9,6 +9,7 @@
 #include "shared/menus/MenuDoors.h"
 #include "shared/room/RoomChara.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageWays.h"
 
 // What the player can do at home, and where the doors lead.
 
@@ -29,7 +30,7 @@ bool HomeTop::OnEvent(PageEvent& ev) {
       {"SelectMissionNotice", &HomeTop::ToNoticedMission},
       {"ToSendMission", &HomeTop::ToMissionAbove},
   };
-  return actions.Run(*this, ev) || MenuDoors(*this).Open(ev) || RoomTop::OnEvent(ev);
+  return actions.Run(*this, ev) || MenuDoors(*this).Open(ev) || RoomTop::OnEvent(ev) || IsComingSoon(*this, ev.name);
 }
 
 // In the room

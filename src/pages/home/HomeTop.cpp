@@ -4,6 +4,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
+#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
 #include "game/quests/CoopManager.h"
@@ -17,6 +18,7 @@
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/icons/CardFullImage.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "shared/menus/MenuDoors.h"
 #include "shared/menus/RoomGachaBadgeController.h"
 #include "shared/room/RoomCharaManager.h"
@@ -123,7 +125,7 @@ void HomeTop::UpdateMarks() {
 
 // There is nothing to tell of work where nobody can be sent to any.
 engine::Task<> HomeTop::DoUpdateOffice() {
-  if (!engine::ComponentClass::Find("RoomOfficeWorkTopInfo")) {
+  if (!MenuBadges::HasOffice()) {
     for (const auto& mark : {officeMarks.go_OfficeWorkSlots, officeMarks.go_OfficeWorkBadge}) Hide(mark);
     Hide(engine::Ref<engine::SceneObject>(Object().FindDeep("cmp_RoomOfficeWorkTopInfo")));
     co_return;
@@ -290,7 +292,7 @@ RoomNews HomeTop::News() const {
 void HomeTop::ShowUI(bool isShown) {
   Show(go_Info, isShown);
   Show(go_HomeHideBlocker, !isShown);
-  if (Header* header = Header::Instance()) header->ShowHeader(isShown, false);
+  ShowMenuBars(isShown);
   msgCanvas_.SetVisible(isShown);
 }
 

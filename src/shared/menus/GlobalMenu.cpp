@@ -26,13 +26,14 @@
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/navigation/PageSurroundings.h"
+#include "ui/navigation/PageWays.h"
 #include "ui/root/UIManager.h"
 
 COMPONENT_FIELDS(GlobalMenu, go_ControlMenu, go_MainMenus, go_BlockerTop, go_HideTop, txt_PlayerLv, txt_StaminaNum,
                  txt_StaminaMax, txt_MoneyNum, txt_StoneNum, cmp_Quest, cmp_Chara, cmp_Mission, cmp_Present, cmp_Gacha,
                  cmp_Info, cmp_Shop, cmp_Menu, cmp_Guild, cmp_Office, cmp_Hide, cmp_Competition, cmp_SpecialMission,
-                 cmp_HelpCall, cmp_ImageChangeTop, go_QuorinPass, go_Campaign, go_CampaignBadge, go_roomDispatchEndTime,
-                 txt_RoomDispatchSpanTime, cmp_NoticeBannerInfo, cmp_NoticeTag)
+                 cmp_HelpCall, cmp_ImageChangeTop, go_QuorinPass, go_Campaign, go_CampaignBadge, cmp_NoticeBannerInfo,
+                 cmp_NoticeTag)
 
 GlobalMenu* GlobalMenu::Instance() {
   const auto manager = PageManager::instance();
@@ -63,7 +64,6 @@ engine::Task<> GlobalMenu::OnInitialize(PageEvent& ev) {
   ShowMainMenus(false, false, true);
   ChangeControlMenu(existControlMenu, true);
   Hide(go_HideTop);
-  Hide(go_roomDispatchEndTime);
   return Page::OnInitialize(ev);
 }
 
@@ -100,7 +100,8 @@ bool GlobalMenu::OnEvent(PageEvent& ev) {
       {"ToOffice", &GlobalMenu::ToOffice},
       {"SelectMissionNotice", &GlobalMenu::ToNoticedMission},
   };
-  return MenuDoors(*this).Open(ev) || actions.Run(*this, ev) || IsThere(ev) || Page::OnEvent(ev);
+  return MenuDoors(*this).Open(ev) || actions.Run(*this, ev) || IsComingSoon(*this, ev.name) || IsOpen(ev) ||
+         Page::OnEvent(ev);
 }
 
 bool GlobalMenu::View(PageEvent&) {
@@ -134,7 +135,7 @@ bool GlobalMenu::ToNoticedMission(PageEvent&) {
 }
 
 // The page that the event leads to may be open: then that one hears of it.
-bool GlobalMenu::IsThere(PageEvent& ev) {
+bool GlobalMenu::IsOpen(PageEvent& ev) {
   const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(ev.name);
   if (!way) return false;
   PageContextBase& main = *PageManager::instance()->mainContext;
@@ -167,6 +168,10 @@ void GlobalMenu::Unlock(const std::string& unlockKey, const engine::Callback<voi
 void GlobalMenu::DoChangeControlMenu(bool is_show, bool is_instant) {
   existControlMenu = is_show;
   ChangeControlMenu(is_show, is_instant);
+}
+
+void GlobalMenu::ShowControlMenuMeanwhile(bool isShown, bool is_instant) {
+  ChangeControlMenu(isShown && existControlMenu, is_instant);
 }
 
 void GlobalMenu::ChangeControlMenu(bool is_show, bool is_instant) {
@@ -235,11 +240,12 @@ void GlobalMenu::UpdateCampaign() {
 
 engine::Task<> GlobalMenu::DoCountOfficeWork() {
   constexpr int32_t minute = 60, hour = 3600;
-  for (;;) {
+  while (cmp_Office) {
     const int32_t left = OfficeWorkManager::GetOfficeWorkRemainTime();
-    Show(go_roomDispatchEndTime, left > 0);
+    Show(cmp_Office->go_Schedule, left > 0);
+    Show(cmp_Office->go_Badge, left <= 0 && MenuBadges::HasOffice());
     if (left <= 0) co_return;
-    SetText(txt_RoomDispatchSpanTime, engine::Format("{0:D2}:{1:D2}", left / hour, left % hour / minute));
+    SetText(cmp_Office->txt_Schedule, engine::Format("{0:D2}:{1:D2}", left / hour, left % hour / minute));
     co_await engine::Seconds(1);
   }
 }

@@ -35,8 +35,6 @@ class GlobalMenu : public Page, public IUnlockPage {
   engine::Ref<engine::SceneObject> go_QuorinPass;
   engine::Ref<engine::SceneObject> go_Campaign;
   engine::Ref<engine::SceneObject> go_CampaignBadge;
-  engine::Ref<engine::SceneObject> go_roomDispatchEndTime; // until somebody comes back from office work
-  engine::Ref<engine::Text> txt_RoomDispatchSpanTime;
   engine::Ref<NoticeBannerInfo> cmp_NoticeBannerInfo;
   engine::Ref<CommonNoticeTag> cmp_NoticeTag;
 
@@ -49,6 +47,7 @@ class GlobalMenu : public Page, public IUnlockPage {
 
   void ShowGlobalControlMenu(bool isShow) { existControlMenu = isShow; }
   void DoChangeControlMenu(bool is_show, bool is_instant = false);
+  void ShowControlMenuMeanwhile(bool isShown, bool is_instant); // until the next change of pages
   void DoChangeTopMenu(bool isShow, bool isBlocker);
   bool isShowMainMenu() const { return isShowMainMenu_; }
   void ShowMissionInfo(); // what the player has cleared meanwhile
@@ -70,7 +69,7 @@ class GlobalMenu : public Page, public IUnlockPage {
   bool ToHeader(PageEvent& ev);
   bool ToOffice(PageEvent& ev);
   bool ToNoticedMission(PageEvent& ev);
-  bool IsThere(PageEvent& ev);
+  bool IsOpen(PageEvent& ev);
   void ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate = false);
   void ShowBlocker(bool isShow, bool isImmediate);
   void ShowBokeh(bool isShow);

@@ -15,6 +15,7 @@
 #include "ui/effects/Transitions.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PageWays.h"
 
 // What the player can do on the bar and in its menu.
 
@@ -58,7 +59,7 @@ bool Header::OnEvent(PageEvent& ev) {
     if (IsKeptByPage()) return Page::OnEvent(ev);
   }
   const engine::ScopedValue handled(recvEvent_, &ev);
-  return actions.Run(*this, ev) || Page::OnEvent(ev);
+  return actions.Run(*this, ev) || IsComingSoon(*this, ev.name) || Page::OnEvent(ev);
 }
 
 void Header::OnQuery(PageEvent& ev) {

@@ -5,5 +5,5 @@
 
 void ShowMenuBars(bool isShown, bool isAnimated) {
   if (Header* header = Header::Instance()) header->ShowHeader(isShown, isAnimated);
-  GlobalMenu::SetViewGlobalControlMenu(isShown);
+  if (GlobalMenu* menu = GlobalMenu::Instance()) menu->ShowControlMenuMeanwhile(isShown, !isAnimated);
 }

@@ -8,3 +8,9 @@ bool IsThere(const PageBase& page, const std::string& event) {
   const PageData* next = way ? PageManager::instance()->sceneContainer->FindPage(way->nextPage) : nullptr;
   return next && engine::ComponentClass::Find(next->className.empty() ? next->name : next->className);
 }
+
+bool IsComingSoon(const PageBase& page, const std::string& event) {
+  if (!page.hierarchyData->pageData->FindTransition(event) || IsThere(page, event)) return false;
+  PageManager::instance()->OpenComingSoon();
+  return true;
+}

@@ -1,3 +1,4 @@
+#include "app/start/Visitor.h"
 #include "data/player/UserAccount.h"
 #include "engine/objects/World.h"
 #include "game/home/UserManager.h"
@@ -77,7 +78,12 @@ TEST_F(HomeTopTest, AllThatIsNewIsToldOnceOneAfterTheOther) {
 }
 
 TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
-  OpenHome();
+  auto& home = OpenHome();
+  home.SendEvent("HideUI");
+  Settle();
+  EXPECT_TRUE(Visitor::PlacesOf("btn_View").empty()) << "nothing is left but the room";
+  home.SendEvent("HideBlocker");
+  Settle();
   Tap("btn_View");
   EXPECT_TRUE(GlobalMenu::Instance()->isShowMainMenu());
   Picture("menu");
