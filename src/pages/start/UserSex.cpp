@@ -6,7 +6,6 @@
 #include "records/player/User.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
-#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
