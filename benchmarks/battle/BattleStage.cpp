@@ -60,7 +60,7 @@ class BattleOnStage {
     script_.Play(rows, 3000, [this] { onFrame(); });
   }
 
-  RunningGame game_{true};
+  RunningGame game_{RunningGame::Player::Grown};
   BattleScript script_;
 };
 
