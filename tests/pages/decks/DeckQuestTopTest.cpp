@@ -85,6 +85,11 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   OpenFor(WorkerType::Arena);
   Tap("btn_Battle", 1);
   ASSERT_EQ(Front(), "DeckCardSelect") << "who changes the deck doesn't leave";
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Settle();
+  EXPECT_EQ(Front(), "SystemYesNo") << "who goes home does";
+  Tap("btn_Button2");
+  ASSERT_EQ(Front(), "DeckCardSelect");
   GoBack();
   GoBack();
   EXPECT_EQ(Front(), "SystemYesNo");

@@ -60,6 +60,8 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
     EXPECT_FALSE(page.missions().empty()) << display;
     Picture("event_" + std::to_string(display));
   }
+  Tap("btn_PanelMissionGetItemsBtn"); // the last one is a panel
+  EXPECT_EQ(Front(), "SystemMessageBelt");
 }
 
 TEST_F(MissionTopTest, ATabShowsItsOwnMissions) {
