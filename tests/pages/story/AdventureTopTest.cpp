@@ -2,8 +2,11 @@
 
 #include "app/start/Visitor.h"
 #include "game/story/StoryManager.h"
+#include "pages/home/HomeTop.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
+#include "ui/images/RawImageEx.h"
+#include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -45,6 +48,19 @@ TEST_F(AdventureTopTest, AStoryIsReadByTouchesToItsLastLine) {
   ReadOn();
   Settle();
   EXPECT_EQ(told_, true);
+}
+
+TEST_F(AdventureTopTest, TheMenuShowsTheOpeningUntilThePlayerHasSeenEnough) {
+  Open<HomeTop>();
+  Tap("btn_SwitchMenu");
+  Tap("btn_Website");
+  Tap("btn_Opening");
+  WaitUntil([this] { return Front() == "AdventureTop" && On<AdventureTop>().img_MovieImage->Object().IsActive(); });
+  Picture("opening");
+  GoBack();
+  Tap("btn_Button1");
+  WaitUntil([this] { return Front() == "MenuWebsitePopup"; });
+  EXPECT_FALSE(MovieManager::instance()->IsPlaying());
 }
 
 TEST_F(AdventureTopTest, AStoryGoesOnByItself) {
