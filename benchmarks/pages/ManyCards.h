@@ -3,12 +3,9 @@
 #include <utility>
 #include <vector>
 
+#include "benchmarks/pages/PlayerData.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/RuneTables.h"
-#include "engine/describe/Json.h"
-#include "net/social/SocialsvProtoGen.h"
-#include "records/Envelope.h"
-#include "records/methods/Account.h"
 
 // The game's own cards again and again, as other cards of the same people.
 template <class Table>
@@ -22,9 +19,7 @@ void Multiply(size_t count) {
       rows.back().key += copy * 1000;
     }
   }
-  table.Fill(std::move(rows));
-  table.Prepare();
-  table._SetInstance();
+  Use(table, std::move(rows));
 }
 
 // They are there when the player's data comes, from which the card manager makes its cards.
@@ -66,20 +61,8 @@ inline void OwnEverything(int32_t runes) {
                             .lv = int8_t(i % 15 + 1),
                             .subid1 = 1});
   }
-  proto::BodyHeaderReceiveData header;
-  header.sv.emplace_back();
-  header.cmn.emplace_back();
-  proto::DiffResultReceiveData& diff = header.diff.emplace_back();
+  proto::DiffResultReceiveData diff;
   diff.user_battle_card = {cards};
   diff.user_rune = {owned};
-
-  engine::Tracked listener;
-  RecvFunc receive;
-  const engine::Connection sending =
-      SocialsvProtoGen::onSendCall.Connect({&listener, [&receive](const std::string&, int, const RecvFunc& answer) {
-                                              receive = answer;
-                                              return 0;
-                                            }});
-  SocialsvProtoGen::Send(proto::ActiveSendData());
-  receive({200, engine::ToJson(header) + "\n{}", ""});
+  TakePlayerData(diff);
 }

@@ -43,6 +43,12 @@ class PageBench : public PageTest {
     WaitUntil([&hasPassed] { return std::exchange(hasPassed, true); });
     return work_.TakeLongest();
   }
+  // Of all these frames together.
+  double Total(const std::function<void()>& act) {
+    work_.TakeTotal();
+    act();
+    return work_.TakeTotal() * 1000;
+  }
   // Scrolls to the end, a third of a row a frame.
   double Scroll(engine::ScrollRect& list, float step = 40) {
     float place = 0;

@@ -17,6 +17,7 @@ class FrameWork : public engine::Tracked {
         laidOut_(world.onLayout.Connect({this, [this] {
                                            last_ = Now() - start_;
                                            longest_ = std::max(longest_, last_);
+                                           total_ += last_;
                                          }})) {}
 
   // Runs a frame and gives its seconds.
@@ -27,6 +28,7 @@ class FrameWork : public engine::Tracked {
   double Last() const { return last_; }
   // Of all frames since the last time, whoever ran them.
   double TakeLongest() { return std::exchange(longest_, 0); }
+  double TakeTotal() { return std::exchange(total_, 0); }
 
  private:
   static double Now() {
@@ -41,4 +43,5 @@ class FrameWork : public engine::Tracked {
   double start_ = 0;
   double last_ = 0;
   double longest_ = 0;
+  double total_ = 0;
 };

@@ -22,7 +22,7 @@ constexpr double autoSeconds = 1.5;   // so that who ends auto play has a say in
 constexpr double companySeconds = 10; // so long the others may come,
 constexpr double guestSeconds = 4;    // and then somebody of the house does
 constexpr double hostSeconds = 300;   // so long a host may wait
-constexpr int32_t firstGuest = -100;  // their user ids go down from here
+constexpr double awaySeconds = 30;    // and the others for somebody whose line was lost
 constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
 
 double Now() {
@@ -86,6 +86,7 @@ Room::Member& Room::Add(int32_t userid, const std::string& name, std::vector<Fig
   TellPlayer(battle.Add(GameSide::A, userid, name, std::move(party), rank), BattleMessages(*this));
   Member& member = *members_.emplace_back(std::make_unique<Member>());
   member.userid = userid;
+  member.awaySince = Now();
   return member;
 }
 
@@ -123,6 +124,7 @@ void Room::TellHost() {
 void Room::Lose(Member& member, const RoomLine& line) {
   if (member.line != &line) return; // they have come back already
   member.line = nullptr;
+  member.awaySince = Now();
   member.isListening = false;
   Proceed();
 }
@@ -212,7 +214,7 @@ void Room::MoveGuests() {
   if (company.empty() || !passwd.empty() || isBroken_ || Now() < nextGuest_) return;
   nextGuest_ = Now() + guestSeconds;
   if (guests_ > 0) {
-    if (chance_.Happens(1, 4)) RemovePlayer(firstGuest - int32_t(guests_--));
+    if (chance_.Happens(1, 4)) RemovePlayer(neighbours[--guests_ % neighbours.size()].first);
   } else if (members_.size() + 1 < memberMax) {
     InviteGuest();
     TellHost();
@@ -222,10 +224,10 @@ void Room::MoveGuests() {
 // Somebody of the house, who greets.
 void Room::InviteGuest() {
   constexpr int32_t greeting = 1;
-  static constexpr const char* names[] = {"ハル", "ナギ", "ソラ"};
-  const char* name = names[++guests_ % std::size(names)];
-  const int32_t userid = firstGuest - int32_t(guests_);
-  TellPlayer(battle.Add(GameSide::A, userid, name, company, companyRank), BattleMessages(*this));
+  const auto& [userid, name] = neighbours[guests_++ % neighbours.size()];
+  std::vector<Fighter> party = company;
+  std::ranges::rotate(party, party.begin() + ptrdiff_t(guests_ % party.size())); // somebody else leads it
+  TellPlayer(battle.Add(GameSide::A, userid, name, std::move(party), companyRank), BattleMessages(*this));
   BattleMessages(*this).Tell<UserGen::Stamp>(PacketOwnerType::User, userid,
                                              [](auto& stamp) { stamp.stampids = {greeting}; });
 }
@@ -317,6 +319,10 @@ void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data)
 void Room::Step() {
   if (state_ == GameState::Match) {
     if (isHosted && !isBroken_ && Now() >= began_ + hostSeconds) Break(SvErr::ActionsvForceLeaveStartLimitTimeOver);
+    const auto lost = std::ranges::find_if(
+        members_, [](const auto& member) { return !member->line && Now() >= member->awaySince + awaySeconds; });
+    if (lost != members_.end()) Dismiss((*lost)->userid);
+    if (members_.empty()) return;
     MoveGuests();
     Proceed();
   }

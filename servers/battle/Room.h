@@ -34,7 +34,8 @@ class Room final : BattleMessages::Sink {
     std::string bookingToken; // of the social server; whoever comes with it knows nothing of the battle
     std::string token;        // of the latest join
     std::string formerToken;  // for a client that never heard of that
-    RoomLine* line = nullptr; // null while they are away
+    RoomLine* line = nullptr; // null while they are away,
+    double awaySince = 0;     // since then
     bool isListening = false; // they have been told where the battle stands
     bool isNewEntry = false;  // their client has nothing of the battle yet
     GameState finished{};     // what it has shown
@@ -60,6 +61,7 @@ class Room final : BattleMessages::Sink {
   std::vector<Fighter> company; // takes the places that nobody takes in time, one after the other
   int32_t companyRank = 0;
   std::vector<GameGen::BattleRegulationConditionInfo> conditions; // that the player has set himself
+  std::vector<std::pair<int32_t, std::string>> neighbours; // who brings it: user ids and names
 
   const std::vector<std::unique_ptr<Member>>& Members() const { return members_; }
   Member& Add(int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank = 0);

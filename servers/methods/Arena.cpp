@@ -2,8 +2,8 @@
 #include "records/methods/Arena.h"
 
 #include "records/player/Battles.h"
-#include "servers/rules/Decks.h"
 #include "servers/rules/Backstage.h"
+#include "servers/rules/Decks.h"
 
 namespace servers {
 namespace {

@@ -60,15 +60,10 @@ std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn, WorkerType ty
     info.roomid = room->id;
     info.passwd = room->passwd;
     info.coop = CoopOf(turn, room->contentid);
-    const int32_t host = room->Members().front()->userid;
     const auto& sides = room->battle.Sides();
-    const auto side = std::ranges::find(sides, host, [](const Side& one) { return one.record.userid; });
-    info.host_member.userid = host;
-    if (side == sides.end()) continue;
-    info.host_member.user.name = side->record.name;
-    info.host_member.user.rank = side->record.rank;
-    info.host_member.user.profile_cardid = side->record.profile_cardid;
-    for (const auto& card : side->record.cards) info.host_member.deck_power += card.power;
+    const auto host =
+        std::ranges::find(sides, room->Members().front()->userid, [](const Side& one) { return one.record.userid; });
+    if (host != sides.end()) info.host_member = MemberOf(room->battle, *host);
   }
   return rooms;
 }
@@ -154,6 +149,10 @@ proto::ReceiveCoopRewardListReceiveData ReceiveCoopRewardList(SocialTurn& turn,
     proto::CoopReceiveHistoryInfo& received = reply.receive_histories.emplace_back();
     received.history_time = time;
     received.members = game->members;
+    for (proto::CoopHistoryMemberInfo& member : received.members) {
+      const auto person = FindPerson(turn, member.member.userid);
+      member.member.scout_state = ScoutStateOf(turn, member.member.userid, !person || GuildOf(turn, *person) != 0);
+    }
     const proto::CoopHistoryInfo history = game->history;
     games.erase(game);
     if (history.game_result != GameResult::Win) continue;

@@ -32,15 +32,6 @@ proto::ChangeUserProfileCardReceiveData ChangeUserProfileCard(SocialTurn& turn,
   return {};
 }
 
-// Whoever has no guild can be asked to join the player's.
-UserGuildScoutState ScoutState(const SocialTurn& turn, int32_t userid, bool hasGuild) {
-  const auto guild = turn.Find<proto::UserGuildInfo>();
-  if (!guild || guild->cache_guildid == 0 || hasGuild || userid == turn.player->userid)
-    return UserGuildScoutState::Hide;
-  const bool isAsked = std::ranges::count(turn.player->asked_to_guild, userid) > 0;
-  return isAsked ? UserGuildScoutState::Ongoing : UserGuildScoutState::Possible;
-}
-
 proto::GetUserProfileReceiveData GetUserProfile(SocialTurn& turn, const proto::GetUserProfileSendData& request) {
   proto::GetUserProfileReceiveData profile;
   if (const auto person = FindPerson(turn, request.userid)) {
@@ -54,7 +45,7 @@ proto::GetUserProfileReceiveData GetUserProfile(SocialTurn& turn, const proto::G
     const auto guild = theirs.Find<proto::UserGuildInfo>();
     if (guild && guild->cache_guildid != 0) profile.guild = {{guild->cache_guild_name}};
   }
-  profile.scout_state = ScoutState(turn, request.userid, !profile.guild.empty());
+  profile.scout_state = ScoutStateOf(turn, request.userid, !profile.guild.empty());
   return profile;
 }
 

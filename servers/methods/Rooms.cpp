@@ -11,6 +11,7 @@
 #include "servers/battle/Room.h"
 #include "servers/rules/Backstage.h"
 #include "servers/rules/Competitions.h"
+#include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Victories.h"
 
@@ -98,6 +99,9 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     room->companyRank = content ? std::max(content->lv, 1) : 1;
     room->company = SampleParty(tables, room->companyRank);
     TellPower(turn, room->company);
+    for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+      if (GuildOf(turn, person) == 0) room->neighbours.emplace_back(-person.key, person.name);
+    }
   }
   room->battle.offer = Offer(tables, std::ranges::count(enemies, true, &Fighter::isBoss) > 0, turn.common.chance);
   constexpr int32_t enemyUserid = -1;
@@ -177,9 +181,7 @@ void KeepCoopGame(SocialTurn& turn, const Room& room) {
     if (side.record.side != GameSide::A) continue;
     const Battle::Contribution shares = room.battle.ContributionOf(side);
     proto::CoopHistoryMemberInfo& member = game.members.emplace_back();
-    member.member.userid = side.record.userid;
-    member.member.user.name = side.record.name;
-    member.member.user.profile_cardid = side.record.profile_cardid;
+    member.member = MemberOf(room.battle, side);
     member.attack_ctb = shares.attack;
     member.offer_ctb = shares.offer;
     member.attack_damage = side.damage;

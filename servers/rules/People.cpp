@@ -30,6 +30,24 @@ int32_t GuildOf(const SocialTurn& turn, const PersonRow& person) {
   return own && std::ranges::count(turn.player->joined_guild, -person.key) > 0 ? own->cache_guildid : person.guild;
 }
 
+UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid, bool hasGuild) {
+  const auto guild = turn.Find<proto::UserGuildInfo>();
+  if (!guild || guild->cache_guildid == 0 || hasGuild || userid == turn.player->userid)
+    return UserGuildScoutState::Hide;
+  const bool isAsked = std::ranges::count(turn.player->asked_to_guild, userid) > 0;
+  return isAsked ? UserGuildScoutState::Ongoing : UserGuildScoutState::Possible;
+}
+
+proto::CoopMemberInfo MemberOf(const Battle& battle, const Side& side) {
+  proto::CoopMemberInfo member;
+  member.userid = side.record.userid;
+  member.user.name = side.record.name;
+  member.user.rank = side.record.rank;
+  member.user.profile_cardid = side.record.profile_cardid;
+  for (const auto& card : battle.RecordOf(side).cards) member.deck_power += card.power;
+  return member;
+}
+
 // They have done as much as their rank tells.
 rocache::ReadOnlyUser ProfileOf(const SocialTurn& turn, const PersonRow& person) {
   const int32_t rank = person.rank;

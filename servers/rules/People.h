@@ -4,9 +4,11 @@
 #include <string>
 
 #include "data/tables/RowTables.h"
+#include "records/data/Arena.h"
 #include "records/data/Users.h"
 #include "records/enums/Guilds.h"
 #include "servers/SocialTurn.h"
+#include "servers/battle/Battle.h"
 
 // Who else lives here: the people of content/server/people.csv, whose ids as users are negative, and others who play on
 // this machine.
@@ -49,6 +51,12 @@ using GuildContainer = IntKeyContainerBase<GuildRow>;
 Found<PersonRow> FindPerson(const SocialTurn& turn, int32_t userid);
 Found<GuildRow> FindGuild(const SocialTurn& turn, int32_t guild);
 int32_t GuildOf(const SocialTurn& turn, const PersonRow& person); // 0 for none; the player may have let them into his
+
+// Whoever has no guild can be asked to join the player's.
+UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid, bool hasGuild);
+
+// Who fights for the player's side of a co-op battle.
+proto::CoopMemberInfo MemberOf(const Battle& battle, const Side& side);
 
 // What everybody may know of a person.
 rocache::ReadOnlyUser ProfileOf(const SocialTurn& turn, const PersonRow& person);

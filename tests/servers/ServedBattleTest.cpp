@@ -503,7 +503,8 @@ TEST_F(ServedBattleTest, OneLineMayJoinTwice) {
   })) << "the battle begins with who is there";
 }
 
-// A room of one's own: a friend finds it by its number, thinks better of it, comes again, and then it begins.
+// A room of one's own: a friend finds it by its number, thinks better of it, comes again, is lost, comes once more, and
+// then it begins.
 TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
   constexpr int32_t quest = 1000101;
   const std::string own = Network::isoc()->sessKey();
@@ -543,6 +544,10 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
   ASSERT_TRUE(enter());
   other->Leave();
   ASSERT_TRUE(Gets([&] { return players() == 2; }));
+  ASSERT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
+  ASSERT_TRUE(enter());
+  other = nullptr; // killed, without a word
+  ASSERT_TRUE(Gets([&] { return players() == 2; })) << "nobody waits for who is gone";
   ASSERT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
   ASSERT_TRUE(enter());
 

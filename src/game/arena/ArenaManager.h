@@ -20,6 +20,10 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   using Done = engine::Callback<void()>;
   using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
+  // Where a replay was asked for, to which the arena leads back when it is over.
+  enum class BackTo : int32_t { None, BattleResult, HistoryDetail };
+  BackTo backTo = BackTo::None;
+
   int32_t replayBattleContentId = 0;                              // of the battle on the screen
   std::shared_ptr<rocache::ReadOnlyArenaUser> selectOpponentData; // null while none is chosen
 

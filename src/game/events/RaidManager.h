@@ -1,15 +1,21 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
+#include "engine/base/Signal.h"
 #include "game/session/NotYet.h"
 #include "records/Results.h"
 #include "records/enums/Cards.h"
+
+namespace proto {
+struct CommonResultReceiveData;
+}
 
 // Raids: bosses that many players fight. Start-up adds it to the main object.
 class RaidManager : public ComponentSingleton<RaidManager> {
@@ -17,8 +23,14 @@ class RaidManager : public ComponentSingleton<RaidManager> {
   using Done = engine::Callback<void()>;
   using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
-  bool isEvent = false;                               // the battle belongs to one
-  std::vector<proto::EventRaidInfo> newOtherRaidInfo; // new ones of other players, until a notice has told of them
+  bool isEvent = false; // the battle belongs to one
+
+  // New ones that the server has told of, until the player has been told: the hardest by its own page, the others by a
+  // notice.
+  std::optional<proto::EventRaidInfo> newRaidInfo;
+  std::vector<proto::EventRaidInfo> newOtherRaidInfo;
+  static bool isHideRaidCutIn(); // the player wants no page for them
+  static bool IsFull();          // so many wait for the player that no further ones come
 
   // The card has fought in the present raid already.
   bool IsChallenged(CharacterType /*character_type*/, int64_t /*uniq_id*/) const { return false; }
@@ -32,8 +44,13 @@ class RaidManager : public ComponentSingleton<RaidManager> {
   void ComebackBattle(const Done& /*success*/, const Done& cancel) { cancel(); }
   void EndBattleEventRaid(const Done& /*success*/, const WarningCallback& warning) { NotYet("レイド", warning); }
 
+  void OnCreated() override;
+
   COMPONENT(RaidManager, ComponentSingleton<RaidManager>)
 
  private:
+  void OnCommonResultRecvCall(const proto::CommonResultReceiveData* data);
   static PlayBattleContentState State() { return UserPlayBattleContentInfoListEx::GetState(BattleType::Raid); }
+
+  engine::Connection replies_;
 };

@@ -5,6 +5,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "game/arena/CompetitionUtility.h"
 #include "game/missions/CampaignManager.h"
@@ -223,6 +224,11 @@ std::string GetQuestChapterName(int32_t story_id) {
   const bool isHard = StoryId::IsStoryHard(story_id) || StoryId::IsEventHard(story_id);
   return Words("story_title", 6, StoryId::IsEvent(story_id) ? 1 : StoryId::MiddleId(story_id),
                StoryId::SmallId(story_id) - (isHard ? ConstGen::StoryIdGroupSHard : 0));
+}
+
+int32_t GetBookImageId(int32_t book_id) {
+  const auto book = StoryBookContainer::Find(book_id);
+  return book && book->imageid >= 1 ? book->imageid : book_id;
 }
 
 bool HasCampaign(ContentType type) {

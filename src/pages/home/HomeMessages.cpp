@@ -7,6 +7,7 @@
 #include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
+#include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -57,6 +58,9 @@ engine::Task<> HomeTop::DoShowNotices() {
 
   co_await engine::Until([] { return !PageManager::instance()->mainContext->isBusyTotal(); });
   if (isEventPosting() || co_await ShowPopups()) co_return;
+  const Answer<bool> pointsShown;
+  ShopManager::ShowPointNotice({this, pointsShown.Taker()});
+  if (co_await pointsShown) co_return;
   if (!notices.gachaPointResetInfoList.empty() && LeadsTo("ToGachaPointReset")) co_return;
   co_await ShowPurchaseItemCoverInfos();
   ShowMissionInfo();

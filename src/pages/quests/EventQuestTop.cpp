@@ -11,6 +11,7 @@
 #include "game/quests/QuestUtility.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -63,7 +64,12 @@ engine::Task<> EventQuestController::WelcomePlayer() {
     page.cmp_EventQuestInfo->ShowTop(*event);
   }
   const auto explained = [this](bool) {
-    if (CharacterBonusManager::instance()->isOpenPopup) page.PostEvent("ToChacarterBonus");
+    const auto* card = PageHistoryDataManager::instance()->Last<PageHistoryDataManager::CharaDetailHistory>();
+    if (CharacterBonusManager::instance()->isOpenPopup) {
+      page.PostEvent("ToChacarterBonus");
+    } else if (card) { // whom the player had looked at before he went away for something
+      Open(CardPopup{.cardId = card->selectCharaID});
+    }
   };
   TutorialManager::instance()->PlayEventTopTutorial(*event, false, {}, {this, explained}, {});
 }

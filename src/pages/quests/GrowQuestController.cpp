@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/tables/StoryId.h"
+#include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
 #include "pages/quests/QuestBaseButtonListItem.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -112,7 +113,8 @@ void GrowQuestController::MakeChapterList(const Detail::LargeItems& series) {
                                    card.Setup({.contentType = ContentType::StoryGrow,
                                                .questType = QuestCategory::Grow,
                                                .drawQuestName = one.title,
-                                               .uniqueImageID = book_id,
+                                               .uniqueImageID = QuestUtility::GetBookImageId(book_id),
+                                               .bookID = book_id,
                                                .buttonEvent = "ToGrowChapter",
                                                .buttonEventId = IndexOf(book_id * StoryId::BookNum)});
                                    const auto [now, max] = StoryManager::GetStoryGrowPlayCount(book_id);
@@ -139,7 +141,7 @@ void GrowQuestController::MakeQuestList(int index) {
          page.UpdateChapterInfo(series.title, seriesIndex_ > 0, size_t(seriesIndex_) + 1 < series_.size());
          const bool isCharaRank = size_t(seriesIndex_) < charaSeries_.size();
          if (page.swt_GrowSubTabTop) page.swt_GrowSubTabTop->SetActiveSwitcherIndex(isCharaRank ? CharaRank : UserRank);
-         page.SetBgImage(BookOf(series), false);
+         page.SetBgImage(QuestUtility::GetBookImageId(BookOf(series)), false);
          stages_ = StoryManager::instance()->GetSmallItems(StoryType::Grow, series.llll, series.mm, true);
          page.UpdateQuestList(int(stages_.size()), "QuestStoryChapterSelectQuestListItem",
                               {this, [this](DynamicListItemBase& item) {

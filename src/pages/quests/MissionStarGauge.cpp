@@ -79,6 +79,7 @@ void MissionStarGauge::AddStars(int32_t count, bool isAnimPlaying) {
         SceneObjectPool<QuestStoryChapterSelectMissionStar>::Get(this, widgets_.star, &widgets_.stars->Object()));
     if (!stars_.back()) continue;
     engine::SceneObject& object = stars_.back()->Object();
+    object.SetActive(true); // what it is a copy of may be hidden
     const engine::Vector3 place = object.LocalPosition();
     object.SetLocalPosition({(Share(reward.count, book_.progress.second) - 0.5f) * width, place.y, place.z});
     stars_.back()->SetItemIcon(reward.reward_simple, reward.count);

@@ -55,8 +55,8 @@ void QuestBaseButtonListItem::Setup(const QuestData& data) {
   SetText(txt_QuestTypeTitle, Words("content_name", int32_t(data.contentType)));
   SetText(txt_ChallengeNum, "");
   LoadPicture(data);
-  if (data.contentType == ContentType::StoryGrow) { // whose picture is that of their book
-    CampaignIconController::ShowAt(go_Campaign, cmp_CampaignIcon, {data.contentType, false, data.uniqueImageID});
+  if (data.bookID != 0) {
+    CampaignIconController::ShowAt(go_Campaign, cmp_CampaignIcon, {data.contentType, false, data.bookID});
   }
   const bool isNotice = ShowSchedule(data);
   const bool isClosed = IsClosed(data.contentType), isLocked = IsLocked(data.contentType);

@@ -24,6 +24,7 @@ class QuestBaseButtonListItem : public QuestChapterScrollListItemBase {
     QuestCategory questType{};
     std::string drawQuestName;
     int32_t uniqueImageID = -1; // below 0 for none
+    int32_t bookID = 0;         // whose campaigns the card shows; 0 for none
     int32_t eventTopId = -1;
     std::string buttonEvent;
     int32_t buttonEventId = 0;

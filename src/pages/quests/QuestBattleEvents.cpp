@@ -5,12 +5,15 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
 #include "game/decks/DeckManager.h"
+#include "game/events/RaidManager.h"
 #include "game/guild/GuildManager.h"
 #include "game/items/RuneManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
+#include "game/shops/ShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "records/methods/Story.h"
@@ -55,6 +58,7 @@ bool QuestBattleInfo::OnEvent(PageEvent& ev) {
                                                     {"NotUseTicket", &QuestBattleInfo::TellNoSkip},
                                                     {"RuneAutoDisassemblyRarity", &QuestBattleInfo::ChooseRunes},
                                                     {"ToRuneStorageExtend", &QuestBattleInfo::ExtendRuneStorage}};
+  if (isNoticing_) return true;
   if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
   if (ev.name == "BACK_KEY" || ev.name == "BLOCKER") ev.name = "[CLOSE]";
   return actions.Run(*this, ev) || Page::OnEvent(ev);
@@ -279,6 +283,35 @@ void QuestBattleInfo::SendSkip(int32_t story_id) {
       {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
 }
 
-void QuestBattleInfo::Notice() {
-  if (!InGameManager::isValid()) CoopManager::instance()->OpenCommonCoopStaminaGet({});
+// News
+
+engine::Task<> QuestBattleInfo::Notice() {
+  if (InGameManager::isValid()) co_return TellManyRaids();
+  const engine::ScopedValue noticing(isNoticing_, true);
+  const engine::Answer<bool> pointsShown;
+  ShopManager::ShowPointNotice({this, pointsShown.Taker()});
+  if (co_await pointsShown) {
+    RemoveFromHistory("StoryDetail");
+    RemoveFromHistory("CommonStoryDetail");
+    co_return;
+  }
+  const engine::Answer<bool> staminaShown;
+  CoopManager::instance()->OpenCommonCoopStaminaGet({this, staminaShown.Closer()});
+  co_await staminaShown;
+  if (std::exchange(RaidManager::instance()->newRaidInfo, std::nullopt)) {
+    const engine::Answer<bool> raidShown;
+    PageManager::instance()->OpenSystemPage("CommonRaidCutin",
+                                            {this, [end = raidShown.Closer()](PageEvent&) { end(); }});
+    co_await raidShown;
+  }
+  TellManyRaids();
+}
+
+// Once each time that the page is opened.
+void QuestBattleInfo::TellManyRaids() {
+  if (isCoop() || isRaidTold_ || !RaidManager::IsFull()) return;
+  const StoryType type = StoryId::GetStoryType(story().key);
+  if (type != StoryType::Event && type != StoryType::MainQuest) return;
+  isRaidTold_ = true;
+  ShowBelt("event_raid_notice", 2);
 }

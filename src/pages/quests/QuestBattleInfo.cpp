@@ -6,10 +6,13 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/BattleTables.h"
+#include "data/tables/RegulationTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
+#include "game/guild/GuildManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/quests/OfferUtility.h"
 #include "game/quests/QuestUtility.h"
@@ -28,6 +31,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -40,8 +44,8 @@ COMPONENT_FIELDS(QuestBattleInfo, txt_Chapter, txt_Title, txt_NeedPower, txt_Nee
                  cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket, go_SkipLayouts, go_SkipDisable,
                  go_NotUseSkipMessage, go_NotUseTowerSkipMessage, cmp_QuestRuneAutoDisassemblyInfo, txt_TicketNum,
                  txt_TicketUseButton, btn_TicketUseButton, go_TicketUseButtonDisable, btn_TicketPlusButton,
-                 btn_TicketMinusButton, btn_StaminaUseButton, btn_Cancel, btn_CloseButton, btn_ClearRanking, btn_Prev,
-                 btn_Next)
+                 btn_TicketMinusButton, btn_StaminaUseButton, btn_Cancel, btn_CloseButton, btn_ClearRanking,
+                 go_Regulation, txt_Regulation, btn_Prev, btn_Next)
 
 namespace {
 
@@ -70,6 +74,7 @@ int32_t QuestBattleInfo::SkipMax() {
 engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
   detail_ = QuestDetail::Of(ev);
+  if (ev.page != "DeckQuestTop") DeckManager::instance()->InitDeck(DeckType::Common);
   isFromResult_ = ev.page == "InGameBattleResult" && ev.name == "ToNextStage";
   if (isFromResult_) {
     if (const int32_t next = StoryManager::GetNextStoryId(stories.storyId)) stories.selectStoryId = next;
@@ -114,7 +119,7 @@ engine::Task<> QuestBattleInfo::OnInitialize(PageEvent& ev) {
 }
 
 void QuestBattleInfo::OnPageStart() {
-  if (!detail_.isLook) Notice();
+  if (!detail_.isLook) StartTask(Notice());
   Page::OnPageStart();
 }
 
@@ -147,6 +152,7 @@ void QuestBattleInfo::UpdateDisplay() {
   ShowDrops();
   ShowGoals();
   ShowOffers();
+  ShowRegulation();
   ShowCost();
   ShowArrows();
 }
@@ -248,6 +254,15 @@ void QuestBattleInfo::ShowOffers() {
   DynamicListEx::Initialize(*lst_OfferList, int(offers_.size()));
 }
 
+void QuestBattleInfo::ShowRegulation() {
+  const bool isTower = !isCoop() && StoryId::IsTower(story().key);
+  const auto battle =
+      BattleContentContainerEx::Get(BattleContentContainer::instance(), BattleType::Story, isTower ? story().key : 0);
+  const auto rules = BattleRegulationContainer::Find(battle ? battle->regulationid : 0);
+  Show(go_Regulation, bool(rules));
+  SetText(txt_Regulation, rules ? rules->description : "");
+}
+
 // The quests beside it
 
 int32_t QuestBattleInfo::NeighbourStory(bool isNext) const {
@@ -290,6 +305,7 @@ void QuestBattleInfo::ShowCost() {
   enum SkipBase { SkipStamina, SkipPlays, SkipTickets };
   using Type = QuestPlayCost::StaminaType;
   Show(btn_ClearRanking, !isCoop() && StoryId::IsTower(story().key));
+  ZunUIUtility::ShowButtonDisable(btn_ClearRanking.Get(), !GuildManager::isGuildJoined());
   Show(txt_VeryHard, !isCoop() && story().bossType == BossType::VeryHard);
   if (isCoop()) {
     if (swt_StaminaBase) swt_StaminaBase->SetCurrentIndex(Coop);

@@ -82,6 +82,8 @@ class QuestBattleInfo : public Page {
   engine::Ref<engine::SceneObject> btn_Cancel;
   engine::Ref<engine::SceneObject> btn_CloseButton;
   engine::Ref<ButtonEx> btn_ClearRanking;
+  engine::Ref<engine::SceneObject> go_Regulation; // of towers: what the team must keep to
+  engine::Ref<engine::Text> txt_Regulation;
   engine::Ref<engine::SceneObject> btn_Prev;
   engine::Ref<engine::SceneObject> btn_Next;
 
@@ -111,6 +113,7 @@ class QuestBattleInfo : public Page {
   void ShowGoals();
   void ShowOffers();
   void ShowArrows();
+  void ShowRegulation();
   void ShowCost();
   void ShowSkips();
   bool CanSkip() const;
@@ -139,7 +142,9 @@ class QuestBattleInfo : public Page {
   void AskToHeal();
   void Skip();
   void SendSkip(int32_t story_id);
-  void Notice();
+  // News before the player may do anything: points for the limited shop, stamina, raids.
+  engine::Task<> Notice();
+  void TellManyRaids();
 
   QuestDetail detail_;
   bool isFromResult_ = false; // of the battle before it
@@ -147,6 +152,8 @@ class QuestBattleInfo : public Page {
   std::shared_ptr<proto::GetStoryDetailReceiveData> storyDetail_;
   QuestPlayCost cost_;
   int32_t skipCount_ = 1;
+  bool isNoticing_ = false; // nothing else happens meanwhile
+  bool isRaidTold_ = false; // that there are too many
   std::vector<std::shared_ptr<proto::EnemyInfo>> enemies_;
   std::vector<cache::RewardSimple> onceRewards_, drops_;
   std::vector<std::string> offers_;

@@ -4,17 +4,21 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
 #include "pages/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/icons/RewardIconListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(QuestMultiResultRewards, go_result_win, go_result_lose, go_result_finish, go_MultiResult, txt_win_num,
                  txt_lose_num, btn_report, btn_breakdown, lst_ItemList, go_ItemEmpty, txt_message)
 COMPONENT_FIELDS(QuestMultiResultBreakdownItem, txt_GameNumber, go_TextWin, go_TextLose, btn_Report, lst_rewards)
 COMPONENT_FIELDS(QuestMultiResultBreakdown, lst_Results)
-COMPONENT_FIELDS(QuestMultiResultReportItem, txt_AttackPt, txt_OfferPt, go_AttackBadge, go_OfferBadge, btn_GuildButton)
+COMPONENT_FIELDS(QuestMultiResultReportItem, txt_AttackPt, txt_OfferPt, go_AttackBadge, go_OfferBadge, btn_GuildButton,
+                 cmp_ScoutSwitcher)
 COMPONENT_FIELDS(QuestMultiResultReport, lst_users)
 
 namespace {
@@ -26,6 +30,11 @@ Rewards RewardsOf(const CoopResults::Game& game) {
   const Rewards& usual = game.received.reward.battle_rewards;
   rewards.insert(rewards.end(), usual.begin(), usual.end());
   return rewards;
+}
+
+bool IsLeading() {
+  const GuildPostType post = GuildManager::guildPost();
+  return post == GuildPostType::Leader || post == GuildPostType::SubLeader;
 }
 
 // The page that follows is told what it shows.
@@ -147,30 +156,66 @@ bool QuestMultiResultBreakdown::OnEvent(PageEvent& ev) {
 
 void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {
   DynamicListItemBase::UpdateItem(index, x, y);
-  const auto* members = getMembers();
-  if (!members || size_t(index) >= members->size()) return;
-  const proto::CoopHistoryMemberInfo& member = (*members)[size_t(index)];
+  const std::optional<Told> told = getMembers();
+  if (!told || size_t(index) >= told->members.size()) return;
+  const auto& members = told->members;
+  const proto::CoopHistoryMemberInfo& member = members[size_t(index)];
   if (auto* view = Object().GetBelow<QuestMultPlayerInfoListItemView>(true))
     view->SetPlayer(CoopMember::Of(member.member));
   SetText(txt_AttackPt, std::to_string(member.attack_ctb));
   SetText(txt_OfferPt, std::to_string(member.offer_ctb));
   const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
-    return member.*points >= std::ranges::max(*members, {}, points).*points;
+    return member.*points >= std::ranges::max(members, {}, points).*points;
   };
   Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
   Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));
-  Hide(btn_GuildButton); // guilds can't be recommended yet
+  const int32_t userid = member.member.userid;
+  const bool canJoin = member.member.scout_state == UserGuildScoutState::Possible && !told->scouted.contains(userid);
+  Show(btn_GuildButton, canJoin);
+  if (btn_GuildButton) btn_GuildButton->clickEventID = userid;
+  if (cmp_ScoutSwitcher) cmp_ScoutSwitcher->SetOn(IsLeading());
 }
 
 engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
-  const auto results = ev.GetObject(0).GetShared<CoopResults>();
-  if (results && size_t(ev.id) < results->games.size()) members_ = results->games[size_t(ev.id)].received.members;
-  if (lst_users) {
+  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  game_ = size_t(ev.id);
+  if (lst_users && results_ && game_ < results_->games.size()) {
     lst_users->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
                                          auto* row = item.As<QuestMultiResultReportItem>();
-                                         if (row) row->getMembers = {this, [this] { return &members_; }};
+                                         if (row) row->getMembers = {this, &QuestMultiResultReport::Tell};
                                        }};
-    DynamicListEx::Initialize(*lst_users, int(members_.size()));
+    DynamicListEx::Initialize(*lst_users, int(results_->games[game_].received.members.size()));
   }
   return Page::OnInitialize(ev);
+}
+
+std::optional<QuestMultiResultReportItem::Told> QuestMultiResultReport::Tell() {
+  return QuestMultiResultReportItem::Told{results_->games[game_].received.members, results_->scouted};
+}
+
+bool QuestMultiResultReport::OnEvent(PageEvent& ev) {
+  if (ev.name != "ToRecommend") return Page::OnEvent(ev);
+  Recommend(ev.id);
+  return true;
+}
+
+void QuestMultiResultReport::Recommend(int32_t userid) {
+  const auto refused = [this](int64_t code, const std::string& text) {
+    CommonWarningCallbackWithMaintenance(code, text);
+  };
+  const auto tell = [](const std::string& texts) {
+    GuildManager* guilds = GuildManager::instance().Get();
+    PageManager::instance()->OpenSystemMessage(Words(texts, 3), {guilds, [guilds] { guilds->scoutUpdateFlag = true; }},
+                                               Words(texts, 1), Words(texts, 2));
+  };
+  if (!IsLeading()) {
+    GuildManager::SendRequestInviteGuild(userid, {this, [tell] { tell("guild_introduce"); }}, {this, refused});
+    return;
+  }
+  const auto asked = [this, userid, tell] {
+    results_->scouted.insert(userid);
+    lst_users->UpdateAllItem();
+    tell("guild_scout");
+  };
+  GuildManager::SendScoutRequestGuild(userid, {this, asked}, {this, refused});
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <set>
 #include <vector>
 
 #include "records/data/Arena.h"
@@ -11,6 +13,7 @@
 class ButtonEx;
 class DynamicList;
 class QuestMultPlayerInfoListItemView;
+class Switcher;
 namespace engine {
 class Text;
 }
@@ -25,6 +28,7 @@ struct CoopResults {
   std::vector<Game> games;
   bool isPresentBox = false;    // some of it is in there
   bool isRuneConverted = false; // some of it became money
+  std::set<int32_t> scouted;    // whom the player has asked to join the guild, from here
 
   // Those of one kind together, but each rune by itself.
   std::vector<cache::RewardSimple> GetTotalRewards() const;
@@ -86,13 +90,18 @@ class QuestMultiResultBreakdown : public Page {
 
 class QuestMultiResultReportItem : public DynamicListItemBase {
  public:
-  engine::Callback<const std::vector<proto::CoopHistoryMemberInfo>*()> getMembers;
+  struct Told {
+    const std::vector<proto::CoopHistoryMemberInfo>& members;
+    const std::set<int32_t>& scouted;
+  };
+  engine::Callback<std::optional<Told>()> getMembers;
 
   engine::Ref<engine::Text> txt_AttackPt;
   engine::Ref<engine::Text> txt_OfferPt;
   engine::Ref<engine::SceneObject> go_AttackBadge;
   engine::Ref<engine::SceneObject> go_OfferBadge;
   engine::Ref<ButtonEx> btn_GuildButton;
+  engine::Ref<Switcher> cmp_ScoutSwitcher; // who leads the guild asks; the others only tell of somebody
 
   void UpdateItem(int index, int x, int y) override;
 
@@ -105,9 +114,14 @@ class QuestMultiResultReport : public Page {
   engine::Ref<DynamicList> lst_users;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(QuestMultiResultReport, Page)
 
  private:
-  std::vector<proto::CoopHistoryMemberInfo> members_;
+  std::optional<QuestMultiResultReportItem::Told> Tell();
+  void Recommend(int32_t userid); // to the guild
+
+  std::shared_ptr<CoopResults> results_;
+  size_t game_ = 0;
 };

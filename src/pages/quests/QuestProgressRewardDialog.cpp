@@ -19,7 +19,8 @@
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(QuestProgressRewardListItem, btn_GetButton, cmp_RewardIcon, txt_SubGoalNum, txt_TotalNum, go_Received)
-COMPONENT_FIELDS(QuestProgressRewardDialog, lst_ProgressList, txt_ClearNum, txt_TotalNum, img_Total, btn_GetAllButton)
+COMPONENT_FIELDS(QuestProgressRewardDialog, txt_SubTitle, lst_ProgressList, txt_ClearNum, txt_TotalNum, img_Total,
+                 btn_GetAllButton)
 
 using State = StoryBookSubgoalTotalRewardState;
 
@@ -40,6 +41,7 @@ void QuestProgressRewardListItem::UpdateItem(int index, int x, int y) {
 
 engine::Task<> QuestProgressRewardDialog::OnInitialize(PageEvent& ev) {
   storySeriesId_ = ev.id;
+  SetText(txt_SubTitle, TowerProgress::GetTitle(StoryId::LargeIdForSeriesId(storySeriesId_)));
   UpdateDataInfoList();
   if (lst_ProgressList) {
     lst_ProgressList->OnCreateItemCallback = {
@@ -50,6 +52,11 @@ engine::Task<> QuestProgressRewardDialog::OnInitialize(PageEvent& ev) {
     DynamicListEx::Initialize(*lst_ProgressList, int(steps_.size()));
   }
   return Page::OnInitialize(ev);
+}
+
+engine::Task<> QuestProgressRewardDialog::OnReturn(PageEvent& ev) {
+  StarRewards::EndDirection(ev);
+  return Page::OnReturn(ev);
 }
 
 void QuestProgressRewardDialog::UpdateDataInfoList() {
@@ -82,6 +89,7 @@ bool QuestProgressRewardDialog::OnEvent(PageEvent& ev) {
     request.story_seriesid = storySeriesId_;
     Receive(request);
   } else {
+    StarRewards::BeginDirection(ev);
     return Page::OnEvent(ev);
   }
   return true;

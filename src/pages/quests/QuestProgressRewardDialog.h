@@ -37,6 +37,7 @@ class QuestProgressRewardListItem : public DynamicListItemBase {
 // The rewards for the stars of a tower, those that can be had first. Opened with its series.
 class QuestProgressRewardDialog : public Page {
  public:
+  engine::Ref<engine::Text> txt_SubTitle; // the tower
   engine::Ref<DynamicList> lst_ProgressList;
   engine::Ref<engine::Text> txt_ClearNum;
   engine::Ref<engine::Text> txt_TotalNum;
@@ -44,6 +45,7 @@ class QuestProgressRewardDialog : public Page {
   engine::Ref<ButtonEx> btn_GetAllButton;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(QuestProgressRewardDialog, Page)

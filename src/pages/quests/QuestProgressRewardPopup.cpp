@@ -1,5 +1,9 @@
 #include "pages/quests/QuestProgressRewardPopup.h"
 
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestAcquiredSter.h"
 #include "pages/quests/StarRewards.h"
@@ -9,12 +13,20 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(QuestProgressRewardPopup, cmp_AcquiredSter, cmp_AcquiredSter_Hard, btn_GetAllButton, go_GetAllDisable)
+COMPONENT_FIELDS(QuestProgressRewardPopup, txt_SubTitle, cmp_AcquiredSter, cmp_AcquiredSter_Hard, btn_GetAllButton,
+                 go_GetAllDisable)
 
 engine::Task<> QuestProgressRewardPopup::OnInitialize(PageEvent& ev) {
   bookId_ = ev.GetInt(0);
+  const auto book = StoryBookContainer::Find(bookId_);
+  SetText(txt_SubTitle, book ? Words("story_title", 1, StoryId::MiddleIdForBookId(bookId_), book->Main) : "");
   UpdateDisplay();
   return Page::OnInitialize(ev);
+}
+
+engine::Task<> QuestProgressRewardPopup::OnReturn(PageEvent& ev) {
+  StarRewards::EndDirection(ev);
+  return Page::OnReturn(ev);
 }
 
 void QuestProgressRewardPopup::UpdateDisplay() {
@@ -35,6 +47,7 @@ bool QuestProgressRewardPopup::OnEvent(PageEvent& ev) {
   } else if (ev.name == "YES") {
     ReceiveAll();
   } else {
+    StarRewards::BeginDirection(ev);
     return Page::OnEvent(ev);
   }
   return true;

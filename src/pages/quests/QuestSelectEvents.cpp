@@ -6,6 +6,7 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
+#include "game/arena/ArenaManager.h"
 #include "game/home/HomeManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/CoopManager.h"
@@ -16,6 +17,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/QuestCategoryController.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "pages/quests/StarRewards.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
@@ -74,6 +76,7 @@ bool OpenStoryCampaign(QuestSelectTop& page, int32_t index) {
 bool QuestSelectTop::OnEvent(PageEvent& ev) {
   static const PageActions<QuestSelectTop> actions{{"ToDeckSelect", &QuestSelectTop::CheckStory},
                                                    {"ToCharaGetDirection", &QuestSelectTop::ToCharaGetDirection},
+                                                   {"ToQuestMultiDetail", &QuestSelectTop::CheckCoop},
                                                    {"PlusMultiBattleCount", &QuestSelectTop::BuyCoopStamina},
                                                    {"LockContent", &QuestSelectTop::TellContentLock},
                                                    {"LockQuestMultiDetail", &QuestSelectTop::TellCoopLock},
@@ -88,6 +91,7 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
   const bool isDone = !isSwitched && controller && controller->OnEvent(ev);
   if (ev.name == "[BACK]" && !isDone && PageManager::instance()->mainContext->history.count() <= 1) ev.name = "ToHome";
   if (ev.name.empty()) return true;
+  if (ev.name == "[BACK]" && isViaShop_) ev.objects.Add(int32_t(category_));
   return Page::OnEvent(ev);
 }
 
@@ -112,6 +116,9 @@ bool QuestSelectTop::IsAllowed(QuestCategory category, PageEvent& ev) {
       {QuestCategory::Auction, TutorialType::Competition}, {QuestCategory::Arena, TutorialType::Arena},
       {QuestCategory::Event, TutorialType::Event},         {QuestCategory::Tower, TutorialType::StoryTower}};
   const auto lock = locks.find(category);
+  // Between its seasons the arena says so, and can be visited all the same.
+  const bool isResting = category == QuestCategory::Arena && !ArenaManager::instance()->IsPlayArenaState(true);
+  if (isResting && TutorialManager::IsContentLock(TutorialType::Arena)) return false;
   const auto tutorials = TutorialManager::instance();
   if (lock != locks.end() && tutorials && tutorials->CheckContentLock(lock->second, true)) return false;
   if (!Has(category)) {
@@ -127,10 +134,12 @@ bool QuestSelectTop::CheckStory(PageEvent& ev) {
 }
 
 bool QuestSelectTop::ToCharaGetDirection(PageEvent& ev) {
-  if (Header* header = Header::Instance()) header->ShowHeader(false, false);
-  GlobalMenu::SetViewGlobalControlMenu(false);
-  ev.objects.Add(ev.id);
+  StarRewards::BeginDirection(ev);
   return false;
+}
+
+bool QuestSelectTop::CheckCoop(PageEvent&) {
+  return IsUnderMaintenance(ContentType::Coop);
 }
 
 bool QuestSelectTop::BuyCoopStamina(PageEvent& ev) {

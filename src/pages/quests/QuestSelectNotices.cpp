@@ -1,11 +1,14 @@
 #include <algorithm>
 
 #include "assets/load/AssetLoadManager.h"
+#include "data/tables/StoryId.h"
 #include "game/quests/CoopManager.h"
+#include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
+#include "pages/quests/QuestStoryChapterSelectStoryListItem.h"
 #include "pages/quests/StarRewards.h"
 #include "records/player/Story.h"
 #include "shared/quests/QuestChapterScrollList.h"
@@ -24,11 +27,13 @@ void QuestSelectTop::Notice() {
   const Done added(this, [this] {
     if (!showAdded_) showAdded_ = StartTask(ShowAdded());
   });
-  const Done others(this, [added] {
+  const Done others(this, [this, added] {
     const auto pages = PageManager::instance();
     if (pages->skitContext && pages->skitContext->isChanging) return;
     if (TutorialManager::isTutorial()) return added();
-    CoopManager::instance()->OpenCommonCoopStaminaGet(added);
+    ShopManager::ShowPointNotice({this, [added](bool isFollowed) {
+                                    if (!isFollowed) CoopManager::instance()->OpenCommonCoopStaminaGet(added);
+                                  }});
   });
   ChapterUnlock(others);
 }
@@ -89,6 +94,7 @@ void QuestSelectTop::Unlock(const std::string& unlockKey, const Done& cb_end) {
   const std::pair<std::string_view, engine::Ref<engine::SceneObject>> locks[] = {
       {"Grow", go_TabGrowLock},   {"Coop", go_TabCoopLock},   {"Auction", go_TabAuctionLock},
       {"Arena", go_TabArenaLock}, {"Event", go_TabEventLock}, {"Tower", go_TabTowerLock}};
+  if (unlockKey == "MainStoryChapterReady") LockMainStoryChapter();
   for (const auto& [key, lock] : locks) {
     if (unlockKey == key) return PlayUnlock(lock ? lock->Get<TweenGroup>() : nullptr, cb_end);
   }
@@ -106,6 +112,20 @@ void QuestSelectTop::PlayUnlock(TweenGroup* group, const Done& cb_end) {
                        group->Object().SetActive(false);
                        cb_end();
                      }});
+}
+
+void QuestSelectTop::LockMainStoryChapter() const {
+  const auto isOpened = [](int32_t book_id) {
+    return std::ranges::any_of(StoryManager::instance()->middleItems, [book_id](const Detail::MiddleItem& item) {
+      return StoryId::BookId(item.x, item.llll, item.mm) == book_id;
+    });
+  };
+  QuestStoryChapterSelectStoryListItem* newest = nullptr;
+  for (const auto& item : lst_QuestChapterScrollList->listItems) {
+    auto* card = item ? item->As<QuestStoryChapterSelectStoryListItem>() : nullptr;
+    if (card && isOpened(card->bookId)) newest = card;
+  }
+  if (newest) newest->Lock();
 }
 
 engine::Task<> QuestSelectTop::DoUnlockMainStoryChapter(Done cb_end) {

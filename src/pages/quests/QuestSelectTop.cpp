@@ -22,6 +22,7 @@
 #include "pages/quests/EventQuestInfo.h"
 #include "pages/quests/GrowQuestController.h"
 #include "pages/quests/MainQuestController.h"
+#include "pages/quests/StarRewards.h"
 #include "pages/quests/TowerQuestController.h"
 #include "pages/quests/TowerQuestInfo.h"
 #include "records/data/Common.h"
@@ -125,11 +126,7 @@ engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
 engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
   const std::string from = ev.page;
   if (from == "StoryScenarioTop") StoryManager::instance()->selectStoryId = selectStoryIdCash_;
-  if (from == "QuestCharacterGetDirection") {
-    if (Header* header = Header::Instance()) header->ShowHeader(true, false);
-    GlobalMenu::SetViewGlobalControlMenu(true);
-    ShowHeldRewards();
-  }
+  if (StarRewards::EndDirection(ev)) ShowHeldRewards();
   const Choice choice = ResolveCategory(ev);
   if (Has(choice.category) && choice.category != category_) {
     ChangeCategory(choice);
@@ -153,6 +150,11 @@ engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
     BackGroundManager::instance()->ResetDefault();
   }
   return Page::OnFinalize(ev);
+}
+
+// More can be played now.
+void QuestSelectTop::UpdatePassEvent() {
+  if (QuestCategoryController* controller = currentCategoryController()) controller->UpdatePassEffect();
 }
 
 void QuestSelectTop::OnFrame() {

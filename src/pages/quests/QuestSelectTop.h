@@ -8,6 +8,7 @@
 
 #include "core/collections/List.h"
 #include "game/missions/CampaignManager.h"
+#include "game/shops/IUpdatePassEvent.h"
 #include "game/story/IUnlockPage.h"
 #include "pages/quests/QuestCategories.h"
 #include "records/enums/Home.h"
@@ -43,7 +44,7 @@ class Text;
 // Where the player chooses what to fight, by tabs: the story, growing, co-op battles, competitions, the arena, events
 // and the towers. The tabs share a row of chapters and, behind it, the list of one chapter's quests; what they show in
 // them is the business of their controllers.
-class QuestSelectTop : public Page, public IUnlockPage {
+class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent {
  public:
   enum class SelectStatus : int32_t { None = -1, Chapter, Quest };
   using Done = engine::Callback<void()>;
@@ -159,6 +160,7 @@ class QuestSelectTop : public Page, public IUnlockPage {
   // The page
 
   void Unlock(const std::string& unlockKey, const Done& cb_end) override;
+  void UpdatePassEvent() override;
   void OnCreated() override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
@@ -193,6 +195,7 @@ class QuestSelectTop : public Page, public IUnlockPage {
   bool OpenCategory(PageEvent& ev, bool& isSwitched);
   bool CheckStory(PageEvent& ev);
   bool ToCharaGetDirection(PageEvent& ev);
+  bool CheckCoop(PageEvent& ev);
   bool BuyCoopStamina(PageEvent& ev);
   bool TellContentLock(PageEvent& ev);
   bool TellCoopLock(PageEvent& ev);
@@ -208,6 +211,7 @@ class QuestSelectTop : public Page, public IUnlockPage {
   engine::Task<> DoChapterUnlock(Done cb);
   engine::Task<> ShowAdded();
   engine::Task<> DoUnlockMainStoryChapter(Done cb_end);
+  void LockMainStoryChapter() const; // the newest one, until its cover opens
   void PlayUnlock(TweenGroup* group, const Done& cb_end);
   engine::Task<> DoCharaGetDirection(int32_t card_id);
   void ShowHeldRewards();
@@ -219,7 +223,7 @@ class QuestSelectTop : public Page, public IUnlockPage {
   Choice next_;               // the tab that the player wants
   engine::TaskHandle switch_; // on its way to it
   bool hasNotices_ = true;
-  bool isViaShop_ = false;
+  bool isViaShop_ = false; // which is told on the way back what the player has looked at
   int32_t selectStoryIdCash_ = 0;
   engine::TaskHandle header_, showAdded_;
   std::vector<cache::RewardCommon> heldRewards_;

@@ -24,8 +24,7 @@ void QuestStoryChapterSelectMissionStar::SetupState(State state) {
   if (state == State::Open) {
     twn_itemIconAnim->PlayTweens();
   } else {
-    twn_itemIconAnim->FinishImmediate();
-    twn_itemIconAnim->StopTweens();
+    twn_itemIconAnim->ResetTweens();
   }
 }
 

@@ -7,17 +7,20 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/BattleTables.h"
+#include "data/tables/ItemTables.h"
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/items/ItemManager.h"
 #include "game/quests/QuestUtility.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
 #include "records/player/Battles.h"
 #include "records/player/Story.h"
+#include "shared/icons/ItemIcon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
@@ -28,7 +31,8 @@
 
 COMPONENT_FIELDS(QuestStoryChapterSelectQuestListItem, txt_Chapter, txt_Title, go_StarList, go_Stamina, txt_StaminaNum,
                  go_StaminaLabel, go_BossTicketIcon, go_ChallengeNum, txt_ChallengeNumNum, btn_Button, go_Overlay,
-                 go_LockIcon, txt_LockText, go_CommonIcon, img_Character, twn_UnlockTween, swt_Badge, textColorType)
+                 go_LockIcon, txt_LockText, go_CommonIcon, img_Character, go_DropLimitBreakItemTop,
+                 cmp_DropLimitBreakItem, twn_UnlockTween, swt_Badge, textColorType)
 
 namespace {
 
@@ -76,6 +80,7 @@ void QuestStoryChapterSelectQuestListItem::Setup(const StoryRow& story, const In
   SetButton(story);
   ShowLock(story, info);
   ShowPicture(story);
+  ShowLimitBreakItems(story);
 }
 
 void QuestStoryChapterSelectQuestListItem::ShowCost(const StoryRow& story) {
@@ -139,8 +144,32 @@ void QuestStoryChapterSelectQuestListItem::ShowPicture(const StoryRow& story) {
   };
   if (isSomebody && img_Character) {
     load(*img_Character, LoadSupportUtility::GetCardAlphaImageAssetPath(story.imageid));
-  } else if (const auto book = StoryBookContainer::Find(StoryId::BookId(story.key)); book && go_CommonIcon) {
-    load(*go_CommonIcon, LoadSupportUtility::GetQuestThumbnailAssetPath(std::max(1, book->imageid)));
+  } else if (go_CommonIcon) {
+    const int32_t image = QuestUtility::GetBookImageId(StoryId::BookId(story.key));
+    load(*go_CommonIcon, LoadSupportUtility::GetQuestThumbnailAssetPath(image));
+  }
+}
+
+void QuestStoryChapterSelectQuestListItem::ShowLimitBreakItems(const StoryRow& story) {
+  std::vector<int32_t> cards;
+  if (const auto item = ItemLookupContainer::Find(ItemManager::GetLimitBreakItemID())) {
+    for (const ItemLookup& place : item->container.items) {
+      if (place.contentType == ContentType::StoryMainQuest && place.contentid == story.key) {
+        cards.push_back(place.param1);
+      }
+    }
+  }
+  dropTask_.Stop();
+  Show(go_DropLimitBreakItemTop, !cards.empty());
+  if (!cards.empty() && cmp_DropLimitBreakItem) dropTask_ = StartTask(DoShowLimitBreakItems(std::move(cards)));
+}
+
+engine::Task<> QuestStoryChapterSelectQuestListItem::DoShowLimitBreakItems(std::vector<int32_t> cards) {
+  constexpr double seconds = 2;
+  for (size_t i = 0; i < cards.size(); i = (i + 1) % cards.size()) {
+    cmp_DropLimitBreakItem->LoadImage(ItemManager::GetLimitBreakItemID(), RewardType::Item, cards[i]);
+    if (cards.size() == 1) co_return;
+    co_await engine::Seconds(seconds);
   }
 }
 

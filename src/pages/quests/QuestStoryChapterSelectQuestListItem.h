@@ -52,6 +52,8 @@ class QuestStoryChapterSelectQuestListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_LockText;
   engine::Ref<ImageEx> go_CommonIcon; // the place, unless somebody is shown
   engine::Ref<SplitAlphaImage> img_Character;
+  engine::Ref<engine::SceneObject> go_DropLimitBreakItemTop;
+  engine::Ref<ItemIcon> cmp_DropLimitBreakItem; // what breaks the limit of a card; several take turns
   engine::Ref<TweenGroup> twn_UnlockTween;
   engine::Ref<Switcher> swt_Badge;
   std::vector<engine::Color> textColorType; // usual, cheaper by a campaign
@@ -76,8 +78,10 @@ class QuestStoryChapterSelectQuestListItem : public DynamicListItemBase {
   void ShowBadge(bool isOpen);
   void ShowPicture(const StoryRow& story);
   engine::Task<> DoShowLockTexts();
+  void ShowLimitBreakItems(const StoryRow& story);
+  engine::Task<> DoShowLimitBreakItems(std::vector<int32_t> cards);
 
   BadgeType badgeType_ = BadgeType::None;
   std::vector<std::string> lockTexts_; // several take turns
-  engine::TaskHandle lockTask_;
+  engine::TaskHandle lockTask_, dropTask_;
 };

@@ -5,6 +5,7 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
 #include "pages/quests/MissionStarGauge.h"
 #include "shared/icons/CampaignIconController.h"
@@ -42,9 +43,9 @@ void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked,
   SetText(txt_StoryNumber, book->label);
   SetText(txt_StoryTitle, book->Main);
   if (img_Img) {
-    const int32_t image = book->imageid >= 1 ? book->imageid : book_id;
-    LoadSupportUtility::LoadSprite(img_Img->Object().GetOrAdd<SingleAssetLoader>(), *img_Img,
-                                   LoadSupportUtility::GetQuestThumbnailAssetPath(image));
+    LoadSupportUtility::LoadSprite(
+        img_Img->Object().GetOrAdd<SingleAssetLoader>(), *img_Img,
+        LoadSupportUtility::GetQuestThumbnailAssetPath(QuestUtility::GetBookImageId(book_id)));
   }
   ShowRate(go_Normal, txt_NormalRate, SubGoalProgress::OfBook(book_id, false));
   ShowRate(go_Hard, txt_HardRate, SubGoalProgress::OfBook(book_id, true));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cards/growth/GrowCardConditions.h"
+#include "cards/growth/GrowLevelCardExpCondition.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
@@ -12,23 +13,21 @@
 #include "game/story/StoryManager.h"
 #include "records/methods/Story.h"
 #include "records/player/User.h"
+#include "shared/dialogs/FrontEffect.h"
 #include "shared/icons/Icon.h"
-#include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(SkipResultWindow, txt_SkipNum, txt_ExpNum, txt_MoneyNum, go_MoneyNum, go_BossTicket, go_LookUpItem,
-                 cmp_ItemIcon, go_Available, lst_DynamicList)
+                 cmp_ItemIcon, txt_ItemNum, go_Available, lst_DynamicList)
 COMPONENT_FIELDS(SkipResult, cmp_Base, go_CloseButton, go_GrowButton, btn_GrowButton, txt_GrowButtonText)
 COMPONENT_FIELDS(SkipResultDetailsListItem, txt_Desc, txt_PlayerExpNum, txt_MoneyNum, lst_DynamicList,
                  scrollElementCount)
 COMPONENT_FIELDS(SkipResultDetails, lst_DynamicList)
 
 namespace {
-
-const std::string effectName = "ef_ui_00000_001_001_07";
 
 std::string Gained(int64_t number) {
   return "+" + std::to_string(number);
@@ -38,24 +37,14 @@ std::string Gained(int64_t number) {
 
 // The light
 
-engine::Task<> SkipResultMessage::OnInitialize(PageEvent& ev) {
-  if (EffectManager::isValid()) EffectManager::instance()->LoadAhead(effectName);
-  co_await engine::Until([] { return !EffectManager::isValid() || !EffectManager::instance()->isLoading(); });
-  co_await CommonDialog::OnInitialize(ev);
-}
-
 void SkipResultMessage::OnPageStart() {
   wait_ = StartTask(DoWait());
   CommonDialog::OnPageStart();
 }
 
 engine::Task<> SkipResultMessage::DoWait() {
-  if (EffectManager::isValid()) {
-    const int order = hierarchyData->canvasItem.SortingOrder() + 1;
-    const engine::Ref<EffectCtrl> effect =
-        EffectManager::instance()->Create(effectName, rt_EFAnchor.Get(), -1, -1, order);
-    co_await engine::Until([effect] { return !effect || effect->isEnd(); });
-  }
+  co_await PlayFrontEffect("ef_ui_00000_001_001_07", rt_EFAnchor);
+  co_await engine::Until([] { return !PageManager::instance()->mainContext->isChanging; });
   ToResult();
 }
 
@@ -72,7 +61,7 @@ void SkipResultMessage::ToResult() {
   ev->ints.Add(initEvent()->GetInt(0));
   ev->objects.Add(initEvent()->GetObject(0));
   PageContextBase& context = *PageManager::instance()->mainContext;
-  context.history.Pop();
+  context.history.Pop(); // nobody comes back to the light
   context.Change("TicketResult", ev.obj());
 }
 
@@ -98,9 +87,18 @@ void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, int32_t 
 }
 
 void SkipResultWindow::ShowLookUpItem(const Condition& condition) {
-  Show(go_LookUpItem, condition != nullptr);
-  if (!condition) return;
-  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(condition->NeedReward());
+  const bool isShown = condition && std::ranges::count(GrowLevelCardExpCondition::expItemIds,
+                                                       condition->NeedReward().id) == 0; // of those any number helps
+  Show(go_LookUpItem, isShown);
+  if (!isShown) return;
+  const cache::RewardSimple& need = condition->NeedReward();
+  const int32_t have = condition->HaveRewardNum();
+  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(need);
+  SetText(txt_ItemNum, Words("skipresult_item_num",
+                             need.num < 1              ? 3
+                             : condition->IsComplete() ? 1
+                                                       : 2,
+                             have, need.num));
   Show(go_Available, condition->IsComplete());
 }
 

@@ -24,7 +24,6 @@ class SkipResultMessage : public CommonDialog {
  public:
   engine::Ref<engine::SceneObject> rt_EFAnchor;
 
-  engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
@@ -47,6 +46,7 @@ class SkipResultWindow : public engine::Component {
   engine::Ref<engine::SceneObject> go_BossTicket;
   engine::Ref<engine::SceneObject> go_LookUpItem; // what the player plays for
   engine::Ref<Icon> cmp_ItemIcon;
+  engine::Ref<engine::Text> txt_ItemNum;
   engine::Ref<engine::SceneObject> go_Available;
   engine::Ref<DynamicList> lst_DynamicList;
 

@@ -2,6 +2,18 @@
 
 #include "data/tables/TextTables.h"
 #include "game/rewards/RewardManager.h"
+#include "shared/menus/GlobalMenu.h"
+#include "shared/menus/Header.h"
+#include "ui/navigation/PageEvent.h"
+
+namespace {
+
+void ShowMenus(bool isShown) {
+  if (Header* header = Header::Instance()) header->ShowHeader(isShown, false);
+  GlobalMenu::SetViewGlobalControlMenu(isShown);
+}
+
+} // namespace
 
 StarRewards StarRewards::Of(const std::vector<cache::RewardCommon>& rewards) {
   StarRewards split;
@@ -19,4 +31,16 @@ void StarRewards::Show(std::vector<cache::RewardCommon> rewards, const engine::C
   RewardManager& manager = *RewardManager::instance();
   manager.AddReward(rewards);
   manager.ShowReward(Words("story_chapter_select", 5), on_complete);
+}
+
+void StarRewards::BeginDirection(PageEvent& ev) {
+  if (ev.name != "ToCharaGetDirection") return;
+  ShowMenus(false);
+  ev.objects.Add(ev.id);
+}
+
+bool StarRewards::EndDirection(const PageEvent& ev) {
+  const bool isBack = ev.page == "QuestCharacterGetDirection";
+  if (isBack) ShowMenus(true);
+  return isBack;
 }

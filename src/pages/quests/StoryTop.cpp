@@ -5,6 +5,7 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
+#include "game/arena/ArenaManager.h"
 #include "game/events/RaidManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/QuestUtility.h"
@@ -39,6 +40,7 @@ engine::Task<> StoryTop::OnInitialize(PageEvent& ev) {
   stories.selectStoryId = 0;
   stories.workerType = WorkerType::Story;
   EventBackgrounds::ResetEventBackGround();
+  ArenaManager::instance()->backTo = ArenaManager::BackTo::None;
   ShowLocks();
   ShowCampaigns();
   UpdateBadge();
@@ -108,6 +110,7 @@ void StoryTop::ShowRaidInfo() {
   const auto hardest = std::ranges::max_element(raids, {}, difficulty);
   const auto boss = hardest != raids.end() ? BattleCardContainer::Find(hardest->boss_cardid) : nullptr;
   const auto chara = boss ? CharaContainer::Find(boss->charaid) : nullptr;
+  RaidManager::instance()->newRaidInfo.reset();
   if (!chara) return raids.clear();
   if (!noticeTag_) {
     noticeTag_ = engine::SceneObject::Clone(*GetTemplate("Notification"), &Object()).Get<CommonNoticeTag>();

@@ -18,6 +18,11 @@ StoryContainerEx::Rows FloorsOf(int32_t llll) {
 
 } // namespace
 
+std::string GetTitle(int32_t llll) {
+  const auto series = StorySeriesContainer::Find(StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll));
+  return series ? series->title : "";
+}
+
 std::pair<int32_t, int32_t> GetClearInfo(int32_t llll) {
   const auto cleared = std::ranges::count_if(PlayerStories::Of(StoryType::TowerQuest, llll),
                                              [](const auto& story) { return UserStoryInfoEx::IsClear(*story); });

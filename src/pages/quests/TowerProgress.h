@@ -1,11 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <utility>
 
 // How far the player is in a tower, by its number.
 namespace TowerProgress {
 
+std::string GetTitle(int32_t llll);
 std::pair<int32_t, int32_t> GetClearInfo(int32_t llll); // floors: cleared, all
 
 struct SubGoals {

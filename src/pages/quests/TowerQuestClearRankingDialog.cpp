@@ -4,11 +4,14 @@
 #include <array>
 #include <cstdio>
 
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/text/DateTime.h"
 #include "engine/ui/graphics/Text.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/ListedProfile.h"
+#include "pages/quests/TowerProgress.h"
 #include "records/methods/Story.h"
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/PlayerFace.h"
@@ -19,7 +22,7 @@
 
 COMPONENT_FIELDS(TowerQuestClearRankingListItem, txt_UserName, txt_Rank, txt_ActionNum, txt_ClearDate, btn_Base,
                  btn_DeckDetail, img_CharacterIcon, ico_BattleSlots)
-COMPONENT_FIELDS(TowerQuestClearRankingDialog, txt_Warning, lst_UserList)
+COMPONENT_FIELDS(TowerQuestClearRankingDialog, txt_SubTitle, txt_Warning, lst_UserList)
 COMPONENT_FIELDS(TowerQuestClearDeckDetailDialog, txt_AllPower, icon_BattleSlots, icon_Assist01Slots,
                  icon_Assist02Slots)
 
@@ -95,6 +98,8 @@ void TowerQuestClearRankingListItem::UpdateItem(int index, int x, int y) {
 engine::Task<> TowerQuestClearRankingDialog::OnPretreat(PageEvent& ev) {
   proto::GetStoryTowerClearGuildMemberSendData request;
   request.storyid = ev.id;
+  const auto floor = StoryContainer::Find(ev.id);
+  SetText(txt_SubTitle, TowerProgress::GetTitle(StoryId::LargeId(ev.id)) + (floor ? "　" + floor->main : ""));
   SocialsvProtoGen::Send(
       request,
       {this, [this, busy = HoldBusy()](

@@ -45,6 +45,7 @@ class TowerQuestClearRankingListItem : public DynamicListItemBase {
 
 class TowerQuestClearRankingDialog : public Page {
  public:
+  engine::Ref<engine::Text> txt_SubTitle; // the floor
   engine::Ref<engine::Text> txt_Warning;
   engine::Ref<DynamicList> lst_UserList;
 

@@ -33,9 +33,8 @@ void TowerQuestInfo::HideTower() {
 
 void TowerQuestInfo::ShowTower(int32_t llll, bool hasLeft, bool hasRight) {
   const int32_t series_id = StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll);
-  const auto series = StorySeriesContainer::Find(series_id);
   Show(go_SelectStoryCursor);
-  SetText(txt_StoryTitle, series ? series->title : "");
+  SetText(txt_StoryTitle, TowerProgress::GetTitle(llll));
   Show(go_CursorL, hasLeft);
   Show(go_CursorR, hasRight);
   std::string rules;

@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/ListedProfile.h"
+#include "pages/quests/TowerProgress.h"
 #include "records/methods/Story.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
@@ -16,7 +17,7 @@
 
 COMPONENT_FIELDS(TowerQuestJVMemberListItem, txt_UserName, txt_ProgressStage, txt_ClearDate, btn_Base,
                  img_CharacterIcon)
-COMPONENT_FIELDS(TowerQuestJVMemberProgressDialog, lst_MemberList)
+COMPONENT_FIELDS(TowerQuestJVMemberProgressDialog, txt_SubTitle, lst_MemberList)
 
 void TowerQuestJVMemberListItem::UpdateItem(int index, int x, int y) {
   DynamicListItemBase::UpdateItem(index, x, y);
@@ -35,6 +36,7 @@ void TowerQuestJVMemberListItem::UpdateItem(int index, int x, int y) {
 engine::Task<> TowerQuestJVMemberProgressDialog::OnPretreat(PageEvent& ev) {
   proto::GetStoryTowerClearHighestGuildMemberSendData request;
   request.story_seriesid = ev.id / StoryId::LargeNum;
+  SetText(txt_SubTitle, TowerProgress::GetTitle(StoryId::LargeId(ev.id)));
   SocialsvProtoGen::Send(
       request,
       {this, [this, busy = HoldBusy()](const auto& reply) { members_ = reply->story_tower_clear_highest_user_infos; }},

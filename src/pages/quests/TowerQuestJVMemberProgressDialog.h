@@ -31,6 +31,7 @@ class TowerQuestJVMemberListItem : public DynamicListItemBase {
 // How far the members of the guild have climbed a tower. Opened with one of its floors.
 class TowerQuestJVMemberProgressDialog : public Page {
  public:
+  engine::Ref<engine::Text> txt_SubTitle; // the tower
   engine::Ref<DynamicList> lst_MemberList;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;

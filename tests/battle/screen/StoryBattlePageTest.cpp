@@ -20,10 +20,12 @@ struct StoryBattlePageTest : BattlePageTest {
 } // namespace
 
 TEST_F(StoryBattlePageTest, TheFirstIsWonAndLeadsToTheSecondWhichIsLost) {
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->name = "ToMainStory";
-  PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+  HaveBeenHome();
+  PageManager::instance()->mainContext->Change("HomeTop");
   Settle();
+  Tap("t_Tabs", 3);
+  Tap("home_door");
+  ASSERT_EQ(Front(), "QuestSelectTop");
   Tap("btn_Group");
   Tap("lst_QuestList/btn_Button");
   GoToBattle();

@@ -1,7 +1,19 @@
 #include <random>
 
+#include <sanitizer/allocator_interface.h>
+
+#include "app/start/Visitor.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/events/RaidManager.h"
+#include "game/home/UserManager.h"
+#include "game/quests/QuestDetail.h"
+#include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
+#include "pages/gacha/GachaDirection.h"
+#include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestBattleInfo.h"
+#include "pages/quests/QuestProgressRewardPopup.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "tests/pages/PageTest.h"
@@ -61,15 +73,99 @@ TEST_F(QuestSelectTopTest, TheArenaHasADoorHere) {
   Tap("swt_TabQuestSelect/quests_category", 4);
   EXPECT_EQ(Front(), "ArenaTop");
   Picture("arena");
+  GoBack();
+  EXPECT_NE(Front(), "QuestSelectTop") << "without it there is nothing to see on its tab";
 }
 
-// Whatever the player does before a tab has opened: the last one that he asked for is shown, and nothing else.
+TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {
+  constexpr int32_t book = 1000102;
+  OpenQuests();
+  ASSERT_TRUE(MissionStarGauge::HasOpenReward(book));
+  Tap("btn_ProgressButton", 1);
+  ASSERT_EQ(Front(), "QuestProgressRewardPopup");
+  Picture("stars");
+  EXPECT_FALSE(Visitor::PlacesOf("rt_SubGoalRewards/btn_Button").empty()) << "a closed reward tells what it is";
+  Refuse("ReceiveStoryBookSubgoalTotalRewardAll");
+  Tap("btn_GetAllButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Tap("btn_GetAllButton");
+  EXPECT_NE(Front(), "QuestProgressRewardPopup") << "shows what it was";
+  Picture("received");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "QuestProgressRewardPopup");
+  EXPECT_FALSE(MissionStarGauge::HasOpenReward(book));
+
+  // Somebody among the rewards introduces themselves.
+  On<QuestProgressRewardPopup>().PostEvent("ToCharaGetDirection", 100400101);
+  Settle();
+  ASSERT_EQ(Front(), "QuestCharacterGetDirection");
+  Picture("somebody_new");
+  EXPECT_EQ(On<GachaDirection>().txt_ProfileName->GetText(), "ガレン・ロウ");
+}
+
+TEST_F(QuestSelectTopTest, AStageWithAllItsStarsIsSkipped) {
+  OpenQuests();
+  Tap("btn_Group"); // the first chapter comes into focus, then it opens
+  Tap("btn_Group");
+  Tap("lst_QuestList/btn_Button", 2);
+  ASSERT_EQ(Front(), "StoryDetail");
+  const int32_t stamina = UserManager::instance()->stamina();
+  Tap("btn_TicketPlusButton");
+  Refuse("SkipStory");
+  Tap("btn_TicketUseButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(UserManager::instance()->stamina(), stamina);
+  Tap("btn_TicketUseButton");
+  WaitUntil([this] { return Front() == "TicketResult"; });
+  Settle();
+  Picture("skipped");
+  Tap("btn_Detail");
+  EXPECT_EQ(Front(), "TicketResultDetails");
+  Picture("skip_by_skip");
+  GoBack();
+  GoBack();
+  EXPECT_EQ(Front(), "StoryDetail");
+  constexpr int32_t cost = 5;
+  EXPECT_EQ(UserManager::instance()->stamina(), stamina - 2 * cost);
+}
+
+// News come first, and lead away or not.
+TEST_F(QuestSelectTopTest, BeforeAStageThePlayerHearsWhatIsNew) {
+  PlayerPrefsWrapper::SetInt("ShowLimitedShopUpdatePointNotice", 1);
+  RaidManager::instance()->newRaidInfo.emplace();
+  const auto openDetail = [] {
+    StoryManager::instance()->selectStoryId = 100010101;
+    const PageEvent::Var ev = PageEvent::Make();
+    QuestDetail{.workerType = WorkerType::Story}.Write(*ev.obj());
+    PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
+  };
+  Open<QuestBattleInfo>(openDetail);
+  ASSERT_EQ(Front(), "SystemLimitedShopUpdatePointNotice");
+  Picture("shop_points");
+  Tap("tgl_CheckBox");
+  Tap("btn_Button2");
+  ASSERT_EQ(Front(), "CommonRaidCutin");
+  Picture("raid");
+  GoBack();
+  EXPECT_EQ(Front(), "StoryDetail");
+
+  PlayerPrefsWrapper::SetInt("ShowLimitedShopUpdatePointNotice", 1);
+  bool isAsked = true;
+  ShopManager::ShowPointNotice({ShopManager::instance().Get(), [&](bool isFollowed) { isAsked = isFollowed; }});
+  EXPECT_FALSE(isAsked) << "never again, as the player wanted";
+}
+
+// Whatever the player does before a tab has opened: the last one that he asked for is shown, nothing else, and nothing
+// is left over.
 TEST_F(QuestSelectTopTest, AHundredTabsInAHurry) {
   auto& page = OpenQuests();
   const std::pair<std::string_view, QuestCategory> tabs[] = {
       {"ToMainStory", QuestCategory::MainQuest}, {"ToGrow", QuestCategory::Grow},   {"ToCoop", QuestCategory::Coop},
       {"ToAuction", QuestCategory::Auction},     {"ToEvent", QuestCategory::Event}, {"ToTower", QuestCategory::Tower}};
   std::minstd_rand random(29);
+  std::vector<size_t> memory;
   for (int i = 0; i < 100; i++) {
     const auto& [event, category] = tabs[random() % std::size(tabs)];
     page.PostEvent(event);
@@ -81,6 +177,11 @@ TEST_F(QuestSelectTopTest, AHundredTabsInAHurry) {
     const bool hasCards = category != QuestCategory::Coop && category != QuestCategory::Auction;
     EXPECT_EQ(page.go_SelectChapterTop->IsActive() && page.lst_QuestChapterScrollList->ItemCount() > 0, hasCards)
         << event;
+    page.PostEvent("ToMainStory");
+    Settle();
+    memory.push_back(__sanitizer_get_current_allocated_bytes());
+    constexpr size_t passing = 500'000; // texts and pictures come and go
+    EXPECT_LT(memory.back(), memory.front() + passing);
   }
 }
 

@@ -1,0 +1,48 @@
+#include "pages/shops/CommonLimitedShopUpdatePointNotice.h"
+
+#include <algorithm>
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/shops/ShopManager.h"
+#include "records/ConstGen.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(CommonLimitedShopUpdatePointNotice, tgl_CheckBox, txt_PointNum, txt_RemainUpdateNum, img_GaugeDrop,
+                 img_GaugeBody)
+
+engine::Task<> CommonLimitedShopUpdatePointNotice::OnInitialize(PageEvent& ev) {
+  constexpr int32_t most = ConstGen::LimitedShopUpdatePointMax;
+  const int32_t points = std::min(ShopManager::limitedShopUpdatePoint(), most);
+  SetText(txt_PointNum, Words("freequest_point", 1, ShopManager::limitedShopUpdateCount(),
+                              most / ConstGen::LimitedShopUpdateNeedPoint));
+  SetText(txt_RemainUpdateNum, Words("shop_limited_shop", 20, std::max(0, ShopManager::limitedShopUpdateRemain())));
+  for (const auto& gauge : {img_GaugeDrop, img_GaugeBody}) {
+    const auto* trough = gauge ? gauge->Object().Parent()->Get<engine::RectTransform>() : nullptr;
+    if (trough) gauge->SetSize(engine::AxisX, trough->Size().x * float(points) / float(most));
+  }
+  return CommonMessage::OnInitialize(ev);
+}
+
+bool CommonLimitedShopUpdatePointNotice::OnEvent(PageEvent& ev) {
+  if (ev.name == "OnCheck" && tgl_CheckBox) tgl_CheckBox->Switch();
+  const bool isYes = ev.name == "[YES]";
+  if ((isYes || ev.name == "[BACK]") && tgl_CheckBox && tgl_CheckBox->IsOn()) ShopManager::HidePointNotice();
+  if (isYes) GoToShop(ev.page);
+  return CommonMessage::OnEvent(ev);
+}
+
+void CommonLimitedShopUpdatePointNotice::GoToShop(const std::string& from) {
+  PageManager& pages = *PageManager::instance();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->id = int32_t(ShopType::Limited);
+  ev->page = from;
+  pages.mainContext->Change("ShopTop", ev.obj());
+  if (pages.globalContext->FindPage("GlobalMenu")) pages.globalContext->PostEvent("MenuBlocker");
+  pages.mainContext->history.Clear();
+  PageHistoryDataManager::instance()->ClearLookupData();
+}

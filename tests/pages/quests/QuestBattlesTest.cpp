@@ -1,0 +1,81 @@
+#include "app/start/Visitor.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
+#include "game/home/UserManager.h"
+#include "pages/quests/QuestMultiResults.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "pages/quests/TowerProgress.h"
+#include "shared/dialogs/CommonMessage.h"
+#include "tests/battle/screen/BattlePageTest.h"
+#include "ui/navigation/PageManager.h"
+
+// Quests from the first touch to what they have brought, for who has seen what is new.
+struct QuestBattlesTest : BattlePageTest {
+  QuestBattlesTest() {
+    PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, true);
+    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroupInformation, true);
+    PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroup, true);
+    PlayerPrefsWrapper::SetIsRuneLockEffect(false);
+  }
+
+  void OpenQuests(const std::string& event) {
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->name = event;
+    PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+    Settle();
+  }
+};
+
+TEST_F(QuestBattlesTest, TheNextFloorOfATower) {
+  constexpr int32_t tower = 1;
+  OpenQuests("ToTower");
+  Tap("btn_Base");
+  const auto [cleared, floors] = TowerProgress::GetClearInfo(tower);
+  const int32_t stamina = UserManager::instance()->towerQuestStamina();
+  Tap("lst_QuestList/btn_Button"); // the highest that is open
+  ASSERT_EQ(Front(), "StoryDetail");
+  Picture("floor");
+  Tap("btn_StaminaUseButton");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Tap("btn_Start");
+  FightToTheEnd();
+  SeeResult();
+  Tap("btn_NextButton");
+  Reach("QuestSelectTop");
+  EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::Tower);
+  EXPECT_EQ(TowerProgress::GetClearInfo(tower), std::pair(cleared + 1, floors));
+  EXPECT_EQ(UserManager::instance()->towerQuestStamina(), stamina - 1);
+}
+
+// Who helped can be introduced to the guild.
+TEST_F(QuestBattlesTest, ARoomWithCompanyAndWhatItsBattleBrings) {
+  OpenQuests("ToCoop");
+  Tap("swt_CoopMode/tab", 1);
+  Tap("lst_QuestList/button");
+  Tap("btn_StaminaUseButton");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Tap("btn_BtnGrpMulti");
+  ASSERT_EQ(Front(), "QuestMultiRoom");
+  Tap("btn_BtnSetting");
+  Tap("btn_Button1");
+  Tap("btn_Start");
+  if (Front() == "SystemYesNo") Tap("btn_Button1"); // not everybody has come yet
+  FightToTheEnd();
+  Reach("InGameBattleResult");
+  WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
+  Settle();
+  Tap("btn_NextButton");
+  Reach("QuestMultiResultRewards");
+  Picture("coop_rewards");
+  Tap("btn_report");
+  ASSERT_EQ(Front(), "QuestMultiResultReport");
+  Picture("coop_report");
+  Refuse("RequestInviteGuild");
+  Tap("btn_GuildButton");
+  EXPECT_NE(On<CommonMessage>().txt_Message->GetText(), Words("guild_introduce", 3));
+  Tap("btn_Button1");
+  Tap("btn_GuildButton");
+  EXPECT_EQ(On<CommonMessage>().txt_Message->GetText(), Words("guild_introduce", 3));
+}
