@@ -1,3 +1,5 @@
+#include "battle/screen/InGameOverlay.h"
+#include "engine/device/Clock.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -62,6 +64,19 @@ TEST_F(StoryBattlePageTest, ASkillIsChosenAndMeant) {
   Tap("btn_Button2");
   EXPECT_EQ(Front(), "InGameTop");
   EXPECT_NE(Actor(), nullptr) << "the battle goes on";
+}
+
+TEST_F(StoryBattlePageTest, WhoeverAssistsIsNamedLongEnoughToBeRead) {
+  StartStory(FirstStory);
+  Tap("cmp_SkillIcons/btn_SkillIcon", 3);
+  Tap("cmp_SkillIcons/btn_SkillIcon", 3);
+  const auto isNamed = [] { return InGameMediator::manager()->overlay()->IsPlayingAssistCutin(); };
+  WaitUntil(isNamed);
+  const double start = engine::Clock::Current().GameTime();
+  WaitUntil([start] { return engine::Clock::Current().GameTime() > start + .5; });
+  Picture("battle_assist");
+  WaitUntil([&] { return !isNamed(); });
+  EXPECT_GE(engine::Clock::Current().GameTime(), start + 1);
 }
 
 TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
