@@ -80,4 +80,19 @@ TEST_F(CompetitionTest, TheWayBackFromTheTeamLeadsOverTheConditions) {
   EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
+TEST_F(CompetitionTest, WhoGivesUpComesBackToIt) {
+  OpenCompetition(0);
+  Tap("go_SelectCondButton");
+  Decide();
+  Tap("btn_StartAuction");
+  WaitUntil([] { return Actor() != nullptr; });
+  GoBack();
+  ASSERT_EQ(Front(), "InGameYesNo");
+  Tap("btn_Button1");
+  Reach("InGameDefeatTipsScreen");
+  Tap("btn_Next");
+  Reach("CompetitionTop");
+  EXPECT_EQ(Best(), 0);
+}
+
 } // namespace
