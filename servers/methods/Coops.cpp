@@ -68,13 +68,13 @@ std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn, WorkerType ty
   return rooms;
 }
 
-// There is always somebody who needs help: each time another one of those who are about as far as the player.
-proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, const CoopRow& quest) {
+// There is always somebody who needs help: those who are about as far as the player.
+proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, const CoopRow& quest, size_t number) {
   const auto user = turn.Find<proto::UserStatusInfo>();
   const std::vector<PersonRow>& people = turn.Table<PersonContainer>().items;
   const auto isNear = [&](const PersonRow& person) { return user && person.rank >= user->rank; };
-  const auto found = std::ranges::find_if(people, isNear);
-  const PersonRow& host = found != people.end() ? *found : people.back();
+  const size_t nearest = size_t(std::ranges::find_if(people, isNear) - people.begin());
+  const PersonRow& host = people[(nearest + number) % people.size()];
   proto::CoopRoomInfo room;
   room.roomid = Rooms::OfTheHouse(quest.key);
   room.coop = CoopOf(turn, quest.key);
@@ -87,10 +87,10 @@ proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, const CoopRow& quest)
 std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType type) {
   std::vector<proto::CoopRoomInfo> rooms = OpenRooms(turn, type, [](const Room& room) { return room.passwd.empty(); });
   const CoopType wanted = type == WorkerType::Coop ? CoopType::Normal : CoopType::EventFlood;
+  constexpr size_t most = 3;
+  size_t number = 0;
   for (const CoopRow& row : turn.Table<CoopContainer>().items) {
-    if (CoopId::Parse(row.key).type != wanted) continue;
-    rooms.push_back(RoomOfTheHouse(turn, row));
-    break;
+    if (CoopId::Parse(row.key).type == wanted && number < most) rooms.push_back(RoomOfTheHouse(turn, row, number++));
   }
   return rooms;
 }

@@ -70,6 +70,21 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   EXPECT_FALSE(InGameManager::isValid());
 }
 
+TEST_F(CoopQuestTest, WhoCallsForHelpIsHelped) {
+  constexpr int32_t secondCall = 1000102;
+  OpenCoops();
+  Tap("btn_Relief");
+  ASSERT_EQ(Front(), "QuestMultiRoomListPopup");
+  Picture("calls");
+  Tap("btn_Room", 1);
+  ASSERT_EQ(Front(), "StoryDetail");
+  EXPECT_EQ(CoopManager::instance()->currentCoopInfo->coopid, secondCall);
+  Tap("btn_StaminaUseButton");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Tap("go_BtnGrpGuest");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestMultiRoom"));
+}
+
 TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {
   OpenCoops();
   ChooseTeam();

@@ -16,6 +16,7 @@
 #include "pages/quests/QuestProgressRewardPopup.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "shared/quests/QuestChapterScrollList.h"
+#include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
@@ -129,6 +130,19 @@ TEST_F(QuestSelectTopTest, AStageWithAllItsStarsIsSkipped) {
   EXPECT_EQ(Front(), "StoryDetail");
   constexpr int32_t cost = 5;
   EXPECT_EQ(UserManager::instance()->stamina(), stamina - 2 * cost);
+}
+
+TEST_F(QuestSelectTopTest, AStageWithoutABattleOnlyTellsItsStory) {
+  OpenQuests();
+  Tap("btn_Group");
+  Tap("btn_Group");
+  Tap("lst_QuestList/btn_Button", 3);
+  ASSERT_TRUE(AdventureTop::IsPlaying());
+  AdventureTop::Skip();
+  WaitUntil([this] { return Front() == "QuestSelectTop"; });
+  Settle();
+  EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
+  Picture("told");
 }
 
 // News come first, and lead away or not.
