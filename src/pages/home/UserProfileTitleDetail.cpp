@@ -1,6 +1,5 @@
 #include "pages/home/UserProfileTitleDetail.h"
 
-#include "core/objects/TemplateLinker.h"
 #include "game/home/ProfileManager.h"
 #include "shared/icons/UserTitleIcon.h"
 #include "ui/Widgets.h"
@@ -13,10 +12,9 @@ COMPONENT_FIELDS(UserProfileTitleDetail, cmp_Detail, cmp_NextDetail)
 void TitleDetailUIData::Show(int32_t titleId) const {
   const auto* title = ProfileManager::instance()->GetUserTitle(titleId); // the next one isn't listed
   const int32_t param = title ? title->param() : 0;
-  engine::SceneObject* made = lnk_UserTitle ? lnk_UserTitle->instantiatedObject() : nullptr;
-  if (auto* icon = made ? made->GetBelow<UserTitleIcon>() : nullptr) {
-    icon->Setup(titleId, param);
-    icon->Load({});
+  if (lnk_UserTitle) {
+    lnk_UserTitle->Setup(titleId, param);
+    lnk_UserTitle->Load({});
   }
   SetText(txt_Detail, ProfileManager::GetUserTitleLookupText(titleId, param));
 }

@@ -2,13 +2,13 @@
 
 #include "ui/navigation/Page.h"
 
-class TemplateLinker;
 class TextEx;
+class UserTitleIcon;
 
 // A title, and how it is earned.
 struct TitleDetailUIData {
   engine::Ref<TextEx> txt_Detail;
-  engine::Ref<TemplateLinker> lnk_UserTitle;
+  engine::Ref<UserTitleIcon> lnk_UserTitle;
 
   void Show(int32_t titleId) const;
 
@@ -19,7 +19,7 @@ struct TitleDetailUIData {
 class UserProfileSingleTitleDetail : public Page {
  public:
   engine::Ref<TextEx> txt_Detail;
-  engine::Ref<TemplateLinker> lnk_UserTitle;
+  engine::Ref<UserTitleIcon> lnk_UserTitle;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
 
