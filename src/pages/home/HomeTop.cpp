@@ -103,7 +103,8 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   if (Home().selectTab() == Tab::Home && cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
   if (!isHome2DProtoMode() || Home().selectTab() != Tab::Home) Draw3DCharaMode();
   co_await engine::Until([] { return Header::isValid() && !PageManager::instance()->headerContext->isChanging; });
-  Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork);
+  // The office has a title of its own, where there is one.
+  Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork && MenuBadges::HasOffice());
   if (cmp_Stamina) cmp_Stamina->Initialize();
   UpdateMarks();
   checkEndCoop_.Stop();

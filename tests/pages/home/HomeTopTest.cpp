@@ -90,9 +90,13 @@ TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
   GoBack();
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
   Tap("btn_View");
-  Tap("cmp_Present/btn_Button");
-  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("PresentTop"));
+  Tap("cmp_Mission/btn_Button");
+  EXPECT_EQ(Front(), "MissionTop_Quorin");
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
+  Tap("btn_View");
+  Tap("cmp_Office/btn_Button");
+  EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_EQ(HomeManager::instance()->selectTab(), HomeManager::Tab::OfficeWork);
 }
 
 struct NewHomeTest : HomeTopTest {
