@@ -71,6 +71,29 @@ TEST(StoriesTest, TellWhereSomethingIsWrong) {
   }
 }
 
+TEST(StoriesTest, NobodyIsCutInHalfWhenTheCameraComesCloser) {
+  const TextAssets assets =
+      Read("== 7 x\ncast ミラ 2 Smile, テオ 4 Normal\nopen\ncam ミラ 1\nミラ Smile 2: a\nclose\n");
+  const auto script = std::ranges::find_if(
+      assets.assets, [](const TextAssets::Asset& asset) { return asset.path.starts_with("xor/one/adv_script"); });
+  ASSERT_NE(script, assets.assets.end());
+  Conversion conversion(script->source);
+  script->convert(conversion);
+  std::unique_ptr<TableAsset> table;
+  TableFromBytes(conversion.assets.at(0).bytes, table);
+  const auto& rows = dynamic_cast<const AdventureScript&>(*table);
+  for (int32_t i = 0; i < rows.length(); i++) {
+    AsciiString command;
+    rows.At(i).command(command);
+    const std::string to = rows.At(i).param1();
+    if (command.ToString() != "CameraSlide" || !to.ends_with(",1)")) continue;
+    constexpr double teo = .6, view = 1.15, body = .3; // a metre closer, it shows so much to each side
+    EXPECT_LE(teo + body - std::stod(to.substr(1)), view) << to;
+    return;
+  }
+  FAIL() << "the camera stays where it is";
+}
+
 // Every story of the game, read at once, without pages, stage and battle.
 TEST(StoriesTest, AllOfTheGameEnd) {
   TextAssets assets{.texts = std::make_shared<ContentTexts>(ContentTexts::Read("content"))};

@@ -122,16 +122,25 @@ void BackGroundManager::ResetDefault(bool resetTemplate) {
   isAdvResetDisabled = false;
   if (MovieManager::isValid()) MovieManager::instance()->PlayEnd(std::exchange(movie_, nullptr).Get());
   if (resetTemplate) engine::DestroyNow(std::exchange(imageObject_, nullptr).Get());
-  screen_->Object().SetActive(true);
+  SetShown(true);
   screen_->Reset(std::exchange(nextDefaultTexture, nullptr).Get());
 }
 
 engine::Hold BackGroundManager::Hide() {
   if (!screen_) return {};
-  screen_->Object().SetActive(false);
-  return engine::Hold([screen = screen_] {
-    if (screen) screen->Object().SetActive(true);
+  hides_++;
+  SetShown(isShown_);
+  return engine::Hold([self = engine::Ref<BackGroundManager>(this)] {
+    if (!self) return;
+    self->hides_--;
+    self->SetShown(self->isShown_);
   });
+}
+
+// What is loaded while the screen is hidden shows later.
+void BackGroundManager::SetShown(bool isShown) {
+  isShown_ = isShown;
+  if (screen_) screen_->Object().SetActive(isShown && hides_ == 0);
 }
 
 void BackGroundManager::Disable(bool /*reset_capture_camera*/) {
@@ -141,7 +150,7 @@ void BackGroundManager::Disable(bool /*reset_capture_camera*/) {
   fader_->Hide();
   ResetDefault();
   DropLoader();
-  screen_->Object().SetActive(false);
+  SetShown(false);
 }
 
 void BackGroundManager::PretreatScreenShot(const engine::Callback<void()>& on_complete) {

@@ -103,8 +103,11 @@ class BackGroundManager : public ComponentSingleton<BackGroundManager> {
   engine::Task<> DoPretreatScreenShot(engine::Callback<void()> on_complete);
   void BeginLoad();
   void DropLoader();
+  void SetShown(bool isShown);
 
   engine::Ref<BackGroundScreen> screen_;
+  bool isShown_ = false;
+  int32_t hides_ = 0; // the holds of those who hide it
   engine::Ref<BackGroundFader> fader_;
   engine::TaskHandle nowTask_;                   // the change under way
   engine::Ref<AssetLoader> loader_;              // holds what shows

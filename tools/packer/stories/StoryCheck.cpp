@@ -41,7 +41,7 @@ std::string PathOf(Kind kind, const std::string& parameter) {
 }
 
 // The window has three lines of 33 signs, its name plate 10, a choice 20.
-constexpr size_t lineLength = 33, lineCount = 3, nameLength = 10, choiceLength = 20;
+constexpr size_t lineLength = 31, lineCount = 3, nameLength = 10, choiceLength = 20;
 
 } // namespace
 
