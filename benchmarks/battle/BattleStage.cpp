@@ -28,7 +28,7 @@ class BattleOnStage {
     constexpr int32_t enemies[] = {1090100101, 1090200101, 1090300101, 1090100101, 1090200101};
     std::vector<std::string> rows{"InGameInitBegin", "InGameInitStage 101", "InGameInitSkipMajorDirection true"};
     for (int32_t i = 0; i < partySize; i++) {
-      for (const auto& [side, cards] : {std::pair('A', own), std::pair('B', enemies)}) {
+      for (const auto& [side, cards] : {std::pair("A", own), std::pair("B", enemies)}) {
         rows.push_back(engine::Format("InGameInitBattleCard {0}{1} {2}", side, i + 1, cards[i]));
         rows.push_back(engine::Format("InGameInitBattleCardParam 9000 {0}", (i + 1) * 100));
       }
