@@ -7,6 +7,8 @@
 #include "game/story/StoryManager.h"
 #include "shared/story/AdventureTop.h"
 #include "stage/story/AdventureFacade.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/RichText.h"
 
 // Stories on their stage, in the whole game.
 
@@ -21,7 +23,10 @@ class StoryBench : public PageBench {
     constexpr int32_t story = 100010101;
     StoryManager::instance()->storyId = story;
     AdventureTop::PlayAdventure(story, {}, {});
-    WaitUntil(&AdventureTop::IsPlaying);
+    WaitUntil([] {
+      const auto* page = PageManager::instance()->skitContext->FindPage<AdventureTop>();
+      return page && AdventureTop::IsPlaying() && !page->txt_TalkText_01->GetText().empty();
+    });
   }
   void End() {
     AdventureTop::Skip();
@@ -29,7 +34,7 @@ class StoryBench : public PageBench {
   }
 };
 
-// What the client does between the touch and the first picture; the fades only add frames.
+// What the client does between the touch and the first words; the fades only add frames.
 void Begin(benchmark::State& state) {
   StoryBench game;
   game.Begin(); // brings everything into the cache
@@ -41,7 +46,7 @@ void Begin(benchmark::State& state) {
   }
 }
 BENCHMARK(Begin)
-    ->Name("stories/from the touch to the first picture")
+    ->Name("stories/from the touch to the first words")
     ->MeasureProcessCPUTime()
     ->Iterations(5)
     ->Unit(benchmark::kMillisecond);
