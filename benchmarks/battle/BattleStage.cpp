@@ -24,8 +24,8 @@ namespace {
 class BattleOnStage {
  public:
   void Begin(int32_t partySize) {
-    constexpr int32_t own[] = {100500101, 100800101, 101100101, 100100101, 100400101};
-    constexpr int32_t enemies[] = {1090100101, 1090200101, 1090300101, 1090100101, 1090200101};
+    constexpr int32_t own[] = {100500101, 100800101, 101100101, 100100101};
+    constexpr int32_t enemies[] = {1090100101, 1090200101, 1090300101, 1090100101};
     std::vector<std::string> rows{"InGameInitBegin", "InGameInitStage 101", "InGameInitSkipMajorDirection true"};
     for (int32_t i = 0; i < partySize; i++) {
       for (const auto& [side, cards] : {std::pair("A", own), std::pair("B", enemies)}) {
@@ -71,7 +71,7 @@ double Mean(const std::vector<double>& values) {
 // The client's work for a frame up to the end of its layout.
 void SpecialSkill(benchmark::State& state) {
   BattleOnStage battle;
-  battle.Begin(5);
+  battle.Begin(4);
   FrameWork work(engine::World::Current());
   std::vector<double> frames;
   battle.onFrame = [&] {
@@ -86,7 +86,7 @@ void SpecialSkill(benchmark::State& state) {
   state.counters["frames"] = double(frames.size());
 }
 BENCHMARK(SpecialSkill)
-    ->Name("battle/10 characters, a frame of a special skill")
+    ->Name("battle/8 characters, a frame of a special skill")
     ->UseManualTime()
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
@@ -115,7 +115,7 @@ void Drawing(benchmark::State& state) {
 BENCHMARK(Drawing)
     ->Name("battle/drawing so many characters in software")
     ->Arg(4)
-    ->Arg(10)
+    ->Arg(8)
     ->UseManualTime()
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
