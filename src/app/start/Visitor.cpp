@@ -150,9 +150,9 @@ engine::Task<> Visitor::Tap(std::string step) {
 // A new player agrees to everything, gives a name, and skips or reads what is told; whoever has played before only
 // starts.
 engine::Task<> Visitor::GoHome() {
-  constexpr const char* onTheWay[] = {"btn_Start", "btn_OkButton", "btn_Yes",     "btn_Button1",
-                                      "btn_Skip",  "btn_Button",   "btn_ChoiceA", "go_MenuBtnTop",
-                                      "btn_Dummy", "btn_Screen",   "go_Blocker"};
+  constexpr const char* onTheWay[] = {"btn_Start", "btn_OkButton", "btn_Yes",        "btn_Button1",
+                                      "btn_Skip",  "btn_Button",   "btn_ChoiceA",    "go_MenuBtnTop",
+                                      "btn_Dummy", "btn_Screen",   "btn_NextButton", "go_Blocker"};
   bool isNamed = false;
   while (FrontPage() != "HomeTop" || !IsResting()) {
     co_await engine::UnscaledSeconds(0.3f);
