@@ -42,7 +42,7 @@ void ChangeTab(benchmark::State& state) {
     frames = 0;
     page.PostEvent(event);
     game.WaitUntil([&] {
-      const bool isThere = page.nowQuestCategory() == category && page.lst_QuestChapterScrollList->ItemCount() > 0;
+      const bool isThere = page.nowQuestCategory() == category && page.isQuiet();
       if (!isThere && !IsFading(page)) frames++;
       return isThere;
     });
@@ -102,6 +102,8 @@ void LongStory(benchmark::State& state) {
   constexpr int32_t chapters = 60, stages = 10;
   PageBench game;
   game.Settle();
+  OpenQuests(game); // then nothing is loaded any more
+  game.GoBack();
   WriteLongStory(chapters, stages);
   QuestSelectTop* page = nullptr;
   state.counters["opening: longest frame ms"] = game.Longest([&] { page = &OpenQuests(game); });

@@ -283,6 +283,11 @@ void QuestSelectTop::ShowCampaignLabels() {
 }
 
 void QuestSelectTop::ShowCampaigns(const std::vector<CampaignManager::CheckContentTypeData>& contents) {
+  CampaignManager& campaigns = *CampaignManager::instance();
+  campaigns.ClearCampaignInfoList(); // a tap on the icon lists them
+  for (const auto& content : contents) {
+    campaigns.UpdateEventList(content.content_type, content.is_hard, content.bookid, content.series_id, false);
+  }
   if (!cmp_CampaignIcon) return;
   Show(cmp_CampaignIcon);
   cmp_CampaignIcon->SetupMultiContent(contents, contents.size() == 1 && contents[0].bookid != 0);

@@ -11,6 +11,7 @@
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/gacha/GachaDirection.h"
+#include "pages/missions/CampaignList.h"
 #include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestProgressRewardPopup.h"
@@ -143,6 +144,12 @@ TEST_F(QuestSelectTopTest, AStageWithoutABattleOnlyTellsItsStory) {
   Settle();
   EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
   Picture("told");
+
+  Tap("btn_Campaigns");
+  EXPECT_FALSE(On<CampaignList>().Object().GetAllBelow<CampaignListItem>().empty());
+  Picture("campaigns");
+  GoBack();
+  EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
 // News come first, and lead away or not.
