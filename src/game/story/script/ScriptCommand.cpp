@@ -13,6 +13,7 @@ engine::Task<> MoveEvenly(float seconds, std::function<void(float share)> move) 
 }
 
 engine::Hold LetTouchesThrough(const AdvCommand& command, IAdventureUIFacade* screen) {
+  if (!screen) return {}; // nothing covers them
   const bool before = screen->blockerFlag();
   screen->SetBlockerFlag(false);
   return engine::Hold([screen, before, alive = engine::Ref<const AdvCommand>(&command)] {
