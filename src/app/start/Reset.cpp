@@ -10,11 +10,13 @@
 
 namespace {
 
-const engine::AtFirstScene scene(engine::AtFirstScene::Before, [] {
-  engine::Scene::Register("Reset", [](engine::Scene&) { engine::SceneObject::Create("Reset").Add<Reset>(); });
-});
+const engine::AtFirstScene scene(engine::AtFirstScene::Before, Reset::RegisterScene);
 
 } // namespace
+
+void Reset::RegisterScene() {
+  engine::Scene::Register("Reset", [](engine::Scene&) { engine::SceneObject::Create("Reset").Add<Reset>(); });
+}
 
 engine::Task<> Reset::Start() {
   if (Main::isValid()) {

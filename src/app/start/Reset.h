@@ -7,6 +7,9 @@
 // the player and the servers know of each other stays, unless Main::initializePelmo says otherwise.
 class Reset : public engine::Component {
  public:
+  // Makes the scene known.
+  static void RegisterScene();
+
   void OnFirstFrame() override { StartTask(Start()); }
 
   COMPONENT(Reset, Component)

@@ -13,7 +13,7 @@
 
 namespace {
 
-const proto::ServerConstInfo* Constants() {
+const proto::ServerConstInfo* SaleConstants() {
   const auto* player = DiffResultDataManagerGen::Current();
   return player ? player->server_const().get() : nullptr;
 }
@@ -28,11 +28,11 @@ void Add(LimitBreakSale::Request& request, int32_t card_id, int32_t num, int32_t
 } // namespace
 
 int32_t LimitBreakSale::GainedItem() {
-  return Constants() ? Constants()->card_active_skill_rankup_cost_item3 : 0;
+  return SaleConstants() ? SaleConstants()->card_active_skill_rankup_cost_item3 : 0;
 }
 
 int32_t LimitBreakSale::Room() {
-  return Constants() ? Constants()->inventory_item_max - ItemManager::GetHaveNum(GainedItem(), 0) : 0;
+  return SaleConstants() ? SaleConstants()->inventory_item_max - ItemManager::GetHaveNum(GainedItem(), 0) : 0;
 }
 
 bool LimitBreakSale::IsGrown(int32_t card_id) {

@@ -22,7 +22,7 @@ Mission FindMission(int32_t missionid, MissionCategory category) {
   return mission && !mission->rewards.empty() ? mission : nullptr;
 }
 
-int32_t TopIdOf(const proto::UserMissionInfo& mission) {
+int32_t EventOf(const proto::UserMissionInfo& mission) {
   return MissionManager::GetMissionIDItems(mission.missionid).large;
 }
 
@@ -74,7 +74,7 @@ std::vector<int64_t> MissionReceipt::Gathered(const proto::UserMissionInfo& miss
   for (const cache::RewardSimple& reward : mission.rewards) {
     int64_t num = 0;
     for (const Mission& other : missions_) {
-      if (IsOfEvent(reward.type) && TopIdOf(*other) != TopIdOf(mission)) continue;
+      if (IsOfEvent(reward.type) && EventOf(*other) != EventOf(mission)) continue;
       for (const cache::RewardSimple& added : other->rewards) {
         const bool isSame = added.type == reward.type && (added.type != RewardType::Item ||
                                                           (added.id == reward.id && added.param1 == reward.param1));

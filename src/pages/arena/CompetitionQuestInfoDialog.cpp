@@ -1,9 +1,9 @@
 #include "pages/arena/CompetitionQuestInfoDialog.h"
 
-#include "game/arena/CompetitionManager.h"
 #include "pages/arena/CompetitionConditionList.h"
 #include "pages/arena/CompetitionQuestPanels.h"
 #include "pages/arena/CompetitionQuestPointInfo.h"
+#include "pages/arena/Competitions.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageActions.h"
@@ -17,10 +17,6 @@ COMPONENT_FIELDS(CompetitionQuestInfoDialog, swt_Tab, go_QuestInfo, go_TermsDeta
 
 namespace {
 
-CompetitionManager& Manager() {
-  return *CompetitionManager::instance();
-}
-
 PageHistory& History() {
   return PageManager::instance()->mainContext->history;
 }
@@ -29,12 +25,12 @@ PageHistory& History() {
 
 engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent& ev) {
   isOfTeam_ = History().last() == "DeckQuestTop";
-  const int32_t id = Manager().selectCompetitionid;
-  if (const proto::CompetitionInfo* competition = Manager().GetEventCompetitionInfo(id)) {
+  const int32_t id = Competitions().selectCompetitionid;
+  if (const proto::CompetitionInfo* competition = Competitions().GetEventCompetitionInfo(id)) {
     const proto::CompetitionDetailInfo& detail = competition->detail;
-    Manager().EntryBeforeSelectID(*competition);
+    Competitions().EntryBeforeSelectID(*competition);
     cmp_CompetitionQuestPointInfo->Initialize(*competition);
-    cmp_CompetitionConditionList->CreateList(detail.cond_groupid, Manager().GetSelectConditionList(id));
+    cmp_CompetitionConditionList->CreateList(detail.cond_groupid, Competitions().GetSelectConditionList(id));
     cmp_CompetitionQuestAreaInfo->UpdatePlace(detail.place);
     cmp_CompetitionQuestEnemyInfo->UpdateEnemyList(detail.enemies);
     cmp_CompetitionCEOInfo->CreateList(detail.offer_detail);
@@ -47,8 +43,8 @@ engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent& ev) {
 // What was only tried out is remembered for the next time. Above the team nothing changes without a decision.
 engine::Task<> CompetitionQuestInfoDialog::OnFinalize(PageEvent& ev) {
   if (!isOfTeam_) {
-    Manager().DecisionSelectCondData(Manager().selectCompetitionid,
-                                     cmp_CompetitionConditionList->GetSelectConditionList(), false);
+    Competitions().DecisionSelectCondData(Competitions().selectCompetitionid,
+                                          cmp_CompetitionConditionList->GetSelectConditionList(), false);
   }
   return Page::OnFinalize(ev);
 }
@@ -98,12 +94,12 @@ bool CompetitionQuestInfoDialog::Reset(PageEvent&) {
 }
 
 bool CompetitionQuestInfoDialog::Decide(PageEvent&) {
-  if (!Manager().CheckSchedule()) return true;
+  if (!Competitions().CheckSchedule()) return true;
   const auto& chosen = cmp_CompetitionConditionList->GetSelectConditionList();
-  if (!Manager().IsChangeSelectCondition(Manager().selectCompetitionid, chosen)) {
+  if (!Competitions().IsChangeSelectCondition(Competitions().selectCompetitionid, chosen)) {
     GoOn();
   } else {
-    Manager().SaveConditions(
+    Competitions().SaveConditions(
         chosen, {this, &CompetitionQuestInfoDialog::GoOn},
         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
   }
@@ -111,8 +107,8 @@ bool CompetitionQuestInfoDialog::Decide(PageEvent&) {
 }
 
 void CompetitionQuestInfoDialog::GoOn() {
-  Manager().DecisionSelectCondData(Manager().selectCompetitionid,
-                                   cmp_CompetitionConditionList->GetSelectConditionList(), true);
+  Competitions().DecisionSelectCondData(Competitions().selectCompetitionid,
+                                        cmp_CompetitionConditionList->GetSelectConditionList(), true);
   if (isOfTeam_) return PostEvent("[BACK]");
   History().GetList().Remove("CompetitionQuestInfoDialog");
   PageManager::instance()->mainContext->Change("DeckQuestTop");
@@ -120,7 +116,7 @@ void CompetitionQuestInfoDialog::GoOn() {
 
 // The way back leads here again.
 bool CompetitionQuestInfoDialog::ToMission(PageEvent&) {
-  Manager().isOpenCondSelectMissionList = true;
+  Competitions().isOpenCondSelectMissionList = true;
   History().GetList().Remove("CompetitionQuestInfoDialog");
   return false;
 }

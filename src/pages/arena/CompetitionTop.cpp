@@ -6,7 +6,6 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/text/Format.h"
-#include "game/arena/CompetitionManager.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/QuestUtility.h"
@@ -15,6 +14,7 @@
 #include "game/system/Websites.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/arena/CompetitionTopInfo.h"
+#include "pages/arena/Competitions.h"
 #include "records/SvErr.h"
 #include "records/methods/Competitions.h"
 #include "records/player/Events.h"
@@ -31,12 +31,8 @@ COMPONENT_FIELDS(CompetitionTop, img_Banner, img_Thumbnail, cmp_CompetitionTopIn
 
 namespace {
 
-CompetitionManager& Manager() {
-  return *CompetitionManager::instance();
-}
-
 bool IsTraining() {
-  return Manager().checkContentType() == ContentType::TrainingCompetition;
+  return Competitions().checkContentType() == ContentType::TrainingCompetition;
 }
 
 } // namespace
@@ -49,7 +45,7 @@ engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
   currentEventTopInfo_ = FindEventInfo(ev);
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
   if (currentEventTopInfo_) {
-    Manager().selectEventTopid = bonuses.eventTopID = currentEventTopInfo_->event_topid;
+    Competitions().selectEventTopid = bonuses.eventTopID = currentEventTopInfo_->event_topid;
     bonuses.UpdateBonus();
   } else {
     bonuses.ResetBonus();
@@ -60,9 +56,9 @@ engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
 }
 
 engine::Task<> CompetitionTop::OnInitialize(PageEvent& ev) {
-  const bool wasAtMissions = std::exchange(Manager().isOpenCondSelectMissionList, false);
+  const bool wasAtMissions = std::exchange(Competitions().isOpenCondSelectMissionList, false);
   const bool isGoingOn = ev.page == "DeckQuestTop" || (wasAtMissions && ev.page == "MissionTop_Quorin");
-  if (isGoingOn && !Manager().competitionInfos.empty()) {
+  if (isGoingOn && !Competitions().competitionInfos.empty()) {
     ShowCompetition();
     PostEvent("ToConditionSelect");
   } else {
@@ -84,7 +80,7 @@ CompetitionTop::Event CompetitionTop::FindEventInfo(const PageEvent& ev) const {
   Event found;
   for (const Event& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
     if (event->competitions.empty() || !ScheduleSimpleEx::Available(event->schedule)) continue;
-    if (!found || event->event_topid == Manager().selectEventTopid) found = event;
+    if (!found || event->event_topid == Competitions().selectEventTopid) found = event;
   }
   return found;
 }
@@ -106,20 +102,20 @@ void CompetitionTop::ShowPictures() {
 
 void CompetitionTop::GetCompetitions() {
   const auto show = [this](auto reply) {
-    Manager().competitionInfos = std::move(reply->infos);
+    Competitions().competitionInfos = std::move(reply->infos);
     ShowCompetition();
   };
   if (IsTraining()) {
     SocialsvProtoGen::Send(proto::GetTrainingCompetitionTopSendData(), {this, show},
                            {this, &CompetitionTop::TellRefusal});
   } else {
-    SocialsvProtoGen::Send(proto::GetEventCompetitionTopSendData{Manager().selectEventTopid}, {this, show},
+    SocialsvProtoGen::Send(proto::GetEventCompetitionTopSendData{Competitions().selectEventTopid}, {this, show},
                            {this, &CompetitionTop::TellRefusal});
   }
 }
 
 void CompetitionTop::ShowCompetition() {
-  const auto& competitions = Manager().competitionInfos;
+  const auto& competitions = Competitions().competitionInfos;
   if (!competitions.empty()) cmp_CompetitionTopInfo->ShowCompetition(competitions.front());
 }
 
@@ -148,14 +144,14 @@ bool CompetitionTop::OnEvent(PageEvent& ev) {
 }
 
 bool CompetitionTop::CheckSchedule(PageEvent&) {
-  if (Manager().CheckSchedule()) PostEvent("ToConditionSelect");
+  if (Competitions().CheckSchedule()) PostEvent("ToConditionSelect");
   return true;
 }
 
 bool CompetitionTop::OpenConditions(PageEvent&) {
-  const auto& competitions = Manager().competitionInfos;
+  const auto& competitions = Competitions().competitionInfos;
   if (competitions.empty()) return true;
-  Manager().selectCompetitionid = competitions.front().competitionid;
+  Competitions().selectCompetitionid = competitions.front().competitionid;
   return false;
 }
 
@@ -180,6 +176,6 @@ bool CompetitionTop::OpenEnemy(PageEvent& ev) {
 }
 
 bool CompetitionTop::Leave(PageEvent&) {
-  Manager().CheckResetSelectData();
+  Competitions().CheckResetSelectData();
   return false;
 }

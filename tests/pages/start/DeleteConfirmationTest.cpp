@@ -4,6 +4,7 @@
 #include "pages/start/MenuAccountDelete03.h"
 #include "pages/start/MenuPlayDataDelete03.h"
 #include "records/player/User.h"
+#include "tests/app/CountedResets.h"
 #include "tests/app/GameDesk.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
@@ -33,8 +34,6 @@ struct DeleteConfirmationTest : GameDesk {
   }
 };
 
-int resets = 0;
-
 } // namespace
 
 TEST_F(DeleteConfirmationTest, ThePlayerMustTickThatItIsMeant) {
@@ -59,15 +58,14 @@ TEST_F(DeleteConfirmationTest, OnlyASuccessForgetsThePlayer) {
 
   world.Load("Empty", engine::LoadScene::Add); // from the first one on, the game's own scenes are known
   Settle();
-  engine::Scene::Register("Reset", [](engine::Scene&) { resets++; });
-  resets = 0;
+  const CountedResets resets;
   Press(dialog, "[YES]");
   Answer("");
   EXPECT_EQ(PlayerPrefsWrapper::GetUuid(), "");
   EXPECT_EQ(AuthCode::Get(), "");
   EXPECT_EQ(PlayerPrefsWrapper::GetServerName(""), "second") << "a choice of this device";
   Settle();
-  EXPECT_EQ(resets, 1);
+  EXPECT_EQ(resets.Count(), 1);
 }
 
 TEST_F(DeleteConfirmationTest, DataThatWentToAnotherDeviceIsGoneHereToo) {

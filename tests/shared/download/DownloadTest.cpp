@@ -1,4 +1,5 @@
 #include <atomic>
+#include <optional>
 #include <thread>
 
 #include "assets/files/AssetBundleUtility.h"
@@ -17,6 +18,7 @@
 #include "shared/download/DownloadDialog.h"
 #include "shared/download/DownloadManager.h"
 #include "shared/download/DownloadScreen.h"
+#include "tests/app/CountedResets.h"
 #include "tests/assets/load/LoadingGame.h"
 #include "tests/data/tables/TableMaker.h"
 #include "tests/engine/files/FullDisk.h"
@@ -58,8 +60,7 @@ struct DownloadTest : testing::Test {
     PageScreens::Attach(*pages);
     game.world.Load("Empty", engine::LoadScene::Add); // from the first one on, the game's own scenes are known
     game.Frame();
-    engine::Scene::Register("Reset", [](engine::Scene&) { resets++; });
-    resets = 0;
+    resets.emplace();
     downloads = &game.main->Add<DownloadManager>();
     downloads->Initialize();
     game.manager->downloadTimeout = 1;
@@ -161,7 +162,7 @@ struct DownloadTest : testing::Test {
   engine::Ref<DownloadManager> downloads;
   std::string result, dialogs;
   int64_t size = 0;
-  static inline int resets = 0;
+  std::optional<CountedResets> resets;
 };
 
 TEST_F(DownloadTest, FetchesNewDataOnceThePlayerAgrees) {
@@ -267,7 +268,7 @@ TEST_F(DownloadTest, ThePlayerMayGiveUpARefusedDownload) {
   server.SetFault([](const std::string&, int) { return BundleServer::Reply("", "403 Forbidden"); });
   Check();
   Answer("DownloadError", "[NO]");
-  EXPECT_TRUE(game.Reaches([] { return resets == 1; }));
+  EXPECT_TRUE(game.Reaches([this] { return resets->Count() == 1; }));
   EXPECT_EQ(result, "");
 }
 
@@ -297,7 +298,7 @@ TEST_F(DownloadTest, AFullDiskKeepsTheOldData) {
   disk = std::make_unique<FullDisk>();
   Check();
   Answer("DownloadSaveError", "[NO]");
-  EXPECT_TRUE(game.Reaches([] { return resets == 1; }));
+  EXPECT_TRUE(game.Reaches([this] { return resets->Count() == 1; }));
   EXPECT_EQ(result, "") << "the game starts anew as it was";
   EXPECT_EQ(engine::Preferences::Current().GetText(DownloadManager::AssetbundleVersionSaveKey), "");
 }
@@ -307,7 +308,7 @@ TEST_F(DownloadTest, BeforeTheTitleAFailureStartsTheGameAnewOnce) {
   engine::Preferences::Current().SetText(DownloadManager::AssetbundleVersionSaveKey, std::to_string(version));
   downloads->StartTask(downloads->LoadTemporaryAssetBundleURL());
   LoadFromBrokenServer();
-  ASSERT_TRUE(game.Reaches([] { return resets == 1; }));
+  ASSERT_TRUE(game.Reaches([this] { return resets->Count() == 1; }));
   EXPECT_FALSE(engine::Preferences::Current().Has(DownloadManager::AssetbundleUrlSaveKey));
 }
 
@@ -319,7 +320,7 @@ TEST_F(DownloadTest, AnotherFailureBeforeTheTitleIsShown) {
   server.SetFault(nullptr);
   Answer("DownloadError", "[YES]");
   EXPECT_TRUE(game.Reaches([this] { return game.loader->succeeded == 1; }));
-  EXPECT_EQ(resets, 0);
+  EXPECT_EQ(resets->Count(), 0);
 }
 
 TEST_F(DownloadTest, AStoryFetchesItsVoicesWhenTheyAreWanted) {

@@ -6,11 +6,12 @@
 
 using engine::SceneObject;
 using AnimType = Tween::AnimType;
-using Type = TweenAction::ActionType;
+using Action = TweenAction::ActionType;
 
 namespace {
 
-TweenAction Move(Type type, float from, float to, float duration, float delay = 0, AnimType animType = AnimType::Once) {
+TweenAction Move(Action type, float from, float to, float duration, float delay = 0,
+                 AnimType animType = AnimType::Once) {
   TweenAction action(type);
   action.from = from;
   action.to = to;
@@ -41,8 +42,8 @@ class TweenGroupTest : public testing::Test {
 } // namespace
 
 TEST_F(TweenGroupTest, EndsWithTheLastTweenThatRunsOnce) {
-  Play({Move(Type::LocalScaleX, 0, 1, 0.3f), Move(Type::LocalScaleY, 0, 1, 0.1f),
-        Move(Type::LocalScaleZ, 0, 1, 1, 0, AnimType::Loop)});
+  Play({Move(Action::LocalScaleX, 0, 1, 0.3f), Move(Action::LocalScaleY, 0, 1, 0.1f),
+        Move(Action::LocalScaleZ, 0, 1, 1, 0, AnimType::Loop)});
   Pass(0.2);
   EXPECT_EQ(ends, 0);
   Pass(0.2);
@@ -59,7 +60,7 @@ TEST_F(TweenGroupTest, EndsWithTheLastTweenThatRunsOnce) {
 }
 
 TEST_F(TweenGroupTest, ShowsItsFirstPictureAtOnceAndStillWaitsForItsDelays) {
-  Play({Move(Type::LocalScaleX, 5, 6, 0.1f, 0.1f), Move(Type::LocalScaleY, 5, 6, 0.1f)});
+  Play({Move(Action::LocalScaleX, 5, 6, 0.1f, 0.1f), Move(Action::LocalScaleY, 5, 6, 0.1f)});
   EXPECT_EQ(object.LocalScale(), engine::Vector3(5, 5, 1));
   object.SetLocalScale({1, 1, 1});
   group.UpdateImmediate();
@@ -71,7 +72,7 @@ TEST_F(TweenGroupTest, ShowsItsFirstPictureAtOnceAndStillWaitsForItsDelays) {
 
 TEST_F(TweenGroupTest, CanBeBroughtToItsEnd) {
   group.tweenEvents.events.resize(1);
-  Play({Move(Type::LocalScaleX, 0, 1, 0.5f, 0.5f), Move(Type::LocalScaleY, 0, 1, 0.1f)});
+  Play({Move(Action::LocalScaleX, 0, 1, 0.5f, 0.5f), Move(Action::LocalScaleY, 0, 1, 0.1f)});
   group.FinishImmediate();
   EXPECT_EQ(object.LocalScale(), engine::Vector3(1));
   EXPECT_EQ(ends, 1);
@@ -84,7 +85,7 @@ TEST_F(TweenGroupTest, CanBeBroughtToItsEnd) {
 }
 
 TEST_F(TweenGroupTest, StartsAnewWhenItsObjectComesBack) {
-  Play({Move(Type::LocalScaleX, 2, 3, 0.1f)});
+  Play({Move(Action::LocalScaleX, 2, 3, 0.1f)});
   Pass(0.2);
   object.SetActive(false);
   EXPECT_EQ(object.LocalScale().x, 2);
@@ -97,14 +98,14 @@ TEST_F(TweenGroupTest, StartsAnewWhenItsObjectComesBack) {
 }
 
 TEST_F(TweenGroupTest, ACallbackMayTakeItsTweensAway) {
-  Play({Move(Type::LocalScaleX, 0, 1, 0.1f), Move(Type::LocalScaleY, 0, 1, 1)});
+  Play({Move(Action::LocalScaleX, 0, 1, 0.1f), Move(Action::LocalScaleY, 0, 1, 1)});
   group.tweenArray[0].onUpdate = {&group, [this] { group.ClearTweens(); }};
   Pass(0.2);
   EXPECT_TRUE(group.tweenArray.empty());
 }
 
 TEST_F(TweenGroupTest, SharesItsContentWithCopiesThatAimElsewhere) {
-  TweenAction move = Move(Type::LocalScaleX, 0, 1, 0.1f);
+  TweenAction move = Move(Action::LocalScaleX, 0, 1, 0.1f);
   move.animationCurve = std::make_shared<engine::Curve>(engine::Curve::Linear(0, 0, 1, 2));
   group.groupName = "ButtonDown1";
   group.tweenEvents.events.resize(1);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "IsOneOf.h"
 #include "StoryMarks.h"
 #include "engine/text/Replace.h"
 
@@ -36,11 +37,6 @@ int ForceOf(std::string_view feeling) {
   if (feeling == "shock" || feeling == "idea" || feeling == "shine") return 3;
   constexpr std::string_view middle[] = {"surprise", "doubt", "silence", "tears"};
   return std::ranges::count(middle, feeling) > 0 ? 2 : 1;
-}
-
-template <class... Names>
-bool IsOneOf(std::string_view name, Names... names) {
-  return ((name == names) || ...);
 }
 
 bool Mentions(std::string_view text, std::initializer_list<std::string_view> words) {

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-namespace {
+#include "IsOneOf.h"
 
-template <class... Names>
-bool IsOneOf(std::string_view name, Names... names) {
-  return ((name == names) || ...);
-}
+namespace {
 
 std::string Parameter(const StoryScript::Row& row, size_t index) {
   return index < row.order.parameters.size() ? row.order.parameters[index] : "";
