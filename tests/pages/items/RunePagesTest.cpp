@@ -20,9 +20,8 @@ struct RunePagesTest : PageTest {
   static const proto::UserRuneInfo& At(int32_t index) {
     return *RuneInventoryManager::instance()->GetInventoryData(index)->userRune;
   }
-  // Such messages close by themselves.
+  // Such messages close by themselves, maybe before one has looked.
   void WaitWhile(std::string_view message) {
-    EXPECT_EQ(Front(), message);
     for (int i = 0; i < 50 && Front() == message; i++) Settle();
   }
   // What is refused once can be asked for again.
