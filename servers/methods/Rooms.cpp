@@ -99,8 +99,11 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     room->companyRank = content ? std::max(content->lv, 1) : 1;
     room->company = SampleParty(tables, room->companyRank);
     TellPower(turn, room->company);
-    for (const PersonRow& person : turn.Table<PersonContainer>().items) {
-      if (GuildOf(turn, person) == 0) room->neighbours.emplace_back(-person.key, person.name);
+    const auto& people = turn.Table<PersonContainer>().items;
+    const auto hasNoGuild = [&turn](const PersonRow& person) { return GuildOf(turn, person) == 0; };
+    const bool allHaveGuilds = std::ranges::none_of(people, hasNoGuild);
+    for (const PersonRow& person : people) {
+      if (allHaveGuilds || hasNoGuild(person)) room->neighbours.emplace_back(-person.key, person.name);
     }
   }
   room->battle.offer = Offer(tables, std::ranges::count(enemies, true, &Fighter::isBoss) > 0, turn.common.chance);

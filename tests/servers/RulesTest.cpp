@@ -5,7 +5,9 @@
 #include "data/tables/UserTables.h"
 #include "engine/files/Files.h"
 #include "records/methods/Account.h"
+#include "records/methods/Competitions.h"
 #include "records/methods/Guilds.h"
+#include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
@@ -409,4 +411,15 @@ TEST_F(ServerRulesTest, OnlyThoseWhoLeadAGuildLetOthersIn) {
   EXPECT_EQ(Ask(accept), "{}");
   EXPECT_THAT(Ask(accept), refused(SvErr::GuildJoinWarn));
   EXPECT_THAT(Ask(proto::GetUserProfileSendData{free}), testing::HasSubstr("八点鐘"));
+}
+
+TEST_F(ServerRulesTest, RoomsForSeveralFindGuestsThoughEverybodyHasAGuild) {
+  constexpr int32_t quest = 1000101;
+  turn.Put(proto::UserGuildInfo{.cache_guildid = 4, .cache_guild_name = {}, .post_type = GuildPostType::Leader});
+  for (const int32_t free : {-27, -28, -29, -30}) { // of content/server/people.csv
+    ASSERT_EQ(Ask(proto::AcceptGuildJoinRequestSendData{free}), "{}");
+  }
+  ASSERT_THAT(Ask(proto::StartCoopSendData{quest, 101}), testing::Not(testing::StartsWith("refused")));
+  EXPECT_THAT(Ask(proto::ReserveActionsvRoomSendData{servers::Rooms::OfTheHouse(quest), ""}),
+              testing::HasSubstr("\"roomid\""));
 }
