@@ -25,12 +25,12 @@ typename Request::Reply GiveSample(SocialTurn& turn, const Request&) {
 #define SAMPLED(Name) answers<GiveSample<proto::Name##SendData>>,
 #define NOBODYS(...) SocialMethod{},
 
-constexpr SocialMethod methods[] = {SOCIAL_METHODS(SAMPLED, NOBODYS, NOBODYS)};
+constexpr SocialMethod sampledMethods[] = {SOCIAL_METHODS(SAMPLED, NOBODYS, NOBODYS)};
 
 } // namespace
 
 const SocialMethod* FindSampledMethod(int id) {
-  return methods[id].answer ? &methods[id] : nullptr;
+  return sampledMethods[id].answer ? &sampledMethods[id] : nullptr;
 }
 
 } // namespace servers

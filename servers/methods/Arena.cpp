@@ -25,7 +25,7 @@ Reply UnlockTarget(SocialTurn& turn, const Request&) {
 }
 
 template <class Reply, class Request, ArenaType type>
-Reply StartBattle(SocialTurn& turn, const Request& request) {
+Reply StartArena(SocialTurn& turn, const Request& request) {
   proto::UserArenaInfo arena = ArenaOf(turn, type);
   if (arena.play_state != PlayArenaState::None) Refuse(SvErr::Generic, "前のバトルがまだ終わっていません。");
   if (type == ArenaType::Normal) ChooseDeck(turn, DeckType::Common, request.select_deckid);
@@ -36,7 +36,7 @@ Reply StartBattle(SocialTurn& turn, const Request& request) {
 }
 
 template <class Reply, class Request, ArenaType type>
-Reply EndBattle(SocialTurn& turn, const Request&) {
+Reply EndArena(SocialTurn& turn, const Request&) {
   proto::UserArenaInfo arena = ArenaOf(turn, type);
   const BackstageBattle* battle = LastBackstageBattle(turn, WorkerOf(type));
   if (!battle || arena.play_state != PlayArenaState::BattleEnd) Refuse(SvErr::Generic, "終わったバトルがありません。");
@@ -65,8 +65,8 @@ Reply GetHistory(SocialTurn& turn, const Request&) {
       answers<action<proto::OfTrinity##ReceiveData, proto::OfTrinity##SendData, ArenaType::Trinity>>
 
 const SocialMethods arena{ARENA(UnlockTarget, UnLockArenaTargetUser, UnLockArenaTrinityTargetUser),
-                          ARENA(StartBattle, StartBattleArena, StartBattleArenaTrinity),
-                          ARENA(EndBattle, EndBattleArena, EndBattleArenaTrinity),
+                          ARENA(StartArena, StartBattleArena, StartBattleArenaTrinity),
+                          ARENA(EndArena, EndBattleArena, EndBattleArenaTrinity),
                           ARENA(GetHistory, GetArenaBattleHistory, GetArenaTrinityBattleHistory)};
 #undef ARENA
 

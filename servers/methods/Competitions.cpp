@@ -4,6 +4,7 @@
 #include <set>
 
 #include "data/tables/CardTables.h"
+#include "game/arena/CompetitionUtility.h"
 #include "records/SvErr.h"
 #include "records/methods/Competitions.h"
 #include "records/player/Cards.h"
@@ -73,7 +74,7 @@ Reply SaveConditions(SocialTurn& turn, const Request& request) {
 }
 
 template <class Reply, class Request>
-Reply StartBattle(SocialTurn& turn, const Request& request) {
+Reply StartCompetition(SocialTurn& turn, const Request& request) {
   CheckIsOpen(turn, request.competitionid);
   ChooseDeck(turn, DeckType::Common, request.select_deckid);
   for (const auto& condition : ChosenConditions(turn, BattleType::Competition, request.competitionid)) {
@@ -87,17 +88,9 @@ Reply StartBattle(SocialTurn& turn, const Request& request) {
   return {};
 }
 
-CompetitionScoreRank RankOf(const proto::CompetitionInfo& competition, int32_t score) {
-  CompetitionScoreRank rank{};
-  for (const proto::CompetitionScoreRankInfo& step : competition.score_ranks) {
-    if (score >= step.score) rank = step.rank;
-  }
-  return rank;
-}
-
 // The first reward was given with the victory.
 template <class Reply, class Request>
-Reply EndBattle(SocialTurn& turn, const Request&) {
+Reply EndCompetition(SocialTurn& turn, const Request&) {
   Reply reply;
   const auto play = FindPlay(turn, BattleType::Competition);
   const auto competition = play ? FindCompetition(turn, play->battle_contentid) : std::nullopt;
@@ -107,9 +100,9 @@ Reply EndBattle(SocialTurn& turn, const Request&) {
   proto::EndBattleCompetitionInfo& result = reply.result;
   result.old_high_score = progress.old_high_score;
   result.high_score = progress.high_score;
-  result.high_score_rank = RankOf(*competition, progress.high_score);
+  result.high_score_rank = CompetitionUtility::GetScoreRank(progress.high_score, competition->score_ranks);
   result.score = progress.score;
-  result.score_rank = RankOf(*competition, progress.score);
+  result.score_rank = CompetitionUtility::GetScoreRank(progress.score, competition->score_ranks);
   result.deck_cost = CostOfDeck(turn);
   result.detail = {competition->detail};
   const int32_t event_topid = EventOfCompetition(competition->competitionid);
@@ -130,11 +123,13 @@ const SocialMethods competitions{
                            proto::SaveCompetitionConditionSettingSendData>>,
     answers<SaveConditions<proto::SaveTrainingCompetitionConditionSettingReceiveData,
                            proto::SaveTrainingCompetitionConditionSettingSendData>>,
-    answers<StartBattle<proto::StartBattleEventCompetitionReceiveData, proto::StartBattleEventCompetitionSendData>>,
     answers<
-        StartBattle<proto::StartBattleTrainingCompetitionReceiveData, proto::StartBattleTrainingCompetitionSendData>>,
-    answers<EndBattle<proto::EndBattleEventCompetitionReceiveData, proto::EndBattleEventCompetitionSendData>>,
-    answers<EndBattle<proto::EndBattleTrainingCompetitionReceiveData, proto::EndBattleTrainingCompetitionSendData>>};
+        StartCompetition<proto::StartBattleEventCompetitionReceiveData, proto::StartBattleEventCompetitionSendData>>,
+    answers<StartCompetition<proto::StartBattleTrainingCompetitionReceiveData,
+                             proto::StartBattleTrainingCompetitionSendData>>,
+    answers<EndCompetition<proto::EndBattleEventCompetitionReceiveData, proto::EndBattleEventCompetitionSendData>>,
+    answers<
+        EndCompetition<proto::EndBattleTrainingCompetitionReceiveData, proto::EndBattleTrainingCompetitionSendData>>};
 
 } // namespace
 } // namespace servers

@@ -103,16 +103,10 @@ CompetitionProgress& ProgressIn(Player& player, int32_t competitionid) {
 }
 
 std::vector<CompetitionCondition> ChosenConditions(const SocialTurn& turn, BattleType type, int32_t contentid) {
-  std::vector<CompetitionCondition> chosen;
   const auto competition = type == BattleType::Competition ? FindCompetition(turn, contentid) : std::nullopt;
-  if (!competition) return chosen;
-  const auto& detail = competition->detail;
-  if (const auto group = turn.Table<CompetitionBattleRegulationConditionContainer>().Get(detail.cond_groupid)) {
-    std::ranges::copy_if(group->container.items, std::back_inserter(chosen), [&](const CompetitionCondition& one) {
-      return std::ranges::count(detail.cond_settings, one.key) > 0;
-    });
-  }
-  return chosen;
+  if (!competition) return {};
+  return CompetitionBattleRegulationConditionContainerEx::GetChosen(
+      &turn.Table<CompetitionBattleRegulationConditionContainer>(), competition->detail);
 }
 
 void Apply(const std::vector<CompetitionCondition>& conditions, GameSide side, std::vector<Fighter>& party) {

@@ -27,17 +27,6 @@ void InGameBattleResultAuctionCondListItem::SetupEmpty() {
   Hide(txt_RateLabel);
 }
 
-std::vector<CompetitionCondition> InGameBattleResultAuction::ChosenConditions(
-    const proto::CompetitionDetailInfo& detail) {
-  std::vector<CompetitionCondition> chosen;
-  if (const auto group = CompetitionBattleRegulationConditionContainer::Find(detail.cond_groupid)) {
-    std::ranges::copy_if(group->container.items, std::back_inserter(chosen), [&detail](const auto& condition) {
-      return std::ranges::count(detail.cond_settings, condition.key) > 0;
-    });
-  }
-  return chosen;
-}
-
 // The panel
 
 void InGameBattleResultAuction::Setup() {
@@ -48,8 +37,11 @@ void InGameBattleResultAuction::Setup() {
   Show(go_NewRecord, info->old_high_score < info->high_score);
   if (img_Rank) CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_Rank, info->score_rank);
 
-  const auto chosen =
-      info->detail.empty() ? std::vector<CompetitionCondition>() : ChosenConditions(info->detail.front());
+  std::vector<CompetitionCondition> chosen;
+  if (!info->detail.empty()) {
+    chosen = CompetitionBattleRegulationConditionContainerEx::GetChosen(
+        CompetitionBattleRegulationConditionContainer::instance(), info->detail.front());
+  }
   FillList<InGameBattleResultAuctionCondListItem>(lst_Cond, lst_Cond ? lst_Cond->settings.itemCount : 0, this,
                                                   [chosen](InGameBattleResultAuctionCondListItem& row, int index) {
                                                     size_t(index) < chosen.size() ? row.Setup(chosen[size_t(index)])

@@ -54,9 +54,6 @@ class InGameBattleResultAuction : public InGameBattleResultPanel {
 
   void Setup() override;
 
-  // Those of the competition that were chosen, in the order of their table.
-  static std::vector<CompetitionCondition> ChosenConditions(const proto::CompetitionDetailInfo& detail);
-
   COMPONENT_CLASS(InGameBattleResultAuction, InGameBattleResultPanel)
 
  private:

@@ -3,9 +3,9 @@
 #include "battle/stage/BattleLinkNames.h"
 #include "core/objects/SettingsClass.h"
 
-static const SettingsClass<CameraBattleLinkerBase> registeredBase;
-static const SettingsClass<CameraBattleLinkerEnemyEntry> registeredEnemyEntry;
-static const SettingsClass<CameraBattleLinkerSp> registeredSp;
+static const SettingsClass<CameraBattleLinkerBase> cameraBase;
+static const SettingsClass<CameraBattleLinkerEnemyEntry> cameraEnemyEntry;
+static const SettingsClass<CameraBattleLinkerSp> cameraSp;
 
 bool CameraBattleLinker::CheckAutoSettingFile(std::string_view file_name, std::string_view check_link_name,
                                               bool /*is_set_already*/) const {

@@ -4,9 +4,9 @@
 #include "core/objects/SettingsClass.h"
 #include "stage/objects/AnimatorDummyClipBehaviour.h"
 
-static const SettingsClass<MotionBattleLinkerBase> registeredBase;
-static const SettingsClass<MotionBattleLinkerSp> registeredSp;
-static const SettingsClass<MotionBattleLinkerEnemyEntry> registeredEnemyEntry;
+static const SettingsClass<MotionBattleLinkerBase> motionBase;
+static const SettingsClass<MotionBattleLinkerSp> motionSp;
+static const SettingsClass<MotionBattleLinkerEnemyEntry> motionEnemyEntry;
 
 // "chr_001_001_01_skill_sp3_0" is that of "skill_spX_0" in the table of sp3.
 static bool IsFileOfLink(std::string_view fileName, std::string_view linkName, std::string_view tableName) {

@@ -9,6 +9,7 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
+#include "records/data/Arena.h"
 #include "records/player/Cards.h"
 
 namespace {
@@ -87,6 +88,17 @@ bool HasLimitedChara(const BattleRegulationRow& regulation, const std::vector<Ca
 }
 
 } // namespace
+
+std::vector<CompetitionCondition> CompetitionBattleRegulationConditionContainerEx::GetChosen(
+    const CompetitionBattleRegulationConditionContainer* self, const proto::CompetitionDetailInfo& detail) {
+  std::vector<CompetitionCondition> chosen;
+  const auto group = self ? self->Get(detail.cond_groupid) : nullptr;
+  if (!group) return chosen;
+  std::ranges::copy_if(group->container.items, std::back_inserter(chosen), [&](const CompetitionCondition& condition) {
+    return std::ranges::count(detail.cond_settings, condition.key) > 0;
+  });
+  return chosen;
+}
 
 bool BattleRegulationContainerEx::IsValidCard(const BattleRegulationRow& regulation, int32_t cardid) {
   return Allows(regulation, CardOf(cardid));

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "data/tables/RowTables.h"
 #include "records/enums/Battle.h"
@@ -10,8 +11,9 @@
 #include "records/enums/Users.h"
 
 namespace proto {
+struct CompetitionDetailInfo;
 struct UserDeckInfo;
-}
+} // namespace proto
 
 // What the decks for a battle must keep to.
 struct BattleRegulationRow {
@@ -44,6 +46,14 @@ struct CompetitionCondition {
   DESCRIBE(CompetitionCondition, key, condType, condElement, condValue, bonusPoint, sortID)
 };
 using CompetitionBattleRegulationConditionContainer = IntKeyContainerBase<GroupRow<int32_t, CompetitionCondition>>;
+
+namespace CompetitionBattleRegulationConditionContainerEx {
+
+// Those of a competition that were chosen, in the order of their group.
+std::vector<CompetitionCondition> GetChosen(const CompetitionBattleRegulationConditionContainer* self,
+                                            const proto::CompetitionDetailInfo& detail);
+
+} // namespace CompetitionBattleRegulationConditionContainerEx
 
 // How the conditions are told: the name has a place {0} for the element, the effect one for the value.
 struct CompetitionConditionTypeRow {

@@ -18,12 +18,29 @@ bool Matches(int32_t wanted, int32_t given) {
   return wanted < 0 || wanted == given;
 }
 
+// The ids that begin with these numbers; those below 0 and all after them are free.
+struct Ids {
+  int64_t first = INT32_MIN;
+  int64_t end = INT64_C(1) << 31;
+
+  // Each number with how many ids it has room for.
+  Ids(std::initializer_list<std::pair<int32_t, int32_t>> numbers) {
+    for (int64_t start = 0; const auto& [number, room] : numbers) {
+      if (number < 0) return;
+      first = start += int64_t(number) * room;
+      end = first + room;
+    }
+  }
+};
+
+// The rows are sorted by their ids.
 template <class Row>
-std::vector<const Row*> Select(const IntKeyContainerBase<Row>* table, auto passes) {
+std::vector<const Row*> Select(const IntKeyContainerBase<Row>* table, const Ids& ids, auto passes) {
   std::vector<const Row*> selected;
   if (!table) return selected;
-  for (const Row& row : table->items) {
-    if (passes(row.key)) selected.push_back(&row);
+  for (auto row = std::ranges::lower_bound(table->items, ids.first, {}, &Row::key);
+       row != table->items.end() && row->key < ids.end; ++row) {
+    if (passes(row->key)) selected.push_back(&*row);
   }
   return selected;
 }
@@ -48,7 +65,8 @@ bool StoryUtility::IsScheduleAvailableForBookId(int32_t book_id) {
 
 StoryContainerEx::Rows StoryContainerEx::Gets(const StoryContainer* self, int32_t x, int32_t llll, int32_t mm,
                                               int32_t hard, bool is_schedule) {
-  return Select(self, [&](int32_t id) {
+  const Ids ids{{x, StoryId::CategoryNum}, {llll, StoryId::LargeNum}, {mm, StoryId::BookNum}};
+  return Select(self, ids, [&](int32_t id) {
     const bool isWanted =
         x < 0 || (x == StoryId::CategoryId(id) && Matches(llll, StoryId::LargeId(id)) &&
                   Matches(mm, StoryId::MiddleId(id)) && (hard < 0 || (hard != 0) == StoryUtility::IsHard(id)));
@@ -63,7 +81,8 @@ StoryContainerEx::Rows StoryContainerEx::Gets(const StoryContainer* self, StoryT
 
 StoryBookContainerEx::Rows StoryBookContainerEx::Gets(const StoryBookContainer* self, int32_t x, int32_t llll,
                                                       int32_t mm, bool is_schedule) {
-  return Select(self, [&](int32_t id) {
+  const Ids ids{{x, StoryId::BookCategoryNum}, {llll, ConstGen::StoryIdGroupMNum}, {mm, 1}};
+  return Select(self, ids, [&](int32_t id) {
     const bool isWanted =
         x < 0 || (x == StoryId::CategoryIdForBookId(id) && Matches(llll, StoryId::LargeIdForBookId(id)) &&
                   Matches(mm, StoryId::MiddleIdForBookId(id)));

@@ -6,8 +6,16 @@ namespace engine {
 namespace {
 
 bool MayHoldReferences(const Type& type) {
-  if (type.kind == Kind::Ref || type.kind == Kind::Record) return true;
-  return type.kind != Kind::Enum && type.element && MayHoldReferences(*type.element);
+  switch (type.kind) {
+    case Kind::Ref:
+    case Kind::Record:
+      return true;
+    case Kind::List:
+    case Kind::Optional:
+      return MayHoldReferences(*type.element);
+    default: // a shared record stays shared
+      return false;
+  }
 }
 
 } // namespace
@@ -73,7 +81,7 @@ void Cloner::Repoint(const Type& type, void* field) {
       for (size_t at = 0; at < elements.size(); at += type.element->size) Repoint(*type.element, &elements[at]);
       break;
     }
-    default: // a shared record stays shared
+    default:
       break;
   }
 }

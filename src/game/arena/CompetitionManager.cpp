@@ -62,12 +62,10 @@ const CompetitionManager::Conditions& CompetitionManager::GetSelectConditionList
 
 void CompetitionManager::EntryBeforeSelectID(const proto::CompetitionInfo& competition) {
   const auto [chosen, isFirst] = chosen_.try_emplace(competition.competitionid);
-  const auto& ids = competition.detail.cond_settings;
-  const auto group = CompetitionBattleRegulationConditionContainer::Find(competition.detail.cond_groupid);
-  if (!isFirst || ids.empty() || !group) return;
-  for (const CompetitionCondition& condition : group->container.items) {
-    if (std::ranges::count(ids, condition.key) > 0) chosen->second.emplace(condition.key, condition);
-  }
+  const auto conditions = CompetitionBattleRegulationConditionContainerEx::GetChosen(
+      CompetitionBattleRegulationConditionContainer::instance(), competition.detail);
+  if (!isFirst || conditions.empty()) return;
+  for (const CompetitionCondition& condition : conditions) chosen->second.emplace(condition.key, condition);
   saved_[competition.competitionid] = chosen->second;
 }
 

@@ -6,13 +6,9 @@
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
 
-namespace {
-
-int32_t DifficultyOf(const proto::EventRaidInfo& info) {
+int32_t RaidManager::DifficultyOf(const proto::EventRaidInfo& info) {
   return info.raid.raidid % 100;
 }
-
-} // namespace
 
 void RaidManager::OnCreated() {
   ComponentSingleton::OnCreated();

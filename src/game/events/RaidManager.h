@@ -29,8 +29,9 @@ class RaidManager : public ComponentSingleton<RaidManager> {
   // notice.
   std::optional<proto::EventRaidInfo> newRaidInfo;
   std::vector<proto::EventRaidInfo> newOtherRaidInfo;
-  static bool isHideRaidCutIn(); // the player wants no page for them
-  static bool IsFull();          // so many wait for the player that no further ones come
+  static bool isHideRaidCutIn();                                 // the player wants no page for them
+  static int32_t DifficultyOf(const proto::EventRaidInfo& info); // the higher, the harder
+  static bool IsFull(); // so many wait for the player that no further ones come
 
   // The card has fought in the present raid already.
   bool IsChallenged(CharacterType /*character_type*/, int64_t /*uniq_id*/) const { return false; }

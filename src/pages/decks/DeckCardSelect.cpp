@@ -82,7 +82,8 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
     header->SetHelp(Header::Help::Character_DeckBuild);
     header->SetSubTutorial(Header::SubTutorial::Deck_Top);
   }
-  return Page::OnInitialize(ev);
+  co_await engine::Until([this] { return !lst_CardList->isBuilding(); });
+  co_await Page::OnInitialize(ev);
 }
 
 engine::Task<> DeckCardSelect::OnReturn(PageEvent& ev) {

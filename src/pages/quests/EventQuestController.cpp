@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/text/IsOneOf.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/TextTables.h"
 #include "game/characters/CardDetail.h"
@@ -61,10 +62,6 @@ const std::array kinds{
 const Kind* FindKind(const EventTop& top) {
   const auto found = std::ranges::find_if(kinds, [&](const Kind& kind) { return kind.holds(top); });
   return found != kinds.end() ? &*found : nullptr;
-}
-
-bool IsOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
-  return std::ranges::count(names, name) > 0;
 }
 
 } // namespace
@@ -255,8 +252,8 @@ bool EventQuestController::OpenStoryEvent(PageEvent& ev) {
 
 // Nothing but the way to another event is open once this one is over. Its quests end before its pages.
 bool EventQuestController::IsInTime(PageEvent& ev) {
-  const bool isPlay = IsOneOf(ev.name, {"ToEventQuest", "ToDeckSelect", "ToChacarterBonus"});
-  const bool isDoor = IsOneOf(ev.name, {"ToEventChapter", "ToEventLimitedPvp"});
+  const bool isPlay = IsOneOf(ev.name, "ToEventQuest", "ToDeckSelect", "ToChacarterBonus");
+  const bool isDoor = IsOneOf(ev.name, "ToEventChapter", "ToEventLimitedPvp");
   if (screen_ == Screen::Events && !isPlay && !isDoor) return true;
   const ContentType content = ev.name == "ToEventLimitedPvp" ? ContentType::EventLimitedPvp : ContentType::EventQuest;
   const int32_t event_topid = isDoor ? ev.id : StoryManager::instance()->selectEventId;

@@ -4,6 +4,7 @@
 #include <array>
 #include <optional>
 
+#include "core/text/IsOneOf.h"
 #include "data/tables/StoryId.h"
 
 namespace {
@@ -12,16 +13,12 @@ using Choice = QuestCategories::Choice;
 using From = QuestCategories::From;
 using enum QuestCategory;
 
-bool IsOneOf(std::string_view name, std::initializer_list<std::string_view> names) {
-  return std::ranges::count(names, name) > 0;
-}
-
 // The events that name a tab, wherever they come from.
 std::optional<Choice> OfEvent(std::string_view event) {
-  if (IsOneOf(event, {"ToMainStory", "ToSelectCampaignMain"})) return Choice{MainQuest};
+  if (IsOneOf(event, "ToMainStory", "ToSelectCampaignMain")) return Choice{MainQuest};
   if (event == "ToGrow") return Choice{Grow, QuestCategories::GrowAll};
-  if (IsOneOf(event, {"ToCoop", "ToSelectMultiRscueRoomList", "ToSelectCampaignMulti"})) return Choice{Coop};
-  if (IsOneOf(event, {"ToAuction", "ToCompetition"})) return Choice{Auction};
+  if (IsOneOf(event, "ToCoop", "ToSelectMultiRscueRoomList", "ToSelectCampaignMulti")) return Choice{Coop};
+  if (IsOneOf(event, "ToAuction", "ToCompetition")) return Choice{Auction};
   if (event == "ToArena") return Choice{Arena, 0, false};
   if (event == "ToEvent") return Choice{Event};
   if (event == "ToTower") return Choice{Tower};
@@ -41,7 +38,7 @@ Choice OfOtherPages(const From& from) {
   if (from.event == "ToGrowUserRank") return {Grow, QuestCategories::GrowUserRank};
   if (from.event == "ToGrowCharaRank") return {Grow, QuestCategories::GrowCharaRank};
   if (from.event == "ToEventTop") return {Event, QuestCategories::SelectedEvent};
-  if (IsOneOf(from.event, {"ToSelectEvent", "ToSelectEventFloodCoop"})) return {Event, from.id};
+  if (IsOneOf(from.event, "ToSelectEvent", "ToSelectEventFloodCoop")) return {Event, from.id};
   return OfEvent(from.event).value_or(Choice());
 }
 

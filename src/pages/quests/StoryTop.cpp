@@ -106,8 +106,7 @@ void StoryTop::UpdateBadge() {
 // Of the raids that others have found, the hardest one.
 void StoryTop::ShowRaidInfo() {
   auto& raids = RaidManager::instance()->newOtherRaidInfo;
-  const auto difficulty = [](const proto::EventRaidInfo& info) { return info.raid.raidid % 100; };
-  const auto hardest = std::ranges::max_element(raids, {}, difficulty);
+  const auto hardest = std::ranges::max_element(raids, {}, RaidManager::DifficultyOf);
   const auto boss = hardest != raids.end() ? BattleCardContainer::Find(hardest->boss_cardid) : nullptr;
   const auto chara = boss ? CharaContainer::Find(boss->charaid) : nullptr;
   RaidManager::instance()->newRaidInfo.reset();

@@ -65,6 +65,7 @@ class DynamicList : public ScrollRectEx,
 
   // Builds it from the settings, also again. Its rows are there at once, or over some frames.
   void Initialize();
+  bool isBuilding() const { return requestCount_ > 0; } // rows are still to come
   void DestroyList();
   void Reposition() { UpdateShowItem(true); }
   void ResetScroll();

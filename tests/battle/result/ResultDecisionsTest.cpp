@@ -117,7 +117,8 @@ TEST(ResultDecisionsTest, ChosenConditionsComeInTheOrderOfTheirTable) {
   proto::CompetitionDetailInfo detail;
   detail.cond_groupid = 1;
   detail.cond_settings = {5, 2, 7};
-  const auto chosen = InGameBattleResultAuction::ChosenConditions(detail);
+  const auto chosen = CompetitionBattleRegulationConditionContainerEx::GetChosen(
+      CompetitionBattleRegulationConditionContainer::instance(), detail);
   ASSERT_EQ(chosen.size(), 2u);
   EXPECT_EQ(chosen[0].condValue, 15);
   EXPECT_EQ(chosen[1].condValue, 40);

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "IsOneOf.h"
 #include "StoryMarks.h"
+#include "core/text/IsOneOf.h"
 #include "engine/text/Replace.h"
 
 namespace {

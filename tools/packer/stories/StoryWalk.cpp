@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "IsOneOf.h"
+#include "core/text/IsOneOf.h"
 
 namespace {
 
