@@ -154,11 +154,8 @@ std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player) return worn;
   for (const auto& deck : player->user_deck()) {
-    for (const auto& team : deck->decks) {
-      for (const auto& slot : team.slots) {
-        std::ranges::copy_if(slot.rune_uniqids, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
-      }
-    }
+    const auto runes = UserDeckInfoEx::GetRuneUniqIDs(*deck, 0);
+    std::ranges::copy_if(runes, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
   }
   return worn;
 }

@@ -6,10 +6,12 @@
 #include "game/decks/DeckManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageBase.h"
+#include "ui/tweens/ShowAtRest.h"
 #include "ui/widgets/ButtonEx.h"
 
 DESCRIPTION_OF(DeckGroupChangeMenu::ChangeMenu, button, image, text, lock_icon)
-COMPONENT_FIELDS(DeckGroupChangeMenu, cmp_changeMenus, col_Selected, col_Normal)
+COMPONENT_FIELDS(DeckGroupChangeMenu, cmp_changeMenus, col_Selected, col_Normal, col_TextSelected, col_TextNormal)
 
 namespace {
 
@@ -23,7 +25,8 @@ void DeckGroupChangeMenu::Open() {
     const ChangeMenu& menu = cmp_changeMenus[i];
     SetText(menu.text, DeckManager::instance()->GetGroupName(int32_t(i)));
     if (menu.button) menu.button->clickEventID = int32_t(i);
-    Show(menu.lock_icon, i > 0 && !PlayerPrefsWrapper::GetIsDeck(groupsOpened));
+    const bool isShut = i > 0 && !PlayerPrefsWrapper::GetIsDeck(groupsOpened);
+    isShut ? ShowAtRest(menu.lock_icon, "LockAnim") : Hide(menu.lock_icon);
   }
   ShowSelected();
   if (!TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false)) PlayUnlockEffect();
@@ -32,7 +35,9 @@ void DeckGroupChangeMenu::Open() {
 void DeckGroupChangeMenu::ShowSelected() {
   const auto selected = size_t(DeckManager::instance()->editDeckGroupIndex());
   for (size_t i = 0; i < cmp_changeMenus.size(); i++) {
-    if (cmp_changeMenus[i].image) cmp_changeMenus[i].image->SetColor(i == selected ? col_Selected : col_Normal);
+    const ChangeMenu& menu = cmp_changeMenus[i];
+    if (menu.image) menu.image->SetColor(i == selected ? col_Selected : col_Normal);
+    if (menu.text) menu.text->SetColor(i == selected ? col_TextSelected : col_TextNormal);
   }
 }
 
@@ -41,7 +46,12 @@ void DeckGroupChangeMenu::PlayUnlockEffect() {
   if (PlayerPrefsWrapper::GetIsDeck(groupsOpened)) return;
   PlayerPrefsWrapper::SetIsDeck(groupsOpened, true);
   for (const ChangeMenu& menu : cmp_changeMenus) {
-    PlayTweenGroup(menu.lock_icon, "LockAnim", {this, [lock = menu.lock_icon] { Hide(lock); }});
+    if (!menu.lock_icon || !menu.lock_icon->IsActive()) continue;
+    const engine::Callback<void()> busy = deckTop ? deckTop->BusyUntilCalled() : nullptr;
+    PlayTweenGroup(menu.lock_icon, "LockAnim", {this, [lock = menu.lock_icon, busy] {
+                                                  Hide(lock);
+                                                  busy();
+                                                }});
   }
 }
 

@@ -7,6 +7,7 @@
 #include "engine/objects/SceneObject.h"
 
 class ButtonEx;
+class PageBase;
 namespace engine {
 class Image;
 class Text;
@@ -26,7 +27,10 @@ class DeckGroupChangeMenu : public engine::Component {
   std::vector<ChangeMenu> cmp_changeMenus;
   engine::Color col_Selected;
   engine::Color col_Normal;
+  engine::Color col_TextSelected;
+  engine::Color col_TextNormal;
 
+  engine::Ref<PageBase> deckTop;                // waits while the groups open
   engine::Callback<void()> changeGroupCallBack; // another one is edited now
 
   void OpenClose() { Object().IsActive() ? Close() : Open(); }

@@ -1,12 +1,14 @@
 #include "pages/decks/DeckMember.h"
 
-#include "cards/CardManager.h"
-#include "cards/lists/CardValue.h"
+#include "cards/info/CardInfos.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/RuneManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "pages/decks/DeckMemberAssistIcon.h"
 #include "pages/decks/DeckMemberStatusParam.h"
+#include "pages/decks/DeckViewParam.h"
 #include "records/player/Items.h"
 #include "shared/icons/DeckBonusIconEffect.h"
 #include "shared/icons/Icon.h"
@@ -17,19 +19,30 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/tweens/TweenGroup.h"
+#include "ui/tweens/ShowAtRest.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(DeckMember, img_ElementBackImage, cmp_NormalSkillIcon, cmp_AssistIcons, cmp_RuneIcons,
-                 cmp_RuneSetEffects, bonusIconEffect, go_AssistLockIcon, go_RuneLockIcon, go_ViewParam,
-                 img_ViewParamIcon, txt_ViewParamNum, txt_StrengthNum, go_MemberStatusTop, cmp_Status, go_Keep,
-                 img_HpBar, img_Sp, txt_SpNum, go_Used, go_Dead, btn_Battle, btn_NormalSkill, btn_SpecialSkill)
+                 cmp_RuneSetEffects, bonusIconEffect, go_AssistLockIcon, go_RuneLockIcon, go_ViewParam, go_StrengthNum,
+                 txt_StrengthNum, go_MemberStatusTop, txt_StatusStrengthNum, cmp_Status, go_Keep, img_HpBar, img_Sp,
+                 txt_SpNum, go_Used, go_Dead, btn_Battle, btn_NormalSkill, btn_SpecialSkill)
 
 namespace {
 
 constexpr int32_t memberCount = 4, runeCount = 5;
 
+void ShowLock(const engine::Ref<engine::SceneObject>& lock, bool isShut) {
+  isShut ? ShowAtRest(lock, "LockAnim") : Hide(lock);
+}
+
 } // namespace
+
+DeckMember::Locks DeckMember::Locks::Now() {
+  const auto [isUnlocked, isShown] = TutorialManager::GetUnlockUserExpansionFlag(UserExpansionType::DeckAssistAdd);
+  return {
+      .isAssist = !isUnlocked || !isShown,
+      .isRunes = TutorialManager::IsContentLock(TutorialType::ItemRune) || PlayerPrefsWrapper::GetIsRuneLockEffect()};
+}
 
 void DeckMember::SetMember(const DeckMemberCards& cards, const Locks& locks, bool isStatusShown) {
   SetCardData(cards.battle);
@@ -46,28 +59,19 @@ void DeckMember::SetMember(const DeckMemberCards& cards, const Locks& locks, boo
     cmp_AssistIcons[i]->SetCardData(assist.get(), assist && cards.IsMatch(*assist));
   }
   if (bonusIconEffect) bonusIconEffect->SetCard(cards.battle.get());
-  SetText(txt_StrengthNum, cards.battle ? std::to_string(cards.Power()) : "-");
-  ShowValue(cards);
+  if (go_ViewParam) go_ViewParam->SetCard(cards.battle.get(), cards.runes);
+  const std::string strength = cards.battle ? std::to_string(cards.Power()) : "-";
+  SetText(txt_StrengthNum, strength);
+  SetText(txt_StatusStrengthNum, strength);
+  ShowObject(go_StrengthNum, !isStatusShown);
   ShowRunes(cards);
-  ShowObject(go_AssistLockIcon, locks.isAssist);
-  ShowObject(go_RuneLockIcon, locks.isRunes);
+  ShowLock(go_AssistLockIcon, locks.isAssist);
+  ShowLock(go_RuneLockIcon, locks.isRunes);
 
   ShowObject(go_MemberStatusTop, isStatusShown && cards.battle);
   for (const auto& line : cmp_Status) {
     if (isStatusShown && cards.battle) line->InitStatusDetail(cards);
   }
-}
-
-void DeckMember::ShowValue(const DeckMemberCards& cards) {
-  ShowObject(go_ViewParam, cards.battle != nullptr);
-  if (!cards.battle) return;
-  const auto status = cards.runes.empty() ? cards.battle->status() : cards.battle->GetRuneValueStatus(cards.runes);
-  const CardValue value(*cards.battle, *status, CardManager::instance()->editCardListParamType());
-  SetText(txt_ViewParamNum, value.text);
-  if (!img_ViewParamIcon) return;
-  bool isThere = false;
-  LoadSupportUtility::LoadStatusIcon(*img_ViewParamIcon, value.type, isThere);
-  ShowObject(img_ViewParamIcon.Get(), isThere);
 }
 
 void DeckMember::ShowRunes(const DeckMemberCards& cards) {

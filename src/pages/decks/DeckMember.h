@@ -11,6 +11,7 @@ class ButtonEx;
 class DeckBonusIconEffect;
 class DeckMemberAssistIcon;
 class DeckMemberStatusParam;
+class DeckViewParam;
 class ImageEx;
 class LongDownableButton;
 class RuneIcon;
@@ -27,6 +28,8 @@ class DeckMember : public DeckMemberIcon {
   struct Locks {
     bool isAssist = false; // the second assist card
     bool isRunes = false;
+
+    static Locks Now(); // a place that was unlocked stays shut until the player has seen it open
   };
   // What an event keeps of a member from battle to battle.
   struct Keep {
@@ -43,13 +46,13 @@ class DeckMember : public DeckMemberIcon {
   engine::Ref<DeckBonusIconEffect> bonusIconEffect;
   engine::Ref<engine::SceneObject> go_AssistLockIcon;
   engine::Ref<engine::SceneObject> go_RuneLockIcon;
-  // The value that lists show, and the power of all together.
-  engine::Ref<engine::SceneObject> go_ViewParam;
-  engine::Ref<ImageEx> img_ViewParamIcon;
-  engine::Ref<engine::Text> txt_ViewParamNum;
+  engine::Ref<DeckViewParam> go_ViewParam;
+  // What he is worth with his assist cards and runes.
+  engine::Ref<engine::SceneObject> go_StrengthNum;
   engine::Ref<engine::Text> txt_StrengthNum;
-  // All values, in place of the runes and assist cards.
+  // All values, upon his picture.
   engine::Ref<engine::SceneObject> go_MemberStatusTop;
+  engine::Ref<engine::Text> txt_StatusStrengthNum;
   std::vector<engine::Ref<DeckMemberStatusParam>> cmp_Status;
   engine::Ref<engine::SceneObject> go_Keep;
   engine::Ref<engine::Image> img_HpBar;
@@ -78,6 +81,5 @@ class DeckMember : public DeckMemberIcon {
 
  private:
   void ShowRunes(const DeckMemberCards& cards);
-  void ShowValue(const DeckMemberCards& cards);
   void Open(const engine::Ref<engine::SceneObject>& lock, const engine::Callback<void()>& onEnd);
 };

@@ -1,19 +1,21 @@
 #include "pages/decks/DeckMemberAssistIcon.h"
 
 #include "cards/info/CardInfos.h"
+#include "pages/decks/DeckViewParam.h"
 #include "shared/icons/BonusEffectIcon.h"
 #include "shared/icons/DeckBonusIconEffect.h"
 #include "ui/Widgets.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(DeckMemberAssistIcon, cmp_BonusElementEffectIcon, go_BonusElementEffectLabel, bonusIconEffect,
-                 btn_Card, btn_Skill)
+                 go_ViewParam, btn_Card, btn_Skill)
 
 void DeckMemberAssistIcon::SetCardData(const AssistCardInfo* card, bool isMatch) {
   isMatch_ = card && isMatch;
   Show(cmp_BonusElementEffectIcon, isMatch_);
   Show(go_BonusElementEffectLabel, isMatch_);
   if (bonusIconEffect) bonusIconEffect->SetCard(card);
+  if (go_ViewParam) go_ViewParam->SetCard(card);
   AssistCardIcon::SetCardData(card);
 }
 

@@ -6,6 +6,7 @@ class AssistCardInfo;
 class BonusEffectIcon;
 class ButtonEx;
 class DeckBonusIconEffect;
+class DeckViewParam;
 class LongDownableButton;
 
 // An assist card of a deck's member. It shines while its element is that of the battle card.
@@ -14,6 +15,7 @@ class DeckMemberAssistIcon : public AssistCardIcon {
   engine::Ref<BonusEffectIcon> cmp_BonusElementEffectIcon;
   engine::Ref<engine::SceneObject> go_BonusElementEffectLabel;
   engine::Ref<DeckBonusIconEffect> bonusIconEffect;
+  engine::Ref<DeckViewParam> go_ViewParam;
   engine::Ref<LongDownableButton> btn_Card;
   engine::Ref<ButtonEx> btn_Skill; // to its details
 

@@ -1,9 +1,7 @@
 #include "pages/decks/DeckMemberList.h"
 
-#include "data/player/PlayerPrefsWrapper.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
-#include "game/tutorials/TutorialManager.h"
 #include "pages/decks/DeckMember.h"
 #include "records/player/Cards.h"
 
@@ -12,18 +10,15 @@ COMPONENT_FIELDS(DeckMemberList, cmp_DeckMember_01, cmp_DeckMember_02, cmp_DeckM
 
 namespace {
 
-// A place that was unlocked stays shut until the player has seen it open.
-DeckMember::Locks LocksNow() {
-  const auto [isUnlocked, isShown] = TutorialManager::GetUnlockUserExpansionFlag(UserExpansionType::DeckAssistAdd);
-  return {
-      .isAssist = !isUnlocked || !isShown,
-      .isRunes = TutorialManager::IsContentLock(TutorialType::ItemRune) || PlayerPrefsWrapper::GetIsRuneLockEffect()};
+// Of an own deck all members may be down before it has fought as often as it may.
+bool IsUsedUp(const proto::UserDeckInfo& deck) {
+  return deck.deck_type == DeckType::RecaptureBattle && UserDeckInfoEx::IsUsed(deck) &&
+         (UserDeckInfoEx::IsRental(deck) || UserDeckInfoEx::RemainingBattleCount(deck) < 1);
 }
 
 // What the event has kept of the members, who are counted without the empty places.
 void ShowKept(const proto::UserDeckInfo& deck, const std::array<DeckMemberCards, 4>& cards,
               const std::array<DeckMember*, 4>& members) {
-  const bool isUsedUp = UserDeckInfoEx::IsUsed(deck) && UserDeckInfoEx::RemainingBattleCount(deck) < 1;
   const auto* kept = deck.keeps.empty() || deck.keeps[0].keep.empty() ? nullptr : &deck.keeps[0].keep[0].bprms;
   for (int32_t i = 0, place = 0; i < int32_t(members.size()); i++) {
     const int32_t maxHp = cards[size_t(i)].HpAtStart();
@@ -34,11 +29,10 @@ void ShowKept(const proto::UserDeckInfo& deck, const std::array<DeckMemberCards,
       if (state != kept->end()) {
         keep.hp = state->nowhp;
         keep.sp = state->nowsp.empty() ? 0 : state->nowsp[0];
-        isDead = !isUsedUp && state->nowhp < 1;
+        isDead = !IsUsedUp(deck) && state->nowhp < 1;
       }
     }
     if (cards[size_t(i)].battle) place++;
-    members[size_t(i)]->SetUsed(isUsedUp);
     members[size_t(i)]->SetKeep(&keep);
     members[size_t(i)]->SetDead(isDead);
   }
@@ -59,12 +53,12 @@ void DeckMemberList::ShowDeck(int32_t index) {
   const auto deck = DeckUtility::GetEditDeckInfo(index);
   const auto cards = deck ? MembersOf(*deck) : std::array<DeckMemberCards, 4>();
   const bool isLent = deck && UserDeckInfoEx::IsRental(*deck);
-  const DeckMember::Locks locks = isLent ? DeckMember::Locks() : LocksNow();
+  const DeckMember::Locks locks = isLent ? DeckMember::Locks() : DeckMember::Locks::Now();
   for (int32_t i = 0; DeckMember * member : Members()) {
     member->SetMember(cards[size_t(i)], locks, isViewStatus);
     member->SetButtonEventId(index, i++);
     member->SetKeep(nullptr);
-    member->SetUsed(false);
+    member->SetUsed(deck && IsUsedUp(*deck));
     member->SetDead(false);
   }
   if (deck && deck->deck_type == DeckType::RecaptureBattle && !isViewStatus) ShowKept(*deck, cards, Members());

@@ -3,7 +3,7 @@
 #include "cards/CardManager.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckMembers.h"
-#include "game/tutorials/TutorialManager.h"
+#include "pages/decks/DeckMember.h"
 #include "shared/icons/CharacterCardIcon.h"
 #include "shared/icons/DeckBonusIconEffect.h"
 #include "ui/Widgets.h"
@@ -42,7 +42,7 @@ void DeckMemberListItem::UpdateItem(int index, int x, int y) {
   Show(go_BattleSelect, decks.editCardIndex == index);
   Show(go_AssistSelect_01, decks.editCardIndex == index + 4);
   Show(go_AssistSelect_02, decks.editCardIndex == index + 8);
-  Show(go_AssietLock, !TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd));
+  Show(go_AssietLock, DeckMember::Locks::Now().isAssist);
 }
 
 void DeckMemberListItem::OnFrame() {

@@ -8,6 +8,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
+#include "engine/text/Strings.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/characters/CardDetail.h"
@@ -48,6 +49,19 @@ namespace {
 
 constexpr int32_t nameLength = 10;
 
+// What the player opens from here takes the place of this page. When he is back, he goes on with the same deck.
+constexpr std::string_view openedFromHere[] = {"DeckCardSelect", "DeckRuneEquip", "DeckCallSelect",
+                                               "DeckCallConfirmation", "CharacterDetailTop_Quorin"};
+
+// The wide blanks of Japanese keyboards, too.
+std::string WithoutBlanksAtEnd(std::string_view name) {
+  constexpr std::string_view wide = "\u3000";
+  while (!name.empty() && (engine::IsBlank(name.back()) || name.ends_with(wide))) {
+    name.remove_suffix(name.ends_with(wide) ? wide.size() : 1);
+  }
+  return std::string(name);
+}
+
 } // namespace
 
 void DeckTop::ButtonUIParts::SetUsable(bool isUsable) const {
@@ -66,11 +80,11 @@ void DeckTop::SetupDeck(PageEvent& ev) {
   const WorkerType battle = StoryManager::instance()->workerType;
   const bool isOfBattle = ev.page == "DeckTop" || last == "DeckTop";
   DeckType type = DeckType::Common;
-  if (ev.page == "ArenaTop" || (isOfBattle && battle == WorkerType::Arena)) type = DeckType::ArenaDefence;
-  if (ev.page == "LimitedPvpTop" || (isOfBattle && battle == WorkerType::EventLimitedPvp)) {
-    type = DeckType::EventLimitedPvpDefence;
-  }
-  if (ev.page != "DeckCardSelect") Decks().InitDeck(type);
+  if (isOfBattle && battle == WorkerType::EventLimitedPvp) type = DeckType::EventLimitedPvpDefence;
+  if (isOfBattle && battle == WorkerType::Arena) type = DeckType::ArenaDefence;
+  if (ev.page == "ArenaTop") type = DeckType::ArenaDefence; // whatever was fought last
+  if (ev.page == "LimitedPvpTop") type = DeckType::EventLimitedPvpDefence;
+  Decks().InitDeck(type);
   Decks().InitEditDeck(DeckManager::DeckSaveIDType::None, true);
   Decks().editCardIndex = 0;
 }
@@ -78,14 +92,13 @@ void DeckTop::SetupDeck(PageEvent& ev) {
 engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   if (BackGroundManager::isValid()) BackGroundManager::instance()->ResetDefault();
   if (ev.page == "HomeTop") StoryManager::instance()->workerType = WorkerType::None;
-  const int32_t deck = Decks().editDeckIndex(), group = Decks().editDeckGroupIndex();
-  SetupDeck(ev);
-  if (ev.page == "CharacterDetailTop_Quorin") { // the player goes on where he was
-    Decks().SetEditDeckIndex(deck);
-    Decks().SetEditDeckGroupIndex(group);
+  if (std::ranges::count(openedFromHere, ev.page) > 0) {
+    Decks().selectDeckID = DeckUtility::ConvDeckIndex2DeckID(Decks().deckType, Decks().editDeckIndex());
     Decks().UpdateGroupDeckInfos();
+  } else {
+    SetupDeck(ev);
   }
-  if (workerType == WorkerType::None && CharacterBonusManager::isValid()) {
+  if (workerType == WorkerType::None && !IsLimitedPvp() && CharacterBonusManager::isValid()) {
     CharacterBonusManager::instance()->ResetBonus();
   }
   // Only competitions know costs.
@@ -101,7 +114,10 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
     LimitToName(*txt_TeamName, nameLength);
     typed_ = txt_TeamName->onEndEdit.Connect({this, &DeckTop::SaveName});
   }
-  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->changeGroupCallBack = {this, &DeckTop::ShowDeck};
+  if (cmp_DeckGroupChangeMenu) {
+    cmp_DeckGroupChangeMenu->changeGroupCallBack = {this, &DeckTop::ShowDeck};
+    cmp_DeckGroupChangeMenu->deckTop = this;
+  }
   ShowKind();
   ShowParam();
   ShowList();
@@ -199,7 +215,7 @@ void DeckTop::ShowList() {
   lst_MemberList->horizontal = count > 1;
   if (swt_ListIndicator) {
     const auto& marks = swt_ListIndicator->switchers;
-    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count && count > 1);
+    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count);
   }
   lst_MemberList->FocusIndex(Decks().editDeckIndex(), true);
   scrolled_ = lst_MemberList->onValueChanged.Connect(
@@ -207,10 +223,14 @@ void DeckTop::ShowList() {
   OnMemberListValueChanged(true);
 }
 
+bool DeckTop::IsLimitedPvp() const {
+  return Decks().deckType == DeckType::EventLimitedPvpDefence || workerType == WorkerType::EventLimitedPvp;
+}
+
 void DeckTop::ShowKind() {
   const DeckType type = Decks().deckType;
   const bool isDefence = Decks().isEditDefenceDeck();
-  Show(go_Regulation, type == DeckType::EventLimitedPvpDefence || workerType == WorkerType::EventLimitedPvp);
+  Show(go_Regulation, IsLimitedPvp());
   Show(btn_ChangeGroup, type == DeckType::Common);
   Show(go_ChangeTeamButton, !isDefence);
   Show(go_ArenaDefenceButton, isDefence);
@@ -273,7 +293,7 @@ bool DeckTop::EditName(PageEvent&) {
 void DeckTop::SaveName(const std::string& typed) {
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (!deck) return;
-  const std::string name = typed.substr(0, typed.find_last_not_of(" \t\n") + 1);
+  const std::string name = WithoutBlanksAtEnd(typed);
   if (!name.empty() && name != deck->name) {
     DeckUtility::SetEditDeckName(name);
     DeckSave::Send({}, {this, &DeckTop::ShowDeck});
@@ -441,10 +461,11 @@ bool DeckTop::BuildAutomatically(PageEvent&) {
   return UserDeckInfoEx::IsRental(*deck);
 }
 
-// A deck that defends is never left without anybody in it.
+// A deck that defends is never left without anybody in it. A name that is being typed is saved first.
 bool DeckTop::GoBack(PageEvent&) {
+  if (Decks().isEditDefenceDeck() && !CheckDeck()) return true;
   if (txt_TeamName && txt_TeamName->IsEditing()) txt_TeamName->EndEditing();
-  return Decks().isEditDefenceDeck() && !CheckDeck();
+  return false;
 }
 
 engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {

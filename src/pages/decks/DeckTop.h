@@ -75,6 +75,7 @@ class DeckTop : public Page {
 
  protected:
   bool IsMoving() const;
+  bool IsLimitedPvp() const;
   void ShowDeck(); // the edited one, anew
 
   virtual void SetupDeck(PageEvent& ev); // chooses whose decks these are

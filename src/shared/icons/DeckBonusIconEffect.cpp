@@ -1,6 +1,7 @@
 #include "shared/icons/DeckBonusIconEffect.h"
 
 #include "cards/info/CardInfos.h"
+#include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/text/Format.h"
 #include "engine/ui/graphics/Text.h"
@@ -11,7 +12,16 @@
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(DeckBonusIconEffect, go_CharaBonusLabel, txt_CharaBonusLabel, go_CharaPlaceBonusLabel,
-                 txt_CharaPlaceBonusLabel)
+                 txt_CharaPlaceBonusLabel, isInDeck)
+
+namespace {
+
+std::string BonusText(int32_t perMille, bool isInDeck) {
+  if (!isInDeck) return engine::Format("{0}%", static_cast<float>(perMille) / 1000 * 100);
+  return perMille < 1 ? Words("character_bonus", 1) : Words("character_bonus", 2, perMille * 100 / 1000);
+}
+
+} // namespace
 
 void DeckBonusIconEffect::SetCard(const ICardInfo* card) {
   const int32_t bonus = CharacterBonusManager::isValid() ? CharacterBonusManager::instance()->GetCardBonus(card) : 0;
@@ -24,7 +34,7 @@ void DeckBonusIconEffect::SetCard(const ICardInfo* card) {
 }
 
 void DeckBonusIconEffect::SetCharacterBonus(int32_t bonus, bool is_view_param) {
-  SetText(txt_CharaBonusLabel, is_view_param ? engine::Format("{0}%", static_cast<float>(bonus) / 1000 * 100) : "");
+  SetText(txt_CharaBonusLabel, is_view_param ? BonusText(bonus, isInDeck) : "");
   Show(BonusType::Chara, bonus != 0);
 }
 

@@ -20,6 +20,7 @@ class DeckBonusIconEffect : public engine::Component {
   engine::Ref<engine::Text> txt_CharaBonusLabel;
   engine::Ref<engine::SceneObject> go_CharaPlaceBonusLabel;
   engine::Ref<engine::Text> txt_CharaPlaceBonusLabel;
+  bool isInDeck = false; // decks tell whole per cents
 
   void SetCard(const ICardInfo* card); // what it earns now; null for nothing
 

@@ -1,6 +1,7 @@
 #include "ui/widgets/ButtonEx.h"
 
 #include "engine/base/Statics.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/graphics/Image.h"
 #include "ui/root/UITweenManager.h"
 #include "ui/root/UIUtility.h"
@@ -130,12 +131,14 @@ void ButtonEx::OnTweenComplete() {
     if (isDown(*this)) SetEnableTweens(false);
     return RemoveDown();
   }
-  const Pointer press = std::exchange(pendingPress_, nullptr);
-  Button::OnPointerDown(*press);
-  if (const Pointer release = std::exchange(pendingRelease_, nullptr)) {
-    Button::OnPointerUp(*release);
-    PlayTweenGroup(upTweens_.Get());
-  }
+  const Pointer press = std::exchange(pendingPress_, nullptr), release = std::exchange(pendingRelease_, nullptr);
+  // A quick touch has clicked by now. What that has selected, such as a field to type in, keeps it.
+  const auto* events = engine::EventSystem::Current();
+  const bool isOver = release && events && events->Selected() && events->Selected() != &Object();
+  if (!isOver) Button::OnPointerDown(*press);
+  if (!release) return;
+  if (!isOver) Button::OnPointerUp(*release);
+  PlayTweenGroup(upTweens_.Get());
 }
 
 // Touches.

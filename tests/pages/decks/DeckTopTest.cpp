@@ -1,0 +1,136 @@
+#include <algorithm>
+
+#include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/story/StoryManager.h"
+#include "pages/decks/DeckQuestTop.h"
+#include "records/player/Cards.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+// Whatever is refused, left or lost on the way: the teams are as the player has arranged them.
+struct DeckTopTest : PageTest {
+  explicit DeckTopTest(Player player = Player::Grown) : PageTest(player) {
+    Open<DeckQuestTop>([] {
+      StoryManager::instance()->selectStoryId = 100010101;
+      StoryManager::instance()->workerType = WorkerType::Story;
+      PageManager::instance()->mainContext->Change("DeckQuestTop");
+    });
+  }
+
+  // Group and place.
+  static std::pair<int32_t, int32_t> Shown() {
+    return {DeckManager::instance()->editDeckGroupIndex(), DeckManager::instance()->editDeckIndex()};
+  }
+  static const proto::UserDeckInfo& Stored() { return *DeckUtility::GetDeckInfo(DeckType::Common, 101); }
+  static bool HasRunes(const proto::UserDeckInfo& deck) {
+    return std::ranges::count(UserDeckInfoEx::GetRuneUniqIDs(deck), 0) < 20;
+  }
+  // What the server refuses once is told, and the page stays.
+  void RefuseOnce(const std::string& method, const std::function<void()>& act) {
+    const std::string page = Front();
+    Refuse(method);
+    act();
+    ASSERT_EQ(Front(), "SystemMessage");
+    Tap("btn_Button1");
+    EXPECT_EQ(Front(), page);
+    EXPECT_FALSE(DeckManager::instance()->IsEdit());
+  }
+};
+
+TEST_F(DeckTopTest, TheWayBackLeadsToTheSameTeam) {
+  Picture("team");
+  Tap("btn_ChangeGroup");
+  Picture("team_groups");
+  Tap("cmp_changeMenus/button", 1);
+  const std::pair there{1, 0};
+  ASSERT_EQ(Shown(), there);
+  Picture("team_other");
+  for (const auto& [button, page] : {std::pair{"btn_Battle", "DeckCardSelect"},
+                                     {"cmp_RuneIcons/btn_LongDownableButton", "DeckRuneEquip"},
+                                     {"btn_Auto", "DeckAutoBuild"},
+                                     {"btn_Status", "DeckTeamsDetail"}}) {
+    Tap(button);
+    EXPECT_EQ(Front(), page);
+    GoBack();
+    EXPECT_EQ(Front(), "DeckQuestTop");
+    EXPECT_EQ(Shown(), there) << page;
+  }
+  Tap("btn_Menu");
+  Tap("go_SelectGroup");
+  EXPECT_EQ(Front(), "DeckCallSelect");
+  GoBack();
+  GoBack();
+  EXPECT_EQ(Shown(), there);
+}
+
+TEST_F(DeckTopTest, WhatIsRefusedChangesNothingAndWorksTheNextTime) {
+  const std::string name = Stored().name;
+  const auto rename = [&] {
+    Tap("go_NameEditIcon");
+    Picture("name");
+    Type("ほしの四人\u3000");
+    Tap("btn_ChangeParam"); // whoever leaves the field means what stands there
+  };
+  RefuseOnce("UpdateDeck", rename);
+  EXPECT_EQ(DeckUtility::GetEditDeckName(), name);
+  rename();
+  EXPECT_EQ(Stored().name, "ほしの四人");
+
+  const auto answerYesTo = [this](const char* button) {
+    Tap(button);
+    ASSERT_EQ(Front(), "SystemYesNo");
+    Picture(button);
+    Tap("btn_Button1");
+  };
+  ASSERT_TRUE(HasRunes(Stored()));
+  Tap("btn_Menu");
+  RefuseOnce("UpdateDeck", [&] { answerYesTo("btn_RemoveRunes"); });
+  EXPECT_TRUE(HasRunes(*DeckUtility::GetEditDeckInfo()));
+  answerYesTo("btn_RemoveRunes");
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_FALSE(HasRunes(Stored()));
+
+  Tap("btn_Menu");
+  RefuseOnce("UpdateDeck", [&] { answerYesTo("btn_Dissolution"); });
+  EXPECT_FALSE(UserDeckInfoEx::IsEmptyTeamMember(*DeckUtility::GetEditDeckInfo()));
+  answerYesTo("btn_Dissolution");
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_TRUE(UserDeckInfoEx::IsEmptyTeamMember(Stored()));
+  Picture("team_empty");
+
+  Tap("btn_Menu");
+  Tap("go_ChangeGroupName");
+  Tap("txt_GroupName");
+  Type("ぼうけん");
+  RefuseOnce("RenameDeckGroup", [this] { Tap("btn_OK"); });
+  Tap("btn_OK");
+  EXPECT_EQ(Front(), "DeckMenu");
+  EXPECT_EQ(DeckManager::instance()->GetGroupName(0), "ふだんぼうけん");
+}
+
+struct NewDeckTopTest : DeckTopTest {
+  NewDeckTopTest() : DeckTopTest(Player::New) {}
+};
+
+TEST_F(NewDeckTopTest, WhatIsStillLockedSaysSo) {
+  Picture("new_team");
+  Tap("btn_ChangeGroup");
+  Tap("cmp_changeMenus/button", 1);
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  WaitUntil([this] { return Front() == "DeckQuestTop"; });
+  EXPECT_EQ(Shown(), std::pair(0, 0));
+  Picture("new_groups");
+  Tap("cmp_changeMenus/button", 0);
+  Tap("go_AssistLockIcon");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  WaitUntil([this] { return Front() == "DeckQuestTop"; });
+  Tap("btn_Battle", 2);
+  EXPECT_EQ(Front(), "DeckCardSelect");
+  Picture("new_cards");
+}
+
+} // namespace
