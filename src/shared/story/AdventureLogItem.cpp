@@ -2,6 +2,7 @@
 
 #include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CharaTables.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/download/DownloadManager.h"
 #include "shared/icons/WidgetPictures.h"
@@ -11,14 +12,15 @@
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(AdventureLogItem, go_CharacterName, txt_CharacterName, txt_Text, go_VoiceBtnTop, btn_VoiceBtnOff,
-                 btn_VoiceBtnOn, go_CharaterImage, img_CharaterImage)
+COMPONENT_FIELDS(AdventureLogItem, go_CharacterName, txt_CharacterName, txt_Text, rt_Text, textNamedPos, textNoNamePos1,
+                 textNoNamePos2, go_VoiceBtnTop, btn_VoiceBtnOff, btn_VoiceBtnOn, go_CharaterImage, img_CharaterImage)
 
 void AdventureLogItem::UpdateItem(int index, int x, int y) {
   if (const TalkTextData::TalkItem* line = onGetLogData(index)) {
     Show(go_CharacterName, !line->name.empty());
     SetText(txt_CharacterName, line->name);
     SetText(txt_Text, line->message);
+    if (rt_Text) rt_Text->SetAnchoredPosition(TextPosition(*line));
     const bool isPlaying = isVoicePlaying(index);
     const bool hasVoice = line->charaId != TalkTextData::PlayerId && line->IsVoice();
     Show(go_VoiceBtnTop, DownloadManager::instance()->isPlayStoryVoice);
@@ -28,6 +30,11 @@ void AdventureLogItem::UpdateItem(int index, int x, int y) {
     ShowFace(*line);
   }
   DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+engine::Vector2 AdventureLogItem::TextPosition(const TalkTextData::TalkItem& line) const {
+  if (!line.name.empty() && line.name != " ") return textNamedPos;
+  return line.message.find('\n') == std::string::npos ? textNoNamePos1 : textNoNamePos2;
 }
 
 // Nobody knows the face of somebody unknown.

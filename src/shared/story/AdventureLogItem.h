@@ -21,6 +21,9 @@ class AdventureLogItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_CharacterName;
   engine::Ref<engine::Text> txt_CharacterName;
   engine::Ref<engine::Text> txt_Text;
+  engine::Ref<engine::RectTransform> rt_Text;
+  // Where the text stands below a name; without one, as a single line and as several.
+  engine::Vector2 textNamedPos{32, -20}, textNoNamePos1{32, -20}, textNoNamePos2{32, -7};
   engine::Ref<engine::SceneObject> go_VoiceBtnTop;
   engine::Ref<ButtonEx> btn_VoiceBtnOff; // sends "Voice" with the row's index
   engine::Ref<ButtonEx> btn_VoiceBtnOn;  // the look while it plays
@@ -32,5 +35,6 @@ class AdventureLogItem : public DynamicListItemBase {
   COMPONENT_CLASS(AdventureLogItem, DynamicListItemBase)
 
  private:
+  engine::Vector2 TextPosition(const TalkTextData::TalkItem& line) const;
   void ShowFace(const TalkTextData::TalkItem& line);
 };

@@ -102,7 +102,8 @@ void AdventureTop::SetMessage(int32_t talk_id, const std::string& name, const st
   message_.Stop();
   const auto talk = std::make_shared<const TalkMarkup>(TalkMarkup::Read(words));
   message_ = StartTask(DoMessage(talk));
-  AddAdventureLog(talk_id, shown, talk->text + talk->rest, PlayLine(talk_id, voice_name), isPlayer);
+  const std::string said = talk->text + (talk->text.empty() || talk->rest.empty() ? "" : "\n") + talk->rest;
+  AddAdventureLog(talk_id, shown, said, PlayLine(talk_id, voice_name), isPlayer);
 }
 
 engine::Task<> AdventureTop::DoMessage(std::shared_ptr<const TalkMarkup> talk) {

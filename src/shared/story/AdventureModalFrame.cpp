@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
+#include "shared/story/SkitArrow.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -18,6 +19,7 @@ void AdventureModalFrame::Open(engine::SceneObject& origin, bool with_arrow, boo
   Show(btn_Dummy, is_usable);
   SetInteractable(true);
   Show(cmp_Arrow, with_arrow);
+  if (cmp_Arrow) cmp_Arrow->SetTextType(SkitArrow::TextType::Tap);
 }
 
 void AdventureModalFrame::Close() {
@@ -64,7 +66,6 @@ void AdventureModalFrame::PlaceArrow(const engine::Rect& hole) {
   if (!cmp_Arrow) return;
   const float quarter = Get<RectTransform>()->Parent()->Size().y / 4;
   const bool isBelow = hole.Max().y > quarter;
-  const float way = isBelow ? -1.0f : 1.0f;
-  cmp_Arrow->SetLocalPosition({0, way * hole.height / 2, 0});
-  cmp_Arrow->SetLocalScale({1, way, 1});
+  cmp_Arrow->Object().SetLocalPosition({0, (isBelow ? -1 : 1) * hole.height / 2, 0});
+  cmp_Arrow->Reverse(isBelow);
 }

@@ -4,6 +4,7 @@
 #include "engine/objects/SceneObject.h"
 
 class ButtonEx;
+class SkitArrow;
 
 // One hole in the dark of a tutorial, above a control of the page below. Where it may be used, an unseen button fills
 // the hole and hands the touch on. The hole follows its control, and closes when that is gone.
@@ -11,7 +12,7 @@ class AdventureModalFrame : public engine::Component {
  public:
   engine::Ref<ButtonEx> btn_Dummy; // sends "ModalTap"
   engine::Ref<engine::SceneObject> rt_Frame;
-  engine::Ref<engine::SceneObject> cmp_Arrow;
+  engine::Ref<SkitArrow> cmp_Arrow;
 
   void Open(engine::SceneObject& origin, bool with_arrow, bool is_usable);
   void Close();

@@ -80,9 +80,12 @@ void AdventureTop::SetCardImage(int32_t image_id, int32_t log_image_id) {
 
 // Tips and free pictures
 
+// One stays until the next has come.
 void AdventureTop::SetTipsImage(int32_t tips_id, bool is_show_bg) {
-  HidePicture(img_TipsImage);
-  Hide(go_TutorialGrayScale);
+  if (tips_id < 1) {
+    HidePicture(img_TipsImage);
+    Hide(go_TutorialGrayScale);
+  }
   if (!img_TipsImage || tips_id < 1) return;
   LoadSupportUtility::LoadTexture(LoaderOf(*img_TipsImage), *img_TipsImage,
                                   LoadSupportUtility::GetTipsAssetPath(tips_id), false,
@@ -106,7 +109,7 @@ void AdventureTop::SetTipsImageParent(int32_t target) {
 }
 
 void AdventureTop::SetSpriteImage(const AssetPath& asset_path) {
-  HidePicture(img_SpriteImage);
+  if (asset_path.isEmpty()) HidePicture(img_SpriteImage);
   if (!img_SpriteImage || asset_path.isEmpty()) return;
   const auto fit = [this] {
     img_SpriteImage->Get<RectTransform>()->SetSizeDelta(img_SpriteImage->GetSprite()->Size());
@@ -128,6 +131,7 @@ void AdventureTop::SetCardFullImage(int32_t image_id, bool is_limit_break_max, b
                                     const engine::Callback<void()>& on_load) {
   if (!go_CardFullImageTop || !cmp_CardFullImage || image_id == 0) {
     Hide(go_CardFullImageTop);
+    if (cmp_CardFullImage) cmp_CardFullImage->Initialize(); // one that is still on its way doesn't show
     return on_load();
   }
   cmp_CardFullImage->Set(image_id, is_limit_break_max, is_show_effect, false, "");

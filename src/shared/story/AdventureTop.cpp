@@ -230,6 +230,7 @@ void AdventureTop::OnPageStart() {
   } else if (!player_->isPlaying()) {
     player_->PlayAdventure(stage_, this);
   }
+  GlobalSettings::instance()->SetSleepTimeout(true, SleepMask::skit); // until a touch: some only watch
   Page::OnPageStart();
 }
 
@@ -297,6 +298,7 @@ bool AdventureTop::OnEvent(PageEvent& ev) {
                                                  {"Choice", &AdventureTop::Choose},
                                                  {"Skip", &AdventureTop::AskToSkip},
                                                  {"ToMovieSkip", &AdventureTop::AskToSkipMovie},
+                                                 {"RoomSkip", &AdventureTop::Close},
                                                  {"[BACK]", &AdventureTop::Leave}};
   return actions.Run(*this, ev) || (cmp_ModalTop && cmp_ModalTop->OnEvent(ev)) || Page::OnEvent(ev);
 }
@@ -385,6 +387,11 @@ bool AdventureTop::AskToSkip(PageEvent&) {
   }
   SwitchMenu(false);
   return false;
+}
+
+bool AdventureTop::Close(PageEvent&) {
+  PostEvent("[BACK]");
+  return true;
 }
 
 bool AdventureTop::Leave(PageEvent& ev) {

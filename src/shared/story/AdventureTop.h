@@ -164,6 +164,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   bool AskToSkip(PageEvent& ev);
   bool AskToSkipMovie(PageEvent& ev);
   bool OnDeviceKey(PageEvent& ev);
+  bool Close(PageEvent& ev);
   bool Leave(PageEvent& ev);
   bool IsWindowHidden() const;
   bool HasMovieToSkip() const;

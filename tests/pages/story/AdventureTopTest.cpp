@@ -24,11 +24,12 @@ struct AdventureTopTest : PageTest {
   }
 
   static bool IsThere(const char* button) { return !Visitor::PlacesOf(button).empty(); }
+  bool IsSomethingSaid() { return On<AdventureTop>().go_MainMessageTop->IsActive() && IsThere("go_Blocker"); }
 
   // Touches the text, and the first answer of each question, until the story is over or so many lines are read.
   void ReadOn(int lines = 1000) {
     for (; !told_ && lines > 0; lines--) {
-      WaitUntil([this] { return told_ || IsThere("btn_ChoiceA") || IsThere("go_Blocker"); });
+      WaitUntil([this] { return told_ || IsThere("btn_ChoiceA") || IsSomethingSaid(); });
       if (!told_) Tap(IsThere("btn_ChoiceA") ? "btn_ChoiceA" : "go_Blocker");
     }
   }

@@ -40,8 +40,8 @@ std::string PathOf(Kind kind, const std::string& parameter) {
   }
 }
 
-// The window has three lines of 33 signs, its name plate 10, a choice 20.
-constexpr size_t lineLength = 31, lineCount = 3, nameLength = 10, choiceLength = 20;
+// The window has three lines of 28 signs, its name plate 10, a choice 20.
+constexpr size_t lineLength = 28, lineCount = 3, nameLength = 10, choiceLength = 20;
 
 } // namespace
 

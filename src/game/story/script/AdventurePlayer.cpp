@@ -1,5 +1,7 @@
 #include "game/story/script/AdventurePlayer.h"
 
+#include <array>
+
 #include "assets/load/AssetLoader.h"
 #include "engine/base/Log.h"
 #include "engine/text/Format.h"
@@ -48,6 +50,23 @@ void AdventurePlayer::ReadScript(const AdventureScript* script) {
     const std::string parameters[] = {row.param1(), row.param2(), row.param3(), row.param4()};
     AddCommandFlow(command.ToString(), row.isAdd() != 0, parameters);
   }
+}
+
+void AdventurePlayer::DebugCreateCommandFlow() {
+  const auto add = [this](std::string_view command, std::array<std::string, AdvCommand::ParameterCount> parameters) {
+    AddCommandFlow(command, false, parameters);
+  };
+  const std::string question = "テスト選択";
+  add("CharaImage", {"0"});
+  add("Talk", {"<player>", "どれにしようか。"});
+  add("Choices", {"ひとつめ", "ふたつめ", "みっつめ", question});
+  for (const char* number : {"1", "2", "3"}) {
+    add("LabelPoint", {question + "_" + number});
+    add("Talk", {"<player>", std::string("選んだのは、") + number});
+    add("GoToLabel", {"End"});
+  }
+  add("LabelPoint", {"End"});
+  hasScript_ = true;
 }
 
 // A row that doesn't read is left out: the packer has told whoever wrote it.

@@ -30,6 +30,7 @@ class AdventurePlayer : public engine::Tracked {
   void LoadAdventure(const std::string& script_name);
   void LoadAdventure(int32_t script_id);          // below 0: none
   void ReadScript(const AdventureScript* script); // one that is there already; null for none
+  void DebugCreateCommandFlow();                  // adds a question with three answers, to try a screen with
   void PlayAdventure(IAdventureFacade* stage, IAdventureUIFacade* screen);
   void LoadAndPlayAdventure(const std::string& script_name, IAdventureFacade* stage, IAdventureUIFacade* screen);
   void Skip() { EndAdventure(true, false); }

@@ -48,6 +48,7 @@ TalkMarkup TalkMarkup::Read(const std::string& line) {
       talk.text = OneLine(std::string_view(line).substr(0, pause.start));
       talk.rest = OneLine(std::string_view(line).substr(pause.end));
       talk.restCue = cue;
+      if (talk.text.empty()) return {.text = talk.rest, .cues = {cue}}; // there is nothing to wait for
       return talk;
     }
   }

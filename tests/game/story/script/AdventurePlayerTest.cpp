@@ -9,6 +9,7 @@
 #include "stage/story/AdventureFacadeMock.h"
 #include "tests/data/tables/TableMaker.h"
 #include "tests/game/story/script/QuietPage.h"
+#include "ui/images/ImageEx.h"
 
 namespace {
 
@@ -52,7 +53,10 @@ struct NotingPage : QuietPage {
   void SetChoices(const std::vector<std::string>&, const engine::Callback<void(int32_t)>& on_select) override {
     on_select(answer);
   }
+  ImageEx* GetFadeImage() override { return cover.Get(); }
+
   int32_t answer = 0;
+  engine::Ref<ImageEx> cover;
 };
 
 struct EndForTestsCmd final : ScriptCommand<0> {
@@ -138,6 +142,14 @@ TEST_F(AdventurePlayerTest, JumpsComeAfterTheirStep) {
   EXPECT_EQ(Take(), "a: no, a: with it, a: end, END");
 }
 
+TEST_F(AdventurePlayerTest, ScreensAreTriedWithAQuestion) {
+  page.answer = 1;
+  player->DebugCreateCommandFlow();
+  player->PlayAdventure(&stage, &page);
+  EXPECT_EQ(Take(), "<player>: どれにしようか。, <player>: 選んだのは、2");
+  EXPECT_FALSE(player->isPlaying());
+}
+
 // Whatever is left of a script that was ended from within doesn't run, and another one may begin at once.
 TEST_F(AdventurePlayerTest, EndsFromWithin) {
   player->SetOnEndAdventure({player.get(), [this](bool) {
@@ -193,5 +205,17 @@ TEST_F(AdventurePlayerTest, TheCameraMoves) {
   Pass(0.4);
   EXPECT_EQ(stage.camera, Vector3(1, 1, -4));
   EXPECT_EQ(stage.actor, Vector3(2, 0, 0));
+  EXPECT_EQ(Take(), "END");
+}
+
+TEST_F(AdventurePlayerTest, ThePictureVanishesAndComesBack) {
+  page.cover = &engine::SceneObject::Create("Cover").Add<ImageEx>();
+  page.cover->Object().SetActive(false);
+  Play({"Fade Out|0", "Wait 0.3", "Fade In|0.2"});
+  Pass(0.2);
+  EXPECT_TRUE(page.cover->Object().IsActive());
+  EXPECT_EQ(page.cover->GetColor().a, 1);
+  Pass(0.8);
+  EXPECT_FALSE(page.cover->Object().IsActive());
   EXPECT_EQ(Take(), "END");
 }

@@ -18,7 +18,7 @@ TEST(TalkMarkupTest, GesturesComeWithTheirLetters) {
       {"灯り<e=1:Laugh>だ<e=2:>。", "灯りだ。 @2 1 Laugh @3 2 Normal"},
       {"a<e=1:Laugh", "a<e=1:Laugh"},
       {"One\nTwo\n<emote=12:Smile>Three", "OneTwo | Three @0 12 Smile"},
-      {"<emote=12:Smile>Three", " | Three @0 12 Smile"},
+      {"<emote=12:Smile>Three", "Three @0 12 Smile"},
       {"a<emote=:Nobody>b", "a<emote=:Nobody>b"},
   };
   for (const auto& [line, shown] : cases) {

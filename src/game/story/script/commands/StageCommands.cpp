@@ -162,7 +162,9 @@ struct FadeCmd final : ScriptCommand<1, FadesIn, TimeOr<1>, FadeColor> {
     const float start = isFadeIn ? 1 : 0, end = 1 - start;
     const engine::Color full = color.value_or(image->GetColor());
     const auto show = [image, full](float alpha) {
-      if (image) image->SetColor({full.r, full.g, full.b, alpha});
+      if (!image) return;
+      image->SetColor({full.r, full.g, full.b, alpha});
+      image->Object().SetActive(alpha > 0);
     };
     show(start);
     co_await NextFrame();
