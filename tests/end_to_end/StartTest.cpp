@@ -92,6 +92,12 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
   EXPECT_EQ(PlayerIn(PlayToTheEnd("btn_Start,btn_New")), PlayerIn(first));
 }
 
+TEST_F(StartTest, TheTitlesMenuServesWhoHasFetchedNothing) {
+  auto servers = StartServers();
+  const std::string log = PlayToTheEnd("btn_Menu,btn_DLButton,btn_Button2,btn_RepairButton,btn_Button2");
+  EXPECT_EQ(log.find("fetch"), log.npos);
+}
+
 TEST_F(StartTest, AServerThatIsDownOrRefusesIsTold) {
   StartServers()->End();
   auto client = StartClient("btn_Button1");

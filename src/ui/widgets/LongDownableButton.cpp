@@ -1,12 +1,13 @@
 #include "ui/widgets/LongDownableButton.h"
 
 #include "engine/base/Hold.h"
+#include "engine/device/Clock.h"
 #include "ui/root/UISystemManager.h"
 
 void LongDownableButton::OnPointerDown(engine::PointerEventData& pointer) {
   if (!IsInteractable()) return;
   if (UISystemManager::isValid()) {
-    longDownTimer = longDownTime;
+    longDownTimer = longDownTime + engine::Clock::Current().UnscaledFrameTime(); // which was over when the finger came
     UISystemManager::instance()->RegistLongDownButton(this);
   }
   ButtonEx::OnPointerDown(pointer);

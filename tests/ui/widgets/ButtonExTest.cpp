@@ -104,6 +104,14 @@ TEST_F(ButtonExTest, ALongPressIsNoClick) {
   EXPECT_EQ(receiver->notes, "Long:0 LongEnd:0 Click:3 ");
 }
 
+TEST_F(ButtonExTest, ATapInAFrameThatTookLongIsNoLongPress) {
+  Make<LongDownableButton>().longDownEventName = "Long";
+  clock.Pass(1);
+  Touch(engine::TouchPhase::Began);
+  Touch(engine::TouchPhase::Ended);
+  EXPECT_EQ(receiver->notes, "Click:3 ");
+}
+
 TEST_F(ButtonExTest, RepeatsWhileItIsHeld) {
   auto& button = Make<RepeatableButton>();
   button.repeatEventName = "More";
