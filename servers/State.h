@@ -48,6 +48,13 @@ struct CompetitionProgress {
   DESCRIBE(CompetitionProgress, competitionid, conditions, high_score, old_high_score, score)
 };
 
+// The best that cards of the event have given against one of its bosses, per mille.
+struct BossBonus {
+  int32_t storyid = 0;
+  int32_t bonus = 0;
+  DESCRIBE(BossBonus, storyid, bonus)
+};
+
 // One who has logged in, and all that is theirs.
 struct Player {
   std::string uuid; // of the device
@@ -64,6 +71,7 @@ struct Player {
   std::vector<int64_t> won_battles;         // but stories, by the key of their tables
   std::vector<CoopGame> coop_games;
   std::vector<CompetitionProgress> competitions;
+  std::vector<BossBonus> boss_bonuses;
   std::vector<BackstageBattle> backstage_battles; // the last ones
   std::vector<int32_t> visited_events;            // today, by their top ids
   std::vector<LoginBonusProgress> login_bonuses;
@@ -81,8 +89,8 @@ struct Player {
   int32_t counter = 0; // of the replies
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, won_battles, coop_games, competitions, backstage_battles, login_bonuses, asked_to_guild,
-           joined_guild, arena_target, last_uniqid, day, home_day, visited_events)
+           presents, won_battles, coop_games, competitions, boss_bonuses, backstage_battles, login_bonuses,
+           asked_to_guild, joined_guild, arena_target, last_uniqid, day, home_day, visited_events)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -58,22 +58,14 @@ void CheckName(const std::string& name) {
   if (engine::ToUtf16(name).size() > longestName) Refuse(SvErr::Generic, "名前は10文字までです。");
 }
 
-// Each thing the player has is in one place of a deck.
+// Each thing the player has is in one place of a deck, and no card fights beside its like.
 class PlaceCheck {
  public:
   explicit PlaceCheck(const SocialTurn& turn) : turn_(turn) {}
 
-  void Check(const cache::CardDeckSlot& slot) {
-    const bool hasHelpers = Any(slot.assist_card_uniqids) || Any(slot.rune_uniqids);
-    if (slot.battle_card_uniqid == 0) {
-      if (hasHelpers) Refuse(SvErr::Generic, "アシストとルーンには、バトルカードが必要です。");
-      return;
-    }
-    const auto card = Take<proto::UserBattleCardInfo>(slot.battle_card_uniqid, cards_);
-    for (const int64_t id : slot.assist_card_uniqids) {
-      if (id != 0) Take<proto::UserAssistCardInfo>(id, helpers_);
-    }
-    CheckRunes(card, slot.rune_uniqids);
+  void CheckTeam(const cache::CardDeckCache& team) {
+    kinds_.clear();
+    for (const cache::CardDeckSlot& slot : team.slots) Check(slot);
   }
 
   void CheckRunes(const proto::UserBattleCardInfo& card, const std::vector<int64_t>& runes) {
@@ -88,6 +80,20 @@ class PlaceCheck {
   }
 
  private:
+  void Check(const cache::CardDeckSlot& slot) {
+    const bool hasHelpers = Any(slot.assist_card_uniqids) || Any(slot.rune_uniqids);
+    if (slot.battle_card_uniqid == 0) {
+      if (hasHelpers) Refuse(SvErr::Generic, "アシストとルーンには、バトルカードが必要です。");
+      return;
+    }
+    const auto card = Take<proto::UserBattleCardInfo>(slot.battle_card_uniqid, cards_);
+    if (!kinds_.insert(card.battle_cardid).second) Refuse(SvErr::Generic, "同じカードが二枚入っています。");
+    for (const int64_t id : slot.assist_card_uniqids) {
+      if (id != 0) Take<proto::UserAssistCardInfo>(id, helpers_);
+    }
+    CheckRunes(card, slot.rune_uniqids);
+  }
+
   static bool Any(const std::vector<int64_t>& ids) {
     return std::ranges::any_of(ids, [](int64_t id) { return id != 0; });
   }
@@ -102,6 +108,7 @@ class PlaceCheck {
 
   const SocialTurn& turn_;
   std::set<int64_t> cards_, helpers_, runes_; // those that have their place
+  std::set<int32_t> kinds_;                   // of the team's battle cards
 };
 
 bool IsEmpty(const proto::UserDeckInfo& deck) {
@@ -120,8 +127,8 @@ void CheckCards(const SocialTurn& turn, const proto::UserDeckInfo& deck) {
       if (slot.assist_card_uniqids.size() > helpers || slot.rune_uniqids.size() > runes) {
         throw ProtocolError("a card has too many helpers");
       }
-      check.Check(slot);
     }
+    check.CheckTeam(team);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "records/methods/Story.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
+#include "servers/rules/BossBonuses.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Plays.h"
@@ -37,7 +38,7 @@ proto::GetStoryDetailReceiveData GetStoryDetail(SocialTurn& turn, const proto::G
                                          .event_boss_detail = {},
                                          .offer_detail = battle.offers};
   if (turn.Table<StoryContainer>().Get(request.storyid)->bossType != BossType::None) {
-    reply.event_boss_detail.emplace_back();
+    reply.event_boss_detail = {{.past_max_chr_bonus = BestBossBonus(turn, request.storyid)}};
   }
   return reply;
 }

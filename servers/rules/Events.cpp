@@ -2,6 +2,7 @@
 
 #include "data/tables/BattleTables.h"
 #include "data/tables/RowTables.h"
+#include "data/tables/StoryId.h"
 #include "engine/describe/WholeNumber.h"
 #include "records/ConstGen.h"
 #include "records/player/Items.h"
@@ -57,6 +58,8 @@ void BeginAnew(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
     part.received_total = 0;
     turn.Put(part);
   }
+  std::erase_if(turn.player->boss_bonuses,
+                [&](const BossBonus& boss) { return StoryId::LargeId(boss.storyid) == event.event_topid; });
   for (const cache::EventCache& competition : event.competitions) {
     const int32_t id = ConstGen::CompetitionIdGroupSNum + competition.eventid;
     std::erase(turn.player->won_battles, BattleContentKey(BattleType::Competition, id));

@@ -1,5 +1,6 @@
 #include "Victories.h"
 
+#include "BossBonuses.h"
 #include "Campaigns.h"
 #include "Goods.h"
 #include "Missions.h"
@@ -110,10 +111,13 @@ std::vector<cache::RewardSimple> RewardsWithoutStamina(SocialTurn& turn) {
 }
 
 std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleType type, int32_t contentid,
-                                                      const BattleReward& row) {
+                                                      const BattleReward& row, int32_t bossBonus) {
   if (type == BattleType::Coop && !TakeCoopStamina(turn)) return RewardsWithoutStamina(turn);
   std::vector<cache::RewardSimple> rewards = PointsOf(row);
   if (!row.drops.empty()) std::ranges::copy(DrawRewards(turn, row.drops), std::back_inserter(rewards));
+  for (cache::RewardSimple& reward : rewards) {
+    if (reward.type == RewardType::MoneyEventPoint) reward.num += int32_t(int64_t(reward.num) * bossBonus / 1000);
+  }
   AddCampaigns(turn, type, contentid, rewards);
   return rewards;
 }
@@ -148,7 +152,8 @@ VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t conten
 std::vector<cache::RewardCommon> RewardSkip(SocialTurn& turn, int32_t storyid) {
   const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(BattleType::Story, storyid));
   if (!group) return {};
-  return GiveAll(turn, RewardsOfEachVictory(turn, BattleType::Story, storyid, group->container.items.at(0)));
+  return GiveAll(turn, RewardsOfEachVictory(turn, BattleType::Story, storyid, group->container.items.at(0),
+                                            BestBossBonus(turn, storyid)));
 }
 
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
@@ -161,7 +166,8 @@ proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType 
   if (!group) return reply;
   const BattleReward& row = group->container.items.at(0);
 
-  reply.rewards = GiveAll(turn, RewardsOfEachVictory(turn, type, contentid, row));
+  const int32_t bossBonus = isStory ? WinBossBonus(turn, contentid) : 0;
+  reply.rewards = GiveAll(turn, RewardsOfEachVictory(turn, type, contentid, row, bossBonus));
   if (isFirst && !row.first.empty()) reply.once_rewards = GiveAll(turn, DrawRewards(turn, row.first));
   if (isStory) reply.subgoal_rewards = GiveAll(turn, ReachSubgoals(turn, contentid, row.subgoals, record));
   if (isStory && !row.subgoals.empty()) reply.subgoal_samples = RewardsOf(turn, row.subgoals);

@@ -217,7 +217,10 @@ TEST_F(ServerMethodsTest, MissionsAndPresentsAreReceivedOnce) {
 }
 
 TEST_F(ServerMethodsTest, DecksHoldOnlyWhatThePlayerHas) {
-  constexpr int64_t card = 1, second = 2, assist = 3;
+  constexpr int64_t card = 1, second = 2, assist = 3, like = 50;
+  auto twin = *turn.Find<proto::UserBattleCardInfo>(card);
+  twin.battle_card_uniqid = like;
+  turn.Put(twin);
   Give({{RewardType::Rune, turn.Table<ItemRuneContainer>().items[0].key, 1}});
   const int64_t rune = turn.All<proto::UserRuneInfo>()[0].uniqid;
   using Slots = std::vector<cache::CardDeckSlot>;
@@ -242,6 +245,7 @@ TEST_F(ServerMethodsTest, DecksHoldOnlyWhatThePlayerHas) {
       {"somebody else's card", 201, {{99, {}, {}}}, "refused"},
       {"an assist card in a battle card's place", 201, {{assist, {}, {}}}, "refused"},
       {"a card twice", 201, {{card, {}, {}}, {card, {}, {}}}, "refused"},
+      {"two of the same card", 201, {{card, {}, {}}, {like, {}, {}}}, "refused"},
       {"an assist card alone", 201, {{0, {assist}, {}}}, "refused"},
       {"a rune in a closed slot", 201, {{card, {}, {0, 0, 0, rune}}}, "refused"},
       {"a rune twice", 201, {{card, {}, {rune}}, {second, {}, {rune}}}, "refused"},

@@ -13,6 +13,7 @@
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 #include "servers/battle/Parties.h"
+#include "servers/rules/BossBonuses.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Experience.h"
@@ -149,6 +150,27 @@ TEST_F(ServerRulesTest, BossesOfEventsTakeTicketsInPlaceOfStamina) {
   PayForStory(turn, boss, -1);
   EXPECT_EQ(Held(turn, MoneyEventBossTicket, 0, event), 2);
   EXPECT_EQ(Stamina().point, stamina);
+}
+
+TEST_F(ServerRulesTest, CardsOfTheEventEarnMoreAgainstItsBoss) {
+  constexpr int32_t event = 1, boss = 400010301, named = 100500101, points = 150;
+  const auto win = [this] {
+    const int32_t before = Held(turn, MoneyEventPoint, 0, event);
+    RewardVictory(turn, BattleType::Story, boss, {});
+    return Held(turn, MoneyEventPoint, 0, event) - before;
+  };
+  EXPECT_EQ(win(), points);
+  auto card = *turn.Find<proto::UserBattleCardInfo>(int64_t{1});
+  card.battle_cardid = named; // which leads the deck
+  card.card_grow_limit_break_count = 6;
+  turn.Put(card);
+  EXPECT_EQ(win(), points * 14 / 10);
+  EXPECT_EQ(BestBossBonus(turn, boss), 400);
+  card.card_grow_limit_break_count = 0;
+  turn.Put(card);
+  EXPECT_EQ(win(), points);
+  RewardSkip(turn, boss);
+  EXPECT_EQ(BestBossBonus(turn, boss), 400) << "skipped as at its best";
 }
 
 TEST_F(ServerRulesTest, EventsRunOnAnyDayOfTwoYears) {

@@ -15,6 +15,7 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Cards.h"
 #include "settings/GlobalSettings.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -30,10 +31,22 @@ int32_t RememberedDeck(DeckManager::DeckSaveIDType saveType) {
   return saveType == LimitedPvp ? LimitedPvpManager::instance()->GetEditLimitedPvpDeckID() : 0;
 }
 
-// For the success callbacks, which learn nothing but that it is over.
+// Until the server has answered, nothing can be touched.
 template <class Reply>
-engine::Callback<void(std::shared_ptr<Reply>)> Then(const DeckManager::Done& success) {
-  return {success.Owner(), [success](std::shared_ptr<Reply>) { success(); }};
+void Ask(const auto& request, const DeckManager::Done& success, const DeckManager::WarningCallback& warning) {
+  PageContextBase* pages = PageManager::isValid() ? PageManager::instance()->mainContext : nullptr;
+  const engine::Callback<void()> answered(
+      pages, [busy = pages ? pages->HoldBusy() : engine::Hold()]() mutable { busy.GiveBack(); });
+  SocialsvProtoGen::Send(request,
+                         {success.Owner(),
+                          [answered, success](std::shared_ptr<Reply>) {
+                            answered();
+                            success();
+                          }},
+                         {warning.Owner(), [answered, warning](int64_t code, const std::string& text) {
+                            answered();
+                            warning(code, text);
+                          }});
 }
 
 } // namespace
@@ -291,7 +304,7 @@ void DeckManager::SendUpdateDeck(const Done& success, const WarningCallback& war
     request.user_deck_info_list.push_back(*GetEditDeckInfo(i));
     request.user_deck_info_list.back().select_deck_idx = {0};
   }
-  SocialsvProtoGen::Send(request, Then<proto::UpdateDeckReceiveData>(success), warning);
+  Ask<proto::UpdateDeckReceiveData>(request, success, warning);
 }
 
 void DeckManager::SendUpdateDeckDirect(const proto::UserDeckInfo& deck_info, const Done& success,
@@ -299,7 +312,7 @@ void DeckManager::SendUpdateDeckDirect(const proto::UserDeckInfo& deck_info, con
   proto::UpdateDeckSendData request{
       .deck_type = deck_info.deck_type, .select_deckid = deck_info.deckid, .user_deck_info_list = {deck_info}};
   if (UserDeckInfoEx::IsSingleDeck(deck_info.deck_type)) request.user_deck_info_list[0].select_deck_idx = {0};
-  SocialsvProtoGen::Send(request, Then<proto::UpdateDeckReceiveData>(success), warning);
+  Ask<proto::UpdateDeckReceiveData>(request, success, warning);
 }
 
 void DeckManager::SendRemoveDeck(int32_t deck_index, const Done& success, const WarningCallback& warning) {
@@ -326,15 +339,15 @@ void DeckManager::SendRemoveDeck(int32_t deck_index, const Done& success, const 
 
 void DeckManager::SendGroupName(int32_t group_index, const std::string& name, const Done& success,
                                 const WarningCallback& warning) const {
-  SocialsvProtoGen::Send(
+  Ask<proto::RenameDeckGroupReceiveData>(
       proto::RenameDeckGroupSendData{
           .deck_type = deckType, .group_idx = static_cast<int8_t>(group_index), .name = name},
-      Then<proto::RenameDeckGroupReceiveData>(success), warning);
+      success, warning);
 }
 
 void DeckManager::SendRentalDeck(int16_t deckid, int32_t rental_deckid, const Done& success,
                                  const WarningCallback& warning) const {
-  SocialsvProtoGen::Send(
-      proto::SetRentalDeckSendData{.deck_type = deckType, .deckid = deckid, .rental_deckid = rental_deckid},
-      Then<proto::SetRentalDeckReceiveData>(success), warning);
+  Ask<proto::SetRentalDeckReceiveData>(
+      proto::SetRentalDeckSendData{.deck_type = deckType, .deckid = deckid, .rental_deckid = rental_deckid}, success,
+      warning);
 }

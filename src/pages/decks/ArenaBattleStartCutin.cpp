@@ -15,6 +15,7 @@
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/home/UserManager.h"
+#include "pages/decks/ArenaDeckInfo.h"
 #include "records/data/PvpAndRaids.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
@@ -44,9 +45,6 @@ engine::Task<> ArenaBattleStartCutin::Show(PageBase& page, bool isLimitedPvp) {
   auto* cutin = shown.Get<ArenaBattleStartCutin>();
   isLimitedPvp ? cutin->SetupLimitedPvp() : cutin->Setup();
   co_await cutin->Play();
-  UISystemManager* screen = UISystemManager::instance().Get();
-  screen->FadeOut(false);
-  co_await engine::Until([screen] { return !screen->isFadeAnimPlaying(); });
 }
 
 // The first battle card of each deck stands for it.
@@ -86,11 +84,8 @@ ArenaBattleStartCutin::Side ArenaBattleStartCutin::Opponent(const cache::BattleU
 void ArenaBattleStartCutin::Setup() {
   const auto& opponent = *ArenaManager::instance()->selectOpponentData;
   const auto record = ArenaManager::userArenaInfo();
-  const int32_t own = record ? record->arena_last_rank : 0;
-  constexpr int32_t lastKnownRank = 20000; // to who has no rank yet
-  const int32_t rank = own > 0 || opponent.arena_rank <= lastKnownRank ? opponent.arena_rank : 0;
-  ShowSide(0, Own(own), lnk_PlayerNickNames);
-  ShowSide(1, Opponent(opponent.battle_user, opponent.name, rank), lnk_EnemyNickNames);
+  ShowSide(0, Own(record ? record->arena_last_rank : 0), lnk_PlayerNickNames);
+  ShowSide(1, Opponent(opponent.battle_user, opponent.name, ArenaRankPlate::RankOf(opponent)), lnk_EnemyNickNames);
 }
 
 void ArenaBattleStartCutin::SetupLimitedPvp() {
@@ -104,9 +99,9 @@ void ArenaBattleStartCutin::SetupLimitedPvp() {
 void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
                                      const std::vector<engine::Ref<UserTitleIcon>>& titles) {
   if (index < txt_PlayerNames.size()) SetText(txt_PlayerNames[index], side.name);
-  if (index < txt_Ranks.size()) SetText(txt_Ranks[index], side.rank > 0 ? Words("arena", 1, side.rank) : "-");
-  const size_t plate = side.rank >= 1 && side.rank <= 3 ? size_t(side.rank) - 1 : 3;
-  if (index < img_Rankings.size() && plate < rankingLabels.size()) SetSprite(img_Rankings[index], rankingLabels[plate]);
+  if (index < std::min(txt_Ranks.size(), img_Rankings.size())) {
+    ArenaRankPlate{img_Rankings[index], txt_Ranks[index]}.Show(side.rank, rankingLabels);
+  }
   const auto card = BattleCardContainer::Find(side.cardId);
   if (card && index < img_Characters.size()) {
     const bool isMax = card->rarity > Rarity::N && CardUtility::IsLimitBreakMax(side.limitBreak);
@@ -121,17 +116,25 @@ void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
   }
 }
 
+// All begins together. The screen is covered from the end of the closing motion on.
 engine::Task<> ArenaBattleStartCutin::Play() {
-  static const std::string effect = "ef_ui_00000_001_001_12";
   const engine::Answer<bool> shown, announced, closed;
-  EffectManager::instance()->LoadAhead(effect);
+  StartTask(Announce({this, announced.Closer()}));
   if (twn_Anime) twn_Anime->PlayTweens({this, shown.Closer()});
+  if (twn_Next) twn_Next->PlayTweens({this, closed.Closer()});
+  co_await closed;
+  UISystemManager* screen = UISystemManager::instance().Get();
+  screen->FadeOut(false);
   co_await shown;
+  co_await announced;
+  co_await engine::Until([screen] { return !screen->isFadeAnimPlaying(); });
+}
+
+engine::Task<> ArenaBattleStartCutin::Announce(engine::Callback<void()> onEnd) {
+  static const std::string effect = "ef_ui_00000_001_001_12";
+  EffectManager::instance()->LoadAhead(effect);
   co_await engine::Seconds(delyaStartEffectTime);
   ::Show(cmp_BattleStart, true);
   StartTask(PlayFrontEffect(effect, cmp_BattleStart));
-  PlayTweenGroup(cmp_BattleStart, "Action", {this, announced.Closer()});
-  co_await announced;
-  if (twn_Next) twn_Next->PlayTweens({this, closed.Closer()});
-  co_await closed;
+  PlayTweenGroup(cmp_BattleStart, "Action", onEnd);
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 
@@ -56,4 +57,5 @@ class ArenaBattleStartCutin : public engine::Component {
   static Side Opponent(const cache::BattleUserCache& user, const std::string& name, int32_t rank);
   void ShowSide(size_t index, const Side& side, const std::vector<engine::Ref<UserTitleIcon>>& titles);
   engine::Task<> Play();
+  engine::Task<> Announce(engine::Callback<void()> onEnd);
 };

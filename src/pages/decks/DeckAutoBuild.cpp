@@ -102,10 +102,13 @@ bool DeckAutoBuild::SetDefault(PageEvent&) {
   SetSwitches(true);
   return true;
 }
+// Until the player wishes for something, there is nothing to build.
 bool DeckAutoBuild::SetNothing(PageEvent& ev) {
   ev.id = 0;
   SetPriority(ev);
   SetSwitches(false);
+  wishes_.isBattle = wishes_.isAssist = wishes_.isRune = false;
+  wishes_.elements = CardFilterTypeFlags::None;
   return true;
 }
 

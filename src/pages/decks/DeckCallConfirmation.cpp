@@ -13,13 +13,14 @@ engine::Task<> DeckCallConfirmation::OnInitialize(PageEvent& ev) {
   if (const auto call = DeckCall::Of(ev)) {
     result_ = UserDeckInfoEx::Clone(*call->target);
     result_->keeps.clear();
-    if (result_->deck_type == DeckType::RecaptureBattle) {
+    const bool isRecapture = result_->deck_type == DeckType::RecaptureBattle;
+    if (isRecapture) {
       DeckUtility::CopyDeckRecaptureBattle(*call->source, *result_);
     } else {
       UserDeckInfoEx::CopyCards(*result_, *call->source);
     }
     cmp_Before->ShowDeck(*call->target);
-    cmp_After->ShowDeck(*result_);
+    cmp_After->ShowDeck(*call->source, isRecapture ? DeckUtility::ConvDeckID2DeckIndex(result_->deckid) : -1);
   }
   return Page::OnInitialize(ev);
 }

@@ -16,7 +16,7 @@
 #include "ui/widgets/ButtonEx.h"
 
 DESCRIPTION_OF(DeckCallSelect::GroupUIItem, button, text, textSelect_base, textSelect, golock)
-COMPONENT_FIELDS(DeckCallSelect, groupUIItems, lst_DeckCallMemberList, go_OKButtonDisable, txt_OKButton)
+COMPONENT_FIELDS(DeckCallSelect, groupUIItems, lst_DeckCallMemberList, go_OKButtonDisable, txt_Title, txt_OKButton)
 COMPONENT_FIELDS(DeckCallMember, txt_TeamName, txt_AllPower, txt_TeamCost, btn_BaseBtn, cmp_LineUp, go_Select)
 
 using CallMode = DeckManager::CallMode;
@@ -67,6 +67,7 @@ engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
     Show(item.golock, i > 0 && isLocked);
     Show(item.button, OfferedType() == DeckType::Common);
   }
+  SetText(txt_Title, Words("deck_call_title", Decks().callMode));
   SetText(txt_OKButton, Words("deck_call_button", Decks().callMode));
   lst_DeckCallMemberList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
                                                     if (auto* row = item.As<DeckCallMember>()) row->page = this;
@@ -106,8 +107,9 @@ void DeckCallSelect::ShowSelected() {
 
 int32_t DeckCallSelect::Refusal() const {
   const auto other = GetBaseDeckInfo(selected_);
-  if (!own_ || !other || (other->deck_type == own_->deck_type && other->deckid == own_->deckid)) return 24;
+  if (!own_ || !other) return 26;
   if (Decks().callMode != CallMode::Call) return 0;
+  if (other->deck_type == own_->deck_type && other->deckid == own_->deckid) return 24;
   if (UserDeckInfoEx::IsEmptyTeamMember(*other)) return 26;
   return RecaptureDeck() >= 0 && !DeckUtility::CanDeckCallRecaptureBattle(*other, *own_) ? 28 : 0;
 }
@@ -126,7 +128,7 @@ bool DeckCallSelect::OnEvent(PageEvent& ev) {
   }
   if (ev.name != "ToCallDeck") return Page::OnEvent(ev);
   if (const int32_t text = Refusal()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("deck_build", text));
+    PageManager::instance()->OpenSystemSimpleMessage(Words("deck_build", text));
     return true;
   }
   const auto other = GetBaseDeckInfo(selected_);

@@ -59,6 +59,7 @@ class DeckCallSelect : public Page {
   std::vector<GroupUIItem> groupUIItems;
   engine::Ref<DynamicList> lst_DeckCallMemberList;
   engine::Ref<engine::SceneObject> go_OKButtonDisable;
+  engine::Ref<engine::Text> txt_Title;
   engine::Ref<engine::Text> txt_OKButton;
 
   std::shared_ptr<proto::UserDeckInfo> GetBaseDeckInfo(int32_t index) const;

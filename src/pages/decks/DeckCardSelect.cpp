@@ -48,6 +48,8 @@ bool IsForBattleCard() {
   return Decks().editCardIndex < members;
 }
 
+constexpr auto typedFilter = CardFilterType::SkillTag_Word;
+
 } // namespace
 
 void DeckCardSelect::Needs(engine::TemplateNeeds& needs) {
@@ -65,6 +67,8 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
   if (sort == CardSortType::Cost && !isCompetition) sort = CardSortType::TotalPower;
   settings_->SetSort(sort, PlayerPrefsWrapper::GetDeckEditSortReverse());
   settings_->filterTypeFlasg = static_cast<CardFilterTypeFlags>(PlayerPrefsWrapper::GetDeckEditFilter());
+  settings_->filterWordList = std::make_shared<CardFilterWords>();
+  settings_->filterWordList->at(size_t(typedFilter)) = PlayerPrefsWrapper::GetDeckEditFilterWord(int32_t(typedFilter));
   cards_ = {std::make_shared<DeckBattleCardList>(*settings_), std::make_shared<DeckAssistCardList>(*settings_)};
   CardManager::instance()->AddNotificationRequet(this);
 
@@ -92,7 +96,7 @@ engine::Task<> DeckCardSelect::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
-// Who leaves without a word is asked whether to save, unless he doesn't want to be: then it is.
+// Who leaves without a word is asked whether to save, unless he doesn't want to be: then it is. Or he stays.
 engine::Task<> DeckCardSelect::OnQueryFinal(PageEvent& ev) {
   if (isEdited_) held_.Hold(*this, {this, &DeckCardSelect::AskToSave});
   return Page::OnQueryFinal(ev);
@@ -104,8 +108,9 @@ void DeckCardSelect::AskToSave() {
     held_.GoOn();
   });
   if (!GlobalSettings::instance()->option.systemPushSaveDeck) return Save(leave);
-  PageManager::instance()->OpenDeckSaveConfirmation(
-      {this, [this, leave](bool isYes) { isYes ? Save(leave) : leave(); }});
+  PageManager::instance()->OpenDeckSaveConfirmation({this, [this, leave](bool isYes) {
+                                                       if (isYes) Save(leave);
+                                                     }});
 }
 
 engine::Task<> DeckCardSelect::OnFinalize(PageEvent& ev) {
@@ -242,14 +247,18 @@ void DeckCardSelect::ShowParam() {
 // Sorting and filtering count for both lists, and for the next time.
 void DeckCardSelect::OnUpdateCardListSortFilter() {
   const DeckCardList& shown = Cards();
+  const std::string& typed = shown.filterWordList()->at(size_t(typedFilter));
   for (const auto& list : cards_) {
-    if (list.get() != &shown) list->SortFilter(shown.filterTypeFlasg(), shown.sortType(), shown.reverse());
+    if (list.get() == &shown) continue;
+    list->SortFilter(shown.filterTypeFlasg(), shown.sortType(), shown.reverse());
+    if (list->filterWordList()->at(size_t(typedFilter)) != typed) list->FilterWordUpdate(typedFilter, typed);
   }
   settings_->SetSort(shown.sortType(), shown.reverse());
   settings_->SetFilter(shown.filterTypeFlasg(), shown.filterWordList());
   PlayerPrefsWrapper::SetDeckEditSort(int32_t(shown.sortType()));
   PlayerPrefsWrapper::SetDeckEditSortReverse(shown.reverse());
   PlayerPrefsWrapper::SetDeckEditFilter(int32_t(shown.filterTypeFlasg()));
+  PlayerPrefsWrapper::SetIsDeckEditFilterWord(int32_t(typedFilter), typed);
   ShowCards();
 }
 
@@ -327,17 +336,25 @@ void DeckCardSelect::WearPreset(int64_t uniqueId) {
   if (isTaken) ShowBelt("deck_build_warning", 8);
 }
 
+// While an opponent waits, cards are only looked at: their own page would let him go.
 bool DeckCardSelect::OpenCard(PageEvent& ev) {
-  settings_->SetCard(cards_[IsForBattleCard() ? 0 : 1], ev.id);
-  Open(CardPopup{.cardId = ev.id, .isDrawStatusOnly = true, .isNotUsePageHistoryData = true});
+  const WorkerType battle = StoryManager::instance()->workerType;
+  settings_->SetCard(Cards().cardOnlyList().Clone(), ev.id);
+  OpenDetail(settings_, battle == WorkerType::Arena || battle == WorkerType::EventLimitedPvp);
   return true;
 }
 bool DeckCardSelect::OpenMember(PageEvent& ev) {
   const auto deck = Decks().tempEditDeck;
-  if (!deck) return true;
-  const FreedomCardList cards(*deck, ev.id);
-  Open(CardPopup{.cardId = cards.selectCardId, .isDrawStatusOnly = true, .isNotUsePageHistoryData = true});
+  if (!deck || !UserDeckInfoEx::IsValidCardInfo(*deck, ev.id)) return true;
+  const auto cards = std::make_shared<FreedomCardList>(*deck, ev.id);
+  const auto settings = std::make_shared<CardListSettings>();
+  settings->SetCard(cards, cards->selectCardId);
+  OpenDetail(settings, StoryManager::instance()->workerType == WorkerType::Arena);
   return true;
+}
+void DeckCardSelect::OpenDetail(const std::shared_ptr<CardListSettings>& settings, bool isPopup) {
+  if (!isPopup) return Open(CardDetail{.settings = settings});
+  Open(CardPopup{.cardId = settings->selectCardId, .isDrawStatusOnly = true, .isNotUsePageHistoryData = true});
 }
 
 bool DeckCardSelect::ChangeParam(PageEvent&) {

@@ -103,6 +103,7 @@ class DeckCardSelect : public Page,
   bool Confirm(PageEvent& ev);
   bool Cancel(PageEvent& ev);
 
+  void OpenDetail(const std::shared_ptr<CardListSettings>& settings, bool isPopup);
   // Puts the card into the chosen place; 0 empties it. Tells the player why not.
   void Put(int64_t uniqueId);
   void WearPreset(int64_t uniqueId);

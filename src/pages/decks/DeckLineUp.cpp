@@ -1,32 +1,37 @@
 #include "pages/decks/DeckLineUp.h"
 
-#include <span>
-
 #include "cards/info/CardInfos.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "shared/icons/CharacterCardIcon.h"
+#include "ui/Widgets.h"
 
-COMPONENT_FIELDS(DeckLineUp, icon_BattleSlots, icon_Assist01Slots, icon_Assist02Slots)
+COMPONENT_FIELDS(DeckLineUp, icon_BattleSlots, icon_Assist01Slots, icon_Assist02Slots, txt_Teams)
 
-namespace {
-
-void ShowCards(const auto& icons, const auto& cards, int32_t recaptureDeck) {
-  for (size_t i = 0; i < std::min(icons.size(), cards.size()); i++) {
-    cards[i] ? icons[i]->SetCard(cards[i], true) : icons[i]->SetEmpty();
-    icons[i]->ShowFaceOnly();
-    const bool isTaken = recaptureDeck >= 0 && cards[i] &&
-                         DeckUtility::GetUsedTeamIndexRecaptureBattle(cards[i].get(), recaptureDeck) >= 0;
-    icons[i]->ShowNoSelect(isTaken);
+void DeckLineUp::ShowDeck(const proto::UserDeckInfo& deck, int32_t recaptureDeck) const {
+  const auto battles = UserDeckInfoEx::GetBattleCards(deck);
+  const auto assists = UserDeckInfoEx::GetAssistCards(deck);
+  const auto teamWith = [recaptureDeck](const ICardInfo* card) {
+    return recaptureDeck < 0 ? -1 : DeckUtility::GetUsedTeamIndexRecaptureBattle(card, recaptureDeck);
+  };
+  for (size_t i = 0; i < std::min(battles.size(), icon_BattleSlots.size()); i++) {
+    const int32_t team = teamWith(battles[i].get());
+    ShowCard(*icon_BattleSlots[i], battles[i], team >= 0, 3 * i, team);
+    const std::array icons = {icon_Assist01Slots[i].Get(), icon_Assist02Slots[i].Get()};
+    for (size_t k = 0; k < icons.size(); k++) { // who stays behind keeps his assist cards
+      const auto& assist = assists[i + k * UserDeckInfoEx::memberCount];
+      const int32_t own = teamWith(assist.get());
+      ShowCard(*icons[k], assist, assist && (team >= 0 || own >= 0), 3 * i + k + 1, own);
+    }
   }
 }
 
-} // namespace
-
-void DeckLineUp::ShowDeck(const proto::UserDeckInfo& deck, int32_t recaptureDeck) const {
-  ShowCards(icon_BattleSlots, UserDeckInfoEx::GetBattleCards(deck), recaptureDeck);
-  const auto assists = UserDeckInfoEx::GetAssistCards(deck);
-  const size_t first = std::min(assists.size(), size_t(UserDeckInfoEx::memberCount));
-  ShowCards(icon_Assist01Slots, std::span(assists).first(first), recaptureDeck);
-  ShowCards(icon_Assist02Slots, std::span(assists).subspan(first), recaptureDeck);
+void DeckLineUp::ShowCard(CharacterCardIcon& icon, const std::shared_ptr<ICardInfo>& card, bool isLeftOut, size_t place,
+                          int32_t team) const {
+  card ? icon.SetCard(card, true) : icon.SetEmpty();
+  icon.ShowFaceOnly();
+  icon.ShowNoSelect(isLeftOut);
+  if (place < txt_Teams.size()) SetText(txt_Teams[place], team < 0 ? "" : DeckManager::GetCopyDeckDefaultName(team));
 }

@@ -14,6 +14,7 @@
 #include "pages/decks/DeckQuestTop.h"
 #include "records/SvErr.h"
 #include "records/data/Arena.h"
+#include "settings/OutGameSettings.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -32,12 +33,16 @@ CoopManager& Coops() {
 bool DeckQuestTop::SetupCoop() {
   if (!Coops().currentCoopInfo || !CoopContainer::Find(Coops().currentCoopInfo->coopid)) return false;
   if (Coops().selectTab == CoopModeTab::None) Coops().selectTab = CoopModeTab::Matching;
+  return true;
+}
+
+// One that was broken off would keep the player from every other battle.
+void DeckQuestTop::EndCoops() {
   for (const WorkerType type : {WorkerType::Coop, WorkerType::EventFloodCoop}) {
-    if (!CoopManager::IsPlaying(type)) continue; // one that was broken off
+    if (!CoopManager::IsPlaying(type)) continue;
     const engine::Callback<void()> ended = BusyUntilCalled();
     Coops().EndCoop(type, ended, {this, [ended](int64_t, const std::string&) { ended(); }});
   }
-  return true;
 }
 
 void DeckQuestTop::ShowCoopButtons() {
@@ -48,25 +53,29 @@ void DeckQuestTop::ShowCoopButtons() {
   SetText(txt_BtnGrpMulti, Words("room_matching_mode", isHost ? 2 : 1));
   if (btn_BtnGrpMulti) btn_BtnGrpMulti->clickEventName = isHost ? "CreateRoom" : "AutoBattleSettings";
 }
+bool DeckQuestTop::EndCoop(PageEvent&) {
+  EndCoops();
+  return true;
+}
 
 bool DeckQuestTop::CreateRoom(PageEvent&) {
   Coops().mode = BattleJoinType::Create;
-  if (CheckCoopDeck()) StartTask(StartCoop());
+  if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
   return true;
 }
 bool DeckQuestTop::FindRoom(PageEvent&) {
   Coops().mode = BattleJoinType::Matching;
-  if (CheckCoopDeck()) StartTask(StartCoop());
+  if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
   return true;
 }
 bool DeckQuestTop::EnterRoom(PageEvent&) {
-  if (CheckCoopDeck()) StartTask(StartCoop());
+  if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
   return true;
 }
 
 // Before it looks for others, the player may have it played again and again.
 bool DeckQuestTop::SetAutoPlay(PageEvent&) {
-  if (!CheckCoopDeck()) return true;
+  if (!HasNeededPower() || !CheckDeck()) return true;
   const int32_t coop = Coops().currentCoopInfo->coopid;
   if (CoopManager::ParseCoopId(coop).type == CoopType::EventFloodInfinity) {
     PageManager::instance()->OpenSystemYesNo(Words("deck_build_event_flood_coop", 1), {this, [this](bool isYes) {
@@ -80,18 +89,30 @@ bool DeckQuestTop::SetAutoPlay(PageEvent&) {
   return true;
 }
 
+bool DeckQuestTop::IsAutoPlayAhead() {
+  return OutGameSettings::instance()->fixCoopAutoPlayV120 != 0;
+}
+
+// It goes on with the first battle itself.
+void DeckQuestTop::GoOnAutomatically() {
+  AutoManager& automatic = *AutoManager::instance();
+  if (!isQuiet() || !automatic.isPlay() || automatic.autoData->step != AutoManager::AutoData::Step::NONE) return;
+  automatic.autoData->num++;
+  automatic.autoData->deckID = GetEditDeckID();
+  automatic.autoData->step = AutoManager::AutoData::Step::MACHING_START;
+  PostEvent("StartMatch");
+}
+
 bool DeckQuestTop::OpenFlood(PageEvent& ev) {
   ev.ints.Add(1);
   return false;
 }
 
-bool DeckQuestTop::CheckCoopDeck() {
-  if (!CheckDeck()) return false;
+bool DeckQuestTop::HasNeededPower() const {
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  if (!deck || !Coops().currentCoopInfo) return false;
   const auto coop = CoopContainer::Find(Coops().currentCoopInfo->coopid);
-  if (UserDeckInfoEx::GetTotal(*DeckUtility::GetDeckInfo()) >=
-      CoopContainerItemEx::GetNeedPower(coop ? &*coop : nullptr, 0)) {
-    return true;
-  }
+  if (UserDeckInfoEx::GetTotal(*deck) >= CoopContainerItemEx::GetNeedPower(coop ? &*coop : nullptr, 0)) return true;
   PageManager::instance()->OpenSystemMessageBelt(Words("deck_build_warning", 10));
   return false;
 }
@@ -105,6 +126,7 @@ engine::Task<> DeckQuestTop::StartCoop() {
   CoopRooms::LoadStartCoop(workerType, {this, loaded.Closer()});
   co_await loaded;
 
+  if (IsAutoPlayAhead()) AutoManager::instance()->TryPlayByAutoBattleSetting();
   GameManager::instance()->isCanHomeReturn = false;
   PlaySortieVoice();
   InGameMediator::OnStartNewBattle();
@@ -131,7 +153,7 @@ engine::Task<> DeckQuestTop::StartCoop() {
 }
 
 void DeckQuestTop::EnterRoomPage(int16_t deck, const MatchingManager::Room& room) {
-  AutoManager::instance()->TryPlayAndExecuteFirst(deck);
+  if (!IsAutoPlayAhead()) AutoManager::instance()->TryPlayAndExecuteFirst(deck);
   if (workerType == WorkerType::Coop) {
     PlayerPrefsWrapper::SetIsEditCoopDeck(Coops().currentCoopInfo->coopid, deck);
   }

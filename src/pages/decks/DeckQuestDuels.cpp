@@ -5,6 +5,7 @@
 #include "game/arena/CompetitionManager.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
+#include "game/quests/AutoManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/GameManager.h"
 #include "pages/decks/ArenaBattleStartCutin.h"
@@ -43,7 +44,11 @@ engine::Task<> DeckQuestTop::OnFinalize(PageEvent& ev) {
 }
 
 engine::Task<> DeckQuestTop::OnReturn(PageEvent& ev) {
-  if (ev.page.ends_with("AutoBattleSettingPopup") && ev.isOkOrYes()) PostEvent("StartMatch");
+  const bool isUnderWay = IsAutoPlayAhead() && AutoManager::instance()->isPlay();
+  if (ev.page.ends_with("AutoBattleSettingPopup") && ev.isOkOrYes() && !isUnderWay) PostEvent("StartMatch");
+  if (ev.page == "DeckLLimitedPvpBattleChallengeNumConfirm" && ev.name == "[PLAY]") {
+    PageManager::instance()->IncBeforeChangeBlockerCount(); // until the next opponent shows
+  }
   if (ev.page == "RecaptureBattleStartConfirm" && ev.isOkOrYes()) StartRecapture();
   co_await DeckTop::OnReturn(ev);
   if (IsRecapture()) ShowRecapture();
@@ -55,25 +60,23 @@ bool DeckQuestTop::StartArenaAttack(PageEvent&) {
 }
 
 engine::Task<> DeckQuestTop::StartArena() {
-  PageManager& pages = *PageManager::instance();
   ArenaManager& arena = *ArenaManager::instance();
-  const auto record = ArenaManager::userArenaInfo();
-  if (!arena.selectOpponentData) co_return;
-  if (record && record->play_state != PlayArenaState::None) { // it goes on elsewhere
-    pages.OpenSystemMessageAndChangeSystemReset();
-    co_return;
-  }
   const engine::Hold busy = HoldBusy();
 
   // The server fights with the deck that it knows.
   const engine::Answer<bool> saved;
   DeckManager::SendUpdateDeckDirect(*DeckUtility::GetDeckInfo(), {this, [take = saved.Taker()] { take(true); }},
                                     DeckSave::OrTell());
-  if (!co_await saved) co_return;
+  if (!co_await saved || !arena.selectOpponentData) co_return;
 
+  const auto record = ArenaManager::userArenaInfo();
+  if (record && record->play_state != PlayArenaState::None) { // it goes on elsewhere
+    PageManager::instance()->OpenSystemMessageAndChangeSystemReset();
+    co_return;
+  }
   GameManager::instance()->isCanHomeReturn = false;
   const engine::Answer<bool> begun;
-  arena.StartBattleArena({this, [take = begun.Taker()] { take(true); }}, {this, &DeckQuestTop::TellArenaRefusal});
+  arena.StartBattleArena({this, [take = begun.Taker()] { take(true); }}, {this, &DeckQuestTop::TellRefusal});
   const engine::Answer<bool> played;
   if (co_await begun) {
     MatchingManager::instance()->BackstageActionsvRoom(workerType, {this, [take = played.Taker()] { take(true); }},
@@ -92,7 +95,8 @@ engine::Task<> DeckQuestTop::StartArena() {
   PostEvent("[BACK]");
 }
 
-void DeckQuestTop::TellArenaRefusal(int64_t code, const std::string& text) {
+void DeckQuestTop::TellRefusal(int64_t code, const std::string& text) {
+  GameManager::instance()->isCanHomeReturn = true;
   if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
   isTargetKept_ = false; // he has left by himself
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
@@ -120,7 +124,7 @@ bool DeckQuestTop::StartCompetition(PageEvent&) {
   CompetitionManager& competitions = *CompetitionManager::instance();
   if (!CheckDeck() || !competitions.CheckSchedule()) return true;
   GameManager::instance()->isCanHomeReturn = false;
-  competitions.StartBattle(DeckManager::instance()->selectDeckID, {this, &DeckQuestTop::StartBattle},
+  competitions.StartBattle(DeckManager::instance()->selectDeckID, BattleAfterRequest(),
                            {this, &DeckQuestTop::TellCompetitionRefusal});
   return true;
 }
@@ -136,5 +140,14 @@ void DeckQuestTop::TellCompetitionRefusal(int64_t code, const std::string& text)
 void DeckQuestTop::StartRecapture() {
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
   if (!CheckDeck() || !recapture.IsFinishAvailable()) return;
-  recapture.SendStartEventRecaptureBattle({this, &DeckQuestTop::StartBattle}, DeckSave::OrTell());
+  GameManager::instance()->isCanHomeReturn = false;
+  recapture.SendStartEventRecaptureBattle(BattleAfterRequest(), {this, &DeckQuestTop::TellRefusal});
+}
+
+// Until the request has ended nothing else is begun.
+engine::Callback<void()> DeckQuestTop::BattleAfterRequest() {
+  return {this, [this, answered = BusyUntilCalled()] {
+            answered();
+            StartBattle();
+          }};
 }

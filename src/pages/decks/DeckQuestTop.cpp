@@ -16,6 +16,7 @@
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
+#include "pages/decks/ArenaDeckInfo.h"
 #include "pages/decks/Decks.h"
 #include "records/data/GuildBattles.h"
 #include "records/player/Cards.h"
@@ -33,11 +34,11 @@
 
 COMPONENT_FIELDS(DeckQuestTop, go_BtnGrpSingle, txt_BtnGrpSingle, go_BtnGrpMulti, btn_BtnGrpMulti, txt_BtnGrpMulti,
                  go_BtnGrpGuest, go_BtnGrpArena, go_BtnGrpAuction, go_BtnGrpLimitedPvp, go_BtnQuestDetail,
-                 btn_BtnQuestDetail, txt_BtnQuestDetail, go_BtnArenaDetail, go_BtnLimitedPvpDetail, go_TeamMemberInfo,
-                 go_CharaBonus, go_BonusBase, bonusText, charaBonusIntervalTime, go_JVBoost, btn_StartAuction,
-                 go_DisableTeamAuction, go_TeamAuctionCost, txt_TeamAuctionCost, txt_TeamAuctionMaxCost,
-                 teamAuctionCostColot, swt_TeamTabs, go_RentalIcon, go_NameLine, cor_NameColor, go_MenuBadge,
-                 go_ElementCountBonus, txt_ElementLevel, img_ElementBonus)
+                 btn_BtnQuestDetail, txt_BtnQuestDetail, go_BtnArenaDetail, go_BtnLimitedPvpDetail, cmp_ArenaDeckInfo,
+                 go_TeamMemberInfo, go_CharaBonus, go_BonusBase, bonusText, charaBonusIntervalTime, go_JVBoost,
+                 btn_StartAuction, go_DisableTeamAuction, go_TeamAuctionCost, txt_TeamAuctionCost,
+                 txt_TeamAuctionMaxCost, teamAuctionCostColot, swt_TeamTabs, go_RentalIcon, go_NameLine, cor_NameColor,
+                 go_MenuBadge, go_ElementCountBonus, txt_ElementLevel, img_ElementBonus)
 
 namespace {
 
@@ -67,6 +68,7 @@ engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
   if (Header* header = Header::Instance()) header->ShowHeader(true, false);
   if (SetupBattle()) {
     ShowButtons();
+    EndCoops();
   } else {
     PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 0));
   }
@@ -143,8 +145,8 @@ void DeckQuestTop::ShowButtons() {
 }
 
 void DeckQuestTop::SetDeckCost(const proto::UserDeckInfo& deck) {
-  ShowBonus(deck);
   if (IsCompetition()) return ShowCompetitionCost(deck);
+  ShowBonus(deck);
   DeckTop::SetDeckCost(deck);
 }
 
@@ -168,6 +170,7 @@ void DeckQuestTop::ShowNextBonus() {
 }
 
 void DeckQuestTop::OnFrame() {
+  if (IsCoop() && IsAutoPlayAhead()) GoOnAutomatically();
   if (bonuses_.size() < 2 || engine::Clock::Current().RealTime() - bonusTime_ < charaBonusIntervalTime) return;
   bonusTime_ = engine::Clock::Current().RealTime();
   ::PlayTweenGroup(go_BonusBase, "ExchangeDisplay", {this, &DeckQuestTop::ShowNextBonus});
@@ -231,6 +234,7 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
                                                  {"CreateRoom", &DeckQuestTop::CreateRoom},
                                                  {"StartMatch", &DeckQuestTop::FindRoom},
                                                  {"EnterRoom", &DeckQuestTop::EnterRoom},
+                                                 {"EndCoop", &DeckQuestTop::EndCoop},
                                                  {"AutoBattleSettings", &DeckQuestTop::SetAutoPlay},
                                                  {"StartCompetition", &DeckQuestTop::StartCompetition},
                                                  {"StartArenaAttack", &DeckQuestTop::StartArenaAttack},
@@ -281,6 +285,12 @@ bool DeckQuestTop::OpenBonus(PageEvent& ev) {
 }
 
 bool DeckQuestTop::OpenEnemy(PageEvent& ev) {
+  if (workerType == WorkerType::Arena && cmp_ArenaDeckInfo) {
+    const bool isShown = cmp_ArenaDeckInfo->Object().IsActiveSelf();
+    if (!isShown) cmp_ArenaDeckInfo->Setup();
+    ::Show(cmp_ArenaDeckInfo, !isShown);
+    return true;
+  }
   CommonEnemyDetail::OpenEnemyDetail(ev);
   return true;
 }

@@ -8,6 +8,7 @@
 #include "pages/decks/HeldChange.h"
 #include "shared/menus/Header.h"
 
+class ArenaDeckInfo;
 class SplitAlphaImage;
 namespace proto {
 struct RoomSvForkResponse;
@@ -36,6 +37,7 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   engine::Ref<engine::Text> txt_BtnQuestDetail;
   engine::Ref<engine::SceneObject> go_BtnArenaDetail;
   engine::Ref<engine::SceneObject> go_BtnLimitedPvpDetail;
+  engine::Ref<ArenaDeckInfo> cmp_ArenaDeckInfo;                    // over the page, until it is touched
   std::vector<engine::Ref<engine::SceneObject>> go_TeamMemberInfo; // usual battles, recapture battles
   // What its cards earn more: values that take turns
   engine::Ref<engine::SceneObject> go_CharaBonus;
@@ -123,15 +125,22 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   bool EnterRoom(PageEvent& ev);
   bool SetAutoPlay(PageEvent& ev);
   bool OpenFlood(PageEvent& ev);
-  bool CheckCoopDeck();
+  bool HasNeededPower() const; // tells the player when it hasn't
   engine::Task<> StartCoop();
+  void EndCoops();
+  bool EndCoop(PageEvent& ev);
   void EnterRoomPage(int16_t deck, const proto::RoomSvForkResponse& room);
+  // By a setting of the game, quests that are played again and again count from before their first start, or from
+  // when it has succeeded.
+  static bool IsAutoPlayAhead();
+  void GoOnAutomatically(); // in every frame
 
   // Others
   void StartRecapture();
+  engine::Callback<void()> BattleAfterRequest();
   engine::Task<> StartArena();
   engine::Task<> ShowLimitedPvpStart();
-  void TellArenaRefusal(int64_t code, const std::string& text);
+  void TellRefusal(int64_t code, const std::string& text);
   void TellCompetitionRefusal(int64_t code, const std::string& text);
   bool isTargetKept_ = false; // the opponent waits for the player, who is asked before he leaves him
   HeldChange held_;

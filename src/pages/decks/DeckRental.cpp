@@ -74,6 +74,10 @@ void DeckRental::Needs(engine::TemplateNeeds& needs) {
 }
 
 engine::Task<> DeckRental::OnInitialize(PageEvent& ev) {
+  if (!Offer(0)) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("rental_deck_warning", 8));
+    PostEvent("[BACK]");
+  }
   RentalDecks::SetSeen();
   ShowList();
   const int32_t left = MostRentals() - DeckUtility::GetRentalCount(DeckType::RecaptureBattle);

@@ -18,6 +18,7 @@
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
 #include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
 #include "shared/icons/RuneIconListItem.h"
 #include "shared/icons/RuneIconSetEffect.h"
 #include "shared/icons/SmallIconParts.h"
@@ -93,6 +94,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
                                           };
                                           row->getButtonClickEventFunc = [] { return std::string("SelectRune"); };
                                           row->getEquipRuneUniqIds = {this, [this] { return Runes(); }};
+                                          row->getOtherEquipRuneUniqIds = {this, [this] { return OthersRunes(); }};
                                         }};
   Show(go_RunePresetBtn, IsOfDeck());
   if (!IsOfDeck()) SetText(txt_CompleteButton, Words("deck_rune_equip_button", 1));
@@ -116,8 +118,12 @@ engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
+// Who raises a rune meanwhile finds his choice again when he comes back.
 engine::Task<> DeckRuneEquip::OnFinalize(PageEvent& ev) {
-  if (IsOfDeck()) Decks().EditEnd();
+  if (IsOfDeck()) {
+    if (ev.name != "[BACK]") Decks().EditSave();
+    Decks().EditEnd();
+  }
   return Page::OnFinalize(ev);
 }
 
@@ -126,6 +132,15 @@ engine::Task<> DeckRuneEquip::OnFinalize(PageEvent& ev) {
 std::vector<int64_t> DeckRuneEquip::Runes() const {
   if (!IsOfDeck()) return preset_;
   return Decks().tempEditDeck ? UserDeckInfoEx::GetRuneUniqIdsInDeckSlot(*Decks().tempEditDeck, member_) : preset_;
+}
+
+std::map<int32_t, std::vector<int64_t>> DeckRuneEquip::OthersRunes() const {
+  std::map<int32_t, std::vector<int64_t>> runes;
+  if (!IsOfDeck() || !Decks().tempEditDeck) return runes;
+  for (int32_t i = 0; i < UserDeckInfoEx::memberCount; i++) {
+    if (i != member_) runes[i] = UserDeckInfoEx::GetRuneUniqIdsInDeckSlot(*Decks().tempEditDeck, i);
+  }
+  return runes;
 }
 
 void DeckRuneEquip::Equip(int32_t slot, int64_t rune) {
@@ -217,12 +232,17 @@ void DeckRuneEquip::ShowChange() {
 // What the player does
 
 bool DeckRuneEquip::OnEvent(PageEvent& ev) {
-  static const PageActions<DeckRuneEquip> actions{
-      {"EquipRune", &DeckRuneEquip::ChooseSlot},    {"SelectRune", &DeckRuneEquip::ChooseRune},
-      {"RemoveRune", &DeckRuneEquip::RemoveRune},   {"Cancel", &DeckRuneEquip::RemoveAll},
-      {"Revert", &DeckRuneEquip::Revert},           {"RunePreset", &DeckRuneEquip::SetPreset},
-      {"SortSwitch", &DeckRuneEquip::ReverseOrder}, {"ToSortFilter", &DeckRuneEquip::OpenSortFilter},
-      {"ToOpenRuneSlot", &DeckRuneEquip::OpenSlot}, {"Ok", &DeckRuneEquip::Save}};
+  static const PageActions<DeckRuneEquip> actions{{"EquipRune", &DeckRuneEquip::ChooseSlot},
+                                                  {"SelectRune", &DeckRuneEquip::ChooseRune},
+                                                  {"RemoveRune", &DeckRuneEquip::RemoveRune},
+                                                  {"Cancel", &DeckRuneEquip::RemoveAll},
+                                                  {"Revert", &DeckRuneEquip::Revert},
+                                                  {"RunePreset", &DeckRuneEquip::SetPreset},
+                                                  {"SortSwitch", &DeckRuneEquip::ReverseOrder},
+                                                  {"ToSortFilter", &DeckRuneEquip::OpenSortFilter},
+                                                  {"ToOpenRuneSlot", &DeckRuneEquip::OpenSlot},
+                                                  {"RuneDetail", &DeckRuneEquip::OpenDetail},
+                                                  {"Ok", &DeckRuneEquip::Save}};
   return (card_ && actions.Run(*this, ev)) || Page::OnEvent(ev);
 }
 
@@ -284,9 +304,15 @@ bool DeckRuneEquip::SetPreset(PageEvent&) {
 }
 
 void DeckRuneEquip::SendPreset(const engine::Callback<void()>& saved) {
+  const auto busy = BusyUntilCalled(); // ends with the request
   SocialsvProtoGen::Send(
       proto::SetRunePresetSendData{.battle_card_uniqid = card_->uniqueId(), .rune_presets = {{{preset_}}}},
-      {this, [saved](auto) { saved(); }}, DeckSave::OrTell());
+      {this,
+       [saved, busy](auto) {
+         busy();
+         saved();
+       }},
+      DeckSave::OrTell());
 }
 
 bool DeckRuneEquip::ReverseOrder(PageEvent&) {
@@ -303,6 +329,11 @@ bool DeckRuneEquip::OpenSortFilter(PageEvent& ev) {
 bool DeckRuneEquip::OpenSlot(PageEvent& ev) {
   ev.objects.Add(std::shared_ptr<ICardInfo>(card_));
   return false;
+}
+
+bool DeckRuneEquip::OpenDetail(PageEvent& ev) {
+  IconDetails::OpenRune(ev, true);
+  return true;
 }
 
 bool DeckRuneEquip::Save(PageEvent&) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -48,6 +49,7 @@ class DeckRuneEquip : public Page {
  private:
   bool IsOfDeck() const { return member_ >= 0; }
   std::vector<int64_t> Runes() const;
+  std::map<int32_t, std::vector<int64_t>> OthersRunes() const; // of the deck, by member
   void SetRunes(const std::vector<int64_t>& runes);
   void Equip(int32_t slot, int64_t rune);
 
@@ -66,6 +68,7 @@ class DeckRuneEquip : public Page {
   bool ReverseOrder(PageEvent& ev);
   bool OpenSortFilter(PageEvent& ev);
   bool OpenSlot(PageEvent& ev);
+  bool OpenDetail(PageEvent& ev);
   bool Save(PageEvent& ev);
   void SendPreset(const engine::Callback<void()>& saved);
 

@@ -1,18 +1,26 @@
 #include <gmock/gmock.h>
 
+#include "cards/CardManager.h"
+#include "cards/status/UserCardInfoEx.h"
 #include "game/arena/ArenaManager.h"
+#include "game/characters/CardDetail.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckCallSelect.h"
+#include "pages/decks/DeckCardSelect.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "records/methods/Competitions.h"
+#include "records/methods/Story.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
+#include "settings/OutGameSettings.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -62,6 +70,49 @@ TEST_F(DeckQuestTopTest, ADeckIsFilledByHandAndSaved) {
   EXPECT_EQ(Front(), "DeckQuestTop");
   EXPECT_EQ(Stored()[1], 0);
   Picture("saved");
+}
+
+TEST_F(DeckQuestTopTest, WhoLeavesAChangedDeckIsAskedToSaveIt) {
+  OpenFor(100010101);
+  const std::vector<int64_t> before = Stored();
+  Tap("btn_Battle", 1);
+  Tap("btn", 0);
+  GoBack();
+  ASSERT_EQ(Front(), "DeckSaveConfirmation");
+  Picture("question");
+  Tap("btn_Button2");
+  ASSERT_EQ(Front(), "DeckCardSelect") << "he goes on with it";
+  EXPECT_EQ(Stored(), before);
+
+  On<DeckCardSelect>().PostEvent("DeckLong", 0);
+  Settle();
+  ASSERT_EQ(Front(), "DeckSaveConfirmation") << "the page of a card is another one, too";
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+  EXPECT_EQ(Stored()[1], 0);
+  GoBack();
+  EXPECT_EQ(Front(), "DeckCardSelect");
+  GoBack();
+  EXPECT_EQ(Front(), "DeckQuestTop");
+}
+
+TEST_F(DeckQuestTopTest, ABossThatCanBeSkippedWantsTheBestBonus) {
+  CharacterBonusManager::instance()->eventTopID = 1;
+  CharacterBonusManager::instance()->UpdateBonus();
+  auto detail = std::make_shared<proto::GetStoryDetailReceiveData>();
+  detail->is_skip = 1;
+  detail->event_boss_detail = {{.past_max_chr_bonus = 990}};
+  StoryManager::instance()->storyDetailData = detail;
+  OpenFor(400010301);
+  Picture("boss");
+  Requests();
+  Tap("btn_Start");
+  ASSERT_EQ(Front(), "SystemYesNo");
+  Tap("btn_Button2");
+  EXPECT_EQ(Requests(), "");
+  detail->event_boss_detail[0].past_max_chr_bonus = 9; // less than one per cent
+  Tap("btn_Start");
+  EXPECT_THAT(Requests(), testing::StartsWith("StartStory"));
 }
 
 TEST_F(DeckQuestTopTest, TheBattleBegins) {
@@ -128,6 +179,21 @@ TEST_F(DeckQuestTopTest, ARoomOpensForAQuestWithOthers) {
   EXPECT_EQ(Front(), "QuestMultiRoom");
 }
 
+TEST_F(DeckQuestTopTest, ARepeatedQuestStartsByItself) {
+  const engine::ScopedValue ahead(OutGameSettings::instance()->fixCoopAutoPlayV120, 1);
+  CoopManager& coops = *CoopManager::instance();
+  coops.currentCoopInfo = std::make_shared<proto::CoopInfo>(proto::CoopInfo{.coopid = 1000101});
+  AutoManager& automatic = *AutoManager::instance();
+  automatic.Play({.max = 2});
+  Requests();
+  StoryManager::instance()->workerType = WorkerType::Coop;
+  PageManager::instance()->mainContext->Change("DeckQuestTop");
+  Settle();
+  EXPECT_THAT(Requests(), testing::HasSubstr("StartCoop"));
+  EXPECT_EQ(automatic.autoData->num, 1);
+  automatic.Clear();
+}
+
 TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
   recapture.UpdateCache();
@@ -184,6 +250,30 @@ TEST_F(DeckQuestTopTest, RunesArePutOnAMember) {
   Tap("btn_Ok");
   EXPECT_EQ(Front(), "DeckQuestTop");
   EXPECT_EQ(UserDeckInfoEx::GetRuneUniqIdsInDeckSlot(*DeckUtility::GetDeckInfo(), 0)[1], 0);
+}
+
+TEST_F(DeckQuestTopTest, ACardHasRunesThatItAlwaysBringsAlong) {
+  constexpr int32_t card = 100100101;
+  const auto runes = [] {
+    std::shared_ptr<BattleCardInfo> info;
+    CardManager::instance()->GetCard(card, info);
+    return UserBattleCardInfoEx::GetPresetRuneUniqIds(info->userCardInfo.get(), 0);
+  };
+  ::Open(CardDetail{.cardId = card});
+  Settle();
+  Tap("btn_Rune");
+  ASSERT_EQ(Front(), "CharacterDetailRuneEquip");
+  Tap("lst_RuneList/btn_LongDownableButton", 1); // behind the entry that takes one off
+  Picture("preset");
+  Refuse("SetRunePreset");
+  Tap("btn_Ok");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  ASSERT_EQ(Front(), "CharacterDetailRuneEquip");
+  const auto before = runes();
+  Tap("btn_Ok");
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+  EXPECT_NE(runes(), before);
 }
 
 TEST_F(DeckQuestTopTest, AGroupGetsItsNameAndADeckTheLineUpOfAnother) {

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+
+class CharaIcon;
+class UserTitleIcon;
+namespace engine {
+class Image;
+class Sprite;
+class Text;
+} // namespace engine
+namespace rocache {
+struct ReadOnlyArenaUser;
+}
+
+// How a rank of the arena is shown: on a plate, of which the first three have their own.
+struct ArenaRankPlate {
+  engine::Ref<engine::Image> image;
+  engine::Ref<engine::Text> text;
+
+  void Show(int32_t rank, const std::vector<engine::Ref<engine::Sprite>>& rankingLabels) const; // 0 for a secret one
+  // Who has no rank yet doesn't hear of those far below.
+  static int32_t RankOf(const rocache::ReadOnlyArenaUser& user);
+};
+
+// The opponent whom the player has chosen in the arena: his rank, his titles, his deck and what it is worth.
+class ArenaDeckInfo : public engine::Component {
+ public:
+  engine::Ref<engine::Image> img_Ranking;
+  engine::Ref<engine::Text> txt_Rank;
+  engine::Ref<engine::Text> txt_UserName;
+  engine::Ref<engine::Text> txt_UserLavel;
+  engine::Ref<engine::Text> txt_Strength;
+  std::vector<engine::Ref<UserTitleIcon>> cmp_UserTitleIcon;
+  std::vector<engine::Ref<CharaIcon>> charaIcon;
+  std::vector<engine::Ref<engine::Sprite>> rankingLabels; // of the first three ranks and of all others
+
+  void Setup();
+
+  COMPONENT_CLASS(ArenaDeckInfo, Component)
+};
