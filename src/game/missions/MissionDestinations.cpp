@@ -104,7 +104,7 @@ Destination ToEvent(const proto::EventTopCacheInfo& top) {
   if (!top.raids.empty()) return {"RaidTop", id};
   if (!top.guild_battles.empty()) return {"GuildBattleTop", id};
   if (!top.worlds.empty()) return {"WorldStepupCountTop", id};
-  if (!top.competitions.empty()) return {"QuestCompetitionList", id};
+  if (!top.competitions.empty()) return {"QuestSelectTop", Tab(QuestCategory::Auction)};
   const StoryType type = top.drop_story_event_points.empty() ? StoryType::Event : StoryType::MainQuest;
   return {"QuestSelectTop", StoryId::CreateStoryId(int32_t(type), id, 0, 0)};
 }
@@ -120,7 +120,7 @@ Destination ToEventStory(const MissionRow& mission) {
     const int32_t topId = *place >= StoryId::CategoryNum ? StoryId::LargeId(*place) : *place % topIds;
     const auto top = MissionManager::GetEventTopCacheInfoToTopID(topId, true);
     if (top) to = ToEvent(*top);
-    to.selectEventId = top ? *place : 0;
+    to.selectEventId = top && top->competitions.empty() ? *place : 0;
   }
   ShutIfLocked(to, TutorialType::Event, ContentType::EventQuest);
   return to;

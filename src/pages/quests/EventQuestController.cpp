@@ -24,6 +24,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
 
 // The row of events, and what holds for all that the player does here. EventQuestTop.cpp has what belongs to one event.
@@ -62,6 +63,18 @@ const std::array kinds{
 const Kind* FindKind(const EventTop& top) {
   const auto found = std::ranges::find_if(kinds, [&](const Kind& kind) { return kind.holds(top); });
   return found != kinds.end() ? &*found : nullptr;
+}
+
+// Each only once.
+std::vector<CampaignManager::CheckContentTypeData> ContentsOf(const Detail::LargeItems& events) {
+  std::vector<CampaignManager::CheckContentTypeData> contents;
+  for (const Detail::LargeItem& event : events) {
+    const auto top = QuestUtility::GetEventTopCacheInfoToTopID(event.llll);
+    const Kind* kind = top ? FindKind(*top) : nullptr;
+    const auto isListed = [kind](const auto& other) { return other.content_type == kind->content; };
+    if (kind && std::ranges::none_of(contents, isListed)) contents.push_back({kind->content});
+  }
+  return contents;
 }
 
 } // namespace
@@ -108,7 +121,8 @@ engine::Task<> EventQuestController::OnReturn(PageEvent& ev) {
     info.ShowTop(*event);
   }
   if (ev.page == "QuestCharacterGetDirection" && newCardId_ != 0) {
-    Open(CardPopup{.cardId = std::exchange(newCardId_, 0)});
+    PageContextBaseEx::PlayInTurn(*PageManager::instance()->mainContext,
+                                  {this, [card = std::exchange(newCardId_, 0)] { Open(CardPopup{.cardId = card}); }});
   }
   return {};
 }
@@ -139,6 +153,7 @@ void EventQuestController::Enter(Screen screen) {
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.eventScenario);
   Show(page.go_TabBase, screen == Screen::Events);
   Show(page.cmp_EventQuestInfo, screen != Screen::Events);
+  if (screen != Screen::Events) page.ShowCampaigns({}); // the panel has icons of its own
   LoadBackGround();
   ShowHelp();
 }
@@ -151,7 +166,7 @@ void EventQuestController::MakeChapterList() {
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
                           {this, [this] {
                              page.UpdateChapterInfo();
-                             page.ShowCampaigns({{ContentType::StoryEvent}});
+                             page.ShowCampaigns(ContentsOf(events_));
                              page.UpdateChapterList(int(events_.size()), "QuestEventBtn_0",
                                                     {this, [this](int, QuestChapterScrollListItemBase& card) {
                                                        auto* event = card.As<QuestBaseButtonListItem>();

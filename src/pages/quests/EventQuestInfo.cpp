@@ -22,10 +22,12 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 DESCRIPTION_OF(EventQuestInfo::EventInfoData, itemIcon, haveNum, go_Campaing)
-DESCRIPTION_OF(EventQuestInfo::LimitBreakIconData, itemIcon, haveNum, haveStatus, charaDetailButton)
+DESCRIPTION_OF(EventQuestInfo::LimitBreakIconData, itemIcon, haveNum, charaName, haveStatus, getCharaButton,
+               charaDetailButton)
 COMPONENT_FIELDS(EventQuestInfo, go_TopMenu, go_QuestList, go_StoryList, cmp_CampaignIcons, txt_Day, img_EventLogoImage,
                  eventButtons, limitBreakItemIcons, txt_AcquiredStarNums, btn_Mission, go_MissionBadge,
                  go_MissionBadge2, txt_MissionBadgeNum, btn_EventShop, go_StoryBadge, eventQuestMenuInfo,
@@ -114,7 +116,7 @@ void EventQuestInfo::ShowMoneys(const std::vector<EventInfoData>& places, int32_
     SetText(places[i].haveNum, std::to_string(UserManager::instance()->GetMoney(moneys[i], event_topid)));
     if (!places[i].itemIcon) continue;
     places[i].itemIcon->SetRewardIcon(cache::RewardSimple{.type = moneys[i], .param1 = event_topid});
-    if (places[i].itemIcon->num) places[i].itemIcon->num->SetEmpty(); // it stands beside
+    if (places[i].itemIcon->num) places[i].itemIcon->num->SetVisble(false); // it stands beside
   }
 }
 
@@ -130,11 +132,14 @@ void EventQuestInfo::ShowLimitBreakItems(int32_t event_topid) {
     if (place.itemIcon) {
       place.itemIcon->SetRewardIcon(cache::RewardSimple{
           .type = RewardType::Item, .id = ItemManager::GetLimitBreakItemID(), .param1 = items->param});
+      if (place.itemIcon->num) place.itemIcon->num->SetVisble(false); // it stands beside
     }
     std::shared_ptr<ICardInfo> card;
     CardManager::instance()->GetCard(items->param, card);
     const State state = card && card->isHave() ? Owned : card && card->Available() ? CanJoin : Unknown;
+    SetText(place.charaName, card ? card->data()->name : "");
     SetText(place.haveStatus, Words("event_limitbreak_state", state));
+    if (place.getCharaButton) place.getCharaButton->SetCurrentIndex(state == CanJoin);
     if (!place.charaDetailButton) continue;
     place.charaDetailButton->clickEventName = state == CanJoin ? "ToGetCharaDetail" : "ToCharaDetail";
     place.charaDetailButton->clickEventID = items->param;
@@ -185,10 +190,14 @@ void EventQuestInfo::SetupCampaignIcons(int32_t event_topid) {
   const bool isTop = selectEventQuestInfoType_ == EventQuestInfoType::Top;
   const int32_t book_id = isTop ? StoryId::BookId(eventStory, event_topid, StoryManager::EVENT_STORY_MIDDLE_NUM) : 0;
   const int32_t series_id = isTop ? StoryId::SeriesId(eventStory, event_topid) : 0;
+  const CampaignManager::CheckContentTypeData check{ContentType::EventQuest, false, book_id, series_id};
+  if (!eventButtons.empty()) {
+    Show(eventButtons[0].go_Campaing, !CampaignManager::GetCampaignList(std::span(&check, 1)).empty());
+  }
   for (size_t i = 0; i < cmp_CampaignIcons.size(); i++) {
     if (!cmp_CampaignIcons[i]) continue;
     if (i == shown) {
-      cmp_CampaignIcons[i]->Setup({ContentType::EventQuest, false, book_id, series_id}, true);
+      cmp_CampaignIcons[i]->Setup(check, true);
     } else {
       cmp_CampaignIcons[i]->SetEmpty();
     }

@@ -12,6 +12,7 @@ class ButtonEx;
 class CampaignIconController;
 class Icon;
 class ImageEx;
+class Switcher;
 class SwitcherGroup;
 namespace engine {
 class Text;
@@ -47,7 +48,9 @@ class EventQuestInfo : public engine::Component {
   struct LimitBreakIconData {
     engine::Ref<Icon> itemIcon;
     engine::Ref<engine::Text> haveNum;
+    engine::Ref<engine::Text> charaName;
     engine::Ref<engine::Text> haveStatus;
+    engine::Ref<Switcher> getCharaButton; // looks at the character, or brings them
     engine::Ref<ButtonEx> charaDetailButton;
 
     DESCRIBED_IN_SOURCE(LimitBreakIconData)

@@ -23,13 +23,18 @@ int32_t BookOf(const Detail::LargeItem& series) {
 
 } // namespace
 
+// Its tab counts the plays that are left, whatever the page shows.
+void GrowQuestController::Initialize() {
+  FindSeries();
+  UpdateTabLabels();
+}
+
 engine::Task<> GrowQuestController::OnMakePage() {
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.growQuest);
   page.Fade(page.go_AcquiredStar, false);
   page.Fade(page.go_ToggleQuestLevelTop, false);
   page.SetActiveGrowSubTab(true);
-  FindSeries();
-  UpdateTabLabels();
+  Initialize();
   Focus(focusId);
   return {};
 }
@@ -106,6 +111,7 @@ void GrowQuestController::MakeChapterList(const Detail::LargeItems& series) {
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
                           {this, [this, series] {
                              page.UpdateChapterInfo();
+                             page.ShowCampaigns({{ContentType::StoryGrow}});
                              const engine::Callback<void(QuestBaseButtonListItem&, int)> fill(
                                  this, [this, series](QuestBaseButtonListItem& card, int index) {
                                    const Detail::LargeItem& one = series[size_t(index)];
@@ -142,6 +148,7 @@ void GrowQuestController::MakeQuestList(int index) {
          const bool isCharaRank = size_t(seriesIndex_) < charaSeries_.size();
          if (page.swt_GrowSubTabTop) page.swt_GrowSubTabTop->SetActiveSwitcherIndex(isCharaRank ? CharaRank : UserRank);
          page.SetBgImage(QuestUtility::GetBookImageId(BookOf(series)), false);
+         page.ShowCampaigns({{ContentType::StoryGrow, false, BookOf(series)}});
          stages_ = StoryManager::instance()->GetSmallItems(StoryType::Grow, series.llll, series.mm, true);
          page.UpdateQuestList(int(stages_.size()), "QuestStoryChapterSelectQuestListItem",
                               {this, [this](DynamicListItemBase& item) {

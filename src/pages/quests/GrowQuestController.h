@@ -10,6 +10,7 @@ class GrowQuestController : public QuestCategoryController {
  public:
   using QuestCategoryController::QuestCategoryController;
 
+  void Initialize() override;
   engine::Task<> OnMakePage() override;
   bool OnEvent(PageEvent& ev) override;
   engine::Task<> OnFinalize() override;

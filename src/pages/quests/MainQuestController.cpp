@@ -50,10 +50,9 @@ engine::Task<> MainQuestController::OnMakePage() {
   FindChapters();
   if (hasFocus) {
     MakeQuestSelect(focusId, false);
-    OpenFocusedDetail();
+    if (stories.selectStoryId == focusId) OpenFocusedDetail();
   } else {
-    const auto newest = std::ranges::count_if(chapters_, [this](const auto* book) { return IsOpened(*book); }) - 1;
-    MakeChapterSelect(unlockIndex_ >= 0 ? unlockIndex_ : int(newest));
+    MakeChapterSelect(unlockIndex_ >= 0 ? unlockIndex_ : NewestIndex());
   }
   return {};
 }
@@ -102,6 +101,10 @@ int MainQuestController::IndexOf(int32_t story_id) const {
   return found != chapters_.end() ? int(found - chapters_.begin()) : -1;
 }
 
+int MainQuestController::NewestIndex() const {
+  return int(std::ranges::count_if(chapters_, [this](const auto* book) { return IsOpened(*book); })) - 1;
+}
+
 void MainQuestController::MakeChapterSelect(int focusIndex) {
   page.Fade(page.go_AcquiredStar, false);
   page.Fade(page.go_ToggleQuestLevelTop, true);
@@ -131,11 +134,16 @@ void MainQuestController::UpdateCard(QuestStoryChapterSelectStoryListItem& card,
 
 // Stages
 
+// In place of a chapter that is still locked the newest one opens.
 void MainQuestController::MakeQuestSelect(int32_t story_id, bool isImmediately) {
-  StoryManager::instance()->selectStoryId = story_id;
   isHard_ = StoryId::IsStoryHard(story_id);
-  chapterIndex_ = std::max(0, IndexOf(story_id));
-  if (chapters_.empty()) return;
+  chapterIndex_ = IndexOf(story_id);
+  if (chapterIndex_ < 0 || !IsOpened(*chapters_[size_t(chapterIndex_)])) {
+    chapterIndex_ = NewestIndex();
+    if (chapterIndex_ < 0) return MakeChapterSelect(0);
+    story_id = KeyOf(chapters_[size_t(chapterIndex_)]->key, isHard_);
+  }
+  StoryManager::instance()->selectStoryId = story_id;
   page.Fade(page.go_ToggleQuestLevelTop, true);
   page.Fade(page.go_AcquiredStar, true);
   page.UpdateSelectStatus(

@@ -25,6 +25,7 @@ class MainQuestController : public QuestCategoryController {
   void FindChapters();
   bool IsOpened(const StoryBookRow& book) const;
   int IndexOf(int32_t story_id) const; // -1 for a story of no chapter here
+  int NewestIndex() const;             // of those that are open; -1 without any
   void MakeChapterSelect(int focusIndex);
   void UpdateCard(QuestStoryChapterSelectStoryListItem& card, int index);
   void MakeQuestSelect(int32_t story_id, bool isImmediately);

@@ -101,13 +101,15 @@ void MissionStarGauge::UpdateStar(size_t index, bool isReached, bool isAnimPlayi
 
 engine::Task<> MissionStarGauge::DoPlay(float from, float seconds) {
   const float to = Share(book_.progress.first, book_.progress.second);
+  int32_t reached = int32_t(from * float(book_.progress.second));
   for (float time = 0; time < seconds; time += engine::Clock::Current().FrameTime()) {
     const float value = engine::Lerp(from, to, time / seconds);
     if (widgets_.gauge) widgets_.gauge->SetValue(value);
     const auto count = int32_t(value * float(book_.progress.second));
     for (size_t i = 0; i < stars_.size(); i++) {
-      if (rewards_[i].count <= count) UpdateStar(i, true, true);
+      if (rewards_[i].count > reached && rewards_[i].count <= count) UpdateStar(i, true, true);
     }
+    reached = count;
     co_await engine::NextFrame();
   }
   if (widgets_.gauge) widgets_.gauge->SetValue(to);

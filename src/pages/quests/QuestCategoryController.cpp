@@ -39,8 +39,8 @@ void QuestCategoryController::TakeStarReward(int32_t book_id, bool isHard, int32
   SocialsvProtoGen::Send(
       request,
       {&page,
-       [&page = page, on_taken, busy = page.HoldBusy()](const auto& reply) {
-         page.ShowStarRewards(reply->subgoal_total_rewards, {});
+       [&page = page, on_taken, busy = page.HoldBusy(), news = page.HoldNotices()](const auto& reply) {
+         page.ShowStarRewards(reply->subgoal_total_rewards, {&page, [news] {}});
          on_taken();
        }},
       {&page, [&page = page](int64_t code, const std::string& text) { page.CommonWarningCallback(code, text); }});

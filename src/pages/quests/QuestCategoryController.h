@@ -21,6 +21,7 @@ class QuestCategoryController : public engine::Tracked {
   QuestSelectTop& page;
   int32_t focusId = 0; // what it shows first: see QuestCategories::Focus
 
+  virtual void Initialize() {} // with the page
   virtual engine::Task<> OnMakePage() = 0;
   // True when it was carried out here. An event without a name leads nowhere.
   virtual bool OnEvent(PageEvent& ev) = 0;

@@ -8,7 +8,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "net/social/SocialsvProtoGen.h"
-#include "pages/quests/StarRewards.h"
 #include "pages/quests/TowerProgress.h"
 #include "records/methods/Story.h"
 #include "shared/icons/Icon.h"
@@ -20,7 +19,7 @@
 
 COMPONENT_FIELDS(QuestProgressRewardListItem, btn_GetButton, cmp_RewardIcon, txt_SubGoalNum, txt_TotalNum, go_Received)
 COMPONENT_FIELDS(QuestProgressRewardDialog, txt_SubTitle, lst_ProgressList, txt_ClearNum, txt_TotalNum, img_Total,
-                 btn_GetAllButton)
+                 btn_GetAllButton, charaGetEffectName)
 
 using State = StoryBookSubgoalTotalRewardState;
 
@@ -55,7 +54,7 @@ engine::Task<> QuestProgressRewardDialog::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> QuestProgressRewardDialog::OnReturn(PageEvent& ev) {
-  StarRewards::EndDirection(ev);
+  rewards_.OnReturn(ev);
   return Page::OnReturn(ev);
 }
 
@@ -89,7 +88,7 @@ bool QuestProgressRewardDialog::OnEvent(PageEvent& ev) {
     request.story_seriesid = storySeriesId_;
     Receive(request);
   } else {
-    StarRewards::BeginDirection(ev);
+    StarRewards::OnEvent(ev);
     return Page::OnEvent(ev);
   }
   return true;
@@ -105,8 +104,5 @@ void QuestProgressRewardDialog::Receive(const Request& request) {
 void QuestProgressRewardDialog::OnReceived(const std::vector<cache::RewardCommon>& rewards) {
   UpdateDataInfoList();
   if (lst_ProgressList) lst_ProgressList->UpdateAllItem();
-  const StarRewards split = StarRewards::Of(rewards);
-  StarRewards::Show(split.others, {this, [this, card_id = split.card_id] {
-                                     if (card_id > 0) PostEvent("ToCharaGetDirection", card_id);
-                                   }});
+  rewards_.Show(rewards, charaGetEffectName, {});
 }

@@ -1,8 +1,9 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
-#include "records/data/Common.h"
+#include "pages/quests/StarRewards.h"
 #include "records/player/Story.h"
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
@@ -43,6 +44,7 @@ class QuestProgressRewardDialog : public Page {
   engine::Ref<engine::Text> txt_TotalNum;
   engine::Ref<engine::Image> img_Total;
   engine::Ref<ButtonEx> btn_GetAllButton;
+  std::string charaGetEffectName = "ef_ui_00000_001_001_14";
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
@@ -58,4 +60,5 @@ class QuestProgressRewardDialog : public Page {
 
   int32_t storySeriesId_ = 0;
   std::vector<QuestProgressRewardListItem::DataInfo> steps_;
+  StarRewards rewards_{*this, "story_chepter_select"};
 };

@@ -6,7 +6,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestAcquiredSter.h"
-#include "pages/quests/StarRewards.h"
 #include "pages/quests/SubGoalProgress.h"
 #include "records/methods/Story.h"
 #include "ui/Widgets.h"
@@ -14,7 +13,7 @@
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(QuestProgressRewardPopup, txt_SubTitle, cmp_AcquiredSter, cmp_AcquiredSter_Hard, btn_GetAllButton,
-                 go_GetAllDisable)
+                 go_GetAllDisable, charaGetEffectName)
 
 engine::Task<> QuestProgressRewardPopup::OnInitialize(PageEvent& ev) {
   bookId_ = ev.GetInt(0);
@@ -25,7 +24,7 @@ engine::Task<> QuestProgressRewardPopup::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> QuestProgressRewardPopup::OnReturn(PageEvent& ev) {
-  StarRewards::EndDirection(ev);
+  rewards_.OnReturn(ev);
   return Page::OnReturn(ev);
 }
 
@@ -47,7 +46,7 @@ bool QuestProgressRewardPopup::OnEvent(PageEvent& ev) {
   } else if (ev.name == "YES") {
     ReceiveAll();
   } else {
-    StarRewards::BeginDirection(ev);
+    StarRewards::OnEvent(ev);
     return Page::OnEvent(ev);
   }
   return true;
@@ -71,11 +70,7 @@ void QuestProgressRewardPopup::ReceiveAll() {
       {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
 }
 
-// A card among them is shown in its own scene, and what else there was when that is over.
 void QuestProgressRewardPopup::OnReceived(const std::vector<cache::RewardCommon>& rewards) {
   UpdateDisplay();
-  const StarRewards split = StarRewards::Of(rewards);
-  StarRewards::Show(split.others, {this, [this, card_id = split.card_id] {
-                                     if (card_id > 0) PostEvent("ToCharaGetDirection", card_id);
-                                   }});
+  rewards_.Show(rewards, charaGetEffectName, {});
 }

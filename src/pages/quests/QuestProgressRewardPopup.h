@@ -1,8 +1,9 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
-#include "records/data/Common.h"
+#include "pages/quests/StarRewards.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -19,6 +20,7 @@ class QuestProgressRewardPopup : public Page {
   engine::Ref<QuestAcquiredSter> cmp_AcquiredSter_Hard;
   engine::Ref<ButtonEx> btn_GetAllButton;
   engine::Ref<engine::SceneObject> go_GetAllDisable;
+  std::string charaGetEffectName = "ef_ui_00000_001_001_14";
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
@@ -33,4 +35,5 @@ class QuestProgressRewardPopup : public Page {
   void OnReceived(const std::vector<cache::RewardCommon>& rewards);
 
   int32_t bookId_ = 0;
+  StarRewards rewards_{*this};
 };

@@ -17,8 +17,8 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/QuestCategoryController.h"
 #include "pages/quests/QuestSelectTop.h"
-#include "pages/quests/StarRewards.h"
 #include "shared/dialogs/Belt.h"
+#include "shared/icons/CampaignIconController.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "shared/story/StoryPlay.h"
@@ -83,7 +83,8 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
                                                    {"ToNoticeEvent", &QuestSelectTop::TellNotice},
                                                    {"MaintenanceContent", &QuestSelectTop::TellMaintenance},
                                                    {"ToEventFloodCoop", &QuestSelectTop::CheckEventLock},
-                                                   {"ToAdventure", &QuestSelectTop::OpenStory}};
+                                                   {"ToAdventure", &QuestSelectTop::OpenStory},
+                                                   {"ToCampaign", &QuestSelectTop::ListCampaigns}};
   if (ev.name == "StoryCampaignBanner") return OpenStoryCampaign(*this, ev.id);
   bool isSwitched = false;
   if (OpenCategory(ev, isSwitched) || actions.Run(*this, ev)) return true;
@@ -134,7 +135,7 @@ bool QuestSelectTop::CheckStory(PageEvent& ev) {
 }
 
 bool QuestSelectTop::ToCharaGetDirection(PageEvent& ev) {
-  StarRewards::BeginDirection(ev);
+  StarRewards::OnEvent(ev);
   return false;
 }
 
@@ -176,6 +177,13 @@ bool QuestSelectTop::TellMaintenance(PageEvent&) {
 bool QuestSelectTop::CheckEventLock(PageEvent&) {
   const auto tutorials = TutorialManager::instance();
   return tutorials && tutorials->CheckContentLock(TutorialType::Event, true);
+}
+
+// Those of the icon that was touched.
+bool QuestSelectTop::ListCampaigns(PageEvent& ev) {
+  const auto* icon = ev.sender ? ev.sender->GetAbove<CampaignIconController>() : nullptr;
+  if (icon) icon->UpdateEventList();
+  return false;
 }
 
 // Stages without a battle

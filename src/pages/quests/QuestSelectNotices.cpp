@@ -9,11 +9,9 @@
 #include "pages/quests/QuestSelectTop.h"
 #include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
 #include "pages/quests/QuestStoryChapterSelectStoryListItem.h"
-#include "pages/quests/StarRewards.h"
 #include "records/player/Story.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
-#include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
@@ -78,8 +76,8 @@ engine::Task<> QuestSelectTop::ShowAdded() {
   co_await Until([this] {
     const auto& tutorials = *TutorialManager::instance();
     const PageContextBase& context = *PageManager::instance()->mainContext;
-    return !TutorialManager::isTutorial() && !tutorials.isPlayTutorial() && heldRewards_.empty() &&
-           !context.isChanging && !context.isAutoEventPlaying;
+    return !TutorialManager::isTutorial() && !tutorials.isPlayTutorial() && heldNotices_ == 0 && !context.isChanging &&
+           !context.isAutoEventPlaying;
   });
   StoryManager::instance()->ShowAdded({});
 }
@@ -138,32 +136,7 @@ engine::Task<> QuestSelectTop::DoUnlockMainStoryChapter(Done cb_end) {
   cb_end();
 }
 
-// Rewards
-
-void QuestSelectTop::ShowStarRewards(const std::vector<cache::RewardCommon>& rewards, const Done& on_complete) {
-  const StarRewards split = StarRewards::Of(rewards);
-  heldRewards_ = split.others;
-  onHeldRewards_ = on_complete;
-  if (split.card_id > 0) {
-    StartTask(DoCharaGetDirection(split.card_id));
-  } else {
-    ShowHeldRewards();
-  }
-}
-
-void QuestSelectTop::ShowHeldRewards() {
-  StarRewards::Show(std::exchange(heldRewards_, {}), std::exchange(onHeldRewards_, {}));
-}
-
-engine::Task<> QuestSelectTop::DoCharaGetDirection(int32_t card_id) {
-  co_await Until([this] { return isQuiet(); });
-  if (EffectManager::isValid()) {
-    constexpr int uiLayer = 5;
-    const engine::Hold busy = HoldBusy();
-    const CanvasItem& canvas = hierarchyData->canvasItem;
-    const engine::Ref<EffectCtrl> effect =
-        EffectManager::instance()->Create(charaGetEffectName, &Object(), uiLayer, -1, canvas.SortingOrder() + 1);
-    co_await Until([effect] { return !effect || effect->isEnd(); });
-  }
-  PostEvent("ToCharaGetDirection", card_id);
+engine::Hold QuestSelectTop::HoldNotices() {
+  heldNotices_++;
+  return engine::Hold(Done(this, [this] { heldNotices_--; }));
 }

@@ -22,7 +22,6 @@
 #include "pages/quests/EventQuestInfo.h"
 #include "pages/quests/GrowQuestController.h"
 #include "pages/quests/MainQuestController.h"
-#include "pages/quests/StarRewards.h"
 #include "pages/quests/TowerQuestController.h"
 #include "pages/quests/TowerQuestInfo.h"
 #include "records/data/Common.h"
@@ -85,8 +84,13 @@ void QuestSelectTop::OnCreated() {
 }
 
 engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
-  const PageContextBase& context = *PageManager::instance()->mainContext;
+  PageContextBase& context = *PageManager::instance()->mainContext;
   isViaShop_ = context.prevSceneData && context.prevSceneData->name == "Shop_Quorin";
+  if (isViaShop_ && context.history.last() == "ShopTop") { // back there, and nowhere else
+    context.history.Clear();
+    context.history.Push("ShopTop");
+    PageHistoryDataManager::instance()->ClearLookupData();
+  }
   controllers_[size_t(QuestCategory::MainQuest)] = std::make_unique<MainQuestController>(*this);
   controllers_[size_t(QuestCategory::Grow)] = std::make_unique<GrowQuestController>(*this);
   controllers_[size_t(QuestCategory::Coop)] = std::make_unique<CoopQuestController>(*this);
@@ -94,6 +98,7 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   controllers_[size_t(QuestCategory::Arena)] = std::make_unique<ArenaQuestController>(*this);
   controllers_[size_t(QuestCategory::Event)] = std::make_unique<EventQuestController>(*this);
   controllers_[size_t(QuestCategory::Tower)] = std::make_unique<TowerQuestController>(*this);
+  for (const auto& controller : controllers_) controller->Initialize();
   if (lst_QuestChapterScrollList) lst_QuestChapterScrollList->SetDefaultFocusSpeed(ChapterFocusSpeed);
   const bool isHardLocked = TutorialManager::IsContentLock(TutorialType::StoryHard);
   SetUsable(btn_ToggleQuestLevel, !isHardLocked);
@@ -126,7 +131,7 @@ engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
 engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
   const std::string from = ev.page;
   if (from == "StoryScenarioTop") StoryManager::instance()->selectStoryId = selectStoryIdCash_;
-  if (StarRewards::EndDirection(ev)) ShowHeldRewards();
+  starRewards_.OnReturn(ev);
   const Choice choice = ResolveCategory(ev);
   if (Has(choice.category) && choice.category != category_) {
     ChangeCategory(choice);
@@ -261,11 +266,14 @@ void QuestSelectTop::UpdateHeader() {
   }
 }
 
+void QuestSelectTop::ShowPlays(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& max,
+                               int32_t count, int32_t most) {
+  SetText(now, Words("freequest_boost_num", 1, count));
+  SetText(max, Words("freequest_boost_num", 2, most));
+}
+
 void QuestSelectTop::UpdateTabLabels() {
-  const auto show = [](const auto& now, const auto& max, int32_t count, int32_t most) {
-    SetText(now, std::to_string(count));
-    SetText(max, "/" + std::to_string(most));
-  };
+  const auto show = &QuestSelectTop::ShowPlays;
   show(txt_TabCoopLabelNow, txt_TabCoopLabelMax, CoopManager::coopStaminaTotal(), CoopManager::coopStaminaMax());
   if (const auto arena = UserManager::instance()->GetLimitedPointInfo(LimitedPointType::ArenaPlay, 0)) {
     show(txt_TabArenaLabelNow, txt_TabArenaLabelMax, UserLimitedPointInfoEx::Point(*arena), arena->point_max);
@@ -283,21 +291,14 @@ void QuestSelectTop::ShowCampaignLabels() {
 }
 
 void QuestSelectTop::ShowCampaigns(const std::vector<CampaignManager::CheckContentTypeData>& contents) {
-  CampaignManager& campaigns = *CampaignManager::instance();
-  campaigns.ClearCampaignInfoList(); // a tap on the icon lists them
-  for (const auto& content : contents) {
-    campaigns.UpdateEventList(content.content_type, content.is_hard, content.bookid, content.series_id, false);
-  }
   if (!cmp_CampaignIcon) return;
   Show(cmp_CampaignIcon);
   cmp_CampaignIcon->SetupMultiContent(contents, contents.size() == 1 && contents[0].bookid != 0);
 }
 
 void QuestSelectTop::SetGrowTabLabel(std::pair<int32_t, int32_t> user, std::pair<int32_t, int32_t> chara) {
-  SetText(txt_TabGrowUserLabelNow, std::to_string(user.first));
-  SetText(txt_TabGrowUserLabelMax, "/" + std::to_string(user.second));
-  SetText(txt_TabGrowCharaLabelNow, std::to_string(chara.first));
-  SetText(txt_TabGrowCharaLabelMax, "/" + std::to_string(chara.second));
+  ShowPlays(txt_TabGrowUserLabelNow, txt_TabGrowUserLabelMax, user.first, user.second);
+  ShowPlays(txt_TabGrowCharaLabelNow, txt_TabGrowCharaLabelMax, chara.first, chara.second);
   Show(go_GrowBadge, StoryManager::IsCanChallengeGrowQuest());
 }
 

@@ -11,6 +11,7 @@
 #include "game/shops/IUpdatePassEvent.h"
 #include "game/story/IUnlockPage.h"
 #include "pages/quests/QuestCategories.h"
+#include "pages/quests/StarRewards.h"
 #include "records/enums/Home.h"
 #include "records/enums/Users.h"
 #include "settings/FeatureRecords.h"
@@ -32,9 +33,6 @@ class Switcher;
 class SwitcherGroup;
 class TowerQuestInfo;
 class TweenGroup;
-namespace cache {
-struct RewardCommon;
-}
 namespace engine {
 class RectTransform;
 class Slider;
@@ -120,7 +118,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   engine::Ref<CampaignIconController> cmp_CampaignIcon;
   float missionStarGaugeAnimTime = 1; // seconds
   std::string charaGetEffectName = "ef_ui_00000_001_001_14";
-  float ChapterFocusSpeed = 2400;
+  float ChapterFocusSpeed = 500;
 
   QuestSelectTop();
   ~QuestSelectTop() override;
@@ -153,9 +151,10 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   void ShowCampaigns(const std::vector<CampaignManager::CheckContentTypeData>& contents);
   void SetGrowTabLabel(std::pair<int32_t, int32_t> user, std::pair<int32_t, int32_t> chara);
 
-  // A card among rewards has a scene of its own. What else was given is shown when that is over, then the callback
-  // runs.
-  void ShowStarRewards(const std::vector<cache::RewardCommon>& rewards, const Done& on_complete);
+  void ShowStarRewards(const std::vector<cache::RewardCommon>& rewards, const Done& on_complete) {
+    starRewards_.Show(rewards, charaGetEffectName, on_complete);
+  }
+  engine::Hold HoldNotices(); // nobody tells of new stories meanwhile
 
   // The page
 
@@ -189,6 +188,8 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   void ShowLocks();
   void UpdateHeader();
   void UpdateTabLabels();
+  static void ShowPlays(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& max, int32_t count,
+                        int32_t most);
   void ShowCampaignLabels();
 
   // Events
@@ -203,6 +204,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   bool TellMaintenance(PageEvent& ev);
   bool CheckEventLock(PageEvent& ev);
   bool OpenStory(PageEvent& ev);
+  bool ListCampaigns(PageEvent& ev);
   engine::Task<> ReadStory(int32_t story_id);
 
   // News
@@ -213,8 +215,6 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   engine::Task<> DoUnlockMainStoryChapter(Done cb_end);
   void LockMainStoryChapter() const; // the newest one, until its cover opens
   void PlayUnlock(TweenGroup* group, const Done& cb_end);
-  engine::Task<> DoCharaGetDirection(int32_t card_id);
-  void ShowHeldRewards();
 
   std::array<std::unique_ptr<QuestCategoryController>, size_t(QuestCategory::Max)> controllers_;
   QuestCategory category_ = QuestCategory::None;
@@ -226,6 +226,6 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   bool isViaShop_ = false; // which is told on the way back what the player has looked at
   int32_t selectStoryIdCash_ = 0;
   engine::TaskHandle header_, showAdded_;
-  std::vector<cache::RewardCommon> heldRewards_;
-  Done onHeldRewards_;
+  int heldNotices_ = 0;
+  StarRewards starRewards_{*this};
 };

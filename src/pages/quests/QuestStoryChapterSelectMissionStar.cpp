@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsItem.h"
+#include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -33,6 +34,7 @@ void QuestStoryChapterSelectMissionStar::SetItemIcon(const cache::RewardSimple& 
   if (!cmp_itemIcon) return;
   if (cmp_itemIcon->item) cmp_itemIcon->item->ShowMaterialLevel(reward);
   cmp_itemIcon->SetRewardIcon(reward);
+  if (cmp_itemIcon->num) cmp_itemIcon->num->SetVisble(cmp_itemIcon->useIconType() == IconType::Item);
 }
 
 void QuestStoryChapterSelectMissionStar::SetupButtonClickEvent(const std::string& name, int32_t id) {

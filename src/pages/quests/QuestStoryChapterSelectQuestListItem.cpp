@@ -12,6 +12,8 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/text/Format.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "game/quests/QuestUtility.h"
@@ -45,6 +47,15 @@ bool HasKeptEnemies(int32_t story_id) {
 bool IsWaitingForEffect(int32_t story_id) {
   const StoryManager& stories = *StoryManager::instance();
   return story_id == stories.unlockEffectStoryId && story_id != stories.selectStoryId;
+}
+
+// Without that group it is over in the next frame.
+engine::Task<> PlayGroup(engine::Ref<engine::SceneObject> object, std::string name) {
+  const engine::Ref<TweenGroup> group = TweenGroup::Find(object.Get(), name);
+  if (group) group->PlayTweens();
+  do {
+    co_await engine::NextFrame();
+  } while (group && group->isUnderWay());
 }
 
 } // namespace
@@ -92,9 +103,8 @@ void QuestStoryChapterSelectQuestListItem::ShowCost(const StoryRow& story) {
   const bool isBoss = story.bossType != BossType::None;
   Show(go_BossTicketIcon, isBoss);
   Show(go_StaminaLabel, !isBoss);
-  const int32_t cost =
-      isBoss ? StoryManager::GetUseBossTicketNum(story.key, story.bossType) : StoryUtility::GetUseStamina(story);
-  SetText(txt_StaminaNum, std::to_string(cost));
+  SetText(txt_StaminaNum, isBoss ? engine::Format("{0,3}", StoryManager::GetUseBossTicketNum(story.key, story.bossType))
+                                 : std::to_string(StoryUtility::GetUseStamina(story)));
   const size_t color = !isBoss && StoryUtility::IsCutStaminaRate(story) ? 1 : 0;
   if (txt_StaminaNum && color < textColorType.size()) txt_StaminaNum->SetColor(textColorType[color]);
 }
@@ -160,16 +170,17 @@ void QuestStoryChapterSelectQuestListItem::ShowLimitBreakItems(const StoryRow& s
     }
   }
   dropTask_.Stop();
+  if (TweenGroup* fade = TweenGroup::Find(go_DropLimitBreakItemTop.Get(), "Fade")) fade->StopTweens();
   Show(go_DropLimitBreakItemTop, !cards.empty());
   if (!cards.empty() && cmp_DropLimitBreakItem) dropTask_ = StartTask(DoShowLimitBreakItems(std::move(cards)));
 }
 
 engine::Task<> QuestStoryChapterSelectQuestListItem::DoShowLimitBreakItems(std::vector<int32_t> cards) {
-  constexpr double seconds = 2;
+  if (auto* alpha = go_DropLimitBreakItemTop->Get<engine::CanvasGroup>()) alpha->SetAlpha(1);
   for (size_t i = 0; i < cards.size(); i = (i + 1) % cards.size()) {
     cmp_DropLimitBreakItem->LoadImage(ItemManager::GetLimitBreakItemID(), RewardType::Item, cards[i]);
     if (cards.size() == 1) co_return;
-    co_await engine::Seconds(seconds);
+    co_await PlayGroup(go_DropLimitBreakItemTop, "Fade");
   }
 }
 
@@ -215,12 +226,9 @@ engine::Task<> QuestStoryChapterSelectQuestListItem::DoShowLockTexts() {
   constexpr double seconds = 3.5;
   for (size_t i = 0;; i++) {
     co_await engine::Seconds(seconds);
-    for (const std::string_view motion : {"FadeOut", "FadeIn"}) {
+    for (const std::string motion : {"FadeOut", "FadeIn"}) {
       if (motion == "FadeIn") SetText(txt_LockText, lockTexts_[i % lockTexts_.size()]);
-      TweenGroup* group = txt_LockText ? TweenGroup::Find(&txt_LockText->Object(), motion) : nullptr;
-      if (!group) continue;
-      group->PlayTweens();
-      co_await engine::Until([group = engine::Ref<TweenGroup>(group)] { return !group || !group->isUnderWay(); });
+      co_await PlayGroup(&txt_LockText->Object(), motion);
     }
   }
 }

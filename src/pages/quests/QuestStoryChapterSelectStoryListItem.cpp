@@ -4,6 +4,7 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/text/Format.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
@@ -16,7 +17,7 @@
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(QuestStoryChapterSelectStoryListItem, btn_Group, img_Img, txt_StoryNumber, txt_StoryTitle, go_Disable,
+COMPONENT_FIELDS(QuestStoryChapterSelectStoryListItem, btn_Group, img_Img, txt_StoryTitle, txt_StoryName, go_Disable,
                  txt_OpenCondition, go_SubGoalBadge, go_Normal, txt_NormalRate, go_Hard, txt_HardRate,
                  btn_ProgressButton, go_CampaignIcon, cmp_CampaignIcon)
 
@@ -40,8 +41,8 @@ void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked,
   if (!book) return;
   bookId = book_id;
   const int32_t middle = StoryId::MiddleIdForBookId(book_id);
-  SetText(txt_StoryNumber, book->label);
-  SetText(txt_StoryTitle, book->Main);
+  SetText(txt_StoryTitle, engine::Format("{0:D2}", book->volume));
+  SetText(txt_StoryName, book->Main);
   if (img_Img) {
     LoadSupportUtility::LoadSprite(
         img_Img->Object().GetOrAdd<SingleAssetLoader>(), *img_Img,
@@ -52,7 +53,7 @@ void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked,
   Show(go_SubGoalBadge, MissionStarGauge::HasOpenReward(book_id));
   SetEvent(btn_Group, isLocked ? "LockStory" : "Story", middle);
   SetEvent(btn_ProgressButton, "ToProgress", middle);
-  Show(btn_ProgressButton, !isLocked);
+  Show(btn_ProgressButton);
   CampaignIconController::ShowAt(go_CampaignIcon, cmp_CampaignIcon,
                                  {ContentType::StoryMainQuest, isHard, book_id, book_id / ConstGen::StoryIdGroupMNum});
   SetDisableOverlay(isLocked, isLocked ? StoryManager::GetOpenConditionFromBookId(book_id) : "");
@@ -63,8 +64,8 @@ void QuestStoryChapterSelectStoryListItem::SetupComingSoon() {
   for (const auto& hidden : {go_Normal, go_Hard, go_SubGoalBadge, go_CampaignIcon}) Hide(hidden);
   Hide(btn_ProgressButton);
   Hide(img_Img);
-  SetText(txt_StoryNumber, "");
   SetText(txt_StoryTitle, Words("story_caming_soon", 1));
+  SetText(txt_StoryName, "");
   SetEvent(btn_Group, "ComingSoon", 0);
   SetDisableOverlay(true, Words("story_caming_soon", 3));
 }

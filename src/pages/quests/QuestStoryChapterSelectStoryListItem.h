@@ -20,8 +20,8 @@ class QuestStoryChapterSelectStoryListItem : public QuestChapterScrollListItemBa
 
   engine::Ref<ButtonEx> btn_Group;
   engine::Ref<ImageEx> img_Img;
-  engine::Ref<engine::Text> txt_StoryNumber;
-  engine::Ref<engine::Text> txt_StoryTitle;
+  engine::Ref<engine::Text> txt_StoryTitle; // its number
+  engine::Ref<engine::Text> txt_StoryName;
   engine::Ref<engine::SceneObject> go_Disable;
   engine::Ref<engine::Text> txt_OpenCondition;
   engine::Ref<engine::SceneObject> go_SubGoalBadge;

@@ -1,10 +1,15 @@
 #include "pages/quests/StarRewards.h"
 
+#include <utility>
+
 #include "data/tables/TextTables.h"
 #include "game/rewards/RewardManager.h"
+#include "shared/cards/GrowthMessages.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
-#include "ui/navigation/PageEvent.h"
+#include "ui/navigation/Page.h"
+#include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -15,32 +20,49 @@ void ShowMenus(bool isShown) {
 
 } // namespace
 
-StarRewards StarRewards::Of(const std::vector<cache::RewardCommon>& rewards) {
-  StarRewards split;
+// Of several cards the last one is introduced.
+void StarRewards::Show(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName,
+                       const Done& on_complete) {
+  int32_t card_id = 0;
+  others_.clear();
+  onComplete_ = on_complete;
   for (const cache::RewardCommon& reward : rewards) {
     if (reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard) {
-      split.card_id = reward.id;
+      card_id = reward.id;
     } else {
-      split.others.push_back(reward);
+      others_.push_back(reward);
     }
   }
-  return split;
+  if (card_id > 0) {
+    StartTask(Introduce(card_id, effectName));
+  } else {
+    ShowOthers();
+  }
 }
 
-void StarRewards::Show(std::vector<cache::RewardCommon> rewards, const engine::Callback<void()>& on_complete) {
+engine::Task<> StarRewards::Introduce(int32_t card_id, std::string effectName) {
+  co_await engine::Until([this] { return page_.isQuiet(); });
+  {
+    const engine::Hold busy = page_.HoldBusy();
+    co_await CharacterLevelupMessage::DoPlayEffect(std::move(effectName), -1);
+  }
+  page_.PostEvent("ToCharaGetDirection", card_id);
+}
+
+void StarRewards::ShowOthers() {
   RewardManager& manager = *RewardManager::instance();
-  manager.AddReward(rewards);
-  manager.ShowReward(Words("story_chapter_select", 5), on_complete);
+  manager.AddReward(std::exchange(others_, {}));
+  manager.ShowReward(Words(texts_, 5), std::exchange(onComplete_, {}));
 }
 
-void StarRewards::BeginDirection(PageEvent& ev) {
+void StarRewards::OnEvent(PageEvent& ev) {
   if (ev.name != "ToCharaGetDirection") return;
   ShowMenus(false);
   ev.objects.Add(ev.id);
 }
 
-bool StarRewards::EndDirection(const PageEvent& ev) {
-  const bool isBack = ev.page == "QuestCharacterGetDirection";
-  if (isBack) ShowMenus(true);
-  return isBack;
+void StarRewards::OnReturn(const PageEvent& ev) {
+  if (ev.page != "QuestCharacterGetDirection") return;
+  ShowMenus(true);
+  PageContextBaseEx::PlayInTurn(*PageManager::instance()->mainContext, {this, &StarRewards::ShowOthers});
 }

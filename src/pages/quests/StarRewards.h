@@ -1,22 +1,37 @@
 #pragma once
 
-#include <cstdint>
+#include <string>
+#include <string_view>
 #include <vector>
 
-#include "engine/base/Callback.h"
+#include "engine/tasks/Task.h"
 #include "records/data/Common.h"
 
+class Page;
 class PageEvent;
 
-// Rewards for stars. A card among them has a scene of its own, so it isn't shown with the others.
-struct StarRewards {
-  int32_t card_id = 0; // the last one, 0 for none
-  std::vector<cache::RewardCommon> others;
+// What stars have given, told by the page on which they were exchanged. Somebody new among it comes first, in a scene
+// that fills the screen; all else follows when the page is back.
+class StarRewards : public engine::Tracked {
+ public:
+  using Done = engine::Callback<void()>;
 
-  static StarRewards Of(const std::vector<cache::RewardCommon>& rewards);
-  static void Show(std::vector<cache::RewardCommon> rewards, const engine::Callback<void()>& on_complete);
+  // The entry 5 of that group of texts says what the rewards are for.
+  explicit StarRewards(Page& page, std::string_view texts = "story_chapter_select") : page_(page), texts_(texts) {}
 
-  // Before "ToCharaGetDirection" leads to that scene, and when a page returns from it: it fills the screen.
-  static void BeginDirection(PageEvent& ev);
-  static bool EndDirection(const PageEvent& ev); // false when the player comes from elsewhere
+  // The effect is that of a new card.
+  void Show(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName, const Done& on_complete);
+
+  // For the page's own: before "ToCharaGetDirection" leads to that scene, and on the return from it.
+  static void OnEvent(PageEvent& ev);
+  void OnReturn(const PageEvent& ev);
+
+ private:
+  engine::Task<> Introduce(int32_t card_id, std::string effectName);
+  void ShowOthers();
+
+  Page& page_;
+  std::string_view texts_;
+  std::vector<cache::RewardCommon> others_;
+  Done onComplete_;
 };

@@ -20,6 +20,7 @@
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 engine::Task<> TowerQuestController::OnMakePage() {
@@ -40,11 +41,13 @@ void TowerQuestController::OnUpdate() {
   if (page.cmp_TowerQuestInfo) page.cmp_TowerQuestInfo->UpdateStamina();
 }
 
+// The floors have a template in its place.
 void TowerQuestController::LoadBackGround() {
   if (!page.cmp_TowerQuestInfo || !BackGroundManager::isValid()) return QuestCategoryController::LoadBackGround();
-  BackGroundManager::instance()->LoadImage(
-      OutGameSettings::instance()->bgFadeTime,
-      LoadSupportUtility::GetBackGroundAssetPath(page.cmp_TowerQuestInfo->defaultBgId));
+  const int32_t id = page.cmp_TowerQuestInfo->defaultBgId;
+  const bool isInTower = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
+  BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+                                           LoadSupportUtility::GetBackGroundAssetPath(isInTower ? -id : id));
 }
 
 engine::Task<> TowerQuestController::OnReturn(PageEvent&) {
@@ -70,6 +73,7 @@ int TowerQuestController::IndexOf(int32_t llll) const {
 }
 
 void TowerQuestController::MakeTowerSelect(int focusIndex) {
+  const bool isBack = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
   page.UpdateSelectStatus(
       QuestSelectTop::SelectStatus::Chapter,
       {this, [this, focusIndex] {
@@ -85,18 +89,21 @@ void TowerQuestController::MakeTowerSelect(int focusIndex) {
          page.lst_QuestChapterScrollList->FocusIndex(focusIndex, true);
          if (page.IsFitChapterList()) page.SetChapterScrollEnabled(false);
        }});
+  if (isBack) LoadBackGround();
 }
 
 void TowerQuestController::MakeFloorSelect(int32_t llll) {
   if (towers_.empty()) return MakeTowerSelect(0);
   const int index = IndexOf(llll);
+  const bool isOpen = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
   tower_ = towers_[size_t(index)];
   floors_ = StoryManager::instance()->GetTowerQuestSmallItems(tower_);
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
                           {this, [this, index] {
                              page.UpdateChapterInfo();
                              page.cmp_TowerQuestInfo->ShowTower(tower_, index > 0, size_t(index) + 1 < towers_.size());
-                             SetUsable(page.cmp_TowerQuestInfo->btn_JVMemberProgress, true);
+                             ZunUIUtility::ShowButtonDisable(page.cmp_TowerQuestInfo->btn_JVMemberProgress.Get(),
+                                                             !GuildManager::isGuildJoined()); // it says why
                              page.UpdateQuestList(int(floors_.size()), "QuestStoryChapterSelectQuestListItem",
                                                   {this, [this](DynamicListItemBase& item) {
                                                      auto* row = item.As<QuestStoryChapterSelectQuestListItem>();
@@ -113,6 +120,7 @@ void TowerQuestController::MakeFloorSelect(int32_t llll) {
                              if (highest != floors_.end())
                                page.lst_QuestList->FocusIndex(int(highest - floors_.begin()), false);
                            }});
+  if (!isOpen) LoadBackGround();
 }
 
 bool TowerQuestController::OnEvent(PageEvent& ev) {

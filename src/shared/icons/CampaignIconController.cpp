@@ -42,6 +42,7 @@ size_t CampaignIconController::PageCount() const {
 void CampaignIconController::SetupMultiContent(std::span<const Check> checks, bool isDrawMainStoryCampaign) {
   SetEmpty();
   isDrawMainStoryCampaign_ = isDrawMainStoryCampaign;
+  checks_.assign(checks.begin(), checks.end());
   campaigns_ = CampaignManager::GetCampaignList(checks);
   std::erase_if(campaigns_, [](const CampaignManager::CampaignData& campaign) {
     return campaign.eventType == ZunEventType::None || campaign.eventType == ZunEventType::DropStoryEventPoint;
@@ -58,11 +59,20 @@ void CampaignIconController::SetupMultiContent(std::span<const Check> checks, bo
 
 void CampaignIconController::SetEmpty() {
   MakeIcons();
+  checks_.clear();
   campaigns_.clear();
   for (const Icons& icons : icons_) {
     for (const auto& icon : icons) Hide(icon);
   }
   UpdateMainStoryCampaignIcon(false, 0, 0);
+}
+
+void CampaignIconController::UpdateEventList() const {
+  CampaignManager& manager = *CampaignManager::instance();
+  manager.ClearCampaignInfoList();
+  for (const Check& check : checks_) {
+    manager.UpdateEventList(check.content_type, check.is_hard, check.bookid, check.series_id, false);
+  }
 }
 
 void CampaignIconController::ShowAt(const engine::Ref<engine::SceneObject>& place,

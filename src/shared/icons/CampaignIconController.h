@@ -36,6 +36,7 @@ class CampaignIconController : public engine::Component {
   }
   void SetupMultiContent(std::span<const Check> checks, bool isDrawMainStoryCampaign);
   void SetEmpty();
+  void UpdateEventList() const;       // of CampaignManager: it has been touched, and they are to be told one by one
   void UpdateIcons(bool isImmediate); // the next ones
   void UpdateMainStoryCampaignIcon(bool isShown, int32_t bookid, int32_t series_id);
   // For cards and rows: the place of the icon is seen only while there is any.
@@ -54,6 +55,7 @@ class CampaignIconController : public engine::Component {
   void ShowMainStoryCampaign(int32_t level, bool isLevelShown);
 
   std::array<Icons, 2> icons_;
+  std::vector<Check> checks_;
   CampaignManager::Campaigns campaigns_;
   size_t page_ = 0; // shown next
   size_t set_ = 0;  // the icons that show it

@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/objects/SettingsClass.h"
+
 using engine::UiVertex;
 
 namespace {
+
+const SettingsClass<UIMeshPrimitiveData> registeredUIMeshPrimitiveData;
 
 template <class T, class Set>
 void Spread(std::span<UiVertex> vertices, const std::vector<T>& values, Set set) {

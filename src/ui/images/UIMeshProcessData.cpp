@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/objects/SettingsClass.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/images/UIMeshUtility.h"
 
@@ -9,6 +10,8 @@ using engine::Rect;
 using engine::Vector2;
 
 namespace {
+
+const SettingsClass<UIMeshProcessData> registeredUIMeshProcessData;
 
 // Around all points; empty when there are none.
 class Outline {

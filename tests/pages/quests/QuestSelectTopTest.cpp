@@ -4,6 +4,7 @@
 
 #include "app/start/Visitor.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/StoryId.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/events/RaidManager.h"
 #include "game/home/UserManager.h"
@@ -25,6 +26,8 @@
 namespace {
 
 struct QuestSelectTopTest : PageTest {
+  using PageTest::PageTest;
+
   QuestSelectTop& OpenQuests(const std::string& event = "ToMainStory") {
     return Open<QuestSelectTop>([event] {
       const PageEvent::Var ev = PageEvent::Make();
@@ -61,6 +64,16 @@ TEST_F(QuestSelectTopTest, FromTheStagesTheWayBackLeadsOverTheChapters) {
   EXPECT_NE(Front(), "QuestSelectTop");
 }
 
+TEST_F(QuestSelectTopTest, AStageOfALockedChapterLeadsToTheNewestOne) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->name = "ToSelectMainStory";
+  ev->id = 100019901;
+  auto& page = Open<QuestSelectTop>(ev.obj());
+  EXPECT_EQ(Front(), "QuestSelectTop") << "nobody looks at a stage that he can't play";
+  EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId), 1000103);
+  EXPECT_GT(page.lst_QuestList->settings.itemCount, 0);
+}
+
 TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {
   auto& page = OpenQuests();
   for (const auto& [tab, category] : {std::pair{1, QuestCategory::Grow}, std::pair{6, QuestCategory::Tower}}) {
@@ -68,6 +81,27 @@ TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {
     EXPECT_EQ(page.nowQuestCategory(), category);
     Picture("tab" + std::to_string(tab));
   }
+}
+
+struct QuestsOfANewPlayerTest : QuestSelectTopTest {
+  QuestsOfANewPlayerTest() : QuestSelectTopTest(Player::New) {}
+};
+
+TEST_F(QuestsOfANewPlayerTest, LockedTabsSayWhatOpensThem) {
+  auto& page = OpenQuests();
+  Picture("new_chapters");
+  Tap("swt_TabQuestSelect/quests_category", 1);
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  EXPECT_EQ(page.nowQuestCategory(), QuestCategory::MainQuest);
+  WaitUntil([this] { return Front() == "QuestSelectTop"; });
+  Settle();
+  Tap("btn_Group", 1); // the next chapter
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  Picture("locked_chapter");
+  WaitUntil([this] { return Front() == "QuestSelectTop"; });
+  Settle();
+  Tap("btn_Group");
+  Picture("new_stages");
 }
 
 TEST_F(QuestSelectTopTest, TheArenaHasADoorHere) {
@@ -81,7 +115,7 @@ TEST_F(QuestSelectTopTest, TheArenaHasADoorHere) {
 
 TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {
   constexpr int32_t book = 1000102;
-  OpenQuests();
+  auto& page = OpenQuests();
   ASSERT_TRUE(MissionStarGauge::HasOpenReward(book));
   Tap("btn_ProgressButton", 1);
   ASSERT_EQ(Front(), "QuestProgressRewardPopup");
@@ -98,12 +132,21 @@ TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {
   EXPECT_EQ(Front(), "QuestProgressRewardPopup");
   EXPECT_FALSE(MissionStarGauge::HasOpenReward(book));
 
-  // Somebody among the rewards introduces themselves.
-  On<QuestProgressRewardPopup>().PostEvent("ToCharaGetDirection", 100400101);
+  // Somebody among the rewards introduces themselves, then all else is told.
+  GoBack();
+  page.ShowStarRewards(
+      {{.type = RewardType::BattleCard, .id = 100400101, .num = 1}, {.type = RewardType::Item, .id = 1101, .num = 1}},
+      {});
+  WaitUntil([this] { return Front() == "QuestCharacterGetDirection"; });
   Settle();
-  ASSERT_EQ(Front(), "QuestCharacterGetDirection");
   Picture("somebody_new");
   EXPECT_EQ(On<GachaDirection>().txt_ProfileName->GetText(), "ガレン・ロウ");
+  Tap("btn_Next");
+  Picture("somebody_named");
+  Tap("btn_Next");
+  EXPECT_EQ(Front(), "SystemItemGet");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
 TEST_F(QuestSelectTopTest, AStageWithAllItsStarsIsSkipped) {
