@@ -337,7 +337,7 @@ void Room::Step() {
 // In a battle of several the others go on, with the server in the place of who has left.
 void Room::GiveUp(Member& member) {
   if (!IsFighting(member.userid)) return;
-  if (state_ == GameState::Match && memberMax > 1) return Dismiss(member.userid);
+  if (IsGathering()) return Dismiss(member.userid);
   battle.GiveUp(member.userid);
   if (std::ranges::none_of(members_, [this](const auto& one) { return IsFighting(one->userid); })) {
     battle.Abandon();

@@ -61,12 +61,13 @@ class Room final : BattleMessages::Sink {
   std::vector<Fighter> company; // takes the places that nobody takes in time, one after the other
   int32_t companyRank = 0;
   std::vector<GameGen::BattleRegulationConditionInfo> conditions; // that the player has set himself
-  std::vector<std::pair<int32_t, std::string>> neighbours; // who brings it: user ids and names
+  std::vector<std::pair<int32_t, std::string>> neighbours;        // who brings it: user ids and names
 
   const std::vector<std::unique_ptr<Member>>& Members() const { return members_; }
   Member& Add(int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank = 0);
   Member* FindMember(int32_t userid) const;
   bool IsOpen() const { return state_ == GameState::Match && !isBroken_ && members_.size() + guests_ < memberMax; }
+  bool IsGathering() const { return state_ == GameState::Match && memberMax > 1; } // nobody fights yet
   bool IsFighting(int32_t userid) const { return FindMember(userid) && battle.ResultOf(userid) == GameResult::None; }
   void InviteGuest(); // of the house
   // Whoever goes while the others still wait for the battle is no member any more.

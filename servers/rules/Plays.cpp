@@ -70,7 +70,11 @@ void EndPlay(SocialTurn& turn, BattleType type) {
 bool HasLeftBattle(SocialTurn& turn) {
   auto battle = turn.Find<proto::UserBattleInfo>();
   if (!battle || battle->play_state == BattleState::None) return false;
-  const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
+  std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
+  if (room && room->IsGathering()) { // who is lost there has left
+    turn.common.rooms.Leave(turn.player->userid);
+    room.reset();
+  }
   const bool isFighting = room && room->IsFighting(turn.player->userid);
   battle->play_state = isFighting ? BattleState::Play : room ? BattleState::WaitBattleEnd : BattleState::None;
   turn.Put(*battle);

@@ -64,6 +64,7 @@ class PageTest : public testing::Test {
   void WaitUntil(const std::function<bool()>& condition);
   // From now on the servers' clock shows a later day.
   void PassDays(int32_t days);
+  const servers::Addresses& Servers() const { return game_.servers.Where(); }
   // The next request of that method gets a warning, and nothing is done.
   void Refuse(const std::string& method);
   void RefuseEverySecond(); // from now on, whatever the method

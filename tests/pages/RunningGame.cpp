@@ -61,7 +61,9 @@ ContentOnDemand& Content() {
 
 } // namespace
 
-RunningGame::RunningGame(Player player)
+RunningGame::RunningGame(Player player) : RunningGame(player, {}) {}
+
+RunningGame::RunningGame(Player player, const servers::Addresses& others)
     : player(player),
       servers({.bundles = Folder() + "/server", .grown = player == Player::Grown}),
       content_(Content()),
@@ -70,8 +72,9 @@ RunningGame::RunningGame(Player player)
   engine::Preferences::Current().DeleteAll();
   AuthCode::Delete();
   AssetLoadManager::streamingAssetsPath = Folder() + "/shipped";
-  network_.accountServiceTestAddress = servers.Where().accounts;
-  GlobalSettings::givenServer = ServerInfo::FromAddress(servers.Where().login);
+  const servers::Addresses& asked = others.login.empty() ? servers.Where() : others;
+  network_.accountServiceTestAddress = asked.accounts;
+  GlobalSettings::givenServer = ServerInfo::FromAddress(asked.login);
   screen_.Resize(Width(), 640);
   world_.Load("Main");
   const auto isAtTitle = [] {

@@ -21,6 +21,8 @@ class RunningGame {
   // Who has played for months, who has only seen the prologue, and who has just installed the game: the title waits.
   enum class Player { Grown, New, Nobody };
   explicit RunningGame(Player player);
+  // With the servers of another process.
+  RunningGame(Player player, const servers::Addresses& others);
   ~RunningGame();
 
   // Until it holds; false when that takes too long.

@@ -268,6 +268,19 @@ TEST_F(ServedBattleTest, GoesOnAfterTheClientWasKilled) {
   EXPECT_EQ(LogIn()->is_comeback_battle, 0);
 }
 
+TEST_F(ServedBattleTest, WhoWasKilledWhileOthersWereAwaitedIsFree) {
+  ASSERT_EQ(Send(proto::StartCoopSendData{1000101, 101}), "success{}");
+  matching.CreateRoom(WorkerType::Coop, {}, {});
+  ASSERT_TRUE(Gets([] { return InGameMediator::isValid() && InGameMediator::manager()->entities->self(); }));
+  InGameMediator::Destroy();
+  world.Frame();
+
+  EXPECT_EQ(LogIn()->is_comeback_battle, 0);
+  Sync();
+  EXPECT_EQ(Mine().user_battle()->play_state, BattleState::None);
+  Start(); // elsewhere
+}
+
 TEST_F(ServedBattleTest, TheHostNeedNotWaitForCompany) {
   ASSERT_EQ(Send(proto::StartCoopSendData{1000101, 101}), "success{}");
   matching.MatchingRoom(WorkerType::Coop, {});

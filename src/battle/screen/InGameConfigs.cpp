@@ -22,7 +22,16 @@ bool InGameConfigs::Initialize(InGameManager& battle) {
   Object().SetActive(!battle.isSimulator());
   SetUsable(btn_Auto, !battle.isReplay());
   Show(go_AutoLock, battle.isReplay());
+  if (AutoManager::isValid()) {
+    repeatsCleared_ = AutoManager::instance()->onCleared.Connect({this, &InGameConfigs::OnRepeatsCleared});
+  }
   return true;
+}
+
+void InGameConfigs::OnRepeatsCleared() {
+  if (!manager_ || !manager_->pageTop || manager_->isSinglePlay()) return;
+  OnUpdateMultiSpeed();
+  manager_->pageTop->OnUpdateAuto(false);
 }
 
 int32_t InGameConfigs::NextSpeed(int32_t step, int32_t steps, int32_t limit) {

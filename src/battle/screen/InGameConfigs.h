@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/base/Signal.h"
 #include "engine/objects/SceneObject.h"
 
 class ButtonEx;
@@ -38,5 +39,8 @@ class InGameConfigs : public engine::Component {
   COMPONENT_CLASS(InGameConfigs, Component)
 
  private:
+  void OnRepeatsCleared();
+
   engine::Ref<InGameManager> manager_;
+  engine::Connection repeatsCleared_;
 };

@@ -77,9 +77,10 @@ void AutoManager::CheckConditionAndResultMessage(const Done& on_finish) {
 }
 
 void AutoManager::Clear() {
-  autoData.reset();
+  const bool wasThere = std::exchange(autoData, std::nullopt).has_value();
   isTold_ = false;
   SetConfig(false);
+  if (wasThere) onCleared.Emit();
 }
 
 // The screen

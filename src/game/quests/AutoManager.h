@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "core/objects/ComponentSingleton.h"
-#include "engine/base/Callback.h"
+#include "engine/base/Signal.h"
 
 // Plays a co-op quest again and again without the player, as often as he has chosen. Between its battles and over them
 // lies the page "AutoBlocker"; a touch of it asks whether to stop. The deck page starts the first play, the page of
@@ -65,6 +65,7 @@ class AutoManager : public ComponentSingleton<AutoManager> {
   // Pages of co-op quests call it in each frame: once it is over they tell so, forget it and go on by the callback.
   void CheckConditionAndResultMessage(const Done& on_finish);
   void Clear();
+  engine::Signal<void()> onCleared; // a battle that it played goes on by the player's own choices
 
   void OnBackKey();
   void OnAfterClearMemory();

@@ -9,6 +9,7 @@
 #include "game/decks/DeckManager.h"
 #include "game/events/RaidManager.h"
 #include "game/guild/GuildManager.h"
+#include "game/items/ItemManager.h"
 #include "game/items/RuneManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
@@ -37,6 +38,11 @@ enum ShortCut : int32_t { Stamina = 1, CoopStamina = 6, RuneStorage = 7 }; // to
 void RemoveFromHistory(std::string_view page) {
   auto& names = PageManager::instance()->mainContext->history.GetList().datas;
   std::erase(names, page);
+}
+
+// Nobody comes back to this page, nor to the item that has led here.
+void ForgetDetails() {
+  for (const char* page : {"StoryDetail", "CommonStoryDetail", "ItemDetail"}) RemoveFromHistory(page);
 }
 
 } // namespace
@@ -101,8 +107,7 @@ bool QuestBattleInfo::TellFullStorage() {
   if (count <= max) return false;
   const auto answer = [this](int choice) {
     if (choice == 1) {
-      RemoveFromHistory("StoryDetail");
-      RemoveFromHistory("ItemDetail");
+      ForgetDetails();
       PageManager::instance()->mainContext->Change("RuneTop");
     } else if (choice == 0 && RuneManager::CanExtendStorage()) {
       PostEvent("ToRuneStorageExtend");
@@ -126,9 +131,9 @@ void QuestBattleInfo::ToTeam() {
                                 {&context, [&context, type] {
                                    const PageEvent::Var ev = PageEvent::Make();
                                    ev->ints.SetArray({int32_t(type), int32_t(DeckManager::instance()->deckType)});
+                                   if (ItemManager::instance()->lookupItemId > 0) RemoveFromHistory("CharacterDetail");
                                    context.Change("DeckQuestTop", ev.obj());
-                                   RemoveFromHistory("StoryDetail");
-                                   RemoveFromHistory("ItemDetail");
+                                   ForgetDetails();
                                  }});
 }
 
@@ -189,12 +194,33 @@ bool QuestBattleInfo::OpenEnemyDetail(PageEvent& ev) {
 bool QuestBattleInfo::OpenNeighbour(PageEvent& ev) {
   const bool isNext = ev.name == "Next";
   if (!isCoop()) {
-    if (const int32_t id = NeighbourStory(isNext)) LoadStory(id);
+    const int32_t id = NeighbourStory(isNext);
+    if (id != 0) IsForHardest(id) ? ToHardest(id) : LoadStory(id);
   } else if (const auto coop = NeighbourCoop(isNext)) {
     CoopManager::instance()->currentCoopInfo = coop;
     UpdateDisplay();
   }
   return true;
+}
+
+// The hardest bosses have a page of their own.
+bool QuestBattleInfo::IsForHardest(int32_t story_id) const {
+  const bool isHardest = StoryContainer::Find(story_id)->bossType == BossType::VeryHard;
+  return isHardest && hierarchyData->name != "CommonStoryDetail";
+}
+
+void QuestBattleInfo::ToHardest(int32_t story_id) {
+  StoryManager::instance()->selectStoryId = story_id;
+  PostEvent("ToCommonStoryDetail");
+}
+
+void QuestBattleInfo::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToCommonStoryDetail") {
+    ev.ints.Add(int32_t(StoryId::GetWorkerType(story().key)));
+    ev.SetChangeControlFlag(PageEvent::ChangeControlType::CloseUI, true);
+    RemoveFromHistory("StoryDetail");
+  }
+  Page::OnQuery(ev);
 }
 
 bool QuestBattleInfo::ChangeTab(PageEvent& ev) {
@@ -244,24 +270,26 @@ bool QuestBattleInfo::UseTicket(PageEvent&) {
 
 bool QuestBattleInfo::TellNoSkip(PageEvent& ev) {
   if (TellMissingStars()) return true;
-  return cost_.playsLeft == 0 ? TellNoPlay(ev) : TellNoPoint(ev);
+  if (cost_.playsLeft == 0) return TellNoPlay(ev);
+  return cost_.CanPlay(1) || TellNoPoint(ev);
 }
 
 // After a battle its story ends first.
 void QuestBattleInfo::Skip() {
   StoryManager& stories = *StoryManager::instance();
   const int32_t id = story().key;
-  if (!InGameManager::isValid()) return SendSkip(id);
+  if (!InGameManager::isValid()) return SendSkip(id, 0);
   stories.EndStory({this, [this, busy = HoldBusy(), id] {
                       StoryManager::instance()->selectStoryId = id;
-                      SendSkip(id);
+                      SendSkip(id, skipCount_ * StoryId::GetUseStorySkipTicketNum(id));
                     }});
 }
 
-void QuestBattleInfo::SendSkip(int32_t story_id) {
+void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {
   proto::SkipStorySendData request;
   request.storyid = story_id;
   request.use_num = skipCount_;
+  request.use_ticket_num = tickets;
   const engine::Hold away(
       [game = GameManager::instance(), before = std::exchange(GameManager::instance()->isCanHomeReturn, false)] {
         if (game) game->isCanHomeReturn = before;
@@ -291,6 +319,7 @@ engine::Task<> QuestBattleInfo::Notice() {
   const engine::Answer<bool> pointsShown;
   ShopManager::ShowPointNotice({this, pointsShown.Taker()});
   if (co_await pointsShown) {
+    ItemManager::instance()->ClearItemLookupData();
     RemoveFromHistory("StoryDetail");
     RemoveFromHistory("CommonStoryDetail");
     co_return;
@@ -299,10 +328,12 @@ engine::Task<> QuestBattleInfo::Notice() {
   CoopManager::instance()->OpenCommonCoopStaminaGet({this, staminaShown.Closer()});
   co_await staminaShown;
   if (std::exchange(RaidManager::instance()->newRaidInfo, std::nullopt)) {
-    const engine::Answer<bool> raidShown;
-    PageManager::instance()->OpenSystemPage("CommonRaidCutin",
-                                            {this, [end = raidShown.Closer()](PageEvent&) { end(); }});
-    co_await raidShown;
+    const engine::Answer<bool> isFollowed;
+    const auto close = [answer = isFollowed.Taker()](PageEvent& ev) {
+      answer(!ev.isSpecial() && ev.name != "BLOCKER");
+    };
+    PageManager::instance()->OpenSystemPage("CommonRaidCutin", {this, close});
+    if (co_await isFollowed) co_return ItemManager::instance()->ClearItemLookupData();
   }
   TellManyRaids();
 }

@@ -99,7 +99,7 @@ void QuestBattleInfo::LoadStory(int32_t story_id) {
        [this, busy = HoldBusy()](const proto::GetStoryDetailReceiveData& detail) {
          storyDetail_ = std::make_shared<proto::GetStoryDetailReceiveData>(detail);
          cost_ = QuestPlayCost::Of(story());
-         skipCount_ = cost_.FirstSkipCount(SkipMax());
+         skipCount_ = storyDetail_->is_skip != 0 ? cost_.FirstSkipCount(SkipMax()) : 1;
          if (hierarchyData && initEvent()) UpdateDisplay();
        }},
       {this, [this, busy = HoldBusy()](int64_t code, const std::string& text) { OnDetailRefused(code, text); }});
@@ -170,7 +170,7 @@ void QuestBattleInfo::ShowTitle() {
     SetText(txt_Chapter, isNumbered ? QuestUtility::GetQuestChapterName(story().key) : "");
     SetText(txt_Title, story().main);
   }
-  SetText(txt_NeedPowerLabel, DetailWords(isCoop() ? 11 : 14));
+  SetText(txt_NeedPowerLabel, DetailWords(isCoop() ? 11 : 14) + "：");
   SetText(txt_NeedPower, power < 1 ? DetailWords(13) : std::to_string(power));
   Show(txt_BossBonus, isBoss());
   if (!isBoss()) return;
@@ -190,12 +190,14 @@ void QuestBattleInfo::ShowPlace() {
 
 void QuestBattleInfo::ShowEnemies() {
   if (!lst_EnemyList) return;
-  lst_EnemyList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+  const bool hasGauge = isBoss() && !StoryId::IsTower(story().key); // those of events keep their wounds
+  lst_EnemyList->OnCreateItemCallback = {this, [this, hasGauge](DynamicListItemBase& item, int, int, int) {
                                            auto* row = item.As<EnemyThumbnail>();
                                            if (!row) return;
-                                           row->onUpdateItem = {this, [this](EnemyThumbnail& thumbnail, int index) {
+                                           row->onUpdateItem = {this,
+                                                                [this, hasGauge](EnemyThumbnail& thumbnail, int index) {
                                                                   const auto& enemy = enemies_[size_t(index)];
-                                                                  thumbnail.Set(enemy, isBoss() && enemy->is_boss == 1);
+                                                                  thumbnail.Set(enemy, hasGauge && enemy->is_boss == 1);
                                                                   thumbnail.SetClickEventID(index);
                                                                 }};
                                          }};
@@ -321,8 +323,9 @@ void QuestBattleInfo::ShowCost() {
   }
   for (const auto& line : {cmp_NormalQuestChallenge, cmp_EventHardBossChallenge}) {
     Show(line, cost_.playsLeft.has_value());
-    if (line) line->Show(left, left - 1);
   }
+  if (cmp_NormalQuestChallenge) cmp_NormalQuestChallenge->Show(left, left > 1 ? left - 1 : -1);
+  if (cmp_EventHardBossChallenge) cmp_EventHardBossChallenge->Show(left, left - 1);
   const int base = cost_.type == Type::Grow    ? Grow
                    : cost_.type == Type::Tower ? Tower
                    : cost_.isVeryHard          ? BossHard
@@ -334,7 +337,7 @@ void QuestBattleInfo::ShowCost() {
   }
   if (btn_StaminaUseButton) {
     btn_StaminaUseButton->clickEventName = cost_.ButtonEvent();
-    SetUsable(btn_StaminaUseButton, true);
+    ZunUIUtility::ShowButtonDisable(btn_StaminaUseButton.Get(), cost_.IsUsedUp()); // a touch tells why
   }
   ShowSkips();
 }

@@ -92,6 +92,7 @@ class QuestBattleInfo : public Page {
   void OnPageStart() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  void OnQuery(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
   COMPONENT_CLASS(QuestBattleInfo, Page)
@@ -128,6 +129,8 @@ class QuestBattleInfo : public Page {
   bool BuyCoopStamina(PageEvent& ev);
   bool OpenEnemyDetail(PageEvent& ev);
   bool OpenNeighbour(PageEvent& ev);
+  bool IsForHardest(int32_t story_id) const;
+  void ToHardest(int32_t story_id);
   bool ChangeTab(PageEvent& ev);
   bool OpenClearRanking(PageEvent& ev);
   bool ChangeSkipCount(PageEvent& ev);
@@ -141,7 +144,7 @@ class QuestBattleInfo : public Page {
   void ToTeam();
   void AskToHeal();
   void Skip();
-  void SendSkip(int32_t story_id);
+  void SendSkip(int32_t story_id, int32_t tickets);
   // News before the player may do anything: points for the limited shop, stamina, raids.
   engine::Task<> Notice();
   void TellManyRaids();

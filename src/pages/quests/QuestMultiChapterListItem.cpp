@@ -28,7 +28,7 @@ void QuestMultiChapterListItemView::SetCoop(const proto::CoopInfo& coop, const p
   const auto row = CoopContainer::Find(coop.coopid);
   if (!row) return;
   SetText(title, row->name);
-  SetText(power, std::to_string(coop.need_power));
+  SetText(power, std::to_string(CoopContainerItemEx::GetNeedPower(row, 0)));
   if (image) {
     LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image,
                                    LoadSupportUtility::GetQuestThumbnailAssetPath(row->imageid));

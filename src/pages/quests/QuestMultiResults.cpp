@@ -5,7 +5,9 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
+#include "game/session/GameManager.h"
 #include "pages/quests/QuestMultPlayerInfoListItem.h"
+#include "shared/icons/Icon.h"
 #include "shared/icons/RewardIconListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
@@ -17,8 +19,8 @@ COMPONENT_FIELDS(QuestMultiResultRewards, go_result_win, go_result_lose, go_resu
                  txt_lose_num, btn_report, btn_breakdown, lst_ItemList, go_ItemEmpty, txt_message)
 COMPONENT_FIELDS(QuestMultiResultBreakdownItem, txt_GameNumber, go_TextWin, go_TextLose, btn_Report, lst_rewards)
 COMPONENT_FIELDS(QuestMultiResultBreakdown, lst_Results)
-COMPONENT_FIELDS(QuestMultiResultReportItem, txt_AttackPt, txt_OfferPt, go_AttackBadge, go_OfferBadge, btn_GuildButton,
-                 cmp_ScoutSwitcher)
+COMPONENT_FIELDS(QuestMultiResultReportItem, isExistHistoryInfo, go_AttackPt, txt_AttackPt, go_AttackPt2, txt_AttackPt2,
+                 txt_OfferPt, go_AttackBadge, go_OfferBadge, btn_GuildButton, cmp_ScoutSwitcher)
 COMPONENT_FIELDS(QuestMultiResultReport, lst_users)
 
 namespace {
@@ -29,6 +31,9 @@ Rewards RewardsOf(const CoopResults::Game& game) {
   Rewards rewards = game.received.reward.once_rewards;
   const Rewards& usual = game.received.reward.battle_rewards;
   rewards.insert(rewards.end(), usual.begin(), usual.end());
+  // Experience for the characters has no picture.
+  std::erase_if(
+      rewards, [](const cache::RewardSimple& reward) { return Icon::GetSetupIconType(reward.type) == IconType::None; });
   return rewards;
 }
 
@@ -97,6 +102,7 @@ engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
               }};
         }};
     DynamicListEx::Initialize(*lst_ItemList, int(rewards_.size()));
+    lst_ItemList->vertical = rewards_.size() > 8;
   }
   co_await Page::OnInitialize(ev);
 }
@@ -162,7 +168,10 @@ void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {
   const proto::CoopHistoryMemberInfo& member = members[size_t(index)];
   if (auto* view = Object().GetBelow<QuestMultPlayerInfoListItemView>(true))
     view->SetPlayer(CoopMember::Of(member.member));
+  Show(go_AttackPt, !isExistHistoryInfo);
+  Show(go_AttackPt2, isExistHistoryInfo);
   SetText(txt_AttackPt, std::to_string(member.attack_ctb));
+  SetText(txt_AttackPt2, std::to_string(member.attack_damage));
   SetText(txt_OfferPt, std::to_string(member.offer_ctb));
   const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
     return member.*points >= std::ranges::max(members, {}, points).*points;
@@ -170,7 +179,8 @@ void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {
   Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
   Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));
   const int32_t userid = member.member.userid;
-  const bool canJoin = member.member.scout_state == UserGuildScoutState::Possible && !told->scouted.contains(userid);
+  const bool canJoin = member.member.scout_state == UserGuildScoutState::Possible && !told->scouted.contains(userid) &&
+                       !GameManager::isCBT();
   Show(btn_GuildButton, canJoin);
   if (btn_GuildButton) btn_GuildButton->clickEventID = userid;
   if (cmp_ScoutSwitcher) cmp_ScoutSwitcher->SetOn(IsLeading());
@@ -200,6 +210,7 @@ bool QuestMultiResultReport::OnEvent(PageEvent& ev) {
 }
 
 void QuestMultiResultReport::Recommend(int32_t userid) {
+  if (!GuildManager::isGuildJoined()) return;
   const auto refused = [this](int64_t code, const std::string& text) {
     CommonWarningCallbackWithMaintenance(code, text);
   };

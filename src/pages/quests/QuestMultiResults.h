@@ -96,7 +96,11 @@ class QuestMultiResultReportItem : public DynamicListItemBase {
   };
   engine::Callback<std::optional<Told>()> getMembers;
 
+  bool isExistHistoryInfo = false; // tells the damage in place of the points
+  engine::Ref<engine::SceneObject> go_AttackPt;
   engine::Ref<engine::Text> txt_AttackPt;
+  engine::Ref<engine::SceneObject> go_AttackPt2;
+  engine::Ref<engine::Text> txt_AttackPt2;
   engine::Ref<engine::Text> txt_OfferPt;
   engine::Ref<engine::SceneObject> go_AttackBadge;
   engine::Ref<engine::SceneObject> go_OfferBadge;

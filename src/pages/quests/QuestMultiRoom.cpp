@@ -37,6 +37,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UISystemManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 using Lines = std::vector<std::string>;
@@ -163,9 +164,22 @@ void QuestMultiRoom::Fill() {
 
 // The first room wouldn't have the player; this is another one.
 void QuestMultiRoom::ReloadRoom(const proto::RoomSvForkResponse& room) {
-  number_ = room.number;
+  reload_.Stop();
+  reload_ = StartTask(DoReload(room.number));
+}
+
+engine::Task<> QuestMultiRoom::DoReload(int32_t number) {
+  UISystemManager& screen = *UISystemManager::instance();
+  isLoading = true;
+  if (!screen.isFadeOut()) {
+    screen.FadeOut(false);
+    co_await engine::Seconds(0.3f);
+  }
+  number_ = number;
   if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->OnReload();
+  co_await FindCoop();
   Fill();
+  screen.FadeIn();
 }
 
 // Members

@@ -47,6 +47,7 @@ class QuestMultiRoom : public CoopRoomPage {
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
+  bool IsStarting() const override;
   void OnStartGame(float seconds) override;
   void OnLoadStart() override { CloseAll(); }
   void ReloadRoom(const proto::RoomSvForkResponse& room) override;
@@ -58,9 +59,9 @@ class QuestMultiRoom : public CoopRoomPage {
  private:
   enum class Notice : int32_t { None, EasyMatching, RescueGuild };
 
-  bool IsStarting() const; // nothing can be changed any more
   static InGameMultiHandler* Handler();
 
+  engine::Task<> DoReload(int32_t number);
   engine::Task<> FindCoop();
   void Fill();
   void UpdatePlayerList();
@@ -86,5 +87,5 @@ class QuestMultiRoom : public CoopRoomPage {
   bool isForceStartRequested_ = false;
   bool isEasyMatchEnabled_ = false;
   bool isAskedToLeave_ = false;
-  engine::TaskHandle countDown_;
+  engine::TaskHandle countDown_, reload_;
 };

@@ -23,11 +23,21 @@ COMPONENT_FIELDS(QuestMultiRoomNumEnter, txt_RoomNum)
 COMPONENT_FIELDS(QuestMultiRoomListItem, btn_Room)
 COMPONENT_FIELDS(QuestMultiRoomList, lst_DynamicList, go_RoomListEmpty, txt_RoomListEmpty, txt_ListTitle)
 
+engine::Task<> QuestMultiRoomNumEnter::OnInitialize(PageEvent& ev) {
+  if (txt_RoomNum) edited_ = txt_RoomNum->onEndEdit.Connect({this, &QuestMultiRoomNumEnter::OnEndEdit});
+  return Page::OnInitialize(ev);
+}
+
+// Only its digits stay.
+void QuestMultiRoomNumEnter::OnEndEdit(const std::string& text) {
+  std::string digits = text;
+  std::erase_if(digits, [](char c) { return !engine::IsDigit(c); });
+  txt_RoomNum->SetText(digits);
+}
+
 bool QuestMultiRoomNumEnter::OnEvent(PageEvent& ev) {
   if (ev.name != "ToRoomList") return Page::OnEvent(ev);
-  std::string digits = txt_RoomNum ? txt_RoomNum->GetText() : "";
-  std::erase_if(digits, [](char c) { return !engine::IsDigit(c); });
-  const auto number = engine::ParseInt(digits);
+  const auto number = engine::ParseInt(txt_RoomNum ? txt_RoomNum->GetText() : "");
   if (!number || *number > INT32_MAX) {
     PageManager::instance()->OpenSystemMessageBelt(Words("room_number_warn", 1));
     return true;
@@ -67,7 +77,11 @@ void QuestMultiRoomList::SearchRoomByNumber(int32_t number) {
 
 void QuestMultiRoomList::SearchRescueRoomList() {
   SocialsvProtoGen::Send(proto::GetCoopRescueRoomListSendData(),
-                         {this, [this, busy = HoldBusy()](const auto& reply) { rooms_ = reply->rooms; }},
+                         {this,
+                          [this, busy = HoldBusy()](const auto& reply) {
+                            rooms_ = reply->rooms;
+                            Show(go_RoomListEmpty, rooms_.empty());
+                          }},
                          {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
 }
 

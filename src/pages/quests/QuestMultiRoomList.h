@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/Signal.h"
 #include "records/data/Arena.h"
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
@@ -18,9 +19,15 @@ class QuestMultiRoomNumEnter : public Page {
  public:
   engine::Ref<engine::InputField> txt_RoomNum;
 
+  engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(QuestMultiRoomNumEnter, Page)
+
+ private:
+  void OnEndEdit(const std::string& text);
+
+  engine::Connection edited_;
 };
 
 class QuestMultiRoomListItem : public DynamicListItemBase {

@@ -20,6 +20,7 @@ struct QuestPlayCost {
 
   int32_t After(int32_t plays) const { return hold - use * plays; }
   bool CanPlay(int32_t plays) const { return After(plays) >= 0 && playsLeft.value_or(plays) >= plays; }
+  bool IsUsedUp() const { return playsLeft.value_or(1) < 1 || (type == StaminaType::Grow && hold < use); } // for today
   // Of the button that begins it, or tells why it can't be.
   std::string_view ButtonEvent() const;
   bool CanBeSkipped() const { return type != StaminaType::Tower && !isVeryHard; }

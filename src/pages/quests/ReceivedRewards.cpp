@@ -12,18 +12,18 @@ void ReceivedRewards::Add(const std::vector<cache::RewardCommon>& rewards, Quest
     } else if (reward.type == RewardType::Money) {
       money += reward.num;
     } else {
-      const QuestDropListItem::RewardItem item(RewardManager::ConvertSimple(reward), label);
-      const auto same = std::ranges::find_if(items, [&item](const QuestDropListItem::RewardItem& other) {
-        const cache::RewardSimple &a = item.reward, &b = other.reward;
-        return a.type == b.type && a.id == b.id && a.param1 == b.param1 && item.label == other.label;
-      });
-      if (same != items.end()) {
-        same->reward.num += reward.num;
-      } else {
-        items.push_back(item);
-      }
+      AddRow(reward, label);
     }
   }
+}
+
+void ReceivedRewards::AddRow(const cache::RewardCommon& reward, QuestDropListItem::RewardLabel label) {
+  const QuestDropListItem::RewardItem item(RewardManager::ConvertSimple(reward), label);
+  const auto same = std::ranges::find_if(items, [&item](const QuestDropListItem::RewardItem& other) {
+    const cache::RewardSimple &a = item.reward, &b = other.reward;
+    return a.type == b.type && a.id == b.id && a.param1 == b.param1 && item.label == other.label;
+  });
+  same != items.end() ? void(same->reward.num += reward.num) : items.push_back(item);
 }
 
 void ReceivedRewards::Show(DynamicList& list, bool isHidden) const {

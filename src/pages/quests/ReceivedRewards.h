@@ -17,6 +17,9 @@ struct ReceivedRewards {
 
   void Add(const std::vector<cache::RewardCommon>& rewards,
            QuestDropListItem::RewardLabel label = QuestDropListItem::RewardLabel::None);
+  // As a row, even experience and money.
+  void AddRow(const cache::RewardCommon& reward,
+              QuestDropListItem::RewardLabel label = QuestDropListItem::RewardLabel::None);
   // Fills a list whose rows are QuestDropListItem. It must not outlive this. Hidden rows come by DoPlayDropListOpen.
   void Show(DynamicList& list, bool isHidden = false) const;
 };

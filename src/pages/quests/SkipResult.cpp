@@ -74,8 +74,8 @@ void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, int32_t 
     RewardManager::instance()->CheckConvertExpMoney(UserManager::instance()->status->rank, skip.rewards);
   }
   rewards_.Add(result.bonus_rewards);
-  SetText(txt_ExpNum, Gained(rewards_.exp));
-  SetText(txt_MoneyNum, Gained(rewards_.money));
+  SetText(txt_ExpNum, rewards_.exp > 0 ? Gained(rewards_.exp) : "0");
+  SetText(txt_MoneyNum, rewards_.money > 0 ? Gained(rewards_.money) : "0");
   const auto story = StoryContainer::Find(story_id);
   const bool isBoss = story && story->bossType != BossType::None;
   Show(go_MoneyNum, !isBoss);
@@ -170,7 +170,8 @@ engine::Task<> SkipResultDetails::OnInitialize(PageEvent& ev) {
   const auto result = ev.GetObject(0).GetShared<proto::SkipStoryReceiveData>();
   if (result && skips_.empty()) {
     hasBonus_ = !result->bonus_rewards.empty();
-    if (hasBonus_) skips_.emplace_back().Add(result->bonus_rewards);
+    if (hasBonus_) skips_.emplace_back();
+    for (const cache::RewardCommon& bonus : result->bonus_rewards) skips_.front().AddRow(bonus);
     for (const cache::RewardCommonList& skip : result->reward_lists) skips_.emplace_back().Add(skip.rewards);
   }
   if (lst_DynamicList) {

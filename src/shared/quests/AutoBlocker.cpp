@@ -5,6 +5,7 @@
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/AutoManager.h"
+#include "shared/quests/CoopRoomPage.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 
@@ -60,7 +61,10 @@ void AutoBlocker::OnFrame() {
 
 bool AutoBlocker::OnEvent(PageEvent& ev) {
   if (ev.name != "BLOCKER") return Page::OnEvent(ev);
-  if (AutoManager::instance()->isPlay() && !PageManager::instance()->mainContext->isChanging) AskToStop();
+  const PageContextBase& pages = *PageManager::instance()->mainContext;
+  const auto* room = pages.FindPage<CoopRoomPage>();
+  const bool isSettingOut = pages.isChanging || (room && room->IsStarting());
+  if (AutoManager::instance()->isPlay() && !isSettingOut) AskToStop();
   return true;
 }
 

@@ -10,7 +10,8 @@ class CoopRoomPage : public Page {
  public:
   bool isLoading = false; // the battle waits for it
 
-  virtual void OnStartGame(float /*seconds*/) {} // until the battle begins
+  virtual bool IsStarting() const { return false; } // nothing can be changed any more
+  virtual void OnStartGame(float /*seconds*/) {}    // until the battle begins
   virtual void OnLoadStart() {}
   virtual void ReloadRoom(const proto::RoomSvForkResponse& /*room*/) {}
   virtual void OnJoin2Error() {}

@@ -1,14 +1,22 @@
 #include "ui/navigation/PageContextBaseEx.h"
 
+#include "ui/navigation/PageData.h"
+
 namespace {
 
 constexpr int NoSuchPage = -1;
 
-// How many pages lie above the named one.
-int PagesAbove(const PageContextBase& context, std::string_view page_name) {
+// How many steps back lead to the named page. One from a dialog that the history doesn't know passes all such below it.
+int StepsBackTo(const PageContextBase& context, std::string_view page_name) {
   if (page_name.empty()) return 1;
-  const int index = context.hierarchy.GetIndex(page_name);
-  return index == -1 ? NoSuchPage : context.hierarchy.count() - 1 - index;
+  const int index = context.hierarchy.GetIndex(page_name), top = context.hierarchy.count() - 1;
+  if (index == -1) return NoSuchPage;
+  int count = 0;
+  for (int i = index + 1; i <= top; i++) {
+    const PageData* page = context.hierarchy.Get(i)->pageData;
+    if (i == top || !page || !page->noHistory) count++;
+  }
+  return count;
 }
 
 std::vector<PageBase::AutoEventData> Backs(int count) {
@@ -41,7 +49,7 @@ bool BackToAndSendEvent(PageContextBase& context, std::string_view page_name, st
 
 bool BackToAndSendEvent(PageContextBase& context, std::string_view page_name, PageBase::AutoEventData ev,
                         const engine::Callback<void()>& cb) {
-  const int count = PagesAbove(context, page_name);
+  const int count = StepsBackTo(context, page_name);
   if (count == NoSuchPage) return false;
   auto events = Backs(count);
   events.push_back(std::move(ev));
@@ -60,7 +68,7 @@ bool BackToCallback(PageContextBase& context, int back_count, const engine::Call
 
 bool BackToCallback(PageContextBase& context, std::string_view page_name, const engine::Callback<void()>& cb,
                     bool need_fadeout) {
-  const int count = PagesAbove(context, page_name);
+  const int count = StepsBackTo(context, page_name);
   BackToCallback(context, count, cb, need_fadeout);
   return count != NoSuchPage;
 }

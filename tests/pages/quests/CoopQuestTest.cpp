@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/state/InGameManager.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "pages/quests/QuestMultPlayerInfoListItem.h"
@@ -62,6 +63,13 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   Settle();
   EXPECT_EQ(Figures(), size_t(Members()));
   Picture("company");
+
+  // That room wouldn't have the player; the next one does.
+  auto& page = On<QuestMultiRoom>();
+  proto::RoomSvForkResponse next;
+  next.number = 482913;
+  page.ReloadRoom(next);
+  WaitUntil([&] { return page.txt_RoomNum->GetText() == "482913" && Figures() == size_t(Members()); });
   Tap("btn_Back");
   EXPECT_EQ(Front(), "SystemYesNo");
   Picture("leave");
@@ -83,6 +91,19 @@ TEST_F(CoopQuestTest, WhoCallsForHelpIsHelped) {
   ASSERT_EQ(Front(), "DeckQuestTop");
   Tap("go_BtnGrpGuest");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestMultiRoom"));
+}
+
+// The list then lies above the dialog that asks for the number.
+TEST_F(CoopQuestTest, FromAListOfRoomsOneDialogHigher) {
+  OpenCoops();
+  Tap("btn_RoomNum");
+  ASSERT_EQ(Front(), "QuestMultiRoomNumEnterPopup");
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->name = "ToRscueRoomList";
+  PageManager::instance()->mainContext->Change("QuestMultiRoomListPopup", ev.obj());
+  Settle();
+  Tap("btn_Room");
+  EXPECT_EQ(Front(), "StoryDetail");
 }
 
 TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {

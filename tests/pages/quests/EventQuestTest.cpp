@@ -1,6 +1,7 @@
 #include "game/story/StoryManager.h"
 #include "pages/quests/CompetitionList.h"
 #include "pages/quests/EventQuestInfo.h"
+#include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -39,6 +40,25 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   GoBack();
   GoBack();
   EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Chapter);
+  EXPECT_EQ(Front(), "QuestSelectTop");
+}
+
+TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
+  constexpr int32_t hardBoss = 400010381;
+  OpenQuests("ToEvent");
+  Open<QuestBattleInfo>([] {
+    StoryManager::instance()->selectStoryId = hardBoss;
+    const PageEvent::Var ev = PageEvent::Make();
+    QuestDetail{.workerType = WorkerType::EventBoss}.Write(*ev.obj());
+    PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
+  });
+  Tap("btn_Next");
+  EXPECT_EQ(Front(), "CommonStoryDetail");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId, hardBoss + 1);
+  Picture("hardest");
+  Tap("btn_Prev");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId, hardBoss);
+  GoBack();
   EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
