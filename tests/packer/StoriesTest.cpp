@@ -5,6 +5,7 @@
 
 #include "assets/load/AssetLoader.h"
 #include "data/tables/TableBytes.h"
+#include "data/utility/Utility.h"
 #include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
@@ -20,7 +21,8 @@ TextAssets Read(const std::string& story) {
   auto texts = std::make_shared<ContentTexts>("nowhere");
   texts->Add("stories/town.cast.txt",
              "place TOWN 1 ef_adv_fog\nreading 灯守り ともり\nanybody\n  Normal n-\n  Smile fu fu\n"
-             "person ミラ chr_001_001_01 mira\nperson テオ chr_002_001_01 teo\n");
+             "person ミラ chr_001_001_01 mira\nperson テオ chr_002_001_01 teo\n"
+             "person リク chr_003_001_01 riku\nperson ユズ chr_006_001_01 yuzu\n");
   texts->Add("stories/a.story.txt", story);
   TextAssets assets{.texts = texts};
   ListStories(assets);
@@ -38,6 +40,25 @@ std::string ProblemsIn(const std::string& story) {
     for (const std::string& complaint : conversion.complaints) problems += complaint + "\n";
   }
   return problems;
+}
+
+// Where the camera goes last, from where it begins.
+engine::Vector3 LastCameraOf(const std::string& story) {
+  engine::Vector3 last(0);
+  for (const TextAssets::Asset& asset : Read(story).assets) {
+    if (!asset.path.starts_with("xor/one/adv_script")) continue;
+    Conversion conversion(asset.source);
+    asset.convert(conversion);
+    std::unique_ptr<TableAsset> table;
+    TableFromBytes(conversion.assets.at(0).bytes, table);
+    const auto& rows = dynamic_cast<const AdventureScript&>(*table);
+    for (int32_t i = 0; i < rows.length(); i++) {
+      AsciiString command;
+      rows.At(i).command(command);
+      if (command.ToString() == "CameraSlide") Utility::TryParseVector(rows.At(i).param1(), last);
+    }
+  }
+  return last;
 }
 
 } // namespace
@@ -72,26 +93,23 @@ TEST(StoriesTest, TellWhereSomethingIsWrong) {
 }
 
 TEST(StoriesTest, NobodyIsCutInHalfWhenTheCameraComesCloser) {
-  const TextAssets assets =
-      Read("== 7 x\ncast ミラ 2 Smile, テオ 4 Normal\nopen\ncam ミラ 1\nミラ Smile 2: a\nclose\n");
-  const auto script = std::ranges::find_if(
-      assets.assets, [](const TextAssets::Asset& asset) { return asset.path.starts_with("xor/one/adv_script"); });
-  ASSERT_NE(script, assets.assets.end());
-  Conversion conversion(script->source);
-  script->convert(conversion);
-  std::unique_ptr<TableAsset> table;
-  TableFromBytes(conversion.assets.at(0).bytes, table);
-  const auto& rows = dynamic_cast<const AdventureScript&>(*table);
-  for (int32_t i = 0; i < rows.length(); i++) {
-    AsciiString command;
-    rows.At(i).command(command);
-    const std::string to = rows.At(i).param1();
-    if (command.ToString() != "CameraSlide" || !to.ends_with(",1)")) continue;
-    constexpr double teo = .6, view = 1.15, body = .3; // a metre closer, it shows so much to each side
-    EXPECT_LE(teo + body - std::stod(to.substr(1)), view) << to;
-    return;
+  const struct {
+    const char* cast;
+    std::vector<double> places;
+  } cases[] = {
+      {"ミラ 2 Smile, テオ 4 Normal", {-.6, .6}},
+      {"テオ 1 Normal, ミラ 2 Smile, リク 3 Normal, ユズ 4 Smile", {-1.2, -.6, 0, .6}},
+  };
+  for (const auto& [cast, places] : cases) {
+    const engine::Vector3 camera = LastCameraOf(std::string("== 7 x\ncast ") + cast + "\nopen\ncam ミラ 1\nミラ: a\n");
+    EXPECT_GT(camera.z, .5) << "it stays where it is";
+    const double view = (4.6 - double(camera.z)) * .321; // so much to each side
+    constexpr double body = .29;
+    for (const double place : places) {
+      const double fromMiddle = std::abs(place - double(camera.x));
+      EXPECT_TRUE(fromMiddle + body <= view || fromMiddle - body >= view) << cast << ": " << place;
+    }
   }
-  FAIL() << "the camera stays where it is";
 }
 
 // Every story of the game, read at once, without pages, stage and battle.

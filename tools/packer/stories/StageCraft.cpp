@@ -161,22 +161,26 @@ StoryOrders StageCraft::MoveCamera(const Point& to, double seconds) {
 }
 
 // And only so far to the side that the edge of the screen cuts nobody in half.
+// Nobody is cut in half; where many stand the camera stays farther away for that.
 StageCraft::Point StageCraft::Near(const std::string& who, double closeness) const {
   constexpr double distance = 4.6, widthOfView = .321, body = .3; // as the camera begins, on a narrow phone
-  const double half = (distance - closeness) * widthOfView, place = PlaceOf(MarkOf(who).value_or(3));
-  const auto showsWhole = [&](double x) {
+  constexpr double step = .05, most = .8, farthest = .3, up = .09;
+  const double place = PlaceOf(MarkOf(who).value_or(3));
+  const auto showsWhole = [&](double x, double near) {
+    const double half = (distance - near) * widthOfView;
     return half - std::abs(place - x) > body && std::ranges::none_of(marks_, [&](const auto& each) {
              return std::abs(half - std::abs(PlaceOf(each.second) - x)) < body;
            });
   };
-  constexpr double step = .05, most = .8;
   const double best = std::round(place * closeness * .75 / step) * step;
-  for (double aside = 0; aside <= most; aside += step) {
-    for (const double x : {best - aside, best + aside}) {
-      if (showsWhole(x)) return {std::round(x * 100) / 100, .04, closeness};
+  for (double near = closeness; near > farthest; near -= step) {
+    for (double aside = 0; aside <= most; aside += step) {
+      for (const double x : {best - aside, best + aside}) {
+        if (showsWhole(x, near)) return {std::round(x * 100) / 100, up, std::round(near * 100) / 100};
+      }
     }
   }
-  return {best, .04, closeness};
+  return {best, up, closeness};
 }
 
 StoryOrders StageCraft::FollowWithCamera(const std::string& speaker, const std::string& face, const std::string& before,

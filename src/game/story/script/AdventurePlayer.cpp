@@ -47,7 +47,9 @@ void AdventurePlayer::ReadScript(const AdventureScript* script) {
     const AdventureScript::Access row = script->At(i);
     AsciiString command;
     row.command(command);
-    const std::string parameters[] = {row.param1(), row.param2(), row.param3(), row.param4()};
+    std::string first; // whole, however the table stores it
+    row.param1SB(first);
+    const std::string parameters[] = {first, row.param2(), row.param3(), row.param4()};
     AddCommandFlow(command.ToString(), row.isAdd() != 0, parameters);
   }
 }
