@@ -18,6 +18,7 @@
 #include "tools/packer/pages/PageScenes.h"
 #include "tools/packer/pages/PageTemplate.h"
 #include "tools/packer/texts/TextError.h"
+#include "ui/text/RichText.h"
 
 using engine::SceneObject;
 using engine::Sprite;
@@ -190,7 +191,9 @@ void PageStudio::Show(Page page, SceneObject& canvas) {
   const auto findSprite = [this](std::string_view asset, const engine::Type&) { return SpriteOf(std::string(asset)); };
   const std::unique_ptr<SceneObject> made = engine::TemplateFromJson(TemplateJsonOf(*page.top), findSprite, &faults);
   for (const std::string& fault : faults) Complain({page.lines[0].place + ": " + fault});
-  if (made) SceneObject::Clone(*made, &canvas);
+  if (!made) return;
+  // Nobody waits until somebody has finished speaking.
+  for (RichText* text : SceneObject::Clone(*made, &canvas).GetAllBelow<RichText>()) text->ShowImmediately();
 }
 
 engine::Picture PageStudio::Draw(const std::string& name, int width, int height) {

@@ -2,12 +2,12 @@
 #include <cstdio>
 
 #include "EffectStudio.h"
-#include "FigureStudio.h"
 #include "PageSheet.h"
 #include "PageStudio.h"
 #include "StageStudio.h"
 #include "engine/files/Files.h"
 #include "engine/program/CommandLine.h"
+#include "tools/packer/scenery/FigureView.h"
 #include "tools/packer/scenery/Scenery.h"
 
 namespace {
@@ -42,23 +42,23 @@ void DrawPages(PageStudio& studio, const Options& options) {
 }
 
 // Some from all sides, or in several moments of a motion; everybody once.
-void DrawFigures(FigureStudio& studio, const Options& options) {
-  using View = FigureStudio::View;
+void DrawFigures(FigureView& figures, const Options& options) {
+  using Angle = FigureView::Angle;
   const bool isEverybody = options.figure == "all", isMoving = !options.motion.empty();
   const std::string motion = isMoving ? options.motion : "idl_01";
   PageSheet sheet;
-  const auto add = [&](const std::string& model, float moment, const View& view) {
-    const engine::Picture picture = studio.Draw(model, motion, moment, view);
+  const auto add = [&](const std::string& model, float moment, const Angle& angle) {
+    const engine::Picture picture = figures.Draw(model, motion, moment, angle);
     if (!picture.pixels.empty()) sheet.Add(picture, model);
   };
-  for (const std::string& model : isEverybody ? studio.Models() : SplitWords(options.figure, ',')) {
+  for (const std::string& model : isEverybody ? figures.Models() : SplitWords(options.figure, ',')) {
     if (isEverybody) {
       add(model, 0, {});
     } else if (isMoving) {
       for (const float moment : {0.0f, 0.2f, 0.4f, 0.6f, 0.8f, 1.0f}) add(model, moment, {});
     } else {
-      for (const View& view : {View{20}, View{90}, View{200}, View{0, true}, View{40, true}, View{130, true}}) {
-        add(model, 0, view);
+      for (const Angle& angle : {Angle{20}, Angle{90}, Angle{200}, Angle{0, true}, Angle{40, true}, Angle{130, true}}) {
+        add(model, 0, angle);
       }
     }
   }
@@ -119,9 +119,9 @@ int main(int argumentCount, char** arguments) {
   if (!line.Read(argumentCount, arguments, status)) return status;
 
   if (!options.figure.empty()) {
-    FigureStudio studio(options.content);
-    DrawFigures(studio, options);
-    return Tell(studio.Complaints());
+    FigureView figures(options.content);
+    DrawFigures(figures, options);
+    return Tell(figures.Complaints());
   }
 
   if (options.effects || !options.effect.empty()) {

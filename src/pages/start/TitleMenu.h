@@ -6,7 +6,7 @@
 
 class ButtonEx;
 
-// The title's menu: news, all data at once, repair, a way to ask for help, the end of the account.
+// The title's menu: news, all data at once, repair, the opening, a way to ask for help, the end of the account.
 class TitleMenu : public Page {
  public:
   engine::Ref<ButtonEx> btn_DLButton;
@@ -25,6 +25,7 @@ class TitleMenu : public Page {
   static void OpenAccountDelete(Page& menu);
 
  private:
+  void PlayOpening();
   void DownloadAll();
 
   COMPONENT_CLASS(TitleMenu, Page)

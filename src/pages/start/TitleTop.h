@@ -52,6 +52,7 @@ class TitleTop : public Page {
   STEP step() const { return step_; }
   void Skip(); // the word of attention
   void GoHome();
+  void SetTitleTopBackground();
 
   // The game has ended for good, by this device's clock.
   static bool isServerClosed();
@@ -73,7 +74,6 @@ class TitleTop : public Page {
 
   void PlayAttention();
   void ShowTitle();
-  void SetTitleTopBackground();
   bool ShowBackground(int32_t imageid, const std::string& moviename);
   void ShowDefaultBackground();
 

@@ -146,8 +146,8 @@ void ListFigures(TextAssets& assets) {
   if (texts.Find(".rig.txt").empty()) return;
   try {
     const auto maker = std::make_shared<const FigureMaker>(texts);
-    const std::string common =
-        texts.DigestOf({".rig.txt", ".wardrobe.txt", ".faces.txt", ".colours.txt", ".materials.txt", ".sizes.txt"});
+    const std::string common = FIGURE_MAKER + texts.DigestOf({".rig.txt", ".wardrobe.txt", ".faces.txt", ".colours.txt",
+                                                              ".materials.txt", ".sizes.txt"});
     const std::string faces = "FaceAdventureData\n" + FacesJson(maker->workshop.faces, assets.complaints);
     std::vector<std::string> told; // what is wrong with people is told by those who draw them
     for (const auto& [model, person] : ReadCharacters(texts, maker->workshop.look, told)) {

@@ -29,7 +29,8 @@ std::string Embedded(std::string_view jpeg) {
 
 } // namespace
 
-Scenery::Scenery(const ContentTexts& texts) : places_(std::make_shared<ContentTexts>("")) {
+Scenery::Scenery(const ContentTexts& texts) : places_(std::make_shared<ContentTexts>("")), figures_(texts) {
+  complaints = figures_.complaints;
   for (const std::string_view ending : {".colours.txt", ".things.txt", ".hours.txt"}) {
     for (const ContentTexts::File& file : texts.Find(ending)) places_->Add(file.path, file.text);
   }
@@ -93,7 +94,7 @@ void Scenery::Read(const ContentTexts& texts, const ContentTexts::File& file) {
 }
 
 std::map<std::string, PictureSource> Scenery::Pictures(const std::string& keptFolder) const {
-  std::map<std::string, PictureSource> pictures;
+  std::map<std::string, PictureSource> pictures = figures_.Pictures(keptFolder);
   for (const Photo& photo : photos_) {
     const std::string size = "width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\"";
     const std::string taken = keptFolder.empty() ? "" : engine::ReadFile(keptFolder + "/" + photo.digest).value_or("");
@@ -108,10 +109,12 @@ std::map<std::string, PictureSource> Scenery::Pictures(const std::string& keptFo
 std::vector<std::string> Scenery::TakeAll(const std::string& content, const std::string& keptFolder) {
   const ContentTexts texts = ContentTexts::Read(content);
   const Scenery scenery(texts);
+  std::vector<std::string> complaints = scenery.figures_.Take(content, keptFolder);
+  std::ranges::copy(scenery.complaints, std::back_inserter(complaints));
   std::vector<Photo> missing;
   std::ranges::copy_if(scenery.photos_, std::back_inserter(missing),
                        [&](const Photo& photo) { return !engine::FileExists(keptFolder + "/" + photo.digest); });
-  if (missing.empty()) return scenery.complaints;
+  if (missing.empty()) return complaints;
   fprintf(stderr, "Taking %zu photos of places, which takes some seconds once.\n", missing.size());
 
   // Finding out light and shadows takes longest.
@@ -126,7 +129,6 @@ std::vector<std::string> Scenery::TakeAll(const std::string& content, const std:
   });
 
   std::vector<engine::Picture> taken(missing.size());
-  std::vector<std::string> complaints = scenery.complaints;
   {
     engine::Screen::Current().Resize(width, height);
     StageView view(content, scenery.places_, {ListStages}, keptFolder);
