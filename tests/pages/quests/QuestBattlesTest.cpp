@@ -34,6 +34,7 @@ TEST_F(QuestBattlesTest, TheNextFloorOfATower) {
   Tap("btn_Base");
   const auto [cleared, floors] = TowerProgress::GetClearInfo(tower);
   const int32_t stamina = UserManager::instance()->towerQuestStamina();
+  Picture("floors");
   Tap("lst_QuestList/btn_Button"); // the highest that is open
   ASSERT_EQ(Front(), "StoryDetail");
   Picture("floor");

@@ -12,6 +12,7 @@
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/gacha/GachaDirection.h"
+#include "pages/home/HomeTop.h"
 #include "pages/missions/CampaignList.h"
 #include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestBattleInfo.h"
@@ -72,6 +73,17 @@ TEST_F(QuestSelectTopTest, AStageOfALockedChapterLeadsToTheNewestOne) {
   EXPECT_EQ(Front(), "QuestSelectTop") << "nobody looks at a stage that he can't play";
   EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId), 1000103);
   EXPECT_GT(page.lst_QuestList->settings.itemCount, 0);
+}
+
+TEST_F(QuestSelectTopTest, TheEventOfTheStoryStandsBesideItsStages) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  auto& page = OpenQuests();
+  Tap("btn_Group", size_t(page.lst_QuestChapterScrollList->focusIndex));
+  Picture("story_event");
+  Tap("btn_MainStoryCampaignIcon");
+  EXPECT_EQ(Front(), "MissionTop_Quorin");
+  Picture("story_event_rewards");
 }
 
 TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {
