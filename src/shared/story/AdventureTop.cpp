@@ -332,6 +332,7 @@ bool AdventureTop::IsWindowHidden() const {
 }
 
 bool AdventureTop::HideWindow(PageEvent&) {
+  Hide(go_MenuListTop); // it comes back closed
   Hide(go_MenuTop);
   Hide(go_MessageTop);
   return false;

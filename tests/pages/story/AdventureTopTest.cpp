@@ -42,6 +42,11 @@ TEST_F(AdventureTopTest, AStoryIsReadByTouchesToItsLastLine) {
   ReadOn(3);
   Picture("line");
   Tap("go_MenuBtnTop");
+  Tap("btn_Hide");
+  EXPECT_FALSE(IsThere("go_MenuBtnTop"));
+  Tap("go_Blocker");
+  EXPECT_FALSE(IsThere("btn_Log")) << "the menu comes back closed";
+  Tap("go_MenuBtnTop");
   Tap("btn_Log");
   EXPECT_EQ(Front(), "AdventureLog");
   Picture("log");
