@@ -7,6 +7,7 @@
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Stories.h"
 #include "servers/rules/Tutorials.h"
 
 namespace servers {
@@ -53,6 +54,7 @@ void BeginWith(SocialTurn& turn, const std::string& sample) {
   player.belongings = std::move(belongings);
   player.presents = besides.presents;
   if (besides.as_of != 0) MoveTimes(player, turn.Now() - besides.as_of);
+  MeetStories(turn);
   NewDay(turn);
 }
 

@@ -61,15 +61,18 @@ proto::CancelStoryReceiveData CancelStory(SocialTurn& turn, const proto::CancelS
   return {};
 }
 
-// What the battle has given isn't given again.
+// A won battle has cleared its story and paid for that already.
 proto::ReceiveStoryOnceRewardReceiveData ReceiveStoryOnceReward(SocialTurn& turn,
                                                                 const proto::ReceiveStoryOnceRewardSendData&) {
+  proto::ReceiveStoryOnceRewardReceiveData reply;
   const auto play = FindPlay(turn, BattleType::Story);
-  if (play && !play->play_story.empty() && play->play_story[0].state == PlayStoryState::WaitReceiveOnceReward) {
-    ClearStory(turn, play->battle_contentid);
+  const bool isOver =
+      play && !play->play_story.empty() && play->play_story[0].state == PlayStoryState::WaitReceiveOnceReward;
+  if (isOver && ClearStory(turn, play->battle_contentid)) {
+    reply.once_rewards = GiveAll(turn, DrawRewards(turn, rewardsForReading));
   }
   EndPlay(turn, BattleType::Story);
-  return {};
+  return reply;
 }
 
 // Whoever visits an event finds the first story of each of its books open, and each day three tickets for its boss.

@@ -3,6 +3,7 @@
 #include "ByRarity.h"
 #include "Goods.h"
 #include "Points.h"
+#include "Stories.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
@@ -105,6 +106,7 @@ void AddCharaExp(SocialTurn& turn, int32_t charaid, int32_t exp) {
   chara.chara_exp = Sum(chara.chara_exp, exp, most);
   chara.chara_rank = std::min(CharaRankContainerEx::GetRankFromCp(&ranks, chara.chara_exp), highest);
   turn.Put(chara);
+  ShowStoriesOf(turn, chara);
 }
 
 } // namespace servers

@@ -6,6 +6,7 @@
 #include "Experience.h"
 #include "Missions.h"
 #include "Points.h"
+#include "Stories.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/RuneCosts.h"
 #include "engine/base/Log.h"
@@ -155,7 +156,11 @@ SvErr GiveCard(SocialTurn& turn, RewardSimple& reward, int64_t Info::*uniqid, in
   card.card_grow_rank = card.card_grow_powerup_rank = card.card_grow_skill_rank1 = 1;
   card.card_grow_limit_break_count = int8_t(row->rarity);
   turn.Put(card);
-  if (!turn.Find<proto::UserCharaInfo>(row->charaid)) turn.Put(proto::UserCharaInfo{row->charaid, 1, 0});
+  if (!turn.Find<proto::UserCharaInfo>(row->charaid)) {
+    const proto::UserCharaInfo chara{row->charaid, 1, 0};
+    turn.Put(chara);
+    ShowStoriesOf(turn, chara);
+  }
   auto status = turn.Find<proto::UserStatusInfo>().value();
   (status.*count)++;
   turn.Put(status);
@@ -425,6 +430,14 @@ bool IsWaiting(const SocialTurn& turn, const proto::PresentInfo& present) {
 void CountPresents(SocialTurn& turn) {
   const auto isWaiting = [&](const proto::PresentInfo& present) { return IsWaiting(turn, present); };
   turn.Put(proto::UserPresentBoxCountCacheInfo{int32_t(std::ranges::count_if(turn.player->presents, isWaiting))});
+}
+
+std::vector<cache::RewardCommon> GiveAll(SocialTurn& turn, const std::vector<cache::RewardSimple>& rewards) {
+  std::vector<cache::RewardCommon> given;
+  for (const cache::RewardSimple& reward : rewards) {
+    given.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
+  }
+  return Grant(turn, std::move(given));
 }
 
 } // namespace servers

@@ -66,4 +66,6 @@ std::vector<Reward> Grant(SocialTurn& turn, std::vector<Reward> rewards,
   return rewards;
 }
 
+std::vector<cache::RewardCommon> GiveAll(SocialTurn& turn, const std::vector<cache::RewardSimple>& rewards);
+
 } // namespace servers

@@ -2,13 +2,17 @@
 
 #include "Events.h"
 #include "Goods.h"
+#include "Plays.h"
 #include "Points.h"
 #include "Stars.h"
+#include "Victories.h"
 #include "data/player/PlayerFinders.h"
+#include "data/tables/CharaTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "game/missions/StoryCampaigns.h"
 #include "game/story/StoryUtility.h"
+#include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
@@ -31,6 +35,44 @@ int32_t StaminaOf(const SocialTurn& turn, const StoryRow& row) {
   return isFree && !IsCleared(turn, row.key) ? 0 : StoryCampaigns::Cut(row.stamina, rate);
 }
 
+// Until then the client shows what its first end gives.
+void PutUncleared(SocialTurn& turn, proto::UserStoryInfo story) {
+  const bool isBattle = HasBattle(turn, BattleType::Story, story.storyid);
+  story.rewards =
+      isBattle ? SamplesOf(turn, BattleType::Story, story.storyid).first : RewardsOf(turn, rewardsForReading);
+  turn.Put(story);
+}
+
+void PutClosed(SocialTurn& turn, int32_t storyid) {
+  if (turn.Find<proto::UserStoryInfo>(storyid)) return;
+  PutUncleared(turn, {.storyid = storyid, .state = StoryState::Close, .lock_index_flags = 1, .rewards = {}});
+}
+
+// In a book to read one sees the next story, too, and what opens it.
+void PutOpen(SocialTurn& turn, proto::UserStoryInfo story) {
+  story.state = StoryState::Open;
+  story.lock_index_flags = 0;
+  PutUncleared(turn, story);
+  const int32_t next = story.storyid + 1;
+  const bool isBook = StoryId::GetStoryType(next) == StoryType::MainStory;
+  if (isBook && turn.Table<StoryContainer>().Get(next)) PutClosed(turn, next);
+}
+
+// How well one has to know somebody who then tells this story.
+int32_t RankThatOpens(const SocialTurn& turn, const std::string& indexName) {
+  for (const CharaRankBenefitRow& rank : turn.Table<CharaRankBenefitContainer>().items) {
+    const std::pair<CharaRankBenefitType, std::string_view> opened[] = {
+        {rank.charaRankOpenRewardType1, rank.charaRankOpenRewardIndexName1},
+        {rank.charaRankOpenRewardType2, rank.charaRankOpenRewardIndexName2},
+        {rank.charaRankOpenRewardType3, rank.charaRankOpenRewardIndexName3},
+        {rank.charaRankOpenRewardType4, rank.charaRankOpenRewardIndexName4},
+        {rank.charaRankOpenRewardType5, rank.charaRankOpenRewardIndexName5}};
+    if (std::ranges::count(opened, std::pair(CharaRankBenefitType::Story, std::string_view(indexName))))
+      return rank.key;
+  }
+  return 0;
+}
+
 } // namespace
 
 bool IsCleared(const SocialTurn& turn, int32_t storyid) {
@@ -44,15 +86,31 @@ bool HasAllSubgoals(const proto::UserStoryInfo& story) {
 }
 
 void OpenStory(SocialTurn& turn, int32_t storyid) {
-  if (turn.Find<proto::UserStoryInfo>(storyid) || !turn.Table<StoryContainer>().Get(storyid)) return;
-  turn.Put(proto::UserStoryInfo{.storyid = storyid, .state = StoryState::Open, .rewards = {}});
+  const auto known = turn.Find<proto::UserStoryInfo>(storyid);
+  if ((known && known->state != StoryState::Close) || !turn.Table<StoryContainer>().Get(storyid)) return;
+  PutOpen(turn, known.value_or(proto::UserStoryInfo{.storyid = storyid, .rewards = {}}));
   if (StoryId::SmallId(storyid) == 1) CountStars(turn, storyid);
+}
+
+void MeetStories(SocialTurn& turn) {
+  for (const proto::UserStoryInfo& story : std::vector(turn.All<proto::UserStoryInfo>())) {
+    if (UserStoryInfoEx::IsNew(story)) PutOpen(turn, story);
+  }
+  for (const proto::UserCharaInfo& chara : turn.All<proto::UserCharaInfo>()) ShowStoriesOf(turn, chara);
+}
+
+void ShowStoriesOf(SocialTurn& turn, const proto::UserCharaInfo& chara) {
+  for (const StoryRow& row : turn.Table<StoryContainer>().items) {
+    if (StoryId::GetStoryType(row.key) != StoryType::Chara || StoryId::LargeId(row.key) != chara.charaid) continue;
+    chara.chara_rank >= RankThatOpens(turn, row.indexName) ? OpenStory(turn, row.key) : PutClosed(turn, row.key);
+  }
 }
 
 bool ClearStory(SocialTurn& turn, int32_t storyid) {
   if (IsCleared(turn, storyid)) return false;
   auto story = turn.Find<proto::UserStoryInfo>(storyid).value_or(proto::UserStoryInfo{.storyid = storyid});
   story.state = StoryState::OnceRewardReceived;
+  story.rewards.clear();
   turn.Put(story);
 
   if (turn.Table<StoryContainer>().Get(storyid + 1)) {

@@ -1,9 +1,14 @@
 #pragma once
 
+#include <string_view>
+
 #include "servers/SocialTurn.h"
 
 // How the player gets on in the stories.
 namespace servers {
+
+// The set of rewards.csv that a story without a battle gives once.
+inline constexpr std::string_view rewardsForReading = "read";
 
 bool IsCleared(const SocialTurn& turn, int32_t storyid);
 
@@ -12,6 +17,12 @@ bool HasAllSubgoals(const proto::UserStoryInfo& story);
 
 // Lets the player begin it, if there is such a story and he hasn't got it.
 void OpenStory(SocialTurn& turn, int32_t storyid);
+
+// The same for all with which a player begins.
+void MeetStories(SocialTurn& turn);
+
+// People tell their stories to those who know them well. Others see what it takes.
+void ShowStoriesOf(SocialTurn& turn, const proto::UserCharaInfo& chara);
 
 // Marks the story as cleared and opens what follows: the next story, at the end of a chapter the next one and its own
 // by night, and after the first chapter the quests to grow in and the tower. Answers whether it was the first time.

@@ -49,14 +49,6 @@ bool IsReached(int32_t subgoal, const Battle::Record& record) {
   }
 }
 
-std::vector<cache::RewardCommon> GiveAll(SocialTurn& turn, const std::vector<cache::RewardSimple>& rewards) {
-  std::vector<cache::RewardCommon> given;
-  for (const cache::RewardSimple& reward : rewards) {
-    given.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
-  }
-  return Grant(turn, std::move(given));
-}
-
 // Bits 0 to 2 of the story's flag stand for its three sub-goals, bit 3 says that all are reached.
 std::vector<cache::RewardSimple> ReachSubgoals(SocialTurn& turn, int32_t storyid, const std::string& set,
                                                const Battle::Record& record) {

@@ -25,6 +25,7 @@
 
 void StoryManager::OnCreated() {
   PlayerDataHooks::Enter<StoryManager>(this);
+  workerType = WorkerType::Story;
   ComponentSingleton::OnCreated();
 }
 

@@ -89,9 +89,11 @@ void StoryManager::OnAddCharacterStoryInfo(const Story& story) {
   if (!IsIn(addedCharaStory_, story->storyid)) addedCharaStory_.push_back(story);
 }
 
+// What was open when the player came is no news.
 void StoryManager::ClearAddedStory() {
   addedStory.clear();
   addedCharaStory_.clear();
+  unlockEffectStoryId = 0;
 }
 
 void StoryManager::ClearAddedStory(StoryType type, int32_t category) {

@@ -181,13 +181,17 @@ engine::Task<> DeckTop::TellWhatOpened() {
 
   if (TutorialManager::IsContentLock(TutorialType::ItemRune) || !PlayerPrefsWrapper::GetIsRuneLockEffect()) co_return;
   if (TutorialManager::instance()->CheckSubTutorial("DeckTop", 1)) co_return; // the explanation comes first
-  if (DeckMemberList* row = Row()) {
-    const engine::Answer<bool> opened;
-    row->OpenRuneLock({this, opened.Closer()});
-    co_await opened;
-  }
-  PlayerPrefsWrapper::SetIsRuneLockEffect(false);
-  ShowDeck();
+  Unlock("rune", {});
+}
+
+void DeckTop::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
+  DeckMemberList* row = unlockKey == "rune" ? Row() : nullptr;
+  if (!row) return cb_end();
+  row->OpenRuneLock({this, [this, cb_end] {
+                       PlayerPrefsWrapper::SetIsRuneLockEffect(false);
+                       ShowDeck();
+                       cb_end();
+                     }});
 }
 
 // What is seen

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/Signal.h"
+#include "game/story/IUnlockPage.h"
 #include "records/enums/Battle.h"
 #include "ui/navigation/Page.h"
 
@@ -22,7 +23,7 @@ struct UserDeckInfo;
 
 // The player's decks side by side. The one in the middle is edited: its cards, its runes, its name. Pages from which
 // battles start build on this one.
-class DeckTop : public Page {
+class DeckTop : public Page, public IUnlockPage {
  public:
   // A button and what covers it while it can't be used.
   struct ButtonUIParts {
@@ -70,6 +71,7 @@ class DeckTop : public Page {
   engine::Task<> OnLeave(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
 
   COMPONENT_CLASS(DeckTop, Page)
 

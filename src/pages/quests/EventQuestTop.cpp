@@ -221,7 +221,11 @@ void EventQuestController::ShowUnlock() {
   if (opened == 0) return;
   for (const auto& item : page.lst_QuestList->GetItemList()) {
     auto* row = item && item->nowIndex == index ? item->As<StoryScenarioScenarioItem>() : nullptr;
-    if (row) row->UnlockItem({this, [busy = page.HoldBusy()] { StoryManager::instance()->ShowAdded({}); }});
+    if (!row) continue;
+    row->UnlockItem({this, [shown = page.BusyUntilCalled()] {
+                       shown();
+                       StoryManager::instance()->ShowAdded({});
+                     }});
   }
 }
 

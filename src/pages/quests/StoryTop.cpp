@@ -142,5 +142,8 @@ void StoryTop::Unlock(const std::string& unlockKey, const engine::Callback<void(
   TweenGroup* group = isKnown ? TweenGroup::Find(place->second->go_LockObj.Get(), "LockAnim") : nullptr;
   if (!group) return cb_end();
   group->ResetTweens();
-  group->PlayTweens({this, [cb_end, busy = HoldBusy()] { cb_end(); }});
+  group->PlayTweens({this, [cb_end, shown = BusyUntilCalled()] {
+                       shown();
+                       cb_end();
+                     }});
 }

@@ -12,6 +12,7 @@
 #include "pages/story/CommonStoryChapterUnlockListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CommonStoryChapterUnlock, txt_Info, lst_DynamicList)
@@ -67,45 +68,53 @@ CommonStoryChapterUnlock::Stories CommonStoryChapterUnlock::Choose(const Stories
   return chosen;
 }
 
+// Where the stories are
+
 bool CommonStoryChapterUnlock::OnEvent(PageEvent& ev) {
-  if (ev.name != "ToStory") return Page::OnEvent(ev);
-  const Way way = WayTo(ev.id);
-  if (way.page.empty()) return true;
-  std::vector<AutoEventData> taps;
-  for (const auto& [name, id] : way.taps) taps.push_back({.eventName = name, .eventID = id, .data = {}});
+  using Popup = CommonStoryChapterUnlock;
+  static const PageActions<Popup> actions{
+      {"ToMainStory", &Popup::ToShelf},       {"ToCharaStory", &Popup::ToShelf},
+      {"ToSideStory", &Popup::ToShelf},       {"ToMainAnimeStory", &Popup::ToShelf},
+      {"ToExtra", &Popup::ToShelf},           {"ToGrowStory", &Popup::ToGrowStory},
+      {"ToEventStory", &Popup::ToEventStory}, {"ToEventQuest", &Popup::ToEventQuest}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool CommonStoryChapterUnlock::ToShelf(PageEvent& ev) {
+  return LeadTo("StoryScenarioTop", {{"StoryTab", int32_t(StoryId::GetStoryType(ev.id))}, {"JumpChapter", ev.id}});
+}
+
+bool CommonStoryChapterUnlock::ToGrowStory(PageEvent& ev) {
+  return LeadTo("QuestSelectTop", {{"ToGrow", 0}, {"ToGrowChapter", StoryId::LargeId(ev.id) - 1}});
+}
+
+// They can still be read when the event is over.
+bool CommonStoryChapterUnlock::ToEventStory(PageEvent& ev) {
+  const int32_t host = HostOf(StoryId::LargeId(ev.id));
+  if (!IsOpen(host)) return ToShelf(ev);
+  return LeadTo("QuestSelectTop", {{"ToEvent", 0}, {"ToEventChapter", host}, {"ToEventStory", 0}});
+}
+
+bool CommonStoryChapterUnlock::ToEventQuest(PageEvent& ev) {
+  const int32_t event = StoryId::LargeId(ev.id);
+  if (!IsOpen(event)) return true;
+  return LeadTo("QuestSelectTop",
+                {{"ToEvent", 0}, {"ToEventChapter", event}, {"ToEventQuest", 0}, {"ToEventQuestCategory", 1}});
+}
+
+bool CommonStoryChapterUnlock::LeadTo(const std::string& page, const Taps& taps) {
+  std::vector<AutoEventData> events;
+  for (const auto& [name, id] : taps) events.push_back({.eventName = name, .eventID = id, .data = {}});
   PageContextBase& context = *PageManager::instance()->mainContext;
   const PageHierarchy::Data* top = context.hierarchy.last();
-  if (top && top->name == way.page) {
-    context.PlayAutoEvents(taps, {}, true);
+  if (top && top->name == page) {
+    context.PlayAutoEvents(events, {}, true);
   } else {
-    next_ = taps;
-    context.Change(way.page);
+    next_ = events;
+    context.Change(page);
   }
   PostEvent("[YES]");
   return true;
-}
-
-CommonStoryChapterUnlock::Way CommonStoryChapterUnlock::WayTo(int32_t story_id) {
-  const StoryType type = StoryId::GetStoryType(story_id);
-  switch (type) {
-    case StoryType::Event:
-      return WayToEvent(story_id);
-    case StoryType::Grow:
-      return {"QuestSelectTop", {{"ToGrow", 0}, {"ToGrowChapter", StoryId::LargeId(story_id) - 1}}};
-    default:
-      return {"StoryScenarioTop", {{"StoryTab", int32_t(type)}, {"JumpChapter", story_id}}};
-  }
-}
-
-CommonStoryChapterUnlock::Way CommonStoryChapterUnlock::WayToEvent(int32_t story_id) {
-  const int32_t event = StoryId::LargeId(story_id), host = HostOf(event);
-  if (StoryId::MiddleId(story_id) == StoryManager::EVENT_STORY_MIDDLE_NUM) {
-    if (IsOpen(host)) return {"QuestSelectTop", {{"ToEvent", 0}, {"ToEventChapter", host}, {"ToEventStory", 0}}};
-    return {"StoryScenarioTop", {{"StoryTab", int32_t(StoryType::Event)}, {"JumpChapter", story_id}}};
-  }
-  if (!IsOpen(event)) return {};
-  return {"QuestSelectTop",
-          {{"ToEvent", 0}, {"ToEventChapter", event}, {"ToEventQuest", 0}, {"ToEventQuestCategory", 1}}};
 }
 
 engine::Task<> CommonStoryChapterUnlock::OnFinalize(PageEvent& ev) {

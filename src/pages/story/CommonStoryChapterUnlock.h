@@ -30,15 +30,16 @@ class CommonStoryChapterUnlock : public Page {
 
  private:
   using Stories = std::vector<std::shared_ptr<proto::UserStoryInfo>>;
-  // Where a story is to be found: a page, and what is tapped there.
-  struct Way {
-    std::string page;                                  // empty when it can't be reached now
-    std::vector<std::pair<std::string, int32_t>> taps; // events with their ids
-  };
+  using Taps = std::vector<std::pair<std::string, int32_t>>; // events with their ids
 
   static Stories Choose(const Stories& added, StoryType type, int32_t category);
-  static Way WayTo(int32_t story_id);
-  static Way WayToEvent(int32_t story_id);
+
+  // The events of the rows, whose ids are those of the stories.
+  bool ToShelf(PageEvent& ev);
+  bool ToGrowStory(PageEvent& ev);
+  bool ToEventStory(PageEvent& ev);
+  bool ToEventQuest(PageEvent& ev);
+  bool LeadTo(const std::string& page, const Taps& taps); // closes the popup and taps there
 
   Stories stories_;
   std::vector<AutoEventData> next_; // to be played when the popup has closed

@@ -26,12 +26,34 @@ int32_t NumberOf(int32_t story_id) {
   return small >= ConstGen::StoryIdGroupSHard ? small - ConstGen::StoryIdGroupSHard : small;
 }
 
+const char* EventOf(int32_t story_id) {
+  switch (StoryId::GetStoryType(story_id)) {
+    case StoryType::Grow:
+      return "ToGrowStory";
+    case StoryType::Event:
+      return StoryId::MiddleId(story_id) == StoryManager::EVENT_STORY_MIDDLE_NUM ? "ToEventStory" : "ToEventQuest";
+    case StoryType::Chara:
+      return "ToCharaStory";
+    case StoryType::MainStory:
+      return "ToMainStory";
+    case StoryType::Side:
+      return "ToSideStory";
+    case StoryType::SideAnime:
+      return "ToMainAnimeStory";
+    default:
+      return "ToExtra";
+  }
+}
+
 } // namespace
 
 void CommonStoryChapterUnlockListItem::UpdateItem(int index, int x, int y) {
   const auto info = getStory(index);
   if (const auto story = info ? StoryContainer::Find(info->storyid) : nullptr) {
-    if (btn_Button) btn_Button->clickEventID = info->storyid;
+    if (btn_Button) {
+      btn_Button->clickEventID = info->storyid;
+      btn_Button->clickEventName = EventOf(info->storyid);
+    }
     Hide(go_BookTitle);
     Hide(go_StoryBookTitle);
     Hide(img_Image);

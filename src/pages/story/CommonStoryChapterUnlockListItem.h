@@ -15,7 +15,7 @@ namespace proto {
 struct UserStoryInfo;
 }
 
-// A story that has just opened. Its button sends the story's id.
+// A story that has just opened. Its button sends an event for its kind, "ToMainStory", with the story's id.
 class CommonStoryChapterUnlockListItem : public DynamicListItemBase {
  public:
   engine::Callback<std::shared_ptr<proto::UserStoryInfo>(int index)> getStory;

@@ -42,6 +42,8 @@ engine::Task<> StorySelectTop::OnInitialize(PageEvent& ev) {
   Change(isStory && !chapters_.empty() ? SelectStatus::Scenario : SelectStatus::Chapter, false);
   ShowBadges();
   Show(go_TabEventDisable, TutorialManager::IsContentLock(TutorialType::Event));
+  constexpr int32_t anyTab = 99;
+  TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, anyTab);
   isBackFromBattle_ = ev.page == "InGameBattleResult";
   if (isBackFromBattle_) StoryManager::instance()->isShowSideStory = false;
   return Page::OnInitialize(ev);
@@ -123,7 +125,7 @@ void StorySelectTop::ShowLevel() {
   Show(go_FilterBtn, isShelf && category_ == StoryType::Chara);
   if (lst_ChapterList) lst_ChapterList->DeleteListItemAll();
   if (lst_StoryList) lst_StoryList->DestroyList();
-  MakeChapters();
+  if (isShelf) MakeChapters(); // an open book keeps its place, whatever reading has changed
   isShelf ? ShowChapters() : ShowStories();
 }
 
@@ -150,29 +152,39 @@ void StorySelectTop::ShowChapters() {
     book->UpdateItem(index, index, 0);
   };
   lst_ChapterList->Initialize(int(chapters_.size()), GetTemplate("StoryChapterSelectListItem_01_1"), {this, fill});
-  if (focusNext_ >= 0) lst_ChapterList->FocusIndex(std::exchange(focusNext_, -1), true);
+  const int focus = std::min(std::exchange(focusNext_, -1), int(chapters_.size()) - 1);
+  if (focus >= 0) lst_ChapterList->FocusIndex(focus, true);
   if (unlockNext_ >= 0) UnlockChapter(std::exchange(unlockNext_, -1));
   const OutGameSettings& settings = *OutGameSettings::instance();
-  BackGroundManager::instance()->LoadImage(settings.bgFadeTime, settings.bgSettings.bg_story_base.texture_name);
+  BackGroundManager::instance()->LoadImage(settings.bgFadeTime, settings.bgSettings.bg_quest_base.texture_name);
 }
 
 void StorySelectTop::UnlockChapter(int index) {
   if (index >= lst_ChapterList->ItemCount()) return;
   auto* book = lst_ChapterList->listItems[size_t(index)]->As<StoryChapterListItem>();
   if (!book) return;
-  book->Unlock({this, [this, index, busy = HoldBusy()] { lst_ChapterList->FocusIndex(index, false); }});
+  book->Unlock({this, [this, index, shown = BusyUntilCalled()] {
+                  shown();
+                  lst_ChapterList->FocusIndex(index, false);
+                }});
 }
 
 const Detail::LargeItem* StorySelectTop::Selected() const {
   return size_t(selected_) < chapters_.size() ? &chapters_[size_t(selected_)] : nullptr;
 }
 
+// People have one place on the shelf, whichever of their books is read.
 bool StorySelectTop::Select(int32_t story_id) {
-  const auto found = std::ranges::find_if(chapters_, [story_id](const auto& item) {
-    return StoryId::BookId(item.x, item.llll, item.mm) == StoryId::BookId(story_id);
+  const bool isPerson = category_ == StoryType::Chara;
+  const int32_t middle = StoryId::MiddleId(story_id);
+  const auto found = std::ranges::find_if(chapters_, [&](const auto& item) {
+    return item.x == StoryId::CategoryId(story_id) && item.llll == StoryId::LargeId(story_id) &&
+           (isPerson || item.mm == middle);
   });
-  if (found != chapters_.end()) selected_ = int(found - chapters_.begin());
-  return found != chapters_.end();
+  if (found == chapters_.end()) return false;
+  found->mm = middle;
+  selected_ = int(found - chapters_.begin());
+  return true;
 }
 
 void StorySelectTop::MakeStories() {
@@ -202,7 +214,10 @@ void StorySelectTop::FillStory(StoryScenarioScenarioItem& row, int index) {
   int32_t& opened = StoryManager::instance()->unlockEffectStoryId;
   if (story->storyid != opened) return;
   opened = 0;
-  row.UnlockItem({this, [this, busy = HoldBusy()] { TellNews(); }});
+  row.UnlockItem({this, [this, shown = BusyUntilCalled()] {
+                    shown();
+                    TellNews();
+                  }});
 }
 
 void StorySelectTop::ShowBook() {
@@ -222,6 +237,9 @@ void StorySelectTop::ShowBook() {
   };
   Show(go_LeftButton, isReadable(selected_ - 1));
   Show(go_RightButton, isReadable(selected_ + 1));
-  BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
-                                           LoadSupportUtility::GetStoryBackGroundAssetPath(bookId), true);
+  BackGroundManager& background = *BackGroundManager::instance();
+  const float fade = OutGameSettings::instance()->bgFadeTime;
+  const AssetPath picture = LoadSupportUtility::GetStoryBackGroundAssetPath(bookId);
+  category_ == StoryType::Chara ? background.LoadEffectImage(fade, picture, true)
+                                : background.LoadImage(fade, picture, true);
 }

@@ -47,9 +47,10 @@ void StoryScenarioScenarioItem::UpdateStatus() {
   const bool isClosed = maintenance && maintenance->IsSelectContentUnderMaintenance(StoryId::GetContentType(story));
   if (btn_Button) btn_Button->clickEventName = isSelectable ? "SelectScenario" : "LockStory";
   Show(go_NewLabel, UserStoryInfoEx::IsNew(*storyInfo_) && !isToUnlock);
+  const TweenGroup* unlock = TweenGroup::Find(go_LockTop.Get(), "Unlock");
   if (!isSelectable || isToUnlock || isClosed) {
     ShowAtRest(go_LockTop, "Unlock");
-  } else {
+  } else if (!unlock || !unlock->isPlaying()) { // the list may fill the row again while it opens
     Hide(go_LockTop);
   }
   Show(go_LockIcon, !isSelectable || !isClosed);

@@ -59,6 +59,7 @@ struct ExplanationsTest : PageTest {
     for (int touches = 0; !isOver && touches < 50; touches++) {
       WaitUntil([&] { return isOver || isThere("btn_Dummy") || isThere("go_Blocker"); });
       if (isOver) break;
+      Picture("explained_" + std::to_string(id) + "_" + std::to_string(touches));
       pressed += isThere("btn_Dummy");
       Tap(isThere("btn_Dummy") ? "btn_Dummy" : "go_Blocker");
     }
@@ -79,7 +80,6 @@ TEST_F(ExplanationsTest, EachPointsAtWhatIsThere) {
       const engine::SceneObject* object = engine::World::Current().Find(name);
       EXPECT_TRUE(object && object->Get<engine::RectTransform>()) << name << " isn't there";
     }
-    Picture("explained_" + std::to_string(row.script));
     EXPECT_EQ(Read(row.key), pointers.pressed);
   }
 }

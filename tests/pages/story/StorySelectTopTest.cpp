@@ -73,4 +73,37 @@ TEST_F(StorySelectTopTest, ThePopupOfNewStoriesLeadsToThem) {
   Picture("led");
 }
 
+// Somebody who has only seen the prologue.
+struct FirstBookTest : PageTest {
+  FirstBookTest() : PageTest(Player::New) { HaveBeenHome(); }
+};
+
+TEST_F(FirstBookTest, EachStoryLeadsToTheNextAndTheLastToAnotherBook) {
+  auto& page = Open<StorySelectTop>();
+  Picture("first_book");
+  Tap("btn_Base");
+  Picture("first_story");
+  Tap("lst_StoryList/btn_Button"); // the next one, which says what opens it
+  EXPECT_FALSE(AdventureTop::IsPlaying());
+  Tap("lst_StoryList/btn_Button", 1);
+  for (int story = 1;; story++) {
+    ASSERT_TRUE(AdventureTop::IsPlaying());
+    AdventureTop::Skip();
+    WaitUntil([this] { return Front() == "SystemItemGet"; });
+    if (story == 1) Picture("reward");
+    Tap("btn_Button1");
+    if (story == 1) Picture("next");
+    if (story == 3) break;
+    ASSERT_EQ(Front(), "SystemYesNo") << "it is offered";
+    Tap("btn_Button1");
+  }
+  ASSERT_EQ(Front(), "CommonStoryChapterUnlock");
+  Picture("new_book");
+  GoBack();
+  EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Chapter);
+  Picture("second_book");
+  Tap("btn_Base", 1);
+  EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Scenario);
+}
+
 } // namespace

@@ -16,34 +16,29 @@ using namespace ScriptParameters;
 
 namespace {
 
-// A line as the script has it: who speaks, the text, its voice or number. Or only the number of a line that TalkLoad
-// has brought.
+// A line as the script has it: who speaks, the text, its voice or number. Without a text it is the line of that number
+// that TalkLoad has brought; the number alone will do.
 struct TalkCmd final : ScriptCommand<2, Text<>, Text<>, Text<>, Text<>> {
   Task<> Do(std::string speaker, std::string text, std::string voice, std::string cmds) override {
-    if (const auto talkNo = engine::ParseInt(speaker)) {
-      if (!SayLoaded(*talkNo, cmds)) co_return;
-    } else if (text.empty()) {
-      co_return;
-    } else {
-      const bool isVoice = voice.starts_with("vc");
-      const bool isMouthShut = text.starts_with('#');
-      screen->SetMessage(isVoice ? 0 : engine::ParseInt(voice).value_or(0), speaker,
-                         engine::Replace(text.substr(isMouthShut), "<br>", "\n"), isVoice ? voice : "", !isMouthShut,
-                         cmds);
+    if (engine::ParseInt(speaker)) {
+      voice = speaker;
+      text.clear();
+    }
+    const bool isVoice = voice.starts_with("vc"), isMouthShut = text.starts_with('#');
+    const int32_t talkNo = isVoice ? 0 : engine::ParseInt(voice).value_or(0);
+    text = engine::Replace(text.substr(isMouthShut), "<br>", "\n");
+    const TalkTextData::TalkItem* loaded = text.empty() ? player->GetTalkItem(talkNo) : nullptr;
+    if (text.empty() && !loaded) co_return;
+    if (loaded) {
+      speaker = loaded->displayName.empty() ? loaded->name : loaded->displayName;
+      text = loaded->message;
+    }
+    screen->SetMessage(talkNo, speaker, text, isVoice ? voice : "", !isMouthShut, cmds);
+    if (loaded) {
+      const auto row = CharaContainer::Find(loaded->charaId);
+      screen->SetCardImage(row ? row->imageid : 0, 0);
     }
     co_await screen->DoWaitMessage();
-  }
-
- private:
-  bool SayLoaded(int32_t talkNo, const std::string& cmds) const {
-    const TalkTextData::TalkItem* item = player->GetTalkItem(talkNo);
-    if (!item) return false;
-    const auto row = CharaContainer::Find(item->charaId);
-    const int32_t imageId = row ? row->imageid : 0;
-    screen->SetMessage(talkNo, item->displayName.empty() ? item->name : item->displayName, item->message, "", true,
-                       cmds);
-    screen->SetCardImage(imageId, 0);
-    return true;
   }
 };
 const AdvCommandClass<TalkCmd> talk;
