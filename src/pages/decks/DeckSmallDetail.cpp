@@ -24,8 +24,8 @@ void DeckSmallDetail::SetCharData(int64_t uniqId, bool isBattle) {
   if (!(isBattle ? cards.GetCard(uniqId, battle) : cards.GetCard(uniqId, assist))) return SetNoneData(true);
   const std::shared_ptr<ICardInfo> card = isBattle ? std::shared_ptr<ICardInfo>(battle) : assist;
   const auto status = card->status();
-  const int32_t values[] = {status->hp(),      status->atk(), status->def(),
-                            status->support(), status->agi(), status->totalPower()};
+  const int32_t values[] = {status->hp(),  status->atk(),         status->def(),         status->support(),
+                            status->agi(), status->timebackAtk(), status->timebackDef(), status->totalPower()};
   for (size_t i = 0; i < std::min(std::size(values), txt_CharValues.size()); i++) {
     SetText(txt_CharValues[i], std::to_string(values[i]));
   }

@@ -29,7 +29,8 @@ class DeckSmallDetail : public engine::Component {
   std::vector<engine::Ref<Switcher>> swt_PageIcons;
   engine::Ref<engine::SceneObject> go_Switching;
   engine::Ref<engine::Text> txt_Switching;
-  std::vector<engine::Ref<engine::Text>> txt_CharValues; // health, attack, defence, support, speed, power
+  // Health, attack, defence, support, speed; attack and defence when time is turned back; power.
+  std::vector<engine::Ref<engine::Text>> txt_CharValues;
   engine::Ref<engine::Text> txt_SkillLabel;
   engine::Ref<engine::Text> txt_SkillName;
   engine::Ref<SkillIcon> cmp_SkillIcon;

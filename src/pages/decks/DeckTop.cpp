@@ -40,10 +40,11 @@
 #include "ui/widgets/SwitcherGroup.h"
 
 DESCRIPTION_OF(DeckTop::ButtonUIParts, button, disableFrame)
-COMPONENT_FIELDS(DeckTop, lst_MemberList, swt_ListIndicator, txt_EditTeamTypeName, txt_DrawTeamName, txt_TeamName,
-                 go_NameEditIcon, btn_ChangeGroup, txt_TeamGroup, cmp_DeckGroupChangeMenu, img_ParamType, txt_ParamType,
-                 txt_TeamTotalStrength, go_TeamCost, txt_TeamCostNum, go_ArenaDefenceButton, go_ChangeTeamButton,
-                 go_Regulation, statusDetail, editMenu, autoBuild)
+COMPONENT_FIELDS(DeckTop, lst_MemberList, btn_Left, btn_Right, swt_ListIndicator, txt_EditTeamTypeName,
+                 txt_DrawTeamName, txt_TeamName, go_NameEditIcon, btn_ChangeGroup, txt_TeamGroup,
+                 cmp_DeckGroupChangeMenu, img_ParamType, txt_ParamType, txt_TeamTotalStrength, go_TeamCost,
+                 txt_TeamCostNum, go_ArenaDefenceButton, go_ChangeTeamButton, go_Regulation, statusDetail, editMenu,
+                 autoBuild)
 
 namespace {
 
@@ -95,6 +96,7 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   if (std::ranges::count(openedFromHere, ev.page) > 0) {
     Decks().selectDeckID = DeckUtility::ConvDeckIndex2DeckID(Decks().deckType, Decks().editDeckIndex());
     Decks().UpdateGroupDeckInfos();
+    Decks().editCardIndex = 0;
   } else {
     SetupDeck(ev);
   }
@@ -217,6 +219,8 @@ void DeckTop::ShowList() {
   const int32_t count = Decks().GetEditDeckLength();
   DynamicListEx::Initialize(*lst_MemberList, count);
   lst_MemberList->horizontal = count > 1;
+  Show(btn_Left, count > 1);
+  Show(btn_Right, count > 1);
   if (swt_ListIndicator) {
     const auto& marks = swt_ListIndicator->switchers;
     for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count);

@@ -35,6 +35,8 @@ class DeckTop : public Page, public IUnlockPage {
   };
 
   engine::Ref<DynamicList> lst_MemberList;
+  engine::Ref<ButtonEx> btn_Left; // to the next decks, where there are any
+  engine::Ref<ButtonEx> btn_Right;
   engine::Ref<SwitcherGroup> swt_ListIndicator; // a mark for each deck
   engine::Ref<engine::Text> txt_EditTeamTypeName;
   // The name, and the field in which it is changed.
@@ -91,7 +93,6 @@ class DeckTop : public Page, public IUnlockPage {
   void ShowName(const std::string& name);
   DeckMemberList* Row() const; // the one in the middle
 
-  void BeginName();
   void SaveName(const std::string& name);
 
   engine::Task<> TellWhatOpened();

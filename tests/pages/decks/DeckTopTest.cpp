@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/player/PlayerPrefsWrapper.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
@@ -13,7 +14,9 @@ namespace {
 
 // Whatever is refused, left or lost on the way: the teams are as the player has arranged them.
 struct DeckTopTest : PageTest {
-  explicit DeckTopTest(Player player = Player::Grown) : PageTest(player) {
+  using PageTest::PageTest;
+
+  void OpenTeam() {
     Open<DeckQuestTop>([] {
       StoryManager::instance()->selectStoryId = 100010101;
       StoryManager::instance()->workerType = WorkerType::Story;
@@ -42,6 +45,7 @@ struct DeckTopTest : PageTest {
 };
 
 TEST_F(DeckTopTest, TheWayBackLeadsToTheSameTeam) {
+  OpenTeam();
   Picture("team");
   Tap("btn_ChangeGroup");
   Picture("team_groups");
@@ -59,15 +63,67 @@ TEST_F(DeckTopTest, TheWayBackLeadsToTheSameTeam) {
     EXPECT_EQ(Front(), "DeckQuestTop");
     EXPECT_EQ(Shown(), there) << page;
   }
-  Tap("btn_Menu");
-  Tap("go_SelectGroup");
-  EXPECT_EQ(Front(), "DeckCallSelect");
-  GoBack();
+  for (const auto& [button, next, page] : {std::tuple{"btn_Menu", "go_SelectGroup", "DeckCallSelect"},
+                                           {"btn_Status", "btn_SpecialSkill", "CharacterDetailSkillDetail"}}) {
+    Tap(button);
+    Tap(next);
+    EXPECT_EQ(Front(), page);
+    Picture(page);
+    GoBack();
+    GoBack();
+    EXPECT_EQ(Front(), "DeckQuestTop");
+    EXPECT_EQ(Shown(), there) << page;
+  }
+  On<DeckQuestTop>().PostEvent("DeckLong", 0);
+  Settle();
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
   GoBack();
   EXPECT_EQ(Shown(), there);
 }
 
+TEST_F(DeckTopTest, WhatHasOpenedIsToldOnce) {
+  using enum DeckManager::DeckUnlockEffectType;
+  PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, false);
+  PlayerPrefsWrapper::SetIsDeck(DeckGroupInformation, false);
+  PlayerPrefsWrapper::SetIsDeck(DeckGroup, false);
+  PlayerPrefsWrapper::SetIsRuneLockEffect(true);
+  OpenTeam();
+  for (const char* news : {"news_assist", "news_groups"}) {
+    EXPECT_EQ(Front(), "SystemMessage");
+    Picture(news);
+    Tap("btn_Button1");
+  }
+  WaitUntil([] { return !PlayerPrefsWrapper::GetIsRuneLockEffect(); });
+  Picture("news_over");
+  Tap("btn_ChangeGroup");
+  Tap("cmp_changeMenus/button", 1);
+  EXPECT_EQ(Shown(), std::pair(1, 0));
+  GoBack();
+  OpenTeam();
+  EXPECT_EQ(Front(), "DeckQuestTop");
+}
+
+TEST_F(DeckTopTest, SomebodyAlwaysDefends) {
+  StoryManager::instance()->workerType = WorkerType::EventLimitedPvp; // fought last
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "ArenaTop";
+  Open<DeckTop>(ev.obj());
+  Picture("defence");
+  const auto team = [] {
+    return UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo(DeckType::ArenaDefence, 1));
+  };
+  const int64_t leader = team()[0];
+  Tap("btn_Menu");
+  Picture("defence_menu");
+  Tap("btn_Dissolution");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "DeckTop");
+  EXPECT_EQ(team(), (std::vector<int64_t>{leader, 0, 0, 0}));
+  EXPECT_TRUE(On<DeckTop>().CheckDeck());
+}
+
 TEST_F(DeckTopTest, WhatIsRefusedChangesNothingAndWorksTheNextTime) {
+  OpenTeam();
   const std::string name = Stored().name;
   const auto rename = [&] {
     Tap("go_NameEditIcon");
@@ -117,6 +173,7 @@ struct NewDeckTopTest : DeckTopTest {
 };
 
 TEST_F(NewDeckTopTest, WhatIsStillLockedSaysSo) {
+  OpenTeam();
   Picture("new_team");
   Tap("btn_ChangeGroup");
   Tap("cmp_changeMenus/button", 1);
