@@ -32,6 +32,12 @@
 COMPONENT_FIELDS(ArenaBattleStartCutin, twn_Anime, twn_Next, cmp_BattleStart, img_Characters, img_Rankings, txt_Ranks,
                  txt_PlayerNames, lnk_PlayerNickNames, lnk_EnemyNickNames, rankingLabels, delyaStartEffectTime)
 
+namespace {
+
+const std::string startEffect = "ef_ui_00000_001_001_12";
+
+} // namespace
+
 engine::Task<> ArenaBattleStartCutin::Show(PageBase& page, bool isLimitedPvp) {
   const engine::SceneObject* original = page.GetTemplate("ArenaBattleStartCutin_1");
   if (!original) co_return;
@@ -116,8 +122,12 @@ void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
   }
 }
 
-// All begins together. The screen is covered from the end of the closing motion on.
+// All begins together, once the pictures are there. The screen is covered from the end of the closing motion on.
 engine::Task<> ArenaBattleStartCutin::Play() {
+  EffectManager::instance()->LoadAhead(startEffect);
+  if (twn_Anime) twn_Anime->ResetTweens(); // nothing of it is seen yet
+  co_await engine::Until([this] { return !IsLoading(); });
+
   const engine::Answer<bool> shown, announced, closed;
   StartTask(Announce({this, announced.Closer()}));
   if (twn_Anime) twn_Anime->PlayTweens({this, shown.Closer()});
@@ -130,11 +140,16 @@ engine::Task<> ArenaBattleStartCutin::Play() {
   co_await engine::Until([screen] { return !screen->isFadeAnimPlaying(); });
 }
 
+bool ArenaBattleStartCutin::IsLoading() const {
+  return EffectManager::instance()->isLoading() || std::ranges::any_of(img_Characters, [](const auto& image) {
+           const auto* loader = image->Object().template Get<SingleAssetLoader>();
+           return loader && (loader->isLoading() || loader->isRunning());
+         });
+}
+
 engine::Task<> ArenaBattleStartCutin::Announce(engine::Callback<void()> onEnd) {
-  static const std::string effect = "ef_ui_00000_001_001_12";
-  EffectManager::instance()->LoadAhead(effect);
   co_await engine::Seconds(delyaStartEffectTime);
   ::Show(cmp_BattleStart, true);
-  StartTask(PlayFrontEffect(effect, cmp_BattleStart));
+  StartTask(PlayFrontEffect(startEffect, cmp_BattleStart));
   PlayTweenGroup(cmp_BattleStart, "Action", onEnd);
 }

@@ -57,5 +57,6 @@ class ArenaBattleStartCutin : public engine::Component {
   static Side Opponent(const cache::BattleUserCache& user, const std::string& name, int32_t rank);
   void ShowSide(size_t index, const Side& side, const std::vector<engine::Ref<UserTitleIcon>>& titles);
   engine::Task<> Play();
+  bool IsLoading() const;
   engine::Task<> Announce(engine::Callback<void()> onEnd);
 };

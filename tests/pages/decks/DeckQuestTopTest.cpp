@@ -13,6 +13,7 @@
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/decks/ArenaDeckInfo.h"
 #include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckCardSelect.h"
 #include "pages/decks/DeckQuestTop.h"
@@ -147,6 +148,12 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   Picture("arena_question");
   Tap("btn_Button2");
   ASSERT_EQ(Front(), "DeckQuestTop");
+
+  Tap("go_BtnArenaDetail");
+  EXPECT_TRUE(On<DeckQuestTop>().cmp_ArenaDeckInfo->Object().IsActiveSelf());
+  Picture("opponent");
+  Tap("btn_Opponent");
+  EXPECT_FALSE(On<DeckQuestTop>().cmp_ArenaDeckInfo->Object().IsActiveSelf());
 
   Refuse("StartBattleArena");
   Tap("go_BtnGrpArena");
