@@ -117,8 +117,10 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
 // They needn't wait for further members, unless they are alone and have let nobody in.
 void Room::TellHost() {
   const bool isAlone = members_.size() + guests_ == 1 && !passwd.empty();
-  if (IsOpen() && !isAlone)
-    BattleMessages(*members_.front()).Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
+  BattleMessages host(*members_.front());
+  if (!IsOpen()) return;
+  isAlone ? host.Tell<MultiGen::DisableForceStart>(PacketOwnerType::Game, MultiId)
+          : host.Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
 }
 
 void Room::Lose(Member& member, const RoomLine& line) {
@@ -357,8 +359,8 @@ void Room::Dismiss(int32_t userid) {
   const bool wasHost = IsHost(*FindMember(userid));
   std::erase_if(members_, [&](const auto& member) { return member->userid == userid; });
   RemovePlayer(userid);
-  if (!wasHost || members_.empty()) return;
-  passwd.empty() ? TellHost() : Break(SvErr::ActionsvForceLeaveHostBreak);
+  if (members_.empty()) return;
+  wasHost && !passwd.empty() ? Break(SvErr::ActionsvForceLeaveHostBreak) : TellHost();
 }
 
 void Room::RemovePlayer(int32_t userid) {

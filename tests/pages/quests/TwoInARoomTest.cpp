@@ -12,6 +12,7 @@
 #include "game/quests/CoopManager.h"
 #include "pages/quests/QuestMultPlayerInfoListItem.h"
 #include "pages/quests/QuestMultiRoom.h"
+#include "shared/quests/StampBalloon.h"
 #include "shared/quests/StampRoom.h"
 #include "shared/quests/StampSlideMenu.h"
 #include "tests/ChildProgram.h"
@@ -76,9 +77,9 @@ struct TwoInARoomTest : PageTest {
     const auto& rows = On<QuestMultiRoom>().playerInfoArray;
     return int(std::ranges::count_if(rows, [](const auto& row) { return row->view().userid() != 0; }));
   }
-  static bool IsGreeted() {
-    const StampRoom* room = StampRoom::Current();
-    return room && std::ranges::count(room->stampLog, greeting, &StampRoom::StampLog::stampid) > 0;
+  bool IsGreeted() const {
+    return std::ranges::any_of(On<QuestMultiRoom>().playerInfoArray,
+                               [](const auto& row) { return !row->view().cmp_StampBalloonPool->playing().empty(); });
   }
   // A friend takes his time, and the room doesn't wait for ever.
   void WaitForFriend(const std::function<bool()>& condition) {
@@ -102,9 +103,11 @@ TEST_F(TwoInARoomTest, OneOfThemIsKilled) {
 
   Friend other(Servers(), CoopManager::instance()->recentRoomNumber);
   WaitForFriend([this] { return Members() == 2 && IsGreeted(); });
+  Settle();
   Picture("greeted");
   other.Kill();
-  WaitUntil([this] { return Members() == 1; });
+  // Then there is nobody to set out with.
+  WaitUntil([this] { return Members() == 1 && On<QuestMultiRoom>().go_BtnStartDisable->IsActive(); });
   Picture("alone");
   Tap("btn_Back"); // nothing holds the one who is left
   Tap("btn_Button1");
