@@ -10,6 +10,7 @@
 #include "game/story/StoryManager.h"
 #include "game/story/script/TalkMarkup.h"
 #include "settings/OutGameSettings.h"
+#include "shared/story/AdventureModal.h"
 #include "shared/story/AdventureTop.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/model/QuorinResourceUtility.h"
@@ -46,6 +47,13 @@ std::string WithoutTags(std::string text) {
     text.erase(start, end + 1 - start);
   }
   return text;
+}
+
+// A tutorial may speak of what lies below the window: then the window goes up.
+void LeaveLightFree(const AdventureTop& page) {
+  constexpr float up = 400;
+  const bool isBelow = page.cmp_ModalTop && page.cmp_ModalTop->IsLightLow();
+  if (page.go_MessageTop) page.go_MessageTop->SetLocalPosition({0, isBelow ? up : 0, 0});
 }
 
 // The log shows no tags of its own.
@@ -294,6 +302,7 @@ void AdventureTop::StopVoice() {
 // Mouths move with the voice, and without one with the letters.
 void AdventureTop::OnLateFrame() {
   if (!stage_) return;
+  LeaveLightFree(*this);
   talkCmds_.Update(stage_, this);
   if (!needMouthCtrl_) return;
   constexpr float audible = 0.0001f;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/RectTransform.h"
 #include "shared/story/AdventureModalFrame.h"
 #include "shared/story/AdventureShade.h"
 #include "ui/Widgets.h"
@@ -30,6 +31,8 @@ void AdventureModal::OnLateFrame() {
     isAnyGone |= !frame->isOpen();
   }
   if (img_Choice) img_Choice->SetHoles(holes);
+  const float low = Get<engine::RectTransform>()->Size().y / -4;
+  isLightLow_ = std::ranges::any_of(holes, [low](const engine::Rect& hole) { return hole.Center().y < low; });
   if (isAnyGone && holes.empty()) FinishModal();
 }
 

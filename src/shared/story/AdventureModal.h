@@ -28,6 +28,8 @@ class AdventureModal : public engine::Component, public IAdventureModal {
   void SetEnabledScreenTap(bool is_enabled) override;
   void SetEnabledHoleImage(bool is_enabled) override;
   void SetColorHoleImage(bool) override {}
+  // Whether what it lights lies at the bottom of the screen, where the message window is.
+  bool IsLightLow() const { return isLightLow_ && Object().IsActive(); }
 
   bool OnEvent(PageEvent& ev); // true when it was for this
   void OnLateFrame() override;
@@ -36,4 +38,6 @@ class AdventureModal : public engine::Component, public IAdventureModal {
 
  private:
   void Open(engine::SceneObject& origin, bool with_arrow, bool is_usable);
+
+  bool isLightLow_ = false;
 };
