@@ -2,7 +2,9 @@
 
 #include "battle/screen/BattleMotions.h"
 
+// A panel that was there before its turn begins both motions when it comes back.
 void InGameBattleResultPanel::Play(bool isShown) {
+  BattleMotions::Stop(BattleMotions::Find(go_Anim.Get(), isShown ? "Hide" : "Show"));
   BattleMotions::Play(BattleMotions::Find(go_Anim.Get(), isShown ? "Show" : "Hide"));
 }
 
