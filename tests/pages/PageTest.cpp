@@ -133,6 +133,11 @@ void PageTest::RefuseEverySecond() {
   game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = "social", .every = 2, .refuse = -1}}}});
 }
 
+void PageTest::HangUp(const std::string& method, int32_t times) {
+  game_.servers.Order(
+      {.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .times = times, .hangup = true}}}});
+}
+
 std::string PageTest::Requests() {
   return std::exchange(requests_, "");
 }

@@ -68,6 +68,8 @@ class PageTest : public testing::Test {
   // The next request of that method gets a warning, and nothing is done.
   void Refuse(const std::string& method);
   void RefuseEverySecond(); // from now on, whatever the method
+  // The line is lost when the next replies to that method are on their way.
+  void HangUp(const std::string& method, int32_t times);
   // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".
   std::string Requests();
   // Only where somebody wants to see them.

@@ -62,6 +62,7 @@ void CharacterBonusManager::UpdateBonus() {
       event->event_bonuses, ZunEventType::CardBonus, [&bonus](const auto& running) { bonus = &running; }, true);
   if (!bonus) return;
 
+  for (const auto& card : bonus->card_bonuses) AddBonusCard(card.cardid, card.bonuses);
   for (const auto& chara : bonus->chara_bonuses) {
     const auto addAll = [&](const auto& rows) {
       for (const auto& row : rows.items) {
@@ -71,17 +72,14 @@ void CharacterBonusManager::UpdateBonus() {
     if (BattleCardContainer::instance()) addAll(*BattleCardContainer::instance());
     if (AssistCardContainer::instance()) addAll(*AssistCardContainer::instance());
   }
-  for (const auto& card : bonus->card_bonuses) AddBonusCard(card.cardid, card.bonuses);
 }
 
 // A card has one bonus: that of its character, where there is one.
 void CharacterBonusManager::AddBonusCard(int32_t cardid, const std::vector<cache::EventRewardBonusCache>& bonuses) {
   std::shared_ptr<ICardInfo> card;
-  if (IsBonusCard(cardid) || !CardUtility::IsValidCard(cardid) || !CardManager::instance()->GetCard(cardid, card)) {
-    return;
-  }
-  bonusCardInfos.Add(cardid, bonuses);
-  iCardInfoListCache.push_back(std::move(card));
+  if (!CardUtility::IsValidCard(cardid) || !CardManager::instance()->GetCard(cardid, card)) return;
+  if (!IsBonusCard(cardid)) iCardInfoListCache.push_back(std::move(card));
+  bonusCardInfos.SetItem(cardid, bonuses);
 }
 
 EventRewardBonusType CharacterBonusManager::GetBonusType(int32_t card_id, int32_t limitBreak) const {

@@ -8,6 +8,7 @@
 #include "pages/decks/DeckQuestTop.h"
 #include "records/player/Cards.h"
 #include "tests/pages/PageTest.h"
+#include "tests/pages/WholeGame.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -166,6 +167,28 @@ TEST_F(DeckTopTest, WhatIsRefusedChangesNothingAndWorksTheNextTime) {
   Tap("btn_OK");
   EXPECT_EQ(Front(), "DeckMenu");
   EXPECT_EQ(DeckManager::instance()->GetGroupName(0), "ふだんぼうけん");
+}
+
+struct LostDeckTopTest : WholeGame<DeckTopTest> {};
+
+// Three times the client asks again by itself. Then the game starts anew.
+TEST_F(LostDeckTopTest, ALostLineTakesNothingBack) {
+  OpenTeam();
+  const auto loseReplies = [this](const char* button, int32_t times) {
+    HangUp("UpdateDeck", times);
+    Tap("btn_Menu");
+    Tap(button);
+    Tap("btn_Button1");
+  };
+  loseReplies("btn_RemoveRunes", 3);
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_FALSE(HasRunes(Stored()));
+
+  loseReplies("btn_Dissolution", 4);
+  EXPECT_EQ(Front(), "SystemMessage");
+  PlayUntil([this] { return Front() == "HomeTop"; });
+  Settle();
+  EXPECT_TRUE(UserDeckInfoEx::IsEmptyTeamMember(Stored()));
 }
 
 struct NewDeckTopTest : DeckTopTest {
