@@ -174,6 +174,7 @@ TEST_F(ServerRulesTest, CardsOfTheEventEarnMoreAgainstItsBoss) {
 }
 
 TEST_F(ServerRulesTest, EventsRunOnAnyDayOfTwoYears) {
+  common.clock = 1091 * day; // from 27 December 2026 on
   int floods = 0;
   for (int today = 0; today < 730; today++, common.clock += day) {
     std::set<int32_t> running;

@@ -18,6 +18,8 @@
 #include "tools/packer/pages/PageScenes.h"
 #include "tools/packer/pages/PageTemplate.h"
 #include "tools/packer/texts/TextError.h"
+#include "ui/images/MeshImage.h"
+#include "ui/images/SplitAlphaRawImage.h"
 #include "ui/text/RichText.h"
 
 using engine::SceneObject;
@@ -39,7 +41,7 @@ void HideTwins(PageObject& object) {
   for (auto& child : object.children) HideTwins(*child);
 }
 
-// The game's own components want the game around them; those that draw don't.
+// The game's own components want the game around them; those that draw don't, unless it brings their picture.
 bool LivesAlone(const engine::ComponentClass& type) {
   static std::map<const engine::ComponentClass*, bool> known;
   const auto found = known.find(&type);
@@ -47,7 +49,8 @@ bool LivesAlone(const engine::ComponentClass& type) {
   const std::unique_ptr<engine::Component> component(type.create());
   const engine::Component& own = *component;
   const bool isOfEngine = std::string_view(typeid(own).name()).starts_with("N6engine");
-  return known[&type] = isOfEngine || dynamic_cast<engine::Graphic*>(component.get());
+  const bool isFilledByGame = dynamic_cast<const MeshImage*>(&own) || dynamic_cast<const SplitAlphaRawImage*>(&own);
+  return known[&type] = isOfEngine || (dynamic_cast<const engine::Graphic*>(&own) && !isFilledByGame);
 }
 
 void KeepWhatDraws(PageObject& object) {
@@ -193,7 +196,10 @@ void PageStudio::Show(Page page, SceneObject& canvas) {
   for (const std::string& fault : faults) Complain({page.lines[0].place + ": " + fault});
   if (!made) return;
   // Nobody waits until somebody has finished speaking.
-  for (RichText* text : SceneObject::Clone(*made, &canvas).GetAllBelow<RichText>()) text->ShowImmediately();
+  for (RichText* text : SceneObject::Clone(*made, &canvas).GetAllBelow<RichText>()) {
+    text->ForceUpdateText(std::string(text->GetText()));
+    text->ShowImmediately();
+  }
 }
 
 engine::Picture PageStudio::Draw(const std::string& name, int width, int height) {
