@@ -141,7 +141,8 @@ void InGameBattleResultTop::EndStory() {
     return StoryReturn::GoBack(storyId);
   }
   stories.isBattleWin = true;
-  const auto end = [this, storyId, busy = HoldBusy()] {
+  const auto end = [this, storyId] { // whoever reads isn't kept waiting
+    const engine::Hold busy = HoldBusy();
     StoryManager::instance()->EndStory({this, [storyId, busy] { StoryReturn::GoBack(storyId); }});
   };
   const auto story = StoryContainer::Find(storyId);

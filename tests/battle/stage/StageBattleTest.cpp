@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "app/debug/StoryBattle.h"
+#include "assets/load/AssetLoader.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/stage/GachaDirectionSp.h"
 #include "battle/stage/InGameSight.h"
@@ -20,6 +21,7 @@
 #include "stage/objects/StageObjectManager.h"
 #include "stage/render/RenderManager.h"
 #include "stage/scene/StageGroundManager.h"
+#include "stage/story/AdventureFacade.h"
 #include "tests/battle/BattleScript.h"
 #include "tests/pages/RunningGame.h"
 #include "ui/navigation/PageManager.h"
@@ -191,6 +193,22 @@ TEST_F(StageBattleTest, AGachaShowsASpecialSkillWithoutABattle) {
 }
 
 // Nothing stays on the stage of a battle that is left in the middle of a blow.
+TEST_F(StageBattleTest, WhatIsToldAfterItHasTheStageAndTheCamera) {
+  Begin();
+  ASSERT_TRUE(Gets([] { return Battle().playerGame->stageState == GameStageState::Start; }, 60));
+  engine::SceneObject& kept = engine::SceneObject::Create("Loader");
+  kept.KeepAcrossScenes();
+  auto& loader = kept.Add<AssetLoader>();
+  loader.LoadScene(AssetPath("xor/one/adventure/adventure_00"), false);
+  ASSERT_TRUE(Gets([] { return AdventureFacade::isValid(); }, 10));
+  const engine::Ref<AdventureFacade> story = AdventureFacade::instance();
+  loader.StartTask(story->OnInitialized());
+  for (int i = 0; i < 30; i++) Frame();
+  EXPECT_EQ(RenderManager::instance()->mainCameraTransform()->Position(), story->initCameraPos());
+  EXPECT_FALSE(IsAnybody([](const InGameCharacterObject&) { return true; }));
+  story->OnRelease();
+}
+
 TEST_F(StageBattleTest, ItCanBeLeftAtAnyMoment) {
   Begin();
   ASSERT_TRUE(Gets([] { return IsAnybody([](const auto& one) { return !one.IsEndAction(); }); }, 120));
