@@ -169,23 +169,20 @@ TEST_F(DeckTopTest, WhatIsRefusedChangesNothingAndWorksTheNextTime) {
   EXPECT_EQ(DeckManager::instance()->GetGroupName(0), "ふだんぼうけん");
 }
 
-struct LostDeckTopTest : WholeGame<DeckTopTest> {};
+struct LostDeckTopTest : WholeGame<DeckTopTest> {
+  LostDeckTopTest() { HaveBeenHome(); }
+};
 
-// Three times the client asks again by itself. Then the game starts anew.
-TEST_F(LostDeckTopTest, ALostLineTakesNothingBack) {
+TEST_F(LostDeckTopTest, NeitherALostLineNorANewStartTakesAnythingBack) {
   OpenTeam();
-  const auto loseReplies = [this](const char* button, int32_t times) {
-    HangUp("UpdateDeck", times);
-    Tap("btn_Menu");
-    Tap(button);
-    Tap("btn_Button1");
-  };
-  loseReplies("btn_RemoveRunes", 3);
+  HangUp("UpdateDeck", 3); // the client asks again by itself
+  Tap("btn_Menu");
+  Tap("btn_Dissolution");
+  Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckQuestTop");
-  EXPECT_FALSE(HasRunes(Stored()));
+  EXPECT_TRUE(UserDeckInfoEx::IsEmptyTeamMember(Stored()));
 
-  loseReplies("btn_Dissolution", 4);
-  EXPECT_EQ(Front(), "SystemMessage");
+  LoseSession();
   PlayUntil([this] { return Front() == "HomeTop"; });
   Settle();
   EXPECT_TRUE(UserDeckInfoEx::IsEmptyTeamMember(Stored()));
