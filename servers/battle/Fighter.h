@@ -8,6 +8,7 @@
 #include "Skills.h"
 #include "data/tables/CardTables.h"
 #include "net/action/messages/ActionsvPlayerMsgPackGen.h"
+#include "records/data/Common.h"
 
 namespace servers {
 
@@ -25,6 +26,14 @@ struct Fighter {
     int32_t fromObjid = 0;
   };
 
+  // What a card counts for in the power of a team.
+  struct Worth {
+    int32_t rank = 1;
+    int32_t skillRank = 1;
+    int32_t skillTags = 0; // that work
+    cache::CardStatusCommon status;
+  };
+
   ActionsvCardMsgPackGen::Card record; // as clients know it
   int32_t userid = 0;
   int32_t wave = 0; // in which it enters; 0 for the cards of players
@@ -33,6 +42,7 @@ struct Fighter {
   int32_t support = 0;
   int32_t def = 0;
   int32_t agi = 0;
+  std::vector<Worth> cards; // its own with the runes, then those that assist it
   std::array<BattleSkill, size_t(GameCardSelectSkill::SizeofGameCardSelectSkill)> skills; // by command
 
   // Skills that work by themselves, and what is changed now.
@@ -41,6 +51,7 @@ struct Fighter {
   std::vector<Change> changes;
 
   int32_t Objid() const { return record.objid; }
+  cache::CardStatusCommon Status() const { return {record.param.hp_max, atk, support, def, agi}; }
   bool IsWorking() const { return record.param.place == GameCardPlace::Hand && record.param.hp_now > 0; }
   double HpShare() const { return double(record.param.hp_now) / std::max(record.param.hp_max, 1); }
   bool Has(BattleConditionType condition) const {

@@ -1,13 +1,17 @@
 #include "Parties.h"
 
-#include <cmath>
-
 #include "Passives.h"
+#include "cards/info/ActiveSkillTags.h"
+#include "cards/status/CardMainStatusCalculator.h"
+#include "cards/status/StatusCharaRankCalculator.h"
+#include "cards/status/TotalPower.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/RuneTables.h"
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+#include "records/player/User.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Plays.h"
 
@@ -35,51 +39,39 @@ struct Growth {
   int32_t limitBreaks = 1;
   int32_t powerupRank = 1;
   int32_t skillRank = 1;
-};
-
-struct Status {
-  int32_t hp = 0;
-  int32_t atk = 0;
-  int32_t support = 0;
-  int32_t def = 0;
-  int32_t agi = 0;
+  int32_t equippedTags = 0;
+  int32_t characterRank = 0; // 0 for cards that no player owns
 };
 
 // As the client reckons it, without runes.
 template <class Row>
-Status StatusOf(const Tables& tables, const Row& card, const Growth& growth) {
-  Status status{card.hp, card.atk, card.support, card.def, card.agi};
-  const auto byRank =
-      CardRankGrowContainerEx::Get(&tables.Get<CardRankGrowContainer>(), card.rankGrowName, growth.rank);
-  const auto grow = [](int32_t& value, int32_t rate) {
-    value = int32_t(std::ceil(double(value) * std::max(rate, 0) / 1000));
-  };
-  if (byRank) {
-    grow(status.hp, byRank->hp);
-    grow(status.atk, byRank->atk);
-    grow(status.support, byRank->support);
-    grow(status.def, byRank->def);
-    grow(status.agi, byRank->agi);
-  }
+cache::CardStatusCommon StatusOf(const Tables& tables, const Row& card, const Growth& growth) {
+  const auto rank = CardRankGrowContainerEx::Get(&tables.Get<CardRankGrowContainer>(), card.rankGrowName, growth.rank);
   const auto limitBreak = CardLimitBreakGrowContainerEx::Get(&tables.Get<CardLimitBreakGrowContainer>(),
                                                              card.limitBreakGrowName, growth.limitBreaks);
   const auto powerup = CardPowerupRankGrowContainerEx::Get(&tables.Get<CardPowerupRankGrowContainer>(),
                                                            card.powerupGrowName, growth.powerupRank);
-  const CardStepGrow* steps[] = {limitBreak ? &*limitBreak : nullptr, powerup ? &*powerup : nullptr};
-  const auto raise = [&](int32_t& value, int32_t CardStepGrow::*rate, int32_t CardStepGrow::*fixed) {
-    int32_t more = 0;
-    for (const CardStepGrow* step : steps) {
-      if (!step) continue;
-      value = int32_t(int64_t{value} * (step->*rate) / 1000);
-      more += step->*fixed;
+  constexpr int32_t unchanged = 1000;
+  const auto value = [&](int32_t full, StatusType type) {
+    int64_t grown = CardMainStatusCalculator::CalcValue(
+        full, rank ? CardRankGrowContainerItemEx::GetRate(*rank, type) : unchanged,
+        limitBreak ? CardLimitBreakGrowItemEx::GetRate(*limitBreak, type) : unchanged,
+        limitBreak ? CardLimitBreakGrowItemEx::GetFixed(*limitBreak, type) : 0,
+        powerup ? CardPowerupRankGrowItemEx::GetRate(*powerup, type) : unchanged,
+        powerup ? CardPowerupRankGrowItemEx::GetFixed(*powerup, type) : 0);
+    if (growth.characterRank > 0) {
+      grown += StatusCharaRankCalculator::Calc({&tables.Get<CharaRankBenefitContainer>(),
+                                                &tables.Get<CharaRankRewardContainer>(), &tables.Get<ItemContainer>()},
+                                               type, growth.characterRank);
     }
-    value += more;
+    return int32_t(grown);
   };
-  raise(status.hp, &CardStepGrow::hp, &CardStepGrow::fixedHp);
-  raise(status.atk, &CardStepGrow::atk, &CardStepGrow::fixedAtk);
-  raise(status.support, &CardStepGrow::support, &CardStepGrow::fixedSupport);
-  raise(status.def, &CardStepGrow::def, &CardStepGrow::fixedDef);
-  return status;
+  return {value(card.hp, StatusType::Hp), value(card.atk, StatusType::Atk), value(card.support, StatusType::Support),
+          value(card.def, StatusType::Def), value(card.agi, StatusType::Agi)};
+}
+
+Fighter::Worth WorthOf(const auto& card, const Growth& growth, const cache::CardStatusCommon& status) {
+  return {growth.rank, growth.skillRank, CountOwnSkillTags(card, growth.limitBreaks) + growth.equippedTags, status};
 }
 
 CommonMsgPackGen::CardGrow GrowRecord(const Growth& growth) {
@@ -93,7 +85,7 @@ CommonMsgPackGen::CardGrow GrowRecord(const Growth& growth) {
 // With the passive skills that work at this place, but not those of its words.
 Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growth& growth,
                     FavoritePlace place = FavoritePlace::None) {
-  const Status status = StatusOf(tables, card, growth);
+  const cache::CardStatusCommon status = StatusOf(tables, card, growth);
   Fighter fighter;
   fighter.record.cardid = card.key;
   fighter.record.card_grow = GrowRecord(growth);
@@ -105,6 +97,7 @@ Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growt
   fighter.support = status.support;
   fighter.def = status.def;
   fighter.agi = status.agi;
+  fighter.cards = {WorthOf(card, growth, status)};
   const auto skill = [&](int32_t id, SkillType type) {
     return FindSkill(tables, id, growth.skillRank, card.skillTensionType == type ? card.skillTensionName : "");
   };
@@ -137,15 +130,24 @@ void AddRunes(const SocialTurn& turn, Fighter& fighter, const std::vector<int64_
   fighter.support += gain(fighter.support, StatusType::Support);
   fighter.def += gain(fighter.def, StatusType::Def);
   fighter.agi += gain(fighter.agi, StatusType::Agi);
+  fighter.cards[0].status = fighter.Status();
   constexpr int32_t allHits = 1000; // its rates are shares of these
   fighter.passives.push_back(
       {.param = BattleParamType::CriticalHitRate, .value = gain(allHits, StatusType::CriticalHitRate)});
 }
 
-void AddAssist(const Tables& tables, Fighter& fighter, const AssistCardRow& card, const Growth& growth) {
+// One of the fighter's element gains that much, per mille.
+void AddAssist(const Tables& tables, Fighter& fighter, const AssistCardRow& card, const Growth& growth,
+               int32_t pairBonus = 0) {
   const size_t place = fighter.record.assist_cards.size();
   if (place >= 2) return;
-  const Status status = StatusOf(tables, card, growth);
+  cache::CardStatusCommon status = StatusOf(tables, card, growth);
+  if (card.element == fighter.record.param.element) {
+    for (int32_t* value : {&status.hp, &status.atk, &status.support, &status.def}) {
+      *value = int32_t(*value * (int64_t{1000} + pairBonus) / 1000);
+    }
+  }
+  fighter.cards.push_back(WorthOf(card, growth, status));
   fighter.record.param.hp_max += status.hp;
   fighter.atk += status.atk;
   fighter.support += status.support;
@@ -167,9 +169,14 @@ void Take(std::vector<Fighter>& party, Fighter fighter) {
   for (Fighter& one : party) one.record.number_max = int32_t(party.size());
 }
 
-Growth GrowthOf(const auto& card) {
-  return {card.card_grow_rank, card.card_grow_limit_break_count, card.card_grow_powerup_rank,
-          std::max(card.card_grow_skill_rank1, 1)};
+Growth GrowthOf(const SocialTurn& turn, const auto& card, int32_t charaid) {
+  const auto character = turn.Find<proto::UserCharaInfo>(charaid);
+  return {.rank = card.card_grow_rank,
+          .limitBreaks = card.card_grow_limit_break_count,
+          .powerupRank = card.card_grow_powerup_rank,
+          .skillRank = std::max(card.card_grow_skill_rank1, 1),
+          .equippedTags = int32_t(card.equip_unique_skilltagids.size()),
+          .characterRank = character ? character->chara_rank : 1};
 }
 
 DeckType DeckTypeOf(WorkerType type) {
@@ -188,7 +195,8 @@ DeckType DeckTypeOf(WorkerType type) {
 }
 
 // Somebody else's cards, all as grown as the lender says.
-std::vector<Fighter> LentParty(const Tables& tables, const cache::RentalDeckCache& lent, FavoritePlace place) {
+std::vector<Fighter> LentParty(const SocialTurn& turn, const cache::RentalDeckCache& lent, FavoritePlace place) {
+  const Tables& tables = turn.common.tables;
   std::vector<Fighter> party;
   const auto growth = [&](Rarity rarity) {
     return Growth{lent.npc_grow.card_rank, std::max(int32_t(rarity), 1), lent.npc_grow.powerup_rank,
@@ -200,7 +208,7 @@ std::vector<Fighter> LentParty(const Tables& tables, const cache::RentalDeckCach
     Fighter fighter = MakeFighter(tables, *row, growth(row->rarity), place);
     for (int32_t cardid : slot.assist_cardids) {
       const auto assist = tables.Get<AssistCardContainer>().Get(cardid);
-      if (assist) AddAssist(tables, fighter, *assist, growth(assist->rarity));
+      if (assist) AddAssist(tables, fighter, *assist, growth(assist->rarity), turn.Constants().card_pair_bonus_rate);
     }
     Take(party, std::move(fighter));
   }
@@ -220,14 +228,14 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, WorkerType type, int32_t co
   if (!deck) return party;
   if (!deck->rental_decks.empty()) {
     const auto& lent = deck->rental_decks.front().rental_decks;
-    return team < lent.size() ? LentParty(tables, lent[team], place) : party;
+    return team < lent.size() ? LentParty(turn, lent[team], place) : party;
   }
   if (team >= deck->decks.size()) return party;
   for (const cache::CardDeckSlot& slot : deck->decks[team].slots) {
     const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid);
     const auto row = card ? tables.Get<BattleCardContainer>().Get(card->battle_cardid) : nullptr;
     if (!row || party.size() == partySize) continue;
-    Fighter fighter = MakeFighter(tables, *row, GrowthOf(*card), place);
+    Fighter fighter = MakeFighter(tables, *row, GrowthOf(turn, *card, row->charaid), place);
     AddRunes(turn, fighter, slot.rune_uniqids);
     AddSkillTags(tables, fighter, SkillTagsOf(*row), card->card_grow_limit_break_count, card->equip_unique_skilltagids,
                  place);
@@ -235,7 +243,8 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, WorkerType type, int32_t co
       const auto assist = turn.Find<proto::UserAssistCardInfo>(uniqid);
       const auto assistRow = assist ? tables.Get<AssistCardContainer>().Get(assist->assist_cardid) : nullptr;
       if (!assistRow) continue;
-      AddAssist(tables, fighter, *assistRow, GrowthOf(*assist));
+      AddAssist(tables, fighter, *assistRow, GrowthOf(turn, *assist, assistRow->charaid),
+                turn.Constants().card_pair_bonus_rate);
       AddSkillTags(tables, fighter, SkillTagsOf(*assistRow), assist->card_grow_limit_break_count,
                    assist->equip_unique_skilltagids, place);
     }
@@ -271,6 +280,14 @@ std::vector<Fighter> SampleParty(const Tables& tables, int32_t level) {
     Take(party, std::move(fighter));
   }
   return party;
+}
+
+int32_t PowerOf(const proto::ServerConstInfo& constants, const Fighter& fighter) {
+  int32_t power = 0;
+  for (const Fighter::Worth& card : fighter.cards) {
+    power += TotalPower(constants, card.rank, card.status, {&card.skillRank, 1}, card.skillTags);
+  }
+  return power;
 }
 
 std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t contentid) {

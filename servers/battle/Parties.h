@@ -15,6 +15,9 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, WorkerType type, int32_t co
 // For company in battles of several: the cards that the story gives everybody, as grown as is usual at this level.
 std::vector<Fighter> SampleParty(const Tables& tables, int32_t level);
 
+// As the client reckons it for the pages of teams, whatever the rules of a battle change afterwards.
+int32_t PowerOf(const proto::ServerConstInfo& constants, const Fighter& fighter);
+
 // Of all waves; empty for what is no battle.
 std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t contentid);
 

@@ -1,7 +1,6 @@
 // Rooms on the action server: to book one, to come back to it, and what the battle gave.
 #include "records/methods/Rooms.h"
 
-#include "cards/status/TotalPower.h"
 #include "data/tables/BattleTables.h"
 #include "engine/text/Numbers.h"
 #include "records/methods/FloodCoop.h"
@@ -66,12 +65,7 @@ void CheckIsFree(const SocialTurn& turn) {
 
 // For those who wait with them.
 void TellPower(const SocialTurn& turn, std::vector<Fighter>& party) {
-  for (Fighter& fighter : party) {
-    const int32_t skill = fighter.record.card_grow.powerful_skill_ranks.at(0);
-    fighter.record.power = TotalPower(
-        turn.Constants(), fighter.record.card_grow.rank,
-        {fighter.record.param.hp_max, fighter.atk, fighter.support, fighter.def, fighter.agi}, {&skill, 1}, 0);
-  }
+  for (Fighter& fighter : party) fighter.record.power = PowerOf(turn.Constants(), fighter);
 }
 
 std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {

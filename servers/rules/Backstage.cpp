@@ -26,14 +26,15 @@ cache::CardGrowCommon GrowthOf(const CommonMsgPackGen::CardGrow& grow) {
           .skill_rank1 = grow.powerful_skill_ranks.empty() ? 1 : grow.powerful_skill_ranks[0]};
 }
 
-cache::BattleDeckCache DeckOf(const Contestant& user, int8_t team) {
+cache::BattleDeckCache DeckOf(const SocialTurn& turn, const Contestant& user, int8_t team) {
   cache::BattleDeckCache deck{.deck_idx = team, .cards = {}, .ev_card_bonus = {}};
   for (const Fighter& fighter : user.party) {
     cache::BattleDeckCardCache& card = deck.cards.emplace_back();
     card.battle_card.userid = user.userid;
     card.battle_card.battle_cardid = fighter.record.cardid;
     card.battle_card.card_grow = GrowthOf(fighter.record.card_grow);
-    card.battle_card_status = {fighter.record.param.hp_max, fighter.atk, fighter.support, fighter.def, fighter.agi};
+    card.battle_card_status = fighter.Status();
+    card.power = PowerOf(turn.Constants(), fighter);
     for (const auto& assist : fighter.record.assist_cards) {
       cache::UserAssistCard& helper = card.assist_card.emplace_back();
       helper.userid = user.userid;
@@ -62,8 +63,8 @@ void FightAlone(SocialTurn& turn, WorkerType type, int32_t vs_userid) {
     own.party = PartyOf(turn, type, contentid, i);
     if (own.party.empty()) Refuse(SvErr::Generic, "デッキにカードがありません。");
     other.party = SampleParty(turn.common.tables, rank);
-    decks.push_back(DeckOf(own, int8_t(i)));
-    otherDecks.push_back(DeckOf(other, int8_t(i)));
+    decks.push_back(DeckOf(turn, own, int8_t(i)));
+    otherDecks.push_back(DeckOf(turn, other, int8_t(i)));
     BackstageGame game = FightBackstage(own, other, contentid, turn.common.chance);
     battle.report.reports.push_back({game.result});
     recordings.push_back(std::move(game.recording));

@@ -2,6 +2,7 @@
 
 #include "cards/CardManager.h"
 #include "cards/status/UserCardInfoEx.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
 #include "game/characters/CardDetail.h"
 #include "game/decks/DeckManager.h"
@@ -17,6 +18,8 @@
 #include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckCardSelect.h"
 #include "pages/decks/DeckQuestTop.h"
+#include "pages/quests/QuestMultPlayerInfoListItem.h"
+#include "pages/quests/QuestMultiRoom.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Story.h"
 #include "records/player/Cards.h"
@@ -183,7 +186,9 @@ TEST_F(DeckQuestTopTest, ARoomOpensForAQuestWithOthers) {
   Requests();
   Tap("btn_BtnGrpMulti");
   EXPECT_EQ(Requests(), "StartCoop CreateActionsvRoom");
-  EXPECT_EQ(Front(), "QuestMultiRoom");
+  ASSERT_EQ(Front(), "QuestMultiRoom");
+  const int32_t promised = UserDeckInfoEx::GetTotal(*DeckUtility::GetDeckInfo());
+  EXPECT_EQ(On<QuestMultiRoom>().playerInfoArray[0]->view().power->GetText(), std::to_string(promised));
 }
 
 TEST_F(DeckQuestTopTest, ARepeatedQuestStartsByItself) {
