@@ -130,6 +130,7 @@ constexpr std::array rules{
     PageRule{"InGameBattleResult", OfBattle},
     PageRule{"Adventure", OfBattle},
     PageRule{"RecaptureBattleInfoTop", Always<Event>},
+    PageRule{"RecaptureBattleTop", Always<Event>},
     PageRule{"DeckQuestTop", OfPreparation},
     PageRule{"DeckTop", OfPreparation},
     PageRule{"StoryDetail", OfPreparation},

@@ -5,6 +5,7 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/TextTables.h"
+#include "engine/base/Statics.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
@@ -58,6 +59,14 @@ COMPONENT_FIELDS(QuestSelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_Que
 
 using engine::RectTransform;
 
+namespace {
+
+// Not every page to which the player goes from here tells on the way back where that was.
+QuestCategory lastCategory = QuestCategory::None;
+const engine::ClearedOnReset cleared([] { lastCategory = QuestCategory::None; });
+
+} // namespace
+
 QuestSelectTop::QuestSelectTop() = default;
 QuestSelectTop::~QuestSelectTop() = default;
 
@@ -106,6 +115,9 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   if (EffectManager::isValid()) EffectManager::instance()->LoadAhead(charaGetEffectName);
 
   Choice choice = ResolveCategory(ev);
+  if (choice.category == QuestCategory::None && ev.name == "[BACK]") {
+    choice = {lastCategory, lastCategory == QuestCategory::Grow ? QuestCategories::GrowAll : 0};
+  }
   TakeFromHistory(choice);
   if (!Has(choice.category)) choice = {QuestCategory::MainQuest, 0};
   EnterCategory(choice);
@@ -142,6 +154,7 @@ engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
 }
 
 engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
+  lastCategory = category_;
   const auto history = PageHistoryDataManager::instance();
   const QuestCategoryController* controller = currentCategoryController();
   if (history && controller) {

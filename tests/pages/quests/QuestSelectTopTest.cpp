@@ -95,6 +95,18 @@ TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {
   }
 }
 
+TEST_F(QuestSelectTopTest, TheWayBackFromTheMissionsOfAnEventLeadsToTheEvents) {
+  OpenQuests();
+  Tap("swt_TabQuestSelect/quests_category", 5);
+  Tap("btn_EventButton");
+  ASSERT_EQ(Front(), "MissionTop_Quorin");
+  GoBack();
+  ASSERT_EQ(Front(), "QuestSelectTop");
+  const auto* page = dynamic_cast<QuestSelectTop*>(PageManager::instance()->mainContext->TopPage());
+  ASSERT_TRUE(page);
+  EXPECT_EQ(page->nowQuestCategory(), QuestCategory::Event);
+}
+
 struct QuestsOfANewPlayerTest : QuestSelectTopTest {
   QuestsOfANewPlayerTest() : QuestSelectTopTest(Player::New) {}
 };
