@@ -303,6 +303,7 @@ void AdventureTop::StopVoice() {
 void AdventureTop::OnLateFrame() {
   if (!stage_) return;
   LeaveLightFree(*this);
+  Show(go_TalkNext, isWaitingForTap_);
   talkCmds_.Update(stage_, this);
   if (!needMouthCtrl_) return;
   constexpr float audible = 0.0001f;

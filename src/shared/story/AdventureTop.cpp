@@ -35,7 +35,7 @@
 #include "ui/tweens/ShowAtRest.h"
 
 COMPONENT_FIELDS(AdventureTop, go_MenuTop, go_MenuBtnTop, go_MenuListTop, go_IconDefault, go_IconAuto, go_MessageTop,
-                 go_MainMessageTop, go_FullMessageTop, go_RoomTalkTextTop, txt_NameText, txt_TalkText_01,
+                 go_MainMessageTop, go_FullMessageTop, go_RoomTalkTextTop, go_TalkNext, txt_NameText, txt_TalkText_01,
                  txt_TalkText_02, txt_RoomTalkText, txt_FullTextLineList, go_ChoicesTop, txt_ChoiceA, txt_ChoiceB,
                  txt_ChoiceC, go_ItemTop, go_CharaImageTop, go_ImageTop, go_BackImageTop, go_TutorialGrayScale,
                  cmp_ItemIcon, img_CharaImage, img_SpriteImage, img_TipsImage, go_CardFullImageTop, cmp_CardFullImage,

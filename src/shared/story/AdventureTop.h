@@ -62,6 +62,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   engine::Ref<engine::SceneObject> go_MenuTop, go_MenuBtnTop, go_MenuListTop, go_IconDefault, go_IconAuto;
   // What is said
   engine::Ref<engine::SceneObject> go_MessageTop, go_MainMessageTop, go_FullMessageTop, go_RoomTalkTextTop;
+  engine::Ref<engine::SceneObject> go_TalkNext; // a touch goes on
   engine::Ref<RichText> txt_NameText, txt_TalkText_01, txt_TalkText_02, txt_RoomTalkText;
   std::vector<engine::Ref<RichText>> txt_FullTextLineList;
   engine::Ref<engine::SceneObject> go_ChoicesTop;

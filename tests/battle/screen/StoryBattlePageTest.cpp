@@ -2,6 +2,7 @@
 #include "engine/device/Clock.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/RichText.h"
 
 namespace {
 
@@ -18,6 +19,9 @@ struct StoryBattlePageTest : BattlePageTest {
     Reach("InGameDefeatTipsScreen");
   }
 };
+
+// For a player who is strong enough for any of them.
+struct ToldBattlePageTest : BattlePageTest {};
 
 } // namespace
 
@@ -93,4 +97,22 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
   GiveUp();
   Tap("btn_Next");
   Reach("QuestSelectTop");
+}
+
+TEST_F(ToldBattlePageTest, TheStoryGoesOnAfterTheLastBattleOfAChapter) {
+  constexpr int32_t lastStory = 100010106;
+  StartStory(lastStory);
+  FightToTheEnd();
+  SeeResult();
+  Tap("btn_NextButton");
+  WaitUntil([] { return AdventureTop::IsPlaying(); });
+  const AdventureTop& story = On<AdventureTop>();
+  WaitUntil([&story] { return story.go_TalkNext->IsActive(); });
+  Picture("told_after_battle");
+  const std::string line = story.txt_TalkText_01->GetText();
+  Tap("go_Blocker");
+  WaitUntil([&] { return story.txt_TalkText_01->GetText() != line; });
+  SkipStory();
+  Reach("QuestSelectTop");
+  EXPECT_FALSE(InGameMediator::isValid());
 }

@@ -38,8 +38,11 @@ struct AdventureTopTest : PageTest {
 };
 
 TEST_F(AdventureTopTest, AStoryIsReadByTouchesToItsLastLine) {
-  Begin(500010101);
+  const AdventureTop& page = Begin(500010101);
+  WaitUntil([this] { return IsSomethingSaid(); });
+  EXPECT_FALSE(page.go_TalkNext->IsActive()) << "the line still appears";
   ReadOn(3);
+  WaitUntil([&page] { return page.go_TalkNext->IsActive(); });
   Picture("line");
   Tap("go_MenuBtnTop");
   Tap("btn_Hide");
