@@ -44,7 +44,7 @@ COMPONENT_FIELDS(DeckTop, lst_MemberList, btn_Left, btn_Right, swt_ListIndicator
                  txt_DrawTeamName, txt_TeamName, go_NameEditIcon, btn_ChangeGroup, txt_TeamGroup,
                  cmp_DeckGroupChangeMenu, img_ParamType, txt_ParamType, txt_TeamTotalStrength, go_TeamCost,
                  txt_TeamCostNum, go_ArenaDefenceButton, go_ChangeTeamButton, go_Regulation, statusDetail, editMenu,
-                 autoBuild)
+                 autoBuild, isResetBackGround)
 
 namespace {
 
@@ -91,7 +91,7 @@ void DeckTop::SetupDeck(PageEvent& ev) {
 }
 
 engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
-  if (BackGroundManager::isValid()) BackGroundManager::instance()->ResetDefault();
+  if (isResetBackGround && BackGroundManager::isValid()) BackGroundManager::instance()->ResetDefault();
   if (ev.page == "HomeTop") StoryManager::instance()->workerType = WorkerType::None;
   if (std::ranges::count(openedFromHere, ev.page) > 0) {
     Decks().selectDeckID = DeckUtility::ConvDeckIndex2DeckID(Decks().deckType, Decks().editDeckIndex());

@@ -60,7 +60,8 @@ class DeckTop : public Page, public IUnlockPage {
   ButtonUIParts statusDetail;
   ButtonUIParts editMenu;
   ButtonUIParts autoBuild;
-  WorkerType workerType{}; // the battle that it is for
+  bool isResetBackGround = true; // its definition brings no picture that stands behind it
+  WorkerType workerType{};       // the battle that it is for
 
   // Whether the deck in the middle can fight; it is the selected one then. The player is told why not.
   bool CheckDeck();
