@@ -27,7 +27,7 @@ void CheckIsOpen(const SocialTurn& turn, int32_t competitionid) {
   const int32_t event_topid = EventOfCompetition(competitionid);
   const auto event = event_topid != 0 ? FindEvent(turn, event_topid) : std::nullopt;
   if (event_topid != 0 && (!event || !IsRunning(turn, event->main_schedule))) Refuse(SvErr::EventScheduleEndWarn);
-  if (!FindCompetition(turn, competitionid)) Refuse(SvErr::Generic, "その大会はありません。");
+  if (!FindCompetition(turn, competitionid)) Refuse(SvErr::Generic, "その腕くらべはありません。");
 }
 
 int32_t CostOfDeck(const SocialTurn& turn) {
@@ -79,7 +79,7 @@ Reply StartCompetition(SocialTurn& turn, const Request& request) {
   ChooseDeck(turn, DeckType::Common, request.select_deckid);
   for (const auto& condition : ChosenConditions(turn, BattleType::Competition, request.competitionid)) {
     const bool isLimit = condition.condType == BattleRegulationConditionType::DeckCostLimit;
-    if (isLimit && CostOfDeck(turn) > condition.condValue) Refuse(SvErr::Generic, "チームのコストが高すぎます。");
+    if (isLimit && CostOfDeck(turn) > condition.condValue) Refuse(SvErr::Generic, "パーティのコストが高すぎます。");
   }
   BeginPlay(turn, BattleType::Competition, request.competitionid);
   CompetitionProgress& progress = ProgressIn(*turn.player, request.competitionid);
