@@ -66,9 +66,8 @@ TEST_F(ServerMethodsTest, ACardIsHadForItsItemsOnce) {
   EXPECT_THAT(Ask(proto::ExchangeFirstCardSendData{newCard, price - 1}), StartsWith("refused")) << "another price";
   EXPECT_EQ(Ask(proto::ExchangeFirstCardSendData{newCard, price}), "{}");
   EXPECT_EQ(Items(keys, newCard), 1);
-  EXPECT_EQ(std::ranges::count(turn.All<proto::UserBattleCardInfo>(), newCard,
-                               &proto::UserBattleCardInfo::battle_cardid),
-            1);
+  EXPECT_EQ(
+      std::ranges::count(turn.All<proto::UserBattleCardInfo>(), newCard, &proto::UserBattleCardInfo::battle_cardid), 1);
   Give({{Item, keys, price, newCard}});
   EXPECT_THAT(Ask(proto::ExchangeFirstCardSendData{newCard, price}), StartsWith("refused")) << "a second time";
 }

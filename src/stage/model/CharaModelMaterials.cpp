@@ -13,7 +13,7 @@ using engine::PropertyId;
 
 namespace {
 
-const int mainTexId = PropertyId("_MainTex");
+const int baseTex = PropertyId("_MainTex");
 const int matcap1Tex = PropertyId("_Matcap1Tex"), matcap2Tex = PropertyId("_Matcap2Tex");
 const int applyVertexR = PropertyId("_ApplyVertexR");
 const int matcapHighlight = PropertyId("_MATCAP_HIGHLIGHT"), matcapHighlightUv2 = PropertyId("_MATCAP_HIGHLIGHT_UV2");
@@ -58,7 +58,7 @@ void CharaModelMaterials::SetAlpha(float value) {
 }
 
 void CharaModelMaterials::SetTxUV2(engine::Animator& animator) {
-  if (txUV2Material_) txUV2Material_->SetTextureOffset(mainTexId, {animator.GetFloat("TxU2"), animator.GetFloat("TxV2")});
+  if (txUV2Material_) txUV2Material_->SetTextureOffset(baseTex, {animator.GetFloat("TxU2"), animator.GetFloat("TxV2")});
 }
 
 void CharaModelMaterials::SetEyebrowsZShiftActivity(const engine::Renderer* target, bool is_active) {

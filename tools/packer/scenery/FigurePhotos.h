@@ -7,9 +7,9 @@
 #include "tools/packer/pictures/PictureSheet.h"
 
 // The 3D figures as cards, banners and pages show them. A file *.figures.txt has a line for each:
-//   1 chr_001_001_01 idl_01 .5 14    the picture whole_1: the model, its motion, how much of that has passed, and how
-//   many
-//                                    degrees to its left it is seen from
+//   1 chr_001_001_01 idl_01 .5 14
+// makes the picture whole_1: the model, its motion, how much of that has passed, and by how many degrees one sees it
+// from its left.
 class FigurePhotos {
  public:
   explicit FigurePhotos(const ContentTexts& texts);
