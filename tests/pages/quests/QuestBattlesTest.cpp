@@ -62,7 +62,9 @@ TEST_F(QuestBattlesTest, ARoomWithCompanyAndWhatItsBattleBrings) {
   Tap("btn_BtnSetting");
   Tap("btn_Button1");
   Tap("btn_Start");
-  if (Front() == "SystemYesNo") Tap("btn_Button1"); // not everybody has come yet
+  const auto isAsked = [] { return !Visitor::PlacesOf("btn_Button1").empty(); }; // not everybody has come yet
+  WaitUntil([isAsked] { return isAsked() || PageManager::instance()->mainContext->FindPage("InGameTop"); });
+  if (isAsked()) Tap("btn_Button1");
   FightToTheEnd();
   Reach("InGameBattleResult");
   WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
