@@ -65,7 +65,7 @@ proto::LoginReceiveData Login(Common& common, const proto::LoginSendData& reques
 }
 
 // By their ids.
-constexpr Method<Common> loginMethods[] = {
+constexpr Method<Common> loginAnswers[] = {
     answers<GiveSample<proto::GetBackupTokenSendData>>,
     answers<GiveSample<proto::IsBackupRegistSendData>>,
     answers<Gatein>,
@@ -76,7 +76,7 @@ constexpr Method<Common> loginMethods[] = {
 };
 
 const Method<Common>& MethodAt(std::string_view address) {
-  for (const Method<Common>& method : loginMethods) {
+  for (const Method<Common>& method : loginAnswers) {
     if (address == engine::ToLower(proto::loginMethods[size_t(method.id)]) + ".php") return method;
   }
   throw ProtocolError("there is no such method");

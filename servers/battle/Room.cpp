@@ -116,9 +116,9 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
 
 // They needn't wait for further members, unless they are alone and have let nobody in.
 void Room::TellHost() {
+  if (!IsOpen()) return;
   const bool isAlone = members_.size() + guests_ == 1 && !passwd.empty();
   BattleMessages host(*members_.front());
-  if (!IsOpen()) return;
   isAlone ? host.Tell<MultiGen::DisableForceStart>(PacketOwnerType::Game, MultiId)
           : host.Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
 }

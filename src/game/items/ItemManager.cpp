@@ -4,6 +4,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
@@ -18,11 +19,6 @@
 #include "ui/navigation/PageManager.h"
 
 namespace {
-
-const proto::ServerConstInfo* Constants() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->server_const().get() : nullptr;
-}
 
 bool IsExpired(const proto::UserItemInfo& info) {
   return !info.limit_time.empty() && !SvTime::Available(int64_t{info.limit_time.front()});
@@ -165,7 +161,7 @@ bool ItemManager::IsProximityItem() {
 // Items that break limits
 
 int32_t ItemManager::GetLimitBreakItemID() {
-  return Constants() ? Constants()->item_card_limit_break_itemid : 0;
+  return ServerConstants() ? ServerConstants()->item_card_limit_break_itemid : 0;
 }
 
 int32_t ItemManager::GetHaveNumLimitBreak(int32_t card_id) {
@@ -187,7 +183,7 @@ Rarity ItemManager::GetLimitBreakItemRarity(int32_t cardId) {
 }
 
 int32_t ItemManager::GetLimitBreakSellRateByCardId(int32_t card_id) {
-  const auto* constants = Constants();
+  const auto* constants = ServerConstants();
   if (!constants) return -1;
   const auto assist = AssistCardContainer::Find(card_id);
   const auto battle = BattleCardContainer::Find(card_id);

@@ -4,7 +4,7 @@
 
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "game/items/ItemManager.h"
 #include "records/methods/Home.h"
 #include "records/player/Items.h"
@@ -12,11 +12,6 @@
 #include "ui/navigation/PageEvent.h"
 
 namespace {
-
-const proto::ServerConstInfo* SaleConstants() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->server_const().get() : nullptr;
-}
 
 void Add(LimitBreakSale::Request& request, int32_t card_id, int32_t num, int32_t value) {
   request.itemid = ItemManager::GetLimitBreakItemID();
@@ -28,11 +23,11 @@ void Add(LimitBreakSale::Request& request, int32_t card_id, int32_t num, int32_t
 } // namespace
 
 int32_t LimitBreakSale::GainedItem() {
-  return SaleConstants() ? SaleConstants()->card_active_skill_rankup_cost_item3 : 0;
+  return ServerConstants() ? ServerConstants()->card_active_skill_rankup_cost_item3 : 0;
 }
 
 int32_t LimitBreakSale::Room() {
-  return SaleConstants() ? SaleConstants()->inventory_item_max - ItemManager::GetHaveNum(GainedItem(), 0) : 0;
+  return ServerConstants() ? ServerConstants()->inventory_item_max - ItemManager::GetHaveNum(GainedItem(), 0) : 0;
 }
 
 bool LimitBreakSale::IsGrown(int32_t card_id) {

@@ -2,6 +2,7 @@
 
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/TextTables.h"
@@ -28,14 +29,9 @@ std::vector<proto::UserRuneInfo> RunesOf(const RuneManager& manager, std::span<c
   return runes;
 }
 
-const proto::ServerConstInfo* RuneConstants() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->server_const().get() : nullptr;
-}
-
 // The constant of that rarity among five of a kind.
 int32_t OfRarity(Rarity rarity, const std::array<int32_t proto::ServerConstInfo::*, 5>& fields) {
-  const auto* constants = RuneConstants();
+  const auto* constants = ServerConstants();
   return constants && rarity >= Rarity::N && rarity <= Rarity::Ur
              ? constants->*fields[size_t(rarity) - size_t(Rarity::N)]
              : 0;
@@ -162,14 +158,14 @@ int32_t RuneManager::GetRefineNeedNumByRarity(Rarity rarity) {
 }
 
 int32_t RuneManager::nowStorageMax() {
-  const auto* constants = RuneConstants();
+  const auto* constants = ServerConstants();
   const auto& status = UserAccount::instance()->status;
   const int32_t extensions = status ? status->rune_storage_extend : 0;
   return constants ? constants->inventory_rune_max + extensions * constants->rune_inventory_extend_step : 0;
 }
 
 bool RuneManager::CanExtendStorage() {
-  const auto* constants = RuneConstants();
+  const auto* constants = ServerConstants();
   const auto& status = UserAccount::instance()->status;
   return constants && status && status->rune_storage_extend < constants->rune_inventory_extend_count_max;
 }

@@ -23,7 +23,11 @@ void ReceivedRewards::AddRow(const cache::RewardCommon& reward, QuestDropListIte
     const cache::RewardSimple &a = item.reward, &b = other.reward;
     return a.type == b.type && a.id == b.id && a.param1 == b.param1 && item.label == other.label;
   });
-  same != items.end() ? void(same->reward.num += reward.num) : items.push_back(item);
+  if (same != items.end()) {
+    same->reward.num += reward.num;
+  } else {
+    items.push_back(item);
+  }
 }
 
 void ReceivedRewards::Show(DynamicList& list, bool isHidden) const {

@@ -15,10 +15,10 @@ std::vector<std::string> MotionAdventureLinker::GetLinkNameList() const {
 
 bool MotionAdventureLinker::CheckAutoSettingFile(std::string_view file_name, std::string_view check_link_name,
                                                  bool /*is_set_already*/) const {
-  for (const auto& [start, length] : {std::pair("chr_", std::string_view("chr_001_001_01_").size()),
-                                      std::pair("motion_adv_", std::string_view("motion_adv_").size())}) {
-    if (!engine::EqualsIgnoreCase(file_name.substr(0, std::string_view(start).size()), start)) continue;
-    return file_name.size() > length && file_name.substr(length) == check_link_name;
-  }
-  return false;
+  constexpr std::string_view ofModel = "chr_001_001_01_", shared = "motion_adv_";
+  const auto startsWith = [file_name](std::string_view start) {
+    return engine::EqualsIgnoreCase(file_name.substr(0, start.size()), start);
+  };
+  const size_t length = startsWith("chr_") ? ofModel.size() : startsWith(shared) ? shared.size() : file_name.size();
+  return file_name.size() > length && file_name.substr(length) == check_link_name;
 }

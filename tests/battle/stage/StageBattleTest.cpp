@@ -192,7 +192,6 @@ TEST_F(StageBattleTest, AGachaShowsASpecialSkillWithoutABattle) {
   EXPECT_EQ(log.entries, "");
 }
 
-// Nothing stays on the stage of a battle that is left in the middle of a blow.
 TEST_F(StageBattleTest, WhatIsToldAfterItHasTheStageAndTheCamera) {
   Begin();
   ASSERT_TRUE(Gets([] { return Battle().playerGame->stageState == GameStageState::Start; }, 60));
@@ -209,6 +208,7 @@ TEST_F(StageBattleTest, WhatIsToldAfterItHasTheStageAndTheCamera) {
   story->OnRelease();
 }
 
+// Nothing stays on the stage of a battle that is left in the middle of a blow.
 TEST_F(StageBattleTest, ItCanBeLeftAtAnyMoment) {
   Begin();
   ASSERT_TRUE(Gets([] { return IsAnybody([](const auto& one) { return !one.IsEndAction(); }); }, 120));

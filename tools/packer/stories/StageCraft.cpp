@@ -160,8 +160,7 @@ StoryOrders StageCraft::MoveCamera(const Point& to, double seconds) {
   return {StoryOrder("CameraSlide", to.Text(), seconds)};
 }
 
-// And only so far to the side that the edge of the screen cuts nobody in half.
-// Nobody is cut in half; where many stand the camera stays farther away for that.
+// The edge of the screen cuts nobody in half. Where many stand the camera stays farther away for that.
 StageCraft::Point StageCraft::Near(const std::string& who, double closeness) const {
   constexpr double distance = 4.6, widthOfView = .321, body = .3; // as the camera begins, on a narrow phone
   constexpr double step = .05, most = .8, farthest = .3, up = .09;
