@@ -189,7 +189,7 @@ def check_events(content, first, days):
                 if 'eventid' not in info: continue
                 ids.append(info['eventid'])
                 if info['eventid'] // 100 != top: fault(place, f'{info["eventid"]} belongs to another one')
-                part, name = info['eventid'], info['event_type']
+                part, name = info['eventid'], info.get('event_type')
                 mission = {'MissionDaily': 2, 'Mission': 3, 'SpecialMission': 3, 'UiMissionTotal': 6}.get(name, 0)
                 if kind == 'panel_missions': mission = 10
                 if mission and mission * 10**6 + part not in {id // 100 for id in missions}: fault(place, f'no missions for {part}')
@@ -234,12 +234,21 @@ def check_economy(content):
     for row in content.tables['deals']:
         if row['group'] not in money_shops or row['type'] != 'Item': continue
         if price[row['id']] * int(row['num']) >= int(row['price']): fault('deals', f'{row["id"]} sells for more than it costs')
+    prices = {product['id']: product['price'] for product in content.read('payments')['products']}
+    for lineup in content.read('store')['lineups']:
+        for product in lineup.get('purchase_product', []):
+            if prices.get(product['productid']) != product['price']: fault('payments', f'{product["productid"]} has another price in the store')
+    for row in content.tables['deals']:
+        shelf = [r for r in content.tables['shops'] if r['key'] == row['group']]
+        if not shelf: fault('shops', f'nobody says when {row["group"]} begins anew')
+        elif int(row['turns']) and shelf[0]['shelf'] == '0': fault('shops', f'{row["group"]} has no room for what takes turns')
+        if row['lineup'] and not row['card']: fault('deals', f'a ware of {row["group"]} with steps is no key of a card')
     for row in content.tables['battlereward']:
         is_free = row['group'].startswith(('30001', '30002', '90003'))
         pays = any(int(row[field]) for field in ('expUser', 'expCard', 'expChara', 'money'))
         if is_free and pays: fault('battlereward', f'{row["group"]} costs nothing and pays each time')
     for row in content.tables['draws']:
-        if sum(int(row[rarity]) for rarity in ('R', 'Sr', 'Ssr', 'Ur')) != 10000: fault('draws', f'the shares of {row["group"]} are not 10000')
+        if sum(int(row[kind]) for kind in ('N', 'R', 'Sr', 'festival')) != 10000: fault('draws', f'the shares of {row["group"]} are not 10000')
 
 
 def main():

@@ -79,6 +79,8 @@ DONE = {
     'EventBossPlay': 57, 'PveWin': 561, 'RuneRefine': 58, 'RuneRankup': 1420, 'OfficeWorkStart': 121, 'OfficeWorkFinish': 120,
     'CpPresent': 186, 'CoopClearWithUserMatch': 63, 'Stamina': 24380,
 }
+# Orders of the office, how many minutes ago they were begun, and the assist cards that went: the first one is done.
+AT_WORK = [(27, 150, [200100102, 200300101, 201100101, 200600101]), (33, 200, [200200102, 201000102, 200700101])]
 REWARDS_WAIT = {400000006, 400000304, 400000503, 400000702, 400001003}  # of those missions that are complete
 EXPIRED = [300040601, 300040602]  # complete, but their event was over before their rewards were fetched
 
@@ -87,6 +89,7 @@ MONEYS = {
     'MoneyLimitBreakPieceAssist': 215, 'MoneyLimitBreakPieceBattleFestival': 40, 'MoneyLimitBreakPieceAssistFestival': 20,
     'MoneyGuild': 2750, 'MoneyCompetition': 960, 'MoneyRecaptureBattle': 1830,
 }
+PASSES = {3: 18, 2: 2}  # days left of those that the player has bought
 EVENT_MONEYS = {('MoneyEventPoint', 1): 4200, ('MoneyEventBossTicket', 1): 14, ('MoneyFloodCoopTicket', 2): 6,
                 ('MoneyEventCarnival', 8): 35, ('MoneyEventPoint', 9): 7250}
 
@@ -127,7 +130,7 @@ class Tables:
         if not os.path.exists(path): path = os.path.join(self.folder, 'server', name + '.csv')
         with open(path, encoding='utf-8') as file:
             lines = [line for line in file if line.strip() and not line.startswith(('# ', '#\n', '@'))]
-        rows = [{field: int(text) if text.lstrip('-').isdigit() else text for field, text in row.items()} for row in csv.DictReader(lines)]
+        rows = [{field: int(text) if text.lstrip('-').isdigit() else text for field, text in row.items()} for row in csv.DictReader(lines, restval='')]
         return self.known.setdefault(name, rows)
 
     def by_key(self, name): return {row['key']: row for row in self(name)}
@@ -196,11 +199,31 @@ class Player:
         for chara in self.tables('chara'):
             if chara['key'] >= 900: continue
             own = random.Random(chara['key'])
-            rank = {1: 10, 4: 9, 2: 8, 12: 2}.get(chara['key'], own.randint(3, 7))
+            rank = {1: 24, 4: 13, 2: 11, 12: 2}.get(chara['key'], own.randint(3, 9))
             least = ranks[rank - 1]['totalExp']
             exp = least if rank == len(ranks) else own.randrange(least, ranks[rank]['totalExp'])
             records.append({'charaid': chara['key'], 'chara_rank': rank, 'chara_exp': exp})
         return records
+
+    def work(self, slot, number, minutes, cards):
+        order = next(row for row in self.tables('officeorders') if row['key'] == number)
+        base = {'order_type': order['order_type'], 'work_type': order['work_type'], 'work_minute': order['work_minute'], 'groupid': number,
+                'battle_cardid': order['battle_cardid']}
+        goods = [row for row in self.tables('rewards') if row['group'] == order['rewards']][:2]
+        rows = {row['key']: row for row in self.tables('assistcard')}
+        workers = [{'assist_card_uniqid': self.cards[card], 'assist_cardid': card, 'rank': self.grown[card]['card_grow_rank'],
+                    'limit_break_count': self.grown[card]['card_grow_limit_break_count'],
+                    'skilltags': [rows[card][f'skilltagName{i}'] for i in (1, 2) if rows[card][f'skilltagName{i}']]} for card in cards]
+        return {'worker_info': [{
+            'order_info': {
+                'order': {'office_work_orderid': number, 'order_base': base, 'name': order['name'], 'description': order['description'],
+                          'skilltags': [order[f'skilltag{i}'] for i in (1, 2, 3) if order[f'skilltag{i}']], 'limit_time': NOW + 6 * HOUR},
+                'cp_reward': {'type': 'ExpCharaUnique', 'id': order['battle_cardid'] // 100000 % 1000, 'num': order['charaPoints']},
+                'money_reward': {'type': 'Money', 'num': order['money']},
+                'card_exp_reward': {'type': 'ExpCardUnique', 'num': order['cardExp']},
+                'rewards': [{'type': row['type'], 'id': row['id'], 'num': row['num']} for row in goods]},
+            'worker': {'slot_no': slot, 'office_work_orderid': number, 'order_base': base, 'start_time': NOW - 60 * minutes, 'assist_cards': workers},
+            'log': {'minute': order['work_minute'] // 4, 'progress_eventid': 1001 + number * 10, 'cardid': [cards[0]]}}]}
 
     # ---- runes: each card wears the same ones in all decks
 
@@ -388,7 +411,7 @@ class Player:
         home = 100100101
         return {
             'user': [{'sex': 'Unknown', 'comment': '灯りをつけてから寝ます。ときどき、つけたまま寝ます。', 'profile_cardid': 100500101,
-                      'paypoint_free': 6480}],
+                      'paypoint_googleplay': 820, 'paypoint_free': 6480}],
             'user_name': [{'name': '坂の上のユウ'}],
             'user_status': [{
                 'rank': RANK, 'total_exp': rank['totalExp'] + 700,
@@ -409,11 +432,13 @@ class Player:
             'user_arena': [
                 {'arena_type': 'Normal', 'seasonid': 1, 'arena_last_rank': 214, 'arena_best_rank': 187, 'arena_all_time_best_rank': 96},
                 {'arena_type': 'Trinity', 'seasonid': 1, 'arena_last_rank': 418, 'arena_best_rank': 402, 'arena_all_time_best_rank': 351}],
-            'user_office_work': [{'worker_slots': [{}, {}, {'is_lock': [1]}]}],
+            'user_office_work': [{'worker_slots': [*(self.work(slot, *work) for slot, work in enumerate(AT_WORK, 1)), {'is_lock': [1]}]}],
             'user_present_box_count_cache': [{'count': PRESENTS}],
             'user_raid_battle_count_cache': [{}],
             'user_shop': [{'shopid': row['key'], 'state': 'Open'} for row in self.tables('shop')],
             'user_shop_normal_lineups': [{'shopid': 1}, {'shopid': 6}],
+            'user_purchase_item': [{'purchase_itemid': item, 'enable_time': NOW - (30 - left) * DAY, 'limit_time': [NOW + left * DAY]}
+                                   for item, left in PASSES.items()],
             'user_limited_point': [point(type, *values) for type, values in POINTS.items()],
             'user_money': [{'type': type, 'num': num} for type, num in MONEYS.items()] +
                           [{'type': type, 'param': event, 'num': num} for (type, event), num in EVENT_MONEYS.items()],

@@ -26,7 +26,7 @@ struct GrowthOnServerTest : PlayerDataTest {
     status.rank = 30;
     turn.Put(status);
     std::vector<cache::RewardSimple> gifts = {{Money, 0, 1'000'000},
-                                              {Item, turn.Constants().item_card_limit_break_itemid, 90, ownCard}};
+                                              {Item, turn.Constants().item_card_limit_break_itemid, 60, ownCard}};
     for (const ItemRow& item : common.tables.Get<ItemContainer>().items) {
       const bool grows = item.type == ItemType::CardAddExp || item.type == ItemType::CardStatusup ||
                          item.type == ItemType::CardSkillRankup || item.type == ItemType::CardOpenRuneSlot;

@@ -44,7 +44,7 @@ TEST_F(ServerMethodsTest, ItemsAreSoldForTheirPrice) {
   for (const auto& request : refused) EXPECT_THAT(Ask(request), StartsWith("refused -1 ")) << request.itemid;
   EXPECT_EQ(Items(sand), own - 3);
 
-  const int32_t value = turn.Constants().item_limit_break_sell_rate_sr;
+  const int32_t value = turn.Constants().item_limit_break_sell_rate_r;
   const int32_t paidWith = turn.Constants().card_active_skill_rankup_cost_item3;
   const int64_t before = Items(paidWith);
   EXPECT_THAT(Ask(proto::SellItemLimitBreakMultipleSendData{keys, {ownCard}, {2}, {value * 2}}), HasSubstr("rewards"));

@@ -96,9 +96,9 @@ TEST_F(GrowthTest, ACardGrowsAsFarAsTheItemsReach) {
   std::shared_ptr<ICardInfo> card;
   ASSERT_TRUE(CardManager::instance()->GetCard(100600101, card));
   const int32_t rank = card->status()->powerLv(), skill = card->status()->skillRank1();
-  EXPECT_EQ(card->status()->limitBreak(), 3);
+  EXPECT_EQ(card->status()->limitBreak(), 2);
   OpenDetail(*card, CardDetail::Tab::Status);
-  for (int step = 4; step <= 6; step++) {
+  for (int step = 3; step <= 6; step++) {
     Tap("btn_LimitBreak");
     Tap("btn_LevelUp");
     Tap("btn_Skip");
