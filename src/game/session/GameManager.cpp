@@ -111,7 +111,16 @@ bool GameManager::IsHomeReturn() const {
   const auto tutorials = TutorialManager::instance();
   const bool isExplaining = tutorials && tutorials->isPlaySubTutorial() && tutorials->isPlayTutorialAdventure();
   if (isExplaining && FeatureEx::IsFix(Feature::Type::HomeReturnTutorial)) return false;
-  return homeReturnFlag_ != IsHomeReturnType::None && isCanHomeReturn;
+  return homeReturnFlag_ != IsHomeReturnType::None && isCanHomeReturn && keptFromHome_ == 0;
+}
+
+engine::Hold GameManager::KeepFromHome() {
+  const auto game = instance();
+  if (!game) return {};
+  game->keptFromHome_++;
+  return engine::Hold([game] {
+    if (game) game->keptFromHome_--;
+  });
 }
 
 namespace {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Hold.h"
 #include "engine/base/Signal.h"
 #include "records/Results.h"
 #include "records/data/Account.h"
@@ -37,6 +38,8 @@ class GameManager : public GameFacts {
 
   // Something has changed that the player only gets at home, and nothing speaks against going there now.
   bool IsHomeReturn() const;
+  // Nobody is led home while one of these is held: by whoever must finish first, a payment or a battle.
+  [[nodiscard]] static engine::Hold KeepFromHome();
   // Tells the player why, then goes home.
   void HomeReturn();
   void HomeReturnForFlag();
@@ -83,6 +86,7 @@ class GameManager : public GameFacts {
   void GoHome(engine::Ref<PageBase> first);
 
   IsHomeReturnType homeReturnFlag_{};
+  int32_t keptFromHome_ = 0;
   int32_t homeReturnParam_ = 0; // which text tells of it
   bool isHomeReturnOpen_ = false;
   bool isDoHomeReturn_ = false;
