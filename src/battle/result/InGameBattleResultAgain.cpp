@@ -7,6 +7,7 @@
 #include "game/home/UserManager.h"
 #include "game/items/RuneManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/story/StoryManager.h"
 #include "records/data/Arena.h"
 #include "records/player/Items.h"
@@ -93,16 +94,11 @@ bool InGameBattleResultTop::CanRematchFlood(int32_t id) {
 }
 
 bool InGameBattleResultTop::OnEventToStaminaHeal(PageEvent& ev) {
-  ev.name = "ToStamina";
-  ev.ints.Add(1);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::STAMINA}.Open(ev, "ToStamina");
 }
 
 bool InGameBattleResultTop::OnEventToRuneStorageExtend(PageEvent& ev) {
-  constexpr int32_t runeStorage = 7; // among the targets of that page
-  ev.name = "ToMoneyShortCut";
-  ev.ints.Add(runeStorage);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::RUNE_INV_EXTEND}.Open(ev);
 }
 
 // The server has begun the story anew: only the battle is missing. It opens its page when it is there.

@@ -14,6 +14,7 @@
 #include "game/events/CharacterBonusManager.h"
 #include "game/home/UserManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
 #include "pages/decks/ArenaDeckInfo.h"
@@ -274,9 +275,7 @@ bool DeckQuestTop::OpenQuestInfo(PageEvent& ev) {
 }
 
 bool DeckQuestTop::HealStamina(PageEvent& ev) {
-  ev.name = "ToMoneyShortCut";
-  ev.ints.Add(1);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::STAMINA}.Open(ev);
 }
 
 bool DeckQuestTop::OpenBonus(PageEvent& ev) {

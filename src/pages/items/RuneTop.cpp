@@ -10,6 +10,7 @@
 #include "game/decks/DeckManager.h"
 #include "game/items/RuneDisassembly.h"
 #include "game/rewards/RewardManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/items/RuneSetEffect.h"
 #include "records/methods/Cards.h"
@@ -258,10 +259,7 @@ bool RuneTop::ToStorageExtend(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageBelt(Words("rune_storage_max_caution", 3));
     return true;
   }
-  constexpr int32_t runeInvExtend = 7; // among the targets of that page
-  ev.name = "ToMoneyShortCut";
-  ev.ints.Add(runeInvExtend);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::RUNE_INV_EXTEND}.Open(ev);
 }
 
 bool RuneTop::UpdateNumbers(PageEvent&) {

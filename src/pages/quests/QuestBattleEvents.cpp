@@ -14,6 +14,7 @@
 #include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/ShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestBattleInfo.h"
@@ -32,8 +33,6 @@
 // What the player does on the page of a quest.
 
 namespace {
-
-enum ShortCut : int32_t { Stamina = 1, CoopStamina = 6, RuneStorage = 7 }; // to where each is sold
 
 void RemoveFromHistory(std::string_view page) {
   auto& names = PageManager::instance()->mainContext->history.GetList().datas;
@@ -119,9 +118,7 @@ bool QuestBattleInfo::TellFullStorage() {
 }
 
 bool QuestBattleInfo::ExtendRuneStorage(PageEvent& ev) {
-  ev.name = "ToMoneyShortCut";
-  ev.ints.Add(RuneStorage);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::RUNE_INV_EXTEND}.Open(ev);
 }
 
 void QuestBattleInfo::ToTeam() {
@@ -169,9 +166,7 @@ void QuestBattleInfo::AskToHeal() {
 }
 
 bool QuestBattleInfo::HealStamina(PageEvent& ev) {
-  ev.name = "ToMoneyShortcut";
-  ev.ints.Add(Stamina);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::STAMINA}.Open(ev, "ToMoneyShortcut");
 }
 
 bool QuestBattleInfo::BuyCoopStamina(PageEvent& ev) {

@@ -13,6 +13,7 @@
 #include "game/items/RuneManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Account.h"
@@ -63,7 +64,7 @@ void MoneyShortcut::Needs(engine::TemplateNeeds& needs) {
 }
 
 engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
-  target_ = TARGET(ev.GetInt(0));
+  target_ = MoneyShortcutStart::Of(ev).target;
   if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
   // Gems that the player buys from here count at once.
   onUserData_ = EventReceiver<>::Create({this, [this] {

@@ -6,6 +6,7 @@
 
 #include "core/objects/EventSender.h"
 #include "engine/math/Color.h"
+#include "records/enums/Shops.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -13,23 +14,11 @@ namespace engine {
 class Text;
 }
 
-// Sells for gems what a player would else have to wait for, or more room. Whoever opens it says what by the event's
-// first number. It tells what there is before and after, and turns into the receipt once the server has agreed.
+// Sells for gems what a player would else have to wait for, or more room: MoneyShortcutStart says what. It tells what
+// there is before and after, and turns into the receipt once the server has agreed.
 class MoneyShortcut : public Page {
  public:
-  enum class TARGET : int32_t {
-    NONE,
-    STAMINA,
-    ARENA_COOLTIME,
-    ARENA_PLAY,
-    DUNGEON_PAYPLAY,
-    GACHA,
-    COOP_PLAY,
-    RUNE_INV_EXTEND,
-    ORDER_RESET,
-    JV_SUPPORT,
-    PAY_POINT_ITEM,
-  };
+  using TARGET = MoneyShortcutTarget;
 
   engine::Ref<engine::Text> txt_TitleText;
   engine::Ref<engine::Text> txt_SubTitleText;

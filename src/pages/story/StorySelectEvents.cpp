@@ -10,6 +10,7 @@
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/story/StorySelectTop.h"
@@ -101,10 +102,7 @@ bool StorySelectTop::OpenSummary(PageEvent&) {
 }
 
 bool StorySelectTop::ExtendRuneStorage(PageEvent& ev) {
-  constexpr int32_t runeStorage = 7; // among the shortcuts
-  ev.name = "ToMoneyShortCut";
-  ev.ints.Add(runeStorage);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::RUNE_INV_EXTEND}.Open(ev);
 }
 
 bool StorySelectTop::GoBack(PageEvent&) {

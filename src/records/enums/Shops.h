@@ -106,3 +106,20 @@ enum class SeasonPassExpiredNotifyType : int32_t {
   SizeofSeasonPassExpiredNotifyType,
 };
 ENUM_NAMES(SeasonPassExpiredNotifyType, None, ExpiredSoon, Expired, InPeriod, SizeofSeasonPassExpiredNotifyType)
+
+// What the page of shortcuts sells for gems.
+enum class MoneyShortcutTarget : int32_t {
+  NONE,
+  STAMINA,
+  ARENA_COOLTIME,
+  ARENA_PLAY,
+  DUNGEON_PAYPLAY,
+  GACHA,
+  COOP_PLAY,
+  RUNE_INV_EXTEND,
+  ORDER_RESET,
+  JV_SUPPORT,
+  PAY_POINT_ITEM,
+};
+ENUM_NAMES(MoneyShortcutTarget, NONE, STAMINA, ARENA_COOLTIME, ARENA_PLAY, DUNGEON_PAYPLAY, GACHA, COOP_PLAY,
+           RUNE_INV_EXTEND, ORDER_RESET, JV_SUPPORT, PAY_POINT_ITEM)

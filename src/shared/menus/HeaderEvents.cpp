@@ -3,6 +3,7 @@
 #include "game/home/UserManager.h"
 #include "game/missions/PresentManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -187,10 +188,7 @@ bool Header::ToStaminaHeal(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageBelt(full);
     return false;
   }
-  constexpr int32_t forStamina = 1;
-  ev.name = "ToMoneyShortcut";
-  ev.ints.Add(forStamina);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::STAMINA}.Open(ev, "ToMoneyShortcut");
 }
 
 bool Header::ToOption(PageEvent&) {

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/text/Utf.h"
 #include "records/data/Common.h"
+#include "records/enums/Shops.h"
 
 void SystemDialogs::Open(PageContextBase* context, const std::string& page_name, const PageComplete& on_complete,
                          Contents contents) {
@@ -243,7 +244,6 @@ void SystemDialogs::OpenCommonCoopStaminaGet(const Closed& on_complete) {
 }
 
 void SystemDialogs::OpenCoopBoostEmpty(const Closed& onYes, Values args) {
-  constexpr int32_t coopBoostShortCut = 6;
   OpenSystemPage("QuestMultInformation",
                  {this,
                   [this, onYes](PageEvent& ev) {
@@ -252,7 +252,7 @@ void SystemDialogs::OpenCoopBoostEmpty(const Closed& onYes, Values args) {
                     PageEvent* taken = PageEvent::Get(nullptr, "ToMoneyShortCut");
                     const PageEvent::Var shortCut(taken);
                     PageEvent::Release(taken);
-                    shortCut->ints.Add(coopBoostShortCut);
+                    shortCut->ints.Add(int32_t(MoneyShortcutTarget::COOP_PLAY));
                     mainContext->OnReceive(*shortCut.obj());
                   }},
                  {.objects = std::move(args)});
