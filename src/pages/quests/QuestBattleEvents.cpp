@@ -174,9 +174,7 @@ bool QuestBattleInfo::BuyCoopStamina(PageEvent& ev) {
     ShowBelt("freequest_point_buy", 2);
     return true;
   }
-  ev.name = "ToMoneyShortCut";
-  ev.ints.Add(CoopStamina);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::COOP_PLAY}.Open(ev);
 }
 
 // Looking around

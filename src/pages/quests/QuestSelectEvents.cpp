@@ -13,6 +13,7 @@
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/QuestCategoryController.h"
@@ -144,14 +145,11 @@ bool QuestSelectTop::CheckCoop(PageEvent&) {
 }
 
 bool QuestSelectTop::BuyCoopStamina(PageEvent& ev) {
-  constexpr int32_t coopStamina = 6; // among the shortcuts
   if (CoopManager::getCoopStaminaBuyRemain() < 1) {
     ShowBelt("freequest_point_buy", 2);
     return true;
   }
-  ev.name = "ToMoneyShortCut";
-  ev.ints.Add(coopStamina);
-  return false;
+  return MoneyShortcutStart{MoneyShortcutTarget::COOP_PLAY}.Open(ev);
 }
 
 bool QuestSelectTop::TellContentLock(PageEvent& ev) {
