@@ -5,7 +5,6 @@
 #include "data/tables/StoryId.h"
 #include "engine/base/Log.h"
 #include "game/decks/DeckUtility.h"
-#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 
 namespace {
@@ -28,7 +27,6 @@ engine::Task<> PlayByItself() {
 
 void StoryBattle::Begin(int32_t story_id) {
   const auto enter = [story_id] {
-    GameManager::instance()->isCanHomeReturn = false;
     InGameMediator::OnStartNewBattle();
     InGameMediator::Create(false, InGame::ReplayType::None);
     MatchingManager& matching = *MatchingManager::instance();

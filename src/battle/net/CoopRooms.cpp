@@ -48,9 +48,23 @@ engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
   PageManager::instance()->OpenSystemMessage(Words("freequest_rematch_warn", 3), callbacks.cancel);
 }
 
-void GetRoom(WorkerType type, const Callbacks& callbacks, bool is_rematch) {
+// The battle that was made for the room ends when the player doesn't get there.
+Callbacks EndingBattle(Callbacks callbacks) {
+  callbacks.cancel = {CoopManager::instance().Get(), [then = callbacks.cancel] {
+                        InGameMediator::Destroy();
+                        then();
+                      }};
+  callbacks.start = {CoopManager::instance().Get(), [then = callbacks.start](int64_t code, const std::string& text) {
+                       InGameMediator::Destroy();
+                       then(code, text);
+                     }};
+  return callbacks;
+}
+
+void GetRoom(WorkerType type, const Callbacks& given, bool is_rematch) {
   CoopManager& coop = *CoopManager::instance();
   MatchingManager& matching = *MatchingManager::instance();
+  const Callbacks callbacks = EndingBattle(given);
   InGameMediator::Create(false, InGame::ReplayType::None);
   MatchingManager::Callbacks numbered = callbacks;
   numbered.success = {&coop, [&coop, success = callbacks.success](const MatchingManager::Room& room) {
@@ -67,6 +81,7 @@ void GetRoom(WorkerType type, const Callbacks& callbacks, bool is_rematch) {
     case BattleJoinType::Matching:
       return matching.MatchingRoom(type, callbacks);
     default: // the player has left: nothing may stay begun
+      InGameMediator::Destroy();
       const auto fail = callbacks.failure;
       coop.EndCoop(type, fail, {&coop, [fail](int64_t, const std::string&) { fail(); }});
   }

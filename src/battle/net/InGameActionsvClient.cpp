@@ -19,6 +19,7 @@
 #include "engine/device/Clock.h"
 #include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/session/GameManager.h"
 #include "net/NetworkLog.h"
 #include "net/NetworkScreens.h"
 #include "net/NetworkTmpl.h"
@@ -62,7 +63,8 @@ void SuspendOwn(std::unique_ptr<Handler>& handler) {
 
 } // namespace
 
-InGameActionsvClient::InGameActionsvClient(InGameManager& manager) : manager(manager) {}
+InGameActionsvClient::InGameActionsvClient(InGameManager& manager)
+    : manager(manager), stays_(GameManager::KeepFromHome()) {}
 
 InGameActionsvClient::~InGameActionsvClient() = default;
 

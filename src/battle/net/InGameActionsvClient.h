@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "battle/screen/InGameDirector.h"
+#include "engine/base/Hold.h"
 #include "engine/tasks/Task.h"
 #include "net/action/messages/ActionsvMsgPackGen.h"
 #include "net/action/messages/ActionsvUserMsgPackGen.h"
@@ -87,6 +88,7 @@ class InGameActionsvClient : public StampRoom {
   void CloseNetwork();
   void CloseConnection();
 
+  engine::Hold stays_; // nobody is led home out of a battle, nor from its result
   bool isConnecting_ = false;
   bool isReconnecting_ = false; // or asking, or closing
   bool isClosed_ = false;

@@ -30,13 +30,6 @@ void Ask(const Request& request, const engine::Tracked* asker, const engine::Ans
       {asker, [take = answer.Taker()](int64_t, const std::string&) { take({}); }});
 }
 
-// The game's day has changed, or something else waits at home.
-bool IsCalledHome() {
-  GameManager& game = *GameManager::instance();
-  const engine::ScopedValue allowed(game.isCanHomeReturn, true);
-  return game.IsHomeReturn();
-}
-
 } // namespace
 
 engine::Task<Coop::Check> Coop::DoCheckCoop() {
@@ -52,7 +45,7 @@ engine::Task<Coop::Check> Coop::DoCheckCoop() {
   }
   const CoopList coops = co_await answer;
   if (!coops) co_return Check{State::Failed, nullptr};
-  if (IsCalledHome()) co_return Check{State::DateChange, nullptr};
+  if (GameManager::instance()->IsCalledHome()) co_return Check{State::DateChange, nullptr};
   const auto found = std::ranges::find(*coops, coopId, &proto::CoopInfo::coopid);
   if (found == coops->end()) co_return Check{State::OutSchedule, nullptr};
   co_return Check{State::Open, std::make_shared<proto::CoopInfo>(*found)};
@@ -95,7 +88,8 @@ void Coop::EnterRoom(const std::string& event, const MatchingManager::Room& room
 
 CoopRooms::Callbacks Coop::RoomCallbacks(const std::string& event, const engine::Hold& busy) {
   CoopRooms::Callbacks callbacks;
-  callbacks.success = {this, [this, event, busy](const MatchingManager::Room& room) { EnterRoom(event, room); }};
+  callbacks.success = {this, [this, event, busy, stays = GameManager::KeepFromHome()](
+                                 const MatchingManager::Room& room) { EnterRoom(event, room); }};
   callbacks.start = {this, [this, busy](int64_t, const std::string& text) {
                        AutoManager::instance()->SetError();
                        PageManager::instance()->OpenSystemMessage(text, {this, &Coop::ChangeOutGameTopPage});
@@ -132,7 +126,6 @@ engine::Task<> Coop::DoPlayNext() {
   }
   repeats.autoData->num++;
   InGameMediator::Destroy();
-  GameManager::instance()->isCanHomeReturn = false;
   CoopRooms::Callbacks callbacks = RoomCallbacks("ToPlacement", busy);
   callbacks.cancel = {&repeats, [&repeats, busy] { repeats.Clear(); }}; // this page can be used again
   CoopRooms::StartCoop(workerType_, check.coop->coopid, repeats.autoData->deckID, callbacks);

@@ -6,7 +6,6 @@
 #include "data/time/ScheduleSimpleEx.h"
 #include "game/decks/DeckManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
-#include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
@@ -58,7 +57,6 @@ void RecaptureBattleManager::SendStartEventRecaptureBattle(const Done& success, 
                          {this,
                           [success](std::shared_ptr<proto::StartEventRecaptureBattleReceiveData> reply) {
                             if (reply->cancel_reason.empty()) return success();
-                            GameManager::instance()->isCanHomeReturn = true;
                             CancelRecaptureBattle(reply->cancel_reason[0],
                                                   reply->battle_user.empty() ? "" : reply->battle_user[0].name);
                           }},

@@ -107,11 +107,12 @@ void GameManager::OnAppPaused(bool paused) {
 
 // Home
 
-bool GameManager::IsHomeReturn() const {
+bool GameManager::IsCalledHome() const {
+  if (TutorialManager::isPrologueBeforeHome()) return false; // there is no home yet
   const auto tutorials = TutorialManager::instance();
   const bool isExplaining = tutorials && tutorials->isPlaySubTutorial() && tutorials->isPlayTutorialAdventure();
   if (isExplaining && FeatureEx::IsFix(Feature::Type::HomeReturnTutorial)) return false;
-  return homeReturnFlag_ != IsHomeReturnType::None && isCanHomeReturn && keptFromHome_ == 0;
+  return homeReturnFlag_ != IsHomeReturnType::None;
 }
 
 engine::Hold GameManager::KeepFromHome() {

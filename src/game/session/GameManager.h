@@ -22,7 +22,6 @@ class GameManager : public GameFacts {
   // Reasons not to send anything by itself, a bit each.
   enum ActiveStopFlag : int32_t { Gacha = 1, Purchase = 2 };
 
-  bool isCanHomeReturn = false; // the page on the screen may be left for home
   float sendActiveInterval = 0; // seconds of silence after which the session is kept alive; 0 for never
   int32_t activeStopFlag = 0;   // ActiveStopFlag
   bool isSendActive = false;    // the request that keeps it alive is under way
@@ -36,8 +35,10 @@ class GameManager : public GameFacts {
 
   // Home
 
-  // Something has changed that the player only gets at home, and nothing speaks against going there now.
-  bool IsHomeReturn() const;
+  // Something has changed that the player only gets at home.
+  bool IsCalledHome() const;
+  // And nothing speaks against going there now.
+  bool IsHomeReturn() const { return IsCalledHome() && keptFromHome_ == 0; }
   // Nobody is led home while one of these is held: by whoever must finish first, a payment or a battle.
   [[nodiscard]] static engine::Hold KeepFromHome();
   // Tells the player why, then goes home.

@@ -118,7 +118,8 @@ bool DeckQuestTop::HasNeededPower() const {
 }
 
 engine::Task<> DeckQuestTop::StartCoop() {
-  const engine::Callback<void()> answered = BusyUntilCalled();
+  const auto busy = std::make_shared<engine::Hold>(HoldBusy());
+  const engine::Hold stays = GameManager::KeepFromHome();
   const engine::Answer<bool> agreed;
   CoopRooms::CheckCoop(workerType, {this, agreed.Taker()});
   if (!co_await agreed) co_return;
@@ -127,22 +128,18 @@ engine::Task<> DeckQuestTop::StartCoop() {
   co_await loaded;
 
   if (IsAutoPlayAhead()) AutoManager::instance()->TryPlayByAutoBattleSetting();
-  GameManager::instance()->isCanHomeReturn = false;
   PlaySortieVoice();
   InGameMediator::OnStartNewBattle();
   const int16_t deck = GetEditDeckID();
   CoopRooms::Callbacks callbacks;
-  callbacks.success = {this, [this, deck, answered](const MatchingManager::Room& room) {
-                         answered();
+  callbacks.success = {this, [this, deck, busy, stays](const MatchingManager::Room& room) {
+                         busy->GiveBack();
                          EnterRoomPage(deck, room);
                        }};
-  callbacks.failure = {this, [answered] {
-                         answered();
-                         GameManager::instance()->isCanHomeReturn = true;
-                       }};
-  callbacks.start = {this, [this, answered](int64_t code, const std::string& text) {
-                       answered();
-                       GameManager::instance()->isCanHomeReturn = true;
+  callbacks.failure = {this, [busy] { busy->GiveBack(); }};
+  callbacks.retry = {this, [this, busy] { *busy = HoldBusy(); }};
+  callbacks.start = {this, [this, busy](int64_t code, const std::string& text) {
+                       busy->GiveBack();
                        const bool isRoomGone =
                            SvErr(code) == SvErr::RoomNotFoundWarn || SvErr(code) == SvErr::RoomClosedWarn;
                        CommonWarningCallback(code, text, {this, [this, isRoomGone] {

@@ -74,7 +74,7 @@ engine::Task<> DeckQuestTop::StartArena() {
     PageManager::instance()->OpenSystemMessageAndChangeSystemReset();
     co_return;
   }
-  GameManager::instance()->isCanHomeReturn = false;
+  const engine::Hold stays = GameManager::KeepFromHome();
   const engine::Answer<bool> begun;
   arena.StartBattleArena({this, [take = begun.Taker()] { take(true); }}, {this, &DeckQuestTop::TellRefusal});
   const engine::Answer<bool> played;
@@ -84,10 +84,7 @@ engine::Task<> DeckQuestTop::StartArena() {
   } else {
     played.Taker()(false);
   }
-  if (!co_await played) {
-    GameManager::instance()->isCanHomeReturn = true;
-    co_return;
-  }
+  if (!co_await played) co_return;
 
   co_await ArenaBattleStartCutin::Show(*this, false);
   arena.isStartMatching = true;
@@ -96,7 +93,6 @@ engine::Task<> DeckQuestTop::StartArena() {
 }
 
 void DeckQuestTop::TellRefusal(int64_t code, const std::string& text) {
-  GameManager::instance()->isCanHomeReturn = true;
   if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
   isTargetKept_ = false; // he has left by himself
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
@@ -123,14 +119,12 @@ engine::Task<> DeckQuestTop::ShowLimitedPvpStart() {
 bool DeckQuestTop::StartCompetition(PageEvent&) {
   CompetitionManager& competitions = *CompetitionManager::instance();
   if (!CheckDeck() || !competitions.CheckSchedule()) return true;
-  GameManager::instance()->isCanHomeReturn = false;
   competitions.StartBattle(DeckManager::instance()->selectDeckID, BattleAfterRequest(),
                            {this, &DeckQuestTop::TellCompetitionRefusal});
   return true;
 }
 
 void DeckQuestTop::TellCompetitionRefusal(int64_t code, const std::string& text) {
-  GameManager::instance()->isCanHomeReturn = true;
   CommonWarningCallback(code, text, {this, [code] {
                                        if (SvErr(code) == SvErr::EventScheduleEndWarn)
                                          CompetitionManager::ChangeToList();
@@ -140,13 +134,12 @@ void DeckQuestTop::TellCompetitionRefusal(int64_t code, const std::string& text)
 void DeckQuestTop::StartRecapture() {
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
   if (!CheckDeck() || !recapture.IsFinishAvailable()) return;
-  GameManager::instance()->isCanHomeReturn = false;
   recapture.SendStartEventRecaptureBattle(BattleAfterRequest(), {this, &DeckQuestTop::TellRefusal});
 }
 
 // Until the request has ended nothing else is begun.
 engine::Callback<void()> DeckQuestTop::BattleAfterRequest() {
-  return {this, [this, answered = BusyUntilCalled()] {
+  return {this, [this, answered = BusyUntilCalled(), stays = GameManager::KeepFromHome()] {
             answered();
             StartBattle();
           }};

@@ -7,6 +7,7 @@
 #include "game/events/CharacterBonusManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/QuestUtility.h"
+#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
 #include "pages/decks/DeckQuestTop.h"
@@ -79,6 +80,7 @@ bool DeckQuestTop::IsBonusTooLow() const {
 
 engine::Task<> DeckQuestTop::StartStory() {
   StoryManager& stories = *StoryManager::instance();
+  const engine::Hold stays = GameManager::KeepFromHome();
   engine::Hold busy = HoldBusy();
   stories.isSkip = false;
   const StoryPlay::Start start{
@@ -96,7 +98,8 @@ engine::Task<> DeckQuestTop::StartStory() {
 
 void DeckQuestTop::StartBattle() {
   PlaySortieVoice();
-  StoryBattles::Enter(*this, workerType, StoryManager::instance()->storyId);
+  StoryBattles::Enter(*this, workerType, StoryManager::instance()->storyId,
+                      {this, [] { StoryManager::instance()->ClearPlayStory(); }});
 }
 
 void DeckQuestTop::PlaySortieVoice() const {

@@ -6,6 +6,7 @@
 #include "game/home/AdsNotices.h"
 #include "game/home/UserManager.h"
 #include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "records/methods/Home.h"
 #include "shared/backgrounds/BackGroundManager.h"
@@ -132,6 +133,7 @@ void Ads::EndMovie() {
 // Stories
 
 engine::Task<bool> Ads::PlayStory(AdsData item) {
+  const engine::Hold stays = GameManager::KeepFromHome();
   if (!co_await StoryPlay::Begin(*this, {.storyId = item.id, .isPromotion = true})) co_return false;
 
   // The story shows its own presents, and only these.

@@ -150,7 +150,6 @@ void HomeTop::RaiseMessages() {
 
 void HomeTop::OnPageStart() {
   isHomeOutEvent_ = ShowLoginBonuses(false) || isHomeOutEvent_;
-  GameManager::instance()->isCanHomeReturn = true;
   CheckNowTabSubTutorial();
   ShowNotice();
   UpdateEventSchedule();

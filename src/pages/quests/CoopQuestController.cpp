@@ -77,15 +77,14 @@ void CoopQuestController::OnUpdate() {
 
 engine::Task<> CoopQuestController::OnFinalize() {
   results_.clear();
+  stays_.GiveBack();
   return {};
 }
 
 engine::Task<> CoopQuestController::OnReturn(PageEvent& ev) {
   if (ev.page != "QuestMultiResultRewards") return {};
   if (!results_.empty()) results_.erase(results_.begin());
-  if (OpenResultPop()) return {};
-  GameManager::instance()->isCanHomeReturn = true;
-  GameManager::instance()->HomeReturnForFlag();
+  if (!OpenResultPop()) GameManager::instance()->HomeReturnForFlag();
   return {};
 }
 
@@ -107,14 +106,14 @@ void CoopQuestController::SelectTab(bool isCreate) {
 
 engine::Task<> CoopQuestController::MakeMultiSelect() {
   const engine::Hold busy = page.HoldBusy();
+  stays_ = GameManager::KeepFromHome();
   CoopManager::instance()->ClearCache();
   StoryManager::instance()->workerType = WorkerType::Coop;
   if (CoopManager::IsPlaying(WorkerType::Coop)) co_await EndUnfinished();
   co_await ReceiveList();
   co_await ReceiveRewards();
   MakeMultiSelectList();
-  if (AutoManager::instance()->autoData) co_return; // its end shows the results
-  if (!OpenResultPop()) GameManager::instance()->isCanHomeReturn = true;
+  if (!AutoManager::instance()->autoData) OpenResultPop(); // its end shows them
 }
 
 engine::Task<> CoopQuestController::EndUnfinished() {
@@ -201,7 +200,10 @@ void CoopQuestController::MakeMultiSelectList() {
 }
 
 bool CoopQuestController::OpenResultPop() {
-  if (results_.empty()) return false;
+  if (results_.empty()) {
+    stays_.GiveBack();
+    return false;
+  }
   const PageEvent::Var ev = PageEvent::Make();
   ev->objects.Add(results_.front());
   PageManager::instance()->mainContext->Change("QuestMultiResultRewards", ev.obj());

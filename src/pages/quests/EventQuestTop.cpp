@@ -245,6 +245,7 @@ bool EventQuestController::SelectScenario(PageEvent& ev) {
 
 engine::Task<> EventQuestController::ReadStory(int32_t story_id) {
   StoryManager& stories = *StoryManager::instance();
+  const engine::Hold stays = GameManager::KeepFromHome();
   stories.isShowSideStory = true;
   if (!co_await StoryPlay::Read(page, story_id)) co_return;
   const engine::Answer<bool> shown;
@@ -253,7 +254,6 @@ engine::Task<> EventQuestController::ReadStory(int32_t story_id) {
   LoadBackGround();
   stories.isShowSideStory = false;
   stories.selectStoryId = 0;
-  GameManager::instance()->isCanHomeReturn = true;
   if (screen_ != Screen::Stories) co_return;
   MakeEventStoryList();
   OfferNextStory(story_id);

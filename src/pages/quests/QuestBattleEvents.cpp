@@ -283,14 +283,11 @@ void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {
   request.storyid = story_id;
   request.use_num = skipCount_;
   request.use_ticket_num = tickets;
-  const engine::Hold away(
-      [game = GameManager::instance(), before = std::exchange(GameManager::instance()->isCanHomeReturn, false)] {
-        if (game) game->isCanHomeReturn = before;
-      });
   SocialsvProtoGen::Send(
       request,
       {this,
-       [this, away, busy = HoldBusy(), story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
+       [this, stays = GameManager::KeepFromHome(), busy = HoldBusy(),
+        story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
          if (reply->reward_lists.empty()) return;
          RewardManager::instance()->ticketClearRewards = reply;
          PageContextBase& context = *PageManager::instance()->mainContext;

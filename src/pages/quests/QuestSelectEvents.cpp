@@ -193,11 +193,11 @@ bool QuestSelectTop::OpenStory(PageEvent& ev) {
 
 // What it gave comes first, then the list with what it has opened.
 engine::Task<> QuestSelectTop::ReadStory(int32_t story_id) {
+  const engine::Hold stays = GameManager::KeepFromHome();
   if (!co_await StoryPlay::Read(*this, story_id)) co_return;
   const engine::Answer<bool> closed;
   RewardManager::instance()->ShowReward({this, closed.Closer()});
   co_await closed;
-  GameManager::instance()->isCanHomeReturn = true;
   prevPageName = "Adventure";
   EnterCategory({category_, story_id});
   Notice();

@@ -64,10 +64,7 @@ void StoryTop::OnPageStart() {
   } else if (!stories.isAddStory()) {
     ShowRaidInfo();
   } else if (!context.isAutoEventPlaying && !context.isChanging) {
-    stories.ShowAdded({this, [](bool) {
-                         GameManager::instance()->isCanHomeReturn = true;
-                         GameManager::instance()->HomeReturnForFlag();
-                       }});
+    stories.ShowAdded({this, [](bool) { GameManager::instance()->HomeReturnForFlag(); }});
   }
   Page::OnPageStart();
 }

@@ -188,7 +188,6 @@ void MoneyShortcut::ShowButtons() {
 // The numbers from before are still known: the mirror has the new ones.
 void MoneyShortcut::ShowResult() {
   isHealed_ = true;
-  GameManager::instance()->isCanHomeReturn = true;
   for (size_t i = 0; i < go_Messages.size(); i++) Show(go_Messages[i], i == 0);
   if (!go_Messages.empty()) SetText(go_Messages[0], Text(12));
   Hide(go_Serif);
@@ -226,7 +225,6 @@ bool MoneyShortcut::OnEvent(PageEvent& ev) {
 }
 
 void MoneyShortcut::Buy() {
-  GameManager::instance()->isCanHomeReturn = false;
   if (target_ == TARGET::STAMINA) {
     Send(proto::HealStaminaPayPointSendData(), "staminaheal_cancel_reason");
   } else if (target_ == TARGET::COOP_PLAY) {
@@ -245,16 +243,14 @@ void MoneyShortcut::Send(Request request, std::string_view cancelText) {
   SocialsvProtoGen::Send(
       request,
       {this,
-       [this, cancelText](const std::shared_ptr<typename Request::Reply>& reply) {
+       [this, cancelText, stays = GameManager::KeepFromHome()](const std::shared_ptr<typename Request::Reply>& reply) {
          CoopManager::instance()->isAddMoneyLimitedPoint = false;
          const int32_t reason = CancelReason(reply.get());
          if (reason == 0) return ShowResult();
-         GameManager::instance()->isCanHomeReturn = true;
          PageManager::instance()->OpenSystemMessage(Words(cancelText, reason), {this, [this] { PostEvent("[BACK]"); }});
        }},
       {this, [this](int64_t code, const std::string& text) {
          CoopManager::instance()->isAddMoneyLimitedPoint = false;
-         GameManager::instance()->isCanHomeReturn = true;
          CommonWarningCallback(code, text);
        }});
 }

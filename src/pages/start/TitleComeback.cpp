@@ -153,7 +153,6 @@ void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {
   }
   if (kind == WorkerType::None) return goHome_();
 
-  GameManager::instance()->isCanHomeReturn = false;
   MatchingManager& matching = *MatchingManager::instance();
   matching.isAutoReconnect = !room_sv.comeback_token.empty();
   const auto end = [] { MatchingManager::instance()->isAutoReconnect = false; };

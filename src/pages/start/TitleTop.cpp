@@ -394,7 +394,7 @@ void TitleTop::Enter(bool is_reinitialized) {
   SessionTime::Init();
   SvDebugLog::Init();
   UserManager::instance()->is_logined_first_home = true;
-  GameManager::instance()->isCanHomeReturn = false;
+  stays_ = GameManager::KeepFromHome();
   GameManager::instance()->RegistCommonResultRecvCall();
   connectData_->do_create_user >= 1 ? CreateUser(is_reinitialized) : LoadUser();
 }

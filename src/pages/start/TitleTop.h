@@ -91,7 +91,8 @@ class TitleTop : public Page {
   TitleComeback comeback_;
   Connected connectData_;
   STEP step_ = STEP::ATTENTION;
-  engine::Hold busy_; // with the servers
+  engine::Hold busy_;  // with the servers
+  engine::Hold stays_; // no reply leads the player home before this page does
   std::vector<engine::Ref<TweenGroup>> attention_anims_;
 
   COMPONENT_CLASS(TitleTop, Page)

@@ -129,11 +129,11 @@ bool StorySelectTop::SelectScenario(PageEvent& ev) {
 
 engine::Task<> StorySelectTop::Read(int32_t story_id) {
   StoryManager& stories = *StoryManager::instance();
+  const engine::Hold stays = GameManager::KeepFromHome();
   stories.isShowSideStory = true;
   if (!co_await StoryPlay::Read(*this, story_id)) co_return;
   if (stories.selectStoryHasBattle()) co_return EnterBattle(story_id);
   stories.isShowSideStory = false;
-  GameManager::instance()->isCanHomeReturn = true;
   ShowBadges();
   Change(status_, false);
   TellNews();
@@ -148,7 +148,6 @@ void StorySelectTop::EnterBattle(int32_t story_id) {
                                                              StoryManager& stories = *StoryManager::instance();
                                                              stories.ClearPlayStory();
                                                              stories.isStoryBattle = stories.isShowSideStory = false;
-                                                             GameManager::instance()->isCanHomeReturn = true;
                                                              UIManager::instance()->FadeIn();
                                                            }});
 }

@@ -22,12 +22,10 @@ class Before {
     stories.ClearPlayStory();
     stories.selectStoryId = selectStoryId_;
     stories.isShowSideStory = false;
-    GameManager::instance()->isCanHomeReturn = isCanHomeReturn_;
   }
 
  private:
   int32_t selectStoryId_ = StoryManager::instance()->selectStoryId;
-  bool isCanHomeReturn_ = GameManager::instance()->isCanHomeReturn;
 };
 
 } // namespace
@@ -38,7 +36,6 @@ engine::Task<bool> StoryPlay::Begin(Page& page, Start start) {
   DownloadManager& downloads = *DownloadManager::instance();
   const Before before;
   stories.selectStoryId = start.storyId;
-  GameManager::instance()->isCanHomeReturn = false;
 
   const engine::Answer<bool> agreed;
   downloads.CheckStartStory({&page, agreed.Taker()}, start.isPromotion);
@@ -69,6 +66,7 @@ engine::Task<bool> StoryPlay::Begin(Page& page, Start start) {
 }
 
 engine::Task<bool> StoryPlay::Read(Page& page, int32_t story_id) {
+  const engine::Hold stays = GameManager::KeepFromHome();
   const Before before;
   if (!co_await Begin(page, {.storyId = story_id})) co_return false;
   const engine::Answer<bool> told;

@@ -18,7 +18,7 @@ struct Start {
 };
 
 // Asks for the download, lets the server begin the story and fetches what it shows. False when it doesn't begin: the
-// player has been told, and nothing is left of it.
+// player has been told, and nothing is left of it. Who calls keeps the player from home until the story is over.
 engine::Task<bool> Begin(Page& page, Start start);
 
 // Begins it, shows it to the end and lets the server end it, which may leave rewards at the RewardManager. A battle

@@ -68,12 +68,13 @@ TEST_F(GameManagerTest, TheServerSendsPlayersHome) {
   pages->mainContext->Change("Shop");
   Settle();
   const std::string newDay = R"("result_info":[{"is_home_return":[1],"is_home_return_param":[1]}])";
+  engine::Hold stays = GameManager::KeepFromHome();
   Hear(newDay);
   Settle();
-  EXPECT_EQ(System(), "") << "not from a page that must not be left";
-  EXPECT_TRUE(game.IsSetNoticeFlag());
+  EXPECT_EQ(System(), "") << "not from what must not be left";
+  EXPECT_TRUE(game.IsSetNoticeFlag() && game.IsCalledHome());
 
-  game.isCanHomeReturn = true;
+  stays.GiveBack();
   Hear(newDay);
   Hear(newDay);
   Settle();
@@ -89,6 +90,39 @@ TEST_F(GameManagerTest, TheServerSendsPlayersHome) {
   Hear(R"("result_info":[{"is_home_return":[2]}])");
   Settle();
   EXPECT_EQ(System() + Main(), "HomeTop") << "without a word";
+}
+
+// Whoever must finish captures the hold, so that it is given back however the work ends.
+TEST_F(GameManagerTest, NobodyIsLedHomeUntilAllHaveFinished) {
+  const struct {
+    const char* how;
+    std::function<void()> end;
+  } cases[] = {
+      {"success", [this] { Answer(""); }},
+      {"refusal", [this] { Answer(Warning(-1)); }},
+      {"lost callbacks", [this] { requests.clear(); }},
+      {"the page is gone",
+       [this] {
+         engine::DestroyNow(&pages->mainContext->TopPage()->Object());
+         Answer("");
+       }},
+  };
+  for (const auto& [how, end] : cases) {
+    game.SetHomeReturnFlag(IsHomeReturnType::None);
+    pages->mainContext->Change("Shop");
+    Settle();
+    game.SetHomeReturnFlag(IsHomeReturnType::Back);
+    EXPECT_TRUE(game.IsHomeReturn());
+    engine::Hold other = GameManager::KeepFromHome();
+    SocialsvProtoGen::Send(proto::ActiveSendData(),
+                           {pages->mainContext->TopPage(),
+                            [stays = GameManager::KeepFromHome()](std::shared_ptr<proto::ActiveReceiveData>) {}},
+                           {pages->mainContext->TopPage(), [](int64_t, const std::string&) {}});
+    other.GiveBack();
+    EXPECT_FALSE(game.IsHomeReturn()) << "the request is under way";
+    end();
+    EXPECT_TRUE(game.IsHomeReturn()) << how;
+  }
 }
 
 TEST_F(GameManagerTest, TagsAreReleasedByTheScheduleOfTheServer) {
