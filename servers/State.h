@@ -10,6 +10,7 @@
 #include "records/data/Arena.h"
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
+#include "servers/battle/Terms.h"
 
 namespace servers {
 
@@ -25,7 +26,8 @@ struct BackstageBattle {
 struct CoopGame {
   proto::CoopHistoryInfo history;
   std::vector<proto::CoopHistoryMemberInfo> members;
-  DESCRIBE(CoopGame, history, members)
+  std::vector<proto::CoopDamageBattleHistoryInfo> damage_battle; // of one against a boss who never falls
+  DESCRIBE(CoopGame, history, members, damage_battle)
 };
 
 // How far somebody has come with a login bonus.
@@ -46,6 +48,13 @@ struct CompetitionProgress {
   int32_t old_high_score = 0; // before the last battle,
   int32_t score = 0;          // whose score this is
   DESCRIBE(CompetitionProgress, competitionid, conditions, high_score, old_high_score, score)
+};
+
+// What home has told, and on which game day.
+struct ToldNews {
+  std::string what;
+  int32_t day = 0;
+  DESCRIBE(ToldNews, what, day)
 };
 
 // The best that cards of the event have given against one of its bosses, per mille.
@@ -75,11 +84,14 @@ struct Player {
   std::vector<BackstageBattle> backstage_battles; // the last ones
   std::vector<int32_t> visited_events;            // today, by their top ids
   std::vector<LoginBonusProgress> login_bonuses;
-  std::vector<int32_t> asked_to_guild; // users whom the player has asked, or introduced
-  std::vector<int32_t> joined_guild;   // and those whom he has let in
-  int32_t arena_target = 0;            // the user whom the arena battle is against
-  int32_t day = 0;                     // the game day of the last request, counted from 1970
-  int32_t home_day = 0;                // and that on which the player was last at home
+  std::vector<int32_t> asked_to_guild;    // users whom the player has asked, or introduced
+  std::vector<int32_t> joined_guild;      // and those whom he has let in
+  std::vector<BattleTerms> battle_terms;  // one of each kind that the player has begun
+  std::vector<EndedBattle> ended_battles; // whose rewards wait, one of each kind
+  std::vector<ToldNews> told_news;
+  std::vector<cache::RewardSimple> expired_rewards; // of missions, which home hasn't told yet
+  int32_t day = 0;                                  // the game day of the last request, counted from 1970
+  int32_t home_day = 0;                             // and that on which the player was last at home
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -90,7 +102,8 @@ struct Player {
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, competitions, boss_bonuses, backstage_battles, login_bonuses,
-           asked_to_guild, joined_guild, arena_target, last_uniqid, day, home_day, visited_events)
+           asked_to_guild, joined_guild, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day,
+           home_day, visited_events)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -58,6 +58,7 @@ DECKS = [
     # Three teams in one.
     ('ArenaTrinityDefence', 1, '三つの門', *zip(TEAMS['main'], TEAMS['night'], TEAMS['stars'])),
     ('ArenaTrinityAttack', 1, '三つの灯り', *zip(TEAMS['night'], TEAMS['stars'], TEAMS['main'])),
+    ('EventGuildBattleRaid', 1, '綱引きの三隊', *zip(TEAMS['main'], TEAMS['stars'], TEAMS['night'])),
 ]
 GROUPS = ['ふだん', '工房', 'ためし', '', '', '']
 RENTAL = 2  # of server/rentaldecks.json
@@ -69,7 +70,7 @@ CLEARED = {
     100010302: {100010301: {2}, 100010302: {1, 3}},
     321010003: {}, 321020002: {}, 321030002: {}, 321040001: {},
     1000010104: {1000010103: {1}},
-    400010104: {}, 400010202: {400010202: {3}}, 400010301: {400010301: {2}},
+    400010104: {}, 400010202: {400010202: {3}}, 400010301: {400010301: {2}}, 400010381: {}, 400020101: {}, 700010101: {},
 }
 
 # What was done how often.
@@ -88,7 +89,9 @@ MONEYS = {
     'Money': 1284300, 'MoneyCoop': 5460, 'MoneyArena': 8320, 'MoneyArenaTrinity': 1240, 'MoneyLimitBreakPieceBattle': 340,
     'MoneyLimitBreakPieceAssist': 215, 'MoneyLimitBreakPieceBattleFestival': 40, 'MoneyLimitBreakPieceAssistFestival': 20,
     'MoneyGuild': 2750, 'MoneyCompetition': 960, 'MoneyRecaptureBattle': 1830,
+    'MoneyGuildStaminaTradeTicket': 3,
 }
+EXPLAINED = [209, 609]  # events whose beginning the player has seen
 PASSES = {3: 18, 2: 2}  # days left of those that the player has bought
 EVENT_MONEYS = {('MoneyEventPoint', 1): 4200, ('MoneyEventBossTicket', 1): 14, ('MoneyFloodCoopTicket', 2): 6,
                 ('MoneyEventCarnival', 8): 35, ('MoneyEventPoint', 9): 7250}
@@ -118,7 +121,7 @@ GIFTS = [
     ('System', 'Item', 5002, 1),
 ]
 FETCHED = 24  # presents that only the history still shows, the last ones because their time had run out
-UNOWNED = {'stamp': {12}, 'officeroomfurniture': {206, 306}}
+UNOWNED = {'stamp': {12, 13}, 'officeroomfurniture': {206, 306}}
 
 
 class Tables:
@@ -444,6 +447,7 @@ class Player:
                           [{'type': type, 'param': event, 'num': num} for (type, event), num in EVENT_MONEYS.items()],
             'user_record': [{'record_count_type': type, 'record_total': total} for type, total in DONE.items()],
             'user_event_top': [{'event_topid': 1, 'state': 'Open'}],
+            'user_event': [{'eventid': event} for event in EXPLAINED],
             'user_story_type': [{'story_type': type} for type in ('MainQuest', 'Side', 'Grow', 'Event', 'Chara', 'MainStory', 'TowerQuest')],
             'user_story': stories, 'user_story_book': books, 'user_story_series': series,
             'user_chara': characters, 'user_battle_card': battle, 'user_assist_card': assist,

@@ -48,10 +48,7 @@ void SharePassives(std::vector<Fighter>& party) {
   }
   for (Fighter& fighter : party) {
     fighter.passives.insert(fighter.passives.end(), shared.begin(), shared.end());
-    auto& param = fighter.record.param;
-    const int32_t more = fighter.With(param.hp_max, BattleParamType::HpMax) - param.hp_max;
-    param.hp_max += more;
-    param.hp_now += more;
+    fighter.ChangeHpMax(fighter.With(fighter.record.param.hp_max, BattleParamType::HpMax));
   }
 }
 
@@ -87,11 +84,17 @@ void Battle::Remove(int32_t userid) {
   std::erase_if(sides_, [&](const Side& side) { return side.record.userid == userid; });
 }
 
+std::vector<const Fighter*> Battle::FightersOf(const Side& side) const {
+  std::vector<const Fighter*> fighters;
+  for (const Fighter& fighter : fighters_) {
+    if (fighter.userid == side.record.userid) fighters.push_back(&fighter);
+  }
+  return fighters;
+}
+
 PlayerGen::Player Battle::RecordOf(const Side& side) const {
   PlayerGen::Player record = side.record;
-  for (const Fighter& fighter : fighters_) {
-    if (fighter.userid == side.record.userid) record.cards.push_back(fighter.record);
-  }
+  for (const Fighter* fighter : FightersOf(side)) record.cards.push_back(fighter->record);
   return record;
 }
 
@@ -326,11 +329,18 @@ void Battle::PassTurn(Fighter& actor, const BattleSkill& skill) {
   messages_.UpdateTimeline(actor.Objid(), param.next_action_time, order);
 }
 
+bool Battle::AreTurnsOver() const {
+  const auto players = std::ranges::count(sides_, GameSide::A, [](const Side& side) { return side.record.side; });
+  return turnMax > 0 && record_.actions >= turnMax * players;
+}
+
 void Battle::Judge() {
   if (Working(GameSide::A).empty()) {
     End(GameResult::Lose);
   } else if (waveNow_ == waveMax_ && Working(GameSide::B).empty()) {
     End(GameResult::Win);
+  } else if (AreTurnsOver()) {
+    End(isEndless ? GameResult::Win : GameResult::Draw);
   }
 }
 
@@ -339,7 +349,7 @@ void Battle::End(GameResult result) {
   for (Side& side : sides_) {
     if (side.result != GameResult::None) continue;
     const bool isWinner = (side.record.side == GameSide::A) == (result == GameResult::Win);
-    side.result = isWinner ? GameResult::Win : GameResult::Lose;
+    side.result = result == GameResult::Draw ? result : isWinner ? GameResult::Win : GameResult::Lose;
   }
 }
 
@@ -364,6 +374,18 @@ Battle::Contribution Battle::ContributionOf(const Side& side) const {
   return {share(side.damage, damage), share(offer.CompletedBy(side.record.userid), missions)};
 }
 
+int64_t Battle::TotalDamage() const {
+  int64_t total = 0;
+  for (const Side& side : sides_) total += side.record.side == GameSide::A ? side.damage : 0;
+  return total;
+}
+
+std::string Battle::RankOfDamage() const {
+  const int64_t total = TotalDamage();
+  const auto rank = std::ranges::find_if(damageRanks, [&](const DamageRank& one) { return total >= one.damage; });
+  return rank != damageRanks.end() ? rank->name : "";
+}
+
 // In tenths of a percent.
 int32_t Battle::BossHpLeft() const {
   const auto boss = std::ranges::find(fighters_, true, &Fighter::isBoss);
@@ -379,7 +401,9 @@ void Battle::TellResults(BattleMessages& messages) const {
       data.attack_ctb = shares.attack;
       data.offer_ctb = shares.offer;
       data.boss_hp_per = BossHpLeft();
-      data.attack_damage = data.total_damage = side.damage;
+      data.result_battle_rank = RankOfDamage();
+      data.attack_damage = side.damage;
+      data.total_damage = TotalDamage();
       data.action_count = side.actions;
     });
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "Fighter.h"
@@ -25,6 +26,11 @@ class Battle {
 
   enum class Waits { ForWave, ForOrder, ForNobody };
 
+  struct DamageRank {
+    std::string name;
+    int64_t damage = 0; // of all players
+  };
+
   // How the players' side did, for sub-goals and results.
   struct Record {
     int32_t actions = 0;
@@ -41,8 +47,12 @@ class Battle {
 
   Offer offer;                   // of the players' side
   bool isBetweenPlayers = false; // the other side has a player's cards too, who is away
+  int32_t turnMax = 0;           // it is over after so many turns of each player's cards; 0 for as many as it takes
+  bool isEndless = false;        // the boss never falls: all that counts is the damage
+  std::vector<DamageRank> damageRanks; // that an endless battle may reach, the best one first
 
   const std::vector<Side>& Sides() const { return sides_; }
+  std::vector<const Fighter*> FightersOf(const Side& side) const;
   ActionsvPlayerMsgPackGen::Player RecordOf(const Side& side) const; // with its cards as they are now
   int32_t WaveNow() const { return waveNow_; }
   int32_t WaveMax() const { return waveMax_; }
@@ -78,6 +88,8 @@ class Battle {
     int32_t offer = 0;
   };
   Contribution ContributionOf(const Side& side) const;
+  int64_t TotalDamage() const;      // of all players
+  std::string RankOfDamage() const; // none where there are no such ranks
 
  private:
   using Fighters = std::vector<Fighter*>;
@@ -108,6 +120,7 @@ class Battle {
   void GiveTp(Fighter& actor, int32_t points);
   void Pay(Fighter& actor, const BattleSkill& skill, const Order& order);
   void PassTurn(Fighter& actor, const BattleSkill& skill);
+  bool AreTurnsOver() const;
   void Judge();
   void End(GameResult result);
 

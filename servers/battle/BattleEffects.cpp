@@ -114,10 +114,13 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
   const int32_t passing = std::max(1000 - target.Sum(BattleParamType::DamageCut), 300);
   constexpr int32_t brokenRate = 1200;
   const int32_t broken = target.Has(BattleConditionType::BreakDown) ? brokenRate : 1000;
-  const int32_t damage = std::max(int32_t(int64_t{hit.damage} * passing / 1000 * broken / 1000), 1);
+  const bool isInvincible = isEndless && target.isBoss;
+  constexpr int32_t invincibleTimes = 3; // so that whoever only counts has something to count
+  const int32_t times = isInvincible ? invincibleTimes : 1;
+  const int32_t damage = std::max(int32_t(int64_t{hit.damage} * times * passing / 1000 * broken / 1000), 1);
 
   auto& param = target.record.param;
-  param.hp_now = std::max(param.hp_now - damage, 0);
+  if (!isInvincible) param.hp_now = std::max(param.hp_now - damage, 0);
   SideOf(actor).damage += damage;
   if (actor.record.side == GameSide::A) offer.Count(BattleOfferMissionType::Damage, damage, actor.userid);
   const bool isFelled = param.hp_now == 0;
@@ -139,6 +142,9 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
                      .isFinish = isFinish,
                      .attackerObjid = actor.Objid(),
                      .attackerElement = own});
+  if (isEndless) {
+    messages_.TellGame<GameGen::UpdateTotalDamage>([&](auto& data) { data.total_damage = TotalDamage(); });
+  }
   if (!isFelled) StrikeBreakGauge(target, advantage > 0);
 }
 

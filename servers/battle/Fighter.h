@@ -8,6 +8,7 @@
 #include "Skills.h"
 #include "data/tables/CardTables.h"
 #include "net/action/messages/ActionsvPlayerMsgPackGen.h"
+#include "records/data/Battle.h"
 #include "records/data/Common.h"
 
 namespace servers {
@@ -36,8 +37,10 @@ struct Fighter {
 
   ActionsvCardMsgPackGen::Card record; // as clients know it
   int32_t userid = 0;
-  int32_t wave = 0; // in which it enters; 0 for the cards of players
+  int32_t wave = 0;  // in which it enters; 0 for the cards of players
+  int32_t place = 0; // in the deck, without its empty places, or among all enemies
   bool isBoss = false;
+  int32_t usualHp = 0; // its maximum as decks show it, whatever changes that in battle
   int32_t atk = 0;
   int32_t support = 0;
   int32_t def = 0;
@@ -53,6 +56,21 @@ struct Fighter {
   int32_t Objid() const { return record.objid; }
   cache::CardStatusCommon Status() const { return {record.param.hp_max, atk, support, def, agi}; }
   bool IsWorking() const { return record.param.place == GameCardPlace::Hand && record.param.hp_now > 0; }
+  // The same share of it is left as before.
+  void ChangeHpMax(int32_t hpMax) {
+    auto& param = record.param;
+    param.hp_now = ShareOf(param.hp_now, param.hp_max, hpMax);
+    param.hp_max = hpMax;
+  }
+  // What an event keeps of it, and back.
+  cache::BattleKeepEnemyCache Left() const {
+    const auto& param = record.param;
+    return {{place, ShareOf(param.hp_now, param.hp_max, usualHp), {param.sp_now}}, usualHp, param.bg_now};
+  }
+  void BeginWith(const cache::BattleKeepBaseParamCache& left) {
+    if (left.nowhp >= 0) record.param.hp_now = ShareOf(left.nowhp, usualHp, record.param.hp_max);
+    if (!left.nowsp.empty()) record.param.sp_now = left.nowsp[0];
+  }
   double HpShare() const { return double(record.param.hp_now) / std::max(record.param.hp_max, 1); }
   bool Has(BattleConditionType condition) const {
     return std::ranges::count(changes, condition, &Change::condition) > 0;
@@ -75,6 +93,12 @@ struct Fighter {
   }
   BattleSkill& SkillOf(GameCardSelectSkill command) { return skills[size_t(command)]; }
   const BattleSkill& SkillOf(GameCardSelectSkill command) const { return skills[size_t(command)]; }
+
+ private:
+  // Nobody falls by rounding.
+  static int32_t ShareOf(int32_t part, int32_t former, int32_t whole) {
+    return former > 0 ? int32_t((int64_t{part} * whole + former - 1) / former) : whole;
+  }
 };
 
 // Somebody with a party: a user, their company, or the enemies.

@@ -161,10 +161,11 @@ void AddAssist(const Tables& tables, Fighter& fighter, const AssistCardRow& card
 // Ready to begin, at its place in the party.
 void Take(std::vector<Fighter>& party, Fighter fighter) {
   auto& param = fighter.record.param;
-  param.hp_now = param.hp_max;
+  param.hp_now = fighter.usualHp = param.hp_max;
   param.sp_now = spAtStart;
   param.place = GameCardPlace::Hand;
-  fighter.record.number = int32_t(party.size()) + 1;
+  fighter.place = int32_t(party.size());
+  fighter.record.number = fighter.place + 1;
   party.push_back(std::move(fighter));
   for (Fighter& one : party) one.record.number_max = int32_t(party.size());
 }
@@ -179,59 +180,56 @@ Growth GrowthOf(const SocialTurn& turn, const auto& card, int32_t charaid) {
           .characterRank = character ? character->chara_rank : 1};
 }
 
-DeckType DeckTypeOf(WorkerType type) {
-  switch (type) {
-    case WorkerType::EventRaid:
-      return DeckType::EventRaid;
-    case WorkerType::EventGuildBattleRaid:
-      return DeckType::EventGuildBattleRaid;
-    case WorkerType::RecaptureBattle:
-      return DeckType::RecaptureBattle;
-    case WorkerType::ArenaTrinity:
-      return DeckType::ArenaTrinityAttack;
-    default:
-      return DeckType::Common;
-  }
-}
-
-// Somebody else's cards, all as grown as the lender says.
-std::vector<Fighter> LentParty(const SocialTurn& turn, const cache::RentalDeckCache& lent, FavoritePlace place) {
-  const Tables& tables = turn.common.tables;
+// Cards that nobody owns. `growthOf` tells how grown one of a rarity is, and whether it assists.
+std::vector<Fighter> MakeParty(const Tables& tables, const std::vector<cache::CardDeckSimpleSlot>& slots,
+                               FavoritePlace place, int32_t pairBonus, const auto& growthOf) {
   std::vector<Fighter> party;
-  const auto growth = [&](Rarity rarity) {
-    return Growth{lent.npc_grow.card_rank, std::max(int32_t(rarity), 1), lent.npc_grow.powerup_rank,
-                  std::max(lent.npc_grow.skill_rank, 1)};
-  };
-  for (const cache::CardDeckSimpleSlot& slot : lent.slots) {
+  for (const cache::CardDeckSimpleSlot& slot : slots) {
     const auto row = tables.Get<BattleCardContainer>().Get(slot.battle_cardid);
     if (!row || party.size() == partySize) continue;
-    Fighter fighter = MakeFighter(tables, *row, growth(row->rarity), place);
+    Fighter fighter = MakeFighter(tables, *row, growthOf(row->rarity, false), place);
     for (int32_t cardid : slot.assist_cardids) {
       const auto assist = tables.Get<AssistCardContainer>().Get(cardid);
-      if (assist) AddAssist(tables, fighter, *assist, growth(assist->rarity), turn.Constants().card_pair_bonus_rate);
+      if (assist) AddAssist(tables, fighter, *assist, growthOf(assist->rarity, true), pairBonus);
     }
     Take(party, std::move(fighter));
   }
   return party;
 }
 
+// Somebody else's cards, all as grown as the lender says.
+std::vector<Fighter> LentParty(const SocialTurn& turn, const cache::RentalDeckCache& lent, FavoritePlace place) {
+  const auto growth = [&](Rarity rarity, bool /*isAssist*/) {
+    return Growth{lent.npc_grow.card_rank, std::max(int32_t(rarity), 1), lent.npc_grow.powerup_rank,
+                  std::max(lent.npc_grow.skill_rank, 1)};
+  };
+  return MakeParty(turn.common.tables, lent.slots, place, turn.Constants().card_pair_bonus_rate, growth);
+}
+
+// What the highest one of the game gives, others can't go beyond.
+int32_t HighestRank(const Tables& tables, const BattleCardRow& card) {
+  const auto group = tables.Get<CardRankGrowContainer>().Get(card.rankGrowName);
+  return group ? std::ranges::max(group->container.items, {}, &CardRankGrow::key).key : 1;
+}
+
 } // namespace
 
-std::vector<Fighter> PartyOf(const SocialTurn& turn, WorkerType type, int32_t contentid, size_t team) {
+std::vector<Fighter> PartyOf(const SocialTurn& turn, WorkerType type, int32_t contentid, std::optional<size_t> team) {
+  const auto deck = ChosenDeck(turn, DeckTypeOf(type));
+  return deck ? PartyOf(turn, *deck, team.value_or(ChosenTeam(*deck)), PlaceOf(turn.common.tables, type, contentid))
+              : std::vector<Fighter>();
+}
+
+std::vector<Fighter> PartyOf(const SocialTurn& turn, const proto::UserDeckInfo& deck, size_t team,
+                             FavoritePlace place) {
   const Tables& tables = turn.common.tables;
-  const DeckType deckType = DeckTypeOf(type);
-  const auto deck = ChosenDeck(turn, deckType);
-  const auto battle =
-      BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), BattleTypeOf(type), contentid);
-  const FavoritePlace place = battle ? battle->place : FavoritePlace::None;
   std::vector<Fighter> party;
-  if (!deck) return party;
-  if (!deck->rental_decks.empty()) {
-    const auto& lent = deck->rental_decks.front().rental_decks;
+  if (!deck.rental_decks.empty()) {
+    const auto& lent = deck.rental_decks.front().rental_decks;
     return team < lent.size() ? LentParty(turn, lent[team], place) : party;
   }
-  if (team >= deck->decks.size()) return party;
-  for (const cache::CardDeckSlot& slot : deck->decks[team].slots) {
+  if (team >= deck.decks.size()) return party;
+  for (const cache::CardDeckSlot& slot : deck.decks[team].slots) {
     const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid);
     const auto row = card ? tables.Get<BattleCardContainer>().Get(card->battle_cardid) : nullptr;
     if (!row || party.size() == partySize) continue;
@@ -259,27 +257,41 @@ std::vector<Fighter> SampleParty(const Tables& tables, int32_t level) {
                                         200600101, 200800101, 200500101, 201200101};
   const size_t members = level < 4 ? 2 : level < 6 ? 3 : partySize;
   const size_t helpers = level < 5 ? 1 : level < 12 ? partySize : std::size(assists);
+  std::vector<cache::CardDeckSimpleSlot> slots;
+  for (size_t i = 0; i < members; i++) {
+    cache::CardDeckSimpleSlot& slot = slots.emplace_back();
+    slot.battle_cardid = cards[i];
+    for (size_t helper = i; helper < helpers; helper += partySize) slot.assist_cardids.push_back(assists[helper]);
+  }
+  return PartyAt(tables, slots, level);
+}
+
+std::vector<Fighter> PartyAt(const Tables& tables, const std::vector<cache::CardDeckSimpleSlot>& slots, int32_t level,
+                             FavoritePlace place) {
+  const int32_t assistLevel = std::max(level * 4 / 5, 1);
   int32_t powerupRank = 1;
   for (const CardPowerupRankRow& row : tables.Get<CardPowerupRankContainer>().items) {
-    if (row.needCardRank <= std::max(level * 4 / 5, 1)) powerupRank = std::max(powerupRank, row.key);
+    if (row.needCardRank <= assistLevel) powerupRank = std::max(powerupRank, row.key);
   }
-  const auto growth = [&](Rarity rarity, int32_t rank, int32_t powerup) {
+  const auto growth = [&](Rarity rarity, bool isAssist) {
     const int32_t breaks = std::min(int32_t(rarity) + (level >= 25) + (level >= 40), 6);
-    return Growth{rank, breaks, std::max(powerup, 1), std::min(1 + level / 8, 8)};
+    return Growth{isAssist ? assistLevel : level, breaks, std::max(powerupRank - isAssist, 1),
+                  std::min(1 + level / 8, 8)};
   };
-  std::vector<Fighter> party;
-  for (size_t i = 0; i < members; i++) {
-    const auto row = tables.Get<BattleCardContainer>().Get(cards[i]);
-    if (!row) continue;
-    Fighter fighter = MakeFighter(tables, *row, growth(row->rarity, level, powerupRank));
-    for (size_t helper = i; helper < helpers; helper += partySize) {
-      const auto assist = tables.Get<AssistCardContainer>().Get(assists[helper]);
-      const int32_t rank = std::max(level * 4 / 5, 1);
-      if (assist) AddAssist(tables, fighter, *assist, growth(assist->rarity, rank, powerupRank - 1));
-    }
-    Take(party, std::move(fighter));
+  return MakeParty(tables, slots, place, 0, growth);
+}
+
+void BeginWith(std::vector<Fighter>& party, const std::vector<cache::BattleKeepBaseParamCache>& left) {
+  for (const cache::BattleKeepBaseParamCache& one : left) {
+    const auto fighter = std::ranges::find(party, one.idx, &Fighter::place);
+    if (fighter != party.end()) fighter->BeginWith(one);
   }
-  return party;
+  std::erase_if(party, [](const Fighter& fighter) { return fighter.record.param.hp_now <= 0; });
+  for (auto one = party.begin(); one != party.end(); ++one) {
+    const auto isBeside = [&](const Fighter& other) { return other.wave == one->wave; };
+    one->record.number = int32_t(std::count_if(party.begin(), one, isBeside)) + 1;
+    one->record.number_max = int32_t(std::ranges::count_if(party, isBeside));
+  }
 }
 
 int32_t PowerOf(const proto::ServerConstInfo& constants, const Fighter& fighter) {
@@ -290,7 +302,13 @@ int32_t PowerOf(const proto::ServerConstInfo& constants, const Fighter& fighter)
   return power;
 }
 
-std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t contentid) {
+FavoritePlace PlaceOf(const Tables& tables, WorkerType type, int32_t contentid) {
+  const auto battle =
+      BattleContentContainerEx::Get(&tables.Get<BattleContentContainer>(), BattleTypeOf(type), contentid);
+  return battle ? battle->place : FavoritePlace::None;
+}
+
+std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t contentid, int32_t levels) {
   constexpr int32_t bossBreakGauge = 100;
   std::vector<Fighter> party;
   const auto battle = tables.Get<EnemiesContainer>().Get(BattleContentKey(type, contentid));
@@ -298,12 +316,14 @@ std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t co
   for (const Enemy& enemy : battle->container.items) {
     const auto row = tables.Get<BattleCardContainer>().Get(enemy.cardid);
     if (!row) continue;
-    Fighter fighter = MakeFighter(tables, *row, {.rank = enemy.level, .skillRank = 1 + enemy.level / 8});
+    const int32_t level = std::min(enemy.level + levels, HighestRank(tables, *row));
+    Fighter fighter = MakeFighter(tables, *row, {.rank = level, .skillRank = 1 + level / 8});
     fighter.wave = enemy.wave;
+    fighter.place = int32_t(party.size());
     fighter.isBoss = enemy.boss;
     auto& param = fighter.record.param;
     param.hp_max = int32_t(int64_t{param.hp_max} * enemy.hp / 1000);
-    param.hp_now = param.hp_max;
+    param.hp_now = fighter.usualHp = param.hp_max;
     param.bg_now = param.bg_max = enemy.boss ? bossBreakGauge : 0;
     param.place = GameCardPlace::Stack;
     fighter.atk = int32_t(int64_t{fighter.atk} * enemy.atk / 1000);

@@ -29,8 +29,8 @@ struct Besides {
 
 // As if that moment were now.
 void MoveTimes(Player& player, int64_t seconds) {
-  const auto move = [seconds](uint32_t& time) {
-    if (time != 0) time = uint32_t(time + seconds);
+  const auto move = [seconds](auto& time) {
+    if (time != 0) time = std::remove_reference_t<decltype(time)>(time + seconds);
   };
   for (proto::PresentInfo& present : player.presents) {
     for (uint32_t* time : {&present.add_tm, &present.begin_tm, &present.limit_tm, &present.receive_tm}) move(*time);
@@ -43,6 +43,22 @@ void MoveTimes(Player& player, int64_t seconds) {
   }
   for (auto& diff : player.belongings.user_user_title) {
     for (auto& title : diff.modify) move(title.received_time);
+  }
+  for (auto& diff : player.belongings.user_purchase_item) {
+    for (auto& pass : diff.modify) {
+      move(pass.enable_time);
+      std::ranges::for_each(pass.limit_time, move);
+    }
+  }
+  for (auto& diff : player.belongings.user_office_work) {
+    for (auto& all : diff.modify) {
+      for (auto& slot : all.worker_slots) {
+        for (auto& work : slot.worker_info) {
+          move(work.worker.start_time);
+          move(work.order_info.order.limit_time);
+        }
+      }
+    }
   }
 }
 

@@ -4,6 +4,8 @@
 #include "records/player/Battles.h"
 #include "servers/rules/Backstage.h"
 #include "servers/rules/Decks.h"
+#include "servers/rules/Opponents.h"
+#include "servers/rules/Plays.h"
 
 namespace servers {
 namespace {
@@ -20,7 +22,7 @@ proto::UserArenaInfo ArenaOf(const SocialTurn& turn, ArenaType type) {
 // The player has left the deck page without a battle.
 template <class Reply, class Request, ArenaType type>
 Reply UnlockTarget(SocialTurn& turn, const Request&) {
-  if (ArenaOf(turn, type).play_state == PlayArenaState::None) turn.player->arena_target = 0;
+  if (ArenaOf(turn, type).play_state == PlayArenaState::None) AgreeOn(turn, BattleTypeOf(WorkerOf(type)), 0, {});
   return {};
 }
 
@@ -29,9 +31,13 @@ Reply StartArena(SocialTurn& turn, const Request& request) {
   proto::UserArenaInfo arena = ArenaOf(turn, type);
   if (arena.play_state != PlayArenaState::None) Refuse(SvErr::Generic, "前のバトルがまだ終わっていません。");
   if (type == ArenaType::Normal) ChooseDeck(turn, DeckType::Common, request.select_deckid);
+  const auto opponent = FindOpponent(
+      turn, request.target_userid, type == ArenaType::Normal ? DeckType::ArenaDefence : DeckType::ArenaTrinityDefence);
+  if (!opponent || opponent->userid == turn.player->userid) Refuse(SvErr::Generic, "その相手とは戦えません。");
+  constexpr int32_t contentid = 1;
+  AgreeOn(turn, BattleTypeOf(WorkerOf(type)), contentid, {.opponents = {*opponent}});
   arena.play_state = PlayArenaState::RequestStart;
   turn.Put(arena);
-  turn.player->arena_target = request.target_userid;
   return {};
 }
 

@@ -1,4 +1,6 @@
 // Co-op quests: their list, and the rewards of games that were played. Rooms.cpp has the rooms.
+#include "servers/rules/Coops.h"
+
 #include "data/tables/BattleTables.h"
 #include "data/tables/CoopId.h"
 #include "records/SvErr.h"
@@ -17,38 +19,6 @@
 
 namespace servers {
 namespace {
-
-template <class To, class From>
-std::vector<To> Rewards(const std::vector<From>& given) {
-  std::vector<To> rewards;
-  for (const From& one : given) {
-    rewards.push_back({.type = one.type,
-                       .id = one.id,
-                       .num = one.num,
-                       .param1 = one.param1,
-                       .rarity = one.rarity,
-                       .view_type = one.view_type});
-  }
-  return rewards;
-}
-
-proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid) {
-  const bool isFlood = CoopId::Parse(coopid).type != CoopType::Normal;
-  const BattleType type = isFlood ? BattleType::EventFloodCoop : BattleType::Coop;
-  const BattlePreview battle = PreviewOf(turn, type, coopid);
-  const bool isNew = !HasWonBefore(turn, type, coopid);
-  proto::CoopInfo coop{.coopid = coopid,
-                       .need_power = battle.need_power,
-                       .enemies = battle.enemies,
-                       .reward = {},
-                       .offer_detail = battle.offers,
-                       .is_new = {int8_t(isNew)},
-                       .is_lock = {}};
-  const VictorySamples samples = SamplesOf(turn, type, coopid);
-  coop.reward.battle_rewards = samples.each;
-  if (isNew) coop.reward.once_rewards = samples.first;
-  return coop;
-}
 
 // Rooms that still take somebody in.
 std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn, WorkerType type,
@@ -105,7 +75,7 @@ Reply SearchRoom(const SocialTurn& turn, WorkerType type, int32_t number) {
 void Start(SocialTurn& turn, BattleType type, int32_t coopid, int32_t deckid) {
   if (!HasBattle(turn, type, coopid)) Refuse(SvErr::Generic, "その協力バトルはありません。");
   ChooseDeck(turn, DeckType::Common, deckid);
-  BeginPlay(turn, type, coopid);
+  BeginPlay(turn, type, coopid, TermsOfCoop(coopid));
 }
 
 proto::GetCoopListReceiveData GetCoopList(SocialTurn& turn, const proto::GetCoopListSendData&) {
@@ -114,7 +84,7 @@ proto::GetCoopListReceiveData GetCoopList(SocialTurn& turn, const proto::GetCoop
     const bool isOffered = CoopId::Parse(row.key).type == CoopType::Normal;
     if (isOffered && HasBattle(turn, BattleType::Coop, row.key)) reply.coops.push_back(CoopOf(turn, row.key));
   }
-  for (const CoopGame& game : turn.player->coop_games) reply.histories.push_back(game.history);
+  reply.histories = WaitingCoopGames(turn, BattleType::Coop);
   reply.exists_coop_rescue = {int8_t(!RescueRooms(turn, WorkerType::Coop).empty())};
   return reply;
 }
@@ -138,27 +108,13 @@ proto::EndCoopReceiveData EndCoop(SocialTurn& turn, const proto::EndCoopSendData
   return {};
 }
 
-// Each game is paid out once.
 proto::ReceiveCoopRewardListReceiveData ReceiveCoopRewardList(SocialTurn& turn,
                                                               const proto::ReceiveCoopRewardListSendData& request) {
   proto::ReceiveCoopRewardListReceiveData reply;
   for (const int32_t time : request.history_times) {
-    auto& games = turn.player->coop_games;
-    const auto game = std::ranges::find(games, time, [](const CoopGame& one) { return one.history.history_time; });
-    if (game == games.end()) continue;
-    proto::CoopReceiveHistoryInfo& received = reply.receive_histories.emplace_back();
-    received.history_time = time;
-    received.members = game->members;
-    for (proto::CoopHistoryMemberInfo& member : received.members) {
-      const auto person = FindPerson(turn, member.member.userid);
-      member.member.scout_state = ScoutStateOf(turn, member.member.userid, !person || GuildOf(turn, *person) != 0);
+    if (auto received = ReceiveCoopGame(turn, BattleType::Coop, time)) {
+      reply.receive_histories.push_back(std::move(*received));
     }
-    const proto::CoopHistoryInfo history = game->history;
-    games.erase(game);
-    if (history.game_result != GameResult::Win) continue;
-    const proto::FinishActionsvRoomReceiveData won = RewardVictory(turn, BattleType::Coop, history.coopid, {});
-    received.reward.battle_rewards = Rewards<cache::RewardSimple>(won.rewards);
-    received.reward.once_rewards = Rewards<cache::RewardSimple>(won.once_rewards);
   }
   return reply;
 }

@@ -5,6 +5,7 @@
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/HomeNews.h"
 #include "servers/rules/LoginBonuses.h"
 #include "servers/rules/Points.h"
 
@@ -14,14 +15,14 @@ namespace {
 constexpr int32_t lamps = 5;
 
 // What content/server/home.json has for everybody. Addresses are those of pages and pictures here.
-struct News {
+struct Banners {
   std::vector<proto::BannerInfo> banners;
-  DESCRIBE(News, banners)
+  DESCRIBE(Banners, banners)
 };
 
-void TellNews(SocialTurn& turn, proto::GetHomeReceiveData& home) {
+void TellBanners(SocialTurn& turn, proto::GetHomeReceiveData& home) {
   const std::string& web = turn.common.addresses.web;
-  home.banners = turn.common.content.Read<News>("home").banners;
+  home.banners = turn.common.content.Read<Banners>("home").banners;
   for (proto::BannerInfo& banner : home.banners) {
     banner.image_url.insert(0, web);
     for (std::string& page : banner.open_url) page.insert(0, web);
@@ -40,18 +41,24 @@ proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData
   constexpr int64_t gameZone = 9;
   proto::GetHomeReceiveData home;
   const int32_t today = GameDay(turn, turn.Now()), former = std::exchange(turn.player->home_day, today);
-  home.date_changed = {former != 0 && former != today};
+  const bool isNewDay = former != 0 && former != today;
+  home.date_changed = {isNewDay};
   home.login_bonuses = ReceiveLoginBonuses(turn);
   const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(
       std::chrono::sys_seconds(std::chrono::seconds(turn.Now()) + std::chrono::hours(gameZone))));
   home.seasonids = Seasons(int32_t(unsigned(date.month())), int32_t(unsigned(date.day())));
   home.exists_coop_rescue = {0};
-  TellNews(turn, home);
+  home.mission_expired_reward = std::exchange(turn.player->expired_rewards, {});
+  if (isNewDay) TellNewDay(turn, home, today - former);
+  TellBanners(turn, home);
+  HomeNews<proto::GetHomeReceiveData>::TellAll(turn, home);
   return home;
 }
 
-proto::GetHome2ReceiveData GetHome2(SocialTurn&, const proto::GetHome2SendData&) {
-  return {};
+proto::GetHome2ReceiveData GetHome2(SocialTurn& turn, const proto::GetHome2SendData&) {
+  proto::GetHome2ReceiveData home;
+  HomeNews<proto::GetHome2ReceiveData>::TellAll(turn, home);
+  return home;
 }
 
 // What the office has made goes to the player's own stamina.

@@ -6,10 +6,14 @@
 #include "records/methods/FloodCoop.h"
 #include "records/methods/PvpAndRaids.h"
 #include "records/player/User.h"
+#include "servers/battle/Backstage.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Backstage.h"
 #include "servers/rules/Competitions.h"
+#include "servers/rules/Coops.h"
+#include "servers/rules/Decks.h"
+#include "servers/rules/Opponents.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Victories.h"
@@ -68,23 +72,52 @@ void TellPower(const SocialTurn& turn, std::vector<Fighter>& party) {
   for (Fighter& fighter : party) fighter.record.power = PowerOf(turn.Constants(), fighter);
 }
 
+// What the player has chosen, and what the battle brings with it.
+std::vector<CompetitionCondition> ConditionsOf(const SocialTurn& turn, BattleType type, int32_t contentid) {
+  std::vector<CompetitionCondition> conditions = ChosenConditions(turn, type, contentid);
+  std::ranges::copy(TermsOf(turn, type).conditions, std::back_inserter(conditions));
+  return conditions;
+}
+
 std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {
   std::vector<Fighter> party = PartyOf(turn, type, contentid);
-  if (party.empty()) Refuse(SvErr::Generic, "デッキにカードがありません。");
-  Apply(ChosenConditions(turn, BattleTypeOf(type), contentid), GameSide::A, party);
+  Apply(ConditionsOf(turn, BattleTypeOf(type), contentid), GameSide::A, party);
+  if (const auto deck = ChosenDeck(turn, DeckTypeOf(type))) BeginWith(party, KeptOf(*deck, ChosenTeam(*deck)));
+  if (party.empty()) Refuse(SvErr::Generic, "デッキに、戦えるカードがありません。");
   TellPower(turn, party);
   return party;
+}
+
+// The cards of a player who is away come onto the field as the only wave.
+Contestant OpponentOf(const SocialTurn& turn, WorkerType type, const BattleTerms& terms) {
+  const Opponent& opponent = terms.opponents[0];
+  std::vector<Fighter> party = PartyOf(turn, opponent, 0, PlaceOf(turn.common.tables, type, terms.contentid));
+  for (Fighter& fighter : party) {
+    fighter.wave = 1;
+    fighter.record.param.place = GameCardPlace::Stack;
+  }
+  Apply(terms.conditions, GameSide::A, party);
+  return {opponent.userid, opponent.name, std::move(party)};
+}
+
+Contestant EnemiesOf(const SocialTurn& turn, BattleType type, int32_t contentid, const BattleTerms& terms) {
+  constexpr int32_t enemyUserid = -1;
+  std::vector<Fighter> enemies = EnemiesOf(turn.common.tables, type, contentid, terms.levels);
+  Apply(ConditionsOf(turn, type, contentid), GameSide::B, enemies);
+  BeginWith(enemies, terms.enemies);
+  return {enemyUserid, "", std::move(enemies)};
 }
 
 std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t contentid) {
   constexpr size_t coopMembers = 3;
   const Tables& tables = turn.common.tables;
   const BattleType battleType = BattleTypeOf(type);
-  std::vector<Fighter> enemies = EnemiesOf(tables, battleType, contentid);
-  if (enemies.empty()) Refuse(SvErr::Generic, "このバトルはまだ遊べません。");
+  const BattleTerms terms = TermsOf(turn, battleType);
+  const bool isBetweenPlayers = !terms.opponents.empty();
+  Contestant others = isBetweenPlayers ? OpponentOf(turn, type, terms) : EnemiesOf(turn, battleType, contentid, terms);
+  if (others.party.empty()) Refuse(SvErr::Generic, "このバトルはまだ遊べません。");
   const std::shared_ptr<Room> room = turn.common.rooms.Open(type, contentid, turn.common.chance);
-  for (const CompetitionCondition& condition : ChosenConditions(turn, battleType, contentid)) {
-    Apply({condition}, GameSide::B, enemies);
+  for (const CompetitionCondition& condition : ConditionsOf(turn, battleType, contentid)) {
     room->conditions.push_back({condition.condType, condition.condValue});
   }
   if (type == WorkerType::Coop || type == WorkerType::EventFloodCoop) {
@@ -100,9 +133,14 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
       if (allHaveGuilds || hasNoGuild(person)) room->neighbours.emplace_back(-person.key, person.name);
     }
   }
-  room->battle.offer = Offer(tables, std::ranges::count(enemies, true, &Fighter::isBoss) > 0, turn.common.chance);
-  constexpr int32_t enemyUserid = -1;
-  room->battle.Add(GameSide::B, enemyUserid, "", std::move(enemies));
+  Battle& battle = room->battle;
+  battle.isBetweenPlayers = isBetweenPlayers;
+  battle.turnMax = terms.turn_max;
+  battle.isEndless = terms.is_endless != 0;
+  if (battle.isEndless) battle.damageRanks = DamageRanks(turn);
+  const bool hasBoss = std::ranges::count(others.party, true, &Fighter::isBoss) > 0;
+  if (!isBetweenPlayers) battle.offer = Offer(tables, hasBoss, turn.common.chance);
+  battle.Add(GameSide::B, others.userid, others.name, std::move(others.party));
   return room;
 }
 
@@ -166,26 +204,6 @@ proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
   return {Enter(turn, *room, ReadyParty(turn, room->type, room->contentid), BattleJoinType::Reserve)};
 }
 
-// The list of co-op quests pays it out: see Coops.cpp.
-void KeepCoopGame(SocialTurn& turn, const Room& room) {
-  auto& games = turn.player->coop_games;
-  CoopGame game;
-  game.history = {room.contentid, room.battle.ResultOf(turn.player->userid), int32_t(turn.Now()), int32_t(turn.Now())};
-  if (!games.empty()) { // it is known by its time
-    game.history.history_time = std::max(game.history.history_time, games.back().history.history_time + 1);
-  }
-  for (const Side& side : room.battle.Sides()) {
-    if (side.record.side != GameSide::A) continue;
-    const Battle::Contribution shares = room.battle.ContributionOf(side);
-    proto::CoopHistoryMemberInfo& member = game.members.emplace_back();
-    member.member = MemberOf(room.battle, side);
-    member.attack_ctb = shares.attack;
-    member.offer_ctb = shares.offer;
-    member.attack_damage = side.damage;
-  }
-  games.push_back(std::move(game));
-}
-
 // The action server knows how it ended; the client isn't asked.
 proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const proto::FinishActionsvRoomSendData&) {
   const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
@@ -195,8 +213,10 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   const BattleType type = BattleTypeOf(room->type);
   const bool isWon = room->battle.ResultOf(turn.player->userid) == GameResult::Win;
   proto::FinishActionsvRoomReceiveData reply;
-  if (type == BattleType::Coop) {
+  if (type == BattleType::Coop || type == BattleType::EventFloodCoop) {
     KeepCoopGame(turn, *room);
+  } else if (HasOwnEnd(type)) {
+    KeepEnd(turn, *room);
   } else if (isWon) {
     reply = RewardVictory(turn, type, room->contentid, room->battle.Totals());
     if (type == BattleType::Competition) KeepScore(turn, room->contentid, room->battle);
@@ -253,12 +273,12 @@ proto::BackstageActionsvRoomReceiveData BackstageActionsvRoom(SocialTurn& turn,
     if (!arena || arena->play_state != PlayArenaState::RequestStart) {
       Refuse(SvErr::Generic, "バトルが始まっていません。");
     }
-    FightAlone(turn, request.worker_type, turn.player->arena_target);
+    FightAlone(turn, request.worker_type);
     arena->play_state = PlayArenaState::Play;
     turn.Put(*arena);
   } else {
     const auto play = BegunPlay(turn, request.worker_type);
-    FightAlone(turn, request.worker_type, play.limited_pvp.empty() ? 0 : play.limited_pvp[0].vs_userid);
+    FightAlone(turn, request.worker_type);
     SetPlay(turn, play, PlayBattleContentState::BattleStart, PlayStoryState::None);
   }
   turn.Put(proto::UserBattleBstgInfo{request.worker_type, BattleState::Play});

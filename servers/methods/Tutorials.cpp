@@ -1,6 +1,8 @@
 #include "servers/rules/Tutorials.h"
 
 #include "records/methods/Account.h"
+#include "records/methods/EventGachas.h"
+#include "records/player/Events.h"
 #include "records/player/User.h"
 
 namespace servers {
@@ -29,7 +31,21 @@ proto::CompleteSubTutorialReceiveData CompleteSubTutorial(SocialTurn& turn,
   return {};
 }
 
-const SocialMethods tutorials{answers<NextTutorial>, answers<DownloadTutorial>, answers<CompleteSubTutorial>};
+// An event of its kind was explained, or its film was shown. That is told once for all its turns.
+proto::CompleteEventSubTutorialReceiveData CompleteEventSubTutorial(
+    SocialTurn& turn, const proto::CompleteEventSubTutorialSendData& request) {
+  constexpr int32_t partsOfEvent = 100;
+  const auto& events = turn.Everybody().event_top_cache.at(0).modify;
+  const int32_t topid = request.eventid / partsOfEvent;
+  if (std::ranges::count(events, topid, &proto::EventTopCacheInfo::event_topid) == 0) {
+    Refuse(SvErr::EventScheduleEndWarn);
+  }
+  turn.Put(turn.Find<proto::UserEventInfo>(request.eventid).value_or(proto::UserEventInfo{.eventid = request.eventid}));
+  return {};
+}
+
+const SocialMethods tutorials{answers<NextTutorial>, answers<DownloadTutorial>, answers<CompleteSubTutorial>,
+                              answers<CompleteEventSubTutorial>};
 
 } // namespace
 } // namespace servers

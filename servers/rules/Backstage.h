@@ -6,8 +6,9 @@
 // doesn't want to sit at it.
 namespace servers {
 
-// Against somebody's cards. The outcome is known at once, but told only after some seconds.
-void FightAlone(SocialTurn& turn, WorkerType type, int32_t vs_userid);
+// Against the opponent of the terms on which such a battle was begun. The outcome is known at once, but told only after
+// some seconds.
+void FightAlone(SocialTurn& turn, WorkerType type);
 
 // The battle that was fought last; null when there is none.
 const BackstageBattle* LastBackstageBattle(const SocialTurn& turn, WorkerType type);

@@ -49,13 +49,29 @@ int32_t& Atk(Fighter& fighter) {
 int32_t& Def(Fighter& fighter) {
   return fighter.def;
 }
+int32_t& Support(Fighter& fighter) {
+  return fighter.support;
+}
+int32_t& Agi(Fighter& fighter) {
+  return fighter.agi;
+}
 
 constexpr StatusChange changes[] = {
-    {Type::EnemyHpUp, GameSide::B, Hp, 1},   {Type::EnemyAtkUp, GameSide::B, Atk, 1},
-    {Type::EnemyDefUp, GameSide::B, Def, 1}, {Type::AllyHpDown, GameSide::A, Hp, -1},
-    {Type::AllyHpUp, GameSide::A, Hp, 1},    {Type::AllyAtkDown, GameSide::A, Atk, -1},
-    {Type::AllyAtkUp, GameSide::A, Atk, 1},  {Type::AllyDefDown, GameSide::A, Def, -1},
+    {Type::EnemyHpUp, GameSide::B, Hp, 1},
+    {Type::AllyHpDown, GameSide::A, Hp, -1},
+    {Type::AllyHpUp, GameSide::A, Hp, 1},
+    {Type::EnemyAtkUp, GameSide::B, Atk, 1},
+    {Type::AllyAtkDown, GameSide::A, Atk, -1},
+    {Type::AllyAtkUp, GameSide::A, Atk, 1},
+    {Type::EnemyDefUp, GameSide::B, Def, 1},
+    {Type::AllyDefDown, GameSide::A, Def, -1},
     {Type::AllyDefUp, GameSide::A, Def, 1},
+    {Type::EnemySupportUp, GameSide::B, Support, 1},
+    {Type::AllySupportDown, GameSide::A, Support, -1},
+    {Type::AllySupportUp, GameSide::A, Support, 1},
+    {Type::EnemyAgiUp, GameSide::B, Agi, 1},
+    {Type::AllyAgiDown, GameSide::A, Agi, -1},
+    {Type::AllyAgiUp, GameSide::A, Agi, 1},
 };
 
 void Apply(const CompetitionCondition& condition, GameSide side, Fighter& fighter) {

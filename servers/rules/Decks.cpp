@@ -14,10 +14,51 @@ bool HasMembers(const proto::UserDeckInfo& deck) {
 
 } // namespace
 
+DeckType DeckTypeOf(WorkerType type) {
+  switch (type) {
+    case WorkerType::EventRaid:
+      return DeckType::EventRaid;
+    case WorkerType::EventGuildBattleRaid:
+      return DeckType::EventGuildBattleRaid;
+    case WorkerType::RecaptureBattle:
+      return DeckType::RecaptureBattle;
+    case WorkerType::ArenaTrinity:
+      return DeckType::ArenaTrinityAttack;
+    default:
+      return DeckType::Common;
+  }
+}
+
 std::optional<proto::UserDeckInfo> ChosenDeck(const SocialTurn& turn, DeckType type) {
   const auto chosen = turn.Find<proto::UserDeckTypeInfo>(type);
   const int16_t first = type == DeckType::Common ? firstCommonDeck : 1;
   return turn.Find<proto::UserDeckInfo>(type, chosen ? chosen->select_deckid : first);
+}
+
+size_t ChosenTeam(const proto::UserDeckInfo& deck) {
+  return deck.select_deck_idx.empty() ? 0 : size_t(std::max<int8_t>(deck.select_deck_idx[0], 0));
+}
+
+std::vector<cache::BattleKeepBaseParamCache> KeptOf(const proto::UserDeckInfo& deck, size_t team) {
+  if (team >= deck.keeps.size() || deck.keeps[team].keep.empty()) return {};
+  return deck.keeps[team].keep[0].bprms;
+}
+
+void KeepTeam(SocialTurn& turn, DeckType type, const EndedBattle& battle) {
+  auto deck = turn.Find<proto::UserDeckInfo>(type, int16_t(battle.deckid));
+  if (!deck) return;
+  const auto team = size_t(battle.team);
+  if (team >= deck->keeps.size()) deck->keeps.resize(team + 1);
+  cache::BattleKeepPlayerDeckCache& kept = deck->keeps[team];
+  kept.keep.resize(1);
+  kept.battle_count.resize(1);
+  kept.battle_count[0]++;
+  auto& members = kept.keep[0].bprms;
+  for (const cache::BattleKeepEnemyCache& member : battle.party) { // who had fallen before stays in the list
+    std::erase_if(members, [&](const auto& one) { return one.idx == member.bprm.idx; });
+    members.push_back(member.bprm);
+  }
+  turn.Put(*deck);
 }
 
 void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid) {

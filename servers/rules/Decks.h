@@ -7,8 +7,17 @@
 
 namespace servers {
 
+// Of the decks with which the player fights such battles.
+DeckType DeckTypeOf(WorkerType type);
 // The one with which the player fights: the last that they chose.
 std::optional<proto::UserDeckInfo> ChosenDeck(const SocialTurn& turn, DeckType type);
+// The one of its teams that fights, from 0 on.
+size_t ChosenTeam(const proto::UserDeckInfo& deck);
+// What an event has kept of this team; nothing when it is fresh.
+std::vector<cache::BattleKeepBaseParamCache> KeptOf(const proto::UserDeckInfo& deck, size_t team);
+// Keeps what the battle has left of the team with which the player fought it, and counts it.
+void KeepTeam(SocialTurn& turn, DeckType type, const EndedBattle& battle);
+
 // For a battle that begins. Refuses a deck that nobody is in.
 void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid);
 

@@ -74,7 +74,9 @@ int32_t FirstDayOfTurn(const SocialTurn& turn, std::string_view kind, int32_t id
   const auto ofKind = turn.Table<TurnsContainer>().Get(kind);
   if (!ofKind) return 0;
   const auto& lengths = ofKind->container.items;
-  const auto length = std::ranges::find(lengths, id, &TurnLength::key);
+  constexpr int32_t allOthers = 0; // what the store sells for real money comes and goes together
+  auto length = std::ranges::find(lengths, id, &TurnLength::key);
+  if (length == lengths.end() && kind == "Store") length = std::ranges::find(lengths, allOthers, &TurnLength::key);
   return length != lengths.end() ? day - (day - firstMonday) % length->days : 0;
 }
 

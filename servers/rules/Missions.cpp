@@ -352,7 +352,10 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
     auto old = turn.Find<proto::UserMissionInfo>(row.key);
     const bool isOver = old && (!period || (formerDay != 0 && period->firstDay > formerDay));
     if (isOver && old->state == MissionState::Clear) {
-      for (const auto& reward : old->rewards) SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
+      for (const auto& reward : old->rewards) {
+        SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
+        turn.player->expired_rewards.push_back(reward);
+      }
     }
     if (!period) {
       if (old) turn.Remove<proto::UserMissionInfo>(row.key);

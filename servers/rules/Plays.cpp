@@ -2,6 +2,7 @@
 
 #include "data/tables/BattleTables.h"
 #include "servers/battle/Room.h"
+#include "servers/rules/Decks.h"
 
 namespace servers {
 
@@ -38,7 +39,21 @@ bool HasBattle(const SocialTurn& turn, BattleType type, int32_t contentid) {
   return BattleWaveContainerEx::Get(&turn.Table<BattleWaveContainer>(), type, contentid) != nullptr;
 }
 
-void BeginPlay(SocialTurn& turn, BattleType type, int32_t contentid) {
+void AgreeOn(SocialTurn& turn, BattleType type, int32_t contentid, BattleTerms terms) {
+  terms.battle_type = type;
+  terms.contentid = contentid;
+  std::erase_if(turn.player->battle_terms, [=](const BattleTerms& former) { return former.battle_type == type; });
+  turn.player->battle_terms.push_back(std::move(terms));
+}
+
+BattleTerms TermsOf(const SocialTurn& turn, BattleType type) {
+  const auto& all = turn.player->battle_terms;
+  const auto terms = std::ranges::find(all, type, &BattleTerms::battle_type);
+  return terms != all.end() ? *terms : BattleTerms{.battle_type = type};
+}
+
+void BeginPlay(SocialTurn& turn, BattleType type, int32_t contentid, const BattleTerms& terms) {
+  AgreeOn(turn, type, contentid, terms);
   const auto wave = BattleWaveContainerEx::Get(&turn.Table<BattleWaveContainer>(), type, contentid, 1);
   SetPlay(turn,
           {.battle_type = type,
@@ -65,6 +80,45 @@ void SetPlay(SocialTurn& turn, proto::UserPlayBattleContentInfo play, PlayBattle
 
 void EndPlay(SocialTurn& turn, BattleType type) {
   if (auto play = FindPlay(turn, type)) SetPlay(turn, *play, PlayBattleContentState::None, PlayStoryState::None);
+}
+
+bool HasOwnEnd(BattleType type) {
+  return type == BattleType::RecaptureBattle || type == BattleType::GuildBattle || type == BattleType::LimitedPvp;
+}
+
+void KeepEnd(SocialTurn& turn, const Room& room) {
+  const int32_t userid = turn.player->userid;
+  EndedBattle end{.battle_type = BattleTypeOf(room.type),
+                  .contentid = room.contentid,
+                  .game_result = room.battle.ResultOf(userid),
+                  .end_time = turn.Now()};
+  if (const auto deck = ChosenDeck(turn, DeckTypeOf(room.type))) {
+    end.deckid = deck->deckid;
+    end.team = int32_t(ChosenTeam(*deck));
+  }
+  for (const Side& side : room.battle.Sides()) {
+    const bool isOwn = side.record.userid == userid;
+    if (isOwn) {
+      end.damage = side.damage;
+      end.action_count = side.actions;
+      end.offer_count = room.battle.offer.CompletedBy(userid);
+    }
+    for (const Fighter* fighter : room.battle.FightersOf(side)) {
+      if (isOwn) end.party.push_back(fighter->Left());
+      if (side.record.side == GameSide::B) end.enemies.push_back(fighter->Left());
+    }
+  }
+  TakeEnd(turn, end.battle_type);
+  turn.player->ended_battles.push_back(std::move(end));
+}
+
+std::optional<EndedBattle> TakeEnd(SocialTurn& turn, BattleType type) {
+  auto& all = turn.player->ended_battles;
+  const auto found = std::ranges::find(all, type, &EndedBattle::battle_type);
+  if (found == all.end()) return std::nullopt;
+  EndedBattle end = std::move(*found);
+  all.erase(found);
+  return end;
 }
 
 bool HasLeftBattle(SocialTurn& turn) {

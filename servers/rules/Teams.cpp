@@ -17,13 +17,18 @@ const TableClass<TeamContainer> teams("teams");
 
 } // namespace
 
-cache::CardDeckSimpleCache DeckOf(const SocialTurn& turn, const PersonRow& person) {
-  const auto team = turn.Table<TeamContainer>().Get(person.team);
+cache::CardDeckSimpleCache TeamOf(const SocialTurn& turn, int32_t number) {
+  const auto& all = turn.Table<TeamContainer>();
+  const auto team = all.Get((number - 1) % int32_t(all.items.size()) + 1);
   if (!team) return {};
   return {{{team->card1, {team->assist1, team->assist2}},
            {team->card2, {team->assist3, team->assist4}},
            {team->card3, {team->assist5, team->assist6}},
            {team->card4, {team->assist7, team->assist8}}}};
+}
+
+cache::CardDeckSimpleCache DeckOf(const SocialTurn& turn, const PersonRow& person) {
+  return TeamOf(turn, person.team);
 }
 
 std::vector<const PersonRow*> GuildMates(const SocialTurn& turn) {

@@ -7,7 +7,9 @@
 
 namespace servers {
 
-// The team with which somebody fights, of content/server/teams.csv.
+// One of content/server/teams.csv, whose rows count from 1; behind the last one they begin anew.
+cache::CardDeckSimpleCache TeamOf(const SocialTurn& turn, int32_t number);
+// The one with which somebody fights.
 cache::CardDeckSimpleCache DeckOf(const SocialTurn& turn, const PersonRow& person);
 // The others in the player's guild; nobody without one.
 std::vector<const PersonRow*> GuildMates(const SocialTurn& turn);

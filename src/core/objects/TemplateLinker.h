@@ -28,3 +28,12 @@ class TemplateLinker : public engine::Component {
   engine::Ref<engine::SceneObject> instantiatedObject_;
   bool isRequesting_ = false;
 };
+
+// What a linker's copy is: `if (auto* icon = ShowLinked<DeckBattleIcon>(lnk_Icon)) icon->SetCard(card);` Copies of
+// hidden templates come hidden, so it is switched on. Null where nothing is linked, or something else.
+template <class T>
+T* ShowLinked(const engine::Ref<TemplateLinker>& linker) {
+  engine::SceneObject* copy = linker ? linker->instantiatedObject() : nullptr;
+  if (copy) copy->SetActive(true);
+  return copy ? copy->Get<T>() : nullptr;
+}

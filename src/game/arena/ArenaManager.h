@@ -26,12 +26,16 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
 
   int32_t replayBattleContentId = 0;                              // of the battle on the screen
   std::shared_ptr<rocache::ReadOnlyArenaUser> selectOpponentData; // null while none is chosen
+  std::shared_ptr<rocache::ReadOnlyArenaTrinityUser> selectOpponentTrinityData;
 
   // Null before the player has been there.
   static std::shared_ptr<proto::UserArenaInfo> userArenaInfo();
   // The chosen opponent is kept for the player for a while; he fights the selected deck.
   void StartBattleArena(const Done& success, const WarningCallback& warning);
   void UnLockArenaTargetUser(const WarningCallback& warning);
+  // The same in three rounds, with the teams of the deck that attacks.
+  void StartBattleArenaTrinity(const Done& success, const WarningCallback& warning);
+  void UnLockArenaTrinityTargetUser(const WarningCallback& warning);
   bool isStartMatching = false; // a battle has just begun: the arena waits for its result
 
   // As home was last told.

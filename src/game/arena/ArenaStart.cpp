@@ -22,3 +22,15 @@ void ArenaManager::StartBattleArena(const Done& success, const WarningCallback& 
 void ArenaManager::UnLockArenaTargetUser(const WarningCallback& warning) {
   SocialsvProtoGen::Send(proto::UnLockArenaTargetUserSendData(), {this, [](auto) {}}, warning);
 }
+
+void ArenaManager::StartBattleArenaTrinity(const Done& success, const WarningCallback& warning) {
+  if (!selectOpponentTrinityData) return;
+  SocialsvProtoGen::Send(
+      proto::StartBattleArenaTrinitySendData{.target_userid = selectOpponentTrinityData->battle_user.userid,
+                                             .select_deckid = DeckManager::instance()->selectDeckID},
+      {success.Owner(), [success](auto) { success(); }}, warning);
+}
+
+void ArenaManager::UnLockArenaTrinityTargetUser(const WarningCallback& warning) {
+  SocialsvProtoGen::Send(proto::UnLockArenaTrinityTargetUserSendData(), {this, [](auto) {}}, warning);
+}

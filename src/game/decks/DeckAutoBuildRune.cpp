@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "cards/info/CardInfos.h"
+#include "game/decks/DeckManager.h"
 #include "game/decks/UserDeckCards.h"
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
@@ -51,10 +52,13 @@ void DeckAutoBuildRune::FindFree(const proto::UserDeckInfo& deck) {
   free_.clear();
   freeOfSets_.clear();
   const std::vector<int64_t> worn = GetRuneUniqIDs(deck, 0);
+  const auto decks = DeckManager::instance();
   if (const auto* runes = RuneManager::userRuneInfos()) {
     for (const auto& rune : *runes) {
       const auto row = ItemRuneContainer::Find(rune->runeid);
-      if (row && std::ranges::count(worn, rune->uniqid) == 0) runes_.push_back({rune, row});
+      const bool isWorn =
+          std::ranges::count(worn, rune->uniqid) > 0 || (decks && decks->WearerInOtherTeam(rune->uniqid) > 0);
+      if (row && !isWorn) runes_.push_back({rune, row});
     }
   }
   std::ranges::sort(runes_, {}, Order);

@@ -9,6 +9,7 @@
 #include "data/tables/TextTables.h"
 #include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckUtility.h"
+#include "game/decks/TeamsEdit.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/quests/CoopManager.h"
 #include "game/story/StoryManager.h"
@@ -155,6 +156,7 @@ int32_t DeckManager::IndexOfUseDeck(bool is_battle, int64_t unique_id, int32_t d
 }
 
 bool DeckManager::IsUseOtherDeck(bool is_battle, int64_t unique_id) const {
+  if (OtherTeamOf(is_battle, unique_id) >= 0) return true;
   for (int32_t i = 0; unique_id > 0 && i < GetDeckLength(deckType); i++) {
     const auto deck = i != editDeckIndex() ? DeckUtility::GetDeckInfoFromIndex(i) : nullptr;
     if (deck && UserDeckInfoEx::FindCard(*deck, is_battle, unique_id) >= 0) return true;
@@ -167,7 +169,7 @@ std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player) return worn;
   for (const auto& deck : player->user_deck()) {
-    const auto runes = UserDeckInfoEx::GetRuneUniqIDs(*deck, 0);
+    const auto runes = UserDeckInfoEx::GetRuneUniqIDs(*deck);
     std::ranges::copy_if(runes, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
   }
   return worn;
@@ -194,6 +196,7 @@ void DeckManager::UpdateGroupDeckInfos() {
 }
 
 std::vector<DeckManager::Deck> DeckManager::GetGroupDeckInfos(int32_t group_index, DeckType type) const {
+  if (DeckUtility::IsTrinityDeck(type)) return TrinityDeckEdit::GetTeams(type);
   std::vector<Deck> decks;
   for (int32_t i = 0; i < GetDeckLength(type); i++) {
     const int16_t id = DeckUtility::ConvDeckIndex2DeckID(type, i, group_index);
@@ -261,6 +264,38 @@ int32_t DeckManager::IndexOfEditUseDeck(bool is_battle, int64_t unique_id, int32
   return -1;
 }
 
+int32_t DeckManager::OtherTeamOf(bool is_battle, int64_t unique_id) const {
+  if (!DeckUtility::IsTrinityDeck(deckType) || unique_id < 1) return -1;
+  for (int32_t i = 0; i < GetEditDeckLength(); i++) {
+    if (i != editDeckIndex() && UserDeckInfoEx::FindCard(*editDecks_[size_t(i)], is_battle, unique_id) >= 0) return i;
+  }
+  return -1;
+}
+
+int64_t DeckManager::WearerInOtherTeam(int64_t rune) const {
+  if (!DeckUtility::IsTrinityDeck(deckType) || rune < 1) return 0;
+  for (int32_t i = 0; i < GetEditDeckLength(); i++) {
+    const int64_t wearer =
+        i != editDeckIndex() ? UserDeckInfoEx::GetEquipRuneCardUniqId(*editDecks_[size_t(i)], rune) : 0;
+    if (wearer > 0) return wearer;
+  }
+  return 0;
+}
+
+// Whoever wears them now has them alone.
+void DeckManager::TakeRunesFromOtherTeams() {
+  if (!DeckUtility::IsTrinityDeck(deckType)) return;
+  const std::vector<int64_t> worn = UserDeckInfoEx::GetRuneUniqIDs(*GetEditDeckInfo(editDeckIndex()));
+  for (int32_t i = 0; i < GetEditDeckLength(); i++) {
+    if (i == editDeckIndex()) continue;
+    for (cache::CardDeckSlot& slot : editDecks_[size_t(i)]->decks.at(0).slots) {
+      for (int64_t& rune : slot.rune_uniqids) {
+        if (rune > 0 && std::ranges::count(worn, rune) > 0) rune = 0;
+      }
+    }
+  }
+}
+
 void DeckManager::EquipDeckRune(int32_t deck_index, int32_t member, int32_t slot, int64_t runeUniqId) {
   const Deck deck = GetEditDeckInfo(deck_index);
   if (!deck) return;
@@ -290,6 +325,7 @@ void DeckManager::EditSave() {
   };
   if (cardsOf(*deck) == cardsOf(*tempEditDeck)) return;
   UserDeckInfoEx::CopyCards(*deck, *tempEditDeck);
+  TakeRunesFromOtherTeams();
   SetEditFlag(editDeckIndex());
 }
 
@@ -297,6 +333,9 @@ void DeckManager::EditSave() {
 
 void DeckManager::SendUpdateDeck(const Done& success, const WarningCallback& warning) {
   if (!IsEdit()) return success();
+  if (DeckUtility::IsTrinityDeck(deckType)) {
+    return SendUpdateDeckDirect(TrinityDeckEdit::Join(deckType, editDecks_, editDeckIndex()), success, warning);
+  }
   proto::UpdateDeckSendData request{.deck_type = deckType,
                                     .select_deckid = DeckUtility::ConvDeckIndex2DeckID(deckType, editDeckIndex())};
   for (int32_t i = 0; i < GetEditDeckLength(); i++) {

@@ -87,6 +87,11 @@ class DeckManager : public ComponentSingleton<DeckManager> {
     return IndexOfEditUseDeck(is_battle, unique_id, editDeckIndex()) >= 0;
   }
 
+  // The three teams of one deck are edited side by side, but what is in one isn't free for the others: the team that
+  // has a card, or -1, and the card that wears a rune, or 0. Of other types none is asked.
+  int32_t OtherTeamOf(bool is_battle, int64_t unique_id) const;
+  int64_t WearerInOtherTeam(int64_t rune) const;
+
   void EquipDeckRune(int32_t deck_index, int32_t member, int32_t slot, int64_t runeUniqId);
   void EquipDeckRunes(int32_t deck_index, int32_t member, const std::vector<int64_t>& runeUniqIds);
 
@@ -125,6 +130,7 @@ class DeckManager : public ComponentSingleton<DeckManager> {
 
   void SetGroupOf(int32_t deck_id);
   Deck Edited(int32_t deck_index) const; // as it is tried out
+  void TakeRunesFromOtherTeams();
 
   int32_t editDeckIndex_ = 0, editCoopDeckIndex_ = 0, editRecaptureBattleIndex_ = 0, editEventLimitedPvpDeckIndex_ = 0;
   int32_t editDeckGroupIndex_ = 0, editCoopDeckGroupIndex_ = 0, editEventLimitedPvpGroupIndex_ = 0;

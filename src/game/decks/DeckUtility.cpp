@@ -120,7 +120,8 @@ bool DeckUtility::IsCanSelect(int64_t uniq_id) {
 }
 
 bool DeckUtility::IsCanSelectRecaptureBattle(bool is_battle, int64_t uniq_id) {
-  return Decks().deckType != DeckType::RecaptureBattle || !Decks().IsUseOtherDeck(is_battle, uniq_id);
+  const bool servesOnce = Decks().deckType == DeckType::RecaptureBattle || IsTrinityDeck(Decks().deckType);
+  return !servesOnce || !Decks().IsUseOtherDeck(is_battle, uniq_id);
 }
 
 int32_t DeckUtility::GetUseDeckIndex(DeckType deck_type, bool is_battle, int64_t uniq_id) {

@@ -31,7 +31,7 @@ constexpr int32_t GetGroupID(int32_t deck_id) { // from 1, and 0 for a deck with
   return deck_id / 100 % 10;
 }
 constexpr int16_t ConvDeckIndex2DeckID(DeckType deck_type, int32_t deck_index, int32_t deck_group_index) {
-  const int32_t place = deck_index < 0 ? 1 : deck_index + 1;
+  const int32_t place = deck_index < 0 || IsTrinityDeck(deck_type) ? 1 : deck_index + 1; // three teams are one deck
   return static_cast<int16_t>(deck_type == DeckType::Common ? (deck_group_index + 1) * 100 + place : place);
 }
 int16_t ConvDeckIndex2DeckID(DeckType deck_type, int32_t deck_index); // in the group that is edited
@@ -61,7 +61,7 @@ bool IsEditUseDeck(bool is_battle, int64_t uniq_id, bool is_all = false);
 int32_t IndexOfEditUseDeck(bool is_battle, int64_t uniq_id, bool is_all = false);
 bool IsCanSelect(int64_t uniq_id);
 
-// In recapture battles a card serves in one deck only.
+// In recapture battles, and in the three teams of one deck, a card serves in one place only.
 bool IsCanSelectRecaptureBattle(bool is_battle, int64_t uniq_id);
 int32_t GetUseDeckIndex(DeckType deck_type, bool is_battle, int64_t uniq_id); // -1 when it is free
 // The deck that has the card already, besides the excluded one; -1 for none.

@@ -46,7 +46,29 @@ TrinityDeckEdit::TrinityDeckEdit(DeckType type) {
   const auto stored = DeckUtility::GetDeckInfo(type, 1);
   deck_ = UserDeckInfoEx::Clone(stored ? *stored : UserDeckInfoEx::Make(type, 1));
   if (!stored) deck_->name = GetName(0);
+  deck_->decks.resize(teamCount);
+  UserDeckInfoEx::Complete(*deck_);
   UserDeckInfoEx::RemoveDisassemblyRunes(*deck_);
+}
+
+std::vector<DeckManager::Deck> TrinityDeckEdit::GetTeams(DeckType type) {
+  const TrinityDeckEdit all(type);
+  std::vector<DeckManager::Deck> teams;
+  for (size_t i = 0; i < teamCount; i++) {
+    const auto& team = teams.emplace_back(std::make_shared<proto::UserDeckInfo>(*all.deck_));
+    team->name = GetName(int32_t(i));
+    team->decks = {all.deck_->decks[i]};
+    team->keeps.clear();
+    if (i < all.deck_->keeps.size()) team->keeps = {all.deck_->keeps[i]};
+  }
+  return teams;
+}
+
+proto::UserDeckInfo TrinityDeckEdit::Join(DeckType type, const std::vector<DeckManager::Deck>& teams, int32_t chosen) {
+  proto::UserDeckInfo deck = *TrinityDeckEdit(type).deck_;
+  for (size_t i = 0; i < std::min(teamCount, teams.size()); i++) deck.decks[i] = teams[i]->decks.at(0);
+  if (type == DeckType::EventGuildBattleRaid) deck.select_deck_idx = {static_cast<int8_t>(chosen)};
+  return deck;
 }
 
 std::string TrinityDeckEdit::GetName(int32_t team) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "data/player/UserDeckInfoEx.h"
 #include "game/decks/DeckManager.h"
@@ -48,6 +49,11 @@ class TrinityDeckEdit : public TeamsEdit {
   explicit TrinityDeckEdit(DeckType type); // as the server has it
   static std::string GetName(int32_t team);
 
+  // Each team as a deck by itself, for pages that edit those, and all three in one again. In battles of guilds only
+  // the chosen one fights.
+  static std::vector<DeckManager::Deck> GetTeams(DeckType type);
+  static proto::UserDeckInfo Join(DeckType type, const std::vector<DeckManager::Deck>& teams, int32_t chosen);
+
   int64_t UniqueIdAt(bool is_battle, int32_t place) const override;
   int32_t Find(bool is_battle, int64_t unique_id) const override;
   // Why it can't fight: as DeckUtility::IsValidDeckTrinity says it, for all teams.
@@ -60,6 +66,7 @@ class TrinityDeckEdit : public TeamsEdit {
   void Swap(int32_t a, int32_t b, bool isPicked) override;
   int32_t comparedPlaces() const override { return UserDeckInfoEx::memberCount; }
 
+  static constexpr size_t teamCount = 3;
   DeckManager::Deck deck_;
 };
 

@@ -95,10 +95,8 @@ int32_t CharacterBonusManager::GetBonusValue(int32_t card_id, int32_t limitBreak
 
 int32_t CharacterBonusManager::GetCardBonus(const ICardInfo* card) const {
   if (!card || !card->data()) return 0;
-  if (IsBonusCard(card->cardId())) {
-    const int32_t value = GetBonusValue(card->cardId(), card->status()->limitBreak(), EventRewardBonusType::None);
-    if (value != 0) return std::max(value, 0);
-  }
+  const int32_t own = GetBonusValue(card->cardId(), card->status()->limitBreak(), EventRewardBonusType::None);
+  if (own > 0) return own;
   const auto event = IsLimitedPvp() ? LimitedPvpManager::instance()->eventLimitedPvpInfo : nullptr;
   return event ? BonusByRules(event->limited_rule_info, *card) : 0;
 }

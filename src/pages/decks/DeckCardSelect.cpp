@@ -328,7 +328,8 @@ void DeckCardSelect::WearPreset(int64_t uniqueId) {
   bool isTaken = false;
   for (size_t i = 0; i < std::min(worn.size(), preset.size()); i++) {
     if (preset[i] < 1 || worn[i] > 0) continue;
-    const int64_t wearer = UserDeckInfoEx::GetEquipRuneCardUniqId(deck, preset[i]);
+    const int64_t beside = Decks().WearerInOtherTeam(preset[i]);
+    const int64_t wearer = beside > 0 ? beside : UserDeckInfoEx::GetEquipRuneCardUniqId(deck, preset[i]);
     isTaken |= wearer > 0 && wearer != uniqueId;
     if (wearer == 0) worn[i] = preset[i];
   }

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
+#include "game/decks/TeamsEdit.h"
 #include "pages/decks/DeckCardSelect.h"
 #include "shared/icons/CharacterCardIcon.h"
 #include "shared/icons/DeckBonusIconEffect.h"
@@ -48,8 +49,10 @@ void DeckCardSelectListItem::ShowUse(const ICardInfo& card) {
   Show(go_AssistSlot_2, isHere && index >= members);
   if (DeckUtility::IsCanSelectRecaptureBattle(isBattle, card.uniqueId())) return;
   Show(go_RecaptureBattleNotSelect);
+  const int32_t team = DeckManager::instance()->OtherTeamOf(isBattle, card.uniqueId());
   const int32_t deck = DeckUtility::GetUseDeckIndex(DeckType::RecaptureBattle, isBattle, card.uniqueId());
-  SetText(txt_RecaptureBattleNotSelect, Words("deck_menu_copyandpaste", 2, deck + 1));
+  SetText(txt_RecaptureBattleNotSelect,
+          team >= 0 ? TrinityDeckEdit::GetName(team) : Words("deck_menu_copyandpaste", 2, deck + 1));
 }
 
 void DeckCardSelectListItem::OnFrame() {

@@ -265,8 +265,11 @@ bool DeckRuneEquip::ChooseRune(PageEvent& ev) {
     Equip(slot_, rune);
     SelectSlot(slot_);
   });
-  const int64_t wearer =
-      IsOfDeck() && Decks().tempEditDeck ? UserDeckInfoEx::GetEquipRuneCardUniqId(*Decks().tempEditDeck, rune) : 0;
+  int64_t wearer = 0;
+  if (IsOfDeck() && Decks().tempEditDeck) {
+    wearer = UserDeckInfoEx::GetEquipRuneCardUniqId(*Decks().tempEditDeck, rune);
+    if (wearer == 0) wearer = Decks().WearerInOtherTeam(rune);
+  }
   std::shared_ptr<BattleCardInfo> other;
   if (wearer > 0 && wearer != card_->uniqueId()) CardManager::instance()->GetCard(wearer, other);
   if (other) {

@@ -475,8 +475,3 @@ bool DeckTop::GoBack(PageEvent&) {
   if (txt_TeamName && txt_TeamName->IsEditing()) txt_TeamName->EndEditing();
   return false;
 }
-
-engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {
-  workerType = static_cast<WorkerType>(ev.GetInt(0));
-  return DeckTop::OnInitialize(ev);
-}

@@ -118,11 +118,3 @@ class DeckTop : public Page, public IUnlockPage {
   engine::Connection scrolled_;
   engine::Connection typed_;
 };
-
-// The same for a battle of several teams: it is opened with the kind of battle.
-class DeckArenaTop : public DeckTop {
- public:
-  engine::Task<> OnInitialize(PageEvent& ev) override;
-
-  COMPONENT(DeckArenaTop, DeckTop)
-};

@@ -151,8 +151,7 @@ void CampaignListItem::UpdateItem(int index, int x, int y) {
 }
 
 CampaignIcon* CampaignListItem::Icon() const {
-  engine::SceneObject* made = lnk_CampaignIcon ? lnk_CampaignIcon->instantiatedObject() : nullptr;
-  return made ? made->Get<CampaignIcon>() : nullptr;
+  return ShowLinked<CampaignIcon>(lnk_CampaignIcon);
 }
 
 void CampaignListItem::ShowPurchase(const CampaignManager::PurchaseItemData& bought) {

@@ -24,6 +24,7 @@
 #include "records/player/Story.h"
 #include "shared/icons/EnemyThumbnail.h"
 #include "shared/icons/Icon.h"
+#include "shared/quests/QuestBattleInfoOfferListItem.h"
 #include "shared/quests/QuestDropListItem.h"
 #include "shared/quests/QuestRuneAutoDisassemblyInfo.h"
 #include "ui/Widgets.h"

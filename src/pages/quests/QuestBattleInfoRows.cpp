@@ -9,7 +9,6 @@
 
 COMPONENT_FIELDS(StaminaUIElements, txt_Before, txt_After)
 COMPONENT_FIELDS(QuestGoalRow, StarOn, txt_Goal, cmp_Reward, txt_Num, GetIcon)
-COMPONENT_FIELDS(QuestBattleInfoOfferListItem, txt_Text)
 
 void StaminaUIElements::Show(int32_t before, int32_t after) {
   const auto words = [](int32_t number) { return number < 0 ? Words("story_detail", 12) : std::to_string(number); };
@@ -27,9 +26,4 @@ void QuestGoalRow::Show(int32_t subgoalid, bool isReached, const cache::RewardSi
   ::Show(cmp_Reward, reward.num > 0);
   SetText(txt_Num, reward.num > 0 ? "×" + std::to_string(reward.num) : "");
   if (cmp_Reward && reward.num > 0) cmp_Reward->SetRewardIcon(reward);
-}
-
-void QuestBattleInfoOfferListItem::UpdateItem(int index, int x, int y) {
-  SetText(txt_Text, onUpdateItem(index));
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

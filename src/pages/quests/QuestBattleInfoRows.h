@@ -1,11 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
-#include "engine/base/Callback.h"
+#include "engine/objects/Component.h"
 #include "records/data/Common.h"
-#include "ui/lists/DynamicListItemBase.h"
 
 class Icon;
 namespace engine {
@@ -38,15 +36,4 @@ class QuestGoalRow : public engine::Component {
   void Show(int32_t subgoalid, bool isReached, const cache::RewardSimple& reward);
 
   COMPONENT_CLASS(QuestGoalRow, Component)
-};
-
-// What may be asked of the player during the battle.
-class QuestBattleInfoOfferListItem : public DynamicListItemBase {
- public:
-  engine::Callback<std::string(int index)> onUpdateItem;
-  engine::Ref<engine::Text> txt_Text;
-
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(QuestBattleInfoOfferListItem, DynamicListItemBase)
 };

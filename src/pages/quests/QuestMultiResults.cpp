@@ -5,22 +5,17 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
-#include "game/session/GameManager.h"
-#include "pages/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/RewardIconListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
-#include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(QuestMultiResultRewards, go_result_win, go_result_lose, go_result_finish, go_MultiResult, txt_win_num,
                  txt_lose_num, btn_report, btn_breakdown, lst_ItemList, go_ItemEmpty, txt_message)
 COMPONENT_FIELDS(QuestMultiResultBreakdownItem, txt_GameNumber, go_TextWin, go_TextLose, btn_Report, lst_rewards)
 COMPONENT_FIELDS(QuestMultiResultBreakdown, lst_Results)
-COMPONENT_FIELDS(QuestMultiResultReportItem, isExistHistoryInfo, go_AttackPt, txt_AttackPt, go_AttackPt2, txt_AttackPt2,
-                 txt_OfferPt, go_AttackBadge, go_OfferBadge, btn_GuildButton, cmp_ScoutSwitcher)
 COMPONENT_FIELDS(QuestMultiResultReport, lst_users)
 
 namespace {
@@ -35,11 +30,6 @@ Rewards RewardsOf(const CoopResults::Game& game) {
   std::erase_if(
       rewards, [](const cache::RewardSimple& reward) { return Icon::GetSetupIconType(reward.type) == IconType::None; });
   return rewards;
-}
-
-bool IsLeading() {
-  const GuildPostType post = GuildManager::guildPost();
-  return post == GuildPostType::Leader || post == GuildPostType::SubLeader;
 }
 
 // The page that follows is told what it shows.
@@ -160,32 +150,6 @@ bool QuestMultiResultBreakdown::OnEvent(PageEvent& ev) {
 
 // Who did what
 
-void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
-  const std::optional<Told> told = getMembers();
-  if (!told || size_t(index) >= told->members.size()) return;
-  const auto& members = told->members;
-  const proto::CoopHistoryMemberInfo& member = members[size_t(index)];
-  if (auto* view = Object().GetBelow<QuestMultPlayerInfoListItemView>(true))
-    view->SetPlayer(CoopMember::Of(member.member));
-  Show(go_AttackPt, !isExistHistoryInfo);
-  Show(go_AttackPt2, isExistHistoryInfo);
-  SetText(txt_AttackPt, std::to_string(member.attack_ctb));
-  SetText(txt_AttackPt2, std::to_string(member.attack_damage));
-  SetText(txt_OfferPt, std::to_string(member.offer_ctb));
-  const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
-    return member.*points >= std::ranges::max(members, {}, points).*points;
-  };
-  Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
-  Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));
-  const int32_t userid = member.member.userid;
-  const bool canJoin = member.member.scout_state == UserGuildScoutState::Possible && !told->scouted.contains(userid) &&
-                       !GameManager::isCBT();
-  Show(btn_GuildButton, canJoin);
-  if (btn_GuildButton) btn_GuildButton->clickEventID = userid;
-  if (cmp_ScoutSwitcher) cmp_ScoutSwitcher->SetOn(IsLeading());
-}
-
 engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
   results_ = ev.GetObject(0).GetShared<CoopResults>();
   game_ = size_t(ev.id);
@@ -219,7 +183,7 @@ void QuestMultiResultReport::Recommend(int32_t userid) {
     PageManager::instance()->OpenSystemMessage(Words(texts, 3), {guilds, [guilds] { guilds->scoutUpdateFlag = true; }},
                                                Words(texts, 1), Words(texts, 2));
   };
-  if (!IsLeading()) {
+  if (!QuestMultiResultReportItem::IsLeading()) {
     GuildManager::SendRequestInviteGuild(userid, {this, [tell] { tell("guild_introduce"); }}, {this, refused});
     return;
   }

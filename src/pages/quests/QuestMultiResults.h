@@ -8,12 +8,11 @@
 #include "records/data/Arena.h"
 #include "records/enums/Battle.h"
 #include "shared/quests/QuestDropListItem.h"
+#include "shared/quests/QuestMultiResultReportItem.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
 class DynamicList;
-class QuestMultPlayerInfoListItemView;
-class Switcher;
 namespace engine {
 class Text;
 }
@@ -86,30 +85,6 @@ class QuestMultiResultBreakdown : public Page {
 
  private:
   std::shared_ptr<CoopResults> results_;
-};
-
-class QuestMultiResultReportItem : public DynamicListItemBase {
- public:
-  struct Told {
-    const std::vector<proto::CoopHistoryMemberInfo>& members;
-    const std::set<int32_t>& scouted;
-  };
-  engine::Callback<std::optional<Told>()> getMembers;
-
-  bool isExistHistoryInfo = false; // tells the damage in place of the points
-  engine::Ref<engine::SceneObject> go_AttackPt;
-  engine::Ref<engine::Text> txt_AttackPt;
-  engine::Ref<engine::SceneObject> go_AttackPt2;
-  engine::Ref<engine::Text> txt_AttackPt2;
-  engine::Ref<engine::Text> txt_OfferPt;
-  engine::Ref<engine::SceneObject> go_AttackBadge;
-  engine::Ref<engine::SceneObject> go_OfferBadge;
-  engine::Ref<ButtonEx> btn_GuildButton;
-  engine::Ref<Switcher> cmp_ScoutSwitcher; // who leads the guild asks; the others only tell of somebody
-
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(QuestMultiResultReportItem, DynamicListItemBase)
 };
 
 // What each member did in one battle, which is the id of the opening event.

@@ -1,4 +1,4 @@
-#include "pages/quests/QuestMultPlayerInfoListItem.h"
+#include "shared/quests/QuestMultPlayerInfoListItem.h"
 
 #include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"

@@ -1,4 +1,4 @@
-#include "pages/quests/QuestMultiChapterListItem.h"
+#include "shared/quests/QuestMultiChapterListItem.h"
 
 #include <algorithm>
 

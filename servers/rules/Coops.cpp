@@ -1,0 +1,119 @@
+#include "Coops.h"
+
+#include "data/tables/CoopId.h"
+#include "records/methods/Rooms.h"
+#include "servers/battle/Room.h"
+#include "servers/rules/People.h"
+#include "servers/rules/Previews.h"
+#include "servers/rules/Victories.h"
+
+namespace servers {
+namespace {
+
+template <class To, class From>
+std::vector<To> Rewards(const std::vector<From>& given) {
+  std::vector<To> rewards;
+  for (const From& one : given) {
+    rewards.push_back({.type = one.type,
+                       .id = one.id,
+                       .num = one.num,
+                       .param1 = one.param1,
+                       .rarity = one.rarity,
+                       .view_type = one.view_type});
+  }
+  return rewards;
+}
+
+struct DamageRankRow {
+  std::string key;
+  int64_t damage = 0;
+  DESCRIBE(DamageRankRow, key, damage)
+};
+using DamageRankContainer = NotValueKeyContainerBase<DamageRankRow>;
+const TableClass<DamageRankContainer> damageRanks("damageranks");
+
+} // namespace
+
+BattleType BattleTypeOf(int32_t coopid) {
+  return CoopId::Parse(coopid).type == CoopType::Normal ? BattleType::Coop : BattleType::EventFloodCoop;
+}
+
+BattleTerms TermsOfCoop(int32_t coopid) {
+  if (CoopId::Parse(coopid).type != CoopType::EventFloodInfinity) return {};
+  return {.turn_max = 30, .is_endless = 1};
+}
+
+std::vector<Battle::DamageRank> DamageRanks(const SocialTurn& turn) {
+  std::vector<Battle::DamageRank> ranks;
+  for (const DamageRankRow& row : turn.Table<DamageRankContainer>().items) ranks.push_back({row.key, row.damage});
+  std::ranges::sort(ranks, std::greater(), &Battle::DamageRank::damage);
+  return ranks;
+}
+
+proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid) {
+  const BattleType type = BattleTypeOf(coopid);
+  const BattlePreview battle = PreviewOf(turn, type, coopid);
+  const bool isNew = !HasWonBefore(turn, type, coopid);
+  proto::CoopInfo coop{.coopid = coopid,
+                       .need_power = battle.need_power,
+                       .enemies = battle.enemies,
+                       .reward = {},
+                       .offer_detail = battle.offers,
+                       .is_new = {int8_t(isNew)},
+                       .is_lock = {}};
+  const VictorySamples samples = SamplesOf(turn, type, coopid);
+  coop.reward.battle_rewards = samples.each;
+  if (isNew) coop.reward.once_rewards = samples.first;
+  return coop;
+}
+
+void KeepCoopGame(SocialTurn& turn, const Room& room) {
+  auto& games = turn.player->coop_games;
+  CoopGame game;
+  game.history = {room.contentid, room.battle.ResultOf(turn.player->userid), int32_t(turn.Now()), int32_t(turn.Now())};
+  if (!games.empty()) { // it is known by its time
+    game.history.history_time = std::max(game.history.history_time, games.back().history.history_time + 1);
+  }
+  for (const Side& side : room.battle.Sides()) {
+    if (side.record.side != GameSide::A) continue;
+    const Battle::Contribution shares = room.battle.ContributionOf(side);
+    proto::CoopHistoryMemberInfo& member = game.members.emplace_back();
+    member.member = MemberOf(room.battle, side);
+    member.attack_ctb = shares.attack;
+    member.offer_ctb = shares.offer;
+    member.attack_damage = side.damage;
+  }
+  if (room.battle.isEndless) game.damage_battle = {{room.battle.RankOfDamage(), room.battle.TotalDamage()}};
+  games.push_back(std::move(game));
+}
+
+std::vector<proto::CoopHistoryInfo> WaitingCoopGames(const SocialTurn& turn, BattleType type) {
+  std::vector<proto::CoopHistoryInfo> waiting;
+  for (const CoopGame& game : turn.player->coop_games) {
+    if (BattleTypeOf(game.history.coopid) == type) waiting.push_back(game.history);
+  }
+  return waiting;
+}
+
+std::optional<proto::CoopReceiveHistoryInfo> ReceiveCoopGame(SocialTurn& turn, BattleType type, int32_t history_time) {
+  auto& games = turn.player->coop_games;
+  const auto found = std::ranges::find_if(games, [&](const CoopGame& game) {
+    return game.history.history_time == history_time && BattleTypeOf(game.history.coopid) == type;
+  });
+  if (found == games.end()) return std::nullopt;
+  const CoopGame game = std::move(*found);
+  games.erase(found);
+  proto::CoopReceiveHistoryInfo received{
+      .history_time = history_time, .reward = {}, .members = game.members, .damage_battle = game.damage_battle};
+  for (proto::CoopHistoryMemberInfo& member : received.members) {
+    const auto person = FindPerson(turn, member.member.userid);
+    member.member.scout_state = ScoutStateOf(turn, member.member.userid, !person || GuildOf(turn, *person) != 0);
+  }
+  if (game.history.game_result != GameResult::Win) return received;
+  const proto::FinishActionsvRoomReceiveData won = RewardVictory(turn, type, game.history.coopid, {});
+  received.reward.battle_rewards = Rewards<cache::RewardSimple>(won.rewards);
+  received.reward.once_rewards = Rewards<cache::RewardSimple>(won.once_rewards);
+  return received;
+}
+
+} // namespace servers

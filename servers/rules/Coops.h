@@ -1,0 +1,27 @@
+#pragma once
+
+#include "records/data/Arena.h"
+#include "servers/SocialTurn.h"
+#include "servers/battle/Battle.h"
+
+// Co-op quests, the usual ones and those of floods. What their games give waits until the list of quests fetches it.
+namespace servers {
+
+class Room;
+
+// Coop, or EventFloodCoop for those of floods.
+BattleType BattleTypeOf(int32_t coopid);
+// By which terms it is fought: an endless flood ends after so many turns.
+BattleTerms TermsOfCoop(int32_t coopid);
+// What the damage in an endless one is called, by content/server/damageranks.csv.
+std::vector<Battle::DamageRank> DamageRanks(const SocialTurn& turn);
+// What the tables know of it, with the rewards of a victory.
+proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid);
+
+// After a battle, for each of its players.
+void KeepCoopGame(SocialTurn& turn, const Room& room);
+std::vector<proto::CoopHistoryInfo> WaitingCoopGames(const SocialTurn& turn, BattleType type);
+// Pays the game out and forgets it. Nothing when no such game waits, since each is paid once.
+std::optional<proto::CoopReceiveHistoryInfo> ReceiveCoopGame(SocialTurn& turn, BattleType type, int32_t history_time);
+
+} // namespace servers

@@ -1,0 +1,112 @@
+#include "HomeNews.h"
+
+#include "data/tables/ShopTables.h"
+#include "records/methods/Gacha.h"
+#include "records/player/Items.h"
+#include "records/player/ServerConst.h"
+#include "servers/rules/Days.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/Goods.h"
+
+namespace servers {
+namespace {
+
+// The parts of content/server/home.json that are not for all days.
+struct Letter {
+  int32_t number = 0;
+  std::string title;
+  std::string message;
+  DESCRIBE(Letter, number, title, message)
+};
+struct DayNews {
+  std::vector<Letter> letters;                          // one a day, each once
+  std::vector<proto::ShortComebackLoginInfo> comebacks; // from so many days on, the longest first
+  DESCRIBE(DayNews, letters, comebacks)
+};
+struct Store {
+  std::vector<proto::PurchaseShopLineupOneInfo> lineups;
+  DESCRIBE(Store, lineups)
+};
+
+void WelcomeBack(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData& home, int32_t daysAway) {
+  const auto fits = [=](const proto::ShortComebackLoginInfo& comeback) {
+    return daysAway >= comeback.login_interval_day;
+  };
+  const auto found = std::ranges::find_if(news.comebacks, fits);
+  if (found == news.comebacks.end()) return;
+  proto::ShortComebackLoginInfo comeback = *found;
+  comeback.login_interval_day = daysAway;
+  comeback.rewards = Grant(turn, comeback.rewards, PresentBoxReason::LoginBonus);
+  home.short_comeback_login = {comeback};
+}
+
+void TellLetter(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData& home) {
+  const auto isNew = [&](const Letter& letter) { return IsNews(turn, "letter" + std::to_string(letter.number), 0); };
+  const auto letter = std::ranges::find_if(news.letters, isNew);
+  if (letter != news.letters.end()) home.info = {{letter->title, letter->message}};
+}
+
+void PromoteGachas(SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  auto gachas = turn.common.content.Read<proto::GetGachaListReceiveData>("gachas").gacha_list;
+  for (proto::GachaInfo& gacha : gachas) {
+    const cache::Gacha_Base& base = gacha.gacha_base;
+    MoveToThisTurn(turn, gacha, "Gacha", base.gachaid);
+    if (base.notice_movie_name.empty() || !IsRunning(turn, gacha.schedule)) continue;
+    const int32_t begin = FirstDayOfTurn(turn, "Gacha", base.gachaid, turn.player->day);
+    if (!IsNews(turn, "gacha" + std::to_string(base.gachaid), begin)) continue;
+    home.notices.push_back({.notice_type = NoticeType::GachaMovie,
+                            .noticeid = base.gachaid,
+                            .movie_name = base.notice_movie_name,
+                            .movie_bgm = base.notice_movie_bgm,
+                            .rewards = {}});
+  }
+}
+
+void OfferSales(SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  for (proto::PurchaseShopLineupOneInfo& lineup : turn.common.content.Read<Store>("store").lineups) {
+    MoveToThisTurn(turn, lineup, "Store", lineup.id);
+    const bool isRunning = lineup.schedule.empty() || IsRunning(turn, lineup.schedule[0]);
+    if (lineup.popup_info.empty() || !isRunning) continue;
+    const bool isOnce = lineup.popup_info[0].home_popup_type == HomePopupType::OnlyOnce;
+    const int32_t since = isOnce ? 0 : turn.player->day;
+    if (IsNews(turn, "sale" + std::to_string(lineup.id), since)) home.sale_lineups.push_back(lineup);
+  }
+}
+
+// Each day once the end is near, and when it is over.
+void RemindOfPasses(SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  using enum SeasonPassExpiredNotifyType;
+  const int32_t today = turn.player->day;
+  for (const proto::UserPurchaseItemInfo& pass : turn.All<proto::UserPurchaseItemInfo>()) {
+    const auto row = turn.Table<PurchaseItemContainer>().Get(pass.purchase_itemid);
+    if (!row || row->purchaseItemType != PurchaseItemType::SeasonPass || pass.limit_time.empty()) continue;
+    const int64_t end = pass.limit_time[0];
+    const int32_t daysLeft = GameDay(turn, end) - today;
+    const bool isOver = turn.Now() >= end;
+    if (daysLeft > turn.Constants().purchase_item_season_pass_limit_notify_start_day) continue;
+    if (isOver && !IsNews(turn, "pass" + std::to_string(row->key), GameDay(turn, end))) continue;
+    home.season_pass_expired_notifies.push_back({row->key, isOver ? Expired : ExpiredSoon});
+  }
+}
+
+} // namespace
+
+bool IsNews(SocialTurn& turn, const std::string& what, int32_t sinceDay) {
+  auto& all = turn.player->told_news;
+  auto told = std::ranges::find(all, what, &ToldNews::what);
+  if (told != all.end() && told->day >= sinceDay) return false;
+  if (told == all.end()) told = all.insert(told, {what, 0});
+  told->day = turn.player->day;
+  return true;
+}
+
+void TellNewDay(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t daysAway) {
+  const auto news = turn.common.content.Read<DayNews>("home");
+  WelcomeBack(turn, news, home, daysAway);
+  TellLetter(turn, news, home);
+  PromoteGachas(turn, home);
+  OfferSales(turn, home);
+  RemindOfPasses(turn, home);
+}
+
+} // namespace servers

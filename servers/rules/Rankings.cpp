@@ -1,0 +1,152 @@
+#include "Rankings.h"
+
+#include <algorithm>
+
+#include "Goods.h"
+#include "records/player/Battles.h"
+#include "records/player/User.h"
+#include "servers/battle/Parties.h"
+#include "servers/rules/Opponents.h"
+
+namespace servers {
+namespace {
+
+struct RankingReward {
+  int64_t best = 0;
+  int32_t percent = 0; // 1 when the places are shares of all, in per cent
+  int32_t last = 0;
+  RewardType type{};
+  int32_t id = 0;
+  int32_t num = 0;
+  DESCRIBE(RankingReward, best, percent, last, type, id, num)
+};
+using RankingContainer = IntKeyContainerBase<GroupRow<RankingType, RankingReward>>;
+const TableClass<RankingContainer> rankings("rankings");
+
+std::vector<RankingReward> RewardsOf(const SocialTurn& turn, RankingType type) {
+  const auto group = turn.Table<RankingContainer>().Get(int32_t(type));
+  return group ? group->container.items : std::vector<RankingReward>();
+}
+
+// A row for each last place; those that have the same one give their rewards together.
+std::vector<proto::RankingRewardInfo> PlacesOf(const std::vector<RankingReward>& rewards) {
+  std::vector<proto::RankingRewardInfo> places;
+  for (const RankingReward& reward : rewards) {
+    if (places.empty() || places.back().max_rank != reward.last) {
+      places.push_back({places.empty() ? 1 : places.back().max_rank + 1, reward.last, {}});
+    }
+    places.back().rewards.push_back(servers::RewardOf(reward.type, reward.id, reward.num));
+  }
+  return places;
+}
+
+int32_t PercentOf(int32_t place, size_t all) {
+  return std::clamp(int32_t((int64_t{place} * 100 + int64_t(all) - 1) / std::max<int64_t>(int64_t(all), 1)), 1, 100);
+}
+
+void ShowPerson(const SocialTurn& turn, RankingType type, const Opponent& person, GuildPostType post,
+                proto::RankingUserInfo& row) {
+  if (type == RankingType::EventFloodCoopRankingInfinitySeasonHighScore) {
+    row.detail.ev_fcoop_season_ranking_user = {{person.userid, person.name, person.profile_cardid, person.titles, {}}};
+    return;
+  }
+  cache::RankingGuildMemberCache member{.userid = person.userid,
+                                        .name = person.name,
+                                        .user_rank = person.rank,
+                                        .battle_cardids = {},
+                                        .battle_card_statuses = {},
+                                        .guild_post_type = post,
+                                        .select_user_titles = person.titles};
+  for (const cache::BattleDeckCardCache& card : Introduce(turn, person).buser.player.decks.at(0).cards) {
+    member.deck_power += card.power;
+    member.battle_cardids.push_back(card.battle_card.battle_cardid);
+    member.battle_card_statuses.push_back(card.battle_card.card_grow);
+  }
+  row.detail.ranking_guild_member = {member};
+}
+
+} // namespace
+
+int64_t SampleScore(const SocialTurn& turn, RankingType type, int32_t skill, double share) {
+  const std::vector<RankingReward> rewards = RewardsOf(turn, type);
+  return rewards.empty() ? 0 : int64_t(double(rewards[0].best) * skill / 1000 * std::clamp(share, 0.0, 1.0));
+}
+
+proto::RankingUserInfo RankingRow(const SocialTurn& turn, const GuildRow& guild, int64_t score) {
+  cache::RankingGuildCache shown{.guildid = guild.key,
+                                 .name = guild.name,
+                                 .rank = guild.rank,
+                                 .total_exp = guild.totalExp,
+                                 .comment = guild.comment,
+                                 .guild_title = {guild.title, 0},
+                                 .league_result = {},
+                                 .is_instant_guild = {}};
+  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+    if (GuildOf(turn, person) != guild.key) continue;
+    shown.member_num++;
+    if (person.post == GuildPostType::Leader) shown.leader_profile_cardid = person.profile_cardid;
+  }
+  proto::RankingUserInfo row{.name = guild.name, .score_point = score, .detail = {}};
+  row.detail.ranking_guild = {shown};
+  return row;
+}
+
+proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const PersonRow& person, int64_t score) {
+  proto::RankingUserInfo row{.name = person.name, .score_point = score, .detail = {}};
+  ShowPerson(turn, type, *FindOpponent(turn, -person.key), person.post, row);
+  return row;
+}
+
+proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, int64_t score) {
+  proto::RankingUserInfo row{.score_point = score, .detail = {}};
+  const auto own = FindOpponent(turn, turn.player->userid, DeckType::Common);
+  if (!own) return row;
+  row.name = own->name;
+  const auto guild = turn.Find<proto::UserGuildInfo>();
+  ShowPerson(turn, type, *own, guild ? guild->post_type : GuildPostType::None, row);
+  return row;
+}
+
+proto::RankingInfo RankingOf(const SocialTurn& turn, RankingType type, std::vector<proto::RankingUserInfo> others,
+                             const proto::RankingUserInfo* own) {
+  proto::RankingInfo ranking{.ranking_type = type,
+                             .ranking_rank = {},
+                             .ranking_rank_per = {},
+                             .summary_time = {},
+                             .league_result = {},
+                             .ranking_users = std::move(others),
+                             .ranking_rewards = {},
+                             .ranking_per_rewards = {}};
+  auto& rows = ranking.ranking_users;
+  if (own) rows.insert(rows.begin(), *own); // before others with the same score
+  std::ranges::stable_sort(rows, std::greater(), &proto::RankingUserInfo::score_point);
+  const auto placeOf = [&](int64_t score) {
+    const auto isBetter = [=](const proto::RankingUserInfo& row) { return row.score_point > score; };
+    return int32_t(std::ranges::count_if(rows, isBetter)) + 1;
+  };
+  for (proto::RankingUserInfo& row : rows) {
+    row.ranking_rank = placeOf(row.score_point);
+    row.ranking_rank_per = PercentOf(row.ranking_rank, rows.size());
+  }
+  if (own) {
+    ranking.score_point = own->score_point;
+    ranking.ranking_rank = {placeOf(own->score_point)};
+    ranking.ranking_rank_per = {PercentOf(ranking.ranking_rank[0], rows.size())};
+  }
+  const std::vector<RankingReward> rewards = RewardsOf(turn, type);
+  const bool isShare = !rewards.empty() && rewards[0].percent != 0;
+  (isShare ? ranking.ranking_per_rewards : ranking.ranking_rewards) = PlacesOf(rewards);
+  return ranking;
+}
+
+std::vector<cache::RewardSimple> RankingRewards(const SocialTurn& turn, RankingType type, int32_t place, size_t all) {
+  const std::vector<RankingReward> rewards = RewardsOf(turn, type);
+  const bool isShare = !rewards.empty() && rewards[0].percent != 0;
+  const int32_t reached = isShare ? PercentOf(place, all) : place;
+  for (const proto::RankingRewardInfo& row : PlacesOf(rewards)) {
+    if (reached >= row.min_rank && reached <= row.max_rank) return row.rewards;
+  }
+  return {};
+}
+
+} // namespace servers

@@ -1,0 +1,117 @@
+#include "pages/decks/DeckArenaTop.h"
+
+#include "battle/net/MatchingManager.h"
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "game/arena/ArenaManager.h"
+#include "game/decks/DeckBuildStart.h"
+#include "game/decks/DeckSave.h"
+#include "game/decks/DeckUtility.h"
+#include "game/session/GameManager.h"
+#include "pages/decks/Decks.h"
+#include "records/SvErr.h"
+#include "records/player/Cards.h"
+#include "shared/dialogs/Belt.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(DeckArenaTop, swt_TeamTabs, btn_Done, btn_Fight)
+
+namespace {
+
+// In battles of guilds one team fights at a time.
+bool IsOneChosen() {
+  return Decks().deckType == DeckType::EventGuildBattleRaid;
+}
+
+int32_t ChosenTeam() {
+  const auto deck = DeckUtility::GetDeckInfo();
+  return deck && !deck->select_deck_idx.empty() ? deck->select_deck_idx[0] : 0;
+}
+
+} // namespace
+
+void DeckArenaTop::SetupDeck(PageEvent& ev) {
+  const DeckType type = DeckBuildStart::Of(ev).deckType;
+  Decks().InitDeck(DeckUtility::IsTrinityDeck(type) ? type : DeckType::ArenaTrinityAttack);
+  Decks().SetEditDeckIndex(IsOneChosen() ? ChosenTeam() : 0);
+  Decks().InitEditDeck(DeckManager::DeckSaveIDType::None, false);
+  Decks().editCardIndex = 0;
+}
+
+engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {
+  workerType = WorkerType::ArenaTrinity; // what it was opened with is gone when the player is back from a card
+  co_await DeckTop::OnInitialize(ev);
+  if (IsOneChosen()) workerType = WorkerType::EventGuildBattleRaid;
+  const bool fights = Decks().deckType == DeckType::ArenaTrinityAttack;
+  Show(btn_Fight, fights);
+  Show(btn_Done, !fights);
+  Hide(swt_ListIndicator);
+  Hide(go_NameEditIcon); // they are called by their order
+  SetText(txt_EditTeamTypeName, Words("deck_build_teams", int32_t(Decks().deckType)));
+}
+
+void DeckArenaTop::OnMemberListValueChanged(bool isInit) {
+  DeckTop::OnMemberListValueChanged(isInit);
+  if (swt_TeamTabs) swt_TeamTabs->SetActiveSwitcherIndex(Decks().editDeckIndex());
+}
+
+bool DeckArenaTop::OnEvent(PageEvent& ev) {
+  static const PageActions<DeckArenaTop> actions{{"StartArenaAttack", &DeckArenaTop::StartArenaAttack},
+                                                 {"[BACK]", &DeckArenaTop::GoBack}};
+  return actions.Run(*this, ev) || DeckTop::OnEvent(ev);
+}
+
+// The server fights with the team that was chosen last.
+bool DeckArenaTop::GoBack(PageEvent&) {
+  if (!IsOneChosen() || ChosenTeam() == Decks().editDeckIndex()) return false;
+  Decks().SetEditFlag(Decks().editDeckIndex());
+  DeckSave::Send({this, [this] { PostEvent("[BACK]"); }}, {this, &DeckArenaTop::ShowDeck});
+  return true;
+}
+
+// The arena
+
+bool DeckArenaTop::StartArenaAttack(PageEvent&) {
+  constexpr int32_t nobodyLeads = 1;
+  if (!CheckDeck() || !ArenaManager::instance()->selectOpponentTrinityData) return true;
+  if (DeckUtility::IsValidDeckTrinity(*DeckUtility::GetDeckInfo()) == nobodyLeads) {
+    ShowBelt("quest_deck_warning", 5);
+  } else {
+    StartTask(StartArena());
+  }
+  return true;
+}
+
+engine::Task<> DeckArenaTop::StartArena() {
+  ArenaManager& arena = *ArenaManager::instance();
+  const engine::Hold busy = HoldBusy(), stays = GameManager::KeepFromHome();
+  const engine::Answer<bool> begun, played;
+  arena.StartBattleArenaTrinity({this, [take = begun.Taker()] { take(true); }}, {this, &DeckArenaTop::TellRefusal});
+  if (!co_await begun) co_return;
+  hasBegun_ = true;
+  MatchingManager::instance()->BackstageActionsvRoom(workerType, {this, [take = played.Taker()] { take(true); }},
+                                                     DeckSave::OrTell());
+  if (!co_await played) co_return;
+  arena.isStartMatching = true;
+  PostEvent("[BACK]");
+}
+
+void DeckArenaTop::TellRefusal(int64_t code, const std::string& text) {
+  if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
+  hasBegun_ = true; // he has left by himself
+  PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
+}
+
+// Without a battle somebody else may fight the opponent.
+engine::Task<> DeckArenaTop::OnFinalize(PageEvent& ev) {
+  if (Decks().deckType == DeckType::ArenaTrinityAttack && !hasBegun_ && ev.name == "[BACK]") {
+    PageManager* pages = PageManager::instance().Get(); // the page itself is gone when the answer comes
+    ArenaManager::instance()->UnLockArenaTrinityTargetUser(
+        {pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
+  }
+  return DeckTop::OnFinalize(ev);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "pages/decks/DeckTop.h"
+
+// The three teams of one deck side by side, for battles in three rounds and for those of guilds. It is opened with a
+// DeckBuildStart. From the deck that attacks in the arena the battle starts here.
+class DeckArenaTop : public DeckTop {
+ public:
+  engine::Ref<SwitcherGroup> swt_TeamTabs; // one for each team
+  engine::Ref<ButtonEx> btn_Done;          // the teams are chosen,
+  engine::Ref<ButtonEx> btn_Fight;         // or fight
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(DeckArenaTop, DeckTop)
+
+ protected:
+  void SetupDeck(PageEvent& ev) override;
+  void OnMemberListValueChanged(bool isInit) override;
+
+ private:
+  bool GoBack(PageEvent& ev);
+  bool StartArenaAttack(PageEvent& ev);
+  engine::Task<> StartArena();
+  void TellRefusal(int64_t code, const std::string& text);
+
+  bool hasBegun_ = false; // the battle, whose opponent waits no more
+};

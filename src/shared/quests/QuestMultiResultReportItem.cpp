@@ -1,0 +1,45 @@
+#include "shared/quests/QuestMultiResultReportItem.h"
+
+#include <algorithm>
+
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "game/session/GameManager.h"
+#include "shared/quests/QuestMultPlayerInfoListItem.h"
+#include "ui/Widgets.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(QuestMultiResultReportItem, isExistHistoryInfo, go_AttackPt, txt_AttackPt, go_AttackPt2, txt_AttackPt2,
+                 txt_OfferPt, go_AttackBadge, go_OfferBadge, btn_GuildButton, cmp_ScoutSwitcher)
+
+bool QuestMultiResultReportItem::IsLeading() {
+  const GuildPostType post = GuildManager::guildPost();
+  return post == GuildPostType::Leader || post == GuildPostType::SubLeader;
+}
+
+void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const std::optional<Told> told = getMembers();
+  if (!told || size_t(index) >= told->members.size()) return;
+  const auto& members = told->members;
+  const proto::CoopHistoryMemberInfo& member = members[size_t(index)];
+  if (auto* view = Object().GetBelow<QuestMultPlayerInfoListItemView>(true))
+    view->SetPlayer(CoopMember::Of(member.member));
+  Show(go_AttackPt, !isExistHistoryInfo);
+  Show(go_AttackPt2, isExistHistoryInfo);
+  SetText(txt_AttackPt, std::to_string(member.attack_ctb));
+  SetText(txt_AttackPt2, std::to_string(member.attack_damage));
+  SetText(txt_OfferPt, std::to_string(member.offer_ctb));
+  const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
+    return member.*points >= std::ranges::max(members, {}, points).*points;
+  };
+  Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
+  Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));
+  const int32_t userid = member.member.userid;
+  const bool canJoin = member.member.scout_state == UserGuildScoutState::Possible && !told->scouted.contains(userid) &&
+                       !GameManager::isCBT();
+  Show(btn_GuildButton, canJoin);
+  if (btn_GuildButton) btn_GuildButton->clickEventID = userid;
+  if (cmp_ScoutSwitcher) cmp_ScoutSwitcher->SetOn(IsLeading());
+}

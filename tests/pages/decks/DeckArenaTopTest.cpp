@@ -1,0 +1,63 @@
+#include <set>
+
+#include "game/decks/DeckBuildStart.h"
+#include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "pages/decks/DeckArenaTop.h"
+#include "records/player/Cards.h"
+#include "tests/pages/PageTest.h"
+#include "tests/pages/WholeGame.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+// Three teams of one deck, each with cards and runes of its own.
+struct DeckArenaTopTest : PageTest {
+  void OpenTeams(DeckType type) {
+    Open<DeckArenaTop>([type] {
+      const PageEvent::Var ev = PageEvent::Make();
+      DeckBuildStart{WorkerType::ArenaTrinity, type}.Write(*ev.obj());
+      PageManager::instance()->mainContext->Change("DeckBuildTop", ev.obj());
+    });
+  }
+  static const proto::UserDeckInfo& Stored(DeckType type) { return *DeckUtility::GetDeckInfo(type, 1); }
+  static void ExpectAllDifferent(const std::vector<int64_t>& ids) {
+    std::multiset<int64_t> all(ids.begin(), ids.end());
+    all.erase(0);
+    for (const int64_t id : all) EXPECT_EQ(all.count(id), 1u) << id;
+  }
+};
+
+TEST_F(DeckArenaTopTest, WhatOneTeamHasNoOtherGets) {
+  constexpr DeckType type = DeckType::ArenaTrinityAttack;
+  OpenTeams(type);
+  Picture("teams");
+  const auto first = UserDeckInfoEx::GetBattleCardUniqIDs(Stored(type), 0);
+  Tap("btn_Team", 1);
+  Tap("btn_Auto");
+  Tap("btn_Ok");
+  ASSERT_EQ(Front(), "DeckBuildTop");
+  EXPECT_EQ(UserDeckInfoEx::GetBattleCardUniqIDs(Stored(type), 0), first);
+  EXPECT_EQ(Stored(type).decks.size(), 3u);
+  ExpectAllDifferent(UserDeckInfoEx::GetBattleCardUniqIDs(Stored(type)));
+  ExpectAllDifferent(UserDeckInfoEx::GetAssistCardUniqIDs(Stored(type)));
+  ExpectAllDifferent(UserDeckInfoEx::GetRuneUniqIDs(Stored(type)));
+
+  Tap("btn_Battle");
+  ASSERT_EQ(Front(), "DeckCardSelect");
+  Picture("cards");
+  GoBack();
+  EXPECT_EQ(Front(), "DeckBuildTop");
+  EXPECT_EQ(DeckManager::instance()->editDeckIndex(), 1);
+}
+
+TEST_F(DeckArenaTopTest, TheGuildSendsTheTeamThatIsShown) {
+  constexpr DeckType type = DeckType::EventGuildBattleRaid;
+  OpenTeams(type);
+  Tap("btn_Team", 2);
+  Tap("btn_Done");
+  EXPECT_EQ(Stored(type).select_deck_idx.at(0), 2);
+}
+
+} // namespace

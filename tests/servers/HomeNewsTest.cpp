@@ -1,0 +1,68 @@
+// What the player hears at home, and only once.
+#include "records/methods/EventGachas.h"
+#include "records/methods/Home.h"
+#include "records/player/Events.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/HomeNews.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+
+namespace {
+
+struct HomeNewsTest : ServerRulesTest {
+  proto::GetHomeReceiveData Visit(int daysLater = 0) {
+    if (daysLater > 0) GoOn(daysLater);
+    proto::GetHomeReceiveData home;
+    EXPECT_TRUE(engine::FromJson(Ask(proto::GetHomeSendData{{}}), home));
+    return home;
+  }
+};
+
+TEST_F(HomeNewsTest, NewsComeOnceAndNotOnTheFirstDay) {
+  const auto first = Visit();
+  EXPECT_TRUE(first.info.empty() && first.short_comeback_login.empty() && first.sale_lineups.empty());
+  const auto next = Visit(1);
+  ASSERT_EQ(next.info.size(), 1u);
+  EXPECT_TRUE(next.short_comeback_login.empty()) << "nobody was away";
+  EXPECT_TRUE(Visit().info.empty()) << "the same day again";
+
+  const auto later = Visit(5);
+  ASSERT_EQ(later.info.size(), 1u);
+  EXPECT_NE(later.info[0].message, next.info[0].message);
+  ASSERT_EQ(later.short_comeback_login.size(), 1u);
+  EXPECT_EQ(later.short_comeback_login[0].login_interval_day, 5);
+  EXPECT_TRUE(Visit(1).info.empty()) << "there are two letters";
+}
+
+TEST_F(HomeNewsTest, PassesAndExpiredRewardsAreTold) {
+  Visit();
+  constexpr int32_t pass = 3;
+  const uint32_t end = uint32_t(turn.Now() + 10 * day);
+  turn.Put(proto::UserPurchaseItemInfo{pass, uint32_t(turn.Now()), {end}});
+  EXPECT_TRUE(Visit(1).season_pass_expired_notifies.empty());
+  const auto typeAfter = [&](int days) { return Visit(days).season_pass_expired_notifies.at(0).type; };
+  EXPECT_EQ(typeAfter(7), SeasonPassExpiredNotifyType::ExpiredSoon);
+  EXPECT_EQ(typeAfter(3), SeasonPassExpiredNotifyType::Expired);
+  EXPECT_TRUE(Visit(1).season_pass_expired_notifies.empty());
+
+  turn.player->expired_rewards = {{RewardType::Money, 0, 5}};
+  EXPECT_EQ(Visit().mission_expired_reward.size(), 1u);
+  EXPECT_TRUE(Visit().mission_expired_reward.empty());
+}
+
+TEST_F(HomeNewsTest, EventsAreExplainedOnce) {
+  EXPECT_EQ(Ask(proto::CompleteEventSubTutorialSendData{209}), "{}");
+  EXPECT_TRUE(turn.Find<proto::UserEventInfo>(209));
+  EXPECT_THAT(Ask(proto::CompleteEventSubTutorialSendData{99901}), testing::HasSubstr("refused"));
+}
+
+TEST_F(HomeNewsTest, TheStoreHasOneTurnForMostOfItsWares) {
+  const int32_t today = turn.player->day;
+  const auto begin = [&](std::string_view kind, int32_t id) { return FirstDayOfTurn(turn, kind, id, today); };
+  EXPECT_GT(begin("Store", 101), 0);
+  EXPECT_EQ(begin("Store", 101), begin("Store", 0));
+  EXPECT_EQ(begin("Gacha", 999), 0);
+}
+
+} // namespace
