@@ -44,7 +44,8 @@ proto::LoginReceiveData Login(Common& common, const proto::LoginSendData& reques
   }
 
   Player& player = known ? *known : common.state.Add(request.uuid);
-  if (player.auth_code.empty()) player.auth_code = State::NewKey();
+  // A device may keep the code of an account that is lost here.
+  if (player.auth_code.empty()) player.auth_code = request.auth_code.empty() ? State::NewKey() : request.auth_code;
   (hasAccount ? player.session : player.one_time_key) = State::NewKey();
   player.former_session.clear();
   player.is_connected = false;

@@ -7,6 +7,7 @@
 #include "Missions.h"
 #include "Points.h"
 #include "Stories.h"
+#include "data/player/MoneyLimits.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/RuneCosts.h"
 #include "engine/base/Log.h"
@@ -46,61 +47,30 @@ bool IsMoney(RewardType type) {
          type == MoneyFloodCoopTicket;
 }
 
-struct MoneyLimit {
-  int64_t most;
-  bool isCut; // what is above it is lost; the present box takes that of others
-};
-
-MoneyLimit LimitOf(const proto::ServerConstInfo& constants, RewardType type) {
+// Of these, what is above the limit is lost; the present box takes that of others.
+bool IsCut(RewardType type) {
   switch (type) {
     case Money:
-      return {constants.money_max, true};
     case MoneyCoop:
-      return {constants.money_coop_max, true};
     case MoneyArena:
-      return {constants.money_arena_max, true};
     case MoneyArenaTrinity:
-      return {constants.money_arena_trinity_max, true};
     case MoneyLimitBreakPieceBattle:
     case MoneyLimitBreakPieceAssist:
     case MoneyLimitBreakPieceBattleFestival:
     case MoneyLimitBreakPieceAssistFestival:
     case MoneyLimitBreakPieceBattleShopLimited:
     case MoneyLimitBreakPieceAssistShopLimited:
-      return {constants.money_limit_break_piece_max, true};
-    case MoneyEventPoint:
-      return {constants.money_event_point_max, false};
-    case MoneyEventBossTicket:
-      return {constants.money_event_boss_ticket_max, false};
-    case MoneyRaidBeat:
-      return {constants.money_raid_beat_max, false};
-    case MoneyRaidRescue:
-      return {constants.money_raid_rescue_max, false};
-    case MoneyGuild:
-      return {constants.money_guild_max, false};
     case MoneyGuildBattle:
-      return {constants.money_guild_battle_max, true};
-    case MoneyEventGuildBattleRaid:
-      return {constants.money_event_guild_battle_raid_max, false};
-    case MoneyEventGachaZentor:
-      return {constants.money_event_gacha_zentor_max, false};
-    case MoneyWorldPoint:
-      return {constants.money_event_world_point_max, false};
     case MoneyCompetition:
-      return {constants.money_competition_max, true};
-    case MoneyEventCarnival:
-      return {constants.money_event_shop_max, false};
     case MoneyRecaptureBattle:
-      return {constants.money_recapture_battle_max, true};
-    case MoneyGuildStaminaTradeTicket:
-      return {constants.money_guild_stamina_trade_ticket_max, false};
-    case MoneyFloodCoop:
-      return {constants.money_flood_coop_max, false};
-    case MoneyFloodCoopTicket:
-      return {constants.money_flood_coop_ticket_max, false};
+      return true;
     default:
-      return {std::numeric_limits<int32_t>::max(), false};
+      return false;
   }
+}
+
+int64_t MostOf(const SocialTurn& turn, RewardType type) {
+  return MoneyLimit(turn.Constants(), type).value_or(std::numeric_limits<int32_t>::max());
 }
 
 proto::UserItemInfo FindItem(const SocialTurn& turn, int32_t itemid, int32_t param) {
@@ -125,8 +95,7 @@ SvErr GiveItem(SocialTurn& turn, int32_t itemid, int32_t param, int32_t n) {
 }
 
 SvErr GiveMoney(SocialTurn& turn, const RewardSimple& reward) {
-  const MoneyLimit limit = LimitOf(turn.Constants(), reward.type);
-  if (!limit.isCut && Held(turn, reward.type, 0, reward.param1) + reward.num > limit.most) {
+  if (!IsCut(reward.type) && Held(turn, reward.type, 0, reward.param1) + reward.num > MostOf(turn, reward.type)) {
     return SvErr::ItemInventoryOver;
   }
   AddMoney(turn, reward.type, reward.param1, reward.num);
@@ -304,7 +273,7 @@ void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice) {
 
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n) {
   proto::UserMoneyInfo money = FindMoney(turn, type, param);
-  const int64_t most = std::max(LimitOf(turn.Constants(), type).most, money.num);
+  const int64_t most = std::max(MostOf(turn, type), money.num);
   money.num = std::min(money.num + n, most);
   turn.Put(money);
   if (type == MoneyEventPoint) Count(turn, CompleteCountType::MoneyEventPointTotal, param, n);

@@ -4,6 +4,7 @@
 #include "records/methods/Gacha.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
+#include "records/player/Story.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
@@ -21,7 +22,8 @@ struct Letter {
 struct DayNews {
   std::vector<Letter> letters;                          // one a day, each once
   std::vector<proto::ShortComebackLoginInfo> comebacks; // from so many days on, the longest first
-  DESCRIBE(DayNews, letters, comebacks)
+  std::vector<proto::NoticeInfo> stories;               // with presents, each once as soon as it can be read
+  DESCRIBE(DayNews, letters, comebacks, stories)
 };
 struct Store {
   std::vector<proto::PurchaseShopLineupOneInfo> lineups;
@@ -44,6 +46,17 @@ void TellLetter(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData
   const auto isNew = [&](const Letter& letter) { return IsNews(turn, "letter" + std::to_string(letter.number), 0); };
   const auto letter = std::ranges::find_if(news.letters, isNew);
   if (letter != news.letters.end()) home.info = {{letter->title, letter->message}};
+}
+
+void PromoteStories(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData& home) {
+  for (proto::NoticeInfo notice : news.stories) {
+    const auto story = turn.Find<proto::UserStoryInfo>(notice.param1);
+    if (!story || story->state != StoryState::Open || !IsNews(turn, "story" + std::to_string(notice.noticeid), 0)) {
+      continue;
+    }
+    notice.rewards = Grant(turn, notice.rewards);
+    home.notices.push_back(std::move(notice));
+  }
 }
 
 void PromoteGachas(SocialTurn& turn, proto::GetHomeReceiveData& home) {
@@ -104,6 +117,7 @@ void TellNewDay(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t daysA
   const auto news = turn.common.content.Read<DayNews>("home");
   WelcomeBack(turn, news, home, daysAway);
   TellLetter(turn, news, home);
+  PromoteStories(turn, news, home);
   PromoteGachas(turn, home);
   OfferSales(turn, home);
   RemindOfPasses(turn, home);

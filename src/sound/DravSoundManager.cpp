@@ -16,7 +16,7 @@ namespace {
 // After the cameras, or the listener would lag behind them.
 const engine::AtFirstScene placed(engine::AtFirstScene::Before, [] {
   for (const char* name : {"DravSoundManager", "SoundManagerEx"}) {
-    engine::FrameHooks::StatePlace(*engine::ComponentClass::Find(name), 100);
+    engine::FrameHooks::StatePlace(*engine::ComponentClass::Find(name), 810);
   }
 });
 

@@ -55,6 +55,31 @@ TEST_F(ServerMethodsTest, ItemsAreSoldForTheirPrice) {
   EXPECT_EQ(Items(keys, ownCard), 3) << "all or nothing";
 }
 
+TEST_F(ServerMethodsTest, HomeTellsWhatIsNewFromTheSecondDayOn) {
+  const auto home = [this] { return Get<proto::GetHomeReceiveData>(proto::GetHomeSendData()); };
+  const auto first = home();
+  EXPECT_TRUE(first.info.empty() && first.notices.empty() && first.short_comeback_login.empty());
+
+  GoOn(1);
+  SendPresent(turn, {Money, 0, 5}, PresentBoxReason::ExpiredMissionReward);
+  const int64_t gems = turn.Find<proto::UserInfo>()->paypoint_free;
+  const auto second = home();
+  EXPECT_EQ(second.info.size(), 1u);
+  ASSERT_EQ(second.notices.size(), 1u);
+  EXPECT_EQ(turn.Find<proto::UserInfo>()->paypoint_free, gems + second.notices[0].rewards[0].num);
+  ASSERT_FALSE(second.mission_expired_reward.empty());
+  EXPECT_EQ(second.mission_expired_reward.back().num, 5);
+  EXPECT_TRUE(second.short_comeback_login.empty());
+  const auto again = home();
+  EXPECT_TRUE(again.info.empty() && again.notices.empty() && again.mission_expired_reward.empty()) << "once";
+
+  GoOn(20);
+  const auto late = home();
+  ASSERT_EQ(late.short_comeback_login.size(), 1u);
+  EXPECT_EQ(late.short_comeback_login[0].login_interval_day, 20);
+  EXPECT_TRUE(late.notices.empty());
+}
+
 TEST_F(ServerMethodsTest, ACardIsHadForItsItemsOnce) {
   constexpr int32_t keys = 1;
   const auto row = turn.Table<BattleCardContainer>().Get(newCard);

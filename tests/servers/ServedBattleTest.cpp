@@ -160,6 +160,7 @@ TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {
 TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
   const proto::BackstageActionsvRoomSendData fight{WorkerType::Arena};
   EXPECT_THAT(Send(fight), HasSubstr("warning -1 ")) << "against whom?";
+  EXPECT_THAT(Send(proto::StartBattleArenaSendData{0, 101}), HasSubstr("warning -1 ")) << "against nobody";
   ASSERT_EQ(Send(proto::StartBattleArenaSendData{-5, 101}), "success{}");
   ASSERT_EQ(Send(fight), "success{}");
   const auto state = [] { return MatchingManager::GetUserBattleBstgInfo(WorkerType::Arena)->play_state; };

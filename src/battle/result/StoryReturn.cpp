@@ -51,6 +51,7 @@ bool ToWhoAsked(Ways& ways) {
       return true;
     case Ways::BattleResulteBackTo::ItemInventory:
       Change("ItemInventoryTop", 0, Flag::FadeOut);
+      ways.Set(&Ways::History::isSendInGameResult, true);
       return true;
     default:
       return false;

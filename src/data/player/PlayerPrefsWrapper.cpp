@@ -5,10 +5,12 @@
 
 #include <openssl/rand.h>
 
+#include "data/player/AccountTakeover.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
+#include "engine/base/Statics.h"
 #include "engine/describe/Json.h"
 #include "engine/files/Preferences.h"
 #include "engine/text/Numbers.h"
@@ -38,6 +40,11 @@ std::string NewUuid() {
 
 // Enciphered once. With another key, which can't read the enciphered entries either, it looks different.
 constexpr std::string_view keySample = "account/key";
+
+// An entry that is there from the moment when an unreadable record was put aside until another account has been taken
+// over.
+constexpr std::string_view takeoverMark = "account/takeover";
+const engine::ClearedOnReset takeoverEnded([] { AccountTakeover::isUnderWay = false; });
 
 bool HasKeyOfEntries() {
   const std::string now = AES2::EncryptRJ256(keySample);
@@ -221,7 +228,9 @@ bool IsReadable() {
   engine::Preferences& store = engine::Preferences::Current();
   if (!store.Refresh() || AES2::FindKey() == SecretState::Unreadable) return false;
   if (!HasKeyOfEntries()) return false;
-  return !store.Has(engine::Preferences::lossMark) || !GetUuid().empty() || !GetPreUuid().empty();
+  if (!GetUuid().empty()) return true;
+  if (store.Has(takeoverMark)) return AccountTakeover::isUnderWay;
+  return !store.Has(engine::Preferences::lossMark) || !GetPreUuid().empty();
 }
 
 bool GiveUpUnreadable() {
@@ -230,7 +239,9 @@ bool GiveUpUnreadable() {
   if (AES2::FindKey() == SecretState::Unreadable && !AES2::RenewKey()) return false;
   store.Delete(engine::Preferences::lossMark);
   store.Delete(keySample);
-  return store.Save();
+  store.SetInt(takeoverMark, 1);
+  AccountTakeover::isUnderWay = store.Save();
+  return AccountTakeover::isUnderWay;
 }
 
 std::string GetUuid() {
@@ -262,6 +273,7 @@ bool RegistUUID() {
 void ForceUpdateUUID(std::string_view uuid) {
   SetEncryptedString(uuidKey, uuid);
   DeletePreUuid();
+  engine::Preferences::Current().Delete(takeoverMark);
 }
 void DeletePreUuid() {
   Forget(preUuidKey);

@@ -35,8 +35,8 @@ std::optional<std::string> LastingFile::WholeText(const std::optional<std::strin
 
 LastingFile::Content LastingFile::Read() const {
   const std::optional<std::string> stored = ReadFile(path_);
-  if (!stored && !FileIsMissing(path_)) return {State::Unreadable, ""};
   const std::optional<std::string> text = WholeText(stored), copy = WholeText(ReadFile(CopyPath()));
+  if (!stored && !FileIsMissing(path_)) return {copy ? State::Whole : State::Unreadable, copy.value_or("")};
   if (text) {
     if (copy != text) WriteFile(CopyPath(), *text + SumLine(*text), forUser);
     return {State::Whole, *text};
@@ -61,7 +61,10 @@ bool LastingFile::KeepDamaged() const {
 }
 
 bool LastingFile::SetAside() const {
-  return (FileIsMissing(path_) || MoveFile(path_, DamagedPath())) && DeleteFile(CopyPath());
+  const auto moved = [](const std::string& from, const std::string& to) {
+    return FileIsMissing(from) || MoveFile(from, to);
+  };
+  return moved(path_, DamagedPath()) && moved(CopyPath(), DamagedPath() + ".copy");
 }
 
 } // namespace engine

@@ -37,6 +37,10 @@ int32_t SecondsUntil(Type type) {
   }
 }
 
+bool KnowsPlayer() {
+  return UserManager::isValid() && UserManager::instance()->status && GlobalSettings::isValid();
+}
+
 } // namespace
 
 void ZunNotificationManager::OnCreated() {
@@ -45,6 +49,7 @@ void ZunNotificationManager::OnCreated() {
 }
 
 void ZunNotificationManager::OnAppFocused(bool focused) {
+  if (!KnowsPlayer()) return; // what was planned before the title stays
   focused ? CancelAllLocalNotifications() : Set();
 }
 
@@ -55,7 +60,7 @@ void ZunNotificationManager::OnHomeLoginFirst() {
 }
 
 void ZunNotificationManager::Set() {
-  if (!UserManager::isValid() || !UserManager::instance()->status || !GlobalSettings::isValid()) return;
+  if (!KnowsPlayer()) return;
   for (const Type type : types) {
     const int32_t seconds = SecondsUntil(type);
     if (seconds > 0) engine::Device::Current().Notify(GetNotifyId(type), "", GetMessageText(type), seconds);

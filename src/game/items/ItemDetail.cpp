@@ -1,6 +1,7 @@
 #include "game/items/ItemDetail.h"
 
 #include "cards/growth/GrowCardConditions.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "ui/navigation/PageManager.h"
 
 ItemDetail ItemDetail::Of(const PageEvent& ev) {
@@ -10,6 +11,19 @@ ItemDetail ItemDetail::Of(const PageEvent& ev) {
           .growCardRewardCondition = ev.GetObject(0).GetShared<IGrowCardRewardCondition>(),
           .sendEventName = ev.GetString(0),
           .sendEventID = ev.GetInt(3)};
+}
+
+ItemDetail ItemDetail::LeftForLookup() {
+  const auto histories = PageHistoryDataManager::instance();
+  if (!histories || !histories->isFromLookup()) return {};
+  const PageHistoryDataManager::History& left = histories->newest();
+  const auto& need = left.growCardRewardCondition;
+  return {.itemId = left.lookupItemId,
+          .param = left.lookupItemParam,
+          .useNum = need ? need->NeedReward().num : 0,
+          .growCardRewardCondition = need,
+          .sendEventName = left.sendEventName,
+          .sendEventID = left.sendEventID};
 }
 
 void ItemDetail::WriteTo(PageEvent& ev) const {

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/MoneyLimits.h"
 #include "data/player/PlayerFinders.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/UserManager.h"
@@ -30,10 +31,7 @@ std::optional<Holding> HoldingOf(const cache::RewardSimple& reward, int32_t topI
   const DiffResultDataManagerGen& player = *DiffResultDataManagerGen::Current();
   const proto::ServerConstInfo& limits = *player.server_const();
   const UserManager& user = *UserManager::instance();
-  const auto ofEvent = [&](int64_t max) -> std::optional<Holding> {
-    const auto money = UserMoneyInfoListEx::FindMoenyByRewardType(player.user_money(), reward.type, topId);
-    return money ? std::optional(Holding{money->num, max}) : std::nullopt;
-  };
+  const int64_t most = MoneyLimit(limits, reward.type).value_or(0);
   switch (reward.type) {
     case Item:
       return Holding{ItemManager::GetHaveNum(reward.id, reward.param1), limits.inventory_item_max};
@@ -51,30 +49,24 @@ std::optional<Holding> HoldingOf(const cache::RewardSimple& reward, int32_t topI
       return tickets ? std::optional(Holding{tickets->point, tickets->point_max}) : std::nullopt;
     }
     case Money:
-      return Holding{user.money(), limits.money_max};
     case MoneyArena:
-      return Holding{user.moneyArena(), limits.money_arena_max};
     case MoneyArenaTrinity:
-      return Holding{user.moneyArenaTrinity(), limits.money_arena_trinity_max};
     case MoneyLimitBreakPieceBattle:
     case MoneyLimitBreakPieceAssist:
     case MoneyLimitBreakPieceBattleFestival:
     case MoneyLimitBreakPieceAssistFestival:
     case MoneyLimitBreakPieceBattleShopLimited:
     case MoneyLimitBreakPieceAssistShopLimited:
-      return Holding{user.GetMoney(reward.type), limits.money_limit_break_piece_max};
     case MoneyGuild:
-      return Holding{user.moneyGuild(), limits.money_guild_max};
+      return Holding{user.GetMoney(reward.type), most};
     case MoneyEventPoint:
-      return ofEvent(limits.money_event_point_max);
     case MoneyEventBossTicket:
-      return ofEvent(limits.money_event_boss_ticket_max);
     case MoneyRaidBeat:
-      return ofEvent(limits.money_raid_beat_max);
     case MoneyRaidRescue:
-      return ofEvent(limits.money_raid_rescue_max);
-    case MoneyEventGuildBattleRaid:
-      return ofEvent(limits.money_event_guild_battle_raid_max);
+    case MoneyEventGuildBattleRaid: {
+      const auto money = UserMoneyInfoListEx::FindMoenyByRewardType(player.user_money(), reward.type, topId);
+      return money ? std::optional(Holding{money->num, most}) : std::nullopt;
+    }
     case UserGuildExpPoint:
       return Holding{player.user_guild()->user_guild_exp_point_num, limits.user_guild_exp_point_max};
     default:

@@ -10,6 +10,7 @@
 #include "data/tables/SceneTables.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/UserTables.h"
+#include "game/home/ProfileManager.h"
 #include "game/items/ItemManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/rewards/EnumGenEx.h"
@@ -302,6 +303,11 @@ std::string RewardManager::GetRewardDescription(RewardType type, int32_t rewardI
       return DescriptionOf(ItemRuneContainer::Find(rewardId));
     case GuildBattleBoost:
       return DescriptionOf(GuildBoostContainer::Find(rewardId));
+    case UserTitle:
+    case UserTitleRanking:
+    case UserTitleWithChara:
+    case UserTitleStepupParam:
+      return UserTitleContainer::Find(rewardId) ? ProfileManager::GetUserTitleLookupText(rewardId, 0) : "";
     case MoneyWorldPoint:
       return DescriptionOf(EventWorldPointContainer::Find(param));
     case MoneyEventPoint:

@@ -27,8 +27,9 @@ std::optional<ServerError> FindError(const HttpReply& reply) {
   }
   if (reply.status != 405 || reply.text.empty()) {
     const std::string words = ErrorWords(reply.text);
-    const bool isPage = words.empty() && !reply.text.empty();
-    return ServerError{reply.status, isPage ? "HTTP status " + std::to_string(reply.status) : words};
+    const bool isAnswer = reply.status > 0 && reply.status != HttpReply::TimedOut;
+    if (!isAnswer) return ServerError{reply.status, words};
+    return BadReply(reply.status, "HTTP status " + std::to_string(reply.status) + " " + words);
   }
 
   proto::ErrorResultReceiveData error;

@@ -8,6 +8,7 @@
 #include "cards/lists/CardList.h"
 #include "cards/lists/CardListSettings.h"
 #include "data/tables/TextTables.h"
+#include "game/items/ItemDetail.h"
 #include "game/items/ItemUtility.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/GrowthMessages.h"
@@ -35,6 +36,7 @@ CardPage::Opening CharacterDetailPopup::Open(PageEvent& ev) {
   if (!history) return {.cardId = with_.cardId, .settings = with_.settings, .isMaxStatus = with_.isMaxStatus};
   history->isSendInGameResult = false;
   histories.AddPageHistoryData(hierarchyData->name);
+  isItemToOpen_ = histories.isFromLookup();
   with_ = {};
   return {.cardId = history->selectCharaID,
           .settings = history->settings,
@@ -50,6 +52,11 @@ std::shared_ptr<ICardInfo> CharacterDetailPopup::FindCard(const Opening& with) c
     return with.settings->cards->cards()[index];
   }
   return CardPage::FindCard(with);
+}
+
+void CharacterDetailPopup::OnPageStart() {
+  CardPage::OnPageStart();
+  if (std::exchange(isItemToOpen_, false)) ::Open(ItemDetail::LeftForLookup());
 }
 
 engine::Task<> CharacterDetailPopup::OnReturn(PageEvent& ev) {

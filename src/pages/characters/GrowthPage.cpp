@@ -4,6 +4,7 @@
 
 #include "cards/info/ICardInfo.h"
 #include "cards/status/CloneCardStatus.h"
+#include "game/items/ItemDetail.h"
 #include "ui/Widgets.h"
 
 void Growth::Write(PageEvent& ev) const {
@@ -20,11 +21,20 @@ std::shared_ptr<CloneCardStatus> Growth::Before(const PageEvent& ev) {
 }
 
 engine::Task<> GrowthPage::OnInitialize(PageEvent& ev) {
-  card_ = Growth::Of(ev).card;
+  const Growth with = Growth::Of(ev);
+  card_ = with.card;
+  isItemToOpen_ = with.isItemOpen;
   if (!card_ || !card_->isHave()) return {}; // nothing to grow: only the way back works
   Propose();
   ShowProposal();
   return Page::OnInitialize(ev);
+}
+
+void GrowthPage::OnPageStart() {
+  Page::OnPageStart();
+  if (!std::exchange(isItemToOpen_, false)) return;
+  isItemDetailOpen_ = true;
+  Open(ItemDetail::LeftForLookup());
 }
 
 engine::Task<> GrowthPage::OnReturn(PageEvent& ev) {

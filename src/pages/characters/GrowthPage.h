@@ -31,6 +31,7 @@ class GrowthPage : public Page {
   engine::Ref<engine::SceneObject> go_Disable;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
@@ -62,6 +63,7 @@ class GrowthPage : public Page {
 
   std::shared_ptr<ICardInfo> card_;
   std::shared_ptr<CloneCardStatus> before_;
+  bool isItemToOpen_ = false;     // see Growth
   bool isSent_ = false;           // after a refusal, too: the panel must be opened anew
   bool isItemDetailOpen_ = false; // from which the player comes back to the same proposal
 };

@@ -98,7 +98,7 @@ engine::Task<> DeckCardSelect::OnReturn(PageEvent& ev) {
 
 // Who leaves without a word is asked whether to save, unless he doesn't want to be: then it is. Or he stays.
 engine::Task<> DeckCardSelect::OnQueryFinal(PageEvent& ev) {
-  if (isEdited_) held_.Hold(*this, {this, &DeckCardSelect::AskToSave});
+  if (isEdited_ && !isRefused_) held_.Hold(*this, {this, &DeckCardSelect::AskToSave});
   return Page::OnQueryFinal(ev);
 }
 
@@ -109,8 +109,14 @@ void DeckCardSelect::AskToSave() {
   });
   if (!GlobalSettings::instance()->option.systemPushSaveDeck) return Save(leave);
   PageManager::instance()->OpenDeckSaveConfirmation({this, [this, leave](bool isYes) {
-                                                       if (isYes) Save(leave);
+                                                       isYes ? Save(leave) : ComeBack();
                                                      }});
+}
+
+// Another page may lie above.
+void DeckCardSelect::ComeBack() {
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  if (context.TopPage() != this) context.Change(hierarchyData->name);
 }
 
 engine::Task<> DeckCardSelect::OnFinalize(PageEvent& ev) {
@@ -314,6 +320,7 @@ void DeckCardSelect::Put(int64_t uniqueId) {
   if (!UserDeckInfoEx::SetCard(*deck, place, uniqueId)) return;
   if (uniqueId > 0 && isBattle) WearPreset(uniqueId);
   isEdited_ = true;
+  isRefused_ = false;
   ShowPlace();
 }
 
@@ -404,12 +411,21 @@ bool DeckCardSelect::OpenTag(PageEvent& ev) {
   return true;
 }
 
+// After a refusal the page stays, with all that was tried out.
 void DeckCardSelect::Save(const engine::Callback<void()>& saved) {
+  const engine::Callback<void()> answered = BusyUntilCalled();
   Decks().EditSave();
-  DeckSave::Send(saved);
+  DeckSave::Send({this,
+                  [answered, saved] {
+                    answered();
+                    saved();
+                  }},
+                 {this, [this, answered] {
+                    answered();
+                    isRefused_ = true;
+                  }});
 }
 
-// After a refusal the page stays, with all that was tried out.
 bool DeckCardSelect::Confirm(PageEvent&) {
   if (!isEdited_) return false;
   Save({this, [this] {

@@ -109,10 +109,12 @@ class DeckCardSelect : public Page,
   void WearPreset(int64_t uniqueId);
   void Save(const engine::Callback<void()>& saved);
   void AskToSave();
+  void ComeBack();
 
   std::array<std::shared_ptr<DeckCardList>, 2> cards_; // battle cards, assist cards
   std::shared_ptr<CardListSettings> settings_;
   std::optional<CardSortFilter::Tab> sortFilterTab_;
-  bool isEdited_ = false; // and not saved yet
+  bool isEdited_ = false;  // and not saved yet
+  bool isRefused_ = false; // it can't be saved as it is: that was told, and holds nobody up
   HeldChange held_;
 };

@@ -143,7 +143,8 @@ engine::Task<bool> Ads::PlayStory(AdsData item) {
     for (const auto& reward : item.rewards) rewards.AddReward(reward);
   }
   const Answer<bool> played, ended;
-  AdventureTop::PlayAdventure(item.id, {}, {this, [close = played.Closer()](bool) { close(); }});
+  const bool goesOnByItself = item.hasRewards;
+  AdventureTop::PlayTutorial(item.id, {}, {this, [close = played.Closer()](bool) { close(); }}, goesOnByItself);
   co_await played;
   if (item.hasRewards) rewards.UndoTmpOutRewards();
 

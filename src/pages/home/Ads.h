@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/story/ISeenAgain.h"
 #include "records/data/Common.h"
 #include "ui/navigation/Page.h"
 
@@ -15,12 +16,13 @@ struct NoticeInfo;
 
 // What the server wants the player to see after a login, one after another: films of gachas, stories with presents, and
 // the beginnings of events. Event pages open it for those of one event. It leads on by itself.
-class Ads : public Page {
+class Ads : public Page, public ISeenAgain {
  public:
   engine::Ref<RawImageEx> img_Movie;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
+  void OnSeenAgain() override {} // the next one follows
   bool OnEvent(PageEvent& ev) override;
   void OnTeardown() override;
 

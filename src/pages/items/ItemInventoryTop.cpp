@@ -66,11 +66,12 @@ engine::Task<> ItemInventoryTop::OnInitialize(PageEvent& ev) {
 // Where the player left the page, when a detour leads back to it.
 void ItemInventoryTop::RestorePlace(const PageEvent& ev) {
   History& history = *History::instance();
-  const auto* left = history.Last<History::ItemInventoryHistory>();
+  auto* left = history.Last<History::ItemInventoryHistory>();
   const bool isBack = left && left->selectCategoryTab >= 0 && (ev.name == "[BACK]" || left->isSendInGameResult);
   if (isBack) {
     listType_ = ListType(left->selectCategoryTab);
     selectIndex_ = left->selectIndex;
+    left->isSendInGameResult = false;
     return;
   }
   listType_ = ListType(std::clamp(ev.id, 0, int32_t(ListType::LimitBreak)));

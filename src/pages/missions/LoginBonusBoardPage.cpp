@@ -57,7 +57,7 @@ engine::Task<> LoginBonusBoardPage::Prepare(Bonus bonus, bool hasBackground) {
   const auto isLoaded = std::make_shared<bool>(false); // a skip may end this before the picture is there
   const AssetPath picture(engine::Format("xor/one/loginbonus/title_{0:D9}", bonus->imageid));
   LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), picture, AssetLoadFlag::LoadAllAssets,
-                                 {this, [title, &isLoaded](engine::Sprite* sprite, engine::Texture* alpha) {
+                                 {this, [title, isLoaded](engine::Sprite* sprite, engine::Texture* alpha) {
                                     *isLoaded = true;
                                     if (!sprite || !title) return;
                                     title->SetSprite(sprite);

@@ -62,7 +62,6 @@ class EventQuestController : public QuestCategoryController {
   bool OpenInformation(PageEvent& ev);
   bool GoBack(PageEvent& ev);
   engine::Task<> ReadStory(int32_t story_id);
-  void OfferNextStory(int32_t story_id);
 
   bool IsInTime(PageEvent& ev);
 

@@ -4,12 +4,10 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
-#include "engine/tasks/Answer.h"
 #include "engine/text/Format.h"
 #include "game/characters/CardDetail.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/quests/QuestUtility.h"
-#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
@@ -17,7 +15,6 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/EventQuestController.h"
 #include "pages/quests/QuestSelectTop.h"
-#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
 #include "records/player/Events.h"
 #include "records/player/Story.h"
 #include "settings/OutGameSettings.h"
@@ -151,16 +148,7 @@ void EventQuestController::MakeEventQuestList(QuestType type, bool isImmediately
                                           .isHard = type == QuestType::Hard,
                                           .progress = EventQuestInfo::ProgressOf(event->event_topid, type)},
                                          isImmediately, page.missionStarGaugeAnimTime);
-                             const auto fill = [this](QuestStoryChapterSelectQuestListItem& stage, int index) {
-                               if (size_t(index) < stages_.size()) stage.Setup(stages_[size_t(index)]);
-                             };
-                             page.UpdateQuestList(int(stages_.size()), "QuestStoryChapterSelectQuestListItem",
-                                                  {this,
-                                                   [this, fill](DynamicListItemBase& item) {
-                                                     auto* row = item.As<QuestStoryChapterSelectQuestListItem>();
-                                                     if (row) row->onUpdateItem = {this, fill};
-                                                   }},
-                                                  501);
+                             ShowStages(stages_, 501);
                            }});
 }
 
@@ -248,28 +236,11 @@ engine::Task<> EventQuestController::ReadStory(int32_t story_id) {
   const engine::Hold stays = GameManager::KeepFromHome();
   stories.isShowSideStory = true;
   if (!co_await StoryPlay::Read(page, story_id)) co_return;
-  const engine::Answer<bool> shown;
-  RewardManager::instance()->ShowReward({this, shown.Closer()});
-  co_await shown;
+  co_await StoryPlay::ShowRewards(page);
   LoadBackGround();
   stories.isShowSideStory = false;
   stories.selectStoryId = 0;
   if (screen_ != Screen::Stories) co_return;
   MakeEventStoryList();
-  OfferNextStory(story_id);
-}
-
-// The newest one stands first, so the next one before the one that was read.
-void EventQuestController::OfferNextStory(int32_t story_id) {
-  const auto read = std::ranges::find(stages_, story_id, &proto::UserStoryInfo::storyid);
-  const auto next = std::find_if(std::make_reverse_iterator(read), stages_.rend(),
-                                 [](const auto& story) { return UserStoryInfoEx::IsOpen(*story); });
-  if (next == stages_.rend()) return;
-  const int index = int(stages_.rend() - next) - 1;
-  PageManager::instance()->OpenSystemYesNo(Words("story_chapter_select", 8),
-                                           {&page,
-                                            [&page = page, index](bool isYes) {
-                                              if (isYes) page.PostEvent("SelectScenario", index);
-                                            }},
-                                           Words("story_chapter_select", 9));
+  StoryPlay::OfferNext(page, stages_, story_id);
 }

@@ -7,7 +7,6 @@
 #include "game/story/StoryManager.h"
 #include "pages/quests/QuestBaseButtonListItem.h"
 #include "pages/quests/QuestSelectTop.h"
-#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
 #include "settings/OutGameSettings.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "sound/SoundManagerEx.h"
@@ -149,17 +148,7 @@ void GrowQuestController::MakeQuestList(int index) {
          if (page.swt_GrowSubTabTop) page.swt_GrowSubTabTop->SetActiveSwitcherIndex(isCharaRank ? CharaRank : UserRank);
          page.SetBgImage(QuestUtility::GetBookImageId(BookOf(series)), false);
          page.ShowCampaigns({{ContentType::StoryGrow, false, BookOf(series)}});
-         stages_ = StoryManager::instance()->GetSmallItems(StoryType::Grow, series.llll, series.mm, true);
-         page.UpdateQuestList(int(stages_.size()), "QuestStoryChapterSelectQuestListItem",
-                              {this, [this](DynamicListItemBase& item) {
-                                 auto* row = item.As<QuestStoryChapterSelectQuestListItem>();
-                                 if (!row) return;
-                                 row->onUpdateItem = {this,
-                                                      [this](QuestStoryChapterSelectQuestListItem& stage, int at) {
-                                                        if (size_t(at) < stages_.size())
-                                                          stage.Setup(stages_[size_t(at)]);
-                                                      }};
-                               }});
+         ShowStages(StoryManager::instance()->GetSmallItems(StoryType::Grow, series.llll, series.mm, true));
        }});
 }
 

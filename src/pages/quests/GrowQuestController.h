@@ -30,5 +30,4 @@ class GrowQuestController : public QuestCategoryController {
   Detail::LargeItems userSeries_, charaSeries_;
   Detail::LargeItems series_; // all of them, those for characters first
   int seriesIndex_ = 0;       // whose stages are shown
-  Detail::SmallItems stages_;
 };

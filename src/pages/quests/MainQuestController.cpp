@@ -11,7 +11,6 @@
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestSelectTop.h"
-#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
 #include "pages/quests/QuestStoryChapterSelectStoryListItem.h"
 #include "pages/quests/SubGoalProgress.h"
 #include "records/methods/Story.h"
@@ -158,7 +157,7 @@ void MainQuestController::MakeQuestSelect(int32_t story_id, bool isImmediately) 
          page.SetBgImage(book.imageid, isHard_);
          page.ShowCampaigns({{ContentType::StoryMainQuest, isHard_, book.key, book.key / ConstGen::StoryIdGroupMNum}});
          ShowGauge(isImmediately);
-         ShowStages(story_id);
+         ShowStagesOf(story_id);
        }});
 }
 
@@ -172,20 +171,11 @@ void MainQuestController::ShowGauge(bool isImmediately) {
               page.missionStarGaugeAnimTime);
 }
 
-void MainQuestController::ShowStages(int32_t story_id) {
+void MainQuestController::ShowStagesOf(int32_t story_id) {
   StoryManager& stories = *StoryManager::instance();
   const int32_t llll = StoryId::LargeId(story_id), mm = StoryId::MiddleId(story_id);
-  stages_ = isHard_ ? stories.GetHardSmallItems(StoryType::MainQuest, llll, mm)
-                    : stories.GetSmallItems(StoryType::MainQuest, llll, mm);
-  page.UpdateQuestList(int(stages_.size()), "QuestStoryChapterSelectQuestListItem",
-                       {this, [this](DynamicListItemBase& item) {
-                          auto* row = item.As<QuestStoryChapterSelectQuestListItem>();
-                          if (!row) return;
-                          row->onUpdateItem = {this, [this](QuestStoryChapterSelectQuestListItem& stage, int index) {
-                                                 if (size_t(index) < stages_.size())
-                                                   stage.Setup(stages_[size_t(index)]);
-                                               }};
-                        }});
+  ShowStages(isHard_ ? stories.GetHardSmallItems(StoryType::MainQuest, llll, mm)
+                     : stories.GetSmallItems(StoryType::MainQuest, llll, mm));
 }
 
 engine::Task<> MainQuestController::OnReturn(PageEvent& ev) {

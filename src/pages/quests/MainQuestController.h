@@ -29,7 +29,7 @@ class MainQuestController : public QuestCategoryController {
   void MakeChapterSelect(int focusIndex);
   void UpdateCard(QuestStoryChapterSelectStoryListItem& card, int index);
   void MakeQuestSelect(int32_t story_id, bool isImmediately);
-  void ShowStages(int32_t story_id);
+  void ShowStagesOf(int32_t story_id);
   void ShowGauge(bool isImmediately);
 
   bool ToggleLevel(PageEvent& ev);
@@ -47,6 +47,5 @@ class MainQuestController : public QuestCategoryController {
   int unlockIndex_ = -1; // of the chapter that has just opened
   int chapterIndex_ = 0; // whose stages are shown
   bool isHard_ = false;
-  Detail::SmallItems stages_;
   MissionStarGauge gauge_;
 };

@@ -23,6 +23,7 @@
 #include "records/player/Story.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
+#include "shared/quests/CoopStaminaOffer.h"
 #include "shared/quests/QuestMultInformation.h"
 #include "shared/quests/QuestRuneAutoDisassemblyInfo.h"
 #include "ui/navigation/PageActions.h"
@@ -170,11 +171,7 @@ bool QuestBattleInfo::HealStamina(PageEvent& ev) {
 }
 
 bool QuestBattleInfo::BuyCoopStamina(PageEvent& ev) {
-  if (CoopManager::getCoopStaminaBuyRemain() < 1) {
-    ShowBelt("freequest_point_buy", 2);
-    return true;
-  }
-  return MoneyShortcutStart{MoneyShortcutTarget::COOP_PLAY}.Open(ev);
+  return OfferCoopStamina(ev);
 }
 
 // Looking around

@@ -7,6 +7,7 @@
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
 #include "records/methods/Story.h"
 #include "settings/OutGameSettings.h"
 
@@ -28,6 +29,14 @@ void QuestCategoryController::ChooseStory(PageEvent& ev) const {
 
 void QuestCategoryController::OpenFocusedDetail() const {
   if (focusId > 0 && IsFocusDetail()) page.PostEvent("ToDeckSelect", focusId);
+}
+
+void QuestCategoryController::ShowStages(const Detail::SmallItems& stages, int32_t listName) const {
+  page.UpdateStageList(int(stages.size()),
+                       {this, [stages](QuestStoryChapterSelectQuestListItem& row, int index) {
+                          if (size_t(index) < stages.size()) row.Setup(stages[size_t(index)]);
+                        }},
+                       listName);
 }
 
 void QuestCategoryController::TakeStarReward(int32_t book_id, bool isHard, int32_t stars,

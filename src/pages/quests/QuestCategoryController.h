@@ -1,13 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/tasks/Task.h"
 #include "records/enums/Home.h"
 
 class PageEvent;
 class QuestSelectTop;
+namespace proto {
+struct UserStoryInfo;
+}
 
 // What differs between the tabs of the quest page: which lists it shows, and what a tap on a row does. The page makes
 // one for each tab and asks the one that shows.
@@ -37,6 +42,7 @@ class QuestCategoryController : public engine::Tracked {
  protected:
   // The quest's details follow.
   void ChooseStory(PageEvent& ev) const;
+  void ShowStages(const std::vector<std::shared_ptr<proto::UserStoryInfo>>& stages, int32_t listName = 1) const;
   // What so many stars of a chapter give.
   void TakeStarReward(int32_t book_id, bool isHard, int32_t stars, const engine::Callback<void()>& on_taken) const;
   // A row or a card that belongs to the story that somebody looked for.

@@ -5,15 +5,11 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
-#include "engine/tasks/Answer.h"
 #include "game/arena/ArenaManager.h"
 #include "game/home/HomeManager.h"
 #include "game/missions/MissionManager.h"
-#include "game/quests/CoopManager.h"
-#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
-#include "game/shops/MoneyShortcutStart.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/QuestCategoryController.h"
@@ -22,6 +18,7 @@
 #include "shared/icons/CampaignIconController.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
+#include "shared/quests/CoopStaminaOffer.h"
 #include "shared/story/StoryPlay.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
@@ -145,11 +142,7 @@ bool QuestSelectTop::CheckCoop(PageEvent&) {
 }
 
 bool QuestSelectTop::BuyCoopStamina(PageEvent& ev) {
-  if (CoopManager::getCoopStaminaBuyRemain() < 1) {
-    ShowBelt("freequest_point_buy", 2);
-    return true;
-  }
-  return MoneyShortcutStart{MoneyShortcutTarget::COOP_PLAY}.Open(ev);
+  return OfferCoopStamina(ev);
 }
 
 bool QuestSelectTop::TellContentLock(PageEvent& ev) {
@@ -195,9 +188,7 @@ bool QuestSelectTop::OpenStory(PageEvent& ev) {
 engine::Task<> QuestSelectTop::ReadStory(int32_t story_id) {
   const engine::Hold stays = GameManager::KeepFromHome();
   if (!co_await StoryPlay::Read(*this, story_id)) co_return;
-  const engine::Answer<bool> closed;
-  RewardManager::instance()->ShowReward({this, closed.Closer()});
-  co_await closed;
+  co_await StoryPlay::ShowRewards(*this);
   prevPageName = "Adventure";
   EnterCategory({category_, story_id});
   Notice();

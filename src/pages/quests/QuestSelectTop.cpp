@@ -23,6 +23,7 @@
 #include "pages/quests/EventQuestInfo.h"
 #include "pages/quests/GrowQuestController.h"
 #include "pages/quests/MainQuestController.h"
+#include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
 #include "pages/quests/TowerQuestController.h"
 #include "pages/quests/TowerQuestInfo.h"
 #include "records/data/Common.h"
@@ -409,6 +410,15 @@ void QuestSelectTop::UpdateQuestList(int num, std::string_view templateName, con
                                          [on_create](DynamicListItemBase& item, int, int, int) { on_create(item); }};
   lst_QuestList->DestroyList(); // rows of another chapter know other callbacks
   DynamicListEx::Initialize(*lst_QuestList, num, GetTemplate(templateName));
+}
+
+void QuestSelectTop::UpdateStageList(int num, const StageFill& fill, int32_t listName) {
+  UpdateQuestList(num, "QuestStoryChapterSelectQuestListItem",
+                  {fill.Owner(),
+                   [fill](DynamicListItemBase& item) {
+                     if (auto* stage = item.As<QuestStoryChapterSelectQuestListItem>()) stage->onUpdateItem = fill;
+                   }},
+                  listName);
 }
 
 void QuestSelectTop::SetupListNoticeLabel(bool visible) {

@@ -29,6 +29,7 @@ class QuestCategoryController;
 class QuestChapterScrollList;
 class QuestChapterScrollListItemBase;
 class QuestMultiChallengeNum;
+class QuestStoryChapterSelectQuestListItem;
 class Switcher;
 class SwitcherGroup;
 class TowerQuestInfo;
@@ -141,6 +142,9 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   bool IsFitChapterList() const;
   using OnRow = engine::Callback<void(DynamicListItemBase& row)>;
   void UpdateQuestList(int num, std::string_view templateName, const OnRow& on_create, int32_t listName = 1);
+  // The stages of a chapter, of an event or of a tower.
+  using StageFill = engine::Callback<void(QuestStoryChapterSelectQuestListItem& stage, int index)>;
+  void UpdateStageList(int num, const StageFill& fill, int32_t listName = 1);
   void SetupListNoticeLabel(bool visible);
   void UpdateChapterInfo(const std::string& title = "", bool doLeft = false, bool doRight = false);
 

@@ -1,6 +1,7 @@
 #include "pages/start/TitleTop.h"
 
 #include "assets/load/AssetLoadManager.h"
+#include "data/player/AccountTakeover.h"
 #include "data/player/DiffResultDataManager.h"
 #include "data/tables/ContainerLoader.h"
 #include "data/tables/TextTables.h"
@@ -172,6 +173,7 @@ engine::Task<> TitleTop::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> TitleTop::OnReturn(PageEvent& ev) {
+  AccountTakeover::isUnderWay = false;
   const bool isFromMenu = ev.page == "TitleMenu" || ev.page == "TitleDataMenu" || ev.page == "TitleAccountMenu";
   if (ev.page == "Agreement" && ev.name == "[YES]") {
     PlayerPrefsWrapper::SetIsAgreed(true);

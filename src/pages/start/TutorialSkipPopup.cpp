@@ -9,7 +9,6 @@
 #include "ui/navigation/PageManager.h"
 
 void TutorialSkipPopup::OnPageStart() {
-  if (std::exchange(hasAsked_, true)) return; // it starts again after each story above it
   const auto next = [] { TutorialManager::instance()->NextTutorial(); };
   const auto answer = [next](bool isYes) { isYes ? TutorialManager::instance()->SkipGoToDownloadTutorial() : next(); };
   using Lines = std::vector<std::string>;

@@ -7,7 +7,6 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
-#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/MoneyShortcutStart.h"
@@ -161,19 +160,14 @@ void StorySelectTop::TellNews() {
 // What reading gave comes first, then what it has opened, and then the next story.
 engine::Task<> StorySelectTop::DoTellNews() {
   co_await engine::Until([this] { return isQuiet() && !UIManager::instance()->isFadeOut(); });
-  if (const auto rewards = RewardManager::instance(); rewards && rewards->hasRewards()) {
-    const engine::Hold busy = HoldBusy();
-    const engine::Answer<bool> closed;
-    rewards->ShowReward({this, closed.Closer()});
-    co_await closed;
-  }
+  co_await StoryPlay::ShowRewards(*this);
   if (StoryManager::instance()->isAddStory()) {
     const engine::Answer<bool> shown;
     StoryManager::instance()->ShowAdded({this, [take = shown.Taker()](PageEvent* ev) { take(ev && ev->isOkOrYes()); }});
     if (co_await shown) co_return; // the player goes there
     if (category_ == StoryType::MainStory && status_ == SelectStatus::Scenario && !ShowNewChapter()) co_return;
   }
-  OfferNextStory();
+  StoryPlay::OfferNext(*this, stories_, StoryManager::instance()->selectStoryId);
 }
 
 // The shelf shows how the next book opens.
@@ -185,20 +179,4 @@ bool StorySelectTop::ShowNewChapter() {
   focusNext_ = unlockNext_ - 1;
   Change(SelectStatus::Chapter, true);
   return true;
-}
-
-// The oldest one that is open and newer than the one just read.
-void StorySelectTop::OfferNextStory() {
-  const int32_t last = StoryManager::instance()->selectStoryId;
-  const auto read = std::ranges::find(stories_, last, [](const auto& story) { return story->storyid; });
-  if (read == stories_.end()) return;
-  for (auto next = read; next != stories_.begin();) {
-    const proto::UserStoryInfo& story = **--next;
-    if (!UserStoryInfoEx::IsOpen(story) || story.lock_index_flags != 0) continue;
-    const auto answer = [this, index = int(next - stories_.begin())](bool isYes) {
-      if (isYes) PostEvent("SelectScenario", index);
-    };
-    return PageManager::instance()->OpenSystemYesNo(Words("story_chapter_select", 8), {this, answer},
-                                                    Words("story_chapter_select", 9));
-  }
 }

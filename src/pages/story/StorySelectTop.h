@@ -91,7 +91,6 @@ class StorySelectTop : public Page {
   void TellNews();
   engine::Task<> DoTellNews();
   bool ShowNewChapter();
-  void OfferNextStory();
 
   StoryType category_ = StoryType::MainStory;
   SelectStatus status_ = SelectStatus::None;

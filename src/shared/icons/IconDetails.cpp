@@ -4,6 +4,7 @@
 #include "game/items/ItemDetail.h"
 #include "game/items/ItemSimpleDetail.h"
 #include "game/items/RuneDetail.h"
+#include "shared/cards/ExpMaterialIcon.h"
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsRarity.h"
@@ -42,9 +43,12 @@ void IconDetails::OpenItem(PageEvent& ev) {
   const ItemIcon* icon = IconOf<ItemIcon>(ev);
   if (!icon || icon->itemId() == 0) return;
   const auto& condition = icon->growCardRewardCondition();
+  const auto* material = icon->Object().GetAbove<ExpMaterialIcon>(); // as much of it as the player has chosen
   Open(ItemDetail{.itemId = icon->itemId(),
                   .param = icon->param1(),
-                  .useNum = condition ? condition->NeedReward().num : 0,
+                  .useNum = material    ? material->materialNeedNum()
+                            : condition ? condition->NeedReward().num
+                                        : 0,
                   .growCardRewardCondition = condition});
 }
 

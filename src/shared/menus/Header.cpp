@@ -162,7 +162,7 @@ void Header::BeforeUpdate(const std::string& title, bool exist_help, bool exist_
 void Header::OnBeforeChange(const PageStep& step) {
   const PageSceneData* scene = step.scene ? step.scene : step.context.currentSceneData;
   const PageData* page = step.Target();
-  if (!step.from || !scene || !page || (step.page && (page->popup || page->modalOrModeless))) return;
+  if (!step.from || !scene || !page) return;
   const auto find = [&](std::string_view command) {
     const CommandData* own = CommandData::FindLast(page->commands, command);
     return own ? own : scene->FindCommand(command);

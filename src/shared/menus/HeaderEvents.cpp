@@ -1,6 +1,7 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/TextTables.h"
 #include "game/home/UserManager.h"
+#include "game/home/ZunNotificationManager.h"
 #include "game/missions/PresentManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/MoneyShortcutStart.h"
@@ -198,7 +199,9 @@ bool Header::ToOption(PageEvent&) {
 
 bool Header::ToTitle(PageEvent&) {
   const SystemDialogs::YesNo answer(this, [](bool isYes) {
-    if (isYes) PageManager::instance()->systemContext->Change("SystemReset");
+    if (!isYes) return;
+    if (ZunNotificationManager::isValid()) ZunNotificationManager::instance()->Set(); // nobody knows the player there
+    PageManager::instance()->systemContext->Change("SystemReset");
   });
   PageManager::instance()->OpenSystemYesNo(GetString("MSG_TO_TITLE"), answer);
   return false;

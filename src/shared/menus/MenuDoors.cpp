@@ -126,10 +126,12 @@ void MenuDoors::OpenBannerContent(const proto::BannerInfo& banner) {
     if (!story || !UserStoryInfoEx::IsOpen(*story)) ev->name = "LockStory";
   }
   if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
-  PageManager::instance()->mainContext->Change(isQuest   ? "QuestSelectTop"
-                                               : isStory ? "StoryScenarioTop"
-                                                         : "GachaTop",
-                                               ev.obj());
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  if (isQuest && context.history.last() == "QuestSelectTop") { // it is open, maybe with another tab
+    context.PostEvent("ToSelectCampaignMain");
+  } else {
+    context.Change(isQuest ? "QuestSelectTop" : isStory ? "StoryScenarioTop" : "GachaTop", ev.obj());
+  }
 }
 
 namespace {

@@ -7,6 +7,7 @@
 #include "engine/objects/World.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/session/GameManager.h"
+#include "game/story/ISeenAgain.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
 #include "settings/GlobalSettings.h"
@@ -247,7 +248,11 @@ engine::Task<> AdventureTop::OnFinalize(PageEvent& ev) {
   const bool wasThere = player_->hasScript();
   player_ = nullptr;
   covered_.clear();
-  if (mainPage_) mainPage_->OnPageStart();
+  if (auto* page = dynamic_cast<ISeenAgain*>(mainPage_.Get())) {
+    page->OnSeenAgain();
+  } else if (mainPage_) {
+    mainPage_->OnPageStart();
+  }
   stageGone_.Disconnect();
   if (stage_) {
     stage_->DeleteEffect("");

@@ -1,10 +1,15 @@
 #include "shared/story/StoryPlay.h"
 
+#include <algorithm>
+
+#include "data/player/PlayerFinders.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
 #include "game/decks/DeckUtility.h"
+#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
+#include "records/player/Story.h"
 #include "shared/download/DownloadManager.h"
 #include "shared/story/AdventureTop.h"
 #include "ui/navigation/Page.h"
@@ -84,4 +89,27 @@ engine::Task<bool> StoryPlay::Read(Page& page, int32_t story_id) {
   co_await ended;
   if (!isTold) before.BringBack();
   co_return isTold;
+}
+
+engine::Task<> StoryPlay::ShowRewards(Page& page) {
+  const engine::Hold busy = page.HoldBusy();
+  const engine::Answer<bool> closed;
+  RewardManager::instance()->ShowReward({&page, closed.Closer()});
+  co_await closed;
+}
+
+void StoryPlay::OfferNext(Page& page, std::span<const std::shared_ptr<proto::UserStoryInfo>> stories,
+                          int32_t story_id) {
+  const auto read = std::ranges::find(stories, story_id, [](const auto& story) { return story->storyid; });
+  if (read == stories.end()) return;
+  const auto next = std::find_if(std::make_reverse_iterator(read), stories.rend(), [](const auto& story) {
+    return UserStoryInfoEx::IsOpen(*story) && story->lock_index_flags == 0;
+  });
+  if (next == stories.rend()) return;
+  PageManager::instance()->OpenSystemYesNo(Words("story_chapter_select", 8),
+                                           {&page,
+                                            [&page, index = int(stories.rend() - next) - 1](bool isYes) {
+                                              if (isYes) page.PostEvent("SelectScenario", index);
+                                            }},
+                                           Words("story_chapter_select", 9));
 }

@@ -179,16 +179,10 @@ const std::map<std::string_view, BackKey> withoutClass{
     {"FreeQuestMatchingProgress", BackKey::OwnEvent},
     {"GachaMovie", BackKey::OwnEvent},
     {"GachaTop", BackKey::Done},
-    {"InGameBattleResult", BackKey::Done},
-    {"InGameDefeatTipsScreen", BackKey::Done},
-    {"InGameTop", BackKey::OwnEvent},
-    {"LoginBonus", BackKey::OwnEvent},
-    {"LoginBonusItemSelection", BackKey::OwnEvent},
     {"RaidResult", BackKey::Done},
     {"ShopBought", BackKey::OwnEvent},
     {"ShopBuyConfirmCart", BackKey::OwnEvent},
     {"SkitTop", BackKey::OwnEvent},
-    {"StoryDetail", BackKey::OwnEvent},
     {"TipsImage", BackKey::Done},
 };
 

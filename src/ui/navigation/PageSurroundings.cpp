@@ -4,8 +4,8 @@
 #include "ui/navigation/PageData.h"
 
 const PageData* PageStep::Target() const {
-  if (page) return page;
-  const PageData* now = from ? from->pageData : nullptr;
-  if (now && (now->popup || now->modalOrModeless)) return nullptr;
+  const auto isAboveOthers = [](const PageData& one) { return one.popup || one.modalOrModeless; };
+  if (page) return isAboveOthers(*page) ? nullptr : page;
+  if (from && from->pageData && isAboveOthers(*from->pageData)) return nullptr;
   return back ? back->pageData : nullptr;
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/player/AccountTakeover.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/time/SvTime.h"
 #include "engine/base/LogCapture.h"
@@ -44,6 +45,12 @@ TEST(PlayerPrefsWrapper, WhatCannotBeReadIsNobodyNewsPlace) {
   store.SetText("account/key", "enciphered with a key that is gone");
   EXPECT_FALSE(PlayerPrefsWrapper::IsReadable());
   EXPECT_TRUE(PlayerPrefsWrapper::GiveUpUnreadable() && PlayerPrefsWrapper::IsReadable());
+  ASSERT_NE(PlayerPrefsWrapper::InitUUID(), "");
+  AccountTakeover::isUnderWay = false;
+  EXPECT_FALSE(PlayerPrefsWrapper::IsReadable()) << "no other account was taken over";
+  EXPECT_TRUE(PlayerPrefsWrapper::GiveUpUnreadable() && PlayerPrefsWrapper::RegistUUID());
+  AccountTakeover::isUnderWay = false;
+  EXPECT_TRUE(PlayerPrefsWrapper::IsReadable());
 
   store.DeleteAll();
   store.SetInt(engine::Preferences::lossMark, 1);

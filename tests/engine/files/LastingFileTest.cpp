@@ -37,6 +37,13 @@ TEST_F(LastingFileTest, SurvivesOneFlippedBitAndTheLossOfEitherFile) {
   }
 }
 
+TEST_F(LastingFileTest, TheCopyServesWhileTheFileItselfCannotBeRead) {
+  ASSERT_TRUE(file.Write("fire") && DeleteFile(path) && MakeFolder(path)); // nobody reads a folder
+  EXPECT_EQ(file.Read().text, "fire");
+  ASSERT_TRUE(DeleteFile(path + ".copy"));
+  EXPECT_EQ(file.Read().state, State::Unreadable);
+}
+
 TEST_F(LastingFileTest, WhatIsWrittenByHandCountsAndWhatIsLostStays) {
   ASSERT_TRUE(file.Write("fire") && WriteFile(path, "wind"));
   EXPECT_EQ(file.Read().text, "wind");

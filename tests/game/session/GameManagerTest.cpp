@@ -100,7 +100,11 @@ TEST_F(GameManagerTest, NobodyIsLedHomeUntilAllHaveFinished) {
   } cases[] = {
       {"success", [this] { Answer(""); }},
       {"refusal", [this] { Answer(Warning(-1)); }},
-      {"lost callbacks", [this] { requests.clear(); }},
+      {"lost callbacks",
+       [this] {
+         requests.clear();
+         ForgetSent();
+       }},
       {"the page is gone",
        [this] {
          engine::DestroyNow(&pages->mainContext->TopPage()->Object());

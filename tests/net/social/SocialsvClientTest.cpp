@@ -222,7 +222,7 @@ TEST_F(SocialsvClientTest, AnythingElseIsAnErrorThatIsShown) {
       {Reply("{\"err_no\":-100,\"err_str\":\"closed\"}", "", "405 Maintenance"), "system 1: closed"},
       {Reply("{\"err_no\":-100,\"err_str\":\"closed\",\"is_simple\":[0]}", "", "405 Maintenance"), "closed"},
       {Reply("{\"err_no\":", "", "405 Maintenance"), "system 1: "},
-      {Reply("on fire", "", "500 Oh"), "system 1: on fire"},
+      {Reply("on fire", "", "500 Oh"), "system 1: system 19"},
       {Reply("", "Location: http://example.invalid/\r\n", "307 Moved"), "system 1"},
       {Reply(""), "system 1: system 19"},
       {Reply("<html>"), "system 1: system 19"},

@@ -23,6 +23,7 @@
 #include "records/methods/Story.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
+#include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/story/AdventureTop.h"
@@ -100,6 +101,22 @@ TEST_F(DeckQuestTopTest, WhoLeavesAChangedDeckIsAskedToSaveIt) {
   EXPECT_EQ(Front(), "DeckQuestTop");
 }
 
+TEST_F(DeckQuestTopTest, ADeckThatCannotBeSavedHoldsNobodyUp) {
+  const engine::ScopedValue silent(GlobalSettings::instance()->option.systemPushSaveDeck, false);
+  OpenFor(100010101);
+  Tap("btn_Battle", 1);
+  Tap("btn", 0);
+  Requests();
+  Refuse("UpdateDeck");
+  GoBack();
+  ASSERT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "DeckCardSelect");
+  GoBack();
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_EQ(Requests(), "UpdateDeck") << "it was tried once";
+}
+
 TEST_F(DeckQuestTopTest, ABossThatCanBeSkippedWantsTheBestBonus) {
   CharacterBonusManager::instance()->eventTopID = 1;
   CharacterBonusManager::instance()->UpdateBonus();
@@ -133,7 +150,7 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   auto opponent = std::make_shared<rocache::ReadOnlyArenaUser>();
   opponent->name = "ほしよみ";
   opponent->arena_rank = 2;
-  opponent->battle_user.userid = 77;
+  opponent->battle_user.userid = -5;
   opponent->battle_user.player.decks = {{.cards = {{.battle_card = {.battle_cardid = 100500101}}}}};
   ArenaManager::instance()->selectOpponentData = opponent;
   HaveBeenHome();
