@@ -17,9 +17,7 @@ constexpr int32_t runes = 1000;
 void OpenTeam(PageBench& game) {
   OwnEverything(runes);
   game.Settle();
-  StoryManager::instance()->selectStoryId = 100010101;
-  StoryManager::instance()->workerType = WorkerType::Story;
-  game.Open<DeckQuestTop>([] { PageManager::instance()->mainContext->Change("DeckQuestTop"); });
+  game.Open<DeckQuestTop>([] { ToPlay{.battle = WorkerType::Story, .story = 100010101}.OpenTeam(); });
 }
 
 void Choose(benchmark::State& state) {

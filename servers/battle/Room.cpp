@@ -17,7 +17,8 @@ using GameGen = ActionsvGameMsgPackGen;
 using PlayerGen = ActionsvPlayerMsgPackGen;
 
 constexpr int32_t refused = int32_t(SvErr::Generic);
-constexpr int32_t selectSeconds = 20; // in battles of several, where others wait
+constexpr int32_t selectSeconds = 20; // in battles of several, where others wait;
+constexpr int32_t missedTurns = 2;    // who misses so many is played for
 constexpr double autoSeconds = 1.5;   // so that who ends auto play has a say in what comes next
 constexpr double companySeconds = 10; // so long the others may come,
 constexpr double guestSeconds = 4;    // and then somebody of the house does
@@ -69,6 +70,13 @@ BattleMessages::Settings Room::Settings() const {
           .waveMax = battle.WaveMax(),
           .waveNow = battle.WaveNow(),
           .limitTime = {}};
+}
+
+void Room::TellSettings(BattleMessages messages) const {
+  messages.TellSettings(Settings());
+  if (!IsRealTime()) return;
+  messages.TellGame<GameGen::SettingGameActionSelectTimeOverCount>(
+      [](auto& data) { data.timeover_count = missedTurns; });
 }
 
 Room::Member* Room::FindMember(int32_t userid) const {
@@ -243,7 +251,7 @@ void Room::Begin() {
   state_ = GameState::Start;
   began_ = Now();
   BattleMessages all(*this);
-  all.TellSettings(Settings());
+  TellSettings(all);
   all.StartGameState(state_);
 }
 
@@ -395,7 +403,7 @@ void Room::OnComebackReady(Member& member) {
   member.isListening = true;
   BattleMessages one(member);
   one.Tell<UserGen::ComebackReadyRes>(PacketOwnerType::User, member.userid);
-  one.TellSettings(Settings());
+  TellSettings(one);
   for (const Side& side : battle.Sides()) TellPlayer(side, one, !member.isNewEntry);
   one.TellGame<GameGen::BeginComeback>();
   one.TellGame<GameGen::ComebackState>([&](auto& data) {

@@ -87,6 +87,7 @@ class Room final : BattleMessages::Sink {
   bool IsRealTime() const;
   int32_t GameTime() const;
   BattleMessages::Settings Settings() const;
+  void TellSettings(BattleMessages messages) const;
   void TellPlayer(const Side& side, BattleMessages messages, bool isBack = false) const;
   // Once everybody has shown what there was to show.
   void Proceed();

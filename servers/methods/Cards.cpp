@@ -50,10 +50,9 @@ void HaveGrown(SocialTurn& turn, RecordCountType kind, int32_t steps) {
 }
 
 proto::RankupCardReceiveData RankupCard(SocialTurn& turn, const proto::RankupCardSendData& request) {
-  int32_t before = 0, after = 0;
-  const auto rank = [](int32_t& now) { return [&now](auto& card, const auto&) { now = card.card_grow_rank; }; };
-  ChangeCard(turn, request.uniqid, request.is_assist, rank(before));
-  if (before >= turn.Find<proto::UserStatusInfo>().value().rank) RefuseGrowth();
+  ChangeCard(turn, request.uniqid, request.is_assist, [&](const auto& card, const auto&) {
+    if (card.card_grow_rank >= turn.Find<proto::UserStatusInfo>().value().rank) RefuseGrowth();
+  });
 
   Price price;
   int64_t exp = 0;
@@ -65,8 +64,7 @@ proto::RankupCardReceiveData RankupCard(SocialTurn& turn, const proto::RankupCar
   }
   Spend(turn, price);
   AddCardExp(turn, request.uniqid, int32_t(std::min<int64_t>(exp, INT32_MAX)));
-  ChangeCard(turn, request.uniqid, request.is_assist, rank(after));
-  HaveGrown(turn, RecordCountType::CardRankup, after - before);
+  LeaveTutorialStep(turn, TutorialNextProtoType::StatusupCard);
   return {};
 }
 

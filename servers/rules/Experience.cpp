@@ -2,6 +2,7 @@
 
 #include "ByRarity.h"
 #include "Goods.h"
+#include "Missions.h"
 #include "Points.h"
 #include "Stories.h"
 #include "data/tables/CardGrowTables.h"
@@ -36,6 +37,7 @@ bool AddExp(SocialTurn& turn, int64_t uniqid, int32_t exp, auto rarityOf) {
   const int32_t highest = turn.Find<proto::UserStatusInfo>().value().rank;
   const auto& ranks = turn.Table<CardRankContainer>();
   const auto totalExp = [rate](const CardRankRow& rank) { return int32_t(rate * float(rank.totalExp)); };
+  const int32_t before = card->card_grow_rank;
   int32_t most = card->card_grow_exp;
   for (const CardRankRow& rank : ranks.items) {
     if (rank.key <= highest) most = totalExp(rank);
@@ -46,6 +48,7 @@ bool AddExp(SocialTurn& turn, int64_t uniqid, int32_t exp, auto rarityOf) {
     if (isReached) card->card_grow_rank = std::max(card->card_grow_rank, rank.key);
   }
   turn.Put(*card);
+  if (card->card_grow_rank > before) Count(turn, RecordCountType::CardRankup, 0, card->card_grow_rank - before);
   return true;
 }
 

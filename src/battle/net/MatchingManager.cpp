@@ -10,6 +10,7 @@
 #include "data/tables/TextTables.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
+#include "game/story/StoryManager.h"
 #include "net/NetworkScreens.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
@@ -34,6 +35,10 @@ bool IsOfflineBattle() {
 
 void MatchingManager::SetWorkerType(WorkerType type) {
   workerType = type;
+  if (StoryManager::isValid()) {
+    StoryManager& stories = *StoryManager::instance();
+    stories.Choose(stories.toPlay().With(type == WorkerType::EventBoss ? WorkerType::Story : type));
+  }
   InGameMediator::OnSetWorkerType(type);
 }
 

@@ -206,6 +206,7 @@ void InGameBattleResultTop::OnUpdateStampTime(int32_t seconds) {
   if (seconds > 0 || !battle) return;
   battle->actionsvClient->Disconnect();
   if (battle->pageTop) battle->pageTop->OnTimeUpStampBattleResult();
+  isRoomOver_ = true;
   if (isCoop() && CoopManager::instance()->mode != BattleJoinType::Matching) Hide(btn_RematchButton);
 }
 
@@ -254,9 +255,9 @@ void InGameBattleResultTop::PlayStageLose() {
 void InGameBattleResultTop::PlayJingle() {
   if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
   const auto& music = SoundSettings::instance()->BGM;
-  const int32_t jingle = selfResult_ == GameResult::Win    ? music.ingameWin
-                         : selfResult_ == GameResult::Lose ? music.ingameLose
-                                                           : music.ingameDraw;
+  const int32_t jingle = selfResult_ == GameResult::Win ? music.ingameWin
+                         : IsNotWin(selfResult_)        ? music.ingameLose
+                                                        : music.ingameDraw;
   SoundManagerEx::instance()->ChangeBGM(jingle, 1, 1);
   isPlayedJingle_ = true;
 }
@@ -432,7 +433,8 @@ InGameBattleResultTop::Buttons InGameBattleResultTop::GetButtons() const {
   if (isCoop()) { // a guest comes back only with the others
     const bool isRandom = CoopManager::instance()->mode == BattleJoinType::Matching;
     const bool hasStayed = !battle->playerGame || !battle->playerGame->isRequestGiveUpOrSkip;
-    const bool hasRoom = CoopManager::instance()->mode != BattleJoinType::None && (isRandom || hasStayed);
+    const bool hasRoom =
+        CoopManager::instance()->mode != BattleJoinType::None && (isRandom || (hasStayed && !isRoomOver_));
     return {.canRematch = hasRoom && !coop_->NeedsGetCoopInfo()};
   }
   const auto* player = DiffResultDataManagerGen::Current();

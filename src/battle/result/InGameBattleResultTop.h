@@ -147,6 +147,7 @@ class InGameBattleResultTop : public Page {
   ResultType resultType_ = ResultType::Invalid;
   std::unique_ptr<InGameBattleResultTopCommonCoop> coop_;
   engine::TaskHandle playing_;
+  bool isRoomOver_ = false;     // the players have parted
   bool isPlayedJingle_ = false; // the music of the page follows it
   bool isNextPhase_ = true;     // the player has tapped
   bool isEndPhase_ = false;     // only then the buttons lead anywhere

@@ -9,7 +9,6 @@
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
-#include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
@@ -69,7 +68,6 @@ bool Coop::NeedsOpenCoopBoostEmpty(bool isEventFloodCoop) {
 // On
 
 void Coop::ChangeOutGameTopPage() {
-  StoryManager::instance()->workerType = workerType_;
   StoryReturn::LeaveTo(workerType_ == WorkerType::EventFloodCoop ? "EventFloodCoopTop" : "QuestSelectTop");
 }
 

@@ -64,7 +64,6 @@ std::string StoryReturn::PageOf(int32_t storyId) {
   switch (StoryId::GetStoryType(storyId)) {
     case StoryType::Side:
     case StoryType::Chara:
-      return "StorySideBase";
     case StoryType::MainStory:
       return "StoryScenarioTop";
     default:
@@ -93,7 +92,8 @@ void StoryReturn::GoBack(int32_t storyId) {
     History().Clear();
     ToStoryPage(storyId);
   } else {
-    StoryManager::instance()->selectStoryId = 0;
+    StoryManager& stories = *StoryManager::instance();
+    stories.Choose(stories.toPlay().WithStory(0));
     if (!ToWhoAsked(*ways)) ToStoryPage(storyId);
   }
   ways->RemoveHistoryItemEventData();

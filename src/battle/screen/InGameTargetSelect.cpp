@@ -1,5 +1,7 @@
 #include "battle/screen/InGameTargetSelect.h"
 
+#include <algorithm>
+
 #include "battle/screen/InGameActiveCharacter.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameTop.h"
@@ -9,6 +11,18 @@
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(InGameTargetSelect, go_Items, go_All, btn_All)
+
+namespace {
+
+// The card, or when it has fallen another one of its party; null when nobody is left.
+const InGameCard* StandingBeside(const InGameCard& card) {
+  if (card.isWorking()) return &card;
+  const auto& party = card.player.party();
+  const auto standing = std::ranges::find_if(party, [](const InGameCard* one) { return one->isWorking(); });
+  return standing != party.end() ? *standing : nullptr;
+}
+
+} // namespace
 
 void InGameTargetSelect::Initialize(InGameManager& battle) {
   manager_ = &battle;
@@ -81,7 +95,8 @@ void InGameTargetSelect::ShowItems(const std::vector<Item>& items, const InGameC
     if (item.card) {
       items_[i]->SetupWithTargetSelect(*item.card, attacker, item.isPlayer);
       items_[i]->SetSelected(item.isTarget);
-      if (item.card->isArrived() && btn_All) btn_All->clickEventID = item.card->objid();
+      const InGameCard* standing = StandingBeside(*item.card);
+      if (standing && btn_All) btn_All->clickEventID = standing->objid();
     }
     items_[i]->Object().SetActive(item.card != nullptr);
   }

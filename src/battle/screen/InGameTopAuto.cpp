@@ -103,7 +103,9 @@ void InGameTop::OnSelectActiveCard2(InGameCard& card) {
   const InGame::SkillSelectState state = card.GetSkillSelectState();
   if (state == InGame::SkillSelectState::None) return;
   const bool isReserved = state == InGame::SkillSelectState::CanSelect && card.isReservedSkillMulti();
-  if (!isReserved || !TryUseSkillFromEventSkill(card.skillReservedMulti)) ChangeAutoModeIf(&card);
+  if (isReserved && TryUseSkillFromEventSkill(card.skillReservedMulti)) return;
+  if (isReserved) card.skillReservedMulti.ResetSelection(); // it would be sent in place of what is chosen now
+  ChangeAutoModeIf(&card);
 }
 
 void InGameTop::OnSelectTimerOverCount() {

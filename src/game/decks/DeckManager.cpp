@@ -21,7 +21,7 @@
 namespace {
 
 WorkerType Battle() {
-  return StoryManager::isValid() ? StoryManager::instance()->workerType : WorkerType::None;
+  return StoryManager::isValid() ? StoryManager::instance()->workerType() : WorkerType::None;
 }
 
 int32_t RememberedDeck(DeckManager::DeckSaveIDType saveType) {

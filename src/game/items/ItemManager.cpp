@@ -241,7 +241,7 @@ void ItemManager::OpenLookUpItem(int32_t itemId, int32_t param, int32_t characte
   const PageEvent::Var ev = PageEvent::Make();
   ItemDetail{.itemId = itemId, .param = param}.WriteTo(*ev.obj());
   const StoryManager& stories = *StoryManager::instance();
-  if (stories.isForItemLookup && stories.selectStoryId != 0) {
+  if (stories.isForItemLookup && stories.selectStoryId() != 0) {
     ev->SetChangeControlFlag(PageEvent::ChangeControlType::OpenUI, false);
   }
   PageManager::instance()->mainContext->Change("ItemLookup", ev.obj());

@@ -8,7 +8,6 @@
 #include "data/player/PlayerFinders.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "game/decks/DeckManager.h"
-#include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
@@ -67,7 +66,6 @@ void CoopManager::SetComebackInfo(const proto::UserBattleInfo& battle, int32_t r
   recentRoomNumber = room_number;
   comebackCoopId = battle.battle_contentid;
   mode = battle.join_type;
-  if (StoryManager::isValid()) StoryManager::instance()->workerType = battle.worker_type;
 }
 
 void CoopManager::ClearCache() {

@@ -6,6 +6,7 @@
 #include "data/time/ScheduleSimpleEx.h"
 #include "game/decks/DeckManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
@@ -34,7 +35,9 @@ std::shared_ptr<const proto::RecaptureBattleLocationInfo> RecaptureBattleManager
 }
 
 RecaptureBattleManager::PlaceBonus RecaptureBattleManager::GetPlaceBonus() const {
-  const auto location = GetLocation();
+  const bool isToPlay =
+      StoryManager::isValid() && StoryManager::instance()->workerType() == WorkerType::RecaptureBattle;
+  const auto location = isToPlay ? GetLocation() : nullptr;
   if (!location) return {};
   const auto battle = BattleContentContainerEx::GetRecaptureBattleBattleContent(
       BattleContentContainer::instance(), location->location_base.recapture_battle_locationid);

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
-#include "records/enums/Battle.h"
+#include "game/quests/ToPlay.h"
 #include "records/enums/Missions.h"
 #include "records/enums/Quests.h"
 
@@ -85,12 +85,11 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
     int32_t bgmId = -1;
   };
 
-  // The deck and the story that the player came from.
+  // The deck that the player came from, and what it was for.
   struct DeckPlace {
-    WorkerType selectWorkerType{};
+    ToPlay toPlay;
     int32_t editDeckIndex = 0;
     int32_t editDeckGroupIndex = 0;
-    int32_t selectStoryId = -1;
   };
 
   struct CharaDetailHistory : History, CharaDetailView, DeckPlace, RuneChoice {

@@ -25,7 +25,6 @@
 
 void StoryManager::OnCreated() {
   PlayerDataHooks::Enter<StoryManager>(this);
-  workerType = WorkerType::Story;
   ComponentSingleton::OnCreated();
 }
 
@@ -144,11 +143,11 @@ std::pair<int32_t, int32_t> StoryManager::GetRanks(int32_t charaid, int32_t cp_b
 // The chosen story
 
 bool StoryManager::isHard() const {
-  return selectStoryId >= 1 && StoryUtility::IsHard(selectStoryId);
+  return selectStoryId() >= 1 && StoryUtility::IsHard(selectStoryId());
 }
 
 bool StoryManager::IsSelectCompetiton() const {
-  return workerType == WorkerType::EventCompetition || workerType == WorkerType::TrainingCompetition;
+  return workerType() == WorkerType::EventCompetition || workerType() == WorkerType::TrainingCompetition;
 }
 
 void StoryManager::GetStoryDetailReceiveData(
@@ -184,11 +183,11 @@ std::shared_ptr<proto::GetStoryDetailReceiveData> StoryManager::PrologueDetail()
 
 void StoryManager::ShowStoryStop(const Done& cb) {
   const bool wasTold = std::exchange(prevStoryClear, true);
-  const auto book = StoryBookContainer::Find(StoryId::BookId(selectStoryId));
-  const StoryType type = StoryId::GetStoryType(selectStoryId);
+  const auto book = StoryBookContainer::Find(StoryId::BookId(selectStoryId()));
+  const StoryType type = StoryId::GetStoryType(selectStoryId());
   const bool isTold = type == StoryType::MainQuest || type == StoryType::Side || type == StoryType::Chara;
   if (wasTold || !isTold || isHard() || !book || book->EndFlag == 1 ||
-      !IsAllClearStory(selectStoryId, type == StoryType::MainQuest)) {
+      !IsAllClearStory(selectStoryId(), type == StoryType::MainQuest)) {
     return cb();
   }
   OpenComingSoonMessage(type, book->title, cb);

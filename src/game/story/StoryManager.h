@@ -11,8 +11,8 @@
 #include "core/collections/Dictionary.h"
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "game/quests/ToPlay.h"
 #include "game/story/StoryItems.h"
-#include "records/enums/Battle.h"
 #include "records/enums/Events.h"
 #include "records/enums/Story.h"
 #include "records/enums/Users.h"
@@ -60,7 +60,6 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   bool isStoryBattle = false;       // its battle belongs to a story that one reads
   bool isShowSideStory = false;     // it was begun on the page of stories or in the list of an event
   bool isMemories = false;          // stories are watched again
-  WorkerType workerType{};          // what kind of battle is being prepared
   int32_t prevStorySubGoalFlag = 0; // the goals that it had before
   int32_t prevClearStarNum = -1;    // the stars that quest pages showed last
   bool isForItemLookup = false;     // chosen where an item said that it can be found
@@ -96,10 +95,15 @@ class StoryManager : public ComponentSingleton<StoryManager> {
 
   // The chosen one
 
-  int32_t selectStoryId = 0;
-  int32_t selectEventId = 0;
+  // A page that opens brings it with its event, see ToPlay. Choose() is for what changes on the page itself, and for
+  // the story or battle that begins.
+  const ToPlay& toPlay() const { return toPlay_; }
+  void Choose(const ToPlay& chosen) { toPlay_ = chosen; }
+  WorkerType workerType() const { return toPlay_.battle; }
+  int32_t selectStoryId() const { return toPlay_.story; }
+  int32_t selectEventId() const { return toPlay_.event; }
   bool isHard() const;
-  bool selectStoryHasBattle() const { return HasBattle(selectStoryId); }
+  bool selectStoryHasBattle() const { return HasBattle(selectStoryId()); }
   bool IsSelectCompetiton() const;
 
   // Its enemies and rewards, once the server has told them.
@@ -251,5 +255,6 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   void OnAddCharacterStoryInfo(const Story& story);
   void ShowAdded(size_t index, const Shown& cb);
 
+  ToPlay toPlay_{.battle = WorkerType::Story};
   std::vector<Story> addedCharaStory_; // had their popup, or wait for it
 };

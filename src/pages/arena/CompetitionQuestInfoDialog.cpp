@@ -1,5 +1,6 @@
 #include "pages/arena/CompetitionQuestInfoDialog.h"
 
+#include "game/story/StoryManager.h"
 #include "pages/arena/CompetitionConditionList.h"
 #include "pages/arena/CompetitionQuestPanels.h"
 #include "pages/arena/CompetitionQuestPointInfo.h"
@@ -111,7 +112,7 @@ void CompetitionQuestInfoDialog::GoOn() {
                                         cmp_CompetitionConditionList->GetSelectConditionList(), true);
   if (isOfTeam_) return PostEvent("[BACK]");
   History().GetList().Remove("CompetitionQuestInfoDialog");
-  PageManager::instance()->mainContext->Change("DeckQuestTop");
+  StoryManager::instance()->toPlay().OpenTeam();
 }
 
 // The way back leads here again.

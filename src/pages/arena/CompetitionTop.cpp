@@ -1,11 +1,13 @@
 #include "pages/arena/CompetitionTop.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "assets/load/AssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/text/Format.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/QuestUtility.h"
@@ -22,12 +24,14 @@
 #include "shared/dialogs/CommonEnemyDetail.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
+#include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(CompetitionTop, img_Banner, img_Thumbnail, cmp_CompetitionTopInfo)
+COMPONENT_FIELDS(CompetitionTop, img_Banner, img_Thumbnail, cmp_CompetitionTopInfo, btn_Left, btn_Right, txt_Place)
 
 namespace {
 
@@ -40,7 +44,9 @@ bool IsTraining() {
 // Its life
 
 engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
-  StoryManager::instance()->workerType = IsTraining() ? WorkerType::TrainingCompetition : WorkerType::EventCompetition;
+  StoryManager& stories = *StoryManager::instance();
+  stories.Choose(
+      stories.toPlay().With(IsTraining() ? WorkerType::TrainingCompetition : WorkerType::EventCompetition));
   MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
   currentEventTopInfo_ = FindEventInfo(ev);
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
@@ -114,9 +120,30 @@ void CompetitionTop::GetCompetitions() {
   }
 }
 
+// The opponent that was chosen last; in the beginning the one that the server proposes.
+const proto::CompetitionInfo* CompetitionTop::Shown() const {
+  const auto& all = Competitions().competitionInfos;
+  const auto chosen = std::ranges::find(all, Competitions().selectCompetitionid, &proto::CompetitionInfo::competitionid);
+  return chosen != all.end() ? &*chosen : all.empty() ? nullptr : &all.front();
+}
+
 void CompetitionTop::ShowCompetition() {
-  const auto& competitions = Competitions().competitionInfos;
-  if (!competitions.empty()) cmp_CompetitionTopInfo->ShowCompetition(competitions.front());
+  const proto::CompetitionInfo* shown = Shown();
+  if (!shown) return;
+  cmp_CompetitionTopInfo->ShowCompetition(*shown);
+  const auto& all = Competitions().competitionInfos;
+  for (const auto& arrow : {btn_Left, btn_Right}) Show(arrow, all.size() > 1);
+  SetText(txt_Place, engine::Format("{0} / {1}", shown - all.data() + 1, all.size()));
+}
+
+bool CompetitionTop::Turn(PageEvent& ev) {
+  const auto& all = Competitions().competitionInfos;
+  const proto::CompetitionInfo* shown = Shown();
+  if (!shown) return true;
+  const size_t step = ev.name == "Left" ? all.size() - 1 : 1;
+  Competitions().selectCompetitionid = all[(size_t(shown - all.data()) + step) % all.size()].competitionid;
+  ShowCompetition();
+  return true;
 }
 
 void CompetitionTop::TellRefusal(int64_t code, const std::string& text) {
@@ -138,6 +165,8 @@ bool CompetitionTop::OnEvent(PageEvent& ev) {
                                                    {"ToShop", &CompetitionTop::OpenOfEvent},
                                                    {"ToEventInfo", &CompetitionTop::OpenInformation},
                                                    {"OpenEnemyDetail", &CompetitionTop::OpenEnemy},
+                                                   {"Left", &CompetitionTop::Turn},
+                                                   {"Right", &CompetitionTop::Turn},
                                                    {"[BACK]", &CompetitionTop::Leave},
                                                    {"ToHome", &CompetitionTop::Leave}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
@@ -149,9 +178,9 @@ bool CompetitionTop::CheckSchedule(PageEvent&) {
 }
 
 bool CompetitionTop::OpenConditions(PageEvent&) {
-  const auto& competitions = Competitions().competitionInfos;
-  if (competitions.empty()) return true;
-  Competitions().selectCompetitionid = competitions.front().competitionid;
+  const proto::CompetitionInfo* shown = Shown();
+  if (!shown) return true;
+  Competitions().selectCompetitionid = shown->competitionid;
   return false;
 }
 

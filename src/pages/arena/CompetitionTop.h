@@ -4,19 +4,27 @@
 
 #include "ui/navigation/Page.h"
 
+class ButtonEx;
 class CompetitionTopInfo;
 class ImageEx;
+namespace engine {
+class Text;
+}
 namespace proto {
+struct CompetitionInfo;
 struct EventTopCacheInfo;
 }
 
-// One competition: that of the event with which the page is opened, or the training. From here the player goes on to
-// the conditions that he sets himself, and to his team.
+// The competitions of the event with which the page is opened, or those of the training, one opponent at a time. From
+// here the player goes on to the conditions that he sets himself, and to his team.
 class CompetitionTop : public Page {
  public:
   engine::Ref<ImageEx> img_Banner;
   engine::Ref<ImageEx> img_Thumbnail;
   engine::Ref<CompetitionTopInfo> cmp_CompetitionTopInfo;
+  engine::Ref<ButtonEx> btn_Left; // to the other opponents
+  engine::Ref<ButtonEx> btn_Right;
+  engine::Ref<engine::Text> txt_Place;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
@@ -31,7 +39,9 @@ class CompetitionTop : public Page {
   Event FindEventInfo(const PageEvent& ev) const;
   void ShowPictures();
   void GetCompetitions();
+  const proto::CompetitionInfo* Shown() const;
   void ShowCompetition();
+  bool Turn(PageEvent& ev);
   void TellRefusal(int64_t code, const std::string& text);
 
   bool CheckSchedule(PageEvent& ev);

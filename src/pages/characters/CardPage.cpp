@@ -78,12 +78,8 @@ engine::Task<> CardPage::OnFinalize(PageEvent& ev) {
   if (ev.page == "GlobalMenu" || isPageBack_) {
     const std::string before = PageManager::instance()->mainContext->history.last();
     const auto* entry = history.Last<History>();
-    StoryManager& stories = *StoryManager::instance();
     const bool isToDeck = before == "DeckQuestTop" || before == "DeckCardSelect" || before == "DeckTop";
-    if (isToDeck && entry && (isCheckHistoryData_ || stories.selectStoryId != entry->selectStoryId)) {
-      stories.workerType = entry->selectWorkerType;
-      stories.selectStoryId = entry->selectStoryId;
-    }
+    if (isToDeck && entry) entry->toPlay.Write(ev);
     if (isPageBack_) history.PopLookupData();
   } else {
     history.UpdateCharaDetailHistoryData(View());
@@ -106,11 +102,8 @@ PageHistoryDataManager::CharaDetailView CardPage::View() const {
 }
 
 void CardPage::AddToHistory() {
-  PageHistoryDataManager::DeckPlace place;
-  place.selectWorkerType = StoryManager::instance()->workerType;
-  place.selectStoryId = StoryManager::instance()->selectStoryId;
   PageHistoryDataManager::instance()->AddCharaDetailHistoryData(View(), PageManager::instance()->mainContext->history,
-                                                                place);
+                                                                {.toPlay = StoryManager::instance()->toPlay()});
 }
 
 void CardPage::OnPageStart() {

@@ -15,7 +15,8 @@
 
 COMPONENT_FIELDS(CharaDetailLevelItem, cmp_LevelupItem, txt_HaveLevelupItemNum, cmp_UseNumInput, btn_Minus, btn_Plus,
                  btn_Max, go_MinusDisable, go_PlusDisable, go_MaxButtonDisable)
-COMPONENT_FIELDS(CharaDetailLevel, txt_BeforeLevel, txt_AfterLevel, txt_LevelExp, img_LevelParameterBar,
+COMPONENT_FIELDS(CharaDetailLevel, txt_BeforeLevel, txt_AfterLevel, txt_LevelExp, txt_LevelLimit,
+                 img_LevelParameterBar,
                  img_AddLevelParameterBar, img_OverLevelParameterBar, items, gains, go_LvUpButtonDisable,
                  go_LevelupDisable, go_MaxLvUpButtonBadge)
 
@@ -60,6 +61,9 @@ void CharaDetailLevel::Show() {
   }
   ::Show(go_MaxLvUpButtonBadge, card()->isHave() && HasNews());
   ::Show(go_LevelupDisable, card()->isHave() && GrowLevelCardEx::IsLimitMaxLevel(*card()->status()));
+  const std::string limit = card()->isHave() ? RankThatLetsGrow(*card()->status()) : "";
+  SetText(txt_LevelLimit, limit);
+  ::Show(txt_LevelLimit, !limit.empty());
   ShowProposal();
 }
 
@@ -126,6 +130,8 @@ bool CharaDetailLevel::OnEvent(PageEvent& ev) {
 void CharaDetailLevel::Levelup() {
   if (IsGrowthClosed()) {
     PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  } else if (const std::string limit = RankThatLetsGrow(*card()->status()); !limit.empty()) {
+    PageManager::instance()->OpenSystemMessageBelt(limit);
   } else if (growStatus_->IsMax() || growStatus_->exp() <= card()->status()->exp()) {
     ShowBelt("card_grow_warning", growStatus_->IsMax() ? 1 : 5);
   } else {

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "shared/cards/ExpMaterialIcon.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CharacterDetailLevelup, img_Bar, txt_PresentValue, txt_NextValue, txt_NextExpValue, cmp_Level, items,
                  go_LevelUpButtonDisable, go_Annotation, gains)
@@ -73,7 +74,12 @@ bool CharacterDetailLevelup::OnEvent(PageEvent& ev) {
 
 bool CharacterDetailLevelup::Refuses() const {
   if (!growStatus_->IsMax() && HasExp()) return false;
-  ShowBelt("card_grow_warning", growStatus_->IsMax() ? 1 : 2);
+  const std::string limit = RankThatLetsGrow(*card()->status());
+  if (limit.empty()) {
+    ShowBelt("card_grow_warning", growStatus_->IsMax() ? 1 : 2);
+  } else {
+    PageManager::instance()->OpenSystemMessageBelt(limit);
+  }
   return true;
 }
 

@@ -45,7 +45,8 @@ void ForgetDetails(PageContextBase& context, PageEvent& ev) {
 // Its life
 
 engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
-  StoryManager::instance()->workerType = WorkerType::None;
+  StoryManager& stories = *StoryManager::instance();
+  stories.Choose(stories.toPlay().With(WorkerType::None));
   DeckManager::instance()->deckType = DeckType::Common;
   CardManager& manager = *CardManager::instance();
   if (manager.drawCardListParamTypeIndex() == std::ssize(CardManager::drawCardListParamType) - 1) {

@@ -25,7 +25,8 @@ bool IsSomebodyAvailable() {
 } // namespace
 
 engine::Task<> CharacterTop::OnInitialize(PageEvent& ev) {
-  StoryManager::instance()->workerType = WorkerType::None;
+  StoryManager& stories = *StoryManager::instance();
+  stories.Choose(stories.toPlay().With(WorkerType::None));
   Show(go_LockItemRune, TutorialManager::IsContentLock(TutorialType::ItemRune) || IsUnderMaintenance());
   Show(go_LockItemCharaList, IsUnderMaintenance());
   Show(go_CharacterBadge, IsSomebodyAvailable());

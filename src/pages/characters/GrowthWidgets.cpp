@@ -1,5 +1,6 @@
 #include "pages/characters/GrowthWidgets.h"
 
+#include "cards/growth/GrowLevelCardExpCondition.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/info/ICardInfo.h"
 #include "data/player/UserAccount.h"
@@ -30,6 +31,11 @@ void StatusGains::Show(const ICardStatus& now, const ICardStatus& then) const {
   show(txt_LevelupStatusAtk, &ICardStatus::atk);
   show(txt_LevelupStatusDef, &ICardStatus::def);
   show(txt_LevelupStatusSupport, &ICardStatus::support);
+}
+
+std::string RankThatLetsGrow(const ICardStatus& status) {
+  const bool isAtRank = GrowLevelCardEx::IsLimitMaxLevel(status) && !GrowLevelCardEx::IsMaxLevel(status);
+  return isAtRank ? Words("card_grow_warning", 7, status.level() + 1) : "";
 }
 
 void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& then,

@@ -39,6 +39,9 @@ void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::T
 // The item by which the limits of a card are broken; a touch tells where it is found.
 void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card);
 
+// Says from which rank of the player on the card's level can rise; empty unless that rank keeps it down.
+std::string RankThatLetsGrow(const ICardStatus& status);
+
 // Growing cards is closed for now.
 bool IsGrowthClosed();
 

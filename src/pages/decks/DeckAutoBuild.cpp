@@ -59,18 +59,19 @@ void DeckAutoBuild::SetSwitches(bool isBonus) {
 
 void DeckAutoBuild::ReadWishes() {
   const bool isBattle = swt_battleDeckBuild->IsOn(), isAssist = swt_assitsDeckBuild->IsOn(),
-             isRune = swt_runeDeckBuild->IsOn(), isAll = !isBattle && !isAssist && !isRune;
+             isRune = swt_runeDeckBuild->IsOn(), isAll = !isBattle && !isAssist && !isRune && !isNothing_;
   wishes_.isBattle = isAll || isBattle;
   wishes_.isAssist = isAll || isAssist;
   wishes_.isRune = (isAll || isRune) && !TutorialManager::IsContentLock(TutorialType::ItemRune);
   int32_t elements = 0;
   for (size_t i = 0; i < cmp_elementItems.size(); i++) elements |= cmp_elementItems[i]->IsOn() ? 1 << i : 0;
-  wishes_.elements = elements == 0 ? CardFilterTypeFlags::Element : static_cast<CardFilterTypeFlags>(elements);
+  wishes_.elements = elements == 0 && !isNothing_ ? CardFilterTypeFlags::Element : static_cast<CardFilterTypeFlags>(elements);
   wishes_.isPairBonus = cmp_pairBonus->IsOn();
   wishes_.isRuneSetEffect = cmp_runeSetEffect->IsOn();
 
   const auto deck = DeckUtility::GetEditDeckInfo();
-  const bool isUsable = wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck));
+  const bool isUsable =
+      !isNothing_ && (wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck)));
   btn_Ok->SetInteractable(isUsable);
   Show(go_OkDisable, !isUsable);
 }
@@ -80,11 +81,13 @@ bool DeckAutoBuild::SwitchKind(PageEvent& ev) {
                      : ev.name == "Assist" ? swt_assitsDeckBuild
                                            : swt_runeDeckBuild;
   kind->Switch();
+  isNothing_ = false;
   ReadWishes();
   return true;
 }
 bool DeckAutoBuild::SwitchElement(PageEvent& ev) {
   if (size_t(ev.id) < cmp_elementItems.size()) cmp_elementItems[size_t(ev.id)]->Switch();
+  isNothing_ = false;
   ReadWishes();
   return true;
 }
@@ -99,6 +102,7 @@ bool DeckAutoBuild::SetPriority(PageEvent& ev) {
   return true;
 }
 bool DeckAutoBuild::SetDefault(PageEvent&) {
+  isNothing_ = false;
   SetSwitches(true);
   return true;
 }
@@ -106,9 +110,8 @@ bool DeckAutoBuild::SetDefault(PageEvent&) {
 bool DeckAutoBuild::SetNothing(PageEvent& ev) {
   ev.id = 0;
   SetPriority(ev);
+  isNothing_ = true;
   SetSwitches(false);
-  wishes_.isBattle = wishes_.isAssist = wishes_.isRune = false;
-  wishes_.elements = CardFilterTypeFlags::None;
   return true;
 }
 

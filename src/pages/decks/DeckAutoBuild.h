@@ -44,4 +44,5 @@ class DeckAutoBuild : public Page {
   void Build();
 
   DeckBuildWishes wishes_;
+  bool isNothing_ = false; // all was switched off, and nothing on again
 };

@@ -74,7 +74,7 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
 
   for (size_t i = 0; i < cmp_SkillInfos.size(); i++) cmp_SkillInfos[i]->SetTriggerButtonEventID(int32_t(i));
   Show(go_Regulation, Decks().deckType == DeckType::EventLimitedPvpDefence ||
-                          StoryManager::instance()->workerType == WorkerType::EventLimitedPvp);
+                          StoryManager::instance()->workerType() == WorkerType::EventLimitedPvp);
   Show(go_TeamCost, isCompetition);
   lst_CardList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
                                           if (auto* row = item.As<DeckCardSelectListItem>()) row->page = this;
@@ -346,7 +346,7 @@ void DeckCardSelect::WearPreset(int64_t uniqueId) {
 
 // While an opponent waits, cards are only looked at: their own page would let him go.
 bool DeckCardSelect::OpenCard(PageEvent& ev) {
-  const WorkerType battle = StoryManager::instance()->workerType;
+  const WorkerType battle = StoryManager::instance()->workerType();
   settings_->SetCard(Cards().cardOnlyList().Clone(), ev.id);
   OpenDetail(settings_, battle == WorkerType::Arena || battle == WorkerType::EventLimitedPvp);
   return true;
@@ -357,7 +357,7 @@ bool DeckCardSelect::OpenMember(PageEvent& ev) {
   const auto cards = std::make_shared<FreedomCardList>(*deck, ev.id);
   const auto settings = std::make_shared<CardListSettings>();
   settings->SetCard(cards, cards->selectCardId);
-  OpenDetail(settings, StoryManager::instance()->workerType == WorkerType::Arena);
+  OpenDetail(settings, StoryManager::instance()->workerType() == WorkerType::Arena);
   return true;
 }
 void DeckCardSelect::OpenDetail(const std::shared_ptr<CardListSettings>& settings, bool isPopup) {
@@ -366,7 +366,7 @@ void DeckCardSelect::OpenDetail(const std::shared_ptr<CardListSettings>& setting
 }
 
 bool DeckCardSelect::ChangeParam(PageEvent&) {
-  CardManager::instance()->NextCardParam(StoryManager::instance()->workerType);
+  CardManager::instance()->NextCardParam(StoryManager::instance()->workerType());
   ShowParam();
   lst_MemberList->UpdateAllItem();
   lst_CardList->UpdateAllItem();

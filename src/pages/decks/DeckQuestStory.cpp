@@ -30,7 +30,7 @@ void DeckQuestTop::StartQuest() {
 }
 
 bool DeckQuestTop::HasPlaysAndStamina() {
-  const int32_t story = StoryManager::instance()->selectStoryId;
+  const int32_t story = StoryManager::instance()->selectStoryId();
   const StoryType type = StoryId::GetStoryType(story);
   const bool isLimited = StoryUtility::IsHard(story) && (type == StoryType::MainQuest || type == StoryType::Event);
   const auto tell = [](const std::string& why) {
@@ -61,7 +61,7 @@ bool DeckQuestTop::HasPlaysAndStamina() {
 
 // While only its pages are open, it can't be played any more.
 bool DeckQuestTop::IsEventOpen() {
-  const int32_t story = StoryManager::instance()->selectStoryId;
+  const int32_t story = StoryManager::instance()->selectStoryId();
   if (!StoryId::IsEvent(story)) return true;
   const auto [main, publish] = QuestUtility::CheckContentSchedule(ContentType::EventQuest, StoryId::LargeId(story));
   return QuestUtility::IsAvailablePublishSchedule(publish, {}, true) &&
@@ -84,7 +84,7 @@ engine::Task<> DeckQuestTop::StartStory() {
   engine::Hold busy = HoldBusy();
   stories.isSkip = false;
   const StoryPlay::Start start{
-      .storyId = stories.selectStoryId, .deckId = DeckManager::instance()->selectDeckID, .refusal = 1};
+      .storyId = stories.selectStoryId(), .deckId = DeckManager::instance()->selectDeckID, .refusal = 1};
   if (!co_await StoryPlay::Begin(*this, start)) co_return;
   if (const int32_t script = stories.PlayScriptId()) {
     const engine::Answer<bool> told;

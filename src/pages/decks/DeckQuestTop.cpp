@@ -65,7 +65,7 @@ engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
     history.Clear();
     for (const char* page : {"HomeTop", "QuestSelectTop", "DeckQuestTop"}) history.Push(page);
   }
-  workerType = StoryManager::instance()->workerType;
+  workerType = StoryManager::instance()->workerType();
   if (Header* header = Header::Instance()) header->ShowHeader(true, false);
   if (SetupBattle()) {
     ShowButtons();
@@ -81,7 +81,7 @@ bool DeckQuestTop::SetupBattle() {
   if (workerType != WorkerType::Story && !IsRecapture() && !IsCompetition()) Bonuses().ResetBonus();
   if (workerType == WorkerType::Story) {
     const StoryManager& stories = *StoryManager::instance();
-    const auto story = StoryContainer::Find(stories.selectStoryId);
+    const auto story = StoryContainer::Find(stories.selectStoryId());
     if (!story) return false;
     const bool isTower = StoryId::IsTower(story->key);
     const auto* player = DiffResultDataManagerGen::Current();

@@ -147,18 +147,17 @@ bool DeckRental::OnEvent(PageEvent& ev) {
   return true;
 }
 
-// A deck that is filled is emptied first, when the player agrees.
+// Whether the lent team takes the place of a filled one is up to the player.
 void DeckRental::Rent() {
   const auto deck = DeckUtility::GetEditDeckInfo();
   const int32_t id = SelectedId();
   if (!deck) return;
   if (UserDeckInfoEx::IsEmptyTeamMember(*deck) && !UserDeckInfoEx::IsRental(*deck)) return SendRental(id);
-  const engine::Callback<void(bool)> empty(this, [this, id](bool isYes) {
-    if (!isYes) return;
-    DeckManager& decks = *DeckManager::instance();
-    decks.SendRemoveDeck(decks.editDeckIndex(), {this, [this, id] { SendRental(id); }}, DeckSave::OrTell());
-  });
-  PageManager::instance()->OpenSystemYesNo(Words("rental_deck_warning", 2), empty, Words("rental_deck_warning", 3));
+  const auto replace = [this, id](bool isYes) {
+    if (isYes) SendRental(id);
+  };
+  PageManager::instance()->OpenSystemYesNo(Words("rental_deck_warning", 2), {this, replace},
+                                           Words("rental_deck_warning", 3));
 }
 
 void DeckRental::SendRental(int32_t rentalId) {

@@ -78,7 +78,7 @@ void DeckTop::Needs(engine::TemplateNeeds& needs) {
 
 void DeckTop::SetupDeck(PageEvent& ev) {
   const std::string& last = PageManager::instance()->mainContext->history.last();
-  const WorkerType battle = StoryManager::instance()->workerType;
+  const WorkerType battle = StoryManager::instance()->workerType();
   const bool isOfBattle = ev.page == "DeckTop" || last == "DeckTop";
   DeckType type = DeckType::Common;
   if (isOfBattle && battle == WorkerType::EventLimitedPvp) type = DeckType::EventLimitedPvpDefence;
@@ -92,7 +92,8 @@ void DeckTop::SetupDeck(PageEvent& ev) {
 
 engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   if (isResetBackGround && BackGroundManager::isValid()) BackGroundManager::instance()->ResetDefault();
-  if (ev.page == "HomeTop") StoryManager::instance()->workerType = WorkerType::None;
+  StoryManager& stories = *StoryManager::instance();
+  if (ev.page == "HomeTop") stories.Choose(stories.toPlay().With(WorkerType::None));
   if (std::ranges::count(openedFromHere, ev.page) > 0) {
     Decks().selectDeckID = DeckUtility::ConvDeckIndex2DeckID(Decks().deckType, Decks().editDeckIndex());
     Decks().UpdateGroupDeckInfos();
@@ -106,7 +107,7 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   // Only competitions know costs.
   CardManager& cards = *CardManager::instance();
   constexpr auto cost = int32_t(CardManager::drawCardListParamType.size()) - 1;
-  if (StoryManager::instance()->IsSelectCompetiton()) {
+  if (stories.IsSelectCompetiton()) {
     cards.SetDrawCardListParamTypeIndex(cost);
   } else if (cards.drawCardListParamTypeIndex() == cost) {
     cards.SetDrawCardListParamTypeIndex(0);

@@ -157,14 +157,12 @@ bool CommonItemDetails_2::ToStoryDetail(PageEvent& ev) {
     return false;
   }
   LeaveBy(ev);
-  StoryManager& stories = *StoryManager::instance();
-  stories.workerType = WorkerType::Story;
-  stories.selectStoryId = route->itemLookup.contentid;
   ev.ints.Add(int32_t(WorkerType::Story));
   if (const auto condition = Condition()) {
     ev.objects.Add(std::const_pointer_cast<IGrowCardRewardCondition>(condition));
   }
   ev.objects.Add(true);
+  StoryManager::instance()->toPlay().With(WorkerType::Story).WithStory(route->itemLookup.contentid).Write(ev);
   return false;
 }
 
@@ -184,8 +182,8 @@ bool CommonItemDetails_2::ToCoopStoryDetail(PageEvent& ev) {
   }
   LeaveBy(ev);
   coops.currentCoopInfo = std::make_shared<proto::CoopInfo>(*coop);
-  StoryManager::instance()->workerType = WorkerType::Coop;
   ev.ints.Add(int32_t(WorkerType::Coop));
+  StoryManager::instance()->toPlay().With(WorkerType::Coop).Write(ev);
   return false;
 }
 

@@ -76,11 +76,12 @@ bool CampaignList::OnEvent(PageEvent& ev) {
 
 // Where they hold
 
-void CampaignList::ToQuests(const std::string& event, int32_t id) {
+void CampaignList::ToQuests(const std::string& event, int32_t id, int32_t eventTopId) {
   PostEvent("[BACK]");
   const PageEvent::Var opening = PageEvent::Make();
   opening->name = event;
   opening->id = id;
+  if (eventTopId != 0) StoryManager::instance()->toPlay().WithEvent(eventTopId).Write(*opening.obj());
   PageManager::instance()->mainContext->Change("QuestSelectTop", opening.obj());
 }
 
@@ -116,8 +117,7 @@ void CampaignList::ToEventStories(const proto::EventTopCacheInfo& top) {
       eventTopId,
       {this,
        [this, story, eventTopId] {
-         StoryManager::instance()->selectEventId = eventTopId;
-         ToQuests(story != 0 ? "ToSelectEvent" : "ToEventTop", story);
+         ToQuests(story != 0 ? "ToSelectEvent" : "ToEventTop", story, eventTopId);
        }},
       {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
 }

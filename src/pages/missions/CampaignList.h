@@ -29,7 +29,7 @@ class CampaignList : public Page {
  private:
   bool ToCampaign(PageEvent& ev);
   bool ToPurchaseItemEffect(PageEvent& ev);
-  void ToQuests(const std::string& event, int32_t id = 0);
+  void ToQuests(const std::string& event, int32_t id = 0, int32_t eventTopId = 0);
   void ToStories(const proto::EventTopCacheInfo& top);
   void ToEventStories(const proto::EventTopCacheInfo& top);
 

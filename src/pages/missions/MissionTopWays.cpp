@@ -49,8 +49,8 @@ bool MissionTop::Exec(PageEvent& ev) {
   if (tutorial != TutorialType::None && TutorialManager::instance()->CheckContentLock(tutorial, true)) return true;
 
   const MissionManager::Destination to = MissionManager::GetDestination(row);
-  StoryManager::instance()->selectStoryId = 0;
-  StoryManager::instance()->selectEventId = to.selectEventId;
+  StoryManager& stories = *StoryManager::instance();
+  stories.Choose({.battle = stories.workerType(), .event = to.selectEventId});
   return !to.page.empty() && GoTo(ev, to, row->contentType);
 }
 

@@ -88,16 +88,14 @@ engine::Task<> EventQuestController::OnMakePage() {
   if (page.prevPageName != "InGameBattleResult") stories.prevClearStarNum = -1;
   const bool isStory = StoryId::IsEvent(focusId);
   const bool isChosen = focusId == QuestCategories::SelectedEvent || focusId == QuestCategories::FloodCoopEvent;
-  if (isStory) {
-    stories.selectEventId = StoryId::LargeId(focusId);
-  } else if (!isChosen && focusId > 0) {
-    stories.selectEventId = focusId;
+  if (focusId > 0 && !isChosen) {
+    stories.Choose(stories.toPlay().WithEvent(isStory ? StoryId::LargeId(focusId) : focusId));
   }
   if (focusId < 1 || !Selected()) {
     MakeChapterList();
   } else if (isStory && StoryId::MiddleId(focusId) != StoryManager::EVENT_STORY_MIDDLE_NUM) {
     MakeEventQuestList(EventQuestInfo::TypeOf(focusId), false);
-    if (QuestUtility::CheckContentSchedule(ContentType::EventQuest, stories.selectEventId).main) OpenFocusedDetail();
+    if (QuestUtility::CheckContentSchedule(ContentType::EventQuest, stories.selectEventId()).main) OpenFocusedDetail();
   } else {
     MakeEventQuestTop();
   }
@@ -140,11 +138,11 @@ void EventQuestController::LoadBackGround() {
   if (screen_ == Screen::Events || !BackGroundManager::isValid()) return QuestCategoryController::LoadBackGround();
   BackGroundManager::instance()->LoadImage(
       OutGameSettings::instance()->bgFadeTime,
-      LoadSupportUtility::GetEventQuestBackGroundAssetPath(StoryManager::instance()->selectEventId));
+      LoadSupportUtility::GetEventQuestBackGroundAssetPath(StoryManager::instance()->selectEventId()));
 }
 
 EventQuestController::EventTop EventQuestController::Selected() {
-  return QuestUtility::GetEventTopCacheInfoToTopID(StoryManager::instance()->selectEventId);
+  return QuestUtility::GetEventTopCacheInfoToTopID(StoryManager::instance()->selectEventId());
 }
 
 // The music, the panel and the tabs are those of the screen.
@@ -209,7 +207,7 @@ bool EventQuestController::OpenFlood(PageEvent& ev) {
   if (!FocusCard(ev)) {
     ev.name.clear();
   } else {
-    StoryManager::instance()->selectEventId = ev.id;
+    StoryManager::instance()->toPlay().WithEvent(ev.id).Write(ev);
   }
   return false;
 }
@@ -239,7 +237,8 @@ bool EventQuestController::OpenRecaptureBattle(PageEvent& ev) {
 bool EventQuestController::OpenEventMissions(PageEvent& ev) {
   if (FocusCard(ev)) {
     page.PostEvent("ToMission", MissionManager::MakePageEventID(ev.id, MissionCategory::EventPointTotal));
-    StoryManager::instance()->selectStoryId = StoryManager::instance()->selectEventId = 0;
+    StoryManager& stories = *StoryManager::instance();
+    stories.Choose({.battle = stories.workerType()});
   }
   ev.name.clear();
   return true;
@@ -252,7 +251,8 @@ bool EventQuestController::OpenStoryEvent(PageEvent& ev) {
   stories.GetEventStoryTopSend(ev.id,
                                {this,
                                 [this, busy = page.HoldBusy(), id = ev.id] {
-                                  StoryManager::instance()->selectEventId = id;
+                                  StoryManager& chosen = *StoryManager::instance();
+                                  chosen.Choose(chosen.toPlay().WithEvent(id));
                                   MakeEventQuestTop();
                                 }},
                                {this, [this](int64_t code, const std::string& text) {
@@ -271,7 +271,7 @@ bool EventQuestController::IsInTime(PageEvent& ev) {
   const bool isDoor = IsOneOf(ev.name, "ToEventChapter", "ToEventLimitedPvp");
   if (screen_ == Screen::Events && !isPlay && !isDoor) return true;
   const ContentType content = ev.name == "ToEventLimitedPvp" ? ContentType::EventLimitedPvp : ContentType::EventQuest;
-  const int32_t event_topid = isDoor ? ev.id : StoryManager::instance()->selectEventId;
+  const int32_t event_topid = isDoor ? ev.id : StoryManager::instance()->selectEventId();
   const auto now = QuestUtility::CheckContentSchedule(content, event_topid);
   if (!QuestUtility::IsAvailablePublishSchedule(now.publish, {}, true)) return false;
   return !isPlay || QuestUtility::IsAvailableMainSchedule(now.main, {}, true, true,

@@ -31,7 +31,8 @@
 void EventQuestController::MakeEventQuestTop() {
   const EventTop event = Selected();
   if (!event) return MakeChapterList();
-  StoryManager::instance()->workerType = WorkerType::Story;
+  StoryManager& stories = *StoryManager::instance();
+  stories.Choose(stories.toPlay().With(WorkerType::Story));
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
   bonuses.eventTopID = event->event_topid;
   bonuses.UpdateBonus();
@@ -74,7 +75,7 @@ engine::Task<> EventQuestController::WelcomePlayer() {
 bool EventQuestController::OpenInformation(PageEvent&) {
   const OutGameSettings& settings = *OutGameSettings::instance();
   Utility::ShowWebsite(settings.eventInfo,
-                       engine::Format(settings.miscSettings.event_info_path, StoryManager::instance()->selectEventId),
+                       engine::Format(settings.miscSettings.event_info_path, StoryManager::instance()->selectEventId()),
                        page.BusyUntilCalled());
   return true;
 }
@@ -86,6 +87,7 @@ bool EventQuestController::OpenCard(PageEvent& ev) {
 }
 
 bool EventQuestController::ShowNewCard(PageEvent& ev) {
+  if (ev.id != 0) newCardId_ = 0; // a star's reward brings somebody else
   if (newCardId_ == 0) return false;
   ev.objects.Clear();
   ev.objects.Add(newCardId_);
@@ -99,7 +101,7 @@ bool EventQuestController::GoBack(PageEvent& ev) {
   if (screen_ != Screen::Top) {
     MakeEventQuestTop();
   } else {
-    stories.selectStoryId = stories.selectEventId = 0;
+    stories.Choose({.battle = stories.workerType()});
     stories.prevClearStarNum = -1;
     MakeChapterList();
   }
@@ -119,7 +121,7 @@ bool EventQuestController::ChangeQuestTab(PageEvent& ev) {
     MakeEventQuestList(type, true);
     return true;
   }
-  const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId, type) + 1;
+  const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId(), type) + 1;
   const std::string why = StoryManager::GetOpenConditionFromStoryId(first, 0);
   if (!why.empty()) PageManager::instance()->OpenSystemMessageBelt(why);
   return true;
@@ -159,7 +161,7 @@ bool EventQuestController::SelectStage(PageEvent& ev) {
 
 bool EventQuestController::ReceiveStars(PageEvent& ev) {
   const QuestType type = page.cmp_EventQuestInfo->selectEventQuestType();
-  const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId, type);
+  const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId(), type);
   TakeStarReward(StoryId::BookId(first), type == QuestType::Hard, ev.id,
                  {this, [this, type] { MakeEventQuestList(type, true); }});
   return true;
@@ -239,7 +241,7 @@ engine::Task<> EventQuestController::ReadStory(int32_t story_id) {
   co_await StoryPlay::ShowRewards(page);
   LoadBackGround();
   stories.isShowSideStory = false;
-  stories.selectStoryId = 0;
+  stories.Choose(stories.toPlay().WithStory(0));
   if (screen_ != Screen::Stories) co_return;
   MakeEventStoryList();
   StoryPlay::OfferNext(page, stages_, story_id);

@@ -6,7 +6,7 @@
 #include "ui/navigation/Page.h"
 
 void OpenListedProfile(Page& page, int32_t userid) {
-  if (userid < 1) return;
+  if (userid == 0) return; // nobody; people of this machine have negative ids
   proto::GetUserProfileSendData request;
   request.userid = userid;
   SocialsvProtoGen::Send(

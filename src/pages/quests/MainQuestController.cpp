@@ -35,7 +35,7 @@ int32_t KeyOf(int32_t book_id, bool isHard) {
 }
 
 int32_t SelectedSeries() {
-  return StoryId::LargeId(StoryManager::instance()->selectStoryId);
+  return StoryId::LargeId(StoryManager::instance()->selectStoryId());
 }
 
 } // namespace
@@ -44,12 +44,12 @@ engine::Task<> MainQuestController::OnMakePage() {
   StoryManager& stories = *StoryManager::instance();
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.mainQuest);
   const bool hasFocus = focusId >= 1;
-  stories.selectStoryId = hasFocus ? focusId : StoryId::MainQuestDefaultStoryId;
+  stories.Choose(stories.toPlay().WithStory(hasFocus ? focusId : StoryId::MainQuestDefaultStoryId));
   isHard_ = stories.isHard();
   FindChapters();
   if (hasFocus) {
     MakeQuestSelect(focusId, false);
-    if (stories.selectStoryId == focusId) OpenFocusedDetail();
+    if (stories.selectStoryId() == focusId) OpenFocusedDetail();
   } else {
     MakeChapterSelect(unlockIndex_ >= 0 ? unlockIndex_ : NewestIndex());
   }
@@ -142,7 +142,8 @@ void MainQuestController::MakeQuestSelect(int32_t story_id, bool isImmediately) 
     if (chapterIndex_ < 0) return MakeChapterSelect(0);
     story_id = KeyOf(chapters_[size_t(chapterIndex_)]->key, isHard_);
   }
-  StoryManager::instance()->selectStoryId = story_id;
+  StoryManager& stories = *StoryManager::instance();
+  stories.Choose(stories.toPlay().WithStory(story_id));
   page.Fade(page.go_ToggleQuestLevelTop, true);
   page.Fade(page.go_AcquiredStar, true);
   page.UpdateSelectStatus(
@@ -232,13 +233,13 @@ bool MainQuestController::OpenNeighbour(PageEvent& ev) {
 bool MainQuestController::ToggleLevel(PageEvent&) {
   StoryManager& stories = *StoryManager::instance();
   isHard_ = !isHard_;
-  stories.selectStoryId = KeyOf(StoryId::BookId(stories.selectStoryId), isHard_);
+  stories.Choose(stories.toPlay().WithStory(KeyOf(StoryId::BookId(stories.selectStoryId()), isHard_)));
   stories.prevClearStarNum = -1;
   if (Header* header = Header::Instance()) {
     header->SetSubTutorial(isHard_ ? HeaderSubTutorial::Quest_Hard : HeaderSubTutorial::Quest_Main);
   }
   if (page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest) {
-    MakeQuestSelect(stories.selectStoryId, true);
+    MakeQuestSelect(stories.selectStoryId(), true);
   } else {
     if (page.swt_ToggleQuestLevel) page.swt_ToggleQuestLevel->SetCurrentIndex(isHard_);
     page.SetBgImage(0, isHard_);

@@ -6,7 +6,6 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
-#include "game/decks/DeckManager.h"
 #include "game/events/RaidManager.h"
 #include "game/guild/GuildManager.h"
 #include "game/items/ItemManager.h"
@@ -16,6 +15,7 @@
 #include "game/session/GameManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/ShopManager.h"
+#include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "records/methods/Story.h"
@@ -126,11 +126,9 @@ void QuestBattleInfo::ToTeam() {
   PageContextBase& context = *PageManager::instance()->mainContext;
   const WorkerType type = isCoop() ? WorkerType::Coop : WorkerType::Story;
   PageContextBaseEx::PlayInTurn(context,
-                                {&context, [&context, type] {
-                                   const PageEvent::Var ev = PageEvent::Make();
-                                   ev->ints.SetArray({int32_t(type), int32_t(DeckManager::instance()->deckType)});
+                                {&context, [type] {
                                    if (ItemManager::instance()->lookupItemId > 0) RemoveFromHistory("CharacterDetail");
-                                   context.Change("DeckQuestTop", ev.obj());
+                                   StoryManager::instance()->toPlay().With(type).OpenTeam();
                                    ForgetDetails();
                                  }});
 }
@@ -200,13 +198,13 @@ bool QuestBattleInfo::IsForHardest(int32_t story_id) const {
 }
 
 void QuestBattleInfo::ToHardest(int32_t story_id) {
-  StoryManager::instance()->selectStoryId = story_id;
-  PostEvent("ToCommonStoryDetail");
+  PostEvent("ToCommonStoryDetail", story_id);
 }
 
 void QuestBattleInfo::OnQuery(PageEvent& ev) {
   if (ev.name == "ToCommonStoryDetail") {
-    ev.ints.Add(int32_t(StoryId::GetWorkerType(story().key)));
+    ev.ints.Add(int32_t(StoryId::GetWorkerType(ev.id)));
+    StoryManager::instance()->toPlay().WithStory(ev.id).Write(ev);
     ev.SetChangeControlFlag(PageEvent::ChangeControlType::CloseUI, true);
     RemoveFromHistory("StoryDetail");
   }
@@ -216,6 +214,7 @@ void QuestBattleInfo::OnQuery(PageEvent& ev) {
 bool QuestBattleInfo::ChangeTab(PageEvent& ev) {
   if (swt_MissionTab) swt_MissionTab->SetActiveSwitcherIndex(ev.id);
   ShowGoals();
+  ShowOffers(); // a hidden list has no width for its rows
   return true;
 }
 
@@ -270,7 +269,6 @@ void QuestBattleInfo::Skip() {
   const int32_t id = story().key;
   if (!InGameManager::isValid()) return SendSkip(id, 0);
   stories.EndStory({this, [this, busy = HoldBusy(), id] {
-                      StoryManager::instance()->selectStoryId = id;
                       SendSkip(id, skipCount_ * StoryId::GetUseStorySkipTicketNum(id));
                     }});
 }

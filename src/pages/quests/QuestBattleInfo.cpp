@@ -61,7 +61,7 @@ bool QuestBattleInfo::isBoss() const {
 }
 
 const StoryRow& QuestBattleInfo::story() const {
-  return *StoryContainer::Find(StoryManager::instance()->selectStoryId);
+  return *StoryContainer::Find(StoryManager::instance()->selectStoryId());
 }
 
 int32_t QuestBattleInfo::SkipMax() {
@@ -76,28 +76,29 @@ engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
   detail_ = QuestDetail::Of(ev);
   if (ev.page != "DeckQuestTop") DeckManager::instance()->InitDeck(DeckType::Common);
+  int32_t story_id = stories.selectStoryId();
   isFromResult_ = ev.page == "InGameBattleResult" && ev.name == "ToNextStage";
   if (isFromResult_) {
-    if (const int32_t next = StoryManager::GetNextStoryId(stories.storyId)) stories.selectStoryId = next;
+    if (const int32_t next = StoryManager::GetNextStoryId(stories.storyId)) story_id = next;
   }
   Show(btn_StaminaUseButton, !detail_.isLook);
   Show(btn_Cancel, !detail_.isLook);
   Show(btn_CloseButton, detail_.isLook);
   Show(cmp_QuestRuneAutoDisassemblyInfo, isCoop() && !detail_.isLook);
   if (isCoop() && cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->Init();
-  if (!isCoop()) LoadStory(stories.selectStoryId);
+  if (!isCoop()) LoadStory(story_id);
   return Page::OnPretreat(ev);
 }
 
-// The page stays busy until the server has answered.
+// The page stays busy until the server has answered, and shows what it did when that refuses.
 void QuestBattleInfo::LoadStory(int32_t story_id) {
-  StoryManager& stories = *StoryManager::instance();
-  stories.selectStoryId = story_id;
-  storyInfo_ = StoryManager::GetStory(story_id);
-  stories.GetStoryDetailReceiveData(
+  StoryManager::instance()->GetStoryDetailReceiveData(
       story_id,
       {this,
-       [this, busy = HoldBusy()](const proto::GetStoryDetailReceiveData& detail) {
+       [this, story_id, busy = HoldBusy()](const proto::GetStoryDetailReceiveData& detail) {
+         StoryManager& stories = *StoryManager::instance();
+         stories.Choose(stories.toPlay().WithStory(story_id));
+         storyInfo_ = StoryManager::GetStory(story_id);
          storyDetail_ = std::make_shared<proto::GetStoryDetailReceiveData>(detail);
          cost_ = QuestPlayCost::Of(story());
          skipCount_ = storyDetail_->is_skip != 0 ? cost_.FirstSkipCount(SkipMax()) : 1;
@@ -109,7 +110,11 @@ void QuestBattleInfo::LoadStory(int32_t story_id) {
 void QuestBattleInfo::OnDetailRefused(int64_t code, const std::string& text) {
   constexpr int64_t isClosed = -10110001;
   if (code == Page::MaintenanceCode) return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
-  if (code != isClosed) return CommonWarningCallback(code, text);
+  if (code != isClosed) {
+    return CommonWarningCallback(code, text, {this, [this] {
+                                                if (!storyDetail_) PostEvent("[CLOSE]");
+                                              }});
+  }
   PageManager::instance()->OpenSystemMessage(Words("story_detail_reserve_error", int32_t(code)),
                                              [] { GameManager::instance()->HomeReturn(); });
 }
@@ -125,7 +130,7 @@ void QuestBattleInfo::OnPageStart() {
 }
 
 engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
-  if (ev.page == "TicketResult" && !isCoop()) LoadStory(StoryManager::instance()->selectStoryId);
+  if (ev.page == "TicketResult" && !isCoop()) LoadStory(StoryManager::instance()->selectStoryId());
   if (ev.page == "MoneyShortcut") UpdateDisplay();
   return Page::OnReturn(ev);
 }
@@ -363,7 +368,7 @@ void QuestBattleInfo::ShowSkips() {
   SetText(txt_TicketNum, "×" + std::to_string(skipCount_));
   SetText(txt_TicketUseButton, Words("story_detail", 22, skipCount_));
   SetUsable(btn_TicketMinusButton, !isAllowed || skipCount_ > 1);
-  SetUsable(btn_TicketPlusButton, !isAllowed || (skipCount_ < SkipMax() && cost_.CanPlay(skipCount_ + 1)));
+  SetUsable(btn_TicketPlusButton, !isAllowed || skipCount_ >= SkipMax() || cost_.CanPlay(skipCount_ + 1)); // at the most it tells so
   if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = CanSkip() ? "Ticket" : "NotUseTicket";
   Show(go_TicketUseButtonDisable, !CanSkip());
 }

@@ -28,7 +28,8 @@ std::optional<Choice> OfEvent(std::string_view event) {
 Choice OfMenus(const From& from) {
   if (from.event == "ToSelectEventFloodCoop") return {Event};
   if (from.event == "ToSelectEvent") {
-    return {Event, from.selectEventId >= 1 ? QuestCategories::SelectedEvent : QuestCategories::FloodCoopEvent};
+    const bool isChosen = from.id >= 1 || from.selectEventId >= 1;
+    return {Event, isChosen ? QuestCategories::SelectedEvent : QuestCategories::FloodCoopEvent, true, from.id};
   }
   return OfEvent(from.event).value_or(Choice());
 }

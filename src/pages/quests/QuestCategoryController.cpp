@@ -21,10 +21,8 @@ bool QuestCategoryController::IsFocusDetail() const {
 }
 
 void QuestCategoryController::ChooseStory(PageEvent& ev) const {
-  StoryManager& stories = *StoryManager::instance();
-  stories.workerType = WorkerType::Story;
-  stories.selectStoryId = ev.id;
   ev.ints.Add(int32_t(StoryId::GetWorkerType(ev.id)));
+  StoryManager::instance()->toPlay().With(WorkerType::Story).WithStory(ev.id).Write(ev);
 }
 
 void QuestCategoryController::OpenFocusedDetail() const {

@@ -18,11 +18,11 @@
 #include "engine/tasks/Answer.h"
 #include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/decks/DeckManager.h"
 #include "game/guild/GuildManager.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
 #include "pages/quests/ListedProfile.h"
 #include "pages/quests/QuestMultiRoom3DManager.h"
 #include "records/SvErr.h"
@@ -322,11 +322,8 @@ bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
     if (!isYes || IsStarting()) return;
     Leave({this, [](bool hasLeft) {
              if (!hasLeft) return; // it begins
-             const PageEvent::Var team = PageEvent::Make();
-             team->ints.SetArray({int32_t(WorkerType::Coop), int32_t(DeckManager::instance()->deckType)});
-             PageContextBase& context = *PageManager::instance()->mainContext;
-             context.history.Pop();
-             context.Change("DeckQuestTop", team.obj());
+             PageManager::instance()->mainContext->history.Pop();
+             StoryManager::instance()->toPlay().With(WorkerType::Coop).OpenTeam();
            }});
   };
   PageManager::instance()->OpenSystemYesNo(Words("room_leave_confirm", isClosed ? 3 : 2), {this, answer},

@@ -45,7 +45,7 @@ std::string_view QuestPlayCost::ButtonEvent() const {
 }
 
 int32_t QuestPlayCost::FirstSkipCount(int32_t skipMax) const {
-  if (!CanPlay(1) || !CanBeSkipped()) return 1;
+  if (!CanPlay(1) || !CanBeSkipped() || type == StaminaType::EventBoss) return 1;
   int32_t count = 1;
   if (playsLeft) {
     count = use > 0 ? std::min(*playsLeft, hold / use) : *playsLeft;

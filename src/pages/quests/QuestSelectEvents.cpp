@@ -124,7 +124,8 @@ bool QuestSelectTop::IsAllowed(QuestCategory category, PageEvent& ev) {
     PageManager::instance()->OpenComingSoon();
     return false;
   }
-  if (category == QuestCategory::Event && ev.id >= 1) StoryManager::instance()->selectEventId = ev.id;
+  StoryManager& stories = *StoryManager::instance();
+  if (category == QuestCategory::Event && ev.id >= 1) stories.Choose(stories.toPlay().WithEvent(ev.id));
   return true;
 }
 

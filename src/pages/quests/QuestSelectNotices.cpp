@@ -39,7 +39,7 @@ void QuestSelectTop::Notice() {
 void QuestSelectTop::ChapterUnlock(const Done& cb) {
   StoryManager& stories = *StoryManager::instance();
   const int32_t id = stories.unlockEffectStoryId;
-  if (id <= 0 || id == stories.selectStoryId) return cb();
+  if (id <= 0 || id == stories.selectStoryId()) return cb();
   if (stories.smallItems.empty()) {
     stories.unlockEffectStoryId = 0;
     return cb();

@@ -137,13 +137,14 @@ void QuestSelectTop::OnPageStart() {
 }
 
 engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
-  selectStoryIdCash_ = StoryManager::instance()->selectStoryId;
+  selectStoryIdCash_ = StoryManager::instance()->selectStoryId();
   return Page::OnLeave(ev);
 }
 
 engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
   const std::string from = ev.page;
-  if (from == "StoryScenarioTop") StoryManager::instance()->selectStoryId = selectStoryIdCash_;
+  StoryManager& stories = *StoryManager::instance();
+  if (from == "StoryScenarioTop") stories.Choose(stories.toPlay().WithStory(selectStoryIdCash_));
   starRewards_.OnReturn(ev);
   const Choice choice = ResolveCategory(ev);
   if (Has(choice.category) && choice.category != category_) {
@@ -160,7 +161,7 @@ engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
   const QuestCategoryController* controller = currentCategoryController();
   if (history && controller) {
     using History = PageHistoryDataManager::History;
-    const int32_t event_topid = category_ == QuestCategory::Event ? StoryManager::instance()->selectEventId : 0;
+    const int32_t event_topid = category_ == QuestCategory::Event ? StoryManager::instance()->selectEventId() : 0;
     history->Set(&History::nowQuestCategory, category_);
     history->Set(&History::questFocusId, event_topid != 0 ? event_topid : controller->focusId);
   }
@@ -191,11 +192,11 @@ QuestSelectTop::Choice QuestSelectTop::ResolveCategory(const PageEvent& ev) {
   const auto choice = QuestCategories::Resolve({.page = ev.page,
                                                 .event = ev.name,
                                                 .id = ev.id,
-                                                .selectStoryId = stories.selectStoryId,
-                                                .selectEventId = stories.selectEventId,
-                                                .workerType = stories.workerType});
+                                                .selectStoryId = stories.selectStoryId(),
+                                                .selectEventId = stories.selectEventId(),
+                                                .workerType = stories.workerType()});
   if (!choice.hasNotices) hasNotices_ = false;
-  if (choice.newSelectEventId != 0) stories.selectEventId = choice.newSelectEventId;
+  if (choice.newSelectEventId != 0) stories.Choose(stories.toPlay().WithEvent(choice.newSelectEventId));
   return {choice.category, choice.focusId};
 }
 

@@ -1,5 +1,6 @@
 #include "pages/quests/QuestStoryChapterSelectMissionStar.h"
 
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/Icon.h"
@@ -42,4 +43,7 @@ void QuestStoryChapterSelectMissionStar::SetupButtonClickEvent(const std::string
   btn_Button->clickEventName = name;
   btn_Button->clickEventID = id;
   btn_Button->SetEnabled(!name.empty());
+  // Else a touch of the icon tells what it is.
+  auto* icon = twn_itemIconAnim ? twn_itemIconAnim->Get<engine::CanvasGroup>() : nullptr;
+  if (icon) icon->SetBlocksRaycasts(name.empty());
 }

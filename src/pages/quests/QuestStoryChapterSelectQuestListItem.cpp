@@ -46,7 +46,7 @@ bool HasKeptEnemies(int32_t story_id) {
 
 bool IsWaitingForEffect(int32_t story_id) {
   const StoryManager& stories = *StoryManager::instance();
-  return story_id == stories.unlockEffectStoryId && story_id != stories.selectStoryId;
+  return story_id == stories.unlockEffectStoryId && story_id != stories.selectStoryId();
 }
 
 // Without that group it is over in the next frame.

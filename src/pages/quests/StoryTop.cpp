@@ -37,8 +37,7 @@ bool AreChallengesLocked() {
 
 engine::Task<> StoryTop::OnInitialize(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
-  stories.selectStoryId = 0;
-  stories.workerType = WorkerType::Story;
+  stories.Choose({.battle = WorkerType::Story, .event = stories.selectEventId()});
   EventBackgrounds::ResetEventBackGround();
   ArenaManager::instance()->backTo = ArenaManager::BackTo::None;
   ShowLocks();
@@ -124,6 +123,7 @@ bool StoryTop::OnEvent(PageEvent& ev) {
   if (ev.name != "ToChallenge") return Page::OnEvent(ev);
   const bool isClosed = AreChallengesLocked() && !TutorialManager::isTutorial();
   if (isClosed) tutorials.CheckContentLock(TutorialType::Coop, true);
+  ev.name = IsLocked(TutorialType::Coop) && !IsLocked(TutorialType::Competition) ? "ToCompetition" : "ToCoop";
   return isClosed;
 }
 

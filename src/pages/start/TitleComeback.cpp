@@ -142,7 +142,6 @@ void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {
       SetCompetitionKind(kind);
       break;
     case WorkerType::RecaptureBattle:
-      stories.workerType = kind;
       DeckManager::instance()->deckType = DeckType::RecaptureBattle;
       break;
     case WorkerType::EventLimitedPvp:

@@ -167,7 +167,7 @@ engine::Task<> StorySelectTop::DoTellNews() {
     if (co_await shown) co_return; // the player goes there
     if (category_ == StoryType::MainStory && status_ == SelectStatus::Scenario && !ShowNewChapter()) co_return;
   }
-  StoryPlay::OfferNext(*this, stories_, StoryManager::instance()->selectStoryId);
+  StoryPlay::OfferNext(*this, stories_, StoryManager::instance()->selectStoryId());
 }
 
 // The shelf shows how the next book opens.

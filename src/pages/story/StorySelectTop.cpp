@@ -177,10 +177,18 @@ const Detail::LargeItem* StorySelectTop::Selected() const {
 bool StorySelectTop::Select(int32_t story_id) {
   const bool isPerson = category_ == StoryType::Chara;
   const int32_t middle = StoryId::MiddleId(story_id);
-  const auto found = std::ranges::find_if(chapters_, [&](const auto& item) {
-    return item.x == StoryId::CategoryId(story_id) && item.llll == StoryId::LargeId(story_id) &&
-           (isPerson || item.mm == middle);
-  });
+  const auto find = [&] {
+    return std::ranges::find_if(chapters_, [&](const auto& item) {
+      return item.x == StoryId::CategoryId(story_id) && item.llll == StoryId::LargeId(story_id) &&
+             (isPerson || item.mm == middle);
+    });
+  };
+  auto found = find();
+  if (found == chapters_.end() && isPerson) { // the filter hides this one
+    StoryManager::instance()->currentSideTab = StoryManager::TitleFilter::None;
+    MakeChapters();
+    found = find();
+  }
   if (found == chapters_.end()) return false;
   found->mm = middle;
   selected_ = int(found - chapters_.begin());

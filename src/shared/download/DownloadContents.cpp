@@ -14,7 +14,7 @@ using engine::Task;
 namespace {
 
 Found<StoryRow> SelectedStory() {
-  return StoryManager::isValid() ? StoryContainer::Find(StoryManager::instance()->selectStoryId) : nullptr;
+  return StoryManager::isValid() ? StoryContainer::Find(StoryManager::instance()->selectStoryId()) : nullptr;
 }
 
 } // namespace

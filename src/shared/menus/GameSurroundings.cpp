@@ -1,6 +1,7 @@
 #include "shared/menus/GameSurroundings.h"
 
 #include "game/quests/AutoManager.h"
+#include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
@@ -9,6 +10,17 @@
 #include "stage/objects/StageObjectManager.h"
 #include "ui/navigation/PageCommands.h"
 #include "ui/navigation/PageManager.h"
+
+namespace {
+
+// The pages that come now are for what their event tells.
+void TakeToPlay(const PageContext& context) {
+  const PageEvent* ev = context.changingEvent.obj();
+  const auto toPlay = ev ? ToPlay::Of(*ev) : std::nullopt;
+  if (toPlay && StoryManager::isValid()) StoryManager::instance()->Choose(*toPlay);
+}
+
+} // namespace
 
 void GameSurroundings::OnBeforeChange(const PageStep& step) {
   Header::OnBeforeChange(step);
@@ -24,6 +36,7 @@ void GameSurroundings::ClearEffects() {
 
 void GameSurroundings::OnAfterClearMemory(PageContext& context) {
   if (context.IsNormal()) {
+    TakeToPlay(context);
     Header::OnAfterClearMemory();
     if (GlobalMenu* menu = GlobalMenu::Instance()) menu->AfterUpdate();
   }

@@ -122,7 +122,7 @@ void MenuDoors::OpenBannerContent(const proto::BannerInfo& banner) {
   if (isQuest) ev->name = "ToMainStory";
   if (isGacha) ev->id = engine::ParseInt(param).value_or(0);
   if (!isGacha) {
-    const auto story = StoryManager::GetStory(StoryManager::instance()->selectStoryId);
+    const auto story = StoryManager::GetStory(StoryManager::instance()->selectStoryId());
     if (!story || !UserStoryInfoEx::IsOpen(*story)) ev->name = "LockStory";
   }
   if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
@@ -160,10 +160,7 @@ bool MenuDoors::OpenEvent(const proto::EventTopCacheInfo& top) {
     StoryManager::instance()->GetEventStoryTopSend(
         id,
         {page,
-         [page, id] {
-           StoryManager::instance()->selectEventId = id;
-           page->PostEvent("ToSelectEvent");
-         }},
+         [page, id] { page->PostEvent("ToSelectEvent", id); }},
         {page, [page](int64_t code, const std::string& text) { page->CommonWarningCallback(code, text); }});
   } else {
     PageManager::instance()->OpenComingSoon();

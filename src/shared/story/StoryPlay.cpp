@@ -25,12 +25,12 @@ class Before {
   void BringBack() const {
     StoryManager& stories = *StoryManager::instance();
     stories.ClearPlayStory();
-    stories.selectStoryId = selectStoryId_;
+    stories.Choose(toPlay_);
     stories.isShowSideStory = false;
   }
 
  private:
-  int32_t selectStoryId_ = StoryManager::instance()->selectStoryId;
+  ToPlay toPlay_ = StoryManager::instance()->toPlay();
 };
 
 } // namespace
@@ -40,7 +40,7 @@ engine::Task<bool> StoryPlay::Begin(Page& page, Start start) {
   StoryManager& stories = *StoryManager::instance();
   DownloadManager& downloads = *DownloadManager::instance();
   const Before before;
-  stories.selectStoryId = start.storyId;
+  stories.Choose(stories.toPlay().WithStory(start.storyId));
 
   const engine::Answer<bool> agreed;
   downloads.CheckStartStory({&page, agreed.Taker()}, start.isPromotion);

@@ -133,7 +133,7 @@ void FaderControllerEx::ShowActive(UIFader& fader) {
   transitions_->UpdateActive();
   const bool isPlain = !transitions_->Current();
   if (ui && ui->faderImage) {
-    ui->faderImage->SetEnabled(isPlain);
+    ui->faderImage->SetEnabled(isPlain && ui->faderTexture); // without one it would be white
     ui->faderImage->SetColor(isPlain ? engine::Color::White : transparent);
   }
   if (ui && fader.graphic) fader.graphic->SetColor(isPlain ? ui->fadeColor : transparent);

@@ -51,7 +51,8 @@ CanvasItem CanvasContainer::Get(std::string_view name, int sort_id, bool is_show
 }
 
 void CanvasContainer::Release(CanvasItem item) {
-  if (!item.gameObject) return;
+  const auto isGivenBack = [&item](const CanvasItem& pooled) { return pooled.canvas == item.canvas; };
+  if (!item.gameObject || std::ranges::any_of(pools_, isGivenBack)) return;
   engine::SceneObject& object = *item.gameObject;
   // They last until the frame ends, and the canvas may have its next user before.
   for (size_t i = 0; i < object.ChildCount(); i++) {
@@ -111,10 +112,13 @@ bool CanvasContainer::Add(CanvasItem& item, int sort_id) {
   return true;
 }
 
+// Its user may have given it another order than that of its place, or taken it without one.
 bool CanvasContainer::Remove(engine::Canvas* canvas, bool need_notify) {
   if (!canvas) return false;
-  const int order = std::exchange(canvas->sortingOrder, 0);
-  return Remove(order, need_notify);
+  canvas->sortingOrder = 0;
+  const auto place =
+      std::ranges::find_if(items_, [canvas](const auto& entry) { return entry.second.canvas.Get() == canvas; });
+  return place != items_.end() && Remove(place->first, need_notify);
 }
 
 bool CanvasContainer::Remove(int sorting_order, bool need_notify) {

@@ -75,7 +75,7 @@ void CanvasItem::SetOpenCloseInstant(bool is_open) const {
 }
 
 void CanvasItem::Release() {
-  if (canvas && UISystemManager::isValid()) UISystemManager::instance()->canvasContainer->Release(SortingOrder());
+  if (canvas && UISystemManager::isValid()) UISystemManager::instance()->canvasContainer->Release(*this);
   canvas = nullptr;
 }
 

@@ -16,6 +16,40 @@ std::u16string WithLineFeeds(std::u16string text) {
   return text;
 }
 
+struct Word {
+  std::u16string_view text;
+  float width;
+};
+
+// Gives back how many lines it has begun.
+int BreakInto(std::u16string& broken, const std::vector<Word>& words, float room) {
+  broken.clear();
+  int lines = 1;
+  float lineWidth = 0;
+  for (const Word& word : words) {
+    if (lineWidth > 0 && lineWidth + word.width > room) {
+      broken += u'\n';
+      lineWidth = 0;
+      lines++;
+    }
+    broken += word.text;
+    lineWidth = word.text.ends_with(u'\n') ? 0 : lineWidth + word.width;
+  }
+  return lines;
+}
+
+// The narrowest room that needs no further line.
+float BalancedRoom(const std::vector<Word>& words, float room) {
+  std::u16string broken;
+  const int lines = BreakInto(broken, words, room);
+  float tooNarrow = 0;
+  for (const float step = 1; room - tooNarrow > step;) {
+    const float middle = (room + tooNarrow) / 2;
+    (BreakInto(broken, words, middle) > lines ? tooNarrow : room) = middle;
+  }
+  return room;
+}
+
 } // namespace
 
 void TextProhibition::SetText(std::string_view text) {
@@ -83,16 +117,9 @@ void TextProhibition::RebuildText() {
 
   constexpr float tolerance = 0.01f;
   const float room = Rectangle().Size().x + tolerance;
+  std::vector<Word> words;
+  for (const std::u16string_view word : GetWordList(source, settings.richText)) words.push_back({word, widthOf(word)});
   std::u16string broken;
-  float lineWidth = 0;
-  for (const std::u16string_view word : GetWordList(source, settings.richText)) {
-    const float width = widthOf(word);
-    if (lineWidth > 0 && lineWidth + width > room) {
-      broken += u'\n';
-      lineWidth = 0;
-    }
-    broken += word;
-    lineWidth = word.ends_with(u'\n') ? 0 : lineWidth + width;
-  }
+  BreakInto(broken, words, isBalanced ? BalancedRoom(words, room) : room);
   target->SetText(engine::ToUtf8(broken));
 }

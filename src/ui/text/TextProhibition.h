@@ -12,6 +12,8 @@ class TextEx;
 // Latin letters and words with a reading stay whole. Whoever uses it gives the text to it, not to the TextEx.
 class TextProhibition : public engine::UiComponent {
  public:
+  bool isBalanced = false; // all lines about equally long, in place of full ones and a scrap at the end
+
   const std::string& GetText() const { return text_; }
   void SetText(std::string_view text);
 
@@ -26,5 +28,5 @@ class TextProhibition : public engine::UiComponent {
 
   std::string text_; // as it was given
 
-  COMPONENT(TextProhibition, UiComponent, text_)
+  COMPONENT(TextProhibition, UiComponent, text_, isBalanced)
 };

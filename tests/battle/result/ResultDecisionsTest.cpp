@@ -96,8 +96,8 @@ TEST(ResultDecisionsTest, EqualDropsAreOne) {
 
 TEST(ResultDecisionsTest, AStoryLeadsToItsOwnPages) {
   for (const auto& [storyId, page] : {std::pair{100010101, "QuestSelectTop"},
-                                      {200000101, "StorySideBase"},
-                                      {500000101, "StorySideBase"},
+                                      {200000101, "StoryScenarioTop"},
+                                      {500000101, "StoryScenarioTop"},
                                       {700000101, "StoryScenarioTop"},
                                       {1000000101, "QuestSelectTop"}}) {
     EXPECT_EQ(StoryReturn::PageOf(storyId), page);

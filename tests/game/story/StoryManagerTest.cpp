@@ -215,7 +215,7 @@ TEST_F(StoryManagerTest, TellsOnceThatMoreIsToCome) {
   int told = 0;
   const StoryManager::Done done(network, [&] { told++; });
   Stories({"100010101:5", "100010102:5", "100010201:5"});
-  manager.selectStoryId = 100010201;
+  manager.Choose({.story = 100010201});
   manager.ShowStoryStop(done);
   EXPECT_EQ(told, 1) << "it was told";
   manager.prevStoryClear = false;
@@ -226,7 +226,7 @@ TEST_F(StoryManagerTest, TellsOnceThatMoreIsToCome) {
   Close("[OK]");
   EXPECT_EQ(told, 2);
   manager.prevStoryClear = false;
-  manager.selectStoryId = 700010101;
+  manager.Choose({.story = 700010101});
   manager.ShowStoryStop(done);
   EXPECT_EQ(told, 3);
 }

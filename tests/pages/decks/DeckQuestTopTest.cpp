@@ -34,14 +34,11 @@ namespace {
 
 struct DeckQuestTopTest : PageTest {
   DeckQuestTop& OpenFor(WorkerType battle) {
-    return Open<DeckQuestTop>([battle] {
-      StoryManager::instance()->workerType = battle;
-      PageManager::instance()->mainContext->Change("DeckQuestTop");
-    });
+    return OpenFor(ToPlay{.battle = battle});
   }
-  DeckQuestTop& OpenFor(int32_t story) {
-    StoryManager::instance()->selectStoryId = story;
-    return OpenFor(WorkerType::Story);
+  DeckQuestTop& OpenFor(int32_t story) { return OpenFor(ToPlay{.battle = WorkerType::Story, .story = story}); }
+  DeckQuestTop& OpenFor(const ToPlay& toPlay) {
+    return Open<DeckQuestTop>([toPlay] { toPlay.OpenTeam(); });
   }
   static std::vector<int64_t> Stored() { return UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo()); }
 };
@@ -215,8 +212,7 @@ TEST_F(DeckQuestTopTest, ARepeatedQuestStartsByItself) {
   AutoManager& automatic = *AutoManager::instance();
   automatic.Play({.max = 2});
   Requests();
-  StoryManager::instance()->workerType = WorkerType::Coop;
-  PageManager::instance()->mainContext->Change("DeckQuestTop");
+  ToPlay{.battle = WorkerType::Coop}.OpenTeam();
   Settle();
   EXPECT_THAT(Requests(), testing::HasSubstr("StartCoop"));
   EXPECT_EQ(automatic.autoData->num, 1);

@@ -18,11 +18,7 @@ struct DeckTopTest : PageTest {
   using PageTest::PageTest;
 
   void OpenTeam() {
-    Open<DeckQuestTop>([] {
-      StoryManager::instance()->selectStoryId = 100010101;
-      StoryManager::instance()->workerType = WorkerType::Story;
-      PageManager::instance()->mainContext->Change("DeckQuestTop");
-    });
+    Open<DeckQuestTop>([] { ToPlay{.battle = WorkerType::Story, .story = 100010101}.OpenTeam(); });
   }
 
   // Group and place.
@@ -105,7 +101,7 @@ TEST_F(DeckTopTest, WhatHasOpenedIsToldOnce) {
 }
 
 TEST_F(DeckTopTest, SomebodyAlwaysDefends) {
-  StoryManager::instance()->workerType = WorkerType::EventLimitedPvp; // fought last
+  StoryManager::instance()->Choose({.battle = WorkerType::EventLimitedPvp}); // fought last
   const PageEvent::Var ev = PageEvent::Make();
   ev->page = "ArenaTop";
   Open<DeckTop>(ev.obj());

@@ -47,17 +47,17 @@ TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
   constexpr int32_t hardBoss = 400010381;
   OpenQuests("ToEvent");
   Open<QuestBattleInfo>([] {
-    StoryManager::instance()->selectStoryId = hardBoss;
     const PageEvent::Var ev = PageEvent::Make();
     QuestDetail{.workerType = WorkerType::EventBoss}.Write(*ev.obj());
+    ToPlay{.battle = WorkerType::Story, .story = hardBoss}.Write(*ev.obj());
     PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
   });
   Tap("btn_Next");
   EXPECT_EQ(Front(), "CommonStoryDetail");
-  EXPECT_EQ(StoryManager::instance()->selectStoryId, hardBoss + 1);
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), hardBoss + 1);
   Picture("hardest");
   Tap("btn_Prev");
-  EXPECT_EQ(StoryManager::instance()->selectStoryId, hardBoss);
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), hardBoss);
   GoBack();
   EXPECT_EQ(Front(), "QuestSelectTop");
 }

@@ -71,7 +71,7 @@ TEST_F(QuestSelectTopTest, AStageOfALockedChapterLeadsToTheNewestOne) {
   ev->id = 100019901;
   auto& page = Open<QuestSelectTop>(ev.obj());
   EXPECT_EQ(Front(), "QuestSelectTop") << "nobody looks at a stage that he can't play";
-  EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId), 1000103);
+  EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId()), 1000103);
   EXPECT_GT(page.lst_QuestList->settings.itemCount, 0);
 }
 
@@ -200,6 +200,21 @@ TEST_F(QuestSelectTopTest, AStageWithAllItsStarsIsSkipped) {
   EXPECT_EQ(UserManager::instance()->stamina(), stamina - 2 * cost);
 }
 
+TEST_F(QuestSelectTopTest, AfterARefusedNeighbourTheStageThatShowsIsPlayed) {
+  OpenQuests();
+  Tap("btn_Group");
+  Tap("btn_Group");
+  Tap("lst_QuestList/btn_Button", 2);
+  ASSERT_EQ(Front(), "StoryDetail");
+  const int32_t shown = StoryManager::instance()->selectStoryId();
+  Refuse("GetStoryDetail");
+  Tap(On<QuestBattleInfo>().btn_Prev->IsActive() ? "btn_Prev" : "btn_Next");
+  ASSERT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "StoryDetail");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), shown);
+}
+
 TEST_F(QuestSelectTopTest, AStageWithoutABattleOnlyTellsItsStory) {
   OpenQuests();
   Tap("btn_Group");
@@ -224,9 +239,9 @@ TEST_F(QuestSelectTopTest, BeforeAStageThePlayerHearsWhatIsNew) {
   PlayerPrefsWrapper::SetInt("ShowLimitedShopUpdatePointNotice", 1);
   RaidManager::instance()->newRaidInfo.emplace();
   const auto openDetail = [] {
-    StoryManager::instance()->selectStoryId = 100010101;
     const PageEvent::Var ev = PageEvent::Make();
     QuestDetail{.workerType = WorkerType::Story}.Write(*ev.obj());
+    ToPlay{.battle = WorkerType::Story, .story = 100010101}.Write(*ev.obj());
     PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
   };
   Open<QuestBattleInfo>(openDetail);

@@ -329,7 +329,7 @@ TEST_F(DownloadTest, AStoryFetchesItsVoicesWhenTheyAreWanted) {
   const std::string name = std::to_string(version);
   game.manager->LoadMainManifest(name, name, false, true);
   game.Rest();
-  game.main->Add<StoryManager>().selectStoryId = 1;
+  game.main->Add<StoryManager>().Choose({.story = 1});
   for (const bool isWanted : {false, true}) {
     std::string told;
     downloads->CheckStartStory({downloads.Get(), [&told](bool isYes) { told = isYes ? "go on" : "stop"; }});

@@ -41,7 +41,10 @@ TEST_F(TextProhibitionTest, BreaksTheTextAgainForAnotherWidth) {
   EXPECT_EQ(breakIn(80, "あいうえ<br>おかきくけ\n"), "あいうえ\nおかきく\nけ\n");
   EXPECT_EQ(breakIn(80, "<size=40>あい</size>う<ruby=なが>え</ruby>"), "<size=40>あい</size>\nう<ruby=なが>え</ruby>");
   EXPECT_EQ(breakIn(40, "ABCDEFGHIJあ"), "ABCDEFGHIJ\nあ"); // too long for any line
-  rules.SetText("あいう");
+  rules.isBalanced = true;
+  EXPECT_EQ(breakIn(80, "もう少しだ"), "もう少\nしだ") << "no scrap";
+  rules.isBalanced = false;
+  breakIn(40, "あいう");
   EXPECT_EQ(text.GetText(), "あい\nう");
   text.Rectangle().SetSizeDelta({60, 100});
   Frame();

@@ -150,6 +150,7 @@ Task<> AdventurePlayer::Play(std::shared_ptr<Flow> flow, IAdventureFacade* stage
       co_await PageManager::instance()->DoClearMemoryLight(true);
     }
   }
+  co_await Until([this] { return !isPause_; }); // the player may still read its log
   EndAdventure(false, !hasScript_);
 }
 

@@ -1,6 +1,7 @@
 #include "game/story/script/ScriptParameters.h"
 
 #include "data/utility/Utility.h"
+#include "engine/text/Replace.h"
 #include "engine/text/Strings.h"
 
 namespace ScriptParameters {
@@ -12,7 +13,7 @@ bool ReadWhole(std::string_view text, int32_t& value) {
 }
 
 bool ReadNumber(std::string_view text, float& value) {
-  const auto number = engine::ParseFloat(text);
+  const auto number = engine::ParseFloat(engine::Replace(std::string(text), ",", "")); // "1,000"
   value = number.value_or(0);
   return number.has_value();
 }
