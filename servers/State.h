@@ -8,6 +8,8 @@
 #include "engine/describe/Description.h"
 #include "engine/files/Folders.h"
 #include "records/data/Arena.h"
+#include "records/data/Gacha.h"
+#include "records/data/Home.h"
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
 #include "servers/battle/Terms.h"
@@ -64,6 +66,19 @@ struct BossBonus {
   DESCRIBE(BossBonus, storyid, bonus)
 };
 
+// What somebody has drawn of a gacha since its turn began.
+struct GachaProgress {
+  int32_t gachaid = 0;
+  int32_t first_day = 0;         // of that turn; 0 for a gacha that is always there
+  int32_t day = 0;               // on which the draws below were made
+  std::vector<int32_t> today;    // by its buttons
+  int32_t step = 1;              // that comes next
+  std::vector<int32_t> from_box; // how many of each thing are gone
+  int32_t medals = 0;
+  std::vector<int64_t> trades; // the wares that were had for them, each as often as it was
+  DESCRIBE(GachaProgress, gachaid, first_day, day, today, step, from_box, medals, trades)
+};
+
 // One who has logged in, and all that is theirs.
 struct Player {
   std::string uuid; // of the device
@@ -92,6 +107,9 @@ struct Player {
   std::vector<cache::RewardSimple> expired_rewards; // of missions, which home hasn't told yet
   int32_t day = 0;                                  // the game day of the last request, counted from 1970
   int32_t home_day = 0;                             // and that on which the player was last at home
+  std::vector<GachaProgress> gachas;
+  std::vector<proto::GachaHistoryInfo> draws;           // the last ones, the newest first
+  std::vector<proto::GachaPointResetInfo> medal_resets; // that home has yet to tell
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -103,7 +121,7 @@ struct Player {
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, competitions, boss_bonuses, backstage_battles, login_bonuses,
            asked_to_guild, joined_guild, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day,
-           home_day, visited_events)
+           home_day, visited_events, gachas, draws, medal_resets)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

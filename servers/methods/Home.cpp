@@ -5,6 +5,7 @@
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Gachas.h"
 #include "servers/rules/HomeNews.h"
 #include "servers/rules/LoginBonuses.h"
 #include "servers/rules/Points.h"
@@ -44,6 +45,7 @@ proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData
   const bool isNewDay = former != 0 && former != today;
   home.date_changed = {isNewDay};
   home.login_bonuses = ReceiveLoginBonuses(turn);
+  home.gacha_point_resets = TakeMedalResets(turn);
   const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(
       std::chrono::sys_seconds(std::chrono::seconds(turn.Now()) + std::chrono::hours(gameZone))));
   home.seasonids = Seasons(int32_t(unsigned(date.month())), int32_t(unsigned(date.day())));

@@ -229,6 +229,17 @@ void GiveCharaExp(SocialTurn& turn, const RewardSimple& reward) {
   }
 }
 
+void TakePoints(SocialTurn& turn, int32_t price, std::initializer_list<int32_t proto::UserInfo::*> purses) {
+  auto user = turn.Find<proto::UserInfo>().value();
+  for (int32_t proto::UserInfo::*purse : purses) {
+    const int32_t paid = std::min(price, user.*purse);
+    user.*purse -= paid;
+    price -= paid;
+  }
+  if (price > 0) Refuse(SvErr::Generic, "宝石が足りません。");
+  turn.Put(user);
+}
+
 } // namespace
 
 int64_t Held(const SocialTurn& turn, RewardType type, int32_t id, int32_t param) {
@@ -260,15 +271,14 @@ void Spend(SocialTurn& turn, const std::vector<RewardSimple>& price) {
 
 void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice) {
   if (price != shownPrice) Refuse(SvErr::Generic, "値段が変わりました。");
-  auto user = turn.Find<proto::UserInfo>().value();
-  for (int32_t* purse : {&user.paypoint_free, &user.paypoint_googleplay_free, &user.paypoint_appstore_free,
-                         &user.paypoint_googleplay, &user.paypoint_appstore}) {
-    const int32_t paid = std::min(price, *purse);
-    *purse -= paid;
-    price -= paid;
-  }
-  if (price > 0) Refuse(SvErr::Generic, "宝石が足りません。");
-  turn.Put(user);
+  TakePoints(turn, price,
+             {&proto::UserInfo::paypoint_free, &proto::UserInfo::paypoint_googleplay_free,
+              &proto::UserInfo::paypoint_appstore_free, &proto::UserInfo::paypoint_googleplay,
+              &proto::UserInfo::paypoint_appstore});
+}
+
+void PayBoughtPoints(SocialTurn& turn, int32_t price) {
+  TakePoints(turn, price, {&proto::UserInfo::paypoint_googleplay, &proto::UserInfo::paypoint_appstore});
 }
 
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n) {

@@ -19,6 +19,8 @@ void Spend(SocialTurn& turn, const std::vector<cache::RewardSimple>& price);
 
 // Takes gems, those that cost nothing first. Refuses when the player was shown another price or hasn't enough.
 void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice);
+// For what can't be had for those.
+void PayBoughtPoints(SocialTurn& turn, int32_t price);
 
 // As much as the player may hold; the rest is lost.
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n);

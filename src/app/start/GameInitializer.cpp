@@ -13,6 +13,7 @@
 #include "game/events/CharacterBonusManager.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/events/RaidManager.h"
+#include "game/gacha/GachaManager.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/HomeManager.h"
@@ -58,6 +59,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<CoopManager>();
   main.Add<TutorialManager>();
   main.Add<StoryText>();
+  main.Add<GachaManager>();
   main.Add<MissionManager>();
   main.Add<ArenaManager>();
   main.Add<TweenPool>();

@@ -1,17 +1,15 @@
 #include "cards/info/CardInfos.h"
 
-#include <stdexcept>
-
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
 #include "cards/growth/IGrowCardStatus.h"
 #include "cards/status/BonusCardStatus.h"
 #include "cards/status/CloneCardStatus.h"
-#include "core/text/Characters.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/FirstRecords.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/CardId.h"
+#include "data/time/DateTimeText.h"
 #include "data/time/SvTime.h"
 #include "records/data/Common.h"
 #include "records/player/ServerConst.h"
@@ -57,23 +55,6 @@ std::shared_ptr<Record> NewRecord(int32_t cardId, Rarity rarity, const cache::Ca
 }
 
 constexpr cache::CardNpcGrowCommon ungrown = {.card_rank = 1, .powerup_rank = 1, .skill_rank = 1};
-
-// "2024/03/09 4:05:06", the time or its seconds may be left out; false when it is none.
-bool TryParseDateTime(std::string_view text, engine::DateTime& time) {
-  int32_t parts[6] = {0, 0, 0, 0, 0, 0};
-  size_t at = 0, count = 0;
-  while (count < std::size(parts) && at < text.size() && engine::IsDigit(text[at])) {
-    parts[count++] = ReadDigits<int32_t>(text, at);
-    if (at < text.size()) at++;
-  }
-  if (count < 3 || at < text.size()) return false;
-  try {
-    time = engine::DateTime(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
-    return true;
-  } catch (const std::out_of_range&) {
-    return false;
-  }
-}
 
 } // namespace
 

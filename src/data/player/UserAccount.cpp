@@ -7,6 +7,7 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
+#include "data/tables/GachaPieces.h"
 #include "engine/math/Scalars.h"
 #include "engine/text/Numbers.h"
 #include "net/NetworkTmpl.h"
@@ -101,11 +102,7 @@ int64_t UserAccount::GetMoney(RewardType type, int32_t param) const {
 }
 
 RewardType UserAccount::GetMoneyLimitBreakPieceTypeByCardID(int32_t cardid) {
-  using enum RewardType;
-  if (CardId::IsFestivalChara(cardid)) {
-    return CardId::IsAssist(cardid) ? MoneyLimitBreakPieceAssistFestival : MoneyLimitBreakPieceBattleFestival;
-  }
-  return CardId::IsAssist(cardid) ? MoneyLimitBreakPieceAssist : MoneyLimitBreakPieceBattle;
+  return GachaPieces::TypeOf(cardid);
 }
 
 std::shared_ptr<proto::UserLimitedPointInfo> UserAccount::GetLimitedPointInfo(LimitedPointType type, int32_t id) const {

@@ -115,7 +115,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoPicture() {
 
 // What it has to say when nothing holds it back any more.
 engine::Task<> CharacterDetailLimitBreakDirection::DoSRMaxDirection() {
-  const std::string serif = GachaDirectionRewardDetail{cardInfo_->cardId()}.GetSerif();
+  const std::string serif = gacah_direction_settings::GachaDirectionRewardDetail(cardInfo_->cardId()).GetSerif();
   if (serif.empty() || !txt_SRMaxSerif) co_return;
   co_await CharacterLevelupMessage::DoPlayEffect(SRMaxEffect, 0.3f);
   Show(go_SRMaxSerif);

@@ -22,8 +22,10 @@ COMPONENT_FIELDS(GachaDirection, go_Serif, txt_Serif, go_ProfileSR, img_ProfileS
 engine::Task<> GachaDirection::OnInitialize(PageEvent& ev) {
   CardManager::instance()->GetCard(ev.GetObject(0).Get<int32_t>(), card_);
   for (const auto& part : {go_Serif, go_ProfileSR, go_ProfileStatus, go_Tap, go_SkipButton}) Hide(part);
-  if (card_) ShowProfile();
-  ShowMenuBars(false);
+  if (card_) {
+    ShowProfile();
+    ShowMenuBars(false); // the page of a draw's results has done so already
+  }
   return Page::OnInitialize(ev);
 }
 
@@ -33,7 +35,7 @@ void GachaDirection::ShowProfile() {
   SetText(txt_ProfileSecondName, data.secondName);
   const auto profile = CharaProfileDataContainer::Find(data.charaid);
   SetText(txt_ProfileActorName, profile ? profile->cv_name : "");
-  SetText(txt_Serif, GachaDirectionRewardDetail{card_->cardId()}.GetSerif());
+  SetText(txt_Serif, gacah_direction_settings::GachaDirectionRewardDetail(card_->cardId()).GetSerif());
   if (img_ElementIcon) LoadSupportUtility::LoadElementIcon(*img_ElementIcon, data.element);
   if (img_TypeLabel) LoadSupportUtility::LoadCharaDetailCardTypeIcon(*img_TypeLabel, card_->cardType());
   for (size_t i = 0; i < rt_RarityIcons.size(); i++) Show(rt_RarityIcons[i], i < static_cast<size_t>(data.rarity));
@@ -68,7 +70,7 @@ engine::Task<> GachaDirection::DoGetChara() {
 
 engine::Task<> GachaDirection::OnFinalize(PageEvent& ev) {
   voiceHandler_.Stop();
-  ShowMenuBars(true);
+  if (card_) ShowMenuBars(true);
   return Page::OnFinalize(ev);
 }
 

@@ -15,7 +15,7 @@ class Text;
 }
 
 // Somebody new has come: the card says its line, then tells its name; each tap goes on, the last one goes back. It is
-// opened with the card's id.
+// opened with the card's id. For the result of a draw it is opened without one, and goes back at once.
 class GachaDirection : public Page {
  public:
   engine::Ref<engine::SceneObject> go_Serif;

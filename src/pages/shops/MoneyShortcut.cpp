@@ -21,7 +21,9 @@
 #include "records/methods/Competitions.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
+#include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -29,7 +31,8 @@
 COMPONENT_FIELDS(MoneyShortcut, txt_TitleText, txt_SubTitleText, go_Messages, go_PointLabels, txt_PointBefore,
                  txt_PointAfter, txt_MoneyBefore, txt_MoneyAfter, txt_MoneyCost, txt_HealedMoneyAfter, go_BottomWarning,
                  txt_HealCountText, txt_RuneMaxExtendMessage, go_Serif, txt_TimerLabel, txt_Timer, go_Buttons,
-                 txt_Buttons, txt_PaypointCost)
+                 txt_Buttons, txt_PaypointCost, img_MoneyIcons, go_EndTimeMessage, txt_EndTimeMessage, go_TermButton,
+                 go_SetItem, go_SetItemIcons, txt_SetItemLable)
 
 using ZunUIUtility::Grouped;
 
@@ -64,7 +67,9 @@ void MoneyShortcut::Needs(engine::TemplateNeeds& needs) {
 }
 
 engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
-  target_ = MoneyShortcutStart::Of(ev).target;
+  const MoneyShortcutStart start = MoneyShortcutStart::Of(ev);
+  target_ = start.target;
+  if (start.numbers.size() > 1) gachaExecNum_ = start.numbers[1];
   if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
   // Gems that the player buys from here count at once.
   onUserData_ = EventReceiver<>::Create({this, [this] {
@@ -122,6 +127,7 @@ std::string MoneyShortcut::Text(int32_t id, auto... arguments) const {
 }
 
 void MoneyShortcut::ShowOffer() {
+  if (target_ == TARGET::GACHA) return ShowGacha();
   offer_ = FindOffer();
   SetText(txt_TitleText, Text(0));
   SetText(txt_SubTitleText, Text(1));
@@ -225,6 +231,7 @@ bool MoneyShortcut::OnEvent(PageEvent& ev) {
 }
 
 void MoneyShortcut::Buy() {
+  if (target_ == TARGET::GACHA) return DrawGacha();
   if (target_ == TARGET::STAMINA) {
     Send(proto::HealStaminaPayPointSendData(), "staminaheal_cancel_reason");
   } else if (target_ == TARGET::COOP_PLAY) {

@@ -6,10 +6,13 @@
 
 #include "core/objects/EventSender.h"
 #include "engine/math/Color.h"
+#include "game/gacha/GachaPay.h"
 #include "records/enums/Shops.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
+class Icon;
+class ImageEx;
 namespace engine {
 class Text;
 }
@@ -39,6 +42,15 @@ class MoneyShortcut : public Page {
   std::vector<engine::Ref<ButtonEx>> go_Buttons; // to buy, to have it for nothing, to get gems, to leave
   std::vector<engine::Ref<engine::Text>> txt_Buttons;
   engine::Ref<engine::Text> txt_PaypointCost;
+
+  // Only of a draw.
+  std::vector<engine::Ref<ImageEx>> img_MoneyIcons; // of what it is paid with
+  engine::Ref<engine::SceneObject> go_EndTimeMessage;
+  engine::Ref<engine::Text> txt_EndTimeMessage;
+  engine::Ref<engine::SceneObject> go_TermButton;
+  engine::Ref<engine::SceneObject> go_SetItem; // what comes with it
+  std::vector<engine::Ref<Icon>> go_SetItemIcons;
+  engine::Ref<engine::Text> txt_SetItemLable;
 
   void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
@@ -74,6 +86,16 @@ class MoneyShortcut : public Page {
   template <class Request>
   void Send(Request request, std::string_view cancelText);
   void OpenPurchaseShop();
+
+  // A draw: MoneyShortcutGacha.cpp.
+  void ShowGacha();
+  void ShowGachaMessages(const GachaPay::Info& way, const proto::GachaPlayInfo& play, int32_t cards);
+  void ShowGachaButtons(const GachaPay::Info& way, int32_t cards);
+  void ShowGachaMoney(const GachaPay::Info& way, bool isPayOnly);
+  void ShowGachaSet(const proto::GachaInfo& gacha, const proto::GachaPlayInfo& play, int32_t cards);
+  void DrawGacha();
+  void PlayGacha();
+  int32_t gachaExecNum_ = 0; // that the player has chosen; 0 for as many as there can be
 
   TARGET target_ = TARGET::NONE;
   Offer offer_;

@@ -1,5 +1,6 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/TextTables.h"
+#include "game/gacha/GachaManager.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
 #include "game/missions/PresentManager.h"
@@ -8,8 +9,6 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
-#include "net/social/SocialsvProtoGen.h"
-#include "records/methods/Gacha.h"
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
 #include "shared/menus/Header.h"
@@ -175,9 +174,8 @@ bool Header::ToPurchaseShop(PageEvent& ev) {
 }
 
 bool Header::ToHistory(PageEvent&) {
-  SocialsvProtoGen::Send(
-      proto::GetGachaHistorySendData(),
-      {this, [this](std::shared_ptr<proto::GetGachaHistoryReceiveData>) { PostEvent("ToGachaHistory"); }},
+  GachaManager::instance()->SendGetGachaHistory(
+      0, {this, [this](auto) { PostEvent("ToGachaHistory"); }},
       {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
   return false;
 }

@@ -1,0 +1,43 @@
+#include "pages/gacha/GachaBonusDetails.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/gacha/GachaManager.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+
+COMPONENT_FIELDS(GachaBonusDetails, lst_List)
+COMPONENT_FIELDS(GachaBonusDetailsListItem, txt_Titles, lnk_Items)
+
+void GachaBonusDetails::Needs(engine::TemplateNeeds& needs) {
+  needs.On<GachaBonusDetailsListItem>(*lst_List->settings.itemTemplate);
+}
+
+engine::Task<> GachaBonusDetails::OnInitialize(PageEvent& ev) {
+  GachaManager& gachas = *GachaManager::instance();
+  gachas.CreateGachaBonsuList();
+  DynamicListEx::Initialize(*lst_List, int(gachas.gachaBonusInfos.size()));
+  return Page::OnInitialize(ev);
+}
+
+void GachaBonusDetailsListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto& all = GachaManager::instance()->gachaBonusInfos;
+  if (index < 0 || size_t(index) >= all.size()) return;
+  const GachaManager::GachaBonusInfo& bonus = all[size_t(index)];
+  for (size_t i = 0; i < txt_Titles.size(); i++) Show(txt_Titles[i], i == 0);
+  if (!txt_Titles.empty()) {
+    SetText(txt_Titles[0], bonus.step > 0 ? Words("gacha_bonus_detail", 3, bonus.step)
+                                          : Words("gacha_bonus_detail", bonus.is_pay ? 2 : 1, bonus.play_num));
+  }
+  for (size_t i = 0; i < lnk_Items.size(); i++) {
+    const bool isThere = i < bonus.rewards.size();
+    Show(lnk_Items[i], isThere);
+    if (!isThere || !lnk_Items[i]) continue;
+    lnk_Items[i]->SetRewardIcon(bonus.rewards[i]);
+    IconDetails::SetTouch(*lnk_Items[i], "", 0, "OpenItemSimpleDetail");
+  }
+}

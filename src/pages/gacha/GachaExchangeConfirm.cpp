@@ -1,0 +1,129 @@
+#include "pages/gacha/GachaExchangeConfirm.h"
+
+#include "assets/load/AssetLoader.h"
+#include "cards/CardManager.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/CardRows.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/gacha/GachaManager.h"
+#include "game/items/ItemManager.h"
+#include "game/rewards/RewardManager.h"
+#include "pages/gacha/GachaExchange.h"
+#include "records/SvErr.h"
+#include "records/player/ServerConst.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/WidgetPictures.h"
+#include "stage/effect/EffectManager.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+
+COMPONENT_FIELDS(GachaExchangeConfirm, lnk_Lineup, txt_Message, go_NumBase, cmp_Item, txt_NowNum, txt_AfterNum,
+                 img_ExchangPointIcon, txt_NowMoney, txt_AfterMoney, go_OverWarning, txt_OverWarning, img_EffectUIBG,
+                 charaGetEffectName)
+
+using ZunUIUtility::Grouped;
+
+namespace {
+
+GachaManager& Gachas() {
+  return *GachaManager::instance();
+}
+
+} // namespace
+
+engine::Task<> GachaExchangeConfirm::OnInitialize(PageEvent& ev) {
+  Hide(img_EffectUIBG);
+  Hide(go_OverWarning);
+  Hide(go_NumBase);
+  EffectManager::instance()->LoadAhead(charaGetEffectName);
+  ShowWare(ev.id);
+  co_await engine::Until([] { return !EffectManager::instance()->isLoading(); });
+  co_await Page::OnInitialize(ev);
+}
+
+void GachaExchangeConfirm::ShowWare(int32_t index) {
+  const GachaManager::Gacha gacha = Gachas().SelectedGacha();
+  const bool isThere = gacha && !gacha->point_info.empty() && index >= 0 &&
+                       size_t(index) < gacha->point_info.front().lineups.size();
+  if (!isThere) return;
+  const proto::GachaPointInfo& points = gacha->point_info.front();
+  lineup_ = points.lineups[size_t(index)];
+  const int32_t cardId = GachaExchangeItem::CardOf(lineup_.reward);
+  std::shared_ptr<ICardInfo> card;
+  if (CardManager::instance()->GetCard(cardId, card) && !card->isHave()) newCard_ = cardId;
+  if (lnk_Lineup) {
+    lnk_Lineup->UpdateData(index);
+    lnk_Lineup->HideBuyButton();
+  }
+  SetText(txt_Message, Words("gacha_point_exhange", newCard_ > 0 ? 2 : 1, Words("gacha_point_name", 1), lineup_.price,
+                             GachaExchangeItem::NameOf(lineup_.reward)));
+  SetText(txt_NowMoney, Grouped(points.point));
+  SetText(txt_AfterMoney, Grouped(points.point - lineup_.price));
+  if (img_ExchangPointIcon) {
+    LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_ExchangPointIcon,
+                                   LoadSupportUtility::GetItemIconAssetPath(GachaInfoEx::GetPointIconId(gacha)));
+  }
+  if (newCard_ > 0) return;
+  // A card that the player has comes as a key for its limit break.
+  ShowHeld(cardId > 0 ? cache::RewardCommon{.type = RewardType::Item,
+                                            .id = ItemManager::GetLimitBreakItemID(),
+                                            .num = lineup_.reward.num,
+                                            .param1 = cardId}
+                      : lineup_.reward);
+}
+
+void GachaExchangeConfirm::ShowHeld(const cache::RewardCommon& reward) {
+  if (cmp_Item) cmp_Item->SetRewardIcon(reward);
+  const int64_t now = RewardManager::instance()->GetRewardHaveNum(RewardManager::ConvertSimple(reward));
+  const int64_t after = now + reward.num;
+  Show(go_NumBase, now >= 0); // some things can't be counted
+  SetText(txt_NowNum, Grouped(now));
+  SetText(txt_AfterNum, Grouped(after));
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  Show(go_OverWarning, constants && now >= 0 && after > constants->inventory_item_max);
+  SetText(txt_OverWarning, Words("shop_buy", 100));
+}
+
+// What the player does
+
+bool GachaExchangeConfirm::OnEvent(PageEvent& ev) {
+  if (ev.name != "Exchange") return Page::OnEvent(ev);
+  if (lineup_.lineupid != 0) Exchange();
+  return true;
+}
+
+void GachaExchangeConfirm::Exchange() {
+  const proto::GachaPointInfo* points = GachaInfoEx::GetPointInfo(Gachas().SelectedGacha());
+  Gachas().beforePoint = points ? points->point : 0;
+  Gachas().SendExecuteGachaPointTrade(lineup_.lineupid, {this, [this](auto) { StartTask(DoGetCharacter()); }},
+                                      {this, &GachaExchangeConfirm::RefuseExchange});
+}
+
+void GachaExchangeConfirm::RefuseExchange(int64_t code, const std::string& text) {
+  if (SvErr(code) != SvErr::GachaOutOfPeriodWarn) return CommonWarningCallbackWithMaintenanceToHome(code, text);
+  PageManager* pages = PageManager::instance().Get();
+  pages->OpenSystemMessage(text, {pages, [pages] { pages->mainContext->Change("HomeTop"); }});
+}
+
+// Somebody new comes with a light; whatever it was, the dialog is done.
+engine::Task<> GachaExchangeConfirm::DoGetCharacter() {
+  engine::Hold busy = HoldBusy();
+  if (newCard_ > 0) {
+    constexpr int uiLayer = 5;
+    const bool isPlain = ReadCardRow(newCard_, [](const auto& card) { return card.rarity; }) < Rarity::Sr;
+    Show(img_EffectUIBG, isPlain);
+    const engine::Canvas& canvas = *hierarchyData->canvasItem.canvas;
+    const engine::Ref<EffectCtrl> light = EffectManager::instance()->Create(
+        charaGetEffectName, &Object(), uiLayer, canvas.sortingLayer, canvas.sortingOrder + 1);
+    co_await engine::Until([light] { return !light || light->isEnd(); });
+    if (light) light->Delete();
+  }
+  busy.GiveBack();
+  PostEvent("[BACK]", 1);
+}

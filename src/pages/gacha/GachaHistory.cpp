@@ -1,0 +1,80 @@
+#include "pages/gacha/GachaHistory.h"
+
+#include "data/tables/TextTables.h"
+#include "data/time/DateTimeText.h"
+#include "data/time/SvTime.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/gacha/GachaManager.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(GachaHistory, lst_Items, go_HistoryNoneMessage, txt_Info)
+COMPONENT_FIELDS(GachaHistoryItem, btn_Button, txt_Name, txt_DateTime)
+
+namespace {
+
+const std::vector<proto::GachaHistoryInfo>& Draws() {
+  static const std::vector<proto::GachaHistoryInfo> none;
+  const auto history = GachaManager::instance()->history;
+  return history ? history->histories : none;
+}
+
+} // namespace
+
+void GachaHistory::Needs(engine::TemplateNeeds& needs) {
+  needs.On<GachaHistoryItem>(*lst_Items->settings.itemTemplate);
+}
+
+engine::Task<> GachaHistory::OnInitialize(PageEvent& ev) {
+  DynamicListEx::Initialize(*lst_Items, int(Draws().size()));
+  Show(go_HistoryNoneMessage, Draws().empty());
+  SetText(txt_Info, Words("gacha_history_list", 1));
+  return Page::OnInitialize(ev);
+}
+
+bool GachaHistory::OnEvent(PageEvent& ev) {
+  if (ev.name != "Reward") return Page::OnEvent(ev);
+  if (size_t(ev.id) < Draws().size()) ShowRewards(size_t(ev.id));
+  return true;
+}
+
+void GachaHistory::ShowRewards(size_t index) {
+  const proto::GachaHistoryInfo& draw = Draws()[index];
+  std::vector<cache::RewardCommon> rewards;
+  for (const cache::UserGachaHistory_Reward& drawn : draw.rewards) {
+    if (drawn.type == RewardType::None) continue;
+    const bool isCard = drawn.type == RewardType::BattleCard || drawn.type == RewardType::AssistCard;
+    rewards.push_back({.type = drawn.type,
+                       .id = drawn.id,
+                       .num = isCard ? 0 : drawn.num, // a card is told without its number
+                       .param1 = drawn.param_1st,
+                       .param2 = drawn.param_2nd,
+                       .param3 = drawn.param_3rd});
+  }
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->strings.Add(Words("gacha_history", 2));
+  ev->objects.AddArray(std::vector<engine::Value>{draw.name, {}});
+  const bool isOne = rewards.size() == 1;
+  if (isOne) {
+    ev->objects.Add(std::make_shared<cache::RewardCommon>(rewards[0]));
+    ev->ints.AddArray(std::vector<int32_t>{1, 0, 0});
+  } else {
+    ev->objects.Add(std::make_shared<std::vector<cache::RewardCommon>>(rewards));
+    ev->ints.AddArray(std::vector<int32_t>{1, 1, 0, 0});
+  }
+  PageManager::instance()->mainContext->Change(isOne ? "GachaHistoryItemGet" : "GachaHistoryItemsGet", ev.obj());
+}
+
+void GachaHistoryItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  if (index < 0 || size_t(index) >= Draws().size()) return;
+  const proto::GachaHistoryInfo& draw = Draws()[size_t(index)];
+  if (btn_Button) btn_Button->clickEventID = index;
+  SetText(txt_Name, draw.name);
+  engine::DateTime time;
+  if (!TryParseDateTime(draw.history_time, time)) return;
+  SetText(txt_DateTime, SvTime::ToLocalTime(time).ToText(Words("gacha_history", 1)));
+}

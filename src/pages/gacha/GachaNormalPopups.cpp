@@ -1,0 +1,73 @@
+#include "pages/gacha/GachaNormalPopups.h"
+
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/gacha/GachaManager.h"
+#include "shared/dialogs/RewardView.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(GachaNormalResultPopup, lst_Items)
+COMPONENT_FIELDS(GachaNormalResultItem, cmp_Icon, txt_Name)
+
+namespace {
+
+GachaManager& Gachas() {
+  return *GachaManager::instance();
+}
+
+} // namespace
+
+bool GachaNormalConfirmationPopup::OnEvent(PageEvent& ev) {
+  if (ev.name != "Exec") return Page::OnEvent(ev);
+  Exec();
+  return true;
+}
+
+void GachaNormalConfirmationPopup::Exec() {
+  GachaManager& gachas = Gachas();
+  const GachaPay::Info way = gachas.payInfo();
+  if (!gachas.selectGachaInfo || !way.isValid) return;
+  gachas.SendExecuteGacha2(
+      gachas.selectGachaInfo->gacha_base.gachaid, way.type, way.id, gachas.playIndex, way.count,
+      {this,
+       [this](auto) {
+         PostEvent("[BACK]");
+         PageBase* top = PageManager::instance()->mainContext->FindPage("GachaTop");
+         if (top) top->PostEvent("ToNormalResult");
+       }},
+      {this, [this](int64_t code, const std::string& text) {
+         Gachas().reloadRequest = true;
+         CommonWarningCallbackWithMaintenanceToHome(code, text, {this, [this] { PostEvent("[BACK]"); }});
+       }});
+}
+
+void GachaNormalResultPopup::Needs(engine::TemplateNeeds& needs) {
+  needs.On<GachaNormalResultItem>(*lst_Items->settings.itemTemplate);
+}
+
+engine::Task<> GachaNormalResultPopup::OnInitialize(PageEvent& ev) {
+  const auto result = Gachas().result;
+  DynamicListEx::Initialize(*lst_Items, result ? int(result->rewards.size()) : 0);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> GachaNormalResultPopup::OnFinalize(PageEvent& ev) {
+  Gachas().drawing.GiveBack();
+  return Page::OnFinalize(ev);
+}
+
+void GachaNormalResultItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto result = Gachas().result;
+  if (!result || index < 0 || size_t(index) >= result->rewards.size()) return;
+  const cache::RewardCommon& reward = result->rewards[size_t(index)];
+  if (cmp_Icon) {
+    RewardView::ShowIcon(*cmp_Icon, reward);
+    IconDetails::SetTouch(*cmp_Icon, "", index, "OpenItemSimpleDetail");
+  }
+  SetText(txt_Name, RewardView::GetName(reward));
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class Icon;
+namespace engine {
+class Text;
+}
+
+// Treasures: they cost nothing and need no show. Whether the player wants it now.
+class GachaNormalConfirmationPopup : public Page {
+ public:
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT(GachaNormalConfirmationPopup, Page)
+
+ private:
+  void Exec();
+};
+
+// And what was in it.
+class GachaNormalResultPopup : public Page {
+ public:
+  engine::Ref<DynamicList> lst_Items;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GachaNormalResultPopup, Page)
+};
+
+class GachaNormalResultItem : public DynamicListItemBase {
+ public:
+  engine::Ref<Icon> cmp_Icon;
+  engine::Ref<engine::Text> txt_Name;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(GachaNormalResultItem, DynamicListItemBase)
+};

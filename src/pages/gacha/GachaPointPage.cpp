@@ -1,0 +1,59 @@
+#include "pages/gacha/GachaPointPage.h"
+
+#include "assets/load/AssetLoader.h"
+#include "engine/objects/MakeTemplate.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/lists/DynamicListEx.h"
+
+COMPONENT_FIELDS(GachaPointPage, go_FixedBanners, img_Banners, go_BannerList, lst_BannerList, go_ScrollLeftIcon,
+                 go_ScrollRightIcon)
+COMPONENT_FIELDS(GachaPointBannerListItem, img_Banner)
+
+void GachaPointPage::Needs(engine::TemplateNeeds& needs) {
+  needs.List(img_Banners, 2);
+  needs.On<GachaPointBannerListItem>(*lst_BannerList->settings.itemTemplate);
+}
+
+AssetLoader& GachaPointPage::Loader() {
+  return Object().GetOrAdd<AssetLoader>();
+}
+
+void GachaPointPage::ShowBanners(const std::vector<int32_t>& imageIds) {
+  const bool isList = imageIds.size() > img_Banners.size();
+  Show(go_FixedBanners, !isList);
+  Show(go_BannerList, isList);
+  for (size_t i = 0; i < img_Banners.size(); i++) {
+    Hide(img_Banners[i]);
+    if (isList || i >= imageIds.size() || !img_Banners[i]) continue;
+    LoadSupportUtility::LoadSprite(Loader(), *img_Banners[i], LoadSupportUtility::GetGachaAssetPath(imageIds[i]));
+  }
+  if (!isList || !lst_BannerList) return;
+  imageIds_ = imageIds;
+  lst_BannerList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                            if (auto* banner = item.As<GachaPointBannerListItem>()) banner->page = this;
+                                          }};
+  scrolled_ = lst_BannerList->onValueChanged.Connect({this, &GachaPointPage::ShowArrows});
+  DynamicListEx::Initialize(*lst_BannerList, int(imageIds_.size()));
+  ShowArrows({0, 1});
+}
+
+// 0 to 1, to the right and upwards.
+void GachaPointPage::ShowArrows(const engine::Vector2& position) {
+  constexpr float end = 0.99f;
+  const float way = lst_BannerList->vertical ? 1 - position.y : position.x;
+  Show(go_ScrollLeftIcon, way > 1 - end);
+  Show(go_ScrollRightIcon, way < end);
+}
+
+void GachaPointBannerListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const bool isThere = page && index >= 0 && size_t(index) < page->imageIds().size();
+  Hide(img_Banner); // it comes with its picture
+  if (!isThere || !img_Banner) return;
+  if (!loader_) loader_ = &Object().Add<AssetLoader>();
+  LoadSupportUtility::LoadSprite(*loader_, *img_Banner,
+                                 LoadSupportUtility::GetGachaAssetPath(page->imageIds()[size_t(index)]));
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Signal.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class AssetLoader;
+class DynamicList;
+class ImageEx;
+
+// What is common to pages about medals: the banners of the gachas that share them, in fixed places or, when there are
+// more of them, in a list.
+class GachaPointPage : public Page {
+ public:
+  engine::Ref<engine::SceneObject> go_FixedBanners;
+  std::vector<engine::Ref<ImageEx>> img_Banners;
+  engine::Ref<engine::SceneObject> go_BannerList;
+  engine::Ref<DynamicList> lst_BannerList;
+  engine::Ref<engine::SceneObject> go_ScrollLeftIcon; // more of them lie before, or behind
+  engine::Ref<engine::SceneObject> go_ScrollRightIcon;
+
+  const std::vector<int32_t>& imageIds() const { return imageIds_; }
+
+  void Needs(engine::TemplateNeeds& needs);
+
+  COMPONENT_CLASS(GachaPointPage, Page)
+
+ protected:
+  void ShowBanners(const std::vector<int32_t>& imageIds);
+  AssetLoader& Loader();
+
+ private:
+  void ShowArrows(const engine::Vector2& position);
+
+  std::vector<int32_t> imageIds_;
+  engine::Connection scrolled_;
+};
+
+class GachaPointBannerListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<ImageEx> img_Banner;
+
+  engine::Ref<GachaPointPage> page; // set by it
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(GachaPointBannerListItem, DynamicListItemBase)
+
+ private:
+  engine::Ref<AssetLoader> loader_;
+};

@@ -1,0 +1,87 @@
+#include "pages/gacha/GachaTicketSelect.h"
+
+#include "assets/load/AssetLoader.h"
+#include "data/tables/ItemTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/gacha/GachaManager.h"
+#include "game/items/ItemManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/shops/MoneyShortcutStart.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/RepeatableButton.h"
+
+COMPONENT_FIELDS(GachaTicketSelect, txt_Title, lst_Items, listFixedNum)
+COMPONENT_FIELDS(GachaTicketSelectListItem, btn_Button, txt_Name, txt_DescriptionText, img_IconImage, txt_BeforeNum,
+                 txt_AfterNum, txt_ExecNum, btn_Plus, btn_Minus)
+
+namespace {
+
+GachaManager& Gachas() {
+  return *GachaManager::instance();
+}
+
+// The row on which the player has pressed something.
+GachaTicketSelectListItem* RowOf(const PageEvent& ev) {
+  for (engine::SceneObject* object = ev.sender.Get(); object; object = object->Parent()) {
+    if (auto* row = object->Get<GachaTicketSelectListItem>()) return row;
+  }
+  return nullptr;
+}
+
+} // namespace
+
+void GachaTicketSelect::Needs(engine::TemplateNeeds& needs) {
+  needs.On<GachaTicketSelectListItem>(*lst_Items->settings.itemTemplate);
+}
+
+engine::Task<> GachaTicketSelect::OnInitialize(PageEvent& ev) {
+  if (Gachas().selectGachaInfo) SetText(txt_Title, Gachas().selectGachaInfo->gacha_base.name);
+  const auto count = int32_t(Gachas().payInfos.size());
+  DynamicListEx::Initialize(*lst_Items, count);
+  lst_Items->vertical = count > listFixedNum;
+  return Page::OnInitialize(ev);
+}
+
+bool GachaTicketSelect::OnEvent(PageEvent& ev) {
+  GachaTicketSelectListItem* row = RowOf(ev);
+  if (row && row->Take(ev.name)) return true;
+  if (ev.name != "[YES]" || !row) return Page::OnEvent(ev);
+  Gachas().selectPayIndex = row->nowIndex;
+  Gachas().RememberPayment();
+  return MoneyShortcutStart{MoneyShortcutTarget::GACHA, {Gachas().playIndex, row->execNum()}}.Open(ev,
+                                                                                                   "ToMoneyShortcut");
+}
+
+void GachaTicketSelectListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto& ways = Gachas().payInfos;
+  const GachaPay::Info way = index >= 0 && size_t(index) < ways.size() ? ways[size_t(index)] : GachaPay::Info();
+  const ItemRow* item = way.type == GachaPayType::Item ? ItemContainer::Find(way.id) : nullptr;
+  SetText(txt_Name, item ? item->name : "");
+  SetText(txt_DescriptionText, item ? item->description : "");
+  Hide(img_IconImage); // it comes with its picture
+  if (item && img_IconImage) {
+    if (!loader_) loader_ = &Object().Add<AssetLoader>();
+    LoadSupportUtility::LoadSprite(*loader_, *img_IconImage,
+                                   RewardManager::instance()->GetRewardIconAssetPath(RewardType::Item, item->key, 0));
+  }
+  if (btn_Button) btn_Button->clickEventID = index;
+  payNum_ = item ? way.num : 0;
+  itemNum_ = item ? ItemManager::GetHaveNum(item, 0) : 0;
+  SetText(txt_BeforeNum, std::to_string(itemNum_));
+  const int32_t highest = item ? way.count : 0;
+  execNum_.Start(highest, {this, &GachaTicketSelectListItem::ShowCount});
+  execNum_.Set(highest);
+}
+
+void GachaTicketSelectListItem::ShowCount() {
+  SetUsable(btn_Button, execNum_.possible() > 0);
+  SetUsable(btn_Plus, execNum_.CanRaise());
+  SetUsable(btn_Minus, execNum_.CanLower());
+  SetText(txt_ExecNum, std::to_string(execNum_.count()));
+  SetText(txt_AfterNum, std::to_string(itemNum_ - payNum_ * execNum_.count()));
+}

@@ -1,0 +1,247 @@
+#include "pages/gacha/GachaTop.h"
+
+#include <cmath>
+
+#include "assets/load/AssetLoader.h"
+#include "data/tables/TextTables.h"
+#include "engine/device/Clock.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/home/UserManager.h"
+#include "game/items/ItemManager.h"
+#include "game/session/GameManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/system/Websites.h"
+#include "pages/gacha/GachaBannerListItem.h"
+#include "pages/gacha/GachaButton.h"
+#include "settings/OutGameSettings.h"
+#include "shared/dialogs/DungeonStageClear.h"
+#include "shared/menus/Header.h"
+#include "stage/effect/EffectManager.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/input/InputArea.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(GachaTop, go_Anim, img_Title, img_TitleNormal, go_Schedule, txt_DateTime, go_CautionTextBase,
+                 txt_CautionText, go_FesEffectL, go_FesEffectR, go_Promotion, img_Promotion, promotionAnimeTime,
+                 go_GachaList, lst_GachaList, btn_LineupBtn, go_LineupBtnDisable, go_LineupBtnBadge, addSpaceElementNum,
+                 inp_InputArea, txt_DetailButton, btn_CardListBtn, btn_CardDetailBtn, go_Bonus, btn_BonusButton,
+                 btn_SetItemButton, btn_BoxReset, btn_Exchange, img_ExchangPointButtonIcon,
+                 go_ExchangBadge, go_ExchangPointBase, img_ExchangPointIcon, txt_ExchangPoint, go_InfoBase,
+                 go_MoneyInfoBase, txt_FreeMoney, txt_PayMoney, img_FreeMoneyIcon, img_PayMoneyIcon, go_ItemInfoBase,
+                 img_HaveMoneyIcon, txt_HaveItem, go_ItemInfoBase2, img_HaveMoneyIcon2, txt_HaveItem2, go_Buttons01,
+                 btn_Buttons, go_Buttons02, btn_StepupButton, go_StepupInfo, txt_InfoLabel1, txt_InfoLabel2,
+                 img_StepImage, lnk_NormalGacha)
+
+namespace {
+
+GachaManager& Gachas() {
+  return *GachaManager::instance();
+}
+
+// The player was on a detour that began here, and all is to be as it was.
+bool IsComingBack(const PageEvent& ev) {
+  return ev.name == "[BACK]" || ev.page == "InGameBattleResult";
+}
+
+} // namespace
+
+void GachaTop::Needs(engine::TemplateNeeds& needs) {
+  needs.List(btn_Buttons, 3);
+  needs.On<GachaBannerListItem>(*lst_GachaList->settings.itemTemplate);
+}
+
+// Its life
+
+engine::Task<> GachaTop::OnPretreat(PageEvent& ev) {
+  loader_ = &Object().Add<AssetLoader>();
+  Hide(lnk_NormalGacha);
+  DungeonStageClear::Preload();
+  const UISettings& effects = OutGameSettings::instance()->uiSettings;
+  for (const std::string* name : {&effects.fesGachaEffectL, &effects.fesGachaEffectR}) {
+    EffectManager::instance()->LoadAhead(*name);
+  }
+  if (!IsComingBack(ev)) Gachas().selectGachaIndex = 0;
+  Gachas().SendGetGachaList({}, {this, &GachaTop::RefuseList}); // the page is busy until it is there
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
+  if (lst_GachaList) lst_GachaList->OnStop = {this, &GachaTop::OnListStop};
+  if (ev.id > 0) Gachas().SelectGachaInfo(ev.id);
+  UpdateGachaList();
+  UpdateInfo();
+  userData_ = EventReceiver<>::Create({this, [this] {
+                                         // The page of a draw shows the old numbers until its end.
+                                         const PageContextBase* pages = PageManager::instance()->mainContext;
+                                         if (!pages->FindPage("GachaMovie")) UpdateInfo();
+                                       }});
+  UserManager::instance()->onUserData += userData_;
+  ComeBackTo(ev);
+  return Page::OnInitialize(ev);
+}
+
+// What was open above the page, and what the player looks for.
+void GachaTop::ComeBackTo(PageEvent& ev) {
+  const ItemManager& items = *ItemManager::instance();
+  if (!IsComingBack(ev)) {
+    if (items.lookupItemId < 1 || items.lookupItemParam < 1) return;
+    const bool isExchange = Gachas().characterDetailType == GachaManager::CharacterDetailType::PointExchange;
+    return isExchange ? PostEvent("ToExchange", 1) : OpenCharacterCardDetails(0);
+  }
+  PageHistoryDataManager& history = *PageHistoryDataManager::instance();
+  if (history.newest().removeBeforePopupPageName == "GachaExchange") {
+    history.Set(&PageHistoryDataManager::History::removeBeforePopupPageName, "");
+    return PostEvent("ToExchange");
+  }
+  if (history.Last<PageHistoryDataManager::CharaDetailHistory>()) OpenCharacterCardDetails(0);
+}
+
+void GachaTop::OnPageStart() {
+  Page::OnPageStart();
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(HeaderHelp::Gacha);
+    header->SetSubTutorial(HeaderSubTutorial::None);
+  }
+  GameManager::instance()->HomeReturnForFlag();
+  if (std::exchange(isOpenReview_, false)) AskForReview();
+  PlayFesEffect();
+}
+
+engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
+  GameManager::instance()->activeStopFlag &= ~GameManager::Gacha;
+  const bool isPopup = ev.page == "GachaMoneyShortcut" || ev.page == "GachaTicketSelect" || ev.page == "GachaExchange";
+  if (ev.page == "MenuWebsitePopup") {
+    return Page::OnReturn(ev);
+  } else if (Gachas().reloadRequest) {
+    ReloadGachaList();
+  } else if (isPopup) {
+    UpdateExchangBadge(Gachas().SelectedGacha());
+  } else {
+    background_.clear(); // the other page had its own
+    Gachas().UpdateGachaList();
+    UpdateGachaList();
+    UpdateInfo();
+    const MiscSettings& settings = OutGameSettings::instance()->miscSettings;
+    const GachaManager::Gacha& drawn = Gachas().selectGachaInfo;
+    isOpenReview_ = drawn && settings.isUseAppReviewGachaId && Gachas().isAskReview &&
+                    drawn->gacha_base.gachaid == settings.AppReviewGachaId;
+  }
+  return Page::OnReturn(ev);
+}
+
+void GachaTop::AskForReview() {
+  const WebViewSetting& reviews = OutGameSettings::instance()->androidAppReviewURL;
+  if (reviews.url.empty()) return;
+  const GachaManager::WarningCallback refused(this, [this](int64_t code, const std::string& text) {
+    CommonWarningCallbackWithMaintenanceToHome(code, text);
+  });
+  const SystemDialogs::YesNo answer(this, [refused, &reviews](bool isYes) {
+    Gachas().SendAskedReview(refused);
+    if (isYes) Utility::ShowWebsite(reviews, {});
+  });
+  PageManager::instance()->OpenAppReview(Words("app_review_message", 1), answer);
+}
+
+engine::Task<> GachaTop::OnLeave(PageEvent& ev) {
+  StopFesEffect();
+  return Page::OnLeave(ev);
+}
+
+engine::Task<> GachaTop::OnFinalize(PageEvent& ev) {
+  StopFesEffect();
+  GameManager::instance()->activeStopFlag &= ~GameManager::Gacha;
+  return Page::OnFinalize(ev);
+}
+
+void GachaTop::OnTeardown() {
+  if (userData_) {
+    if (UserManager::isValid()) UserManager::instance()->onUserData -= userData_;
+    EventReceiver<>::Release(userData_);
+  }
+  Page::OnTeardown();
+}
+
+void GachaTop::ReloadGachaList() {
+  Gachas().SendGetGachaList({this,
+                             [this](auto) {
+                               UpdateGachaList();
+                               UpdateInfo();
+                             }},
+                            {this, &GachaTop::RefuseList});
+}
+
+void GachaTop::RefuseList(int64_t code, const std::string& text) {
+  CommonWarningCallbackWithMaintenanceToHome(code, text);
+}
+
+void GachaTop::OnFrame() {
+  CheckFlick();
+  const double now = engine::Clock::Current().RealTime();
+  if (promotion_max_ > 1 && now - promotion_timer_ >= promotionAnimeTime) ShowNextPromotion();
+  if (next_reset_time_ > 0 && now - snap_ >= 1) UpdateTime();
+}
+
+// Which gacha
+
+void GachaTop::UpdateGachaList() {
+  const auto count = int32_t(Gachas().gachaInfos.size());
+  if (Gachas().selectGachaIndex >= count) Gachas().selectGachaIndex = 0;
+  // Their pictures are there before the player turns to them.
+  for (const GachaManager::Gacha& gacha : Gachas().gachaInfos) {
+    if (gacha->gacha_base.imageid < 1) continue;
+    loader_->Load<engine::Texture>(LoadSupportUtility::GetGachaBackGroundAssetPath(gacha->gacha_base.imageid));
+  }
+  if (!lst_GachaList || !go_GachaList || !go_GachaList->IsActive()) return;
+  DynamicListEx::Initialize(*lst_GachaList, count + addSpaceElementNum);
+  lst_GachaList->FocusIndex(Gachas().selectGachaIndex, true);
+}
+
+bool GachaTop::IsListMoving() const {
+  return lst_GachaList && lst_GachaList->Object().IsActive() && lst_GachaList->isMove();
+}
+
+void GachaTop::Turn(int32_t step) {
+  const auto count = int32_t(Gachas().gachaInfos.size());
+  const bool isFree = PageManager::instance()->isQuitTotal() && !PageManager::instance()->IsOpenPopup();
+  if (count == 0 || !isFree) return;
+  Gachas().selectGachaIndex = (Gachas().selectGachaIndex + step + count) % count;
+  ShowSelected(step > 0 ? "left" : "right", step > 0 ? "right" : "left");
+}
+
+void GachaTop::SelectGacha(int32_t index) {
+  if (index < 0 || size_t(index) >= Gachas().gachaInfos.size()) return;
+  Gachas().selectGachaIndex = index;
+  ShowSelected("left", "right");
+}
+
+void GachaTop::ShowSelected(std::string_view motion, std::string_view other) {
+  UpdateInfo();
+  if (TweenGroup* group = TweenGroup::Find(go_Anim.Get(), other)) group->StopTweens();
+  if (TweenGroup* group = TweenGroup::Find(go_Anim.Get(), motion)) {
+    group->ResetTweens();
+    group->PlayTweens();
+  }
+  PlayFesEffect();
+}
+
+// Scrolling chooses the row before the one in the middle.
+void GachaTop::OnListStop() {
+  if (!go_GachaList || !go_GachaList->IsActive()) return;
+  const auto last = int32_t(Gachas().gachaInfos.size()) - 1;
+  const int32_t index = std::min(lst_GachaList->GetShowCenterIndex() - 1, last);
+  if (index >= 0 && index != Gachas().selectGachaIndex) SelectGacha(index);
+}
+
+void GachaTop::CheckFlick() {
+  const InputArea::EventData* flick =
+      inp_InputArea ? inp_InputArea->GetEventDataByConditions(InputArea::Conditions::Flick) : nullptr;
+  if (!flick || GameManager::instance()->activeStopFlag != 0 || IsListMoving()) return;
+  if (std::abs(flick->flickVector.x) <= std::abs(flick->flickVector.y)) return;
+  Turn(flick->flickVector.x < 0 ? 1 : -1);
+}

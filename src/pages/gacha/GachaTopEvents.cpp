@@ -1,0 +1,164 @@
+#include <algorithm>
+
+#include "cards/lists/CardInventoryManager.h"
+#include "cards/lists/CardLists.h"
+#include "data/tables/TextTables.h"
+#include "game/characters/CardDetail.h"
+#include "game/session/GameManager.h"
+#include "game/system/Websites.h"
+#include "pages/gacha/GachaDraw.h"
+#include "pages/gacha/GachaTop.h"
+#include "settings/GlobalSettings.h"
+#include "settings/OutGameSettings.h"
+#include "shared/dialogs/DungeonStageClear.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+
+// What the player does, and the way from a button to the draw.
+
+namespace {
+
+GachaManager& Gachas() {
+  return *GachaManager::instance();
+}
+
+} // namespace
+
+bool GachaTop::OnEvent(PageEvent& ev) {
+  static const PageActions<GachaTop> actions{{"ToMovie", &GachaTop::ToMovie},
+                                             {"ToNormalResult", &GachaTop::ToNormalResult},
+                                             {"ToExchange", &GachaTop::ToExchange}};
+  static const PageActions<GachaTop> onRest{{"Gacha", &GachaTop::StartDraw},
+                                            {"Detail", &GachaTop::ShowDetail},
+                                            {"CardList", &GachaTop::ShowCardList},
+                                            {"CardDetail", &GachaTop::ShowCardDetail},
+                                            {"BoxReset", &GachaTop::ResetBox},
+                                            {"Banner", &GachaTop::FocusBanner},
+                                            {"Right", &GachaTop::ToNext},
+                                            {"Left", &GachaTop::ToPrevious}};
+  // While the list glides nobody knows yet which gacha is meant.
+  return actions.Run(*this, ev) || (!IsListMoving() && onRest.Run(*this, ev)) || Page::OnEvent(ev);
+}
+
+// The draw
+
+bool GachaTop::StartDraw(PageEvent& ev) {
+  return StartGachaDraw(Gachas().SelectedGacha(), ev);
+}
+
+// It is paid, and what came is there.
+bool GachaTop::ToMovie(PageEvent& ev) {
+  GameManager::instance()->activeStopFlag |= GameManager::Gacha;
+  if (GlobalSettings::instance()->resetMemoryGachaMovie) {
+    ev.SetChangeControlFlag(PageEvent::ChangeControlType::ResetMemoryOnLow, true);
+  }
+  PageManager::instance()->mainContext->Change("GachaMovie", &ev);
+  return true;
+}
+
+bool GachaTop::ToNormalResult(PageEvent&) {
+  StartTask(DoOpenTreasure());
+  return true;
+}
+
+engine::Task<> GachaTop::DoOpenTreasure() {
+  if (lnk_NormalGacha && !GameManager::isCBT()) {
+    const engine::Hold blocker = PageManager::instance()->HoldBlocker();
+    Show(lnk_NormalGacha);
+    lnk_NormalGacha->Play(Rarity::N, {});
+    co_await engine::Until([this] { return !lnk_NormalGacha->isPlaying(); });
+    Hide(lnk_NormalGacha);
+  }
+  PageManager::instance()->mainContext->Change("GachaNormalResultPopup");
+}
+
+// More about the gacha
+
+bool GachaTop::ShowDetail(PageEvent&) {
+  OpenWebPage("", false);
+  return true;
+}
+
+bool GachaTop::ShowCardList(PageEvent&) {
+  OpenWebPage("?tab=odds", true);
+  return true;
+}
+
+// The page tells the odds that the server has just told; only gachas for gems have them by cards.
+void GachaTop::OpenWebPage(const std::string& tabOfGems, bool check_access) {
+  const GachaManager::Gacha gacha = Gachas().SelectedGacha();
+  if (!gacha || GameManager::instance()->IsHomeReturn()) return;
+  const bool isForGems = gacha->gacha_base.def_pay_type == GachaPayType::PayPoint;
+  const std::string path =
+      std::to_string(gacha->gacha_base.gachaid) + "/" + (isForGems ? tabOfGems : std::string("?tab=disable"));
+  Gachas().SendGetGachaDetail(gacha->gacha_base.gachaid,
+                              {this,
+                               [this, path, check_access](auto) {
+                                 if (GameManager::instance()->IsHomeReturn()) return;
+                                 Utility::ShowWebsite(OutGameSettings::instance()->gachaDetail, path, BusyUntilCalled(),
+                                                      check_access);
+                               }},
+                              {this, [this](int64_t code, const std::string& text) {
+                                 CommonWarningCallbackWithMaintenanceToHome(code, text,
+                                                                            {this, &GachaTop::ReloadGachaList});
+                               }});
+}
+
+bool GachaTop::ShowCardDetail(PageEvent&) {
+  OpenCharacterCardDetails(0);
+  return true;
+}
+
+void GachaTop::OpenCharacterCardDetails(size_t index) {
+  Gachas().characterDetailType = GachaManager::CharacterDetailType::CharacterDetail;
+  const GachaManager::Gacha gacha = Gachas().SelectedGacha();
+  std::vector<int32_t> cards;
+  for (const cache::RewardSimple& pickup : gacha ? gacha->pickups : std::vector<cache::RewardSimple>()) {
+    if (pickup.id >= 1) cards.push_back(pickup.id);
+  }
+  std::ranges::sort(cards);
+  if (index >= cards.size()) return;
+  const auto settings = CardInventoryManager::instance()->Get(hierarchyData->name);
+  settings->SetCard(std::make_shared<FreedomCardList>(cards), cards[index]);
+  Open(CardPopup{.settings = settings, .isMaxStatus = true, .isDrawStatusOnly = true});
+}
+
+bool GachaTop::ResetBox(PageEvent&) {
+  const GachaManager::Gacha gacha = Gachas().SelectedGacha();
+  if (!gacha) return true;
+  const std::vector<std::string> question{Words("gacha_box_reset", 1), Words("gacha_box_reset", 2),
+                                          Words("gacha_box_reset", 3)};
+  const SystemDialogs::YesNo answer(this, [this, id = gacha->gacha_base.gachaid](bool isYes) {
+    if (!isYes) return;
+    Gachas().SendResetGachaBox(id, {this, [this](auto) { UpdateInfo(); }},
+                               {this, [this](int64_t code, const std::string& text) {
+                                  CommonWarningCallbackWithMaintenanceToHome(code, text);
+                                }});
+  });
+  PageManager::instance()->OpenSystemYesNo(question, answer, gacha->gacha_base.name);
+  return true;
+}
+
+bool GachaTop::ToExchange(PageEvent&) {
+  Gachas().characterDetailType = GachaManager::CharacterDetailType::PointExchange;
+  return false;
+}
+
+// Other gachas
+
+bool GachaTop::FocusBanner(PageEvent& ev) {
+  if (lst_GachaList) lst_GachaList->FocusIndex(ev.id, false);
+  return true;
+}
+
+bool GachaTop::ToNext(PageEvent&) {
+  Turn(1);
+  return true;
+}
+
+bool GachaTop::ToPrevious(PageEvent&) {
+  Turn(-1);
+  return true;
+}

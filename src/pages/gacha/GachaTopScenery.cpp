@@ -1,0 +1,144 @@
+#include <algorithm>
+
+#include "assets/load/AssetLoadManager.h"
+#include "assets/load/AssetLoader.h"
+#include "engine/base/Log.h"
+#include "engine/device/Clock.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/Canvas.h"
+#include "pages/gacha/GachaTop.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/icons/WidgetPictures.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "stage/effect/EffectManager.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/movies/MovieManager.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
+
+// What stands around the panel: the background, the labels, the lights of festivals, music.
+
+namespace {
+
+bool HasBundle(const std::string& path) {
+  return AssetLoadManager::instance()->CheckBundleExist(AsciiString(path));
+}
+
+// Its name comes from the server, and becomes a path.
+bool HasMovie(const std::string& name) {
+  const bool isPlain = !name.empty() && std::ranges::all_of(name, [](char c) {
+    return engine::IsLetter(c) || engine::IsDigit(c) || c == '_' || c == '-';
+  });
+  return isPlain && HasBundle(MovieManager::GetMovieAssetPath(name));
+}
+
+} // namespace
+
+// The background
+
+void GachaTop::SetBackground() {
+  background_.clear();
+  backgroundChange_.Stop();
+  backgroundChange_ = StartTask(DoSetBackground(GachaManager::instance()->SelectedGacha()));
+}
+
+// A movie, where there is one, above the ground that its kind of gacha has; else a picture.
+engine::Task<> GachaTop::DoSetBackground(GachaManager::Gacha gacha) {
+  if (!gacha) co_return;
+  const cache::Gacha_Base base = gacha->gacha_base;
+  const bool isMovie = HasMovie(base.movie_name);
+  const AssetPath picture = LoadSupportUtility::GetGachaBackGroundAssetPath(base.imageid);
+  if (std::exchange(background_, isMovie ? base.movie_name : picture.ToString()) == background_) co_return;
+  const engine::Hold busy = HoldBusy();
+  BackGroundManager& behind = *BackGroundManager::instance();
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  if (!isMovie) {
+    const bool isWhole = base.is_full_bg > 0 || base.gacha_type == GachaType::Step;
+    behind.LoadImage(settings.bgFadeTime, picture, !isWhole);
+  } else {
+    if (base.special_type == GachaSpecialType::Festival) {
+      const auto ground = loader_->Load<engine::Texture>(
+          LoadSupportUtility::GetBackGroundAssetPath(settings.uiSettings.fesGachaMovieBackGround));
+      co_await loader_->Wait();
+      if (ground) behind.SetNextDefaultImage(ground->GetAsset<engine::Texture>());
+    }
+    behind.SetMovie(settings.bgFadeTime, base.movie_name, true, true, 1, true);
+  }
+  co_await engine::Until([&behind] { return !behind.isLoading(); });
+}
+
+void GachaTop::PauseMovie() {
+  const GachaManager::Gacha gacha = GachaManager::instance()->SelectedGacha();
+  if (gacha && HasMovie(gacha->gacha_base.movie_name)) BackGroundManager::instance()->ResetDefault();
+}
+
+// What it promises
+
+void GachaTop::ShowPromotion(int32_t promotionid) {
+  if (std::exchange(promotion_imageid_, promotionid) == promotionid) return;
+  Hide(go_Promotion);
+  promotion_index_ = promotion_max_ = 0;
+  while (promotionid > 0 && HasBundle(LoadSupportUtility::GetGachaLabelPath(promotionid, promotion_max_ + 1))) {
+    promotion_max_++;
+  }
+  promotion_timer_ = engine::Clock::Current().RealTime();
+  if (promotion_max_ > 0) LoadPromotion();
+}
+
+void GachaTop::ShowNextPromotion() {
+  promotion_timer_ = engine::Clock::Current().RealTime();
+  promotion_index_ = (promotion_index_ + 1) % promotion_max_;
+  TweenGroup* out = TweenGroup::Find(go_Promotion.Get(), "Out");
+  if (!out) return LoadPromotion();
+  out->ResetTweens();
+  out->PlayTweens({this, [this] { LoadPromotion(); }});
+}
+
+void GachaTop::LoadPromotion() {
+  if (!img_Promotion) return;
+  const AssetPath label = LoadSupportUtility::GetGachaLabelAssetPath(promotion_imageid_, promotion_index_ + 1);
+  LoadSupportUtility::LoadSprite(*loader_, *img_Promotion, label, false, {this, [this] {
+                                                                             Show(go_Promotion);
+                                                                             ::PlayTweenGroup(go_Promotion, "In");
+                                                                           }});
+}
+
+// Festivals
+
+void GachaTop::PlayFesEffect() {
+  const GachaManager::Gacha gacha = GachaManager::instance()->SelectedGacha();
+  if (!gacha || gacha->gacha_base.special_type != GachaSpecialType::Festival) return StopFesEffect();
+  if (fesEffectL_ || fesEffectR_) return; // the next gacha belongs to it, too
+  const UISettings& effects = OutGameSettings::instance()->uiSettings;
+  PlayFesEffect(fesEffectL_, effects.fesGachaEffectL, go_FesEffectL);
+  PlayFesEffect(fesEffectR_, effects.fesGachaEffectR, go_FesEffectR);
+  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.gachaFes,
+                                     {this, [this](const SoundHandler& sound) { fesSound_ = sound; }});
+}
+
+void GachaTop::PlayFesEffect(engine::Ref<EffectCtrl>& effect, const std::string& name,
+                             const engine::Ref<engine::SceneObject>& place) {
+  constexpr int uiLayer = 5;
+  if (name.empty() || !place || !hierarchyData) return;
+  const engine::Canvas& canvas = *hierarchyData->canvasItem.canvas;
+  effect = EffectManager::instance()->Create(name, place.Get(), uiLayer, canvas.sortingLayer, canvas.sortingOrder + 1);
+}
+
+void GachaTop::StopFesEffect() {
+  for (auto* effect : {&fesEffectL_, &fesEffectR_}) {
+    if (*effect) (*effect)->Delete();
+    *effect = nullptr;
+  }
+  fesSound_.Stop();
+}
+
+// A gacha without music of its own has that of the page.
+void GachaTop::PlayBGM(const proto::GachaInfo& gacha) {
+  const CommandData* usual = GetCommand("BGM_OPEN");
+  const int32_t bgm = gacha.gacha_base.bgm != 0 ? gacha.gacha_base.bgm : usual ? usual->GetInt(0) : 0;
+  if (bgm != 0) SoundManagerEx::instance()->ChangeBGM(bgm);
+}

@@ -1,0 +1,191 @@
+#include "data/player/UserAccount.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/gacha/GachaManager.h"
+#include "game/items/ItemManager.h"
+#include "game/session/GameManager.h"
+#include "pages/gacha/GachaHistory.h"
+#include "pages/gacha/GachaMovie.h"
+#include "pages/gacha/GachaResultItem.h"
+#include "pages/gacha/GachaTop.h"
+#include "tests/pages/PageTest.h"
+#include "tests/pages/WholeGame.h"
+
+namespace {
+
+constexpr int32_t usual = 1, steps = 5, daily = 7;
+constexpr int32_t ticket = 1101;
+
+GachaManager& Gachas() {
+  return *GachaManager::instance();
+}
+
+int64_t Gems() {
+  return UserAccount::instance()->paypoint();
+}
+
+int32_t Tickets() {
+  return ItemManager::GetHaveNum(ticket, 0);
+}
+
+// Draws as players make them, by touches.
+struct GachaTest : WholeGame<PageTest> {
+  GachaTest() { HaveBeenHome(); }
+
+  GachaTop& GoTo(int32_t gachaid) {
+    return Open<GachaTop>([gachaid] {
+      const PageEvent::Var ev = PageEvent::Make();
+      ev->id = gachaid;
+      PageManager::instance()->mainContext->Change("GachaTop", ev.obj());
+    });
+  }
+  void Pay() { Tap("go_Buttons", 1); }
+  // The cards open by themselves.
+  void SeeResult() {
+    WaitUntil([this] { return Front() != "GachaMovie" || On<GachaMovie>().IsFullOpen(); });
+    Settle();
+  }
+  bool CanGoHome() {
+    GameManager::instance()->isCanHomeReturn = true;
+    GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
+    const bool can = GameManager::instance()->IsHomeReturn();
+    GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::None);
+    return can;
+  }
+};
+
+} // namespace
+
+TEST_F(GachaTest, ARefusedDrawCostsNothingAndTheNextOneIsPaidOnce) {
+  GoTo(usual);
+  Picture("top");
+  const int32_t tickets = Tickets();
+  Tap("btn_Buttons/Button", 2);
+  EXPECT_EQ(Front(), "GachaTicketSelect");
+  Picture("tickets");
+  Tap("btn_Button");
+  EXPECT_EQ(Front(), "GachaMoneyShortcut");
+  Picture("price");
+  Refuse("ExecuteGacha");
+  Requests();
+  Pay();
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "GachaTop");
+  EXPECT_EQ(Requests(), "ExecuteGacha GetGachaList") << "what was shown may have been stale";
+  EXPECT_EQ(Tickets(), tickets);
+  EXPECT_TRUE(CanGoHome());
+
+  Tap("btn_Buttons/Button", 2);
+  Tap("btn_Button");
+  HangUp("ExecuteGacha", 1);
+  Pay();
+  EXPECT_EQ(Front(), "GachaMovie");
+  EXPECT_FALSE(CanGoHome()) << "before the player has seen what came";
+  SeeResult();
+  Picture("result");
+  const auto& page = On<GachaMovie>();
+  EXPECT_TRUE(page.IsFullOpen());
+  EXPECT_EQ(std::ranges::count_if(page.lnk_Linkers, [](const auto& item) { return item->cardId() > 0; }), 10);
+  EXPECT_EQ(Tickets(), tickets - 10) << "though the line was lost";
+
+  Tap("btn_OneMoreButton");
+  Tap("btn_Button");
+  Pay();
+  SeeResult();
+  EXPECT_EQ(Tickets(), tickets - 20);
+  EXPECT_EQ(Front(), "GachaMovie");
+  GoBack();
+  EXPECT_EQ(Front(), "GachaTop");
+  EXPECT_TRUE(CanGoHome());
+}
+
+TEST_F(GachaTest, GemsPayTheShownPriceOfEachStep) {
+  GoTo(steps);
+  Picture("step");
+  int64_t gems = Gems();
+  for (const int32_t price : {300, 400}) {
+    Tap("btn_Buttons/Button");
+    EXPECT_EQ(Front(), "GachaMoneyShortcut");
+    Picture("step_price");
+    Pay();
+    SeeResult();
+    EXPECT_EQ(Gems(), gems -= price);
+    if (Front() == "SystemItemGet") Tap("btn_Button1"); // the second step's bonus
+    Tap("btn_BackButton");
+  }
+  EXPECT_EQ(Gachas().SelectedGacha()->play_infos[0].step_now, 3);
+}
+
+TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
+  GoTo(daily);
+  Picture("treasure");
+  Tap("btn_StepupButton/Button");
+  EXPECT_EQ(Front(), "GachaNormalConfirmationPopup");
+  Refuse("ExecuteGacha");
+  Tap("btn_Exec");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Tap("btn_StepupButton/Button");
+  Tap("btn_Exec");
+  WaitUntil([this] { return Front() == "GachaNormalResultPopup"; });
+  Picture("treasure_result");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "GachaTop");
+  Tap("btn_StepupButton/Button");
+  EXPECT_EQ(Front(), "GachaTop") << "tomorrow there is another one";
+}
+
+TEST_F(GachaTest, MedalsAreExchangedOnce) {
+  constexpr int32_t firstHalf = 2, secondHalf = 4; // of four weeks
+  Gachas().SendGetGachaList({}, {});
+  Settle();
+  GoTo(Gachas().GetGachaInfo(firstHalf) ? firstHalf : secondHalf);
+  Picture("with_medals");
+  Tap("btn_Buttons/Button", 1);
+  Tap("btn_Button");
+  Pay();
+  SeeResult();
+  Picture("medals_earned");
+  Tap("btn_BackButton");
+  Tap("btn_Exchange");
+  EXPECT_EQ(Front(), "GachaExchange");
+  Picture("exchange");
+  const int32_t tickets = Tickets();
+  Tap("lst_Lineup/btn_Button", 2); // the first one that ten medals buy
+  EXPECT_EQ(Front(), "GachaExchangeConfirm");
+  Picture("exchange_confirm");
+  Refuse("ExecuteGachaPointTrade");
+  Tap("btn_Exchange");
+  Tap("btn_Button1");
+  EXPECT_EQ(Tickets(), tickets);
+  Tap("btn_Exchange");
+  Settle();
+  EXPECT_EQ(Front(), "GachaExchange");
+  EXPECT_EQ(Tickets(), tickets + 1);
+  Picture("exchanged");
+
+  Open<GachaHistory>([] {
+    Gachas().SendGetGachaHistory(0, {&Gachas(), [](auto) {
+                                       PageManager::instance()->headerContext->Change("GachaHistory");
+                                     }}, {});
+  });
+  Picture("history");
+  Tap("lst_Items/btn_Button");
+  EXPECT_EQ(Front(), "GachaHistoryItemsGet");
+  Picture("history_cards");
+}
+
+TEST_F(GachaTest, APaidDrawIsThereAfterTheGameHasEnded) {
+  GoTo(usual);
+  const int32_t tickets = Tickets();
+  Tap("btn_Buttons/Button", 2);
+  Tap("btn_Button");
+  Requests();
+  HangUp("ExecuteGacha", 1);
+  PageManager::instance()->mainContext->TopPage()->PostEvent("[YES]");
+  std::string asked;
+  WaitUntil([&] { return (asked += Requests()).find("ExecuteGacha") != std::string::npos; });
+  LoseSession();
+  PlayUntil([] { return ItemManager::itemInfoList() && ItemManager::itemInfoList()->Count() > 0; });
+  EXPECT_EQ(Tickets(), tickets - 10);
+}
