@@ -77,6 +77,19 @@ struct GachaProgress {
   int32_t medals = 0;
   std::vector<int64_t> trades; // the wares that were had for them, each as often as it was
   DESCRIBE(GachaProgress, gachaid, first_day, day, today, step, from_box, medals, trades)
+// What somebody has bought in a shop since its wares came, and which of those lie there that take turns.
+struct ShopShelf {
+  struct Purchase {
+    int32_t wareid = 0;
+    int32_t count = 0;
+    DESCRIBE(Purchase, wareid, count)
+  };
+  int32_t shopid = 0;
+  int32_t update_idx = 0; // counts the line-ups
+  int64_t start_time = 0; // when the shop began anew
+  std::vector<int32_t> in_turn;
+  std::vector<Purchase> bought;
+  DESCRIBE(ShopShelf, shopid, update_idx, start_time, in_turn, bought)
 };
 
 // One who has logged in, and all that is theirs.
@@ -110,6 +123,7 @@ struct Player {
   std::vector<GachaProgress> gachas;
   std::vector<proto::GachaHistoryInfo> draws;           // the last ones, the newest first
   std::vector<proto::GachaPointResetInfo> medal_resets; // that home has yet to tell
+  std::vector<ShopShelf> shelves;
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -121,7 +135,7 @@ struct Player {
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, competitions, boss_bonuses, backstage_battles, login_bonuses,
            asked_to_guild, joined_guild, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day,
-           home_day, visited_events, gachas, draws, medal_resets)
+           home_day, visited_events, gachas, draws, medal_resets, shelves)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -26,14 +26,16 @@ void Multiply(size_t count) {
 class ManyCards : public engine::Tracked {
  public:
   static constexpr size_t Count = 2000;
+  explicit ManyCards(size_t count = Count) : count_(count) {}
 
  private:
+  size_t count_;
   bool isDone_ = false;
   engine::Connection sending_ =
       SocialsvProtoGen::onSendCall.Connect({this, [this](const std::string&, int, const RecvFunc&) {
                                               if (!std::exchange(isDone_, true)) {
-                                                Multiply<BattleCardContainer>(Count);
-                                                Multiply<AssistCardContainer>(Count);
+                                                Multiply<BattleCardContainer>(count_);
+                                                Multiply<AssistCardContainer>(count_);
                                               }
                                               return 0;
                                             }});

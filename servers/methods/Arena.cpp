@@ -2,10 +2,15 @@
 #include "records/methods/Arena.h"
 
 #include "records/player/Battles.h"
+#include "records/player/ServerConst.h"
+#include "records/player/User.h"
 #include "servers/rules/Backstage.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Opponents.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Goods.h"
+#include "servers/rules/Points.h"
 
 namespace servers {
 namespace {
@@ -66,6 +71,46 @@ Reply GetHistory(SocialTurn& turn, const Request&) {
   return reply;
 }
 
+// For gems the player needn't wait for the next battle,
+template <class Reply, class Request, ArenaType type>
+Reply SkipInterval(SocialTurn& turn, const Request& request) {
+  const proto::ServerConstInfo& of = turn.Constants();
+  proto::UserArenaInfo arena = ArenaOf(turn, type);
+  if (arena.next_start_time <= turn.Now()) Refuse(SvErr::ArenaNotStartCooltimeWarn);
+  PayPoints(turn,
+            type == ArenaType::Trinity ? of.arena_trinity_play_shortcut_need_pay_point
+                                       : of.arena_play_shortcut_need_pay_point,
+            request.pay_point);
+  arena.next_start_time = 0;
+  turn.Put(arena);
+  return {};
+}
+
+// and gets all plays back once there are none left.
+template <class Reply, class Request, ArenaType type>
+Reply HealPlays(SocialTurn& turn, const Request& request) {
+  if (IsFirstOfDay(turn)) return {{HealArenaPlayCountCancelReason::DateChange}};
+  const proto::ServerConstInfo& of = turn.Constants();
+  const std::array prices{
+      std::array{of.arena_play_heal_need_pay_point1, of.arena_play_heal_need_pay_point2,
+                 of.arena_play_heal_need_pay_point3, of.arena_play_heal_need_pay_point4,
+                 of.arena_play_heal_need_pay_point5},
+      std::array{of.arena_trinity_play_heal_need_pay_point1, of.arena_trinity_play_heal_need_pay_point2,
+                 of.arena_trinity_play_heal_need_pay_point3, of.arena_trinity_play_heal_need_pay_point4,
+                 of.arena_trinity_play_heal_need_pay_point5}};
+  constexpr bool isTrinity = type == ArenaType::Trinity;
+  constexpr LimitedPointType plays = isTrinity ? LimitedPointType::ArenaTrinityPlay : LimitedPointType::ArenaPlay;
+  const proto::UserLimitedPointInfo left = FindPoint(turn, plays, 0);
+  if (left.point > 0) Refuse(SvErr::ArenaExistPlayCountWarn);
+  proto::UserArenaInfo arena = ArenaOf(turn, type);
+  const auto& ofType = prices[isTrinity];
+  PayPoints(turn, ofType[std::min(size_t(arena.play_heal_pay_count), ofType.size() - 1)], request.pay_point);
+  AddPoint(turn, plays, 0, left.point_max);
+  arena.play_heal_pay_count++;
+  turn.Put(arena);
+  return {};
+}
+
 #define ARENA(action, Usual, OfTrinity)                                                  \
   answers<action<proto::Usual##ReceiveData, proto::Usual##SendData, ArenaType::Normal>>, \
       answers<action<proto::OfTrinity##ReceiveData, proto::OfTrinity##SendData, ArenaType::Trinity>>
@@ -73,7 +118,9 @@ Reply GetHistory(SocialTurn& turn, const Request&) {
 const SocialMethods arena{ARENA(UnlockTarget, UnLockArenaTargetUser, UnLockArenaTrinityTargetUser),
                           ARENA(StartArena, StartBattleArena, StartBattleArenaTrinity),
                           ARENA(EndArena, EndBattleArena, EndBattleArenaTrinity),
-                          ARENA(GetHistory, GetArenaBattleHistory, GetArenaTrinityBattleHistory)};
+                          ARENA(GetHistory, GetArenaBattleHistory, GetArenaTrinityBattleHistory),
+                          ARENA(SkipInterval, ShortcutArenaPlayInterval, ShortcutArenaTrinityPlayInterval),
+                          ARENA(HealPlays, HealArenaPlayCount, HealArenaTrinityPlayCount)};
 #undef ARENA
 
 } // namespace

@@ -7,8 +7,8 @@
 #include "Missions.h"
 #include "Points.h"
 #include "Stories.h"
-#include "data/player/MoneyLimits.h"
 #include "data/tables/CardTables.h"
+#include "data/tables/MoneyLimit.h"
 #include "data/tables/RuneCosts.h"
 #include "engine/base/Log.h"
 #include "records/player/Battles.h"
@@ -42,37 +42,6 @@ struct PresentWordsRow {
 using PresentWordsContainer = NotValueKeyContainerBase<PresentWordsRow>;
 const TableClass<PresentWordsContainer> presentWords("presentwords");
 
-bool IsMoney(RewardType type) {
-  return (type >= Money && type <= MoneyGuildStaminaTradeTicket) || type == MoneyFloodCoop ||
-         type == MoneyFloodCoopTicket;
-}
-
-// Of these, what is above the limit is lost; the present box takes that of others.
-bool IsCut(RewardType type) {
-  switch (type) {
-    case Money:
-    case MoneyCoop:
-    case MoneyArena:
-    case MoneyArenaTrinity:
-    case MoneyLimitBreakPieceBattle:
-    case MoneyLimitBreakPieceAssist:
-    case MoneyLimitBreakPieceBattleFestival:
-    case MoneyLimitBreakPieceAssistFestival:
-    case MoneyLimitBreakPieceBattleShopLimited:
-    case MoneyLimitBreakPieceAssistShopLimited:
-    case MoneyGuildBattle:
-    case MoneyCompetition:
-    case MoneyRecaptureBattle:
-      return true;
-    default:
-      return false;
-  }
-}
-
-int64_t MostOf(const SocialTurn& turn, RewardType type) {
-  return MoneyLimit(turn.Constants(), type).value_or(std::numeric_limits<int32_t>::max());
-}
-
 proto::UserItemInfo FindItem(const SocialTurn& turn, int32_t itemid, int32_t param) {
   for (const proto::UserItemInfo& item : turn.All<proto::UserItemInfo>()) {
     if (item.itemid == itemid && item.param == param) return item;
@@ -95,7 +64,8 @@ SvErr GiveItem(SocialTurn& turn, int32_t itemid, int32_t param, int32_t n) {
 }
 
 SvErr GiveMoney(SocialTurn& turn, const RewardSimple& reward) {
-  if (!IsCut(reward.type) && Held(turn, reward.type, 0, reward.param1) + reward.num > MostOf(turn, reward.type)) {
+  const MoneyLimit limit = MoneyLimit::Of(turn.Constants(), reward.type);
+  if (!limit.isCut && Held(turn, reward.type, 0, reward.param1) + reward.num > limit.most) {
     return SvErr::ItemInventoryOver;
   }
   AddMoney(turn, reward.type, reward.param1, reward.num);
@@ -283,7 +253,7 @@ void PayBoughtPoints(SocialTurn& turn, int32_t price) {
 
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n) {
   proto::UserMoneyInfo money = FindMoney(turn, type, param);
-  const int64_t most = std::max(MostOf(turn, type), money.num);
+  const int64_t most = std::max(MoneyLimit::Of(turn.Constants(), type).most, money.num);
   money.num = std::min(money.num + n, most);
   turn.Put(money);
   if (type == MoneyEventPoint) Count(turn, CompleteCountType::MoneyEventPointTotal, param, n);

@@ -2,13 +2,16 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/RuneTables.h"
 #include "records/methods/Account.h"
+#include "records/methods/Arena.h"
 #include "records/methods/Cards.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Home.h"
 #include "records/methods/Shops.h"
+#include "records/player/Battles.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Missions.h"
+#include "servers/rules/Points.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -78,6 +81,23 @@ TEST_F(ServerMethodsTest, HomeTellsWhatIsNewFromTheSecondDayOn) {
   ASSERT_EQ(late.short_comeback_login.size(), 1u);
   EXPECT_EQ(late.short_comeback_login[0].login_interval_day, 20);
   EXPECT_TRUE(late.notices.empty());
+TEST_F(ServerMethodsTest, ArenaPlaysGetDearerAndWaitingIsSkipped) {
+  const auto gems = [this] { return turn.Find<proto::UserInfo>()->paypoint_free; };
+  const proto::ServerConstInfo& of = turn.Constants();
+  Give({{PaypointFree, 0, 1000}});
+  EXPECT_THAT(Ask(proto::HealArenaPlayCountSendData{of.arena_play_heal_need_pay_point1}), StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::ShortcutArenaPlayIntervalSendData{of.arena_play_shortcut_need_pay_point}),
+              StartsWith("refused")) << "there is nothing to wait for";
+  const int32_t before = gems(), all = FindPoint(turn, LimitedPointType::ArenaPlay, 0).point;
+  for (const int32_t price : {of.arena_play_heal_need_pay_point1, of.arena_play_heal_need_pay_point2}) {
+    AddPoint(turn, LimitedPointType::ArenaPlay, 0, -all);
+    EXPECT_THAT(Ask(proto::HealArenaPlayCountSendData{price}), StartsWith("{"));
+    EXPECT_EQ(FindPoint(turn, LimitedPointType::ArenaPlay, 0).point, all);
+  }
+  EXPECT_EQ(gems(), before - of.arena_play_heal_need_pay_point1 - of.arena_play_heal_need_pay_point2);
+  turn.Put(proto::UserArenaInfo{.next_start_time = uint32_t(turn.Now()) + 60, .is_notify_new_season = {}});
+  EXPECT_EQ(Ask(proto::ShortcutArenaPlayIntervalSendData{of.arena_play_shortcut_need_pay_point}), "{}");
+  EXPECT_EQ(turn.Find<proto::UserArenaInfo>(ArenaType::Normal)->next_start_time, 0u);
 }
 
 TEST_F(ServerMethodsTest, ACardIsHadForItsItemsOnce) {

@@ -50,6 +50,17 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   static bool isNewSeason();
   static int32_t playCount();
   static int32_t playCountMax();
+  static std::string GetPlayCountIntervalText(); // until the next play comes back
+  // Seconds until the next battle may begin.
+  static int32_t coolTime();
+  static std::string GetCoolTimeText();
+
+  // For gems the player needn't wait for it, and gets all plays back; the latter gets dearer each time.
+  static int32_t needPayCountShortcutArenaPlayInterval();
+  static int32_t needPayCountHealPlayCount();
+  void ShortcutArenaPlayInterval(const Done& success, const WarningCallback& warning);
+  void HealArenaPlayCount2(const engine::Callback<void(HealArenaPlayCountCancelReason reason)>& success,
+                           const WarningCallback& warning);
 
   COMPONENT(ArenaManager, ComponentSingleton<ArenaManager>)
 };

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "data/player/DiffResultDataManagerGen.h"
-#include "data/player/MoneyLimits.h"
 #include "data/player/PlayerFinders.h"
+#include "data/tables/MoneyLimit.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/UserManager.h"
 #include "game/items/ItemManager.h"
@@ -31,7 +31,7 @@ std::optional<Holding> HoldingOf(const cache::RewardSimple& reward, int32_t topI
   const DiffResultDataManagerGen& player = *DiffResultDataManagerGen::Current();
   const proto::ServerConstInfo& limits = *player.server_const();
   const UserManager& user = *UserManager::instance();
-  const int64_t most = MoneyLimit(limits, reward.type).value_or(0);
+  const int64_t most = MoneyLimit::Of(limits, reward.type).most;
   switch (reward.type) {
     case Item:
       return Holding{ItemManager::GetHaveNum(reward.id, reward.param1), limits.inventory_item_max};

@@ -21,6 +21,11 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   // One thing to buy.
   struct LineupData {
     proto::PurchaseShopLineupOneInfo info;
+
+    int32_t GetPrice() const { return info.paypoint_product.empty() ? 0 : info.paypoint_product[0].paypoint_num; }
+    int32_t GetBuyMax() const { return info.num_max.empty() ? 0 : info.num_max[0]; }
+    bool isHideDeadLine() const { return !info.is_hide_deadline.empty() && info.is_hide_deadline[0] == 1; }
+    std::string Deadline() const { return ""; }
   };
   std::vector<std::shared_ptr<LineupData>> purchaseItemList; // for real money
   std::vector<std::shared_ptr<LineupData>> paypointItemList; // for the points that real money buys

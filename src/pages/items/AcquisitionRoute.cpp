@@ -103,7 +103,7 @@ std::optional<std::string> LockOfShop(int32_t shopId) {
   }
   const auto shop = ShopContainer::Find(shopId);
   if (!shop || shop->isPurchase != 1 || StoryManager::IsOpenPurchaseEventShop()) return std::nullopt;
-  return Words("acquisition_route_lock", 1, ShopManager::GetTargetPurchaseItemName(shopId / 100));
+  return Words("acquisition_route_lock", 1, ShopManager::GetTargetPurchaseItemName(shopId));
 }
 
 } // namespace

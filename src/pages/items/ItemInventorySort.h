@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "pages/items/ItemSortChoices.h"
+#include "shared/items/ItemSortChoices.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;

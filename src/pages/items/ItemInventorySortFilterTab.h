@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cards/lists/CardSortFilterTab.h"
-#include "pages/items/ItemSortChoices.h"
+#include "shared/items/ItemSortChoices.h"
 
 // Shows how a tab of the inventory is sorted.
 class ItemInventorySortFilterTab : public CardSortFilterTab {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "pages/items/ItemSortChoices.h"
+#include "shared/items/ItemSortChoices.h"
 #include "records/data/Common.h"
 #include "ui/navigation/Page.h"
 

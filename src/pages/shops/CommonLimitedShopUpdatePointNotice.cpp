@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/shops/ShopManager.h"
-#include "records/ConstGen.h"
+#include "pages/shops/ShopViews.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/Switcher.h"
@@ -16,15 +16,10 @@ COMPONENT_FIELDS(CommonLimitedShopUpdatePointNotice, tgl_CheckBox, txt_PointNum,
                  img_GaugeBody)
 
 engine::Task<> CommonLimitedShopUpdatePointNotice::OnInitialize(PageEvent& ev) {
-  constexpr int32_t most = ConstGen::LimitedShopUpdatePointMax;
-  const int32_t points = std::min(ShopManager::limitedShopUpdatePoint(), most);
   SetText(txt_PointNum, Words("freequest_point", 1, ShopManager::limitedShopUpdateCount(),
-                              most / ConstGen::LimitedShopUpdateNeedPoint));
+                              ShopManager::limitedShopUpdateCountMax()));
   SetText(txt_RemainUpdateNum, Words("shop_limited_shop", 20, std::max(0, ShopManager::limitedShopUpdateRemain())));
-  for (const auto& gauge : {img_GaugeDrop, img_GaugeBody}) {
-    const auto* trough = gauge ? gauge->Object().Parent()->Get<engine::RectTransform>() : nullptr;
-    if (trough) gauge->SetSize(engine::AxisX, trough->Size().x * float(points) / float(most));
-  }
+  ShopViews::ShowPoints(img_GaugeDrop, img_GaugeBody, 0);
   return CommonMessage::OnInitialize(ev);
 }
 

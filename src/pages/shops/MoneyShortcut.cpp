@@ -3,22 +3,17 @@
 #include <algorithm>
 
 #include "data/Const.h"
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
 #include "game/items/RuneManager.h"
 #include "game/quests/CoopManager.h"
-#include "game/session/GameManager.h"
 #include "game/shops/MoneyShortcutStart.h"
-#include "game/shops/PurchaseShopManager.h"
-#include "net/social/SocialsvProtoGen.h"
-#include "records/methods/Account.h"
-#include "records/methods/Cards.h"
-#include "records/methods/Competitions.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
@@ -28,11 +23,11 @@
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(MoneyShortcut, txt_TitleText, txt_SubTitleText, go_Messages, go_PointLabels, txt_PointBefore,
+COMPONENT_FIELDS(MoneyShortcut, txt_TitleText, txt_SubTitleText, go_Messages, go_Costs, go_PointLabels, txt_PointBefore,
                  txt_PointAfter, txt_MoneyBefore, txt_MoneyAfter, txt_MoneyCost, txt_HealedMoneyAfter, go_BottomWarning,
                  txt_HealCountText, txt_RuneMaxExtendMessage, go_Serif, txt_TimerLabel, txt_Timer, go_Buttons,
-                 txt_Buttons, txt_PaypointCost, img_MoneyIcons, go_EndTimeMessage, txt_EndTimeMessage, go_TermButton,
-                 go_SetItem, go_SetItemIcons, txt_SetItemLable)
+                 txt_Buttons, txt_PaypointCost, go_EndTimeMessage, txt_EndTimeMessage, go_BuyWarning, txt_BuyCount,
+                 go_TermButton, img_MoneyIcons, go_SetItem, go_SetItemIcons, txt_SetItemLable)
 
 using ZunUIUtility::Grouped;
 
@@ -49,27 +44,25 @@ int32_t StaminaCost(const proto::ServerConstInfo& of, int32_t number) {
   return cost;
 }
 
-// The day may have changed meanwhile, and with it the price; 0 when it was sold.
-int32_t CancelReason(const auto* reply) {
-  if constexpr (requires { reply->cancel_reason; }) {
-    if (!reply->cancel_reason.empty()) return int32_t(reply->cancel_reason.front());
-  }
-  return 0;
+// How often a day still allows it, and how often it does at all.
+std::pair<int32_t, int32_t> Daily(LimitedPointType type) {
+  const auto point = UserAccount::instance()->GetLimitedPointInfo(type, 0);
+  return point ? std::pair{point->point, point->point_max} : std::pair{0, 0};
 }
 
 } // namespace
 
 void MoneyShortcut::Needs(engine::TemplateNeeds& needs) {
   needs.List(go_Messages, 3);
+  needs.List(go_Costs, 2);
   needs.List(go_PointLabels, 2);
   needs.List(go_Buttons, sizeof_BUTTON_TYPE);
   needs.List(txt_Buttons, sizeof_BUTTON_TYPE);
 }
 
 engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
-  const MoneyShortcutStart start = MoneyShortcutStart::Of(ev);
-  target_ = start.target;
-  if (start.numbers.size() > 1) gachaExecNum_ = start.numbers[1];
+  target_ = MoneyShortcutStart::Of(ev).target;
+  RecvSelectTarget(ev, target_);
   if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
   // Gems that the player buys from here count at once.
   onUserData_ = EventReceiver<>::Create({this, [this] {
@@ -84,6 +77,12 @@ engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
   return Page::OnInitialize(ev);
 }
 
+void MoneyShortcut::RecvSelectTarget(PageEvent& ev, TARGET) {
+  const MoneyShortcutStart start = MoneyShortcutStart::Of(ev);
+  lineupData_ = start.thing.GetShared<PurchaseShopManager::LineupData>();
+  if (start.numbers.size() > 1) gachaExecNum_ = start.numbers[1];
+}
+
 void MoneyShortcut::OnTeardown() {
   if (onUserData_) {
     if (UserAccount::isValid()) UserAccount::instance()->onUserData -= onUserData_;
@@ -92,32 +91,54 @@ void MoneyShortcut::OnTeardown() {
   Page::OnTeardown();
 }
 
-MoneyShortcut::Offer MoneyShortcut::FindOffer() const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
-  if (!constants) return {};
-  const auto daily = [&](LimitedPointType type) {
-    const auto point = UserAccount::instance()->GetLimitedPointInfo(type, 0);
-    return point ? std::pair{point->point, point->point_max} : std::pair{0, 0};
-  };
-  constexpr int32_t healed = 120;
+// What is for sale
+
+void MoneyShortcut::ShowOffer() {
+  offer_ = {};
+  if (target_ == TARGET::GACHA) return ShowGacha();
+  SetMoneyIcon();
+  SetMoneyCost();
+  SetHealCount();
+  SetTargetUI(target_);
+  SetPoint(false);
+  SetMoney(false);
+  SetDecideButton();
+}
+
+void MoneyShortcut::SetMoneyCost() {
+  const auto* constants = ServerConstants();
+  if (!constants) return;
+  offer_.isSold = true;
   switch (target_) {
     case TARGET::STAMINA: {
-      const auto [left, most] = daily(LimitedPointType::StaminaHeal);
-      return {
-          StaminaCost(*constants, most - left + 1), left, most, UserAccount::instance()->stamina(), healed, 0, true};
+      const auto [left, most] = Daily(LimitedPointType::StaminaHeal);
+      offer_.cost = StaminaCost(*constants, most - left + 1);
+      break;
     }
-    case TARGET::COOP_PLAY: {
-      const auto [left, most] = daily(LimitedPointType::CoopStaminaBuyCount);
-      return {CoopManager::StaminaPrice(),   left, most, CoopManager::coopStaminaTotal(), 1,
-              CoopManager::coopStaminaMax(), true};
-    }
+    case TARGET::ARENA_COOLTIME:
+      offer_.cost = ArenaManager::needPayCountShortcutArenaPlayInterval();
+      break;
+    case TARGET::ARENA_PLAY:
+      offer_.cost = ArenaManager::needPayCountHealPlayCount();
+      break;
+    case TARGET::COOP_PLAY:
+      offer_.cost = CoopManager::StaminaPrice();
+      break;
     case TARGET::RUNE_INV_EXTEND:
-      return {constants->rune_inventory_extend_price, 0, 0,   RuneManager::nowStorageMax(),
-              constants->rune_inventory_extend_step,  0, true};
+      offer_.cost = constants->rune_inventory_extend_price;
+      break;
+    case TARGET::PAY_POINT_ITEM:
+      offer_.cost = lineupData_ ? lineupData_->GetPrice() : 0;
+      offer_.isSold = lineupData_ != nullptr;
+      break;
     default:
-      return {};
+      offer_.isSold = false;
   }
+}
+
+void MoneyShortcut::SetHealCount() {
+  if (target_ == TARGET::STAMINA) std::tie(offer_.left, offer_.most) = Daily(LimitedPointType::StaminaHeal);
+  if (target_ == TARGET::COOP_PLAY) std::tie(offer_.left, offer_.most) = Daily(LimitedPointType::CoopStaminaBuyCount);
 }
 
 // What is seen
@@ -126,9 +147,22 @@ std::string MoneyShortcut::Text(int32_t id, auto... arguments) const {
   return Words("money_shortcut", int32_t(target_) * 100 + id, arguments...);
 }
 
-void MoneyShortcut::ShowOffer() {
-  if (target_ == TARGET::GACHA) return ShowGacha();
-  offer_ = FindOffer();
+void MoneyShortcut::SetTargetUI(TARGET target) {
+  constexpr int32_t healed = 120;
+  if (target == TARGET::STAMINA) {
+    offer_.value = UserAccount::instance()->stamina();
+    offer_.gain = healed;
+  } else if (target == TARGET::ARENA_PLAY) {
+    offer_.value = ArenaManager::playCount();
+    offer_.gain = ArenaManager::playCountMax();
+  } else if (target == TARGET::COOP_PLAY) {
+    offer_.value = CoopManager::coopStaminaTotal();
+    offer_.gain = 1;
+    offer_.full = CoopManager::coopStaminaMax();
+  } else if (target == TARGET::RUNE_INV_EXTEND) {
+    offer_.value = RuneManager::nowStorageMax();
+    offer_.gain = ServerConstants() ? ServerConstants()->rune_inventory_extend_step : 0;
+  }
   SetText(txt_TitleText, Text(0));
   SetText(txt_SubTitleText, Text(1));
   const std::string messages[] = {Text(10, offer_.cost, offer_.gain), Text(11)};
@@ -136,22 +170,42 @@ void MoneyShortcut::ShowOffer() {
     Show(go_Messages[i], i < std::size(messages));
     if (i < std::size(messages)) SetText(go_Messages[i], messages[i]);
   }
-  const bool isRunes = target_ == TARGET::RUNE_INV_EXTEND;
-  Show(txt_RuneMaxExtendMessage, isRunes);
+  Show(txt_RuneMaxExtendMessage, target == TARGET::RUNE_INV_EXTEND);
   SetText(txt_RuneMaxExtendMessage, Text(91));
-  Show(go_BottomWarning, offer_.most > 0);
-  SetText(txt_HealCountText, offer_.left > 0 ? Text(91, offer_.left, offer_.most) : Text(94));
-  Show(go_Serif, target_ == TARGET::COOP_PLAY);
-  SetText(txt_TimerLabel, Words("freequest_point_buy", 8));
-  ShowPoints();
-  ShowMoney();
-  ShowButtons();
+  const bool isArena = target == TARGET::ARENA_COOLTIME || target == TARGET::ARENA_PLAY;
+  Show(go_Serif, isArena || target == TARGET::COOP_PLAY);
+  SetText(txt_TimerLabel, isArena ? Text(90) : Words("freequest_point_buy", 8));
+  // Time and wares have no number before and after.
+  if (!go_Costs.empty()) Show(go_Costs[0], offer_.gain > 0);
+  ShowHealCount();
+  ShowWare();
 }
 
-void MoneyShortcut::ShowPoints() {
+void MoneyShortcut::ShowHealCount() {
+  Show(go_BottomWarning, offer_.most > 0);
+  SetText(txt_HealCountText, offer_.left > 0 ? Text(91, offer_.left, offer_.most) : Text(94));
+}
+
+void MoneyShortcut::ShowWare() {
+  Show(go_TermButton, lineupData_ != nullptr);
+  const std::string deadline = lineupData_ && !lineupData_->isHideDeadLine() ? lineupData_->Deadline() : "";
+  Show(go_EndTimeMessage, !deadline.empty());
+  SetText(txt_EndTimeMessage, deadline);
+  const int32_t most = lineupData_ ? lineupData_->GetBuyMax() : 0;
+  Show(go_BuyWarning, most > 0);
+  if (!lineupData_) return;
+  const int32_t left = lineupData_->info.remain_num.empty() ? 0 : lineupData_->info.remain_num[0];
+  SetText(txt_BuyCount, Text(22, left, most));
+  if (go_Messages.size() < 2) return;
+  const int32_t words = IsForFreeGems() ? 20 : 10;
+  SetText(go_Messages[0], Text(words, lineupData_->info.name, 1));
+  SetText(go_Messages[1], Text(words + 1));
+}
+
+void MoneyShortcut::SetPoint(bool healed) {
   const int32_t after = offer_.value + offer_.gain;
   for (size_t i = 0; i < go_PointLabels.size(); i++) {
-    Show(go_PointLabels[i], (i == 1) == isHealed_);
+    Show(go_PointLabels[i], (i == 1) == healed);
     SetText(go_PointLabels[i], Text(20 + int32_t(i)));
   }
   if (offer_.full > 0) {
@@ -159,24 +213,35 @@ void MoneyShortcut::ShowPoints() {
     SetText(txt_PointAfter, engine::Format("{0}/{1}", after, offer_.full));
   } else {
     SetText(txt_PointBefore, Grouped(offer_.value));
-    SetText(txt_PointAfter, isHealed_ ? Grouped(after) : Words("money_shortcut", 1, after, offer_.gain));
+    SetText(txt_PointAfter, healed ? Grouped(after) : Words("money_shortcut", 1, after, offer_.gain));
   }
 }
 
-void MoneyShortcut::ShowMoney() {
-  const int64_t held = UserAccount::instance()->paypoint();
-  Show(txt_MoneyAfter, !isHealed_);
-  Show(txt_MoneyCost, !isHealed_);
-  Show(txt_HealedMoneyAfter, isHealed_);
-  SetText(txt_MoneyBefore, Grouped(isHealed_ ? held + offer_.cost : held));
+bool MoneyShortcut::IsForFreeGems() const {
+  if (!lineupData_ || lineupData_->info.paypoint_product.empty()) return true;
+  return lineupData_->info.paypoint_product[0].is_permit_free != 0;
+}
+
+// Some wares are only for gems that were paid for.
+int64_t MoneyShortcut::Held() const {
+  const UserAccount& user = *UserAccount::instance();
+  return IsForFreeGems() ? user.paypoint() : user.chargesPaypoint();
+}
+
+void MoneyShortcut::SetMoney(bool healed) {
+  const int64_t held = Held();
+  Show(txt_MoneyAfter, !healed);
+  Show(txt_MoneyCost, !healed);
+  Show(txt_HealedMoneyAfter, healed);
+  SetText(txt_MoneyBefore, Grouped(healed ? held + offer_.cost : held));
   SetText(txt_MoneyAfter, Grouped(std::max<int64_t>(held - offer_.cost, 0)));
   SetText(txt_MoneyCost, Words("money_shortcut", 2, offer_.cost));
   SetText(txt_HealedMoneyAfter, Grouped(held));
   if (txt_MoneyAfter) txt_MoneyAfter->SetColor(held < offer_.cost ? Const::UIColor::Red : moneyColor_);
 }
 
-void MoneyShortcut::ShowButtons() {
-  const bool isPayable = UserAccount::instance()->paypoint() >= offer_.cost;
+void MoneyShortcut::SetDecideButton() {
+  const bool isPayable = Held() >= offer_.cost;
   const size_t decide = offer_.cost < 1 ? DECIDE2 : DECIDE;
   for (size_t i = 0; i < go_Buttons.size(); i++) {
     Show(go_Buttons[i], i == CANCEL || (!isHealed_ && i == (isPayable ? decide : size_t(BUYMONEY))));
@@ -198,75 +263,25 @@ void MoneyShortcut::ShowResult() {
   if (!go_Messages.empty()) SetText(go_Messages[0], Text(12));
   Hide(go_Serif);
   Hide(txt_RuneMaxExtendMessage);
-  const Offer now = FindOffer();
-  SetText(txt_HealCountText, now.left > 0 ? Text(91, now.left, now.most) : Text(94));
-  ShowPoints();
-  ShowMoney();
-  ShowButtons();
+  SetHealCount();
+  ShowHealCount();
+  SetPoint(true);
+  SetMoney(true);
+  SetDecideButton();
 }
 
 void MoneyShortcut::OnFrame() {
   if (!go_Serif || !go_Serif->IsActive()) return;
-  int32_t h = 0, m = 0, s = 0;
-  SvTime::GetRemainDateChangeTime(h, m, s);
-  SetText(txt_Timer, engine::Format("{0:D2}:{1:D2}:{2:D2}", h, m, s));
-}
-
-// What the player does
-
-bool MoneyShortcut::OnEvent(PageEvent& ev) {
-  if (ev.name == "[YES]" && !isHealed_) {
-    Buy();
-    return true;
+  const bool isOver = (target_ == TARGET::ARENA_COOLTIME && ArenaManager::coolTime() == 0) ||
+                      (target_ == TARGET::ARENA_PLAY && ArenaManager::playCount() >= ArenaManager::playCountMax());
+  if (isOver) return Hide(go_Serif);
+  if (target_ == TARGET::ARENA_COOLTIME) {
+    SetText(txt_Timer, ArenaManager::GetCoolTimeText());
+  } else if (target_ == TARGET::ARENA_PLAY) {
+    SetText(txt_Timer, ArenaManager::GetPlayCountIntervalText());
+  } else {
+    int32_t h = 0, m = 0, s = 0;
+    SvTime::GetRemainDateChangeTime(h, m, s);
+    SetText(txt_Timer, engine::Format("{0:D2}:{1:D2}:{2:D2}", h, m, s));
   }
-  if (ev.name == "ToPayShop") {
-    if (GameManager::isCBT()) {
-      PageManager::instance()->OpenSystemMessageBelt(Words("money_shortcut_cbt_lock", 1));
-    } else {
-      OpenPurchaseShop();
-    }
-    return true;
-  }
-  return Page::OnEvent(ev);
-}
-
-void MoneyShortcut::Buy() {
-  if (target_ == TARGET::GACHA) return DrawGacha();
-  if (target_ == TARGET::STAMINA) {
-    Send(proto::HealStaminaPayPointSendData(), "staminaheal_cancel_reason");
-  } else if (target_ == TARGET::COOP_PLAY) {
-    CoopManager::instance()->isAddMoneyLimitedPoint = true;
-    Send(proto::BuyCoopStaminaSendData(), "coopheal_cancel_reason");
-  } else if (target_ == TARGET::RUNE_INV_EXTEND) {
-    proto::ExtendRuneInventoryPayPointSendData request;
-    request.count = 1;
-    Send(request, "");
-  }
-}
-
-template <class Request>
-void MoneyShortcut::Send(Request request, std::string_view cancelText) {
-  request.pay_point = offer_.cost;
-  SocialsvProtoGen::Send(
-      request,
-      {this,
-       [this, cancelText, stays = GameManager::KeepFromHome()](const std::shared_ptr<typename Request::Reply>& reply) {
-         CoopManager::instance()->isAddMoneyLimitedPoint = false;
-         const int32_t reason = CancelReason(reply.get());
-         if (reason == 0) return ShowResult();
-         PageManager::instance()->OpenSystemMessage(Words(cancelText, reason), {this, [this] { PostEvent("[BACK]"); }});
-       }},
-      {this, [this](int64_t code, const std::string& text) {
-         CoopManager::instance()->isAddMoneyLimitedPoint = false;
-         CommonWarningCallback(code, text);
-       }});
-}
-
-void MoneyShortcut::OpenPurchaseShop() {
-  PurchaseShopManager::instance()->OpenPurchaseShop(
-      {}, {this, [this](int64_t code) {
-             if (code == MaintenanceCode) {
-               PageManager::instance()->OpenSystemTopMaintenanceContent({this, [this] { PostEvent("[BACK]"); }});
-             }
-           }});
 }

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "core/objects/EventSender.h"
 #include "engine/math/Color.h"
 #include "game/gacha/GachaPay.h"
+#include "game/shops/PurchaseShopManager.h"
 #include "records/enums/Shops.h"
 #include "ui/navigation/Page.h"
 
@@ -26,6 +28,7 @@ class MoneyShortcut : public Page {
   engine::Ref<engine::Text> txt_TitleText;
   engine::Ref<engine::Text> txt_SubTitleText;
   std::vector<engine::Ref<engine::Text>> go_Messages;
+  std::vector<engine::Ref<engine::SceneObject>> go_Costs;   // what it changes, and the gems
   std::vector<engine::Ref<engine::Text>> go_PointLabels; // before it is bought, and after
   engine::Ref<engine::Text> txt_PointBefore;
   engine::Ref<engine::Text> txt_PointAfter;
@@ -36,18 +39,21 @@ class MoneyShortcut : public Page {
   engine::Ref<engine::SceneObject> go_BottomWarning;
   engine::Ref<engine::Text> txt_HealCountText;
   engine::Ref<engine::Text> txt_RuneMaxExtendMessage;
-  engine::Ref<engine::SceneObject> go_Serif; // how long the day still lasts
+  engine::Ref<engine::SceneObject> go_Serif; // how long it is still to wait
   engine::Ref<engine::Text> txt_TimerLabel;
   engine::Ref<engine::Text> txt_Timer;
   std::vector<engine::Ref<ButtonEx>> go_Buttons; // to buy, to have it for nothing, to get gems, to leave
   std::vector<engine::Ref<engine::Text>> txt_Buttons;
   engine::Ref<engine::Text> txt_PaypointCost;
-
-  // Only of a draw.
-  std::vector<engine::Ref<ImageEx>> img_MoneyIcons; // of what it is paid with
+  // Only of wares and draws.
   engine::Ref<engine::SceneObject> go_EndTimeMessage;
   engine::Ref<engine::Text> txt_EndTimeMessage;
+  engine::Ref<engine::SceneObject> go_BuyWarning;
+  engine::Ref<engine::Text> txt_BuyCount;
   engine::Ref<engine::SceneObject> go_TermButton;
+
+  // Only of draws.
+  std::vector<engine::Ref<ImageEx>> img_MoneyIcons; // of what it is paid with
   engine::Ref<engine::SceneObject> go_SetItem; // what comes with it
   std::vector<engine::Ref<Icon>> go_SetItemIcons;
   engine::Ref<engine::Text> txt_SetItemLable;
@@ -60,7 +66,7 @@ class MoneyShortcut : public Page {
 
   COMPONENT_CLASS(MoneyShortcut, Page)
 
- private:
+ protected:
   enum Button : size_t { DECIDE, DECIDE2, BUYMONEY, CANCEL, sizeof_BUTTON_TYPE };
 
   // What is for sale.
@@ -73,18 +79,45 @@ class MoneyShortcut : public Page {
     int32_t full = 0; // told behind the value where it isn't 0
     bool isSold = false;
   };
-  Offer FindOffer() const;
+
+  // Pages that sell something else for gems override what differs. The first one runs once, SendShortcut when the
+  // player has agreed, the others in this order whenever the offer is shown.
+  virtual void RecvSelectTarget(PageEvent& ev, TARGET target);
+  virtual void SetMoneyIcon() {} // gems stand there already
+  virtual void SetMoneyCost();
+  virtual void SetHealCount();
+  virtual void SetTargetUI(TARGET target);
+  virtual void SetPoint(bool healed);
+  virtual void SetMoney(bool healed);
+  virtual void SetDecideButton();
+  virtual void SendShortcut();
 
   std::string Text(int32_t id, auto... arguments) const;
-  void ShowOffer();
-  void ShowPoints();
-  void ShowMoney();
-  void ShowButtons();
   void ShowResult();
 
-  void Buy();
+  TARGET target_ = TARGET::NONE;
+  Offer offer_;
+  bool isHealed_ = false; // it was bought
+  engine::Color moneyColor_;
+
+ private:
+  void ShowOffer();
+  void ShowHealCount();
+  void ShowWare();
+  bool IsForFreeGems() const;
+  int64_t Held() const;
+
+  bool Agree(PageEvent& ev);
+  bool Leave(PageEvent& ev);
+  bool ToPayShop(PageEvent& ev);
+  bool OpenWebsite(PageEvent& ev);
+
   template <class Request>
   void Send(Request request, std::string_view cancelText);
+  void SkipArenaCoolTime();
+  void HealArenaPlays();
+  void TellArenaRefusal(int64_t code, const std::string& text);
+  void BuyWare();
   void OpenPurchaseShop();
 
   // A draw: MoneyShortcutGacha.cpp.
@@ -97,9 +130,6 @@ class MoneyShortcut : public Page {
   void PlayGacha();
   int32_t gachaExecNum_ = 0; // that the player has chosen; 0 for as many as there can be
 
-  TARGET target_ = TARGET::NONE;
-  Offer offer_;
-  bool isHealed_ = false; // it was bought
-  engine::Color moneyColor_;
+  std::shared_ptr<PurchaseShopManager::LineupData> lineupData_; // the ware
   EventReceiver<>* onUserData_ = nullptr;
 };

@@ -114,7 +114,7 @@ void Header::UpdateStaminaGauge(float rate) {
 void Header::ShowLimitBreakPieceOverlay(bool is_show) {
   const auto* scene = PageManager::instance()->mainContext->currentSceneData;
   const bool isInShop = scene && !scene->pages.empty() && scene->pages.front().name == "ShopTop";
-  const bool isTheirs = ShopManager::isValid() && ShopManager::instance()->selectShop == ShopType::LimitBreak;
+  const bool isTheirs = ShopManager::isValid() && ShopManager::instance()->selectShop() == ShopType::LimitBreak;
   Show(go_LimitBreakOverlay, is_show && isInShop && isTheirs);
 }
 

@@ -1,18 +1,20 @@
 #include "data/player/UserAccount.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/RuneManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "pages/shops/MoneyShortcut.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
 struct MoneyShortcutTest : PageTest {
   using PageTest::PageTest;
-  MoneyShortcut& OpenFor(MoneyShortcut::TARGET target) {
-    return Open<MoneyShortcut>([target] {
+  MoneyShortcut& OpenFor(MoneyShortcut::TARGET target, const engine::Value& thing = {}) {
+    return Open<MoneyShortcut>([&] {
       const PageEvent::Var ev = PageEvent::Make();
-      ev->ints.Add(int32_t(target));
+      MoneyShortcutStart{.target = target, .thing = thing}.Write(*ev.obj());
       PageManager::instance()->mainContext->Change("MoneyShortcut", ev.obj());
     });
   }
@@ -48,6 +50,32 @@ TEST_F(NewPlayersShortcutTest, TheStorageOfRunesGrows) {
   Picture("rune_storage");
   Tap("go_Buttons", 1);
   EXPECT_GT(RuneManager::nowStorageMax(), before);
+}
+
+TEST_F(MoneyShortcutTest, WhoStillHasArenaPlaysNeedsNoMore) {
+  HaveBeenHome();
+  OpenFor(MoneyShortcut::TARGET::ARENA_PLAY);
+  Picture("arena");
+  const int64_t gems = UserAccount::instance()->paypoint();
+  Tap("go_Buttons", 1);
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_EQ(UserAccount::instance()->paypoint(), gems);
+}
+
+TEST_F(MoneyShortcutTest, SomeWaresAreOnlyForGemsThatWerePaidFor) {
+  const auto ware = std::make_shared<PurchaseShopManager::LineupData>();
+  ware->info.name = "灯石の福袋";
+  ware->info.remain_num = {2};
+  ware->info.num_max = {3};
+  ware->info.paypoint_product = {{.paypoint_num = int32_t(UserAccount::instance()->chargesPaypoint()) + 1}};
+  auto& page = OpenFor(MoneyShortcut::TARGET::PAY_POINT_ITEM, ware);
+  Picture("ware");
+  EXPECT_FALSE(page.go_Buttons[0]->Object().IsActive());
+  GoBack();
+  ware->info.paypoint_product[0].is_permit_free = 1;
+  EXPECT_TRUE(OpenFor(MoneyShortcut::TARGET::PAY_POINT_ITEM, ware).go_Buttons[0]->Object().IsActive());
 }
 
 TEST_F(MoneyShortcutTest, CoopStaminaIsTold) {

@@ -1,4 +1,4 @@
-#include "pages/items/ItemSortChoices.h"
+#include "shared/items/ItemSortChoices.h"
 
 #include <algorithm>
 

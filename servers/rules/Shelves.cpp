@@ -1,0 +1,208 @@
+#include "Shelves.h"
+
+#include <chrono>
+
+#include "Days.h"
+#include "Events.h"
+#include "Goods.h"
+#include "game/shops/ShopUtility.h"
+#include "records/player/Events.h"
+#include "records/player/ServerConst.h"
+
+namespace servers {
+namespace {
+
+struct ShopDeal {
+  RewardType type{};
+  int32_t id = 0;
+  int32_t num = 0;
+  int32_t price = 0;
+  int32_t most = 0;
+  int32_t lineup = 0; // those with the same one are steps of one ware's price
+  int32_t card = 0;
+  int32_t turns = 0;
+  DESCRIBE(ShopDeal, type, id, num, price, most, lineup, card, turns)
+};
+using DealsContainer = IntKeyContainerBase<GroupRow<int32_t, ShopDeal>>;
+const TableClass<DealsContainer> deals("deals");
+
+enum class Renewal : int32_t { Never, Hours, Day, Month, Event };
+ENUM_NAMES(Renewal, Never, Hours, Day, Month, Event)
+
+struct ShopTimes {
+  int32_t key = 0;
+  Renewal renews{};
+  int32_t day = 0;
+  int32_t shelf = 0;
+  int32_t update_cost = 0;
+  DESCRIBE(ShopTimes, key, renews, day, shelf, update_cost)
+};
+using ShopTimesContainer = IntKeyContainerBase<ShopTimes>;
+const TableClass<ShopTimesContainer> times("shops");
+
+const ShopTimes& TimesOf(const SocialTurn& turn, int32_t shopid) {
+  return *turn.Table<ShopTimesContainer>().Get(shopid);
+}
+
+constexpr int32_t waresOfShop = 1000; // their ids begin with that of the shop
+
+struct StockedWare {
+  Ware ware;
+  bool takesTurns = false;
+};
+
+// All that the shop has, whether it lies there or not.
+std::vector<StockedWare> Stock(const SocialTurn& turn, const ShopRow& shop) {
+  std::vector<StockedWare> stock;
+  const auto group = turn.Table<DealsContainer>().Get(shop.key);
+  if (!group) return stock;
+  int32_t lineup = 0, id = shop.key * waresOfShop;
+  for (const ShopDeal& deal : group->container.items) {
+    id++;
+    if (deal.lineup == 0 || deal.lineup != lineup) {
+      const auto limit = deal.card != 0 ? ShopQuantityLimitType::LimitBreak : ShopQuantityLimitType::None;
+      stock.push_back({{.lineupid = id,
+                        .need_reward_type = shop.needRewardType,
+                        .need_reward_type_param = shop.needRewardTypeParam,
+                        .limit_type = limit},
+                       deal.turns != 0});
+    }
+    lineup = deal.lineup;
+    cache::RewardSimple reward = RewardOf(deal.type, deal.id, deal.num);
+    if (deal.card != 0) reward.param1 = deal.card;
+    stock.back().ware.deals.push_back({deal.most, deal.price, reward});
+  }
+  return stock;
+}
+
+// When the wares came that lie in the shop now.
+int64_t LastOfHours(const SocialTurn& turn) {
+  constexpr int64_t hour = 3600, hoursOfDay = 24;
+  const proto::ServerConstInfo& of = turn.Constants();
+  const int32_t today = GameDay(turn, turn.Now());
+  int64_t last = 0;
+  for (const int32_t day : {today - 1, today}) {
+    for (const int32_t time : {of.shop_lineup_normal_update_time1, of.shop_lineup_normal_update_time2,
+                               of.shop_lineup_normal_update_time3}) {
+      const int64_t start = StartOfDay(turn, day) + (time - of.date_change_hour + hoursOfDay) % hoursOfDay * hour;
+      if (start <= turn.Now()) last = std::max(last, start);
+    }
+  }
+  return last;
+}
+
+int64_t LastOfMonths(const SocialTurn& turn, int32_t dayOfMonth) {
+  using namespace std::chrono;
+  const sys_days today{days(GameDay(turn, turn.Now()))};
+  const year_month_day date(today);
+  const year_month month = date.year() / date.month();
+  const sys_days first = (int32_t(unsigned(date.day())) < dayOfMonth ? month - months(1) : month) / 1;
+  return StartOfDay(turn, int32_t(first.time_since_epoch().count()) + dayOfMonth - 1);
+}
+
+int64_t LastRenewal(const SocialTurn& turn, const ShopRow& shop) {
+  const ShopTimes& of = TimesOf(turn, shop.key);
+  switch (of.renews) {
+    case Renewal::Hours:
+      return LastOfHours(turn);
+    case Renewal::Day:
+      return StartOfDay(turn, GameDay(turn, turn.Now()));
+    case Renewal::Month:
+      return LastOfMonths(turn, of.day);
+    case Renewal::Event:
+      return ScheduleOf(turn, shop).value_or(cache::ScheduleSimple()).start_time;
+    default:
+      return 0;
+  }
+}
+
+std::optional<ShopShelf> FindShelf(const SocialTurn& turn, int32_t shopid) {
+  const auto& shelves = turn.player->shelves;
+  const auto shelf = std::ranges::find(shelves, shopid, &ShopShelf::shopid);
+  return shelf != shelves.end() ? std::optional(*shelf) : std::nullopt;
+}
+
+// Of those that take turns others lie there than before, as far as there are enough.
+void Fill(SocialTurn& turn, const ShopRow& shop, ShopShelf& shelf) {
+  std::vector<int32_t> others, former = std::move(shelf.in_turn);
+  for (const StockedWare& ware : Stock(turn, shop)) {
+    if (ware.takesTurns && std::ranges::count(former, ware.ware.lineupid) == 0) others.push_back(ware.ware.lineupid);
+  }
+  shelf.in_turn.clear();
+  shelf.bought.clear();
+  shelf.update_idx++;
+  const auto room = size_t(TimesOf(turn, shop.key).shelf);
+  while (shelf.in_turn.size() < room && !(others.empty() && former.empty())) {
+    std::vector<int32_t>& from = others.empty() ? former : others;
+    const int drawn = turn.common.chance.Draw(std::vector<int32_t>(from.size(), 1));
+    shelf.in_turn.push_back(from[size_t(drawn)]);
+    from.erase(from.begin() + drawn);
+  }
+}
+
+} // namespace
+
+int32_t ShopOf(int32_t wareid) {
+  return wareid / waresOfShop;
+}
+
+std::optional<cache::ScheduleSimple> ScheduleOf(const SocialTurn& turn, const ShopRow& shop) {
+  const bool isRecapture = shop.shopType == ShopType::RecaptureBattle;
+  if (!isRecapture && !ShopUtility::IsEventShop(shop.shopType)) return std::nullopt;
+  for (const proto::EventTopCacheInfo& event : Events(turn)) {
+    if (isRecapture ? !event.recapture_battle.empty() : event.event_topid == shop.needRewardTypeParam) {
+      return event.schedule;
+    }
+  }
+  return std::nullopt;
+}
+
+std::vector<const ShopRow*> Shops(const SocialTurn& turn) {
+  std::vector<const ShopRow*> shops;
+  for (const ShopRow& shop : turn.Table<ShopContainer>().items) {
+    const auto schedule = ScheduleOf(turn, shop);
+    if (!schedule || IsRunning(turn, *schedule)) shops.push_back(&shop);
+  }
+  return shops;
+}
+
+bool IsRenewed(const SocialTurn& turn, const ShopRow& shop) {
+  const auto shelf = FindShelf(turn, shop.key);
+  return !shelf || shelf->start_time != LastRenewal(turn, shop);
+}
+
+ShopShelf ShelfOf(SocialTurn& turn, const ShopRow& shop) {
+  if (const auto shelf = FindShelf(turn, shop.key); shelf && !IsRenewed(turn, shop)) return *shelf;
+  FillAnew(turn, shop);
+  return *FindShelf(turn, shop.key);
+}
+
+void FillAnew(SocialTurn& turn, const ShopRow& shop) {
+  ShopShelf shelf = FindShelf(turn, shop.key).value_or(ShopShelf{.shopid = shop.key});
+  Fill(turn, shop, shelf);
+  shelf.start_time = LastRenewal(turn, shop);
+  Keep(turn, shelf);
+}
+
+void Keep(SocialTurn& turn, const ShopShelf& shelf) {
+  auto& shelves = turn.player->shelves;
+  std::erase_if(shelves, [&](const ShopShelf& other) { return other.shopid == shelf.shopid; });
+  shelves.push_back(shelf);
+}
+
+std::vector<Ware> WaresOn(const SocialTurn& turn, const ShopRow& shop, const ShopShelf& shelf) {
+  std::vector<Ware> wares;
+  for (StockedWare& stocked : Stock(turn, shop)) {
+    if (stocked.takesTurns && std::ranges::count(shelf.in_turn, stocked.ware.lineupid) == 0) continue;
+    const auto bought = std::ranges::find(shelf.bought, stocked.ware.lineupid, &ShopShelf::Purchase::wareid);
+    if (bought != shelf.bought.end()) stocked.ware.buy_total = bought->count;
+    wares.push_back(std::move(stocked.ware));
+  }
+  return wares;
+}
+
+int32_t UpdateCost(const SocialTurn& turn, const ShopRow& shop) {
+  return TimesOf(turn, shop.key).update_cost;
+}
+
+} // namespace servers

@@ -1,0 +1,91 @@
+#include "game/shops/ShopLineupData.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/UserAccount.h"
+#include "data/tables/TextTables.h"
+#include "game/items/ItemManager.h"
+#include "game/items/RuneManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/shops/ShopManager.h"
+#include "game/shops/ShopUtility.h"
+#include "records/player/Items.h"
+
+std::shared_ptr<ShopLineupData> ShopLineupData::Of(int32_t index, const cache::ShopLineupDealInfo& deal,
+                                                   RewardType money, int32_t moneyParam) {
+  const auto ware = std::make_shared<ShopLineupData>();
+  const cache::RewardSimple& reward = deal.reward;
+  ware->index = index;
+  ware->info = deal;
+  ware->money = money;
+  ware->moneyParam = moneyParam;
+  if (reward.type == RewardType::Item) ware->item = ItemContainer::Find(reward.id);
+  ware->haveNum = RewardManager::instance()->GetRewardHaveNum(reward);
+  if (ware->cardID() != 0) {
+    ware->name = ItemManager::GetLimitBreakItemName(ware->cardID());
+    ware->is_limit = ware->haveNum >= ShopManager::GetNeedMaxLimitBreak(ware->cardID());
+  } else if (ware->isStamp()) {
+    ware->name = Words("shop_stamp", 1);
+    ware->is_limit = DiffResultDataManagerGen::Current()->user_stamp().Find(reward.id) != nullptr;
+  } else {
+    ware->name = RewardManager::instance()->GetRewardName(reward);
+    const bool isCut = ShopUtility::IsTruncate(reward.type);
+    ware->is_limit = isCut && ware->haveNum + reward.num > ShopUtility::GetMaxPossessions(reward.type);
+  }
+  return ware;
+}
+
+int32_t ShopLineupData::cardID() const {
+  return ItemContainerEx::IsCardLimitBreak(item) ? info.reward.param1 : 0;
+}
+
+LimitBreakItemData ShopLineupData::Piece() const {
+  LimitBreakItemData piece;
+  piece.item = item;
+  piece.num = int32_t(haveNum);
+  piece.cardID = cardID();
+  piece.charaID = CardId::GetCharaId(piece.cardID);
+  piece.rarity = ItemManager::GetLimitBreakItemRarity(piece.cardID);
+  return piece;
+}
+
+int32_t ShopLineupData::MostAtOnce() const {
+  constexpr int64_t atOnce = 999, told = std::numeric_limits<int32_t>::max(); // the server is told the sum in 32 bits
+  const int64_t perBuy = std::max(info.reward.num, 1);
+  int64_t most = IsUnlimited() ? atOnce : info.remain_buy_count;
+  if (cardID() != 0) {
+    const int64_t missing = std::max<int64_t>(ShopManager::GetNeedMaxLimitBreak(cardID()) - haveNum, 0);
+    most = std::min(most, (missing + perBuy - 1) / perBuy);
+  }
+  if (ShopUtility::IsTruncate(info.reward.type)) {
+    most = std::min(most, (ShopUtility::GetMaxPossessions(info.reward.type) - haveNum) / perBuy);
+  }
+  if (info.need_price > 0) most = std::min({most, GetNowMoney() / info.need_price, told / info.need_price});
+  return int32_t(std::max<int64_t>(most, 0));
+}
+
+std::string ShopLineupData::OverWarning(int32_t num, bool isBought) const {
+  const RewardType type = info.reward.type;
+  const int64_t added = int64_t{info.reward.num} * num;
+  int64_t excess = haveNum + added - ShopUtility::GetMaxPossessions(type);
+  if (isBought && haveNum >= 0) {
+    excess = haveNum + added - RewardManager::instance()->GetRewardHaveNum(info.reward);
+  } else if (type == RewardType::Rune) { // all of them share one storage
+    excess = RuneManager::userRuneInfos()->Count() + added - RuneManager::nowStorageMax();
+  }
+  return ShopUtility::OverWarning(type, excess, isBought);
+}
+
+int64_t ShopLineupData::GetNowMoney() const {
+  return UserAccount::instance()->GetMoney(money, moneyParam);
+}
+
+std::string ShopLineupData::MoneyName() const {
+  return ShopUtility::MoneyName(money, moneyParam);
+}
+
+std::string ShopLineupData::LackMoneyText() const {
+  return Words("shop_buy", 4, MoneyName());
+}

@@ -1,0 +1,156 @@
+// What the player does on the page that sells shortcuts for gems.
+#include "data/tables/TextTables.h"
+#include "data/utility/Utility.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/session/GameManager.h"
+#include "game/system/Websites.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/shops/MoneyShortcut.h"
+#include "records/SvErr.h"
+#include "records/methods/Account.h"
+#include "records/methods/Cards.h"
+#include "records/methods/Competitions.h"
+#include "settings/OutGameSettings.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+namespace {
+
+// The day may have changed meanwhile, and with it the price; 0 when it was sold.
+int32_t CancelReason(const auto* reply) {
+  if constexpr (requires { reply->cancel_reason; }) {
+    if (!reply->cancel_reason.empty()) return int32_t(reply->cancel_reason.front());
+  }
+  return 0;
+}
+
+} // namespace
+
+bool MoneyShortcut::OnEvent(PageEvent& ev) {
+  static const PageActions<MoneyShortcut> actions{{"[YES]", &MoneyShortcut::Agree},
+                                                  {"[BACK]", &MoneyShortcut::Leave},
+                                                  {"ToPayShop", &MoneyShortcut::ToPayShop},
+                                                  {"Info", &MoneyShortcut::OpenWebsite},
+                                                  {"Commercial", &MoneyShortcut::OpenWebsite}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool MoneyShortcut::Agree(PageEvent&) {
+  if (isHealed_) return false;
+  SendShortcut();
+  return true;
+}
+
+// The arena goes on with what the player wanted to do there.
+bool MoneyShortcut::Leave(PageEvent&) {
+  if (target_ != TARGET::ARENA_COOLTIME && target_ != TARGET::ARENA_PLAY) return false;
+  PageBase* arena = PageManager::instance()->mainContext->FindPage("ArenaTop");
+  if (arena) arena->PostEvent(isHealed_ ? "ToDeckSelect" : "Matching");
+  return false;
+}
+
+bool MoneyShortcut::ToPayShop(PageEvent&) {
+  if (GameManager::isCBT()) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("money_shortcut_cbt_lock", 1));
+  } else {
+    OpenPurchaseShop();
+  }
+  return true;
+}
+
+bool MoneyShortcut::OpenWebsite(PageEvent& ev) {
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  Utility::ShowWebsite(ev.name == "Info" ? settings.payPointAttention : settings.law, BusyUntilCalled());
+  return true;
+}
+
+void MoneyShortcut::SendShortcut() {
+  if (target_ == TARGET::GACHA) {
+    DrawGacha();
+  } else if (target_ == TARGET::STAMINA) {
+    Send(proto::HealStaminaPayPointSendData(), "staminaheal_cancel_reason");
+  } else if (target_ == TARGET::ARENA_COOLTIME) {
+    SkipArenaCoolTime();
+  } else if (target_ == TARGET::ARENA_PLAY) {
+    HealArenaPlays();
+  } else if (target_ == TARGET::COOP_PLAY) {
+    CoopManager::instance()->isAddMoneyLimitedPoint = true;
+    Send(proto::BuyCoopStaminaSendData(), "coopheal_cancel_reason");
+  } else if (target_ == TARGET::RUNE_INV_EXTEND) {
+    proto::ExtendRuneInventoryPayPointSendData request;
+    request.count = 1;
+    Send(request, "");
+  } else if (target_ == TARGET::PAY_POINT_ITEM) {
+    BuyWare();
+  }
+}
+
+template <class Request>
+void MoneyShortcut::Send(Request request, std::string_view cancelText) {
+  request.pay_point = offer_.cost;
+  const engine::Hold stays = GameManager::KeepFromHome();
+  SocialsvProtoGen::Send(request,
+                         {this,
+                          [this, cancelText, stays](const std::shared_ptr<typename Request::Reply>& reply) {
+                            CoopManager::instance()->isAddMoneyLimitedPoint = false;
+                            const int32_t reason = CancelReason(reply.get());
+                            if (reason == 0) return ShowResult();
+                            PageManager::instance()->OpenSystemMessage(Words(cancelText, reason),
+                                                                       {this, [this] { PostEvent("[BACK]"); }});
+                          }},
+                         {this, [this, stays](int64_t code, const std::string& text) {
+                            CoopManager::instance()->isAddMoneyLimitedPoint = false;
+                            CommonWarningCallback(code, text);
+                          }});
+}
+
+void MoneyShortcut::SkipArenaCoolTime() {
+  const engine::Hold stays = GameManager::KeepFromHome();
+  ArenaManager::instance()->ShortcutArenaPlayInterval(
+      {this, [this, stays] { ShowResult(); }}, {this, &MoneyShortcut::TellArenaRefusal});
+}
+
+void MoneyShortcut::HealArenaPlays() {
+  const engine::Hold stays = GameManager::KeepFromHome();
+  ArenaManager::instance()->HealArenaPlayCount2({this,
+                                                 [this, stays](HealArenaPlayCountCancelReason reason) {
+                                                   if (reason == HealArenaPlayCountCancelReason::None) {
+                                                     ShowResult();
+                                                   } else {
+                                                     PostEvent("[BACK]");
+                                                   }
+                                                 }},
+                                                {this, &MoneyShortcut::TellArenaRefusal});
+}
+
+// There may be nothing to wait for any more.
+void MoneyShortcut::TellArenaRefusal(int64_t code, const std::string& text) {
+  const engine::Callback<void()> leave{this, [this] { PostEvent("[BACK]"); }};
+  switch (SvErr(code)) {
+    case SvErr::ArenaTargetMatchingTimeout:
+      return CommonWarningCallback(code, Words("arena_battle_check", 20), leave);
+    case SvErr::ArenaNotStartCooltimeWarn:
+    case SvErr::ArenaExistPlayCountWarn:
+      return CommonWarningCallback(code, text, leave);
+    default:
+      CommonWarningCallbackWithMaintenanceToHome(code, text);
+  }
+}
+
+// The shop below sells it, and tells what comes of it.
+void MoneyShortcut::BuyWare() {
+  PostEvent("[BACK]");
+  PageManager::instance()->headerContext->PostEvent("EnterBuyPayPoint", lineupData_->info.id);
+}
+
+void MoneyShortcut::OpenPurchaseShop() {
+  PurchaseShopManager::instance()->OpenPurchaseShop(
+      {}, {this, [this](int64_t code) {
+             if (code == MaintenanceCode) {
+               PageManager::instance()->OpenSystemTopMaintenanceContent({this, [this] { PostEvent("[BACK]"); }});
+             }
+           }});
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class Icon;
+class ImageEx;
+class ShopBuyConfirmCart;
+struct ShopLineupData;
+namespace engine {
+class Text;
+}
+
+// A ware in the cart.
+class ShopCartLineupItem : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_Name;
+  engine::Ref<engine::Text> txt_Price;
+  engine::Ref<Icon> cmp_ItemIcon;
+  engine::Ref<ImageEx> img_MoneyIcon;
+  engine::Ref<engine::SceneObject> go_SelectOverlay;
+  engine::Ref<ButtonEx> btn_CartBtn;
+  std::vector<engine::Ref<engine::SceneObject>> go_CartBtnImgs; // chosen, and not
+  engine::Ref<engine::SceneObject> go_HaveBG;
+  engine::Ref<engine::Text> txt_HaveNum;
+  const ShopBuyConfirmCart* page = nullptr;
+
+  void Needs(engine::TemplateNeeds& needs);
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(ShopCartLineupItem, DynamicListItemBase)
+};
+
+// All that lies in the cart. What the player still chooses is bought at once; the others stay in the cart until then.
+// Afterwards the dialog tells what he has got.
+class ShopBuyConfirmCart : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+  engine::Ref<engine::Text> txt_SubTitle;
+  engine::Ref<engine::Text> txt_Message;
+  engine::Ref<DynamicList> lst_Items;
+  engine::Ref<ImageEx> img_MoneyIcon;
+  engine::Ref<engine::Text> txt_NowMoney;
+  engine::Ref<engine::Text> txt_AfterMoney;
+  engine::Ref<engine::SceneObject> go_OverWarning;
+  engine::Ref<engine::Text> txt_OverWarning;
+  engine::Ref<ButtonEx> btn_Button1; // buys
+  engine::Ref<ButtonEx> btn_Button2; // leaves
+  engine::Ref<ButtonEx> btn_Button3; // closes the receipt
+
+  const std::vector<std::shared_ptr<ShopLineupData>>& wares() const { return wares_; }
+  bool isAfter() const { return isAfter_; } // they were bought
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(ShopBuyConfirmCart, Page)
+
+ private:
+  using Wares = std::vector<std::shared_ptr<ShopLineupData>>;
+
+  Wares Chosen() const;
+  void ShowRows();
+  void ShowAll();
+  bool Select(PageEvent& ev);
+  bool Buy(PageEvent& ev);
+
+  Wares wares_;
+  bool isAfter_ = false;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "shared/items/LimitBreakSort.h"
+
+// How a shop lists the pieces that it sells.
+class ShopLimitBreakSort : public LimitBreakSort {
+  COMPONENT(ShopLimitBreakSort, LimitBreakSort)
+
+ private:
+  LimitBreakChoice Stored() const override;
+  void Store(const LimitBreakChoice& choice) override;
+  int32_t CountOf(const LimitBreakChoice& choice) const override;
+};

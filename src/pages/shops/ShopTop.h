@@ -1,0 +1,106 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/base/Hold.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicElements;
+class DynamicList;
+class ImageEx;
+class Switcher;
+struct ShopLineupData;
+struct ShopRow;
+namespace engine {
+class RectTransform;
+class Text;
+} // namespace engine
+
+// The shops for the game's own moneys: a tab for each, its wares, and what can be done with all of them at once.
+// ShopManager knows what is sold; dialogs above the page sell it.
+class ShopTop : public Page {
+ public:
+  engine::Ref<DynamicElements> lst_Tabs;
+  engine::Ref<engine::SceneObject> go_UpperCursor; // there are more tabs
+  engine::Ref<engine::SceneObject> go_LowerCursor;
+  engine::Ref<DynamicList> lst_Items;
+  engine::Ref<engine::SceneObject> go_PurchaseShopLock;
+  engine::Ref<ButtonEx> cmp_PayPointButtons;
+  engine::Ref<ButtonEx> btn_GotoButton;
+  engine::Ref<engine::Text> txt_GotoLabel;
+  // When other wares come, or until when these are there
+  engine::Ref<engine::SceneObject> go_UpdateTimeText;
+  engine::Ref<engine::Text> txt_UpdateTime;
+  // The stalls of an event
+  engine::Ref<engine::SceneObject> go_EventTab;
+  std::vector<engine::Ref<ButtonEx>> cmp_EventTabs;
+  // Pieces that break limits
+  engine::Ref<engine::SceneObject> cmp_LimitSort;
+  engine::Ref<engine::Text> txt_Sort;
+  engine::Ref<Switcher> swt_SortDir;
+  engine::Ref<Switcher> swt_Filter;
+  engine::Ref<engine::SceneObject> go_FilterNum;
+  engine::Ref<engine::Text> txt_FilterNum;
+  engine::Ref<ButtonEx> btn_SaleButton;
+  // The cart
+  engine::Ref<ButtonEx> btn_AllCartButton;
+  engine::Ref<ButtonEx> btn_AllClearButton;
+  engine::Ref<ButtonEx> btn_BuyCartButton;
+  engine::Ref<ImageEx> img_BuyCartButtonIcon;
+  engine::Ref<engine::Text> txt_BuyCartButton;
+  // Other wares
+  engine::Ref<ButtonEx> btn_UpdateButton;
+  engine::Ref<ImageEx> img_UpdateIcon;
+  engine::Ref<engine::Text> txt_UpdateLabel;
+  engine::Ref<ButtonEx> btn_LimitedShopUpdateButton;
+  engine::Ref<engine::SceneObject> go_LimitedShopUpdateGauge;
+  engine::Ref<engine::Text> txt_LimitedShopUpdateNum;
+  engine::Ref<engine::RectTransform> img_GaugeDrop;
+  engine::Ref<engine::RectTransform> img_GaugeBody;
+  engine::Ref<engine::SceneObject> go_LimitedShopChargeBalloon;
+  engine::Ref<engine::Text> txt_LimitedShopCharge;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+  void OnFrame() override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(ShopTop, Page)
+
+ private:
+  // Which shop it begins with, by where the player comes from.
+  const ShopRow* FirstShop(const PageEvent& ev) const;
+  void OfferWanted(const PageEvent& ev);
+  void SelectShop(const ShopRow& shop);
+
+  void GetShopList();
+  void ShowTabs();
+  void UpdateDisplay();
+  void UpdateHeader() const;
+  void ShowTimes() const;
+  void ShowEventStalls() const;
+  void ShowLimitBreakChoice() const;
+  void UpdateItemList();
+  void ShowUpdateButtons() const;
+  void UpdateSoldOutShop();
+  void TellUpdate(int32_t text);
+
+  bool IsOver() const;
+  bool IsOutdated(PageEvent& ev);
+  bool Tab(PageEvent& ev);
+  bool Buy(PageEvent& ev);
+  bool SelectCart(PageEvent& ev);
+  bool AllCart(PageEvent& ev);
+  bool Goto(PageEvent& ev);
+  bool ToSale(PageEvent& ev);
+  bool ReverseOrder(PageEvent& ev);
+  bool ToPayPointShop(PageEvent& ev);
+  bool TakeUpdate(PageEvent& ev);
+
+  engine::Hold stays_; // nobody is led home from here
+};

@@ -1,0 +1,231 @@
+// Where the player comes from, and what he does in the shops.
+#include <algorithm>
+#include <array>
+
+#include "data/tables/TextTables.h"
+#include "data/time/ScheduleSimpleEx.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/session/MaintenanceManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/shops/PurchaseShopManager.h"
+#include "game/shops/ShopManager.h"
+#include "game/shops/ShopUtility.h"
+#include "pages/shops/ShopTop.h"
+#include "pages/shops/ShopWay.h"
+#include "records/player/Events.h"
+#include "shared/dialogs/Belt.h"
+#include "shared/menus/Header.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
+
+namespace {
+
+ShopManager& Shops() {
+  return *ShopManager::instance();
+}
+
+// The ware at that place of the list; null where there is none.
+std::shared_ptr<ShopLineupData> WareAt(int32_t index) {
+  const ShopLineup& wares = Shops().lineupDataList;
+  return index >= 0 && size_t(index) < wares.size() ? wares[size_t(index)] : nullptr;
+}
+
+// Pages that lead to a shop by its id, with what the player wants to buy there.
+bool NamesShop(std::string_view page) {
+  constexpr std::array pages{"MissionTop_Quorin", "CharacterList", "ItemLookup", "ItemDetail"};
+  return std::ranges::count(pages, page) > 0;
+}
+
+ShopType OfQuests(const PageEvent& ev) {
+  if (ev.name == "ToEventShop") return ShopType::EventPoint;
+  switch (QuestCategory(ev.GetObject(0).Get(0))) {
+    case QuestCategory::Coop:
+      return ShopType::Coop;
+    case QuestCategory::Auction:
+      return ShopType::Competition;
+    case QuestCategory::Arena:
+      return ShopType::Arena;
+    default:
+      return ShopType::Normal;
+  }
+}
+
+// Pages whose money one kind of shop takes.
+ShopType OfPage(const PageEvent& ev) {
+  struct Rule {
+    std::string_view page;
+    ShopType shop;
+  };
+  constexpr std::array rules{Rule{"ItemInventoryTop", ShopType::LimitBreak},
+                             Rule{"SystemLimitedShopUpdatePointNotice", ShopType::Limited},
+                             Rule{"GuildTop", ShopType::Guild},
+                             Rule{"CompetitionTop", ShopType::Competition},
+                             Rule{"RecaptureBattleInfoTop", ShopType::RecaptureBattle},
+                             Rule{"EventFloodCoopTop", ShopType::Coop}};
+  constexpr auto carnival = int32_t(ZunEventType::EventCarnivalShop);
+  if (ev.page == "QuestSelectTop") return OfQuests(ev);
+  if (ev.page == "HomeTop" && ev.GetObject(0).Get(0) == carnival) return ShopType::Event;
+  const auto rule = std::ranges::find(rules, std::string_view(ev.page), &Rule::page);
+  return rule != rules.end() ? rule->shop : ShopType::Normal;
+}
+
+} // namespace
+
+const ShopRow* ShopTop::FirstShop(const PageEvent& ev) const {
+  const auto& shops = Shops().shopTypeList;
+  const bool isNamed = NamesShop(ev.page);
+  const ShopType type = OfPage(ev);
+  const auto find = [&](auto isWanted) {
+    const auto shop = std::ranges::find_if(shops, isWanted);
+    return shop != shops.end() ? *shop : nullptr;
+  };
+  const ShopRow* wanted =
+      find([&](const ShopRow* shop) { return isNamed ? shop->key == ev.id : shop->shopType == type; });
+  if (wanted && !ShopManager::FindLock(*wanted)) return wanted;
+  return find([](const ShopRow* shop) { return shop->shopType == ShopType::Normal; });
+}
+
+// The item, and the card that its pieces are for, that have led the player here.
+void ShopTop::OfferWanted(const PageEvent& ev) {
+  if (!NamesShop(ev.page) || ev.ints.Count() == 0) return;
+  hierarchyData->context->history.GetList().Remove("ItemDetail");
+  const ShopLineup& wares = Shops().lineupDataList;
+  const auto ware = std::ranges::find_if(wares, [&](const auto& other) {
+    return other->info.reward.id == ev.GetInt(0) && other->info.reward.param1 == ev.GetInt(1);
+  });
+  if (ware == wares.end()) return;
+  const auto place = int32_t(ware - wares.begin());
+  lst_Items->FocusIndex(place, true);
+  if (!(*ware)->is_limit && !(*ware)->IsSoldOut()) PostEvent("Buy", place);
+}
+
+// The event has ended meanwhile: its shop closes with it.
+bool ShopTop::IsOver() const {
+  const ShopRow* shop = Shops().selectShopData;
+  if (!shop || !ShopUtility::IsEventShop(shop->shopType)) return false;
+  const auto event = ShopManager::FindEvent(*shop);
+  if (event && ScheduleSimpleEx::Available(event->schedule)) return false;
+  PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("event_deadline_caution", 3));
+  return true;
+}
+
+bool ShopTop::OnEvent(PageEvent& ev) {
+  static const PageActions<ShopTop> actions{{"Tab", &ShopTop::Tab},
+                                            {"Buy", &ShopTop::Buy},
+                                            {"SelectCart", &ShopTop::SelectCart},
+                                            {"AllCart", &ShopTop::AllCart},
+                                            {"ToCart", &ShopTop::IsOutdated},
+                                            {"ToReset", &ShopTop::IsOutdated},
+                                            {"ToLimitedShopPopup", &ShopTop::IsOutdated},
+                                            {"UpdateLineup", &ShopTop::TakeUpdate},
+                                            {"Goto", &ShopTop::Goto},
+                                            {"ToSale", &ShopTop::ToSale},
+                                            {"OnOrderButton", &ShopTop::ReverseOrder},
+                                            {"ToPayPointShop", &ShopTop::ToPayPointShop}};
+  if (Header* header = Header::Instance()) header->HideLimitBreakPieceOverlay();
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+// Other wares have come since the player looked: he sees them first.
+bool ShopTop::IsOutdated(PageEvent&) {
+  if (!Shops().IsUpdateTime()) return false;
+  GetShopList();
+  return true;
+}
+
+bool ShopTop::Tab(PageEvent& ev) {
+  const auto& shops = Shops().shopTypeList;
+  const auto shop = std::ranges::find(shops, ShopUtility::GetShopID(ev.id), &ShopRow::key);
+  if (shop == shops.end() || *shop == Shops().selectShopData) return true;
+  if (const auto lock = ShopManager::FindLock(**shop)) {
+    if (!lock->empty()) PageManager::instance()->OpenSystemMessageBelt(*lock);
+    return true;
+  }
+  SelectShop(**shop);
+  if (!IsOver()) IsOutdated(ev);
+  return true;
+}
+
+bool ShopTop::Buy(PageEvent& ev) {
+  const auto ware = WareAt(ev.id);
+  if (!ware || IsOver() || IsOutdated(ev)) return true;
+  if (ware->GetNowMoney() < ware->info.need_price) {
+    PageManager::instance()->OpenSystemMessageBelt(ware->LackMoneyText());
+    return true;
+  }
+  Shops().selectLineupData = ware;
+  const auto* lineup = Shops().selectQuantityLineupInfo();
+  const bool hasSteps = lineup && lineup->deals.size() > 1 && Shops().selectShop() != ShopType::Event;
+  ev.name = Shops().selectShop() == ShopType::LimitBreak ? "ToBuyLimitBreak" : hasSteps ? "ToBuyQuantity" : "ToBuy";
+  return false;
+}
+
+bool ShopTop::SelectCart(PageEvent& ev) {
+  const auto ware = WareAt(ev.id);
+  if (!ware || IsOutdated(ev)) return true;
+  const size_t before = Shops().cartLineupDataList.size();
+  Shops().CartInOut(ware);
+  if (Shops().cartLineupDataList.size() == before) {
+    PageManager::instance()->OpenSystemMessageBelt(ware->LackMoneyText());
+  }
+  UpdateItemList();
+  return true;
+}
+
+bool ShopTop::AllCart(PageEvent& ev) {
+  if (IsOutdated(ev)) return true;
+  Shops().AllCartInOut();
+  UpdateItemList();
+  return true;
+}
+
+bool ShopTop::TakeUpdate(PageEvent&) {
+  lst_Items->ResetScroll();
+  UpdateDisplay();
+  TellUpdate(3);
+  return true;
+}
+
+bool ShopTop::Goto(PageEvent& ev) {
+  const auto way = ShopWay::Of(*Shops().selectShopData);
+  if (!way) return true;
+  if (!way->shut.empty()) {
+    PageManager::instance()->OpenSystemMessageBelt(way->shut);
+    return true;
+  }
+  way->Go();
+  ev.name = way->event;
+  ev.id = way->id;
+  return false;
+}
+
+bool ShopTop::ToSale(PageEvent& ev) {
+  constexpr int32_t limitBreakTab = 2;
+  PageHistoryDataManager::instance()->ClearLookupData();
+  ev.name = "ToItemInventory";
+  ev.id = limitBreakTab;
+  return false;
+}
+
+bool ShopTop::ReverseOrder(PageEvent&) {
+  ItemSortDir& dir = Shops().limitBreakChoice().dir;
+  dir = dir == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
+  UpdateDisplay();
+  return true;
+}
+
+bool ShopTop::ToPayPointShop(PageEvent&) {
+  if (MaintenanceManager::instance()->IsSelectContentUnderMaintenance(ContentType::Purchase)) {
+    PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+    return true;
+  }
+  PurchaseShopManager::instance()->OpenPurchaseShop({}, {this, [](int64_t code) {
+                                                           if (code == MaintenanceCode) {
+                                                             PageManager::instance()->OpenSystemTopMaintenanceContent();
+                                                           }
+                                                         }});
+  return true;
+}

@@ -1,0 +1,54 @@
+#include "pages/shops/ShopViews.h"
+
+#include <algorithm>
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/tables/ItemTables.h"
+#include "engine/ui/RectTransform.h"
+#include "game/shops/ShopManager.h"
+#include "records/ConstGen.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
+#include "shared/icons/IconPartsItem.h"
+#include "shared/icons/IconPartsNum.h"
+#include "shared/icons/IconPartsRarity.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/images/ImageEx.h"
+
+void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
+  if (!icon) return;
+  icon->SetRewardIcon(reward);
+  if (icon->item) icon->item->ShowMaterialLevel(reward);
+  if (icon->num) icon->num->SetVisble(reward.num > 1);
+  const auto item = reward.type == RewardType::Item ? ItemContainer::Find(reward.id) : nullptr;
+  if (icon->rarity && ItemContainerEx::IsCharaStatusUp(item)) {
+    icon->rarity->SetRarity(item->rarity);
+    icon->rarity->SetVisble(item->rarity != Rarity::None);
+  }
+  IconDetails::SetTouch(*icon, "", 0, reward.type == RewardType::Rune ? "RuneDetail" : "OpenItemSimpleDetail");
+}
+
+void ShopViews::ShowSign(const engine::Ref<Icon>& icon, cache::RewardSimple reward) {
+  reward.num = 0;
+  ShowReward(icon, reward);
+  if (icon && icon->rarity) icon->rarity->SetVisble(false);
+}
+
+void ShopViews::ShowMoney(const engine::Ref<ImageEx>& image, RewardType money, int32_t param) {
+  if (!image) return;
+  auto& loader = image->Object().GetOrAdd<SingleAssetLoader>(); // only the last one asked for counts
+  LoadSupportUtility::LoadMoneySprite(loader, *image, money, nullptr, nullptr, param);
+}
+
+void ShopViews::ShowPoints(const engine::Ref<engine::RectTransform>& now,
+                           const engine::Ref<engine::RectTransform>& after, int32_t updates) {
+  const int32_t points = ShopManager::limitedShopUpdatePoint();
+  const auto fill = [](const engine::Ref<engine::RectTransform>& gauge, int32_t filled) {
+    const auto* trough = gauge ? gauge->Object().Parent()->Get<engine::RectTransform>() : nullptr;
+    if (!trough) return;
+    const float share = float(filled) / float(ConstGen::LimitedShopUpdatePointMax);
+    gauge->SetSize(engine::AxisX, trough->Size().x * std::clamp(share, 0.0f, 1.0f));
+  };
+  fill(now, points);
+  fill(after, points - updates * ConstGen::LimitedShopUpdateNeedPoint);
+}

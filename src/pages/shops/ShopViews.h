@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "records/data/Common.h"
+
+class Icon;
+class ImageEx;
+namespace engine {
+class RectTransform;
+}
+
+// What several pages of the shops show.
+namespace ShopViews {
+
+// What is for sale, and how much of it at once. Held down, the icon tells more.
+void ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSimple& reward);
+// The same small and alone, beside how many there are.
+void ShowSign(const engine::Ref<Icon>& icon, cache::RewardSimple reward);
+void ShowMoney(const engine::Ref<ImageEx>& image, RewardType money, int32_t param = 0);
+
+// The points for other wares in the limited shop: what there is, and what stays after so many updates.
+void ShowPoints(const engine::Ref<engine::RectTransform>& now, const engine::Ref<engine::RectTransform>& after,
+                int32_t updates);
+
+} // namespace ShopViews

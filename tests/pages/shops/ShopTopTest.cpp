@@ -1,0 +1,202 @@
+#include "data/player/UserAccount.h"
+#include "game/items/ItemManager.h"
+#include "game/rewards/RewardManager.h"
+#include "game/shops/ShopManager.h"
+#include "pages/shops/ShopTop.h"
+#include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+const std::string goods = "lst_Items/btn_Buy", tabs = "lst_Tabs/btn_Button", carts = "lst_Items/btn_CartBtn";
+
+struct ShopPagesTest : PageTest {
+  ShopManager& shops() { return *ShopManager::instance(); }
+  // The shop of that kind.
+  void Visit(ShopType type) {
+    size_t tab = 0;
+    for (const ShopRow* shop : shops().shopTypeList) {
+      if (shop->isPurchase == 1) continue;
+      if (shop->shopType == type) return Tap(tabs, tab);
+      tab++;
+    }
+    FAIL() << "no such shop";
+  }
+  // Below what is told in passing.
+  static std::string Page() { return PageManager::instance()->mainContext->TopPage()->hierarchyData->name; }
+  int64_t Held(const ShopLineupData& ware) { return RewardManager::instance()->GetRewardHaveNum(ware.info.reward); }
+  std::shared_ptr<ShopLineupData> Ware(size_t place) { return shops().lineupDataList.at(place); }
+};
+
+TEST_F(ShopPagesTest, EachShopSellsForItsOwnMoney) {
+  Open<ShopTop>();
+  using enum ShopType;
+  for (const ShopType type : {Normal, Limited, Coop, Arena, Guild, Competition, Event, RecaptureBattle, EventPoint}) {
+    SCOPED_TRACE(int(type));
+    if (type != Normal) Visit(type);
+    ASSERT_EQ(shops().selectShop(), type);
+    Picture("shop_" + std::to_string(int(type)));
+    size_t place = 0;
+    while (!Ware(place)->CanBuy(Ware(place)->GetNowMoney())) place++;
+    const auto ware = Ware(place);
+    const int64_t money = ware->GetNowMoney(), held = Held(*ware);
+    Tap(goods, place);
+    Picture("buy_" + std::to_string(int(type)));
+    Tap("btn_Button1");
+    EXPECT_EQ(Front(), "ShopBought");
+    Picture("bought_" + std::to_string(int(type)));
+    EXPECT_EQ(ware->GetNowMoney(), money - ware->info.need_price);
+    const bool isInPresentBox = ware->info.reward.type == RewardType::Rune; // this player's storage is full
+    if (held >= 0) EXPECT_EQ(Held(*ware), held + (isInPresentBox ? 0 : ware->info.reward.num));
+    Tap("btn_Button1");
+    EXPECT_EQ(Page(), "ShopTop");
+  }
+}
+
+TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
+  Open<ShopTop>();
+  const auto ware = Ware(0);
+  const int64_t money = ware->GetNowMoney(), held = Held(*ware);
+  Tap(goods);
+  EXPECT_EQ(Front(), "ShopBuyConfirm");
+  Refuse("BuyShopLineups");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Requests();
+  Tap("btn_Button1");
+  EXPECT_EQ(Page(), "ShopTop");
+  EXPECT_EQ(Requests(), "GetShopList");
+  EXPECT_EQ(ware->GetNowMoney(), money);
+
+  Tap(goods);
+  Tap("btn_Max");
+  Tap("btn_Minus");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ShopBought");
+  const int32_t bought = shops().buyNum;
+  EXPECT_GT(bought, 1);
+  EXPECT_EQ(ware->GetNowMoney(), money - int64_t{bought} * ware->info.need_price);
+  EXPECT_EQ(Held(*ware), held + int64_t{bought} * ware->info.reward.num);
+  Tap("btn_Button1");
+  EXPECT_EQ(Page(), "ShopTop");
+  EXPECT_EQ(Ware(0)->info.remain_buy_count, ware->info.remain_buy_count - bought);
+}
+
+TEST_F(ShopPagesTest, OnlyWhatIsChosenInTheCartIsBought) {
+  Open<ShopTop>();
+  for (size_t place : {0, 1, 2}) Tap(carts, place);
+  const ShopLineup cart = shops().cartLineupDataList;
+  ASSERT_EQ(cart.size(), 3u);
+  const int64_t money = shops().GetNowMoney(), left = Held(*cart[1]);
+  Tap("btn_BuyCartButton");
+  EXPECT_EQ(Front(), "ShopBuyConfirmCart");
+  Tap("lst_Items/btn_CartBtn", 1);
+  Picture("cart");
+  Refuse("BuyShopLineups");
+  Tap("btn_Button1");
+  Tap("btn_Button1");
+  EXPECT_EQ(Page(), "ShopTop");
+  EXPECT_EQ(shops().GetNowMoney(), money);
+
+  Tap("btn_AllCartButton");
+  EXPECT_GT(shops().cartLineupDataList.size(), 3u);
+  Tap("btn_AllClearButton");
+  for (size_t place : {0, 1, 2}) Tap(carts, place);
+  Tap("btn_BuyCartButton");
+  Tap("lst_Items/btn_CartBtn", 1);
+  Tap("btn_Button1");
+  Picture("cart_bought");
+  EXPECT_EQ(shops().GetNowMoney(), money - cart[0]->info.need_price - cart[2]->info.need_price);
+  EXPECT_EQ(Held(*cart[1]), left);
+  Tap("btn_Button3");
+  EXPECT_EQ(Page(), "ShopTop");
+  EXPECT_TRUE(shops().cartLineupDataList.empty());
+}
+
+TEST_F(ShopPagesTest, PiecesGetDearerAndAreNeverTooMany) {
+  Open<ShopTop>();
+  Visit(ShopType::LimitBreak);
+  Picture("keys");
+  const auto ware = Ware(0);
+  const int64_t money = ware->GetNowMoney(), held = Held(*ware);
+  Tap(goods);
+  EXPECT_EQ(Front(), "ShopBuyLimitBreakConfirm");
+  Tap("btn_Max");
+  Picture("keys_buy");
+  Tap("btn_Cost");
+  Picture("keys_cost");
+  EXPECT_EQ(Front(), "ShopBuyLimitBreakCost");
+  GoBack();
+  Refuse("BuyShopLineupLimitBreak");
+  Tap("btn_Button1");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ShopBuyLimitBreakConfirm");
+  EXPECT_EQ(Held(*ware), held);
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ShopBought");
+  EXPECT_EQ(Held(*ware), held + shops().buyNum);
+  EXPECT_EQ(ware->GetNowMoney(), money - int64_t{shops().buyNum} * ware->info.need_price);
+  EXPECT_LE(Held(*ware), ShopManager::GetNeedMaxLimitBreak(ware->cardID()));
+  Tap("btn_Button1");
+
+  Tap("btn_SortButton");
+  EXPECT_EQ(Front(), "ShopLimitBreakSort");
+  Tap("btn_FilterTab");
+  Tap("swt_Filters", 4);
+  Picture("keys_filter");
+  Tap("btn_OK");
+  for (const auto& piece : shops().lineupDataList) EXPECT_TRUE(CardId::IsAssist(piece->cardID()));
+}
+
+TEST_F(ShopPagesTest, OtherWaresComeForMoneyAndForPoints) {
+  Open<ShopTop>();
+  const auto wares = [this] {
+    std::vector<int64_t> ids;
+    for (const auto& ware : shops().lineupDataList) ids.push_back(ware->info.id);
+    return ids;
+  };
+  auto before = wares();
+  const int64_t money = shops().GetNowMoney();
+  Tap("btn_UpdateButton");
+  EXPECT_EQ(Front(), "ShopResetConfirm");
+  Picture("reset");
+  Refuse("UpdateShop");
+  Tap("btn_Button1");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ShopResetConfirm");
+  Tap("btn_Button1");
+  EXPECT_EQ(Page(), "ShopTop");
+  EXPECT_NE(wares(), before);
+  EXPECT_LT(shops().GetNowMoney(), money);
+
+  Visit(ShopType::Limited);
+  before = wares();
+  Tap("btn_LimitedShopUpdateButton");
+  Picture("limited_update");
+  Tap("btn_Button1");
+  EXPECT_EQ(Page(), "ShopTop");
+  EXPECT_NE(wares(), before);
+  EXPECT_EQ(ShopManager::limitedShopUpdateCount(), 1);
+}
+
+TEST_F(ShopPagesTest, AnItemIsOfferedToWhomItLedHere) {
+  constexpr int32_t slope = 1, tea = 1001;
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "ItemDetail";
+  ev->id = slope;
+  ev->ints.Add(tea);
+  Open<ShopTop>(ev.obj());
+  EXPECT_EQ(Front(), "ShopBuyConfirm");
+  EXPECT_EQ(shops().selectLineupData->info.reward.id, tea);
+}
+
+TEST_F(ShopPagesTest, AStallBehindTheOthersNeedsAnInvitation) {
+  Open<ShopTop>();
+  Visit(ShopType::EventPoint);
+  Tap("cmp_EventTabs", 1);
+  Picture("stalls");
+  EXPECT_EQ(shops().selectShopData->isPurchase, 0);
+}
+
+} // namespace

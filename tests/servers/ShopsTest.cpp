@@ -1,0 +1,138 @@
+#include "data/tables/LimitBreakPieces.h"
+#include "game/shops/ShopUtility.h"
+#include "records/methods/Shops.h"
+#include "records/player/ServerConst.h"
+#include "servers/rules/Goods.h"
+#include "servers/rules/Points.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using enum RewardType;
+using testing::StartsWith;
+
+namespace {
+
+constexpr int32_t slope = 1, keys = 2, guild = 4, moonlit = 6, behind = 111;
+
+struct ServerShopsTest : ServerRulesTest {
+  proto::GetShopListReceiveData List() {
+    proto::GetShopListReceiveData reply;
+    EXPECT_TRUE(engine::FromJson(Ask(proto::GetShopListSendData()), reply));
+    return reply;
+  }
+  proto::ShopInfo Shop(int32_t id) {
+    const auto shops = List().shop_info_list;
+    return *std::ranges::find(shops, id, &proto::ShopInfo::shopid);
+  }
+  proto::ShopQuantityLineupInfo GuildWare() {
+    const auto shops = List().quantity_shop_info_list;
+    return std::ranges::find(shops, guild, &proto::ShopQuantityInfo::shopid)->lineups[0];
+  }
+  void Give(RewardType type, int32_t num, int32_t param = 0) { AddMoney(turn, type, param, num); }
+};
+
+} // namespace
+
+TEST_F(ServerShopsTest, WaresCostWhatTheyCostHere) {
+  Give(Money, 100000);
+  const proto::ShopInfo shop = Shop(slope);
+  const cache::ShopLineupDealInfo ware = shop.deals.at(0).deals.at(0), other = shop.deals[0].deals.at(1);
+  const int64_t money = Held(turn, Money, 0), held = Held(turn, Item, ware.reward.id);
+  using Request = proto::BuyShopLineupsSendData;
+  const Request refused[] = {{slope, shop.update_idx, {0}, {2}, ware.need_price},
+                             {slope, shop.update_idx, {0}, {0}, 0},
+                             {slope, shop.update_idx, {0}, {-1}, -ware.need_price},
+                             {slope, shop.update_idx, {0}, {11}, 11 * ware.need_price},
+                             {slope, shop.update_idx - 1, {0}, {1}, ware.need_price},
+                             {behind, 1, {0}, {1}, 400}};
+  for (const Request& request : refused) EXPECT_THAT(Ask(request), StartsWith("refused")) << engine::ToJson(request);
+  EXPECT_THROW(Ask(Request{slope, shop.update_idx, {0, 0}, {1, 1}, 2 * ware.need_price}), ProtocolError);
+  EXPECT_THROW(Ask(Request{slope, shop.update_idx, {99}, {1}, 1}), ProtocolError);
+  EXPECT_EQ(Held(turn, Money, 0), money);
+
+  const int32_t price = 2 * ware.need_price + other.need_price;
+  EXPECT_THAT(Ask(Request{slope, shop.update_idx, {0, 1}, {2, 1}, price}), StartsWith("{"));
+  EXPECT_EQ(Held(turn, Money, 0), money - price);
+  EXPECT_EQ(Held(turn, Item, ware.reward.id), held + 2 * ware.reward.num);
+  EXPECT_EQ(Shop(slope).deals.at(0).deals.at(0).remain_buy_count, ware.remain_buy_count - 2);
+}
+
+TEST_F(ServerShopsTest, ShopsBeginAnewAtTheirHours) {
+  const auto wares = [&](int32_t id) { return engine::ToJson(Shop(id).deals); };
+  const std::string onSlope = wares(slope), byMoonlight = wares(moonlit);
+  const int32_t number = Shop(slope).update_idx;
+  clock.Pass(7 * 3600); // from noon to seven
+  EXPECT_EQ(wares(slope), onSlope);
+  clock.Pass(3600);
+  EXPECT_THAT(Ask(proto::BuyShopLineupsSendData{slope, number, {0}, {1}, 500}), StartsWith("refused -10100000"));
+  EXPECT_NE(wares(slope), onSlope);
+  EXPECT_EQ(Shop(slope).update_idx, number + 1);
+  EXPECT_EQ(wares(moonlit), byMoonlight);
+  GoOn(1);
+  EXPECT_NE(wares(moonlit), byMoonlight);
+}
+
+TEST_F(ServerShopsTest, OtherWaresCostMoneyOrPoints) {
+  Give(Money, 100000);
+  constexpr auto points = LimitedPointType::LimitedShopUpdate;
+  AddPoint(turn, points, 0, 400 - FindPoint(turn, points, 0).point);
+  const int64_t money = Held(turn, Money, 0);
+  List();
+  EXPECT_THAT(Ask(proto::UpdateShopSendData{keys, -1}), StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::UpdateShopSendData{slope, 0}), StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::UpdateShopSendData{slope, 500}), StartsWith("{"));
+  EXPECT_EQ(Held(turn, Money, 0), money - 500);
+  for (int i = 0; i < 2; i++) EXPECT_THAT(Ask(proto::UpdateShopSendData{moonlit, 200}), StartsWith("{"));
+  EXPECT_EQ(FindPoint(turn, points, 0).point, 0);
+  EXPECT_THAT(Ask(proto::UpdateShopSendData{moonlit, 200}), StartsWith("refused"));
+  EXPECT_EQ(Held(turn, Money, 0), money - 500);
+}
+
+TEST_F(ServerShopsTest, NobodyBuysAtTwoPricesAtOnce) {
+  Give(MoneyGuild, 100000);
+  proto::ShopQuantityLineupInfo ware = GuildWare();
+  ASSERT_GT(ware.deals.size(), 1u);
+  const auto buy = [&](int32_t num, int32_t price) {
+    return Ask(proto::BuyShopLineupQuantitySendData{ware.lineupid, num, price});
+  };
+  const auto first = ware.deals[0], second = ware.deals[1];
+  EXPECT_THAT(buy(first.buy_count_max + 1, (first.buy_count_max + 1) * first.need_price), StartsWith("refused"));
+  EXPECT_THAT(buy(first.buy_count_max, first.buy_count_max * first.need_price), StartsWith("{"));
+  EXPECT_THAT(buy(1, first.need_price), StartsWith("refused"));
+  EXPECT_THAT(buy(1, second.need_price), StartsWith("{"));
+  ware = GuildWare();
+  EXPECT_EQ(ware.buy_total, first.buy_count_max + 1);
+  EXPECT_EQ(ShopUtility::NowQuantityLineupDealInfo(ware)->need_price, second.need_price);
+}
+
+TEST_F(ServerShopsTest, PiecesAreForCardsThatNeedThem) {
+  Give(MoneyLimitBreakPieceBattle, 100000);
+  List();
+  const auto step = LimitBreakPieces::PriceAfter(turn.Constants(), 0);
+  const auto buy = [&](int32_t card, int32_t num) {
+    return Ask(proto::BuyShopLineupLimitBreakSendData{keys, card, num, num * step.price});
+  };
+  EXPECT_THAT(buy(newCard, 1), StartsWith("refused")) << "nobody's";
+  EXPECT_THAT(buy(ownCard, step.left + 1), StartsWith("refused")) << "at two prices";
+  const int64_t held = Held(turn, Item, 1, ownCard);
+  EXPECT_EQ(buy(ownCard, step.left), "{}");
+  EXPECT_EQ(Held(turn, Item, 1, ownCard), held + step.left);
+  EXPECT_THAT(buy(ownCard, 1), StartsWith("refused")) << "dearer now";
+}
+
+TEST(LimitBreakPiecesTest, TheirPriceRisesInSteps) {
+  proto::ServerConstInfo of;
+  of.shop_limit_break_start_price = 10;
+  of.shop_limit_break_add_price = 5;
+  of.shop_limit_break_buy_count1 = of.shop_limit_break_buy_count2 = 3;
+  of.shop_limit_break_buy_count3 = 4;
+  of.shop_limit_break_buy_count4 = 5;
+  struct Case {
+    int32_t bought, price, left;
+  };
+  for (const auto& [bought, price, left] : {Case{0, 10, 3}, {2, 10, 1}, {3, 15, 3}, {9, 20, 1}, {14, 25, 1}}) {
+    const auto step = LimitBreakPieces::PriceAfter(of, bought);
+    EXPECT_EQ(std::pair(step.price, step.left), std::pair(price, left)) << bought;
+  }
+  EXPECT_EQ(LimitBreakPieces::PriceAfter(of, 15).price, 30);
+}
