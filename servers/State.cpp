@@ -64,6 +64,14 @@ Player* State::Find(int32_t userid) {
   return found == stored_.players.end() ? nullptr : &*found;
 }
 
+bool State::IsPaidOut(std::string_view orderid) const {
+  return std::ranges::any_of(stored_.players, [orderid](const Player& player) {
+    return std::ranges::any_of(player.store.transactions, [orderid](const StoreTransaction& transaction) {
+      return transaction.is_done && transaction.orderid == orderid;
+    });
+  });
+}
+
 std::string State::NewKey() {
   unsigned char bytes[16];
   if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers can be had");

@@ -77,6 +77,8 @@ struct GachaProgress {
   int32_t medals = 0;
   std::vector<int64_t> trades; // the wares that were had for them, each as often as it was
   DESCRIBE(GachaProgress, gachaid, first_day, day, today, step, from_box, medals, trades)
+};
+
 // What somebody has bought in a shop since its wares came, and which of those lie there that take turns.
 struct ShopShelf {
   struct Purchase {
@@ -90,6 +92,32 @@ struct ShopShelf {
   std::vector<int32_t> in_turn;
   std::vector<Purchase> bought;
   DESCRIBE(ShopShelf, shopid, update_idx, start_time, in_turn, bought)
+};
+
+// A purchase for real money, from its beginning on. Those that were paid stay: no receipt brings anything twice.
+struct StoreTransaction {
+  int64_t id = 0;
+  int32_t lineupid = 0;
+  std::string productid;
+  std::string orderid; // of the device's store; empty until it was paid
+  bool is_done = false;
+  int64_t time = 0;
+  DESCRIBE(StoreTransaction, id, lineupid, productid, orderid, is_done, time)
+};
+
+// What somebody does in the shop for real money.
+struct StoreAccount {
+  int16_t birth_year = 0; // 0 until it is told
+  int8_t birth_month = 0;
+  int32_t month = 0; // counted from year 0: that in which so much was spent
+  int32_t spent = 0;
+  std::vector<StoreTransaction> transactions;
+  std::vector<int32_t> bought;  // ids of line-ups, each purchase one
+  std::vector<int32_t> offered; // at home, those that are offered only once
+  std::vector<proto::PayPointHistoryInfo> deposits, payments; // of gems, the last one first
+  std::vector<proto::PurchaseItemCoverInfo> longer_passes;    // not told yet
+  DESCRIBE(StoreAccount, birth_year, birth_month, month, spent, transactions, bought, offered, deposits, payments,
+           longer_passes)
 };
 
 // One who has logged in, and all that is theirs.
@@ -124,6 +152,7 @@ struct Player {
   std::vector<proto::GachaHistoryInfo> draws;           // the last ones, the newest first
   std::vector<proto::GachaPointResetInfo> medal_resets; // that home has yet to tell
   std::vector<ShopShelf> shelves;
+  StoreAccount store;
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -135,7 +164,7 @@ struct Player {
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, competitions, boss_bonuses, backstage_battles, login_bonuses,
            asked_to_guild, joined_guild, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day,
-           home_day, visited_events, gachas, draws, medal_resets, shelves)
+           home_day, visited_events, gachas, draws, medal_resets, shelves, store)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.
@@ -153,6 +182,8 @@ class State {
   // Null when nobody has this; nor has anybody an empty text.
   Player* Find(std::string Player::*field, std::string_view text);
   Player* Find(int32_t userid);
+  // Somebody was given something for this order of the device's store.
+  bool IsPaidOut(std::string_view orderid) const;
 
   const std::string& CipherKey() const { return stored_.cipher_key; }
 

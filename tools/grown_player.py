@@ -120,6 +120,15 @@ GIFTS = [
     ('GachaBonus', 'MoneyLimitBreakPieceAssist', 0, 10), ('GuildLoginBonus', 'UserGuildExpPoint', 0, 30),
     ('System', 'Item', 5002, 1),
 ]
+# Bought two passes and some gems, so the store knows the month of birth.
+def gems(days_ago, name, num):
+    sign = '+' if num > 0 else '−'
+    return {'name': f'{name}　{sign}{abs(num):,}個', 'history_time': NOW - days_ago * DAY, 'pay_point': abs(num)}
+
+
+STORE = {'birth_year': 1998, 'birth_month': 4, 'bought': [301, 302, 103],
+         'deposits': [gems(5, '宝石の小箱', 880), gems(12, 'クオリン市民証', 500), gems(14, 'ごほうび', 50)],
+         'payments': [gems(2, 'スタミナの回復', -30), gems(6, 'ルーンの置き場所', -50), gems(9, 'スタミナの回復', -30)]}
 FETCHED = 24  # presents that only the history still shows, the last ones because their time had run out
 UNOWNED = {'stamp': {12, 13}, 'officeroomfurniture': {206, 306}}
 
@@ -480,6 +489,7 @@ def main():
     parts = [f'"as_of": {NOW}']
     for kind, records in kinds.items():
         parts.append(f'"{kind}": [{{"modify": [\n    ' + ',\n    '.join(map(line, records)) + '\n  ]}]')
+    parts.append('"store": ' + line(STORE))
     parts.append('"presents": [\n    ' + ',\n    '.join(map(line, presents)) + '\n  ]')
     with open(os.path.join(folder, 'server/grown_player.json'), 'w', encoding='utf-8') as file: file.write('{\n  ' + ',\n  '.join(parts) + '\n}\n')
 

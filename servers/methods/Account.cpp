@@ -24,7 +24,8 @@ proto::CreateAccountReceiveData CreateAccount(SocialTurn& turn, const proto::Cre
 struct Besides {
   int64_t as_of = 0; // the moment that its times are told for; 0 when it has none
   std::vector<proto::PresentInfo> presents;
-  DESCRIBE(Besides, as_of, presents)
+  StoreAccount store;
+  DESCRIBE(Besides, as_of, presents, store)
 };
 
 // As if that moment were now.
@@ -35,11 +36,20 @@ void MoveTimes(Player& player, int64_t seconds) {
   for (proto::PresentInfo& present : player.presents) {
     for (uint32_t* time : {&present.add_tm, &present.begin_tm, &present.limit_tm, &present.receive_tm}) move(*time);
   }
+  for (auto* history : {&player.store.deposits, &player.store.payments}) {
+    for (proto::PayPointHistoryInfo& entry : *history) entry.history_time += int32_t(seconds);
+  }
   for (auto& diff : player.belongings.user_limited_point) {
     for (auto& point : diff.modify) move(point.point_next_time);
   }
   for (auto& diff : player.belongings.user_mission) {
     for (auto& mission : diff.modify) move(mission.end_time);
+  }
+  for (auto& diff : player.belongings.user_purchase_item) {
+    for (auto& pass : diff.modify) {
+      move(pass.enable_time);
+      std::ranges::for_each(pass.limit_time, move);
+    }
   }
   for (auto& diff : player.belongings.user_user_title) {
     for (auto& title : diff.modify) move(title.received_time);
@@ -69,6 +79,7 @@ void BeginWith(SocialTurn& turn, const std::string& sample) {
   const auto besides = turn.common.content.Read<Besides>(sample);
   player.belongings = std::move(belongings);
   player.presents = besides.presents;
+  player.store = besides.store;
   if (besides.as_of != 0) MoveTimes(player, turn.Now() - besides.as_of);
   MeetStories(turn);
   NewDay(turn);
@@ -136,6 +147,7 @@ proto::DeletePlayDataReceiveData DeletePlayData(SocialTurn& turn, const proto::D
   Player& player = *turn.player;
   player.belongings = {};
   player.presents.clear();
+  player.store = {};
   player.is_connected = false;
   player.former_session = std::exchange(player.session, ""); // for a client that missed the reply
   return {};

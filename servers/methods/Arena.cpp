@@ -80,7 +80,7 @@ Reply SkipInterval(SocialTurn& turn, const Request& request) {
   PayPoints(turn,
             type == ArenaType::Trinity ? of.arena_trinity_play_shortcut_need_pay_point
                                        : of.arena_play_shortcut_need_pay_point,
-            request.pay_point);
+            request.pay_point, "アリーナの待ち時間");
   arena.next_start_time = 0;
   turn.Put(arena);
   return {};
@@ -104,7 +104,8 @@ Reply HealPlays(SocialTurn& turn, const Request& request) {
   if (left.point > 0) Refuse(SvErr::ArenaExistPlayCountWarn);
   proto::UserArenaInfo arena = ArenaOf(turn, type);
   const auto& ofType = prices[isTrinity];
-  PayPoints(turn, ofType[std::min(size_t(arena.play_heal_pay_count), ofType.size() - 1)], request.pay_point);
+  PayPoints(turn, ofType[std::min(size_t(arena.play_heal_pay_count), ofType.size() - 1)], request.pay_point,
+            "アリーナの挑戦回数");
   AddPoint(turn, plays, 0, left.point_max);
   arena.play_heal_pay_count++;
   turn.Put(arena);

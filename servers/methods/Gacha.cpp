@@ -83,9 +83,9 @@ void Pay(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play,
   } else if (request.gacha_pay_type == Money) {
     Spend(turn, {{RewardType::Money, 0, price}});
   } else if (play.is_pay > 0) {
-    PayBoughtPoints(turn, price);
+    PayBoughtPoints(turn, price, base.name);
   } else {
-    PayPoints(turn, price, price);
+    PayPoints(turn, price, price, base.name);
   }
 }
 

@@ -9,6 +9,7 @@
 #include "servers/rules/HomeNews.h"
 #include "servers/rules/LoginBonuses.h"
 #include "servers/rules/Points.h"
+#include "servers/rules/Store.h"
 
 namespace servers {
 namespace {
@@ -54,12 +55,14 @@ proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData
   if (isNewDay) TellNewDay(turn, home, today - former);
   TellBanners(turn, home);
   HomeNews<proto::GetHomeReceiveData>::TellAll(turn, home);
+  TellStore(turn, home, former);
   return home;
 }
 
 proto::GetHome2ReceiveData GetHome2(SocialTurn& turn, const proto::GetHome2SendData&) {
   proto::GetHome2ReceiveData home;
   HomeNews<proto::GetHome2ReceiveData>::TellAll(turn, home);
+  TellLongerPasses(turn, home);
   return home;
 }
 

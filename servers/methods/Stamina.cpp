@@ -30,7 +30,7 @@ proto::HealStaminaPayPointReceiveData HealStaminaPayPoint(SocialTurn& turn,
                                       std::pair(of.stamina_heal_count4, of.stamina_heal_need_pay_point4)}) {
     if (number >= first) price = dearer;
   }
-  PayPoints(turn, price, request.pay_point);
+  PayPoints(turn, price, request.pay_point, "スタミナの回復");
   cache::RewardSimple stamina{RewardType::Stamina, 0, healed};
   if (const SvErr problem = Give(turn, stamina); problem != SvErr::None) Refuse(problem);
   return {};
@@ -45,7 +45,7 @@ proto::BuyCoopStaminaReceiveData BuyCoopStamina(SocialTurn& turn, const proto::B
                             of.coop_stamina_buy_pay_point7, of.coop_stamina_buy_pay_point8,
                             of.coop_stamina_buy_pay_point9, of.coop_stamina_buy_pay_point10};
   const auto bought = size_t(CountPurchase(turn, LimitedPointType::CoopStaminaBuyCount));
-  PayPoints(turn, prices[std::min(bought, std::size(prices) - 1)], request.pay_point);
+  PayPoints(turn, prices[std::min(bought, std::size(prices) - 1)], request.pay_point, "協力スタミナ");
   const proto::UserLimitedPointInfo stamina = FindPoint(turn, LimitedPointType::CoopStaminaPurchase, 0);
   if (stamina.point + coopStaminaUnit > stamina.point_max) Refuse(SvErr::UserLimitedPointStaminaOver);
   AddPoint(turn, LimitedPointType::CoopStaminaPurchase, 0, coopStaminaUnit);

@@ -10,7 +10,9 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/MoneyLimit.h"
 #include "data/tables/RuneCosts.h"
+#include "data/tables/ShopTables.h"
 #include "engine/base/Log.h"
+#include "engine/text/Format.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
@@ -133,6 +135,7 @@ SvErr GivePaypoints(SocialTurn& turn, int32_t n) {
   if (int64_t{user.paypoint_free} + n > turn.Constants().paypoint_free_max) return SvErr::ItemInventoryOver;
   user.paypoint_free += n;
   turn.Put(user);
+  NotePoints(turn, "ごほうび", n);
   return SvErr::None;
 }
 
@@ -161,6 +164,23 @@ void GiveTitle(SocialTurn& turn, const RewardSimple& reward) {
   }
   title->user_title_param = std::max(title->user_title_param, reward.param1);
   turn.Put(*title);
+}
+
+// Who has it already has it for longer.
+void GivePass(SocialTurn& turn, int32_t purchaseItemId) {
+  constexpr int64_t day = 24 * 60 * 60;
+  const auto row = turn.Table<PurchaseItemContainer>().Get(purchaseItemId);
+  const auto held = turn.Find<proto::UserPurchaseItemInfo>(purchaseItemId);
+  proto::UserPurchaseItemInfo pass{purchaseItemId, uint32_t(turn.Now()), {}};
+  if (row && row->limitDay > 0) {
+    const bool isValid = held && !held->limit_time.empty() && turn.Now() < held->limit_time[0];
+    if (isValid) pass.enable_time = held->enable_time;
+    const int64_t from = isValid ? held->limit_time[0] : turn.Now();
+    pass.limit_time = {uint32_t(from + row->limitDay * day)};
+    if (isValid) turn.player->store.longer_passes.push_back({purchaseItemId, row->limitDay});
+  }
+  turn.Put(pass);
+  RenewMissions(turn, turn.player->day); // some are only for who has a pass
 }
 
 // The cards of the deck that the player has chosen, for what is given to all of them.
@@ -199,17 +219,6 @@ void GiveCharaExp(SocialTurn& turn, const RewardSimple& reward) {
   }
 }
 
-void TakePoints(SocialTurn& turn, int32_t price, std::initializer_list<int32_t proto::UserInfo::*> purses) {
-  auto user = turn.Find<proto::UserInfo>().value();
-  for (int32_t proto::UserInfo::*purse : purses) {
-    const int32_t paid = std::min(price, user.*purse);
-    user.*purse -= paid;
-    price -= paid;
-  }
-  if (price > 0) Refuse(SvErr::Generic, "宝石が足りません。");
-  turn.Put(user);
-}
-
 } // namespace
 
 int64_t Held(const SocialTurn& turn, RewardType type, int32_t id, int32_t param) {
@@ -239,16 +248,46 @@ void Spend(SocialTurn& turn, const std::vector<RewardSimple>& price) {
   }
 }
 
-void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice) {
-  if (price != shownPrice) Refuse(SvErr::Generic, "値段が変わりました。");
-  TakePoints(turn, price,
-             {&proto::UserInfo::paypoint_free, &proto::UserInfo::paypoint_googleplay_free,
-              &proto::UserInfo::paypoint_appstore_free, &proto::UserInfo::paypoint_googleplay,
-              &proto::UserInfo::paypoint_appstore});
+namespace {
+
+using Purse = int32_t proto::UserInfo::*;
+
+void TakeFrom(SocialTurn& turn, std::initializer_list<Purse> purses, int32_t price, const std::string& what) {
+  auto user = turn.Find<proto::UserInfo>().value();
+  int32_t rest = price;
+  for (const Purse purse : purses) {
+    const int32_t paid = std::min(rest, user.*purse);
+    user.*purse -= paid;
+    rest -= paid;
+  }
+  if (rest > 0) Refuse(SvErr::Generic, "宝石が足りません。");
+  turn.Put(user);
+  NotePoints(turn, what, -price);
 }
 
-void PayBoughtPoints(SocialTurn& turn, int32_t price) {
-  TakePoints(turn, price, {&proto::UserInfo::paypoint_googleplay, &proto::UserInfo::paypoint_appstore});
+} // namespace
+
+void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice, const std::string& what) {
+  if (price != shownPrice) Refuse(SvErr::Generic, "値段が変わりました。");
+  using User = proto::UserInfo;
+  TakeFrom(turn,
+           {&User::paypoint_free, &User::paypoint_googleplay_free, &User::paypoint_appstore_free,
+            &User::paypoint_googleplay, &User::paypoint_appstore},
+           price, what);
+}
+
+void PayBoughtPoints(SocialTurn& turn, int32_t price, const std::string& what) {
+  TakeFrom(turn, {&proto::UserInfo::paypoint_googleplay, &proto::UserInfo::paypoint_appstore}, price, what);
+}
+
+void NotePoints(SocialTurn& turn, const std::string& what, int32_t change) {
+  constexpr size_t most = 100;
+  if (change == 0) return;
+  auto& history = change > 0 ? turn.player->store.deposits : turn.player->store.payments;
+  const std::string amount = engine::Format("{0:N0}", std::abs(change));
+  history.insert(history.begin(),
+                 {what + (change > 0 ? "　+" : "　−") + amount + "個", int32_t(turn.Now()), std::abs(change)});
+  if (history.size() > most) history.pop_back();
 }
 
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n) {
@@ -309,8 +348,7 @@ SvErr Give(SocialTurn& turn, RewardSimple& reward) {
       for (int i = 0; i < reward.num; i++) turn.Put(proto::UserOfficeFurnitureInfo{turn.NewId(), reward.id, 0});
       return SvErr::None;
     case PurchaseItem:
-      turn.Put(proto::UserPurchaseItemInfo{reward.id, uint32_t(turn.Now()), {}});
-      RenewMissions(turn, turn.player->day); // some are only for who has a pass
+      GivePass(turn, reward.id);
       return SvErr::None;
     case UserGuildExpPoint:
       return GiveGuildExp(turn, reward.num);

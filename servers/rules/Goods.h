@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -17,10 +18,13 @@ int64_t Held(const SocialTurn& turn, RewardType type, int32_t id, int32_t param 
 // Takes all of it, or refuses: Spend(turn, {{RewardType::Money, 0, 500}, {RewardType::Item, itemid, 3}}).
 void Spend(SocialTurn& turn, const std::vector<cache::RewardSimple>& price);
 
-// Takes gems, those that cost nothing first. Refuses when the player was shown another price or hasn't enough.
-void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice);
-// For what can't be had for those.
-void PayBoughtPoints(SocialTurn& turn, int32_t price);
+// Takes gems, those that cost nothing first. Refuses when the player was shown another price or hasn't enough. The
+// player's history says for what.
+void PayPoints(SocialTurn& turn, int32_t price, int32_t shownPrice, const std::string& what = "お買いもの");
+// Only those that were paid for.
+void PayBoughtPoints(SocialTurn& turn, int32_t price, const std::string& what);
+// More gems or fewer, for that history.
+void NotePoints(SocialTurn& turn, const std::string& what, int32_t change);
 
 // As much as the player may hold; the rest is lost.
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n);

@@ -1,9 +1,6 @@
 #include "HomeNews.h"
 
-#include "data/tables/ShopTables.h"
 #include "records/methods/Gacha.h"
-#include "records/player/Items.h"
-#include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
@@ -24,10 +21,6 @@ struct DayNews {
   std::vector<proto::ShortComebackLoginInfo> comebacks; // from so many days on, the longest first
   std::vector<proto::NoticeInfo> stories;               // with presents, each once as soon as it can be read
   DESCRIBE(DayNews, letters, comebacks, stories)
-};
-struct Store {
-  std::vector<proto::PurchaseShopLineupOneInfo> lineups;
-  DESCRIBE(Store, lineups)
 };
 
 void WelcomeBack(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData& home, int32_t daysAway) {
@@ -75,33 +68,6 @@ void PromoteGachas(SocialTurn& turn, proto::GetHomeReceiveData& home) {
   }
 }
 
-void OfferSales(SocialTurn& turn, proto::GetHomeReceiveData& home) {
-  for (proto::PurchaseShopLineupOneInfo& lineup : turn.common.content.Read<Store>("store").lineups) {
-    MoveToThisTurn(turn, lineup, "Store", lineup.id);
-    const bool isRunning = lineup.schedule.empty() || IsRunning(turn, lineup.schedule[0]);
-    if (lineup.popup_info.empty() || !isRunning) continue;
-    const bool isOnce = lineup.popup_info[0].home_popup_type == HomePopupType::OnlyOnce;
-    const int32_t since = isOnce ? 0 : turn.player->day;
-    if (IsNews(turn, "sale" + std::to_string(lineup.id), since)) home.sale_lineups.push_back(lineup);
-  }
-}
-
-// Each day once the end is near, and when it is over.
-void RemindOfPasses(SocialTurn& turn, proto::GetHomeReceiveData& home) {
-  using enum SeasonPassExpiredNotifyType;
-  const int32_t today = turn.player->day;
-  for (const proto::UserPurchaseItemInfo& pass : turn.All<proto::UserPurchaseItemInfo>()) {
-    const auto row = turn.Table<PurchaseItemContainer>().Get(pass.purchase_itemid);
-    if (!row || row->purchaseItemType != PurchaseItemType::SeasonPass || pass.limit_time.empty()) continue;
-    const int64_t end = pass.limit_time[0];
-    const int32_t daysLeft = GameDay(turn, end) - today;
-    const bool isOver = turn.Now() >= end;
-    if (daysLeft > turn.Constants().purchase_item_season_pass_limit_notify_start_day) continue;
-    if (isOver && !IsNews(turn, "pass" + std::to_string(row->key), GameDay(turn, end))) continue;
-    home.season_pass_expired_notifies.push_back({row->key, isOver ? Expired : ExpiredSoon});
-  }
-}
-
 } // namespace
 
 bool IsNews(SocialTurn& turn, const std::string& what, int32_t sinceDay) {
@@ -119,8 +85,6 @@ void TellNewDay(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t daysA
   TellLetter(turn, news, home);
   PromoteStories(turn, news, home);
   PromoteGachas(turn, home);
-  OfferSales(turn, home);
-  RemindOfPasses(turn, home);
 }
 
 } // namespace servers

@@ -35,8 +35,8 @@ class HomeNews {
 // day, once in a turn, or with day 0 once and for all.
 bool IsNews(SocialTurn& turn, const std::string& what, int32_t sinceDay);
 
-// For the first visit of a day, so many days after the last one: rewards for who was away, a letter, films of gachas,
-// what the store offers and passes that end. Nothing of this greets somebody on their very first day.
+// For the first visit of a day, so many days after the last one: rewards for who was away, a letter, stories and films
+// of gachas. Nothing of this greets somebody on their very first day.
 void TellNewDay(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t daysAway);
 
 } // namespace servers

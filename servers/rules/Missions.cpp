@@ -190,6 +190,16 @@ class Progress {
   const Goal& goal_;
 };
 
+std::vector<cache::RewardSimple> RewardsOfMission(const SocialTurn& turn, int32_t missionid) {
+  std::vector<cache::RewardSimple> all;
+  const auto rewards = turn.Table<MissionRewardContainer>().Get(missionid);
+  if (!rewards) return all;
+  for (const MissionReward& reward : rewards->container.items) {
+    all.push_back(RewardOf(reward.type, reward.id, reward.num));
+  }
+  return all;
+}
+
 bool HasPass(const SocialTurn& turn, auto isMeant) {
   return std::ranges::any_of(turn.All<proto::UserPurchaseItemInfo>(), [&](const proto::UserPurchaseItemInfo& pass) {
     const bool isValid = pass.limit_time.empty() || turn.Now() < pass.limit_time[0];
@@ -288,11 +298,7 @@ void Open(SocialTurn& turn, const MissionRow& row, const Period& period) {
                                  .state = MissionState::Open,
                                  .num_max = GoalOf(row).amount,
                                  .end_time = uint32_t(period.end)};
-  if (const auto rewards = turn.Table<MissionRewardContainer>().Get(row.key)) {
-    for (const MissionReward& reward : rewards->container.items) {
-      mission.rewards.push_back(RewardOf(reward.type, reward.id, reward.num));
-    }
-  }
+  mission.rewards = RewardsOfMission(turn, row.key);
   turn.Put(mission);
 }
 
@@ -368,6 +374,14 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
       Reach(turn, *old, old->num); // a pass has come
     }
   }
+}
+
+std::vector<proto::MissionPassMissionOneInfo> MissionsOfDailyPass(const SocialTurn& turn) {
+  std::vector<proto::MissionPassMissionOneInfo> missions;
+  for (const MissionRow& row : turn.Table<MissionContainer>().items) {
+    if (KindOf(row.key) == MissionKind::DailyWithPass) missions.push_back({row.key, RewardsOfMission(turn, row.key)});
+  }
+  return missions;
 }
 
 } // namespace servers

@@ -18,4 +18,7 @@ void JudgeMissions(SocialTurn& turn);
 // back the others. What was earned and not fetched goes to the present box.
 void RenewMissions(SocialTurn& turn, int32_t formerDay);
 
+// What they give who has the daily pass, for the page that sells it.
+std::vector<proto::MissionPassMissionOneInfo> MissionsOfDailyPass(const SocialTurn& turn);
+
 } // namespace servers

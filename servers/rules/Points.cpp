@@ -24,6 +24,7 @@ bool IsDaily(const Point& point) {
     case LimitedPointType::CoopStaminaPurchase: // were bought
     case LimitedPointType::OfficeRoomStaminaPurchase:
     case LimitedPointType::RaidRescueTicket:
+    case LimitedPointType::PaypointShopLineupBuyCount: // have their own day, week or month
       return false;
     default:
       return !ComesBackInSteps(point);

@@ -6,6 +6,7 @@
 #include "assets/load/AssetLoadManager.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/base/Log.h"
+#include "engine/device/Store.h"
 #include "engine/files/Folders.h"
 #include "engine/program/MainLoop.h"
 #include "net/NetworkSettings.h"
@@ -38,6 +39,8 @@ int main(int argumentCount, char** arguments) {
   commandLine.AddText("--salt", "TEXT", "the 12 characters by which that server knows its clients",
                       network.hashTokenSalt);
   commandLine.AddText("--accounts", "URL", "its account service, where it has one", network.accountServiceTestAddress);
+  commandLine.AddText("--store", "FILE", "how the store sells that is played on this machine",
+                      engine::Store::Current().paymentsFile);
   std::string plainHttpHost;
   commandLine.AddText("--plain", "HOST", "a server that may be spoken to without encryption", plainHttpHost);
   commandLine.AddText("--shipped", "FOLDER", "the bundles that come with the client",

@@ -138,6 +138,10 @@ void PageTest::HangUp(const std::string& method, int32_t times) {
       {.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .times = times, .hangup = true}}}});
 }
 
+void PageTest::KeepSilent(const std::string& method) {
+  game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .silent = true}}}});
+}
+
 std::string PageTest::Requests() {
   return std::exchange(requests_, "");
 }

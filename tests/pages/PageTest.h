@@ -62,6 +62,10 @@ class PageTest : public testing::Test {
   void Settle();
   // For what takes its time, as battles do.
   void WaitUntil(const std::function<bool()>& condition);
+  // The client is started anew, in the middle of whatever it does; see RunningGame.
+  void Restart(const std::function<void()>& meanwhile = {}) { game_.Restart(meanwhile); }
+  // The next reply to that method never comes, though what it asked for is done.
+  void KeepSilent(const std::string& method);
   // From now on the servers' clock shows a later day.
   void PassDays(int32_t days);
   const servers::Addresses& Servers() const { return game_.servers.Where(); }

@@ -76,7 +76,12 @@ RunningGame::RunningGame(Player player, const servers::Addresses& others)
   network_.accountServiceTestAddress = asked.accounts;
   GlobalSettings::givenServer = ServerInfo::FromAddress(asked.login);
   screen_.Resize(Width(), 640);
-  world_.Load("Main");
+  store_.payments = servers::Content("content/server").Read<engine::Payments>("payments");
+  Start();
+}
+
+void RunningGame::Start() {
+  world_.emplace().Load("Main");
   const auto isAtTitle = [] {
     const auto pages = PageManager::instance();
     return pages && pages->mainContext && pages->mainContext->TopPage() && Visitor::IsResting();
@@ -85,15 +90,26 @@ RunningGame::RunningGame(Player player, const servers::Addresses& others)
   if (player != Player::Nobody) LogIn();
 }
 
-RunningGame::~RunningGame() {
+void RunningGame::End() {
   auth_.reset();
   if (Main::isValid()) engine::Destroy(&Main::instance()->Object());
-  world_.Frame();
+  world_->Frame();
   content_.Close();
   SceneObjectPoolBase::DeleteAllPools();
   ObjectPoolBase::DeleteAllPools();
   SingletonBase::DeleteAll();
   engine::ClearStatics();
+  world_.reset();
+}
+
+void RunningGame::Restart(const std::function<void()>& meanwhile) {
+  End();
+  if (meanwhile) meanwhile();
+  Start();
+}
+
+RunningGame::~RunningGame() {
+  End();
   engine::Preferences::Current().DeleteAll();
   engine::KeepFilesBelow("");
   GlobalSettings::givenServer.reset();
@@ -104,8 +120,8 @@ void RunningGame::Frame() {
   clock_.Pass(1 / 30.0);
   servers.Step(0);
   engine::WebRequest::StepAll();
-  world_.onDraw.DisconnectAll(); // who wants a picture draws it
-  world_.Frame();
+  world_->onDraw.DisconnectAll(); // who wants a picture draws it
+  world_->Frame();
   input_.BeginFrame();
   const auto assets = AssetLoadManager::instance();
   if (assets && assets->isInternalBundleSave) content_.Serve(*assets);
@@ -131,11 +147,11 @@ void RunningGame::LogIn() {
   std::shared_ptr<proto::ConnectReceiveData> connected;
   std::string refusal;
   auth_ = std::make_unique<Auth>(Auth::ErrorCallback(
-      &world_, [&refusal](int64_t code, const std::string& error, SvErr result, const std::string&) {
+      &*world_, [&refusal](int64_t code, const std::string& error, SvErr result, const std::string&) {
         refusal = std::to_string(code) + " " + error + " " + std::to_string(int32_t(result));
       }));
   auth_->LoginAndConnect(
-      {&world_, [&connected](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
+      {&*world_, [&connected](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
   Reaches([&] { return connected || !refusal.empty(); });
   if (!connected) throw std::runtime_error("nobody can log in: " + refusal);
   SvTime::Init();
@@ -148,7 +164,7 @@ void RunningGame::LogIn() {
     PlayPrologue();
   }
   Ask([&](const Done& done, const Warning& warning) {
-    DiffResultDataManager::EnableDiff({&world_, [done](auto) { done(); }}, warning);
+    DiffResultDataManager::EnableDiff({&*world_, [done](auto) { done(); }}, warning);
   });
   Ask([&](const Done& done, const Warning& warning) { user.GetUser(done, warning); });
   PageHistory& history = PageManager::instance()->mainContext->history; // the way back leads home
@@ -159,8 +175,8 @@ void RunningGame::LogIn() {
 void RunningGame::Ask(const std::function<void(const Done& done, const Warning& warning)>& ask) {
   bool isDone = false;
   std::string refusal;
-  ask({&world_, [&isDone] { isDone = true; }},
-      {&world_, [&refusal](int64_t, const std::string& text) { refusal = text; }});
+  ask({&*world_, [&isDone] { isDone = true; }},
+      {&*world_, [&refusal](int64_t, const std::string& text) { refusal = text; }});
   Reaches([&] { return isDone || !refusal.empty(); });
   if (!isDone) throw std::runtime_error("the server didn't agree: " + refusal);
 }
@@ -169,7 +185,8 @@ void RunningGame::Ask(const std::function<void(const Done& done, const Warning& 
 void RunningGame::PlayPrologue() {
   const auto send = [this]<class Request>(const Request& request) {
     Ask([&](const Done& done, const Warning& warning) {
-      SocialsvProtoGen::Send(request, {&world_, [done](std::shared_ptr<typename Request::Reply>) { done(); }}, warning);
+      SocialsvProtoGen::Send(request, {&*world_, [done](std::shared_ptr<typename Request::Reply>) { done(); }},
+                             warning);
     });
   };
   send(proto::ChangeUserNameSendData{"ミラ"});

@@ -2,11 +2,13 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/device/Input.h"
 #include "engine/device/ManualClock.h"
 #include "engine/device/Screen.h"
+#include "engine/device/Store.h"
 #include "engine/objects/World.h"
 #include "net/NetworkSettings.h"
 #include "servers/LocalServers.h"
@@ -25,6 +27,10 @@ class RunningGame {
   RunningGame(Player player, const servers::Addresses& others);
   ~RunningGame();
 
+  // The client ends, whatever it is doing, and is started anew: the player finds what this device and the servers know.
+  // What the device loses or finds meanwhile is up to the test.
+  void Restart(const std::function<void()>& meanwhile = {});
+
   // Until it holds; false when that takes too long.
   bool Reaches(const std::function<bool()>& condition, double seconds = 60);
 
@@ -37,6 +43,8 @@ class RunningGame {
   using Done = engine::Callback<void()>;
   using Warning = engine::Callback<void(int64_t code, const std::string& text)>;
 
+  void Start();
+  void End();
   void LogIn();
   void Ask(const std::function<void(const Done& done, const Warning& warning)>& ask);
   void PlayPrologue();
@@ -46,9 +54,11 @@ class RunningGame {
   engine::Screen screen_;
   engine::Input input_;
   NetworkSettings network_;
+  engine::Store store_;
   engine::ScopedValue<engine::Screen*> usedScreen_{engine::Screen::replacement, &screen_};
   engine::ScopedValue<engine::Input*> usedInput_{engine::Input::replacement, &input_};
   engine::ScopedValue<NetworkSettings*> usedNetwork_{NetworkSettings::replacement, &network_};
-  engine::World world_;
+  engine::ScopedValue<engine::Store*> usedStore_{engine::Store::replacement, &store_};
+  std::optional<engine::World> world_;
   std::unique_ptr<Auth> auth_;
 };

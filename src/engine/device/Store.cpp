@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Log.h"
 #include "engine/describe/Json.h"
 #include "engine/device/Clock.h"
+#include "engine/device/StoreReceipt.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/objects/World.h"
@@ -12,21 +14,7 @@
 namespace engine {
 namespace {
 
-struct Purchase {
-  std::string orderId;
-  std::string productId;
-  int32_t purchaseState = 0; // paid
-  int64_t purchaseTime = 0;  // milliseconds since 1970
-  DESCRIBE(Purchase, orderId, productId, purchaseState, purchaseTime)
-};
-struct Payload {
-  std::string json, signature;
-  DESCRIBE(Payload, json, signature)
-};
-struct Receipt {
-  std::string Payload;
-  DESCRIBE(Receipt, Payload)
-};
+constexpr double usualPrice = 120;
 
 std::string KeptFile() {
   return DataFolder() + "/store.json";
@@ -34,89 +22,136 @@ std::string KeptFile() {
 
 } // namespace
 
-StoreProduct* Store::Find(std::string_view productId) {
+const StoreProduct* Store::Find(std::string_view productId) const {
   const auto found = std::ranges::find(products_, productId, &StoreProduct::id);
   return found != products_.end() ? &*found : nullptr;
+}
+
+void Store::ReadPayments() {
+  if (paymentsFile.empty()) return;
+  Payments read;
+  if (const ReadResult result = FromJson(ReadFile(paymentsFile).value_or(""), read); !result) {
+    return LogWarning("store", paymentsFile + ": " + result.error);
+  }
+  payments = std::move(read);
 }
 
 void Store::Initialize(const std::vector<std::string>& productIds, Notices notices) {
   Terminate();
   notices_ = std::move(notices);
-  frames_ = World::Current().onInput.Connect({this, &Store::Deliver});
+  frames_ = World::Current().onInput.Connect({this, &Store::Tell});
+  ReadPayments();
   for (const std::string& id : productIds) {
-    if (!Find(id)) products_.push_back({.id = id, .price = usualPrice});
+    const auto offer = std::ranges::find(payments.products, id, &StorePrice::id);
+    const bool isSold = payments.products.empty() || offer != payments.products.end();
+    if (!isSold || Find(id)) continue;
+    products_.push_back({.id = id, .price = offer != payments.products.end() ? offer->price : usualPrice});
   }
-  if (products_.empty()) {
-    return Await({this, [this] { notices_.onInitializeFailed(StoreSetupFailure::NoProductsAvailable); }});
+  if (products_.empty() || payments.setup) {
+    const StoreSetupFailure reason = payments.setup.value_or(StoreSetupFailure::NoProductsAvailable);
+    return Await({this, [this, reason] { notices_.onInitializeFailed(reason); }});
   }
+  if (FileExists(KeptFile())) FromJson(ReadFile(KeptFile()).value_or("[]"), kept_);
   Await({this, [this] { notices_.onInitialized(); }});
-  for (const StoreProduct& purchase : ReadUnconfirmed()) {
-    StoreProduct* product = Find(purchase.id);
-    if (!product) continue;
-    *product = purchase;
-    Await({this, [this, purchase] { notices_.onPurchase(purchase); }});
-  }
 }
 
 void Store::Buy(const std::string& productId) {
-  StoreProduct* product = Find(productId);
-  const bool isPending = product && std::ranges::count(ReadUnconfirmed(), productId, &StoreProduct::id) > 0;
-  std::optional<StoreFailure> failure;
-  if (!product || !product->isAvailable) {
-    failure = StoreFailure::ProductUnavailable;
-  } else if (isPending) {
-    failure = StoreFailure::ExistingPurchasePending;
-  } else if (!failures.empty()) {
-    failure = failures.front();
-    failures.erase(failures.begin());
+  ReadPayments();
+  const StoreProduct* product = Find(productId);
+  if (!product || !product->isAvailable) return Fail(productId, StoreFailure::ProductUnavailable);
+  if (std::ranges::count(kept_, productId, &Kept::productId) > 0) {
+    return Fail(productId, StoreFailure::ExistingPurchasePending);
   }
-  if (failure) {
-    const StoreProduct refused = product ? *product : StoreProduct{.id = productId, .isAvailable = false};
-    return Await({this, [this, refused, reason = *failure] { notices_.onPurchaseFailed(refused, reason); }});
-  }
+  const StoreAnswer answer = NextAnswer();
+  if (answer.failure) return Fail(productId, *answer.failure);
 
-  const auto time = int64_t(Clock::Current().UnixTime() * 1000);
-  product->transactionId = productId + "-" + std::to_string(time);
-  const std::string purchase = ToJson(Purchase{product->transactionId, productId, 0, time});
-  product->receipt = ToJson(Receipt{ToJson(Payload{purchase, "local"})});
-  std::vector<StoreProduct> unconfirmed = ReadUnconfirmed();
-  unconfirmed.push_back(*product);
-  KeepUnconfirmed(unconfirmed);
-  Await({this, [this, bought = *product] { notices_.onPurchase(bought); }});
+  const double now = Clock::Current().UnixTime(), time = now + answer.ahead;
+  const bool isAwaited = answer.deferred > 0;
+  Kept purchase{.productId = productId, .due = now + (isAwaited ? answer.deferred : answer.late)};
+  purchase.orderId = productId + "-" + std::to_string(int64_t(now * 1000));
+  purchase.isAwaited = isAwaited;
+  purchase.times = answer.times;
+  purchase.receipt = Receipt(productId, purchase.orderId, isAwaited ? StorePurchase::Awaited : StorePurchase::Paid,
+                             time, answer.forged);
+  kept_.push_back(purchase);
+  Save();
+  if (!isAwaited) return;
+  StoreProduct awaited = *product;
+  awaited.transactionId = purchase.orderId;
+  awaited.receipt = purchase.receipt;
+  Await({this, [this, awaited] { notices_.onDeferredPurchase(awaited); }});
 }
 
-void Store::Confirm(const std::string& productId) {
-  std::vector<StoreProduct> unconfirmed = ReadUnconfirmed();
-  if (std::erase_if(unconfirmed, [&](const StoreProduct& product) { return product.id == productId; }) > 0) {
-    KeepUnconfirmed(unconfirmed);
-  }
+void Store::Confirm(const std::string& transactionId) {
+  if (std::erase_if(kept_, [&](const Kept& purchase) { return purchase.orderId == transactionId; }) > 0) Save();
 }
 
 void Store::Terminate() {
+  setup_++;
   waiting_.clear();
   products_.clear();
+  kept_.clear();
   notices_ = {};
   frames_.Disconnect();
+}
+
+StoreAnswer Store::NextAnswer() {
+  if (std::string read = ToJson(payments.answers); read != answersRead_) {
+    answersRead_ = std::move(read);
+    answered_ = 0;
+  }
+  return answered_ < payments.answers.size() ? payments.answers[answered_++] : StoreAnswer();
+}
+
+std::string Store::Receipt(const std::string& productId, const std::string& orderId, int32_t state, double time,
+                           bool isForged) const {
+  const std::string json = ToJson(StorePurchase{orderId, productId, state, int64_t(time * 1000)});
+  return MakeReceipt({json, SignPurchase(isForged ? payments.key + "?" : payments.key, json)});
 }
 
 void Store::Await(Callback<void()> notice) {
   waiting_.push_back(std::move(notice));
 }
 
+void Store::Fail(const std::string& productId, StoreFailure reason) {
+  const StoreProduct* known = Find(productId);
+  const StoreProduct product = known ? *known : StoreProduct{.id = productId, .isAvailable = false};
+  Await({this, [this, product, reason] { notices_.onPurchaseFailed(product, reason); }});
+}
+
 // What a notice causes is told in the next frame.
-void Store::Deliver() {
-  for (const Callback<void()>& notice : std::exchange(waiting_, {})) notice();
+void Store::Tell() {
+  const int setup = setup_;
+  std::vector<std::string> due;
+  for (const Kept& purchase : kept_) {
+    if (purchase.times > 0 && purchase.due <= Clock::Current().UnixTime()) due.push_back(purchase.orderId);
+  }
+  for (const Callback<void()>& notice : std::exchange(waiting_, {})) {
+    if (setup == setup_) notice();
+  }
+  for (const std::string& orderId : due) {
+    if (setup == setup_) TellPurchase(orderId);
+  }
 }
 
-std::vector<StoreProduct> Store::ReadUnconfirmed() {
-  std::vector<StoreProduct> purchases;
-  const std::string file = KeptFile();
-  if (FileExists(file)) FromJson(ReadFile(file).value_or("[]"), purchases);
-  return purchases;
+void Store::TellPurchase(const std::string& orderId) {
+  const auto purchase = std::ranges::find(kept_, orderId, &Kept::orderId);
+  if (purchase == kept_.end()) return;
+  const auto product = std::ranges::find(products_, purchase->productId, &StoreProduct::id);
+  if (product == products_.end()) return; // not asked for this time
+  if (purchase->isAwaited) { // by now it is paid
+    purchase->isAwaited = false;
+    purchase->receipt = Receipt(purchase->productId, orderId, StorePurchase::Paid, purchase->due, false);
+    Save();
+  }
+  purchase->times--;
+  product->transactionId = orderId;
+  product->receipt = purchase->receipt;
+  notices_.onPurchase(StoreProduct(*product)); // whoever hears of it may end all this
 }
 
-void Store::KeepUnconfirmed(const std::vector<StoreProduct>& purchases) {
-  WriteFile(KeptFile(), ToJson(purchases), {.userOnly = true});
+void Store::Save() const {
+  WriteFile(KeptFile(), ToJson(kept_), {.userOnly = true});
 }
 
 } // namespace engine

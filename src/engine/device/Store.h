@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,15 +33,40 @@ struct StoreProduct {
   double price = 0; // in the player's currency
   bool isAvailable = true;
   std::string transactionId; // of its latest purchase
-  std::string receipt;       // {"Payload": "{\"json\": the purchase as JSON, \"signature\": ...}"}
-  DESCRIBE(StoreProduct, id, price, isAvailable, transactionId, receipt)
+  std::string receipt;       // see StoreReceipt.h
+};
+
+// What comes of a purchase in the store that is played here.
+struct StoreAnswer {
+  std::optional<StoreFailure> failure; // nothing is paid
+  double late = 0;                     // paid at once, told so many seconds later
+  int32_t times = 1;                   // told so often, a frame apart
+  double deferred = 0;                 // paid only after so many seconds
+  double ahead = 0;                    // by which the store's clock is wrong
+  bool forged = false;                 // signed with another key
+  DESCRIBE(StoreAnswer, failure, late, times, deferred, ahead, forged)
+};
+
+struct StorePrice {
+  std::string id;
+  double price = 0;
+  DESCRIBE(StorePrice, id, price)
+};
+
+// How the store here sells: content/server/payments.json.
+struct Payments {
+  std::string key;                        // of its signatures
+  std::vector<StorePrice> products;       // none: any product there is, at the usual price
+  std::vector<StoreAnswer> answers;       // of the next purchases, one each; then all is paid at once
+  std::optional<StoreSetupFailure> setup; // nothing can be bought
+  DESCRIBE(Payments, key, products, answers, setup)
 };
 
 // Sells for real money, by the device's own shop. All notices come in the input phase of a frame. A purchase isn't over
 // before Confirm: until then the store delivers it again at every setup, also in the next run of the client.
 //
-// This class is a shop of its own, in which all goods are free of charge and nobody is asked: for tests and for devices
-// without a shop, together with a server that takes its receipts.
+// This class is a shop of its own, in which nobody is asked and nothing is paid: for tests and for devices without a
+// shop, together with a server that knows its key. What was bought is kept in a file until it is confirmed.
 class Store : public Tracked, public Replaceable<Store> {
  public:
   struct Notices {
@@ -54,26 +80,46 @@ class Store : public Tracked, public Replaceable<Store> {
   // They can all be bought any number of times.
   virtual void Initialize(const std::vector<std::string>& productIds, Notices notices);
   virtual void Buy(const std::string& productId);
-  virtual void Confirm(const std::string& productId);
+  virtual void Confirm(const std::string& transactionId);
   // Nobody is told anything any more.
   virtual void Terminate();
 
-  StoreProduct* Find(std::string_view productId); // null when there is none
+  const StoreProduct* Find(std::string_view productId) const; // null when there is none
 
-  double usualPrice = 120;
-  std::vector<StoreFailure> failures; // of the next purchases, in place of these
+  std::string paymentsFile; // read anew for each setup and purchase; without one `payments` holds
+  Payments payments;
 
  protected:
   std::vector<StoreProduct> products_;
   Notices notices_;
 
  private:
-  void Await(Callback<void()> notice);
-  void Deliver();
-  static std::vector<StoreProduct> ReadUnconfirmed();
-  static void KeepUnconfirmed(const std::vector<StoreProduct>& purchases);
+  // One that was never confirmed.
+  struct Kept {
+    std::string productId;
+    std::string orderId;
+    std::string receipt;
+    double due = 0;         // seconds since 1970: told from then on
+    bool isAwaited = false; // paid only then
+    int32_t times = 1;      // still to be told in this run
+    DESCRIBE(Kept, productId, orderId, receipt, due, isAwaited)
+  };
 
+  void ReadPayments();
+  StoreAnswer NextAnswer();
+  std::string Receipt(const std::string& productId, const std::string& orderId, int32_t state, double time,
+                      bool isForged) const;
+  void Await(Callback<void()> notice);
+  void Fail(const std::string& productId, StoreFailure reason);
+  void Tell();
+  void TellPurchase(const std::string& orderId);
+  void Save() const;
+
+  std::vector<Kept> kept_;
   std::vector<Callback<void()>> waiting_;
+  std::string answersRead_; // a new list begins with its first one
+  size_t answered_ = 0;
+  int setup_ = 0; // notices of a former one are not told
   Connection frames_;
 };
 

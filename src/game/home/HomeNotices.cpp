@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "data/player/PlayerPrefsWrapper.h"
-#include "data/time/ScheduleSimpleEx.h"
-#include "engine/text/Format.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/shops/SaleOffers.h"
 #include "records/methods/Home.h"
 
 namespace {
@@ -13,13 +11,6 @@ namespace {
 template <class List, class Added>
 void Append(List& list, const Added& added) {
   list.insert(list.end(), added.begin(), added.end());
-}
-
-// Told once a day, as long as there is something to buy.
-bool IsShowSaleInfomation(const proto::PurchaseShopLineupOneInfo& lineup) {
-  const bool isThere = !lineup.purchase_product.empty() && lineup.is_close.empty();
-  const bool isAvailable = lineup.schedule.empty() || ScheduleSimpleEx::Available(lineup.schedule[0]);
-  return isThere && isAvailable && !PlayerPrefsWrapper::GetCheckDaily(engine::Format("sale_{0}", lineup.id));
 }
 
 } // namespace
@@ -62,7 +53,8 @@ void HomeNotices::Take(const proto::GetHomeReceiveData& home, const proto::GetHo
                        });
   if (!home.sale_lineups.empty()) {
     saleLineupNotices.clear();
-    std::ranges::copy_if(home.sale_lineups, std::back_inserter(saleLineupNotices), IsShowSaleInfomation);
+    std::ranges::copy_if(home.sale_lineups, std::back_inserter(saleLineupNotices),
+                         PurchaseShopLineupOneInfoEx::IsShowSaleInfomation);
   }
   informationMessageInfo = home.info.empty() ? std::nullopt : std::optional(home.info.front());
 }

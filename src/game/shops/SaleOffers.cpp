@@ -1,0 +1,33 @@
+#include "game/shops/SaleOffers.h"
+
+#include <cstdlib>
+
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/time/ScheduleSimpleEx.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
+#include "game/shops/PurchaseShopManager.h"
+
+namespace {
+
+// Holds when the player had enough, in seconds since 1970.
+std::string KeyOf(const proto::PurchaseShopLineupOneInfo& lineup) {
+  return "sale_" + std::to_string(lineup.id);
+}
+
+} // namespace
+
+// Who has yet to tell his age learns then whether he may buy it.
+bool PurchaseShopLineupOneInfoEx::IsShowSaleInfomation(const proto::PurchaseShopLineupOneInfo& lineup_info) {
+  const std::string time = PlayerPrefsWrapper::GetString(KeyOf(lineup_info));
+  const int64_t closed = std::strtoll(time.c_str(), nullptr, 10);
+  if (!time.empty() && SvTime::IsSameDateToday(UnixTime::FromUnixTime(closed))) return false;
+  if (!lineup_info.schedule.empty() && !ScheduleSimpleEx::Available(lineup_info.schedule[0])) return false;
+  const auto shop = PurchaseShopManager::instance();
+  if (!shop || !shop->isAgeVerified() || lineup_info.purchase_product.empty()) return true;
+  return shop->CheckBuy(lineup_info.purchase_product[0]).empty();
+}
+
+void PurchaseShopLineupOneInfoEx::RegistSaleInfomationShowTime(const proto::PurchaseShopLineupOneInfo& lineup_info) {
+  PlayerPrefsWrapper::SetString(KeyOf(lineup_info), std::to_string(UnixTime::Now()));
+}

@@ -1,0 +1,22 @@
+#include "pages/shops/PurchaseShopAgeVerificationCompleted.h"
+
+#include "ui/navigation/PageManager.h"
+
+engine::Task<> PurchaseShopAgeVerificationCompleted::OnInitialize(PageEvent& ev) {
+  shop_ = PurchaseShopStart::Of(ev);
+  return CommonMessage::OnInitialize(ev);
+}
+
+engine::Task<> PurchaseShopAgeVerificationCompleted::OnFinalize(PageEvent& ev) {
+  PageManager& pages = *PageManager::instance();
+  if (ev.name == "BLOCKER" || ev.name == "[YES]") {
+    if (PageBase* offer = pages.mainContext->FindPage("PurchaseShopSalePopup")) {
+      offer->PostEvent("AgeVerified");
+    } else {
+      const PageEvent::Var shop = PageEvent::Make();
+      shop_.Write(*shop.obj());
+      pages.headerContext->Change("PurchaseShopTop", shop.obj());
+    }
+  }
+  return CommonMessage::OnFinalize(ev);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "pages/shops/PurchaseShopStart.h"
+#include "shared/dialogs/CommonMessage.h"
+
+// The player may buy now: he goes on to the shop, or with the offer that he came from.
+class PurchaseShopAgeVerificationCompleted : public CommonMessage {
+ public:
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
+
+  COMPONENT(PurchaseShopAgeVerificationCompleted, CommonMessage)
+
+ private:
+  PurchaseShopStart shop_;
+};

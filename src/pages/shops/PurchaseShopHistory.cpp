@@ -1,0 +1,83 @@
+#include "pages/shops/PurchaseShopHistory.h"
+
+#include "data/tables/TextTables.h"
+#include "data/time/UnixTime.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/shops/PurchaseShopManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Shops.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(PurchaseShopHistory, tgl_tabs, go_Contents, scr_ObtainList, scr_UseList, go_PresentNoneMessage)
+COMPONENT_FIELDS(PurchaseShopHistoryListItem, txt_Text)
+
+namespace {
+
+std::vector<std::string> TextsOf(const std::vector<proto::PayPointHistoryInfo>& history) {
+  std::vector<std::string> texts;
+  for (const proto::PayPointHistoryInfo& entry : history) {
+    const engine::DateTime time = UnixTime::FromUnixTime(entry.history_time);
+    texts.push_back(Words("purchase_history", 1, time.Year(), time.Month(), time.Day(), entry.name));
+  }
+  return texts;
+}
+
+} // namespace
+
+void PurchaseShopHistory::Needs(engine::TemplateNeeds& needs) {
+  needs.On<PurchaseShopHistoryListItem>(*scr_ObtainList->settings.itemTemplate);
+  needs.On<PurchaseShopHistoryListItem>(*scr_UseList->settings.itemTemplate);
+}
+
+// The page waits for the answer.
+engine::Task<> PurchaseShopHistory::OnPretreat(PageEvent& ev) {
+  SocialsvProtoGen::Send(proto::GetPayPointHistorySendData(),
+                         {this,
+                          [this](const std::shared_ptr<proto::GetPayPointHistoryReceiveData>& reply) {
+                            obtainList_ = TextsOf(reply->deposit_historys);
+                            useList_ = TextsOf(reply->payment_historys);
+                            if (!reply->cesalimits.empty()) {
+                              PurchaseShopManager::instance()->SetCesaLimits(reply->cesalimits);
+                            }
+                          }},
+                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> PurchaseShopHistory::OnInitialize(PageEvent& ev) {
+  Fill(scr_ObtainList, obtainList_);
+  Fill(scr_UseList, useList_);
+  ChangeDisplay(Display::Use);
+  return Page::OnInitialize(ev);
+}
+
+void PurchaseShopHistory::Fill(const engine::Ref<DynamicList>& list, const Texts& texts) {
+  const auto textAt = [&texts](int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; };
+  list->OnCreateItemCallback = {this, [this, textAt](DynamicListItemBase& item, int, int, int) {
+                                  if (auto* row = item.As<PurchaseShopHistoryListItem>()) row->getText = {this, textAt};
+                                }};
+  DynamicListEx::Initialize(*list, int(texts.size()));
+}
+
+void PurchaseShopHistory::ChangeDisplay(Display display) {
+  const auto shown = size_t(display);
+  for (size_t i = 0; i < tgl_tabs.size(); i++) {
+    if (tgl_tabs[i]) tgl_tabs[i]->SetOn(i == shown);
+  }
+  for (size_t i = 0; i < go_Contents.size(); i++) Show(go_Contents[i], i == shown);
+  Show(go_PresentNoneMessage, display == Display::Use ? useList_.empty() : obtainList_.empty());
+}
+
+bool PurchaseShopHistory::OnEvent(PageEvent& ev) {
+  if (ev.name != "Tab") return Page::OnEvent(ev);
+  ChangeDisplay(Display(ev.id));
+  return true;
+}
+
+void PurchaseShopHistoryListItem::UpdateItem(int index, int x, int y) {
+  SetText(txt_Text, getText(index));
+  DynamicListItemBase::UpdateItem(index, x, y);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class Switcher;
+namespace engine {
+class Text;
+}
+
+// Where gems came from, and where they went: a tab for each.
+class PurchaseShopHistory : public Page {
+ public:
+  enum class Display : int32_t { Obtain, Use };
+
+  std::vector<engine::Ref<Switcher>> tgl_tabs; // these two by Display
+  std::vector<engine::Ref<engine::SceneObject>> go_Contents;
+  engine::Ref<DynamicList> scr_ObtainList;
+  engine::Ref<DynamicList> scr_UseList;
+  engine::Ref<engine::SceneObject> go_PresentNoneMessage;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(PurchaseShopHistory, Page)
+
+ private:
+  using Texts = std::vector<std::string>;
+
+  void ChangeDisplay(Display display);
+  void Fill(const engine::Ref<DynamicList>& list, const Texts& texts);
+
+  Texts obtainList_;
+  Texts useList_;
+};
+
+class PurchaseShopHistoryListItem : public DynamicListItemBase {
+ public:
+  engine::Callback<std::string(int index)> getText; // set by the page for each new row
+  engine::Ref<engine::Text> txt_Text;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(PurchaseShopHistoryListItem, DynamicListItemBase)
+};

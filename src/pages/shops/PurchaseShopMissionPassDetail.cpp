@@ -1,0 +1,50 @@
+#include "pages/shops/PurchaseShopMissionPassDetail.h"
+
+#include "data/tables/MissionTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/shops/PurchaseLineup.h"
+#include "shared/dialogs/CommonListItem.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+
+COMPONENT_FIELDS(PurchaseShopMissionPassDetail, txt_Title, lst_DetailList, go_MissionNoneMessage)
+COMPONENT_FIELDS(PurchaseShopMissionPassDetailListItem, txt_Text, lst_RewardList)
+
+void PurchaseShopMissionPassDetail::Needs(engine::TemplateNeeds& needs) {
+  needs.On<PurchaseShopMissionPassDetailListItem>(*lst_DetailList->settings.itemTemplate);
+}
+
+engine::Task<> PurchaseShopMissionPassDetail::OnPretreat(PageEvent& ev) {
+  const auto lineup = ev.GetObject(0).GetShared<PurchaseLineup>();
+  if (lineup && !lineup->info.missionpass_mission_info.empty()) {
+    missionArray = lineup->info.missionpass_mission_info[0].mission_infos;
+    SetText(txt_Title, Words("purchase_shop_detail", 1, lineup->info.name));
+  }
+  Show(go_MissionNoneMessage, missionArray.empty());
+  DynamicListEx::Initialize(*lst_DetailList, int(missionArray.size()));
+  return Page::OnPretreat(ev);
+}
+
+void PurchaseShopMissionPassDetailListItem::UpdateItem(int index, int x, int y) {
+  constexpr size_t SHOW_ITEM_MAX = 2;
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto* page = Object().GetAbove<PurchaseShopMissionPassDetail>();
+  if (!page || size_t(index) >= page->missionArray.size()) return;
+  const proto::MissionPassMissionOneInfo& mission = page->missionArray[size_t(index)];
+  const auto row = MissionContainer::Find(mission.missionid);
+  SetText(txt_Text, row ? row->desc : "");
+  if (!lst_RewardList) return;
+  const auto rewardAt = [rewards = mission.rewards](int i) {
+    return size_t(i) < rewards.size() ? std::make_shared<cache::RewardSimple>(rewards[size_t(i)]) : nullptr;
+  };
+  lst_RewardList->horizontal = mission.rewards.size() > SHOW_ITEM_MAX;
+  lst_RewardList->OnCreateItemCallback = {this, [this, rewardAt](DynamicListItemBase& item, int, int, int) {
+                                            auto* icon = item.As<CommonListRewardIconItem>();
+                                            if (!icon) return;
+                                            icon->getRewardFunc = {this, rewardAt};
+                                            icon->SetLongButtonEvent("OpenItemSimpleDetail", 0);
+                                          }};
+  DynamicListEx::Initialize(*lst_RewardList, int(mission.rewards.size()));
+}

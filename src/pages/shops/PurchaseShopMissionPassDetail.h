@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "records/data/Shops.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+namespace engine {
+class Text;
+}
+
+// The missions of a daily pass, and what they give. It is opened with the pass as the shop sells it.
+class PurchaseShopMissionPassDetail : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+  engine::Ref<DynamicList> lst_DetailList;
+  engine::Ref<engine::SceneObject> go_MissionNoneMessage;
+
+  std::vector<proto::MissionPassMissionOneInfo> missionArray;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+
+  COMPONENT_CLASS(PurchaseShopMissionPassDetail, Page)
+};
+
+class PurchaseShopMissionPassDetailListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_Text;
+  engine::Ref<DynamicList> lst_RewardList;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(PurchaseShopMissionPassDetailListItem, DynamicListItemBase)
+};

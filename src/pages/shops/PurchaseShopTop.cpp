@@ -1,0 +1,202 @@
+#include "pages/shops/PurchaseShopTop.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/device/Clock.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/tasks/Answer.h"
+#include "game/home/HomeManager.h"
+#include "game/session/GameManager.h"
+#include "game/shops/IUpdatePassEvent.h"
+#include "game/shops/IapManager.h"
+#include "pages/shops/PurchaseShopListItem.h"
+#include "pages/shops/PurchaseShopNormalPassListItem.h"
+#include "pages/shops/PurchaseShopQuorinCityPass.h"
+#include "pages/shops/PurchaseShopStart.h"
+#include "pages/shops/PurchaseWatch.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/Switcher.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(PurchaseShopTop, swt_ShopCategoryTab, swt_ShopCategoryArea, lst_PurchaseItemList, lst_NormalPassList,
+                 lst_LimitedPassItemList, lst_PaypointItemList, cmp_QuorinCitypass, go_NotItemText, go_PassItemInfo)
+
+namespace {
+
+constexpr int32_t categories = 6;
+
+} // namespace
+
+void PurchaseShopTop::Needs(engine::TemplateNeeds& needs) {
+  needs.On<PurchaseShopListItem>(*lst_PurchaseItemList->settings.itemTemplate);
+  needs.On<PurchaseShopListItem>(*lst_PaypointItemList->settings.itemTemplate);
+  needs.On<PurchaseShopNormalPassListItem>(*lst_NormalPassList->settings.itemTemplate);
+  needs.On<PurchaseShopNormalPassListItem>(*lst_LimitedPassItemList->settings.itemTemplate);
+}
+
+std::vector<PurchaseShopTop::Shelf> PurchaseShopTop::Shelves() const {
+  PurchaseShopManager& shop = Shop();
+  return {{Category::Purchase, lst_PurchaseItemList, &shop.purchaseItemList},
+          {Category::NormalPass, lst_NormalPassList, &shop.normalPassItemList},
+          {Category::LimitedPass, lst_LimitedPassItemList, &shop.limitedPassItemList},
+          {Category::Paypoint, lst_PaypointItemList, &shop.paypointItemList}};
+}
+
+// Its life
+
+engine::Task<> PurchaseShopTop::OnPretreat(PageEvent&) {
+  below_ = PageManager::instance()->mainContext->TopPage();
+  co_await GetLineup();
+}
+
+engine::Task<> PurchaseShopTop::OnInitialize(PageEvent& ev) {
+  keepFromHome_ = GameManager::KeepFromHome();
+  UpdateLineups();
+  const PurchaseShopStart start = PurchaseShopStart::Of(ev);
+  const bool isKnown = start.category >= 0 && start.category < categories;
+  ChangeCategory(isKnown ? Category(start.category) : Category::Purchase);
+  isOpened_ = true;
+  return Page::OnInitialize(ev);
+}
+
+// The shop's own setup ends the one before, of this page or of another.
+engine::Task<> PurchaseShopTop::GetLineup() {
+  const engine::Hold busy = HoldBusy();
+  co_await Shop().Terminate();
+  Shop().InitCheckBusyTime(true);
+  const engine::Answer<bool> told;
+  Shop().SendGetLineup({this, told.Closer()}, {this, &PurchaseShopTop::Refused});
+  co_await told;
+  Shop().InitCheckBusyTime(false);
+  startElapsedTime_ = engine::Clock::Current().RealTime();
+}
+
+// There is nothing to see without it.
+void PurchaseShopTop::Refused(int64_t code, const std::string& text) {
+  CommonWarningCallbackWithMaintenance(code, text, {this, [this] { PostEvent("[BACK]"); }});
+}
+
+engine::Task<> PurchaseShopTop::ResetLineups() {
+  co_await GetLineup();
+  UpdateLineups();
+  if (!ChangeCategoryOnReturnBuyPopup()) ShowCategory();
+}
+
+engine::Task<> PurchaseShopTop::OnReturn(PageEvent& ev) {
+  if (ev.page == "PurchaseShopBuyPopup" && !ChangeCategoryOnReturnBuyPopup()) ShowCategory();
+  return Page::OnReturn(ev);
+}
+
+engine::Task<> PurchaseShopTop::OnFinalize(PageEvent& ev) {
+  keepFromHome_.GiveBack();
+  co_await Shop().Terminate();
+  co_await Page::OnFinalize(ev);
+}
+
+// What is seen
+
+void PurchaseShopTop::UpdateLineups() {
+  for (const Shelf& shelf : Shelves()) {
+    const auto lineupAt = [lineups = shelf.lineups](int index) {
+      return size_t(index) < lineups->size() ? (*lineups)[size_t(index)] : nullptr;
+    };
+    shelf.list->OnCreateItemCallback = {this, [this, lineupAt](DynamicListItemBase& item, int, int, int) {
+                                          if (auto* row = item.As<PurchaseShopListItem>()) {
+                                            row->getLineupData = {this, lineupAt};
+                                          } else if (auto* pass = item.As<PurchaseShopNormalPassListItem>()) {
+                                            pass->getLineupData = {this, lineupAt};
+                                          }
+                                        }};
+    DynamicListEx::Initialize(*shelf.list, int(shelf.lineups->size()));
+  }
+  // New passes aren't sold any more: their tabs are for those who still have one.
+  const auto isHeld = [](SeasonPassType type) { return !HomeManager::IsExpiredSeasonPass(type); };
+  const bool isShown[categories] = {false,
+                                    true,
+                                    isHeld(SeasonPassType::QuorinCity),
+                                    isHeld(SeasonPassType::DailyMission) || isHeld(SeasonPassType::CpUp),
+                                    !Shop().limitedPassItemList.empty(),
+                                    !Shop().paypointItemList.empty()};
+  const auto& tabs = swt_ShopCategoryTab->switchers;
+  for (size_t i = 0; i < std::min(tabs.size(), std::size(isShown)); i++) Show(tabs[i], isShown[i]);
+}
+
+void PurchaseShopTop::ChangeCategory(Category category) {
+  if (category == nowCategory_) return;
+  nowCategory_ = category;
+  swt_ShopCategoryTab->SetActiveSwitcherIndex(int(category));
+  if (swt_ShopCategoryArea) swt_ShopCategoryArea->SetCurrentIndex(int(category));
+  Show(go_PassItemInfo, category >= Category::QuorinCityPass && category <= Category::LimitedPass);
+  ShowCategory();
+}
+
+void PurchaseShopTop::ShowCategory() {
+  bool isEmpty = false;
+  for (const Shelf& shelf : Shelves()) {
+    if (shelf.category != nowCategory_) continue;
+    isEmpty = shelf.lineups->empty();
+    if (shelf.list->settings.itemCount == int(shelf.lineups->size())) {
+      shelf.list->UpdateAllItem();
+    } else {
+      DynamicListEx::Initialize(*shelf.list, int(shelf.lineups->size()));
+    }
+  }
+  if (nowCategory_ == Category::QuorinCityPass) {
+    isEmpty = !Shop().quorinCityPassData;
+    Show(cmp_QuorinCitypass, !isEmpty);
+    if (cmp_QuorinCitypass && !isEmpty) cmp_QuorinCitypass->SetupElementParam();
+  }
+  Show(go_NotItemText, isEmpty);
+}
+
+// Leaves a tab of which nothing is left, but for that of gems.
+bool PurchaseShopTop::ChangeCategoryOnReturnBuyPopup() {
+  bool isLeft = nowCategory_ == Category::QuorinCityPass && !Shop().quorinCityPassData;
+  for (const Shelf& shelf : Shelves()) {
+    isLeft |= shelf.category == nowCategory_ && shelf.category != Category::Purchase && shelf.lineups->empty();
+  }
+  if (!isLeft) return false;
+  const auto& tabs = swt_ShopCategoryTab->switchers;
+  if (size_t(nowCategory_) < tabs.size()) Hide(tabs[size_t(nowCategory_)]);
+  for (size_t i = 0; i < tabs.size(); i++) {
+    if (!tabs[i] || !tabs[i]->Object().IsActive()) continue;
+    ChangeCategory(Category(i));
+    break;
+  }
+  return true;
+}
+
+// Each frame
+
+void PurchaseShopTop::OnFrame() {
+  const PageManager& pages = *PageManager::instance();
+  if (pages.GetTopPage() != this) return;
+  PurchaseWatch::Count(*this, "PurchaseTimeoutMessage");
+  const auto store = IapManager::instance();
+  if (!isOpened_ || isBusy() || pages.headerContext->isBusyTotal() || (store && store->isBusy())) return;
+  if (Shop().isRequestUpdateLineup) {
+    StartTask(ResetLineups());
+  } else {
+    PassTime();
+  }
+}
+
+void PurchaseShopTop::PassTime() {
+  constexpr double interval = 2;
+  const double now = engine::Clock::Current().RealTime(), passed = now - startElapsedTime_;
+  if (passed < interval) return;
+  startElapsedTime_ = now;
+  if (Shop().UpdateRemainTime(passed)) {
+    const std::vector<std::string> lines{Words("purchase_shop_lineup_update", 1), Words("common", 5)};
+    return PageManager::instance()->OpenSystemMessage(lines, {this, [this] { StartTask(ResetLineups()); }});
+  }
+  for (const Shelf& shelf : Shelves()) {
+    if (shelf.category != nowCategory_) continue;
+    for (const auto& item : shelf.list->GetItemList()) {
+      if (!item) continue;
+      if (auto* row = item->As<PurchaseShopListItem>()) row->UpdateLineupRemainTime();
+      if (auto* pass = item->As<PurchaseShopNormalPassListItem>()) pass->UpdateLineupRemainTime();
+    }
+  }
+}

@@ -1,0 +1,124 @@
+#include "data/player/UserAccount.h"
+#include "engine/device/Store.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/home/HomeManager.h"
+#include "game/session/GameManager.h"
+#include "game/shops/PurchaseShopManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Home.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct PurchaseShopTest : PageTest {
+  using PageTest::PageTest;
+
+  void OpenShop() {
+    PurchaseShopManager::instance()->OpenPurchaseShop({}, {});
+    Settle();
+  }
+  void Look(std::string_view button, const std::string& page) {
+    Tap(button);
+    EXPECT_EQ(Front(), page);
+    Picture(page);
+    GoBack();
+  }
+  static int64_t Gems() { return UserAccount::instance()->paypoint(); }
+};
+
+TEST_F(PurchaseShopTest, OnlyWhatIsPaidIsDelivered) {
+  using enum engine::StoreFailure;
+  constexpr size_t smallestHeap = 2;
+  OpenShop();
+  Picture("shop");
+  const int64_t before = Gems();
+  engine::Store::Current().payments.answers = {
+      {.failure = UserCancelled}, {.failure = PaymentDeclined}, {.deferred = 60}};
+  for (const char* answer : {"cancelled", "declined", "awaited", "pending"}) {
+    Tap("btn_BuyButton", smallestHeap);
+    EXPECT_EQ(Front(), "PurchaseShopBuyPopup") << answer;
+    Picture(answer);
+    Tap("btn_Button1");
+    EXPECT_EQ(Gems(), before) << answer;
+  }
+  Refuse("GooglePlayPurchaseStart");
+  Tap("btn_BuyButton", smallestHeap + 1);
+  Tap("btn_Button1");
+  EXPECT_EQ(Gems(), before);
+  Tap("btn_BuyButton", smallestHeap + 1);
+  Picture("bought");
+  Tap("btn_Button1");
+  EXPECT_EQ(Gems(), before + 420);
+  EXPECT_EQ(Front(), "PurchaseShopTop");
+  EXPECT_EQ(GameManager::instance()->activeStopFlag, 0) << "the session is kept alive again";
+}
+
+TEST_F(PurchaseShopTest, EverythingIsTold) {
+  OpenShop();
+  Look("btn_Possession", "PurchaseShopPossessionPayPoint");
+  Look("btn_ShopConfirm", "PurchaseShopShopConfirm");
+  Look("btn_History", "PurchaseShopHistory");
+  Look("btn_Contents", "PurchaseShopBuyConfirm");
+  Tap("swt_Tab", 1);
+  Picture("city_pass");
+  Tap("swt_Tab", 2);
+  Picture("passes");
+  Look("Btn_MissionInfo", "PurchaseShopMissionPassDetail");
+  Tap("swt_Tab", 3);
+  Picture("for_gems");
+  const int64_t before = Gems();
+  PageManager::instance()->headerContext->PostEvent("EnterBuyPayPoint", 201);
+  Settle();
+  EXPECT_EQ(Front(), "PurchaseShopBuyPopup");
+  Tap("btn_Button1");
+  EXPECT_EQ(Gems(), before - 50);
+}
+
+TEST_F(PurchaseShopTest, HomeOffersWhatCanBeBoughtAtOnce) {
+  HaveBeenHome();
+  PassDays(1);
+  HomeNotices& notices = HomeManager::instance()->notices;
+  SocialsvProtoGen::Send(proto::GetHomeSendData(), {&*HomeManager::instance(), [&notices](const auto& home) {
+                                                      notices.Take(*home, nullptr);
+                                                    }});
+  Settle();
+  ASSERT_EQ(notices.saleLineupNotices.size(), 2u);
+  EXPECT_EQ(notices.seasonPassNotices.size(), 1u) << "one of the passes ends soon";
+  PageContextBase& pages = *PageManager::instance()->mainContext;
+  const int64_t before = Gems();
+  pages.Change("PurchaseShopSalePopup");
+  Settle();
+  Picture("offer");
+  Tap("btn_Buy");
+  EXPECT_EQ(Front(), "PurchaseShopBuyPopup");
+  EXPECT_EQ(Gems(), before + 400);
+}
+
+struct NewPlayersPurchaseTest : PurchaseShopTest {
+  NewPlayersPurchaseTest() : PurchaseShopTest(Player::New) {}
+};
+
+TEST_F(NewPlayersPurchaseTest, TheMonthOfBirthSetsTheLimit) {
+  OpenShop();
+  Picture("age");
+  Tap("btn_Registration"); // nothing is typed yet
+  EXPECT_EQ(Front(), "PurchaseShopAgeVerification");
+  Tap("ageInput");
+  Type("201501");
+  Tap("btn_Registration");
+  EXPECT_EQ(Front(), "PurchaseShopAgeVerificationReconfirm");
+  Picture("age_reconfirm");
+  Refuse("PurchaseLimitSetBirthDate");
+  Tap("btn_Registration");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "PurchaseShopAgeVerificationReconfirm");
+  Tap("btn_Registration");
+  EXPECT_EQ(Front(), "PurchaseShopAgeVerificationCompleted");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "PurchaseShopTop");
+  for (const auto& lineup : PurchaseShopManager::instance()->purchaseItemList) EXPECT_LE(lineup->GetPrice(), 5000);
+  Picture("shop_of_a_child");
+}
+
+} // namespace
