@@ -10,6 +10,7 @@
 #include "records/data/Arena.h"
 #include "records/data/Gacha.h"
 #include "records/data/Home.h"
+#include "records/data/OfficeWork.h"
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
 #include "servers/battle/Terms.h"
@@ -153,6 +154,7 @@ struct Player {
   std::vector<proto::GachaPointResetInfo> medal_resets; // that home has yet to tell
   std::vector<ShopShelf> shelves;
   StoreAccount store;
+  cache::OfficeRoomFurnitureDeckCache furniture; // where it stands; no record of the client has that
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -164,7 +166,7 @@ struct Player {
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, competitions, boss_bonuses, backstage_battles, login_bonuses,
            asked_to_guild, joined_guild, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day,
-           home_day, visited_events, gachas, draws, medal_resets, shelves, store)
+           home_day, visited_events, gachas, draws, medal_resets, shelves, store, furniture)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

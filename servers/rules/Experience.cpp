@@ -8,7 +8,9 @@
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
+#include "data/tables/ItemTables.h"
 #include "data/tables/UserTables.h"
+#include "game/home/UserTitleId.h"
 #include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
@@ -50,6 +52,26 @@ bool AddExp(SocialTurn& turn, int64_t uniqid, int32_t exp, auto rarityOf) {
   turn.Put(*card);
   if (card->card_grow_rank > before) Count(turn, RecordCountType::CardRankup, 0, card->card_grow_rank - before);
   return true;
+}
+
+void GiveRankReward(SocialTurn& turn, int32_t charaid, const CharaRankRewardRow& row) {
+  // Items that raise a status are no belongings: they count by the rank alone.
+  const bool isItem = row.reward_type == RewardType::Item;
+  if (isItem && ItemContainerEx::IsCharaStatusUp(turn.Table<ItemContainer>().Get(row.reward_id))) return;
+  cache::RewardSimple reward = RewardOf(row.reward_type, row.reward_id, row.reward_num);
+  if (reward.type == RewardType::UserTitleWithChara) reward.id = UserTitleId::OfCharaBenefit(charaid, reward.id);
+  GiveOrSend(turn, reward, PresentBoxReason::InventoryOver);
+}
+
+// For the ranks that a character has reached since.
+void GiveRankRewards(SocialTurn& turn, int32_t charaid, int32_t before, int32_t now) {
+  for (const CharaRankBenefitRow& rank : turn.Table<CharaRankBenefitContainer>().items) {
+    if (rank.key <= before || rank.key > now) continue;
+    for (const auto& [type, name, icon] : CharaRankBenefitContainerEx::BenefitsOf(rank)) {
+      if (type != CharaRankBenefitType::Reward) continue;
+      if (const auto row = turn.Table<CharaRankRewardContainer>().Get(name)) GiveRankReward(turn, charaid, *row);
+    }
+  }
 }
 
 } // namespace
@@ -106,10 +128,12 @@ void AddCharaExp(SocialTurn& turn, int32_t charaid, int32_t exp) {
   for (const CharaRankRow& rank : ranks.items) {
     if (rank.key <= highest) most = rank.totalExp;
   }
+  const int32_t before = chara.chara_rank;
   chara.chara_exp = Sum(chara.chara_exp, exp, most);
   chara.chara_rank = std::min(CharaRankContainerEx::GetRankFromCp(&ranks, chara.chara_exp), highest);
   turn.Put(chara);
   ShowStoriesOf(turn, chara);
+  GiveRankRewards(turn, charaid, before, chara.chara_rank);
 }
 
 } // namespace servers

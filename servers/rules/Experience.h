@@ -12,6 +12,7 @@ int64_t AddUserExp(SocialTurn& turn, int32_t exp, bool isByMission = false);
 // Raises the card's rank, as far as that of the player.
 void AddCardExp(SocialTurn& turn, int64_t uniqid, int32_t exp);
 
+// Raises how well the player knows the character. Each new rank brings its rewards.
 void AddCharaExp(SocialTurn& turn, int32_t charaid, int32_t exp);
 
 } // namespace servers

@@ -61,14 +61,9 @@ void PutOpen(SocialTurn& turn, proto::UserStoryInfo story) {
 // How well one has to know somebody who then tells this story.
 int32_t RankThatOpens(const SocialTurn& turn, const std::string& indexName) {
   for (const CharaRankBenefitRow& rank : turn.Table<CharaRankBenefitContainer>().items) {
-    const std::pair<CharaRankBenefitType, std::string_view> opened[] = {
-        {rank.charaRankOpenRewardType1, rank.charaRankOpenRewardIndexName1},
-        {rank.charaRankOpenRewardType2, rank.charaRankOpenRewardIndexName2},
-        {rank.charaRankOpenRewardType3, rank.charaRankOpenRewardIndexName3},
-        {rank.charaRankOpenRewardType4, rank.charaRankOpenRewardIndexName4},
-        {rank.charaRankOpenRewardType5, rank.charaRankOpenRewardIndexName5}};
-    if (std::ranges::count(opened, std::pair(CharaRankBenefitType::Story, std::string_view(indexName))))
-      return rank.key;
+    for (const auto& [type, name, icon] : CharaRankBenefitContainerEx::BenefitsOf(rank)) {
+      if (type == CharaRankBenefitType::Story && name == indexName) return rank.key;
+    }
   }
   return 0;
 }

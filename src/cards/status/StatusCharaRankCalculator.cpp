@@ -29,11 +29,9 @@ std::vector<Step> MakeSteps(const Tables& tables) {
   Bonus bonus{};
   for (const CharaRankBenefitRow& row : tables.benefits->items) {
     if (row.key < 1) continue;
-    AddReward(tables, bonus, row.charaRankOpenRewardType1, row.charaRankOpenRewardIndexName1);
-    AddReward(tables, bonus, row.charaRankOpenRewardType2, row.charaRankOpenRewardIndexName2);
-    AddReward(tables, bonus, row.charaRankOpenRewardType3, row.charaRankOpenRewardIndexName3);
-    AddReward(tables, bonus, row.charaRankOpenRewardType4, row.charaRankOpenRewardIndexName4);
-    AddReward(tables, bonus, row.charaRankOpenRewardType5, row.charaRankOpenRewardIndexName5);
+    for (const auto& [type, name, icon] : CharaRankBenefitContainerEx::BenefitsOf(row)) {
+      AddReward(tables, bonus, type, name);
+    }
     steps.push_back({row.key, bonus});
   }
   return steps;

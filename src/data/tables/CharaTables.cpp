@@ -23,6 +23,14 @@ const std::string& CharaContainerEx::GetName(const CharaRow* row) {
   return row->short_name.empty() ? row->name : row->short_name;
 }
 
+std::array<CharaRankBenefit, 5> CharaRankBenefitContainerEx::BenefitsOf(const CharaRankBenefitRow& row) {
+  return {{{row.charaRankOpenRewardType1, row.charaRankOpenRewardIndexName1, row.charaRankOpenRewardIconId1},
+           {row.charaRankOpenRewardType2, row.charaRankOpenRewardIndexName2, row.charaRankOpenRewardIconId2},
+           {row.charaRankOpenRewardType3, row.charaRankOpenRewardIndexName3, row.charaRankOpenRewardIconId3},
+           {row.charaRankOpenRewardType4, row.charaRankOpenRewardIndexName4, row.charaRankOpenRewardIconId4},
+           {row.charaRankOpenRewardType5, row.charaRankOpenRewardIndexName5, row.charaRankOpenRewardIconId5}}};
+}
+
 Found<CharaRankRow> CharaRankContainerEx::GetFromCp(const CharaRankContainer* self, int32_t cp) {
   if (!self || self->items.empty()) return nullptr;
   const CharaRankRow* reached = &self->items.front();

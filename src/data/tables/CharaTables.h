@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
 
@@ -142,6 +143,19 @@ struct CharaRankBenefitRow {
            charaRankOpenRewardIconId5)
 };
 using CharaRankBenefitContainer = IntKeyContainerBase<CharaRankBenefitRow>;
+
+// One of the things that a rank opens.
+struct CharaRankBenefit {
+  CharaRankBenefitType type{}; // None for an unused place
+  const std::string& indexName;
+  int32_t iconId = 0;
+};
+
+namespace CharaRankBenefitContainerEx {
+
+std::array<CharaRankBenefit, 5> BenefitsOf(const CharaRankBenefitRow& row);
+
+} // namespace CharaRankBenefitContainerEx
 
 struct CharaRankRewardRow {
   std::string key;

@@ -35,11 +35,7 @@ void CharaRankBenefitRewards::AddRewards(int32_t charaid, int32_t prevCpRank) {
   for (int32_t rank = prevCpRank + 1; rank <= character->chara_rank; rank++) {
     const auto row = CharaRankBenefitContainer::Find(rank);
     if (!row) continue;
-    Add(row->charaRankOpenRewardType1, row->charaRankOpenRewardIndexName1, row->charaRankOpenRewardIconId1);
-    Add(row->charaRankOpenRewardType2, row->charaRankOpenRewardIndexName2, row->charaRankOpenRewardIconId2);
-    Add(row->charaRankOpenRewardType3, row->charaRankOpenRewardIndexName3, row->charaRankOpenRewardIconId3);
-    Add(row->charaRankOpenRewardType4, row->charaRankOpenRewardIndexName4, row->charaRankOpenRewardIconId4);
-    Add(row->charaRankOpenRewardType5, row->charaRankOpenRewardIndexName5, row->charaRankOpenRewardIconId5);
+    for (const auto& [type, name, icon] : CharaRankBenefitContainerEx::BenefitsOf(*row)) Add(type, name, icon);
   }
 }
 

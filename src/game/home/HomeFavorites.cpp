@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
@@ -32,10 +31,9 @@ void SetSeen(std::string_view key, int32_t id) {
 int32_t RankThatOpens(const std::string& story) {
   if (story.empty() || !CharaRankBenefitContainer::instance()) return 0;
   for (const CharaRankBenefitRow& rank : CharaRankBenefitContainer::instance()->items) {
-    const std::array opened{&rank.charaRankOpenRewardIndexName1, &rank.charaRankOpenRewardIndexName2,
-                            &rank.charaRankOpenRewardIndexName3, &rank.charaRankOpenRewardIndexName4,
-                            &rank.charaRankOpenRewardIndexName5};
-    if (std::ranges::any_of(opened, [&](const std::string* name) { return *name == story; })) return rank.key;
+    for (const CharaRankBenefit& opened : CharaRankBenefitContainerEx::BenefitsOf(rank)) {
+      if (opened.indexName == story) return rank.key;
+    }
   }
   return 0;
 }

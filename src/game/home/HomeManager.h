@@ -45,6 +45,9 @@ class HomeManager : public ComponentSingleton<HomeManager> {
   void Initialize();          // it comes
   void ReleaseHomeTop();      // it goes
 
+  // The id of the event by which their page closes when others live at home now.
+  static constexpr int32_t FavoritesChanged = 1;
+
   // The favourite: one of the five characters who may live at home.
 
   int32_t favoriteIndex = 0;

@@ -6,6 +6,7 @@
 #include "data/tables/EventTables.h"
 #include "data/tables/GuildTables.h"
 #include "data/tables/ItemTables.h"
+#include "data/tables/OfficeTables.h"
 #include "data/tables/RuneTables.h"
 #include "data/tables/SceneTables.h"
 #include "data/tables/TextTables.h"
@@ -242,8 +243,10 @@ std::string RewardManager::GetRewardIconPath(RewardType type, int32_t rewardId, 
       const auto stamp = StampContainer::Find(rewardId);
       return stamp ? LoadSupportUtility::GetStampIconPath(stamp->iconid) : GetItemIconPath(0);
     }
-    case OfficeFurniture:
-      return "";
+    case OfficeFurniture: {
+      const auto furniture = OfficeRoomFurnitureContainer::Find(rewardId);
+      return GetItemIconPath(furniture ? furniture->imageid : 0);
+    }
     default:
       return GetItemIconPath(IconId(type, rewardId, param));
   }
@@ -285,6 +288,9 @@ std::string RewardManager::GetRewardName(RewardType type, int32_t rewardId, int3
     case Item:
       name = ItemName(rewardId, param, param2);
       break;
+    case OfficeFurniture:
+      name = NameOf(OfficeRoomFurnitureContainer::Find(rewardId));
+      break;
     default:
       break;
   }
@@ -308,6 +314,8 @@ std::string RewardManager::GetRewardDescription(RewardType type, int32_t rewardI
     case UserTitleWithChara:
     case UserTitleStepupParam:
       return UserTitleContainer::Find(rewardId) ? ProfileManager::GetUserTitleLookupText(rewardId, 0) : "";
+    case OfficeFurniture:
+      return DescriptionOf(OfficeRoomFurnitureContainer::Find(rewardId));
     case MoneyWorldPoint:
       return DescriptionOf(EventWorldPointContainer::Find(param));
     case MoneyEventPoint:

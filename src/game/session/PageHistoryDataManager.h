@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
@@ -12,6 +13,7 @@
 
 class ICardInfo;
 class IGrowCardRewardCondition;
+class PageEvent;
 class PageHistory;
 struct CardListSettings;
 
@@ -166,6 +168,9 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
   void RemovePageHistoryData(const std::string& removePageName);
   // Makes it the way by which the main context goes back, with one more name unless that is empty.
   void UpdatePageHistory(const std::string& addPageName = "");
+
+  // A list that was made anew lies above the page from which the player came back to it: that one goes.
+  static void ForgetPageBelow(std::string_view pageName, PageEvent& ev);
 
   // Removing entries.
   void PopLookupData(); // the newest

@@ -10,6 +10,7 @@
 #include "data/tables/TextTables.h"
 #include "game/items/ItemDetail.h"
 #include "game/items/ItemUtility.h"
+#include "game/room/CharaProfile.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/GrowthMessages.h"
 #include "shared/icons/ItemIcon.h"
@@ -197,8 +198,6 @@ void CharacterDetailPopup::AddProfile(PageEvent& ev) const {
   const bool hasOther =
       !card()->isHave() && CardManager::instance()->GetHaveAllCharacterCardArray(character, own, false, true);
   const std::shared_ptr<ICardInfo>& shown = hasOther && !own.empty() ? own.front() : card();
-  ev.objects.Add(shown);
-  ev.objects.Add(character);
-  ev.objects.Add(shown->isHave());
+  CharaProfile{.card = shown, .charaId = character, .isHave = shown->isHave()}.Write(ev);
   PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
 }

@@ -5,6 +5,7 @@
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/status/CloneCardStatus.h"
 #include "data/tables/CharaTables.h"
+#include "game/room/CharaProfile.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/characters/CharaDetailStatus.h"
 #include "pages/characters/GrowthPage.h"
@@ -174,9 +175,7 @@ bool CharacterDetailTop::OnEvent(PageEvent& ev) {
 // What the pages are opened with to which the page leads.
 void CharacterDetailTop::AddArguments(PageEvent& ev) const {
   if (ev.name == "ToCharaProfile") {
-    ev.objects.Add(card());
-    ev.objects.Add(card()->data()->charaid);
-    ev.objects.Add(card()->isHave());
+    CharaProfile{.card = card(), .charaId = card()->data()->charaid, .isHave = card()->isHave()}.Write(ev);
   } else if (ev.name == "ToCharaGetDirection") {
     ShowMenuBars(false);
     ev.objects.Add(card()->cardId());

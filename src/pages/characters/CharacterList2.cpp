@@ -30,16 +30,6 @@ namespace {
 
 constexpr std::string_view detailPage = "CharacterDetailTop_Quorin", popupPage = "CharacterDetailPopup_Quorin";
 
-// A list that was made anew lies above the details from which the player came back to it.
-void ForgetDetails(PageContextBase& context, PageEvent& ev) {
-  context.history.GetList().Remove(std::string(detailPage));
-  PageHierarchy::Data* below = context.hierarchy.Pop();
-  if (!below) return;
-  if (below->page) below->page->_Finalize(ev);
-  below->canvasItem.Release();
-  PageHierarchy::Data::Release(below);
-}
-
 } // namespace
 
 // Its life
@@ -109,7 +99,7 @@ void CharacterList2::ReopenCard(const PageEvent& ev) {
 }
 
 engine::Task<> CharacterList2::OnInitialize(PageEvent& ev) {
-  if (ev.name == "[BACK]") ForgetDetails(*PageManager::instance()->mainContext, ev);
+  if (ev.name == "[BACK]") PageHistoryDataManager::ForgetPageBelow(detailPage, ev);
   return Page::OnInitialize(ev);
 }
 

@@ -1,7 +1,6 @@
 #include "assets/load/AssetLoader.h"
 #include "assets/load/LoadSupportUtility.h"
 #include "cards/CardManager.h"
-#include "engine/device/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/tasks/Answer.h"
@@ -87,7 +86,7 @@ engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
   const bool isThere = cmp_CardImage && CardManager::instance()->GetCard(info.cardid, card);
   Show(cmp_CardImage, isThere);
   if (isThere) {
-    PlaceCardImage();
+    cmp_CardImage->CoverScreen();
     const ICardIllustInfo& picture = card->illust();
     const bool isShining = info.is_card_effect_on == 1;
     constexpr int32_t allLimits = 6;
@@ -101,15 +100,6 @@ engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
   if (swt_ImageIndicater) swt_ImageIndicater->SetActiveSwitcherIndex(favorite);
   if (!PageManager::instance()->mainContext->FindPage("HomeGiftCPLevelUp"))
     RoomCharaManager::instance()->ReactCharaShow();
-}
-
-// It was drawn for 16:9, and fills any other screen without being pressed.
-void HomeTop::PlaceCardImage() {
-  const engine::Screen& screen = engine::Screen::Current();
-  constexpr float designed = 16.0f / 9;
-  const float aspect = float(screen.width) / float(screen.height);
-  cmp_CardImage->Object().SetLocalScale(aspect < designed ? engine::Vector3(designed / aspect, 1, 1)
-                                                          : engine::Vector3(1, aspect / designed, 1));
 }
 
 bool HomeTop::HasPictures() const {

@@ -165,7 +165,7 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
     MenuDoors(*this).ToPurchase("ToQuorinCityPassShop");
   } else if (ev.page == "RuneRefineSuccessMessage") {
     isRuneRefine_ = false;
-  } else if (ev.page == "HomeCharaFavList" && ev.name == "[OK]") {
+  } else if (ev.page == "HomeCharaFavList" && ev.id == HomeManager::FavoritesChanged) {
     isReLoad3DModel_ = true;
     Home().CheckFavoriteIndex();
     RoomCharaManager::instance()->OnCharaChange();

@@ -158,7 +158,6 @@ class HomeTop : public RoomTop,
   void Draw3DCharaMode();
   engine::Task<> SetCardImage(int32_t favorite);
   engine::Task<> ReLoadChara();
-  void PlaceCardImage();
   bool HasPictures() const; // of several favourites: then a flick leads from one to the next
   void StepFavorite(bool isForward);
   void UpdateCharaModeIcons();

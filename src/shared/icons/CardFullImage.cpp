@@ -5,6 +5,7 @@
 #include "cards/CardUtility.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/info/ICardInfo.h"
+#include "engine/device/Screen.h"
 #include "settings/OutGameSettings.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaRawImage.h"
@@ -51,6 +52,14 @@ void CardFullImage::Set(int32_t image_id, bool limit_break_max, bool is_show_sre
   isLimitBreakMax = limit_break_max;
   isShowSREffect = is_show_sreffect;
   if (img_Effect && !isShowSREffect) img_Effect->Object().SetActive(false);
+}
+
+void CardFullImage::CoverScreen() {
+  const engine::Screen& screen = engine::Screen::Current();
+  constexpr float designed = 16.0f / 9;
+  const float aspect = float(screen.width) / float(screen.height);
+  Object().SetLocalScale(aspect < designed ? engine::Vector3(designed / aspect, 1, 1)
+                                           : engine::Vector3(1, aspect / designed, 1));
 }
 
 AssetLoader& CardFullImage::loader() {

@@ -34,6 +34,8 @@ class CardFullImage : public engine::Component {
   // The callback runs when all is there; at once for what is shown already. A later Load takes its place.
   void Load(const engine::Callback<void()>& on_complete = nullptr);
 
+  void CoverScreen(); // it was drawn for 16:9, and fills any other screen without being pressed
+
   bool IsValid() const { return imageId != 0; }
   bool isLoading() const { return loadCount_ > 0; }
 

@@ -10,6 +10,7 @@
 #include "shared/room/OneWordPlayer.h"
 #include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
+#include "shared/room/RoomFurniture.h"
 #include "shared/room/RoomTop.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/ModelParams.h"
@@ -45,6 +46,7 @@ void RoomStageManager::Initialize(RoomTop& page, int32_t init_tab_index) {
   page.SetActiveCursor(init_tab_index);
   InitializeCharas();
   ShowSeason();
+  Object().GetOrAdd<RoomFurniture>();
 }
 
 void RoomStageManager::ShowSeason() const {

@@ -9,6 +9,7 @@
 #include "engine/objects/World.h"
 #include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
+#include "game/room/RoomManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "net/http/HttpClient.h"
@@ -119,6 +120,7 @@ void RoomTop::OnPageStart() {
   if (maintenance && maintenance->IsSelectContentUnderMaintenance(ContentType::Myroom)) {
     PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
   }
+  if (RoomManager::isValid()) RoomManager::instance()->isMaintenance = false; // the next try asks the server again
   if (HomeManager::instance()->autoReactID == 0 && RoomCharaManager::isValid()) {
     RoomCharaManager::instance()->ReactEnterHome();
   }
@@ -161,6 +163,7 @@ void RoomTop::SetActiveButton(int32_t index) {
   if (before != index && before != -1) SoundManagerEx::instance()->PlaySE(TabChangeSE); // the first tab opens silently
   if (RoomCharaManager::isValid()) RoomCharaManager::instance()->ApplyCameraIndex(index);
   OnChangeActiveUI(index);
+  onChangeActiveUI.Emit(index);
 }
 
 // A tutorial waits until its button stands still.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Signal.h"
 #include "engine/ui/RectTransform.h"
 #include "game/room/RoomCharaReaction.h"
 #include "shared/room/RoomStageManager.h"
@@ -59,6 +60,9 @@ class RoomTop : public Page, public IRestsWhileDragging {
   virtual bool IsSomebodyAt(const engine::Vector2& screenPosition) const;
   virtual bool IsRoomDragged() const { return true; } // from place to place
 
+  engine::Signal<void(int32_t index)> onChangeActiveUI; // for other pages in the room
+  bool isDown() const { return isDown_; }                // a touch that may become a tap
+
   void SetDragHide(bool is_hide); // what would be in the way of a drag
   // The mark below the tabs: there, within so many seconds; or between two of them.
   void SetActiveCursor(int32_t index, float time = 0);
@@ -95,7 +99,7 @@ class RoomTop : public Page, public IRestsWhileDragging {
 
   int32_t lastTagIndex_ = -1;
   bool isPerspectiveUI_ = false;
-  bool isDown_ = false; // a touch that may become a tap
+  bool isDown_ = false;
   engine::Ref<engine::SceneObject> inputAreaParent_;
   Receiver *onInputDown_ = nullptr, *onInputUp_ = nullptr, *onInputDrag_ = nullptr, *onInputFlick_ = nullptr;
 };

@@ -261,6 +261,18 @@ void AddAssets(const std::string& name, const Stage& stage, int skySize, Convers
   SceneWriter(name, stage, skySize, conversion).Write();
 }
 
+void AddThing(const std::string& name, const StageMesh& mesh, const std::string& stage, Conversion& conversion) {
+  const auto drawn = [&](const std::string& part, const MeshRecord& record) {
+    conversion.Add(AssetType::Mesh, part, engine::ToMessagePack(record));
+    return R"({"name":")" + part + R"(","components":[)" +
+           ComponentJson("MeshRenderer", RendererFields{part, {"xor/one/stage/" + stage + "#" + part + "_morning"}}) +
+           "]}";
+  };
+  std::string children = drawn("Ground", mesh.ToRecord());
+  if (mesh.HasHalos()) children += "," + drawn("Halos", HalosOf(mesh));
+  conversion.Add(AssetType::Template, name, R"({"name":")" + name + R"(","children":[)" + children + "]}");
+}
+
 void AddShadowSquare(const std::string& name, const std::string& shader, float size, Conversion& conversion) {
   constexpr float lift = 0.03f; // above paving
   MeshRecord mesh;

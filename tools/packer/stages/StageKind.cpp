@@ -3,6 +3,9 @@
 
 #include "StageAssets.h"
 #include "engine/describe/JsonValue.h"
+#include "engine/math/Rotations.h"
+#include "engine/text/Format.h"
+#include "engine/text/Numbers.h"
 #include "tools/packer/ConvertOnce.h"
 #include "tools/packer/Digest.h"
 #include "tools/packer/ReferenceScan.h"
@@ -13,13 +16,16 @@ namespace {
 
 constexpr int skySize = 1536;
 
-void ScanScene(Conversion& conversion) {
-  const auto scene = std::ranges::find(conversion.assets, AssetType::Scene, &Conversion::Asset::type);
-  if (scene == conversion.assets.end()) return;
+// What the scene or template refers to.
+void ScanObjects(Conversion& conversion) {
+  const auto objects = std::ranges::find_if(conversion.assets, [](const Conversion::Asset& asset) {
+    return asset.type == AssetType::Scene || asset.type == AssetType::Template;
+  });
+  if (objects == conversion.assets.end()) return;
   engine::JsonValue json;
-  if (const auto parsed = engine::JsonValue::Parse(scene->bytes, json); !parsed)
+  if (const auto parsed = engine::JsonValue::Parse(objects->bytes, json); !parsed)
     return conversion.Complain(parsed.error);
-  ReferenceScan(scene->bytes, conversion, ReferenceScan::Source::Made).ScanObject(json);
+  ReferenceScan(objects->bytes, conversion, ReferenceScan::Source::Made).ScanObject(json);
 }
 
 // What a sketch of a stage shows: the empty ground.
@@ -34,6 +40,39 @@ struct Shadow {
   float size; // metres
 };
 const Shadow shadows[] = {{"shadow_caster_panel", "ShadowPanel", 16}, {"chara_shadow", "ShadowSpot", 0.9f}};
+
+// Made once for each digest: finding out light and shadows takes its time.
+void AddMadeOnce(const std::string& path, const std::string& source, const std::vector<std::string_view>& madeOf,
+                 const std::function<void(Conversion&)>& make, TextAssets& assets) {
+  Digest digest;
+  for (const std::string_view part : madeOf) digest.Add(part);
+  const std::string made = digest.Text(), kept = assets.keptFolder.empty() ? "" : assets.keptFolder + "/" + made;
+  assets.assets.push_back({path, source, made,
+                           [make, kept](Conversion& conversion) {
+                             ConvertOnce(kept, conversion, make);
+                             ScanObjects(conversion);
+                           },
+                           true});
+}
+
+// The furniture of the player's office, where all of it stands at about the same angle in the room's light.
+void ListFurniture(const std::shared_ptr<const stages::StageKit>& kit, const std::string& common, TextAssets& assets) {
+  constexpr std::string_view prefix = "furniture_", room = "bg_00_001_02";
+  const engine::Vector3 light(30, 62 - 110, 0);
+  for (const auto& [name, lines] : kit->things) {
+    const auto number = name.starts_with(prefix) ? engine::ParseInt(name.substr(prefix.size())) : std::nullopt;
+    if (!number || lines.empty()) continue;
+    const std::string asset = engine::Format("furniture_{0:D9}", *number);
+    const auto make = [kit, asset, name = name, light, room = std::string(room)](Conversion& conversion) {
+      stages::StageMesh mesh;
+      stages::Furnisher(kit->things, kit->palette, mesh)
+          .Put(name, engine::Matrix4(1), engine::Color::White, kit->things.at(name).front());
+      mesh.Light(engine::FromEuler(light) * -engine::Forward);
+      stages::AddThing(asset, mesh, room, conversion);
+    };
+    AddMadeOnce("xor/one/furniture/" + asset, lines.front().place, {STAGE_MAKER, common, name}, make, assets);
+  }
+}
 
 const TextKind stageKind(ListStages);
 
@@ -50,25 +89,15 @@ void ListStages(TextAssets& assets) {
   try {
     const auto kit = std::make_shared<const stages::StageKit>(*assets.texts);
     const std::string common = assets.texts->DigestOf({".colours.txt", ".things.txt", ".hours.txt"});
+    ListFurniture(kit, common, assets);
     for (const ContentTexts::File& file : files) {
-      Digest digest;
-      for (const std::string_view part : {std::string_view(STAGE_MAKER), std::string_view(common),
-                                          std::string_view(file.path), std::string_view(file.text)}) {
-        digest.Add(part);
-      }
-      const std::string made = digest.Text(), kept = assets.keptFolder.empty() ? "" : assets.keptFolder + "/" + made;
       const auto make = [kit, name = file.name, lines = ReadTextLines(file.text, file.path),
                          isSketch = assets.isSketch](Conversion& conversion) {
         stages::Stage stage(*kit, isSketch ? GroundOnly(lines) : lines);
         if (!isSketch) stage.mesh.Light(stage.TowardsSun());
         stages::AddAssets(name, stage, isSketch ? 4 : skySize, conversion);
       };
-      assets.assets.push_back({"xor/one/stage/" + file.name, file.path, made,
-                               [make, kept](Conversion& conversion) {
-                                 ConvertOnce(kept, conversion, make);
-                                 ScanScene(conversion);
-                               },
-                               true});
+      AddMadeOnce("xor/one/stage/" + file.name, file.path, {STAGE_MAKER, common, file.path, file.text}, make, assets);
     }
   } catch (const TextError& error) {
     assets.complaints.emplace_back(error.what());

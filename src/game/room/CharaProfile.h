@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+class ICardInfo;
+class PageEvent;
+
+// What the page of a character in the album is opened with.
+struct CharaProfile {
+  std::shared_ptr<ICardInfo> card;
+  int32_t charaId = 0;
+  bool isHave = false; // the player knows the character
+
+  void Write(PageEvent& ev) const;
+  static CharaProfile Of(const PageEvent& ev); // without a card when the event has none
+};

@@ -1,0 +1,20 @@
+#include "pages/room/OrganizationLogo.h"
+
+#include "assets/load/AssetLoader.h"
+#include "data/tables/CharaTables.h"
+#include "settings/OutGameSettings.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+
+bool LoadOrganizationLogo(const engine::Ref<ImageEx>& image, int32_t charaId) {
+  Hide(image);
+  const auto chara = CharaContainer::Find(charaId);
+  const int32_t organization = chara ? chara->organizationid1 : 0;
+  if (organization < 1 || organization == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return false;
+  if (!image) return true;
+  LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<AssetLoader>(), *image,
+                                 LoadSupportUtility::GetPMCLogoAssetPath(organization * 1000 + 1), true, nullptr, false);
+  return true;
+}

@@ -1,0 +1,55 @@
+#include "pages/room/RoomArchive.h"
+
+#include "cards/lists/CardInventoryManager.h"
+#include "cards/lists/CardLists.h"
+#include "game/room/CharaProfile.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "pages/room/RoomCharacterList.h"
+#include "shared/menus/Header.h"
+
+COMPONENT_FIELDS(RoomArchive, cmp_RoomCharacterList)
+
+engine::Task<> RoomArchive::OnInitialize(PageEvent& ev) {
+  CardInventoryManager& inventory = *CardInventoryManager::instance();
+  const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
+  const auto settings = inventory.Get(hierarchyData->name);
+  if (!isKnown) settings->SetSort(CardSortType::CP, true);
+  if (ev.name == "[BACK]") {
+    PageHistoryDataManager::instance()->PopLookupData();
+    PageHistoryDataManager::ForgetPageBelow("RoomCharaDetail", ev);
+  }
+  cmp_RoomCharacterList->Initialize("ToCharaDetail", CardManager::CardListType::AllCharacter, settings,
+                                    std::make_shared<AllHaveCharacterCardList>(*settings));
+  return Page::OnInitialize(ev);
+}
+
+// Back from one page of the album, it lies open where it was.
+engine::Task<> RoomArchive::OnReturn(PageEvent& ev) {
+  if (ev.page == "RoomCharaDetail") cmp_RoomCharacterList->SetDisableCreateList(true);
+  cmp_RoomCharacterList->OnUpdateCardListSortFilter();
+  return Page::OnReturn(ev);
+}
+
+void RoomArchive::OnPageStart() {
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(HeaderHelp::RoomArchive);
+    header->SetSubTutorial(HeaderSubTutorial::RoomArchive);
+  }
+  Page::OnPageStart();
+}
+
+bool RoomArchive::OnEvent(PageEvent& ev) {
+  if (ev.name == "SortSwitch") {
+    cmp_RoomCharacterList->FilterSwitch();
+  } else if (ev.name == "ToCharaDetail") {
+    const RoomCharacterListItem* row = cmp_RoomCharacterList->GetListItem(ev.id);
+    if (!row) return true;
+    CharaProfile{.card = row->GetCardInfo(), .charaId = ev.id, .isHave = row->GetIsHave()}.Write(ev);
+  }
+  return Page::OnEvent(ev);
+}
+
+void RoomArchive::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToSortFilter") cmp_RoomCharacterList->OpenSortFilter(ev);
+  Page::OnQuery(ev);
+}

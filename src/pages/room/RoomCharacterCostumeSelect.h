@@ -1,0 +1,92 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "cards/info/ICardInfo.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class RoomArchiveCharacter;
+class RoomCharacterListItemCharaIcon;
+class RoomCharacterCostumeSelect;
+namespace engine {
+class Image;
+class Text;
+} // namespace engine
+
+// What for one of a character's cards is chosen.
+enum class CostumeSelectType : int32_t { CharacterSelect, VoicePlay, Illustration };
+
+// What the popup is opened with. Its caller writes it into the event that leads there.
+struct CostumeSelect {
+  int32_t charaId = 0;
+  CostumeSelectType type{};
+  engine::Ref<RoomArchiveCharacter> archive = nullptr; // steps aside for what the popup opens
+
+  void Write(PageEvent& ev) const;
+  static CostumeSelect Of(const PageEvent& ev);
+  // The chosen card, from the event that closed the popup; null when none was chosen.
+  static std::shared_ptr<ICardInfo> Chosen(const PageEvent& ev);
+};
+
+// The cards of one character as clothes: to wear in the room, to hear the voice that goes with them, or to see the
+// picture.
+class RoomCharacterCostumeSelect : public Page {
+ public:
+  struct DrawElement {
+    std::shared_ptr<ICardInfo> cardInfo;
+    bool isHave = false;
+    std::string secondName;
+    int32_t imageID = 0;
+  };
+
+  engine::Ref<DynamicList> lst_CostumeList;
+  engine::Ref<engine::Text> txt_Title;
+  int32_t newLineCount = 4; // cells side by side
+
+  CostumeSelectType type() const { return opened_.type; }
+  const DrawElement* Find(int32_t index) const;
+
+  void Needs(engine::TemplateNeeds& needs);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RoomCharacterCostumeSelect, Page)
+
+ private:
+  void CreateElements();
+  void AddVoice(const std::shared_ptr<ICardInfo>& card);
+  void OpenBaseVoice();
+  void ShowArchive(bool isShown) const;
+
+  bool SelectCostume(PageEvent& ev);
+  bool SelectVoicePlay(PageEvent& ev);
+  bool SelectIllustration(PageEvent& ev);
+  bool TellLock(PageEvent& ev);
+  bool Leave(PageEvent& ev);
+
+  CostumeSelect opened_;
+  CardArray cardInfos_;
+  std::vector<DrawElement> drawCardList_;
+};
+
+class RoomCharacterCostumeSelectListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<RoomCharacterListItemCharaIcon> cmp_Icon;
+  engine::Ref<engine::Text> txt_CharaTitle;
+  engine::Ref<ButtonEx> btn_Buttton;
+  engine::Ref<engine::SceneObject> go_Blocker;
+  engine::Ref<ButtonEx> btn_Blocker;
+  engine::Ref<engine::Image> img_BaseColor;
+
+  engine::Ref<RoomCharacterCostumeSelect> page;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(RoomCharacterCostumeSelectListItem, DynamicListItemBase)
+};

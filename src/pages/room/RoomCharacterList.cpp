@@ -1,0 +1,114 @@
+#include "pages/room/RoomCharacterList.h"
+
+#include "cards/CharaUtility.h"
+#include "cards/lists/CardListSettings.h"
+#include "cards/lists/CardLists.h"
+#include "cards/lists/CardSortFilterTab.h"
+#include "data/tables/TextTables.h"
+#include "pages/room/RoomCharacterListItemCharaIcon.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(RoomCharacterList, lst_CharaList, cmp_filterTab)
+COMPONENT_FIELDS(RoomCharacterListItem, cmp_CharacterCardIcon, txt_CharaName, go_CPLabel, txt_CPLabel, txt_CPNum, btn)
+
+namespace {
+
+std::shared_ptr<CardList> MakeCardList(CardManager::CardListType type, const CardListSettings& settings) {
+  using enum CardManager::CardListType;
+  switch (type) {
+    case HaveCharacter:
+      return std::make_shared<HaveCharacterCardList>(settings);
+    case AllCharacter:
+      return std::make_shared<AllCharacterCardList>(settings);
+    case AllHaveCharacter:
+      return std::make_shared<AllHaveCharacterCardList>(settings);
+    default:
+      return std::make_shared<CharacterCardList>(settings);
+  }
+}
+
+} // namespace
+
+void RoomCharacterList::Initialize(const std::string& list_item_event, CardManager::CardListType card_list_type,
+                                   std::shared_ptr<CardListSettings> settings,
+                                   std::shared_ptr<CardList> have_card_list) {
+  cardList_ = MakeCardList(card_list_type, *settings);
+  listItemEvent_ = list_item_event;
+  settings_ = std::move(settings);
+  haveCardList_ = std::move(have_card_list);
+  CreateList();
+}
+
+void RoomCharacterList::CreateList() {
+  lst_CharaList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                           auto* row = item.As<RoomCharacterListItem>();
+                                           if (row) row->SetUp(cardList_, haveCardList_, listItemEvent_);
+                                         }};
+  DynamicListEx::Initialize(*lst_CharaList, cardList_->num());
+  if (cmp_filterTab) cmp_filterTab->Set(*cardList_);
+}
+
+RoomCharacterListItem* RoomCharacterList::GetListItem(int32_t chara_id) const {
+  for (const auto& item : lst_CharaList->GetItemList()) {
+    auto* row = item ? item->As<RoomCharacterListItem>() : nullptr;
+    if (row && row->charaID == chara_id) return row;
+  }
+  return nullptr;
+}
+
+void RoomCharacterList::FilterSwitch() {
+  cardList_->SortSwitch();
+  OnUpdateCardListSortFilter();
+}
+
+void RoomCharacterList::OnUpdateCardListSortFilter() {
+  if (!std::exchange(disableCreateList_, false)) CreateList();
+  settings_->SetSort(cardList_->sortType(), cardList_->reverse());
+}
+
+void RoomCharacterList::OpenSortFilter(PageEvent& ev) {
+  CardSortFilter{.listener = this, .cards = {cardList_}, .tab = {}}.Write(ev);
+}
+
+// One of them
+
+void RoomCharacterListItem::SetUp(std::shared_ptr<CardList> card_list, std::shared_ptr<CardList> have_card_list,
+                                  const std::string& button_event) {
+  cardList_ = std::move(card_list);
+  haveCardList_ = std::move(have_card_list);
+  if (btn) btn->clickEventName = button_event;
+}
+
+std::shared_ptr<ICardInfo> RoomCharacterListItem::FindOwned(int32_t chara_id) const {
+  std::shared_ptr<ICardInfo> card;
+  CardSortType sortType;
+  for (int32_t i = 0; haveCardList_->GetItem(i, card, sortType); i++) {
+    if (card->data()->charaid == chara_id) return card;
+  }
+  return nullptr;
+}
+
+void RoomCharacterListItem::UpdateItem(int index, int x, int y) {
+  CardSortType sortType;
+  if (cardList_ && cardList_->GetItem(index, cardInfo_, sortType)) {
+    const auto card = cardInfo_;
+    charaID = card->data()->charaid;
+    const auto chara = CharaContainer::Find(charaID);
+    SetText(txt_CharaName, chara && !chara->short_name.empty() ? chara->short_name : card->data()->name);
+    int32_t points = card->GetCP();
+    if (haveCardList_) {
+      const auto owned = FindOwned(charaID);
+      haveType_ = owned ? HaveType::Have : HaveType::Unowned;
+      if (owned) cardInfo_ = owned;
+      if (!owned) points = 0;
+      SetText(txt_CPLabel, Words("room_archive", owned ? 1 : 0));
+    }
+    SetText(txt_CPNum, std::to_string(points));
+    Show(go_CPLabel, CharaUtility::IsSetCPUChara(charaID));
+    if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
+    if (btn) btn->clickEventID = charaID;
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "cards/CardManager.h"
+#include "game/characters/CardSortFilter.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class ButtonEx;
+class CardList;
+class CardSortFilterTab;
+class DynamicList;
+class PageEvent;
+class RoomCharacterListItem;
+class RoomCharacterListItemCharaIcon;
+struct CardListSettings;
+namespace engine {
+class Text;
+}
+
+// The characters as the pages of the room list them, one card for each. A tap on one sends the event that the page has
+// given, with the character's id.
+class RoomCharacterList : public engine::Component, public CardSortFilter::IListener {
+ public:
+  engine::Ref<DynamicList> lst_CharaList;
+  engine::Ref<CardSortFilterTab> cmp_filterTab;
+
+  // With a list of the characters whom the player knows, all others look so.
+  void Initialize(const std::string& list_item_event, CardManager::CardListType card_list_type,
+                  std::shared_ptr<CardListSettings> settings, std::shared_ptr<CardList> have_card_list);
+  void CreateList();
+  RoomCharacterListItem* GetListItem(int32_t chara_id) const; // null while it isn't seen
+
+  void FilterSwitch(); // the other way round
+  void OnUpdateCardListSortFilter() override;
+  void OpenSortFilter(PageEvent& ev);
+  // The next update leaves the list where it is.
+  void SetDisableCreateList(bool is_disabled) { disableCreateList_ = is_disabled; }
+
+  COMPONENT_CLASS(RoomCharacterList, Component)
+
+ private:
+  std::shared_ptr<CardList> cardList_, haveCardList_;
+  std::shared_ptr<CardListSettings> settings_;
+  std::string listItemEvent_;
+  bool disableCreateList_ = false;
+};
+
+// One of them.
+class RoomCharacterListItem : public DynamicListItemBase {
+ public:
+  enum class HaveType : int32_t { None, Have, Unowned };
+
+  engine::Ref<RoomCharacterListItemCharaIcon> cmp_CharacterCardIcon;
+  engine::Ref<engine::Text> txt_CharaName;
+  engine::Ref<engine::SceneObject> go_CPLabel;
+  engine::Ref<engine::Text> txt_CPLabel;
+  engine::Ref<engine::Text> txt_CPNum;
+  engine::Ref<ButtonEx> btn;
+
+  int32_t charaID = 0;
+
+  void SetUp(std::shared_ptr<CardList> card_list, std::shared_ptr<CardList> have_card_list,
+             const std::string& button_event);
+  void UpdateItem(int index, int x, int y) override;
+
+  const std::shared_ptr<ICardInfo>& GetCardInfo() const { return cardInfo_; }
+  bool GetIsHave() const { return haveType_ == HaveType::Have; }
+
+  COMPONENT_CLASS(RoomCharacterListItem, DynamicListItemBase)
+
+ private:
+  std::shared_ptr<ICardInfo> FindOwned(int32_t chara_id) const;
+
+  std::shared_ptr<CardList> cardList_, haveCardList_;
+  std::shared_ptr<ICardInfo> cardInfo_;
+  HaveType haveType_ = HaveType::None;
+};

@@ -1,0 +1,200 @@
+#include "pages/room/RoomCharacterSelect.h"
+
+#include <algorithm>
+
+#include "cards/lists/CardLists.h"
+#include "cards/lists/CardListSettings.h"
+#include "data/tables/CharaTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "pages/room/RoomCharacterCostumeSelect.h"
+#include "pages/room/RoomCharacterListItemCharaIcon.h"
+#include "shared/icons/CharaIcon.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsChara.h"
+#include "shared/icons/SmallIconParts.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+DESCRIPTION_OF(RoomCharaSelectGroup::SelectCharacter, cmp_CharaIconImage, go_SelectFrame, btn)
+COMPONENT_FIELDS(RoomCharaSelectGroup, cmp_SelectCharacters)
+COMPONENT_FIELDS(RoomCharacterSelect, lst_CharaList, cmp_RoomCharaSelectGroup)
+COMPONENT_FIELDS(RoomCharacterSelectListItem, cmp_CharacterCardIcon, txt_CharaName, txt_CPNum, go_Selected, btn,
+                 go_CharaFrame, go_Remove)
+
+// The places
+
+void RoomCharaSelectGroup::Initialize(CardArray cards) {
+  cardInfos_ = std::move(cards);
+  cardInfos_.resize(groupNum());
+  initialCardInfos_ = cardInfos_;
+  for (size_t i = 0; i < groupNum(); i++) {
+    if (const auto& button = cmp_SelectCharacters[i].btn) {
+      button->clickEventName = "ChangeEditCharaSelect";
+      button->clickEventID = int32_t(i);
+    }
+    ShowSlot(i);
+  }
+}
+
+void RoomCharaSelectGroup::ShowSlot(size_t slot) {
+  const auto& [face, frame, button] = cmp_SelectCharacters[slot];
+  if (face) {
+    face->LoadImage(cardInfos_[slot] ? cardInfos_[slot]->cardId() : 0, RewardType::BattleCard, nullptr);
+    const Icon& icon = face->icon();
+    if (icon.chara) icon.chara->SetVisbleElement(false);
+    if (icon.longDownButton) icon.longDownButton->SetVisble(false);
+  }
+  Show(frame, int32_t(slot) == selectIndex_);
+}
+
+int32_t RoomCharaSelectGroup::setNum() const {
+  return int32_t(std::ranges::count_if(cardInfos_, [](const auto& card) { return card != nullptr; }));
+}
+
+void RoomCharaSelectGroup::ChangeChara(std::shared_ptr<ICardInfo> card) {
+  if (size_t(selectIndex_) >= cardInfos_.size()) return;
+  cardInfos_[size_t(selectIndex_)] = std::move(card);
+  ShowSlot(size_t(selectIndex_));
+}
+
+void RoomCharaSelectGroup::ChangeEditCharaSelect(int32_t slot) {
+  if (size_t(slot) >= groupNum()) return;
+  Hide(cmp_SelectCharacters[size_t(selectIndex_)].go_SelectFrame);
+  Show(cmp_SelectCharacters[size_t(slot)].go_SelectFrame);
+  selectIndex_ = slot;
+}
+
+void RoomCharaSelectGroup::FocusSlot() {
+  const auto count = int32_t(cardInfos_.size());
+  for (int32_t i = 1; i < count; i++) {
+    const int32_t slot = (selectIndex_ + i) % count;
+    if (!cardInfos_[size_t(slot)]) return ChangeEditCharaSelect(slot);
+  }
+}
+
+bool RoomCharaSelectGroup::IsStanding(int32_t charaId) const {
+  return std::ranges::any_of(cardInfos_, [&](const auto& card) { return card && card->data()->charaid == charaId; });
+}
+
+bool RoomCharaSelectGroup::CheckSetCharacter(const std::string& name) const {
+  for (size_t i = 0; i < cardInfos_.size(); i++) {
+    if (int32_t(i) != selectIndex_ && cardInfos_[i] && cardInfos_[i]->data()->name == name) return true;
+  }
+  return false;
+}
+
+bool RoomCharaSelectGroup::CheckUpdateSetCharacter() const {
+  return !std::ranges::equal(cardInfos_, initialCardInfos_, [](const auto& now, const auto& before) {
+    return now && before ? now->cardId() == before->cardId() : now == before;
+  });
+}
+
+std::vector<int32_t> RoomCharaSelectGroup::GetSelectCharacterCaraIDList() const {
+  std::vector<int32_t> cards;
+  for (const auto& card : cardInfos_) cards.push_back(card ? card->cardId() : 0);
+  return cards;
+}
+
+// The page
+
+void RoomCharacterSelect::Needs(engine::TemplateNeeds& needs) {
+  needs.On<RoomCharacterSelectListItem>(*lst_CharaList->settings.itemTemplate);
+}
+
+engine::Task<> RoomCharacterSelect::OnInitialize(PageEvent& ev) {
+  CardListSettings settings;
+  settings.SetSort(CardSortType::ABC, false);
+  cardList_ = std::make_shared<HaveCharacterCardList>(settings);
+  cmp_RoomCharaSelectGroup->Initialize({});
+  lst_CharaList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                           auto* row = item.As<RoomCharacterSelectListItem>();
+                                           if (row) row->SetUp(cardList_, *cmp_RoomCharaSelectGroup);
+                                         }};
+  DynamicListEx::Initialize(*lst_CharaList, cardList_->num() + 1);
+  return Page::OnInitialize(ev);
+}
+
+void RoomCharacterSelect::OnPageStart() {
+  if (Header* header = Header::Instance()) header->SetSubTutorial(HeaderSubTutorial::Room_Chara);
+  Page::OnPageStart();
+}
+
+engine::Task<> RoomCharacterSelect::OnReturn(PageEvent& ev) {
+  const auto card = ev.page == "RoomCharacterCostumeSelect" ? CostumeSelect::Chosen(ev) : nullptr;
+  if (card) {
+    cmp_RoomCharaSelectGroup->ChangeChara(card);
+    cmp_RoomCharaSelectGroup->FocusSlot();
+    lst_CharaList->UpdateAllItem();
+  }
+  return Page::OnReturn(ev);
+}
+
+bool RoomCharacterSelect::OnEvent(PageEvent& ev) {
+  static const PageActions<RoomCharacterSelect> actions{{"ChangeEditCharaSelect", &RoomCharacterSelect::ChooseSlot},
+                                                        {"SelectChara", &RoomCharacterSelect::ChooseChara},
+                                                        {"RemoveChar", &RoomCharacterSelect::RemoveChara},
+                                                        {"OK", &RoomCharacterSelect::Leave}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool RoomCharacterSelect::ChooseSlot(PageEvent& ev) {
+  cmp_RoomCharaSelectGroup->ChangeEditCharaSelect(ev.id);
+  return false;
+}
+
+// Nobody can be at two places.
+bool RoomCharacterSelect::ChooseChara(PageEvent& ev) {
+  std::shared_ptr<ICardInfo> card;
+  CardSortType sortType;
+  const bool isThere = cardList_->GetItem(ev.id, card, sortType);
+  if (!isThere || cmp_RoomCharaSelectGroup->CheckSetCharacter(card->data()->name)) return true;
+  const PageEvent::Var to = PageEvent::Make();
+  CostumeSelect{.charaId = card->data()->charaid, .type = CostumeSelectType::CharacterSelect}.Write(*to.obj());
+  PageManager::instance()->mainContext->Change("RoomCharacterCostumeSelect", to.obj());
+  return true;
+}
+
+bool RoomCharacterSelect::RemoveChara(PageEvent&) {
+  cmp_RoomCharaSelectGroup->RemoveEditCharaSelect();
+  lst_CharaList->UpdateAllItem();
+  return false;
+}
+
+// The server has no place for these yet: whoever opened the page gets the cards.
+bool RoomCharacterSelect::Leave(PageEvent& ev) {
+  ev.name = "[BACK]";
+  ev.id = 0;
+  if (!cmp_RoomCharaSelectGroup->CheckUpdateSetCharacter()) return false;
+  ev.objects.Add(std::make_shared<std::vector<int32_t>>(cmp_RoomCharaSelectGroup->GetSelectCharacterCaraIDList()));
+  return false;
+}
+
+// A row
+
+void RoomCharacterSelectListItem::SetUp(std::shared_ptr<CardList> cards, RoomCharaSelectGroup& group) {
+  cardList_ = std::move(cards);
+  group_ = &group;
+  if (btn) btn->clickEventName = "SelectChara";
+}
+
+void RoomCharacterSelectListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const bool isRemove = index == 0;
+  Show(go_CharaFrame, !isRemove);
+  Show(go_Remove, isRemove);
+  std::shared_ptr<ICardInfo> card;
+  CardSortType sortType;
+  if (isRemove || !cardList_ || !cardList_->GetItem(index - 1, card, sortType)) return Hide(go_Selected);
+  const int32_t charaId = card->data()->charaid;
+  const auto chara = CharaContainer::Find(charaId);
+  if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
+  SetText(txt_CharaName, chara && !chara->short_name.empty() ? chara->short_name : card->data()->name);
+  SetText(txt_CPNum, std::to_string(card->GetCP()));
+  if (btn) btn->clickEventID = index - 1;
+  Show(go_Selected, group_ && group_->IsStanding(charaId));
+}

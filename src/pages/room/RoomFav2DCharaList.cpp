@@ -1,0 +1,193 @@
+#include "pages/room/RoomFav2DCharaList.h"
+
+#include <algorithm>
+
+#include "assets/load/AssetLoader.h"
+#include "cards/CardManager.h"
+#include "cards/growth/GrowLimitBreakCardStatus.h"
+#include "cards/lists/CardLists.h"
+#include "data/tables/TextTables.h"
+#include "pages/room/UserSelectFavCards.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/lists/DynamicElements.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
+
+COMPONENT_FIELDS(RoomFav2DCharaList, img_CharaCardImage, go_MaxBase, go_MaxTween, cmp_UserSelectFavCards, go_EmptyText)
+
+// Its life
+
+std::shared_ptr<CardList> RoomFav2DCharaList::MakeCards(const CardListSettings& settings) const {
+  return std::make_shared<HaveBattleAssistCardList>(settings);
+}
+
+void RoomFav2DCharaList::Setup(int32_t index) {
+  const auto& pictures = Home().GetSelectHomeCharaCaches(Data::Edit);
+  const int32_t slot = size_t(index) < pictures.size() ? index : 0;
+  SetEffectSwitch(slot, pictures[size_t(slot)].is_card_effect_on == 1, false);
+  SetupSelectCardList();
+  RoomFavListBase::Setup(slot);
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(slot);
+  LoadCharaImage();
+}
+
+engine::Task<> RoomFav2DCharaList::OnReturn(PageEvent& ev) {
+  Setup(0);
+  FocusSlot();
+  LoadCharaImage();
+  return Page::OnReturn(ev);
+}
+
+// What hangs where
+
+void RoomFav2DCharaList::Hang(int32_t slot, const cache::HomeCharaCache& picture) {
+  Home().UpdateEditSelectHomeCharaCaches(Data::Edit, slot, picture.cardid, picture.is_card_effect_on);
+}
+
+void RoomFav2DCharaList::SetupSelectCardList() {
+  selectCardIds_.clear();
+  std::vector<bool> flags;
+  for (const cache::HomeCharaCache& picture : Home().GetSelectHomeCharaCaches(Data::Edit)) {
+    selectCardIds_.push_back(FindCard(picture.cardid) ? picture.cardid : 0);
+    flags.push_back(picture.is_card_effect_on == 1);
+  }
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->Setup(selectCardIds_, flags);
+}
+
+// The next empty place, if there is one.
+void RoomFav2DCharaList::FocusSlot() {
+  const auto count = int32_t(selectCardIds_.size());
+  for (int32_t i = 0; i < count; i++) {
+    const int32_t slot = (selectCardIndex + i) % count;
+    if (selectCardIds_[size_t(slot)] != 0) continue;
+    selectCardIndex = slot;
+    break;
+  }
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
+}
+
+bool RoomFav2DCharaList::IsSelectCardIds(int64_t cardId) const {
+  return size_t(selectCardIndex) < selectCardIds_.size() && selectCardIds_[size_t(selectCardIndex)] == cardId;
+}
+
+bool RoomFav2DCharaList::IsSameSelectCardIds(int64_t cardId) const {
+  return std::ranges::count(selectCardIds_, cardId) > 0;
+}
+
+int32_t RoomFav2DCharaList::GetSelectPageIndex(int64_t cardId) const {
+  const auto slot = std::ranges::find(selectCardIds_, cardId);
+  return slot == selectCardIds_.end() ? 0 : int32_t(slot - selectCardIds_.begin());
+}
+
+// What the player does
+
+bool RoomFav2DCharaList::OnEvent(PageEvent& ev) {
+  using List = RoomFav2DCharaList;
+  static const PageActions<List> actions{{"SelectSlot", &List::SelectSlot}, {"CharIcon", &List::ChooseCard},
+                                         {"RemoveChar", &List::RemoveCard}, {"ChangeEffect", &List::ChangeEffect},
+                                         {"[OK]", &List::Keep},             {"[BACK]", &List::Discard},
+                                         {"[CLOSE]", &List::Discard},       {"BLOCKER", &List::Discard}};
+  return actions.Run(*this, ev) || RoomFavListBase::OnEvent(ev);
+}
+
+bool RoomFav2DCharaList::SelectSlot(PageEvent& ev) {
+  if (size_t(ev.id) >= selectCardIds_.size()) return true;
+  selectCardIndex = ev.id;
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(ev.id);
+  lst_DynamicElements->RefreshAllInstance();
+  SetEffectSwitch(ev.id, Home().GetSelectHomeCharaCaches(Data::Edit)[size_t(ev.id)].is_card_effect_on == 1, false);
+  LoadCharaImage();
+  return false;
+}
+
+bool RoomFav2DCharaList::ChooseCard(PageEvent& ev) {
+  if (!FindCard(ev.id)) return false;
+  HomeManager::HomeCharas pictures = Home().GetSelectHomeCharaCaches(Data::Edit);
+  cache::HomeCharaCache& selected = pictures[size_t(selectCardIndex)];
+  const auto same = std::ranges::find(pictures, ev.id, &cache::HomeCharaCache::cardid);
+  if (same != pictures.end()) { // the places keep whether they shine
+    std::swap(same->cardid, selected.cardid);
+    Hang(int32_t(same - pictures.begin()), *same);
+    Hang(selectCardIndex, selected);
+  } else {
+    const bool wasOn = selected.is_card_effect_on == 1;
+    Hang(selectCardIndex, {ev.id, 0});
+    if (wasOn) SetEffectSwitch(selectCardIndex, false, false);
+  }
+  SetupSelectCardList();
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->UpdateSelectFrame();
+  lst_DynamicElements->RefreshAllInstance();
+  LoadCharaImage();
+  return false;
+}
+
+// Somebody stays.
+bool RoomFav2DCharaList::RemoveCard(PageEvent&) {
+  if (std::ranges::count(selectCardIds_, 0) + 1 < std::ssize(selectCardIds_)) {
+    const auto& selected = Home().GetSelectHomeCharaCaches(Data::Edit)[size_t(selectCardIndex)];
+    Hang(selectCardIndex, {0, selected.is_card_effect_on});
+    SetupSelectCardList();
+  } else {
+    PageManager::instance()->OpenSystemMessageBelt(Words("room_chara_2d_favorite_remove", 1));
+  }
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
+  lst_DynamicElements->RefreshAllInstance();
+  LoadCharaImage();
+  return false;
+}
+
+bool RoomFav2DCharaList::Keep(PageEvent&) {
+  const HomeManager::HomeCharas& edited = Home().GetSelectHomeCharaCaches(Data::Edit);
+  for (size_t i = 0; i < edited.size(); i++) {
+    Home().UpdateEditSelectHomeCharaCaches(Data::Local, int32_t(i), edited[i].cardid, edited[i].is_card_effect_on);
+  }
+  return false;
+}
+
+bool RoomFav2DCharaList::Discard(PageEvent&) {
+  Home().ResetSelectHomeCharaCaches(HomeManager::Edit);
+  return false;
+}
+
+// The picture and whether it shines
+
+bool RoomFav2DCharaList::ChangeEffect(PageEvent&) {
+  for (const std::string_view name : {"ON_MAX", "OFF"}) {
+    const TweenGroup* moving = TweenGroup::Find(go_MaxTween.Get(), name);
+    if (moving && moving->isPlaying()) return false;
+  }
+  const auto& selected = Home().GetSelectHomeCharaCaches(Data::Edit)[size_t(selectCardIndex)];
+  SetEffectSwitch(selectCardIndex, selected.is_card_effect_on != 1, true);
+  SetupSelectCardList();
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
+  LoadCharaImage();
+  return false;
+}
+
+void RoomFav2DCharaList::SetEffectSwitch(int32_t slot, bool isOn, bool isTween) {
+  if (TweenGroup* motion = TweenGroup::Find(go_MaxTween.Get(), isOn ? "ON_MAX" : "OFF")) {
+    motion->PlayTweens({});
+    if (!isTween) motion->FinishImmediate();
+  }
+  Hang(slot, {Home().GetSelectHomeCharaCaches(Data::Edit)[size_t(slot)].cardid, isOn});
+}
+
+void RoomFav2DCharaList::LoadCharaImage() {
+  const auto& selected = Home().GetSelectHomeCharaCaches(Data::Edit)[size_t(selectCardIndex)];
+  const auto card = FindCard(selected.cardid);
+  const bool isSpecial = card && card->data()->rarity > Rarity::N;
+  Show(go_MaxBase, isSpecial && GrowLimitBreakCardEx::IsMaxLimitBreak(*card->status()));
+  Show(go_EmptyText, !card);
+  if (!img_CharaCardImage) return;
+  img_CharaCardImage->SetEnabled(false);
+  wantedPicture_.Clear();
+  if (!card) return;
+  wantedPicture_ = LoadSupportUtility::GetCardFullAssetPath(card->illust().imageId,
+                                                            isSpecial && selected.is_card_effect_on == 1);
+  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_CharaCardImage, wantedPicture_, true, nullptr,
+                                 false, {this, [this](const AssetPath& path) { return path == wantedPicture_; }});
+}

@@ -1,0 +1,80 @@
+#include "pages/room/RoomFavListBase.h"
+
+#include "cards/CardManager.h"
+#include "cards/lists/CardInventoryManager.h"
+#include "cards/lists/CardList.h"
+#include "cards/lists/CardSortFilterTab.h"
+#include "engine/objects/MakeTemplate.h"
+#include "pages/room/RoomFavListItems.h"
+#include "ui/lists/DynamicElements.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(RoomFavListBase, lst_DynamicElements, cmp_SortFilter)
+
+std::shared_ptr<ICardInfo> RoomFavListBase::FindCard(int32_t cardId) {
+  std::shared_ptr<ICardInfo> card;
+  return CardManager::instance()->GetCard(cardId, card) ? card : nullptr;
+}
+
+void RoomFavListBase::Needs(engine::TemplateNeeds& needs) {
+  needs.List(lst_DynamicElements->elementModels, 2);
+}
+
+engine::Task<> RoomFavListBase::OnPretreat(PageEvent& ev) {
+  Setup(ev.id);
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> RoomFavListBase::OnFinalize(PageEvent& ev) {
+  PageManager::instance()->mainContext->history.GetList().Remove("RoomOfficeWorkTop");
+  return Page::OnFinalize(ev);
+}
+
+void RoomFavListBase::Setup(int32_t index) {
+  selectCardIndex = index;
+  CardInventoryManager& inventory = *CardInventoryManager::instance();
+  const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
+  settings_ = inventory.Get(hierarchyData->name);
+  if (!isKnown) settings_->SetSort(CardSortType::Level, true);
+  haveCard_ = MakeCards(*settings_);
+  if (cmp_SortFilter) cmp_SortFilter->Set(*haveCard_);
+  CreateCardList();
+}
+
+void RoomFavListBase::CreateCardList() {
+  constexpr int cardModel = 0, removeModel = 1;
+  constexpr float left = 15, gap = 10;
+  DynamicElements& view = *lst_DynamicElements;
+  const engine::Vector2 step = view.GetModelElementSize(cardModel) + engine::Vector2(gap);
+  const engine::Value data = std::make_shared<FavCardSelectData>(haveCard_, this, isEditLabel());
+  engine::Vector2 total{0};
+  int32_t cell = 0;
+  const auto add = [&](int model, int32_t id) {
+    const engine::Vector2 place(left + float(cell % Columns()) * step.x, float(cell / Columns()) * step.y);
+    view.AddElement(model, total, place, id, data);
+    cell++;
+  };
+  view.ClearElements();
+  if (HasRemoveCell()) add(removeModel, -1);
+  for (int32_t i = 0; i < haveCard_->num(); i++) add(cardModel, i);
+  view.ApplyElements(total);
+}
+
+void RoomFavListBase::OnUpdateCardListSortFilter() {
+  haveCard_->num() == haveCard_->prevNum() ? lst_DynamicElements->RefreshAllInstance() : CreateCardList();
+  if (cmp_SortFilter) cmp_SortFilter->Set(*haveCard_);
+  settings_->SetSort(haveCard_->sortType(), haveCard_->reverse());
+  settings_->SetFilter(haveCard_->filterTypeFlasg(), haveCard_->filterWordList());
+}
+
+bool RoomFavListBase::OnEvent(PageEvent& ev) {
+  if (ev.name != "SortSwitch") return Page::OnEvent(ev);
+  haveCard_->SortSwitch();
+  OnUpdateCardListSortFilter();
+  return true;
+}
+
+void RoomFavListBase::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToSortFilter") CardSortFilter{.listener = this, .cards = {haveCard_}, .tab = {}}.Write(ev);
+  Page::OnQuery(ev);
+}

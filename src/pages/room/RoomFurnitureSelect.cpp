@@ -1,0 +1,286 @@
+#include "pages/room/RoomFurnitureSelect.h"
+
+#include <algorithm>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/OfficeTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/items/ItemSimpleDetail.h"
+#include "game/room/RoomManager.h"
+#include "pages/room/RoomFurnitureSelectGroup.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsNum.h"
+#include "shared/icons/ItemIcon.h"
+#include "shared/icons/SmallIconParts.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/LongDownableButton.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(RoomFurnitureSelect, lst_FurnitureList, cmp_RoomFurnitureSelectGroup, swt_EditMode, go_ChangeRandomMode,
+                 btn_EditButton, swt_EditFurnitureTab)
+COMPONENT_FIELDS(RoomFurnitureSelectListItem, cmp_FurnitureIcon, go_Selected, swt_SetPos, btn, txt_Name, go_Random,
+                 go_Remove, go_Base, go_RandomAllON, go_RandomAllOFf, go_RandomOff)
+
+// Its life
+
+void RoomFurnitureSelect::Needs(engine::TemplateNeeds& needs) {
+  needs.On<RoomFurnitureSelectListItem>(*lst_FurnitureList->settings.itemTemplate);
+}
+
+OfficeRoomFurnitureType RoomFurnitureSelect::GetSetOfficeFurnitureType(DrawOfficeFurnitureType tab) {
+  using enum OfficeRoomFurnitureType;
+  constexpr OfficeRoomFurnitureType types[] = {Main, Ornament, WallHanging, Poster};
+  return size_t(tab) < std::size(types) ? types[size_t(tab)] : Main;
+}
+
+engine::Task<> RoomFurnitureSelect::OnInitialize(PageEvent& ev) {
+  for (const auto& piece : DiffResultDataManagerGen::Current()->user_office_furniture()) {
+    const auto row = OfficeRoomFurnitureContainer::Find(piece->furnitureid);
+    for (size_t tab = 0; row && tab < pieces_.size(); tab++) {
+      if (GetSetOfficeFurnitureType(DrawOfficeFurnitureType(tab)) != row->furnitureType) continue;
+      pieces_[tab].push_back({SetOfficeFurnitureType::Defalute, *piece});
+    }
+  }
+  lst_FurnitureList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                               auto* cell = item.As<RoomFurnitureSelectListItem>();
+                                               if (cell) cell->page = this;
+                                             }};
+  cmp_RoomFurnitureSelectGroup->Initialize(GetSetOfficeFurnitureType(tabType_));
+  ShowMode(EditMode::Defalute);
+  ShowTab();
+  return Page::OnInitialize(ev);
+}
+
+// The list
+
+const RoomFurnitureSelect::Elements& RoomFurnitureSelect::Commands() const {
+  static const Elements places{{SetOfficeFurnitureType::Remove, {}}, {SetOfficeFurnitureType::Random, {}}};
+  static const Elements allIn{{SetOfficeFurnitureType::RandomAll, {}, true}};
+  static const Elements notAllIn{{SetOfficeFurnitureType::RandomAll, {}, false}};
+  if (editMode_ == EditMode::Defalute) return places;
+  const bool isAllIn = !Pieces().empty() && std::ranges::all_of(Pieces(), [](const SetOfficeFurnitureInfo& piece) {
+    return piece.info.placement == 1;
+  });
+  return isAllIn ? allIn : notAllIn;
+}
+
+const RoomFurnitureSelect::SetOfficeFurnitureInfo* RoomFurnitureSelect::GetOfficeFurnitureInfo(int32_t index) const {
+  const Elements& commands = Commands();
+  const auto at = size_t(index);
+  if (at < commands.size()) return &commands[at];
+  return at - commands.size() < Pieces().size() ? &Pieces()[at - commands.size()] : nullptr;
+}
+
+RoomFurnitureSelect::SetOfficeFurnitureInfo* RoomFurnitureSelect::PieceAt(int32_t index) {
+  const size_t piece = size_t(index) - Commands().size();
+  return piece < Pieces().size() ? &Pieces()[piece] : nullptr;
+}
+
+void RoomFurnitureSelect::ShowTab() {
+  if (swt_EditFurnitureTab) swt_EditFurnitureTab->SetActiveSwitcherIndex(int32_t(tabType_));
+  DynamicListEx::Initialize(*lst_FurnitureList, int32_t(Commands().size() + Pieces().size()));
+}
+
+void RoomFurnitureSelect::ShowMode(EditMode mode) {
+  editMode_ = mode;
+  const bool isPlacing = mode == EditMode::Defalute;
+  if (swt_EditMode) swt_EditMode->SetCurrentIndex(int32_t(mode));
+  Show(go_ChangeRandomMode, isPlacing);
+  if (btn_EditButton) btn_EditButton->clickEventName = isPlacing ? "SetRoomFurniture" : "SetRandomFurniture";
+}
+
+void RoomFurnitureSelect::ShowRows() {
+  lst_FurnitureList->StopMovement();
+  lst_FurnitureList->UpdateAllItem();
+}
+
+// What the player does
+
+bool RoomFurnitureSelect::OnEvent(PageEvent& ev) {
+  using Furnish = RoomFurnitureSelect;
+  static const PageActions<Furnish> actions{{"ChangeEditFurnitureTab", &Furnish::ChangeTab},
+                                            {"ChangeEditFurnitureSelect", &Furnish::ChooseSlot},
+                                            {"SelectFurniture", &Furnish::PutPiece},
+                                            {"RemoveFurniture", &Furnish::PutNothing},
+                                            {"RandomFurniture", &Furnish::PutByChance},
+                                            {"SelectFurnitureDetail", &Furnish::OpenDetail},
+                                            {"RandomSetting", &Furnish::OpenRandomSetting},
+                                            {"SelectRandomON", &Furnish::SetFlag},
+                                            {"SelectRandomOFF", &Furnish::SetFlag},
+                                            {"SelectAllRandomON", &Furnish::SetAllFlags},
+                                            {"SelectAllRandomOFF", &Furnish::SetAllFlags},
+                                            {"SetRoomFurniture", &Furnish::SendPlaces},
+                                            {"SetRandomFurniture", &Furnish::SendFlags},
+                                            {"Cancel", &Furnish::Cancel},
+                                            {"BACK_KEY", &Furnish::Cancel}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+// Posters have no places of the player's choice.
+bool RoomFurnitureSelect::ChangeTab(PageEvent& ev) {
+  if (size_t(ev.id) >= size_t(DrawOfficeFurnitureType::Poster)) return true;
+  tabType_ = DrawOfficeFurnitureType(ev.id);
+  cmp_RoomFurnitureSelectGroup->SetSelectType(GetSetOfficeFurnitureType(tabType_));
+  ShowTab();
+  return false;
+}
+
+bool RoomFurnitureSelect::ChooseSlot(PageEvent& ev) {
+  cmp_RoomFurnitureSelectGroup->ChangeEditFurnitureSelect(ev.id);
+  return false;
+}
+
+bool RoomFurnitureSelect::PutPiece(PageEvent& ev) {
+  const SetOfficeFurnitureInfo* piece = PieceAt(ev.id);
+  if (!piece) return true;
+  cmp_RoomFurnitureSelectGroup->ChangeFurniture(piece->info.uniqid);
+  ShowRows();
+  cmp_RoomFurnitureSelectGroup->FocusSlot();
+  return false;
+}
+
+bool RoomFurnitureSelect::PutNothing(PageEvent&) {
+  cmp_RoomFurnitureSelectGroup->RemoveEditFurnitureSelect();
+  ShowRows();
+  return false;
+}
+
+bool RoomFurnitureSelect::PutByChance(PageEvent&) {
+  cmp_RoomFurnitureSelectGroup->RandomEditFurnitureSelect();
+  ShowRows();
+  cmp_RoomFurnitureSelectGroup->FocusSlot();
+  return false;
+}
+
+bool RoomFurnitureSelect::OpenDetail(PageEvent& ev) {
+  const SetOfficeFurnitureInfo* piece = PieceAt(ev.id);
+  if (piece) Open(ItemSimpleDetail{{.type = RewardType::OfficeFurniture, .id = piece->info.furnitureid}}, ev.sender);
+  return true;
+}
+
+// By chance
+
+bool RoomFurnitureSelect::OpenRandomSetting(PageEvent&) {
+  ShowMode(EditMode::RandomSetting);
+  ShowTab();
+  return false;
+}
+
+bool RoomFurnitureSelect::SetFlag(PageEvent& ev) {
+  if (SetOfficeFurnitureInfo* piece = PieceAt(ev.id)) piece->info.placement = ev.name == "SelectRandomON";
+  ShowRows();
+  return false;
+}
+
+bool RoomFurnitureSelect::SetAllFlags(PageEvent& ev) {
+  for (SetOfficeFurnitureInfo& piece : Pieces()) piece.info.placement = ev.name == "SelectAllRandomON";
+  ShowRows();
+  return false;
+}
+
+std::vector<proto::OfficeRoomPlacementFurnitureInfo> RoomFurnitureSelect::ChangedFlags() const {
+  std::vector<proto::OfficeRoomPlacementFurnitureInfo> changed;
+  for (const Elements& pieces : pieces_) {
+    for (const SetOfficeFurnitureInfo& piece : pieces) {
+      const auto known = DiffResultDataManagerGen::Current()->user_office_furniture().Find(piece.info.uniqid);
+      const bool isChanged = known && known->placement != piece.info.placement;
+      if (isChanged) changed.push_back({piece.info.uniqid, piece.info.placement});
+    }
+  }
+  std::ranges::sort(changed, {}, &proto::OfficeRoomPlacementFurnitureInfo::furniteure_uniqid);
+  return changed;
+}
+
+// Saving
+
+bool RoomFurnitureSelect::SendPlaces(PageEvent&) {
+  if (!cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture()) return false;
+  RoomManager::Get().UpdateOfficeRoomPlacementFurniture(
+      cmp_RoomFurnitureSelectGroup->Changed(), {this, [this](auto) { cmp_RoomFurnitureSelectGroup->TakeAsSaved(); }},
+      {this, &RoomFurnitureSelect::OnRefused});
+  return false;
+}
+
+bool RoomFurnitureSelect::SendFlags(PageEvent&) {
+  const auto changed = ChangedFlags();
+  if (changed.empty()) return false;
+  RoomManager::Get().UpdateOfficeRoomFurnitureRandomSetting(changed, {}, {this, &RoomFurnitureSelect::OnRefused});
+  return false;
+}
+
+void RoomFurnitureSelect::OnRefused(int64_t code, const std::string& text) {
+  const RoomManager& room = RoomManager::Get();
+  room.isMaintenance ? room.DrawMaintenanceMessage() : CommonWarningCallback(code, text);
+}
+
+// Back from the pieces by chance, then from the page.
+bool RoomFurnitureSelect::Cancel(PageEvent&) {
+  if (editMode_ == EditMode::RandomSetting) {
+    ShowMode(EditMode::Defalute);
+    ShowTab();
+  } else if (cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture()) {
+    PageManager::instance()->OpenSystemYesNo(Words("room_furniture_discard", 1), {this, [this](bool isYes) {
+                                               if (isYes) PostEvent("[BACK]");
+                                             }});
+  } else {
+    PostEvent("[BACK]");
+  }
+  return true;
+}
+
+// A cell
+
+void RoomFurnitureSelectListItem::SetTouch(const std::string& event, const std::string& longEvent) {
+  if (!btn) return;
+  btn->clickEventName = event;
+  btn->longDownEventName = longEvent;
+  btn->clickEventID = btn->longDownEventID = nowIndex;
+}
+
+void RoomFurnitureSelectListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto* element = page ? page->GetOfficeFurnitureInfo(index) : nullptr;
+  if (!element) return;
+  using enum RoomFurnitureSelect::SetOfficeFurnitureType;
+  Show(go_Base, element->type == Defalute);
+  Show(go_Remove, element->type == Remove);
+  Show(go_Random, element->type == Random);
+  Show(go_RandomAllON, element->type == RandomAll && !element->isRandom);
+  Show(go_RandomAllOFf, element->type == RandomAll && element->isRandom);
+  Hide(go_Selected);
+  Hide(go_RandomOff);
+  switch (element->type) {
+    case Defalute:
+      return ShowPiece(element->info);
+    case Remove:
+      return SetTouch("RemoveFurniture", "");
+    case Random:
+      return SetTouch("RandomFurniture", "");
+    case RandomAll:
+      return SetTouch(element->isRandom ? "SelectAllRandomOFF" : "SelectAllRandomON", "");
+  }
+}
+
+void RoomFurnitureSelectListItem::ShowPiece(const proto::UserOfficeFurnitureInfo& piece) {
+  const auto row = OfficeRoomFurnitureContainer::Find(piece.furnitureid);
+  SetText(txt_Name, row ? row->name : "");
+  if (cmp_FurnitureIcon) {
+    cmp_FurnitureIcon->ShowItemIcon(piece.furnitureid, RewardType::OfficeFurniture, 0, 0, nullptr);
+    const Icon& icon = cmp_FurnitureIcon->icon();
+    if (icon.num) icon.num->SetVisble(false);
+    if (icon.longDownButton) icon.longDownButton->SetVisble(false); // the whole cell is touched
+  }
+  if (page->GetNowEditMode() == RoomFurnitureSelect::EditMode::RandomSetting) {
+    Show(go_RandomOff, piece.placement == 0);
+    return SetTouch(piece.placement == 1 ? "SelectRandomOFF" : "SelectRandomON", "SelectFurnitureDetail");
+  }
+  const auto place = page->cmp_RoomFurnitureSelectGroup->PlaceOf(piece.uniqid);
+  Show(go_Selected, place.has_value());
+  if (place && swt_SetPos) swt_SetPos->SetCurrentIndex(*place);
+  SetTouch("SelectFurniture", "SelectFurnitureDetail");
+}

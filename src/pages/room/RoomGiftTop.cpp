@@ -1,0 +1,47 @@
+#include "pages/room/RoomGiftTop.h"
+
+#include "cards/lists/CardInventoryManager.h"
+#include "cards/lists/CardLists.h"
+#include "pages/room/RoomCharacterList.h"
+#include "shared/menus/Header.h"
+
+COMPONENT_FIELDS(RoomGiftTop, cmp_RoomCharacterList)
+
+engine::Task<> RoomGiftTop::OnInitialize(PageEvent& ev) {
+  CardInventoryManager& inventory = *CardInventoryManager::instance();
+  const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
+  const auto settings = inventory.Get(hierarchyData->name);
+  if (!isKnown) settings->SetSort(CardSortType::CP, true);
+  cmp_RoomCharacterList->Initialize("ToRoomGiftCPLevelUp", CardManager::CardListType::HaveCharacter, settings,
+                                    std::make_shared<HaveCharacterCardList>(*settings));
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> RoomGiftTop::OnReturn(PageEvent& ev) {
+  cmp_RoomCharacterList->OnUpdateCardListSortFilter();
+  return Page::OnReturn(ev);
+}
+
+void RoomGiftTop::OnPageStart() {
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(HeaderHelp::RoomGift);
+    header->SetSubTutorial(HeaderSubTutorial::Room_Gift);
+  }
+  Page::OnPageStart();
+}
+
+bool RoomGiftTop::OnEvent(PageEvent& ev) {
+  if (ev.name == "SortSwitch") {
+    cmp_RoomCharacterList->FilterSwitch();
+  } else if (ev.name == "ToRoomGiftCPLevelUp") {
+    const RoomCharacterListItem* row = cmp_RoomCharacterList->GetListItem(ev.id);
+    if (!row) return true;
+    ev.objects.Add(row->GetCardInfo());
+  }
+  return Page::OnEvent(ev);
+}
+
+void RoomGiftTop::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToSortFilter") cmp_RoomCharacterList->OpenSortFilter(ev);
+  Page::OnQuery(ev);
+}

@@ -1,0 +1,104 @@
+#include "game/home/UserManager.h"
+#include "pages/home/HomeTop.h"
+#include "pages/room/RoomCharacterSelect.h"
+#include "pages/room/RoomFav2DCharaList.h"
+#include "pages/room/RoomFav3DCharaCostumeList.h"
+#include "pages/room/RoomFav3DCharaList.h"
+#include "pages/room/RoomFavCharaList.h"
+#include "records/player/User.h"
+#include "shared/room/RoomChara.h"
+#include "shared/room/RoomCharaManager.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct FavoritesTest : PageTest {
+  FavoritesTest() { HaveBeenHome(); }
+  static const proto::UserStatusInfo& Status() { return *UserManager::instance()->status; }
+};
+
+TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
+  PageManager::instance()->mainContext->Change("HomeTop");
+  WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
+  Settle();
+  Open<RoomFavCharaList>();
+  Picture("standing");
+  const int32_t home = Status().homeuitab_home_battle_cardid, quest = Status().homeuitab_quest_battle_cardid;
+  Tap("tabCharaSelect", 0);
+  EXPECT_EQ(Front(), "RoomFav3DCharaList");
+  Picture("people");
+  On<RoomFav3DCharaList>().SendEvent("CharIcon", quest); // the two change places
+  Settle();
+  On<RoomFav3DCharaList>().SendEvent("[OK]");
+  Settle();
+  EXPECT_EQ(Front(), "HomeCharaFavList");
+
+  Tap("tabCharaCostumeSelect", 0);
+  Picture("costumes");
+  GoBack();
+  Refuse("ChangeHomeChara");
+  Requests();
+  On<RoomFavCharaList>().SendEvent("[OK]");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  EXPECT_EQ(Status().homeuitab_home_battle_cardid, home);
+  Tap("btn_Button1");
+  On<RoomFavCharaList>().SendEvent("[OK]");
+  Settle();
+  EXPECT_EQ(Requests(), "ChangeHomeChara ChangeHomeChara");
+  EXPECT_EQ(Status().homeuitab_home_battle_cardid, quest);
+  EXPECT_EQ(Status().homeuitab_quest_battle_cardid, home);
+  EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_EQ(RoomCharaManager::instance()->Find(2)->cardID, quest);
+  Picture("home");
+}
+
+TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
+  Open<RoomFavCharaList>();
+  On<RoomFavCharaList>().SendEvent("Tab", 1);
+  Settle();
+  Picture("frames");
+  const auto before = Status().home_charas.home_charas;
+  ASSERT_GE(before.size(), 2u);
+  On<RoomFavCharaList>().SendEvent("ToFav2D", 0);
+  Settle();
+  Picture("picture");
+  auto& list = On<RoomFav2DCharaList>();
+  list.SendEvent("CharIcon", before[1].cardid);
+  Settle();
+  for (int32_t slot = 0; slot < 5; slot++) {
+    list.SendEvent("SelectSlot", slot);
+    Settle();
+    list.SendEvent("RemoveChar");
+    Settle();
+  }
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "one picture stays";
+  GoBack();
+  EXPECT_TRUE(list.IsSelectCardIds(before.back().cardid) || list.IsSameSelectCardIds(before.back().cardid));
+  list.SendEvent("[BACK]");
+  Settle();
+  Requests();
+  On<RoomFavCharaList>().SendEvent("[OK]");
+  Settle();
+  EXPECT_EQ(Requests().find("ChangeHomeChara"), std::string::npos) << "nothing was chosen";
+}
+
+TEST_F(FavoritesTest, EverybodyIsInTheRoomOnce) {
+  auto& page = Open<RoomCharacterSelect>();
+  Picture("room");
+  const auto& group = *page.cmp_RoomCharaSelectGroup;
+  Tap("lst_CharaList/btn", 1);
+  EXPECT_EQ(Front(), "RoomCharacterCostumeSelect");
+  Picture("clothes");
+  Tap("btn_Buttton");
+  EXPECT_EQ(group.setNum(), 1);
+  EXPECT_EQ(group.selectIndex(), 1) << "on to the next place";
+  Tap("lst_CharaList/btn", 1);
+  EXPECT_EQ(Front(), "RoomCharacterSelect") << "stands there already";
+  page.SendEvent("ChangeEditCharaSelect", 0);
+  page.SendEvent("RemoveChar");
+  EXPECT_EQ(group.setNum(), 0);
+}
+
+} // namespace

@@ -1,0 +1,73 @@
+#include "data/player/DiffResultDataManagerGen.h"
+#include "game/room/OfficeFurniture.h"
+#include "pages/home/HomeTop.h"
+#include "pages/room/RoomFurnitureSelect.h"
+#include "pages/room/RoomFurnitureSelectGroup.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+using enum OfficeRoomFurnitureType;
+
+struct FurnitureTest : PageTest {
+  FurnitureTest() { HaveBeenHome(); }
+};
+
+TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
+  auto& page = Open<RoomFurnitureSelect>();
+  Picture("table");
+  constexpr int32_t firstPiece = 2; // behind the two commands
+  page.SendEvent("SelectFurniture", firstPiece);
+  page.SendEvent("ChangeEditFurnitureTab", 1);
+  page.SendEvent("SelectFurniture", firstPiece);
+  page.SendEvent("RandomFurniture");
+  Settle();
+  Picture("ornaments");
+  const auto chosen = page.cmp_RoomFurnitureSelectGroup->Changed();
+  ASSERT_EQ(chosen.size(), 2u) << "another tab loses nothing, and wall hangings aren't touched";
+
+  page.SendEvent("Cancel");
+  Settle();
+  EXPECT_EQ(Front(), "SystemYesNo");
+  Tap("btn_Button2");
+  Requests();
+  Refuse("UpdateOfficeRoomPlacementFurniture");
+  Tap("btn_EditButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_TRUE(page.cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture());
+  Tap("btn_EditButton");
+  Tap("btn_EditButton");
+  EXPECT_EQ(Requests(), "UpdateOfficeRoomPlacementFurniture UpdateOfficeRoomPlacementFurniture") << "and not again";
+  EXPECT_EQ(OfficeFurniture::Load(Ornament), chosen[1].uniqids);
+  EXPECT_GT(OfficeFurniture::Shown(Main)[0], 0);
+
+  PageManager::instance()->mainContext->Change("HomeTop");
+  WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
+  Settle();
+  Tap("t_Tabs", 4);
+  Picture("office");
+  auto& again = Open<RoomFurnitureSelect>();
+  EXPECT_EQ(again.cmp_RoomFurnitureSelectGroup->PlaceOf(chosen[0].uniqids[0]), 0);
+}
+
+TEST_F(FurnitureTest, PiecesByChanceAreChosenApart) {
+  auto& page = Open<RoomFurnitureSelect>();
+  const auto& pieces = DiffResultDataManagerGen::Current()->user_office_furniture();
+  const auto flags = [&] { return std::ranges::count(pieces, 1, [](const auto& piece) { return piece->placement; }); };
+  const auto before = flags();
+  page.SendEvent("RandomSetting");
+  page.SendEvent("SelectAllRandomON", 0);
+  Settle();
+  Picture("by_chance");
+  EXPECT_EQ(flags(), before) << "only the server changes what the player has";
+  Tap("btn_EditButton");
+  EXPECT_EQ(Requests(), "UpdateOfficeRoomPlacementFurnitureFlag");
+  EXPECT_GT(flags(), before);
+  page.SendEvent("Cancel");
+  Settle();
+  EXPECT_EQ(page.GetNowEditMode(), RoomFurnitureSelect::EditMode::Defalute);
+}
+
+} // namespace

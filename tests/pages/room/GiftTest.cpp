@@ -1,0 +1,105 @@
+#include "cards/CardManager.h"
+#include "data/player/PlayerFinders.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/home/HomeManager.h"
+#include "game/items/ItemManager.h"
+#include "pages/home/HomeTop.h"
+#include "pages/room/RoomGiftCPLevelUp.h"
+#include "pages/room/RoomGiftTop.h"
+#include "records/player/Cards.h"
+#include "shared/room/RoomCharaManager.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct GiftTest : PageTest {
+  GiftTest() { HaveBeenHome(); }
+
+  // For whoever stands before the player.
+  RoomGiftCPLevelUp& OpenAtHome(int32_t tab = 2) {
+    PageManager::instance()->mainContext->Change("HomeTop");
+    WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
+    Settle();
+    auto& home = On<HomeTop>();
+    if (tab != 2) Tap("t_Tabs", size_t(tab));
+    home.SendEvent("Gift");
+    Settle();
+    return On<RoomGiftCPLevelUp>();
+  }
+  // Whoever speaks of a new rank waits for touches.
+  void ReadUntil(const std::function<bool()>& condition) {
+    WaitUntil([&, frame = 0]() mutable {
+      constexpr int pause = 10;
+      const engine::Vector2 room(480, 320);
+      const auto phase = frame / pause % 2 == 0 ? engine::TouchPhase::Began : engine::TouchPhase::Ended;
+      if (frame++ % pause == 0) engine::Input::Current().TellTouch(0, phase, room);
+      return condition();
+    });
+  }
+  static std::shared_ptr<proto::UserCharaInfo> CharaAt(int32_t card) {
+    std::shared_ptr<ICardInfo> info;
+    CardManager::instance()->GetCard(card, info);
+    return UserCharaInfoEx::GetCharaInfo(info->data()->charaid);
+  }
+};
+
+TEST_F(GiftTest, PresentsGoOutAsShownAndANewRankIsCelebrated) {
+  auto& page = OpenAtHome();
+  Picture("presents");
+  const auto before = *CharaAt(RoomCharaManager::GetCardID(2));
+  const int32_t first = page.FindGift(0)->itemId, held = page.FindGift(0)->haveItemNum;
+  Tap("lst_GiftList/btn_Plus");
+  Tap("lst_GiftList/btn_Plus", 1);
+  Tap("lst_GiftList/btn_Minus", 1);
+  Tap("lst_GiftList/btn_Max", 1);
+  EXPECT_EQ(page.FindGift(0)->useItemNum, 1);
+  EXPECT_GT(page.FindGift(1)->useItemNum, 1);
+  Picture("chosen");
+
+  Requests();
+  Refuse("UseCharaPresentItem");
+  Tap("btn_Gift");
+  EXPECT_EQ(Front(), "SystemMessage");
+  EXPECT_EQ(Requests(), "UseCharaPresentItem") << "a refusal ends it";
+  EXPECT_EQ(ItemManager::GetHaveNum(first, 0), held);
+  Tap("btn_Button1");
+
+  page.SendEvent("Gift");
+  ReadUntil([this] { return Front() != "HomeGiftCPLevelUp"; });
+  Picture("rewards");
+  EXPECT_EQ(Requests(), "UseCharaPresentItem UseCharaPresentItem");
+  EXPECT_EQ(ItemManager::GetHaveNum(first, 0), held - 1);
+  const auto now = *CharaAt(RoomCharaManager::GetCardID(2));
+  EXPECT_GT(now.chara_rank, before.chara_rank);
+  EXPECT_EQ(page.txt_CPRank->GetText(), std::to_string(now.chara_rank));
+  EXPECT_EQ(page.FindGift(0)->useItemNum, 0) << "nothing is given twice";
+}
+
+TEST_F(GiftTest, AnotherPlaceChangesWhoGetsThem) {
+  auto& page = OpenAtHome(1);
+  const std::string before = page.txt_CPRank->GetText();
+  On<HomeTop>().SendEvent("tab", 3); // as a drag in the room does
+  Settle();
+  EXPECT_EQ(page.txt_CPRank->GetText(), std::to_string(CharaAt(RoomCharaManager::GetCardID(3))->chara_rank));
+  Picture("another");
+  On<HomeTop>().SendEvent("tab", 4);
+  Settle();
+  EXPECT_EQ(Front(), "HomeTop") << "nobody is given anything in the office";
+}
+
+TEST_F(GiftTest, TheListLeadsToEachCharacterAndTheirRanks) {
+  Open<RoomGiftTop>();
+  Picture("people");
+  Tap("lst_CharaList/btn", 1);
+  EXPECT_EQ(Front(), "RoomGiftCPLevelUp");
+  Picture("from_list");
+  On<RoomGiftCPLevelUp>().SendEvent("ToRoomGiftCPReward");
+  Settle();
+  EXPECT_EQ(Front(), "RoomGiftCPReward");
+  Picture("ranks");
+  GoBack();
+  EXPECT_EQ(Front(), "RoomGiftCPLevelUp");
+}
+
+} // namespace

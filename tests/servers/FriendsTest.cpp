@@ -1,0 +1,79 @@
+#include "data/tables/CharaTables.h"
+#include "records/methods/Cards.h"
+#include "records/methods/OfficeWork.h"
+#include "records/player/ServerConst.h"
+#include "servers/rules/Experience.h"
+#include "servers/rules/Goods.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using testing::ElementsAre;
+using testing::StartsWith;
+
+namespace {
+
+struct FriendsTest : ServerRulesTest {
+  static constexpr int32_t bread = 4001, ownTag = 4101, somebodyElsesBird = 4102, mira = 1;
+
+  proto::UserCharaInfo Mira() { return *turn.Find<proto::UserCharaInfo>(mira); }
+  int64_t Items(int32_t id) { return Held(turn, RewardType::Item, id); }
+};
+
+} // namespace
+
+TEST_F(FriendsTest, PresentsMakeFriendsAndRanksBringTheirRewards) {
+  Grant(turn, std::vector<cache::RewardSimple>{{RewardType::Item, bread, 10}, {RewardType::Item, ownTag, 4},
+                                               {RewardType::Item, somebodyElsesBird, 1}});
+  const proto::UseCharaPresentItemSendData refused[] = {
+      {ownCard, bread, 0}, {ownCard, bread, 11}, {ownCard, somebodyElsesBird, 1}, {ownCard, 2111, 1}, {newCard, bread, 1}};
+  for (const auto& request : refused) EXPECT_THAT(Ask(request), StartsWith("refused")) << request.use_itemid;
+  EXPECT_EQ(Items(bread), 10);
+
+  const int32_t before = Mira().chara_exp;
+  EXPECT_EQ(Ask(proto::UseCharaPresentItemSendData{ownCard, bread, 10}), "{}");
+  EXPECT_EQ(Mira().chara_exp, before + 10 * 20);
+  EXPECT_EQ(Items(bread), 0);
+
+  const int32_t rank = Mira().chara_rank;
+  const int64_t fruits = Items(2401), coins = Held(turn, RewardType::Money, 0);
+  EXPECT_EQ(Ask(proto::UseCharaPresentItemSendData{ownCard, ownTag, 4}), "{}");
+  EXPECT_GT(Mira().chara_rank, rank);
+  EXPECT_EQ(Items(2401), fruits) << "what raises a status counts by the rank alone";
+  AddCharaExp(turn, mira, 100'000'000);
+  EXPECT_EQ(Mira().chara_rank, turn.Constants().chara_rank_max);
+  EXPECT_GT(Held(turn, RewardType::Money, 0), coins) << "some ranks bring coins";
+  Grant(turn, std::vector<cache::RewardSimple>{{RewardType::Item, bread, 1}});
+  EXPECT_THAT(Ask(proto::UseCharaPresentItemSendData{ownCard, bread, 1}), StartsWith("refused")) << "nothing to win";
+}
+
+TEST_F(FriendsTest, OnlyWhomThePlayerKnowsLivesAtHome) {
+  using enum HomeUitabType;
+  EXPECT_THAT(Ask(proto::ChangeHomeCharaSendData{{}, {{Story, newCard}}}), StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::ChangeHomeCharaSendData{{{newCard, 0}}, {}}), StartsWith("refused"));
+  EXPECT_EQ(Ask(proto::ChangeHomeCharaSendData{{{ownAssist, 1}, {ownCard, 0}}, {{Quest, ownCard}}}), "{}");
+  EXPECT_EQ(Status().homeuitab_quest_battle_cardid, ownCard);
+  ASSERT_EQ(Status().home_charas.home_charas.size(), 2u);
+  EXPECT_EQ(Status().home_charas.home_charas[0].cardid, ownAssist);
+}
+
+TEST_F(FriendsTest, FurnitureStandsWhereItFits) {
+  using enum OfficeRoomFurnitureType;
+  constexpr int32_t desk = 1, brazier = 101;
+  Grant(turn, std::vector<cache::RewardSimple>{{RewardType::OfficeFurniture, desk, 1},
+                                               {RewardType::OfficeFurniture, brazier, 1}});
+  const int64_t deskId = turn.All<proto::UserOfficeFurnitureInfo>()[0].uniqid;
+  const int64_t brazierId = turn.All<proto::UserOfficeFurnitureInfo>()[1].uniqid;
+  const auto place = [this](OfficeRoomFurnitureType type, std::vector<int64_t> pieces) {
+    return Ask(proto::UpdateOfficeRoomPlacementFurnitureSendData{{{{type, std::move(pieces)}}}});
+  };
+  EXPECT_THAT(place(Main, {brazierId}), StartsWith("refused"));
+  EXPECT_THAT(place(Ornament, {brazierId, brazierId, -1, -1}), StartsWith("refused"));
+  EXPECT_EQ(place(Ornament, {brazierId, 0, -1, -1}), "{}");
+  EXPECT_EQ(place(Main, {deskId}), "{}");
+  ASSERT_EQ(turn.player->furniture.furnitures.size(), 2u) << "one kind leaves the others alone";
+  EXPECT_THAT(turn.player->furniture.furnitures[0].uniqids, ElementsAre(brazierId, 0, -1, -1));
+
+  EXPECT_EQ(Ask(proto::UpdateOfficeRoomPlacementFurnitureFlagSendData{{{deskId, 1}}}), "{}");
+  EXPECT_EQ(turn.Find<proto::UserOfficeFurnitureInfo>(deskId)->placement, 1);
+  EXPECT_THAT(Ask(proto::UpdateOfficeRoomPlacementFurnitureFlagSendData{{{99, 1}}}), StartsWith("refused"));
+}
