@@ -9,6 +9,7 @@
 #include "records/methods/Account.h"
 #include "records/methods/SocialMethods.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Tutorials.h"
 
@@ -142,16 +143,23 @@ class Exchange {
   // All of it, or nothing at all.
   std::string Perform(const SocialMethod& method) {
     const std::optional<Player> before = turn_.player ? std::optional(*turn_.player) : std::nullopt;
+    const World worldBefore = common_.state.SharedWorld();
     try {
-      if (HasUser()) NewDay(turn_);
+      if (HasUser()) {
+        NewDay(turn_);
+        LiveOn(turn_);
+        TellGuild(turn_);
+      }
       std::string record = method.answer(turn_, record_);
       if (HasUser()) {
+        TellGuild(turn_);
         OpenParts(turn_);
         JudgeMissions(turn_);
       }
       return record;
     } catch (...) {
       if (before) *turn_.player = *before;
+      common_.state.SharedWorld() = worldBefore;
       turn_.diff.clear();
       throw;
     }

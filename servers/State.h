@@ -14,6 +14,7 @@
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
 #include "servers/battle/Terms.h"
+#include "servers/World.h"
 
 namespace servers {
 
@@ -141,20 +142,20 @@ struct Player {
   std::vector<BackstageBattle> backstage_battles; // the last ones
   std::vector<int32_t> visited_events;            // today, by their top ids
   std::vector<LoginBonusProgress> login_bonuses;
-  std::vector<int32_t> asked_to_guild;    // users whom the player has asked, or introduced
-  std::vector<int32_t> joined_guild;      // and those whom he has let in
   std::vector<BattleTerms> battle_terms;  // one of each kind that the player has begun
   std::vector<EndedBattle> ended_battles; // whose rewards wait, one of each kind
   std::vector<ToldNews> told_news;
   std::vector<cache::RewardSimple> expired_rewards; // of missions, which home hasn't told yet
   int32_t day = 0;                                  // the game day of the last request, counted from 1970
-  int32_t home_day = 0;                             // and that on which the player was last at home
+  int32_t home_day = 0;                             // and that on which the player was last at home,
+  int64_t last_home_time = 0;                       // exactly
   std::vector<GachaProgress> gachas;
   std::vector<proto::GachaHistoryInfo> draws;           // the last ones, the newest first
   std::vector<proto::GachaPointResetInfo> medal_resets; // that home has yet to tell
   std::vector<ShopShelf> shelves;
   StoreAccount store;
   cache::OfficeRoomFurnitureDeckCache furniture; // where it stands; no record of the client has that
+  GuildVisits guild_visits;
 
   // The last request and its reply, for a client that never got it. Not kept.
   struct {
@@ -165,8 +166,8 @@ struct Player {
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, competitions, boss_bonuses, backstage_battles, login_bonuses,
-           asked_to_guild, joined_guild, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day,
-           home_day, visited_events, gachas, draws, medal_resets, shelves, store, furniture)
+           battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day, last_home_time,
+           visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.
@@ -187,6 +188,9 @@ class State {
   // Somebody was given something for this order of the device's store.
   bool IsPaidOut(std::string_view orderid) const;
 
+  const std::vector<Player>& Players() const { return stored_.players; }
+  World& SharedWorld() { return stored_.world; }
+
   const std::string& CipherKey() const { return stored_.cipher_key; }
 
   // Nobody guesses it.
@@ -196,7 +200,8 @@ class State {
   struct Stored {
     std::string cipher_key;
     std::vector<Player> players;
-    DESCRIBE(Stored, cipher_key, players)
+    World world;
+    DESCRIBE(Stored, cipher_key, players, world)
   };
 
   // Answers what is wrong with the file.

@@ -6,6 +6,7 @@
 #include "servers/rules/Days.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Stories.h"
 #include "servers/rules/Tutorials.h"
@@ -145,6 +146,11 @@ proto::ChangeUserSexReceiveData ChangeUserSex(SocialTurn& turn, const proto::Cha
 // The account remains: who logs in by it again begins anew.
 proto::DeletePlayDataReceiveData DeletePlayData(SocialTurn& turn, const proto::DeletePlayDataSendData&) {
   Player& player = *turn.player;
+  if (Guild* guild = GuildOf(turn, player.userid)) {
+    Leave(turn, *guild, player.userid, turn.Now(), GuildChatSystemInfoType::Leave);
+  }
+  DropWishesOf(turn, player.userid);
+  player.guild_visits = {};
   player.belongings = {};
   player.presents.clear();
   player.store = {};

@@ -12,6 +12,7 @@
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Previews.h"

@@ -42,6 +42,7 @@ std::vector<int32_t> Seasons(int32_t month, int32_t day) {
 proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData&) {
   constexpr int64_t gameZone = 9;
   proto::GetHomeReceiveData home;
+  turn.player->last_home_time = turn.Now();
   const int32_t today = GameDay(turn, turn.Now()), former = std::exchange(turn.player->home_day, today);
   const bool isNewDay = former != 0 && former != today;
   home.date_changed = {isNewDay};

@@ -1,8 +1,8 @@
 // What players tell of themselves, and see of others.
 #include "engine/text/Utf.h"
 #include "records/methods/Account.h"
-#include "records/player/Battles.h"
 #include "records/player/User.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 
 namespace servers {
@@ -36,16 +36,14 @@ proto::GetUserProfileReceiveData GetUserProfile(SocialTurn& turn, const proto::G
   proto::GetUserProfileReceiveData profile;
   if (const auto person = FindPerson(turn, request.userid)) {
     profile.user = ProfileOf(turn, *person);
-    if (const auto guild = FindGuild(turn, GuildOf(turn, *person))) profile.guild = {{guild->name}};
   } else {
     SocialTurn theirs(turn.common);
     theirs.player = turn.common.state.Find(request.userid);
     if (!theirs.player || theirs.player->belongings.user.empty()) Refuse(SvErr::UserProfileAccountDeleteWarn);
     profile.user = ProfileOf(theirs);
-    const auto guild = theirs.Find<proto::UserGuildInfo>();
-    if (guild && guild->cache_guildid != 0) profile.guild = {{guild->cache_guild_name}};
   }
-  profile.scout_state = ScoutStateOf(turn, request.userid, !profile.guild.empty());
+  if (const Guild* guild = GuildOf(turn, request.userid)) profile.guild = {{guild->info.name}};
+  profile.scout_state = ScoutStateOf(turn, request.userid);
   return profile;
 }
 

@@ -14,6 +14,7 @@
 #include "servers/rules/Coops.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Opponents.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Victories.h"
@@ -127,7 +128,7 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     room->company = SampleParty(tables, room->companyRank);
     TellPower(turn, room->company);
     const auto& people = turn.Table<PersonContainer>().items;
-    const auto hasNoGuild = [&turn](const PersonRow& person) { return GuildOf(turn, person) == 0; };
+    const auto hasNoGuild = [&turn](const PersonRow& person) { return !GuildOf(turn, -person.key); };
     const bool allHaveGuilds = std::ranges::none_of(people, hasNoGuild);
     for (const PersonRow& person : people) {
       if (allHaveGuilds || hasNoGuild(person)) room->neighbours.emplace_back(-person.key, person.name);

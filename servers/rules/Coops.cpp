@@ -3,6 +3,7 @@
 #include "data/tables/CoopId.h"
 #include "records/methods/Rooms.h"
 #include "servers/battle/Room.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Previews.h"
 #include "servers/rules/Victories.h"
@@ -106,8 +107,7 @@ std::optional<proto::CoopReceiveHistoryInfo> ReceiveCoopGame(SocialTurn& turn, B
   proto::CoopReceiveHistoryInfo received{
       .history_time = history_time, .reward = {}, .members = game.members, .damage_battle = game.damage_battle};
   for (proto::CoopHistoryMemberInfo& member : received.members) {
-    const auto person = FindPerson(turn, member.member.userid);
-    member.member.scout_state = ScoutStateOf(turn, member.member.userid, !person || GuildOf(turn, *person) != 0);
+    member.member.scout_state = ScoutStateOf(turn, member.member.userid);
   }
   if (game.history.game_result != GameResult::Win) return received;
   const proto::FinishActionsvRoomReceiveData won = RewardVictory(turn, type, game.history.coopid, {});

@@ -13,29 +13,11 @@ namespace servers {
 namespace {
 
 const TableClass<PersonContainer> people("people");
-const TableClass<GuildContainer> guilds("guilds");
 
 } // namespace
 
 Found<PersonRow> FindPerson(const SocialTurn& turn, int32_t userid) {
   return turn.Table<PersonContainer>().Get(-userid);
-}
-
-Found<GuildRow> FindGuild(const SocialTurn& turn, int32_t guild) {
-  return turn.Table<GuildContainer>().Get(guild);
-}
-
-int32_t GuildOf(const SocialTurn& turn, const PersonRow& person) {
-  const auto own = turn.Find<proto::UserGuildInfo>();
-  return own && std::ranges::count(turn.player->joined_guild, -person.key) > 0 ? own->cache_guildid : person.guild;
-}
-
-UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid, bool hasGuild) {
-  const auto guild = turn.Find<proto::UserGuildInfo>();
-  if (!guild || guild->cache_guildid == 0 || hasGuild || userid == turn.player->userid)
-    return UserGuildScoutState::Hide;
-  const bool isAsked = std::ranges::count(turn.player->asked_to_guild, userid) > 0;
-  return isAsked ? UserGuildScoutState::Ongoing : UserGuildScoutState::Possible;
 }
 
 proto::CoopMemberInfo MemberOf(const Battle& battle, const Side& side) {

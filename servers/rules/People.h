@@ -22,7 +22,7 @@ struct PersonRow {
   int32_t profile_cardid = 0;
   int32_t title1 = 0;
   int32_t title2 = 0;
-  int32_t guild = 0; // 0 for none
+  int32_t guild = 0; // in which they are at first; 0 for none
   GuildPostType post{};
   int32_t hours = 0; // since they were at home
   int32_t skill = 0; // per mille of the best score of any ranking
@@ -31,29 +31,8 @@ struct PersonRow {
 };
 using PersonContainer = IntKeyContainerBase<PersonRow>;
 
-// The guilds besides those of players, of content/server/guilds.csv.
-struct GuildRow {
-  int32_t key = 0;
-  std::string name;
-  int32_t rank = 0;
-  int32_t totalExp = 0;
-  GuildStyle style{};
-  GuildActivityTimeType activityTime{};
-  GuildRequestType requestType{};
-  std::string comment;
-  int32_t title = 0;
-  std::string innerComment;
-  DESCRIBE(GuildRow, key, name, rank, totalExp, style, activityTime, requestType, comment, title, innerComment)
-};
-using GuildContainer = IntKeyContainerBase<GuildRow>;
-
 // Null for who isn't one of them.
 Found<PersonRow> FindPerson(const SocialTurn& turn, int32_t userid);
-Found<GuildRow> FindGuild(const SocialTurn& turn, int32_t guild);
-int32_t GuildOf(const SocialTurn& turn, const PersonRow& person); // 0 for none; the player may have let them into his
-
-// Whoever has no guild can be asked to join the player's.
-UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid, bool hasGuild);
 
 // Who fights for the player's side of a co-op battle.
 proto::CoopMemberInfo MemberOf(const Battle& battle, const Side& side);

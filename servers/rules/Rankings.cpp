@@ -6,6 +6,7 @@
 #include "records/player/Battles.h"
 #include "records/player/User.h"
 #include "servers/battle/Parties.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/Opponents.h"
 
 namespace servers {
@@ -72,28 +73,29 @@ int64_t SampleScore(const SocialTurn& turn, RankingType type, int32_t skill, dou
   return rewards.empty() ? 0 : int64_t(double(rewards[0].best) * skill / 1000 * std::clamp(share, 0.0, 1.0));
 }
 
-proto::RankingUserInfo RankingRow(const SocialTurn& turn, const GuildRow& guild, int64_t score) {
-  cache::RankingGuildCache shown{.guildid = guild.key,
-                                 .name = guild.name,
-                                 .rank = guild.rank,
-                                 .total_exp = guild.totalExp,
-                                 .comment = guild.comment,
-                                 .guild_title = {guild.title, 0},
-                                 .league_result = {},
-                                 .is_instant_guild = {}};
-  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
-    if (GuildOf(turn, person) != guild.key) continue;
-    shown.member_num++;
-    if (person.post == GuildPostType::Leader) shown.leader_profile_cardid = person.profile_cardid;
-  }
-  proto::RankingUserInfo row{.name = guild.name, .score_point = score, .detail = {}};
+proto::RankingUserInfo RankingRow(const SocialTurn& turn, const Guild& guild, int64_t score) {
+  const proto::GuildInfo& info = guild.info;
+  const auto leader = FindNeighbour(turn, LeaderOf(guild).userid);
+  const cache::RankingGuildCache shown{.guildid = info.guildid,
+                                       .name = info.name,
+                                       .rank = info.rank,
+                                       .total_exp = info.total_exp,
+                                       .comment = info.comment,
+                                       .member_num = int32_t(guild.members.size()),
+                                       .guild_title = info.guild_title,
+                                       .leader_profile_cardid = leader ? leader->profile_cardid : 0,
+                                       .league_result = {},
+                                       .is_instant_guild = {}};
+  proto::RankingUserInfo row{.name = info.name, .score_point = score, .detail = {}};
   row.detail.ranking_guild = {shown};
   return row;
 }
 
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const PersonRow& person, int64_t score) {
   proto::RankingUserInfo row{.name = person.name, .score_point = score, .detail = {}};
-  ShowPerson(turn, type, *FindOpponent(turn, -person.key), person.post, row);
+  Guild* guild = GuildOf(turn, -person.key);
+  const GuildPostType post = guild ? FindMember(*guild, -person.key)->post : GuildPostType::None;
+  ShowPerson(turn, type, *FindOpponent(turn, -person.key), post, row);
   return row;
 }
 

@@ -5,6 +5,7 @@
 
 #include "records/data/Rankings.h"
 #include "servers/SocialTurn.h"
+#include "servers/World.h"
 #include "servers/rules/People.h"
 
 // The rankings of events, by content/server/rankings.csv:
@@ -18,7 +19,7 @@ namespace servers {
 int64_t SampleScore(const SocialTurn& turn, RankingType type, int32_t skill, double share = 1);
 
 // With all that such a ranking shows of them, but without a place.
-proto::RankingUserInfo RankingRow(const SocialTurn& turn, const GuildRow& guild, int64_t score);
+proto::RankingUserInfo RankingRow(const SocialTurn& turn, const Guild& guild, int64_t score);
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const PersonRow& person, int64_t score);
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, int64_t score); // the player
 

@@ -2,6 +2,7 @@
 
 #include "Events.h"
 #include "Goods.h"
+#include "Guilds.h"
 #include "Plays.h"
 #include "Points.h"
 #include "Stars.h"
@@ -144,7 +145,9 @@ void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times) {
     return Spend(turn, {{RewardType::MoneyEventBossTicket, 0, tickets, event}});
   }
   const int32_t stamina = row ? StaminaOf(turn, *row) : 0;
-  if (stamina > 0) AddPoint(turn, LimitedPointType::Stamina, 0, -times * stamina);
+  if (stamina <= 0) return;
+  AddPoint(turn, LimitedPointType::Stamina, 0, -times * stamina);
+  EarnGuildExp(turn, times * stamina);
 }
 
 } // namespace servers

@@ -1,6 +1,6 @@
 #include "Teams.h"
 
-#include "records/player/Battles.h"
+#include "Guilds.h"
 
 namespace servers {
 namespace {
@@ -33,9 +33,9 @@ cache::CardDeckSimpleCache DeckOf(const SocialTurn& turn, const PersonRow& perso
 
 std::vector<const PersonRow*> GuildMates(const SocialTurn& turn) {
   std::vector<const PersonRow*> mates;
-  const auto own = turn.Find<proto::UserGuildInfo>();
+  Guild* own = GuildOf(turn, turn.player->userid);
   for (const PersonRow& person : turn.Table<PersonContainer>().items) {
-    if (own && own->cache_guildid != 0 && GuildOf(turn, person) == own->cache_guildid) mates.push_back(&person);
+    if (own && FindMember(*own, -person.key)) mates.push_back(&person);
   }
   return mates;
 }

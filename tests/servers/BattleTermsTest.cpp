@@ -7,6 +7,7 @@
 #include "servers/battle/Room.h"
 #include "servers/rules/Coops.h"
 #include "servers/rules/Decks.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/Opponents.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Rankings.h"

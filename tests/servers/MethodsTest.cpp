@@ -81,6 +81,8 @@ TEST_F(ServerMethodsTest, HomeTellsWhatIsNewFromTheSecondDayOn) {
   ASSERT_EQ(late.short_comeback_login.size(), 1u);
   EXPECT_EQ(late.short_comeback_login[0].login_interval_day, 20);
   EXPECT_TRUE(late.notices.empty());
+}
+
 TEST_F(ServerMethodsTest, ArenaPlaysGetDearerAndWaitingIsSkipped) {
   const auto gems = [this] { return turn.Find<proto::UserInfo>()->paypoint_free; };
   const proto::ServerConstInfo& of = turn.Constants();

@@ -6,7 +6,6 @@
 #include "engine/files/Files.h"
 #include "records/methods/Account.h"
 #include "records/methods/Competitions.h"
-#include "records/methods/Guilds.h"
 #include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
 #include "records/player/Events.h"
@@ -20,6 +19,7 @@
 #include "servers/rules/Goods.h"
 #include "servers/rules/Hits.h"
 #include "servers/rules/Missions.h"
+#include "servers/rules/People.h"
 #include "servers/rules/Points.h"
 #include "servers/rules/Stories.h"
 #include "servers/rules/Tutorials.h"
@@ -421,26 +421,10 @@ TEST_F(ServerRulesTest, BattlesAreFoughtWithDecksThatSomebodyIsIn) {
   EXPECT_NO_THROW(ChooseDeck(turn, DeckType::Common, 101));
 }
 
-TEST_F(ServerRulesTest, OnlyThoseWhoLeadAGuildLetOthersIn) {
-  constexpr int32_t free = -27; // of content/server/people.csv
-  const proto::AcceptGuildJoinRequestSendData accept{free};
-  const auto refused = [](SvErr code) { return testing::StartsWith("refused " + std::to_string(int(code))); };
-  EXPECT_THAT(Ask(accept), refused(SvErr::GuildNotJoinWarn));
-  proto::UserGuildInfo guild{.cache_guildid = 4, .cache_guild_name = {}, .post_type = GuildPostType::General};
-  turn.Put(guild);
-  EXPECT_THAT(Ask(accept), refused(SvErr::GuildNotPostWarn));
-  guild.post_type = GuildPostType::SubLeader;
-  turn.Put(guild);
-  EXPECT_EQ(Ask(accept), "{}");
-  EXPECT_THAT(Ask(accept), refused(SvErr::GuildJoinWarn));
-  EXPECT_THAT(Ask(proto::GetUserProfileSendData{free}), testing::HasSubstr("八点鐘"));
-}
-
 TEST_F(ServerRulesTest, RoomsForSeveralFindGuestsThoughEverybodyHasAGuild) {
   constexpr int32_t quest = 1000101;
-  turn.Put(proto::UserGuildInfo{.cache_guildid = 4, .cache_guild_name = {}, .post_type = GuildPostType::Leader});
-  for (const int32_t free : {-27, -28, -29, -30}) { // of content/server/people.csv
-    ASSERT_EQ(Ask(proto::AcceptGuildJoinRequestSendData{free}), "{}");
+  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+    if (!GuildOf(turn, -person.key)) Join(turn, *FindGuild(turn, 4), -person.key, turn.Now());
   }
   ASSERT_THAT(Ask(proto::StartCoopSendData{quest, 101}), testing::Not(testing::StartsWith("refused")));
   EXPECT_THAT(Ask(proto::ReserveActionsvRoomSendData{servers::Rooms::OfTheHouse(quest), ""}),

@@ -10,6 +10,7 @@
 #include "records/player/User.h"
 #include "servers/SocialTurn.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Guilds.h"
 
 // A new player of the game in content/, without any client.
 struct ServerRulesTest : testing::Test {
@@ -26,13 +27,25 @@ struct ServerRulesTest : testing::Test {
   template <class Request>
   std::string Ask(const Request& request) {
     const servers::Player before = *turn.player;
+    const servers::World world = common.state.SharedWorld();
     try {
+      servers::LiveOn(turn);
+      servers::TellGuild(turn);
       const auto* method = servers::SocialMethods::Find(Request::Method);
-      return method->answer(turn, std::is_empty_v<Request> ? "" : engine::ToJson(request));
+      std::string reply = method->answer(turn, std::is_empty_v<Request> ? "" : engine::ToJson(request));
+      servers::TellGuild(turn);
+      return reply;
     } catch (const servers::Refusal& refusal) {
       *turn.player = before;
+      common.state.SharedWorld() = world;
       return "refused " + std::to_string(int(refusal.result)) + " " + refusal.what();
     }
+  }
+
+  // The player is in one of the guilds that are always there.
+  void JoinGuild(int64_t guildid, GuildPostType post = GuildPostType::General) {
+    servers::Join(turn, *servers::FindGuild(turn, guildid), turn.player->userid, turn.Now(), post);
+    servers::TellGuild(turn);
   }
 
   // The first request of the day so many days later.

@@ -51,7 +51,6 @@ struct UserRankMaxInfo;
   RECEIVE(UserStatus, CardManager, manager->OnDiffUserStatusReceive())                                          \
   RECEIVE(UserPresentBoxCountCache, UserAccount, manager->OnDiffUserPresentBoxCountCacheReceive(diff))          \
   RECEIVE(UserRecord, UserAccount, manager->OnDiffUserRecordReceive(diff))                                      \
-  RECEIVE(UserGuild, GuildManager, manager->OnDiffUserGuildInfoReceive(diff))                                   \
   RECEIVE(UserPlayBattleContent, LimitedPvpManager, manager->OnDiffUserPlayBattleContentReceive(diff))          \
   RECEIVE(UserItem, CardManager, manager->OnDiffUserItemReceive(diff))                                          \
   RECEIVE(ContentMaintenanceCache, MaintenanceManager, manager->OnDiffContentMaintenanceCacheInfoReceive(diff)) \

@@ -6,6 +6,10 @@
 #include "data/tables/RowTables.h"
 #include "records/enums/Rewards.h"
 
+namespace proto {
+struct ServerConstInfo;
+}
+
 // Guilds: their ranks, titles and boosts, and the names of their battles.
 
 struct GuildRankRow {
@@ -67,8 +71,11 @@ namespace GuildRankContainerEx {
 // The server's limit; 0 before the player's data is there.
 int32_t GetRankMax(const GuildRankContainer* self);
 int32_t GetRankByTotalExp(const GuildRankContainer* self, int32_t total_exp);
+int32_t GetRankByTotalExp(const GuildRankContainer* self, int32_t total_exp, int32_t rank_max);
 
 // The guild money that a gain of experience earns, at the rate of each rank that the guild passes.
 int32_t CalcMoneyGuildNum(const GuildRankContainer* self, int32_t old_total_exp, int32_t add_total_exp);
+int32_t CalcMoneyGuildNum(const GuildRankContainer* self, const proto::ServerConstInfo& constants,
+                          int32_t old_total_exp, int32_t add_total_exp);
 
 } // namespace GuildRankContainerEx

@@ -3,77 +3,194 @@
 #include <algorithm>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerDataHooks.h"
 #include "data/player/UserAccount.h"
-#include "game/home/OtherProfile.h"
-#include "game/session/GameManager.h"
-#include "net/social/SocialsvProtoGen.h"
-#include "records/methods/Account.h"
+#include "data/tables/GuildTables.h"
+#include "data/tables/TextTables.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
+#include "game/guild/GuildInfoEx.h"
 #include "records/methods/Guilds.h"
 #include "records/player/Battles.h"
+#include "records/player/Events.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
 
-namespace {
+void GuildManager::OnCreated() {
+  ComponentSingleton::OnCreated();
+  PlayerDataHooks::Enter<GuildManager>(this);
+}
 
-std::shared_ptr<proto::UserGuildInfo> Guild() {
+// The player's membership
+
+std::shared_ptr<const proto::UserGuildInfo> GuildManager::guild() {
   const auto* player = DiffResultDataManagerGen::Current();
   return player ? player->user_guild() : nullptr;
 }
 
-// The server refuses for a moment while somebody else changes the guild.
-template <class Request>
-void Send(const Request& request, const GuildManager::Done& cb, const GuildManager::Refused& cb_warning,
-          int32_t sendCount = 1) {
-  if (GameManager::instance()->IsHomeReturn()) return;
-  GuildManager* manager = GuildManager::instance().Get();
-  const auto received = [cb](const std::shared_ptr<typename Request::Reply>&) {
-    if (!GameManager::instance()->IsHomeReturn()) cb();
-  };
-  const auto refused = [=](int64_t code, const std::string& text) {
-    const GuildManager::Done again(manager, [=] { Send(request, cb, cb_warning, sendCount + 1); });
-    UserAccount::ContentLockWarning(code, text, sendCount, again, cb_warning);
-  };
-  SocialsvProtoGen::Send(request, {manager, received}, {manager, refused});
+bool GuildManager::isGuildJoined() {
+  const auto own = guild();
+  return own && own->cache_guildid != 0;
+}
+
+GuildPostType GuildManager::guildPost() {
+  return isGuildJoined() ? guild()->post_type : GuildPostType::None;
+}
+
+// What the top page was told
+
+const proto::GuildInfo* GuildManager::myGuildInfo() const {
+  return myGuild ? &myGuild->guild : nullptr;
+}
+
+std::vector<cache::RewardCommon> GuildManager::TakeRemainRewards() {
+  const auto rewarding = std::exchange(rewarding_, nullptr);
+  return rewarding ? rewarding->remain_rewards : std::vector<cache::RewardCommon>();
+}
+
+std::shared_ptr<const proto::LeaderChangePopupInfo> GuildManager::TakeLeaderChange() {
+  if (!myGuild || myGuild->on_leader_change_popup.empty() || std::exchange(isLeaderChangeTold_, true)) return nullptr;
+  return {myGuild, &myGuild->on_leader_change_popup[0]};
+}
+
+bool GuildManager::isScoutRequest() const {
+  return topData && !topData->request_guild_num.empty() && topData->request_guild_num[0] == 1;
+}
+
+std::shared_ptr<const proto::GuildLoginInfo> GuildManager::guildLoginInfo() const {
+  if (!topData || topData->guild_login_info.empty()) return nullptr;
+  return {topData, &topData->guild_login_info[0]};
+}
+
+// Members
+
+namespace {
+
+// Who was at home last comes last; of several at the same time, who has joined first.
+bool IsLonger(const proto::GuildMemberInfo& a, const proto::GuildMemberInfo& b) {
+  if (a.guild_user.last_home_time != b.guild_user.last_home_time) {
+    return a.guild_user.last_home_time < b.guild_user.last_home_time;
+  }
+  return a.join_order_idx > b.join_order_idx;
+}
+
+template <class List>
+void SortMembers(List& members, bool isAscending, const auto& memberOf) {
+  std::ranges::stable_sort(members, [&](const auto& a, const auto& b) {
+    return isAscending ? IsLonger(memberOf(a), memberOf(b)) : IsLonger(memberOf(b), memberOf(a));
+  });
+}
+
+template <class List>
+void SortByTime(List& list, bool isAscending, const auto& timeOf) {
+  std::ranges::stable_sort(list, [&](const auto& a, const auto& b) {
+    return isAscending ? timeOf(*a) < timeOf(*b) : timeOf(*b) < timeOf(*a);
+  });
+}
+
+int32_t IdOf(const proto::GuildUserInfo& user) {
+  return user.battle_user.buser.userid;
+}
+
+void RemoveFirst(auto& list, const auto& isThat) {
+  const auto found = std::ranges::find_if(list, [&isThat](const auto& entry) { return isThat(*entry); });
+  if (found != list.end()) list.erase(found);
 }
 
 } // namespace
 
-bool GuildManager::isGuildJoined() {
-  const auto guild = Guild();
-  return guild && guild->cache_guildid != 0;
-}
+void GuildManager::SortGuildMembersAll() {
+  using Member = std::shared_ptr<const proto::GuildMemberInfo>;
+  const auto itself = [](const Member& member) -> const proto::GuildMemberInfo& { return *member; };
+  guildMembers.clear();
+  if (IsInstantMode()) {
+    SortMembers(instantGuildMembersAll, memberSortReverse,
+                [](const auto& member) -> const proto::GuildMemberInfo& { return member->member; });
+    for (const auto& member : instantGuildMembersAll) guildMembers.emplace_back(member, &member->member);
+  } else {
+    SortMembers(normalGuildMembersAll, memberSortReverse, itself);
+    guildMembers = normalGuildMembersAll;
+  }
+  const int32_t own = UserAccount::isValid() ? UserAccount::instance()->userID() : 0;
+  std::erase_if(guildMembers, [own](const Member& member) { return IdOf(member->guild_user) == own; });
+  SortMembers(guildMembers, false, itself);
 
-GuildPostType GuildManager::guildPost() {
-  return isGuildJoined() ? Guild()->post_type : GuildPostType::None;
-}
-
-// Other players
-
-void GuildManager::OpenUserProfile(int32_t userid, const Refused& cb_warning, bool isJoinRequest) {
-  const auto open = [=](const std::shared_ptr<proto::GetUserProfileReceiveData>& reply) {
-    Open(OtherProfile{.reply = reply, .userid = userid, .isJoinRequest = isJoinRequest});
+  const auto select = [this](List<proto::GuildMemberInfo>& list, const auto& fits) {
+    list.clear();
+    std::ranges::copy_if(guildMembers, std::back_inserter(list),
+                         [&fits](const Member& member) { return fits(member->post_type); });
   };
-  SocialsvProtoGen::Send(proto::GetUserProfileSendData{userid}, {instance().Get(), open}, cb_warning);
+  select(subLeaders, [](GuildPostType post) { return post == GuildPostType::SubLeader; });
+  select(generalMembers, [](GuildPostType post) { return post == GuildPostType::General; });
+  select(notLeaders, [](GuildPostType post) { return post != GuildPostType::Leader; });
 }
 
-void GuildManager::SendScoutRequestGuild(int32_t userid, const Done& cb, const Refused& cb_warning) {
-  Send(proto::RequestScoutingGuildSendData{userid}, cb, cb_warning);
+// People who may join
+
+int32_t GuildManager::scoutRemain() const {
+  const proto::GuildInfo* own = myGuildInfo();
+  if (!own) return 0;
+  return std::max(GuildInfoEx::GetMaxMemberNum(*own) - own->member_num - int32_t(scoutUserList.size()), 0);
 }
 
-void GuildManager::SendDropScoutRequestGuild(int32_t userid, const Done& cb, const Refused& cb_warning) {
-  Send(proto::RemoveScoutingGuildSendData{userid}, cb, cb_warning);
+void GuildManager::RemoveRecruitList(GuildRecruitType list, int32_t userid) {
+  const auto isThat = [userid](const proto::GuildUserInfo& user) { return IdOf(user) == userid; };
+  switch (list) {
+    case GuildRecruitType::Scouting:
+      return RemoveFirst(scoutUserList, isThat);
+    case GuildRecruitType::JoinRequest:
+      return RemoveFirst(guildJoinRequests, [&](const auto& request) { return isThat(request.guild_user); });
+    case GuildRecruitType::Scout:
+      return RemoveFirst(searchScoutUsers, isThat);
+    case GuildRecruitType::Introduction:
+      return RemoveFirst(inviteUserList, isThat);
+  }
 }
 
-void GuildManager::SendRequestInviteGuild(int32_t userid, const Done& cb, const Refused& cb_warning) {
-  Send(proto::RequestInviteGuildSendData{userid}, cb, cb_warning);
+void GuildManager::RemoveGuildScoutInfosList(int64_t guildid) {
+  RemoveFirst(guildScoutInfos, [guildid](const auto& info) { return info.get_info.guild.guildid == guildid; });
 }
 
-void GuildManager::SendRemoveInviteGuild(int32_t userid, const Done& cb, const Refused& cb_warning) {
-  Send(proto::RemoveInviteGuildSendData{userid}, cb, cb_warning);
+void GuildManager::SortScoutUserList() {
+  SortByTime(scoutUserList, recruitSortReverse, [](const auto& user) { return user.last_home_time; });
 }
 
-void GuildManager::SendApprovalJoinRequest(int32_t userid, const Done& cb, const Refused& cb_warning) {
-  Send(proto::AcceptGuildJoinRequestSendData{userid}, cb, cb_warning);
+void GuildManager::SortInviteUserList() {
+  SortByTime(inviteUserList, recruitSortReverse, [](const auto& user) { return user.last_home_time; });
+}
+
+void GuildManager::SortJoinRequest() {
+  SortByTime(guildJoinRequests, recruitSortReverse,
+             [](const auto& request) { return request.guild_user.last_home_time; });
+}
+
+// What events forbid. They forbid it from the moment on in which the server tells so.
+
+bool GuildManager::IsGuildProhibit(GuildProhibitType type) const {
+  return topData && std::ranges::any_of(topData->guild_prohibit_info, [type](const proto::GuildProhibitInfo& info) {
+           return (info.restrict_bit >> int32_t(type) & 1) && SvTime::Available(info.close_time);
+         });
+}
+
+void GuildManager::OpenGuildLockMessage() const {
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!topData || !player) return;
+  const auto& prohibitions = topData->guild_prohibit_info;
+  const auto running = std::ranges::find_if(
+      prohibitions, [](const proto::GuildProhibitInfo& info) { return SvTime::Available(info.close_time); });
+  if (running == prohibitions.end()) return;
+  const auto event = player->event_top_cache().Find(running->event_topid);
+  if (!event) return;
+  const auto text = [](int64_t time) { return UnixTime::FromUnixTime(time).ToText(Words("guild_joinlimit", 2)); };
+  PageManager::instance()->OpenSystemRichMessage(
+      Words("guild_joinlimit", 1, event->name, text(running->open_time), text(running->close_time)));
+}
+
+std::string GuildManager::GetTimeString(int64_t unixTime) {
+  const engine::TimeSpan passed = SvTime::Now() - UnixTime::FromUnixTime(unixTime);
+  if (passed.TotalDays() >= 1) return Words("guild_time", 3, int32_t(passed.TotalDays()));
+  if (passed.TotalHours() >= 1) return Words("guild_time", 2, int32_t(passed.TotalHours()));
+  return Words("guild_time", 1, int32_t(passed.TotalMinutes()));
 }
 
 // Refusals

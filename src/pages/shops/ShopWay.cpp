@@ -63,7 +63,8 @@ std::string ShopWay::NameOf(const ShopRow& shop) {
 }
 
 void ShopWay::Go() const {
-  if (event == "ToSelectEvent") StoryManager::instance()->selectEventId = id;
+  StoryManager& stories = *StoryManager::instance();
+  if (event == "ToSelectEvent") stories.Choose(stories.toPlay().WithEvent(id));
   if (event == "ToAuction") CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
   PageHistoryDataManager::instance()->ClearLookupData();
 }

@@ -100,14 +100,17 @@ void TextProhibition::RebuildText() {
   const std::u16string source = WithLineFeeds(engine::ToUtf16(text_));
   engine::TextSettings settings = target->SettingsFor({0, 0});
   settings.bestFit = false;
+  settings.verticalWrap = engine::VerticalWrap::Overflow; // all of it is to be measured
   engine::TextLayout& layout = engine::Text::MeasuringLayout();
   layout.Measure(source, settings);
+  const auto& measured = layout.Characters();
   const auto widthOf = [&](std::u16string_view word) {
     float width = 0;
     for (size_t i = 0; i < word.size();) {
       const auto tag = settings.richText ? TextParser::ParseTag(word.substr(i)) : std::nullopt;
       if (!tag) {
-        const float advance = layout.Characters()[size_t(word.data() - source.data()) + i].advance;
+        const size_t at = size_t(word.data() - source.data()) + i;
+        const float advance = at < measured.size() ? measured[at].advance : 0;
         if (advance > 0) width += advance / settings.scaleFactor + target->Spacing();
       }
       i += tag ? tag->length : 1;

@@ -44,7 +44,6 @@ struct Managers : engine::Tracked {
   void OnDiffUserStatusReceive() { Hear("cards: status"); }
   void OnDiffUserPresentBoxCountCacheReceive(const proto::DiffUserPresentBoxCountCache&) { Hear("presents"); }
   void OnDiffUserRecordReceive(const proto::DiffUserRecord&) { Hear("records"); }
-  void OnDiffUserGuildInfoReceive(const proto::DiffUserGuild&) { Hear("guild"); }
   void OnDiffUserPlayBattleContentReceive(const proto::DiffUserPlayBattleContent&) { Hear("battles"); }
   void OnDiffUserItemReceive(const proto::DiffUserItem&) { Hear("items"); }
   void OnDiffContentMaintenanceCacheInfoReceive(const proto::DiffContentMaintenanceCache&) { Hear("maintenance"); }

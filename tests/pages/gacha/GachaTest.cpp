@@ -45,7 +45,6 @@ struct GachaTest : WholeGame<PageTest> {
     Settle();
   }
   bool CanGoHome() {
-    GameManager::instance()->isCanHomeReturn = true;
     GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
     const bool can = GameManager::instance()->IsHomeReturn();
     GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::None);

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/describe/Description.h"
+#include "records/data/Guilds.h"
+
+// What all players of these servers share: the guilds, with everybody who is in them. Users with negative ids are the
+// people of content/server/people.csv.
+namespace servers {
+
+struct GuildMember {
+  int32_t userid = 0;
+  GuildPostType post{};
+  int32_t order = 0; // in which they joined
+  DESCRIBE(GuildMember, userid, post, order)
+};
+
+// Somebody who may join: who wants to, is asked by those who lead, or is introduced to them.
+enum class GuildWishKind : int32_t { Request, Scout, Invite };
+ENUM_NAMES(GuildWishKind, Request, Scout, Invite)
+
+struct GuildWish {
+  GuildWishKind kind{};
+  int32_t userid = 0;
+  int64_t time = 0;
+  int64_t answer_time = 0; // when the other side answers by itself; 0 where a player does
+  DESCRIBE(GuildWish, kind, userid, time, answer_time)
+};
+
+// A line of a guild's chat.
+struct GuildPost {
+  int64_t chatid = 0; // 0 for what is still to be said
+  int64_t time = 0;
+  int32_t userid = 0; // 0 for the server itself
+  std::string text;   // a stamp's id
+  GuildChatTextType text_type{};
+  GuildChatSystemInfoType news{};
+  GuildChatDeleteType delete_type{};
+  std::vector<int32_t> reported; // by these users
+  DESCRIBE(GuildPost, chatid, time, userid, text, text_type, news, delete_type, reported)
+};
+
+struct GuildTalk {
+  int32_t key = 0; // in guildtalk.csv
+  int64_t time = 0;
+  DESCRIBE(GuildTalk, key, time)
+};
+
+struct Guild {
+  proto::GuildInfo info; // without what its members make of it
+  std::string inner_comment;
+  int64_t inner_comment_time = 0;
+  std::vector<GuildMember> members;
+  int32_t last_order = 0;
+  std::vector<GuildWish> wishes;
+  std::vector<cache::GuildTitleCache> titles; // by received_index, from 1 on
+  int32_t titles_day = 0;                     // when it last got those of events
+  int32_t said = 0;                           // by its members, in all
+  int32_t supports = 0;                       // of each other's office work
+  int32_t trade_rank = 1;                     // of its machine
+  int32_t trade_gauge = 0;                    // per mille
+  std::vector<GuildPost> chat;                // the last lines
+  std::vector<GuildPost> coming;              // what will be said soon
+  int64_t last_chatid = 0;
+  int64_t chat_since = 0;       // 0 while no player reads it
+  std::vector<GuildTalk> talks; // of the last days
+  std::vector<int64_t> answers; // when its members last answered a player
+  int64_t lived_until = 0;      // all that happens by itself has happened up to then
+  int64_t founded = 0;          // 0 for those that have always been there
+  int32_t first_day = 0;        // of the event's turn for which it was made; 0 for one that stays
+  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, last_order, wishes, titles, titles_day,
+           said, supports, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since, talks, answers, lived_until,
+           founded, first_day)
+};
+
+struct World {
+  std::vector<Guild> guilds; // those of guilds.csv, and those that players have founded
+  std::vector<Guild> instant_guilds;
+  int64_t last_guildid = 1000;
+  DESCRIBE(World, guilds, instant_guilds, last_guildid)
+};
+
+// What one player has been told of guilds, and has done there today.
+struct GuildVisits {
+  bool is_known = false; // whether the world knows this player's guild
+  int64_t guildid = 0;   // of which the rest is told
+  int32_t rank = 0;
+  int32_t trade_rank = 0;
+  int32_t trade_gauge = 0;
+  int32_t told_title = 0;    // received_index of the last one that was announced,
+  int32_t checked_title = 0; // and of the last one seen in the list
+  int64_t comment_time = 0;
+  int32_t leader_day = 0; // when it was asked whether to take over
+  // Game days
+  int32_t visit_day = 0;
+  int32_t ticket_day = 0;
+  int32_t trade_day = 0;
+  int32_t offer_day = 0;
+  int32_t support_day = 0;
+  std::vector<int64_t> supported; // orders of office work, on that day
+  DESCRIBE(GuildVisits, is_known, guildid, rank, trade_rank, trade_gauge, told_title, checked_title, comment_time,
+           leader_day, visit_day, ticket_day, trade_day, offer_day, support_day, supported)
+};
+
+} // namespace servers

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "records/data/Guilds.h"
+#include "servers/SocialTurn.h"
+
+// The guilds of these servers, and who is in them. What happens there by itself is reckoned when somebody asks.
+namespace servers {
+
+// Who may be in a guild: one of people.csv or a player.
+struct Neighbour {
+  std::string name;
+  int32_t rank = 0;
+  int32_t profile_cardid = 0;
+  int64_t last_home_time = 0;
+  cache::SelectUserTitleCacheList titles;
+};
+std::optional<Neighbour> FindNeighbour(const SocialTurn& turn, int32_t userid);
+
+// All guilds but the instant ones. References to one are good until another is founded or ends.
+std::vector<Guild>& AllGuilds(const SocialTurn& turn);
+Guild* FindGuild(const SocialTurn& turn, int64_t guildid);
+Guild* GuildOf(const SocialTurn& turn, int32_t userid); // null without one
+GuildMember* FindMember(Guild& guild, int32_t userid);
+const GuildMember& LeaderOf(const Guild& guild);
+
+constexpr bool Leads(GuildPostType post) {
+  return post == GuildPostType::Leader || post == GuildPostType::SubLeader;
+}
+// Refuses when the player has none, or no post there that leads.
+Guild& MyGuild(const SocialTurn& turn);
+Guild& GuildThatILead(const SocialTurn& turn);
+
+// As the client is shown them.
+proto::GuildInfo InfoOf(const SocialTurn& turn, const Guild& guild);
+proto::GuildGetInfo IntroductionOf(const SocialTurn& turn, const Guild& guild);
+proto::GuildUserInfo UserOf(const SocialTurn& turn, int32_t userid);
+std::vector<proto::GuildMemberInfo> MembersOf(const SocialTurn& turn, const Guild& guild);
+
+// Membership. The chat tells of all of it, at that time.
+bool HasPlace(const SocialTurn& turn, const Guild& guild);
+void Join(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time,
+          GuildPostType post = GuildPostType::General);
+// When the leader goes, who helps to lead takes over. A guild that nobody is in ends.
+void Leave(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, GuildChatSystemInfoType news);
+void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time);
+// Everywhere; who has found a guild wants no other.
+void DropWishesOf(const SocialTurn& turn, int32_t userid);
+GuildWish* FindWish(Guild& guild, int32_t userid);
+
+// Whoever has no guild can be asked to join the player's.
+UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid);
+// So many want to join the guild that the player leads, or helps to.
+int32_t WaitingRequests(const SocialTurn& turn);
+
+void AddExp(const SocialTurn& turn, Guild& guild, int32_t exp, int64_t time);
+// Battles bring their members experience for the guild, as much as the stamina that they cost.
+void EarnGuildExp(SocialTurn& turn, int32_t stamina);
+
+// Two guilds ask a player who has none, others the next day.
+void MakeOffers(const SocialTurn& turn);
+int32_t OffersFor(const SocialTurn& turn); // so many guilds ask the player now
+
+// Before and after each request: others may have let the player in, or exiled him.
+void TellGuild(SocialTurn& turn);
+
+// Lets happen what has been due since the last time.
+void LiveOn(const SocialTurn& turn);
+
+} // namespace servers

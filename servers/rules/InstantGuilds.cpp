@@ -1,0 +1,111 @@
+#include "InstantGuilds.h"
+
+#include "GuildChat.h"
+#include "Guilds.h"
+#include "data/tables/RowTables.h"
+#include "servers/rules/Days.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/People.h"
+
+namespace servers {
+namespace {
+
+struct InstantGuildRow {
+  int32_t key = 0; // the type
+  int32_t event = 0;
+  std::string name;
+  std::string comment;
+  DESCRIBE(InstantGuildRow, key, event, name, comment)
+};
+using InstantGuildContainer = IntKeyContainerBase<InstantGuildRow>;
+const TableClass<InstantGuildContainer> instantGuilds("instantguilds");
+
+bool IsForGuilds(const proto::EventTopCacheInfo& event) {
+  return !event.recapture_battle.empty() || !event.flood_coops.empty() || !event.guild_battles.empty();
+}
+
+// Those whose event is played now.
+std::vector<const InstantGuildRow*> OpenOnes(const SocialTurn& turn) {
+  std::vector<const InstantGuildRow*> open;
+  const auto events = Events(turn);
+  for (const InstantGuildRow& row : turn.Table<InstantGuildContainer>().items) {
+    const auto event = std::ranges::find(events, row.event, &proto::EventTopCacheInfo::event_topid);
+    if (event != events.end() && IsForGuilds(*event) && IsRunning(turn, event->main_schedule)) open.push_back(&row);
+  }
+  return open;
+}
+
+int32_t ThisTurn(const SocialTurn& turn, const InstantGuildRow& row) {
+  return FirstDayOfTurn(turn, "Event", row.event, GameDay(turn, turn.Now()));
+}
+
+// Of this turn of the event; null while nobody has joined it.
+Guild* Find(const SocialTurn& turn, const InstantGuildRow& row) {
+  auto& guilds = turn.common.state.SharedWorld().instant_guilds;
+  const auto found = std::ranges::find(guilds, row.key, [](const Guild& guild) { return guild.info.guildid; });
+  return found != guilds.end() && found->first_day == ThisTurn(turn, row) ? &*found : nullptr;
+}
+
+// With five to nine people who look for a guild.
+Guild Make(const SocialTurn& turn, const InstantGuildRow& row) {
+  Guild guild;
+  guild.info = {.guildid = row.key, .name = row.name, .rank = 1, .comment = row.comment, .guild_title = {}};
+  guild.first_day = ThisTurn(turn, row);
+  guild.lived_until = guild.founded = turn.Now();
+  size_t most = size_t(turn.common.chance.Between(5, 10));
+  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+    if (most == 0) break;
+    if (GuildOf(turn, -person.key)) continue;
+    guild.members.push_back({-person.key, GuildPostType::General, ++guild.last_order});
+    most--;
+  }
+  return guild;
+}
+
+} // namespace
+
+std::vector<proto::InstantGuildJoinInfo> InstantGuildsToJoin(const SocialTurn& turn) {
+  std::vector<proto::InstantGuildJoinInfo> types;
+  const int32_t userid = turn.player->userid;
+  if (GuildOf(turn, userid)) return types;
+  for (const InstantGuildRow* row : OpenOnes(turn)) {
+    Guild* guild = Find(turn, *row);
+    if (!guild || !FindMember(*guild, userid)) types.push_back({row->key});
+  }
+  return types;
+}
+
+std::vector<proto::InstantGuildInfo> InstantGuildsOf(const SocialTurn& turn) {
+  std::vector<proto::InstantGuildInfo> infos;
+  for (const InstantGuildRow* row : OpenOnes(turn)) {
+    Guild* guild = Find(turn, *row);
+    if (guild && FindMember(*guild, turn.player->userid)) infos.push_back({InfoOf(turn, *guild), row->key});
+  }
+  return infos;
+}
+
+Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid) {
+  for (const InstantGuildRow* row : OpenOnes(turn)) {
+    Guild* guild = row->key == instant_guild_typeid ? Find(turn, *row) : nullptr;
+    if (guild && FindMember(*guild, turn.player->userid)) return *guild;
+  }
+  Refuse(SvErr::InstantGuildNotJoinWarn);
+}
+
+void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {
+  const auto open = OpenOnes(turn);
+  const auto row = std::ranges::find(open, instant_guild_typeid, &InstantGuildRow::key);
+  if (row == open.end()) Refuse(SvErr::InstantGuildEndScheduleWarn);
+  if (GuildOf(turn, turn.player->userid)) Refuse(SvErr::GuildJoinWarn);
+  Guild* guild = Find(turn, **row);
+  if (!guild) {
+    auto& guilds = turn.common.state.SharedWorld().instant_guilds;
+    std::erase_if(guilds, [&](const Guild& former) { return former.info.guildid == (*row)->key; });
+    guild = &guilds.emplace_back(Make(turn, **row));
+  }
+  if (FindMember(*guild, turn.player->userid)) return;
+  guild->members.push_back({turn.player->userid, GuildPostType::General, ++guild->last_order});
+  TellNews(turn, *guild, GuildChatSystemInfoType::Join, NameOf(turn, turn.player->userid), turn.Now());
+}
+
+} // namespace servers

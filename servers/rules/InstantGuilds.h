@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "records/data/Guilds.h"
+#include "servers/SocialTurn.h"
+
+// Guilds that last as long as an event, for players who have none.
+namespace servers {
+
+// The types that the player is due to join.
+std::vector<proto::InstantGuildJoinInfo> InstantGuildsToJoin(const SocialTurn& turn);
+// Those that the player is in, and the guild itself.
+std::vector<proto::InstantGuildInfo> InstantGuildsOf(const SocialTurn& turn);
+Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid);
+
+void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid);
+
+} // namespace servers

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "game/session/GameManager.h"
+#include "net/social/SocialsvProtoGen.h"
+
+// How the managers of guilds send their requests.
+namespace GuildRequests {
+
+using Done = engine::Callback<void()>;
+using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
+
+// The server refuses for a moment while somebody else changes the guild: then `again` runs, a limited number of times,
+// after which the player is told. All other refusals are the caller's.
+void OnRefused(int64_t code, const std::string& text, int32_t sendCount, const Done& again, const Refused& cb_warning);
+
+inline bool IsGoingHome() {
+  return GameManager::isValid() && GameManager::instance()->IsHomeReturn();
+}
+
+// `take` gets the reply. Nothing is sent while the game is on its way home, and no reply is taken then.
+template <class Request, class Take>
+void Send(const engine::Tracked* manager, const Request& request, const Take& take, const Refused& cb_warning,
+          int32_t sendCount = 1) {
+  if (IsGoingHome()) return;
+  const auto received = [take](const std::shared_ptr<typename Request::Reply>& reply) {
+    if (!IsGoingHome()) take(reply);
+  };
+  const auto refused = [=](int64_t code, const std::string& text) {
+    const Done again(manager, [=] { Send(manager, request, take, cb_warning, sendCount + 1); });
+    OnRefused(code, text, sendCount, again, cb_warning);
+  };
+  SocialsvProtoGen::Send(request, {manager, received}, {manager, refused});
+}
+
+} // namespace GuildRequests

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "pages/guild/GuildStarts.h"
+#include "records/enums/Rewards.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class GuildTitleIcon;
+class LongDownableButton;
+class Switcher;
+class SwitcherGroup;
+namespace engine {
+class Text;
+}
+
+enum class GuildTitleSortType : int32_t { Rarity, Name, Time };
+
+// All titles of the player's guild, and the one that it shows. Who leads can choose another one.
+class GuildNickNameList : public Page {
+ public:
+  struct GuildTitleData {
+    int32_t guild_titleid = 0;
+    int32_t guild_title_param = 0;
+    int32_t received_index = 0; // the later the higher
+    std::string name;
+    Rarity rarity{};
+  };
+
+  engine::Ref<engine::Text> txt_SortOrder;
+  engine::Ref<Switcher> cmp_SortSwitcher; // by direction
+  engine::Ref<GuildTitleIcon> lnk_NowGuildTitle;
+  engine::Ref<DynamicList> lst_GuildTitle;
+
+  const std::vector<GuildTitleData>& guildTitles() const { return guildTitles_; }
+  int32_t userCheckedIndex() const { return userCheckedIndex_; } // what came later is new
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  // What differs first decides; titles that are alike in that stand by their ids.
+  static bool ComesBefore(GuildTitleSortType type, const GuildTitleData& a, const GuildTitleData& b);
+
+  COMPONENT_CLASS(GuildNickNameList, Page)
+
+ private:
+  bool ToDetail(PageEvent& ev);
+  bool Choose(PageEvent& ev);
+  bool ToSort(PageEvent& ev);
+  bool Reverse(PageEvent& ev);
+  bool Leave(PageEvent& ev);
+
+  GuildTitleChoice Now() const;
+  GuildTitleChoice Owned(int32_t titleId) const;
+  void ShowSorted(GuildTitleSortType type, bool isAscending);
+
+  std::vector<GuildTitleData> guildTitles_;
+  int32_t userCheckedIndex_ = 0;
+  GuildTitleSortType sortType_{};
+  bool isAscending_ = false;
+};
+
+class GuildTitleListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<LongDownableButton> btn_Button;
+  engine::Ref<GuildTitleIcon> lnk_Icon;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(GuildTitleListItem, DynamicListItemBase)
+};
+
+// By what they are sorted.
+class GuildTitleSortPop : public Page {
+ public:
+  engine::Ref<SwitcherGroup> tgl_Toggles;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GuildTitleSortPop, Page)
+};

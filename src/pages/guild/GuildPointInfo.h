@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/base/Callback.h"
+#include "engine/objects/SceneObject.h"
+
+class ButtonEx;
+enum class GuildTitleMode : int32_t;
+namespace engine {
+class Text;
+}
+
+// What the player has for the guild: the experience of his battles, and the coins that he gets for it.
+class GuildPointInfo : public engine::Component {
+ public:
+  using Done = engine::Callback<void()>;
+  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
+
+  engine::Ref<engine::Text> txt_DaylyExp;
+  engine::Ref<engine::Text> txt_GuildPoint;
+  engine::Ref<engine::Text> txt_GuildExp;
+  engine::Ref<ButtonEx> btn_AddExpButton;
+  engine::Ref<engine::SceneObject> go_ExpBase;
+  engine::Ref<engine::SceneObject> go_StatusButton;
+  engine::Ref<engine::SceneObject> go_PointBase;
+  engine::Ref<engine::SceneObject> go_GuildCoin;
+
+  void InitInfo();
+  void UpdateInfo(GuildTitleMode mode);
+  void UpdateAddExpButton(GuildTitleMode mode); // each second: a penalty may end
+  // Gives it to the guild; `given` runs when the guild has been fetched anew. Who can't is told why.
+  void AddExp(const Refused& cb_warning, const Done& given);
+
+  COMPONENT_CLASS(GuildPointInfo, Component)
+
+ private:
+  bool hasPenalty_ = false;
+  bool hasNoExp_ = false;
+};

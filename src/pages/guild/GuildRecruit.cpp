@@ -1,0 +1,258 @@
+#include "pages/guild/GuildRecruit.h"
+
+#include <algorithm>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildInfoEx.h"
+#include "pages/guild/CommonGuildTitle.h"
+#include "pages/guild/GuildRecruitList.h"
+#include "records/SvErr.h"
+#include "records/data/Guilds.h"
+#include "records/player/ServerConst.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(GuildRecruitParam, txt_ParamLabel, txt_ParamValue, labelTextTypes)
+COMPONENT_FIELDS(GuildRecruit, txt_Title, lnk_GuildTitle, swt_Switcher, cmp_Param, cmp_List, cmp_LayoutSwitcher,
+                 btn_CloseButton, go_ScoutRequestBadge)
+
+using Type = GuildRecruitType;
+
+namespace {
+
+GuildManager& Guilds() {
+  return *GuildManager::instance();
+}
+
+int32_t IdOf(const proto::GuildUserInfo& user) {
+  return user.battle_user.buser.userid;
+}
+
+} // namespace
+
+GuildRecruitStart GuildRecruitStart::Of(const PageEvent& ev) {
+  return {ev.GetInt(0) == int32_t(Type::Introduction) ? Type::Introduction : Type::Scouting};
+}
+
+void GuildRecruitStart::Write(PageEvent& ev) const {
+  ev.ints.Clear();
+  ev.ints.Add(int32_t(list));
+}
+
+// The numbers
+
+void GuildRecruitParam::Setup(Type list) {
+  const proto::GuildInfo* guild = Guilds().myGuildInfo();
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  std::array<int32_t, 2> values{GuildRecruitList::CountOf(Type::Scouting), Guilds().scoutRemain()};
+  if (list == Type::JoinRequest && guild) values = {guild->member_num, GuildInfoEx::GetMaxMemberNum(*guild)};
+  if (list == Type::Introduction) {
+    const int32_t introduced = GuildRecruitList::CountOf(list);
+    values = {introduced, std::max((constants ? constants->guild_scouting_general_max : 0) - introduced, 0)};
+  }
+  const auto number = size_t(list);
+  for (size_t i = 0; i < values.size(); i++) {
+    const bool hasLabel = number < labelTextTypes.size() && !labelTextTypes[number].empty();
+    if (hasLabel && i < txt_ParamLabel.size()) {
+      SetText(txt_ParamLabel[i], Words(labelTextTypes[number], int32_t(i) + 1));
+    }
+    if (i < txt_ParamValue.size()) SetText(txt_ParamValue[i], std::to_string(values[i]));
+  }
+}
+
+// Its life
+
+engine::Task<> GuildRecruit::OnPretreat(PageEvent& ev) {
+  recruitType_ = GuildRecruitStart::Of(ev).list;
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> GuildRecruit::OnInitialize(PageEvent& ev) {
+  if (lnk_GuildTitle) lnk_GuildTitle->Setup(Guilds().myGuildInfo(), GuildTitleMode::ExpOnly);
+  if (recruitType_ == Type::Introduction) {
+    ShowList(); // it came before the page
+  } else {
+    // Both lists, for the badge that says that somebody waits.
+    const auto andRequests = [this, busy = HoldBusy()] { Fetch(ActiveTab()); };
+    cmp_List->SendGetList(Type::JoinRequest, {this, andRequests}, &GuildManager::WarningCallback);
+  }
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> GuildRecruit::OnReturn(PageEvent& ev) {
+  if (ev.page == "ProfileOther" && std::exchange(Guilds().scoutUpdateFlag, false)) {
+    const auto& found = Guilds().searchScoutUsers;
+    const auto asked = std::ranges::find(found, checkUserID_, [](const auto& user) { return IdOf(*user); });
+    if (recruitType_ == Type::Scout && asked != found.end()) Guilds().AddScoutUserList(*asked);
+    recruitType_ == Type::Introduction ? Fetch(recruitType_) : Forget(checkUserID_);
+  }
+  if (ev.page == "ProfileOther") checkUserID_ = 0;
+  return Page::OnReturn(ev);
+}
+
+// The lists
+
+Type GuildRecruit::ActiveTab() const {
+  return swt_Switcher && swt_Switcher->activeSwitcherIndex() == 1 ? Type::JoinRequest : Type::Scouting;
+}
+
+// Whatever it showed before stays until the answer.
+void GuildRecruit::Fetch(Type list) {
+  const auto fetched = [this, list, busy = HoldBusy()] {
+    recruitType_ = list;
+    if (swt_Switcher && list <= Type::JoinRequest) swt_Switcher->SetActiveSwitcherIndex(int(list));
+    ShowList();
+  };
+  cmp_List->SendGetList(list, {this, fetched}, &GuildManager::WarningCallback);
+}
+
+void GuildRecruit::ShowList() {
+  UpdateLayout();
+  if (cmp_Param) cmp_Param->Setup(recruitType_);
+  cmp_List->Show(recruitType_);
+}
+
+void GuildRecruit::UpdateLayout() {
+  const bool isTab = recruitType_ <= Type::JoinRequest, isIntroduction = recruitType_ == Type::Introduction;
+  if (cmp_LayoutSwitcher) cmp_LayoutSwitcher->SetCurrentIndex(!isTab);
+  Show(cmp_LayoutSwitcher, !isIntroduction);
+  Show(btn_CloseButton, isIntroduction);
+  SetText(txt_Title, Words("guild_recruit_title", int32_t(recruitType_) + 1));
+  const bool isWaiting = GuildRecruitList::CountOf(Type::JoinRequest) > 0;
+  for (const auto& badge : go_ScoutRequestBadge) Show(badge, isWaiting);
+}
+
+void GuildRecruit::Forget(int32_t userid) {
+  Guilds().RemoveRecruitList(recruitType_, userid);
+  ShowList();
+}
+
+// What the player does
+
+bool GuildRecruit::OnEvent(PageEvent& ev) {
+  static const PageActions<GuildRecruit> actions{
+      {"ToChangeTab", &GuildRecruit::ChangeTab},    {"[BACK]", &GuildRecruit::BackToTab},
+      {"ToScout", &GuildRecruit::ToScout},          {"UpdateScoutList", &GuildRecruit::SearchAgain},
+      {"Sort", &GuildRecruit::Sort},                {"MemberInfo", &GuildRecruit::ShowProfile},
+      {"Scout", &GuildRecruit::Scout},              {"RemoveScout", &GuildRecruit::RemoveScout},
+      {"AcceptJoin", &GuildRecruit::AcceptJoin},    {"RejectJoin", &GuildRecruit::RejectJoin},
+      {"RemoveInvite", &GuildRecruit::RemoveInvite}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool GuildRecruit::ChangeTab(PageEvent& ev) {
+  const Type tab = ev.id == 0 ? Type::Scouting : Type::JoinRequest;
+  if (tab != recruitType_) Fetch(tab);
+  return true;
+}
+
+// From the search it leads to the lists, from those out of the page.
+bool GuildRecruit::BackToTab(PageEvent&) {
+  if (recruitType_ != Type::Scout) return false;
+  Fetch(ActiveTab());
+  return true;
+}
+
+bool GuildRecruit::ToScout(PageEvent&) {
+  if (Guilds().scoutRemain() >= 1) {
+    Fetch(Type::Scout);
+  } else {
+    PageManager::instance()->OpenSystemMessage(Words("guild_empty_scout_remain", 1));
+  }
+  return true;
+}
+
+bool GuildRecruit::SearchAgain(PageEvent&) {
+  if (!cmp_List->isDisableUpdate) return Fetch(Type::Scout), true;
+  PageManager::instance()->OpenSystemMessage(Words("guild_scout_update_interval", 1));
+  return true;
+}
+
+bool GuildRecruit::Sort(PageEvent&) {
+  if (recruitType_ > Type::JoinRequest) return true;
+  Guilds().recruitSortReverse = !Guilds().recruitSortReverse;
+  recruitType_ == Type::JoinRequest ? Guilds().SortJoinRequest() : Guilds().SortScoutUserList();
+  ShowList();
+  return true;
+}
+
+bool GuildRecruit::ShowProfile(PageEvent& ev) {
+  const auto user = GuildRecruitList::UserAt(recruitType_, ev.id);
+  if (!user) return true;
+  checkUserID_ = IdOf(*user);
+  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
+  GuildManager::OpenUserProfile(checkUserID_, {this, refused}, recruitType_ == Type::JoinRequest);
+  return true;
+}
+
+GuildRecruit::Done GuildRecruit::ForgetAfter(std::string_view texts, int32_t userid) {
+  return {this, [this, group = std::string(texts), userid] {
+            PageManager::instance()->OpenSystemMessage(Words(group, 3), {this, [this, userid] { Forget(userid); }},
+                                                       Words(group, 1), Words(group, 2));
+          }};
+}
+
+GuildRecruit::Refused GuildRecruit::TellOr(std::vector<int64_t> harmless, int32_t userid) {
+  return {this, [this, harmless = std::move(harmless), userid](int64_t code, const std::string& text) {
+            if (std::ranges::count(harmless, code) == 0) return GuildManager::WarningCallback(code, text);
+            PageManager::instance()->OpenSystemMessage(text, {this, [this, userid] { Forget(userid); }});
+          }};
+}
+
+bool GuildRecruit::Scout(PageEvent& ev) {
+  const auto user = GuildRecruitList::UserAt(Type::Scout, ev.id);
+  if (!user) return true;
+  const auto asked = [user, done = ForgetAfter("guild_scout", IdOf(*user))] {
+    Guilds().AddScoutUserList(user);
+    done();
+  };
+  GuildManager::SendScoutRequestGuild(
+      IdOf(*user), {this, asked},
+      TellOr({int64_t(SvErr::GuildScoutingInvalidWarn), int64_t(SvErr::GuildJoinWarn)}, IdOf(*user)));
+  return true;
+}
+
+bool GuildRecruit::RemoveScout(PageEvent& ev) {
+  const auto user = GuildRecruitList::UserAt(Type::Scouting, ev.id);
+  if (!user) return true;
+  GuildManager::SendDropScoutRequestGuild(IdOf(*user), ForgetAfter("guild_scout_delete", IdOf(*user)),
+                                          TellOr({int64_t(SvErr::GuildScoutingInvalidWarn)}, IdOf(*user)));
+  return true;
+}
+
+bool GuildRecruit::AcceptJoin(PageEvent& ev) {
+  const auto user = GuildRecruitList::UserAt(Type::JoinRequest, ev.id);
+  if (!user) return true;
+  if (Guilds().IsGuildProhibit(GuildProhibitType::Join)) return Guilds().OpenGuildLockMessage(), true;
+  GuildManager::SendApprovalJoinRequest(
+      IdOf(*user), {this, [this, id = IdOf(*user)] { Forget(id); }},
+      TellOr({int64_t(SvErr::GuildJoinAcceptWarn), int64_t(SvErr::GuildOhterJoinWarn)}, IdOf(*user)));
+  return true;
+}
+
+bool GuildRecruit::RejectJoin(PageEvent& ev) {
+  const auto user = GuildRecruitList::UserAt(Type::JoinRequest, ev.id);
+  if (!user) return true;
+  GuildManager::SendDenialJoinRequest(IdOf(*user), {this, [this, id = IdOf(*user)] { Forget(id); }},
+                                      &GuildManager::WarningCallback);
+  return true;
+}
+
+bool GuildRecruit::RemoveInvite(PageEvent& ev) {
+  const auto user = GuildRecruitList::UserAt(Type::Introduction, ev.id);
+  if (!user) return true;
+  const auto answered = [this, id = IdOf(*user)](bool isYes) {
+    if (!isYes) return;
+    GuildManager::SendRemoveInviteGuild(id, ForgetAfter("guild_introduce_delete", id), &GuildManager::WarningCallback);
+  };
+  PageManager::instance()->OpenSystemYesNo(
+      std::vector{Words("guild_introduce_info", 3), Words("guild_introduce_info", 4)}, {this, answered},
+      Words("guild_introduce_info", 1), Words("guild_introduce_info", 2));
+  return true;
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/guild/GuildManager.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class CommonGuildTitle;
+class GuildRecruitList;
+class Switcher;
+class SwitcherGroup;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct GuildUserInfo;
+}
+
+// What the page "GuildRecruit" is opened with: one of its lists.
+struct GuildRecruitStart {
+  GuildRecruitType list{};
+
+  static GuildRecruitStart Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// Two numbers that belong to the list: who is asked and how many can be, or members and places.
+class GuildRecruitParam : public engine::Component {
+ public:
+  std::vector<engine::Ref<engine::Text>> txt_ParamLabel;
+  std::vector<engine::Ref<engine::Text>> txt_ParamValue;
+  std::vector<std::string> labelTextTypes; // the texts of each list
+
+  void Setup(GuildRecruitType list);
+
+  COMPONENT_CLASS(GuildRecruitParam, Component)
+};
+
+// Finding new members. Who leads asks people and answers those who want to join; all others see whom they have
+// introduced.
+class GuildRecruit : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+  engine::Ref<CommonGuildTitle> lnk_GuildTitle;
+  engine::Ref<SwitcherGroup> swt_Switcher; // the first two lists
+  engine::Ref<GuildRecruitParam> cmp_Param;
+  engine::Ref<GuildRecruitList> cmp_List;
+  engine::Ref<Switcher> cmp_LayoutSwitcher; // these two, or the way back to them
+  engine::Ref<ButtonEx> btn_CloseButton;
+  std::vector<engine::Ref<engine::SceneObject>> go_ScoutRequestBadge;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GuildRecruit, Page)
+
+ private:
+  using Done = engine::Callback<void()>;
+  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
+
+  bool ChangeTab(PageEvent& ev);
+  bool BackToTab(PageEvent& ev);
+  bool ToScout(PageEvent& ev);
+  bool SearchAgain(PageEvent& ev);
+  bool Sort(PageEvent& ev);
+  bool ShowProfile(PageEvent& ev);
+  bool Scout(PageEvent& ev);
+  bool RemoveScout(PageEvent& ev);
+  bool AcceptJoin(PageEvent& ev);
+  bool RejectJoin(PageEvent& ev);
+  bool RemoveInvite(PageEvent& ev);
+
+  GuildRecruitType ActiveTab() const;
+  void Fetch(GuildRecruitType list);
+  void ShowList();
+  void UpdateLayout();
+  void Forget(int32_t userid); // in the list that is shown
+  // Shows the answer, then the list without him. Some refusals only mean that there is nothing left to do.
+  Done ForgetAfter(std::string_view texts, int32_t userid);
+  Refused TellOr(std::vector<int64_t> harmless, int32_t userid);
+
+  GuildRecruitType recruitType_{};
+  int32_t checkUserID_ = 0; // whose profile was opened
+};

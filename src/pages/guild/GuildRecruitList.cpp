@@ -1,0 +1,99 @@
+#include "pages/guild/GuildRecruitList.h"
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/CommonGuildMemberInfo.h"
+#include "records/data/Guilds.h"
+#include "records/player/ServerConst.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(GuildRecruitList, lst_MemberList, btn_UpdateButton, txt_SortText, txt_EmptyMessage)
+COMPONENT_FIELDS(GuildRecruitListItem, lnk_MemberInfo)
+
+namespace {
+
+using List = GuildManager::List<proto::GuildUserInfo>;
+using Type = GuildRecruitType;
+
+GuildManager& Guilds() {
+  return *GuildManager::instance();
+}
+
+} // namespace
+
+int32_t GuildRecruitList::CountOf(Type list) {
+  switch (list) {
+    case Type::Scouting:
+      return int32_t(Guilds().scoutUserList.size());
+    case Type::JoinRequest:
+      return int32_t(Guilds().guildJoinRequests.size());
+    case Type::Scout:
+      return int32_t(Guilds().searchScoutUsers.size());
+    case Type::Introduction:
+      return int32_t(Guilds().inviteUserList.size());
+  }
+  return 0;
+}
+
+std::shared_ptr<const proto::GuildUserInfo> GuildRecruitList::UserAt(Type list, int32_t row) {
+  if (row < 0 || row >= CountOf(list)) return nullptr;
+  const auto place = size_t(row);
+  if (list == Type::Scouting) return Guilds().scoutUserList[place];
+  if (list == Type::Scout) return Guilds().searchScoutUsers[place];
+  if (list == Type::Introduction) return Guilds().inviteUserList[place];
+  const auto& request = Guilds().guildJoinRequests[place];
+  return {request, &request->guild_user};
+}
+
+// With a list comes what its numbers need.
+void GuildRecruitList::SendGetList(Type list, const Done& cb, const Refused& cb_warning) {
+  GuildManager& guilds = Guilds();
+  guilds.scoutUpdateFlag = false;
+  const auto andGuild = [=] { Guilds().SendGetGuildParam({&Guilds(), [cb](const auto&) { cb(); }}, cb_warning); };
+  const auto andScouted = [=] { Guilds().SendGetScoutUserListGuild(cb, cb_warning); };
+  switch (list) {
+    case Type::Scouting:
+      return guilds.SendGetScoutUserListGuild(cb, cb_warning);
+    case Type::JoinRequest:
+      return guilds.SendGetJoinRequestList({this, andGuild}, cb_warning);
+    case Type::Scout:
+      StartTask(PauseSearch());
+      return guilds.SendScoutUserSearchGuild({this, andScouted}, cb_warning);
+    case Type::Introduction:
+      return guilds.SendGetInviteUserListGuild(cb, cb_warning);
+  }
+}
+
+engine::Task<> GuildRecruitList::PauseSearch() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  const engine::ScopedValue<bool> pausing(isDisableUpdate, true);
+  ZunUIUtility::ShowButtonDisable(btn_UpdateButton.Get(), true);
+  co_await engine::UnscaledSeconds(constants ? constants->guild_scouting_search_interval : 0);
+  ZunUIUtility::ShowButtonDisable(btn_UpdateButton.Get(), false);
+}
+
+void GuildRecruitList::Show(Type list) {
+  recruitType_ = list;
+  const int32_t count = CountOf(list);
+  SetText(txt_SortText, Words("guild_sort_dir", Guilds().recruitSortReverse ? 2 : 1));
+  SetText(txt_EmptyMessage, Words("guild_recruit_empty", int32_t(list) + 1));
+  ::Show(txt_EmptyMessage, count == 0);
+  ::Show(btn_UpdateButton, list == Type::Scout);
+  ::Show(lst_MemberList, count > 0);
+  if (lst_MemberList) DynamicListEx::Initialize(*lst_MemberList, count);
+}
+
+void GuildRecruitListItem::UpdateItem(int index, int x, int y) {
+  using enum CommonGuildMemberInfo::Mode;
+  static constexpr CommonGuildMemberInfo::Mode modes[] = {ScoutLogBase, JoinAcceptBase, ScoutTargetBase, InviteBase};
+  const auto* list = Object().GetAbove<GuildRecruitList>();
+  const auto user = list ? GuildRecruitList::UserAt(list->recruitType(), index) : nullptr;
+  if (user && lnk_MemberInfo) lnk_MemberInfo->SetupScoutUser(modes[size_t(list->recruitType())], index, *user);
+  DynamicListItemBase::UpdateItem(index, x, y);
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/base/Callback.h"
+#include "engine/tasks/Task.h"
+#include "ui/lists/DynamicListItemBase.h"
+
+class ButtonEx;
+class CommonGuildMemberInfo;
+class DynamicList;
+enum class GuildRecruitType : int32_t;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct GuildUserInfo;
+}
+
+// One of the lists of people who may join the guild.
+class GuildRecruitList : public engine::Component {
+ public:
+  using Done = engine::Callback<void()>;
+  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
+
+  engine::Ref<DynamicList> lst_MemberList;
+  engine::Ref<ButtonEx> btn_UpdateButton; // searches for others
+  engine::Ref<engine::Text> txt_SortText;
+  engine::Ref<engine::Text> txt_EmptyMessage;
+
+  bool isDisableUpdate = false; // somebody has just searched
+
+  // Gets the people of that list from the server.
+  void SendGetList(GuildRecruitType list, const Done& cb, const Refused& cb_warning);
+  void Show(GuildRecruitType list);
+  GuildRecruitType recruitType() const { return recruitType_; }
+
+  // Null where there is none.
+  static std::shared_ptr<const proto::GuildUserInfo> UserAt(GuildRecruitType list, int32_t row);
+  static int32_t CountOf(GuildRecruitType list);
+
+  COMPONENT_CLASS(GuildRecruitList, Component)
+
+ private:
+  engine::Task<> PauseSearch();
+
+  GuildRecruitType recruitType_{};
+};
+
+class GuildRecruitListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<CommonGuildMemberInfo> lnk_MemberInfo;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(GuildRecruitListItem, DynamicListItemBase)
+};

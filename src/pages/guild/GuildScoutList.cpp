@@ -1,0 +1,86 @@
+#include "pages/guild/GuildScoutList.h"
+
+#include "game/guild/GuildManager.h"
+#include "pages/guild/CommonGuildInfo.h"
+#include "pages/guild/GuildStarts.h"
+#include "records/data/Guilds.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+
+COMPONENT_FIELDS(GuildScoutList, lst_ScoutList, go_Empty)
+COMPONENT_FIELDS(GuildScoutListItem, lnk_GuildInfo)
+
+namespace {
+
+std::shared_ptr<const proto::GuildScoutInfo> OfferAt(int32_t row) {
+  const auto& offers = GuildManager::instance()->guildScoutInfos;
+  return row >= 0 && size_t(row) < offers.size() ? offers[size_t(row)] : nullptr;
+}
+
+} // namespace
+
+engine::Task<> GuildScoutList::OnInitialize(PageEvent& ev) {
+  UpdateList();
+  return Page::OnInitialize(ev);
+}
+
+void GuildScoutList::UpdateList() {
+  const auto count = int32_t(GuildManager::instance()->guildScoutInfos.size());
+  Show(go_Empty, count == 0);
+  if (lst_ScoutList) DynamicListEx::Initialize(*lst_ScoutList, count);
+}
+
+bool GuildScoutList::OnEvent(PageEvent& ev) {
+  static const PageActions<GuildScoutList> actions{
+      {"GuildInfo", &GuildScoutList::ShowGuild}, {"Join", &GuildScoutList::Join}, {"Reject", &GuildScoutList::Reject}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool GuildScoutList::ShowGuild(PageEvent& ev) {
+  const auto offer = OfferAt(ev.id);
+  if (!offer) return true;
+  const auto show = [held = PageEvent::Var(&ev)](const auto& reply) {
+    GuildStatusStart{reply, GuildStatusStart::Mode::Normal}.Write(*held.obj());
+    held->name = "ToGuildInfo";
+  };
+  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
+  GuildManager::instance()->SendGetGuildDetailAndMemberGuild(offer->get_info.guild.guildid, {this, show},
+                                                             {this, refused});
+  return false;
+}
+
+// With the guild's permission the player is in at once; otherwise he has to ask.
+bool GuildScoutList::Join(PageEvent& ev) {
+  using ShowType = GuildJoinConfirmStart::ShowType;
+  const auto offer = OfferAt(ev.id);
+  if (!offer) return true;
+  if (GuildManager::instance()->IsGuildProhibit(GuildProhibitType::Join)) {
+    GuildManager::instance()->OpenGuildLockMessage();
+    return true;
+  }
+  const std::shared_ptr<const proto::GuildGetInfo> guild(offer, &offer->get_info);
+  GuildJoinConfirmStart{guild, offer->is_permission > 0 ? ShowType::ScoutRequest : ShowType::Join}.Write(ev);
+  ev.name = "ToJoinConfirm";
+  return false;
+}
+
+bool GuildScoutList::Reject(PageEvent& ev) {
+  const auto offer = OfferAt(ev.id);
+  if (!offer) return true;
+  const int64_t guildid = offer->get_info.guild.guildid;
+  const auto rejected = [this, guildid] {
+    GuildManager::instance()->RemoveGuildScoutInfosList(guildid);
+    UpdateList();
+  };
+  GuildManager::instance()->SendDenialScoutOfferGuild(guildid, {this, rejected}, &GuildManager::WarningCallback);
+  return true;
+}
+
+void GuildScoutListItem::UpdateItem(int index, int x, int y) {
+  const auto offer = OfferAt(index);
+  if (lnk_GuildInfo && offer) {
+    lnk_GuildInfo->Setup(CommonGuildInfo::Mode::Scout, index, &offer->get_info, offer->is_permission > 0);
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+
+class PageEvent;
+namespace proto {
+struct GetGuildDetailAndMemberGuildReceiveData;
+struct GetGuildOfficeWorkSupportListReceiveData;
+struct GetGuildTitleReceiveData;
+struct GuildGetInfo;
+} // namespace proto
+
+// What pages of guilds are opened with, and what they answer. Write comes before the event opens the page.
+
+// "GuildStatus": a guild and its members.
+struct GuildStatusStart {
+  enum class Mode : int32_t { Normal, Join, Mine }; // Join lets the player ask to join
+
+  std::shared_ptr<const proto::GetGuildDetailAndMemberGuildReceiveData> guild;
+  Mode mode{};
+
+  static GuildStatusStart Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// "GuildJoinConfirm": one guild, and what is to be confirmed about it.
+struct GuildJoinConfirmStart {
+  enum class ShowType : int32_t { Info, Join, ScoutRequest, JoinCancel, JoinCanceled };
+
+  std::shared_ptr<const proto::GuildGetInfo> guild; // null for none
+  ShowType showType{};
+
+  static GuildJoinConfirmStart Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// "GuildOfficeWorkSupportList"
+struct GuildSupportListStart {
+  std::shared_ptr<const proto::GetGuildOfficeWorkSupportListReceiveData> list;
+
+  static GuildSupportListStart Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// A title with the number in its words.
+struct GuildTitleChoice {
+  int32_t id = 0;
+  int32_t param = 0;
+
+  // Nothing when the event has none.
+  static std::optional<GuildTitleChoice> Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// "GuildNickNameList": the guild's titles. For who leads, the event that closes the page has a GuildTitleChoice.
+struct GuildTitleListStart {
+  std::shared_ptr<const proto::GetGuildTitleReceiveData> titles;
+  GuildTitleChoice now;
+
+  static GuildTitleListStart Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};

@@ -1,0 +1,45 @@
+#include "pages/guild/GuildStatusHistoryListItem.h"
+
+#include <algorithm>
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/tables/TextTables.h"
+#include "data/time/UnixTime.h"
+#include "engine/draw/Sprite.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildBattleManager.h"
+#include "records/methods/Guilds.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(GuildStatusHistoryListItem, txt_EventName, txt_Schedule, btn_RankingButton, img_EventLogo, go_Ranking,
+                 img_Ranking, txt_Rank, rankingLabels)
+
+void GuildStatusHistoryListItem::UpdateItem(int index, int x, int y) {
+  const auto past = GuildBattleManager::instance()->playRankingGuildData;
+  if (past && index >= 0 && size_t(index) < past->play_rankings.size()) {
+    const proto::GuildPlayRankingInfo& event = past->play_rankings[size_t(index)];
+    const auto date = [](int64_t time) { return UnixTime::FromUnixTime(time).ToText(Words("guild_time", 12)); };
+    if (btn_RankingButton) btn_RankingButton->clickEventID = index;
+    if (!event.event_name.empty()) SetText(txt_EventName, event.event_name[0]);
+    if (!event.main_schedule.empty()) {
+      const cache::ScheduleSimple& schedule = event.main_schedule[0];
+      SetText(txt_Schedule,
+              Words("event_information_schedule", 1, date(schedule.open_time), date(schedule.close_time)));
+    }
+    if (img_EventLogo && !event.imageid.empty()) {
+      LoadSupportUtility::LoadSprite(img_EventLogo->Object().GetOrAdd<SingleAssetLoader>(), *img_EventLogo,
+                                     LoadSupportUtility::GetEventTopBigBannerAssetPath(event.imageid[0]));
+    }
+    constexpr int32_t otherPlaces = 3;
+    const auto label = size_t(std::min(event.rank - 1, otherPlaces));
+    Show(go_Ranking, event.rank >= 1);
+    if (event.rank >= 1 && label < rankingLabels.size()) SetSprite(img_Ranking, rankingLabels[label]);
+    SetText(txt_Rank, Words("arena", 1, event.rank));
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}

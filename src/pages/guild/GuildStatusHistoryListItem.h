@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/lists/DynamicListItemBase.h"
+
+class ButtonEx;
+class SplitAlphaImage;
+namespace engine {
+class Image;
+class Sprite;
+class Text;
+} // namespace engine
+
+// How a guild has done in one event: a row of its page.
+class GuildStatusHistoryListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_EventName;
+  engine::Ref<engine::Text> txt_Schedule;
+  engine::Ref<ButtonEx> btn_RankingButton;
+  engine::Ref<SplitAlphaImage> img_EventLogo;
+  engine::Ref<engine::SceneObject> go_Ranking;
+  engine::Ref<engine::Image> img_Ranking;
+  engine::Ref<engine::Text> txt_Rank;
+  std::vector<engine::Ref<engine::Sprite>> rankingLabels; // of the first three places, and of all others
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(GuildStatusHistoryListItem, DynamicListItemBase)
+};

@@ -1,0 +1,53 @@
+#include "pages/guild/GuildTextEdit.h"
+
+#include "engine/text/Utf.h"
+#include "records/ConstGen.h"
+#include "ui/Widgets.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/InputFieldEx.h"
+#include "ui/widgets/NameField.h"
+
+COMPONENT_FIELDS(GuildTextEdit, input, btn_Registration)
+
+GuildText GuildText::Of(const PageEvent& ev) {
+  return {ev.GetString(0)};
+}
+
+void GuildText::Write(PageEvent& ev) const {
+  ev.strings.Clear();
+  ev.strings.Add(text);
+}
+
+GuildTextEdit::Length GuildNameEdit::Lengths() const {
+  return {ConstGen::GuildnameMin, ConstGen::GuildnameMax};
+}
+
+GuildTextEdit::Length GuildCommentEdit::Lengths() const {
+  return {ConstGen::GuildcommentMin, ConstGen::GuildcommentMax};
+}
+
+engine::Task<> GuildTextEdit::OnInitialize(PageEvent& ev) {
+  LimitToName(*input, int(Lengths().max));
+  input->SetText(GuildText::Of(ev).text);
+  changed_ = input->onValueChanged.Connect({this, [this](const std::string&) { UpdateButton(); }});
+  UpdateButton();
+  return Page::OnInitialize(ev);
+}
+
+void GuildTextEdit::UpdateButton() {
+  const std::string text = input->GetText();
+  const size_t length = engine::Utf16Length(text);
+  const bool isBlank = text.find_first_not_of(" \t\r\n") == text.npos;
+  const bool isGood = !isBlank && length >= Lengths().min && length <= Lengths().max;
+  SetUsable(btn_Registration, isGood);
+  ZunUIUtility::ShowButtonDisable(btn_Registration.Get(), !isGood);
+}
+
+bool GuildTextEdit::OnEvent(PageEvent& ev) {
+  if (ev.name == "OnChangeButton") {
+    GuildText{input->GetText()}.Write(ev);
+    ev.name = "[BACK]";
+  }
+  return Page::OnEvent(ev);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class InputFieldEx;
+
+// A text of the guild that the player writes anew. The page is opened with it, and the event that closes the page has
+// the new one.
+struct GuildText {
+  std::string text;
+
+  static GuildText Of(const PageEvent& ev); // empty when nothing was chosen
+  void Write(PageEvent& ev) const;
+};
+
+class GuildTextEdit : public Page {
+ public:
+  engine::Ref<InputFieldEx> input;
+  engine::Ref<ButtonEx> btn_Registration;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GuildTextEdit, Page)
+
+ protected:
+  struct Length {
+    size_t min, max;
+  };
+  virtual Length Lengths() const { return {}; }
+
+ private:
+  void UpdateButton();
+
+  engine::Connection changed_;
+};
+
+class GuildNameEdit : public GuildTextEdit {
+  COMPONENT(GuildNameEdit, GuildTextEdit)
+
+ protected:
+  Length Lengths() const override;
+};
+
+class GuildCommentEdit : public GuildTextEdit {
+  COMPONENT(GuildCommentEdit, GuildTextEdit)
+
+ protected:
+  Length Lengths() const override;
+};

@@ -1,0 +1,174 @@
+#include "pages/guild/GuildTop.h"
+
+#include <algorithm>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "data/time/SvTime.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Input.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildBattleManager.h"
+#include "game/guild/GuildManager.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "pages/guild/CommonGuildTitle.h"
+#include "pages/guild/GuildPointInfo.h"
+#include "pages/guild/GuildSearchInfo.h"
+#include "pages/guild/GuildStampList.h"
+#include "records/methods/Guilds.h"
+#include "records/player/ServerConst.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundManager.h"
+#include "shared/banners/CustomEventBannerInfo.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(GuildTop, cmp_GuildSearchInfo, go_Main, lnk_GuildTitle, cmp_GuildPointInfo, go_MainBack,
+                 btn_ChatManageButton, btn_RecruitButton, btn_IntroductionButton, btn_MemberButton,
+                 btn_InstantMemberButton, btn_StatusButton, btn_SupportList, go_ScoutRequestBadge, go_JVSupportBadge,
+                 btn_Vendingmachine, go_VendingmachineOpen, go_VendingmachineBadge, go_VendingmachineRemain,
+                 txt_VendingmachineRemain, btn_VendingmachineSimple, go_VendingmachineSimpleOpen,
+                 go_VendingmachineSimpleBadge, go_VendingmachineSimpleRemain, txt_VendingmachineSimpleRemain,
+                 cmp_EventBannerInfo, cmp_GuildChat)
+
+namespace {
+
+GuildManager& Guilds() {
+  return *GuildManager::instance();
+}
+
+// The hall looks different in the evening. Without a picture for this hour it is the first one.
+int32_t BackgroundOfHour() {
+  const GuildSettings& settings = OutGameSettings::instance()->guildSettings;
+  if (settings.BGs.empty()) return 0;
+  const int32_t hour = SvTime::Now().Hour();
+  const auto later = std::ranges::find_if(settings.BGChangeTimes, [hour](int32_t time) { return time > hour; });
+  const auto place = size_t(later - settings.BGChangeTimes.begin());
+  const bool isThere = later != settings.BGChangeTimes.end() && place < settings.BGs.size();
+  return settings.BGs[isThere ? place : 0];
+}
+
+} // namespace
+
+void GuildTop::SetGuildBG() {
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  const int32_t id = Guilds().IsInstantMode() ? settings.guildSettings.instantGuildBackImage : BackgroundOfHour();
+  if (id == 0 || !BackGroundManager::isValid()) return;
+  BackGroundManager::instance()->LoadImage(settings.bgFadeTime, LoadSupportUtility::GetBackGroundAssetPath(id));
+}
+
+engine::Task<> GuildTop::OnPretreat(PageEvent& ev) {
+  isViaShop_ = ev.page == "ShopTop";
+  Guilds().ClearChatData();
+  SetGuildBG();
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> GuildTop::OnInitialize(PageEvent& ev) {
+  GuildBattleManager::instance()->FindEventTopInfo();
+  RecaptureBattleManager::instance()->UpdateCache();
+  co_await cmp_GuildChat->Setup();
+  isInitialized_ = false;
+  lnk_GuildTitle->Init();
+  cmp_GuildPointInfo->InitInfo();
+  Guilds().topUpdateFlag = GuildManager::TopUpdateFlag::None;
+  const Done goHome(this, [this] {
+    Hide(go_Main);
+    Hide(go_MainBack);
+  });
+  const auto fetched = [this, busy = HoldBusy()](const auto& reply) { TakeFirstFetch(*reply); };
+  Guilds().SendGetGuildParam({this, fetched}, &GuildManager::WarningCallback, goHome);
+  co_await Page::OnInitialize(ev);
+}
+
+// The guild comes before the one for an event.
+void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
+  GuildManager& guilds = Guilds();
+  const bool isInstant = !guilds.isGuildJoined() && guilds.isJoinInstantGuild();
+  const GuildTitleMode mode = isInstant ? GuildTitleMode::Instant : GuildTitleMode::ShowButtons;
+  if (std::exchange(guilds.guildInfoDrawMode, mode) != mode) SetGuildBG();
+  cmp_GuildSearchInfo->Init();
+  UpdateAll({this, [this, busy = HoldBusy()] {
+               if (Guilds().isCanJoinRecaptureBattle()) cmp_GuildChat->FocusChatUnread();
+             }});
+  const auto& stamina = reply.received_guild_visit_stamina;
+  isRecvStamina_ = !stamina.empty() && stamina[0] > 0;
+}
+
+void GuildTop::OnPageStart() {
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(HeaderHelp::Guild);
+    header->SetSubTutorial(HeaderSubTutorial::Guild);
+  }
+  if (!std::exchange(isInitialized_, true)) StartTask(CheckUpdate(false, {}));
+  if (std::exchange(isRecvStamina_, false)) {
+    PageManager::instance()->OpenSystemMessage(Words("guild_visit_stamina", 2), {}, Words("guild_visit_stamina", 1));
+  }
+  Page::OnPageStart();
+}
+
+engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
+  using enum GuildManager::TopUpdateFlag;
+  GuildManager& guilds = Guilds();
+  const bool isHelpDone = ev.page == "GuildOfficeWorkSupportList" && ev.GetInt(0) == 1;
+  if (ev.page == "GuildRecruit" || ev.page == "GuildInformation" || ev.page == "GuildScoutList" || isHelpDone) {
+    guilds.topUpdateFlag = All;
+  } else if (ev.page != "GuildOfficeWorkSupportList") {
+    std::exchange(returnCB_, {})();
+  }
+  const auto flag = std::exchange(guilds.topUpdateFlag, None);
+  if (flag == Chat) cmp_GuildChat->RefleshChat(true, ChatWarning());
+  if (flag == All) UpdateGuild();
+  return Page::OnReturn(ev);
+}
+
+void GuildTop::UpdateGuild(const Done& cb) {
+  const auto fetched = [this, cb](const auto&) {
+    StartTask(CheckUpdate(true, cb));
+    UpdateMarks();
+  };
+  Guilds().SendGetGuildParam({this, fetched}, &GuildManager::WarningCallback);
+  Guilds().topUpdateFlag = GuildManager::TopUpdateFlag::None;
+}
+
+// Each frame
+
+void GuildTop::OnFrame() {
+  const double now = engine::Clock::Current().RealTime();
+  if (now - timeSnap_ >= 1) {
+    timeSnap_ = now;
+    cmp_GuildPointInfo->UpdateAddExpButton(Guilds().guildInfoDrawMode);
+    UpdateVendingmachineRemain();
+  }
+  PollChat();
+  const bool isHall = go_Main && go_Main->IsActive();
+  if (isHall) cmp_GuildChat->CheckScroll();
+  const GuildStampList& stamps = *cmp_GuildChat->cmp_GuildStampList;
+  if (!stamps.isStampOpen || !isQuiet()) return;
+  const auto& touches = engine::Input::Current().Touches();
+  const auto begun = std::ranges::find(touches, engine::TouchPhase::Began, &engine::Touch::phase);
+  if (begun == touches.end() || !cmp_GuildChat->IsOutChatScreen(begun->position)) return;
+  cmp_GuildChat->CloseStampMenu(BusyUntilCalled());
+}
+
+void GuildTop::PollChat() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  const float shortest = OutGameSettings::instance()->guildSettings.ChatUpdateInterval;
+  const double interval = std::max(constants ? float(constants->guildchat_get_list_interval) : shortest, shortest);
+  const double now = engine::Clock::Current().RealTime();
+  if (now - chatSnap_ < interval) return;
+  chatSnap_ = now;
+  const PageManager& pages = *PageManager::instance();
+  if (cmp_GuildChat->isChatMaintenance() || !pages.isQuiet() || pages.IsOpenPopup() || pages.IsOpenSystemContext()) {
+    return;
+  }
+  if (go_Main && go_Main->IsActive() && cmp_GuildChat->IsUpdateChat()) FetchChat(AutoFocusType::Auto);
+}
+
+void GuildTop::OnLateFrame() {
+  if (cmp_GuildChat->cmp_GuildStampList->IsPlayingTween()) cmp_GuildChat->UpdateChatListSize();
+}

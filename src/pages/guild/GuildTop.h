@@ -1,0 +1,161 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "pages/guild/GuildChat.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class CommonGuildTitle;
+class CustomEventBannerInfo;
+class GuildPointInfo;
+class GuildSearchInfo;
+class SplitAlphaImage;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct GetGuildOfficeWorkSupportListReceiveData;
+struct GetTopGuildReceiveData;
+} // namespace proto
+
+// The guild's hall: the talk of its members, what they do for it, and the doors to all its other pages. Who has no
+// guild sees the search instead; who has a guild and one for an event, changes between both.
+//
+// GuildTop.cpp has its life, GuildTopView.cpp what it shows, GuildTopNews.cpp what the player is told after each fetch,
+// GuildTopEvents.cpp the doors and GuildTopChat.cpp the talk.
+class GuildTop : public Page {
+ public:
+  using AutoFocusType = GuildChatFocus;
+
+  // The machine's button: a large one, and a smaller one beside banners.
+  struct Vendingmachine {
+    engine::Ref<ButtonEx> button;
+    engine::Ref<engine::SceneObject> open, badge, remain;
+    engine::Ref<engine::Text> txt_Remain;
+  };
+
+  engine::Ref<GuildSearchInfo> cmp_GuildSearchInfo;
+  engine::Ref<engine::SceneObject> go_Main;
+  engine::Ref<CommonGuildTitle> lnk_GuildTitle;
+  engine::Ref<GuildPointInfo> cmp_GuildPointInfo;
+  engine::Ref<engine::SceneObject> go_MainBack;
+  engine::Ref<ButtonEx> btn_ChatManageButton;
+  engine::Ref<ButtonEx> btn_RecruitButton;
+  engine::Ref<ButtonEx> btn_IntroductionButton;
+  engine::Ref<ButtonEx> btn_MemberButton;
+  engine::Ref<ButtonEx> btn_InstantMemberButton;
+  engine::Ref<ButtonEx> btn_StatusButton;
+  engine::Ref<ButtonEx> btn_SupportList;
+  engine::Ref<engine::SceneObject> go_ScoutRequestBadge; // somebody wants to join
+  engine::Ref<engine::SceneObject> go_JVSupportBadge;    // somebody asks for help with his office work
+  engine::Ref<ButtonEx> btn_Vendingmachine;
+  engine::Ref<engine::SceneObject> go_VendingmachineOpen;
+  engine::Ref<engine::SceneObject> go_VendingmachineBadge;
+  engine::Ref<engine::SceneObject> go_VendingmachineRemain;
+  engine::Ref<engine::Text> txt_VendingmachineRemain;
+  engine::Ref<ButtonEx> btn_VendingmachineSimple;
+  engine::Ref<engine::SceneObject> go_VendingmachineSimpleOpen;
+  engine::Ref<engine::SceneObject> go_VendingmachineSimpleBadge;
+  engine::Ref<engine::SceneObject> go_VendingmachineSimpleRemain;
+  engine::Ref<engine::Text> txt_VendingmachineSimpleRemain;
+  engine::Ref<CustomEventBannerInfo> cmp_EventBannerInfo;
+  engine::Ref<GuildChat> cmp_GuildChat;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnPageStart() override;
+  bool OnEvent(PageEvent& ev) override;
+  void OnFrame() override;
+  void OnLateFrame() override;
+
+  // Fetches the guild anew and tells what is new.
+  void UpdateGuild(const engine::Callback<void()>& cb = {});
+
+  COMPONENT_CLASS(GuildTop, Page)
+
+ private:
+  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
+  using Done = engine::Callback<void()>;
+
+  // Life
+  void SetGuildBG();
+  void TakeFirstFetch(const proto::GetTopGuildReceiveData& reply);
+  void PollChat();
+
+  // What it shows
+  void UpdateAll(const Done& cb);
+  void ShowHall(const Done& cb);
+  void ShowSearch(const Done& cb);
+  void UpdateMarks();
+  void UpdateVendingmachineButton();
+  void UpdateVendingmachineRemain();
+  void UpdateEventBannerInfo();
+  Vendingmachine MachineShown() const;
+
+  // What the player is told, one after the other. Some of it opens pages: the rest waits until he is back.
+  engine::Task<> CheckUpdate(bool update, Done cb);
+  engine::Task<> OpenAndAwaitReturn(std::string eventName);
+  engine::Task<> AwaitReturn();
+  engine::Task<> ShowResults();
+  engine::Task<> ShowRewards();
+  engine::Task<> ShowNewTitles();
+  engine::Task<> CheckLevelUp();
+  engine::Task<bool> AskToLead();
+  engine::Task<> AwaitUpdateAll();
+
+  // Doors. True when the event was carried out here.
+  bool ToMember(PageEvent& ev);
+  bool ToIntroduce(PageEvent& ev);
+  bool ToScout(PageEvent& ev);
+  bool ToInformation(PageEvent& ev);
+  bool ToRequest(PageEvent& ev);
+  bool ToFoundGuild(PageEvent& ev);
+  bool ToMyGuildStatus(PageEvent& ev);
+  bool ToCheckOfficeWorkSupportList(PageEvent& ev);
+  bool ToOfficeWorkSupportList(PageEvent& ev);
+  bool ToVendingmachine(PageEvent& ev);
+  bool ToCreate(PageEvent& ev);
+  bool ToGuildBattle(PageEvent& ev);
+  bool ToEventFloodCoop(PageEvent& ev);
+  bool ToRecaptureBattle(PageEvent& ev);
+  engine::Task<> JoinThenRecapture();
+  bool Search(PageEvent& ev);
+  bool ChooseForSearch(PageEvent& ev);
+  bool Refresh(PageEvent& ev);
+  bool ChangeGuildMode(PageEvent& ev);
+  bool AddExp(PageEvent& ev);
+  engine::Task<> ShowGrowth(int64_t oldMoney);
+  bool TellGuildExpInfo(PageEvent& ev);
+  bool BackToShop(PageEvent& ev);
+  // The page opens when the server has answered; a refusal keeps the player here.
+  Refused StayHere(PageEvent& ev);
+
+  // The talk
+  bool SendChat(PageEvent& ev);
+  bool ToBottom(PageEvent& ev);
+  bool ToggleChatManage(PageEvent& ev);
+  bool AskToDelete(PageEvent& ev);
+  void Delete(int64_t chatid);
+  bool ToAccusation(PageEvent& ev);
+  bool ChangeFilter(PageEvent& ev);
+  bool ToggleStamps(PageEvent& ev);
+  bool ChangeStampTab(PageEvent& ev);
+  bool TapStamp(PageEvent& ev);
+  void FetchChat(AutoFocusType focus, const Done& cb = {});
+  Refused ChatWarning();
+  void ChatWarningCallback(int64_t code, const std::string& text);
+
+  bool isInitialized_ = false; // the news have been told since the page is there
+  bool isRecvStamina_ = false; // to be told
+  bool isTelling_ = false;
+  bool isViaShop_ = false;
+  Done returnCB_; // when the page above this one is closed
+  int64_t updatedTradeTime_ = 0;
+  std::shared_ptr<const proto::GetGuildOfficeWorkSupportListReceiveData> supportList_;
+  double chatSnap_ = 0; // when the chat was asked for last
+  double timeSnap_ = 0; // and when the second began
+};

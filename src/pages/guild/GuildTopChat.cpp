@@ -1,0 +1,143 @@
+// The talk in the guild's hall.
+#include "data/tables/SceneTables.h"
+#include "data/tables/TextTables.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/GuildStampList.h"
+#include "pages/guild/GuildTop.h"
+#include "records/SvErr.h"
+#include "records/data/Guilds.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+GuildManager& Guilds() {
+  return *GuildManager::instance();
+}
+
+// The row's line; null for what the client itself has put there.
+std::shared_ptr<const proto::GuildChatInfo> LineAt(int32_t row) {
+  const auto& rows = Guilds().chatList();
+  if (row < 0 || size_t(row) >= rows.size()) return nullptr;
+  const auto& info = rows[size_t(row)].info;
+  return info && info->chatid != 0 && !info->msg.empty() ? info : nullptr;
+}
+
+} // namespace
+
+GuildTop::Refused GuildTop::ChatWarning() {
+  return {this, &GuildTop::ChatWarningCallback};
+}
+
+void GuildTop::ChatWarningCallback(int64_t code, const std::string& text) {
+  if (code != MaintenanceCode) return GuildManager::WarningCallback(code, text);
+  cmp_GuildChat->ChatWarningCallback(BusyUntilCalled());
+}
+
+void GuildTop::FetchChat(AutoFocusType focus, const Done& cb) {
+  const auto fetched = [=, this] {
+    cmp_GuildChat->AddChats(focus);
+    cb();
+  };
+  Guilds().SendGuildGetChatList({this, fetched}, ChatWarning());
+}
+
+// What was refused stays in the field.
+bool GuildTop::SendChat(PageEvent&) {
+  if (cmp_GuildChat->bDisableChatSend) {
+    PageManager::instance()->OpenSystemMessage(Words("guild_chat_send_interval", 1));
+    return true;
+  }
+  cmp_GuildChat->StartTask(cmp_GuildChat->OnChatSendInterval());
+  const Done said(this, [this] {
+    cmp_GuildChat->ResetInputText();
+    FetchChat(AutoFocusType::Force);
+  });
+  Guilds().SendChatMessage(cmp_GuildChat->inputText(), said, ChatWarning());
+  return true;
+}
+
+bool GuildTop::ToBottom(PageEvent&) {
+  cmp_GuildChat->FocusChatBottom();
+  return true;
+}
+
+bool GuildTop::ToggleChatManage(PageEvent&) {
+  cmp_GuildChat->SetChatManageMode(!Guilds().isChatManageMode);
+  cmp_GuildChat->UpdateChatList();
+  return true;
+}
+
+// The line is chosen now: the list may grow while the player is asked.
+bool GuildTop::AskToDelete(PageEvent& ev) {
+  const auto line = LineAt(ev.id);
+  if (!line) return true;
+  const auto answered = [this, id = line->chatid](bool isYes) {
+    if (isYes) Delete(id);
+  };
+  PageManager::instance()->OpenSystemYesNo(std::vector{Words("guild_chat_delete", 3), Words("guild_chat_delete", 4)},
+                                           {this, answered}, Words("guild_chat_delete", 1),
+                                           Words("guild_chat_delete", 2));
+  return true;
+}
+
+void GuildTop::Delete(int64_t chatid) {
+  const Done deleted(this, [this] { cmp_GuildChat->RefleshChat(false, ChatWarning()); });
+  const auto refused = [this](int64_t code, const std::string& text) {
+    if (code != int64_t(SvErr::GuildChatDeleteWarn)) return ChatWarningCallback(code, text);
+    const Done reload(this, [this] { cmp_GuildChat->RefleshChat(true, ChatWarning()); });
+    PageManager::instance()->OpenSystemMessage(text, reload);
+  };
+  Guilds().SendGuildChatDelete(chatid, deleted, {this, refused});
+}
+
+bool GuildTop::ToAccusation(PageEvent& ev) {
+  const auto line = LineAt(ev.id);
+  if (!line) return true;
+  ev.longs.Add(line->chatid);
+  ev.name = "ToAccusation";
+  return false;
+}
+
+bool GuildTop::ChangeFilter(PageEvent& ev) {
+  GuildManager::SetOfficeWorkStampFilterEnabled(ev.id != 0);
+  const Done reloaded(this, [this] {
+    cmp_GuildChat->InitChatList();
+    cmp_GuildChat->AddChats(AutoFocusType::Auto);
+  });
+  Guilds().ReloadChatList(reloaded);
+  return true;
+}
+
+// Stamps
+
+bool GuildTop::ToggleStamps(PageEvent&) {
+  if (cmp_GuildChat->cmp_GuildStampList->isStampOpen) {
+    cmp_GuildChat->CloseStampMenu(BusyUntilCalled());
+  } else {
+    cmp_GuildChat->OpenStampMenu(BusyUntilCalled());
+  }
+  return true;
+}
+
+bool GuildTop::ChangeStampTab(PageEvent& ev) {
+  cmp_GuildChat->cmp_GuildStampList->UpdateStampList(ev.id);
+  return true;
+}
+
+bool GuildTop::TapStamp(PageEvent& ev) {
+  GuildStampList& stamps = *cmp_GuildChat->cmp_GuildStampList;
+  if (!stamps.isStampOpen) return true;
+  if (stamps.selectStampIndex != ev.id) {
+    stamps.UnselectStamp();
+    stamps.SelectStamp(ev.id);
+    return true;
+  }
+  const auto& shown = Guilds().stampViewList;
+  if (ev.id < 0 || size_t(ev.id) >= shown.size()) return true;
+  const Done close(this, [this] {
+    cmp_GuildChat->CloseStampMenu({}, {this, [this] { cmp_GuildChat->AddChats(AutoFocusType::Force); }});
+  });
+  const Done sent(this, [this, close] { Guilds().SendGuildGetChatList(close, ChatWarning()); });
+  Guilds().SendSubmitStampGuildChat(shown[size_t(ev.id)]->key, sent, ChatWarning());
+  return true;
+}

@@ -1,0 +1,177 @@
+#include "pages/guild/GuildVendingmachineConfirm.h"
+
+#include <algorithm>
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/UserAccount.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/GuildVendingmachine.h"
+#include "records/SvErr.h"
+#include "records/data/Guilds.h"
+#include "records/player/ServerConst.h"
+#include "shared/cards/GrowthMessages.h"
+#include "shared/dialogs/FrontEffect.h"
+#include "shared/icons/WidgetPictures.h"
+#include "sound/SoundManagerEx.h"
+#include "stage/effect/EffectManagerEx.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(GuildVendingmachineCutin, twn_Animations, juiceEffectNames, juiceEffectTransform, playSEName)
+COMPONENT_FIELDS(GuildVendingmachineConfirm, txt_Message, txt_StaminaBefore, txt_StaminaAfter, txt_StaminaAdd,
+                 txt_MoneyBefore, txt_MoneyAfter, txt_MoneyAdd, btn_Trade, img_ItemIcon)
+COMPONENT_FIELDS(GuildGoodSend, txt_Title, txt_SubTitle, txt_Message, txt_Before, txt_After, txt_Add,
+                 go_PresentBoxWarning)
+
+namespace {
+
+const GuildManager& Guilds() {
+  return *GuildManager::instance();
+}
+
+int32_t Gain() {
+  const auto offer = Guilds().nowStaminaTradeInfo();
+  return offer ? offer->get_stamina : 0;
+}
+
+} // namespace
+
+// The machine at work
+
+void GuildVendingmachineCutin::LoadAhead() const {
+  if (!EffectManagerEx::isValid()) return;
+  for (const std::string& name : juiceEffectNames) EffectManagerEx::instance()->LoadAhead(name);
+}
+
+std::vector<engine::Ref<TweenGroup>> GuildVendingmachineCutin::Motions() const {
+  std::vector<engine::Ref<TweenGroup>> motions;
+  for (const auto& object : twn_Animations) {
+    if (TweenGroup* motion = object ? object->Get<TweenGroup>() : nullptr) motions.push_back(motion);
+  }
+  return motions;
+}
+
+engine::Task<> GuildVendingmachineCutin::Play() {
+  const std::vector<engine::Ref<TweenGroup>> motions = Motions();
+  for (const auto& motion : motions) {
+    motion->ResetTweens();
+    motion->PlayTweens();
+  }
+  const int32_t rank = Guilds().myStaminaTrade ? Guilds().myStaminaTrade->trade_rank : 0;
+  if (rank >= 0 && size_t(rank) < juiceEffectNames.size()) {
+    StartTask(PlayFrontEffect(juiceEffectNames[size_t(rank)], juiceEffectTransform));
+    if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(playSEName);
+  }
+  co_await engine::Until([&motions] {
+    return std::ranges::none_of(motions, [](const auto& motion) { return motion && motion->isUnderWay(); });
+  });
+}
+
+// The question
+
+engine::Task<> GuildVendingmachineConfirm::OnInitialize(PageEvent& ev) {
+  selectItemIndex_ = ev.id;
+  cutin_ = InstantiateOverlay<GuildVendingmachineCutin>(*this);
+  if (cutin_) cutin_->LoadAhead();
+  ShowPrice();
+  return Page::OnInitialize(ev);
+}
+
+void GuildVendingmachineConfirm::ShowPrice() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  const int32_t stamina = UserAccount::instance()->stamina(), full = stamina + Gain();
+  SetText(txt_StaminaBefore, std::to_string(stamina));
+  SetText(txt_StaminaAfter, std::to_string(constants ? std::min(full, constants->stamina_point_max) : full));
+  SetText(txt_StaminaAdd, Words("guild_vendingmachine_trade_confirm", 3, Gain()));
+  const RewardType money = GuildMachine::MoneyOf(selectItemIndex_);
+  const GuildManager::Price price = Guilds().GetStaminaTradeMoneyInfo(money);
+  const int64_t left = price.held - price.needed;
+  if (img_ItemIcon) {
+    LoadSupportUtility::LoadMoneySprite(img_ItemIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_ItemIcon, money);
+  }
+  SetText(txt_MoneyBefore, std::to_string(price.held));
+  SetText(txt_MoneyAdd, Words("guild_vendingmachine_trade_confirm", 2, price.needed));
+  SetText(txt_MoneyAfter, left < 0 ? Words("story_detail", 12) : std::to_string(left));
+  SetText(txt_Message, Words("guild_vendingmachine_trade_confirm", 1, GuildMachine::NameOf(money)));
+  ZunUIUtility::ShowButtonDisable(btn_Trade.Get(), Guilds().isStaminaTradeOver());
+}
+
+bool GuildVendingmachineConfirm::OnEvent(PageEvent& ev) {
+  if (ev.name != "[YES]") return Page::OnEvent(ev);
+  if (Guilds().isStaminaTradeOver()) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("guild_vendingmachine_trade_error", 3));
+  } else {
+    Buy();
+  }
+  return true;
+}
+
+void GuildVendingmachineConfirm::Buy() {
+  const auto bought = [this, before = UserAccount::instance()->stamina(), gain = Gain()] {
+    GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;
+    StartTask(ShowBought(before, gain));
+  };
+  const auto refused = [this](int64_t code, const std::string& text) {
+    if (code != int64_t(SvErr::GuildStaminaTradeRankChangeWarn)) {
+      return CommonWarningCallbackWithMaintenanceToHome(code, text);
+    }
+    PageManager::instance()->OpenSystemMessage(text, {this, [this] { PostEvent("ToGuildTop"); }});
+  };
+  GuildManager::instance()->SendTradeGuildStamina(GuildMachine::MoneyOf(selectItemIndex_), {this, bought},
+                                                  {this, refused});
+}
+
+// What was paid for is always told, with the cut-in or without.
+engine::Task<> GuildVendingmachineConfirm::ShowBought(int32_t staminaBefore, int32_t gain) {
+  if (cutin_) {
+    const engine::Hold busy = HoldBusy();
+    ::Show(cutin_);
+    co_await cutin_->Play();
+    Hide(cutin_);
+  }
+  const std::string money = GuildMachine::NameOf(GuildMachine::MoneyOf(selectItemIndex_));
+  const PageEvent::Var ev = PageEvent::Make();
+  GuildGoodSend::Start{.message = Words("guild_vendingmachine_trade_result", 1, money),
+                       .title = Words("guild_vendingmachine_trade_result", 2),
+                       .subTitle = Words("guild_vendingmachine_trade_result", 3),
+                       .staminaBefore = staminaBefore,
+                       .gain = gain}
+      .Write(*ev.obj());
+  PageManager::instance()->mainContext->Change("GuildGoodSend", ev.obj());
+}
+
+engine::Task<> GuildVendingmachineConfirm::OnReturn(PageEvent& ev) {
+  if (ev.page == "GuildGoodSend") PostEvent("ToGuildTop");
+  return Page::OnReturn(ev);
+}
+
+// The result
+
+GuildGoodSend::Start GuildGoodSend::Start::Of(const PageEvent& ev) {
+  return {ev.GetString(0), ev.GetString(1), ev.GetString(2), ev.GetInt(1), ev.GetInt(2), ev.GetInt(0) > 0};
+}
+
+void GuildGoodSend::Start::Write(PageEvent& ev) const {
+  for (const int32_t number : {int32_t(isInPresentBox), staminaBefore, gain}) ev.ints.Add(number);
+  for (const std::string& text : {message, title, subTitle}) ev.strings.Add(text);
+}
+
+engine::Task<> GuildGoodSend::OnInitialize(PageEvent& ev) {
+  const Start start = Start::Of(ev);
+  Show(go_PresentBoxWarning, start.isInPresentBox);
+  SetText(txt_Message, start.message);
+  if (!start.title.empty()) SetText(txt_Title, start.title);
+  if (!start.subTitle.empty()) SetText(txt_SubTitle, start.subTitle);
+  SetText(txt_Before, std::to_string(start.staminaBefore));
+  SetText(txt_After, std::to_string(UserAccount::instance()->stamina()));
+  SetText(txt_Add, Words("guild_good_send", 2, start.gain));
+  return Page::OnInitialize(ev);
+}

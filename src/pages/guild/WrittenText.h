@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "engine/text/Replace.h"
+#include "engine/ui/graphics/Text.h"
+#include "ui/Widgets.h"
+
+// Names and comments of guilds break at no space.
+inline std::string WithoutBreaks(const std::string& written) {
+  return engine::Replace(written, " ", "\u00A0");
+}
+
+// What a player wrote has no tags, whatever it looks like.
+inline void SetWritten(const engine::Ref<engine::Text>& text, const std::string& written) {
+  if (!text) return;
+  text->SetRichText(false);
+  SetText(text, written);
+}

@@ -1,0 +1,145 @@
+#include "shared/icons/GuildTitleParts.h"
+
+#include "assets/load/AssetLoadManager.h"
+#include "assets/load/AssetLoader.h"
+#include "engine/draw/Sprite.h"
+#include "engine/text/Format.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/MultiShift.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/text/TextEx.h"
+
+COMPONENT_FIELDS(GuildTitleIconParts, img_Icon, img_GuildIcon, txt_NumberTitleText)
+COMPONENT_FIELDS(GuildTitleLabelParts, txt_Label8, cmp_Label8, txt_Label10, cmp_Label10, txt_Label12, cmp_Label12,
+                 go_TournamentImage, txt_RankingLabel, cmp_RankingLabel)
+DESCRIPTION_OF(GuildTitleRankParts::TopRank, go_Top, go_TopIcon, txt_TopRank)
+COMPONENT_FIELDS(GuildTitleRankParts, go_LowRank, go_PositionText, txt_RankText, img_RankIcon, topRank, rankTexture)
+COMPONENT_FIELDS(GuildTitleEventRankingParts, img_EventRankingRank, img_EventBannerImage, rankingRankTexture)
+
+namespace {
+
+using Sprites = std::vector<engine::Ref<engine::Sprite>>;
+
+engine::Ref<engine::Sprite> At(const Sprites& sprites, int32_t index) {
+  return index >= 0 && size_t(index) < sprites.size() ? sprites[size_t(index)] : nullptr;
+}
+
+} // namespace
+
+// The icon
+
+void GuildTitleIconParts::DeactivateAll() {
+  Hide(img_Icon);
+  Hide(img_GuildIcon);
+  Hide(txt_NumberTitleText);
+}
+
+void GuildTitleIconParts::ToggleActiveGuildIcon() {
+  DeactivateAll();
+  Show(img_GuildIcon);
+}
+
+void GuildTitleIconParts::ToggleActiveNumberTitleText(const std::string& text) {
+  DeactivateAll();
+  Show(txt_NumberTitleText);
+  SetText(txt_NumberTitleText, text);
+}
+
+// The words
+
+void GuildTitleLabelParts::DeactivateAll() {
+  for (const auto& label : {txt_Label8, txt_Label10, txt_Label12, txt_RankingLabel}) Hide(label);
+  Hide(go_TournamentImage);
+}
+
+void GuildTitleLabelParts::ToggleActiveLabel(const engine::Ref<TextEx>& label, const std::string& text) {
+  DeactivateAll();
+  Show(label);
+  SetText(label, text);
+}
+
+void GuildTitleLabelParts::ToggleActiveTournamentImage() {
+  DeactivateAll();
+  Show(go_TournamentImage);
+}
+
+void GuildTitleLabelParts::SetTextOutLine(const engine::Color& color) {
+  for (const auto& label : {cmp_Label8, cmp_Label10, cmp_Label12, cmp_RankingLabel}) {
+    if (label) label->SetBaseColor(engine::Color32(color));
+  }
+}
+
+// The place
+
+void GuildTitleRankParts::DeactivateAll() {
+  rankPath_ = {}; // what still comes is too late
+  for (const auto& part : {go_LowRank, go_PositionText, topRank.go_Top, topRank.go_TopIcon}) Hide(part);
+  Hide(txt_RankText);
+  Hide(img_RankIcon);
+  Hide(topRank.txt_TopRank);
+}
+
+void GuildTitleRankParts::LoadRankIcon(int32_t rank) {
+  DeactivateAll();
+  Show(go_PositionText);
+  if (!img_RankIcon) return;
+  rankPath_ = AssetPath(engine::Format("xor/one/usertitle/usertitle_rankingicon_{0:D2}", rank));
+  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_RankIcon, rankPath_, true, nullptr, false,
+                                 {this, [this](const AssetPath& path) { return path == rankPath_; }});
+}
+
+void GuildTitleRankParts::ToggleActiveRankIcon(int32_t rank) {
+  const auto sprite = At(rankTexture, rank - 1);
+  if (!sprite) return ToggleActiveRankText(std::to_string(rank));
+  DeactivateAll();
+  Show(go_PositionText);
+  Show(img_RankIcon);
+  SetSprite(img_RankIcon, sprite);
+}
+
+void GuildTitleRankParts::ToggleActiveRankText(const std::string& text) {
+  DeactivateAll();
+  Show(go_PositionText);
+  Show(go_LowRank);
+  Show(txt_RankText);
+  SetText(txt_RankText, text);
+}
+
+void GuildTitleRankParts::ToggleActiveTopRank(const std::string& text) {
+  DeactivateAll();
+  Show(topRank.go_Top);
+  Show(topRank.go_TopIcon);
+  Show(topRank.txt_TopRank);
+  SetText(topRank.txt_TopRank, text);
+}
+
+// The event
+
+void GuildTitleEventRankingParts::DeactivateAll() {
+  Hide(img_EventRankingRank);
+  Hide(img_EventBannerImage);
+}
+
+void GuildTitleEventRankingParts::ToggleActiveEventBanner(int32_t event_topid) {
+  const AssetPath path = LoadSupportUtility::GetEventTopBigBannerAssetPath(event_topid);
+  AsciiString bundle;
+  path.ToAssetBundleName(bundle);
+  if (!img_EventBannerImage || !AssetLoadManager::isValid() ||
+      !AssetLoadManager::instance()->CheckBundleExist(bundle)) {
+    return;
+  }
+  Show(img_EventBannerImage);
+  if (loadBannerPath_ == path) return;
+  loadBannerPath_ = path;
+  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_EventBannerImage, path, false, nullptr, false,
+                                 {this, [this](const AssetPath& asked) { return asked == loadBannerPath_; }});
+}
+
+void GuildTitleEventRankingParts::ToggleActiveEventRank(int32_t pmc_rank) {
+  const auto sprite = At(rankingRankTexture, pmc_rank - 1);
+  if (!sprite) return;
+  Show(img_EventRankingRank);
+  SetSprite(img_EventRankingRank, sprite);
+}

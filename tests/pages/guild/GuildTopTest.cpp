@@ -1,0 +1,73 @@
+#include "pages/guild/GuildTop.h"
+
+#include "game/guild/GuildManager.h"
+#include "pages/guild/CommonGuildTitle.h"
+#include "records/data/Guilds.h"
+#include "records/player/Battles.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+struct GuildTopTest : PageTest {
+  // Whatever the player is told on entering.
+  GuildTop& Enter() {
+    HaveBeenHome();
+    Open<GuildTop>();
+    for (int i = 0; i < 8 && Front() != "GuildTop"; i++) {
+      GoBack();
+      Settle();
+    }
+    return On<GuildTop>();
+  }
+};
+
+} // namespace
+
+TEST_F(GuildTopTest, GivesItsExperienceToTheGuild) {
+  Enter();
+  Picture("top");
+  const int32_t exp = GuildManager::instance()->myGuildInfo()->total_exp;
+  const int32_t held = GuildManager::guild()->user_guild_exp_point_num;
+  Requests();
+  Tap("btn_AddExpButton");
+  Settle();
+  EXPECT_EQ(Front(), "GuildCoinGet");
+  EXPECT_EQ(GuildManager::instance()->myGuildInfo()->total_exp, exp + 300);
+  EXPECT_EQ(GuildManager::guild()->user_guild_exp_point_num, held - 300);
+  Picture("coins");
+}
+
+TEST_F(GuildTopTest, BuysADrink) {
+  Enter();
+  const size_t former = GuildManager::instance()->staminaTradeInfos.size();
+  EXPECT_GT(former, 0u);
+  Tap("btn_VendingmachineSimple");
+  EXPECT_EQ(Front(), "GuildVendingmachine");
+  Picture("machine");
+  Tap("btn_TradeButton", 1);
+  EXPECT_EQ(Front(), "GuildVendingmachineConfirm");
+  Tap("btn_Trade");
+  Settle();
+  EXPECT_EQ(Front(), "GuildGoodSend");
+  GoBack();
+  Settle();
+  EXPECT_FALSE(GuildManager::instance()->isCanStaminaTrade());
+  EXPECT_EQ(Front(), "GuildTop");
+}
+
+// Whatever the server refuses leaves the player on a page that still works.
+TEST_F(GuildTopTest, StaysUsableWhenTheServerRefuses) {
+  Enter();
+  Refuse("GetMemberGuild");
+  Tap("btn_MemberButton");
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  Settle();
+  EXPECT_EQ(Front(), "GuildTop");
+  Refuse("AddExpGuild");
+  Tap("btn_AddExpButton");
+  GoBack();
+  Settle();
+  EXPECT_EQ(Front(), "GuildTop");
+  EXPECT_FALSE(On<GuildTop>().isBusy());
+}

@@ -1,0 +1,274 @@
+#include <algorithm>
+
+#include "records/methods/GuildChat.h"
+#include "records/methods/Guilds.h"
+#include "records/methods/Home.h"
+#include "records/player/Battles.h"
+#include "records/player/ServerConst.h"
+#include "servers/rules/GuildTitles.h"
+#include "servers/rules/InstantGuilds.h"
+#include "servers/rules/People.h"
+#include "servers/rules/Points.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+auto Refused(SvErr code) {
+  return StartsWith("refused " + std::to_string(int(code)) + " ");
+}
+
+struct GuildsTest : ServerRulesTest {
+  // Somebody else on these servers, who plays from now on.
+  int32_t Newcomer(const std::string& name) {
+    Player& player = common.state.Add(name);
+    player.belongings = common.content.Read<proto::DiffResultReceiveData>("new_player");
+    player.belongings.user.at(0).modify.at(0).userid = player.userid;
+    player.belongings.user_name = {{{{name}}}};
+    player.last_home_time = turn.Now();
+    Play(player.userid);
+    NewDay(turn);
+    return player.userid;
+  }
+  void Play(int32_t userid) {
+    turn.player = common.state.Find(userid);
+    turn.diff.clear();
+  }
+
+  template <class Request>
+  typename Request::Reply Get(const Request& request) {
+    typename Request::Reply reply;
+    const std::string json = Ask(request);
+    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
+    return reply;
+  }
+  std::vector<proto::GuildChatInfo> Chat(int64_t since = 0) {
+    return Get(proto::GetGuildChatListSendData{since}).chat_list;
+  }
+  proto::UserGuildInfo Own() { return turn.Find<proto::UserGuildInfo>().value_or(proto::UserGuildInfo()); }
+  void SetRank(int32_t rank) {
+    auto status = Status();
+    status.rank = rank;
+    turn.Put(status);
+  }
+
+  proto::CreateGuildSendData newGuild{.name = "灯りの下",
+                                      .style = GuildStyle::Casual,
+                                      .activity_time = GuildActivityTimeType::Night,
+                                      .request_type = GuildRequestType::NeedPermit,
+                                      .is_search = 1,
+                                      .comment = "よろしく"};
+};
+
+} // namespace
+
+TEST_F(GuildsTest, PlayersMeet) {
+  const int32_t leader = Newcomer("ミラ");
+  ASSERT_EQ(Ask(newGuild), "{}");
+  EXPECT_EQ(Own().post_type, GuildPostType::Leader);
+  const int64_t guildid = Own().cache_guildid;
+
+  const int32_t guest = Newcomer("テオ");
+  const auto found = Get(proto::SearchGuildSendData{.name = "灯りの下"});
+  ASSERT_EQ(found.infos.size(), 1u);
+  EXPECT_EQ(found.infos[0].leader.battle_user.name, "ミラ");
+  ASSERT_EQ(Ask(proto::JoinRequestGuildSendData{guildid}), "{}");
+  EXPECT_THAT(Ask(proto::JoinRequestGuildSendData{guildid}), Refused(SvErr::GuildJoinRequestWarn));
+  EXPECT_EQ(Get(proto::GetTopGuildSendData()).recruit.at(0).request_get_info.size(), 1u);
+
+  Play(leader);
+  EXPECT_THAT(Get(proto::GetTopGuildSendData()).request_guild_num, ElementsAre(1));
+  ASSERT_EQ(Ask(proto::AcceptGuildJoinRequestSendData{guest}), "{}");
+  ASSERT_EQ(Ask(proto::SubmitGuildChatSendData{"<b>{0}</b>"}), R"({"chat_list":[]})");
+
+  Play(guest);
+  const auto chat = Chat();
+  EXPECT_EQ(Own().cache_guildid, guildid) << "heard with the next request";
+  ASSERT_FALSE(chat.empty());
+  EXPECT_EQ(chat.back().msg.at(0).text, "<b>{0}</b>");
+  EXPECT_EQ(chat.back().user.at(0).user_inviteid, leader);
+  EXPECT_THAT(Ask(proto::DeleteGuildChatSendData{chat.back().chatid}), Refused(SvErr::GuildNotPostWarn));
+
+  Play(leader);
+  ASSERT_EQ(Ask(proto::GuildMemberExileSendData{guest}), "{}");
+  Play(guest);
+  EXPECT_THAT(Ask(proto::GetMemberGuildSendData()), Refused(SvErr::GuildNotJoinWarn));
+  Get(proto::GetTopGuildSendData()); // the client's next question after that
+  EXPECT_EQ(Own().cache_guildid, 0);
+  EXPECT_GT(Own().penalty_time, turn.Now());
+}
+
+TEST_F(GuildsTest, RefusesWhatOnlyOthersMay) {
+  EXPECT_THAT(Ask(proto::GetMemberGuildSendData()), Refused(SvErr::GuildNotJoinWarn));
+  newGuild.name = "灯";
+  EXPECT_THAT(Ask(newGuild), Refused(SvErr::GuildNameTooshortWarn));
+  newGuild.name = "八点鐘";
+  EXPECT_THAT(Ask(newGuild), StartsWith("refused")) << "another one has this name";
+
+  constexpr int32_t free = -27; // of content/server/people.csv
+  JoinGuild(4);
+  EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{free}), Refused(SvErr::GuildNotPostWarn));
+  EXPECT_THAT(Ask(proto::RequestScoutingGuildSendData{free}), Refused(SvErr::GuildNotPostWarn));
+  EXPECT_EQ(Ask(proto::RequestInviteGuildSendData{free}), "{}");
+  EXPECT_THAT(Ask(proto::RequestInviteGuildSendData{free}), Refused(SvErr::GuildScoutingInvalidWarn));
+  FindMember(*FindGuild(turn, 4), turn.player->userid)->post = GuildPostType::SubLeader;
+  EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{free}), Refused(SvErr::GuildDropJoinRequestWarn));
+  EXPECT_EQ(Ask(proto::RequestScoutingGuildSendData{free}), "{}");
+  EXPECT_THAT(Ask(proto::GuildMemberExileSendData{LeaderOf(*FindGuild(turn, 4)).userid}),
+              Refused(SvErr::GuildNotPostWarn));
+  EXPECT_THAT(Ask(proto::SubmitGuildChatSendData{std::string(41, 'a')}), Refused(SvErr::GuildChatToolongWarn));
+}
+
+TEST_F(GuildsTest, LivesWhileNobodyLooks) {
+  JoinGuild(4);
+  const int32_t exp = FindGuild(turn, 4)->info.total_exp;
+  const auto before = Chat();
+  const size_t others = FindGuild(turn, 4)->members.size() - 1;
+  GoOn(1);
+  const auto after = Chat(before.back().chatid);
+  EXPECT_EQ(FindGuild(turn, 4)->info.total_exp, exp + int32_t(others) * 20);
+  ASSERT_GT(after.size(), 10u) << "they talk from time to time";
+  EXPECT_TRUE(std::ranges::is_sorted(after, {}, &proto::GuildChatInfo::chatid));
+  EXPECT_TRUE(std::ranges::is_sorted(after, {}, &proto::GuildChatInfo::time));
+  EXPECT_LE(after.back().time, turn.Now());
+  EXPECT_TRUE(Chat(after.back().chatid).empty());
+}
+
+TEST_F(GuildsTest, OthersAnswerButNotForever) {
+  JoinGuild(4);
+  int answers = 0;
+  for (int i = 0; i < 20; i++) {
+    const int64_t last = Chat().back().chatid;
+    ASSERT_THAT(Ask(proto::SubmitGuildChatSendData{"おはよう"}), HasSubstr("{")) << i;
+    EXPECT_THAT(Ask(proto::SubmitGuildChatSendData{"おはよう"}), Refused(SvErr::GuildChatTextSubmitIntervalWarn));
+    clock.Pass(10);
+    answers += std::ranges::count_if(Chat(last), [&](const proto::GuildChatInfo& line) {
+      return !line.user.empty() && line.user[0].user_inviteid != turn.player->userid;
+    });
+  }
+  EXPECT_GT(answers, 0);
+  EXPECT_LT(answers, 12);
+}
+
+TEST_F(GuildsTest, ExperienceComesFromBattlesAndMakesTheGuildRise) {
+  JoinGuild(1); // of rank 2, with 1200 points; the next rank takes 3000
+  EarnGuildExp(turn, 400);
+  FindGuild(turn, 1)->info.total_exp = 2900;
+  Ask(proto::GetTopGuildSendData());
+  const auto given = Get(proto::AddExpGuildSendData());
+  EXPECT_EQ(Own().user_guild_exp_point_num, 100) << "300 a day";
+  EXPECT_EQ(given.old_total_exp, 2900);
+  EXPECT_EQ(given.guild.total_exp, 3200);
+  EXPECT_THAT(given.rankup_old_guildrank, ElementsAre(2));
+  EXPECT_GT(turn.Find<proto::UserMoneyInfo>(RewardType::MoneyGuild, 0)->num, 0);
+  EXPECT_TRUE(Get(proto::GetTopGuildSendData()).my_guild.at(0).rankup_old_guildrank.empty()) << "told already";
+  EXPECT_EQ(Get(proto::AddExpGuildSendData()).guild.total_exp, 3200);
+}
+
+TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {
+  JoinGuild(4);
+  const int32_t stamina = Stamina().point;
+  const auto first = Get(proto::GetTopGuildSendData());
+  EXPECT_THAT(first.received_guild_visit_stamina, ElementsAre(10));
+  EXPECT_EQ(first.remain_rewards.size(), 1u) << "a ticket for the machine";
+  EXPECT_EQ(Stamina().point, stamina + 10);
+  const proto::TradeGuildStaminaSendData trade{RewardType::MoneyGuildStaminaTradeTicket};
+  EXPECT_EQ(Ask(trade), "{}");
+  EXPECT_EQ(Stamina().point, stamina + 40);
+  EXPECT_THAT(Ask(trade), StartsWith("refused"));
+  const auto second = Get(proto::GetTopGuildSendData());
+  EXPECT_TRUE(second.received_guild_visit_stamina.empty());
+  EXPECT_TRUE(second.remain_rewards.empty());
+  EXPECT_GT(second.my_guild.at(0).my_stamina_trade.at(0).next_trade_time, turn.Now());
+  GoOn(1);
+  const auto next = Get(proto::GetTopGuildSendData());
+  EXPECT_EQ(next.received_guild_visit_stamina.size(), 1u);
+  EXPECT_TRUE(next.remain_rewards.empty()) << "on Mondays only";
+  EXPECT_EQ(next.my_guild.at(0).my_stamina_trade.at(0).next_trade_time, 0);
+}
+
+TEST_F(GuildsTest, ALostLeaderCanBeReplaced) {
+  JoinGuild(9);
+  const auto own = Get(proto::GetTopGuildSendData()).my_guild.at(0);
+  EXPECT_EQ(own.on_leader_change_popup.size(), 1u);
+  EXPECT_EQ(own.on_leader_change_button.size(), 1u);
+  EXPECT_TRUE(Get(proto::GetTopGuildSendData()).my_guild.at(0).on_leader_change_popup.empty()) << "asked once a day";
+  Get(proto::ForceLeaderChangeGuildSendData());
+  EXPECT_EQ(Own().post_type, GuildPostType::Leader);
+  EXPECT_THAT(Ask(proto::ForceLeaderChangeGuildSendData()), Refused(SvErr::GuildForceLeaderChangeWarn));
+
+  Ask(proto::LeaveGuildSendData());
+  EXPECT_EQ(LeaderOf(*FindGuild(turn, 9)).userid, -92) << "who helped to lead";
+}
+
+TEST_F(GuildsTest, GuildsAndPeopleFindEachOther) {
+  SetRank(45);
+  EXPECT_EQ(Get(proto::GetTopGuildSendData()).recruit.at(0).is_scout, 1);
+  const auto offers = Get(proto::GetScoutedListGuildSendData()).infos;
+  ASSERT_EQ(offers.size(), 2u);
+  EXPECT_EQ(Ask(proto::RejectScoutedGuildSendData{offers[0].get_info.guild.guildid}), "{}");
+  EXPECT_EQ(Get(proto::GetScoutedListGuildSendData()).infos.size(), 1u);
+
+  // A guild that wants strong people only answers after a while.
+  ASSERT_EQ(Ask(proto::JoinRequestGuildSendData{4}), "{}");
+  EXPECT_EQ(Own().cache_guildid, 0);
+  clock.Pass(301);
+  Get(proto::GetHome2SendData());
+  EXPECT_EQ(Own().cache_guildid, 4);
+  Ask(proto::LeaveGuildSendData());
+
+  ASSERT_EQ(Ask(newGuild), "{}");
+  GoOn(1);
+  EXPECT_EQ(Get(proto::GetGuildJoinRequestListSendData()).infos.size(), 2u) << "two people a day";
+}
+
+TEST_F(GuildsTest, MembersAskForHelpWithTheirOffice) {
+  JoinGuild(4);
+  clock.Pass(12 * 3600); // by midnight all have asked
+  const auto list = Get(proto::GetGuildOfficeWorkSupportListSendData());
+  ASSERT_FALSE(list.office_work_support_requests.empty());
+  const auto& first = list.office_work_support_requests[0];
+  const proto::SupportGuildOfficeWorkSendData help{{{first.userid, first.orders.at(0).office_work_orderid}}};
+  const auto helped = Get(help);
+  EXPECT_EQ(helped.result_count, 1);
+  EXPECT_EQ(helped.rewards.size(), 1u);
+  EXPECT_EQ(Get(help).result_count, 0) << "once is enough";
+  EXPECT_EQ(Get(proto::GetGuildOfficeWorkSupportListSendData()).reward_receive_remain, list.reward_receive_remain - 1);
+}
+
+TEST_F(GuildsTest, InstantGuildsLastAsLongAsTheirEvent) {
+  std::vector<proto::InstantGuildJoinInfo> types;
+  for (int day = 0; day < 28 && types.empty(); day++) {
+    GoOn(1);
+    types = Get(proto::GetInstantGuildJoinSendData()).instant_guild_join_list;
+  }
+  ASSERT_FALSE(types.empty());
+  const int64_t type = types[0].instant_guild_typeid;
+  EXPECT_THAT(Ask(proto::GetMemberInstantGuildSendData{type}), Refused(SvErr::InstantGuildNotJoinWarn));
+  ASSERT_EQ(Ask(proto::JoinInstantGuildSendData{type}), "{}");
+  EXPECT_EQ(Get(proto::GetTopGuildSendData()).instant_guilds.at(0).instant_guild_typeid, type);
+  EXPECT_GE(Get(proto::GetMemberInstantGuildSendData{type}).guild_members.size(), 6u);
+  EXPECT_EQ(Ask(proto::SubmitInstantGuildChatSendData{"やあ", {}, type}), R"({"chat_list":[]})");
+  GoOn(28);
+  GoOn(14);
+  EXPECT_THAT(Ask(proto::GetMemberInstantGuildSendData{type}), Refused(SvErr::InstantGuildNotJoinWarn));
+}
+
+TEST_F(GuildsTest, TitlesAreAnnouncedOnce) {
+  ASSERT_EQ(Ask(newGuild), "{}");
+  const auto first = Get(proto::GetTopGuildSendData()).new_guild_title;
+  ASSERT_EQ(first.size(), 1u);
+  EXPECT_EQ(first[0].popup_info.at(0).guild_title.at(0).guild_titleid, 10001201);
+  EXPECT_TRUE(Get(proto::GetTopGuildSendData()).new_guild_title.empty());
+  EXPECT_EQ(Get(proto::GetGuildTitleSendData()).user_checked_index, 0);
+  EXPECT_EQ(Get(proto::GetGuildTitleSendData()).user_checked_index, 1);
+
+  const auto past = Get(proto::GetPlayRankingGuildSendData{4}).play_rankings;
+  ASSERT_FALSE(past.empty());
+  const auto ranking = Get(proto::GetRankingGuildSendData{past[0].ranking_type, past[0].id, 1}).ranking_users;
+  EXPECT_EQ(ranking.at(size_t(past[0].rank) - 1).detail.ranking_guild.at(0).guildid, 4);
+}
