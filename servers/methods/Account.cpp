@@ -55,12 +55,6 @@ void MoveTimes(Player& player, int64_t seconds) {
   for (auto& diff : player.belongings.user_user_title) {
     for (auto& title : diff.modify) move(title.received_time);
   }
-  for (auto& diff : player.belongings.user_purchase_item) {
-    for (auto& pass : diff.modify) {
-      move(pass.enable_time);
-      std::ranges::for_each(pass.limit_time, move);
-    }
-  }
   for (auto& diff : player.belongings.user_office_work) {
     for (auto& all : diff.modify) {
       for (auto& slot : all.worker_slots) {

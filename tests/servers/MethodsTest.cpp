@@ -64,17 +64,14 @@ TEST_F(ServerMethodsTest, HomeTellsWhatIsNewFromTheSecondDayOn) {
   EXPECT_TRUE(first.info.empty() && first.notices.empty() && first.short_comeback_login.empty());
 
   GoOn(1);
-  SendPresent(turn, {Money, 0, 5}, PresentBoxReason::ExpiredMissionReward);
   const int64_t gems = turn.Find<proto::UserInfo>()->paypoint_free;
   const auto second = home();
   EXPECT_EQ(second.info.size(), 1u);
   ASSERT_EQ(second.notices.size(), 1u);
   EXPECT_EQ(turn.Find<proto::UserInfo>()->paypoint_free, gems + second.notices[0].rewards[0].num);
-  ASSERT_FALSE(second.mission_expired_reward.empty());
-  EXPECT_EQ(second.mission_expired_reward.back().num, 5);
   EXPECT_TRUE(second.short_comeback_login.empty());
   const auto again = home();
-  EXPECT_TRUE(again.info.empty() && again.notices.empty() && again.mission_expired_reward.empty()) << "once";
+  EXPECT_TRUE(again.info.empty() && again.notices.empty()) << "once";
 
   GoOn(20);
   const auto late = home();

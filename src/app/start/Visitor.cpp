@@ -45,11 +45,17 @@ std::string FrontPage() {
   return AutomationPageInfo().GetFrontPageName().Get<std::string>();
 }
 
+// Pages below may wait for the answer.
+bool IsDialogWaiting(const PageManager& pages) {
+  const PageContextBase* dialogs = pages.systemContext;
+  return dialogs && dialogs->TopPage() && !dialogs->isBusyTotal();
+}
+
 } // namespace
 
 bool Visitor::IsResting() {
   const auto pages = PageManager::instance();
-  return pages && !pages->isBusyTotal() && !CanvasItem::isPlaying();
+  return pages && !CanvasItem::isPlaying() && (!pages->isBusyTotal() || IsDialogWaiting(*pages));
 }
 
 std::vector<engine::Vector2> Visitor::PlacesOf(std::string_view name) {

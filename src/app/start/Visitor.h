@@ -21,7 +21,7 @@ class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them
 
-  // Nothing moves, loads or waits for an answer.
+  // Nothing moves, loads or waits for an answer but that of the player.
   static bool IsResting();
   // Where a finger reaches buttons of that name, as one reads: from left to right, then down. "lst_Items/btn_Button"
   // are those below such an object.

@@ -131,6 +131,8 @@ TEST_F(HomeTopTest, ADayMayBeginAtHome) {
   PassDays(1);
   HomeManager::instance()->AgainGetHome();
   Settle();
+  EXPECT_EQ(Front(), "SystemItemsGet") << "of yesterday's missions";
+  Tap("btn_Button1");
   EXPECT_EQ(Front(), "LoginBonus");
   CloseAll();
   EXPECT_EQ(Front(), "HomeTop");

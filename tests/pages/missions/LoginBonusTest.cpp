@@ -78,6 +78,7 @@ TEST_F(LoginBonusTest, WithoutABonusItLeadsHome) {
 TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
   const std::map<std::string, std::string> buttons{{"SystemEditButtonMessage", "btn_Button2"},
                                                    {"SystemItemGet", "btn_Button1"},
+                                                   {"SystemRichMessage", "btn_Button1"},
                                                    {"SystemItemsGet", "btn_Button1"},
                                                    {"LoginBonusItemSelection", "btn_DecideBtn"}};
   Open<HomeTop>();

@@ -53,14 +53,18 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   auto& page = Open<MissionTop>();
   const int32_t events = MissionManager::instance()->missionEventCount();
   ASSERT_GT(events, 2);
+  int32_t panel = 0;
   for (int32_t display = 1; display <= events; display++) {
     page.PostEvent("Change", display);
     Settle();
     EXPECT_EQ(MissionManager::instance()->displayIndex, display);
     EXPECT_FALSE(page.missions().empty()) << display;
     Picture("event_" + std::to_string(display));
+    if (MissionManager::instance()->GetZunEventType(display - 1) == ZunEventType::PanelMission) panel = display;
   }
-  Tap("btn_PanelMissionGetItemsBtn"); // the last one is a panel
+  page.PostEvent("Change", panel);
+  Settle();
+  Tap("btn_PanelMissionGetItemsBtn");
   EXPECT_EQ(Front(), "SystemMessageBelt");
 }
 

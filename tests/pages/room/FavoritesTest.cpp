@@ -50,7 +50,10 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
   EXPECT_EQ(Status().homeuitab_home_battle_cardid, quest);
   EXPECT_EQ(Status().homeuitab_quest_battle_cardid, home);
   EXPECT_EQ(Front(), "HomeTop");
-  EXPECT_EQ(RoomCharaManager::instance()->Find(2)->cardID, quest);
+  WaitUntil([quest] {
+    const RoomChara* chara = RoomCharaManager::instance()->Find(2);
+    return chara && chara->cardID == quest;
+  });
   Picture("home");
 }
 

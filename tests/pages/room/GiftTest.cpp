@@ -23,6 +23,7 @@ struct GiftTest : PageTest {
     Settle();
     auto& home = On<HomeTop>();
     if (tab != 2) Tap("t_Tabs", size_t(tab));
+    WaitUntil([tab] { return RoomCharaManager::instance()->Find(tab); }); // people come after the page
     home.SendEvent("Gift");
     Settle();
     return On<RoomGiftCPLevelUp>();

@@ -81,6 +81,7 @@ TEST_F(PurchaseShopTest, HomeOffersWhatCanBeBoughtAtOnce) {
   HomeNotices& notices = HomeManager::instance()->notices;
   SocialsvProtoGen::Send(proto::GetHomeSendData(), {&*HomeManager::instance(), [&notices](const auto& home) {
                                                       notices.Take(*home, nullptr);
+                                                      GameManager::instance()->SetHomeReturnFlag({}); // as home does
                                                     }});
   Settle();
   ASSERT_EQ(notices.saleLineupNotices.size(), 2u);
