@@ -8,6 +8,7 @@
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/menus/MenuDoors.h"
 #include "shared/room/RoomChara.h"
+#include "shared/room/RoomCharaManager.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageWays.h"
 
@@ -42,7 +43,7 @@ bool HomeTop::AskToLeave(PageEvent&) {
 
 bool HomeTop::GiveGift(PageEvent& ev) {
   const RoomChara* chara =
-      RoomStageManager::isValid() ? RoomStageManager::instance()->GetChara(Home().selectTabIndex) : nullptr;
+      RoomCharaManager::isValid() ? RoomCharaManager::instance()->Find(Home().selectTabIndex) : nullptr;
   std::shared_ptr<ICardInfo> card;
   if (!chara || !CardManager::instance()->GetCard(chara->cardID, card)) return true;
   ev.objects.Add(card);

@@ -10,6 +10,7 @@
 #include "shared/cards/GrowthMessages.h"
 #include "shared/menus/Header.h"
 #include "shared/room/RoomChara.h"
+#include "shared/room/RoomCharaManager.h"
 #include "shared/room/RoomStageManager.h"
 #include "shared/room/RoomTop.h"
 #include "ui/Widgets.h"
@@ -93,12 +94,14 @@ void RoomGiftCPLevelUp::FollowRoom(int32_t tab) {
     PostEvent("[BACK]");
     return;
   }
-  const RoomChara* chara = RoomStageManager::isValid() ? RoomStageManager::instance()->GetChara(tab) : nullptr;
+  const RoomChara* chara = RoomCharaManager::isValid() ? RoomCharaManager::instance()->Find(tab) : nullptr;
   std::shared_ptr<ICardInfo> card;
   if (!chara || !CardManager::instance()->GetCard(chara->cardID, card)) return;
   ChangeTargetChara(card);
   constexpr float atOnce = -1;
-  RoomStageManager::instance()->OverrideShiftX(RoomStageManager::LeftShiftMoveX, atOnce);
+  if (RoomStageManager::isValid()) {
+    RoomStageManager::instance()->OverrideShiftX(RoomStageManager::LeftShiftMoveX, atOnce);
+  }
 }
 
 bool RoomGiftCPLevelUp::IsRoomTouched() const {

@@ -54,13 +54,14 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   const int32_t events = MissionManager::instance()->missionEventCount();
   ASSERT_GT(events, 2);
   int32_t panel = 0;
-  for (int32_t display = 1; display <= events; display++) {
+  for (int32_t display = 1; display <= events + MissionManager::CountMissionPassCacheInfo(); display++) {
     page.PostEvent("Change", display);
     Settle();
     EXPECT_EQ(MissionManager::instance()->displayIndex, display);
     EXPECT_FALSE(page.missions().empty()) << display;
     Picture("event_" + std::to_string(display));
-    if (MissionManager::instance()->GetZunEventType(display - 1) == ZunEventType::PanelMission) panel = display;
+    const int32_t event = MissionManager::instance()->ToEventIndex(display);
+    if (MissionManager::instance()->GetZunEventType(event) == ZunEventType::PanelMission) panel = display;
   }
   page.PostEvent("Change", panel);
   Settle();

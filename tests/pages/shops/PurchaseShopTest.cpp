@@ -78,10 +78,11 @@ TEST_F(PurchaseShopTest, EverythingIsTold) {
 TEST_F(PurchaseShopTest, HomeOffersWhatCanBeBoughtAtOnce) {
   HaveBeenHome();
   PassDays(1);
+  const engine::Hold stays = GameManager::KeepFromHome(); // as home itself does
   HomeNotices& notices = HomeManager::instance()->notices;
   SocialsvProtoGen::Send(proto::GetHomeSendData(), {&*HomeManager::instance(), [&notices](const auto& home) {
                                                       notices.Take(*home, nullptr);
-                                                      GameManager::instance()->SetHomeReturnFlag({}); // as home does
+                                                      GameManager::instance()->SetHomeReturnFlag({});
                                                     }});
   Settle();
   ASSERT_EQ(notices.saleLineupNotices.size(), 2u);
