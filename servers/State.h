@@ -34,6 +34,23 @@ struct CoopGame {
   DESCRIBE(CoopGame, history, members, damage_battle)
 };
 
+// How somebody stands in one of the arenas, besides what the client knows of it.
+struct ArenaProgress {
+  ArenaType arena_type{};
+  int32_t season = 0;     // the game day on which it began; 0 before the first visit
+  int32_t day = 0;        // the last ranking that was rewarded, counted as days are
+  int32_t lamps = 0;      // points towards the next prize
+  int64_t paid_until = 0; // the last hour that brought coins
+  int64_t seen = 0;       // when the player last looked: since then others have attacked
+  int32_t lost_place = 0; // another player took the former place and left this one; 0 when nobody did
+  std::vector<int32_t> offered{}; // where those stand whom the player may fight
+  int32_t target = 0;             // and the one who was chosen, 0 for nobody,
+  int64_t target_until = 0;       // who waits no longer than this
+  std::vector<proto::ArenaBeforeResult> before_result{}; // of the last season, until the player has seen it
+  DESCRIBE(ArenaProgress, arena_type, season, day, lamps, paid_until, seen, lost_place, offered, target, target_until,
+           before_result)
+};
+
 // How far somebody has come with a login bonus.
 struct LoginBonusProgress {
   int32_t login_bonus_id = 0;
@@ -137,6 +154,7 @@ struct Player {
   int64_t last_uniqid = 1000;               // new_player.json has those below
   std::vector<int64_t> won_battles;         // but stories, by the key of their tables
   std::vector<CoopGame> coop_games;
+  std::vector<ArenaProgress> arenas;
   std::vector<CompetitionProgress> competitions;
   std::vector<BossBonus> boss_bonuses;
   std::vector<BackstageBattle> backstage_battles; // the last ones
@@ -165,7 +183,7 @@ struct Player {
   int32_t counter = 0; // of the replies
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, won_battles, coop_games, competitions, boss_bonuses, backstage_battles, login_bonuses,
+           presents, won_battles, coop_games, arenas, competitions, boss_bonuses, backstage_battles, login_bonuses,
            battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day, last_home_time,
            visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits)
 };
@@ -188,7 +206,7 @@ class State {
   // Somebody was given something for this order of the device's store.
   bool IsPaidOut(std::string_view orderid) const;
 
-  const std::vector<Player>& Players() const { return stored_.players; }
+  std::vector<Player>& Players() { return stored_.players; }
   World& SharedWorld() { return stored_.world; }
 
   const std::string& CipherKey() const { return stored_.cipher_key; }

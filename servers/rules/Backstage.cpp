@@ -48,8 +48,8 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
   if (kept.size() > most) kept.erase(kept.begin());
 }
 
-const BackstageBattle* LastBackstageBattle(const SocialTurn& turn, WorkerType type) {
-  const auto& battles = turn.player->backstage_battles;
+BackstageBattle* LastBackstageBattle(const SocialTurn& turn, WorkerType type) {
+  auto& battles = turn.player->backstage_battles;
   const auto last = std::find_if(battles.rbegin(), battles.rend(),
                                  [&](const BackstageBattle& battle) { return battle.worker_type == type; });
   return last != battles.rend() ? &*last : nullptr;

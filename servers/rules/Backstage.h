@@ -11,7 +11,7 @@ namespace servers {
 void FightAlone(SocialTurn& turn, WorkerType type);
 
 // The battle that was fought last; null when there is none.
-const BackstageBattle* LastBackstageBattle(const SocialTurn& turn, WorkerType type);
+BackstageBattle* LastBackstageBattle(const SocialTurn& turn, WorkerType type);
 bool IsOver(const SocialTurn& turn, const BackstageBattle& battle);
 
 } // namespace servers

@@ -4,6 +4,7 @@
 #include "Missions.h"
 #include "Points.h"
 #include "Stars.h"
+#include "records/player/Battles.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 
@@ -43,6 +44,9 @@ void NewDay(SocialTurn& turn) {
   for (proto::UserShopNormalLineupsInfo shop : std::vector(turn.All<proto::UserShopNormalLineupsInfo>())) {
     shop.update_count = 0;
     turn.Put(shop);
+  }
+  for (proto::UserArenaInfo arena : std::vector(turn.All<proto::UserArenaInfo>())) {
+    if (std::exchange(arena.play_heal_pay_count, 0) > 0) turn.Put(arena);
   }
   Count(turn, RecordCountType::DailyLogin);
   if (former == 0) return; // the player's first day

@@ -161,7 +161,15 @@ TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
   const proto::BackstageActionsvRoomSendData fight{WorkerType::Arena};
   EXPECT_THAT(Send(fight), HasSubstr("warning -1 ")) << "against whom?";
   EXPECT_THAT(Send(proto::StartBattleArenaSendData{0, 101}), HasSubstr("warning -1 ")) << "against nobody";
-  ASSERT_EQ(Send(proto::StartBattleArenaSendData{-5, 101}), "success{}");
+  std::shared_ptr<proto::GetArenaTargetUserListReceiveData> list;
+  SocialsvProtoGen::Send(proto::GetArenaTargetUserListSendData(),
+                         {network, [&](std::shared_ptr<proto::GetArenaTargetUserListReceiveData> reply) {
+                            list = reply;
+                          }});
+  ASSERT_TRUE(Gets([&] { return list != nullptr; }));
+  const int32_t opponent = list->users.at(0).battle_user.userid;
+  ASSERT_THAT(Send(proto::LockArenaTargetUserSendData{opponent}), HasSubstr("success"));
+  ASSERT_EQ(Send(proto::StartBattleArenaSendData{opponent, 101}), "success{}");
   ASSERT_EQ(Send(fight), "success{}");
   const auto state = [] { return MatchingManager::GetUserBattleBstgInfo(WorkerType::Arena)->play_state; };
   const proto::BackstageCheckResultActionsvRoomSendData check{WorkerType::Arena};
@@ -180,7 +188,7 @@ TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
                             history = std::make_shared<proto::ArenaBattleHistoryInfo>(reply->history[0]);
                           }});
   ASSERT_TRUE(Gets([&] { return history != nullptr; }));
-  EXPECT_EQ(history->vs_user.buser.userid, -5);
+  EXPECT_EQ(history->vs_user.buser.userid, opponent);
   EXPECT_FALSE(history->my_user.buser.player.decks.at(0).cards.empty());
 
   std::string outcome;

@@ -88,8 +88,9 @@ void InGameBattleResultTop::QueryNext(int32_t id) {
     case WorkerType::TrainingCompetition:
       return LeaveTo("CompetitionTop");
     case WorkerType::Arena:
+    case WorkerType::ArenaTrinity:
       if (ArenaManager::isValid()) ArenaManager::instance()->replayBattleContentId = 0;
-      return LeaveTo("QuestSelectTop");
+      return LeaveTo(workerType_ == WorkerType::Arena ? "QuestSelectTop" : "ArenaTrinityTop");
     case WorkerType::RecaptureBattle:
       return QueryNextRecaptureBattle();
     case WorkerType::EventLimitedPvp: {

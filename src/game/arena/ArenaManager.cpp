@@ -4,66 +4,121 @@
 
 #include "data/player/PlayerFinders.h"
 #include "data/player/ServerConstants.h"
-#include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
-#include "data/time/UnixTime.h"
+#include "engine/text/Format.h"
 #include "game/home/UserManager.h"
-#include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Arena.h"
 #include "records/player/Battles.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
-#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 
 namespace {
 
-std::shared_ptr<proto::UserArenaInfo> OwnRecord() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_arena().Find(ArenaType::Normal) : nullptr;
+bool IsTrinity() {
+  return ArenaManager::isValid() && ArenaManager::instance()->mode == ArenaType::Trinity;
+}
+
+std::shared_ptr<proto::UserLimitedPointInfo> Plays() {
+  const auto type = IsTrinity() ? LimitedPointType::ArenaTrinityPlay : LimitedPointType::ArenaPlay;
+  return UserManager::isValid() ? UserManager::instance()->GetLimitedPointInfo(type, 0) : nullptr;
+}
+
+// One of a list that a reply has, which lives as long as the pointer.
+template <class Reply, class Entry>
+std::shared_ptr<Entry> EntryOf(const std::shared_ptr<Reply>& reply, std::vector<Entry> Reply::*list, int32_t index) {
+  const bool isThere = reply && index >= 0 && size_t(index) < (reply.get()->*list).size();
+  return isThere ? std::shared_ptr<Entry>(reply, &(reply.get()->*list)[size_t(index)]) : nullptr;
 }
 
 } // namespace
 
-bool ArenaManager::IsPlayArenaState(bool need_message) const {
-  if (closeSeasonState == ArenaSeasonState::None || closeSeasonState == ArenaSeasonState::Open) return true;
-  if (need_message) {
-    PageManager::instance()->OpenSystemMessageBelt(
-        StringContainerEx::Get(StringContainer::instance(), "arena_season_state", int32_t(closeSeasonState)));
-  }
-  return false;
+void ArenaManager::Initialize(ArenaType arena) {
+  Clear();
+  mode = arena;
+}
+
+void ArenaManager::Clear() {
+  visit_++;
+  replayBattleContentId = selectHistoryIndex = 0;
+  selectOpponentIndex = Nobody;
+  targetUserListData.reset();
+  rankingData.reset();
+  rewardDetailData.reset();
+  endBattleData.reset();
+  historyData.reset();
+  arenaBattleUserData.reset();
+  timeRewardDataList.clear();
+  isResult = isSendMatching_ = false;
+  matchingTime_.reset();
+}
+
+std::shared_ptr<const rocache::ReadOnlyArenaUser> ArenaManager::selectOpponentData() const {
+  return EntryOf(targetUserListData, &proto::GetArenaTargetUserListReceiveData::users, selectOpponentIndex);
+}
+
+std::shared_ptr<proto::ArenaBattleHistoryInfo> ArenaManager::GetHistoryInfo(int32_t index) const {
+  return EntryOf(historyData, &proto::GetArenaBattleHistoryReceiveData::histories, index);
+}
+
+// The player there
+
+std::shared_ptr<proto::UserArenaInfo> ArenaManager::userArenaInfo() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  return player ? player->user_arena().Find(IsTrinity() ? ArenaType::Trinity : ArenaType::Normal) : nullptr;
+}
+
+bool ArenaManager::isPlay() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto battle =
+      player ? player->user_battle_bstg().Find(IsTrinity() ? WorkerType::ArenaTrinity : WorkerType::Arena) : nullptr;
+  return battle && battle->play_state != BattleState::None;
 }
 
 bool ArenaManager::isBattleEnd() {
-  const auto record = OwnRecord();
+  const auto record = userArenaInfo();
   return record && record->play_state == PlayArenaState::BattleEnd;
 }
 
 bool ArenaManager::isNewSeason() {
-  const auto record = OwnRecord();
+  const auto record = userArenaInfo();
   return record && !record->is_notify_new_season.empty();
 }
 
+bool ArenaManager::isEntry() const {
+  const auto record = userArenaInfo();
+  return (record && record->arena_last_rank > 0) || (targetUserListData && targetUserListData->now_rank > 0);
+}
+
+bool ArenaManager::isBestRankDirect() const {
+  const auto record = userArenaInfo();
+  const bool isBest = endBattleData && !endBattleData->all_time_best_rank_rewards.empty();
+  return isBest && (!record || record->arena_last_rank == record->arena_best_rank);
+}
+
+// Plays
+
 int32_t ArenaManager::playCount() {
-  return UserManager::isValid() ? UserManager::instance()->GetLimitedPoint(LimitedPointType::ArenaPlay, 0) : 0;
+  const auto plays = Plays();
+  return plays ? UserLimitedPointInfoEx::Point(*plays) : 0;
 }
 
 int32_t ArenaManager::playCountMax() {
-  const auto point =
-      UserManager::isValid() ? UserManager::instance()->GetLimitedPointInfo(LimitedPointType::ArenaPlay, 0) : nullptr;
-  return point ? point->point_max : 0;
+  const auto plays = Plays();
+  return plays ? plays->point_max : 0;
 }
 
 std::string ArenaManager::GetPlayCountIntervalText() {
-  const auto point =
-      UserManager::isValid() ? UserManager::instance()->GetLimitedPointInfo(LimitedPointType::ArenaPlay, 0) : nullptr;
-  return point ? ZunUIUtility::GetStringTime(UserLimitedPointInfoEx::Remain(*point)) : "";
+  const auto plays = Plays();
+  return plays ? ZunUIUtility::GetStringTime(UserLimitedPointInfoEx::Remain(*plays)) : "";
 }
 
 int32_t ArenaManager::coolTime() {
-  const auto record = OwnRecord();
+  constexpr int32_t unknown = 60;
+  const auto record = userArenaInfo();
   engine::TimeSpan left;
-  return record && SvTime::Remain(record->next_start_time, left) ? int32_t(left.TotalSeconds()) : 0;
+  if (!record) return unknown;
+  return SvTime::Remain(record->next_start_time, left) ? int32_t(left.TotalSeconds()) : 0;
 }
 
 std::string ArenaManager::GetCoolTimeText() {
@@ -71,35 +126,28 @@ std::string ArenaManager::GetCoolTimeText() {
   return engine::Format("{0}:{1:D2}", coolTime() / minute, coolTime() % minute);
 }
 
-// What gems buy
-
 int32_t ArenaManager::needPayCountShortcutArenaPlayInterval() {
-  return ServerConstants() ? ServerConstants()->arena_play_shortcut_need_pay_point : 0;
+  const auto* of = ServerConstants();
+  if (!of) return 0;
+  return IsTrinity() ? of->arena_trinity_play_shortcut_need_pay_point : of->arena_play_shortcut_need_pay_point;
 }
 
 int32_t ArenaManager::needPayCountHealPlayCount() {
   const auto* of = ServerConstants();
   if (!of) return 0;
-  const int32_t prices[] = {of->arena_play_heal_need_pay_point1, of->arena_play_heal_need_pay_point2,
-                            of->arena_play_heal_need_pay_point3, of->arena_play_heal_need_pay_point4,
-                            of->arena_play_heal_need_pay_point5};
-  const auto record = OwnRecord();
-  return prices[std::clamp<size_t>(record ? record->play_heal_pay_count : 0, 0, std::size(prices) - 1)];
+  const int32_t usual[] = {of->arena_play_heal_need_pay_point1, of->arena_play_heal_need_pay_point2,
+                           of->arena_play_heal_need_pay_point3, of->arena_play_heal_need_pay_point4,
+                           of->arena_play_heal_need_pay_point5};
+  const int32_t trinity[] = {of->arena_trinity_play_heal_need_pay_point1, of->arena_trinity_play_heal_need_pay_point2,
+                             of->arena_trinity_play_heal_need_pay_point3, of->arena_trinity_play_heal_need_pay_point4,
+                             of->arena_trinity_play_heal_need_pay_point5};
+  const auto record = userArenaInfo();
+  const size_t paid = std::min(size_t(record ? record->play_heal_pay_count : 0), std::size(usual) - 1);
+  return IsTrinity() ? trinity[paid] : usual[paid];
 }
 
-void ArenaManager::ShortcutArenaPlayInterval(const Done& success, const WarningCallback& warning) {
-  SocialsvProtoGen::Send(
-      proto::ShortcutArenaPlayIntervalSendData{.pay_point = needPayCountShortcutArenaPlayInterval()},
-      {this, [success](std::shared_ptr<proto::ShortcutArenaPlayIntervalReceiveData>) { success(); }}, warning);
-}
-
-void ArenaManager::HealArenaPlayCount2(const engine::Callback<void(HealArenaPlayCountCancelReason reason)>& success,
-                                       const WarningCallback& warning) {
-  SocialsvProtoGen::Send(proto::HealArenaPlayCountSendData{.pay_point = needPayCountHealPlayCount()},
-                         {this,
-                          [success](const std::shared_ptr<proto::HealArenaPlayCountReceiveData>& reply) {
-                            success(reply->cancel_reason.empty() ? HealArenaPlayCountCancelReason::None
-                                                                 : reply->cancel_reason[0]);
-                          }},
-                         warning);
+int32_t ArenaManager::defendReward() const {
+  const auto* of = ServerConstants();
+  if (!of) return 0;
+  return mode == ArenaType::Trinity ? of->arena_trinity_defend_reward_arena_money : of->arena_defend_reward_arena_money;
 }

@@ -15,12 +15,13 @@
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/home/UserManager.h"
-#include "pages/decks/ArenaDeckInfo.h"
 #include "records/data/PvpAndRaids.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
 #include "shared/dialogs/FrontEffect.h"
+#include "shared/icons/ArenaRankPlate.h"
 #include "shared/icons/UserTitleIcon.h"
+#include "shared/icons/UserTitles.h"
 #include "shared/menus/GlobalMenu.h"
 #include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
@@ -56,7 +57,7 @@ engine::Task<> ArenaBattleStartCutin::Show(PageBase& page, bool isLimitedPvp) {
 // The first battle card of each deck stands for it.
 ArenaBattleStartCutin::Side ArenaBattleStartCutin::Own(int32_t rank) {
   const UserManager& player = *UserManager::instance();
-  Side side{.rank = rank, .name = player.username()};
+  Side side{.rank = rank, .name = player.username(), .titles = OwnTitles()};
   const auto deck = DeckUtility::GetDeckInfo();
   for (const auto& card :
        deck ? UserDeckInfoEx::GetBattleCards(*deck) : decltype(UserDeckInfoEx::GetBattleCards(*deck))()) {
@@ -65,14 +66,12 @@ ArenaBattleStartCutin::Side ArenaBattleStartCutin::Own(int32_t rank) {
     side.limitBreak = card->status()->limitBreak();
     break;
   }
-  const auto titles = player.userTitleList(), params = player.userTitleParamList();
-  for (size_t i = 0; i < std::min(titles.size(), params.size()); i++) side.titles.emplace_back(titles[i], params[i]);
   return side;
 }
 
 ArenaBattleStartCutin::Side ArenaBattleStartCutin::Opponent(const cache::BattleUserCache& user, const std::string& name,
                                                             int32_t rank) {
-  Side side{.rank = rank, .name = name};
+  Side side{.rank = rank, .name = name, .titles = user.select_user_titles};
   const auto& decks = user.player.decks;
   for (size_t i = 0; !decks.empty() && i < decks[0].cards.size(); i++) {
     const auto& card = decks[0].cards[i];
@@ -81,17 +80,15 @@ ArenaBattleStartCutin::Side ArenaBattleStartCutin::Opponent(const cache::BattleU
     side.limitBreak = card.battle_card.card_grow.limit_break_count;
     break;
   }
-  for (const auto& title : user.select_user_titles.select_user_title_list) {
-    side.titles.emplace_back(title.select_user_title_id, title.select_user_title_param);
-  }
   return side;
 }
 
 void ArenaBattleStartCutin::Setup() {
-  const auto& opponent = *ArenaManager::instance()->selectOpponentData;
+  const auto chosen = ArenaManager::instance()->selectOpponentData();
+  if (!chosen) return;
   const auto record = ArenaManager::userArenaInfo();
   ShowSide(0, Own(record ? record->arena_last_rank : 0), lnk_PlayerNickNames);
-  ShowSide(1, Opponent(opponent.battle_user, opponent.name, ArenaRankPlate::RankOf(opponent)), lnk_EnemyNickNames);
+  ShowSide(1, Opponent(chosen->battle_user, chosen->name, ArenaRankPlate::RankOf(*chosen)), lnk_EnemyNickNames);
 }
 
 void ArenaBattleStartCutin::SetupLimitedPvp() {
@@ -114,12 +111,7 @@ void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
     CardUtility::SetCardCutinImage(img_Characters[index]->Object().GetOrAdd<SingleAssetLoader>(),
                                    img_Characters[index].Get(), card->imageid, isMax);
   }
-  for (size_t i = 0; i < titles.size(); i++) {
-    ::Show(titles[i], i < side.titles.size());
-    if (i >= side.titles.size()) continue;
-    titles[i]->Setup(side.titles[i].first, side.titles[i].second);
-    titles[i]->Load({});
-  }
+  ShowTitles(titles, side.titles);
 }
 
 // All begins together, once the pictures are there. The screen is covered from the end of the closing motion on.

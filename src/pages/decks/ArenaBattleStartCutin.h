@@ -6,6 +6,7 @@
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
+#include "records/data/Common.h"
 
 class PageBase;
 namespace cache {
@@ -51,7 +52,7 @@ class ArenaBattleStartCutin : public engine::Component {
     int32_t limitBreak = 0;
     int32_t rank = 0; // 0 for a secret one
     std::string name;
-    std::vector<std::pair<int32_t, int32_t>> titles; // with their parameters
+    cache::SelectUserTitleCacheList titles{};
   };
   static Side Own(int32_t rank);
   static Side Opponent(const cache::BattleUserCache& user, const std::string& name, int32_t rank);

@@ -12,19 +12,6 @@ class Image;
 class Sprite;
 class Text;
 } // namespace engine
-namespace rocache {
-struct ReadOnlyArenaUser;
-}
-
-// How a rank of the arena is shown: on a plate, of which the first three have their own.
-struct ArenaRankPlate {
-  engine::Ref<engine::Image> image;
-  engine::Ref<engine::Text> text;
-
-  void Show(int32_t rank, const std::vector<engine::Ref<engine::Sprite>>& rankingLabels) const; // 0 for a secret one
-  // Who has no rank yet doesn't hear of those far below.
-  static int32_t RankOf(const rocache::ReadOnlyArenaUser& user);
-};
 
 // The opponent whom the player has chosen in the arena: his rank, his titles, his deck and what it is worth.
 class ArenaDeckInfo : public engine::Component {

@@ -8,6 +8,7 @@
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
 #include "game/session/GameManager.h"
+#include "pages/decks/ArenaBattleStartCutin.h"
 #include "pages/decks/Decks.h"
 #include "records/SvErr.h"
 #include "records/player/Cards.h"
@@ -46,7 +47,8 @@ engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {
   workerType = WorkerType::ArenaTrinity; // what it was opened with is gone when the player is back from a card
   co_await DeckTop::OnInitialize(ev);
   if (IsOneChosen()) workerType = WorkerType::EventGuildBattleRaid;
-  const bool fights = Decks().deckType == DeckType::ArenaTrinityAttack;
+  const bool fights =
+      Decks().deckType == DeckType::ArenaTrinityAttack && ArenaManager::instance()->selectOpponentData();
   Show(btn_Fight, fights);
   Show(btn_Done, !fights);
   Hide(swt_ListIndicator);
@@ -77,25 +79,31 @@ bool DeckArenaTop::GoBack(PageEvent&) {
 
 bool DeckArenaTop::StartArenaAttack(PageEvent&) {
   constexpr int32_t nobodyLeads = 1;
-  if (!CheckDeck() || !ArenaManager::instance()->selectOpponentTrinityData) return true;
+  if (!CheckDeck() || !ArenaManager::instance()->selectOpponentData()) return true;
   if (DeckUtility::IsValidDeckTrinity(*DeckUtility::GetDeckInfo()) == nobodyLeads) {
     ShowBelt("quest_deck_warning", 5);
   } else {
-    StartTask(StartArena());
+    PageManager::instance()->mainContext->Change("ArenaTrinityBattleStartConfirm");
   }
   return true;
+}
+
+engine::Task<> DeckArenaTop::OnReturn(PageEvent& ev) {
+  if (ev.page == "ArenaTrinityBattleStartConfirm" && ev.isOkOrYes()) StartTask(StartArena());
+  return DeckTop::OnReturn(ev);
 }
 
 engine::Task<> DeckArenaTop::StartArena() {
   ArenaManager& arena = *ArenaManager::instance();
   const engine::Hold busy = HoldBusy(), stays = GameManager::KeepFromHome();
   const engine::Answer<bool> begun, played;
-  arena.StartBattleArenaTrinity({this, [take = begun.Taker()] { take(true); }}, {this, &DeckArenaTop::TellRefusal});
+  arena.StartBattleArena({this, [take = begun.Taker()] { take(true); }}, {this, &DeckArenaTop::TellRefusal});
   if (!co_await begun) co_return;
   hasBegun_ = true;
   MatchingManager::instance()->BackstageActionsvRoom(workerType, {this, [take = played.Taker()] { take(true); }},
                                                      DeckSave::OrTell());
   if (!co_await played) co_return;
+  co_await ArenaBattleStartCutin::Show(*this, false);
   arena.isStartMatching = true;
   PostEvent("[BACK]");
 }
@@ -108,9 +116,11 @@ void DeckArenaTop::TellRefusal(int64_t code, const std::string& text) {
 
 // Without a battle somebody else may fight the opponent.
 engine::Task<> DeckArenaTop::OnFinalize(PageEvent& ev) {
-  if (Decks().deckType == DeckType::ArenaTrinityAttack && !hasBegun_ && ev.name == "[BACK]") {
+  const bool hasOpponent =
+      Decks().deckType == DeckType::ArenaTrinityAttack && ArenaManager::instance()->selectOpponentData();
+  if (hasOpponent && !hasBegun_ && ev.name == "[BACK]") {
     PageManager* pages = PageManager::instance().Get(); // the page itself is gone when the answer comes
-    ArenaManager::instance()->UnLockArenaTrinityTargetUser(
+    ArenaManager::instance()->UnLockArenaTargetUser(
         {pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
   }
   return DeckTop::OnFinalize(ev);

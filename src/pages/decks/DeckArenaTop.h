@@ -12,6 +12,7 @@ class DeckArenaTop : public DeckTop {
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(DeckArenaTop, DeckTop)

@@ -67,7 +67,7 @@ engine::Task<> DeckQuestTop::StartArena() {
   const engine::Answer<bool> saved;
   DeckManager::SendUpdateDeckDirect(*DeckUtility::GetDeckInfo(), {this, [take = saved.Taker()] { take(true); }},
                                     DeckSave::OrTell());
-  if (!co_await saved || !arena.selectOpponentData) co_return;
+  if (!co_await saved || !arena.selectOpponentData()) co_return;
 
   const auto record = ArenaManager::userArenaInfo();
   if (record && record->play_state != PlayArenaState::None) { // it goes on elsewhere

@@ -28,12 +28,6 @@ engine::Task<> ArenaQuestController::OnMakePage() {
   context.Change("ArenaTop");
 }
 
-// There is nothing to see here without it.
-engine::Task<> ArenaQuestController::OnReturn(PageEvent& ev) {
-  if (ev.page == "ArenaTop") page.PostEvent("[BACK]");
-  return {};
-}
-
 engine::Task<> AuctionQuestController::OnMakePage() {
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.auctionQuest);
   HideQuests(page);

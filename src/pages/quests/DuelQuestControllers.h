@@ -11,7 +11,6 @@ class ArenaQuestController : public QuestCategoryController {
 
   engine::Task<> OnMakePage() override;
   bool OnEvent(PageEvent&) override { return false; }
-  engine::Task<> OnReturn(PageEvent& ev) override;
 };
 
 class AuctionQuestController : public QuestCategoryController {

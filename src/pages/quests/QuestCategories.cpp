@@ -132,6 +132,7 @@ constexpr std::array rules{
     PageRule{"Adventure", OfBattle},
     PageRule{"RecaptureBattleInfoTop", Always<Event>},
     PageRule{"RecaptureBattleTop", Always<Event>},
+    PageRule{"ArenaTop", Always<MainQuest>}, // whose own tab shows nothing without it
     PageRule{"DeckQuestTop", OfPreparation},
     PageRule{"DeckTop", OfPreparation},
     PageRule{"StoryDetail", OfPreparation},

@@ -162,7 +162,8 @@ engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
   if (history && controller) {
     using History = PageHistoryDataManager::History;
     const int32_t event_topid = category_ == QuestCategory::Event ? StoryManager::instance()->selectEventId() : 0;
-    history->Set(&History::nowQuestCategory, category_);
+    const bool isPassed = category_ == QuestCategory::Arena; // nobody stays on its tab
+    history->Set(&History::nowQuestCategory, isPassed ? QuestCategory::None : category_);
     history->Set(&History::questFocusId, event_topid != 0 ? event_topid : controller->focusId);
   }
   if (category_ == QuestCategory::Tower && BackGroundManager::isValid() &&

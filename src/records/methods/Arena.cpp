@@ -3,6 +3,4 @@
 #include "records/ReplyReaders.h"
 
 REPLY_READERS(GetArenaTargetUserList, LockArenaTargetUser, EndBattleArena, GetArenaTopRanking, HealArenaPlayCount,
-              GetArenaRewardDetail, GetArenaBattleHistory, GetArenaBattleUser, GetArenaTrinityTargetUserList,
-              LockArenaTrinityTargetUser, EndBattleArenaTrinity, GetArenaTrinityTopRanking, HealArenaTrinityPlayCount,
-              GetArenaTrinityRewardDetail, GetArenaTrinityBattleHistory, GetArenaTrinityBattleUser)
+              GetArenaRewardDetail, GetArenaBattleHistory, GetArenaBattleUser)

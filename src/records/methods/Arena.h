@@ -165,155 +165,88 @@ struct GetArenaBattleUserReceiveData {
   DESCRIBE(GetArenaBattleUserReceiveData, user, arena_point_reward_info, arena_time_reward_hourly_pay)
 };
 
+// The arena of three teams asks and answers alike; there everybody has three decks.
+
 struct GetArenaTrinityTargetUserListSendData {
   static constexpr int Method = 22;
-  using Reply = struct GetArenaTrinityTargetUserListReceiveData;
+  using Reply = GetArenaTargetUserListReceiveData;
   DESCRIBE(GetArenaTrinityTargetUserListSendData)
 };
-
-struct GetArenaTrinityTargetUserListReceiveData {
-  int32_t now_rank = 0;
-  std::vector<rocache::ReadOnlyArenaTrinityUser> users;
-  std::vector<cache::RewardCommon> defend_rewards;
-  std::vector<cache::RewardCommon> time_rewards;
-  ArenaPointRewardInfo arena_point_reward_info;
-  int32_t arena_time_reward_hourly_pay = 0;
-  int32_t defend_count = 0;
-  int8_t is_finish_defend_reward = 0;
-  cache::ScheduleSimple open_sched;
-  cache::ScheduleSimple summary_sched;
-  int32_t seasonid = 0;
-  std::vector<ArenaBeforeResult> before_result;
-  int32_t place = 0;
-  StoryOfferDetail offer_detail;
-  std::vector<BattleRegulationLimitedRuleInfo> limited_rule_infos;
-  DESCRIBE(GetArenaTrinityTargetUserListReceiveData, now_rank, users, defend_rewards, time_rewards,
-           arena_point_reward_info, arena_time_reward_hourly_pay, defend_count, is_finish_defend_reward, open_sched,
-           summary_sched, seasonid, before_result, place, offer_detail, limited_rule_infos)
-};
+using GetArenaTrinityTargetUserListReceiveData = GetArenaTargetUserListReceiveData;
 
 struct LockArenaTrinityTargetUserSendData {
   static constexpr int Method = 23;
-  using Reply = struct LockArenaTrinityTargetUserReceiveData;
+  using Reply = LockArenaTargetUserReceiveData;
   int32_t target_userid = 0;
   DESCRIBE(LockArenaTrinityTargetUserSendData, target_userid)
 };
-
-struct LockArenaTrinityTargetUserReceiveData {
-  int8_t is_lock = 0;
-  DESCRIBE(LockArenaTrinityTargetUserReceiveData, is_lock)
-};
+using LockArenaTrinityTargetUserReceiveData = LockArenaTargetUserReceiveData;
 
 struct UnLockArenaTrinityTargetUserSendData {
   static constexpr int Method = 24;
-  using Reply = struct UnLockArenaTrinityTargetUserReceiveData;
+  using Reply = UnLockArenaTargetUserReceiveData;
   DESCRIBE(UnLockArenaTrinityTargetUserSendData)
 };
-
-struct UnLockArenaTrinityTargetUserReceiveData {
-  DESCRIBE(UnLockArenaTrinityTargetUserReceiveData)
-};
+using UnLockArenaTrinityTargetUserReceiveData = UnLockArenaTargetUserReceiveData;
 
 struct StartBattleArenaTrinitySendData {
   static constexpr int Method = 25;
-  using Reply = struct StartBattleArenaTrinityReceiveData;
+  using Reply = StartBattleArenaReceiveData;
   int32_t target_userid = 0;
   int32_t select_deckid = 0;
   DESCRIBE(StartBattleArenaTrinitySendData, target_userid, select_deckid)
 };
-
-struct StartBattleArenaTrinityReceiveData {
-  DESCRIBE(StartBattleArenaTrinityReceiveData)
-};
+using StartBattleArenaTrinityReceiveData = StartBattleArenaReceiveData;
 
 struct EndBattleArenaTrinitySendData {
   static constexpr int Method = 26;
-  using Reply = struct EndBattleArenaTrinityReceiveData;
+  using Reply = EndBattleArenaReceiveData;
   DESCRIBE(EndBattleArenaTrinitySendData)
 };
-
-struct EndBattleArenaTrinityReceiveData {
-  int32_t rank = 0;
-  ArenaRankReason rank_reason{};
-  int32_t get_arena_point = 0;
-  std::vector<cache::RewardCommon> all_time_best_rank_rewards;
-  std::vector<cache::RewardCommon> arena_point_rewards;
-  std::vector<cache::RewardSimple> best_rank_rewards;
-  std::vector<ArenaBattleHistoryInfo> history;
-  DESCRIBE(EndBattleArenaTrinityReceiveData, rank, rank_reason, get_arena_point, all_time_best_rank_rewards,
-           arena_point_rewards, best_rank_rewards, history)
-};
+using EndBattleArenaTrinityReceiveData = EndBattleArenaReceiveData;
 
 struct GetArenaTrinityTopRankingSendData {
   static constexpr int Method = 27;
-  using Reply = struct GetArenaTrinityTopRankingReceiveData;
+  using Reply = GetArenaTopRankingReceiveData;
   DESCRIBE(GetArenaTrinityTopRankingSendData)
 };
-
-struct GetArenaTrinityTopRankingReceiveData {
-  std::vector<rocache::ReadOnlyArenaTrinityUser> users;
-  DESCRIBE(GetArenaTrinityTopRankingReceiveData, users)
-};
+using GetArenaTrinityTopRankingReceiveData = GetArenaTopRankingReceiveData;
 
 struct ShortcutArenaTrinityPlayIntervalSendData {
   static constexpr int Method = 28;
-  using Reply = struct ShortcutArenaTrinityPlayIntervalReceiveData;
+  using Reply = ShortcutArenaPlayIntervalReceiveData;
   int32_t pay_point = 0;
   DESCRIBE(ShortcutArenaTrinityPlayIntervalSendData, pay_point)
 };
-
-struct ShortcutArenaTrinityPlayIntervalReceiveData {
-  DESCRIBE(ShortcutArenaTrinityPlayIntervalReceiveData)
-};
+using ShortcutArenaTrinityPlayIntervalReceiveData = ShortcutArenaPlayIntervalReceiveData;
 
 struct HealArenaTrinityPlayCountSendData {
   static constexpr int Method = 29;
-  using Reply = struct HealArenaTrinityPlayCountReceiveData;
+  using Reply = HealArenaPlayCountReceiveData;
   int32_t pay_point = 0;
   DESCRIBE(HealArenaTrinityPlayCountSendData, pay_point)
 };
-
-struct HealArenaTrinityPlayCountReceiveData {
-  std::vector<HealArenaPlayCountCancelReason> cancel_reason;
-  DESCRIBE(HealArenaTrinityPlayCountReceiveData, cancel_reason)
-};
+using HealArenaTrinityPlayCountReceiveData = HealArenaPlayCountReceiveData;
 
 struct GetArenaTrinityRewardDetailSendData {
   static constexpr int Method = 30;
-  using Reply = struct GetArenaTrinityRewardDetailReceiveData;
+  using Reply = GetArenaRewardDetailReceiveData;
   DESCRIBE(GetArenaTrinityRewardDetailSendData)
 };
-
-struct GetArenaTrinityRewardDetailReceiveData {
-  std::vector<cache::ArenaBestRankReward> arena_all_time_best_rank_rewards;
-  std::vector<cache::ArenaDailyReward> arena_daily_rewards;
-  std::vector<cache::ArenaBestRankReward> arena_best_rank_rewards;
-  DESCRIBE(GetArenaTrinityRewardDetailReceiveData, arena_all_time_best_rank_rewards, arena_daily_rewards,
-           arena_best_rank_rewards)
-};
+using GetArenaTrinityRewardDetailReceiveData = GetArenaRewardDetailReceiveData;
 
 struct GetArenaTrinityBattleHistorySendData {
   static constexpr int Method = 31;
-  using Reply = struct GetArenaTrinityBattleHistoryReceiveData;
+  using Reply = GetArenaBattleHistoryReceiveData;
   DESCRIBE(GetArenaTrinityBattleHistorySendData)
 };
-
-struct GetArenaTrinityBattleHistoryReceiveData {
-  std::vector<ArenaBattleHistoryInfo> histories;
-  DESCRIBE(GetArenaTrinityBattleHistoryReceiveData, histories)
-};
+using GetArenaTrinityBattleHistoryReceiveData = GetArenaBattleHistoryReceiveData;
 
 struct GetArenaTrinityBattleUserSendData {
   static constexpr int Method = 32;
-  using Reply = struct GetArenaTrinityBattleUserReceiveData;
+  using Reply = GetArenaBattleUserReceiveData;
   DESCRIBE(GetArenaTrinityBattleUserSendData)
 };
-
-struct GetArenaTrinityBattleUserReceiveData {
-  rocache::ReadOnlyArenaTrinityUser user;
-  ArenaPointRewardInfo arena_point_reward_info;
-  int32_t arena_time_reward_hourly_pay = 0;
-  DESCRIBE(GetArenaTrinityBattleUserReceiveData, user, arena_point_reward_info, arena_time_reward_hourly_pay)
-};
+using GetArenaTrinityBattleUserReceiveData = GetArenaBattleUserReceiveData;
 
 } // namespace proto

@@ -30,6 +30,11 @@ int32_t PowerOf(const cache::BattleDeckCache& deck, bool is_mask) {
   return power;
 }
 
+// An icon that gets another card can be touched again.
+void SetTouchable(const CharaIcon& icon, bool isTouchable) {
+  if (icon.icon().longDownButton) icon.icon().longDownButton->SetVisble(isTouchable);
+}
+
 std::string PowerText(int32_t power) {
   return power < 0 ? Words("arena", 3) : std::to_string(power);
 }
@@ -53,13 +58,16 @@ void DeckSimpleItem::Initialize() {
 }
 
 void DeckSimpleItem::SetIconsTapEnabled(bool isEnabled) {
+  isTapEnabled_ = isEnabled;
   for (const CharaIcon* icon : items_) {
-    if (icon && icon->icon().longDownButton) icon->icon().longDownButton->SetVisble(isEnabled);
+    if (icon) SetTouchable(*icon, isEnabled);
   }
 }
 
 void DeckSimpleItem::ShowCard(size_t place, int32_t cardid, int32_t limitBreaks) {
-  if (place < items_.size() && items_[place]) items_[place]->LoadImage(cardid, RewardType::BattleCard, limitBreaks, {});
+  if (place >= items_.size() || !items_[place]) return;
+  items_[place]->LoadImage(cardid, RewardType::BattleCard, limitBreaks, {});
+  SetTouchable(*items_[place], isTapEnabled_);
 }
 
 void DeckSimpleItem::ShowCard(size_t place, const BattleCardInfo* card) {
@@ -103,13 +111,13 @@ void DeckSimpleItem::SetLegion(const proto::UserLegionInfo* legion_info) {
 }
 
 void DeckSimpleItem::SetOpponentDeck() {
-  const auto opponent = ArenaManager::instance()->selectOpponentData;
+  const auto opponent = ArenaManager::instance()->selectOpponentData();
   const bool hasDeck = opponent && !opponent->battle_user.player.decks.empty();
   SetDeck(hasDeck ? &opponent->battle_user.player.decks[0] : nullptr, true);
 }
 
 void DeckSimpleItem::SetOpponentDeckTrinity(int32_t deck_number) {
-  const auto opponent = ArenaManager::instance()->selectOpponentTrinityData;
+  const auto opponent = ArenaManager::instance()->selectOpponentData();
   const bool hasDeck = opponent && deck_number >= 0 && size_t(deck_number) < opponent->battle_user.player.decks.size();
   SetDeck(hasDeck ? &opponent->battle_user.player.decks[size_t(deck_number)] : nullptr, true);
 }
@@ -122,12 +130,21 @@ std::string DeckSimpleItem::GetTotalPowerString() const {
   return PowerText(totalPower_);
 }
 
+void ShowLeader(const engine::Ref<TemplateLinker>& linker, const cache::BattleDeckCache* deck) {
+  auto* icon = ShowLinked<CharaIcon>(linker);
+  if (!icon) return;
+  const cache::UserBattleCard leader = deck && !deck->cards.empty() ? deck->cards[0].battle_card : cache::UserBattleCard();
+  icon->LoadImage(leader.battle_cardid, RewardType::BattleCard, leader.card_grow.limit_break_count, {});
+  SetTouchable(*icon, false);
+}
+
 // Three of them
 
 void ArenaTrinityDeckSimpleItem::ShowTeam(size_t team, int32_t cardid, int32_t limitBreaks, int32_t power) {
   if (team < lnk_CharaTmbs.size()) {
     if (auto* icon = ShowLinked<CharaIcon>(lnk_CharaTmbs[team])) {
       icon->LoadImage(cardid, RewardType::BattleCard, limitBreaks, {});
+      SetTouchable(*icon, false);
     }
   }
   if (team < txt_TotalPowers.size()) SetText(txt_TotalPowers[team], PowerText(power));

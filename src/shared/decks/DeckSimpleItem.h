@@ -47,8 +47,12 @@ class DeckSimpleItem : public engine::Component {
   void ShowCard(size_t place, const BattleCardInfo* card);
 
   std::vector<CharaIcon*> items_;
+  bool isTapEnabled_ = false;
   int32_t totalPower_ = 0;
 };
+
+// Who leads a deck, as a mere picture: what lies below it takes the touches.
+void ShowLeader(const engine::Ref<TemplateLinker>& linker, const cache::BattleDeckCache* deck);
 
 // The same of the three decks with which somebody fights in a row: who leads each, and its power.
 class ArenaTrinityDeckSimpleItem : public engine::Component {

@@ -34,7 +34,7 @@ Task<> DownloadManager::DoCheckStartArenaAddFiles() {
   AddFirstStage(battle, WorkerType::Arena);
   battle.AddBasics();
   battle.AddSelectDeckData();
-  const auto opponent = ArenaManager::isValid() ? ArenaManager::instance()->selectOpponentData : nullptr;
+  const auto opponent = ArenaManager::isValid() ? ArenaManager::instance()->selectOpponentData() : nullptr;
   if (opponent) battle.CheckDeckCacheAddFiles(opponent->battle_user, 1);
   return {};
 }

@@ -32,6 +32,7 @@ void Drumroll::OnCreated() {
   for (const auto& digit : txt_Numbers) {
     if (digit) AddDigit(digit->Object());
   }
+  if (isEnd()) UpdateDisplay(); // its page has filled it before it was there
 }
 
 void Drumroll::AddDigit(engine::SceneObject& shown) {
@@ -40,7 +41,11 @@ void Drumroll::AddDigit(engine::SceneObject& shown) {
   engine::SceneObject& holder = engine::SceneObject::Create("Connect" + std::to_string(digits_.size()), shown.Parent());
   holder.SetLayer(shown.Layer());
   holder.SetSiblingIndex(shown.SiblingIndex());
-  engine::CopyFields(*place, holder.Add<engine::RectTransform>());
+  auto& holding = holder.Add<engine::RectTransform>();
+  holding.SetAnchors(place->AnchorMin(), place->AnchorMax());
+  holding.SetPivot(place->Pivot());
+  holding.SetSizeDelta(place->SizeDelta());
+  holding.SetAnchoredPosition(place->AnchoredPosition());
   shown.SetParent(&holder, engine::KeepPlacement::Local);
   const engine::Vector2 centre{0.5f, 0.5f};
   place->SetAnchors(centre, centre);

@@ -175,7 +175,6 @@ using BackKey = PageBase::BackKey;
 
 // What pages do that have no class yet: it brings its own OnBackKey, and its row here goes.
 const std::map<std::string_view, BackKey> withoutClass{
-    {"ArenaTop", BackKey::OwnEvent},
     {"FreeQuestMatchingProgress", BackKey::OwnEvent},
     {"GachaMovie", BackKey::OwnEvent},
     {"GachaTop", BackKey::Done},

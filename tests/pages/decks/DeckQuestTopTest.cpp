@@ -19,6 +19,7 @@
 #include "pages/decks/DeckCardSelect.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "pages/quests/QuestMultiRoom.h"
+#include "records/data/Users.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Story.h"
 #include "records/player/Cards.h"
@@ -144,13 +145,13 @@ TEST_F(DeckQuestTopTest, TheBattleBegins) {
 }
 
 TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
-  auto opponent = std::make_shared<rocache::ReadOnlyArenaUser>();
-  opponent->name = "ほしよみ";
-  opponent->arena_rank = 2;
-  opponent->battle_user.userid = -5;
-  opponent->battle_user.player.decks = {{.cards = {{.battle_card = {.battle_cardid = 100500101}}}}};
-  ArenaManager::instance()->selectOpponentData = opponent;
   HaveBeenHome();
+  ArenaManager& arena = *ArenaManager::instance();
+  arena.GetArenaTargetUserList({}, {});
+  Settle();
+  arena.selectOpponentIndex = 0;
+  arena.LockArenaTargetUser(arena.selectOpponentData()->battle_user.userid, {}, {});
+  Settle();
   OpenFor(WorkerType::Arena);
   Tap("btn_Battle", 1);
   ASSERT_EQ(Front(), "DeckCardSelect") << "who changes the deck doesn't leave";
@@ -180,7 +181,7 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   Tap("go_BtnGrpArena");
   EXPECT_THAT(Requests(), testing::StartsWith("UpdateDeck StartBattleArena BackstageActionsvRoom"));
   EXPECT_EQ(Front(), "HomeTop") << "the arena waits for the result";
-  EXPECT_TRUE(ArenaManager::instance()->isStartMatching);
+  EXPECT_TRUE(arena.isStartMatching);
 }
 
 TEST_F(DeckQuestTopTest, ARoomOpensForAQuestWithOthers) {

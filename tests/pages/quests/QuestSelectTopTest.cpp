@@ -134,7 +134,8 @@ TEST_F(QuestSelectTopTest, TheArenaHasADoorHere) {
   EXPECT_EQ(Front(), "ArenaTop");
   Picture("arena");
   GoBack();
-  EXPECT_NE(Front(), "QuestSelectTop") << "without it there is nothing to see on its tab";
+  EXPECT_EQ(Front(), "QuestSelectTop");
+  EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::MainQuest) << "the arena's tab shows nothing";
 }
 
 TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "records/methods/Arena.h"
+#include "servers/rules/Arenas.h"
+
+// What the arenas bring: coins by the hour, prizes for the day's place, for new best places and for lanterns.
+namespace servers {
+
+constexpr LimitedPointType PlaysOf(ArenaType type) {
+  return type == ArenaType::Trinity ? LimitedPointType::ArenaTrinityPlay : LimitedPointType::ArenaPlay;
+}
+
+// Coins an hour at this place, and what has gathered since they were paid last: nothing before a whole hour is over.
+int32_t HourlyCoins(const SocialTurn& turn, ArenaType type, int32_t place);
+std::vector<cache::RewardCommon> PayHours(SocialTurn& turn, ArenaType type);
+
+// Others attack while the player is away. Those whom his team beats bring coins, the others cost places.
+struct ArenaDefence {
+  int32_t count = 0;
+  std::vector<cache::RewardCommon> rewards;
+};
+ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type);
+
+// Into the present box, for each ranking since the last visit.
+void RewardDailyRanking(SocialTurn& turn, ArenaType type, const proto::UserArenaInfo& arena);
+
+// After a battle that has led to this place: tells the prizes, and keeps what is a new best.
+void RewardBestRanks(SocialTurn& turn, proto::UserArenaInfo& arena, proto::EndBattleArenaReceiveData& reply);
+
+// Lanterns: what a battle lights, and how many there are.
+proto::ArenaPointRewardInfo LampsOf(const SocialTurn& turn, ArenaType type);
+void LightLamps(SocialTurn& turn, ArenaType type, bool isWon, proto::EndBattleArenaReceiveData& reply);
+
+} // namespace servers

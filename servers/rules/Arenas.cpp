@@ -1,0 +1,139 @@
+#include "Arenas.h"
+
+#include <cmath>
+
+#include "servers/battle/Parties.h"
+#include "servers/rules/ArenaPrizes.h"
+#include "servers/rules/Days.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/Points.h"
+
+namespace servers {
+namespace {
+
+// How grown the cards are there.
+int32_t RankAt(int32_t place) {
+  constexpr double first = 80, lessForTenTimes = 26;
+  return std::max(int32_t(std::lround(first - lessForTenTimes * std::log10(double(place)))), 1);
+}
+
+bool StandsAt(const SocialTurn& turn, Player& player, ArenaType type, int32_t place) {
+  SocialTurn other(turn.common);
+  other.player = &player;
+  const bool isThere = ArenaOf(other, type).arena_last_rank == place;
+  return isThere && ProgressIn(player, type).season == SeasonNow(turn).firstDay;
+}
+
+void EnterSeason(const SocialTurn& turn, ArenaProgress& progress, proto::UserArenaInfo& arena) {
+  const ArenaSeason season = SeasonNow(turn);
+  if (progress.season == season.firstDay) return;
+  if (progress.season != 0) {
+    progress.before_result = {{arena.seasonid, arena.arena_best_rank, arena.arena_last_rank}};
+    arena.arena_last_rank = arena.arena_best_rank = std::min(2 * arena.arena_last_rank, lastArenaPlace);
+    arena.is_notify_new_season = {1};
+  }
+  arena.seasonid = season.id;
+  arena.arena_groupid = 1; // all play in one
+  progress.season = season.firstDay;
+  progress.lost_place = progress.target = 0;
+  progress.offered.clear();
+}
+
+} // namespace
+
+ArenaSeason SeasonNow(const SocialTurn& turn) {
+  constexpr int32_t seasons = 6;
+  constexpr int64_t hour = 3600, summing = 2 * hour;
+  const int32_t today = GameDay(turn, turn.Now());
+  const int32_t first = FirstDayOfTurn(turn, "Arena", 0, today);
+  const int32_t days = std::max(first - FirstDayOfTurn(turn, "Arena", 0, first - 1), 1);
+  const int64_t start = StartOfDay(turn, first), end = StartOfDay(turn, first + days);
+  return {.id = first / days % seasons + 1,
+          .firstDay = first,
+          .open = {.start_time = start, .end_time = end - summing},
+          .summary = {.start_time = end - summing, .end_time = end}};
+}
+
+bool IsArenaOpen(const SocialTurn& turn) {
+  return IsRunning(turn, SeasonNow(turn).open);
+}
+
+FavoritePlace StageOf(const SocialTurn& turn, ArenaType type) {
+  return PlaceOf(turn.common.tables, WorkerOf(type), SeasonNow(turn).id);
+}
+
+std::vector<CompetitionCondition> RulesOf(const ArenaSeason& season, const SocialTurn& turn) {
+  constexpr int32_t firstGroup = 100;
+  const auto group = turn.Table<CompetitionBattleRegulationConditionContainer>().Get(firstGroup + season.id);
+  return group ? group->container.items : std::vector<CompetitionCondition>();
+}
+
+proto::UserArenaInfo ArenaOf(const SocialTurn& turn, ArenaType type) {
+  return turn.Find<proto::UserArenaInfo>(type).value_or(proto::UserArenaInfo{.arena_type = type,
+                                                                             .arena_last_rank = lastArenaPlace,
+                                                                             .arena_best_rank = lastArenaPlace,
+                                                                             .arena_all_time_best_rank = lastArenaPlace,
+                                                                             .is_notify_new_season = {}});
+}
+
+ArenaProgress& ProgressIn(Player& player, ArenaType type) {
+  const auto found = std::ranges::find(player.arenas, type, &ArenaProgress::arena_type);
+  return found != player.arenas.end() ? *found : player.arenas.emplace_back(ArenaProgress{.arena_type = type});
+}
+
+void EnterArena(SocialTurn& turn, ArenaType type) {
+  ArenaProgress& progress = ProgressIn(*turn.player, type);
+  proto::UserArenaInfo arena = ArenaOf(turn, type);
+  RewardDailyRanking(turn, type, arena);
+  EnterSeason(turn, progress, arena);
+  arena.arena_last_rank = std::max(arena.arena_last_rank, std::exchange(progress.lost_place, 0));
+  if (arena.play_state == PlayArenaState::RequestStart) { // the client has ended before it asked for the battle
+    arena.play_state = PlayArenaState::None;
+    AddPoint(turn, PlaysOf(type), 0, 1);
+  }
+  turn.Put(arena);
+}
+
+Opponent WhoStandsAt(const SocialTurn& turn, ArenaType type, int32_t place) {
+  const DeckType deck = type == ArenaType::Trinity ? DeckType::ArenaTrinityDefence : DeckType::ArenaDefence;
+  for (Player& player : turn.common.state.Players()) {
+    if (!StandsAt(turn, player, type, place)) continue;
+    if (const auto found = FindOpponent(turn, player.userid, deck)) return *found;
+  }
+  Opponent somebody = OpponentAt(turn, place);
+  somebody.rank = RankAt(place);
+  return somebody;
+}
+
+rocache::ReadOnlyArenaUser ShowPlace(const SocialTurn& turn, ArenaType type, int32_t place) {
+  const Opponent who = WhoStandsAt(turn, type, place);
+  return {Introduce(turn, who, TeamsOf(type), StageOf(turn, type)).buser, place, who.name};
+}
+
+std::vector<int32_t> PlacesToFight(const SocialTurn& turn, ArenaType type, int32_t own) {
+  const auto away = [&](double least, double most) {
+    return int32_t(std::lround(own * turn.common.chance.Between(least, most)));
+  };
+  std::vector<int32_t> places, userids{turn.player->userid};
+  for (int32_t place : {own - std::max(away(0.08, 0.12), 2), own - 1 - away(0, 0.03), own + 1 + away(0, 0.03)}) {
+    place = std::max(place, 1);
+    const auto isTaken = [&] {
+      return place == own || std::ranges::count(places, place) || // the same people come again further down
+             std::ranges::count(userids, WhoStandsAt(turn, type, place).userid);
+    };
+    while (isTaken()) place++;
+    places.push_back(place);
+    userids.push_back(WhoStandsAt(turn, type, place).userid);
+  }
+  std::ranges::sort(places);
+  return places;
+}
+
+void TakePlace(SocialTurn& turn, ArenaType type, proto::UserArenaInfo& arena, int32_t place) {
+  // Others hear of it with their own next request.
+  const int32_t beaten = WhoStandsAt(turn, type, place).userid;
+  if (Player* player = turn.common.state.Find(beaten)) ProgressIn(*player, type).lost_place = arena.arena_last_rank;
+  arena.arena_last_rank = place;
+}
+
+} // namespace servers

@@ -1,0 +1,115 @@
+#include "pages/arena/ArenaHistory.h"
+
+#include "core/objects/TemplateLinker.h"
+#include "data/tables/TextTables.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
+#include "pages/arena/ArenaGames.h"
+#include "records/methods/Arena.h"
+#include "shared/decks/DeckSimpleItem.h"
+#include "shared/icons/ArenaRankPlate.h"
+#include "shared/icons/UserTitles.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(ArenaHistory, lst_List, txt_Blank)
+COMPONENT_FIELDS(ArenaHistoryListItem, btn_Button, img_Results, txt_Date, txt_PlayerNameText, txt_PlayerLvNum,
+                 lnk_NickName, lnk_CharaTmb)
+COMPONENT_FIELDS(ArenaHistoryDetail, img_Results, txt_PlayerName, txt_PlayerLvNum, txt_EnemyRank, lnk_NickName,
+                 lst_List)
+COMPONENT_FIELDS(ArenaHistoryDetailListItem, txt_Title, txt_TotalPowers, lnk_Decks, img_Results, btn_ReplayButton)
+
+namespace {
+
+ArenaManager& Arena() {
+  return *ArenaManager::instance();
+}
+
+std::string AgeOf(const proto::ArenaBattleHistoryInfo& battle) {
+  const engine::TimeSpan age = SvTime::NowUniversal() - UnixTime::FromUnixTime(battle.history_time);
+  const auto days = int32_t(age.TotalDays());
+  return days < 1 ? Words("arena_history", 11, std::max(age.Hours(), 0)) : Words("arena_history", 10, days);
+}
+
+} // namespace
+
+// All of them
+
+engine::Task<> ArenaHistory::OnInitialize(PageEvent& ev) {
+  const size_t count = Arena().historyData ? Arena().historyData->histories.size() : 0;
+  Show(lst_List, count > 0);
+  Show(txt_Blank, count == 0);
+  SetText(txt_Blank, Words("arena_history", 20));
+  if (lst_List) DynamicListEx::Initialize(*lst_List, int(count));
+  return Page::OnInitialize(ev);
+}
+
+void ArenaHistory::OnPageStart() {
+  if (Arena().backTo == ArenaManager::BackTo::HistoryDetail) {
+    Arena().backTo = ArenaManager::BackTo::None;
+    PostEvent("ToDetail", Arena().backToHistoryIndex);
+  }
+  Page::OnPageStart();
+}
+
+bool ArenaHistory::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToDetail") {
+    Arena().selectHistoryIndex = ev.id;
+    if (Arena().mode == ArenaType::Trinity) ev.name = "ToTrinityDetail";
+  }
+  return Page::OnEvent(ev);
+}
+
+void ArenaHistoryListItem::UpdateItem(int index, int x, int y) {
+  if (btn_Button) btn_Button->clickEventID = index;
+  if (const auto battle = Arena().GetHistoryInfo(index)) {
+    const cache::BattleUserInfo& other = battle->vs_user;
+    ArenaGames::ShowMark(img_Results, battle->game_result == GameResult::Win);
+    SetText(txt_Date, AgeOf(*battle));
+    SetText(txt_PlayerNameText, other.name);
+    SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
+    ShowTitles(lnk_NickName, other.buser.select_user_titles);
+    const auto& decks = other.buser.player.decks;
+    ShowLeader(lnk_CharaTmb, decks.empty() ? nullptr : &decks[0]);
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+// One of them
+
+engine::Task<> ArenaHistoryDetail::OnInitialize(PageEvent& ev) {
+  const auto battle = Arena().selectHistoryInfo();
+  if (battle) {
+    ArenaGames::ShowMark(img_Results, battle->game_result == GameResult::Win);
+    SetText(txt_PlayerName, battle->vs_user.name);
+    SetText(txt_PlayerLvNum, std::to_string(battle->vs_user.buser.rank));
+    SetText(txt_EnemyRank, ArenaRankPlate::TextOf(battle->vs_rank));
+    ShowTitles(lnk_NickName, battle->vs_user.buser.select_user_titles);
+  }
+  if (lst_List) DynamicListEx::Initialize(*lst_List, battle ? int(battle->reports.size()) : 0);
+  return Page::OnInitialize(ev);
+}
+
+bool ArenaHistoryDetail::OnEvent(PageEvent& ev) {
+  if (ev.name != "Replay") return Page::OnEvent(ev);
+  const auto leadBack = [] {
+    Arena().backTo = ArenaManager::BackTo::HistoryDetail;
+    Arena().backToHistoryIndex = Arena().selectHistoryIndex;
+  };
+  ArenaGames::Replay(*this, Arena().selectHistoryInfo(), ev.id, {this, leadBack});
+  return true;
+}
+
+void ArenaHistoryDetailListItem::UpdateItem(int index, int x, int y) {
+  if (btn_ReplayButton) btn_ReplayButton->clickEventID = index;
+  const auto battle = Arena().selectHistoryInfo();
+  if (battle && index >= 0 && size_t(index) < battle->reports.size()) {
+    SetText(txt_Title, Words("arena_history", index + 1));
+    ArenaGames::ShowMark(img_Results, battle->reports[size_t(index)].game_result == GameResult::Win);
+    ArenaGames::ShowTeams(*battle, size_t(index), lnk_Decks, txt_TotalPowers);
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}

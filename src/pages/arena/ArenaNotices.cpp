@@ -1,0 +1,45 @@
+#include "pages/arena/ArenaNotices.h"
+
+#include "core/objects/TemplateLinker.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "records/player/Cards.h"
+#include "shared/decks/DeckSimpleItem.h"
+#include "shared/icons/Icon.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+
+COMPONENT_FIELDS(ArenaNoticeTag, cmp_Icon)
+COMPONENT_FIELDS(ArenaDefendResult, txt_Power, txt_TrinityPowers, lnk_Deck)
+
+void ArenaNoticeTag::Play(const std::string& title, int32_t coin, RewardType type, const Done& on_complete) {
+  if (cmp_Icon) cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = type, .num = coin});
+  const std::string money = Words("arena", type == RewardType::MoneyArenaTrinity ? 5 : 4);
+  CommonNoticeTag::Play(title, Words("arena", 10, money, coin), "", "", 0, on_complete);
+}
+
+void ArenaDefendResult::Open(const std::string& text) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->strings.Add(text);
+  PageManager::instance()->mainContext->Change("ArenaDefendResult", ev.obj());
+}
+
+engine::Task<> ArenaDefendResult::OnInitialize(PageEvent& ev) {
+  const std::string text = ev.GetString(0);
+  co_await CommonMessage::OnInitialize(ev);
+  SetText(txt_Message, text);
+  const bool isTrinity = ArenaManager::instance()->mode == ArenaType::Trinity;
+  const DeckType type = isTrinity ? DeckType::ArenaTrinityDefence : DeckType::ArenaDefence;
+  const auto defence = DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
+  if (auto* deck = ShowLinked<DeckSimpleItem>(lnk_Deck)) deck->SetDeck(defence.get(), isTrinity ? 0 : -1);
+  Show(txt_Power, !isTrinity);
+  SetText(txt_Power, ZunUIUtility::Grouped(defence ? UserDeckInfoEx::GetTotal(*defence) : 0));
+  for (size_t i = 0; i < txt_TrinityPowers.size(); i++) {
+    Show(txt_TrinityPowers[i], isTrinity);
+    SetText(txt_TrinityPowers[i], ZunUIUtility::Grouped(defence ? UserDeckInfoEx::GetTotal(*defence, int32_t(i)) : 0));
+  }
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "records/enums/Rewards.h"
+#include "shared/dialogs/CommonMessage.h"
+#include "shared/dialogs/CommonNoticeTag.h"
+
+class Icon;
+class TemplateLinker;
+
+// Coins that have gathered while the player was away.
+class ArenaNoticeTag : public CommonNoticeTag {
+ public:
+  engine::Ref<Icon> cmp_Icon;
+
+  using CommonNoticeTag::Play;
+  void Play(const std::string& title, int32_t coin, RewardType type, const Done& on_complete);
+
+  COMPONENT_CLASS(ArenaNoticeTag, CommonNoticeTag)
+};
+
+// How the player's own team, or his three, have defended him meanwhile.
+class ArenaDefendResult : public CommonMessage {
+ public:
+  engine::Ref<engine::Text> txt_Power;
+  std::vector<engine::Ref<engine::Text>> txt_TrinityPowers;
+  engine::Ref<TemplateLinker> lnk_Deck;
+
+  static void Open(const std::string& text);
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(ArenaDefendResult, CommonMessage)
+};

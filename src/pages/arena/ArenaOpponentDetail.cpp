@@ -1,0 +1,38 @@
+#include "pages/arena/ArenaOpponentDetail.h"
+
+#include "core/objects/TemplateLinker.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
+#include "game/decks/DeckUtility.h"
+#include "pages/arena/ArenaOpponentRows.h"
+#include "records/methods/Arena.h"
+#include "records/player/Cards.h"
+#include "shared/decks/DeckSimpleItem.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+
+COMPONENT_FIELDS(ArenaOpponentDetail, lst_List)
+COMPONENT_FIELDS(ArenaTrinityOpponentDetail, lst_List)
+COMPONENT_FIELDS(ArenaTrinityBattleStartConfirm, txt_TotalPowers, lnk_Decks)
+
+engine::Task<> ArenaOpponentDetail::OnInitialize(PageEvent& ev) {
+  ShowUsers(lst_List, 1, ArenaUserButton::Mode::DeckInfo);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> ArenaTrinityOpponentDetail::OnInitialize(PageEvent& ev) {
+  const auto list = ArenaManager::instance()->targetUserListData;
+  if (lst_List) DynamicListEx::Initialize(*lst_List, list ? int(list->users.size()) : 0);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> ArenaTrinityBattleStartConfirm::OnInitialize(PageEvent& ev) {
+  const auto own = DeckUtility::GetDeckInfo();
+  for (size_t i = 0; i < lnk_Decks.size(); i++) {
+    auto* deck = ShowLinked<DeckSimpleItem>(lnk_Decks[i]);
+    if (!deck) continue;
+    deck->SetDeck(own.get(), int32_t(i));
+    if (i < txt_TotalPowers.size()) SetText(txt_TotalPowers[i], deck->GetTotalPowerString());
+  }
+  return CommonDialog::OnInitialize(ev);
+}

@@ -1,0 +1,89 @@
+#include "pages/arena/ArenaOpponentRows.h"
+
+#include "core/objects/TemplateLinker.h"
+#include "engine/draw/Sprite.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
+#include "records/methods/Arena.h"
+#include "shared/decks/DeckSimpleItem.h"
+#include "shared/icons/ArenaRankPlate.h"
+#include "shared/icons/UserTitles.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(ArenaUserRow, img_Ranking, txt_Rank, txt_PlayerNameText, txt_PlayerLvNum, lnk_NickName, rankingLabels)
+COMPONENT_FIELDS(ArenaUserButton, btn_Button, lnk_Deck)
+COMPONENT_FIELDS(ArenaOpponentListItem, txt_PlayerTotalPowerNum)
+COMPONENT_FIELDS(ArenaTrinityOpponentListItem)
+COMPONENT_FIELDS(ArenaTrinityOpponentDetailListItem, txt_TotalPowers, lnk_Decks)
+
+void ArenaUserRow::ShowUser(const rocache::ReadOnlyArenaUser& user) const {
+  ArenaRankPlate{img_Ranking, txt_Rank}.Show(ArenaRankPlate::RankOf(user), rankingLabels);
+  SetText(txt_PlayerNameText, user.name);
+  SetText(txt_PlayerLvNum, std::to_string(user.battle_user.rank));
+  ShowTitles(lnk_NickName, user.battle_user.select_user_titles);
+}
+
+std::shared_ptr<const rocache::ReadOnlyArenaUser> ArenaUserButton::Find(int index) const {
+  const ArenaManager& arena = *ArenaManager::instance();
+  const auto in = [index](const auto& reply) {
+    const bool isThere = reply && index >= 0 && size_t(index) < reply->users.size();
+    return std::shared_ptr<const rocache::ReadOnlyArenaUser>(reply, isThere ? &reply->users[size_t(index)] : nullptr);
+  };
+  return mode_ == Mode::DeckInfo  ? arena.selectOpponentData()
+         : mode_ == Mode::Ranking ? in(arena.rankingData)
+                                  : in(arena.targetUserListData);
+}
+
+void ArenaUserButton::UpdateItem(int index, int x, int y) {
+  if (btn_Button) {
+    constexpr int32_t bothHalves = 65537;
+    btn_Button->SetInteractable(mode_ != Mode::DeckInfo);
+    btn_Button->clickEventName = "Lock";
+    btn_Button->clickEventID = index;
+    btn_Button->longDownEventID = index * bothHalves;
+  }
+  if (const auto user = Find(index)) {
+    ShowUser(*user);
+    ShowDecks(*user);
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+void ArenaOpponentListItem::ShowDecks(const rocache::ReadOnlyArenaUser& user) {
+  auto* deck = ShowLinked<DeckSimpleItem>(lnk_Deck);
+  if (!deck) return;
+  const auto& decks = user.battle_user.player.decks;
+  deck->SetDeck(decks.empty() ? nullptr : &decks[0]);
+  SetText(txt_PlayerTotalPowerNum, deck->GetTotalPowerString());
+}
+
+void ArenaTrinityOpponentListItem::ShowDecks(const rocache::ReadOnlyArenaUser& user) {
+  if (auto* deck = ShowLinked<ArenaTrinityDeckSimpleItem>(lnk_Deck)) deck->SetDeck(user.battle_user.player.decks);
+}
+
+void ArenaTrinityOpponentDetailListItem::UpdateItem(int index, int x, int y) {
+  const auto list = ArenaManager::instance()->targetUserListData;
+  if (list && index >= 0 && size_t(index) < list->users.size()) {
+    const rocache::ReadOnlyArenaUser& user = list->users[size_t(index)];
+    ShowUser(user);
+    const auto& decks = user.battle_user.player.decks;
+    for (size_t i = 0; i < lnk_Decks.size(); i++) {
+      auto* deck = ShowLinked<DeckSimpleItem>(lnk_Decks[i]);
+      if (!deck) continue;
+      deck->SetDeck(i < decks.size() ? &decks[i] : nullptr, true);
+      if (i < txt_TotalPowers.size()) SetText(txt_TotalPowers[i], deck->GetTotalPowerString());
+    }
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+void ShowUsers(const engine::Ref<DynamicList>& list, size_t count, ArenaUserButton::Mode mode) {
+  if (!list) return;
+  list->OnCreateItemCallback = {list.Get(), [mode](DynamicListItemBase& item, int, int, int) {
+                                  if (auto* row = item.As<ArenaUserButton>()) row->SetMode(mode);
+                                }};
+  DynamicListEx::Initialize(*list, int(count));
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ui/lists/DynamicListItemBase.h"
+
+class LongDownableButton;
+class TemplateLinker;
+namespace engine {
+class Image;
+class Sprite;
+class Text;
+} // namespace engine
+namespace rocache {
+struct ReadOnlyArenaUser;
+}
+
+// Somebody in a list of an arena: his place, his name, his titles.
+class ArenaUserRow : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::Image> img_Ranking;
+  engine::Ref<engine::Text> txt_Rank;
+  engine::Ref<engine::Text> txt_PlayerNameText;
+  engine::Ref<engine::Text> txt_PlayerLvNum;
+  std::vector<engine::Ref<TemplateLinker>> lnk_NickName;
+  std::vector<engine::Ref<engine::Sprite>> rankingLabels; // of the first three places and of all others
+
+  COMPONENT_CLASS(ArenaUserRow, DynamicListItemBase)
+
+ protected:
+  void ShowUser(const rocache::ReadOnlyArenaUser& user) const;
+};
+
+// The same as a button: a tap challenges him, a long touch opens his profile.
+class ArenaUserButton : public ArenaUserRow {
+ public:
+  enum class Mode { Opponent, Ranking, DeckInfo }; // of those to fight, of the ranking, or the one who was chosen
+
+  engine::Ref<LongDownableButton> btn_Button;
+  engine::Ref<TemplateLinker> lnk_Deck;
+
+  void SetMode(Mode mode) { mode_ = mode; }
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(ArenaUserButton, ArenaUserRow)
+
+ protected:
+  virtual void ShowDecks(const rocache::ReadOnlyArenaUser& /*user*/) {}
+
+ private:
+  std::shared_ptr<const rocache::ReadOnlyArenaUser> Find(int index) const;
+
+  Mode mode_ = Mode::Opponent;
+};
+
+class ArenaOpponentListItem : public ArenaUserButton {
+ public:
+  engine::Ref<engine::Text> txt_PlayerTotalPowerNum;
+
+  COMPONENT_CLASS(ArenaOpponentListItem, ArenaUserButton)
+
+ protected:
+  void ShowDecks(const rocache::ReadOnlyArenaUser& user) override;
+};
+
+// Who leads each of his three teams.
+class ArenaTrinityOpponentListItem : public ArenaUserButton {
+ public:
+  COMPONENT_CLASS(ArenaTrinityOpponentListItem, ArenaUserButton)
+
+ protected:
+  void ShowDecks(const rocache::ReadOnlyArenaUser& user) override;
+};
+
+// All members of his three teams.
+class ArenaTrinityOpponentDetailListItem : public ArenaUserRow {
+ public:
+  std::vector<engine::Ref<engine::Text>> txt_TotalPowers;
+  std::vector<engine::Ref<TemplateLinker>> lnk_Decks;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(ArenaTrinityOpponentDetailListItem, ArenaUserRow)
+};
+
+class DynamicList;
+// Fills a list whose rows are such buttons.
+void ShowUsers(const engine::Ref<DynamicList>& list, size_t count, ArenaUserButton::Mode mode);

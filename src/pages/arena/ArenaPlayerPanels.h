@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/math/Color.h"
+#include "engine/objects/SceneObject.h"
+#include "pages/arena/ArenaLamps.h"
+
+class CharaIcon;
+class Drumroll;
+class Icon;
+namespace engine {
+class Image;
+class Sprite;
+class Text;
+} // namespace engine
+namespace proto {
+struct UserArenaInfo;
+}
+
+// The player's side of the arena.
+
+// The team that defends him, what he earns, how often he may fight, and the season.
+class ArenaPlayerDetail : public engine::Component {
+ public:
+  engine::Ref<engine::Text> txt_PlayerNameText;
+  engine::Ref<engine::Text> txt_PlayerLvNum;
+  engine::Ref<engine::Text> txt_PlayerTotalPowerNum;
+  engine::Ref<engine::Text> txt_BattleCoinNum;
+  engine::Ref<engine::Text> txt_TimeRewardNum;
+  engine::Ref<engine::Text> txt_PlayCountNum;
+  engine::Ref<engine::Text> txt_CoolTimeText;
+  engine::Ref<engine::Text> txt_SeasonName;
+  engine::Ref<engine::Text> txt_RankingSpan;
+  engine::Ref<engine::SceneObject> go_RankingSpan;
+  std::vector<engine::Color> colorCoolTimes; // he may fight, he rests
+  std::vector<engine::Ref<CharaIcon>> defenceCharaIcons;
+
+  void UpdatePlayerDetail(int32_t time_reward_hourly_pay);
+  void UpdateTimes(); // plays and rest
+
+  COMPONENT_CLASS(ArenaPlayerDetail, Component)
+};
+
+// His place now, and his best one.
+class ArenaPlayerRanking : public engine::Component {
+ public:
+  engine::Ref<Drumroll> drm_CurrentRank;
+  engine::Ref<engine::SceneObject> go_EmptyRank;
+  engine::Ref<engine::SceneObject> go_NewRecord;
+  engine::Ref<engine::Image> img_NewRecord;
+  std::vector<engine::Ref<engine::Sprite>> newRecordSprite; // the best of the season, the best ever
+  engine::Ref<engine::Text> txt_BestRank;
+
+  void UpdateRank(const proto::UserArenaInfo& record);
+  void RollRank(bool isRolling); // until it is told to end: this place is better than ever
+
+  COMPONENT_CLASS(ArenaPlayerRanking, Component)
+};
+
+// The lanterns, and what they bring.
+class ArenaPrizeMeter : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> go_Base;
+  std::vector<engine::Ref<TweenGroup>> twn_PrizePoints;
+  engine::Ref<Icon> cmp_Icon;
+
+  void UpdatePrizeMeter(const proto::ArenaPointRewardInfo& points);
+  ArenaLamps Lamps() const { return {twn_PrizePoints}; }
+
+  COMPONENT_CLASS(ArenaPrizeMeter, Component)
+};

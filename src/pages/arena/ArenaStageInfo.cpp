@@ -1,0 +1,58 @@
+#include "pages/arena/ArenaStageInfo.h"
+
+#include "data/EnumExtensions.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/RegulationTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
+#include "game/quests/OfferUtility.h"
+#include "records/methods/Arena.h"
+#include "shared/quests/QuestBattleInfoOfferListItem.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicListEx.h"
+
+COMPONENT_FIELDS(ArenaStageInfo, lst_OfferList, txt_StageName, img_StageIcon, go_OfferList, go_EmptyOfferMessage,
+                 go_StageInfo, go_EmptyStageMessage, txt_Regulation)
+
+engine::Task<> ArenaStageInfo::OnPretreat(PageEvent& ev) {
+  ShowOffers();
+  ShowPlace();
+  ShowRegulation();
+  return Page::OnPretreat(ev);
+}
+
+void ArenaStageInfo::ShowOffers() {
+  const auto list = ArenaManager::instance()->targetUserListData;
+  const auto texts = list ? OfferUtility::GetOfferDescriptions(list->offer_detail) : std::vector<std::string>();
+  Show(go_OfferList, !texts.empty());
+  Show(go_EmptyOfferMessage, texts.empty());
+  if (!lst_OfferList) return;
+  const auto fill = [this, texts](DynamicListItemBase& item, int, int, int) {
+    auto* row = item.As<QuestBattleInfoOfferListItem>();
+    const auto textOf = [texts](int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; };
+    if (row) row->onUpdateItem = {this, textOf};
+  };
+  lst_OfferList->OnCreateItemCallback = {this, fill};
+  DynamicListEx::Initialize(*lst_OfferList, int(texts.size()));
+}
+
+void ArenaStageInfo::ShowPlace() {
+  const auto list = ArenaManager::instance()->targetUserListData;
+  const auto place = FavoritePlace(list ? list->place : 0);
+  Show(go_StageInfo, place != FavoritePlace::None);
+  Show(go_EmptyStageMessage, place == FavoritePlace::None);
+  if (place == FavoritePlace::None) return;
+  SetText(txt_StageName, EnumExtensions::ToNameString(place));
+  if (img_StageIcon) LoadSupportUtility::LoadFavoritePlace(*img_StageIcon, place);
+}
+
+void ArenaStageInfo::ShowRegulation() {
+  const auto battle = BattleContentContainerEx::Get(BattleContentContainer::instance(), BattleType::Arena,
+                                                    ArenaManager::instance()->seasonid);
+  const auto rule = battle ? BattleRegulationContainer::Find(battle->regulationid) : nullptr;
+  const std::string text = rule ? rule->description : "";
+  if (battle) SetText(txt_Regulation, text.empty() ? Words("arena_empty_regulation", 1) : text);
+}

@@ -1,0 +1,128 @@
+#include "pages/arena/ArenaTrinityTop.h"
+
+#include "assets/load/AssetLoader.h"
+#include "core/objects/TemplateLinker.h"
+#include "data/tables/TextTables.h"
+#include "engine/draw/Sprite.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/ArenaManager.h"
+#include "game/decks/DeckBuildStart.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/home/UserManager.h"
+#include "game/rewards/RewardManager.h"
+#include "pages/arena/ArenaOpponentInfo.h"
+#include "pages/arena/ArenaOpponentRows.h"
+#include "records/methods/Arena.h"
+#include "records/player/Battles.h"
+#include "records/player/Cards.h"
+#include "records/player/User.h"
+#include "shared/icons/ArenaRankPlate.h"
+#include "shared/icons/UserTitles.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/effects/Drumroll.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(ArenaTrinityTop, drm_CurrentRank, go_NewRecord, txt_BestRank, twn_PrizePoints, img_PrizeItemIcon,
+                 txt_PlayerNameText, txt_PlayerLvNum, txt_PlayerTotalPowerNums, txt_BattleCoinNum, txt_TimeRewardNum,
+                 txt_PlayCountNum, txt_CoolTimeText, colorCoolTimes, btn_MatchingBtn, btn_DetailBtn, lst_OpponentList,
+                 go_OverlayBattle, img_Rankings, txt_Ranks, txt_VSNames, lnk_VSNickNames, rankingLabels)
+
+void ArenaTrinityTop::OnPageStart() {
+  if (Header* header = Header::Instance()) header->SetSubTutorial(Header::SubTutorial::None);
+  ArenaVisit::OnPageStart();
+}
+
+void ArenaTrinityTop::UpdateDisplay() {
+  const ArenaManager& arena = Arena();
+  ShowPlayer();
+  const auto show = [this](const auto& reply) {
+    if (!reply) return;
+    SetText(txt_TimeRewardNum, std::to_string(reply->arena_time_reward_hourly_pay));
+    ShowPrize(reply->arena_point_reward_info);
+  };
+  ArenaManager::isPlay() ? show(arena.arenaBattleUserData) : show(arena.targetUserListData);
+  const size_t opponents = arena.targetUserListData ? arena.targetUserListData->users.size() : 0;
+  ShowUsers(lst_OpponentList, opponents, ArenaUserButton::Mode::Opponent);
+  SetUsable(btn_DetailBtn, opponents > 0);
+  ShowBattle();
+  UpdateTimes();
+}
+
+void ArenaTrinityTop::ShowPlayer() {
+  const UserManager& player = *UserManager::instance();
+  const auto record = Arena().isEntry() ? ArenaManager::userArenaInfo() : nullptr;
+  const int32_t rank = record ? record->arena_last_rank : 0;
+  if (drm_CurrentRank) {
+    drm_CurrentRank->End();
+    drm_CurrentRank->Set(rank);
+    if (rank < 1) drm_CurrentRank->SetEmpty("-");
+  }
+  SetText(txt_BestRank, ArenaRankPlate::TextOf(record ? record->arena_best_rank : 0));
+  SetText(txt_PlayerNameText, player.username());
+  if (player.status) SetText(txt_PlayerLvNum, std::to_string(player.status->rank));
+  SetText(txt_BattleCoinNum, ZunUIUtility::Grouped(player.moneyArenaTrinity()));
+
+  constexpr DeckType type = DeckType::ArenaTrinityAttack;
+  const auto deck = DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
+  for (size_t i = 0; i < txt_PlayerTotalPowerNums.size(); i++) {
+    SetText(txt_PlayerTotalPowerNums[i],
+            ZunUIUtility::Grouped(deck ? UserDeckInfoEx::GetTotal(*deck, int32_t(i)) : 0));
+  }
+}
+
+void ArenaTrinityTop::ShowPrize(const proto::ArenaPointRewardInfo& points) {
+  Lamps().Show(points.now);
+  if (points.reward_type == RewardType{} || !img_PrizeItemIcon) return;
+  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_PrizeItemIcon,
+                                 RewardManager::instance()->GetRewardIconAssetPath(points.reward_type, 0, 0));
+}
+
+void ArenaTrinityTop::ShowBattle() {
+  Show(go_OverlayBattle, ArenaManager::isPlay());
+  if (!ArenaManager::isPlay()) return;
+  ArenaDuel{img_Rankings, txt_Ranks, txt_VSNames, rankingLabels}.Show();
+  const auto fought = Arena().arenaBattleUserData;
+  ShowTitlesOfBoth(lnk_VSNickNames, OwnTitles(),
+                   fought ? fought->user.battle_user.select_user_titles : cache::SelectUserTitleCacheList());
+}
+
+void ArenaTrinityTop::UpdateTimes() {
+  SetText(txt_PlayCountNum, Words("arena", 2, ArenaManager::playCount(), ArenaManager::playCountMax()));
+  SetText(txt_CoolTimeText, ArenaManager::GetCoolTimeText());
+  SetColor(txt_CoolTimeText, colorCoolTimes, ArenaManager::coolTime() > 0);
+  SetUsable(btn_MatchingBtn, Arena().isCanMatching());
+}
+
+ArenaLamps ArenaTrinityTop::Lamps() const {
+  constexpr int32_t pointsEach = 3;
+  return {twn_PrizePoints, pointsEach};
+}
+
+void ArenaTrinityTop::RollRank(bool isRolling) {
+  if (!drm_CurrentRank) return;
+  drm_CurrentRank->isLooping = isRolling;
+  if (!isRolling) return Show(go_NewRecord);
+  drm_CurrentRank->SetCurrentTime(0);
+  drm_CurrentRank->Play();
+}
+
+void ArenaTrinityTop::OpenTeams() {
+  const PageEvent::Var ev = PageEvent::Make();
+  DeckBuildStart{WorkerType::ArenaTrinity, DeckType::ArenaTrinityAttack}.Write(*ev.obj());
+  PageManager::instance()->mainContext->Change("DeckBuildTop", ev.obj());
+}
+
+// The teams that defend him.
+bool ArenaTrinityTop::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToDeckBuildTop") DeckBuildStart{WorkerType::ArenaTrinity, DeckType::ArenaTrinityDefence}.Write(ev);
+  return ArenaVisit::OnEvent(ev);
+}

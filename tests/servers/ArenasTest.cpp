@@ -1,0 +1,168 @@
+// The ladder of the arenas, from one season to the next.
+#include "records/methods/Arena.h"
+#include "records/methods/Home.h"
+#include "records/methods/Rooms.h"
+#include "records/player/Battles.h"
+#include "servers/rules/Arenas.h"
+#include "servers/rules/Goods.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+
+namespace {
+
+struct ArenasTest : ServerRulesTest {
+  static constexpr double hour = 3600;
+
+  ArenasTest() { common.chance = Chance(1); }
+
+  template <class Request>
+  typename Request::Reply Get(const Request& request) {
+    typename Request::Reply reply;
+    const std::string json = Ask(request);
+    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
+    return reply;
+  }
+  proto::GetArenaTargetUserListReceiveData Visit() { return Get(proto::GetArenaTargetUserListSendData()); }
+  proto::UserArenaInfo Arena() { return ArenaOf(turn, ArenaType::Normal); }
+
+  // As the client does it, up to the end of the battle.
+  void Challenge(int32_t userid) {
+    EXPECT_EQ(Ask(proto::LockArenaTargetUserSendData{userid}), R"({"is_lock":1})");
+    EXPECT_EQ(Ask(proto::StartBattleArenaSendData{userid, 101}), "{}");
+    EXPECT_EQ(Ask(proto::BackstageActionsvRoomSendData{WorkerType::Arena}), "{}");
+    clock.Pass(6);
+    Ask(proto::BackstageCheckResultActionsvRoomSendData{WorkerType::Arena});
+  }
+};
+
+TEST_F(ArenasTest, EverybodyStaysWhoTheyAreAndIsFoughtAsShown) {
+  const auto list = Visit();
+  EXPECT_EQ(list.now_rank, 1000);
+  ASSERT_EQ(list.users.size(), 3u);
+  const rocache::ReadOnlyArenaUser& better = list.users[0];
+  EXPECT_LT(better.arena_rank, 950);
+  EXPECT_GT(list.users[2].arena_rank, 1000);
+  const auto again = ShowPlace(turn, ArenaType::Normal, better.arena_rank);
+  EXPECT_EQ(engine::ToJson(again), engine::ToJson(better));
+  EXPECT_GT(ShowPlace(turn, ArenaType::Normal, 1).battle_user.rank, better.battle_user.rank);
+
+  EXPECT_THAT(Ask(proto::StartBattleArenaSendData{better.battle_user.userid, 101}),
+              testing::HasSubstr(std::to_string(int(SvErr::ArenaTargetMatchingTimeout))));
+  EXPECT_THAT(Ask(proto::LockArenaTargetUserSendData{77}), testing::HasSubstr("refused"));
+  Challenge(better.battle_user.userid);
+  EXPECT_EQ(Get(proto::GetArenaBattleUserSendData()).user.name, better.name);
+  const auto end = Get(proto::EndBattleArenaSendData());
+  ASSERT_EQ(end.history.size(), 1u);
+  EXPECT_EQ(end.history[0].vs_rank, better.arena_rank);
+  EXPECT_EQ(engine::ToJson(end.history[0].vs_user.buser.player), engine::ToJson(better.battle_user.player));
+}
+
+TEST_F(ArenasTest, AVictoryTakesThePlaceAndADefeatCostsNone) {
+  int victories = 0, defeats = 0;
+  for (int battle = 0; battle < 10; battle++) {
+    if (battle == 5) turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
+    const auto list = Visit();
+    const rocache::ReadOnlyArenaUser& other = list.users[size_t(battle % 3)];
+    const int32_t before = Arena().arena_last_rank, lamps = list.arena_point_reward_info.now;
+    Challenge(other.battle_user.userid);
+    const auto end = Get(proto::EndBattleArenaSendData());
+    const bool isWon = end.rank_reason == ArenaRankReason::Win;
+    (isWon ? victories : defeats)++;
+    EXPECT_EQ(Arena().arena_last_rank, isWon ? std::min(before, other.arena_rank) : before);
+    EXPECT_EQ(end.get_arena_point, isWon);
+    EXPECT_EQ(Visit().arena_point_reward_info.now, lamps + isWon);
+    EXPECT_THAT(Ask(proto::LockArenaTargetUserSendData{Visit().users[0].battle_user.userid}), R"({"is_lock":1})");
+    EXPECT_THAT(Ask(proto::StartBattleArenaSendData{Visit().users[0].battle_user.userid, 101}),
+                testing::HasSubstr("refused"))
+        << "the team rests";
+    clock.Pass(300);
+  }
+  EXPECT_GT(victories, 0);
+  EXPECT_GT(defeats, 0);
+  EXPECT_EQ(victories + defeats, 10);
+}
+
+TEST_F(ArenasTest, CoinsComeByTheHourAndOthersAttackMeanwhile) {
+  Visit();
+  EXPECT_TRUE(Visit().time_rewards.empty()) << "less than an hour";
+  const int64_t before = Held(turn, RewardType::MoneyArena, 0);
+  clock.Pass(2.5 * hour);
+  const auto list = Visit();
+  ASSERT_EQ(list.time_rewards.size(), 1u);
+  EXPECT_EQ(list.time_rewards[0].num, 2 * list.arena_time_reward_hourly_pay);
+  EXPECT_EQ(Held(turn, RewardType::MoneyArena, 0), before + list.time_rewards[0].num);
+
+  auto arena = Arena();
+  arena.arena_last_rank = 500;
+  turn.Put(arena);
+  clock.Pass(3 * 24 * hour);
+  const auto later = Visit();
+  EXPECT_EQ(later.time_rewards.at(0).num, 24 * 7) << "a day at most";
+  EXPECT_LE(later.now_rank, 510);
+  const int32_t lost = later.now_rank - 500;
+  if (later.defend_count > 0) EXPECT_EQ(later.defend_rewards.at(0).num, (8 - lost / 2) * 10);
+}
+
+TEST_F(ArenasTest, ASeasonEndsWithASummaryAndTheNextBeginsLower) {
+  Visit();
+  auto arena = Arena();
+  arena.arena_last_rank = arena.arena_best_rank = 40;
+  turn.Put(arena);
+  const auto first = Visit();
+  clock.Pass(double(first.summary_sched.start_time - turn.Now()) + 1);
+  const auto home = [this] { return Get(proto::GetHome2SendData()).close_arena_season_state; };
+  EXPECT_THAT(home(), testing::ElementsAre(ArenaSeasonState::Summary));
+  EXPECT_TRUE(Visit().users.empty());
+  EXPECT_THAT(Ask(proto::LockArenaTargetUserSendData{first.users[0].battle_user.userid}),
+              testing::HasSubstr(std::to_string(int(SvErr::ArenaSummary))));
+  const int32_t last = Arena().arena_last_rank;
+
+  clock.Pass(2 * hour);
+  EXPECT_TRUE(home().empty());
+  EXPECT_FALSE(Arena().is_notify_new_season.empty());
+  const auto next = Visit();
+  EXPECT_EQ(next.seasonid, first.seasonid % 6 + 1);
+  EXPECT_EQ(next.now_rank, 2 * last);
+  ASSERT_EQ(next.before_result.size(), 1u);
+  EXPECT_EQ(next.before_result[0].rank, last);
+  EXPECT_TRUE(Visit().before_result.empty()) << "it is told once";
+  EXPECT_TRUE(Arena().is_notify_new_season.empty());
+}
+
+// The client may end at any moment.
+TEST_F(ArenasTest, ABattleThatNeverBeganGivesThePlayBack) {
+  const auto plays = [this] { return turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::ArenaPlay, 0)->point; };
+  const int32_t userid = Visit().users[0].battle_user.userid;
+  Ask(proto::LockArenaTargetUserSendData{userid});
+  EXPECT_EQ(Ask(proto::StartBattleArenaSendData{userid, 101}), "{}");
+  EXPECT_EQ(plays(), 4);
+  Visit();
+  EXPECT_EQ(plays(), 5);
+  EXPECT_EQ(Arena().play_state, PlayArenaState::None);
+}
+
+TEST_F(ArenasTest, WhoIsBeatenByAnotherPlayerGetsTheirPlace) {
+  const int32_t own = turn.player->userid;
+  Visit();
+  auto arena = Arena();
+  arena.arena_last_rank = 300;
+  turn.Put(arena);
+  const auto belongings = turn.player->belongings;
+
+  Player& neighbour = common.state.Add("another device");
+  neighbour.belongings = belongings;
+  turn.player = &neighbour;
+  Visit();
+  EXPECT_EQ(WhoStandsAt(turn, ArenaType::Normal, 300).userid, own);
+  auto theirs = Arena();
+  theirs.arena_last_rank = 350;
+  TakePlace(turn, ArenaType::Normal, theirs, 300);
+  turn.Put(theirs);
+
+  turn.player = common.state.Find(own);
+  EXPECT_EQ(Visit().now_rank, 350);
+  EXPECT_EQ(Get(proto::GetArenaTrinityTargetUserListSendData()).users.at(0).battle_user.player.decks.size(), 3u);
+}
+
+} // namespace
