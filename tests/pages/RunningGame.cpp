@@ -12,6 +12,7 @@
 #include "core/objects/SceneObjectPool.h"
 #include "core/objects/Singleton.h"
 #include "data/player/DiffResultDataManager.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TutorialTables.h"
 #include "data/time/SessionTime.h"
 #include "data/time/SvTime.h"
@@ -154,6 +155,7 @@ void RunningGame::LogIn() {
       {&*world_, [&connected](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
   Reaches([&] { return connected || !refusal.empty(); });
   if (!connected) throw std::runtime_error("nobody can log in: " + refusal);
+  PlayerPrefsWrapper::SetInviteID(std::to_string(connected->inviteid));
   SvTime::Init();
   SessionTime::Init();
   GameManager::instance()->RegistCommonResultRecvCall();

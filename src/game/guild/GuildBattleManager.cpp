@@ -6,9 +6,10 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
-#include "game/guild/GuildRequests.h"
-#include "records/methods/Guilds.h"
+#include "game/events/EventTopCacheInfoEx.h"
+#include "records/methods/GuildBattle.h"
 #include "records/player/Events.h"
+#include "settings/OutGameSettings.h"
 
 namespace {
 
@@ -59,16 +60,40 @@ int32_t GuildBattleManager::GetPrimaryGuildBattleID() {
   return event ? event->event_topid : -1;
 }
 
-void GuildBattleManager::SendGetPlayRankingGuild(int64_t guildid, const Done& success, const WarningCallback& warning) {
-  playRankingGuildData = nullptr;
-  const auto take = [=, this](const std::shared_ptr<proto::GetPlayRankingGuildReceiveData>& reply) {
-    playRankingGuildData = reply;
-    success();
-  };
-  GuildRequests::Send(this, proto::GetPlayRankingGuildSendData{guildid}, take, warning);
+void GuildBattleManager::SetEventTopCache(int32_t event_topid) {
+  const int32_t id = event_topid < 1 ? EventTopId() : event_topid;
+  const auto* player = DiffResultDataManagerGen::Current();
+  currentEventTopInfo = nullptr;
+  if (!player) return;
+  const auto& events = player->event_top_cache();
+  const auto found = std::ranges::find_if(events, [id](const auto& event) { return event->event_topid == id; });
+  if (found != events.end()) currentEventTopInfo = *found;
 }
 
-void GuildBattleManager::SendGetRankingGuild(RankingType type, int32_t ranking_id, int32_t rank_min,
-                                             const RankingTaker& success, const WarningCallback& warning) {
-  GuildRequests::Send(this, proto::GetRankingGuildSendData{type, ranking_id, rank_min}, success, warning);
+int32_t GuildBattleManager::EventTopId() const {
+  return currentEventTopInfo ? currentEventTopInfo->event_topid : 0;
+}
+
+int32_t GuildBattleManager::TodayCount() const {
+  return currentEventTopInfo ? EventTopCacheInfoEx::TodayCount(*currentEventTopInfo) : 0;
+}
+
+// The rounds that decide who may take part aren't one yet.
+bool GuildBattleManager::IsLeague() const {
+  if (!currentEventTopInfo || currentEventTopInfo->guild_battles.empty()) return false;
+  const cache::EventGuildBattleCache& battle = currentEventTopInfo->guild_battles[0];
+  return battle.preliminary.empty() && battle.guild_battle_type == GuildBattleType::EventRaidLeague;
+}
+
+const proto::GuildBattleEnemyInfo* GuildBattleManager::selectEnemyInfo() const {
+  if (!guildBattleTopData || guildBattleTopData->enemy_infos.empty()) return nullptr;
+  const auto& enemies = guildBattleTopData->enemy_infos;
+  const auto chosen = std::ranges::find(enemies, selectEnemyCardId, &proto::GuildBattleEnemyInfo::enemy_cardid);
+  return chosen != enemies.end() ? &*chosen : &enemies[0];
+}
+
+bool GuildBattleManager::IsBattleStartWarning() const {
+  const proto::GuildBattleEnemyInfo* enemy = selectEnemyInfo();
+  return enemy && OutGameSettings::instance()->guildSettings.battleStartWarning &&
+         damageLog.IsFought(enemy->enemy_cardid, enemy->enemy_level);
 }

@@ -1,6 +1,7 @@
 #include "pages/guild/GuildTextEdit.h"
 
 #include "engine/text/Utf.h"
+#include "pages/guild/WrittenText.h"
 #include "records/ConstGen.h"
 #include "ui/Widgets.h"
 #include "ui/text/ZunUIUtility.h"
@@ -38,8 +39,7 @@ engine::Task<> GuildTextEdit::OnInitialize(PageEvent& ev) {
 void GuildTextEdit::UpdateButton() {
   const std::string text = input->GetText();
   const size_t length = engine::Utf16Length(text);
-  const bool isBlank = text.find_first_not_of(" \t\r\n") == text.npos;
-  const bool isGood = !isBlank && length >= Lengths().min && length <= Lengths().max;
+  const bool isGood = !IsBlank(text) && length >= Lengths().min && length <= Lengths().max;
   SetUsable(btn_Registration, isGood);
   ZunUIUtility::ShowButtonDisable(btn_Registration.Get(), !isGood);
 }

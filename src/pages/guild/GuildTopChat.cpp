@@ -14,14 +14,6 @@ GuildManager& Guilds() {
   return *GuildManager::instance();
 }
 
-// The row's line; null for what the client itself has put there.
-std::shared_ptr<const proto::GuildChatInfo> LineAt(int32_t row) {
-  const auto& rows = Guilds().chatList();
-  if (row < 0 || size_t(row) >= rows.size()) return nullptr;
-  const auto& info = rows[size_t(row)].info;
-  return info && info->chatid != 0 && !info->msg.empty() ? info : nullptr;
-}
-
 } // namespace
 
 GuildTop::Refused GuildTop::ChatWarning() {
@@ -48,11 +40,12 @@ bool GuildTop::SendChat(PageEvent&) {
     return true;
   }
   cmp_GuildChat->StartTask(cmp_GuildChat->OnChatSendInterval());
-  const Done said(this, [this] {
-    cmp_GuildChat->ResetInputText();
+  const std::string text = cmp_GuildChat->inputText();
+  const Done said(this, [this, text] {
+    if (cmp_GuildChat->inputText() == text) cmp_GuildChat->ResetInputText(); // he may be writing the next one
     FetchChat(AutoFocusType::Force);
   });
-  Guilds().SendChatMessage(cmp_GuildChat->inputText(), said, ChatWarning());
+  Guilds().SendChatMessage(text, said, ChatWarning());
   return true;
 }
 
@@ -69,7 +62,7 @@ bool GuildTop::ToggleChatManage(PageEvent&) {
 
 // The line is chosen now: the list may grow while the player is asked.
 bool GuildTop::AskToDelete(PageEvent& ev) {
-  const auto line = LineAt(ev.id);
+  const auto line = cmp_GuildChat->LineAt(ev.id);
   if (!line) return true;
   const auto answered = [this, id = line->chatid](bool isYes) {
     if (isYes) Delete(id);
@@ -91,7 +84,7 @@ void GuildTop::Delete(int64_t chatid) {
 }
 
 bool GuildTop::ToAccusation(PageEvent& ev) {
-  const auto line = LineAt(ev.id);
+  const auto line = cmp_GuildChat->LineAt(ev.id);
   if (!line) return true;
   ev.longs.Add(line->chatid);
   ev.name = "ToAccusation";
@@ -100,11 +93,7 @@ bool GuildTop::ToAccusation(PageEvent& ev) {
 
 bool GuildTop::ChangeFilter(PageEvent& ev) {
   GuildManager::SetOfficeWorkStampFilterEnabled(ev.id != 0);
-  const Done reloaded(this, [this] {
-    cmp_GuildChat->InitChatList();
-    cmp_GuildChat->AddChats(AutoFocusType::Auto);
-  });
-  Guilds().ReloadChatList(reloaded);
+  Guilds().ReloadChatList({this, [this] { cmp_GuildChat->AddChats(AutoFocusType::Auto); }});
   return true;
 }
 

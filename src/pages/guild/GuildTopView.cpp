@@ -26,6 +26,7 @@
 
 void GuildTop::UpdateAll(const Done& cb) {
   cmp_GuildChat->cmp_GuildStampList->ResetStampParam();
+  cmp_GuildChat->UpdateChatListSize();
   GuildBattleManager::instance()->FindEventTopInfo();
   RecaptureBattleManager::instance()->UpdateCache();
   GuildManager::instance()->isCanJoinRecaptureBattle() ? ShowHall(cb) : ShowSearch(cb);

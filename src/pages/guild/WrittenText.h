@@ -11,6 +11,11 @@ inline std::string WithoutBreaks(const std::string& written) {
   return engine::Replace(written, " ", "\u00A0");
 }
 
+// Nothing but spaces, also those of Japanese keyboards.
+inline bool IsBlank(const std::string& written) {
+  return written.find_first_not_of(" \t\r\n\u3000") == written.npos;
+}
+
 // What a player wrote has no tags, whatever it looks like.
 inline void SetWritten(const engine::Ref<engine::Text>& text, const std::string& written) {
   if (!text) return;

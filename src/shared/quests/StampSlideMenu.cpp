@@ -50,6 +50,14 @@ void StampSlideMenuListItem::ResetTween() {
   if (twn_On) twn_On->ResetTweens();
 }
 
+bool StampSlideMenuListItem::BringIntoView(DynamicList& list) const {
+  const int columns = std::max(1, list.settings.constraintCount);
+  const int line = nowIndex / columns, centerLine = list.GetShowCenterIndex() / columns;
+  if (line > centerLine) list.FocusIndexTail(nowIndex, false);
+  if (line < centerLine) list.FocusIndex(nowIndex, false);
+  return line != centerLine;
+}
+
 // Too many of them
 
 bool StampLimiter::Accept() {
@@ -232,14 +240,9 @@ void StampSlideMenu::UnselectIcon() {
 engine::Task<> StampSlideMenu::DoSelect(engine::Ref<StampSlideMenuListItem> row) {
   co_await engine::Until([this] { return !lst_StampSlideMenuList->isMove(); });
   if (!row) co_return;
-  DynamicList& list = *lst_StampSlideMenuList;
   lastSelectStampId_ = row->stamp_id();
   row->PlayTween();
-  const int columns = std::max(1, list.settings.constraintCount);
-  const int line = row->nowIndex / columns, centerLine = list.GetShowCenterIndex() / columns;
-  isStampFocus_ = line != centerLine;
-  if (line > centerLine) list.FocusIndexTail(row->nowIndex, false);
-  if (line < centerLine) list.FocusIndex(row->nowIndex, false);
+  isStampFocus_ = row->BringIntoView(*lst_StampSlideMenuList);
 }
 
 // Sending and receiving

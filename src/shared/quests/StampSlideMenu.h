@@ -34,6 +34,8 @@ class StampSlideMenuListItem : public DynamicListItemBase {
   void UpdateItem(int index, int x, int y) override;
   void PlayTween();
   void ResetTween();
+  // Scrolls to its line, unless that is in the middle; whether the list moves now.
+  bool BringIntoView(DynamicList& list) const;
 
   COMPONENT_CLASS(StampSlideMenuListItem, DynamicListItemBase)
 };

@@ -100,17 +100,17 @@ void TextProhibition::RebuildText() {
   const std::u16string source = WithLineFeeds(engine::ToUtf16(text_));
   engine::TextSettings settings = target->SettingsFor({0, 0});
   settings.bestFit = false;
-  settings.verticalWrap = engine::VerticalWrap::Overflow; // all of it is to be measured
+  constexpr float tolerance = 0.01f;
+  // Asked for first: it may lay out other texts, which are measured in the same place.
+  const float room = Rectangle().Size().x + tolerance;
   engine::TextLayout& layout = engine::Text::MeasuringLayout();
   layout.Measure(source, settings);
-  const auto& measured = layout.Characters();
   const auto widthOf = [&](std::u16string_view word) {
     float width = 0;
     for (size_t i = 0; i < word.size();) {
       const auto tag = settings.richText ? TextParser::ParseTag(word.substr(i)) : std::nullopt;
       if (!tag) {
-        const size_t at = size_t(word.data() - source.data()) + i;
-        const float advance = at < measured.size() ? measured[at].advance : 0;
+        const float advance = layout.Characters()[size_t(word.data() - source.data()) + i].advance;
         if (advance > 0) width += advance / settings.scaleFactor + target->Spacing();
       }
       i += tag ? tag->length : 1;
@@ -118,8 +118,6 @@ void TextProhibition::RebuildText() {
     return width;
   };
 
-  constexpr float tolerance = 0.01f;
-  const float room = Rectangle().Size().x + tolerance;
   std::vector<Word> words;
   for (const std::u16string_view word : GetWordList(source, settings.richText)) words.push_back({word, widthOf(word)});
   std::u16string broken;

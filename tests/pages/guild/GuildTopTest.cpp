@@ -4,22 +4,11 @@
 #include "pages/guild/CommonGuildTitle.h"
 #include "records/data/Guilds.h"
 #include "records/player/Battles.h"
-#include "tests/pages/PageTest.h"
+#include "tests/pages/guild/GuildHallTest.h"
 
 namespace {
 
-struct GuildTopTest : PageTest {
-  // Whatever the player is told on entering.
-  GuildTop& Enter() {
-    HaveBeenHome();
-    Open<GuildTop>();
-    for (int i = 0; i < 8 && Front() != "GuildTop"; i++) {
-      GoBack();
-      Settle();
-    }
-    return On<GuildTop>();
-  }
-};
+struct GuildTopTest : GuildHallTest {};
 
 } // namespace
 

@@ -1,0 +1,129 @@
+// What the manager of the guild's battles asks of the server.
+#include "data/player/UserAccount.h"
+#include "data/tables/TextTables.h"
+#include "game/guild/GuildBattleManager.h"
+#include "game/guild/GuildRequests.h"
+#include "records/SvErr.h"
+#include "records/methods/GuildBattle.h"
+#include "records/methods/Guilds.h"
+#include "settings/OutGameSettings.h"
+
+namespace {
+
+// Keeps the reply and hands it on.
+template <class Request, class Reply>
+void Ask(const Request& request, std::shared_ptr<const Reply>& kept, const GuildBattleManager::Taker<Reply>& cb,
+         const GuildBattleManager::WarningCallback& cb_warning) {
+  const auto take = [&kept, cb](const std::shared_ptr<Reply>& reply) {
+    kept = reply;
+    cb(reply);
+  };
+  GuildRequests::Send(GuildBattleManager::instance().Get(), request, take, cb_warning);
+}
+
+} // namespace
+
+// The page, what has happened there, and in a league how the guilds stand; a league's page opens without that, too.
+void GuildBattleManager::SendGetGuildBattleTop(int32_t event_topid,
+                                               const Taker<proto::GetEventGuildBattleTopReceiveData>& cb,
+                                               const WarningCallback& cb_warning) {
+  if (GuildRequests::IsGoingHome()) return;
+  SetEventTopCache(event_topid);
+  const auto taken = [=, this, stays = GameManager::KeepFromHome()](const auto& reply) {
+    const auto logged = [=, this] {
+      if (!IsLeague()) return cb(reply);
+      SendGetGuildBattleRankingGuild({this, [cb, reply, stays](const auto&) { cb(reply); }},
+                                     {this, [cb, reply, stays](int64_t, const std::string&) { cb(reply); }});
+    };
+    SendGetGuildBattleDamageLog({this, logged}, cb_warning);
+  };
+  Ask(proto::GetEventGuildBattleTopSendData{event_topid}, guildBattleTopData, {this, taken}, cb_warning);
+}
+
+void GuildBattleManager::SendGetGuildBattleDamageLog(const Done& cb, const WarningCallback& cb_warning) {
+  damageLog = {};
+  const auto take = [this, cb](const auto& reply) {
+    damageLog.Read(reply->lists, TodayCount(), UserAccount::instance()->userID());
+    cb();
+  };
+  GuildRequests::Send(this, proto::GetEventGuildBattleDamageLogSendData{EventTopId()}, take, cb_warning);
+}
+
+// A battle
+
+void GuildBattleManager::SendUseTicketEventGuildBattle(const Taker<proto::UseTicketEventGuildBattleReceiveData>& cb,
+                                                       const WarningCallback& cb_warning) {
+  GuildRequests::Send(this, proto::UseTicketEventGuildBattleSendData{EventTopId()}, cb, cb_warning);
+}
+
+void GuildBattleManager::SendSelectEventGuildBattleEnemy(const Done& cb, const WarningCallback& cb_warning) {
+  const auto take = [cb](const auto&) { cb(); };
+  GuildRequests::Send(this, proto::SelectEventGuildBattleEnemySendData{EventTopId(), selectEnemyCardId}, take,
+                      cb_warning);
+}
+
+void GuildBattleManager::SendStartBattleEventGuildBattle(const Taker<proto::StartBattleEventGuildBattleReceiveData>& cb,
+                                                         const WarningCallback& cb_warning) {
+  Ask(proto::StartBattleEventGuildBattleSendData{EventTopId()}, questStartData, cb, cb_warning);
+}
+
+// The title waits for the answer: it hears, too, when the guild stays locked.
+void GuildBattleManager::SendEndBattleEventGuildBattle(const Done& success, const WarningCallback& warning,
+                                                       int32_t send_count) {
+  if (GuildRequests::IsGoingHome()) return;
+  const auto take = [this, success](const std::shared_ptr<proto::EndBattleEventGuildBattleReceiveData>& reply) {
+    endBattleData = reply;
+    if (!GuildRequests::IsGoingHome()) success();
+  };
+  const auto refused = [=, this](int64_t code, const std::string& text) {
+    if (code != int64_t(SvErr::GuildNotLockWarn)) return warning(code, text);
+    if (send_count >= OutGameSettings::instance()->guildSettings.contenLockWarnResendCount) {
+      return warning(code, Words("guild_lock_warn", 1));
+    }
+    SendEndBattleEventGuildBattle(success, warning, send_count + 1);
+  };
+  SocialsvProtoGen::Send(proto::EndBattleEventGuildBattleSendData(), {this, take}, {this, refused});
+}
+
+// What helps there, and what it brings
+
+void GuildBattleManager::SendGetEventGuildBattleBonus(const Taker<proto::GetEventGuildBattleBonusReceiveData>& cb,
+                                                      const WarningCallback& cb_warning) {
+  Ask(proto::GetEventGuildBattleBonusSendData{EventTopId()}, countBonuses, cb, cb_warning);
+}
+
+void GuildBattleManager::SendGetEventGuildBattleElementBonus(
+    const Taker<proto::GetEventGuildBattleElementBonusReceiveData>& cb, const WarningCallback& cb_warning) {
+  Ask(proto::GetEventGuildBattleElementBonusSendData{EventTopId()}, elementBonusData, cb, cb_warning);
+}
+
+void GuildBattleManager::SendGetEventGuildBattleRewardDetail(
+    const Taker<proto::GetEventGuildBattleRewardDetailReceiveData>& cb, const WarningCallback& cb_warning) {
+  GuildRequests::Send(this, proto::GetEventGuildBattleRewardDetailSendData{EventTopId()}, cb, cb_warning);
+}
+
+// Rankings
+
+void GuildBattleManager::SendGetGuildBattleRankingGuild(const Taker<proto::GetEventGuildBattleRankingReceiveData>& cb,
+                                                        const WarningCallback& cb_warning) {
+  Ask(proto::GetEventGuildBattleRankingSendData{EventTopId()}, rankingInfo, cb, cb_warning);
+}
+
+void GuildBattleManager::SendGetGuildBattleDailyGroupRanking(
+    const Taker<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData>& cb,
+    const WarningCallback& cb_warning) {
+  Ask(proto::GetEventGuildBattleDailyGuildGroupRankingDetailSendData{EventTopId()}, dailyGroupRankingData, cb,
+      cb_warning);
+}
+
+void GuildBattleManager::SendGetPlayRankingGuild(int64_t guildid, const Done& success, const WarningCallback& warning) {
+  playRankingGuildData = nullptr;
+  Ask(proto::GetPlayRankingGuildSendData{guildid}, playRankingGuildData, {this, [success](const auto&) { success(); }},
+      warning);
+}
+
+void GuildBattleManager::SendGetRankingGuild(RankingType type, int32_t ranking_id, int32_t rank_min,
+                                             const Taker<proto::GetRankingGuildReceiveData>& success,
+                                             const WarningCallback& warning) {
+  GuildRequests::Send(this, proto::GetRankingGuildSendData{type, ranking_id, rank_min}, success, warning);
+}

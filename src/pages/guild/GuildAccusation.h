@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "ui/navigation/Page.h"
+
+class SwitcherGroup;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct ReportGuildChatReceiveData;
+}
+
+// Tells the operators about something that was said in the guild's chat. The event has its id.
+class GuildAccusation : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Name;
+  engine::Ref<engine::Text> txt_Time;
+  engine::Ref<engine::Text> txt_Message;
+  engine::Ref<SwitcherGroup> tgl_Reason; // in the order of GuildChatReportType
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GuildAccusation, Page)
+
+ private:
+  void Report();
+  void OnReported(const std::shared_ptr<const proto::ReportGuildChatReceiveData>& reply);
+  void OnRefused(int64_t code, const std::string& text);
+  void BackGuildTitle();
+
+  int64_t chatId_ = 0;
+};

@@ -1,0 +1,98 @@
+#include "pages/guild/GuildChatListItems.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/tables/SceneTables.h"
+#include "data/tables/TextTables.h"
+#include "data/time/UnixTime.h"
+#include "engine/text/Numbers.h"
+#include "engine/ui/LinearLayoutGroup.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/WrittenText.h"
+#include "records/data/Guilds.h"
+#include "shared/icons/PlayerFace.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/text/TextEx.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(GuildChatListItemBase, txt_Time, txt_UserName, img_CharacterIcon, btn_DeleteButton, btn_ReportButton,
+                 txt_MessageTemplate)
+COMPONENT_FIELDS(GuildChatListMessageItem, txt_Message, rt_TextArea, cmp_TextArea)
+COMPONENT_FIELDS(GuildChatListStampItem, img_Stamp)
+COMPONENT_FIELDS(GuildChatListSystemMessageItem, txt_Message)
+
+namespace {
+
+std::string Said(const proto::GuildChatInfo& line) {
+  return line.msg.empty() ? "" : line.msg[0].text;
+}
+
+std::string SaidOrDeleted(const proto::GuildChatInfo& line) {
+  const bool isDeleted = line.delete_type != GuildChatDeleteType::None;
+  return isDeleted ? Words("guild_chat_delete_message", int32_t(line.delete_type)) : Said(line);
+}
+
+void ShowButton(const engine::Ref<ButtonEx>& button, int index, bool isShown) {
+  if (!button) return;
+  button->clickEventID = index;
+  Show(button, isShown);
+}
+
+} // namespace
+
+float GuildChatListItemBase::ExtraHeightFor(const proto::GuildChatInfo& line) {
+  if (!txt_MessageTemplate || line.msg.empty()) return 0;
+  txt_MessageTemplate->SetRichText(false);
+  return std::max(txt_MessageTemplate->GetPreferredHeightDifference(Said(line)), 0.0f);
+}
+
+void GuildChatListItemBase::Refresh(DynamicElements&, int elementIndex, DynamicElement& element) {
+  const auto line = element.obj.GetShared<proto::GuildChatInfo>();
+  if (!line) return;
+  const bool hasUser = !line->user.empty();
+  if (txt_Time) txt_Time->SetText(UnixTime::FromUnixTime(line->time).ToText(Words("guild_time", 11)));
+  SetWritten(txt_UserName, hasUser ? line->user[0].name : "");
+  const int32_t face = hasUser ? line->user[0].profile_cardid : 0;
+  if (std::exchange(faceOf_, face) != face) {
+    Hide(img_CharacterIcon); // until the new one is there
+    ShowPlayerFace(img_CharacterIcon, face);
+  }
+  ShowMessage(*line);
+  ShowButtons(elementIndex, *line);
+}
+
+void GuildChatListItemBase::ShowButtons(int elementIndex, const proto::GuildChatInfo& line) {
+  const GuildManager& guilds = *GuildManager::instance();
+  const bool isOwn = GuildChatLog::IsOwn(line);
+  const bool isOpen = guilds.isChatManageMode && line.delete_type == GuildChatDeleteType::None;
+  const bool isReported = !line.reported.empty() && line.reported[0] > 0;
+  ShowButton(btn_DeleteButton, elementIndex, isOpen && (isOwn || GuildManager::Leads(guilds.guildPost())));
+  ShowButton(btn_ReportButton, elementIndex, isOpen && !isOwn && !isReported);
+}
+
+void GuildChatListMessageItem::ShowMessage(const proto::GuildChatInfo& line) {
+  SetWritten(txt_Message, SaidOrDeleted(line));
+  if (!txt_Message || !txt_MessageTemplate || !rt_TextArea || !cmp_TextArea) return;
+  const float most = txt_MessageTemplate->Rectangle().Size().x;
+  const float edges = cmp_TextArea->Padding().Along(engine::AxisX);
+  rt_TextArea->SetSize(engine::AxisX, std::min(txt_Message->PreferredWidth(), most) + edges);
+}
+
+void GuildChatListStampItem::ShowMessage(const proto::GuildChatInfo& line) {
+  const int32_t id = engine::ParseInt<int32_t>(Said(line)).value_or(0);
+  if (!img_Stamp || std::exchange(stamp_, id) == id) return;
+  Hide(img_Stamp); // until the new one is there
+  auto& loader = img_Stamp->Object().GetOrAdd<SingleAssetLoader>();
+  const StampRow* stamp = StampContainer::Find(id);
+  if (!stamp) return loader.CancelLoad();
+  LoadSupportUtility::LoadSprite(loader, *img_Stamp, LoadSupportUtility::GetStampAssetPath(stamp->iconid), true,
+                                 nullptr, false);
+}
+
+void GuildChatListSystemMessageItem::ShowMessage(const proto::GuildChatInfo& line) {
+  SetWritten(txt_Message, WithoutBreaks(SaidOrDeleted(line)));
+}

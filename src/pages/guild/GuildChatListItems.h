@@ -1,0 +1,88 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "ui/lists/DynamicElementBase.h"
+
+class ButtonEx;
+class SplitAlphaImage;
+class TextEx;
+namespace engine {
+class HorizontalLayoutGroup;
+class RectTransform;
+class Text;
+} // namespace engine
+namespace proto {
+struct GuildChatInfo;
+}
+
+// The rows of the guild's talk. Each element of the list holds the line that its row shows, as a GuildChatInfo; the
+// buttons send the element's index. A template may leave out any of the widgets.
+
+// Who said something, and when.
+class GuildChatListItemBase : public DynamicElementBase {
+ public:
+  engine::Ref<engine::Text> txt_Time;
+  engine::Ref<engine::Text> txt_UserName;
+  engine::Ref<SplitAlphaImage> img_CharacterIcon;
+  engine::Ref<ButtonEx> btn_DeleteButton; // both only while the player tidies up
+  engine::Ref<ButtonEx> btn_ReportButton;
+  engine::Ref<TextEx> txt_MessageTemplate; // one line of text, as wide as a text may get
+
+  // How much higher than its template a row must be for that line.
+  float ExtraHeightFor(const proto::GuildChatInfo& line);
+  void Refresh(DynamicElements& view, int elementIndex, DynamicElement& element) override;
+
+  COMPONENT_CLASS(GuildChatListItemBase, DynamicElementBase)
+
+ protected:
+  virtual void ShowMessage(const proto::GuildChatInfo& /*line*/) {}
+
+ private:
+  void ShowButtons(int elementIndex, const proto::GuildChatInfo& line);
+
+  int32_t faceOf_ = 0; // the card whose face was asked for last
+};
+
+// A text in its bubble, which is as wide as its words. What was deleted says so.
+class GuildChatListMessageItem : public GuildChatListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_Message;
+  engine::Ref<engine::RectTransform> rt_TextArea;
+  engine::Ref<engine::HorizontalLayoutGroup> cmp_TextArea; // what stays free around the words
+
+  COMPONENT_CLASS(GuildChatListMessageItem, GuildChatListItemBase)
+
+ protected:
+  void ShowMessage(const proto::GuildChatInfo& line) override;
+};
+
+class GuildChatListStampItem : public GuildChatListItemBase {
+ public:
+  engine::Ref<SplitAlphaImage> img_Stamp;
+
+  COMPONENT_CLASS(GuildChatListStampItem, GuildChatListItemBase)
+
+ protected:
+  void ShowMessage(const proto::GuildChatInfo& line) override;
+
+ private:
+  int32_t stamp_ = 0; // whose picture was asked for last
+};
+
+// What nobody has said: somebody came or left, the guild rose.
+class GuildChatListSystemMessageItem : public GuildChatListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_Message;
+
+  COMPONENT_CLASS(GuildChatListSystemMessageItem, GuildChatListItemBase)
+
+ protected:
+  void ShowMessage(const proto::GuildChatInfo& line) override;
+};
+
+// A new day.
+class GuildChatListTimeLineItem : public GuildChatListSystemMessageItem {
+  COMPONENT(GuildChatListTimeLineItem, GuildChatListSystemMessageItem)
+};

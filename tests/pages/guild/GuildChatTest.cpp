@@ -1,0 +1,180 @@
+#include <gmock/gmock.h>
+
+#include "data/tables/SceneTables.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/Text.h"
+#include "engine/web/WebRequest.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/GuildChat.h"
+#include "pages/guild/GuildChatListItems.h"
+#include "pages/guild/GuildStampList.h"
+#include "records/data/Guilds.h"
+#include "tests/pages/guild/GuildHallTest.h"
+#include "ui/widgets/ButtonEx.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct GuildChatTest : GuildHallTest {
+  GuildChatTest() { Enter(); }
+
+  GuildChat& Chat() { return *On<GuildTop>().cmp_GuildChat; }
+  static const proto::GuildChatInfo& LastLine() { return *GuildManager::instance()->chatList().back().info; }
+
+  // What the last row shows; it must be in sight.
+  std::string LastWords() {
+    DynamicElements& list = *Chat().lst_ChatList;
+    const auto row = list.elementInstances().find({0, int(list.elements.size()) - 1});
+    auto* item = row != list.elementInstances().end() ? row->second.As<GuildChatListMessageItem>().Get() : nullptr;
+    return item ? item->txt_Message->ShownText() : "";
+  }
+
+  void Write(std::string_view text) {
+    Tap("txt_ChatEdit");
+    Type(text);
+    Tap("btn_ChatEdit");
+  }
+
+  void WaitForGlide() {
+    constexpr int enough = 20; // frames
+    WaitUntil([passed = 0]() mutable { return ++passed > enough; });
+  }
+
+  // As if the others had said much: line k has k * 7 % 60 letters.
+  void FillWith(int lines) {
+    GuildChatLog& log = GuildManager::instance()->chat;
+    std::vector<proto::GuildChatInfo> said(static_cast<size_t>(lines), LastLine());
+    for (size_t i = 0; i < said.size(); i++) {
+      said[i].chatid += int64_t(i) + 1;
+      said[i].msg = {{.text = std::string(i * 7 % 60 + 1, 'w'), .text_type = GuildChatTextType::Normal}};
+    }
+    log.Take(said, {});
+  }
+};
+
+} // namespace
+
+// What players write has no tags, and is no format.
+TEST_F(GuildChatTest, SaysWhatThePlayerWrites) {
+  Picture("opened");
+  Write("<b>{0}</b> 　");
+  EXPECT_EQ(LastWords(), "<b>{0}</b> 　");
+  EXPECT_EQ(Chat().inputText(), "");
+  WaitUntil([&] { return !Chat().bDisableChatSend; });
+  Chat().bDisableChatSend = true; // as right after sending
+  Write("すぐに");
+  EXPECT_EQ(Front(), "SystemMessage") << "too soon";
+  GoBack();
+  EXPECT_EQ(Chat().inputText(), "すぐに");
+  Picture("said");
+}
+
+TEST_F(GuildChatTest, KeepsWhatWasRefused) {
+  Refuse("SubmitGuildChat");
+  Write("またあとで");
+  GoBack();
+  Settle();
+  EXPECT_EQ(Front(), "GuildTop");
+  EXPECT_EQ(Chat().inputText(), "またあとで");
+  Chat().RefleshChat(true, {});
+  Settle();
+  EXPECT_EQ(Chat().inputText(), "またあとで");
+}
+
+// They answer within two minutes, and nobody touches anything.
+TEST_F(GuildChatTest, HearsWhatOthersSay) {
+  Write("おはよう");
+  const size_t former = GuildManager::instance()->chatList().size();
+  engine::WebRequest later(Servers().control, "POST");
+  later.SetBody(R"({"clock":120})");
+  later.Send();
+  WaitUntil([&] { return GuildManager::instance()->chatList().size() > former; });
+  WaitForGlide();
+  EXPECT_FALSE(GuildChatLog::IsOwn(LastLine()));
+  EXPECT_EQ(LastWords(), LastLine().msg.at(0).text_type == GuildChatTextType::Stamp ? "" : LastLine().msg.at(0).text);
+  Picture("heard");
+}
+
+TEST_F(GuildChatTest, FollowsOnlyWhoReadsTheEnd) {
+  DynamicElements& list = *Chat().lst_ChatList;
+  const auto end = [&] { return list.content->Size().y - list.viewportSize().y; };
+  FillWith(40);
+  Chat().AddChats(GuildChatFocus::Force);
+  WaitForGlide();
+  EXPECT_NEAR(list.elementViewPosition().y, end(), 1);
+  Picture("long");
+
+  list.content->SetAnchoredPosition({0, 200});
+  Settle();
+  FillWith(3);
+  Chat().AddChats(GuildChatFocus::Auto);
+  WaitForGlide();
+  EXPECT_NEAR(list.elementViewPosition().y, 200, 1);
+  Tap("btn_BottomButton");
+  WaitForGlide();
+  EXPECT_NEAR(list.elementViewPosition().y, end(), 1);
+
+  FillWith(2);
+  Chat().AddChats(GuildChatFocus::Auto);
+  WaitForGlide();
+  EXPECT_NEAR(list.elementViewPosition().y, end(), 1);
+  EXPECT_EQ(list.elements.size(), GuildManager::instance()->chatList().size());
+}
+
+TEST_F(GuildChatTest, SendsTheStampThatIsTappedTwice) {
+  Tap("btn_Stamp");
+  Picture("stamps");
+  const int32_t id = GuildManager::instance()->stampViewList.at(0)->key;
+  Tap("lst_StampList/cmp_btn", 0);
+  EXPECT_EQ(Chat().cmp_GuildStampList->selectStampIndex, 0);
+  Picture("chosen");
+  Tap("lst_StampList/cmp_btn", 0);
+  EXPECT_FALSE(Chat().cmp_GuildStampList->isStampOpen);
+  EXPECT_EQ(LastLine().msg.at(0).text, std::to_string(id));
+  EXPECT_EQ(GuildManager::instance()->stampHistory.front(), id);
+  EXPECT_EQ(Chat().rt_ChatList->OffsetMin().y, 0);
+  Picture("sent");
+}
+
+TEST_F(GuildChatTest, RestsDuringMaintenance) {
+  Tap("btn_Stamp");
+  Chat().cmp_GuildStampList->UpdateStampList(0);
+  Settle();
+  Picture("nostamps");
+  Chat().ChatWarningCallback({});
+  Settle();
+  EXPECT_FALSE(Chat().cmp_GuildStampList->isStampOpen);
+  Requests();
+  constexpr int seconds = 30, framesASecond = 30;
+  WaitUntil([passed = 0]() mutable { return ++passed > seconds * framesASecond; });
+  EXPECT_EQ(Requests(), "");
+  Picture("maintenance");
+}
+
+TEST_F(GuildChatTest, TakesBackAndReports) {
+  Write("まちがえた");
+  Tap("btn_ChatManageButton");
+  Picture("tidying");
+  Tap("lst_ChatList/btn_ReportButton");
+  EXPECT_EQ(Front(), "GuildAccusation");
+  Picture("report");
+  Requests();
+  Tap("btn_Button1");
+  EXPECT_THAT(Requests(), HasSubstr("ReportGuildChat"));
+  Picture("reported");
+  GoBack();
+  Settle();
+  EXPECT_EQ(Front(), "GuildTop");
+
+  if (!GuildManager::instance()->isChatManageMode) Tap("btn_ChatManageButton");
+  Chat().FocusChatBottom();
+  WaitForGlide();
+  Tap("lst_ChatList/btn_DeleteButton");
+  Tap("btn_Button1");
+  Settle();
+  EXPECT_THAT(LastWords(), Not(HasSubstr("まちがえた")));
+  EXPECT_EQ(LastLine().delete_type, GuildChatDeleteType::User);
+  Picture("deleted");
+}
