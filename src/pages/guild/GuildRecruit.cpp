@@ -19,7 +19,7 @@
 
 COMPONENT_FIELDS(GuildRecruitParam, txt_ParamLabel, txt_ParamValue, labelTextTypes)
 COMPONENT_FIELDS(GuildRecruit, txt_Title, lnk_GuildTitle, swt_Switcher, cmp_Param, cmp_List, cmp_LayoutSwitcher,
-                 btn_CloseButton, go_ScoutRequestBadge)
+                 btn_CloseButton, btn_ScoutButton, go_ScoutRequestBadge)
 
 using Type = GuildRecruitType;
 
@@ -75,13 +75,7 @@ engine::Task<> GuildRecruit::OnPretreat(PageEvent& ev) {
 
 engine::Task<> GuildRecruit::OnInitialize(PageEvent& ev) {
   if (lnk_GuildTitle) lnk_GuildTitle->Setup(Guilds().myGuildInfo(), GuildTitleMode::ExpOnly);
-  if (recruitType_ == Type::Introduction) {
-    ShowList(); // it came before the page
-  } else {
-    // Both lists, for the badge that says that somebody waits.
-    const auto andRequests = [this, busy = HoldBusy()] { Fetch(ActiveTab()); };
-    cmp_List->SendGetList(Type::JoinRequest, {this, andRequests}, &GuildManager::WarningCallback);
-  }
+  recruitType_ == Type::Introduction ? ShowList() : Fetch(ActiveTab()); // the former came before the page
   return Page::OnInitialize(ev);
 }
 
@@ -123,6 +117,7 @@ void GuildRecruit::UpdateLayout() {
   if (cmp_LayoutSwitcher) cmp_LayoutSwitcher->SetCurrentIndex(!isTab);
   Show(cmp_LayoutSwitcher, !isIntroduction);
   Show(btn_CloseButton, isIntroduction);
+  Show(btn_ScoutButton, isTab);
   SetText(txt_Title, Words("guild_recruit_title", int32_t(recruitType_) + 1));
   const bool isWaiting = GuildRecruitList::CountOf(Type::JoinRequest) > 0;
   for (const auto& badge : go_ScoutRequestBadge) Show(badge, isWaiting);

@@ -50,6 +50,7 @@ class GuildRecruit : public Page {
   engine::Ref<GuildRecruitList> cmp_List;
   engine::Ref<Switcher> cmp_LayoutSwitcher; // these two, or the way back to them
   engine::Ref<ButtonEx> btn_CloseButton;
+  engine::Ref<ButtonEx> btn_ScoutButton; // to people who look for a guild
   std::vector<engine::Ref<engine::SceneObject>> go_ScoutRequestBadge;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;

@@ -12,7 +12,7 @@
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(GuildRecruitList, lst_MemberList, btn_UpdateButton, txt_SortText, txt_EmptyMessage)
+COMPONENT_FIELDS(GuildRecruitList, lst_MemberList, btn_UpdateButton, btn_SortButton, txt_SortText, txt_EmptyMessage)
 COMPONENT_FIELDS(GuildRecruitListItem, lnk_MemberInfo)
 
 namespace {
@@ -62,7 +62,8 @@ void GuildRecruitList::SendGetList(Type list, const Done& cb, const Refused& cb_
     case Type::JoinRequest:
       return guilds.SendGetJoinRequestList({this, andGuild}, cb_warning);
     case Type::Scout:
-      StartTask(PauseSearch());
+      pause_.Stop();
+      pause_ = StartTask(PauseSearch());
       return guilds.SendScoutUserSearchGuild({this, andScouted}, cb_warning);
     case Type::Introduction:
       return guilds.SendGetInviteUserListGuild(cb, cb_warning);
@@ -85,6 +86,7 @@ void GuildRecruitList::Show(Type list) {
   SetText(txt_EmptyMessage, Words("guild_recruit_empty", int32_t(list) + 1));
   ::Show(txt_EmptyMessage, count == 0);
   ::Show(btn_UpdateButton, list == Type::Scout);
+  ::Show(btn_SortButton, list <= Type::JoinRequest);
   ::Show(lst_MemberList, count > 0);
   if (lst_MemberList) DynamicListEx::Initialize(*lst_MemberList, count);
 }

@@ -26,6 +26,7 @@ class GuildRecruitList : public engine::Component {
 
   engine::Ref<DynamicList> lst_MemberList;
   engine::Ref<ButtonEx> btn_UpdateButton; // searches for others
+  engine::Ref<ButtonEx> btn_SortButton;
   engine::Ref<engine::Text> txt_SortText;
   engine::Ref<engine::Text> txt_EmptyMessage;
 
@@ -46,6 +47,7 @@ class GuildRecruitList : public engine::Component {
   engine::Task<> PauseSearch();
 
   GuildRecruitType recruitType_{};
+  engine::TaskHandle pause_;
 };
 
 class GuildRecruitListItem : public DynamicListItemBase {

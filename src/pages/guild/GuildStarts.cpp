@@ -1,8 +1,9 @@
 #include "pages/guild/GuildStarts.h"
 
+#include "game/guild/GuildManager.h"
 #include "records/methods/GuildChat.h"
 #include "records/methods/Guilds.h"
-#include "ui/navigation/PageEvent.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -24,6 +25,11 @@ void SetInt(PageEvent& ev, int32_t number) {
 }
 
 } // namespace
+
+void OpenGuildTopAnew() {
+  GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;
+  PageManager::instance()->mainContext->Change("GuildTop");
+}
 
 GuildStatusStart GuildStatusStart::Of(const PageEvent& ev) {
   return {FirstObject<proto::GetGuildDetailAndMemberGuildReceiveData>(ev), Mode(ev.GetInt(0))};

@@ -14,6 +14,9 @@ struct GuildGetInfo;
 
 // What pages of guilds are opened with, and what they answer. Write comes before the event opens the page.
 
+// "GuildTop", which gets everything anew: the player's guild has changed.
+void OpenGuildTopAnew();
+
 // "GuildStatus": a guild and its members.
 struct GuildStatusStart {
   enum class Mode : int32_t { Normal, Join, Mine }; // Join lets the player ask to join

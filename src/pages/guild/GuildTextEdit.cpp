@@ -1,8 +1,5 @@
 #include "pages/guild/GuildTextEdit.h"
 
-#include "engine/text/Utf.h"
-#include "pages/guild/WrittenText.h"
-#include "records/ConstGen.h"
 #include "ui/Widgets.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -20,16 +17,8 @@ void GuildText::Write(PageEvent& ev) const {
   ev.strings.Add(text);
 }
 
-GuildTextEdit::Length GuildNameEdit::Lengths() const {
-  return {ConstGen::GuildnameMin, ConstGen::GuildnameMax};
-}
-
-GuildTextEdit::Length GuildCommentEdit::Lengths() const {
-  return {ConstGen::GuildcommentMin, ConstGen::GuildcommentMax};
-}
-
 engine::Task<> GuildTextEdit::OnInitialize(PageEvent& ev) {
-  LimitToName(*input, int(Lengths().max));
+  LimitToName(*input, int(Length().max));
   input->SetText(GuildText::Of(ev).text);
   changed_ = input->onValueChanged.Connect({this, [this](const std::string&) { UpdateButton(); }});
   UpdateButton();
@@ -37,9 +26,7 @@ engine::Task<> GuildTextEdit::OnInitialize(PageEvent& ev) {
 }
 
 void GuildTextEdit::UpdateButton() {
-  const std::string text = input->GetText();
-  const size_t length = engine::Utf16Length(text);
-  const bool isGood = !IsBlank(text) && length >= Lengths().min && length <= Lengths().max;
+  const bool isGood = Length().Fits(input->GetText());
   SetUsable(btn_Registration, isGood);
   ZunUIUtility::ShowButtonDisable(btn_Registration.Get(), !isGood);
 }

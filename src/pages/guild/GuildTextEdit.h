@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "pages/guild/GuildFormElements.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -27,10 +28,7 @@ class GuildTextEdit : public Page {
   COMPONENT_CLASS(GuildTextEdit, Page)
 
  protected:
-  struct Length {
-    size_t min, max;
-  };
-  virtual Length Lengths() const { return {}; }
+  virtual GuildTextLength Length() const { return {}; }
 
  private:
   void UpdateButton();
@@ -42,12 +40,12 @@ class GuildNameEdit : public GuildTextEdit {
   COMPONENT(GuildNameEdit, GuildTextEdit)
 
  protected:
-  Length Lengths() const override;
+  GuildTextLength Length() const override { return guildNameLength; }
 };
 
 class GuildCommentEdit : public GuildTextEdit {
   COMPONENT(GuildCommentEdit, GuildTextEdit)
 
  protected:
-  Length Lengths() const override;
+  GuildTextLength Length() const override { return guildCommentLength; }
 };

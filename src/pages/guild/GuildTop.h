@@ -109,6 +109,7 @@ class GuildTop : public Page {
 
   // Doors. True when the event was carried out here.
   bool ToMember(PageEvent& ev);
+  bool ToRecruit(PageEvent& ev);
   bool ToIntroduce(PageEvent& ev);
   bool ToScout(PageEvent& ev);
   bool ToInformation(PageEvent& ev);

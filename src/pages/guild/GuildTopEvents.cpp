@@ -42,6 +42,7 @@ void TellByBelt(const std::string& text) {
 bool GuildTop::OnEvent(PageEvent& ev) {
   static const PageActions<GuildTop> actions{
       {"ToMember", &GuildTop::ToMember},
+      {"ToRecruit", &GuildTop::ToRecruit},
       {"ToIntroduce", &GuildTop::ToIntroduce},
       {"ToScout", &GuildTop::ToScout},
       {"ToInformation", &GuildTop::ToInformation},
@@ -94,6 +95,12 @@ bool GuildTop::ToMember(PageEvent& ev) {
     if (Guilds().IsInstantMode()) held->name = "ToInstantMemberList";
   });
   Guilds().SendGetMemberGuild(fetched, StayHere(ev));
+  return false;
+}
+
+// Who no longer leads the guild hears of it here.
+bool GuildTop::ToRecruit(PageEvent& ev) {
+  Guilds().SendGetJoinRequestList({}, StayHere(ev));
   return false;
 }
 

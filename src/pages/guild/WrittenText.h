@@ -11,9 +11,8 @@ inline std::string WithoutBreaks(const std::string& written) {
   return engine::Replace(written, " ", "\u00A0");
 }
 
-// Nothing but spaces, also those of Japanese keyboards.
 inline bool IsBlank(const std::string& written) {
-  return written.find_first_not_of(" \t\r\n\u3000") == written.npos;
+  return engine::Replace(written, "\u3000", " ").find_first_not_of(" \t\r\n") == written.npos;
 }
 
 // What a player wrote has no tags, whatever it looks like.

@@ -1,0 +1,87 @@
+#include "pages/guild/GuildInformation.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/text/Utf.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/GuildTextEdit.h"
+#include "pages/guild/WrittenText.h"
+#include "records/ConstGen.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/InputFieldEx.h"
+#include "ui/widgets/NameField.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(GuildInformation, txt_Text, go_Empty, go_EditMode, btn_EditButton, cmp_Buttons)
+COMPONENT_FIELDS(GuildInformationEdit, txt_Input, txt_RemainCount, txt_MaxLength, btn_Registration)
+
+engine::Task<> GuildInformation::OnInitialize(PageEvent& ev) {
+  Show(btn_EditButton, GuildManager::Leads(GuildManager::guildPost()));
+  UpdateText(GuildManager::instance()->innerComment);
+  UpdateEditMode(false);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> GuildInformation::OnReturn(PageEvent& ev) {
+  if (ev.page == "GuildInformationEdit" && ev.isOkOrYes()) {
+    UpdateText(GuildText::Of(ev).text);
+    UpdateEditMode(true);
+  }
+  return Page::OnReturn(ev);
+}
+
+void GuildInformation::UpdateText(const std::string& text) {
+  text_ = text;
+  SetWritten(txt_Text, text);
+  Show(go_Empty, IsBlank(text));
+}
+
+void GuildInformation::UpdateEditMode(bool isEditing) {
+  Show(go_EditMode, isEditing);
+  if (cmp_Buttons) cmp_Buttons->SetOn(isEditing);
+}
+
+bool GuildInformation::OnEvent(PageEvent& ev) {
+  if (ev.name == "ToEdit") {
+    if (!GuildManager::Leads(GuildManager::guildPost())) return true;
+    GuildText{text_}.Write(ev);
+  }
+  if (ev.name == "Apply") Apply();
+  return Page::OnEvent(ev);
+}
+
+void GuildInformation::Apply() {
+  GuildManager::instance()->SendChangeInnerCommentGuild(text_, {this, [this] { UpdateEditMode(false); }},
+                                                        &GuildManager::WarningCallback);
+}
+
+// Writing
+
+engine::Task<> GuildInformationEdit::OnInitialize(PageEvent& ev) {
+  constexpr int anyLength = 0; // what is too much is shown, not cut off
+  LimitToName(*txt_Input, anyLength);
+  txt_Input->SetText(GuildText::Of(ev).text);
+  changed_ = txt_Input->onValueChanged.Connect({this, [this](const std::string&) { OnValueChanged(); }});
+  SetText(txt_MaxLength,
+          Words("guild_information", 1, ConstGen::GuildinnerCommentMin, ConstGen::GuildinnerCommentMax));
+  OnValueChanged();
+  return Page::OnInitialize(ev);
+}
+
+void GuildInformationEdit::OnValueChanged() {
+  const size_t length = engine::Utf16Length(txt_Input->GetText());
+  const bool isTooLong = length > ConstGen::GuildinnerCommentMax;
+  SetText(txt_RemainCount, Words("guild_information", isTooLong ? 3 : 2, length, ConstGen::GuildinnerCommentMax));
+}
+
+bool GuildInformationEdit::OnEvent(PageEvent& ev) {
+  if (ev.name != "[YES]") return Page::OnEvent(ev);
+  const std::string text = txt_Input->GetText();
+  if (engine::Utf16Length(text) > ConstGen::GuildinnerCommentMax) {
+    PageManager::instance()->OpenSystemMessage(Words("guild_information", 4));
+    return true;
+  }
+  GuildText{text}.Write(ev);
+  return Page::OnEvent(ev);
+}

@@ -1,0 +1,46 @@
+#include "pages/guild/GuildJoinSelect.h"
+
+#include "data/tables/TextTables.h"
+#include "game/guild/GuildManager.h"
+#include "game/session/GameManager.h"
+#include "shared/menus/GlobalMenu.h"
+#include "ui/navigation/PageManager.h"
+
+engine::Task<> GuildEntryPage::OnInitialize(PageEvent& ev) {
+  changePageName = ev.GetString(0);
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> GuildEntryPage::JoinThenGoOn() {
+  const engine::Hold stays = GameManager::KeepFromHome();
+  GuildManager& guilds = *GuildManager::instance();
+  const GuildManager::InstantJoin result = co_await guilds.RequestInstantGuildJoin();
+  if (result == GuildManager::InstantJoin::Closed) GuildManager::TellEventIsOver();
+  if (result != GuildManager::InstantJoin::Joined) co_return;
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  for (const char* passed : {"GuildJoinSelect", "GuildCreate"}) context.history.GetList().Remove(passed);
+  context.Change(changePageName.empty() ? "GuildTop" : changePageName);
+  std::exchange(guilds.onEndGuildJoinSelect, {})();
+}
+
+bool GuildJoinSelect::OnEvent(PageEvent& ev) {
+  if (ev.name == "CreateGuild") {
+    ev.strings.Clear();
+    ev.strings.Add(changePageName);
+  } else if (ev.name == "JoinInstantGuild") {
+    const auto answered = [this](bool isYes) {
+      if (isYes) StartTask(JoinThenGoOn());
+    };
+    PageManager::instance()->OpenSystemYesNo(Words("guild_instant_join_warning", 1), {this, answered});
+  } else {
+    GuildManager::instance()->onEndGuildJoinSelect = {};
+  }
+  return Page::OnEvent(ev);
+}
+
+// An event's page has no menus of home.
+engine::Task<> GuildJoinSelect::OnFinalize(PageEvent& ev) {
+  GlobalMenu* menu = GlobalMenu::Instance();
+  if (menu && ev.name != "[BACK]") menu->DoChangeTopMenu(false, false);
+  return Page::OnFinalize(ev);
+}

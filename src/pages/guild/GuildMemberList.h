@@ -1,0 +1,26 @@
+#pragma once
+
+#include "pages/guild/GuildMemberPage.h"
+
+class CommonGuildTitle;
+namespace engine {
+class Text;
+}
+
+// All members of the player's guild.
+class GuildMemberList : public GuildMemberPage {
+ public:
+  engine::Ref<CommonGuildTitle> lnk_GuildTitle;
+  engine::Ref<engine::Text> txt_NowMemberNum;
+  engine::Ref<engine::Text> txt_MaxMemberNum;
+  engine::Ref<engine::Text> txt_SortText;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GuildMemberList, GuildMemberPage)
+
+ private:
+  void UpdateList();
+};

@@ -1,0 +1,158 @@
+#include "pages/guild/GuildOfficeWorkSupportList.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "data/time/SvTime.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/GuildStarts.h"
+#include "pages/guild/WrittenText.h"
+#include "records/methods/GuildChat.h"
+#include "records/player/ServerConst.h"
+#include "shared/icons/PlayerFace.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(GuildOfficeWorkSupportList, lst_MemberList, btn_AllRecv, go_AllRecv, go_DisableAllRecv,
+                 go_EmptyMessage, txt_RecvCount)
+COMPONENT_FIELDS(GuildOfficeWorkSupportListItem, img_CharacterIcon, txt_UserName, txt_OrderName, btn_Base, txt_PlayTime,
+                 go_Disable)
+
+namespace {
+
+GuildManager& Guilds() {
+  return *GuildManager::instance();
+}
+
+proto::ServerConstInfo Constants() {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto constants = player ? player->server_const() : nullptr;
+  return constants ? *constants : proto::ServerConstInfo();
+}
+
+} // namespace
+
+int64_t GuildOfficeWorkSupportList::SupportData::orderId() const {
+  return info->orders[index].office_work_orderid;
+}
+
+int32_t GuildOfficeWorkSupportList::SupportData::completeTime() const {
+  return info->orders[index].complete_time;
+}
+
+engine::Task<> GuildOfficeWorkSupportList::OnPretreat(PageEvent& ev) {
+  if (const auto reply = GuildSupportListStart::Of(ev).list) {
+    for (const auto& request : reply->office_work_support_requests) {
+      for (size_t i = 0; i < request.orders.size(); i++) requests_.push_back({{reply, &request}, i});
+    }
+  }
+  std::ranges::stable_sort(requests_, {}, [](const SupportData& data) {
+    return std::tuple(data.completeTime(), -data.orderId());
+  });
+  UpdateList();
+  return Page::OnPretreat(ev);
+}
+
+void GuildOfficeWorkSupportList::UpdateList() {
+  Show(go_AllRecv, !requests_.empty());
+  Show(go_EmptyMessage, requests_.empty());
+  SetText(txt_RecvCount, std::to_string(std::max(Guilds().rewardReceiveRremain, 0)) + "/" +
+                             std::to_string(Constants().office_work_guild_support_reward_daily_receive_max));
+  const auto fill = [this](GuildOfficeWorkSupportListItem& row, int index) {
+    if (index >= 0 && size_t(index) < requests_.size()) row.Setup(requests_[size_t(index)], index);
+  };
+  FillList<GuildOfficeWorkSupportListItem>(lst_MemberList, int(requests_.size()), this, fill);
+}
+
+bool GuildOfficeWorkSupportList::isAllTimeOutRequest() const {
+  return std::ranges::none_of(requests_, [](const SupportData& data) {
+    return SvTime::Available(int64_t(data.completeTime()));
+  });
+}
+
+void GuildOfficeWorkSupportList::OnFrame() {
+  Show(go_DisableAllRecv, isAllTimeOutRequest());
+}
+
+bool GuildOfficeWorkSupportList::OnEvent(PageEvent& ev) {
+  static const PageActions<GuildOfficeWorkSupportList> actions{{"Support", &GuildOfficeWorkSupportList::SupportOne},
+                                                               {"AllSupport", &GuildOfficeWorkSupportList::SupportAll},
+                                                               {"[BACK]", &GuildOfficeWorkSupportList::Back}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool GuildOfficeWorkSupportList::SupportOne(PageEvent& ev) {
+  if (ev.id >= 0 && size_t(ev.id) < requests_.size()) AskToSupport({requests_[size_t(ev.id)]});
+  return true;
+}
+
+// As many as still bring thanks; without any left, some all the same.
+bool GuildOfficeWorkSupportList::SupportAll(PageEvent&) {
+  if (isAllTimeOutRequest()) return PageManager::instance()->OpenSystemMessageBelt(Words("guild_jv_support", 1)), true;
+  constexpr int32_t withoutThanks = 10;
+  const int32_t thanked = Guilds().rewardReceiveRremain;
+  const size_t count = std::min(requests_.size(), size_t(thanked >= 1 ? thanked : withoutThanks));
+  AskToSupport({requests_.begin(), requests_.begin() + int64_t(count)});
+  return true;
+}
+
+// The hall gets its data anew when something has changed here.
+bool GuildOfficeWorkSupportList::Back(PageEvent& ev) {
+  if (isSendSupport_ || isAllTimeOutRequest()) ev.ints.Add(1);
+  return false;
+}
+
+void GuildOfficeWorkSupportList::AskToSupport(std::vector<SupportData> chosen) {
+  const auto count = int32_t(chosen.size());
+  const auto answered = [this, chosen = std::move(chosen)](bool isYes) {
+    if (isYes) Support(chosen);
+  };
+  const int32_t price = count * Constants().office_work_guild_support_need_money;
+  PageManager::instance()->OpenSystemYesNo(
+      std::vector{Words("guild_jv_support", 4, count, ZunUIUtility::Grouped(price)), Words("guild_jv_support", 5)},
+      {this, answered}, Words("guild_jv_support", 2));
+}
+
+void GuildOfficeWorkSupportList::Support(const std::vector<SupportData>& chosen) {
+  std::vector<proto::GuildOfficeWorkSupportInfo> supports;
+  for (const SupportData& data : chosen) supports.push_back({data.info->userid, data.orderId()});
+  const auto supported = [this, supports](const auto& reply) {
+    std::erase_if(requests_, [&supports](const SupportData& data) {
+      return std::ranges::count(supports, data.orderId(), &proto::GuildOfficeWorkSupportInfo::office_work_orderid) > 0;
+    });
+    isSendSupport_ = true;
+    UpdateList();
+    PageManager& pages = *PageManager::instance();
+    if (reply->result_count == 0) return pages.OpenSystemMessage(Words("guild_jv_support", 3));
+    if (reply->rewards.empty()) return pages.OpenSystemMessage(Words("guild_jv_support", 6));
+    pages.OpenSystemRewardAuto(Words("guild_jv_support", 7), reply->rewards, {}, Words("guild_jv_support", 2));
+  };
+  Guilds().SendSupportGuildOfficeWork(supports, {this, supported}, &GuildManager::WarningCallback);
+}
+
+// A row
+
+void GuildOfficeWorkSupportListItem::Setup(const GuildOfficeWorkSupportList::SupportData& data, int32_t index) {
+  completeTime_ = data.completeTime();
+  SetWritten(txt_UserName, data.info->name);
+  SetText(txt_OrderName, data.info->orders[data.index].name);
+  if (btn_Base) btn_Base->clickEventID = index;
+  ShowPlayerFace(img_CharacterIcon, data.info->profile_cardid);
+  UpdateTime();
+}
+
+void GuildOfficeWorkSupportListItem::UpdateTime() {
+  engine::TimeSpan remain;
+  const bool isRunning = SvTime::Remain(int64_t(completeTime_), remain);
+  Show(go_Disable, !isRunning);
+  SetUsable(btn_Base, isRunning);
+  if (!isRunning) return;
+  const auto hours = int32_t(remain.TotalHours());
+  SetText(txt_PlayTime, engine::Format("{0:D2}:{1:D2}:{2:D2}", hours, remain.Minutes(), remain.Seconds()));
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "pages/guild/GuildMemberPage.h"
+
+// Those who lead a guild choose who does so with them, or after them, and who has to go.
+
+// Hands the guild on to somebody else.
+class GuildLeaderChange : public GuildMemberPage {
+ public:
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT(GuildLeaderChange, GuildMemberPage)
+
+ private:
+  void UpdateList();
+};
+
+class GuildMemberKick : public GuildMemberPage {
+ public:
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT(GuildMemberKick, GuildMemberPage)
+
+ private:
+  void UpdateList();
+};
+
+// The sub-leaders, and a row for one more where the guild may have that.
+class GuildSubLeaderChange : public GuildMemberPage {
+ public:
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT(GuildSubLeaderChange, GuildMemberPage)
+
+ private:
+  void UpdateList();
+};
+
+// Who becomes a sub-leader. In the place of another one, when the event that opens the page has him: he can also just
+// be removed.
+class GuildSubLeaderSelect : public GuildMemberPage {
+ public:
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT(GuildSubLeaderSelect, GuildMemberPage)
+
+ private:
+  void UpdateList();
+  void RemoveSubLeader(const engine::Callback<void()>& cb);
+  void AppendSubLeader(int32_t userid);
+
+  Member baseUser_;
+};

@@ -1,0 +1,91 @@
+#include "pages/guild/GuildStatus.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildBattleManager.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/CommonGuildTitle.h"
+#include "pages/guild/GuildJoinConfirm.h"
+#include "pages/guild/WrittenText.h"
+#include "records/methods/Guilds.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(GuildStatus, swt_Tabs, cmp_Switcher, lst_HistoryList, lnk_GuildTitle, lnk_MemberInfo, txt_JVName,
+                 txt_Message, txt_Comment, btn_RightButton, txt_RightButton, txt_LeftButton, go_HistoryEmpty)
+
+const proto::GuildGetInfo* GuildStatus::Info() const {
+  return start_.guild ? &start_.guild->guild_info : nullptr;
+}
+
+// Without its past the page can still be used.
+engine::Task<> GuildStatus::OnPretreat(PageEvent& ev) {
+  start_ = GuildStatusStart::Of(ev);
+  if (Info()) {
+    const auto refused = [this, busy = HoldBusy()](int64_t code, const std::string& text) {
+      CommonWarningCallback(code, text);
+    };
+    GuildBattleManager::instance()->SendGetPlayRankingGuild(Info()->guild.guildid, {this, [busy = HoldBusy()] {}},
+                                                            {this, refused});
+  }
+  return GuildMemberPage::OnPretreat(ev);
+}
+
+engine::Task<> GuildStatus::OnInitialize(PageEvent& ev) {
+  if (const proto::GuildGetInfo* info = Info()) {
+    if (lnk_GuildTitle) lnk_GuildTitle->Setup(&info->guild, GuildTitleMode::Default);
+    if (lnk_MemberInfo) lnk_MemberInfo->SetupGuildLeader(CommonGuildMemberInfo::Mode::None, -1, *info);
+    SetWritten(txt_Comment, WithoutBreaks(info->guild.comment));
+    SetWritten(txt_JVName, WithoutBreaks(info->guild.name));
+    Members members;
+    for (const auto& member : start_.guild->guild_members) members.emplace_back(start_.guild, &member);
+    ShowRows(RowsOf(members, CommonGuildMemberInfo::Mode::None));
+    ShowHistory();
+    ShowButtons();
+  }
+  ShowTab(0);
+  return GuildMemberPage::OnInitialize(ev);
+}
+
+void GuildStatus::ShowTab(int32_t tab) {
+  if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(tab);
+  if (cmp_Switcher) cmp_Switcher->SetCurrentIndex(tab);
+}
+
+void GuildStatus::ShowHistory() {
+  const auto past = GuildBattleManager::instance()->playRankingGuildData;
+  const int count = past ? int(past->play_rankings.size()) : 0;
+  Show(go_HistoryEmpty, count == 0);
+  if (lst_HistoryList) DynamicListEx::Initialize(*lst_HistoryList, count);
+}
+
+void GuildStatus::ShowButtons() {
+  const bool canJoin = start_.mode == Mode::Join;
+  Show(txt_JVName, canJoin);
+  Show(txt_Message, canJoin);
+  Show(btn_RightButton, canJoin);
+  SetText(txt_LeftButton, Words("guild_join", canJoin ? 102 : 101));
+  if (!canJoin) return;
+  const bool isAsked = Info()->guild.request_type == GuildRequestType::NeedPermit;
+  const auto recruit = GuildManager::instance()->recruit;
+  SetText(txt_Message, Words("guild_join", 103));
+  SetText(txt_RightButton, Words("guild_join", isAsked ? 14 : 15));
+  ZunUIUtility::ShowButtonDisable(btn_RightButton.Get(), recruit && !recruit->request_get_info.empty());
+}
+
+GuildStatus::Member GuildStatus::MemberAt(int32_t row) const {
+  if (row >= 0) return GuildMemberPage::MemberAt(row);
+  const auto leader = std::make_shared<proto::GuildMemberInfo>();
+  leader->guild_user = Info()->leader;
+  return leader;
+}
+
+bool GuildStatus::OnEvent(PageEvent& ev) {
+  if (!Info()) return Page::OnEvent(ev);
+  if (ev.name == "ToChangeTab") return ShowTab(ev.id), true;
+  if (ev.name == "JoinRequest") return RequestToJoin(*Info()), true;
+  if (ev.name == "ToBattleRankingLog") return PageManager::instance()->OpenComingSoon(), true;
+  return GuildMemberPage::OnEvent(ev);
+}

@@ -1,0 +1,232 @@
+#include "data/time/SvTime.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/CommonGuildTitle.h"
+#include "pages/guild/GuildCreate.h"
+#include "pages/guild/GuildFormElements.h"
+#include "pages/guild/GuildLevels.h"
+#include "pages/guild/GuildOfficeWorkSupportList.h"
+#include "pages/guild/GuildRecruit.h"
+#include "pages/guild/GuildScoutList.h"
+#include "pages/guild/GuildSetting.h"
+#include "pages/guild/GuildStarts.h"
+#include "pages/guild/GuildStatus.h"
+#include "pages/guild/GuildTop.h"
+#include "records/data/Guilds.h"
+#include "records/methods/GuildChat.h"
+#include "records/player/Battles.h"
+#include "tests/pages/PageTest.h"
+
+namespace {
+
+// The guild's forms and lists, from its hall. The grown player is one of the members; he can leave and found his own.
+struct GuildFormsTest : PageTest {
+  GuildManager& Guilds() { return *GuildManager::instance(); }
+
+  void BackToTop() {
+    for (int i = 0; i < 8 && Front() != "GuildTop"; i++) {
+      GoBack();
+      Settle();
+    }
+    ASSERT_EQ(Front(), "GuildTop");
+  }
+  void Enter() {
+    HaveBeenHome();
+    Open<GuildTop>();
+    BackToTop();
+  }
+  void Send(const char* event, int32_t id = 0) {
+    On<GuildTop>().PostEvent(event, id);
+    Settle();
+  }
+  // Answers the question in front with yes.
+  void Yes() {
+    Tap("btn_Button1");
+    Settle();
+  }
+  void Leave() {
+    Send("ToSetting");
+    Tap("btn_LeaveButton");
+    Yes();
+    BackToTop();
+  }
+  void Found() {
+    Tap("btn_GuildCreate");
+    On<GuildCreate>().cmp_Name->SetupInputFieldLabel("灯りの 下");
+    On<GuildCreate>().PostEvent("[YES]");
+    Settle();
+    Picture("confirm");
+    On<GuildCreate>().PostEvent("[YES]");
+    Settle();
+  }
+};
+
+} // namespace
+
+TEST_F(GuildFormsTest, LeaveSearchAndFoundAGuild) {
+  Enter();
+  Leave();
+  EXPECT_FALSE(Guilds().isGuildJoined());
+  EXPECT_FALSE(Guilds().guildSearchInfos.empty());
+  Picture("search");
+  Send("GuildInfo", 0);
+  EXPECT_EQ(Front(), "GuildStatus");
+  Picture("found");
+  BackToTop();
+
+  Tap("btn_GuildCreate");
+  EXPECT_EQ(Front(), "GuildCreate");
+  Picture("create");
+  BackToTop();
+  Refuse("CreateGuild");
+  Found();
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  Settle();
+  // The page can still be used.
+  On<GuildCreate>().PostEvent("[YES]");
+  Settle();
+  BackToTop();
+  ASSERT_TRUE(Guilds().isGuildJoined());
+  EXPECT_EQ(Guilds().myGuildInfo()->name, "灯りの 下");
+  EXPECT_EQ(Guilds().guildPost(), GuildPostType::Leader);
+}
+
+TEST_F(GuildFormsTest, TheLeaderChangesHisGuild) {
+  Enter();
+  Leave();
+  Found();
+  BackToTop();
+  Send("ToSetting");
+  Picture("leader");
+  GuildSetting& page = On<GuildSetting>();
+  page.cmp_Policy->Select(int32_t(GuildStyle::Heavy));
+  Refuse("ChangeOptionGuild");
+  page.PostEvent("[YES]");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  Settle();
+  On<GuildSetting>().PostEvent("[YES]");
+  Settle();
+  BackToTop();
+  EXPECT_EQ(Guilds().myGuildInfo()->style, GuildStyle::Heavy);
+  for (const char* way : {"ToLeaderChange", "ToSubLeaderChange", "ToKick", "EditName", "EditComment",
+                          "ToCheckGuildNickNameList"}) {
+    SCOPED_TRACE(way);
+    Send("ToSetting");
+    On<GuildSetting>().PostEvent(way);
+    Settle();
+    EXPECT_NE(Front(), "GuildSetting");
+    Picture(way);
+    BackToTop();
+  }
+  Send("ToRecruit");
+  EXPECT_EQ(Front(), "GuildRecruit");
+  Picture("recruit");
+  On<GuildRecruit>().PostEvent("ToScout");
+  Settle();
+  Picture("people");
+  ASSERT_FALSE(Guilds().searchScoutUsers.empty());
+  const size_t asked = Guilds().scoutUserList.size();
+  Tap("updateButtons");
+  GoBack();
+  EXPECT_EQ(Guilds().scoutUserList.size(), asked + 1);
+}
+
+TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
+  Enter();
+  struct Way {
+    const char* event;
+    const char* method = nullptr; // what it asks of the server before
+  };
+  for (const Way& way : {Way{"ToMember", "GetMemberGuild"}, Way{"ToMyGuildStatus", "GetGuildDetailAndMemberGuild"},
+                         Way{"ToIntroduce", "GetInviteUserListGuild"}, Way{"GuildExpInfo"}, Way{"ToLevelDetail"},
+                         Way{"ToInformation", "GetInnerCommentGuild"}, Way{"ToSetting"},
+                         Way{"ToCheckOfficeWorkSupportList", "GetGuildOfficeWorkSupportList"},
+                         Way{"ToScout", "GetScoutedListGuild"}, Way{"ToRequest"}}) {
+    SCOPED_TRACE(way.event);
+    if (way.method) {
+      Refuse(way.method);
+      Send(way.event);
+      EXPECT_EQ(Front(), "SystemMessage");
+      BackToTop();
+    }
+    Send(way.event);
+    EXPECT_NE(Front(), "GuildTop");
+    Picture(way.event);
+    BackToTop();
+  }
+  Send("ToMyGuildStatus");
+  On<GuildStatus>().PostEvent("ToChangeTab", 2);
+  Settle();
+  Picture("history");
+  BackToTop();
+  Send("ToRecruit"); // only for those who lead
+  EXPECT_EQ(Front(), "SystemMessage");
+  BackToTop();
+  EXPECT_EQ(GuildLevelReward(1), "ギルドのはじまり");
+  EXPECT_EQ(GuildLevelReward(4), "定員 +2人\n経験値1000ごとのギルドコイン +10\nカードの経験値 +1%");
+  EXPECT_EQ(GuildLevelReward(1000), "—");
+}
+
+TEST_F(GuildFormsTest, WhoIsExiledMeanwhileIsLedToTheSearch) {
+  Enter();
+  Send("ToSetting");
+  Guilds().SendLeaveGuild({}, {}); // as if somebody else had done it
+  Settle();
+  On<GuildSetting>().PostEvent("ToCheckGuildNickNameList");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  Settle();
+  EXPECT_EQ(Front(), "GuildTop");
+  EXPECT_FALSE(Guilds().guildSearchInfos.empty());
+}
+
+// At this hour nobody asks for help, so the list is made up, and the server knows that the work is over.
+TEST_F(GuildFormsTest, HelpsWithOfficeWork) {
+  Enter();
+  const auto inAnHour = int32_t(SvTime::Now().ToUnixSeconds()) + 3600;
+  const auto list = std::make_shared<proto::GetGuildOfficeWorkSupportListReceiveData>();
+  list->office_work_support_requests = {
+      {.userid = 1, .name = "late", .profile_cardid = 100500101, .orders = {{11, "b", inAnHour + 1}}},
+      {.userid = 2, .name = "early", .profile_cardid = 100500101, .orders = {{12, "a", inAnHour}, {13, "c", inAnHour}}}};
+  const PageEvent::Var ev = PageEvent::Make();
+  GuildSupportListStart{list}.Write(*ev.obj());
+  Open<GuildOfficeWorkSupportList>(ev.obj());
+  Picture("support");
+  Requests();
+  Tap("btn_Base");
+  Picture("support_question");
+  Yes();
+  EXPECT_EQ(Requests(), "SupportGuildOfficeWork");
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  On<GuildOfficeWorkSupportList>().PostEvent("AllSupport");
+  Settle();
+  Yes();
+  GoBack();
+  EXPECT_TRUE(On<GuildOfficeWorkSupportList>().go_EmptyMessage->IsActive());
+  BackToTop();
+}
+
+TEST_F(GuildFormsTest, JoinsAGuildThatAsksForHim) {
+  Enter();
+  Leave();
+  Send("ToScout");
+  ASSERT_FALSE(Guilds().guildScoutInfos.empty());
+  On<GuildScoutList>().PostEvent("Join", 0);
+  Settle();
+  EXPECT_EQ(Front(), "GuildJoinConfirm");
+  Picture("join");
+  Tap("btn_Button");
+  EXPECT_EQ(Front(), "SystemMessage");
+  BackToTop();
+  if (!Guilds().isGuildJoined()) { // the guild thinks about it, and he takes it back
+    Send("ToRequest");
+    Picture("request");
+    Tap("btn_Button");
+    BackToTop();
+    EXPECT_TRUE(Guilds().recruit->request_get_info.empty());
+  }
+}
