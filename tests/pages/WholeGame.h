@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "app/start/Visitor.h"
 #include "ui/navigation/PageManager.h"
@@ -30,6 +31,22 @@ struct WholeGame : Test {
       }
       this->Tap(*button);
     }
+  }
+
+  // Again and again, wherever a finger reaches the button, until it has come to this.
+  void TapUntil(std::string_view button, const std::function<bool()>& condition) {
+    std::optional<engine::Vector2> finger;
+    const auto tell = [&](engine::TouchPhase phase) { engine::Input::Current().TellTouch(0, phase, *finger); };
+    this->WaitUntil([&] {
+      if (finger) {
+        tell(engine::TouchPhase::Ended);
+        finger.reset();
+      } else if (const auto places = Visitor::PlacesOf(button); !condition() && !places.empty()) {
+        finger = places.front();
+        tell(engine::TouchPhase::Began);
+      }
+      return !finger && condition();
+    });
   }
 
   // The game starts anew, wherever it is, and waits at its title.

@@ -7,6 +7,7 @@
 #include "battle/stage/InGameCardStageObjects.h"
 #include "battle/stage/InGameCharacterLoader.h"
 #include "battle/state/InGameMediator.h"
+#include "data/tables/CardId.h"
 #include "settings/OutGameSettings.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/model/CharaModel.h"
@@ -55,6 +56,20 @@ void End(engine::Ref<InGameCharacterObject>& character) {
 GachaDirectionSp::~GachaDirectionSp() {
   SetSilentMode(false);
   GachaScene::isShown = false;
+}
+
+bool GachaDirectionSp::Has(int32_t cardId) {
+  const auto card = CardId::IsBattle(cardId) ? BattleCardContainer::Find(cardId) : nullptr;
+  return card && card->rarity > Rarity::R && card->modelid != 0;
+}
+
+bool GachaDirectionSp::CreateFor(int32_t cardId, engine::Component& host, bool isSilent) {
+  Delete();
+  if (!Has(cardId)) return false;
+  Create();
+  instance()->SetSilentMode(isSilent);
+  instance()->InitializeAndLoad(host, *BattleCardContainer::Find(cardId));
+  return true;
 }
 
 void GachaDirectionSp::InitializeAndLoad(engine::Component& host, const BattleCardRow& card, int32_t targetModelId) {
@@ -118,7 +133,7 @@ void GachaDirectionSp::OnSDelete() {
 // The scene
 
 void GachaDirectionSp::Play() {
-  if (!main_ || !target_) return;
+  if (!main_ || !target_ || !main_->charaModel || !target_->charaModel) return; // it is over at once
   isPlaying_ = true;
   hasEnded_ = false;
   InGameSettings::InGameBattle& settings = InGameSettings::instance()->inGameBattle;

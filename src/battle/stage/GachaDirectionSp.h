@@ -17,8 +17,7 @@ enum class InGameDamageType : int32_t;
 // its own, with nobody in it, for the camera and for what the motions ask. These and the camera come here instead of to
 // the battle's cards.
 //
-//   GachaDirectionSp::Create();
-//   GachaDirectionSp::instance()->InitializeAndLoad(page, card);
+//   if (!GachaDirectionSp::CreateFor(cardId, page)) co_return;
 //   co_await Until([] { return !GachaDirectionSp::instance()->isLoading(); });
 //   GachaDirectionSp::instance()->Play();
 //   co_await Until([] { return !GachaDirectionSp::instance()->isPlaying(); });
@@ -28,6 +27,10 @@ class GachaDirectionSp : public Singleton<GachaDirectionSp> {
   using VisibleType = ProceduralEventFormat::SetModelVisible_Type;
 
   ~GachaDirectionSp() override;
+
+  // Battle cards of the top rarity have a special skill to show; for all others there is none, and the answer false.
+  static bool Has(int32_t cardId);
+  static bool CreateFor(int32_t cardId, engine::Component& host, bool isSilent = false);
 
   // The host lives longer than this. Without a model the card strikes whom the settings of gachas name.
   void InitializeAndLoad(engine::Component& host, const BattleCardRow& card, int32_t targetModelId = 0);

@@ -3,13 +3,19 @@
 #include <algorithm>
 
 #include "data/tables/CardRows.h"
+#include "game/gacha/QuorinTextProcess.h"
 #include "game/rewards/RewardManager.h"
+#include "settings/OutGameSettings.h"
 
 namespace gacah_direction_settings {
 namespace {
 
 int32_t CharaOf(int32_t cardId) {
   return ReadCardRow(cardId, [](const auto& card) { return card.charaid; });
+}
+
+GachaSettings TextSettings() {
+  return OutGameSettings::isValid() ? OutGameSettings::instance()->gachaSettings : GachaSettings();
 }
 
 } // namespace
@@ -20,6 +26,7 @@ GachaDirectionRewardDetail::GachaDirectionRewardDetail(int32_t cardId)
 GachaDirectionRewardDetail::GachaDirectionRewardDetail(const cache::RewardCommon& reward)
     : GachaDirectionRewardDetail(RewardManager::GetCardID(reward.type, reward.id, reward.param1)) {
   isLimitBreak_ = cardId_ != 0 && reward.type == RewardType::Item;
+  item_ = reward;
 }
 
 bool GachaDirectionRewardDetail::isBattle() const {
@@ -82,6 +89,14 @@ std::string GachaDirectionRewardDetail::GetName() const {
 
 std::string GachaDirectionRewardDetail::GetSecondName() const {
   return ReadCardRow(cardId_, [](const auto& row) { return row.second_name; });
+}
+
+void GachaDirectionRewardDetail::SetName(const engine::Ref<engine::Text>& widget) const {
+  QuorinTextProcess::Set(TextSettings().cardNameText, widget, GetName());
+}
+
+void GachaDirectionRewardDetail::SetSecondName(const engine::Ref<engine::Text>& widget) const {
+  QuorinTextProcess::Set(TextSettings().cardSecondNameText, widget, GetSecondName());
 }
 
 std::string GachaDirectionRewardDetail::GetActorName() const {

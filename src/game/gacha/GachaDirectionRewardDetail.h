@@ -4,8 +4,13 @@
 #include <string>
 
 #include "data/tables/CharaTables.h"
+#include "engine/base/Ref.h"
 #include "records/data/Common.h"
 #include "records/enums/Cards.h"
+
+namespace engine {
+class Text;
+}
 
 // How a draw is presented.
 namespace gacah_direction_settings {
@@ -27,6 +32,7 @@ class GachaDirectionRewardDetail {
 
   int32_t cardId() const { return cardId_; } // 0 for none
   bool isNew() const { return !isLimitBreak_; }
+  const cache::RewardCommon* limitBreakItem() const { return isLimitBreak_ ? &item_ : nullptr; } // null for a new card
   bool isBattle() const;
   bool isAssist() const;
 
@@ -44,12 +50,16 @@ class GachaDirectionRewardDetail {
   std::string GetSerif() const; // what it says; empty for one that is silent
   std::string GetName() const;
   std::string GetSecondName() const;
+  // As designers set them off.
+  void SetName(const engine::Ref<engine::Text>& widget) const;
+  void SetSecondName(const engine::Ref<engine::Text>& widget) const;
   std::string GetActorName() const;
   int32_t GetPMCID() const; // the organisation
 
  private:
   int32_t cardId_ = 0;
   bool isLimitBreak_ = false;
+  cache::RewardCommon item_; // that came in place of the card
   RarityupType rarityup_ = RarityupType::None;
   RarityIndex firstRarityIndex_ = RarityIndex::N;
 };

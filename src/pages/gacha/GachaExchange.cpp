@@ -129,7 +129,10 @@ bool GachaExchange::OnEvent(PageEvent& ev) {
                                                   {"CharaImageLong", &GachaExchange::ShowCard},
                                                   {"Attention", &GachaExchange::ShowAttention},
                                                   {"HowToGet", &GachaExchange::ShowHowToGet}};
-  if (ev.name == "ToCharaGetDirection") ev.objects.Add(ev.id); // who comes
+  if (ev.name == "ToCharaGetDirection") { // who comes, and what came in place of the card
+    ev.objects.Add(ev.id);
+    ev.objects.Add(std::make_shared<cache::RewardCommon>(Gachas().pointExchangeReward));
+  }
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 

@@ -13,12 +13,13 @@
 #include "pages/characters/CharacterTop.h"
 #include "records/player/Cards.h"
 #include "tests/pages/PageTest.h"
+#include "tests/pages/WholeGame.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
 
-struct CardPagesTest : PageTest {};
+struct CardPagesTest : WholeGame<PageTest> {};
 
 struct NewPlayersCardsTest : PageTest {
   NewPlayersCardsTest() : PageTest(Player::New) {}
@@ -110,10 +111,7 @@ TEST_F(CardPagesTest, ANewCardSpeaksTellsItsNameAndGoes) {
   PageManager::instance()->mainContext->Change("CharacterDetailGetDirection", ev.obj());
   Settle();
   Picture("line");
-  Tap("btn_Next");
-  Picture("name");
-  Tap("btn_Next");
-  EXPECT_EQ(Front(), "CharacterTop");
+  TapUntil("btn_Next", [this] { return Front() == "CharacterTop"; });
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "data/player/UserAccount.h"
+#include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "game/items/ItemManager.h"
@@ -39,8 +40,13 @@ struct GachaTest : WholeGame<PageTest> {
     });
   }
   void Pay() { Tap("go_Buttons", 1); }
-  // The cards open by themselves.
+  // The presentation is skipped, up to those who must be seen; then the cards open by themselves.
   void SeeResult() {
+    WaitUntil([this] { return Front() != "GachaMovie" || On<GachaMovie>().IsFullOpen(); });
+    if (Front() == "GachaDirection") {
+      TapUntil("go_SkipButton", [] { return engine::Clock::Current().TimeScale() > 1; });
+      TapUntil("btn_Next", [this] { return Front() != "GachaDirection"; });
+    }
     WaitUntil([this] { return Front() != "GachaMovie" || On<GachaMovie>().IsFullOpen(); });
     Settle();
   }
@@ -78,7 +84,7 @@ TEST_F(GachaTest, ARefusedDrawCostsNothingAndTheNextOneIsPaidOnce) {
   Tap("btn_Button");
   HangUp("ExecuteGacha", 1);
   Pay();
-  EXPECT_EQ(Front(), "GachaMovie");
+  EXPECT_EQ(Front(), "GachaDirection");
   EXPECT_FALSE(CanGoHome()) << "before the player has seen what came";
   SeeResult();
   Picture("result");

@@ -21,13 +21,14 @@
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
+#include "tests/pages/WholeGame.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
 
-struct QuestSelectTopTest : PageTest {
-  using PageTest::PageTest;
+struct QuestSelectTopTest : WholeGame<PageTest> {
+  using WholeGame::WholeGame;
 
   QuestSelectTop& OpenQuests(const std::string& event = "ToMainStory") {
     return Open<QuestSelectTop>([event] {
@@ -164,11 +165,11 @@ TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {
       {});
   WaitUntil([this] { return Front() == "QuestCharacterGetDirection"; });
   Settle();
+  const auto& somebody = On<GachaDirection>();
+  WaitUntil([&] { return somebody.go_ProfileStatus->IsActive(); });
   Picture("somebody_new");
-  EXPECT_EQ(On<GachaDirection>().txt_ProfileName->GetText(), "ガレン・ロウ");
-  Tap("btn_Next");
-  Picture("somebody_named");
-  Tap("btn_Next");
+  EXPECT_TRUE(somebody.txt_ProfileName->GetText().ends_with("レン・ロウ")) << "the first letter is set off";
+  TapUntil("btn_Next", [this] { return Front() == "SystemItemGet"; });
   EXPECT_EQ(Front(), "SystemItemGet");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "QuestSelectTop");

@@ -28,9 +28,9 @@ void ScanObjects(Conversion& conversion) {
   ReferenceScan(objects->bytes, conversion, ReferenceScan::Source::Made).ScanObject(json);
 }
 
-// What a sketch of a stage shows: the empty ground.
+// What a sketch of a stage shows: the ground and what stands on it in rows, which other scenes refer to.
 std::vector<TextLine> GroundOnly(std::vector<TextLine> lines) {
-  constexpr std::string_view kept[] = {"hours", "light", "ground"};
+  constexpr std::string_view kept[] = {"hours", "light", "ground", "row"};
   std::erase_if(lines, [&](const TextLine& line) { return std::ranges::count(kept, line.Peek().text) == 0; });
   return lines;
 }
