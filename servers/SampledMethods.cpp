@@ -7,8 +7,7 @@ namespace {
 
 // There is nothing to do for these here, and nothing to tell.
 constexpr int doneAtOnce[] = {proto::RegisterAccountSendData::Method, proto::ActiveSendData::Method,
-                              proto::DebugLogSendData::Method, proto::RemoveOfficeWorkOrderNewSendData::Method,
-                              proto::AskedReviewUserSendData::Method};
+                              proto::DebugLogSendData::Method, proto::AskedReviewUserSendData::Method};
 
 template <class Request>
 typename Request::Reply GiveSample(SocialTurn& turn, const Request&) {

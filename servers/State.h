@@ -139,6 +139,15 @@ struct StoreAccount {
            longer_passes)
 };
 
+// The orders of office work that hang out for somebody on a game day.
+struct OfficeBoard {
+  int32_t day = 0;
+  int32_t exchanged = 0;       // times, for others
+  std::vector<int32_t> posted; // keys of all that have hung there today
+  std::vector<proto::OfficeWorkOrderInfo> orders;
+  DESCRIBE(OfficeBoard, day, exchanged, posted, orders)
+};
+
 // One who has logged in, and all that is theirs.
 struct Player {
   std::string uuid; // of the device
@@ -162,6 +171,7 @@ struct Player {
   std::vector<LoginBonusProgress> login_bonuses;
   std::vector<BattleTerms> battle_terms;  // one of each kind that the player has begun
   std::vector<EndedBattle> ended_battles; // whose rewards wait, one of each kind
+  OfficeBoard office_board;
   std::vector<ToldNews> told_news;
   std::vector<cache::RewardSimple> expired_rewards; // of missions, which home hasn't told yet
   int32_t day = 0;                                  // the game day of the last request, counted from 1970
@@ -185,7 +195,7 @@ struct Player {
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, arenas, competitions, boss_bonuses, backstage_battles, login_bonuses,
            battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day, last_home_time,
-           visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits)
+           visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits, office_board)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -302,6 +302,15 @@ int32_t PowerOf(const proto::ServerConstInfo& constants, const Fighter& fighter)
   return power;
 }
 
+int32_t PowerOf(const SocialTurn& turn, const proto::UserAssistCardInfo& card) {
+  const Tables& tables = turn.common.tables;
+  const auto row = tables.Get<AssistCardContainer>().Get(card.assist_cardid);
+  if (!row) return 0;
+  const Growth growth = GrowthOf(turn, card, row->charaid);
+  const Fighter::Worth worth = WorthOf(*row, growth, StatusOf(tables, *row, growth));
+  return TotalPower(turn.Constants(), worth.rank, worth.status, {&worth.skillRank, 1}, worth.skillTags);
+}
+
 FavoritePlace PlaceOf(const Tables& tables, WorkerType type, int32_t contentid) {
   const auto battle =
       BattleContentContainerEx::Get(&tables.Get<BattleContentContainer>(), BattleTypeOf(type), contentid);

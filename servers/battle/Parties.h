@@ -29,6 +29,8 @@ void BeginWith(std::vector<Fighter>& party, const std::vector<cache::BattleKeepB
 
 // As the client reckons it for the pages of teams, whatever the rules of a battle change afterwards.
 int32_t PowerOf(const proto::ServerConstInfo& constants, const Fighter& fighter);
+// Of an assist card alone.
+int32_t PowerOf(const SocialTurn& turn, const proto::UserAssistCardInfo& card);
 
 // Where a battle takes place: some skills work only there.
 FavoritePlace PlaceOf(const Tables& tables, WorkerType type, int32_t contentid);

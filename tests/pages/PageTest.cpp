@@ -119,9 +119,8 @@ void PageTest::GoBack() {
   Settle();
 }
 
-void PageTest::PassDays(int32_t days) {
-  constexpr int64_t day = 24 * 60 * 60;
-  clock_ += days * day;
+void PageTest::PassMinutes(int32_t minutes) {
+  clock_ += minutes * int64_t{60};
   game_.servers.Order({.patch_version = {}, .cipher = {}, .clock = clock_, .faults = {}});
 }
 

@@ -67,7 +67,8 @@ class PageTest : public testing::Test {
   // The next reply to that method never comes, though what it asked for is done.
   void KeepSilent(const std::string& method);
   // From now on the servers' clock shows a later day.
-  void PassDays(int32_t days);
+  void PassDays(int32_t days) { PassMinutes(days * 24 * 60); }
+  void PassMinutes(int32_t minutes); // the client learns of it by the next reply
   const servers::Addresses& Servers() const { return game_.servers.Where(); }
   // The next request of that method gets a warning, and nothing is done.
   void Refuse(const std::string& method);

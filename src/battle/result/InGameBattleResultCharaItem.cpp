@@ -43,47 +43,60 @@ std::shared_ptr<ICardInfo> InGameBattleResultCharaItem::FindCard(int64_t uniqueI
   return cards.GetCard(uniqueId, assist) ? std::static_pointer_cast<ICardInfo>(assist) : nullptr;
 }
 
-void InGameBattleResultCharaItem::Setup(int64_t uniqueId, CardType cardType, bool canShowCpGauge) {
+std::shared_ptr<ICardInfo> InGameBattleResultCharaItem::ShowCard(int64_t uniqueId, CardType cardType) {
   const std::shared_ptr<ICardInfo> card = FindCard(uniqueId, cardType);
-  Show(go_Group, card && card->status() && card->data());
-  if (!card || !card->status() || !card->data()) return;
+  const bool isThere = card && card->status() && card->data();
+  Show(go_Group, isThere);
   isSkipped_ = false;
   expGauge_.Stop();
   cpGauge_.Stop();
+  if (!isThere) return nullptr;
   const bool isBattle = cardType == CardType::BattleChara;
   if (cmp_Icon) {
     cmp_Icon->LoadImage(card->cardId(), isBattle ? RewardType::BattleCard : RewardType::AssistCard,
                         card->status()->limitBreak(), {});
   }
+  return card;
+}
+
+void InGameBattleResultCharaItem::Setup(int64_t uniqueId, CardType cardType, bool canShowCpGauge) {
+  const std::shared_ptr<ICardInfo> card = ShowCard(uniqueId, cardType);
+  if (!card) return;
   ShowExp(*card);
   Show(go_CP, canShowCpGauge);
   if (canShowCpGauge) ShowCP(*card);
 }
 
 void InGameBattleResultCharaItem::ShowExp(const ICardInfo& card) {
+  StoryManager& stories = *StoryManager::instance();
+  auto& before = card.cardType() == CardType::BattleChara ? stories.prevBattleExpDic : stories.prevAssistExpDic;
+  const int32_t* exp = before.Find(card.uniqueId());
+  PlayExp(card, exp ? *exp : card.status()->exp());
+}
+
+void InGameBattleResultCharaItem::PlayExp(const ICardInfo& card, int32_t expBefore) {
   const Rarity rarity = card.data()->rarity;
   const auto totalExp = [rarity](int32_t level) {
     return CardRankContainer::Find(level) ? GrowLevelCardExpCondition::GetLvTotalExp(level, rarity) : -1;
   };
   const Progress now{card.status()->level(), card.status()->exp()};
-  StoryManager& stories = *StoryManager::instance();
-  auto& before = card.cardType() == CardType::BattleChara ? stories.prevBattleExpDic : stories.prevAssistExpDic;
-  const int32_t* exp = before.Find(card.uniqueId());
-  const Progress from = exp ? Progress{GrowLevelCardExpCondition::GetLevel(*exp, rarity), *exp} : now;
+  const Progress from{GrowLevelCardExpCondition::GetLevel(expBefore, rarity), expBefore};
   const int32_t levelMax = GrowLevelCardEx::GetLimitMaxLevel();
   expGauge_ = StartTask(DoPlayGauge(img_ExpGauge, ExpSteps::Between(from, now, levelMax, totalExp),
                                     ExpSteps::RateOf(now, levelMax, totalExp), go_ExpRankUp));
 }
 
 void InGameBattleResultCharaItem::ShowCP(const ICardInfo& card) {
-  const int32_t charaid = card.data()->charaid;
-  const auto chara = UserCharaInfoEx::GetCharaInfo(charaid);
-  if (!chara) return;
-  const Progress now{chara->chara_rank, chara->chara_exp};
-  const int32_t* exp = StoryManager::instance()->prevCPDic.Find(charaid);
-  const Progress from =
-      exp ? Progress{CharaRankContainerEx::GetRankFromCp(CharaRankContainer::instance(), *exp), *exp} : now;
-  const int32_t rankMax = CharaRankContainerEx::GetMaxRank(CharaRankContainer::instance());
+  const auto chara = UserCharaInfoEx::GetCharaInfo(card.data()->charaid);
+  const int32_t* exp = StoryManager::instance()->prevCPDic.Find(card.data()->charaid);
+  if (chara) PlayCP(*chara, exp ? *exp : chara->chara_exp);
+}
+
+void InGameBattleResultCharaItem::PlayCP(const proto::UserCharaInfo& chara, int32_t expBefore) {
+  const auto ranks = CharaRankContainer::instance();
+  const Progress now{chara.chara_rank, chara.chara_exp};
+  const Progress from{CharaRankContainerEx::GetRankFromCp(ranks, expBefore), expBefore};
+  const int32_t rankMax = CharaRankContainerEx::GetMaxRank(ranks);
   cpGauge_ = StartTask(DoPlayGauge(img_CpGauge, ExpSteps::Between(from, now, rankMax, CharaExpOf),
                                    ExpSteps::RateOf(now, rankMax, CharaExpOf), go_CpRankUp));
 }

@@ -14,6 +14,9 @@ class CharaIcon;
 class ICardInfo;
 class SplitAlphaImage;
 class TweenGroup;
+namespace proto {
+struct UserCharaInfo;
+}
 
 // A card of the deck that fought: how its experience grows, and that of its character.
 class InGameBattleResultCharaItem : public engine::Component {
@@ -35,6 +38,13 @@ class InGameBattleResultCharaItem : public engine::Component {
   void OnFrame() override;
 
   COMPONENT_CLASS(InGameBattleResultCharaItem, Component)
+
+ protected:
+  // Null when the player has no such card: then the place is empty.
+  std::shared_ptr<ICardInfo> ShowCard(int64_t uniqueId, CardType cardType);
+  // The gauge moves from that much experience to what the card has now.
+  void PlayExp(const ICardInfo& card, int32_t expBefore);
+  void PlayCP(const proto::UserCharaInfo& chara, int32_t expBefore); // the same for a character
 
  private:
   static std::shared_ptr<ICardInfo> FindCard(int64_t uniqueId, CardType cardType);

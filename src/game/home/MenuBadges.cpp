@@ -20,10 +20,6 @@ bool MenuBadges::IsShut(ContentType content) {
   return maintenance && maintenance->IsSelectContentUnderMaintenance(content);
 }
 
-bool MenuBadges::HasOffice() {
-  return engine::ComponentClass::Find("RoomOfficeWorkTopInfo");
-}
-
 int32_t MenuBadges::Presents() {
   const auto* player = DiffResultDataManagerGen::Current();
   const auto presents = player ? player->user_present_box_count_cache() : nullptr;

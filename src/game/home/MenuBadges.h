@@ -10,7 +10,6 @@
 namespace MenuBadges {
 
 bool IsShut(ContentType content); // for maintenance
-bool HasOffice();                 // from which somebody can be sent to work
 
 int32_t Presents();
 int32_t ClearedMissions();

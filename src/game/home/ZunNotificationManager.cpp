@@ -29,7 +29,7 @@ int32_t SecondsUntil(Type type) {
     case Type::StaminaRecovery:
       return option.systemPushStamina ? SecondsUntilFull(user.staminaInfo()) : 0;
     case Type::OfficeWorkComplete:
-      return option.systemPushOfficeWorkComplete ? OfficeWorkManager::GetOfficeWorkRemainTime() : 0;
+      return option.systemPushOfficeWorkComplete ? int32_t(RoomDispatchManager::GetOfficeWorkRemainTime()) : 0;
     case Type::TowerQuestPointRecovery:
       return option.systemPushTowerQuestPoint ? SecondsUntilFull(user.towerQuestStaminaInfo()) : 0;
     default:

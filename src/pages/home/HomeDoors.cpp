@@ -31,7 +31,8 @@ bool HomeTop::OnEvent(PageEvent& ev) {
       {"SelectMissionNotice", &HomeTop::ToNoticedMission},
       {"ToSendMission", &HomeTop::ToMissionAbove},
   };
-  return actions.Run(*this, ev) || MenuDoors(*this).Open(ev) || RoomTop::OnEvent(ev) || IsComingSoon(*this, ev.name);
+  IOfficeWorkView* office = Office();
+  return (office && office->OnEvent(ev)) || actions.Run(*this, ev) || MenuDoors(*this).Open(ev) || RoomTop::OnEvent(ev) || IsComingSoon(*this, ev.name);
 }
 
 // In the room

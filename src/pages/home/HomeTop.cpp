@@ -4,11 +4,11 @@
 #include "engine/draw/Texture.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
-#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/room/OfficeWorkManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -35,9 +35,10 @@
 // The life of home, and its tabs.
 
 COMPONENT_FIELDS(HomeTop, go_Tab, go_Info, go_HomeHideBlocker, marks, eventMarks, officeMarks,
-                 cmp_RoomGachaBadgeController, go_MessageTexts, txt_MessageTexts, go_CPIcons, cmp_NoticeTag,
-                 cmp_HomeEventBannerInfo, cmp_EventBannerInfo, cmp_NoticeBannerInfo, cmp_CardImage, go_Arrow,
-                 img_ChangeIcon, swt_ImageIndicater)
+                 cmp_RoomGachaBadgeController, go_MessageTexts, txt_MessageTexts, go_OfficeWorkResultMessageText,
+                 txt_OfficeWorkResultMessageText, go_CPIcons, cmp_NoticeTag, cmp_HomeEventBannerInfo,
+                 cmp_EventBannerInfo, cmp_NoticeBannerInfo, cmp_CardImage, go_Arrow, img_ChangeIcon,
+                 swt_ImageIndicater)
 
 namespace {
 
@@ -91,9 +92,10 @@ engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
 void HomeTop::SelectTab(const PageEvent& ev) {
   if (ev.ints.Count() > 0) {
     Home().selectTabIndex = ev.GetInt(0);
-  } else if (ev.name != "[BACK]" && ev.name != "[BACK_2]" && !std::exchange(Home().isReSelectionCpGift, false)) {
-    Home().selectTabIndex = int32_t(Tab::Home);
+    return;
   }
+  const bool isWayBack = ev.name == "[BACK]" || ev.name == "[BACK_2]" || ev.page == "RoomOfficeWorkPartyCardList";
+  if (!isWayBack && !std::exchange(Home().isReSelectionCpGift, false)) Home().selectTabIndex = int32_t(Tab::Home);
 }
 
 engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
@@ -104,9 +106,10 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   if (!isHome2DProtoMode() || Home().selectTab() != Tab::Home) Draw3DCharaMode();
   co_await engine::Until([] { return Header::isValid() && !PageManager::instance()->headerContext->isChanging; });
   // The office has a title of its own, where there is one.
-  Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork && MenuBadges::HasOffice());
+  Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork);
   if (cmp_Stamina) cmp_Stamina->Initialize();
   UpdateMarks();
+  OpenOffice(ev);
   checkEndCoop_.Stop();
   checkEndCoop_ = StartTask(DoEndInterruptedCoop());
 }
@@ -114,21 +117,40 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
 void HomeTop::UpdatePassEvent() {
   if (cmp_Stamina) cmp_Stamina->Initialize();
   UpdateMarks();
+  if (IOfficeWorkView* office = Office()) office->UpdateSlotList();
+}
+
+// Whoever looked at a card while choosing who goes to work goes on choosing.
+void HomeTop::OpenOffice(const PageEvent& ev) {
+  const engine::SceneObject* view = Object().FindDeep("cmp_RoomOfficeWorkTopInfo");
+  officeView_ = view ? view->Get<IOfficeWorkView>() : nullptr;
+  IOfficeWorkView* office = Office();
+  if (!office) return;
+  office->Initialize(*this, &ev);
+  const OfficeWorkManager& work = *OfficeWorkManager::instance();
+  if (work.isEditPary && work.SelectedOrder()) PostEvent("EditOfficeWorkParty");
+}
+
+IOfficeWorkView* HomeTop::Office() const {
+  return Home().selectTab() == Tab::OfficeWork ? officeView_.Get() : nullptr;
 }
 
 void HomeTop::UpdateMarks() {
   marks.UpdateAll();
   eventMarks.UpdateAll();
-  office_.Stop();
-  office_ = StartTask(DoUpdateOffice());
+  RestartUpdateOfficeWorkBadgeTask();
   if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->UpdateDecoration();
 }
 
-// There is nothing to tell of work where nobody can be sent to any.
+void HomeTop::RestartUpdateOfficeWorkBadgeTask() {
+  office_.Stop();
+  office_ = StartTask(DoUpdateOffice());
+}
+
+// There is nothing to tell of work where the page has no office.
 engine::Task<> HomeTop::DoUpdateOffice() {
-  if (!MenuBadges::HasOffice()) {
+  if (!Object().FindDeep("cmp_RoomOfficeWorkTopInfo")) {
     for (const auto& mark : {officeMarks.go_OfficeWorkSlots, officeMarks.go_OfficeWorkBadge}) Hide(mark);
-    Hide(engine::Ref<engine::SceneObject>(Object().FindDeep("cmp_RoomOfficeWorkTopInfo")));
     co_return;
   }
   while (officeMarks.Update()) co_await engine::Seconds(1);
@@ -141,7 +163,9 @@ void HomeTop::RaiseMessages() {
   msgCanvas_ = canvases.Get("CharaMsg", sortGroup, true, false);
   msgCanvasOldSortingOrder_ = msgCanvas_.SortingOrder();
   if (hierarchyData) msgCanvas_.SetSortingOrder(hierarchyData->canvasItem.SortingOrder() + above);
-  for (const auto& message : go_MessageTexts) {
+  std::vector messages = go_MessageTexts;
+  messages.push_back(go_OfficeWorkResultMessageText);
+  for (const auto& message : messages) {
     if (!message) continue;
     message->SetParent(msgCanvas_.gameObject.Get(), engine::KeepPlacement::Local);
     message->SetActive(false);
@@ -172,6 +196,7 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
     StartTask(ReLoadChara());
   }
   UpdateMarks();
+  if (IOfficeWorkView* office = Office()) office->OnReturn(ev);
   co_await RoomTop::OnReturn(ev);
 }
 
@@ -181,6 +206,7 @@ engine::Task<> HomeTop::OnLeave(PageEvent&) {
 }
 
 engine::Task<> HomeTop::OnFinalize(PageEvent& ev) {
+  if (IOfficeWorkView* office = Office()) office->OnFinalize(true);
   if (msgCanvas_.isValid()) {
     msgCanvas_.SetSortingOrder(msgCanvasOldSortingOrder_);
     msgCanvas_.Release();
@@ -249,6 +275,8 @@ void HomeTop::OnTabChanged(Tab before, Tab now) {
     marks.UpdateMissionBadge();
     if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
   }
+  if (officeView_ && before == Tab::OfficeWork) officeView_->OnFinalize(false);
+  if (officeView_ && now == Tab::OfficeWork) officeView_->Initialize(*this, nullptr);
   if (now != Tab::OfficeWork && !isShow2DCharaImage) RoomCharaManager::instance()->ReactFree();
 }
 
@@ -298,6 +326,10 @@ void HomeTop::ShowUI(bool isShown) {
 
 // Touches
 
+void HomeTop::SetRoomTouchable(bool isOn) {
+  if (inp_InputArea) inp_InputArea->SetEnabled(isOn);
+}
+
 void HomeTop::OnInputDown(InputArea::EventData& touch) {
   if (cmp_NoticeTag && cmp_NoticeTag->isPlaying()) cmp_NoticeTag->Skip(false);
   RoomTop::OnInputDown(touch);
@@ -309,6 +341,11 @@ bool HomeTop::IsSomebodyAt(const engine::Vector2& screenPosition) const {
 }
 
 void HomeTop::GetCharaMessageObject(engine::Ref<engine::SceneObject>& go, engine::Ref<RichText>& text) {
+  if (OfficeWorkManager::isValid() && OfficeWorkManager::instance()->isPlayResultEffect) {
+    go = go_OfficeWorkResultMessageText;
+    text = txt_OfficeWorkResultMessageText;
+    return;
+  }
   const bool isGiving = PageManager::instance()->mainContext->FindPage("HomeGiftCPLevelUp");
   const size_t tab = isGiving ? 0 : size_t(Home().selectTabIndex);
   if (tab >= go_MessageTexts.size() || tab >= txt_MessageTexts.size()) return;

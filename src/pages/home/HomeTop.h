@@ -7,6 +7,7 @@
 
 #include "game/home/HomeManager.h"
 #include "game/missions/ILoginBonusRoom.h"
+#include "game/room/IOfficeWork.h"
 #include "game/shops/IUpdatePassEvent.h"
 #include "game/story/IUnlockPage.h"
 #include "pages/home/HomeEventMarks.h"
@@ -40,7 +41,8 @@ class HomeTop : public RoomTop,
                 public HomeManager::IHomeTop,
                 public IUnlockPage,
                 public IUpdatePassEvent,
-                public ILoginBonusRoom {
+                public ILoginBonusRoom,
+                public IOfficeWorkHome {
  public:
   using Tab = HomeManager::Tab;
 
@@ -54,6 +56,8 @@ class HomeTop : public RoomTop,
   // What those who stand there say, one for each tab.
   std::vector<engine::Ref<engine::SceneObject>> go_MessageTexts;
   std::vector<engine::Ref<RichText>> txt_MessageTexts;
+  engine::Ref<engine::SceneObject> go_OfficeWorkResultMessageText; // while somebody thanks for work
+  engine::Ref<RichText> txt_OfficeWorkResultMessageText;
   std::vector<engine::Ref<engine::SceneObject>> go_CPIcons;
   engine::Ref<CommonNoticeTag> cmp_NoticeTag; // of missions
   engine::Ref<EventBannerInfo> cmp_HomeEventBannerInfo;
@@ -68,13 +72,15 @@ class HomeTop : public RoomTop,
   // The number under which a page of missions sends the player to that part of home; 0 for none.
   static int32_t ToMissionDestinationEventIdFromMissionItemContentParam(const std::string& param);
 
-  void SetActiveTab(bool visible);
+  void SetActiveTab(bool visible) override;
   void AgainGetHome() override;
   void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
   void UpdatePassEvent() override; // a pass was bought
   engine::Task<> DoChangeCharaModeByLoginBonusNormal(bool isBegin) override;
-  void ShowMissionInfo();
-  void SkipMissionInfo();
+  void SetRoomTouchable(bool isOn) override;
+  void RestartUpdateOfficeWorkBadgeTask() override;
+  void ShowMissionInfo() override;
+  void SkipMissionInfo() override;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
@@ -112,6 +118,8 @@ class HomeTop : public RoomTop,
   void UpdateMarks();
   engine::Task<> DoUpdateOffice();
   void OnTabChanged(Tab before, Tab now);
+  void OpenOffice(const PageEvent& ev);
+  IOfficeWorkView* Office() const; // while its tab is chosen
   void CheckNowTabSubTutorial();
   void ShowHeaderTopics(Tab tab) const;
   void UpdateEventSchedule();
@@ -170,5 +178,6 @@ class HomeTop : public RoomTop,
   int32_t msgCanvasOldSortingOrder_ = 0;
   engine::Ref<engine::Texture> backGroundTexture2D_;
   engine::Ref<AssetLoader> loader_;
+  engine::Ref<IOfficeWorkView> officeView_; // null where a text has none
   engine::TaskHandle notices_, checkEndCoop_, office_;
 };

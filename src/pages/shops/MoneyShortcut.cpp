@@ -143,10 +143,6 @@ void MoneyShortcut::SetHealCount() {
 
 // What is seen
 
-std::string MoneyShortcut::Text(int32_t id, auto... arguments) const {
-  return Words("money_shortcut", int32_t(target_) * 100 + id, arguments...);
-}
-
 void MoneyShortcut::SetTargetUI(TARGET target) {
   constexpr int32_t healed = 120;
   if (target == TARGET::STAMINA) {

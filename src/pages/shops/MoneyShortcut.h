@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/objects/EventSender.h"
+#include "data/tables/TextTables.h"
 #include "engine/math/Color.h"
 #include "game/gacha/GachaPay.h"
 #include "game/shops/PurchaseShopManager.h"
@@ -91,8 +92,11 @@ class MoneyShortcut : public Page {
   virtual void SetMoney(bool healed);
   virtual void SetDecideButton();
   virtual void SendShortcut();
+  virtual int64_t Held() const; // of what it is paid with
 
-  std::string Text(int32_t id, auto... arguments) const;
+  std::string Text(int32_t id, auto... arguments) const {
+    return Words("money_shortcut", int32_t(target_) * 100 + id, arguments...);
+  }
   void ShowResult();
 
   TARGET target_ = TARGET::NONE;
@@ -105,7 +109,6 @@ class MoneyShortcut : public Page {
   void ShowHealCount();
   void ShowWare();
   bool IsForFreeGems() const;
-  int64_t Held() const;
 
   bool Agree(PageEvent& ev);
   bool Leave(PageEvent& ev);

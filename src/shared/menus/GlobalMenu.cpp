@@ -241,9 +241,9 @@ void GlobalMenu::UpdateCampaign() {
 engine::Task<> GlobalMenu::DoCountOfficeWork() {
   constexpr int32_t minute = 60, hour = 3600;
   while (cmp_Office) {
-    const int32_t left = OfficeWorkManager::GetOfficeWorkRemainTime();
+    const auto left = int32_t(RoomDispatchManager::GetOfficeWorkRemainTime());
     Show(cmp_Office->go_Schedule, left > 0);
-    Show(cmp_Office->go_Badge, left <= 0 && MenuBadges::HasOffice());
+    Show(cmp_Office->go_Badge, left <= 0);
     if (left <= 0) co_return;
     SetText(cmp_Office->txt_Schedule, engine::Format("{0:D2}:{1:D2}", left / hour, left % hour / minute));
     co_await engine::Seconds(1);

@@ -1,0 +1,64 @@
+#include "pages/room/RoomOfficeWorkDispatchInfo.h"
+
+#include "data/tables/TextTables.h"
+#include "data/time/SvTime.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/room/OfficeWorkUtility.h"
+#include "pages/room/OfficeWorkSystemLog.h"
+#include "records/methods/OfficeWork.h"
+#include "shared/icons/CharaIcon.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(RoomOfficeWorkDispatchInfo, summary, img_OrderType, txt_Money, txt_Exp, txt_Cp, lst_RewardItemList,
+                 listFixedNum, rate, editCharaIcons, go_LimitTime, txt_LimitTime, txt_LogTitle, cmp_OfficeWorkSystemLog,
+                 btn_CancelButton, go_DisableCancelButton)
+
+void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work,
+                                       const OfficeWorkManager::Warning& cb_warning) {
+  const proto::OfficeWorkOrderInfo& info = work.order_info;
+  summary.Show(info.order);
+  SetText(txt_Money, std::to_string(info.money_reward.num));
+  SetText(txt_Exp, std::to_string(info.card_exp_reward.num));
+  SetText(txt_Cp, std::to_string(info.cp_reward.num));
+  OfficeParts::ShowOrderType(img_OrderType, info.order.order_base.order_type);
+  std::vector<cache::RewardSimple> rewards = info.rewards;
+  rewards.insert(rewards.end(), work.boost_rewards.begin(), work.boost_rewards.end());
+  OfficeParts::ShowRewards(lst_RewardItemList, rewards, listFixedNum);
+
+  std::vector<int64_t> party;
+  for (const auto& card : work.worker.assist_cards) party.push_back(card.assist_card_uniqid);
+  OfficeParts::ShowParty(editCharaIcons, party);
+  const int32_t added = work.add_big_success_rate.empty() ? 0 : work.add_big_success_rate[0];
+  rate.Show(OfficeWorkUtility::GetPartyRate(info.order, party) + added);
+
+  limitEndTime_ = OfficeWorkManager::EndOf(work);
+  if (btn_CancelButton) btn_CancelButton->clickEventID = slot;
+  UpdateLimitTime();
+  SetText(txt_LogTitle, Words("office_work_order_log_title", 1, info.order.name));
+  slot_ = slot;
+  Hide(cmp_OfficeWorkSystemLog);
+  if (!cmp_OfficeWorkSystemLog) return;
+  const auto show = [this, slot, start = work.worker.start_time](auto reply) {
+    if (slot != slot_) return; // another one is seen by now
+    Show(cmp_OfficeWorkSystemLog);
+    cmp_OfficeWorkSystemLog->InitChatList(start, reply->logs, true);
+  };
+  using Reply = proto::GetOfficeWorkProgressLogReceiveData;
+  OfficeWorkManager::instance()->GetSystemLog(slot, OfficeWorkManager::Success<Reply>(this, show), cb_warning);
+}
+
+void RoomOfficeWorkDispatchInfo::UpdateLimitTime() {
+  engine::TimeSpan left{};
+  const bool isAtWork = SvTime::RemainReal(limitEndTime_, left);
+  Show(go_LimitTime, isAtWork);
+  if (isAtWork) SetText(txt_LimitTime, OfficeParts::Countdown(left));
+  SetUsable(btn_CancelButton, go_DisableCancelButton, isAtWork);
+}
+
+void RoomOfficeWorkDispatchInfo::DrawSystemLogBottom() {
+  if (cmp_OfficeWorkSystemLog) cmp_OfficeWorkSystemLog->FocusChatBottom();
+}

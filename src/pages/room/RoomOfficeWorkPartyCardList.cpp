@@ -1,0 +1,282 @@
+#include "pages/room/RoomOfficeWorkPartyCardList.h"
+
+#include <algorithm>
+
+#include "cards/CardManager.h"
+#include "cards/lists/CardInventoryManager.h"
+#include "cards/lists/CardSortFilterTab.h"
+#include "data/EnumExtensions.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
+#include "game/room/OfficeWorkUtility.h"
+#include "pages/room/OfficeWorkEditPartyCardList.h"
+#include "pages/room/RoomOfficeWorkPartyCardListInfo.h"
+#include "pages/room/RoomOfficeWorkPartyCardListItem.h"
+#include "pages/room/UserSelectFavCards.h"
+#include "shared/icons/CharIconListItem.h"
+#include "shared/icons/CharacterCardIcon.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicElements.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(RoomOfficeWorkPartyCardList, cmp_RoomOfficeWorkPartyCardListInfo, txt_ParamType, img_ParamType,
+                 cmp_SortFilter, lst_DynamicElements, cmp_UserSelectFavCards, xidxMax, initX, spaceX, spaceY)
+COMPONENT_FIELDS(RoomOfficeWorkPartyCardListItem, img_SelectFrame, img_Select, img_AlreadySelect, go_Chara, btn_Button,
+                 go_RemoveButton, cmp_CharIcon, txt_MatchSkillTagCount, go_SkillTagCount)
+
+namespace {
+
+struct OfficePartyCards {
+  std::shared_ptr<CardList> cards;
+  engine::Ref<RoomOfficeWorkPartyCardList> page;
+};
+
+} // namespace
+
+void RoomOfficeWorkPartyCardList::Needs(engine::TemplateNeeds& needs) {
+  needs.List(lst_DynamicElements->elementModels, 2);
+}
+
+engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent& ev) {
+  CardManager& cards = *CardManager::instance();
+  constexpr int32_t costs = int32_t(CardManager::drawCardListParamType.size()) - 1; // only competitions know them
+  if (cards.drawCardListParamTypeIndex() == costs) cards.SetDrawCardListParamTypeIndex(0);
+  Office().isEditPary = true;
+  Setup();
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> RoomOfficeWorkPartyCardList::OnReturn(PageEvent& ev) {
+  Setup();
+  return Page::OnReturn(ev);
+}
+
+void RoomOfficeWorkPartyCardList::Setup() {
+  CardInventoryManager& inventory = *CardInventoryManager::instance();
+  const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
+  settings_ = inventory.Get(hierarchyData->name);
+  if (!isKnown) settings_->SetSort(CardSortType::Level, true);
+  std::vector<std::string> tags;
+  if (const auto* order = Office().SelectedOrder(); order && cmp_RoomOfficeWorkPartyCardListInfo) {
+    cmp_RoomOfficeWorkPartyCardListInfo->SetUp(order->order, Office().editParty(Slot()));
+    tags = cmp_RoomOfficeWorkPartyCardListInfo->CheckedTags();
+  }
+  haveCard_ = std::make_shared<OfficeWorkEditPartyCardList>(*settings_, tags);
+  if (cmp_SortFilter) cmp_SortFilter->Set(*haveCard_);
+  CreateCardList();
+  ShowParamType();
+  ShowParty();
+  FocusSlot();
+}
+
+void RoomOfficeWorkPartyCardList::CreateCardList() {
+  constexpr int cardModel = 0, removeModel = 1;
+  DynamicElements& view = *lst_DynamicElements;
+  const engine::Vector2 step = view.GetModelElementSize(cardModel) + engine::Vector2(spaceX, spaceY);
+  const engine::Value data = std::make_shared<OfficePartyCards>(haveCard_, this);
+  engine::Vector2 total{0};
+  view.ClearElements();
+  for (int32_t cell = 0; cell <= haveCard_->num(); cell++) {
+    const engine::Vector2 place(initX + float(cell % xidxMax) * step.x, float(cell / xidxMax) * step.y);
+    view.AddElement(cell == 0 ? removeModel : cardModel, total, place, cell - 1, data);
+  }
+  view.ApplyElements(total);
+}
+
+void RoomOfficeWorkPartyCardList::OnUpdateCardListSortFilter() {
+  haveCard_->num() == haveCard_->prevNum() ? lst_DynamicElements->RefreshAllInstance() : CreateCardList();
+  if (cmp_SortFilter) cmp_SortFilter->Set(*haveCard_);
+  settings_->SetSort(haveCard_->sortType(), haveCard_->reverse());
+  settings_->SetFilter(haveCard_->filterTypeFlasg(), haveCard_->filterWordList());
+}
+
+void RoomOfficeWorkPartyCardList::ShowParamType() {
+  const CardSortType type = CardManager::instance()->editCardListParamType();
+  SetText(txt_ParamType, EnumExtensions::ToNameString(type));
+  bool isSet = false;
+  if (img_ParamType) LoadSupportUtility::LoadStatusIcon(*img_ParamType, type, isSet);
+  Show(img_ParamType, isSet);
+}
+
+// The places
+
+void RoomOfficeWorkPartyCardList::ShowParty() {
+  selectCardIds_.clear();
+  for (const int64_t id : Office().editParty(Slot())) {
+    std::shared_ptr<AssistCardInfo> card;
+    selectCardIds_.push_back(id > 0 && CardManager::instance()->GetCard(id, card) ? card->cardId() : 0);
+  }
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->Setup(selectCardIds_);
+}
+
+// On to the next empty place, if there is one.
+void RoomOfficeWorkPartyCardList::FocusSlot() {
+  const auto count = int32_t(selectCardIds_.size());
+  for (int32_t step = 1; step <= count; step++) {
+    const int32_t place = (selectCardIndex_ + step) % count;
+    if (selectCardIds_[size_t(place)] > 0) continue;
+    selectCardIndex_ = place;
+    break;
+  }
+  selectCardIndex_ = std::max(selectCardIndex_, 0);
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex_);
+}
+
+void RoomOfficeWorkPartyCardList::OnPartyChanged() {
+  lst_DynamicElements->RefreshAllInstance();
+  if (cmp_RoomOfficeWorkPartyCardListInfo) {
+    cmp_RoomOfficeWorkPartyCardListInfo->UpdateGreatSuccessRate(Office().editParty(Slot()));
+  }
+}
+
+// What cards ask
+
+bool RoomOfficeWorkPartyCardList::IsSameSelectCardIds(int64_t uniqueId) const {
+  return Office().IsSetEditPartyCard(Slot(), uniqueId);
+}
+
+bool RoomOfficeWorkPartyCardList::IsSameAnotherPartySelectCardIds(int64_t uniqueId) const {
+  return Office().IsInOtherParty(Slot(), uniqueId);
+}
+
+int32_t RoomOfficeWorkPartyCardList::GetMatchSkillTagCount(int32_t cardId) const {
+  const auto* order = Office().SelectedOrder();
+  std::shared_ptr<AssistCardInfo> card;
+  if (!order || !CardManager::instance()->GetCard(cardId, card)) return 0;
+  return OfficeWorkUtility::GetMatchSkillTagCount(*card, order->order.skilltags,
+                                                  OfficeWorkUtility::GetOrderCharaId(order->order));
+}
+
+// What the player does
+
+bool RoomOfficeWorkPartyCardList::OnEvent(PageEvent& ev) {
+  using List = RoomOfficeWorkPartyCardList;
+  static const PageActions<List> actions{{"CharIcon", &List::ChooseCard},       {"RemoveChar", &List::RemoveCard},
+                                         {"SelectSlot", &List::SelectPlace},    {"CharacterLong", &List::OpenCard},
+                                         {"CheckSkillTag", &List::TickTag},     {"AllCheckSkillTag", &List::TickTag},
+                                         {"ChangeParam", &List::ChangeParam},   {"SortSwitch", &List::SwitchSort},
+                                         {"[OK]", &List::Agree},                {"[BACK]", &List::Discard}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+void RoomOfficeWorkPartyCardList::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToSortFilter") CardSortFilter{.listener = this, .cards = {haveCard_}, .tab = {}}.Write(ev);
+  Page::OnQuery(ev);
+}
+
+// Who is in the party already changes places.
+bool RoomOfficeWorkPartyCardList::ChooseCard(PageEvent& ev) {
+  std::shared_ptr<AssistCardInfo> card;
+  if (!CardManager::instance()->GetCard(ev.id, card) || !card->isHave()) return true;
+  const OfficeWorkManager::Party party = Office().editParty(Slot());
+  const auto now = std::ranges::find(party, card->uniqueId());
+  if (now != party.end()) {
+    Office().SetEditPartyAssistCard(Slot(), int32_t(now - party.begin()), party[size_t(selectCardIndex_)]);
+  }
+  Office().SetEditPartyAssistCard(Slot(), selectCardIndex_, card->uniqueId());
+  ShowParty();
+  FocusSlot();
+  OnPartyChanged();
+  return true;
+}
+
+bool RoomOfficeWorkPartyCardList::RemoveCard(PageEvent&) {
+  Office().SetEditPartyAssistCard(Slot(), selectCardIndex_, 0);
+  ShowParty();
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex_);
+  OnPartyChanged();
+  return true;
+}
+
+bool RoomOfficeWorkPartyCardList::SelectPlace(PageEvent& ev) {
+  if (size_t(ev.id) >= selectCardIds_.size()) return true;
+  selectCardIndex_ = ev.id;
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(ev.id);
+  return true;
+}
+
+// The way back from there leads home, which opens this page again.
+bool RoomOfficeWorkPartyCardList::OpenCard(PageEvent& ev) {
+  int32_t index;
+  if (!haveCard_->GetCardIndex(ev.id, index)) return true;
+  PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
+  settings_->SetCard(haveCard_, ev.id);
+  ::Open(CardDetail{.settings = settings_});
+  lst_DynamicElements->StopMovement();
+  return true;
+}
+
+bool RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
+  if (!cmp_RoomOfficeWorkPartyCardListInfo) return true;
+  if (ev.name == "CheckSkillTag") {
+    cmp_RoomOfficeWorkPartyCardListInfo->SetSkillTag(ev.id);
+  } else {
+    cmp_RoomOfficeWorkPartyCardListInfo->SetAllSkillTag();
+  }
+  const int32_t place = selectCardIndex_;
+  Setup();
+  selectCardIndex_ = place;
+  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(place);
+  return true;
+}
+
+bool RoomOfficeWorkPartyCardList::ChangeParam(PageEvent&) {
+  CardManager::instance()->NextCardParam(WorkerType::None);
+  lst_DynamicElements->RefreshAllInstance();
+  ShowParamType();
+  return true;
+}
+
+bool RoomOfficeWorkPartyCardList::SwitchSort(PageEvent&) {
+  haveCard_->SortSwitch();
+  OnUpdateCardListSortFilter();
+  return true;
+}
+
+bool RoomOfficeWorkPartyCardList::Agree(PageEvent&) {
+  const OfficeWorkManager::Party party = Office().editParty(Slot());
+  for (size_t i = 0; i < party.size(); i++) Office().SetOrderPartyAssistCard(Slot(), int32_t(i), party[i]);
+  Office().isEditPary = false;
+  return false;
+}
+
+bool RoomOfficeWorkPartyCardList::Discard(PageEvent&) {
+  const OfficeWorkManager::Party party = Office().orderParty(Slot());
+  for (size_t i = 0; i < party.size(); i++) Office().SetEditPartyAssistCard(Slot(), int32_t(i), party[i]);
+  Office().isEditPary = false;
+  return false;
+}
+
+// A card
+
+void RoomOfficeWorkPartyCardListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
+  const auto data = element.obj.GetShared<OfficePartyCards>();
+  std::shared_ptr<ICardInfo> card;
+  CardSortType sortType;
+  if (!data || !data->cards->GetItem(element.id, card, sortType)) return; // the way to leave it empty
+  Show(go_Chara);
+  Show(go_SkillTagCount);
+  Hide(go_RemoveButton);
+  const int32_t cardId = card->cardId();
+  const bool isChosen = data->page->IsSameSelectCardIds(card->uniqueId());
+  const bool isAtWork = data->page->IsSameAnotherPartySelectCardIds(card->uniqueId());
+  if (btn_Button) {
+    btn_Button->clickEventID = btn_Button->longDownEventID = cardId;
+    btn_Button->SetInteractable(!isAtWork);
+  }
+  if (cmp_CharIcon) {
+    CharacterCardIcon& icon = *cmp_CharIcon->Icon();
+    icon.SetCard(card, false);
+    icon.ShowSkillIcon(false);
+    icon.SetViewStatus(CardManager::instance()->editCardListParamType());
+  }
+  Show(img_SelectFrame, isChosen);
+  Show(img_Select, isChosen);
+  Show(img_AlreadySelect, isAtWork);
+  SetText(txt_MatchSkillTagCount, std::to_string(data->page->GetMatchSkillTagCount(cardId)));
+}

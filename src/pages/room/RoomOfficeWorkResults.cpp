@@ -1,0 +1,247 @@
+// Fetches those who have worked, and tells what they bring.
+#include <algorithm>
+#include <map>
+
+#include "data/player/PlayerFinders.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/CharaTables.h"
+#include "data/tables/TextTables.h"
+#include "game/room/OfficeWorkUtility.h"
+#include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
+#include "pages/room/RoomOfficeWorkTopInfo.h"
+#include "records/methods/OfficeWork.h"
+#include "records/player/Cards.h"
+#include "settings/OutGameSettings.h"
+#include "shared/cards/GrowthMessages.h"
+#include "shared/menus/MenuBars.h"
+#include "shared/room/RoomStageManager.h"
+#include "ui/Widgets.h"
+#include "ui/navigation/Page.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/Switcher.h"
+
+namespace {
+
+// Of effects and titles: there are none for a failure, which looks like a plain success.
+int32_t LookOf(OfficeWorkResult result) {
+  const int32_t look = int32_t(result) - int32_t(OfficeWorkResult::Success);
+  return look >= 0 && look <= 2 ? look : 0;
+}
+
+} // namespace
+
+bool RoomOfficeWorkTopInfo::FinishOne(PageEvent& ev) {
+  Office().selectSlotIndex = ev.id;
+  isAllCheckResult_ = false;
+  FinishOfficeWork({ev.id});
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::FinishAll(PageEvent&) {
+  const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
+  std::vector<int32_t> finished;
+  for (size_t i = 0; i < slots.size(); i++) {
+    if (OfficeWorkManager::IsFinished(slots[i])) finished.push_back(int32_t(i));
+  }
+  if (finished.empty()) return true;
+  isAllCheckResult_ = true;
+  FinishOfficeWork(finished);
+  return true;
+}
+
+void RoomOfficeWorkTopInfo::FinishOfficeWork(const std::vector<int32_t>& slots) {
+  const auto onFinished = [this, isSingle = slots.size() == 1](const Results& results) {
+    OnFinished(results, isSingle);
+  };
+  Office().FinishOfficeWork(
+      slots, OfficeWorkManager::Success<proto::FinishOfficeWorkReceiveData>(this, onFinished), OnWarning());
+}
+
+void RoomOfficeWorkTopInfo::OnFinished(const Results& results, bool isSingle) {
+  if (Home()) Home()->RestartUpdateOfficeWorkBadgeTask();
+  if (results->result_infos.empty()) return LeaveSlot();
+  resultsStay_ = GameManager::KeepFromHome();
+  CountResults(*results);
+  if (Home()) Home()->SkipMissionInfo();
+  ShowBars(false);
+  Hide(go_Header);
+  if (!isSingle) {
+    ShowResults(results);
+    return EnterState(DispatchState::OrderResultInfo);
+  }
+  dispatchState_ = DispatchState::OrderResultInfo;
+  if (Home()) Home()->SetRoomTouchable(false);
+  Hide(go_CharaChangeArrow);
+  StartTask(PlayResultEffect(results));
+}
+
+// What has to be told afterwards. Several works for one character count together.
+void RoomOfficeWorkTopInfo::CountResults(const proto::FinishOfficeWorkReceiveData& results) {
+  officeWorkWorkerSupportInfos_.clear();
+  cannableGuildThanksCount_ = 0;
+  charaRankBenefitRewards_.ClearRewards();
+  std::map<int32_t, int32_t> points; // by character
+  for (const auto& result : results.result_infos) {
+    const bool canThank = !result.cannable_guild_thanks.empty() && result.cannable_guild_thanks[0] == 1;
+    cannableGuildThanksCount_ += canThank;
+    officeWorkWorkerSupportInfos_.insert(officeWorkWorkerSupportInfos_.end(), result.supports.begin(),
+                                         result.supports.end());
+    const int32_t client = OfficeWorkUtility::GetOrderCharaId(result.worker_info.order_info.order);
+    points[client] += OfficeWorkUtility::GetCpRewardTotal(result);
+    isClientOwned_ = UserCharaInfoEx::GetCharaInfo(client) != nullptr;
+  }
+  for (const auto& [charaid, cp] : points) {
+    const auto chara = UserCharaInfoEx::GetCharaInfo(charaid);
+    if (!chara) continue;
+    const int32_t before = CharaRankContainerEx::GetRankFromCp(CharaRankContainer::instance(), chara->chara_exp - cp);
+    if (before < chara->chara_rank) charaRankBenefitRewards_.AddRewards(charaid, before);
+  }
+  notices_ = {.isRareQuest = !results.is_rare_order.empty(),
+              .isCpReward = charaRankBenefitRewards_.canOpen(),
+              .isJVSupport = cannableGuildThanksCount_ > 0};
+}
+
+void RoomOfficeWorkTopInfo::ShowResults(const Results& results) {
+  ShowPanel(cmp_RoomOfficeWorkDispatchResultInfo.Get());
+  cmp_RoomOfficeWorkDispatchResultInfo->SetUp(results, notices_);
+}
+
+void RoomOfficeWorkTopInfo::ShowBars(bool isShown) {
+  if (Home()) Home()->SetActiveTab(isShown);
+  ShowMenuBars(isShown, true);
+}
+
+// Who asked comes and says thanks. However this ends, the screen is uncovered and the view goes on.
+engine::Task<> RoomOfficeWorkTopInfo::PlayResultEffect(Results results) {
+  const proto::OfficeWorkWorkerResultInfo& result = results->result_infos[0];
+  const int32_t look = LookOf(result.result);
+  engine::Hold playing([view = engine::Ref<RoomOfficeWorkTopInfo>(this)] {
+    if (OfficeWorkManager::isValid()) OfficeWorkManager::instance()->isPlayResultEffect = false;
+    if (RoomStageManager::isValid()) RoomStageManager::instance()->ResetShiftX();
+    if (view) Hide(view->go_ResultTitle);
+  });
+  Office().isPlayResultEffect = true;
+  engine::Hold busy = page_->HoldBusy();
+  const auto isStageReady = [] { return !RoomStageManager::isValid() || !RoomStageManager::instance()->isBusy(); };
+  const auto card = BattleCardContainer::Find(result.worker_info.worker.order_base.battle_cardid);
+  constexpr double fadeSeconds = 0.3;
+
+  UIManager::instance()->FadeOut(false);
+  engine::Hold cover([] {
+    if (UIManager::isValid()) UIManager::instance()->FadeIn();
+  });
+  co_await engine::Seconds(fadeSeconds);
+  ShowPanel(this); // neither the lists nor a panel
+  if (RoomStageManager::isValid() && card) {
+    RoomStageManager::instance()->OverrideShiftX(0, 0);
+    RoomStageManager::instance()->ChangeChara(card->modelid);
+  }
+  co_await engine::NextFrame();
+  co_await engine::Until(isStageReady);
+  cover.GiveBack();
+  if (swt_ResultTitle) swt_ResultTitle->SetCurrentIndex(look);
+  Show(go_ResultTitle);
+  ::PlayTweenGroup(go_ResultTitle, "FadeIn");
+  const std::string effect = size_t(look) < effectNames.size() ? effectNames[size_t(look)] : "";
+  co_await CharacterLevelupMessage::DoPlayEffect(effect, resultEffectWaitTime > 0 ? resultEffectWaitTime : -1);
+  co_await engine::Until(isStageReady);
+  busy.GiveBack(); // the words wait for a touch
+  if (RoomCharaManager::isValid()) {
+    RoomCharaManager::instance()->React(OutGameSettings::instance()->officeWorkResultReactID,
+                                        RoomCharaManager::ReactType::Adv,
+                                        {"result:", std::to_string(int32_t(result.result))});
+    co_await engine::Until([] { return !RoomCharaManager::isValid() || !RoomCharaManager::instance()->isReacting(); });
+  }
+  playing.GiveBack();
+  ShowResults(results);
+  if (isClientOwned_) co_await PlayCPEffect(notices_.isCpReward);
+}
+
+engine::Task<> RoomOfficeWorkTopInfo::PlayCPEffect(bool isCpLevelup) {
+  if (!twn_CpUpEffect) co_return;
+  const engine::Hold busy = page_->HoldBusy();
+  Show(twn_CpUpEffect);
+  twn_CpUpEffect->ResetTweens();
+  twn_CpUpEffect->PlayTweens();
+  co_await engine::Until([this] { return !twn_CpUpEffect || !twn_CpUpEffect->isUnderWay(); });
+  if (isCpLevelup) {
+    co_await CharacterLevelupMessage::DoPlayEffect(cpUpEffect, resultEffectWaitTime > 0 ? resultEffectWaitTime : -1);
+  }
+  Hide(twn_CpUpEffect);
+}
+
+// What follows, one after the other
+
+void RoomOfficeWorkTopInfo::PostNextNotice() {
+  if (page_) page_->PostEvent(notices_.Next());
+}
+
+bool RoomOfficeWorkTopInfo::ToRareQuestNotice(PageEvent&) {
+  notices_.isRareQuest = false;
+  constexpr std::string_view group = "office_work_order_occurrence";
+  PageManager::instance()->OpenSystemMessage(Words(group, 2), {this, &RoomOfficeWorkTopInfo::PostNextNotice},
+                                             Words(group, 1));
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::ToCpRewardNotice(PageEvent&) {
+  notices_.isCpReward = false;
+  if (!charaRankBenefitRewards_.canOpen()) {
+    PostNextNotice();
+    return true;
+  }
+  const auto goOn = [this] {
+    if (notices_.isJVSupport) return PostNextNotice();
+    // A new story may lead the player away.
+    StoryManager::instance()->ShowAdded({this, [this](PageEvent* ev) {
+                                           const bool isLeaving = ev && ev->isOkOrYes();
+                                           if (!isLeaving) return PostNextNotice();
+                                           ShowBars(true);
+                                           resultsStay_.GiveBack();
+                                         }});
+  };
+  charaRankBenefitRewards_.Open({this, goOn});
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::ToJVSupportUserList(PageEvent& ev) {
+  notices_.isJVSupport = false;
+  ev.objects.Add(std::make_shared<std::vector<proto::OfficeWorkWorkerSupportInfo>>(officeWorkWorkerSupportInfos_));
+  ev.objects.Add(engine::Value(Then(this, &RoomOfficeWorkTopInfo::PostNextNotice)));
+  ev.ints.Add(cannableGuildThanksCount_ > 0);
+  return false;
+}
+
+// Maybe the same slot goes on at once.
+bool RoomOfficeWorkTopInfo::CloseResult(PageEvent&) {
+  if (dispatchState_ != DispatchState::OrderResultInfo) return true;
+  const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
+  const int32_t slot = Office().selectSlotIndex;
+  const bool canAsk = slot < 1 || (size_t(slot) < slots.size() && !OfficeWorkManager::IsShut(slots[size_t(slot)]));
+  if (!canAsk) {
+    AfterResults(false);
+    return true;
+  }
+  constexpr std::string_view group = "office_work_order_retry";
+  PageManager::instance()->OpenSystemYesNo(Words(group, 2), {this, &RoomOfficeWorkTopInfo::AfterResults},
+                                           Words(group, 1));
+  return true;
+}
+
+void RoomOfficeWorkTopInfo::AfterResults(bool isAgain) {
+  ShowBars(true);
+  if (RoomStageManager::isValid()) RoomStageManager::instance()->ChangeChara(0);
+  if (Home()) Home()->ShowMissionInfo();
+  resultsStay_.GiveBack();
+  if (std::exchange(isAllCheckResult_, false)) {
+    const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
+    const auto free = std::ranges::find_if(
+        slots, [](const auto& slot) { return slot.worker_info.empty() && !OfficeWorkManager::IsShut(slot); });
+    Office().selectSlotIndex = free == slots.end() ? -1 : int32_t(free - slots.begin());
+  }
+  if (!isAgain || Office().selectSlotIndex < 0) return LeaveSlot();
+  FetchOrders({this, [this] { ToOrderList(true); }});
+}

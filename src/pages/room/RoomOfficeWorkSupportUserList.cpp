@@ -1,0 +1,63 @@
+#include "pages/room/RoomOfficeWorkSupportUserList.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/objects/MakeTemplate.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "game/story/StoryManager.h"
+#include "shared/icons/PlayerFace.h"
+#include "shared/menus/MenuBars.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(RoomOfficeWorkSupportUserListItem, img_CharacterIcon, txt_UserName)
+COMPONENT_FIELDS(RoomOfficeWorkSupportUserList, lst_MemberList, go_SendThank, btn_SendThank, go_DisableThank,
+                 sendStampKey)
+
+void RoomOfficeWorkSupportUserListItem::Show(const proto::OfficeWorkWorkerSupportInfo& helper) const {
+  SetText(txt_UserName, helper.name);
+  if (txt_UserName) txt_UserName->SetRichText(false); // a player wrote it
+  ShowPlayerFace(img_CharacterIcon, helper.profile_cardid);
+}
+
+void RoomOfficeWorkSupportUserList::Needs(engine::TemplateNeeds& needs) {
+  needs.On<RoomOfficeWorkSupportUserListItem>(*lst_MemberList->settings.itemTemplate);
+}
+
+engine::Task<> RoomOfficeWorkSupportUserList::OnPretreat(PageEvent& ev) {
+  helpers_ = ev.GetObject(0).GetShared<std::vector<proto::OfficeWorkWorkerSupportInfo>>();
+  onEndEvent_ = ev.GetObject(1).Get<engine::Callback<void()>>();
+  const auto fill = [this](const RoomOfficeWorkSupportUserListItem& row, int index) {
+    if (size_t(index) < helpers_->size()) row.Show((*helpers_)[size_t(index)]);
+  };
+  FillList<RoomOfficeWorkSupportUserListItem>(lst_MemberList, helpers_ ? int(helpers_->size()) : 0, this, fill);
+  ::Show(go_SendThank, ev.GetInt(0) == 1);
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> RoomOfficeWorkSupportUserList::OnFinalize(PageEvent& ev) {
+  const auto goOn = [onEnd = onEndEvent_](PageEvent* answer) {
+    answer && answer->isOkOrYes() ? ShowMenuBars(true, true) : onEnd();
+  };
+  StoryManager::instance()->ShowAdded({StoryManager::instance().Get(), goOn});
+  return Page::OnFinalize(ev);
+}
+
+bool RoomOfficeWorkSupportUserList::OnEvent(PageEvent& ev) {
+  if (ev.name != "SendThankChat") return Page::OnEvent(ev);
+  SendThanks();
+  return true;
+}
+
+void RoomOfficeWorkSupportUserList::SendThanks() {
+  const auto onSent = [this] {
+    SetUsable(btn_SendThank, go_DisableThank, false); // once
+    PageManager::instance()->OpenSystemMessage(Words("office_work_jv_support", 1),
+                                               {this, [this] { PostEvent("[BACK]"); }});
+  };
+  const auto onRefused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
+  GuildManager::instance()->SendSubmitStampGuildChat(sendStampKey, {this, onSent}, {this, onRefused},
+                                                     GuildChatSubmitType::OfficeWorkThanks);
+}

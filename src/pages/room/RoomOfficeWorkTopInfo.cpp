@@ -1,0 +1,370 @@
+#include "pages/room/RoomOfficeWorkTopInfo.h"
+
+#include <algorithm>
+
+#include "assets/load/AssetLoader.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "data/time/ScheduleSimpleEx.h"
+#include "data/time/SvTime.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/home/MenuBadges.h"
+#include "game/room/RoomManager.h"
+#include "game/shops/MoneyShortcutStart.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/room/RoomOfficeWorkDispatchInfo.h"
+#include "pages/room/RoomOfficeWorkOrderInfo.h"
+#include "pages/room/RoomOfficeWorkTopInfoList.h"
+#include "records/methods/OfficeWork.h"
+#include "records/player/Events.h"
+#include "records/player/ServerConst.h"
+#include "settings/OutGameSettings.h"
+#include "shared/dialogs/Belt.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/menus/Header.h"
+#include "shared/room/RoomStageManager.h"
+#include "shared/story/AdventureTop.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(RoomOfficeWorkTopInfo, cmp_RoomOfficeWorkTopInfoList, go_TopMenu, cmp_RoomOfficeWorkOrderInfo,
+                 cmp_RoomOfficeWorkDispatchInfo, cmp_RoomOfficeWorkDispatchResultInfo, go_Header, txt_Header,
+                 go_CharaChangeArrow, effectNameStart, effectWaitTimeStart, effectNames, cpUpEffect,
+                 resultEffectWaitTime, twn_CpUpEffect, go_ResultTitle, swt_ResultTitle, img_EventBanner, go_EventBanner,
+                 txt_EventSchedule, btn_EventDetail)
+
+using State = RoomOfficeWorkTopInfo::DispatchState;
+
+// What home tells it
+
+void RoomOfficeWorkTopInfo::Initialize(Page& page, const PageEvent* ev) {
+  page_ = &page;
+  home_ = page.As<IOfficeWorkHome>();
+  if (RoomManager::Get().isMaintenance) RoomManager::Get().DrawMaintenanceMessage();
+  OfficeWorkManager& office = Office();
+  ShowPanel(nullptr);
+  ToSlotList(true);
+  if (office.isEditPary && !(ev && ev->name == "[BACK]")) {
+    office.ClearAllEditParty();
+    office.selectOrderIndex = -1;
+    office.isEditPary = false;
+  }
+  if (office.selectSlotIndex >= 0 && office.SelectedOrder()) SelectOrder(office.selectOrderIndex);
+  SetupEventBanner();
+  MaintenanceCheck();
+}
+
+void RoomOfficeWorkTopInfo::OnReturn(const PageEvent& ev) {
+  const bool isParty = ev.page == "RoomOfficeWorkPartyCardList" || ev.page == "RoomOfficeWorkDeckAutoOrg";
+  if (!isParty || !cmp_RoomOfficeWorkOrderInfo) return;
+  cmp_RoomOfficeWorkOrderInfo->SetupEditChara(Office().editParty(Office().selectSlotIndex));
+  isNotResetBackButton_ = false;
+  if (Home()) Home()->SetActiveTab(true);
+}
+
+void RoomOfficeWorkTopInfo::OnFinalize(bool isCloaseHome) {
+  StopVoice();
+  if (!Office().isEditPary && !isNotResetBackButton_) {
+    Office().ClearAllEditParty();
+    Office().selectOrderIndex = -1;
+  }
+  if (Home()) Home()->SetRoomTouchable(true);
+  Header* header = Header::Instance();
+  if (header && !isNotResetBackButton_) {
+    header->ShowBackButton(isCloaseHome);
+    header->BeforeUpdate("", header->existHelp, header->existSubTutorial, false, header->GetIsHome().value_or(true));
+    header->AfterUpdate();
+  }
+  Show(go_CharaChangeArrow);
+}
+
+void RoomOfficeWorkTopInfo::UpdateSlotList() {
+  if (dispatchState_ == State::SlotList && cmp_RoomOfficeWorkTopInfoList) {
+    cmp_RoomOfficeWorkTopInfoList->UpdateSlotList();
+  }
+}
+
+bool RoomOfficeWorkTopInfo::OnEvent(PageEvent& ev) {
+  using View = RoomOfficeWorkTopInfo;
+  static const PageActions<View> actions{
+      {"BACK_KEY", &View::GoBack},
+      {"[BACK]", &View::GoBack},
+      {"StatusBack", &View::StepBack},
+      {"SelectOrderList", &View::SelectSlot},
+      {"SelectOrder", &View::ChooseOrder},
+      {"SelectDispatchOrder", &View::ChooseDispatchOrder},
+      {"ResetOrder", &View::ResetOrder},
+      {"EditOfficeWorkParty", &View::EditParty},
+      {"LockOrderList", &View::TellLock},
+      {"MaintenanceLock", &View::TellMaintenance},
+      {"NextReward", &View::StepResult},
+      {"PrevReward", &View::StepResult},
+      {"BottomChat", &View::ScrollLog},
+      {"StartOfficeWork", &View::StartOfficeWork},
+      {"CancelOrder", &View::CancelOrder},
+      {"FinishOfficeWork", &View::FinishOne},
+      {"FinishAllOfficeWork", &View::FinishAll},
+      {"ToRareQuestNotice", &View::ToRareQuestNotice},
+      {"ToCpRewardNotice", &View::ToCpRewardNotice},
+      {"ToJVSupportUserList", &View::ToJVSupportUserList},
+      {"CloseResult", &View::CloseResult},
+  };
+  return actions.Run(*this, ev);
+}
+
+void RoomOfficeWorkTopInfo::OnFrame() {
+  if (!page_ || !cmp_RoomOfficeWorkTopInfoList) return;
+  if (dispatchState_ == State::DispatchOrderInfo) cmp_RoomOfficeWorkDispatchInfo->UpdateLimitTime();
+  if (dispatchState_ == State::OrderList) cmp_RoomOfficeWorkTopInfoList->UpdateOfficeWorkOrderListElement();
+  if (dispatchState_ == State::SlotList) cmp_RoomOfficeWorkTopInfoList->UpdateOrderListElement(*page_);
+  if (std::exchange(Office().isUpdateOrderList, false)) {
+    cmp_RoomOfficeWorkTopInfoList->UpdateOrderList(true);
+    SendRemoveNewBadge();
+  }
+}
+
+// The page tells it; a story that leads through the office can't go on.
+RoomOfficeWorkTopInfo::Warning RoomOfficeWorkTopInfo::OnWarning() {
+  return {this, [this](int64_t code, const std::string& text) {
+            const auto tutorials = TutorialManager::instance();
+            if (tutorials && tutorials->isPlayTutorialAdventure()) AdventureTop::Interruption();
+            if (page_) page_->CommonWarningCallbackWithMaintenanceToHome(code, text);
+          }};
+}
+
+// From one to the other
+
+void RoomOfficeWorkTopInfo::ShowPanel(const engine::Component* panel) {
+  Show(go_TopMenu, panel == nullptr);
+  const std::initializer_list<engine::Ref<engine::Component>> panels = {
+      cmp_RoomOfficeWorkOrderInfo, cmp_RoomOfficeWorkDispatchInfo, cmp_RoomOfficeWorkDispatchResultInfo};
+  for (const auto& one : panels) Show(one, one && one.Get() == panel);
+}
+
+void RoomOfficeWorkTopInfo::EnterState(State state) {
+  dispatchState_ = state;
+  Show(go_CharaChangeArrow, state == State::SlotList);
+  if (Home()) Home()->SetRoomTouchable(state == State::SlotList);
+  DrawCharaDefaluteMessage();
+}
+
+void RoomOfficeWorkTopInfo::ToSlotList(bool isAtOnce) {
+  ShowPanel(nullptr);
+  if (cmp_RoomOfficeWorkTopInfoList) cmp_RoomOfficeWorkTopInfoList->ShowSlots(*page_, isAtOnce);
+  EnterState(State::SlotList);
+  UpdateHeader(HeaderType::Top, false);
+}
+
+// Nothing is chosen any more.
+void RoomOfficeWorkTopInfo::LeaveSlot() {
+  Office().selectOrderIndex = Office().selectSlotIndex = -1;
+  ToSlotList(false);
+}
+
+void RoomOfficeWorkTopInfo::ToOrderList(bool isResetScroll) {
+  Office().selectOrderIndex = -1;
+  ShowPanel(nullptr);
+  if (cmp_RoomOfficeWorkTopInfoList) cmp_RoomOfficeWorkTopInfoList->ShowOrders(*page_, isResetScroll);
+  EnterState(State::OrderList);
+  UpdateHeader(HeaderType::OrderList, true);
+  SendRemoveNewBadge();
+}
+
+void RoomOfficeWorkTopInfo::FetchOrders(const Then& then) {
+  using Reply = proto::GetOfficeWorkOrderListReceiveData;
+  Office().GetOffiseWorkOrderList(
+      OfficeWorkManager::Success<Reply>(this, [then](std::shared_ptr<Reply>) { then(); }), OnWarning());
+}
+
+void RoomOfficeWorkTopInfo::SelectOrder(int32_t index) {
+  Office().selectOrderIndex = index;
+  const proto::OfficeWorkOrderInfo* order = Office().SelectedOrder();
+  if (!order || !cmp_RoomOfficeWorkOrderInfo) return LeaveSlot();
+  selectOfficeWorkOrderID_ = order->order.office_work_orderid;
+  limitOrderTime_ = order->order.limit_time;
+  ShowPanel(cmp_RoomOfficeWorkOrderInfo.Get());
+  cmp_RoomOfficeWorkOrderInfo->SetUp(*order, Office().editParty(Office().selectSlotIndex));
+  EnterState(State::OrderInfo);
+  UpdateHeader(HeaderType::OrderInfo, true);
+}
+
+void RoomOfficeWorkTopInfo::SelectDispatchOrder(int32_t slot) {
+  const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
+  const proto::OfficeWorkWorkerInfo* work = OfficeWorkManager::WorkOf(slots, slot);
+  if (!work || !cmp_RoomOfficeWorkDispatchInfo) return;
+  selectOfficeWorkOrderID_ = work->worker.office_work_orderid;
+  ShowPanel(cmp_RoomOfficeWorkDispatchInfo.Get());
+  cmp_RoomOfficeWorkDispatchInfo->SetUp(slot, *work, OnWarning());
+  EnterState(State::DispatchOrderInfo);
+  UpdateHeader(HeaderType::OrderInfo, true);
+}
+
+void RoomOfficeWorkTopInfo::BackStatus() {
+  if (dispatchState_ == State::OrderInfo) {
+    Office().ClearOrderParty(Office().selectSlotIndex);
+    Office().ClearEditParty(Office().selectSlotIndex);
+    FetchOrders({this, [this] { ToOrderList(false); }});
+  } else if (dispatchState_ != State::SlotList) {
+    LeaveSlot();
+  }
+}
+
+void RoomOfficeWorkTopInfo::UpdateHeader(HeaderType type, bool hasWayBack) {
+  const std::string& title = Words("office_work_header", type);
+  Show(go_Header, !hasWayBack);
+  SetText(txt_Header, title);
+  Header* header = Header::Instance();
+  if (!header) return;
+  header->ShowBackButton(hasWayBack);
+  header->BeforeUpdate(title, true, true, false, true);
+  header->AfterUpdate();
+}
+
+// What the room says to it
+
+void RoomOfficeWorkTopInfo::DrawCharaDefaluteMessage() const {
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  switch (dispatchState_) {
+    case State::SlotList: {
+      const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
+      const bool isAnyBack = std::ranges::any_of(slots, OfficeWorkManager::IsFinished);
+      constexpr int32_t zoneStep = RoomCharaReaction::ReactIDTime1 - RoomCharaReaction::ReactIDTime0;
+      const int32_t zone = (RoomCharaReaction::GetNowTimeReactID() - RoomCharaReaction::ReactIDTime0) / zoneStep;
+      return React(isAnyBack ? settings.finishOfficeWorkTopReactID : settings.officeWorkTopReactIDStart - zone);
+    }
+    case State::OrderList:
+      return React(settings.officeWorkOrderListReactID);
+    case State::OrderInfo:
+      return React(settings.officeWorkOrderInfoReactID);
+    case State::DispatchOrderInfo:
+      return React(settings.officeWorkDispatchedInfoReactID);
+    case State::OrderResultInfo:
+      return React(settings.officeWorkResultAllReactID);
+    case State::AssistCardList:
+      return;
+  }
+}
+
+void RoomOfficeWorkTopInfo::React(int32_t reactId) const {
+  const bool isGiving = PageManager::instance()->mainContext->FindPage("HomeGiftCPLevelUp");
+  if (reactId != 0 && !isGiving && RoomCharaManager::isValid()) {
+    RoomCharaManager::instance()->React(reactId, RoomCharaManager::ReactType::NonBlock);
+  }
+}
+
+void RoomOfficeWorkTopInfo::StopVoice() {
+  waitPlayVoiceTask_.Stop();
+  voiceHandler_.Stop();
+  voiceHandler_ = {};
+}
+
+void RoomOfficeWorkTopInfo::SetupEventBanner() {
+  Hide(go_EventBanner);
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return;
+  for (const auto& top : player->event_top_cache()) {
+    if (top->event_office_works.empty() || !ScheduleSimpleEx::IsOpen(top->schedule)) continue;
+    if (img_EventBanner) {
+      LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_EventBanner,
+                                     LoadSupportUtility::GetEventTopBigBannerAssetPath(top->home_iconid));
+    }
+    SetText(txt_EventSchedule, ScheduleSimpleEx::GetTermString(top->main_schedule, false));
+    if (btn_EventDetail) btn_EventDetail->clickEventID = top->event_topid;
+    return Show(go_EventBanner);
+  }
+}
+
+void RoomOfficeWorkTopInfo::MaintenanceCheck() {
+  if (!MenuBadges::IsShut(ContentType::OfficeWork)) return;
+  const auto toHomeTab = [] {
+    constexpr int32_t homePlace = 2;
+    if (RoomStageManager::isValid()) RoomStageManager::instance()->ChangeCamera(homePlace);
+  };
+  PageManager::instance()->OpenSystemTopMaintenanceContent(toHomeTab, true);
+}
+
+void RoomOfficeWorkTopInfo::SendRemoveNewBadge() {
+  std::vector<int64_t> seen;
+  for (const auto& info : Office().officeWorkOrders) {
+    if (!info.order.is_new.empty()) seen.push_back(info.order.office_work_orderid);
+  }
+  if (!seen.empty()) Office().RemoveOfficeWorkOrderNew(seen, OnWarning());
+}
+
+// What the player does
+
+bool RoomOfficeWorkTopInfo::GoBack(PageEvent& ev) {
+  if (dispatchState_ == State::SlotList) return false;
+  if (dispatchState_ == State::OrderResultInfo) return Office().isPlayResultEffect || CloseResult(ev);
+  return StepBack(ev);
+}
+
+bool RoomOfficeWorkTopInfo::StepBack(PageEvent&) {
+  BackStatus();
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::SelectSlot(PageEvent& ev) {
+  Office().selectSlotIndex = ev.id;
+  FetchOrders({this, [this] { ToOrderList(true); }});
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::ChooseOrder(PageEvent& ev) {
+  SelectOrder(ev.id);
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::ChooseDispatchOrder(PageEvent& ev) {
+  SelectDispatchOrder(ev.id);
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::ResetOrder(PageEvent& ev) {
+  const auto isPosted = [](const auto& info) { return SvTime::Available(info.order.limit_time); };
+  const bool isAnyPosted = std::ranges::any_of(Office().officeWorkOrders, isPosted);
+  if (isAnyPosted && !Office().officeWorkOrderResetInfo.need_money.empty()) {
+    return MoneyShortcutStart{MoneyShortcutTarget::ORDER_RESET}.Open(ev, "ToOfficeWorkMoneyShortCut");
+  }
+  ShowBelt("office_work_not_use_order_reset", isAnyPosted ? 1 : 2);
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::EditParty(PageEvent&) {
+  if (!Office().SelectedOrder()) return true;
+  isNotResetBackButton_ = true;
+  if (Home()) Home()->SetActiveTab(false);
+  return false;
+}
+
+bool RoomOfficeWorkTopInfo::TellLock(PageEvent& ev) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  const auto numbers = player ? player->server_const() : nullptr;
+  const std::string& text = Words("purchase_shop_item", 26);
+  const bool isForPass = numbers && ev.id + 1 == numbers->office_work_worker_season_pass_slot_no;
+  if (isForPass && !text.empty()) PageManager::instance()->OpenSystemMessageBelt(text);
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::TellMaintenance(PageEvent&) {
+  MaintenanceCheck();
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::StepResult(PageEvent& ev) {
+  auto& panel = *cmp_RoomOfficeWorkDispatchResultInfo;
+  panel.ChangeResult(panel.rewardIndex() + (ev.name == "NextReward" ? 1 : -1));
+  return true;
+}
+
+bool RoomOfficeWorkTopInfo::ScrollLog(PageEvent&) {
+  if (dispatchState_ == State::OrderResultInfo) cmp_RoomOfficeWorkDispatchResultInfo->DrawSystemLogBottom();
+  if (dispatchState_ == State::DispatchOrderInfo) cmp_RoomOfficeWorkDispatchInfo->DrawSystemLogBottom();
+  return true;
+}

@@ -1,0 +1,98 @@
+#include "data/tables/CardId.h"
+#include "records/methods/OfficeWork.h"
+#include "records/player/ServerConst.h"
+#include "servers/rules/Goods.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+struct OfficeWorkServerTest : ServerRulesTest {
+  template <class Request, class Reply = typename Request::Reply>
+  Reply Get(const Request& request) {
+    Reply reply;
+    const std::string json = Ask(request);
+    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
+    return reply;
+  }
+  auto Orders() { return Get(proto::GetOfficeWorkOrderListSendData()); }
+  const proto::OfficeWorkWorkerSlotInfo& Slot(size_t index) {
+    return turn.All<proto::UserOfficeWorkInfo>().at(0).worker_slots.at(index);
+  }
+  void Pass(int32_t minutes) { clock.Pass(minutes * 60.0); }
+
+  const int64_t worker = turn.All<proto::UserAssistCardInfo>().at(0).assist_card_uniqid;
+};
+
+} // namespace
+
+TEST_F(OfficeWorkServerTest, AnOrderIsCarriedOutAndPaid) {
+  const auto offer = Orders().office_work_orders;
+  ASSERT_GE(offer.size(), 4u);
+  std::vector<int32_t> clients;
+  for (const auto& order : offer) clients.push_back(CardId::GetCharaId(order.order.order_base.battle_cardid));
+  std::ranges::sort(clients);
+  EXPECT_EQ(std::ranges::adjacent_find(clients), clients.end()) << "nobody asks twice";
+
+  const auto& order = offer[0].order;
+  const proto::StartOfficeWorkSendData start{1, order.office_work_orderid, {worker}};
+  EXPECT_THAT(Ask(proto::StartOfficeWorkSendData{2, order.office_work_orderid, {worker}}), StartsWith("refused"))
+      << "locked";
+  EXPECT_THAT(Ask(proto::StartOfficeWorkSendData{1, order.office_work_orderid, {worker, worker}}),
+              StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::StartOfficeWorkSendData{1, order.office_work_orderid, {worker + 12345}}),
+              StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::StartOfficeWorkSendData{1, order.office_work_orderid - 1000, {worker}}),
+              StartsWith("refused " + std::to_string(int(SvErr::OfficeWorkOrderLimitTimeOver))));
+  ASSERT_EQ(Ask(start).find("refused"), std::string::npos);
+  EXPECT_THAT(Ask(start), StartsWith("refused")) << "once";
+  EXPECT_GT(Slot(0).worker_info.at(0).worker.assist_cards.at(0).power, 0);
+  EXPECT_EQ(Orders().office_work_orders.size(), offer.size() - 1);
+
+  Pass(order.order_base.work_minute - 1);
+  const proto::FinishOfficeWorkSendData finish{{1}};
+  EXPECT_THAT(Ask(finish), StartsWith("refused " + std::to_string(int(SvErr::OfficeWorkNotComplete))));
+  const auto told = Get(proto::GetOfficeWorkProgressLogSendData{1}).logs;
+  Pass(1);
+  EXPECT_THAT(Ask(proto::StopOfficeWorkSendData{1}),
+              StartsWith("refused " + std::to_string(int(SvErr::OfficeWorkComplete))));
+  const int64_t money = Held(turn, RewardType::Money, 0);
+  const auto result = Get(finish).result_infos.at(0);
+  EXPECT_GE(Held(turn, RewardType::Money, 0), money + offer[0].money_reward.num);
+  EXPECT_GE(result.result, OfficeWorkResult::Success);
+  ASSERT_GT(result.logs.size(), told.size()) << "its end is told, too";
+  for (size_t i = 0; i < told.size(); i++) EXPECT_EQ(engine::ToJson(told[i]), engine::ToJson(result.logs[i]));
+  EXPECT_TRUE(Slot(0).worker_info.empty());
+  EXPECT_THAT(Ask(finish), StartsWith("refused"));
+}
+
+TEST_F(OfficeWorkServerTest, WhoIsCalledBackBringsNothingAndOthersCanGo) {
+  const auto order = Orders().office_work_orders.at(0).order;
+  Ask(proto::StartOfficeWorkSendData{1, order.office_work_orderid, {worker}});
+  const int64_t money = Held(turn, RewardType::Money, 0);
+  EXPECT_EQ(Ask(proto::StopOfficeWorkSendData{1}).find("refused"), std::string::npos);
+  EXPECT_TRUE(Slot(0).worker_info.empty());
+  EXPECT_EQ(Held(turn, RewardType::Money, 0), money);
+}
+
+TEST_F(OfficeWorkServerTest, OrdersAreExchangedForMoreAndMoreCoins) {
+  Grant(turn, std::vector<cache::RewardSimple>{RewardOf(RewardType::Money, 0, 10000)});
+  std::vector<int32_t> prices;
+  auto info = Orders().order_reset_info;
+  EXPECT_THAT(Ask(proto::ResetOfficeWorkOrderSendData{1}), StartsWith("refused"));
+  std::vector<int64_t> seen;
+  while (!info.need_money.empty()) {
+    for (const auto& one : Orders().office_work_orders) seen.push_back(one.order.office_work_orderid);
+    prices.push_back(info.need_money[0]);
+    info = Get(proto::ResetOfficeWorkOrderSendData{info.need_money[0]}).order_reset_info;
+  }
+  EXPECT_THAT(prices, testing::ElementsAre(500, 1000, 2000));
+  for (const auto& one : Orders().office_work_orders) {
+    EXPECT_EQ(std::ranges::count(seen, one.order.office_work_orderid), 0);
+  }
+  GoOn(1);
+  EXPECT_EQ(Orders().order_reset_info.reset_remain, 3);
+}
