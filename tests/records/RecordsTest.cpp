@@ -135,13 +135,15 @@ TEST(Records, NoneIsMissing) {
   constexpr size_t nested = 364, nestedFields = 1570;
   constexpr size_t player = 57, playerFields = 537;
   constexpr size_t diffs = 49, diffFields = 49 + 37;
+  constexpr size_t shared = 12, sharedFields = 35; // the arena of three teams answers with the other one's records
   constexpr size_t envelope = 11, envelopeFields = 3 + 2 + 2 + 4 + 8 + 7 + 3 + 49;
 
   Census census;
   census.Take(std::make_unique<SocialMessages>()->Items());
   census.Take(LooseRecords().Items());
-  EXPECT_EQ(census.records.size(), 2 * methods + nested + player + diffs + envelope);
-  EXPECT_EQ(census.fields, methodFields + nestedFields + playerFields + diffFields + envelopeFields);
+  EXPECT_EQ(census.records.size(), 2 * methods + nested + player + diffs + envelope - shared);
+  EXPECT_EQ(census.fields,
+            methodFields + nestedFields + playerFields + diffFields + envelopeFields - sharedFields);
   EXPECT_EQ(census.enumerations.size(), 108);
 }
 

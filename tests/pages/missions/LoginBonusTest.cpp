@@ -99,6 +99,8 @@ TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
       } else if (Front().ends_with("LoginBonus")) {
         isStamped = true;
         PageManager::instance()->GetTopPage()->PostEvent("Next");
+      } else if (Front().starts_with("PurchaseShop")) { // what the shop offers that day
+        PageManager::instance()->GetTopPage()->PostEvent("[BACK]");
       }
     }
     ASSERT_EQ(Front(), "HomeTop");

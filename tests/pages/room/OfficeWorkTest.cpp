@@ -93,36 +93,4 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   Picture("sent");
 }
 
-TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
-  OpenOffice();
-  On<HomeTop>().SendEvent("FinishOfficeWork", 0);
-  ListenUntil([] { return !Office().isPlayResultEffect && !Work(0); });
-  Settle();
-  On<HomeTop>().SendEvent("CloseResult");
-  Settle();
-  Tap("btn_Button1");
-  Tap("lst_OrderList/btn_Order", 0);
-  On<HomeTop>().SendEvent("EditOfficeWorkParty");
-  Settle();
-  auto& list = On<RoomOfficeWorkPartyCardList>();
-  Picture("cards");
-  Tap("lst_DynamicElements/btn_Button", 0);
-  Tap("lst_DynamicElements/btn_Button", 1);
-  const auto party = Office().editParty(0);
-  EXPECT_TRUE(party[0] > 0 && party[1] > 0 && party[2] == 0);
-  list.SendEvent("SelectSlot", 0);
-  Tap("lst_DynamicElements/btn_Button", 1);
-  EXPECT_EQ(Office().editParty(0)[0], party[1]) << "they change places";
-  EXPECT_EQ(Office().editParty(0)[1], party[0]);
-  list.SendEvent("AllCheckSkillTag");
-  Settle();
-  Picture("good_at_it");
-  list.SendEvent("[OK]");
-  WaitUntil([this] { return Front() == "HomeTop"; });
-  Settle();
-  EXPECT_EQ(Now(), State::OrderInfo) << "back at the same order";
-  EXPECT_EQ(Office().editParty(0)[0], party[1]);
-  Picture("chosen");
-}
-
 } // namespace

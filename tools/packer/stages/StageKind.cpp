@@ -63,10 +63,15 @@ void ListFurniture(const std::shared_ptr<const stages::StageKit>& kit, const std
     const auto number = name.starts_with(prefix) ? engine::ParseInt(name.substr(prefix.size())) : std::nullopt;
     if (!number || lines.empty()) continue;
     const std::string asset = engine::Format("furniture_{0:D9}", *number);
-    const auto make = [kit, asset, name = name, light, room = std::string(room)](Conversion& conversion) {
+    const auto make = [kit, asset, name = name, light, room = std::string(room),
+                       isSketch = assets.isSketch](Conversion& conversion) {
       stages::StageMesh mesh;
       stages::Furnisher(kit->things, kit->palette, mesh)
           .Put(name, engine::Matrix4(1), engine::Color::White, kit->things.at(name).front());
+      if (isSketch) { // that of the room has no lamps, whose material these would share
+        mesh.lamps.clear();
+        mesh.motes.clear();
+      }
       mesh.Light(engine::FromEuler(light) * -engine::Forward);
       stages::AddThing(asset, mesh, room, conversion);
     };
