@@ -71,6 +71,32 @@ struct CompetitionProgress {
   DESCRIBE(CompetitionProgress, competitionid, conditions, high_score, old_high_score, score)
 };
 
+// A battle on the map of the recapture event.
+struct RecaptureFight {
+  int64_t guildid = 0; // whose map it is; negative for a player alone
+  int32_t number = 0;  // of the place
+  int64_t time = 0;
+  int8_t is_won = 0;
+  int64_t score = 0;
+  int32_t deck_power = 0;
+  cache::CardDeckSimpleCache deck;
+  DESCRIBE(RecaptureFight, guildid, number, time, is_won, score, deck_power, deck)
+};
+
+// What somebody did and heard in one turn of that event. All else follows from this, see servers/rules/Recapture.h.
+struct RecaptureProgress {
+  int64_t start_time = 0; // of the turn
+  std::vector<RecaptureFight> fights;
+  int32_t last_number = 0;       // where the last battle began
+  int64_t visit_time = 0;        // of the last look at the map,
+  int32_t visit_gauge = 0;       // and what it said
+  std::vector<int32_t> received; // the places whose rewards have come
+  int32_t deck_day = 0;          // on which the wounds of the decks were healed last
+  int8_t is_deck_reset = 0;      // which the player hasn't heard yet
+  DESCRIBE(RecaptureProgress, start_time, fights, last_number, visit_time, visit_gauge, received, deck_day,
+           is_deck_reset)
+};
+
 // What home has told, and on which game day.
 struct ToldNews {
   std::string what;
@@ -172,6 +198,7 @@ struct Player {
   std::vector<BattleTerms> battle_terms;  // one of each kind that the player has begun
   std::vector<EndedBattle> ended_battles; // whose rewards wait, one of each kind
   OfficeBoard office_board;
+  std::vector<RecaptureProgress> recaptures; // in this turn of the event and the one before
   std::vector<ToldNews> told_news;
   std::vector<cache::RewardSimple> expired_rewards; // of missions, which home hasn't told yet
   int32_t day = 0;                                  // the game day of the last request, counted from 1970
@@ -195,7 +222,8 @@ struct Player {
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, arenas, competitions, boss_bonuses, backstage_battles, login_bonuses,
            battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day, last_home_time,
-           visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits, office_board)
+           visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits, office_board,
+           recaptures)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -1,49 +1,342 @@
-// The map of the recapture battle, and how a battle begins there. What its guilds reach together, its ranking and its
-// log are still to come.
+// The recapture event: the map of the player's guild, the battles there, what they bring, and the rankings of guilds.
+#include "servers/rules/Recapture.h"
+
 #include <algorithm>
 
+#include "data/tables/CardTables.h"
 #include "records/SvErr.h"
 #include "records/methods/RecaptureBattle.h"
+#include "servers/battle/Parties.h"
+#include "servers/rules/BossBonuses.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
+#include "servers/rules/Goods.h"
+#include "servers/rules/Guilds.h"
+#include "servers/rules/Missions.h"
+#include "servers/rules/Opponents.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Previews.h"
+#include "servers/rules/Rankings.h"
+#include "servers/rules/Teams.h"
+#include "servers/rules/Victories.h"
 
 namespace servers {
 namespace {
 
-// Now, at any rate.
-bool IsOn(const SocialTurn& turn) {
-  return std::ranges::any_of(Events(turn), [&](const proto::EventTopCacheInfo& event) {
-    return !event.recapture_battle.empty() && IsRunning(turn, event.main_schedule);
-  });
+constexpr BattleType battleType = BattleType::RecaptureBattle;
+constexpr DeckType deckType = DeckType::RecaptureBattle;
+
+proto::EventTopCacheInfo EventOrRefuse(const SocialTurn& turn) {
+  auto event = RecaptureEvent(turn);
+  if (!event) Refuse(SvErr::EventScheduleEndWarn);
+  return *std::move(event);
+}
+
+// Wounds and battles count for a day. That they are forgotten is told once.
+void RestDecks(SocialTurn& turn, RecaptureProgress& progress) {
+  const int32_t today = GameDay(turn, turn.Now());
+  if (std::exchange(progress.deck_day, today) == today) return;
+  for (proto::UserDeckInfo deck : std::vector(turn.All<proto::UserDeckInfo>())) {
+    if (deck.deck_type != deckType || deck.keeps.empty()) continue;
+    deck.keeps.clear();
+    turn.Put(deck);
+    progress.is_deck_reset = 1;
+  }
+}
+
+// Somebody in it stands, and it has not fought too often.
+bool CanFight(const SocialTurn& turn, const proto::UserDeckInfo& deck) {
+  const std::vector<Fighter> party = PartyOf(turn, deck, 0, FavoritePlace::None);
+  const auto& keeps = deck.keeps;
+  const int32_t battles = keeps.empty() || keeps[0].battle_count.empty() ? 0 : keeps[0].battle_count[0];
+  const auto fallen = std::ranges::count(KeptOf(deck, 0), 0, &cache::BattleKeepBaseParamCache::nowhp);
+  return fallen < std::ssize(party) && battles < turn.Constants().recapture_battle_deck_battle_max_v170;
+}
+
+void Preview(const SocialTurn& turn, proto::RecaptureBattleLocationBaseInfo& place) {
+  BattlePreview battle = PreviewOf(turn, battleType, place.recapture_battle_locationid);
+  place.recommend_power = battle.need_power;
+  place.enemies = std::move(battle.enemies);
+  place.offer_detail = std::move(battle.offers);
+}
+
+// Every member gets the rewards of the places that the guild has taken.
+std::vector<proto::RecaptureBattleCompleteRewardInfo> ReceiveRewards(SocialTurn& turn, const GuildMap& map,
+                                                                     int32_t event_topid, RecaptureProgress& progress) {
+  using enum RecaptureBattleDamageLogType;
+  std::vector<proto::RecaptureBattleCompleteRewardInfo> received;
+  for (const proto::RecaptureBattleLocationInfo& location : map.locations) {
+    const int32_t number = location.location_base.number;
+    if (location.location_base.complete_count == 0 || std::ranges::count(progress.received, number) > 0) continue;
+    progress.received.push_back(number);
+    received.push_back({number, Grant(turn, location.complete_rewards), Complete});
+    Count(turn, CompleteCountType::RecaptureBattleGuildLocationCompleteTotal, event_topid);
+  }
+  for (const MapBattle& battle : map.battles) {
+    const bool isOwn = battle.userid == turn.player->userid;
+    if (!isOwn || battle.type != DefeatAgain || battle.time <= progress.visit_time) continue;
+    const auto place = std::ranges::find(map.locations, battle.number,
+                                         [](const auto& location) { return location.location_base.number; });
+    received.push_back({battle.number, Grant(turn, place->defeat_again_rewards), DefeatAgain});
+  }
+  return received;
 }
 
 proto::GetEventRecaptureBattleTopReceiveData GetTop(SocialTurn& turn,
                                                     const proto::GetEventRecaptureBattleTopSendData&) {
-  if (!IsOn(turn)) Refuse(SvErr::EventScheduleEndWarn);
-  auto top = turn.common.content.Read<proto::GetEventRecaptureBattleTopReceiveData>("recapture");
-  for (proto::RecaptureBattleLocationInfo& location : top.locations) {
-    auto& base = location.location_base;
-    const BattlePreview battle = PreviewOf(turn, BattleType::RecaptureBattle, base.recapture_battle_locationid);
-    base.recommend_power = battle.need_power;
-    base.enemies = battle.enemies;
-    base.offer_detail = battle.offers;
-  }
+  const proto::EventTopCacheInfo event = EventOrRefuse(turn);
+  RecaptureProgress& progress = ProgressIn(turn, event);
+  RestDecks(turn, progress);
+  GuildMap map = MapNow(turn, event);
+  proto::GetEventRecaptureBattleTopReceiveData top{
+      .recapture_battle = map.info,
+      .locations = {},
+      .total_gauge = map.TotalGauge(),
+      .prev_total_gauge = progress.visit_gauge,
+      .last_battle_number = progress.last_number,
+      .is_reset_deck_used = {std::exchange(progress.is_deck_reset, int8_t{0})},
+      .used_battle_card_uniqids = {},
+      .used_assist_card_uniqids = {},
+      .recently_used_decks = {},
+      .guild_stamina_trade_rank_need_total_gauge = map.rank_gauges,
+      .received_rewards = ReceiveRewards(turn, map, event.event_topid, progress),
+      .is_new_guild_chat = {},
+      .prev_top_time = int32_t(progress.visit_time)};
+  for (proto::RecaptureBattleLocationInfo& location : map.locations) Preview(turn, location.location_base);
+  top.locations = std::move(map.locations);
+  progress.visit_time = turn.Now();
+  progress.visit_gauge = top.total_gauge;
   return top;
+}
+
+// What makes the player's cards stronger there: `count_group` of such a rule is the condition, its value is in percent.
+void AddBonus(const proto::BattleBonusCountRuleInfo& rule, BattleTerms& terms) {
+  const int32_t percent = rule.desc_value1.empty() ? 0 : rule.desc_value1[0];
+  terms.conditions.push_back(
+      {.condType = BattleRegulationConditionType(rule.count_group), .condValue = 10 * percent});
+}
+
+int32_t CountElement(const SocialTurn& turn, const proto::UserDeckInfo& deck, ElementType element) {
+  int32_t count = 0;
+  const auto add = [&](const auto& row) { count += row && row->element == element; };
+  for (const Fighter& fighter : PartyOf(turn, deck, 0, FavoritePlace::None)) {
+    add(turn.Table<BattleCardContainer>().Get(fighter.record.cardid));
+    for (const auto& assist : fighter.record.assist_cards) {
+      add(turn.Table<AssistCardContainer>().Get(assist.assist_cardid));
+    }
+  }
+  return count;
+}
+
+BattleTerms TermsAt(const SocialTurn& turn, const GuildMap& map, const proto::RecaptureBattleLocationBaseInfo& place,
+                    const proto::UserDeckInfo& deck) {
+  BattleTerms terms{.turn_max = place.turn_max};
+  const int32_t count = CountElement(turn, deck, place.deck_bonus_element);
+  const proto::BattleBonusCountRuleInfo* best = nullptr;
+  for (const auto& rule : place.deck_bonus_element_rules) {
+    if (rule.count <= count) best = &rule;
+  }
+  if (best) AddBonus(*best, terms);
+  for (const auto& taken : map.locations) {
+    if (taken.location_base.complete_count == 0) continue;
+    for (const auto& rule : taken.location_base.complete_bonus_rules) AddBonus(rule, terms);
+  }
+  return terms;
 }
 
 proto::StartEventRecaptureBattleReceiveData Start(SocialTurn& turn,
                                                   const proto::StartEventRecaptureBattleSendData& request) {
-  if (!IsOn(turn)) return {.cancel_reason = {RecaptureBattleCancelReason::EventEnd}, .battle_user = {}};
-  const int32_t location = request.recapture_battle_locationid;
-  if (!HasBattle(turn, BattleType::RecaptureBattle, location)) Refuse(SvErr::Generic, "その場所はありません。");
-  ChooseDeck(turn, DeckType::RecaptureBattle, request.select_deckid);
-  BeginPlay(turn, BattleType::RecaptureBattle, location);
+  using enum RecaptureBattleCancelReason;
+  const auto event = RecaptureEvent(turn);
+  if (!event || !IsRunning(turn, event->main_schedule)) return {.cancel_reason = {EventEnd}, .battle_user = {}};
+  RecaptureProgress& progress = ProgressIn(turn, *event);
+  RestDecks(turn, progress);
+
+  const GuildMap map = MapNow(turn, *event);
+  const auto location = std::ranges::find(map.locations, request.recapture_battle_locationid, [](const auto& one) {
+    return one.location_base.recapture_battle_locationid;
+  });
+  if (location == map.locations.end()) Refuse(SvErr::Generic, "その場所はありません。");
+  const proto::RecaptureBattleLocationBaseInfo& place = location->location_base;
+  if (!map.IsOpen(*location, turn.Now())) Refuse(SvErr::Generic, "その場所は、まだ開いていません。");
+  if (place.complete_count > 0 && !place.is_defeat_again) return {.cancel_reason = {Complete}, .battle_user = {}};
+  if (!location->battle_user.empty()) return {.cancel_reason = {Battle}, .battle_user = location->battle_user};
+
+  ChooseDeck(turn, deckType, request.select_deckid);
+  const proto::UserDeckInfo deck = *ChosenDeck(turn, deckType);
+  if (!CanFight(turn, deck)) Refuse(SvErr::Generic, "この隊は、日が変わるまで戦えません。");
+  BeginPlay(turn, battleType, request.recapture_battle_locationid, TermsAt(turn, map, place, deck));
+  progress.last_number = place.number;
   return {};
 }
 
-const SocialMethods recapture{answers<GetTop>, answers<Start>};
+// With what the player fought.
+void KeepDeck(const SocialTurn& turn, RecaptureFight& fight) {
+  const auto own = FindOpponent(turn, turn.player->userid, deckType);
+  if (!own) return;
+  const auto shown = Introduce(turn, *own);
+  for (const cache::BattleDeckCardCache& card : shown.buser.player.decks.at(0).cards) {
+    fight.deck_power += card.power;
+    cache::CardDeckSimpleSlot& slot = fight.deck.slots.emplace_back();
+    slot.battle_cardid = card.battle_card.battle_cardid;
+    for (const auto& assist : card.assist_card) slot.assist_cardids.push_back(assist.assist_cardid);
+  }
+}
+
+void ShowWounds(const EndedBattle& end, proto::EndEventRecaptureBattleReceiveData& reply) {
+  auto& enemies = reply.location_base.enemies;
+  reply.enemy_max = int32_t(end.enemies.size());
+  for (const cache::BattleKeepEnemyCache& left : end.enemies) {
+    const bool stands = left.bprm.nowhp > 0;
+    reply.enemy_num += stands;
+    reply.location_base.total_max_hp += left.maxhp;
+    const auto at = size_t(left.bprm.idx);
+    if (at >= enemies.size()) continue;
+    enemies[at].keep = {left};
+    if (!stands) enemies[at].keep[0].maxhp = 0; // only then it is marked as beaten
+  }
+}
+
+proto::EndEventRecaptureBattleReceiveData End(SocialTurn& turn, const proto::EndEventRecaptureBattleSendData&) {
+  using enum RecaptureBattleCancelReason;
+  const auto play = FindPlay(turn, battleType);
+  const auto end = TakeEnd(turn, battleType);
+  EndPlay(turn, battleType);
+  const auto event = RecaptureEvent(turn);
+  proto::EndEventRecaptureBattleReceiveData reply;
+  if (!event || !IsRunning(turn, event->main_schedule)) return reply.cancel_reason = {EventEnd}, reply;
+  if (!play || !end) return reply.cancel_reason = {CancelBattle}, reply;
+
+  const int32_t bonus = EventBonusOf(turn, *event, ChosenDeck(turn, deckType).value_or(proto::UserDeckInfo()),
+                                     EventRewardBonusType::RecaptureBattleBonus);
+  KeepTeam(turn, deckType, *end);
+  RecaptureProgress& progress = ProgressIn(turn, *event);
+  const bool isWon = end->game_result == GameResult::Win;
+  RecaptureFight fight{.guildid = MapOwner(turn),
+                       .number = progress.last_number,
+                       .time = turn.Now(),
+                       .is_won = isWon};
+  KeepDeck(turn, fight);
+  GuildMap before = MapNow(turn, *event);
+  const auto* place = before.Find(fight.number);
+  if (!place) return reply.cancel_reason = {CancelBattle}, reply;
+  if (isWon) {
+    reply.score_detail = ScoresOf(place->location_base, bonus, place->location_base.turn_max - end->action_count);
+    reply.score = fight.score = SumOf(reply.score_detail);
+    reply.drop_rewards = RewardVictory(turn, battleType, end->contentid, {}).rewards;
+  }
+  progress.fights.push_back(std::move(fight));
+  Count(turn, CompleteCountType::RecaptureBattleCount, event->event_topid);
+
+  GuildMap map = MapNow(turn, *event);
+  reply.recapture_battle = map.info;
+  reply.location_base = map.Find(progress.last_number)->location_base;
+  reply.get_gauge = reply.location_base.gauge - place->location_base.gauge;
+  reply.game_result = end->game_result;
+  reply.total_damage = int32_t(std::min<int64_t>(end->damage, std::numeric_limits<int32_t>::max()));
+  Preview(turn, reply.location_base);
+  ShowWounds(*end, reply);
+  const bool goesOn = reply.location_base.complete_count == 0 || reply.location_base.is_defeat_again;
+  const bool hasDeck = std::ranges::any_of(turn.All<proto::UserDeckInfo>(), [&](const proto::UserDeckInfo& deck) {
+    return deck.deck_type == deckType && CanFight(turn, deck);
+  });
+  if (goesOn && hasDeck) reply.is_retry = {1};
+  return reply;
+}
+
+proto::GetEventRecaptureBattleLogReceiveData GetLog(SocialTurn& turn,
+                                                    const proto::GetEventRecaptureBattleLogSendData& request) {
+  constexpr int32_t all = -1;
+  proto::GetEventRecaptureBattleLogReceiveData reply;
+  GuildMap map = MapNow(turn, EventOrRefuse(turn));
+  for (const MapBattle& battle : map.battles) {
+    if (request.number != all && request.number != battle.number) continue;
+    const auto who = FindOpponent(turn, battle.userid, deckType);
+    if (!who) continue;
+    const proto::RecaptureBattleLocationBaseInfo& place = map.Find(battle.number)->location_base;
+    proto::RecaptureBattleLogInfo& log = reply.logs.emplace_back();
+    log = {.userid = battle.userid,
+           .user_name = who->name,
+           .profile_cardid = who->profile_cardid,
+           .number = battle.number,
+           .name = place.name,
+           .damage_log_type = battle.type,
+           .get_gauge = battle.gauge,
+           .time = int32_t(battle.time),
+           .deck_power = battle.deck_power,
+           .deck = {battle.deck}};
+    if (who->team > 0) {
+      log.deck = {TeamOf(turn, who->team)};
+      for (const Fighter& fighter : PartyOf(turn, *who)) log.deck_power += PowerOf(turn.Constants(), fighter);
+    }
+    const std::vector<Fighter> enemies =
+        EnemiesOf(turn.common.tables, battleType, place.recapture_battle_locationid);
+    const auto boss = std::ranges::find_if(enemies, &Fighter::isBoss);
+    if (!enemies.empty()) log.enemy_cardid = (boss != enemies.end() ? *boss : enemies[0]).record.cardid;
+  }
+  return reply;
+}
+
+// How all guilds stand at that time; each has a map of its own.
+class GuildScores {
+ public:
+  GuildScores(const SocialTurn& turn, const proto::EventTopCacheInfo& event) : turn_(turn), own_(MapOwner(turn)) {
+    const int64_t until = std::min<int64_t>(turn.Now(), event.main_schedule.end_time);
+    for (const Guild& guild : AllGuilds(turn)) {
+      maps_.emplace_back(&guild, MapOf(turn, guild.info.guildid, event.main_schedule.start_time, until));
+    }
+  }
+
+  proto::RankingInfo Rank(RankingType type, int64_t from, int64_t to) const {
+    std::vector<proto::RankingUserInfo> others;
+    std::optional<proto::RankingUserInfo> own;
+    for (const auto& [guild, map] : maps_) {
+      proto::RankingUserInfo row = RankingRow(turn_, *guild, map.ScoreSince(from, to));
+      if (guild->info.guildid == own_) {
+        own = std::move(row);
+      } else {
+        others.push_back(std::move(row));
+      }
+    }
+    return RankingOf(turn_, type, std::move(others), own && own->score_point > 0 ? &*own : nullptr);
+  }
+
+ private:
+  const SocialTurn& turn_;
+  int64_t own_;
+  std::vector<std::pair<const Guild*, GuildMap>> maps_;
+};
+
+constexpr RankingType totalScore = RankingType::EventRecaptureBattleRankingGuildTotalScore;
+constexpr RankingType dailyScore = RankingType::EventRecaptureBattleRankingGuildGroupDailyScore;
+
+proto::GetEventRecaptureBattleRankingReceiveData GetRanking(SocialTurn& turn,
+                                                            const proto::GetEventRecaptureBattleRankingSendData&) {
+  const proto::EventTopCacheInfo event = EventOrRefuse(turn);
+  const GuildScores scores(turn, event);
+  const int64_t now = turn.Now() + 1, today = StartOfDay(turn, GameDay(turn, turn.Now()));
+  return {{scores.Rank(totalScore, event.main_schedule.start_time, now), scores.Rank(dailyScore, today, now)}};
+}
+
+// The days that are over.
+proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailReceiveData GetDays(
+    SocialTurn& turn, const proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailSendData&) {
+  constexpr int32_t onlyGroup = 1;
+  const proto::EventTopCacheInfo event = EventOrRefuse(turn);
+  const GuildScores scores(turn, event);
+  proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailReceiveData reply;
+  const int32_t today = GameDay(turn, turn.Now());
+  for (int32_t day = GameDay(turn, event.main_schedule.start_time); day < today; day++) {
+    const proto::RankingInfo ranking = scores.Rank(dailyScore, StartOfDay(turn, day), StartOfDay(turn, day + 1));
+    reply.ranking_infos.push_back(
+        {onlyGroup, ranking.ranking_rank.empty() ? 0 : ranking.ranking_rank[0], ranking.score_point});
+  }
+  return reply;
+}
+
+const SocialMethods recapture{answers<GetTop>, answers<Start>,      answers<End>,
+                              answers<GetLog>, answers<GetRanking>, answers<GetDays>};
 
 } // namespace
 } // namespace servers

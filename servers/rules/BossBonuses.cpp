@@ -11,7 +11,8 @@ namespace servers {
 namespace {
 
 // A card has one bonus: that of its character, where there is one.
-int32_t BonusOf(const cache::EventBonusCache& event, int32_t cardid, int32_t charaid, int32_t limitBreak) {
+int32_t BonusOf(const cache::EventBonusCache& event, EventRewardBonusType type, int32_t cardid, int32_t charaid,
+                int32_t limitBreak) {
   const std::vector<cache::EventRewardBonusCache>* bonuses = nullptr;
   for (const auto& card : event.card_bonuses) {
     if (card.cardid == cardid) bonuses = &card.bonuses;
@@ -20,25 +21,23 @@ int32_t BonusOf(const cache::EventBonusCache& event, int32_t cardid, int32_t cha
     if (chara.charaid == charaid) bonuses = &chara.bonuses;
   }
   const auto place = size_t(limitBreak) - 1;
-  const bool isGiven =
-      bonuses && place < bonuses->size() && (*bonuses)[place].type == EventRewardBonusType::EventBossEventPointPer;
+  const bool isGiven = bonuses && place < bonuses->size() && (*bonuses)[place].type == type;
   return isGiven ? (*bonuses)[place].param : 0;
 }
 
-int32_t BonusOfDeck(const SocialTurn& turn, const cache::EventBonusCache& event) {
-  const auto deck = ChosenDeck(turn, DeckType::Common);
-  if (!deck || deck->decks.empty()) return 0;
+int32_t BonusOfTeam(const SocialTurn& turn, const cache::EventBonusCache& event, EventRewardBonusType type,
+                    const cache::CardDeckCache& team) {
   int32_t sum = 0;
-  for (const cache::CardDeckSlot& slot : deck->decks[0].slots) {
+  for (const cache::CardDeckSlot& slot : team.slots) {
     if (const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid)) {
       const auto row = turn.Table<BattleCardContainer>().Get(card->battle_cardid);
-      sum += BonusOf(event, card->battle_cardid, row ? row->charaid : 0, card->card_grow_limit_break_count);
+      sum += BonusOf(event, type, card->battle_cardid, row ? row->charaid : 0, card->card_grow_limit_break_count);
     }
     for (const int64_t id : slot.assist_card_uniqids) {
       const auto card = turn.Find<proto::UserAssistCardInfo>(id);
       if (!card) continue;
       const auto row = turn.Table<AssistCardContainer>().Get(card->assist_cardid);
-      sum += BonusOf(event, card->assist_cardid, row ? row->charaid : 0, card->card_grow_limit_break_count);
+      sum += BonusOf(event, type, card->assist_cardid, row ? row->charaid : 0, card->card_grow_limit_break_count);
     }
   }
   return sum;
@@ -50,9 +49,10 @@ int32_t WinBossBonus(SocialTurn& turn, int32_t storyid) {
   const auto story = turn.Table<StoryContainer>().Get(storyid);
   if (!story || story->bossType == BossType::None) return 0;
   int32_t bonus = 0;
+  const auto deck = ChosenDeck(turn, DeckType::Common);
   for (const proto::EventTopCacheInfo& event : Events(turn)) {
-    if (event.event_topid != StoryId::LargeId(storyid) || !IsRunning(turn, event.main_schedule)) continue;
-    for (const auto& cards : event.event_bonuses) bonus += BonusOfDeck(turn, cards);
+    if (event.event_topid != StoryId::LargeId(storyid) || !IsRunning(turn, event.main_schedule) || !deck) continue;
+    bonus += EventBonusOf(turn, event, *deck, EventRewardBonusType::EventBossEventPointPer);
   }
   auto& kept = turn.player->boss_bonuses;
   const auto best = std::ranges::find(kept, storyid, &BossBonus::storyid);
@@ -68,6 +68,14 @@ int32_t BestBossBonus(const SocialTurn& turn, int32_t storyid) {
   const auto& kept = turn.player->boss_bonuses;
   const auto best = std::ranges::find(kept, storyid, &BossBonus::storyid);
   return best != kept.end() ? best->bonus : 0;
+}
+
+int32_t EventBonusOf(const SocialTurn& turn, const proto::EventTopCacheInfo& event, const proto::UserDeckInfo& deck,
+                     EventRewardBonusType type) {
+  int32_t sum = 0;
+  if (deck.decks.empty()) return sum;
+  for (const auto& cards : event.event_bonuses) sum += BonusOfTeam(turn, cards, type, deck.decks[0]);
+  return sum;
 }
 
 } // namespace servers

@@ -2,6 +2,9 @@
 
 #include <cstdint>
 
+#include "records/enums/Events.h"
+#include "records/player/Cards.h"
+#include "records/player/Events.h"
 #include "servers/SocialTurn.h"
 
 // Events name cards that earn more points against their bosses. All values are per mille, and 0 for other stories.
@@ -10,5 +13,9 @@ namespace servers {
 // By the deck with which the player has just won; the best one is kept.
 int32_t WinBossBonus(SocialTurn& turn, int32_t storyid);
 int32_t BestBossBonus(const SocialTurn& turn, int32_t storyid);
+
+// What the first team of a deck gives in an event, all its cards together.
+int32_t EventBonusOf(const SocialTurn& turn, const proto::EventTopCacheInfo& event, const proto::UserDeckInfo& deck,
+                     EventRewardBonusType type);
 
 } // namespace servers

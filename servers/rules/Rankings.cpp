@@ -58,7 +58,8 @@ void ShowPerson(const SocialTurn& turn, RankingType type, const Opponent& person
                                         .battle_card_statuses = {},
                                         .guild_post_type = post,
                                         .select_user_titles = person.titles};
-  for (const cache::BattleDeckCardCache& card : Introduce(turn, person).buser.player.decks.at(0).cards) {
+  const auto shown = Introduce(turn, person);
+  for (const cache::BattleDeckCardCache& card : shown.buser.player.decks.at(0).cards) {
     member.deck_power += card.power;
     member.battle_cardids.push_back(card.battle_card.battle_cardid);
     member.battle_card_statuses.push_back(card.battle_card.card_grow);

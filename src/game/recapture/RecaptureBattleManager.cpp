@@ -3,14 +3,25 @@
 #include <algorithm>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
+#include "data/time/UnixTime.h"
+#include "game/decks/DeckManager.h"
+#include "game/events/EventTopCacheInfoEx.h"
+#include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "ui/effects/Transitions.h"
+#include "ui/navigation/PageManager.h"
+
+// The event as a whole, its battles and its pages. RecaptureMap.cpp has the map, RecaptureLogs.cpp logs and rankings.
 
 namespace {
 
@@ -22,6 +33,10 @@ const SpecialWay way("RecaptureBattle", TransitionType::RecaptureBattle, [] {
          !TutorialManager::IsPlayedEventTopIDSubTutorial(event->event_topid);
 });
 
+void Open(const std::string& page) {
+  PageManager::instance()->mainContext->Change(page);
+}
+
 } // namespace
 
 void RecaptureBattleManager::UpdateCache(int32_t event_top_id) {
@@ -30,10 +45,33 @@ void RecaptureBattleManager::UpdateCache(int32_t event_top_id) {
   if (!player) return;
   for (const auto& event : player->event_top_cache()) {
     const bool isAsked = event_top_id == -1 || event->event_topid == event_top_id;
-    if (!isAsked || event->recapture_battle.empty() || !ScheduleSimpleEx::Available(event->schedule)) continue;
+    if (!isAsked || event->recapture_battle.empty() || !EventTopCacheInfoEx::IsAvailable(*event)) continue;
     recaptureBattleCache = event;
     return;
   }
+}
+
+bool RecaptureBattleManager::isHeld() const {
+  return recaptureBattleCache && EventTopCacheInfoEx::IsHeld(*recaptureBattleCache);
+}
+
+bool RecaptureBattleManager::isOpen() const {
+  return recaptureBattleCache && EventTopCacheInfoEx::IsOpen(*recaptureBattleCache);
+}
+
+int32_t RecaptureBattleManager::startMonth() const {
+  return recaptureBattleCache ? UnixTime::FromUnixTime(recaptureBattleCache->main_schedule.start_time).Month() : -1;
+}
+
+void RecaptureBattleManager::InitNotifyFirstStartWarnFlag() {
+  if (!recaptureBattleCache) return;
+  isNotifyFirstStartWarn = !PlayerPrefsWrapper::GetRecaptureBattleStart(recaptureBattleCache->event_topid);
+}
+
+void RecaptureBattleManager::UpdateNotifyFirstStartWarnFlag() {
+  if (!recaptureBattleCache) return;
+  PlayerPrefsWrapper::SetRecaptureBattleStart(recaptureBattleCache->event_topid);
+  isNotifyFirstStartWarn = false;
 }
 
 int32_t RecaptureBattleManager::DeckBattleMax() {
@@ -41,11 +79,46 @@ int32_t RecaptureBattleManager::DeckBattleMax() {
   return player && player->server_const() ? player->server_const()->recapture_battle_deck_battle_max_v170 : 0;
 }
 
+RecaptureBattleManager::PlaceBonus RecaptureBattleManager::GetPlaceBonus() const {
+  const bool isToPlay =
+      StoryManager::isValid() && StoryManager::instance()->workerType() == WorkerType::RecaptureBattle;
+  const auto location = isToPlay && topData ? GetLocation() : nullptr;
+  if (!location) return {};
+  const auto battle = BattleContentContainerEx::GetRecaptureBattleBattleContent(
+      BattleContentContainer::instance(), location->location_base.recapture_battle_locationid);
+  return {battle ? battle->place : FavoritePlace::None, topData->recapture_battle.favorite_place_rule_label};
+}
+
+// Battles
+
+bool RecaptureBattleManager::IsFinishAvailable() const {
+  if (isOpen()) return true;
+  PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("event_deadline_caution", 2));
+  return false;
+}
+
+void RecaptureBattleManager::SendStartEventRecaptureBattle(const Done& success, const WarningCallback& warning) {
+  const auto location = GetLocation();
+  if (!location) return;
+  const proto::StartEventRecaptureBattleSendData request{
+      .recapture_battle_locationid = location->location_base.recapture_battle_locationid,
+      .select_deckid = DeckManager::instance()->selectDeckID};
+  SocialsvProtoGen::Send(request,
+                         {this,
+                          [success](std::shared_ptr<proto::StartEventRecaptureBattleReceiveData> reply) {
+                            if (reply->cancel_reason.empty()) return success();
+                            CancelRecaptureBattle(reply->cancel_reason[0],
+                                                  reply->battle_user.empty() ? "" : reply->battle_user[0].name);
+                          }},
+                         warning);
+}
+
 // A pending return to the home screen goes before everything else.
 void RecaptureBattleManager::SendEndEventRecaptureBattle(const Done& success, const WarningCallback& warning,
                                                          int32_t /*send_count*/) {
   const auto leavesForHome = [] { return GameManager::isValid() && GameManager::instance()->IsHomeReturn(); };
   if (leavesForHome()) return;
+  endData = nullptr;
   SocialsvProtoGen::Send(proto::EndEventRecaptureBattleSendData(),
                          {this,
                           [this, success, leavesForHome](auto reply) {
@@ -54,4 +127,36 @@ void RecaptureBattleManager::SendEndEventRecaptureBattle(const Done& success, co
                             success();
                           }},
                          warning);
+}
+
+void RecaptureBattleManager::CancelRecaptureBattle(RecaptureBattleCancelReason reason, const std::string& opponent) {
+  using enum RecaptureBattleCancelReason;
+  const bool goesOn = reason == Battle || reason == CancelBattle || reason == Complete;
+  PageManager::instance()->OpenSystemMessage(
+      Words("recapture_battle_cancel", int32_t(reason), opponent),
+      {PageManager::instance().Get(), [goesOn] { Open(goesOn ? std::string(RecaptureBattleTopPage) : "HomeTop"); }});
+}
+
+// Pages that tell what is new
+
+void RecaptureBattleManager::OpenReward() {
+  Open("RecaptureBattleReward");
+}
+
+void RecaptureBattleManager::OpenRewardBonus() {
+  Open("RecaptureBattleRewardBonus");
+}
+
+void RecaptureBattleManager::OpenRateNotice() const {
+  using namespace GetEventRecaptureBattleTopReceiveDataEx;
+  if (!topData) return;
+  Open(GetRank(*topData) < GetRankMax(*topData) ? "RecaptureBattleRateNotice" : "RecaptureBattleRateMaxNotice");
+}
+
+void RecaptureBattleManager::OpenDrinkNotice() {
+  Open("RecaptureBattleDrinkNotice");
+}
+
+void RecaptureBattleManager::OpenDifficultyNotice() {
+  Open("RecaptureBattleOpenDifficultyNotice");
 }

@@ -8,6 +8,7 @@
 #include "engine/text/Format.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/characters/CardDetail.h"
+#include "game/guild/GuildManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/shops/PurchaseShopManager.h"
@@ -68,6 +69,7 @@ bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, Cont
   }
   if (content == ContentType::EventCompetition && to.id > 0 && GoToCompetition(to.id)) return true;
   if (!to.isOpen) return TellContentLock(to.id);
+  if (content == ContentType::EventRecaptureBattle) return GuildManager::instance()->ChangeRecaptureBattleTop(), true;
   if (StoryId::GetStoryType(to.id) == StoryType::Event) return GoToEventStory(ev, to);
   MainContext().history.GetList().Remove("MissionTop_Quorin");
   if (MainContext().history.count() == 0) MainContext().history.Push("HomeTop");

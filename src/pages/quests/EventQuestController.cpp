@@ -8,6 +8,7 @@
 #include "data/tables/TextTables.h"
 #include "game/characters/CardDetail.h"
 #include "game/events/EventTopCacheInfoEx.h"
+#include "game/guild/GuildManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
@@ -229,7 +230,7 @@ bool EventQuestController::OpenLimitedPvp(PageEvent& ev) {
 }
 
 bool EventQuestController::OpenRecaptureBattle(PageEvent& ev) {
-  if (FocusCard(ev)) PageManager::instance()->mainContext->Change("RecaptureBattleTop");
+  if (FocusCard(ev)) GuildManager::instance()->ChangeRecaptureBattleTop();
   ev.name.clear();
   return true;
 }

@@ -9,6 +9,7 @@
 #include "game/arena/CompetitionManager.h"
 #include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckManager.h"
+#include "game/decks/DeckUtility.h"
 #include "game/events/RaidManager.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/quests/CoopManager.h"
@@ -206,6 +207,14 @@ void TitleComeback::ComebackCompetition(int32_t id) {
                                           : competitions.SendEndBattleEventCompeition({this, ended}, WarnThenGoOn());
 }
 
+void TitleComeback::ComebackRecaptureBattle() {
+  RecaptureBattleManager::instance()->UpdateCache();
+  DeckManager& decks = *DeckManager::instance();
+  decks.deckType = RecaptureBattleManager::deckType;
+  decks.selectDeckID = DeckUtility::GetDeckTypeSelectDeckID(decks.deckType);
+  StoryBattles::Enter(title_, WorkerType::RecaptureBattle, 0, {this, &TitleComeback::GoOn});
+}
+
 // False when no event has anything open.
 bool TitleComeback::ComebackEvent() {
   const Done goOn(this, &TitleComeback::GoOn);
@@ -231,7 +240,7 @@ bool TitleComeback::ComebackEvent() {
   }
   if (RecaptureBattleManager::isValid()) {
     RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
-    if (recapture.isBattleBefore()) return takeUpRoom(recapture);
+    if (recapture.isBattleBefore()) return ComebackRecaptureBattle(), true;
     if (recapture.isBattle() || recapture.isBattleEnd()) {
       return recapture.SendEndEventRecaptureBattle(goOn, WarnThenGoOn(), 1), true;
     }

@@ -41,6 +41,7 @@ class TitleComeback : public engine::Tracked {
   void ComebackContent();
   void ComebackStory(int32_t story_id, PlayStoryState state, const Done& then);
   void ComebackCompetition(int32_t id);
+  void ComebackRecaptureBattle();
   bool ComebackEvent();
   void GoOn(); // home, or into the prologue
 

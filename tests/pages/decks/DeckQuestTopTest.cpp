@@ -11,6 +11,7 @@
 #include "game/events/CharacterBonusManager.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -21,6 +22,7 @@
 #include "pages/quests/QuestMultiRoom.h"
 #include "records/data/Users.h"
 #include "records/methods/Competitions.h"
+#include "records/methods/RecaptureBattle.h"
 #include "records/methods/Story.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
@@ -226,7 +228,12 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   ASSERT_TRUE(recapture.recaptureBattleCache) << "it comes each fortnight";
   recapture.SendGetEventRecaptureBattleTop(recapture.recaptureBattleCache->event_topid, {}, {});
   Settle();
-  recapture.selectStageNo = 1;
+  for (const auto& place : recapture.topData->locations) { // the first that the guild hasn't taken yet
+    const bool isTaken = RecaptureBattleLocationInfoEx::IsComplete(place);
+    if (isTaken || !RecaptureBattleLocationInfoEx::IsOpen(place)) continue;
+    recapture.selectStageNo = place.location_base.number;
+    break;
+  }
   OpenFor(WorkerType::RecaptureBattle);
   Picture("recapture");
   Tap("btn_Menu");
@@ -243,6 +250,7 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   EXPECT_EQ(Front(), "RecaptureBattleStartConfirm");
   Requests();
   Tap("btn_Button1");
+  if (Front() == "SystemMessage") Tap("btn_Button1"); // a new day begins soon
   EXPECT_THAT(Requests(), testing::StartsWith("StartEventRecaptureBattle CreateActionsvRoom"));
 }
 

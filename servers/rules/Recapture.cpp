@@ -1,0 +1,194 @@
+#include "Recapture.h"
+
+#include <algorithm>
+
+#include "records/methods/RecaptureBattle.h"
+#include "records/player/Battles.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/Guilds.h"
+#include "servers/rules/People.h"
+
+namespace servers {
+namespace {
+
+constexpr int32_t fullGauge = 1000;
+constexpr int64_t minute = 60, hour = 60 * minute, halfDay = 12 * hour;
+constexpr int64_t fightTime = 120; // what the others take for a battle
+
+struct Attack {
+  MapBattle battle;
+  bool isWon = true;
+};
+
+// The best of the guild's people fight twice a day, each at a minute of their own; where, they see when they come. More
+// of them would leave nothing to the players.
+void AddPeople(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until, std::vector<Attack>& attacks) {
+  constexpr size_t most = 6;
+  std::vector<const PersonRow*> people;
+  const Guild* guild = FindGuild(turn, guildid);
+  if (!guild) return; // the player is alone
+  for (const GuildMember& member : guild->members) {
+    if (const auto person = FindPerson(turn, member.userid)) people.push_back(&*person);
+  }
+  std::ranges::stable_sort(people, std::greater(), &PersonRow::rank);
+  people.resize(std::min(people.size(), most));
+  for (const PersonRow* person : people) {
+    const int64_t first = start + person->hours * hour + (5 + person->key * 7 % 50) * minute;
+    for (int64_t begin = first; begin < until; begin += halfDay) {
+      attacks.push_back({{.userid = -person->key, .time = begin + fightTime}});
+    }
+  }
+}
+
+void AddPlayers(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until, std::vector<Attack>& attacks) {
+  for (const Player& player : turn.common.state.Players()) {
+    for (const RecaptureProgress& progress : player.recaptures) {
+      if (progress.start_time != start) continue;
+      for (const RecaptureFight& fight : progress.fights) {
+        if (fight.guildid != guildid || fight.time > until) continue;
+        attacks.push_back({{.userid = player.userid,
+                            .number = fight.number,
+                            .time = fight.time,
+                            .score = fight.score,
+                            .deck_power = fight.deck_power,
+                            .deck = fight.deck},
+                           fight.is_won != 0});
+      }
+    }
+  }
+}
+
+bool IsTaken(const proto::RecaptureBattleLocationInfo& location) {
+  return location.location_base.complete_count > 0;
+}
+
+// The map has two branches. Some go along the one, some along the other.
+proto::RecaptureBattleLocationInfo* ChoosePlace(GuildMap& map, const MapBattle& battle) {
+  proto::RecaptureBattleLocationInfo* chosen = nullptr;
+  for (proto::RecaptureBattleLocationInfo& location : map.locations) {
+    if (IsTaken(location) || !map.IsOpen(location, battle.time)) continue;
+    chosen = &location;
+    if (battle.userid % 2 == 0) break;
+  }
+  return chosen;
+}
+
+void Brighten(proto::RecaptureBattleLocationInfo& location, bool isWon, MapBattle& battle) {
+  using enum RecaptureBattleDamageLogType;
+  proto::RecaptureBattleLocationBaseInfo& base = location.location_base;
+  if (!isWon) return;
+  if (IsTaken(location)) {
+    if (base.is_defeat_again) battle.type = DefeatAgain;
+    return;
+  }
+  battle.gauge = std::min(location.add_gauge, fullGauge - base.gauge);
+  base.gauge += battle.gauge;
+  if (base.gauge < fullGauge) return;
+  base.complete_count = 1;
+  battle.type = Complete;
+}
+
+} // namespace
+
+proto::RecaptureBattleLocationInfo* GuildMap::Find(int32_t number) {
+  const auto found = std::ranges::find(locations, number, [](const auto& one) { return one.location_base.number; });
+  return found != locations.end() ? &*found : nullptr;
+}
+
+bool GuildMap::IsOpen(const proto::RecaptureBattleLocationInfo& location, int64_t time) const {
+  const auto isTaken = [this](int32_t number) {
+    return std::ranges::any_of(
+        locations, [=](const auto& one) { return one.location_base.number == number && IsTaken(one); });
+  };
+  return time >= location.open_time && std::ranges::all_of(location.location_base.condition_numbers, isTaken);
+}
+
+int32_t GuildMap::TotalGauge() const {
+  int32_t sum = 0;
+  for (const auto& location : locations) sum += location.location_base.gauge;
+  return locations.empty() ? 0 : sum / int32_t(locations.size());
+}
+
+int64_t GuildMap::ScoreSince(int64_t from, int64_t to) const {
+  int64_t sum = 0;
+  for (const MapBattle& battle : battles) {
+    if (battle.time >= from && battle.time < to) sum += battle.score;
+  }
+  return sum;
+}
+
+std::optional<proto::EventTopCacheInfo> RecaptureEvent(const SocialTurn& turn) {
+  for (proto::EventTopCacheInfo& event : Events(turn)) {
+    if (!event.recapture_battle.empty() && IsRunning(turn, event.schedule)) return std::move(event);
+  }
+  return std::nullopt;
+}
+
+int64_t MapOwner(const SocialTurn& turn) {
+  const auto guild = turn.Find<proto::UserGuildInfo>();
+  return guild && guild->cache_guildid != 0 ? guild->cache_guildid : -int64_t(turn.player->userid);
+}
+
+GuildMap MapOf(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until) {
+  auto top = turn.common.content.Read<proto::GetEventRecaptureBattleTopReceiveData>("recapture");
+  GuildMap map{.info = std::move(top.recapture_battle),
+               .locations = std::move(top.locations),
+               .rank_gauges = std::move(top.guild_stamina_trade_rank_need_total_gauge),
+               .battles = {}};
+  std::vector<Attack> attacks;
+  AddPeople(turn, guildid, start, until, attacks);
+  AddPlayers(turn, guildid, start, until, attacks);
+  std::ranges::stable_sort(attacks, {}, [](const Attack& attack) { return attack.battle.time; });
+  for (Attack& attack : attacks) {
+    MapBattle& battle = attack.battle;
+    const bool isPerson = battle.number == 0;
+    proto::RecaptureBattleLocationInfo* place = isPerson ? ChoosePlace(map, battle) : map.Find(battle.number);
+    if (!place) continue; // they have taken everything
+    battle.number = place->location_base.number;
+    if (battle.time > until) {
+      const auto person = FindPerson(turn, battle.userid);
+      place->battle_user.push_back({battle.userid, person ? person->name : "", battle.time - fightTime});
+      continue;
+    }
+    if (isPerson) battle.score = SumOf(ScoresOf(place->location_base, 0, place->location_base.turn_max / 2));
+    Brighten(*place, attack.isWon, battle);
+    map.battles.push_back(std::move(battle));
+  }
+  return map;
+}
+
+GuildMap MapNow(const SocialTurn& turn, const proto::EventTopCacheInfo& event) {
+  const cache::ScheduleSimple& played = event.main_schedule;
+  return MapOf(turn, MapOwner(turn), played.start_time, std::min<int64_t>(turn.Now(), played.end_time));
+}
+
+RecaptureProgress& ProgressIn(const SocialTurn& turn, const proto::EventTopCacheInfo& event) {
+  constexpr size_t kept = 2;
+  auto& all = turn.player->recaptures;
+  const int64_t start = event.main_schedule.start_time;
+  if (all.empty() || all.back().start_time != start) {
+    if (all.size() == kept) all.erase(all.begin());
+    all.emplace_back().start_time = start;
+  }
+  return all.back();
+}
+
+std::vector<cache::BattleScoreCache> ScoresOf(const proto::RecaptureBattleLocationBaseInfo& place, int32_t event_bonus,
+                                              int32_t turns_left) {
+  const int64_t base = 100 + 10 * place.enemy_rank;
+  const auto share = [=](BattleScoreType type, int32_t per) {
+    return cache::BattleScoreCache{type, base * per / 1000, per};
+  };
+  return {{BattleScoreType::None, base, 0},
+          share(BattleScoreType::EventBoost, event_bonus),
+          share(BattleScoreType::Control, 20 * std::max(turns_left, 0)),
+          share(BattleScoreType::BossLevel, 50 * place.enemy_rank)};
+}
+
+int64_t SumOf(const std::vector<cache::BattleScoreCache>& scores) {
+  int64_t sum = 0;
+  for (const cache::BattleScoreCache& score : scores) sum += score.score_point;
+  return sum;
+}
+
+} // namespace servers

@@ -1,0 +1,108 @@
+#include "pages/recapture/RecaptureBattleBonuses.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/recapture/RecaptureBattleInfoEx.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "shared/dialogs/Belt.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+
+using namespace RecaptureBattleLocationInfoEx;
+
+DESCRIPTION_OF(RecaptureBattleBonusListItem::BaseGroup, go_Obj, txt_StageNo, txt_Body, clr_Param, go_Label,
+               btn_Challenge)
+COMPONENT_FIELDS(RecaptureBattleBonus, lst_List)
+COMPONENT_FIELDS(RecaptureBattleRewardBonus, lst_List)
+COMPONENT_FIELDS(RecaptureBattleBonusListItem, grp_bases)
+
+namespace {
+
+const RecaptureBattleManager& Recapture() {
+  return *RecaptureBattleManager::instance();
+}
+
+bool IsOver(const proto::RecaptureBattleLocationInfo& place) {
+  return IsComplete(place) && !IsAgain(place);
+}
+
+} // namespace
+
+engine::Task<> RecaptureBattleBonus::OnInitialize(PageEvent& ev) {
+  if (lst_List) {
+    RecaptureBattleBonusListItem::Fill(*lst_List, RecaptureBattleBonusListItem::Mode::List,
+                                       Recapture().bossLocationList.size());
+  }
+  return Page::OnInitialize(ev);
+}
+
+bool RecaptureBattleBonus::OnEvent(PageEvent& ev) {
+  if (ev.name != "Select") return Page::OnEvent(ev);
+  const auto place = Recapture().GetLocation(ev.id);
+  if (place && IsOver(*place)) {
+    ShowBelt("recapture_battle_bonus", 2);
+  } else {
+    PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext,
+                                          RecaptureBattleManager::RecaptureBattleTopPage, "Stage", ev.id);
+  }
+  return true;
+}
+
+engine::Task<> RecaptureBattleRewardBonus::OnInitialize(PageEvent& ev) {
+  if (lst_List) {
+    RecaptureBattleBonusListItem::Fill(*lst_List, RecaptureBattleBonusListItem::Mode::Reward,
+                                       Recapture().rewardLocationBonusList.size());
+  }
+  return Page::OnInitialize(ev);
+}
+
+void RecaptureBattleBonusListItem::Fill(DynamicList& list, Mode mode, size_t count) {
+  list.OnCreateItemCallback = {&list, [mode](DynamicListItemBase& item, int, int, int) {
+                                 if (auto* row = item.As<RecaptureBattleBonusListItem>()) row->mode = mode;
+                               }};
+  DynamicListEx::Initialize(list, int(count));
+}
+
+void RecaptureBattleBonusListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  mode == Mode::List ? UpdateBoss(size_t(index)) : UpdateBonus(size_t(index));
+}
+
+const RecaptureBattleBonusListItem::BaseGroup* RecaptureBattleBonusListItem::Choose(size_t look) {
+  for (size_t i = 0; i < grp_bases.size(); i++) Show(grp_bases[i].go_Obj, i == look);
+  return look < grp_bases.size() ? &grp_bases[look] : nullptr;
+}
+
+void RecaptureBattleBonusListItem::UpdateBoss(size_t index) {
+  const auto& places = Recapture().bossLocationList;
+  if (index >= places.size()) return;
+  const proto::RecaptureBattleLocationInfo& place = *places[index];
+  const BaseGroup* look = Choose(IsComplete(place) ? 0 : 1);
+  if (!look) return;
+  const int32_t number = place.location_base.number;
+  SetText(look->txt_StageNo, Words("recapture_battle", 40, number));
+  if (look->btn_Challenge) look->btn_Challenge->clickEventID = number;
+  ZunUIUtility::ShowButtonDisable(look->btn_Challenge.Get(), IsOver(place));
+  const auto& rules = place.location_base.complete_bonus_rules;
+  SetText(look->txt_Body,
+          rules.empty() ? Words("recapture_battle_bonus", 1) : RecaptureBattleManager::BuildBonusDescription(rules[0]));
+  if (look->txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*look->txt_Body, look->clr_Param);
+  for (size_t i = 0; i < look->go_Label.size(); i++) Show(look->go_Label[i], (i == 0) != rules.empty());
+}
+
+void RecaptureBattleBonusListItem::UpdateBonus(size_t index) {
+  const bool isNew = mode == Mode::Reward;
+  const auto& bonuses = isNew ? Recapture().rewardLocationBonusList : Recapture().locationBonusList;
+  if (index >= bonuses.size()) return;
+  const BaseGroup* look = Choose(bonuses[index].isComplete && !isNew ? 0 : 1);
+  if (!look) return;
+  Hide(look->btn_Challenge);
+  for (const auto& label : look->go_Label) Hide(label);
+  SetText(look->txt_StageNo, Words("recapture_battle", 40, bonuses[index].stageNo));
+  SetText(look->txt_Body, RecaptureBattleManager::BuildBonusDescription(bonuses[index].info));
+  if (look->txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*look->txt_Body, look->clr_Param);
+}

@@ -1,0 +1,83 @@
+#include "pages/recapture/RecaptureBattleDeckBonus.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/recapture/RecaptureBattleInfoEx.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "pages/recapture/RecaptureBattleBonuses.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(RecaptureBattleDeckBonus, swt_Tab, swt_Info, img_Element, txt_Lv, txt_LvInfo, lst_Elements,
+                 lst_StageBonus)
+COMPONENT_FIELDS(RecaptureBattleDeckBonusListItem, txt_Title, txt_CharacterNum, txt_Body, go_Disable, bonusEnableColor)
+
+namespace {
+
+// Of the team that the player edits.
+int32_t CardsOf(ElementType element) {
+  const auto deck = DeckUtility::GetEditDeckInfo();
+  return deck ? UserDeckInfoEx::GetElementBonusCount(*deck, element) : 0;
+}
+
+std::string BonusWords(int32_t id, auto... arguments) {
+  return Words("battle_elementbonus", id, arguments...);
+}
+
+} // namespace
+
+engine::Task<> RecaptureBattleDeckBonus::OnInitialize(PageEvent& ev) {
+  ShowElement();
+  if (lst_StageBonus) {
+    RecaptureBattleBonusListItem::Fill(*lst_StageBonus, RecaptureBattleBonusListItem::Mode::Deck,
+                                       RecaptureBattleManager::instance()->locationBonusList.size());
+  }
+  ShowTab(0);
+  return Page::OnInitialize(ev);
+}
+
+void RecaptureBattleDeckBonus::ShowTab(int tab) {
+  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(tab);
+  if (swt_Info) swt_Info->SetCurrentIndex(tab);
+}
+
+void RecaptureBattleDeckBonus::ShowElement() {
+  const auto place = RecaptureBattleManager::instance()->GetLocation();
+  if (!place) return;
+  const ElementType element = place->location_base.deck_bonus_element;
+  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, element);
+  const int32_t count = CardsOf(element), lv = RecaptureBattleLocationInfoEx::GetDeckBonus(*place, count).lv;
+  const auto& rules = place->location_base.deck_bonus_element_rules;
+  SetText(txt_Lv, BonusWords(lv > 0 ? 10 : 11, lv));
+  SetText(txt_LvInfo, size_t(lv) < rules.size() ? BonusWords(12, Words("element_name", int32_t(element)),
+                                                             rules[size_t(lv)].count - count, lv + 1)
+                                                : BonusWords(13));
+  if (lst_Elements) DynamicListEx::Initialize(*lst_Elements, int(rules.size()));
+}
+
+bool RecaptureBattleDeckBonus::OnEvent(PageEvent& ev) {
+  if (ev.name != "DetailTab") return Page::OnEvent(ev);
+  ShowTab(ev.id);
+  return true;
+}
+
+void RecaptureBattleDeckBonusListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto place = RecaptureBattleManager::instance()->GetLocation();
+  const auto at = size_t(index);
+  if (!place || at >= place->location_base.deck_bonus_element_rules.size()) return;
+  const auto& rules = place->location_base.deck_bonus_element_rules;
+  constexpr int32_t wholeDeck = 12;
+  const int32_t most = at + 1 < rules.size() ? rules[at + 1].count - 1 : wholeDeck;
+  SetText(txt_Title, BonusWords(20, index + 1));
+  SetText(txt_CharacterNum, BonusWords(21, rules[at].count, most));
+  SetText(txt_Body, rules[at].description);
+  if (txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*txt_Body, bonusEnableColor);
+  Show(go_Disable, rules[at].count > CardsOf(place->location_base.deck_bonus_element));
+}

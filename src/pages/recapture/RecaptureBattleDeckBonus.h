@@ -1,0 +1,48 @@
+#pragma once
+
+#include "records/enums/Cards.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class ImageEx;
+class Switcher;
+class SwitcherGroup;
+namespace engine {
+class Text;
+}
+
+// What makes the player's team stronger at the chosen place: so many cards of its element, and the places that are
+// taken.
+class RecaptureBattleDeckBonus : public Page {
+ public:
+  engine::Ref<SwitcherGroup> swt_Tab;
+  engine::Ref<Switcher> swt_Info;
+  engine::Ref<ImageEx> img_Element;
+  engine::Ref<engine::Text> txt_Lv;
+  engine::Ref<engine::Text> txt_LvInfo;
+  engine::Ref<DynamicList> lst_Elements;
+  engine::Ref<DynamicList> lst_StageBonus;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleDeckBonus, Page)
+
+ private:
+  void ShowTab(int tab);
+  void ShowElement();
+};
+
+class RecaptureBattleDeckBonusListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+  engine::Ref<engine::Text> txt_CharacterNum;
+  engine::Ref<engine::Text> txt_Body;
+  engine::Ref<engine::SceneObject> go_Disable;
+  engine::Color bonusEnableColor;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(RecaptureBattleDeckBonusListItem, DynamicListItemBase)
+};

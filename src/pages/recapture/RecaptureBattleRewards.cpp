@@ -1,0 +1,94 @@
+#include "pages/recapture/RecaptureBattleRewards.h"
+
+#include <algorithm>
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "game/rewards/RewardRecords.h"
+#include "records/methods/RecaptureBattle.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsNum.h"
+#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/SmallIconParts.h"
+#include "ui/Widgets.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(RecaptureBattleReward, lst_List, go_WarningNotGetGuildTitle)
+COMPONENT_FIELDS(RecaptureBattleRewardListItem, txt_Title, lst_itemList)
+COMPONENT_FIELDS(RecaptureBattleDropReward, txt_Title, lst_List)
+COMPONENT_FIELDS(RecaptureBattleDropRewardListItem, itemIcon)
+
+namespace {
+
+using Received = std::vector<const proto::RecaptureBattleCompleteRewardInfo*>;
+
+// Those of the last visit that hold anything.
+Received ReceivedRewards() {
+  Received received;
+  const auto& top = RecaptureBattleManager::instance()->topData;
+  for (size_t i = 0; top && i < top->received_rewards.size(); i++) {
+    if (!top->received_rewards[i].rewards.empty()) received.push_back(&top->received_rewards[i]);
+  }
+  return received;
+}
+
+// Titles of guilds are only for those who belong to one.
+bool IsMissed(const cache::RewardSimple& reward) {
+  return RewardSimpleEx::IsGuildTitleReward(reward) && !GuildManager::isGuildJoined();
+}
+
+} // namespace
+
+engine::Task<> RecaptureBattleReward::OnInitialize(PageEvent& ev) {
+  const Received received = ReceivedRewards();
+  Show(go_WarningNotGetGuildTitle, std::ranges::any_of(received, [](const auto* place) {
+         return std::ranges::any_of(place->rewards, IsMissed);
+       }));
+  if (lst_List) DynamicListEx::Initialize(*lst_List, int(received.size()));
+  return Page::OnInitialize(ev);
+}
+
+void RecaptureBattleRewardListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const Received received = ReceivedRewards();
+  if (size_t(index) < received.size()) Setup(*received[size_t(index)]);
+}
+
+void RecaptureBattleRewardListItem::Setup(const proto::RecaptureBattleCompleteRewardInfo& reward) {
+  rewards_ = reward.rewards;
+  std::erase_if(rewards_, IsMissed);
+  SetText(txt_Title, Words("recapture_battle", 40, reward.number));
+  if (!lst_itemList) return;
+  lst_itemList->OnCreateItemCallback = {
+      this, [this](DynamicListItemBase& item, int, int, int) {
+        auto* row = item.As<RewardIconListItem>();
+        if (!row) return;
+        row->getRewardFunc = {this, [this](int index) {
+                                const auto at = size_t(index);
+                                return at < rewards_.size() ? rewards_[at] : cache::RewardSimple();
+                              }};
+        row->getLongButtonClickEventFunc = {this, [](int) { return std::string("OpenItemSimpleDetail"); }};
+      }};
+  DynamicListEx::Initialize(*lst_itemList, int(rewards_.size()));
+}
+
+engine::Task<> RecaptureBattleDropReward::OnInitialize(PageEvent& ev) {
+  if (const auto location = RecaptureBattleManager::instance()->GetLocation()) {
+    SetText(txt_Title, Words("recapture_battle_stage", 32, location->location_base.number));
+    if (lst_List) DynamicListEx::Initialize(*lst_List, int(location->drop_rewards.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+void RecaptureBattleDropRewardListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto location = RecaptureBattleManager::instance()->GetLocation();
+  if (!itemIcon || !location || size_t(index) >= location->drop_rewards.size()) return;
+  itemIcon->SetRewardIcon(location->drop_rewards[size_t(index)]);
+  if (itemIcon->num) itemIcon->num->SetVisble(false);
+  auto* button = itemIcon->longDownButton ? itemIcon->longDownButton->button() : nullptr;
+  if (button) button->longDownEventName = "OpenItemSimpleDetail";
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "records/enums/Cards.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class ImageEx;
+class TemplateLinker;
+namespace engine {
+class Text;
+}
+
+// Before a recapture battle: the team that goes, with its wounds, and all that makes it stronger there. The first time
+// in an event the player is asked whether he knows what he does, and shortly before a new day whether he can't wait.
+class RecaptureBattleStartConfirm : public Page {
+ public:
+  struct BonusInfo {
+    enum class Type { ELEMENT, CHARACTER, LOCATION } type{};
+    std::string description;
+  };
+
+  engine::Ref<TemplateLinker> lnk_Deck;
+  engine::Ref<DynamicList> lst_BonusList;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleStartConfirm, Page)
+
+ private:
+  void CollectBonuses();
+  void AddPlaceBonuses();
+  bool AskFirstTime();
+  bool WarnOfNewDay();
+
+  std::vector<BonusInfo> bonusList_;
+  bool isWarned_ = false;
+};
+
+class RecaptureBattleStartConfirmListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_Description;
+  engine::Color bonusEnableColor;
+  engine::Ref<ImageEx> img_ElementBonus;
+  engine::Ref<engine::SceneObject> go_CharacterBonusIcon;
+  engine::Callback<void(RecaptureBattleStartConfirmListItem& item, int index)> onUpdateItem;
+
+  void Setup(const RecaptureBattleStartConfirm::BonusInfo& bonus, ElementType element);
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(RecaptureBattleStartConfirmListItem, DynamicListItemBase)
+};

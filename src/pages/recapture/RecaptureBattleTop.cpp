@@ -1,0 +1,200 @@
+#include "pages/recapture/RecaptureBattleTop.h"
+
+#include "core/objects/TemplateLinker.h"
+#include "data/tables/TextTables.h"
+#include "engine/text/Format.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/missions/MissionManager.h"
+#include "game/quests/ToPlay.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "game/system/Websites.h"
+#include "game/tutorials/TutorialManager.h"
+#include "pages/recapture/RecaptureBattleBG.h"
+#include "pages/recapture/RecaptureBattleBossAppearance.h"
+#include "pages/recapture/RecaptureBattleStageInfo.h"
+#include "pages/recapture/RecaptureBattleTopUI.h"
+#include "records/SvErr.h"
+#include "records/player/Events.h"
+#include "settings/OutGameSettings.h"
+#include "shared/dialogs/Belt.h"
+#include "shared/dialogs/DungeonStageClear.h"
+#include "shared/menus/Header.h"
+#include "ui/Widgets.h"
+#include "ui/images/RawImageEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(RecaptureBattleTop, img_BG, zoomScaleLimitMax, zoomScaleLimitMin, focusOffset, go_Layers, topUI,
+                 stageInfo, lnk_StageClear, go_EndlessLabel, go_arrow, btn_StageRight, btn_StageLeft, recaptureBattleBG,
+                 lastBossCutin, autoFocusDuration, go_InfoTween)
+
+namespace {
+
+RecaptureBattleManager& Recapture() {
+  return *RecaptureBattleManager::instance();
+}
+
+// After a battle the way back leads home, not to its pages.
+void ForgetBattle(PageHistory& history) {
+  history.GetList().Remove("TitleTop");
+  for (const char* page : {"RecaptureBattleResult", "InGameBattleResult"}) {
+    if (history.GetList().IndexOf(page) >= 0) history.Clear();
+  }
+  if (history.count() > 0) return;
+  history.Push("HomeTop");
+  history.Push(std::string(RecaptureBattleManager::RecaptureBattleTopPage));
+}
+
+bool AreAllDecksUsed() {
+  for (int32_t i = 0; i < DeckUtility::GetDeckLength(); i++) {
+    const auto deck = DeckUtility::GetDeckInfoFromIndex(i);
+    if (!deck || !UserDeckInfoEx::IsUsed(*deck)) return false;
+  }
+  return true;
+}
+
+} // namespace
+
+engine::Task<> RecaptureBattleTop::OnPretreat(PageEvent& ev) {
+  ForgetBattle(PageManager::instance()->mainContext->history);
+  Hide(stageInfo);
+  Hide(topUI);
+  mode_ = ev.page == "DeckQuestTop" ? MODE::STAGE_INFO : MODE::TOP;
+  DungeonStageClear::Preload();
+  SetupInput();
+  co_await Refresh(true);
+  co_await Page::OnPretreat(ev);
+}
+
+engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
+  if (!isError_) {
+    const bool isAfterBattle = ev.page == "RecaptureBattleResult";
+    if (!isAfterBattle && ev.page != "DeckQuestTop") InitSelectStage();
+    Focus(true);
+    if (mode_ == MODE::TOP && recaptureBattleBG) recaptureBattleBG->SetAreaView(0, false, RecaptureBattleBG::Normal, 0);
+    Recapture().InitNotifyFirstStartWarnFlag();
+    news_.isAllDeckUsed = isAfterBattle && AreAllDecksUsed();
+  }
+  return Page::OnInitialize(ev);
+}
+
+void RecaptureBattleTop::OnPageStart() {
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(Header::Help::RecaptureBattle);
+    header->SetSubTutorial(Header::SubTutorial::RecaptureBattle);
+  }
+  // It runs again when a page above is closed: what was being told then goes on by itself.
+  if (!isError_ && !telling_) telling_ = StartTask(Begin());
+}
+
+// Events
+
+bool RecaptureBattleTop::OnEvent(PageEvent& ev) {
+  if (focusTween_.isPlaying()) return true;
+  using Self = RecaptureBattleTop;
+  static const PageActions<Self> actions{{"Refresh", &Self::RefreshByPlayer},
+                                         {"Stage", &Self::SelectStage},
+                                         {"StageLog", &Self::OpenStageLog},
+                                         {"Focus", &Self::FocusStage},
+                                         {"ToEventInfo", &Self::OpenEventInfo},
+                                         {"ToMission", &Self::OpenMissions},
+                                         {"SubTutorial", &Self::ExplainAgain},
+                                         {"DrinkInfo", &Self::OpenDrinkInfo},
+                                         {"StageDetail", &Self::OnStageInfo},
+                                         {"StageDropReward", &Self::OnStageInfo},
+                                         {"ToDeckBuildTop", &Self::OnStageInfo},
+                                         {"WarningStageDetail", &Self::OnStageInfo},
+                                         {"WarningStageLog", &Self::OnStageInfo},
+                                         {"WarningStageDropReward", &Self::OnStageInfo},
+                                         {"WarningDeckBuildTop", &Self::OnStageInfo},
+                                         {"[BACK]", &Self::GoBack}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+// When the event has ended, the panel of a place has nothing to offer.
+bool RecaptureBattleTop::IsStillOpen() {
+  if (Recapture().isOpen()) return true;
+  ShowBelt("recapture_battle_stage", 29);
+  mode_ = MODE::TOP;
+  UpdateUI();
+  return false;
+}
+
+bool RecaptureBattleTop::RefreshByPlayer(PageEvent&) {
+  if (!telling_) telling_ = StartTask(RefreshAgain());
+  return true;
+}
+
+bool RecaptureBattleTop::SelectStage(PageEvent& ev) {
+  if (IsStillOpen() && (ev.id != Recapture().selectStageNo || mode_ == MODE::TOP)) {
+    Recapture().selectStageNo = ev.id;
+    Focus(false);
+    mode_ = MODE::STAGE_INFO;
+    UpdateUI();
+  }
+  if (inputArea_) inputArea_->Clear();
+  return true;
+}
+
+bool RecaptureBattleTop::OpenStageLog(PageEvent&) {
+  if (!IsStillOpen()) return true;
+  const engine::Hold busy = HoldBusy();
+  Recapture().SendGetEventRecaptureBattleLogStage(
+      {this, [this, busy] { PostEvent("ToStageLog"); }}, {this, [this, busy](int64_t code, const std::string& text) {
+                                                            if (SvErr(code) == SvErr::EventScheduleEndWarn) {
+                                                              return void(Recapture().IsFinishAvailable());
+                                                            }
+                                                            CommonWarningCallback(code, text);
+                                                          }});
+  return true;
+}
+
+bool RecaptureBattleTop::FocusStage(PageEvent&) {
+  Focus(true);
+  return true;
+}
+
+bool RecaptureBattleTop::OpenEventInfo(PageEvent&) {
+  const auto& event = Recapture().recaptureBattleCache;
+  if (!event) return false;
+  const OutGameSettings& settings = *OutGameSettings::instance();
+  Utility::ShowWebsiteAddQuery(settings.eventInfo,
+                               engine::Format(settings.miscSettings.event_info_path, event->event_topid),
+                               BusyUntilCalled());
+  return true;
+}
+
+bool RecaptureBattleTop::OpenMissions(PageEvent& ev) {
+  const auto& event = Recapture().recaptureBattleCache;
+  if (!event) return false;
+  const auto tab = MissionManager::instance()->GetToEventMissionCategory(event->event_topid, {.checkExistence = true});
+  ev.id = MissionManager::MakePageEventID(event->event_topid, tab);
+  return false;
+}
+
+bool RecaptureBattleTop::ExplainAgain(PageEvent&) {
+  const auto& event = Recapture().recaptureBattleCache;
+  if (event) TutorialManager::instance()->PlayEventTopTutorial(*event, true, {}, {}, {});
+  return true;
+}
+
+bool RecaptureBattleTop::OpenDrinkInfo(PageEvent&) {
+  RecaptureBattleTopUI::OpenDrinkInfo();
+  return true;
+}
+
+bool RecaptureBattleTop::OnStageInfo(PageEvent& ev) {
+  if (!stageInfo || stageInfo->OnEvent(ev)) return true;
+  if (ev.name == "ToDeckBuildTop") ToPlay{WorkerType::RecaptureBattle}.Write(ev);
+  return false;
+}
+
+bool RecaptureBattleTop::GoBack(PageEvent&) {
+  if (mode_ == MODE::TOP) return false;
+  mode_ = MODE::TOP;
+  UpdateUI();
+  return true;
+}

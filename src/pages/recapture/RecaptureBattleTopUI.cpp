@@ -1,0 +1,182 @@
+#include "pages/recapture/RecaptureBattleTopUI.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/tables/CardTables.h"
+#include "data/tables/TextTables.h"
+#include "data/time/ScheduleSimpleEx.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
+#include "data/utility/Utility.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/events/EventTopCacheInfoEx.h"
+#include "game/home/UserManager.h"
+#include "game/missions/MissionManager.h"
+#include "game/recapture/RecaptureBattleInfoEx.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "pages/recapture/RecaptureBattleRateGauge.h"
+#include "records/methods/RecaptureBattle.h"
+#include "records/player/Events.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+
+DESCRIPTION_OF(RecaptureBattleTopUI::SchedualGroup, go_Obj, txt_Term, txt_Day, txt_RemainTime)
+DESCRIPTION_OF(RecaptureBattleTopUI::RankGroup, go_Obj, txt_Rank)
+DESCRIPTION_OF(RecaptureBattleTopUI::RateGroup, go_Obj, txt_NextRate, Gauge)
+DESCRIPTION_OF(RecaptureBattleTopUI::TeamGroup, go_Obj, txt_TeamNum, clr_Nums, go_lines, go_lamp01s, go_lamp02s,
+               go_Overlays)
+DESCRIPTION_OF(RecaptureBattleTopUI::LogGroup, go_Obj, lst_LogList, go_Blank)
+COMPONENT_FIELDS(RecaptureBattleTopUI, img_Logo, grp_Schedual, grp_Rank, grp_Rate, grp_Team, grp_Log, go_RefreshButton,
+                 go_RecaptureBonusButton, go_GuildBadge, go_TotalRanking, txt_TotalRanking, txt_GroupRanking,
+                 go_LetsRanking, go_MissionBadge, go_MissionBadge2, txt_MissionBadgeNum, txt_EventPoint)
+COMPONENT_FIELDS(RecaptureBattleLogSimpleListItem, txt_Message, txt_Time)
+
+namespace {
+
+RecaptureBattleManager& Recapture() {
+  return *RecaptureBattleManager::instance();
+}
+
+void ShowAt(const std::vector<engine::Ref<engine::SceneObject>>& objects, size_t index, bool isShown) {
+  if (index < objects.size()) Show(objects[index], isShown);
+}
+
+} // namespace
+
+void RecaptureBattleTopUI::UpdateUI() {
+  const auto& event = Recapture().recaptureBattleCache;
+  const bool isOpenNow = Recapture().isOpen();
+  if (!Recapture().topData || !event) return;
+  ::Show(grp_Schedual.go_Obj, isOpenNow);
+  SetText(grp_Schedual.txt_Term, isOpenNow ? ScheduleSimpleEx::GetTermString(event->main_schedule, false)
+                                           : ::Words("recapture_battle", 11));
+  UpdateTime();
+  UpdateRank();
+  UpdateRankings();
+  UpdateTeam();
+  UpdateLog();
+  ::Show(go_GuildBadge, Recapture().isNewChat());
+  MissionManager::SetBadgeEvent(event->event_topid, {go_MissionBadge, go_MissionBadge2, txt_MissionBadgeNum});
+  if (img_Logo) {
+    LoadSupportUtility::LoadSprite(img_Logo->Object().GetOrAdd<SingleAssetLoader>(), *img_Logo,
+                                   LoadSupportUtility::GetEventTopBigBannerAssetPath(event->imageid));
+  }
+  SetNumber(txt_EventPoint, UserManager::instance()->GetMoney(RewardType::MoneyEventPoint, event->event_topid));
+  ::Show(go_RefreshButton, isOpenNow);
+  ::Show(go_RecaptureBonusButton, isOpenNow);
+}
+
+void RecaptureBattleTopUI::OnFrame() {
+  if (isOpen) UpdateTime();
+}
+
+void RecaptureBattleTopUI::UpdateTime() const {
+  const auto& event = Recapture().recaptureBattleCache;
+  if (!event || !grp_Schedual.go_Obj || !grp_Schedual.go_Obj->IsActive()) return;
+  int32_t h = 0, m = 0, s = 0;
+  if (Recapture().isOpen()) {
+    SetText(grp_Schedual.txt_Day, ::Words("recapture_battle", 10, EventTopCacheInfoEx::TodayCount(*event)));
+    SvTime::GetRemainDateChangeTime(h, m, s);
+  }
+  SetText(grp_Schedual.txt_RemainTime, Utility::GetRemainTimeHMSText(h, m, s));
+}
+
+// At the highest one there is nothing left to light: the ranking of all guilds stands in its place.
+void RecaptureBattleTopUI::UpdateRank() const {
+  using namespace GetEventRecaptureBattleTopReceiveDataEx;
+  const auto& top = *Recapture().topData;
+  const int32_t rank = GetRank(top);
+  const bool isRising = rank < GetRankMax(top);
+  SetText(grp_Rank.txt_Rank, std::to_string(rank));
+  if (isRising && grp_Rate.Gauge) {
+    grp_Rate.Gauge->Initialize(top.guild_stamina_trade_rank_need_total_gauge);
+    grp_Rate.Gauge->Set(GetRate(top));
+  }
+  SetText(grp_Rate.txt_NextRate, ::Words("recapture_battle", 2, rank + 1, GetNextRankNeedRate(top, rank)));
+  ::Show(grp_Rate.go_Obj, isRising);
+  ::Show(go_TotalRanking, !isRising);
+}
+
+void RecaptureBattleTopUI::UpdateRankings() const {
+  const std::string none = ::Words("recapture_battle_ranking", 0);
+  const auto& group = Recapture().groupRankingInfo;
+  const auto& total = Recapture().totalRankingInfo;
+  SetText(txt_GroupRanking,
+          Recapture().isJoinGroupRanking()
+              ? ::Words("recapture_battle_ranking", 1, group->ranking_rank[0], int32_t(group->ranking_users.size()))
+              : none);
+  SetText(txt_TotalRanking,
+          Recapture().isJoinTotalRanking() ? ::Words("recapture_battle_ranking", 2, total->ranking_rank[0]) : none);
+  ::Show(go_LetsRanking, Recapture().diff() > 1);
+}
+
+void RecaptureBattleTopUI::UpdateTeam() const {
+  ::Show(grp_Team.go_Obj, Recapture().isOpen());
+  constexpr size_t lines = 2; // between three teams
+  for (size_t i = 0; i < grp_Team.go_lines.size(); i++) ::Show(grp_Team.go_lines[i], i < lines);
+  const int32_t count = DeckUtility::GetDeckLength();
+  int32_t fresh = 0;
+  for (int32_t i = 0; i < count; i++) {
+    const auto deck = DeckUtility::GetDeckInfoFromIndex(i);
+    const bool isUsed = deck && UserDeckInfoEx::IsUsed(*deck);
+    ShowAt(grp_Team.go_lamp01s, size_t(i), !isUsed);
+    ShowAt(grp_Team.go_lamp02s, size_t(i), isUsed);
+    ShowAt(grp_Team.go_Overlays, size_t(i), isUsed);
+    fresh += !isUsed;
+  }
+  SetText(grp_Team.txt_TeamNum, ::Words("recapture_battle", 20, fresh, count));
+  const size_t color = fresh < 1;
+  if (grp_Team.txt_TeamNum && color < grp_Team.clr_Nums.size()) {
+    ZunUIUtility::ReplaceColorTagToColorCode(*grp_Team.txt_TeamNum, grp_Team.clr_Nums[color]);
+  }
+}
+
+void RecaptureBattleTopUI::UpdateLog() const {
+  ::Show(grp_Log.go_Obj, Recapture().isOpen());
+  const auto& log = Recapture().logAllData;
+  const int count = log && log->logData ? int(log->logData->logs.size()) : 0;
+  ::Show(grp_Log.go_Blank, count == 0);
+  if (!grp_Log.lst_LogList) return;
+  if (grp_Log.lst_LogList->settings.itemCount == count && !grp_Log.lst_LogList->GetItemList().empty()) {
+    grp_Log.lst_LogList->UpdateAllItem();
+  } else {
+    DynamicListEx::Initialize(*grp_Log.lst_LogList, count);
+  }
+}
+
+void RecaptureBattleTopUI::OpenDrinkInfo() {
+  if (!Recapture().topData) return;
+  const int32_t rank = GetEventRecaptureBattleTopReceiveDataEx::GetRank(*Recapture().topData);
+  PageManager& pages = *PageManager::instance();
+  pages.OpenSystemRichEditButtonMessage(
+      std::vector<std::string>{::Words("recapture_battle", 32, rank), "", ::Words("common", 6), ::Words("common", 5)},
+      {&pages,
+       [&pages](const std::string& answer) {
+         if (answer == "[NO]") pages.mainContext->Change("GuildTop");
+       }},
+      ::Words("recapture_battle", 30), ::Words("recapture_battle", 31));
+}
+
+void RecaptureBattleLogSimpleListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto& all = Recapture().logAllData;
+  if (!all || !all->logData || size_t(index) >= all->logData->logs.size()) return;
+  using enum RecaptureBattleDamageLogType;
+  const proto::RecaptureBattleLogInfo& log = all->logData->logs[size_t(index)];
+  std::string message;
+  if (log.damage_log_type == DefeatAgain) {
+    const auto enemy = BattleCardContainer::Find(log.enemy_cardid);
+    if (enemy) message = Words("recapture_battle_log", 4, log.user_name, BattleCardContainerEx::shortName(*enemy));
+  } else if (log.damage_log_type != None) {
+    const int32_t id = log.damage_log_type == Complete ? 3 : log.get_gauge >= 1 ? 1 : 2;
+    message = Words("recapture_battle_log", id, log.user_name, log.number, log.name);
+  }
+  SetText(txt_Message, message);
+  SetText(txt_Time, UnixTime::AgoTextFromUnixTime(log.time));
+}

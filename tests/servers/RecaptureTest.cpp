@@ -1,0 +1,141 @@
+// The map of the recapture event: what a player and the guild reach there, and what is refused.
+#include "servers/rules/Recapture.h"
+
+#include "records/methods/RecaptureBattle.h"
+#include "records/player/Battles.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/Guilds.h"
+#include "servers/rules/People.h"
+#include "servers/rules/Plays.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using testing::HasSubstr;
+
+namespace {
+
+struct RecaptureTest : ServerRulesTest {
+  static constexpr int32_t firstPlace = 101, secondPlace = 102;
+  static constexpr int64_t guild = 1;
+
+  RecaptureTest() {
+    const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::Common, int16_t{101}).value();
+    for (const int16_t id : {1, 2, 3, 4}) {
+      turn.Put(proto::UserDeckInfo{.deck_type = DeckType::RecaptureBattle, .deckid = id, .decks = deck.decks});
+    }
+    turn.Put(proto::UserGuildInfo());
+  }
+
+  template <class Request>
+  typename Request::Reply Get(const Request& request) {
+    typename Request::Reply reply;
+    const std::string text = Ask(request);
+    EXPECT_TRUE(engine::FromJson(text, reply)) << text;
+    return reply;
+  }
+  proto::GetEventRecaptureBattleTopReceiveData Top() { return Get(proto::GetEventRecaptureBattleTopSendData{6}); }
+
+  // Begins a battle there, which then ends like that.
+  proto::EndEventRecaptureBattleReceiveData Fight(int32_t location, int32_t deck, GameResult result = GameResult::Win) {
+    EXPECT_EQ(Ask(proto::StartEventRecaptureBattleSendData{location, deck}),
+              R"({"cancel_reason":[],"battle_user":[]})");
+    turn.player->ended_battles = {{.battle_type = BattleType::RecaptureBattle,
+                                   .contentid = location,
+                                   .game_result = result,
+                                   .deckid = deck,
+                                   .action_count = 10,
+                                   .party = {{{0, 5, {}}, 100, 0}},
+                                   .enemies = {{{0, 0, {}}, 100, 0}}}};
+    return Get(proto::EndEventRecaptureBattleSendData());
+  }
+};
+
+TEST_F(RecaptureTest, APlaceIsTakenAlone) {
+  EXPECT_EQ(Top().total_gauge, 0) << "nobody helps without a guild";
+  EXPECT_THAT(Ask(proto::StartEventRecaptureBattleSendData{secondPlace, 1}), HasSubstr("refused")) << "still locked";
+  EXPECT_EQ(Fight(firstPlace, 1, GameResult::Lose).get_gauge, 0);
+  const auto won = Fight(firstPlace, 1);
+  EXPECT_EQ(won.get_gauge, 100);
+  EXPECT_EQ(won.location_base.enemies.at(0).keep.at(0).maxhp, 0) << "it is marked as beaten";
+  EXPECT_FALSE(won.drop_rewards.empty());
+  EXPECT_EQ(won.score_detail.at(0).score_point, 110);
+  EXPECT_EQ(won.score_detail.at(2).score_point, 44) << "2% for each of 20 turns that were left";
+  EXPECT_EQ(won.score, SumOf(won.score_detail));
+  EXPECT_FALSE(won.is_retry.empty());
+  const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::RecaptureBattle, int16_t{1}).value();
+  EXPECT_EQ(deck.keeps.at(0).keep.at(0).bprms[0].nowhp, 5) << "wounds stay";
+  Fight(firstPlace, 1);
+  EXPECT_THAT(Ask(proto::StartEventRecaptureBattleSendData{firstPlace, 1}), HasSubstr("refused"))
+      << "three times a day";
+
+  GoOn(1);
+  EXPECT_EQ(Top().is_reset_deck_used.at(0), 1);
+  EXPECT_EQ(Top().is_reset_deck_used.at(0), 0) << "told once";
+  for (int battle = 2; battle < 10; battle++) Fight(firstPlace, 1 + battle % 4);
+  const auto taken = Top();
+  EXPECT_EQ(taken.locations.at(0).location_base.complete_count, 1);
+  EXPECT_EQ(taken.total_gauge, 1000 / 12);
+  ASSERT_EQ(taken.received_rewards.size(), 1u);
+  EXPECT_EQ(taken.received_rewards[0].number, 1);
+  EXPECT_TRUE(Top().received_rewards.empty()) << "given once";
+  EXPECT_THAT(Get(proto::StartEventRecaptureBattleSendData{firstPlace, 1}).cancel_reason,
+              testing::ElementsAre(RecaptureBattleCancelReason::Complete));
+  EXPECT_EQ(Fight(secondPlace, 1).get_gauge, 100) << "the way is free";
+
+  const auto log = Get(proto::GetEventRecaptureBattleLogSendData{6, 1}).logs;
+  ASSERT_EQ(log.size(), 11u);
+  EXPECT_EQ(log.back().damage_log_type, RecaptureBattleDamageLogType::Complete);
+  EXPECT_FALSE(log.back().deck.at(0).slots.empty());
+}
+
+TEST_F(RecaptureTest, TheGuildFightsAlong) {
+  turn.Put(proto::UserGuildInfo{.cache_guildid = guild});
+  const int32_t before = Top().total_gauge;
+  const size_t battles = Get(proto::GetEventRecaptureBattleLogSendData{6, -1}).logs.size();
+  GoOn(1);
+  const auto top = Top();
+  EXPECT_GT(top.total_gauge, before);
+  EXPECT_EQ(top.prev_total_gauge, before);
+  const auto logs = Get(proto::GetEventRecaptureBattleLogSendData{6, -1}).logs;
+  EXPECT_GT(logs.size(), battles);
+  EXPECT_GT(logs.back().deck_power, 0);
+
+  // Each guild has a map of its own, and they are compared.
+  const auto rankings = Get(proto::GetEventRecaptureBattleRankingSendData{6}).ranking_infos;
+  ASSERT_EQ(rankings.size(), 2u);
+  EXPECT_EQ(rankings[0].ranking_users.size(), AllGuilds(turn).size());
+  EXPECT_GT(rankings[0].score_point, rankings[1].score_point) << "all days against today";
+  EXPECT_EQ(rankings[0].ranking_rank.size(), 1u);
+  const auto days = Get(proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailSendData{6}).ranking_infos;
+  EXPECT_FALSE(days.empty());
+  EXPECT_GT(days.back().daily_score, 0);
+}
+
+TEST_F(RecaptureTest, SomebodyMayFightThere) {
+  turn.Put(proto::UserGuildInfo{.cache_guildid = guild});
+  const auto event = RecaptureEvent(turn).value();
+  int32_t fighting = 0;
+  for (int tries = 0; tries < 360 && fighting == 0; tries++) { // each has a battle in half a day
+    clock.Pass(120);
+    for (const auto& location : MapNow(turn, event).locations) {
+      if (!location.battle_user.empty()) fighting = location.location_base.recapture_battle_locationid;
+    }
+  }
+  ASSERT_NE(fighting, 0);
+  const auto refused = Get(proto::StartEventRecaptureBattleSendData{fighting, 1});
+  EXPECT_THAT(refused.cancel_reason, testing::ElementsAre(RecaptureBattleCancelReason::Battle));
+  EXPECT_FALSE(refused.battle_user.at(0).name.empty());
+}
+
+TEST_F(RecaptureTest, TheEventEnds) {
+  BeginPlay(turn, BattleType::RecaptureBattle, firstPlace);
+  EXPECT_THAT(Get(proto::EndEventRecaptureBattleSendData()).cancel_reason,
+              testing::ElementsAre(RecaptureBattleCancelReason::CancelBattle))
+      << "nobody fought";
+  while (IsRunning(turn, RecaptureEvent(turn)->main_schedule)) clock.Pass(3600);
+  EXPECT_THAT(Get(proto::StartEventRecaptureBattleSendData{firstPlace, 1}).cancel_reason,
+              testing::ElementsAre(RecaptureBattleCancelReason::EventEnd));
+  EXPECT_THAT(Ask(proto::GetEventRecaptureBattleTopSendData{6}), testing::Not(HasSubstr("refused"))) << "still shown";
+}
+
+} // namespace
