@@ -16,10 +16,10 @@ using enum GuildDamageLog::DamageLogType;
 namespace {
 
 // How the server calls them.
-enum class Event : int8_t { None, Damage, BattleStart, EnemyDead };
+enum class LogEvent : int8_t { None, Damage, BattleStart, EnemyDead };
 
-Event EventOf(const proto::GuildBattleDamageLog& log) {
-  return Event(log.type);
+LogEvent EventOf(const proto::GuildBattleDamageLog& log) {
+  return LogEvent(log.type);
 }
 
 const GuildSettings& Settings() {
@@ -49,13 +49,13 @@ GuildDamageLog::Rows GuildDamageLog::Convert(const std::vector<proto::GuildBattl
     const int32_t boss = list.enemy_cardids[0];
     int32_t defeater = 0;
     for (const auto& log : list.logs) {
-      if (EventOf(log) == Event::EnemyDead) {
+      if (EventOf(log) == LogEvent::EnemyDead) {
         defeater = log.userid;
         if (list.day == today) defeated_[boss] = std::max(defeated_[boss], list.enemy_level);
         continue;
       }
       DamageLogType type = Challenge;
-      if (EventOf(log) != Event::BattleStart) {
+      if (EventOf(log) != LogEvent::BattleStart) {
         type = log.userid == defeater ? Defeat : Damage;
         if (type == Defeat) defeater = 0;
       }
@@ -74,7 +74,7 @@ void GuildDamageLog::Read(const std::vector<proto::GuildBattleDamageLogList>& li
   for (const DamageLogData& row : Convert(lists, today)) {
     if (walk.shownBlows >= Settings().damageLogMax) break;
     if (row.day != walk.day) BeginDay(walk, row.day, today);
-    const bool isBlow = EventOf(*row.log) == Event::Damage;
+    const bool isBlow = EventOf(*row.log) == LogEvent::Damage;
     if (isBlow && row.log->damage == 0) {
       walk.seen.insert(row.log->userid);
       continue;

@@ -29,14 +29,14 @@ COMPONENT_FIELDS(UserTitleIcon, img_BG, img_Icon, go_CharaIconBase, img_CharaIco
                  bgTextureEvent, bgTextureEventRanking, outLineColor, outLinePMCColor, convertPMCTitleLogoID,
                  convertPMCTitleRanking, txt_TournamentTitle, go_TopRank, txt_TopRank, isUpdateLabelOnly)
 
-using Category = UserTitleCategory;
+using TitleCategory = UserTitleCategory;
 
 // What one title says, taken apart.
 struct UserTitleIcon::Title {
   const UserTitleRow& row;
   int32_t param = 0; // the place
   std::string words;
-  Category category{};
+  TitleCategory category{};
   int32_t rarity = 0;
   int32_t step = 0;
   int32_t group = 0;
@@ -70,7 +70,7 @@ bool IsThere(const AssetPath& path) {
 
 } // namespace
 
-bool UserTitleIcon::IsDrawBadge(Category category, int32_t badge_index) {
+bool UserTitleIcon::IsDrawBadge(TitleCategory category, int32_t badge_index) {
   using enum UserTitleCategory;
   return category != None && category != Other && category != EventRanking && category != EventBanner &&
          badge_index > 0;
@@ -115,7 +115,7 @@ void UserTitleIcon::Setup(int32_t id, int32_t param) {
   Title title{.row = *row,
               .param = param,
               .words = engine::Replace(row->title, "[PARAM]", std::to_string(param)),
-              .category = isConverted ? Category::EventRanking : UserTitleId::Category(id),
+              .category = isConverted ? TitleCategory::EventRanking : UserTitleId::Category(id),
               .rarity = int32_t(UserTitleId::RarityType(id)),
               .step = UserTitleId::Idx(id),
               .group = UserTitleId::Group(id),
@@ -142,7 +142,7 @@ void UserTitleIcon::Setup(int32_t id, int32_t param) {
 }
 
 void UserTitleIcon::ShowFrame(const Title& title) {
-  const bool hasFrame = title.rarity >= 2 && title.category != Category::EventBanner;
+  const bool hasFrame = title.rarity >= 2 && title.category != TitleCategory::EventBanner;
   Show(go_RarityFrame, hasFrame);
   if (hasFrame && swt_RarityFrame) swt_RarityFrame->SetCurrentIndex(title.rarity - 2);
   Show(go_BadgeBase, IsDrawBadge(title.category, title.step));
@@ -152,19 +152,19 @@ void UserTitleIcon::ShowFrame(const Title& title) {
 void UserTitleIcon::ShowKind(const Title& title) {
   int32_t organization = -1;
   switch (title.category) {
-    case Category::CharaBenefit:
+    case TitleCategory::CharaBenefit:
       organization = ShowOrganization(title.group);
       Show(txt_RankText, false);
       Show(img_RankIcon, false);
       SetText(txt_TournamentTitle, title.words);
       break;
-    case Category::EventGuildBattleLeague:
+    case TitleCategory::EventGuildBattleLeague:
       ShowLeague(title);
       break;
-    case Category::EventRanking:
+    case TitleCategory::EventRanking:
       ShowEventRanking(title);
       break;
-    case Category::EventBanner:
+    case TitleCategory::EventBanner:
       SetSpriteOf(img_BG, bgTextureEventRanking, title.rarity - 1);
       Show(txt_RankText, false);
       Show(img_RankIcon, false);
@@ -179,7 +179,7 @@ void UserTitleIcon::ShowKind(const Title& title) {
 }
 
 void UserTitleIcon::ShowClosedTest(const Title& title) {
-  if (title.category == Category::EventGuildBattleLeague) return ShowLeague(title);
+  if (title.category == TitleCategory::EventGuildBattleLeague) return ShowLeague(title);
   SetColors(outLineColor, size_t(title.rarity - 1));
   ShowPlace(title);
 }
@@ -274,18 +274,18 @@ void UserTitleIcon::LoadBannerSprite(const AssetPath& path, const Done& on_compl
 
 void UserTitleIcon::Load(int32_t title_id, const Done& on_complete) {
   const bool isConverted = IsConvertEventRankingTitle(titleId_);
-  const Category category = isConverted ? Category::EventRanking : UserTitleId::Category(title_id);
+  const TitleCategory category = isConverted ? TitleCategory::EventRanking : UserTitleId::Category(title_id);
   const auto row = UserTitleContainer::Find(title_id);
-  const bool isRankingLook = category == Category::EventRanking || category == Category::EventBanner;
+  const bool isRankingLook = category == TitleCategory::EventRanking || category == TitleCategory::EventBanner;
   const bool hasOwnIcon = row && row->iconid > 0;
   const bool isBanner = isConverted || (hasOwnIcon && isRankingLook);
-  const bool isFace = !isBanner && (hasOwnIcon || category == Category::CharaBenefit);
+  const bool isFace = !isBanner && (hasOwnIcon || category == TitleCategory::CharaBenefit);
   AssetPath path;
   if (isBanner) {
     path = LoadSupportUtility::GetEventTopBigBannerAssetPath(isConverted ? convertPMCTitleLogoID : row->iconid);
   } else if (hasOwnIcon) {
     path = LoadSupportUtility::GetFaceImageAssetPath(row->iconid);
-  } else if (category != Category::CharaBenefit) {
+  } else if (category != TitleCategory::CharaBenefit) {
     path = AssetPath(engine::Format("xor/one/usertitle/usertitle_icon_{0:D4}", title_id / 1000));
   } else if (const auto chara = CharaContainer::Find(UserTitleId::Group(title_id))) {
     path = LoadSupportUtility::GetFaceImageAssetPath(chara->imageid);
@@ -296,8 +296,8 @@ void UserTitleIcon::Load(int32_t title_id, const Done& on_complete) {
 
   Show(img_Icon, false);
   Show(go_CharaIconBase, isFace);
-  const bool isGuildRanking = category == Category::EventGuildBattleRanking;
-  const bool isLeague = category == Category::EventGuildBattleLeague;
+  const bool isGuildRanking = category == TitleCategory::EventGuildBattleRanking;
+  const bool isLeague = category == TitleCategory::EventGuildBattleLeague;
   const bool isShort = isGuildRanking ? hasPlace : isBeside;
   Show(img_GuildBattleIcon, isGuildRanking);
   Show(txt_RankingLabel, isRankingLook);
