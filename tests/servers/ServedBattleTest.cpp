@@ -160,7 +160,7 @@ TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {
 TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
   const proto::BackstageActionsvRoomSendData fight{WorkerType::Arena};
   EXPECT_THAT(Send(fight), HasSubstr("warning -1 ")) << "against whom?";
-  EXPECT_THAT(Send(proto::StartBattleArenaSendData{0, 101}), HasSubstr("warning -1 ")) << "against nobody";
+  EXPECT_THAT(Send(proto::StartBattleArenaSendData{0, 101}), HasSubstr("warning -10120005 ")) << "against nobody";
   std::shared_ptr<proto::GetArenaTargetUserListReceiveData> list;
   SocialsvProtoGen::Send(proto::GetArenaTargetUserListSendData(),
                          {network, [&](std::shared_ptr<proto::GetArenaTargetUserListReceiveData> reply) {
