@@ -8,6 +8,7 @@
 #include "records/player/User.h"
 #include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
+#include "shared/room/RoomStageManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -50,10 +51,12 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
   EXPECT_EQ(Status().homeuitab_home_battle_cardid, quest);
   EXPECT_EQ(Status().homeuitab_quest_battle_cardid, home);
   EXPECT_EQ(Front(), "HomeTop");
-  WaitUntil([quest] {
-    const RoomChara* chara = RoomCharaManager::instance()->Find(2);
-    return chara && chara->cardID == quest;
-  });
+  if (RoomStageManager::isValid()) { // people change places on the stage, which is there where pictures are taken
+    WaitUntil([quest] {
+      const RoomChara* chara = RoomCharaManager::instance()->Find(2);
+      return chara && chara->cardID == quest;
+    });
+  }
   Picture("home");
 }
 
