@@ -19,8 +19,6 @@
 namespace servers {
 namespace {
 
-constexpr int64_t day = 24 * 3600;
-
 // Whoever is new in a guild has seen all that was before. For its founder everything is news.
 GuildVisits& VisitsTo(const SocialTurn& turn, Guild& guild) {
   GuildVisits& visits = turn.player->guild_visits;

@@ -7,6 +7,7 @@
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Previews.h"
 #include "servers/rules/Stars.h"
@@ -83,7 +84,6 @@ int32_t LevelOf(const SocialTurn& turn, int32_t storyid) {
 
 // Everybody was there when they were last at home, the higher floors later.
 int64_t ClearTime(const SocialTurn& turn, const PersonRow& person, int32_t storyid) {
-  constexpr int64_t hour = 3600, day = 24 * hour;
   return turn.Now() - person.hours * hour - (person.rank - LevelOf(turn, storyid)) * day / 4;
 }
 

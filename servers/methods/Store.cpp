@@ -18,7 +18,6 @@ namespace servers {
 namespace {
 
 using Lineup = proto::PurchaseShopLineupOneInfo;
-constexpr int64_t day = 24 * 60 * 60;
 
 // Months are those of the game's zone, counted from year 0.
 std::chrono::year_month_day Today(const SocialTurn& turn) {

@@ -2,12 +2,11 @@
 
 #include "records/player/ServerConst.h"
 #include "servers/battle/Parties.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/Goods.h"
 
 namespace servers {
 namespace {
-
-constexpr int64_t hour = 3600, day = 24 * hour;
 
 struct PlaceRow {
   int32_t key = 0; // for this place and all better ones

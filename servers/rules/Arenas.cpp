@@ -43,7 +43,7 @@ void EnterSeason(const SocialTurn& turn, ArenaProgress& progress, proto::UserAre
 
 ArenaSeason SeasonNow(const SocialTurn& turn) {
   constexpr int32_t seasons = 6;
-  constexpr int64_t hour = 3600, summing = 2 * hour;
+  constexpr int64_t summing = 2 * hour;
   const int32_t today = GameDay(turn, turn.Now());
   const int32_t first = FirstDayOfTurn(turn, "Arena", 0, today);
   const int32_t days = std::max(first - FirstDayOfTurn(turn, "Arena", 0, first - 1), 1);

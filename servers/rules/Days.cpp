@@ -11,7 +11,7 @@
 namespace servers {
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour, gameZone = 9 * hour;
+constexpr int64_t gameZone = 9 * hour;
 
 } // namespace
 

@@ -5,6 +5,8 @@
 // The day of the game, which begins at its date-change hour and not at midnight.
 namespace servers {
 
+constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour; // in seconds
+
 // Counted from 1970.
 int32_t GameDay(const SocialTurn& turn, int64_t unixTime);
 int64_t StartOfDay(const SocialTurn& turn, int32_t day);

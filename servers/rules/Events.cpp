@@ -21,7 +21,6 @@ using TurnsContainer = NotValueKeyContainerBase<GroupRow<std::string, TurnLength
 const TableClass<TurnsContainer> turns("turns");
 
 void AddStart(const engine::Field& time, void* record, int64_t start) {
-  constexpr int64_t hour = 3600;
   engine::WithWholeNumber(time.type->kind, time.In(record), [start](auto& hours) {
     hours = std::remove_reference_t<decltype(hours)>(start + int64_t(hours) * hour);
     return true;

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "Days.h"
 #include "Decks.h"
 #include "Experience.h"
 #include "Missions.h"
@@ -168,7 +169,6 @@ void GiveTitle(SocialTurn& turn, const RewardSimple& reward) {
 
 // Who has it already has it for longer.
 void GivePass(SocialTurn& turn, int32_t purchaseItemId) {
-  constexpr int64_t day = 24 * 60 * 60;
   const auto row = turn.Table<PurchaseItemContainer>().Get(purchaseItemId);
   const auto held = turn.Find<proto::UserPurchaseItemInfo>(purchaseItemId);
   proto::UserPurchaseItemInfo pass{purchaseItemId, uint32_t(turn.Now()), {}};

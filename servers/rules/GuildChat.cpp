@@ -12,8 +12,6 @@
 namespace servers {
 namespace {
 
-constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
-
 struct FormerLine {
   int32_t person = 0;
   int32_t minutes = 0;

@@ -11,8 +11,6 @@
 namespace servers {
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour;
-
 // The time since the last look. Each thing that happens at some hour of the day happens once.
 struct Span {
   int64_t from = 0;

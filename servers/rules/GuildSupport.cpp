@@ -10,7 +10,6 @@ namespace servers {
 
 // Three to six a day, between seven in the morning and midnight; the same whenever somebody looks.
 std::vector<proto::GuildOfficeWorkSupportRequestInfo> SupportRequests(const SocialTurn& turn, const Guild& guild) {
-  constexpr int64_t minute = 60, hour = 60 * minute;
   constexpr int32_t idsADay = 100;
   std::vector<proto::GuildOfficeWorkSupportRequestInfo> requests;
   const int32_t today = GameDay(turn, turn.Now());

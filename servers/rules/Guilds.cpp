@@ -97,7 +97,6 @@ int32_t RankFor(const SocialTurn& turn, int32_t exp) {
 // People
 
 std::optional<Neighbour> FindNeighbour(const SocialTurn& turn, int32_t userid) {
-  constexpr int64_t hour = 3600;
   if (const auto person = FindPerson(turn, userid)) {
     Neighbour neighbour{person->name, person->rank, person->profile_cardid, turn.Now() - person->hours * hour, {}};
     neighbour.titles.select_user_title_list = {{person->title1, 0}, {person->title2, 0}};
@@ -313,7 +312,6 @@ void MakeOffers(const SocialTurn& turn) {
 }
 
 void TellGuild(SocialTurn& turn) {
-  constexpr int64_t day = 24 * 3600;
   Player& player = *turn.player;
   const auto former = turn.Find<proto::UserGuildInfo>();
   proto::UserGuildInfo own = former.value_or(proto::UserGuildInfo());

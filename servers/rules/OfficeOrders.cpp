@@ -20,7 +20,6 @@ using Moment = OfficeWorkProgressEventType;
 
 const TableClass<OfficeOrderContainer> officeOrders("officeorders");
 
-constexpr int32_t minute = 60;
 constexpr int64_t idsOfADay = 1000;
 
 bool HasOfficeEvent(const SocialTurn& turn) {

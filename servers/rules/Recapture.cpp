@@ -4,6 +4,7 @@
 
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Battles.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
@@ -12,7 +13,7 @@ namespace servers {
 namespace {
 
 constexpr int32_t fullGauge = 1000;
-constexpr int64_t minute = 60, hour = 60 * minute, halfDay = 12 * hour;
+constexpr int64_t halfDay = 12 * hour;
 constexpr int64_t fightTime = 120; // what the others take for a battle
 
 struct Attack {

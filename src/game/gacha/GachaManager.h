@@ -114,6 +114,10 @@ class GachaManager : public ComponentSingleton<GachaManager> {
   engine::Connection results_;
 };
 
+inline GachaManager& Gachas() {
+  return *GachaManager::instance();
+}
+
 // Medals: a gacha has its own, or shares those of another one.
 namespace GachaInfoEx {
 

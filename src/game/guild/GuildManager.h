@@ -314,3 +314,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   bool areTitlesTold_ = false;
   bool isLeaderChangeTold_ = false;
 };
+
+inline GuildManager& Guilds() {
+  return *GuildManager::instance();
+}

@@ -157,3 +157,7 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
                                       const WarningCallback& cb_warning);
   void SortLogs(LogData& log) const;
 };
+
+inline RecaptureBattleManager& Recapture() {
+  return *RecaptureBattleManager::instance();
+}

@@ -131,3 +131,7 @@ class ShopManager : public ComponentSingleton<ShopManager> {
   ShopLineup allWares_;             // with those that the player doesn't want to see
   std::array<LimitBreakChoice, size_t(ShopType::SizeofShopType)> limitBreakChoices_;
 };
+
+inline ShopManager& Shops() {
+  return *ShopManager::instance();
+}

@@ -33,10 +33,6 @@ COMPONENT_FIELDS(GachaExchangeItem, btn_Button, txt_Name, txt_Price, img_PointIc
 
 namespace {
 
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
 // Of the gacha on the screen; null where it has no counter of its own.
 const proto::GachaPointInfo* Points() {
   const GachaManager::Gacha gacha = Gachas().SelectedGacha();

@@ -28,14 +28,6 @@ COMPONENT_FIELDS(GachaExchangeConfirm, lnk_Lineup, txt_Message, go_NumBase, cmp_
 
 using ZunUIUtility::Grouped;
 
-namespace {
-
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
-} // namespace
-
 engine::Task<> GachaExchangeConfirm::OnInitialize(PageEvent& ev) {
   Hide(img_EffectUIBG);
   Hide(go_OverWarning);

@@ -37,10 +37,6 @@ namespace {
 
 constexpr const char* fesResultEffect = "ef_ui_00300_000_000_02";
 
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
 bool IsFes() {
   const GachaManager::Gacha& gacha = Gachas().selectGachaInfo;
   return gacha && gacha->gacha_base.special_type == GachaSpecialType::Festival;

@@ -13,14 +13,6 @@
 COMPONENT_FIELDS(GachaNormalResultPopup, lst_Items)
 COMPONENT_FIELDS(GachaNormalResultItem, cmp_Icon, txt_Name)
 
-namespace {
-
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
-} // namespace
-
 bool GachaNormalConfirmationPopup::OnEvent(PageEvent& ev) {
   if (ev.name != "Exec") return Page::OnEvent(ev);
   Exec();

@@ -20,10 +20,6 @@ COMPONENT_FIELDS(GachaTicketSelectListItem, btn_Button, txt_Name, txt_Descriptio
 
 namespace {
 
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
 // The row on which the player has pressed something.
 GachaTicketSelectListItem* RowOf(const PageEvent& ev) {
   for (engine::SceneObject* object = ev.sender.Get(); object; object = object->Parent()) {

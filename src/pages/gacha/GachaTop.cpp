@@ -40,10 +40,6 @@ COMPONENT_FIELDS(GachaTop, go_Anim, img_Title, img_TitleNormal, go_Schedule, txt
 
 namespace {
 
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
 // The player was on a detour that began here, and all is to be as it was.
 bool IsComingBack(const PageEvent& ev) {
   return ev.name == "[BACK]" || ev.page == "InGameBattleResult";

@@ -18,14 +18,6 @@
 
 // What the player does, and the way from a button to the draw.
 
-namespace {
-
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
-} // namespace
-
 bool GachaTop::OnEvent(PageEvent& ev) {
   static const PageActions<GachaTop> actions{{"ToMovie", &GachaTop::ToMovie},
                                              {"ToNormalResult", &GachaTop::ToNormalResult},

@@ -30,10 +30,6 @@ using ZunUIUtility::Grouped;
 
 namespace {
 
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
 bool HasBonus(const proto::GachaPlayInfo& play) {
   return !play.bonuses.empty() && play.bonuses.front().type != RewardType::None;
 }

@@ -20,14 +20,6 @@ COMPONENT_FIELDS(GuildChat, go_ChatMaintenance, go_ManageButtonOn, go_ManageButt
                  cmp_GuildStampList, txt_ChatEdit, btn_ChatEdit, btn_BottomButton, img_BottomButton,
                  scrollBottomCheckInterval, defaluteAlpha, disableAlpha)
 
-namespace {
-
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
-} // namespace
-
 engine::Task<> GuildChat::Setup() {
   lst_ChatList->elementSnapCheckListener = this;
   Hide(go_ChatMaintenance);

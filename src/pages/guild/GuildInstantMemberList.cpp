@@ -19,10 +19,6 @@ namespace {
 
 using Member = std::shared_ptr<const proto::InstantGuildMemberInfo>;
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 int32_t IdOf(const proto::GuildMemberInfo& member) {
   return member.guild_user.battle_user.buser.userid;
 }

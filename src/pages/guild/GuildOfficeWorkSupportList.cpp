@@ -26,10 +26,6 @@ COMPONENT_FIELDS(GuildOfficeWorkSupportListItem, img_CharacterIcon, txt_UserName
 
 namespace {
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 proto::ServerConstInfo Constants() {
   const auto* player = DiffResultDataManagerGen::Current();
   const auto constants = player ? player->server_const() : nullptr;

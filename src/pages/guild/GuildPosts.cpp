@@ -16,10 +16,6 @@ namespace {
 using Done = GuildManager::Done;
 using Refused = GuildManager::Refused;
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 void FetchMembers(const Done& cb) {
   Guilds().SendGetMemberGuild(cb, &GuildManager::WarningCallback);
 }

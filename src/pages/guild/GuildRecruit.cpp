@@ -25,10 +25,6 @@ using Type = GuildRecruitType;
 
 namespace {
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 int32_t IdOf(const proto::GuildUserInfo& user) {
   return user.battle_user.buser.userid;
 }

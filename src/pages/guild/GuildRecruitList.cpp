@@ -20,10 +20,6 @@ namespace {
 using List = GuildManager::List<proto::GuildUserInfo>;
 using Type = GuildRecruitType;
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 } // namespace
 
 int32_t GuildRecruitList::CountOf(Type list) {

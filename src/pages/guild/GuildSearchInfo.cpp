@@ -21,14 +21,6 @@ COMPONENT_FIELDS(GuildSearchInfo, lst_GuildList, go_EmptyMessage, cmp_SearchLeve
                  cmp_SearchTerms, cmp_SearchInstant, go_GuildSearch, go_SearchBack, go_ScoutBadge, btn_GuildSearch,
                  txt_SearchGuildName, txt_GuildPoint, go_Disable, btn_GuildCreate, go_DisableCreate, go_Instant)
 
-namespace {
-
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
-} // namespace
-
 void GuildSearchInfo::Init() {
   const auto ranks = GuildRankContainer::instance();
   cmp_SearchLevel->SetDropdownText("guild_search_level", 0, ranks ? int32_t(ranks->items.size()) : 0);

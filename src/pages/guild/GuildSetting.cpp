@@ -27,10 +27,6 @@ COMPONENT_FIELDS(GuildSetting, cmp_Policy, cmp_Time, cmp_Terms, cmp_AutoExpulsio
 
 namespace {
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 bool IsLeading() {
   return GuildManager::Leads(GuildManager::guildPost());
 }

@@ -16,14 +16,6 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/SwitcherGroup.h"
 
-namespace {
-
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
-} // namespace
-
 bool GuildSetting::OnEvent(PageEvent& ev) {
   static const PageActions<GuildSetting> actions{{"EditName", &GuildSetting::Edit},
                                                  {"EditComment", &GuildSetting::Edit},

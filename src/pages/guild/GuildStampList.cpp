@@ -17,10 +17,6 @@ COMPONENT_FIELDS(GuildStampList, lst_StampList, rt_StampList, go_EmptyStampList,
 
 namespace {
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 const StampRow* ShownStamp(int index) {
   const auto& shown = Guilds().stampViewList;
   return index >= 0 && size_t(index) < shown.size() ? shown[size_t(index)] : nullptr;

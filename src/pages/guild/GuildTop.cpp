@@ -36,10 +36,6 @@ COMPONENT_FIELDS(GuildTop, cmp_GuildSearchInfo, go_Main, lnk_GuildTitle, cmp_Gui
 
 namespace {
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 // The hall looks different in the evening. Without a picture for this hour it is the first one.
 int32_t BackgroundOfHour() {
   const GuildSettings& settings = OutGameSettings::instance()->guildSettings;

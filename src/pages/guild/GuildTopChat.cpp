@@ -8,14 +8,6 @@
 #include "records/data/Guilds.h"
 #include "ui/navigation/PageManager.h"
 
-namespace {
-
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
-} // namespace
-
 GuildTop::Refused GuildTop::ChatWarning() {
   return {this, &GuildTop::ChatWarningCallback};
 }

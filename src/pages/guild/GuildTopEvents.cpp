@@ -29,10 +29,6 @@
 
 namespace {
 
-GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 void TellByBelt(const std::string& text) {
   PageManager::instance()->OpenSystemMessageBelt(text);
 }

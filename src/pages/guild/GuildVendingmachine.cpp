@@ -29,10 +29,6 @@ COMPONENT_FIELDS(GuildVendingmachineRankUpdate, txt_RankBefore, txt_RankAfter, i
 
 namespace {
 
-const GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 std::string Grouped(int64_t number) {
   return engine::Format("{0:#,0}", number);
 }

@@ -32,10 +32,6 @@ COMPONENT_FIELDS(GuildGoodSend, txt_Title, txt_SubTitle, txt_Message, txt_Before
 
 namespace {
 
-const GuildManager& Guilds() {
-  return *GuildManager::instance();
-}
-
 int32_t Gain() {
   const auto offer = Guilds().nowStaminaTradeInfo();
   return offer ? offer->get_stamina : 0;

@@ -22,10 +22,6 @@ COMPONENT_FIELDS(RecaptureBattleBonusListItem, grp_bases)
 
 namespace {
 
-const RecaptureBattleManager& Recapture() {
-  return *RecaptureBattleManager::instance();
-}
-
 bool IsOver(const proto::RecaptureBattleLocationInfo& place) {
   return IsComplete(place) && !IsAgain(place);
 }

@@ -33,10 +33,6 @@ COMPONENT_FIELDS(RecaptureBattleInfo, txt_TotalPowerNum, lst_EnemyList, lst_Offe
 
 namespace {
 
-RecaptureBattleManager& Recapture() {
-  return *RecaptureBattleManager::instance();
-}
-
 // At the chosen place; null past the last one.
 EnemyIcon::Enemy EnemyAt(int index) {
   const auto place = Recapture().GetLocation();

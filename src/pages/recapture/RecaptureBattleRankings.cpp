@@ -32,10 +32,6 @@ namespace {
 
 enum Tab { Today, Total };
 
-RecaptureBattleManager& Recapture() {
-  return *RecaptureBattleManager::instance();
-}
-
 std::shared_ptr<const proto::RankingInfo> RankingOf(int tab) {
   return tab == Total ? Recapture().totalRankingInfo : Recapture().groupRankingInfo;
 }

@@ -29,14 +29,6 @@ COMPONENT_FIELDS(RecaptureBattleStartConfirm, lnk_Deck, lst_BonusList)
 COMPONENT_FIELDS(RecaptureBattleStartConfirmListItem, txt_Description, bonusEnableColor, img_ElementBonus,
                  go_CharacterBonusIcon)
 
-namespace {
-
-RecaptureBattleManager& Recapture() {
-  return *RecaptureBattleManager::instance();
-}
-
-} // namespace
-
 engine::Task<> RecaptureBattleStartConfirm::OnInitialize(PageEvent& ev) {
   const auto deck = DeckUtility::GetEditDeckInfo();
   auto* team = ShowLinked<RecaptureBattleDeckInfo>(lnk_Deck);

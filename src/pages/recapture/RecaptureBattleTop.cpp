@@ -33,10 +33,6 @@ COMPONENT_FIELDS(RecaptureBattleTop, img_BG, zoomScaleLimitMax, zoomScaleLimitMi
 
 namespace {
 
-RecaptureBattleManager& Recapture() {
-  return *RecaptureBattleManager::instance();
-}
-
 // After a battle the way back leads home, not to its pages.
 void ForgetBattle(PageHistory& history) {
   history.GetList().Remove("TitleTop");

@@ -39,10 +39,6 @@ COMPONENT_FIELDS(RecaptureBattleLogSimpleListItem, txt_Message, txt_Time)
 
 namespace {
 
-RecaptureBattleManager& Recapture() {
-  return *RecaptureBattleManager::instance();
-}
-
 void ShowAt(const std::vector<engine::Ref<engine::SceneObject>>& objects, size_t index, bool isShown) {
   if (index < objects.size()) Show(objects[index], isShown);
 }

@@ -30,14 +30,6 @@
 using engine::Vector2, engine::Vector3;
 using Conditions = InputArea::Conditions;
 
-namespace {
-
-RecaptureBattleManager& Recapture() {
-  return *RecaptureBattleManager::instance();
-}
-
-} // namespace
-
 void RecaptureBattleTop::UpdateDisplay() {
   UpdateMap();
   UpdateUI();

@@ -25,14 +25,6 @@
 
 using engine::Answer;
 
-namespace {
-
-RecaptureBattleManager& Recapture() {
-  return *RecaptureBattleManager::instance();
-}
-
-} // namespace
-
 engine::Task<RecaptureBattleTop::Reply> RecaptureBattleTop::Ask(Sending send) {
   const Answer<Reply> reply;
   (Recapture().*send)({this, [take = reply.Taker()] { take({.isGiven = true}); }},

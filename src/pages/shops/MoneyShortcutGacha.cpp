@@ -30,10 +30,6 @@ using enum GachaPayType;
 
 namespace {
 
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
-
 const proto::GachaPlayInfo* SelectedPlay() {
   const GachaManager::Gacha& gacha = Gachas().selectGachaInfo;
   const auto index = size_t(Gachas().playIndex);

@@ -45,10 +45,6 @@ using ZunUIUtility::Grouped;
 
 namespace {
 
-ShopManager& Shops() {
-  return *ShopManager::instance();
-}
-
 // What the header's help and explanation are about.
 struct Topics {
   ShopType shop;

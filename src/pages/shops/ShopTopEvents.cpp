@@ -23,10 +23,6 @@
 
 namespace {
 
-ShopManager& Shops() {
-  return *ShopManager::instance();
-}
-
 // The ware at that place of the list; null where there is none.
 std::shared_ptr<ShopLineupData> WareAt(int32_t index) {
   const ShopLineup& wares = Shops().lineupDataList;

@@ -13,12 +13,8 @@
 
 namespace {
 
-constexpr int32_t usual = 1, steps = 5, daily = 7;
+constexpr int32_t ofGems = 1, steps = 5, daily = 7;
 constexpr int32_t ticket = 1101;
-
-GachaManager& Gachas() {
-  return *GachaManager::instance();
-}
 
 int64_t Gems() {
   return UserAccount::instance()->paypoint();
@@ -61,7 +57,7 @@ struct GachaTest : WholeGame<PageTest> {
 } // namespace
 
 TEST_F(GachaTest, ARefusedDrawCostsNothingAndTheNextOneIsPaidOnce) {
-  GoTo(usual);
+  GoTo(ofGems);
   Picture("top");
   const int32_t tickets = Tickets();
   Tap("btn_Buttons/Button", 2);
@@ -181,7 +177,7 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
 }
 
 TEST_F(GachaTest, APaidDrawIsThereAfterTheGameHasEnded) {
-  GoTo(usual);
+  GoTo(ofGems);
   const int32_t tickets = Tickets();
   Tap("btn_Buttons/Button", 2);
   Tap("btn_Button");

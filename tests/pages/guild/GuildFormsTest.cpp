@@ -20,8 +20,6 @@ namespace {
 
 // The guild's forms and lists, from its hall. The grown player is one of the members; he can leave and found his own.
 struct GuildFormsTest : PageTest {
-  GuildManager& Guilds() { return *GuildManager::instance(); }
-
   void BackToTop() {
     for (int i = 0; i < 8 && Front() != "GuildTop"; i++) {
       GoBack();

@@ -28,8 +28,6 @@ struct RecaptureBattleTopTest : BattlePageTest {
     if (passed > 9) PassDays(int32_t(18 - passed));
   }
 
-  static RecaptureBattleManager& Recapture() { return *RecaptureBattleManager::instance(); }
-
   // With all that it has to tell.
   RecaptureBattleTop& OpenMap() {
     auto& page = Open<RecaptureBattleTop>();
