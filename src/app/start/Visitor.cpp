@@ -98,10 +98,7 @@ engine::Task<> Visitor::Visit() {
   for (const std::string& step : steps_) {
     co_await engine::UnscaledSeconds(0.3f);
     if (step.ends_with(".png")) {
-      // A page may wait for the very next tap.
-      constexpr double patience = 3;
-      const double end = engine::Clock::Current().RealTime() + patience;
-      co_await engine::Until([end] { return IsResting() || engine::Clock::Current().RealTime() > end; });
+      co_await Rest();
       engine::GraphicsContext::Current().SavePicture(step);
     } else if (step == "reset") {
       const size_t count = engine::World::Current().GetAll<engine::Component>(true).size();
@@ -110,6 +107,7 @@ engine::Task<> Visitor::Visit() {
     } else if (step == "quit") {
       engine::Application::Current().Quit();
     } else if (step == "back") {
+      co_await Rest(); // a page that is still opening takes no key
       Do([&input] { input.TellKey(engine::Key::Escape, true); });
       Do([&input] { input.TellKey(engine::Key::Escape, false); });
     } else if (step == "home") {
@@ -133,6 +131,13 @@ engine::Task<> Visitor::Visit() {
     }
     engine::LogInfo("visitor", step);
   }
+}
+
+// A page may wait for the very next tap: then that comes after a while.
+engine::Task<> Visitor::Rest() {
+  constexpr double patience = 3;
+  const double end = engine::Clock::Current().RealTime() + patience;
+  co_await engine::Until([end] { return IsResting() || engine::Clock::Current().RealTime() > end; });
 }
 
 void Visitor::Touch(const engine::Vector2& place) {

@@ -36,6 +36,7 @@ class Visitor : public engine::Component {
   engine::Task<> Visit();
   engine::Task<> Tap(std::string name);
   engine::Task<> GoHome();
+  static engine::Task<> Rest();
   void Touch(const engine::Vector2& place);
   void Do(std::function<void()> input) { inputs_.push_back(std::move(input)); }
   void TellInput();
