@@ -7,6 +7,7 @@
 #include "app/debug/AutomationPageInfo.h"
 #include "app/debug/FrameMeter.h"
 #include "app/debug/StoryBattle.h"
+#include "app/debug/Wanderer.h"
 #include "battle/state/InGameMediator.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
@@ -58,20 +59,28 @@ bool Visitor::IsResting() {
   return pages && !CanvasItem::isPlaying() && (!pages->isBusyTotal() || IsDialogWaiting(*pages));
 }
 
-std::vector<engine::Vector2> Visitor::PlacesOf(std::string_view name) {
-  std::vector<engine::Vector2> places;
+std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
+  std::vector<Button> buttons;
   const size_t slash = name.find('/');
   const std::string_view above = slash == name.npos ? "" : name.substr(0, slash);
   if (slash != name.npos) name.remove_prefix(slash + 1);
   for (engine::Selectable* button : engine::World::Current().GetAll<engine::Selectable>()) {
-    if (button->Object().Name() != name || !IsBelow(button->Object(), above)) continue;
+    if ((!name.empty() && button->Object().Name() != name) || !IsBelow(button->Object(), above)) continue;
     const auto* shape = button->Object().Get<engine::RectTransform>();
     auto* canvas = button->Object().GetAbove<engine::Canvas>();
     if (!shape || !canvas) continue;
     const engine::Vector2 place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
-    if (IsReached(button->Object(), place)) places.push_back(place);
+    if (IsReached(button->Object(), place)) buttons.push_back({std::string(button->Object().Name()), place});
   }
-  std::ranges::sort(places, {}, [](const engine::Vector2& place) { return std::pair(-std::round(place.y), place.x); });
+  std::ranges::sort(buttons, {}, [](const Button& button) {
+    return std::pair(-std::round(button.place.y), button.place.x);
+  });
+  return buttons;
+}
+
+std::vector<engine::Vector2> Visitor::PlacesOf(std::string_view button) {
+  std::vector<engine::Vector2> places;
+  for (const Button& one : ButtonsInReach(button)) places.push_back(one.place);
   return places;
 }
 
@@ -94,7 +103,6 @@ void Visitor::TellInput() {
 }
 
 engine::Task<> Visitor::Visit() {
-  engine::Input& input = engine::Input::Current();
   for (const std::string& step : steps_) {
     co_await engine::UnscaledSeconds(0.3f);
     if (step.ends_with(".png")) {
@@ -108,8 +116,7 @@ engine::Task<> Visitor::Visit() {
       engine::Application::Current().Quit();
     } else if (step == "back") {
       co_await Rest(); // a page that is still opening takes no key
-      Do([&input] { input.TellKey(engine::Key::Escape, true); });
-      Do([&input] { input.TellKey(engine::Key::Escape, false); });
+      PressBack();
     } else if (step == "home") {
       co_await GoHome();
     } else if (step.starts_with("battle=")) {
@@ -122,10 +129,16 @@ engine::Task<> Visitor::Visit() {
       const FrameMeter meter;
       co_await engine::Seconds(engine::ParseFloat(step.substr(8)).value_or(0));
       engine::LogInfo("visitor", meter.Report());
+    } else if (step.starts_with("wander=")) {
+      const std::vector<std::string_view> numbers = engine::Split(std::string_view(step).substr(7), ':');
+      const int64_t seed = numbers.size() > 1 ? engine::ParseInt(numbers[1]).value_or(0) : 0;
+      Wanderer wanderer(uint64_t(seed),
+                        {[this](const engine::Vector2& place) { Touch(place); }, [this] { PressBack(); }});
+      co_await wanderer.Wander(engine::ParseFloat(numbers[0]).value_or(0));
     } else if (step.starts_with('@')) {
       co_await engine::Until([&step] { return FrontPage() == step.substr(1); });
     } else if (step.starts_with('=')) {
-      Do([&input, step] { input.TellText(step.substr(1)); });
+      Do([step] { engine::Input::Current().TellText(step.substr(1)); });
     } else {
       co_await Tap(step);
     }
@@ -144,6 +157,11 @@ void Visitor::Touch(const engine::Vector2& place) {
   for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
     Do([phase, place] { engine::Input::Current().TellTouch(0, phase, place); });
   }
+}
+
+void Visitor::PressBack() {
+  Do([] { engine::Input::Current().TellKey(engine::Key::Escape, true); });
+  Do([] { engine::Input::Current().TellKey(engine::Key::Escape, false); });
 }
 
 engine::Task<> Visitor::Tap(std::string step) {

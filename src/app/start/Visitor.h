@@ -15,8 +15,8 @@
 // as a finger could reach it; of several in a list, "btn_Icon:2" is the third. Among them "home" leads there from the
 // title, whoever plays, "battle=100010101" from there into the battle of that story, which plays itself, "wait=2.5"
 // waits so many seconds, "measure=20" also tells what their frames cost, "@HomeTop" waits for a page, "back" is the
-// device's back key, "=Mira" types a name, one with ".png" takes a picture, "reset" starts the game anew, and "quit"
-// ends it.
+// device's back key, "=Mira" types a name, one with ".png" takes a picture, "wander=600" has an impatient guest touch
+// whatever he finds for ten minutes ("wander=600:3" another one), "reset" starts the game anew, and "quit" ends it.
 class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them
@@ -26,6 +26,11 @@ class Visitor : public engine::Component {
   // Where a finger reaches buttons of that name, as one reads: from left to right, then down. "lst_Items/btn_Button"
   // are those below such an object.
   static std::vector<engine::Vector2> PlacesOf(std::string_view button);
+  struct Button {
+    std::string name;
+    engine::Vector2 place;
+  };
+  static std::vector<Button> ButtonsInReach(std::string_view name = {}); // or all of them
 
   void OnCreated() override;
   void OnFirstFrame() override { StartTask(Visit()); }
@@ -38,6 +43,7 @@ class Visitor : public engine::Component {
   engine::Task<> GoHome();
   static engine::Task<> Rest();
   void Touch(const engine::Vector2& place);
+  void PressBack();
   void Do(std::function<void()> input) { inputs_.push_back(std::move(input)); }
   void TellInput();
 

@@ -1,0 +1,70 @@
+#include "app/debug/Wanderer.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "app/start/Visitor.h"
+#include "engine/base/Log.h"
+#include "engine/device/Clock.h"
+#include "engine/text/Format.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+std::string FrontOfAll() {
+  const PageBase* page = PageManager::isValid() ? PageManager::instance()->GetTopPage() : nullptr;
+  return page && page->hierarchyData ? page->hierarchyData->name : "";
+}
+
+double Now() {
+  return engine::Clock::Current().RealTime();
+}
+
+} // namespace
+
+engine::Task<> Wanderer::Wander(double seconds) {
+  constexpr float betweenTouches = 0.15f;
+  constexpr double longestWait = 90; // for servers, downloads and what is told
+  constexpr int longestStay = 400;   // a battle takes some hundred touches
+  constexpr int oftenBack = 12;
+  const double end = Now() + seconds;
+  for (lastTouch_ = Now(); Now() < end;) {
+    co_await engine::UnscaledSeconds(betweenTouches);
+    const std::string page = FrontOfAll();
+    if (page != page_) staying_ = 0;
+    page_ = page;
+    pages_.insert(page);
+    // There the key would lead out of the game.
+    const bool isAtDoor = page == "HomeTop" || page == "TitleTop" || page == "SystemYesNo";
+    if (!isAtDoor && chance_.Int(0, oftenBack) == 0) {
+      fingers_.pressBack();
+    } else if (TouchSomething(page)) {
+      lastTouch_ = Now();
+      staying_++;
+    }
+    if (Now() > lastTouch_ + longestWait || staying_ > longestStay) LeaveDeadEnd(page);
+  }
+  std::string names;
+  for (const std::string& page : pages_) names += " " + page;
+  engine::LogInfo("wanderer", engine::Format("has seen {0} pages:{1}", pages_.size(), names));
+}
+
+bool Wanderer::TouchSomething(const std::string& page) {
+  std::vector<Visitor::Button> buttons = Visitor::ButtonsInReach();
+  if (buttons.empty()) return false;
+  const auto touches = [&](const Visitor::Button& button) -> int& { return touches_[page + " " + button.name]; };
+  const int least = touches(*std::ranges::min_element(buttons, {}, touches));
+  std::erase_if(buttons, [&](const Visitor::Button& button) { return touches(button) > least; });
+  const Visitor::Button& chosen = buttons[size_t(chance_.Int(0, int32_t(buttons.size())))];
+  touches(chosen)++;
+  engine::LogInfo("wanderer", page + " " + chosen.name);
+  fingers_.touch(chosen.place);
+  return true;
+}
+
+void Wanderer::LeaveDeadEnd(const std::string& page) {
+  engine::LogError("wanderer", "found no way on from " + page);
+  PageManager::instance()->ForceReset();
+  lastTouch_ = Now();
+  staying_ = 0;
+}
