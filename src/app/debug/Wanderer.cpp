@@ -28,15 +28,19 @@ engine::Task<> Wanderer::Wander(double seconds) {
   constexpr int longestStay = 400;   // a battle takes some hundred touches
   constexpr int oftenBack = 12;
   const double end = Now() + seconds;
+  bool isKeyPressed = false;
   for (lastTouch_ = Now(); Now() < end;) {
     co_await engine::UnscaledSeconds(betweenTouches);
+    co_await engine::Until(fingers_.areFree);
     const std::string page = FrontOfAll();
     if (page != page_) staying_ = 0;
     page_ = page;
     pages_.insert(page);
-    // There the key would lead out of the game.
-    const bool isAtDoor = page == "HomeTop" || page == "TitleTop" || page == "SystemYesNo";
-    if (!isAtDoor && chance_.Int(0, oftenBack) == 0) {
+    // At home and at the title the key asks whether the guest wants to leave the game; once more, and he stays.
+    const bool isAskedToLeave = isKeyPressed && page == "SystemYesNo";
+    const bool isAtDoor = page == "HomeTop" || page == "TitleTop";
+    isKeyPressed = isAskedToLeave || (!isAtDoor && chance_.Int(0, oftenBack) == 0);
+    if (isKeyPressed) {
       fingers_.pressBack();
     } else if (TouchSomething(page)) {
       lastTouch_ = Now();

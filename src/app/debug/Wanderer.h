@@ -18,6 +18,7 @@ class Wanderer : public engine::Tracked {
   struct Fingers {
     std::function<void(const engine::Vector2& place)> touch;
     std::function<void()> pressBack;
+    std::function<bool()> areFree; // have done all that
   };
 
   // Each seed is another guest.

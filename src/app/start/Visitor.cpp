@@ -133,7 +133,9 @@ engine::Task<> Visitor::Visit() {
       const std::vector<std::string_view> numbers = engine::Split(std::string_view(step).substr(7), ':');
       const int64_t seed = numbers.size() > 1 ? engine::ParseInt(numbers[1]).value_or(0) : 0;
       Wanderer wanderer(uint64_t(seed),
-                        {[this](const engine::Vector2& place) { Touch(place); }, [this] { PressBack(); }});
+                        {.touch = [this](const engine::Vector2& place) { Touch(place); },
+                         .pressBack = [this] { PressBack(); },
+                         .areFree = [this] { return inputs_.empty(); }});
       co_await wanderer.Wander(engine::ParseFloat(numbers[0]).value_or(0));
     } else if (step.starts_with('@')) {
       co_await engine::Until([&step] { return FrontPage() == step.substr(1); });
@@ -144,6 +146,7 @@ engine::Task<> Visitor::Visit() {
     }
     engine::LogInfo("visitor", step);
   }
+  engine::Destroy(&Object());
 }
 
 // A page may wait for the very next tap: then that comes after a while.

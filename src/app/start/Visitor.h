@@ -17,6 +17,7 @@
 // waits so many seconds, "measure=20" also tells what their frames cost, "@HomeTop" waits for a page, "back" is the
 // device's back key, "=Mira" types a name, one with ".png" takes a picture, "wander=600" has an impatient guest touch
 // whatever he finds for ten minutes ("wander=600:3" another one), "reset" starts the game anew, and "quit" ends it.
+// After the last step the visitor is gone.
 class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them
