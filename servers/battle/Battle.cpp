@@ -169,12 +169,30 @@ Battle::Waits Battle::GoOn() {
     actor_ = nullptr;
     if (isOver_) return Waits::ForNobody;
     if (Working(GameSide::B).empty()) return Waits::ForWave;
+    TellPlans(messages_);
     for (Fighter& fighter : fighters_) {
       if (fighter.IsWorking() && (!actor_ || PlaceInTime(fighter) < PlaceInTime(*actor_))) actor_ = &fighter;
     }
     now_ = actor_->record.param.next_action_time;
     if (actor_->record.side == GameSide::A) return Waits::ForOrder;
-    Act(*actor_, isBetweenPlayers ? Advise(UsualMode()) : AdviseEnemy(*actor_));
+    Act(*actor_, isBetweenPlayers ? Advise(*actor_, UsualMode()) : AdviseEnemy(*actor_));
+  }
+}
+
+const Fighter* Battle::NextOf(int32_t userid) const {
+  const Fighter* next = nullptr;
+  for (const Fighter& fighter : fighters_) {
+    if (fighter.userid != userid || !fighter.IsWorking()) continue;
+    if (!next || PlaceInTime(fighter) < PlaceInTime(*next)) next = &fighter;
+  }
+  return next;
+}
+
+void Battle::TellPlans(BattleMessages messages) const {
+  for (const Fighter* enemy : Working(GameSide::B)) {
+    if (!IsNpc(*enemy)) continue;
+    messages.TellObject<CardGen::PredictSkill>(
+        enemy->Objid(), [&](auto& data) { data.skillid = enemy->SkillOf(CommandOf(*enemy)).id; });
   }
 }
 
@@ -211,14 +229,14 @@ BattleMessages::Choice Battle::ChoiceOf(const Fighter& fighter) const {
   return choice;
 }
 
-bool Battle::CanCarryOut(const Order& order) const {
-  if (!actor_ || size_t(order.command) >= actor_->skills.size() || !IsUsable(*actor_, order.command)) return false;
-  const BattleSkill& skill = actor_->SkillOf(order.command);
-  if (order.isTension && (skill.tensionEffects.empty() || SideOf(*actor_).record.param.tp_now < skill.useTp)) {
+bool Battle::CanCarryOut(const Fighter& fighter, const Order& order) const {
+  if (size_t(order.command) >= fighter.skills.size() || !IsUsable(fighter, order.command)) return false;
+  const BattleSkill& skill = fighter.SkillOf(order.command);
+  if (order.isTension && (skill.tensionEffects.empty() || SideOf(fighter).record.param.tp_now < skill.useTp)) {
     return false;
   }
   const Fighter* target = Find(order.target);
-  return !skill.NeedsTarget() || (target && target->IsWorking() && target->record.side != actor_->record.side);
+  return !skill.NeedsTarget() || (target && target->IsWorking() && target->record.side != fighter.record.side);
 }
 
 void Battle::CarryOut(const Order& order) {

@@ -63,17 +63,24 @@ class Battle {
   void BringWave();
   // What the cards do when the battle begins.
   void UseStartSkills();
+  // Players see which skill each enemy is about to use.
+  void TellPlans(BattleMessages messages) const;
   // Lets the enemies act until a player's card may, the wave is over or the battle.
   Waits GoOn();
   // Whose turn it is while the battle waits for an order.
   const Fighter* Actor() const { return actor_; }
 
   BattleMessages::Choice ChoiceOf(const Fighter& fighter) const;
-  bool CanCarryOut(const Order& order) const;
+  bool CanCarryOut(const Order& order) const { return actor_ && CanCarryOut(*actor_, order); }
   void CarryOut(const Order& order);
   // What somebody would do who looks at the screen, in the way that the player has set for auto play.
-  Order Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const;
+  Order Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const { return Advise(*actor_, mode); }
   static ActionsvGameMsgPackGen::ChangeAutoMode UsualMode();
+
+  // The same for a card whose turn is still to come, such as the user's next one; null when none of them can fight.
+  const Fighter* NextOf(int32_t userid) const;
+  bool CanCarryOut(const Fighter& fighter, const Order& order) const;
+  Order Advise(const Fighter& fighter, const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const;
 
   // None while they fight.
   GameResult ResultOf(int32_t userid) const;
@@ -104,6 +111,7 @@ class Battle {
   std::vector<int32_t> TargetIdsOf(Fighter& actor, const BattleSkill& skill, Fighter* chosen);
   bool IsUsable(const Fighter& fighter, GameCardSelectSkill command) const;
   Order AdviseEnemy(const Fighter& enemy);
+  GameCardSelectSkill CommandOf(const Fighter& enemy) const;
   void Act(Fighter& actor, const Order& order);
   void Apply(Fighter& actor, const SkillEffect& effect, Fighter* chosen);
   void Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, double share);

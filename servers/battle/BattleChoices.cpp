@@ -23,8 +23,7 @@ ActionsvGameMsgPackGen::ChangeAutoMode Battle::UsualMode() {
   return mode;
 }
 
-Order Battle::Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
-  const Fighter& actor = *actor_;
+Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
   const auto friends = Working(actor.record.side);
   const auto rivals = Working(actor.record.side == GameSide::A ? GameSide::B : GameSide::A);
   Order order;
@@ -58,15 +57,18 @@ Order Battle::Advise(const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
   }
   const GameAutoModeSkill tension = order.command == Special ? mode.tension_special : mode.tension_normal;
   order.isTension = true;
-  order.isTension = tension != GameAutoModeSkill::Off && CanCarryOut(order);
+  order.isTension = tension != GameAutoModeSkill::Off && CanCarryOut(actor, order);
   return order;
+}
+
+GameCardSelectSkill Battle::CommandOf(const Fighter& enemy) const {
+  return IsUsable(enemy, Special) ? Special : Attack;
 }
 
 // Enemies want to win: they use what they have, finish off whoever they can, and now and then look for the element
 // that they beat. Who provokes them is the only target.
 Order Battle::AdviseEnemy(const Fighter& enemy) {
-  Order order;
-  if (IsUsable(enemy, Special)) order.command = Special;
+  Order order{CommandOf(enemy)};
   auto rivals = Working(GameSide::A);
   if (std::ranges::any_of(rivals, [](const Fighter* one) { return one->Has(BattleConditionType::Provoke); })) {
     std::erase_if(rivals, [](const Fighter* one) { return !one->Has(BattleConditionType::Provoke); });

@@ -19,11 +19,13 @@ using PlayerGen = ActionsvPlayerMsgPackGen;
 constexpr int32_t refused = int32_t(SvErr::Generic);
 constexpr int32_t selectSeconds = 20; // in battles of several, where others wait;
 constexpr int32_t missedTurns = 2;    // who misses so many is played for
+constexpr int32_t choosesAhead = 1;   // from this version of the rules on
 constexpr double autoSeconds = 1.5;   // so that who ends auto play has a say in what comes next
 constexpr double companySeconds = 10; // so long the others may come,
 constexpr double guestSeconds = 4;    // and then somebody of the house does
 constexpr double hostSeconds = 300;   // so long a host may wait
 constexpr double awaySeconds = 30;    // and the others for somebody whose line was lost
+constexpr double rematchSeconds = 60; // after the end they may agree on another battle
 constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
 
 double Now() {
@@ -75,6 +77,7 @@ BattleMessages::Settings Room::Settings() const {
 void Room::TellSettings(BattleMessages messages) const {
   messages.TellSettings(Settings());
   if (!IsRealTime()) return;
+  messages.TellGame<GameGen::SettingLogicVersion>([](auto& data) { data.version = choosesAhead; });
   messages.TellGame<GameGen::SettingGameActionSelectTimeOverCount>(
       [](auto& data) { data.timeover_count = missedTurns; });
 }
@@ -147,7 +150,9 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
   const GameGen::FinishGameState* gameState;
   const GameGen::FinishGameStageState* stageState;
   const GameGen::ChangeAutoMode* autoMode;
+  const GameGen::PredictChangeAutoMode* nextAutoMode;
   const CardGen::UseSkill* skill;
+  const CardGen::UseReserveSkill* nextSkill;
   const UserGen::Stamp* stamp;
   if (is(gameState)) {
     BattleMessages(member).TellGame<GameGen::FinishGameStateRes>();
@@ -161,6 +166,10 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
     OnUseSkill(member, header.owner_id, *skill);
   } else if (is(autoMode)) {
     OnChangeAutoMode(member, *autoMode);
+  } else if (is(nextSkill)) {
+    OnReserveSkill(member, header.owner_id, *nextSkill);
+  } else if (is(nextAutoMode)) {
+    OnPredictAutoMode(member, *nextAutoMode);
   } else if (data.Index() == MultiGen::ForceStart::INDEX) {
     isForced_ |= IsHost(member);
     Proceed();
@@ -274,7 +283,9 @@ void Room::GoOn() {
   switch (battle.GoOn()) {
     case Battle::Waits::ForOrder:
       ExpectOrder();
-      return OfferOrder(BattleMessages(*this));
+      OfferOrder(BattleMessages(*this));
+      if (IsRealTime()) ShowAhead();
+      return;
     case Battle::Waits::ForWave:
       return BringWave();
     case Battle::Waits::ForNobody:
@@ -289,31 +300,6 @@ void Room::ExpectOrder() {
   const bool isTimed = isOwn && IsRealTime();
   orderUntil_ = !isOwn ? Now() + autoSeconds : isTimed ? Now() + selectSeconds : 0;
   selectEnd_ = isTimed ? GameTime() + selectSeconds : 0;
-}
-
-void Room::OfferOrder(BattleMessages messages) {
-  const Fighter& actor = *battle.Actor();
-  BattleMessages::Choice choice = battle.ChoiceOf(actor);
-  choice.selectEndTime = selectEnd_;
-  messages.OfferChoice(actor.Objid(), choice);
-}
-
-void Room::OnUseSkill(Member& member, int32_t objid, const CardGen::UseSkill& data) {
-  const Fighter* actor = battle.Actor();
-  Order order{GameCardSelectSkill(data.skill_idx), data.is_tension != 0};
-  for (const auto& target : data.targets) {
-    if (!target.objids.empty()) order.target = target.objids.front();
-  }
-  const bool isAllowed = stage_ == GameStageState::Start && state_ == GameState::Stage && actor &&
-                         actor->Objid() == objid && actor->userid == member.userid && battle.CanCarryOut(order);
-  BattleMessages(member).TellObject<CardGen::UseSkillRes>(objid, [&](auto& res) {
-    res.res.code = isAllowed ? 0 : refused;
-    res.skill_idx = data.skill_idx;
-    res.is_tension = data.is_tension;
-  });
-  if (!isAllowed) return;
-  battle.CarryOut(order);
-  GoOn();
 }
 
 void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data) {
@@ -337,11 +323,8 @@ void Room::Step() {
     Proceed();
   }
   if (state_ != GameState::Stage || stage_ != GameStageState::Start || orderUntil_ == 0 || Now() < orderUntil_) return;
-  const Fighter& actor = *battle.Actor();
-  const Member* owner = FindMember(actor.userid);
-  if (selectEnd_ != 0) BattleMessages(*this).TellObject<CardGen::ActionSelectTimeOver>(actor.Objid());
-  battle.CarryOut(battle.Advise(owner && owner->isAuto ? owner->autoMode : Battle::UsualMode()));
-  GoOn();
+  if (selectEnd_ != 0) BattleMessages(*this).TellObject<CardGen::ActionSelectTimeOver>(battle.Actor()->Objid());
+  CarryOut(OrderNow());
 }
 
 // In a battle of several the others go on, with the server in the place of who has left.
@@ -412,18 +395,27 @@ void Room::OnComebackReady(Member& member) {
   });
   one.TellGame<GameGen::ComebackIsAutoMode>([&](auto& data) { data.is_auto = member.isAuto; });
   if (state_ == GameState::Stage && battle.Actor()) battle.offer.Tell(one);
+  TellReserved(member);
   one.TellGame<GameGen::EndComeback>();
   if (state_ == GameState::End) {
     battle.TellResults(one);
     return one.Finish();
   }
-  if (state_ == GameState::Stage && stage_ == GameStageState::Start && battle.Actor()) OfferOrder(one);
+  if (state_ != GameState::Stage || stage_ != GameStageState::Start || !battle.Actor()) return;
+  OfferOrder(one);
+  if (IsRealTime()) OfferAhead(member);
+  battle.TellPlans(one);
 }
 
 void Room::Finish() {
   state_ = GameState::End;
   BattleMessages all(*this);
   battle.TellResults(all);
+  if (memberMax > 1) {
+    all.Tell<MultiGen::RematchLimitTime>(PacketOwnerType::Game, MultiId, [this](auto& data) {
+      data.rematch_limit_time = uint32_t(engine::Clock::Current().UnixTime() + double(clock) + rematchSeconds);
+    });
+  }
   all.Finish();
 }
 

@@ -42,6 +42,8 @@ class Room final : BattleMessages::Sink {
     bool isWaveShown = false;
     bool isAuto = false;
     GameGen::ChangeAutoMode autoMode;
+    int32_t plannedCard = 0; // for which the player has chosen ahead
+    Order plan;
     bool hasTakenResult = false; // then the room is nothing to them any more
 
     void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override;
@@ -55,6 +57,7 @@ class Room final : BattleMessages::Sink {
   const WorkerType type;
   const int32_t contentid;
   std::string passwd;    // who knows it may come too; without one anybody may
+  int64_t clock = 0;     // seconds by which the players' time is ahead of this machine's
   bool isHosted = false; // the first member says when it begins
   Battle battle;
   size_t memberMax = 1;         // so many players fight;
@@ -104,6 +107,14 @@ class Room final : BattleMessages::Sink {
   void GoOn();
   void OfferOrder(BattleMessages messages);
   void ExpectOrder();
+  void ShowAhead();
+  void OfferAhead(Member& member);
+  void TellReserved(Member& member) const;
+  void TellPlan(const Fighter& fighter, const Order& order);
+  Order OrderNow() const;
+  void CarryOut(const Order& order);
+  void OnReserveSkill(Member& member, int32_t objid, const ActionsvCardMsgPackGen::UseReserveSkill& data);
+  void OnPredictAutoMode(Member& member, const GameGen::PredictChangeAutoMode& data);
   void OnUseSkill(Member& member, int32_t objid, const ActionsvCardMsgPackGen::UseSkill& data);
   void OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data);
   bool IsHost(const Member& member) const { return &member == members_.front().get(); }

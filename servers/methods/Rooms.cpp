@@ -118,6 +118,7 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
   Contestant others = isBetweenPlayers ? OpponentOf(turn, type, terms) : EnemiesOf(turn, battleType, contentid, terms);
   if (others.party.empty()) Refuse(SvErr::Generic, "このバトルはまだ遊べません。");
   const std::shared_ptr<Room> room = turn.common.rooms.Open(type, contentid, turn.common.chance);
+  room->clock = turn.common.clock;
   for (const CompetitionCondition& condition : ConditionsOf(turn, battleType, contentid)) {
     room->conditions.push_back({condition.condType, condition.condValue});
   }
@@ -125,6 +126,9 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), battleType, contentid);
     room->memberMax = coopMembers;
     room->companyRank = content ? std::max(content->lv, 1) : 1;
+    if (const auto status = turn.Find<proto::UserStatusInfo>(); status && type == WorkerType::Coop) {
+      room->companyRank = std::max(room->companyRank, status->rank); // people play with their like
+    }
     room->company = SampleParty(tables, room->companyRank);
     TellPower(turn, room->company);
     const auto& people = turn.Table<PersonContainer>().items;

@@ -69,7 +69,8 @@ proto::ReceiveStoryOnceRewardReceiveData ReceiveStoryOnceReward(SocialTurn& turn
   const bool isOver =
       play && !play->play_story.empty() && play->play_story[0].state == PlayStoryState::WaitReceiveOnceReward;
   if (isOver && ClearStory(turn, play->battle_contentid)) {
-    reply.once_rewards = GiveAll(turn, DrawRewards(turn, rewardsForReading));
+    const std::string set = std::string(rewardsForReading) + std::to_string(play->battle_contentid);
+    reply.once_rewards = GiveAll(turn, DrawRewards(turn, set));
   }
   EndPlay(turn, BattleType::Story);
   return reply;

@@ -37,6 +37,13 @@ struct DrawnReward {
 using RewardsContainer = NotValueKeyContainerBase<GroupRow<std::string, DrawnReward>>;
 const TableClass<RewardsContainer> rewardSets("rewards");
 
+// What "read100010103" hasn't of its own is that of all: "read".
+const std::vector<DrawnReward>& FindSet(const SocialTurn& turn, std::string_view name) {
+  const RewardsContainer& sets = turn.Table<RewardsContainer>();
+  const auto own = sets.Get(name);
+  return (own ? own : sets.Get(name.substr(0, name.find_first_of("0123456789"))))->container.items;
+}
+
 struct PresentWordsRow {
   std::string key; // a PresentBoxReason
   std::string text;
@@ -378,7 +385,7 @@ RewardSimple RewardOf(RewardType type, int32_t id, int32_t num) {
 
 std::vector<RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set) {
   std::vector<RewardSimple> drawn;
-  for (const DrawnReward& reward : turn.Table<RewardsContainer>().Get(set)->container.items) {
+  for (const DrawnReward& reward : FindSet(turn, set)) {
     if (turn.common.chance.Happens(reward.rate, 10000)) drawn.push_back(RewardOf(reward.type, reward.id, reward.num));
   }
   return drawn;
@@ -386,7 +393,7 @@ std::vector<RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view s
 
 std::vector<RewardSimple> RewardsOf(const SocialTurn& turn, std::string_view set) {
   std::vector<RewardSimple> all;
-  for (const DrawnReward& reward : turn.Table<RewardsContainer>().Get(set)->container.items) {
+  for (const DrawnReward& reward : FindSet(turn, set)) {
     all.push_back(RewardOf(reward.type, reward.id, reward.num));
   }
   return all;

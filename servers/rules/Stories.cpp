@@ -39,8 +39,8 @@ int32_t StaminaOf(const SocialTurn& turn, const StoryRow& row) {
 // Until then the client shows what its first end gives.
 void PutUncleared(SocialTurn& turn, proto::UserStoryInfo story) {
   const bool isBattle = HasBattle(turn, BattleType::Story, story.storyid);
-  story.rewards =
-      isBattle ? SamplesOf(turn, BattleType::Story, story.storyid).first : RewardsOf(turn, rewardsForReading);
+  story.rewards = isBattle ? SamplesOf(turn, BattleType::Story, story.storyid).first
+                           : RewardsOf(turn, std::string(rewardsForReading) + std::to_string(story.storyid));
   turn.Put(story);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "engine/objects/World.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/drav/Drav.h"
@@ -16,7 +17,7 @@ namespace {
 // After the cameras, or the listener would lag behind them.
 const engine::AtFirstScene placed(engine::AtFirstScene::Before, [] {
   for (const char* name : {"DravSoundManager", "SoundManagerEx"}) {
-    engine::FrameHooks::StatePlace(*engine::ComponentClass::Find(name), 810);
+    engine::FrameHooks::StatePlace(*engine::ComponentClass::Find(name), engine::FramePlace::Listener);
   }
 });
 

@@ -85,15 +85,14 @@ struct ServedBattleTest : LocalServersTest {
   // Goes on as the player of this session.
   void Use(const std::string& session) { Network::isoc()->ChangeHost(session, servers->Where().social); }
 
-  // The own card that may choose; null while none may.
-  static InGameCard* Actor() {
+  // The own card that may choose, now or ahead of its turn; null while none may.
+  static InGameCard* Actor(InGame::SkillSelectState when = InGame::SkillSelectState::CanSelect) {
     const InGamePlayer* self = InGameMediator::isValid() ? InGameMediator::manager()->entities->self() : nullptr;
-    return self && self->selectCard && self->selectCard->CanUseSkill() && !self->selectCard->isRequestingUseSkill
-               ? self->selectCard
-               : nullptr;
+    InGameCard* card = self ? self->selectCard : nullptr;
+    return card && card->GetSkillSelectState() == when && !card->isRequestingUseSkill ? card : nullptr;
   }
-  static void Attack() {
-    InGameCard& card = *Actor();
+  static void Attack() { Attack(*Actor()); }
+  static void Attack(InGameCard& card) {
     card.skillOrder.command = GameCardSelectSkill::Attack;
     ASSERT_TRUE(card.skillOrder.SetupSkillTarget());
     card.UseSkill();
@@ -323,6 +322,7 @@ class OtherClient {
   bool isInRoom = false;
   bool isOver = false;
   int attacks = 0;
+  std::map<int32_t, int32_t> plans; // by card: the skill that it is about to use
 
   // As somebody else, on the same line.
   void JoinToo(int32_t userid, const proto::RoomSvForkResponse& room) {
@@ -378,10 +378,18 @@ class OtherClient {
         for (const auto& card : player.cards) cards_.push_back(card.objid);
       }
     }
-    if (header.index == CardGen::ActionCanSelectSkillTarget::INDEX && std::ranges::count(cards_, header.owner_id)) {
+    if (header.index == CardGen::PredictSkill::INDEX) {
+      plans[header.owner_id] = static_cast<const CardGen::PredictSkill&>(data).skillid;
+    }
+    const bool isOwn = std::ranges::count(cards_, header.owner_id) > 0;
+    if (header.index == CardGen::ActionCanSelectSkillTarget::INDEX && isOwn) {
       const auto& choice = static_cast<const CardGen::ActionCanSelectSkillTarget&>(data);
+      target_ = choice.skill_targets[0].selects[0].objs[0].objid;
+    }
+    const bool isChosen = header.index == CardGen::ActionSelectTime::INDEX && isOwn;
+    if (isChosen && static_cast<const CardGen::ActionSelectTime&>(data).select_end_time != 0) {
       CardGen::UseSkill attack;
-      attack.targets = {{SkillTargetType::Object, {choice.skill_targets[0].selects[0].objs[0].objid}, {}}};
+      attack.targets = {{SkillTargetType::Object, {target_}, {}}};
       Send(PacketOwnerType::Object, header.owner_id, attack);
       attacks++;
     }
@@ -395,6 +403,7 @@ class OtherClient {
   bool hasJoined_ = false;
   std::string received_;
   std::vector<int32_t> cards_;
+  int32_t target_ = 0;
 };
 
 // A battle that this client fights together with another one.
@@ -484,6 +493,25 @@ TEST_F(TwoPlayersTest, BothFightOneRealTimeBattle) {
   EXPECT_EQ(rewarded->receive_histories[0].members.size(), 3u);
   EXPECT_EQ(rewarded->receive_histories[0].reward.battle_rewards.empty(), result != GameResult::Win);
   EXPECT_TRUE(histories().empty());
+}
+
+TEST_F(TwoPlayersTest, WhoWaitsChoosesAheadAndAllSeeIt) {
+  MeetAnother();
+  InGameCard* next = nullptr;
+  ASSERT_TRUE(Gets([&] {
+    other->Step();
+    if (Actor()) Attack();
+    return (next = Actor(InGame::SkillSelectState::Predict)) != nullptr;
+  }));
+  Attack(*next);
+  EXPECT_TRUE(next->isReservedSkillMulti());
+  const int32_t attack = InGameSkillOrder::GetSkillIdFromCommand(next, GameCardSelectSkill::Attack);
+  EXPECT_TRUE(Gets([&] {
+    other->Step();
+    return other->plans[next->objid()] == attack;
+  }));
+  const InGameCard* enemy = InGameMediator::manager()->entities->opponent()->party().Front();
+  EXPECT_GT(other->plans[enemy->objid()], 0) << "enemies' plans are seen, too";
 }
 
 // What is told to a room whose members' lines have gone reaches nobody.

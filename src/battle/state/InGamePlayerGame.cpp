@@ -16,7 +16,7 @@
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
 #include "data/EnumExtensions.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/time/UnixTime.h"
 #include "engine/device/Clock.h"
 #include "game/arena/ArenaManager.h"
@@ -191,8 +191,7 @@ engine::Task<> InGamePlayerGame::DoOnRecvStartGameState(GameState state) {
 
 // Those who wait in the room see when it begins.
 engine::Task<> InGamePlayerGame::DoStartQuestMultiRoomPage() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const float force = constants ? float(constants->coop_room_cl_force_start_sec) : 10;
   const float minimum = constants ? float(constants->coop_room_cl_force_start_minimum_sec) : 3;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/StoryTables.h"
 #include "records/data/EventTops.h"
 #include "records/player/Events.h"
@@ -76,8 +77,7 @@ int32_t StoryId::GetUseStorySkipTicketNum(int32_t story_id) {
   const auto ticket = GetTicketCache(story_id, boss);
   if (ticket && ticket->story_skip_use_ticket_num >= 0) return ticket->story_skip_use_ticket_num;
 
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   if (constants && boss == BossType::Normal) return constants->event_boss_normal_story_skip_use_ticket_num;
   if (constants && boss == BossType::Hard) return constants->event_boss_hard_story_skip_use_ticket_num;
   return 1;

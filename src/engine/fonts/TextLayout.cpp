@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/fonts/GlyphAtlas.h"
 #include "engine/fonts/StandardFont.h"
@@ -12,6 +13,83 @@ namespace {
 
 // A text put into a rectangle of its own preferred size must fit, whatever scaling to and fro has rounded away.
 constexpr float Tolerance = 0.01f;
+
+// Finds the lines of a text, from left to right.
+class LineBreaker {
+ public:
+  LineBreaker(const std::vector<TextUnit>& units, const std::vector<TextCharacter>& characters, float room)
+      : units_(units), characters_(characters), room_(room) {}
+
+  std::vector<TextLine> lines;
+  bool hasWrapped = false;
+  bool brokeWord = false;
+
+  // Lines may end early, where a phrase is over.
+  void Run(bool isByPhrases) {
+    for (; here_.index < units_.size(); here_.index++) {
+      const char32_t character = units_[here_.index].character;
+      const float advance = characters_[here_.index].advance;
+      if (character == '\n') {
+        AddLine(here_.pen);
+        Begin(here_.index + 1);
+        here_ = {here_.index, 0, 0};
+        continue;
+      }
+      if (advance <= 0) continue;
+      if (!IsBlank(character)) {
+        if (before_ && MayBreakBetween(before_, character)) {
+          lastBreak_ = here_;
+          if (isByPhrases && EndsPhrase(before_, character)) lastPhrase_ = here_;
+        }
+        MakeRoom(advance);
+        here_.width = here_.pen + advance;
+      }
+      here_.pen += advance;
+      before_ = character;
+    }
+    AddLine(here_.pen);
+  }
+
+ private:
+  // In the current line: how far the pen has moved, with and without the blanks before it.
+  struct Place {
+    size_t index = 0;
+    float pen = 0;
+    float width = 0;
+  };
+
+  void AddLine(float width) { lines.push_back({.start = static_cast<int>(start_), .width = width}); }
+  void Begin(size_t index) {
+    start_ = index;
+    lastBreak_ = lastPhrase_ = {index, 0, 0};
+    before_ = 0;
+  }
+
+  void MakeRoom(float advance) {
+    constexpr float fullEnough = 0.5f;
+    if (here_.pen + advance > room_ && lastBreak_.index > start_) {
+      BreakAt(lastPhrase_.index > start_ && lastPhrase_.width > room_ * fullEnough ? lastPhrase_ : lastBreak_);
+    }
+    if (here_.pen + advance > room_ && here_.pen > 0) {
+      brokeWord = true;
+      BreakAt(here_);
+    }
+  }
+  void BreakAt(Place place) {
+    AddLine(place.width);
+    Begin(place.index);
+    hasWrapped = true;
+    here_.pen -= place.pen;
+    here_.width = std::max(here_.width - place.pen, 0.0f);
+  }
+
+  const std::vector<TextUnit>& units_;
+  const std::vector<TextCharacter>& characters_;
+  float room_;
+  size_t start_ = 0;
+  Place here_, lastBreak_, lastPhrase_;
+  char32_t before_ = 0;
+};
 
 } // namespace
 
@@ -95,59 +173,18 @@ void TextLayout::ReadGlyphs() {
   }
 }
 
+// Words are rather not cut in two, as long as that takes no further line.
 void TextLayout::BreakLines() {
-  const std::vector<TextUnit>& units = styled_.Units();
-  bool wraps = settings_.horizontalWrap == HorizontalWrap::Wrap;
-  float room = settings_.extents.x * settings_.scaleFactor + Tolerance;
-
-  // A place in the current line: how far the pen has moved, with and without the blanks before it.
-  struct Place {
-    size_t index = 0;
-    float pen = 0;
-    float width = 0;
-  };
+  const bool wraps = settings_.horizontalWrap == HorizontalWrap::Wrap;
+  const float room =
+      wraps ? settings_.extents.x * settings_.scaleFactor + Tolerance : std::numeric_limits<float>::max();
+  LineBreaker full(styled_.Units(), characters_, room), byPhrases = full;
+  full.Run(false);
+  if (full.hasWrapped) byPhrases.Run(true);
+  const bool isNicer = full.hasWrapped && !byPhrases.brokeWord && byPhrases.lines.size() <= full.lines.size();
   lines_.clear();
-  brokeWord_ = false;
-  size_t start = 0;
-  Place here, lastBreak;
-  char32_t before = 0;
-
-  auto breakAt = [&](Place place) {
-    AddLine(start, place.width);
-    start = place.index;
-    here.pen -= place.pen;
-    here.width = std::max(here.width - place.pen, 0.0f);
-    lastBreak = {start, 0, 0};
-  };
-
-  for (; here.index < units.size(); here.index++) {
-    char32_t character = units[here.index].character;
-    float advance = characters_[here.index].advance;
-    if (character == '\n') {
-      AddLine(start, here.pen);
-      start = here.index + 1;
-      here = {here.index, 0, 0};
-      lastBreak = {start, 0, 0};
-      before = 0;
-      continue;
-    }
-    if (advance <= 0) continue;
-    if (IsBlank(character)) {
-      here.pen += advance;
-      before = character;
-      continue;
-    }
-    if (before && MayBreakBetween(before, character)) lastBreak = here;
-    if (wraps && here.pen + advance > room && lastBreak.index > start) breakAt(lastBreak);
-    if (wraps && here.pen + advance > room && here.pen > 0) {
-      brokeWord_ = true;
-      breakAt(here);
-    }
-    here.pen += advance;
-    here.width = here.pen;
-    before = character;
-  }
-  AddLine(start, here.pen);
+  for (const TextLine& line : isNicer ? byPhrases.lines : full.lines) AddLine(size_t(line.start), line.width);
+  brokeWord_ = !isNicer && full.brokeWord;
 }
 
 void TextLayout::AddLine(size_t start, float width) {

@@ -22,7 +22,17 @@ bool StandsAlone(char32_t character) {
          (character >= 0xFF00 && character < 0xFFF0) || character >= 0x1F000;
 }
 
+bool IsHiragana(char32_t character) {
+  return character >= 0x3041 && character <= 0x3096;
+}
+
 } // namespace
+
+bool EndsPhrase(char32_t before, char32_t next) {
+  constexpr std::u32string_view ends = U" \t\n、。，．！？!?…）」』】〉》", politePrefixes = U"おご";
+  if (IsIn(ends, before) || before == U'を') return true;
+  return IsHiragana(before) && !IsHiragana(next) && !IsIn(politePrefixes, before);
+}
 
 bool MayBreakBetween(char32_t before, char32_t next) {
   if (before == '\n') return true;

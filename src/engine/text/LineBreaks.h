@@ -7,6 +7,10 @@ namespace engine {
 // none ends with what opens ("「").
 bool MayBreakBetween(char32_t before, char32_t next);
 
+// Whether a phrase of a Japanese text is over there: behind punctuation, or where a word in kanji or katakana follows
+// the particle or ending of the last one. Lines that end there cut no word in two.
+bool EndsPhrase(char32_t before, char32_t next);
+
 inline bool IsBlank(char32_t character) {
   return character == ' ' || character == '\t';
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/RuneCosts.h"
@@ -13,8 +13,7 @@
 #include "ui/navigation/PageEvent.h"
 
 std::shared_ptr<RuneDisassembly> RuneDisassembly::Of(const RuneInventoryManager::List& runes) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   if (!constants) return nullptr;
   const auto disassembly = std::make_shared<RuneDisassembly>();
   RuneCosts::Items items;

@@ -4,7 +4,7 @@
 #include <set>
 #include <vector>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/TextTables.h"
 #include "game/missions/StoryCampaigns.h"
@@ -114,8 +114,7 @@ std::string CampaignTexts::Description(const CampaignManager::PurchaseItemData& 
     case AddOfficeWorkAddSlot:
       return tell(1);
     case AddOfficeRoomStamina: {
-      const auto* player = DiffResultDataManagerGen::Current();
-      const auto limits = player ? player->server_const() : nullptr;
+      const auto* limits = ServerConstants();
       return tell(limits ? limits->office_room_stamina_max_purchase : 0);
     }
     case BattleBoostEventPoint:

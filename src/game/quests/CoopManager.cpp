@@ -7,6 +7,7 @@
 #include "data/player/PlayerDataHooks.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "game/decks/DeckManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
@@ -158,8 +159,7 @@ int32_t CoopManager::getCoopStaminaBuyRemain() {
 }
 
 int32_t CoopManager::StaminaPrice() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const Point left = coopStaminaBuyCountInfo();
   if (!constants || !left) return 0;
   const proto::ServerConstInfo& of = *constants;

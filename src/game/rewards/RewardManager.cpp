@@ -1,7 +1,7 @@
 #include "game/rewards/RewardManager.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "game/home/UserManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -137,7 +137,7 @@ void RewardManager::CheckConvertExpMoney(int32_t userRank, const std::vector<Sim
 void RewardManager::ShowConvertExpMoney(bool isGetMissionReward, const Done& onComplete) {
   if (!isConvertExpMoney_) return onComplete();
   const int32_t rank = UserManager::instance()->status->rank;
-  const auto rates = DiffResultDataManagerGen::Current()->server_const();
+  const auto* rates = ServerConstants();
   const int32_t rate =
       isGetMissionReward ? rates->user_rank_over_exp_exchange_rate_by_mission : rates->user_rank_over_exp_exchange_rate;
   const std::string message = Words("reward_exp_convert_money", 1, rate * 0.001);

@@ -3,6 +3,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerDataHooks.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/StoryId.h"
@@ -226,7 +227,6 @@ StoryManager::PlayCount StoryManager::GetPlayCount(LimitedPointType type, int32_
 int32_t StoryManager::GetUseBossTicketNum(int32_t story_id, BossType boss_type) {
   const auto ticket = StoryId::GetTicketCache(story_id, boss_type);
   if (ticket && ticket->boss_ticket_num >= 0) return ticket->boss_ticket_num;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   return constants ? StoryUtility::GetUsualBossTicketNum(*constants, boss_type) : 0;
 }

@@ -1,6 +1,6 @@
 #include "pages/decks/DeckQuestTop.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
@@ -84,8 +84,7 @@ bool DeckQuestTop::SetupBattle() {
     const auto story = StoryContainer::Find(stories.selectStoryId());
     if (!story) return false;
     const bool isTower = StoryId::IsTower(story->key);
-    const auto* player = DiffResultDataManagerGen::Current();
-    const auto constants = player ? player->server_const() : nullptr;
+    const auto* constants = ServerConstants();
     usePoint_ = !isTower ? StoryUtility::GetUseStamina(*story) : constants ? constants->story_tower_stamina_use : 0;
     if (story->bossType != BossType::None && !isTower) {
       workerType = WorkerType::EventBoss;

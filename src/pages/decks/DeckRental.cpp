@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "assets/load/SingleAssetLoader.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/MakeTemplate.h"
@@ -40,8 +40,7 @@ const cache::EventRentalDeckOneCache* Offer(int32_t index) {
 }
 
 int32_t MostRentals() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   return constants ? constants->recapture_battle_rental_deck_set_max : 0;
 }
 

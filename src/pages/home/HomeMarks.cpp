@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/ShopTables.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/graphics/Text.h"
@@ -160,8 +160,7 @@ void HomeMarks::UpdateArenaInfo() const {
 }
 
 void HomeMarks::UpdateTowerInfo() const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   if (!constants) return;
   SetHave(txt_TowerPlayCount, UserManager::instance()->towerQuestStamina());
   SetMost(txt_TowerPlayMaxCount, constants->story_tower_stamina_max);

@@ -1,4 +1,5 @@
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
@@ -112,8 +113,7 @@ engine::Task<bool> HomeTop::ShowPopups() {
   CoopManager::instance()->OpenCommonCoopStaminaGet({this, staminaShown.Closer()});
   co_await staminaShown;
 
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const bool isFirst = std::exchange(UserManager::instance()->is_logined_first_home, false);
   if (isFirst && constants && constants->webview_login_information == 1) {
     const Answer<bool> read;

@@ -63,11 +63,19 @@ void HomeTop::UpdateCharaModeIcons() {
   for (size_t i = 0; swt_ImageIndicater && i < swt_ImageIndicater->switchers.size(); i++) {
     Show(swt_ImageIndicater->switchers[i], int32_t(i) < favorites);
   }
-  constexpr auto home = size_t(Tab::Home);
-  if (home < go_CPIcons.size()) Show(go_CPIcons[home], !isPicture && RoomCharaManager::instance()->Find(int32_t(home)));
+  ShowHeart();
   const auto& icons = OutGameSettings::instance()->linkResources.commonAtlas.home_chara_mode_icon;
   const size_t icon = isPicture ? 0 : 1;
   if (icon < icons.size()) SetSprite(img_ChangeIcon, icons[icon]);
+}
+
+// For who stands at this tab: nobody gives presents to a picture.
+void HomeTop::ShowHeart() {
+  const int32_t tab = Home().selectTabIndex;
+  const bool isPicture = isHome2DProtoMode() && Home().selectTab() == Tab::Home;
+  for (size_t i = 0; i < go_CPIcons.size(); i++) {
+    Show(go_CPIcons[i], int32_t(i) == tab && !isPicture && RoomCharaManager::instance()->Find(tab));
+  }
 }
 
 engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
@@ -137,6 +145,10 @@ engine::Task<> HomeTop::ReLoadChara() {
 
 // A login bonus is given by somebody who stands in the room.
 engine::Task<> HomeTop::DoChangeCharaModeByLoginBonusNormal(bool isBegin) {
+  if (isBegin && Home().selectTab() != Tab::Home && RoomStageManager::isValid()) {
+    RoomStageManager::instance()->ChangeCamera(int32_t(Tab::Home));
+    co_await engine::Until([this] { return !isBusy(); });
+  }
   if (!isHome2DProtoMode()) co_return;
   SetIsHome2DProtoMode(false);
   co_await ChangeCharaMode(!isBegin, true);

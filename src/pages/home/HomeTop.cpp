@@ -1,6 +1,9 @@
 #include "pages/home/HomeTop.h"
 
+#include <algorithm>
+
 #include "assets/load/AssetLoader.h"
+#include "data/time/ScheduleSimpleEx.h"
 #include "engine/draw/Texture.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
@@ -12,6 +15,7 @@
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/tutorials/TutorialManager.h"
+#include "records/player/Events.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/banners/EventBannerInfo.h"
 #include "shared/banners/NoticeBannerInfo.h"
@@ -271,9 +275,11 @@ void HomeTop::OnTabChanged(Tab before, Tab now) {
   if (isHome2DProtoMode() && (before == Tab::Home || now == Tab::Home)) {
     StartTask(ChangeCharaMode(now == Tab::Home, false));
   }
+  ShowHeart();
   if (now == Tab::Home) {
     marks.UpdateMissionBadge();
     if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
+    if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->UpdateDecoration();
   }
   if (officeView_ && before == Tab::OfficeWork) officeView_->OnFinalize(false);
   if (officeView_ && now == Tab::OfficeWork) officeView_->Initialize(*this, nullptr);
@@ -311,10 +317,14 @@ void HomeTop::UpdateEventSchedule() {
 
 RoomNews HomeTop::News() const {
   const auto isShown = [](const engine::Ref<engine::SceneObject>& mark) { return mark && mark->IsActiveSelf(); };
-  const int32_t events =
-      TutorialManager::IsContentLock(TutorialType::Event) ? 0 : Home().homeBannerEventDatas.list.Count();
+  const auto isRunning = [](const auto& event) {
+    return ScheduleSimpleEx::Available(event.value.eventTopInfo->main_schedule);
+  };
+  const int64_t events = TutorialManager::IsContentLock(TutorialType::Event)
+                             ? 0
+                             : std::ranges::count_if(Home().homeBannerEventDatas.list.datas, isRunning);
   return {isShown(marks.go_PresentBadge), isShown(marks.go_MissionNumBadge), eventMarks.isActiveQuestCampaignLabels(),
-          events};
+          int32_t(events)};
 }
 
 void HomeTop::ShowUI(bool isShown) {

@@ -169,6 +169,7 @@ class HomeTop : public RoomTop,
   bool HasPictures() const; // of several favourites: then a flick leads from one to the next
   void StepFavorite(bool isForward);
   void UpdateCharaModeIcons();
+  void ShowHeart();
 
   bool isHomeOutEvent_ = false; // somewhere else comes first
   bool isEndGetHome_ = false;   // the server hasn't answered yet

@@ -1,6 +1,6 @@
 #include "pages/home/ProfileBase.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardId.h"
 #include "data/tables/TextTables.h"
 #include "engine/text/Utf.h"
@@ -52,8 +52,7 @@ void ProfileInfo::UpdateTitleIcon(const std::array<int32_t, 2>& titleId, const s
 // The card
 
 int32_t ProfileFavCard::CardOrFirst(int32_t cardId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   return cardId == 0 && constants ? constants->create_user_have_battle_cardid1 : cardId;
 }
 

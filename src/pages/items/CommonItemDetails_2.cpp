@@ -6,7 +6,7 @@
 #include "cards/CardUtility.h"
 #include "cards/growth/GrowCardConditions.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
@@ -110,7 +110,7 @@ void CommonItemDetails_2::SetHaveNum() {
   const bool isEnough = held >= detail_.useNum;
   SetText(txt_ItemHaveNum, detail_.useNum < 1 ? std::to_string(held)
                                               : Words("item_detail_item_num", isEnough ? 1 : 2, held, detail_.useNum));
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto* constants = ServerConstants();
   isMaxNum_ = constants && held >= constants->inventory_item_max;
   Show(go_DisableSyntheticButton, isMaxNum_ || (item_ && item_->element == ElementType::Colorless));
 }

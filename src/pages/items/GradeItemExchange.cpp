@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsItem.h"
@@ -10,7 +10,7 @@
 #include "ui/navigation/PageEvent.h"
 
 int32_t GradeItemExchange::Highest() const {
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto* constants = ServerConstants();
   const int32_t room = constants ? constants->inventory_item_max - haveNum : 0;
   return rate > 0 ? std::max(std::min(materialNum / rate, room), 0) : 0;
 }
@@ -26,7 +26,7 @@ void GradeItemExchange::WriteTo(PageEvent& ev) const {
 }
 
 int32_t GradeItemExchange::Rate() {
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto* constants = ServerConstants();
   return constants ? constants->exchange_powerupitem_rate : 0;
 }
 

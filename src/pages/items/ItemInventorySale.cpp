@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "assets/load/AssetLoader.h"
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
@@ -93,7 +93,7 @@ void ItemInventorySale::ShowItem() {
 // How many
 
 ItemInventorySale::Currency ItemInventorySale::FindCurrency() const {
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto* constants = ServerConstants();
   if (isLimitBreak_) {
     return {.before = ItemManager::GetHaveNum(LimitBreakSale::GainedItem(), 0),
             .unit = std::max(ItemManager::GetLimitBreakSellRateByCardId(itemInfo_->param), 0),

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
@@ -53,7 +54,7 @@ void RuneRefineBase::InitRuneData(const RuneData& rune) {
 
 void RuneRefineExecute::InitRefineData(const RuneData& rune) {
   InitRuneData(rune);
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto* constants = ServerConstants();
   itemId_ = constants ? constants->rune_refine_cost_item : 0;
   need_ = RuneManager::GetRefineNeedNumByRarity(rune.runeItem->rarity);
   const int32_t payable = need_ > 0 ? ItemManager::GetHaveNum(itemId_, 0) / need_ : MostAtOnce;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
@@ -40,7 +40,7 @@ engine::Task<> RuneReinforcePopup::OnReturn(PageEvent& ev) {
 // What it costs
 
 std::optional<RuneCosts::Items> RuneReinforcePopup::CostOf(int32_t levels) const {
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto* constants = ServerConstants();
   if (!rune_ || !constants) return std::nullopt;
   const int32_t lv = rune_->userRune->lv;
   return RuneCosts{ItemRuneRankCostContainer::instance(), *constants}.OfLevels(*rune_->runeItem, lv, lv + levels);

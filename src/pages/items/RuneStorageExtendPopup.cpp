@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -19,7 +19,7 @@ COMPONENT_FIELDS(RuneStorageExtendPopup, txt_Description, txt_StorageBefore, txt
 using ZunUIUtility::Grouped;
 
 engine::Task<> RuneStorageExtendPopup::OnInitialize(PageEvent& ev) {
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto* constants = ServerConstants();
   price_ = constants ? constants->rune_inventory_extend_price : 0;
   const int32_t room = RuneManager::nowStorageMax();
   const int64_t points = UserAccount::instance()->paypoint();

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/EnumExtensions.h"
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/RegulationTables.h"
 #include "data/tables/StoryId.h"
@@ -65,8 +65,7 @@ const StoryRow& QuestBattleInfo::story() const {
 }
 
 int32_t QuestBattleInfo::SkipMax() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   return constants ? constants->story_skip_use_max : 0;
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "game/home/UserManager.h"
@@ -13,8 +13,7 @@ QuestPlayCost QuestPlayCost::Of(const StoryRow& story) {
   const UserManager& user = *UserManager::instance();
   QuestPlayCost cost;
   if (StoryId::IsTower(story.key)) {
-    const auto* player = DiffResultDataManagerGen::Current();
-    const auto constants = player ? player->server_const() : nullptr;
+    const auto* constants = ServerConstants();
     cost.type = StaminaType::Tower;
     cost.hold = user.towerQuestStamina();
     cost.use = constants ? constants->story_tower_stamina_use : 0;

@@ -143,11 +143,11 @@ int32_t QuestStoryChapterSelectQuestListItem::GetButtonClickEventID() const {
   return btn_Button ? btn_Button->clickEventID : 0;
 }
 
-// The place of its chapter, or who waits there.
+// The place of its chapter, or who waits there. It is seen once it has come: the row may have shown another story.
 void QuestStoryChapterSelectQuestListItem::ShowPicture(const StoryRow& story) {
   std::shared_ptr<ICardInfo> card;
   const bool isSomebody = story.imageid > 0 && CardManager::instance()->GetCard(story.imageid, card);
-  Show(go_CommonIcon, !isSomebody);
+  Hide(go_CommonIcon);
   Hide(img_Character);
   const auto load = [](ImageEx& image, const AssetPath& path) {
     LoadSupportUtility::LoadSprite(image.Object().GetOrAdd<SingleAssetLoader>(), image, path, true, nullptr, false);

@@ -4,6 +4,7 @@
 #include "battle/net/StoryBattles.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/TextTables.h"
 #include "game/arena/CompetitionManager.h"
@@ -87,8 +88,7 @@ void TitleComeback::GoOn() {
 // A battle that goes on
 
 void TitleComeback::StartComebackInGame() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const int32_t count = comebackInGameCount(), limit = constants ? constants->actionsv_comeback_battle_count : 0;
   if (count >= limit) return ConfirmComebackInGame();
   SetComebackInGameCount(count + 1);

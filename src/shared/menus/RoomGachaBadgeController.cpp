@@ -50,8 +50,9 @@ engine::Task<> RoomGachaBadgeController::PlayDecorations() {
     const engine::Ref<CanvasGroup> going = SetupDeco(badges_[from], 0), coming = SetupDeco(badges_[to], 1);
     ShowOnly(going.Get());
     co_await engine::Seconds(shownTime);
-    change_ = TweenGroup::Find(go_Decoration.Get(), "BadgeExchangeAnim1");
-    if (from == to || !change_ || change_->tweenArray.size() < 2 || !going || !coming) continue;
+    TweenGroup* change = TweenGroup::Find(go_Decoration.Get(), "BadgeExchangeAnim1");
+    if (from == to || !change || change->tweenArray.size() < 2 || !going || !coming) continue;
+    change_ = change; // only with its targets: a reset without them would hide all badges
     change_->tweenArray[0].targetObject = going;
     change_->tweenArray[1].targetObject = coming;
     change_->ResetTweens();

@@ -1,6 +1,6 @@
 #include "shared/room/RoomStamina.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "game/home/HomeManager.h"
@@ -48,8 +48,7 @@ void RoomStamina::Initialize() {
 }
 
 void RoomStamina::GetStamina(PageBase& page) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   if (!constants) return;
   if (constants->stamina_point_max < UserManager::instance()->stamina() + normal_point_ + pass_point_) {
     return PageManager::instance()->OpenSystemMessageBelt(TextOf(7));

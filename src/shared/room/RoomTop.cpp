@@ -12,7 +12,8 @@
 #include "game/room/RoomManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/tutorials/TutorialManager.h"
-#include "net/http/HttpClient.h"
+#include "net/NetworkTmpl.h"
+#include "net/social/SocialsvClient.h"
 #include "settings/OutGameSettings.h"
 #include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
@@ -44,7 +45,7 @@ void RoomTop::SetIsHome2DProtoMode(bool isPicture) {
 // Its life
 
 engine::Task<> RoomTop::OnPretreat(PageEvent&) {
-  co_await engine::Until([] { return !HttpClient::isValid() || !HttpClient::instance()->isBusy(); });
+  co_await engine::Until([] { return !NetworkTmpl::isValidSoc() || !NetworkTmpl::isoc()->isBusy(); });
   auto& charas = Object().Add<RoomCharaManager>();
   charas.Initialize(*this);
   for (int32_t i = 0; i < int32_t(RoomCharaManager::TabCount); i++) charas.Load(i);

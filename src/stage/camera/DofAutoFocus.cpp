@@ -4,9 +4,11 @@
 #include <limits>
 
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "stage/render/RenderManager.h"
 
-static const bool isDofAutoFocusPlaced = (engine::FrameHooks::StatePlace(DofAutoFocus::StaticClass(), 900), true);
+static const bool isDofAutoFocusPlaced =
+    (engine::FrameHooks::StatePlace(DofAutoFocus::StaticClass(), engine::FramePlace::Focus), true);
 
 void DofAutoFocus::OnCreated() {
   if (RenderManager::isValid()) targetCamera = RenderManager::instance()->mainCamera;

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "engine/text/Format.h"
 #include "stage/camera/CameraAddAnimProcessor.h"
 #include "stage/camera/CameraAngles.h"
@@ -24,7 +25,8 @@ namespace {
 
 constexpr const char* secondClip = "_temp2"; // stands for the second of two clips
 
-const bool isStageCameraManagerPlaced = (engine::FrameHooks::StatePlace(StageCameraManager::StaticClass(), 800), true);
+const bool isStageCameraManagerPlaced =
+    (engine::FrameHooks::StatePlace(StageCameraManager::StaticClass(), engine::FramePlace::Cameras), true);
 
 } // namespace
 

@@ -6,6 +6,7 @@
 #include "core/math/Math.h"
 #include "engine/device/Clock.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "engine/objects/SceneObject.h"
 
 using engine::Vector3;
@@ -13,7 +14,7 @@ using engine::Vector3;
 namespace {
 
 // Behind all that moves bones, and behind the camera.
-const bool isTrailPlaced = (engine::FrameHooks::StatePlace(Trail::StaticClass(), 1000), true);
+const bool isTrailPlaced = (engine::FrameHooks::StatePlace(Trail::StaticClass(), engine::FramePlace::Trails), true);
 
 } // namespace
 

@@ -10,6 +10,7 @@
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "settings/OutGameSettings.h"
 #include "stage/effect/EffectManagerEx.h"
 #include "stage/model/CharaModelADVEffectCtrl.h"
@@ -36,7 +37,8 @@ using Kavik::Math::NearEqual;
 
 namespace {
 
-const bool isCharaModelPlaced = (engine::FrameHooks::StatePlace(CharaModel::StaticClass(), 100), true);
+const bool isCharaModelPlaced =
+    (engine::FrameHooks::StatePlace(CharaModel::StaticClass(), engine::FramePlace::Models), true);
 
 const int mainTex = PropertyId("_MainTex");
 constexpr int hairQueue = 2002; // behind the face in the depth buffer

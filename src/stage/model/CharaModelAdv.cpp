@@ -6,6 +6,7 @@
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelAdvData.h"
@@ -22,7 +23,8 @@ using engine::Until;
 
 namespace {
 
-const bool isCharaModelAdvPlaced = (engine::FrameHooks::StatePlace(CharaModelAdv::StaticClass(), 200), true);
+const bool isCharaModelAdvPlaced =
+    (engine::FrameHooks::StatePlace(CharaModelAdv::StaticClass(), engine::FramePlace::Faces), true);
 
 const engine::MotionName motionType("Motion_Type"), loop("Loop");
 const int32_t loopTags[] = {MotionHash("loop"), MotionHash("loop mirror")};

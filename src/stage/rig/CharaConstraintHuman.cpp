@@ -5,6 +5,7 @@
 #include "core/math/Math.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "stage/model/CharaModel.h"
 
 using engine::LerpUnclamped;
@@ -16,7 +17,7 @@ namespace {
 using Param = CharaConstraintHuman::Param;
 
 const bool isCharaConstraintHumanPlaced =
-    (engine::FrameHooks::StatePlace(CharaConstraintHuman::StaticClass(), 300), true);
+    (engine::FrameHooks::StatePlace(CharaConstraintHuman::StaticClass(), engine::FramePlace::Bodies), true);
 
 bool Moves(const Param& param) {
   return !Kavik::Math::NearEqual(param.move, Vector3(0));

@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 
 using engine::SceneObject;
 
 namespace {
 
 const bool isCharaConstraintLiftPlaced =
-    (engine::FrameHooks::StatePlace(CharaConstraintLift::StaticClass(), 300), true);
+    (engine::FrameHooks::StatePlace(CharaConstraintLift::StaticClass(), engine::FramePlace::Bodies), true);
 
 } // namespace
 

@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 
 using engine::Quaternion;
 using engine::SceneObject;
@@ -16,7 +17,7 @@ using engine::Vector3;
 namespace {
 
 const bool isCharaConstraintLongSkirtPlaced =
-    (engine::FrameHooks::StatePlace(CharaConstraintLongSkirt::StaticClass(), 600), true);
+    (engine::FrameHooks::StatePlace(CharaConstraintLongSkirt::StaticClass(), engine::FramePlace::LongSkirts), true);
 
 // Follows the first children; ends early where there are none.
 SceneObject* Below(SceneObject* object, int depth) {

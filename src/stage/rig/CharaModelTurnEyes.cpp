@@ -2,6 +2,7 @@
 
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "stage/model/CharaModel.h"
 
 using engine::Normalized;
@@ -10,7 +11,8 @@ using engine::Vector3;
 
 namespace {
 
-const bool isCharaModelTurnEyesPlaced = (engine::FrameHooks::StatePlace(CharaModelTurnEyes::StaticClass(), 400), true);
+const bool isCharaModelTurnEyesPlaced =
+    (engine::FrameHooks::StatePlace(CharaModelTurnEyes::StaticClass(), engine::FramePlace::Eyes), true);
 
 } // namespace
 

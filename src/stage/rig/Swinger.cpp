@@ -8,6 +8,7 @@
 #include "engine/math/Rotations.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
@@ -21,7 +22,8 @@ using engine::Vector2;
 using engine::Vector3;
 using engine::Vector4;
 
-const bool isSwingerPlaced = (engine::FrameHooks::StatePlace(Swinger::StaticClass(), 500), true);
+const bool isSwingerPlaced =
+    (engine::FrameHooks::StatePlace(Swinger::StaticClass(), engine::FramePlace::HairAndClothes), true);
 const engine::ClearedOnReset cleared([] {
   Swinger::ambientWind = Vector3(0);
   Swinger::isActiveGlobal = true;

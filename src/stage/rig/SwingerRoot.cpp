@@ -7,6 +7,7 @@
 #include "engine/base/Statics.h"
 #include "engine/device/Clock.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "stage/rig/SwingerWind.h"
 
 namespace Kavik {
@@ -22,7 +23,8 @@ using engine::Vector4;
 
 namespace {
 
-const bool isSwingerRootPlaced = (engine::FrameHooks::StatePlace(SwingerRoot::StaticClass(), 500), true);
+const bool isSwingerRootPlaced =
+    (engine::FrameHooks::StatePlace(SwingerRoot::StaticClass(), engine::FramePlace::HairAndClothes), true);
 
 Vector3 Direction(const Matrix4& matrix, const Vector3& direction) {
   return Vector3(matrix * Vector4(direction, 0));

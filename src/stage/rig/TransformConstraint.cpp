@@ -2,6 +2,7 @@
 
 #include "core/math/Math.h"
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 
@@ -10,7 +11,7 @@ using engine::Vector3;
 namespace {
 
 const bool isTransformConstraintPlaced =
-    (engine::FrameHooks::StatePlace(TransformConstraint::StaticClass(), 700), true);
+    (engine::FrameHooks::StatePlace(TransformConstraint::StaticClass(), engine::FramePlace::Held), true);
 
 // The vector with the held components changed: `change` gets the value and the index of each.
 Vector3 Keep(const VectorKeepParam& held, Vector3 vector, auto change) {

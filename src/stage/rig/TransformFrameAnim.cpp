@@ -1,11 +1,13 @@
 #include "stage/rig/TransformFrameAnim.h"
 
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
 
-const bool isTransformFrameAnimPlaced = (engine::FrameHooks::StatePlace(TransformFrameAnim::StaticClass(), 700), true);
+const bool isTransformFrameAnimPlaced =
+    (engine::FrameHooks::StatePlace(TransformFrameAnim::StaticClass(), engine::FramePlace::Held), true);
 
 } // namespace
 

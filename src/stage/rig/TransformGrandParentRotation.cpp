@@ -1,12 +1,13 @@
 #include "stage/rig/TransformGrandParentRotation.h"
 
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
 
 const bool isTransformGrandParentRotationPlaced =
-    (engine::FrameHooks::StatePlace(TransformGrandParentRotation::StaticClass(), 700), true);
+    (engine::FrameHooks::StatePlace(TransformGrandParentRotation::StaticClass(), engine::FramePlace::Held), true);
 
 } // namespace
 

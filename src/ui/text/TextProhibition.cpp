@@ -16,38 +16,76 @@ std::u16string WithLineFeeds(std::u16string text) {
   return text;
 }
 
+// What no line cuts in two.
 struct Word {
   std::u16string_view text;
-  float width;
+  bool endsPhrase = false;
+  float width = 0;
 };
 
-// Gives back how many lines it has begun.
-int BreakInto(std::u16string& broken, const std::vector<Word>& words, float room) {
-  broken.clear();
-  int lines = 1;
-  float lineWidth = 0;
+struct Lines {
+  std::u16string text;
+  int count = 1;
+};
+
+// Between phrases, where that leaves no short line.
+Lines BreakInto(const std::vector<Word>& words, float room, bool isByPhrases) {
+  constexpr float fullEnough = 0.5f;
+  Lines lines;
+  float width = 0;
+  size_t phraseEnd = 0; // in the text, of the last phrase that is over in this line; 0 while there is none
+  float phraseWidth = 0;
   for (const Word& word : words) {
-    if (lineWidth > 0 && lineWidth + word.width > room) {
-      broken += u'\n';
-      lineWidth = 0;
-      lines++;
+    if (width > 0 && width + word.width > room) {
+      const bool isNice = isByPhrases && phraseEnd > 0 && phraseWidth > room * fullEnough;
+      lines.text.insert(isNice ? phraseEnd : lines.text.size(), 1, u'\n');
+      lines.count++;
+      width = isNice ? width - phraseWidth : 0;
+      phraseEnd = 0;
     }
-    broken += word.text;
-    lineWidth = word.text.ends_with(u'\n') ? 0 : lineWidth + word.width;
+    lines.text += word.text;
+    width += word.width;
+    if (word.text.ends_with(u'\n')) width = 0, phraseEnd = 0;
+    if (word.endsPhrase && width > 0) phraseEnd = lines.text.size(), phraseWidth = width;
   }
   return lines;
 }
 
 // The narrowest room that needs no further line.
-float BalancedRoom(const std::vector<Word>& words, float room) {
-  std::u16string broken;
-  const int lines = BreakInto(broken, words, room);
+float BalancedRoom(const std::vector<Word>& words, float room, bool isByPhrases) {
+  const int lines = BreakInto(words, room, isByPhrases).count;
   float tooNarrow = 0;
   for (const float step = 1; room - tooNarrow > step;) {
     const float middle = (room + tooNarrow) / 2;
-    (BreakInto(broken, words, middle) > lines ? tooNarrow : room) = middle;
+    (BreakInto(words, middle, isByPhrases).count > lines ? tooNarrow : room) = middle;
   }
   return room;
+}
+
+// An opening tag goes with the letter behind it, a closing one with that before it.
+std::vector<Word> WordsOf(std::u16string_view text, bool hasTags) {
+  std::vector<Word> words;
+  size_t start = 0, end = 0; // of the current word, as far as it is sure
+  size_t readingStart = text.npos;
+  char16_t before = 0;
+  for (size_t i = 0; i < text.size();) {
+    if (const auto tag = hasTags ? TextParser::ParseTag(text.substr(i)) : std::nullopt) {
+      i += tag->length;
+      if (tag->name.starts_with(u'/')) end = i;
+      if (tag->name == u"ruby") readingStart = i;
+      if (tag->name == u"/ruby") readingStart = text.npos;
+      continue;
+    }
+    const bool isInReading = end > readingStart;
+    if (before && !isInReading && engine::MayBreakBetween(before, text[i])) {
+      words.push_back({text.substr(start, end - start), engine::EndsPhrase(before, text[i])});
+      start = end;
+    }
+    before = text[i];
+    end = ++i;
+  }
+  if (start < text.size()) words.push_back({text.substr(start)});
+  return words;
 }
 
 } // namespace
@@ -67,29 +105,9 @@ void TextProhibition::OnRectSizeChanged() {
   RebuildText();
 }
 
-// An opening tag goes with the letter behind it, a closing one with that before it.
 std::vector<std::u16string_view> TextProhibition::GetWordList(std::u16string_view text, bool hasTags) {
   std::vector<std::u16string_view> words;
-  size_t start = 0, end = 0; // of the current word, as far as it is sure
-  size_t readingStart = text.npos;
-  char16_t before = 0;
-  for (size_t i = 0; i < text.size();) {
-    if (const auto tag = hasTags ? TextParser::ParseTag(text.substr(i)) : std::nullopt) {
-      i += tag->length;
-      if (tag->name.starts_with(u'/')) end = i;
-      if (tag->name == u"ruby") readingStart = i;
-      if (tag->name == u"/ruby") readingStart = text.npos;
-      continue;
-    }
-    const bool isInReading = end > readingStart;
-    if (before && !isInReading && engine::MayBreakBetween(before, text[i])) {
-      words.push_back(text.substr(start, end - start));
-      start = end;
-    }
-    before = text[i];
-    end = ++i;
-  }
-  if (start < text.size()) words.push_back(text.substr(start));
+  for (const Word& word : WordsOf(text, hasTags)) words.push_back(word.text);
   return words;
 }
 
@@ -118,9 +136,9 @@ void TextProhibition::RebuildText() {
     return width;
   };
 
-  std::vector<Word> words;
-  for (const std::u16string_view word : GetWordList(source, settings.richText)) words.push_back({word, widthOf(word)});
-  std::u16string broken;
-  BreakInto(broken, words, isBalanced ? BalancedRoom(words, room) : room);
-  target->SetText(engine::ToUtf8(broken));
+  std::vector<Word> words = WordsOf(source, settings.richText);
+  for (Word& word : words) word.width = widthOf(word.text);
+  const bool isByPhrases = BreakInto(words, room, true).count <= BreakInto(words, room, false).count;
+  const float used = isBalanced ? BalancedRoom(words, room, isByPhrases) : room;
+  target->SetText(engine::ToUtf8(BreakInto(words, used, isByPhrases).text));
 }

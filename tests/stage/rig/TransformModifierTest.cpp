@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "engine/objects/World.h"
 #include "stage/rig/TransformBillboard.h"
 #include "stage/rig/TransformConstraint.h"
@@ -27,7 +28,7 @@ class Cut : public engine::Component {
   void OnLateFrame() override { Object().SetPosition({50, 0, 0}); }
   COMPONENT(Cut, Component)
 };
-const bool isPlaced = (engine::FrameHooks::StatePlace(Cut::StaticClass(), 800), true);
+const bool isPlaced = (engine::FrameHooks::StatePlace(Cut::StaticClass(), engine::FramePlace::Cameras), true);
 
 class TransformModifierTest : public testing::Test {
  protected:

@@ -42,8 +42,10 @@ TEST_F(TextProhibitionTest, BreaksTheTextAgainForAnotherWidth) {
   EXPECT_EQ(breakIn(80, "<size=40>あい</size>う<ruby=なが>え</ruby>"), "<size=40>あい</size>\nう<ruby=なが>え</ruby>");
   EXPECT_EQ(breakIn(40, "ABCDEFGHIJあ"), "ABCDEFGHIJ\nあ"); // too long for any line
   rules.isBalanced = true;
-  EXPECT_EQ(breakIn(80, "もう少しだ"), "もう少\nしだ") << "no scrap";
+  EXPECT_EQ(breakIn(80, "もう少しだ"), "もう\n少しだ") << "no scrap";
   rules.isBalanced = false;
+  EXPECT_EQ(breakIn(100, "灯りを呼べばいい"), "灯りを\n呼べばいい") << "no word is cut in two";
+  EXPECT_EQ(breakIn(80, "灯りを呼べばいい"), "灯りを呼\nべばいい") << "unless that takes another line";
   breakIn(40, "あいう");
   EXPECT_EQ(text.GetText(), "あい\nう");
   text.Rectangle().SetSizeDelta({60, 100});

@@ -1,0 +1,26 @@
+#pragma once
+
+// The places of classes within a hook of the frame, for FrameHooks::StatePlace: each follows what it depends on. There
+// is room for others in between.
+namespace engine::FramePlace {
+
+enum Place : int {
+  Motions = -1000,  // clips move what they animate
+  Particles = -900, // behind all that poses, before what steers single ones
+  Colliders = -100, // of hair and clothes
+  Usual = 0,        // whatever has no place of its own
+  Models = 100,
+  Faces = 200,
+  Bodies = 300,
+  Eyes = 400,
+  HairAndClothes = 500,
+  LongSkirts = 600,
+  Held = 700, // what others hold in place
+  Cameras = 800,
+  Listener = 810, // hears where the camera stands
+  TurnedToCamera = 850,
+  Focus = 900,
+  Trails = 1000,
+};
+
+} // namespace engine::FramePlace
