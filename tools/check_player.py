@@ -14,7 +14,8 @@ import re
 import sys
 
 ROOT = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..')
-ELSEWHERE = {'Besides': {'as_of': 'int64_t', 'presents': 'std::vector<PresentInfo>'}}
+ELSEWHERE = {'Besides': {'as_of': 'int64_t', 'presents': 'std::vector<PresentInfo>',
+                         'store': 'StoreAccount', 'recapture_victories': 'std::vector<int64_t>'}}
 RARITIES = ['None', 'N', 'R', 'Sr', 'Ssr', 'Ur']
 TEAMS = {'ArenaTrinityDefence': 3, 'ArenaTrinityAttack': 3, 'EventGuildBattleRaid': 3}
 DECKS = {'Common': [group * 100 + number for group in range(1, 7) for number in range(1, 8)], 'ArenaDefence': [1],

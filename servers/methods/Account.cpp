@@ -8,6 +8,7 @@
 #include "servers/rules/Events.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Recapture.h"
 #include "servers/rules/Stories.h"
 #include "servers/rules/Tutorials.h"
 
@@ -26,7 +27,8 @@ struct Besides {
   int64_t as_of = 0; // the moment that its times are told for; 0 when it has none
   std::vector<proto::PresentInfo> presents;
   StoreAccount store;
-  DESCRIBE(Besides, as_of, presents, store)
+  std::vector<int64_t> recapture_victories; // when they were
+  DESCRIBE(Besides, as_of, presents, store, recapture_victories)
 };
 
 // As if that moment were now.
@@ -71,13 +73,15 @@ void BeginWith(SocialTurn& turn, const std::string& sample) {
   Player& player = *turn.player;
   auto belongings = turn.common.content.Read<proto::DiffResultReceiveData>(sample);
   belongings.user.at(0).modify.at(0).userid = player.userid;
-  const auto besides = turn.common.content.Read<Besides>(sample);
+  auto besides = turn.common.content.Read<Besides>(sample);
   player.belongings = std::move(belongings);
   player.presents = besides.presents;
   player.store = besides.store;
   if (besides.as_of != 0) MoveTimes(player, turn.Now() - besides.as_of);
   MeetStories(turn);
   NewDay(turn);
+  for (int64_t& time : besides.recapture_victories) time += turn.Now() - besides.as_of;
+  RememberVictories(turn, besides.recapture_victories);
 }
 
 proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData&) {

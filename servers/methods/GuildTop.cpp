@@ -15,6 +15,7 @@
 #include "servers/rules/Guilds.h"
 #include "servers/rules/InstantGuilds.h"
 #include "servers/rules/Points.h"
+#include "servers/rules/RecaptureRanks.h"
 
 namespace servers {
 namespace {
@@ -111,7 +112,9 @@ proto::GetTopGuildReceiveData GetTopGuild(SocialTurn& turn, const proto::GetTopG
     top.recruit = {Recruit(turn)};
     return top;
   }
+  ReckonMachine(turn, *guild);
   top.my_guild = {TellOwn(turn, *guild)};
+  top.recapture_battle_result = TellEndedMap(turn, *guild);
   top.new_guild_title = NewTitles(turn.player->guild_visits, *guild);
   Welcome(turn, top);
   if (!SupportRequests(turn, *guild).empty()) top.is_office_work_support_request = {1};

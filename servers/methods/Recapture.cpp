@@ -5,6 +5,7 @@
 
 #include "data/tables/CardTables.h"
 #include "records/SvErr.h"
+#include "records/methods/Guilds.h"
 #include "records/methods/RecaptureBattle.h"
 #include "servers/battle/Parties.h"
 #include "servers/rules/BossBonuses.h"
@@ -13,11 +14,13 @@
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Guilds.h"
+#include "servers/rules/HomeNews.h"
+#include "servers/rules/InstantGuilds.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Opponents.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Previews.h"
-#include "servers/rules/Rankings.h"
+#include "servers/rules/RecaptureRanks.h"
 #include "servers/rules/Teams.h"
 #include "servers/rules/Victories.h"
 
@@ -171,19 +174,6 @@ proto::StartEventRecaptureBattleReceiveData Start(SocialTurn& turn,
   return {};
 }
 
-// With what the player fought.
-void KeepDeck(const SocialTurn& turn, RecaptureFight& fight) {
-  const auto own = FindOpponent(turn, turn.player->userid, deckType);
-  if (!own) return;
-  const auto shown = Introduce(turn, *own);
-  for (const cache::BattleDeckCardCache& card : shown.buser.player.decks.at(0).cards) {
-    fight.deck_power += card.power;
-    cache::CardDeckSimpleSlot& slot = fight.deck.slots.emplace_back();
-    slot.battle_cardid = card.battle_card.battle_cardid;
-    for (const auto& assist : card.assist_card) slot.assist_cardids.push_back(assist.assist_cardid);
-  }
-}
-
 void ShowWounds(const EndedBattle& end, proto::EndEventRecaptureBattleReceiveData& reply) {
   auto& enemies = reply.location_base.enemies;
   reply.enemy_max = int32_t(end.enemies.size());
@@ -213,11 +203,9 @@ proto::EndEventRecaptureBattleReceiveData End(SocialTurn& turn, const proto::End
   KeepTeam(turn, deckType, *end);
   RecaptureProgress& progress = ProgressIn(turn, *event);
   const bool isWon = end->game_result == GameResult::Win;
-  RecaptureFight fight{.guildid = MapOwner(turn),
-                       .number = progress.last_number,
-                       .time = turn.Now(),
-                       .is_won = isWon};
-  KeepDeck(turn, fight);
+  RecaptureFight fight = FightNow(turn);
+  fight.number = progress.last_number;
+  fight.is_won = isWon;
   GuildMap before = MapNow(turn, *event);
   const auto* place = before.Find(fight.number);
   if (!place) return reply.cancel_reason = {CancelBattle}, reply;
@@ -225,6 +213,9 @@ proto::EndEventRecaptureBattleReceiveData End(SocialTurn& turn, const proto::End
     reply.score_detail = ScoresOf(place->location_base, bonus, place->location_base.turn_max - end->action_count);
     reply.score = fight.score = SumOf(reply.score_detail);
     reply.drop_rewards = RewardVictory(turn, battleType, end->contentid, {}).rewards;
+    std::erase_if(reply.drop_rewards, [](const cache::RewardCommon& reward) { // people's experience isn't found there
+      return reward.num == 0 || reward.type == RewardType::ExpCard || reward.type == RewardType::ExpChara;
+    });
   }
   progress.fights.push_back(std::move(fight));
   Count(turn, CompleteCountType::RecaptureBattleCount, event->event_topid);
@@ -278,45 +269,11 @@ proto::GetEventRecaptureBattleLogReceiveData GetLog(SocialTurn& turn,
   return reply;
 }
 
-// How all guilds stand at that time; each has a map of its own.
-class GuildScores {
- public:
-  GuildScores(const SocialTurn& turn, const proto::EventTopCacheInfo& event) : turn_(turn), own_(MapOwner(turn)) {
-    const int64_t until = std::min<int64_t>(turn.Now(), event.main_schedule.end_time);
-    for (const Guild& guild : AllGuilds(turn)) {
-      maps_.emplace_back(&guild, MapOf(turn, guild.info.guildid, event.main_schedule.start_time, until));
-    }
-  }
-
-  proto::RankingInfo Rank(RankingType type, int64_t from, int64_t to) const {
-    std::vector<proto::RankingUserInfo> others;
-    std::optional<proto::RankingUserInfo> own;
-    for (const auto& [guild, map] : maps_) {
-      proto::RankingUserInfo row = RankingRow(turn_, *guild, map.ScoreSince(from, to));
-      if (guild->info.guildid == own_) {
-        own = std::move(row);
-      } else {
-        others.push_back(std::move(row));
-      }
-    }
-    return RankingOf(turn_, type, std::move(others), own && own->score_point > 0 ? &*own : nullptr);
-  }
-
- private:
-  const SocialTurn& turn_;
-  int64_t own_;
-  std::vector<std::pair<const Guild*, GuildMap>> maps_;
-};
-
-constexpr RankingType totalScore = RankingType::EventRecaptureBattleRankingGuildTotalScore;
-constexpr RankingType dailyScore = RankingType::EventRecaptureBattleRankingGuildGroupDailyScore;
-
 proto::GetEventRecaptureBattleRankingReceiveData GetRanking(SocialTurn& turn,
                                                             const proto::GetEventRecaptureBattleRankingSendData&) {
   const proto::EventTopCacheInfo event = EventOrRefuse(turn);
-  const GuildScores scores(turn, event);
-  const int64_t now = turn.Now() + 1, today = StartOfDay(turn, GameDay(turn, turn.Now()));
-  return {{scores.Rank(totalScore, event.main_schedule.start_time, now), scores.Rank(dailyScore, today, now)}};
+  const GuildScores scores(turn, event.main_schedule);
+  return {{scores.Total(), scores.OfDay(GameDay(turn, turn.Now()))}};
 }
 
 // The days that are over.
@@ -324,19 +281,45 @@ proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailReceiveData GetDays(
     SocialTurn& turn, const proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailSendData&) {
   constexpr int32_t onlyGroup = 1;
   const proto::EventTopCacheInfo event = EventOrRefuse(turn);
-  const GuildScores scores(turn, event);
+  const GuildScores scores(turn, event.main_schedule);
   proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailReceiveData reply;
   const int32_t today = GameDay(turn, turn.Now());
   for (int32_t day = GameDay(turn, event.main_schedule.start_time); day < today; day++) {
-    const proto::RankingInfo ranking = scores.Rank(dailyScore, StartOfDay(turn, day), StartOfDay(turn, day + 1));
+    const proto::RankingInfo ranking = scores.OfDay(day);
     reply.ranking_infos.push_back(
         {onlyGroup, ranking.ranking_rank.empty() ? 0 : ranking.ranking_rank[0], ranking.score_point});
   }
   return reply;
 }
 
-const SocialMethods recapture{answers<GetTop>, answers<Start>,      answers<End>,
-                              answers<GetLog>, answers<GetRanking>, answers<GetDays>};
+// Who has come together in an instant guild, each with his own score: they have no other guild.
+proto::GetRankingInstantGuildInGuildReceiveData GetInstantGuild(
+    SocialTurn& turn, const proto::GetRankingInstantGuildInGuildSendData& request) {
+  const proto::EventTopCacheInfo event = EventOrRefuse(turn);
+  const Guild* guild = FindInstantGuild(turn, request.guildid);
+  if (!guild) Refuse(SvErr::GuildNotGuildWarn);
+  const bool isTotal = request.ranking_type == RankingType::EventRecaptureBattleRankingGuildTotalScore;
+  const int64_t since = isTotal ? event.main_schedule.start_time : StartOfDay(turn, GameDay(turn, turn.Now()));
+  const GuildMap map = MapOf(turn, request.guildid, event.main_schedule.start_time,
+                             std::min<int64_t>(turn.Now(), event.main_schedule.end_time));
+  proto::GetRankingInstantGuildInGuildReceiveData reply;
+  for (const GuildMember& member : guild->members) {
+    int64_t score = 0;
+    for (const MapBattle& battle : map.battles) {
+      if (battle.userid == member.userid && battle.time >= since) score += battle.score;
+    }
+    const auto who = FindNeighbour(turn, member.userid);
+    reply.ranking_instant_guild_in_guild_infos.push_back({{}, int32_t(score), who ? who->profile_cardid : 0});
+  }
+  std::ranges::stable_sort(reply.ranking_instant_guild_in_guild_infos, std::greater(),
+                           &proto::RankingInstantGuildInGuildInfo::total_score);
+  return reply;
+}
+
+const SocialMethods recapture{answers<GetTop>,     answers<Start>,   answers<End>,            answers<GetLog>,
+                              answers<GetRanking>, answers<GetDays>, answers<GetInstantGuild>};
+
+const HomeNews<proto::GetHomeReceiveData> yesterday(&TellDayOnMap);
 
 } // namespace
 } // namespace servers

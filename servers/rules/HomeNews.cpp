@@ -79,6 +79,12 @@ bool IsNews(SocialTurn& turn, const std::string& what, int32_t sinceDay) {
   return true;
 }
 
+int32_t LastTold(const SocialTurn& turn, const std::string& what) {
+  const auto& all = turn.player->told_news;
+  const auto told = std::ranges::find(all, what, &ToldNews::what);
+  return told != all.end() ? told->day : 0;
+}
+
 void TellNewDay(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t daysAway) {
   const auto news = turn.common.content.Read<DayNews>("home");
   WelcomeBack(turn, news, home, daysAway);

@@ -84,6 +84,18 @@ std::vector<proto::InstantGuildInfo> InstantGuildsOf(const SocialTurn& turn) {
   return infos;
 }
 
+Guild* FindInstantGuild(const SocialTurn& turn, int64_t guildid) {
+  const auto row = turn.Table<InstantGuildContainer>().Get(int32_t(guildid));
+  return row ? Find(turn, *row) : nullptr;
+}
+
+Guild* InstantGuildFor(const SocialTurn& turn, int32_t event_topid) {
+  const auto& rows = turn.Table<InstantGuildContainer>().items;
+  const auto row = std::ranges::find(rows, event_topid, &InstantGuildRow::event);
+  Guild* guild = row != rows.end() ? Find(turn, *row) : nullptr;
+  return guild && FindMember(*guild, turn.player->userid) ? guild : nullptr;
+}
+
 Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid) {
   for (const InstantGuildRow* row : OpenOnes(turn)) {
     Guild* guild = row->key == instant_guild_typeid ? Find(turn, *row) : nullptr;

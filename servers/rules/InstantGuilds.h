@@ -13,6 +13,9 @@ namespace servers {
 std::vector<proto::InstantGuildJoinInfo> InstantGuildsToJoin(const SocialTurn& turn);
 // Those that the player is in, and the guild itself.
 std::vector<proto::InstantGuildInfo> InstantGuildsOf(const SocialTurn& turn);
+// Null for none, and for those of a former turn of their event.
+Guild* FindInstantGuild(const SocialTurn& turn, int64_t guildid);
+Guild* InstantGuildFor(const SocialTurn& turn, int32_t event_topid); // that the player is in
 Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid);
 
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid);

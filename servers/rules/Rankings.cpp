@@ -89,6 +89,8 @@ proto::RankingUserInfo RankingRow(const SocialTurn& turn, const Guild& guild, in
                                        .is_instant_guild = {}};
   proto::RankingUserInfo row{.name = info.name, .score_point = score, .detail = {}};
   row.detail.ranking_guild = {shown};
+  const bool isInstant = guild.first_day != 0;
+  if (isInstant) row.detail.ranking_guild[0].is_instant_guild = {1};
   return row;
 }
 

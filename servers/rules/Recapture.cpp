@@ -7,6 +7,8 @@
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Guilds.h"
+#include "servers/rules/InstantGuilds.h"
+#include "servers/rules/Opponents.h"
 #include "servers/rules/People.h"
 
 namespace servers {
@@ -27,6 +29,7 @@ void AddPeople(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t u
   constexpr size_t most = 6;
   std::vector<const PersonRow*> people;
   const Guild* guild = FindGuild(turn, guildid);
+  if (!guild) guild = FindInstantGuild(turn, guildid);
   if (!guild) return; // the player is alone
   for (const GuildMember& member : guild->members) {
     if (const auto person = FindPerson(turn, member.userid)) people.push_back(&*person);
@@ -127,7 +130,10 @@ std::optional<proto::EventTopCacheInfo> RecaptureEvent(const SocialTurn& turn) {
 
 int64_t MapOwner(const SocialTurn& turn) {
   const auto guild = turn.Find<proto::UserGuildInfo>();
-  return guild && guild->cache_guildid != 0 ? guild->cache_guildid : -int64_t(turn.player->userid);
+  if (guild && guild->cache_guildid != 0) return guild->cache_guildid;
+  const auto event = RecaptureEvent(turn);
+  const Guild* instant = event ? InstantGuildFor(turn, event->event_topid) : nullptr;
+  return instant ? instant->info.guildid : -int64_t(turn.player->userid);
 }
 
 GuildMap MapOf(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until) {
@@ -172,6 +178,31 @@ RecaptureProgress& ProgressIn(const SocialTurn& turn, const proto::EventTopCache
     all.emplace_back().start_time = start;
   }
   return all.back();
+}
+
+RecaptureFight FightNow(const SocialTurn& turn) {
+  RecaptureFight fight{.guildid = MapOwner(turn), .time = turn.Now(), .deck = {}};
+  const auto own = FindOpponent(turn, turn.player->userid, DeckType::RecaptureBattle);
+  if (!own) return fight;
+  const auto shown = Introduce(turn, *own);
+  for (const cache::BattleDeckCardCache& card : shown.buser.player.decks.at(0).cards) {
+    fight.deck_power += card.power;
+    cache::CardDeckSimpleSlot& slot = fight.deck.slots.emplace_back();
+    slot.battle_cardid = card.battle_card.battle_cardid;
+    for (const auto& assist : card.assist_card) slot.assist_cardids.push_back(assist.assist_cardid);
+  }
+  return fight;
+}
+
+void RememberVictories(SocialTurn& turn, const std::vector<int64_t>& times) {
+  const auto event = RecaptureEvent(turn);
+  if (!event || !IsRunning(turn, event->main_schedule)) return;
+  RecaptureFight fight = FightNow(turn);
+  fight.is_won = 1;
+  for (const int64_t time : times) {
+    fight.time = time;
+    if (time > event->main_schedule.start_time) ProgressIn(turn, *event).fights.push_back(fight);
+  }
 }
 
 std::vector<cache::BattleScoreCache> ScoresOf(const proto::RecaptureBattleLocationBaseInfo& place, int32_t event_bonus,

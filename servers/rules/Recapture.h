@@ -38,7 +38,7 @@ struct GuildMap {
 // The event that can be seen now, whether it is still played or not.
 std::optional<proto::EventTopCacheInfo> RecaptureEvent(const SocialTurn& turn);
 
-// Whose map the player sees. Who has no guild has a map alone: its id is negative.
+// Whose map the player sees. Who has no guild, and none for the event, has a map alone: its id is negative.
 int64_t MapOwner(const SocialTurn& turn);
 // In the turn of the event that began then, as it stood at that time.
 GuildMap MapOf(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until);
@@ -46,6 +46,11 @@ GuildMap MapNow(const SocialTurn& turn, const proto::EventTopCacheInfo& event);
 
 // What the player did in this turn of the event.
 RecaptureProgress& ProgressIn(const SocialTurn& turn, const proto::EventTopCacheInfo& event);
+
+// With the guild and the team that the player has now.
+RecaptureFight FightNow(const SocialTurn& turn);
+// As if the player had won at those times, wherever the guild was fighting. What was before this turn is left out.
+void RememberVictories(SocialTurn& turn, const std::vector<int64_t>& times);
 
 // Of a victory there. The first one is the score without bonuses; shares are tenths of a percent of it.
 std::vector<cache::BattleScoreCache> ScoresOf(const proto::RecaptureBattleLocationBaseInfo& place, int32_t event_bonus,

@@ -178,7 +178,10 @@ TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {
   EXPECT_EQ(Stamina().point, stamina + 10);
   const proto::TradeGuildStaminaSendData trade{RewardType::MoneyGuildStaminaTradeTicket};
   EXPECT_EQ(Ask(trade), "{}");
-  EXPECT_EQ(Stamina().point, stamina + 40);
+  const proto::GuildMyInfo& own = first.my_guild.at(0);
+  const int32_t rank = own.my_stamina_trade.at(0).trade_rank;
+  EXPECT_GT(rank, 1) << "the guild has won back its last map";
+  EXPECT_EQ(Stamina().point, stamina + 10 + own.stamina_trade_infos.at(size_t(rank) - 1).get_stamina);
   EXPECT_THAT(Ask(trade), StartsWith("refused"));
   const auto second = Get(proto::GetTopGuildSendData());
   EXPECT_TRUE(second.received_guild_visit_stamina.empty());

@@ -1,6 +1,7 @@
 // The map of the recapture event: what a player and the guild reach there, and what is refused.
 #include "servers/rules/Recapture.h"
 
+#include "records/methods/Home.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Battles.h"
 #include "servers/rules/Events.h"
@@ -109,6 +110,20 @@ TEST_F(RecaptureTest, TheGuildFightsAlong) {
   const auto days = Get(proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailSendData{6}).ranking_infos;
   EXPECT_FALSE(days.empty());
   EXPECT_GT(days.back().daily_score, 0);
+}
+
+TEST_F(RecaptureTest, PlacesAreTakenAndPaid) {
+  turn.Put(proto::UserGuildInfo{.cache_guildid = guild});
+  const auto home = [this] { return Get(proto::GetHomeSendData{{true}}).ranking_results; };
+  while (Get(proto::GetEventRecaptureBattleRankingSendData{6}).ranking_infos.at(1).score_point == 0) clock.Pass(3600);
+  EXPECT_TRUE(home().empty()) << "the first day";
+  GoOn(2);
+  const size_t presents = turn.player->presents.size();
+  const auto yesterday = home();
+  ASSERT_EQ(yesterday.size(), 1u) << "and the day before is paid, too";
+  EXPECT_GT(yesterday[0].rank, 0);
+  EXPECT_GE(turn.player->presents.size(), presents + 2);
+  EXPECT_TRUE(home().empty()) << "once a day";
 }
 
 TEST_F(RecaptureTest, SomebodyMayFightThere) {

@@ -49,7 +49,8 @@ engine::Task<> DeckQuestTop::OnReturn(PageEvent& ev) {
   if (ev.page == "DeckLLimitedPvpBattleChallengeNumConfirm" && ev.name == "[PLAY]") {
     PageManager::instance()->IncBeforeChangeBlockerCount(); // until the next opponent shows
   }
-  if (ev.page == "RecaptureBattleStartConfirm" && ev.isOkOrYes()) StartRecapture();
+  // Battles wait until the change of pages is over, and that waits until this page isn't busy.
+  if (ev.page == "RecaptureBattleStartConfirm" && ev.isOkOrYes()) PostEvent("StartRecapture");
   co_await DeckTop::OnReturn(ev);
   if (IsRecapture()) ShowRecapture();
 }
@@ -131,10 +132,12 @@ void DeckQuestTop::TellCompetitionRefusal(int64_t code, const std::string& text)
                                      }});
 }
 
-void DeckQuestTop::StartRecapture() {
+bool DeckQuestTop::StartRecapture(PageEvent&) {
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
-  if (!CheckDeck() || !recapture.IsFinishAvailable()) return;
-  recapture.SendStartEventRecaptureBattle(BattleAfterRequest(), {this, &DeckQuestTop::TellRefusal});
+  if (CheckDeck() && recapture.IsFinishAvailable()) {
+    recapture.SendStartEventRecaptureBattle(BattleAfterRequest(), {this, &DeckQuestTop::TellRefusal});
+  }
+  return true;
 }
 
 // Until the request has ended nothing else is begun.

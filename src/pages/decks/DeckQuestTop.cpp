@@ -237,6 +237,7 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
                                                  {"EndCoop", &DeckQuestTop::EndCoop},
                                                  {"AutoBattleSettings", &DeckQuestTop::SetAutoPlay},
                                                  {"StartCompetition", &DeckQuestTop::StartCompetition},
+                                                 {"StartRecapture", &DeckQuestTop::StartRecapture},
                                                  {"StartArenaAttack", &DeckQuestTop::StartArenaAttack},
                                                  {"StartLimitedPvpAttack", &DeckQuestTop::StartLimitedPvp},
                                                  {"ToQuestInfo", &DeckQuestTop::OpenQuestInfo},

@@ -136,7 +136,7 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   void GoOnAutomatically(); // in every frame
 
   // Others
-  void StartRecapture();
+  bool StartRecapture(PageEvent& ev);
   engine::Callback<void()> BattleAfterRequest();
   engine::Task<> StartArena();
   engine::Task<> ShowLimitedPvpStart();

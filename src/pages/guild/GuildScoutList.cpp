@@ -1,6 +1,7 @@
 #include "pages/guild/GuildScoutList.h"
 
 #include "game/guild/GuildManager.h"
+#include "game/guild/GuildStatusStart.h"
 #include "pages/guild/CommonGuildInfo.h"
 #include "pages/guild/GuildStarts.h"
 #include "records/data/Guilds.h"
@@ -40,13 +41,7 @@ bool GuildScoutList::OnEvent(PageEvent& ev) {
 bool GuildScoutList::ShowGuild(PageEvent& ev) {
   const auto offer = OfferAt(ev.id);
   if (!offer) return true;
-  const auto show = [held = PageEvent::Var(&ev)](const auto& reply) {
-    GuildStatusStart{reply, GuildStatusStart::Mode::Normal}.Write(*held.obj());
-    held->name = "ToGuildInfo";
-  };
-  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-  GuildManager::instance()->SendGetGuildDetailAndMemberGuild(offer->get_info.guild.guildid, {this, show},
-                                                             {this, refused});
+  GuildStatusStart::Fetch(ev, offer->get_info.guild.guildid, "ToGuildInfo");
   return false;
 }
 

@@ -31,15 +31,6 @@ void OpenGuildTopAnew() {
   PageManager::instance()->mainContext->Change("GuildTop");
 }
 
-GuildStatusStart GuildStatusStart::Of(const PageEvent& ev) {
-  return {FirstObject<proto::GetGuildDetailAndMemberGuildReceiveData>(ev), Mode(ev.GetInt(0))};
-}
-
-void GuildStatusStart::Write(PageEvent& ev) const {
-  SetObject(ev, guild);
-  SetInt(ev, int32_t(mode));
-}
-
 GuildJoinConfirmStart GuildJoinConfirmStart::Of(const PageEvent& ev) {
   return {FirstObject<proto::GuildGetInfo>(ev), ShowType(ev.GetInt(0))};
 }

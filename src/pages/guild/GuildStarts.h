@@ -6,7 +6,6 @@
 
 class PageEvent;
 namespace proto {
-struct GetGuildDetailAndMemberGuildReceiveData;
 struct GetGuildOfficeWorkSupportListReceiveData;
 struct GetGuildTitleReceiveData;
 struct GuildGetInfo;
@@ -16,17 +15,6 @@ struct GuildGetInfo;
 
 // "GuildTop", which gets everything anew: the player's guild has changed.
 void OpenGuildTopAnew();
-
-// "GuildStatus": a guild and its members.
-struct GuildStatusStart {
-  enum class Mode : int32_t { Normal, Join, Mine }; // Join lets the player ask to join
-
-  std::shared_ptr<const proto::GetGuildDetailAndMemberGuildReceiveData> guild;
-  Mode mode{};
-
-  static GuildStatusStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
-};
 
 // "GuildJoinConfirm": one guild, and what is to be confirmed about it.
 struct GuildJoinConfirmStart {

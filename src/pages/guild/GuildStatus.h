@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/guild/GuildStatusStart.h"
 #include "pages/guild/GuildMemberPage.h"
-#include "pages/guild/GuildStarts.h"
 
 class ButtonEx;
 class CommonGuildTitle;

@@ -10,6 +10,7 @@
 #include "engine/tasks/Answer.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
+#include "game/guild/GuildStatusStart.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/guild/CommonGuildTitle.h"
@@ -129,21 +130,13 @@ bool GuildTop::ToRequest(PageEvent& ev) {
 bool GuildTop::ToFoundGuild(PageEvent& ev) {
   const auto& found = Guilds().guildSearchInfos;
   if (ev.id < 0 || size_t(ev.id) >= found.size()) return false;
-  const auto show = [held = PageEvent::Var(&ev)](const auto& reply) {
-    GuildStatusStart{reply, GuildStatusStart::Mode::Join}.Write(*held.obj());
-    held->name = "ToGuildStatus";
-  };
-  Guilds().SendGetGuildDetailAndMemberGuild(found[size_t(ev.id)]->guild.guildid, {this, show}, StayHere(ev));
+  GuildStatusStart::Fetch(ev, found[size_t(ev.id)]->guild.guildid, "ToGuildStatus", GuildStatusStart::Mode::Join);
   return false;
 }
 
 bool GuildTop::ToMyGuildStatus(PageEvent& ev) {
   const auto own = GuildManager::guild();
-  const auto show = [held = PageEvent::Var(&ev)](const auto& reply) {
-    GuildStatusStart{reply, GuildStatusStart::Mode::Mine}.Write(*held.obj());
-    held->name = "ToGuildStatus";
-  };
-  Guilds().SendGetGuildDetailAndMemberGuild(own ? own->cache_guildid : 0, {this, show}, StayHere(ev));
+  GuildStatusStart::Fetch(ev, own ? own->cache_guildid : 0, "ToGuildStatus", GuildStatusStart::Mode::Mine);
   return false;
 }
 

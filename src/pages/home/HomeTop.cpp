@@ -199,6 +199,7 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
     RoomCharaManager::instance()->OnCharaChange();
     StartTask(ReLoadChara());
   }
+  if (!isShow2DCharaImage) BackGroundManager::instance()->Disable(); // the page that was in front may have left its own
   UpdateMarks();
   if (IOfficeWorkView* office = Office()) office->OnReturn(ev);
   co_await RoomTop::OnReturn(ev);

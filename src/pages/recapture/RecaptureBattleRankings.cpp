@@ -3,30 +3,45 @@
 #include <algorithm>
 
 #include "assets/load/SingleAssetLoader.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "core/objects/TemplateLinker.h"
 #include "data/tables/GuildTables.h"
 #include "data/tables/TextTables.h"
+#include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/guild/GuildManager.h"
+#include "game/guild/GuildStatusStart.h"
+#include "game/home/HomeManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/rewards/RewardManager.h"
+#include "records/methods/Guilds.h"
 #include "records/player/Battles.h"
-#include "shared/icons/RewardIconListItem.h"
+#include "records/player/Events.h"
+#include "shared/icons/GuildTitleIcon.h"
+#include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(RecaptureBattleRanking, txt_SummaryTime, txt_CurrentRank, txt_GuildName, txt_GroupScore,
                  txt_TotalScore, go_TotalTabDisable, go_NotJoinRanking, go_NotAggregationRanking, lst_RankingList,
                  swt_Tab)
-COMPONENT_FIELDS(RecaptureBattleRankingListItem, img_Ranking, rankingLabels, go_GuildRank, txt_GuildRank, txt_Rank,
-                 txt_GuildNameText, txt_Score, img_CharacterIcon, go_GuildMessage, txt_GuildMessage, txt_MemberNum,
-                 go_GuildIcon, go_InstantGuildIcon)
+COMPONENT_FIELDS(RecaptureBattleGuildRow, btn_Button, go_GuildRank, txt_GuildRank, txt_GuildNameText,
+                 lnk_GuildTitleIcon, go_GuildTitleIcon, txt_Score, img_CharacterIcon, go_GuildMessage, txt_GuildMessage,
+                 txt_MemberNum)
+COMPONENT_FIELDS(RecaptureBattleRankingListItem, img_Ranking, rankingLabels, txt_Rank, go_GuildIcon,
+                 go_InstantGuildIcon)
+COMPONENT_FIELDS(RecaptureBattleRankingInstantGuildList, lst_MemberList)
+COMPONENT_FIELDS(RecaptureBattleRankingInstantGuildListItem, go_MemberNum)
 COMPONENT_FIELDS(RecaptureBattleRankingReward, lst_RewardList, swt_Tab, txt_Info)
 COMPONENT_FIELDS(RecaptureBattleRankingRewardListItem, txt_rank, lst_Rewards)
 COMPONENT_FIELDS(RecaptureBattleGroupHistory, lst_GroupList)
 COMPONENT_FIELDS(RecaptureBattleGroupHistoryListItem, txt_Day, txt_Rank, txt_Score, img_Ranking, rankingLabels)
+COMPONENT_FIELDS(RecaptureBattleGroupRankingResult, txt_Title, img_Ranking, rankingLabels, txt_Rank, txt_Score,
+                 txt_RewardRank, lst_RewardList, go_Warning)
 
 namespace {
 
@@ -54,15 +69,16 @@ void ShowRankLabel(const engine::Ref<ImageEx>& image, const std::vector<engine::
 } // namespace
 
 engine::Task<> RecaptureBattleRanking::OnInitialize(PageEvent& ev) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto guild = player ? player->user_guild() : nullptr;
-  SetText(txt_GuildName, guild ? guild->cache_guild_name : "");
+  const auto& instant = Guilds().joinInstantGuilds;
+  const auto own = GuildManager::guild();
+  SetText(txt_GuildName, !instant.empty() ? instant[0]->guild.name : own ? own->cache_guild_name : "");
   Show(go_TotalTabDisable, !Recapture().isJoinTotalRanking());
   UpdateDisplay(Today);
   return Page::OnInitialize(ev);
 }
 
 void RecaptureBattleRanking::UpdateDisplay(int tab) {
+  tab_ = tab;
   if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(tab);
   const auto ranking = RankingOf(tab), today = RankingOf(Today), total = RankingOf(Total);
   const auto hasPlace = [](const auto& info) { return info && !info->ranking_rank.empty(); };
@@ -91,32 +107,111 @@ void RecaptureBattleRanking::UpdateDisplay(int tab) {
 }
 
 bool RecaptureBattleRanking::OnEvent(PageEvent& ev) {
-  if (ev.name == "ToOtherProfile") return true; // guilds don't show themselves here yet
+  if (ev.name == "ToOtherProfile") return ShowGuild(ev);
   if (ev.name != "Tab") return Page::OnEvent(ev);
   if (Recapture().isJoinTotalRanking()) UpdateDisplay(ev.id);
   return true;
 }
 
-void RecaptureBattleRankingListItem::UpdateItem(int index, int x, int y) {
+// Of an instant guild those who have come together there.
+bool RecaptureBattleRanking::ShowGuild(PageEvent& ev) {
+  const auto ranking = RankingOf(tab_);
+  if (!ranking || size_t(ev.id) >= ranking->ranking_users.size()) return true;
+  const auto& found = ranking->ranking_users[size_t(ev.id)].detail.ranking_guild;
+  if (found.empty()) return true;
+  const cache::RankingGuildCache& guild = found[0];
+  if (guild.is_instant_guild.empty() || guild.is_instant_guild[0] == 0) {
+    GuildStatusStart::Fetch(ev, guild.guildid, "ToGuildInfo");
+    return false;
+  }
+  const auto show = [held = PageEvent::Var(&ev)](const auto& reply) {
+    held->objects.Clear();
+    held->objects.Add(std::const_pointer_cast<proto::GetRankingInstantGuildInGuildReceiveData>(reply));
+    held->name = "ToInstantGuildInfo";
+  };
+  const auto refused = [this, held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
+    held->name.clear();
+    CommonWarningCallback(code, text);
+  };
+  Guilds().SendGetRankingInstantGuildInGuild(ranking->ranking_type, guild.guildid, {this, show}, {this, refused});
+  return false;
+}
+
+void RecaptureBattleGuildRow::UpdateItem(int index, int x, int y) {
   DynamicListItemBase::UpdateItem(index, x, y);
+  if (btn_Button) btn_Button->clickEventID = index;
+}
+
+void RecaptureBattleGuildRow::Fill(const auto& guild, bool isInstant) {
+  const auto rank = GuildRankContainer::Find(guild.rank);
+  SetText(txt_MemberNum, rank ? Words("guild_info", 4, guild.member_num, rank->maxMemberNum) : "");
+  for (const auto& written : {txt_GuildNameText, txt_GuildMessage}) { // by players: they have no tags
+    if (written) written->SetRichText(false);
+  }
+  SetText(txt_GuildNameText, guild.name);
+  SetText(txt_GuildMessage, guild.comment);
+  SetText(txt_GuildRank, "Lv." + std::to_string(guild.rank));
+  for (const auto& part : {go_GuildRank, go_GuildMessage, go_GuildTitleIcon}) Show(part, !isInstant);
+  auto* title = isInstant ? nullptr : ShowLinked<GuildTitleIcon>(lnk_GuildTitleIcon);
+  if (title) title->Setup(guild.guild_title.guild_titleid, guild.guild_title.guild_title_param);
+}
+
+void RecaptureBattleGuildRow::ShowLeader(int32_t profile_cardid) {
+  if (profile_cardid < 1 || !img_CharacterIcon) return;
+  LoadSupportUtility::LoadSprite(img_CharacterIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_CharacterIcon,
+                                 LoadSupportUtility::GetFaceImageAssetPath(profile_cardid), true, nullptr, false);
+}
+
+void RecaptureBattleRankingListItem::UpdateItem(int index, int x, int y) {
+  RecaptureBattleGuildRow::UpdateItem(index, x, y);
   const proto::RankingUserInfo* info = getRankingFunc ? getRankingFunc(index) : nullptr;
   if (!info || info->detail.ranking_guild.empty()) return;
   const cache::RankingGuildCache& guild = info->detail.ranking_guild[0];
-  const auto rank = GuildRankContainer::Find(guild.rank);
-  SetText(txt_MemberNum, rank ? Words("guild_info", 4, guild.member_num, rank->maxMemberNum) : "");
+  const bool isInstant = !guild.is_instant_guild.empty();
+  Fill(guild, isInstant);
+  Show(go_InstantGuildIcon, isInstant);
+  Show(go_GuildIcon, !isInstant);
+  if (!isInstant) ShowLeader(guild.leader_profile_cardid);
   SetNumber(txt_Score, info->score_point);
   ShowRankLabel(img_Ranking, rankingLabels, info->ranking_rank);
   SetText(txt_Rank, info->ranking_rank > 3 ? RankText(info->ranking_rank) : "");
-  SetText(txt_GuildNameText, guild.name);
-  const bool isInstant = !guild.is_instant_guild.empty();
-  Show(go_InstantGuildIcon, isInstant);
-  for (const auto& part : {go_GuildIcon, go_GuildRank, go_GuildMessage}) Show(part, !isInstant);
-  SetText(txt_GuildMessage, guild.comment);
-  SetText(txt_GuildRank, "Lv." + std::to_string(guild.rank));
-  if (isInstant || guild.leader_profile_cardid < 1 || !img_CharacterIcon) return;
-  LoadSupportUtility::LoadSprite(img_CharacterIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_CharacterIcon,
-                                 LoadSupportUtility::GetFaceImageAssetPath(guild.leader_profile_cardid), true, nullptr,
-                                 false);
+}
+
+// Instant guilds
+
+engine::Task<> RecaptureBattleRankingInstantGuildList::OnInitialize(PageEvent& ev) {
+  guildInfo_ = ev.GetObject(0).GetShared<proto::GetRankingInstantGuildInGuildReceiveData>();
+  const size_t count = guildInfo_ ? guildInfo_->ranking_instant_guild_in_guild_infos.size() : 0;
+  if (lst_MemberList) {
+    const auto guildAt = [guilds = guildInfo_, count](int index) {
+      return size_t(index) < count ? &guilds->ranking_instant_guild_in_guild_infos[size_t(index)] : nullptr;
+    };
+    lst_MemberList->OnCreateItemCallback = {this, [this, guildAt](DynamicListItemBase& item, int, int, int) {
+                                              auto* row = item.As<RecaptureBattleRankingInstantGuildListItem>();
+                                              if (row) row->getRankingFunc = {this, guildAt};
+                                            }};
+    DynamicListEx::Initialize(*lst_MemberList, int(count));
+  }
+  return Page::OnInitialize(ev);
+}
+
+bool RecaptureBattleRankingInstantGuildList::OnEvent(PageEvent& ev) {
+  if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
+  const auto& guilds = guildInfo_->ranking_instant_guild_in_guild_infos;
+  const bool isThere = size_t(ev.id) < guilds.size() && !guilds[size_t(ev.id)].guild_info.empty();
+  if (isThere) GuildStatusStart::Fetch(ev, guilds[size_t(ev.id)].guild_info[0].guildid, "ToGuildInfo");
+  return !isThere;
+}
+
+void RecaptureBattleRankingInstantGuildListItem::UpdateItem(int index, int x, int y) {
+  RecaptureBattleGuildRow::UpdateItem(index, x, y);
+  const proto::RankingInstantGuildInGuildInfo* info = getRankingFunc ? getRankingFunc(index) : nullptr;
+  if (!info) return;
+  const bool hasGuild = !info->guild_info.empty();
+  Fill(hasGuild ? info->guild_info[0] : proto::GuildInfo{.name = RankingWords(3), .guild_title = {}}, !hasGuild);
+  Show(go_MemberNum, hasGuild);
+  ShowLeader(info->leader_profile_cardid);
+  SetNumber(txt_Score, info->total_score);
 }
 
 // Rewards
@@ -161,19 +256,9 @@ void RecaptureBattleRankingRewardListItem::Setup(const proto::RankingRewardInfo&
   SetText(txt_rank, isOpen                          ? RankingWords(10, info.min_rank)
                     : info.max_rank == info.min_rank ? RankingWords(8, info.min_rank)
                                                      : RankingWords(9, info.min_rank, info.max_rank));
-  rewards_ = info.rewards;
-  if (!lst_Rewards) return;
-  lst_Rewards->OnCreateItemCallback = {
-      this, [this](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<RewardIconListItem>();
-        if (!row) return;
-        row->getRewardFunc = {this, [this](int index) {
-                                const auto at = size_t(index);
-                                return at < rewards_.size() ? rewards_[at] : cache::RewardSimple();
-                              }};
-        row->getButtonClickEventFunc = {this, [](int) { return std::string("OpenItemSimpleDetail"); }};
-      }};
-  DynamicListEx::Initialize(*lst_Rewards, int(rewards_.size()));
+  constexpr size_t seen = 7; // more can be moved
+  if (lst_Rewards) lst_Rewards->horizontal = info.rewards.size() > seen;
+  ShowRewardIcons(lst_Rewards, info.rewards);
 }
 
 // Days that are over
@@ -200,4 +285,25 @@ void RecaptureBattleGroupHistoryListItem::UpdateItem(int index, int x, int y) {
   ShowRankLabel(img_Ranking, rankingLabels, hasGroup ? day.rank : 0);
   SetText(txt_Rank, hasGroup ? RankText(day.rank) : RankingWords(0));
   SetText(txt_Score, hasGroup ? std::to_string(day.daily_score) : RankingWords(0));
+}
+
+// The result is told once: this takes it from the notices of home.
+engine::Task<> RecaptureBattleGroupRankingResult::OnInitialize(PageEvent& ev) {
+  auto& results = HomeManager::instance()->notices.recaptureBattleGroupRankingResults;
+  if (!results.empty()) {
+    const proto::RankingResultInfo result = std::move(results.front());
+    results.erase(results.begin());
+    SetText(txt_Title, RankingWords(5, result.day.empty() ? 0 : result.day[0]));
+    ShowRankLabel(img_Ranking, rankingLabels, result.rank);
+    SetText(txt_Rank, RankText(result.rank));
+    SetNumber(txt_Score, result.score_point);
+    SetText(txt_RewardRank, RankingWords(6, result.rank));
+    std::vector<cache::RewardSimple> rewards;
+    for (const cache::RewardCommon& reward : result.rewards) rewards.push_back(RewardManager::ConvertSimple(reward));
+    ShowRewardIcons(lst_RewardList, rewards);
+  }
+  Recapture().UpdateCache();
+  const auto& event = Recapture().recaptureBattleCache;
+  Show(go_Warning, !event || ScheduleSimpleEx::IsOver(event->main_schedule));
+  return Page::OnInitialize(ev);
 }

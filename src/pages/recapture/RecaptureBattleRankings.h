@@ -11,12 +11,18 @@ class ButtonEx;
 class DynamicList;
 class ImageEx;
 class SwitcherGroup;
+class TemplateLinker;
 namespace engine {
 class Sprite;
 class Text;
 } // namespace engine
+namespace proto {
+struct GetRankingInstantGuildInGuildReceiveData;
+struct RankingInstantGuildInGuildInfo;
+} // namespace proto
 
-// How the guilds stand in the recapture battle: today, or in all. Both pages have a tab for each.
+// How the guilds stand in the recapture battle: today, or in all. The first two pages have a tab for each. A touch on a
+// guild shows who it is.
 
 class RecaptureBattleRanking : public Page {
  public:
@@ -38,28 +44,72 @@ class RecaptureBattleRanking : public Page {
 
  private:
   void UpdateDisplay(int tab);
+  bool ShowGuild(PageEvent& ev);
+
+  int tab_ = 0;
 };
 
-class RecaptureBattleRankingListItem : public DynamicListItemBase {
+// A guild with what it says of itself.
+class RecaptureBattleGuildRow : public DynamicListItemBase {
  public:
-  engine::Ref<ImageEx> img_Ranking;
-  std::vector<engine::Ref<engine::Sprite>> rankingLabels; // for the first three, and for all others
+  engine::Ref<ButtonEx> btn_Button;
   engine::Ref<engine::SceneObject> go_GuildRank;
   engine::Ref<engine::Text> txt_GuildRank;
-  engine::Ref<engine::Text> txt_Rank;
   engine::Ref<engine::Text> txt_GuildNameText;
+  engine::Ref<TemplateLinker> lnk_GuildTitleIcon;
+  engine::Ref<engine::SceneObject> go_GuildTitleIcon;
   engine::Ref<engine::Text> txt_Score;
   engine::Ref<ImageEx> img_CharacterIcon;
   engine::Ref<engine::SceneObject> go_GuildMessage;
   engine::Ref<engine::Text> txt_GuildMessage;
   engine::Ref<engine::Text> txt_MemberNum;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(RecaptureBattleGuildRow, DynamicListItemBase)
+
+ protected:
+  // A GuildInfo, or what rankings keep of it. An instant guild has no more than a name and members.
+  void Fill(const auto& guild, bool isInstant);
+  void ShowLeader(int32_t profile_cardid);
+};
+
+class RecaptureBattleRankingListItem : public RecaptureBattleGuildRow {
+ public:
+  engine::Ref<ImageEx> img_Ranking;
+  std::vector<engine::Ref<engine::Sprite>> rankingLabels; // for the first three, and for all others
+  engine::Ref<engine::Text> txt_Rank;
   engine::Ref<engine::SceneObject> go_GuildIcon;
   engine::Ref<engine::SceneObject> go_InstantGuildIcon;
   engine::Callback<const proto::RankingUserInfo*(int index)> getRankingFunc; // null for none
 
   void UpdateItem(int index, int x, int y) override;
 
-  COMPONENT_CLASS(RecaptureBattleRankingListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleRankingListItem, RecaptureBattleGuildRow)
+};
+
+// Where those come from who fight together in an instant guild.
+class RecaptureBattleRankingInstantGuildList : public Page {
+ public:
+  engine::Ref<DynamicList> lst_MemberList;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleRankingInstantGuildList, Page)
+
+ private:
+  std::shared_ptr<const proto::GetRankingInstantGuildInGuildReceiveData> guildInfo_;
+};
+
+class RecaptureBattleRankingInstantGuildListItem : public RecaptureBattleGuildRow {
+ public:
+  engine::Ref<engine::SceneObject> go_MemberNum;
+  engine::Callback<const proto::RankingInstantGuildInGuildInfo*(int index)> getRankingFunc; // null for none
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(RecaptureBattleRankingInstantGuildListItem, RecaptureBattleGuildRow)
 };
 
 // What the places give.
@@ -88,9 +138,6 @@ class RecaptureBattleRankingRewardListItem : public DynamicListItemBase {
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(RecaptureBattleRankingRewardListItem, DynamicListItemBase)
-
- private:
-  std::vector<cache::RewardSimple> rewards_;
 };
 
 // The guild's places on the days that are over.
@@ -114,4 +161,21 @@ class RecaptureBattleGroupHistoryListItem : public DynamicListItemBase {
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(RecaptureBattleGroupHistoryListItem, DynamicListItemBase)
+};
+
+// What yesterday's place has brought, told at home.
+class RecaptureBattleGroupRankingResult : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+  engine::Ref<ImageEx> img_Ranking;
+  std::vector<engine::Ref<engine::Sprite>> rankingLabels;
+  engine::Ref<engine::Text> txt_Rank;
+  engine::Ref<engine::Text> txt_Score;
+  engine::Ref<engine::Text> txt_RewardRank;
+  engine::Ref<DynamicList> lst_RewardList;
+  engine::Ref<engine::SceneObject> go_Warning; // the event is over
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleGroupRankingResult, Page)
 };

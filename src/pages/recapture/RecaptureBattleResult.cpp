@@ -18,13 +18,14 @@
 #include "pages/recapture/RecaptureBattleBG.h"
 #include "pages/recapture/RecaptureBattleObjectStage.h"
 #include "records/methods/RecaptureBattle.h"
+#include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/SliderEx.h"
@@ -103,7 +104,7 @@ engine::Task<> RecaptureBattleResult::Tell() {
     co_await Tapped();
     Hide(panel_->go_ResultUI_2);
     Show(panel_->go_ResultUI_3);
-    FillRewards();
+    ShowRewardIcons(panel_->lst_DropRewardList, rewards_);
     co_await PlayPanel(panel_->go_ResultUI_3);
     Show(panel_->go_Buttons);
     Show(panel_->go_NextBtn);
@@ -230,21 +231,6 @@ void RecaptureBattleResult::FillScore() {
   SetNumber(panel_->txt_TotalScore, end_->score);
   SetText(panel_->txt_TotalBonusPer, ResultWords(10, total));
   SetText(panel_->txt_RankNum, ResultWords(13, end_->location_base.enemy_rank));
-}
-
-void RecaptureBattleResult::FillRewards() {
-  if (!panel_->lst_DropRewardList) return;
-  panel_->lst_DropRewardList->OnCreateItemCallback = {
-      this, [this](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<RewardIconListItem>();
-        if (!row) return;
-        row->getRewardFunc = {this, [this](int index) {
-                                const auto at = size_t(index);
-                                return at < rewards_.size() ? rewards_[at] : cache::RewardSimple();
-                              }};
-        row->getLongButtonClickEventFunc = {this, [](int) { return std::string("OpenItemSimpleDetail"); }};
-      }};
-  DynamicListEx::Initialize(*panel_->lst_DropRewardList, int(rewards_.size()));
 }
 
 // Events

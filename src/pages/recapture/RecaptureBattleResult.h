@@ -81,7 +81,6 @@ class RecaptureBattleResult : public Page {
   void FillPlace();
   void FillEnemies();
   void FillScore();
-  void FillRewards();
   bool GoOnWithAnotherTeam(PageEvent& ev);
 
   std::shared_ptr<proto::EndEventRecaptureBattleReceiveData> end_;

@@ -10,7 +10,7 @@
 #include "records/methods/RecaptureBattle.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
-#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/RewardIcons.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
@@ -58,21 +58,10 @@ void RecaptureBattleRewardListItem::UpdateItem(int index, int x, int y) {
 }
 
 void RecaptureBattleRewardListItem::Setup(const proto::RecaptureBattleCompleteRewardInfo& reward) {
-  rewards_ = reward.rewards;
-  std::erase_if(rewards_, IsMissed);
+  std::vector<cache::RewardSimple> rewards = reward.rewards;
+  std::erase_if(rewards, IsMissed);
   SetText(txt_Title, Words("recapture_battle", 40, reward.number));
-  if (!lst_itemList) return;
-  lst_itemList->OnCreateItemCallback = {
-      this, [this](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<RewardIconListItem>();
-        if (!row) return;
-        row->getRewardFunc = {this, [this](int index) {
-                                const auto at = size_t(index);
-                                return at < rewards_.size() ? rewards_[at] : cache::RewardSimple();
-                              }};
-        row->getLongButtonClickEventFunc = {this, [](int) { return std::string("OpenItemSimpleDetail"); }};
-      }};
-  DynamicListEx::Initialize(*lst_itemList, int(rewards_.size()));
+  ShowRewardIcons(lst_itemList, rewards);
 }
 
 engine::Task<> RecaptureBattleDropReward::OnInitialize(PageEvent& ev) {

@@ -32,9 +32,6 @@ class RecaptureBattleRewardListItem : public DynamicListItemBase {
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(RecaptureBattleRewardListItem, DynamicListItemBase)
-
- private:
-  std::vector<cache::RewardSimple> rewards_;
 };
 
 // What may be found at the chosen place.

@@ -29,7 +29,7 @@
 
 COMPONENT_FIELDS(RecaptureBattleTop, img_BG, zoomScaleLimitMax, zoomScaleLimitMin, focusOffset, go_Layers, topUI,
                  stageInfo, lnk_StageClear, go_EndlessLabel, go_arrow, btn_StageRight, btn_StageLeft, recaptureBattleBG,
-                 lastBossCutin, autoFocusDuration, go_InfoTween)
+                 lastBossCutin, autoFocusDuration, go_InfoTween, img_Movie, movieName)
 
 namespace {
 
@@ -73,6 +73,9 @@ engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
     if (mode_ == MODE::TOP && recaptureBattleBG) recaptureBattleBG->SetAreaView(0, false, RecaptureBattleBG::Normal, 0);
     Recapture().InitNotifyFirstStartWarnFlag();
     news_.isAllDeckUsed = isAfterBattle && AreAllDecksUsed();
+    hasFilm_ = img_Movie && !movieName.empty() && IsNewHere();
+    if (hasFilm_) img_Movie->SetColor({0, 0, 0, 1}); // nothing shows before it
+    Show(img_Movie, hasFilm_);
   }
   return Page::OnInitialize(ev);
 }
@@ -84,6 +87,11 @@ void RecaptureBattleTop::OnPageStart() {
   }
   // It runs again when a page above is closed: what was being told then goes on by itself.
   if (!isError_ && !telling_) telling_ = StartTask(Begin());
+}
+
+engine::Task<> RecaptureBattleTop::OnReturn(PageEvent& ev) {
+  if (ev.name == "[STAGE]") Focus(true); // chosen on a page above
+  return Page::OnReturn(ev);
 }
 
 // Events

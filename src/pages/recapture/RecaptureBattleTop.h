@@ -47,12 +47,15 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   engine::Ref<RecaptureBattleBossAppearance> lastBossCutin;
   float autoFocusDuration = 0.5f;
   engine::Ref<engine::SceneObject> go_InfoTween; // goes out of the way while the map is moved
+  engine::Ref<RawImageEx> img_Movie;
+  std::string movieName; // the film for those who are new here; empty for none
 
   MODE mode() const { return mode_; }
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnFrame() override;
   bool CheckObserveTargetButton(ButtonEx& button, engine::PointerEventData* pointer) override;
@@ -87,7 +90,9 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   engine::Task<Reply> Ask(Sending send);
   engine::Task<bool> Refresh(bool is_pretreat);
   void Fail(const Reply& reply, bool is_pretreat);
+  bool IsNewHere() const;
   engine::Task<> Begin();
+  engine::Task<> ShowFilm();
   engine::Task<> RefreshAgain();
   engine::Task<> Notice();
   engine::Task<> PageClosed();
@@ -133,6 +138,7 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   News news_;
   engine::TaskHandle telling_;
   bool isError_ = false; // the way home has begun
+  bool hasFilm_ = false; // which is still to be seen
   RecaptureMapView view_;
   float shownZoom_ = 0;
   std::vector<float> layerXs_; // where the other parts of the town begin

@@ -173,6 +173,7 @@ void RecaptureBattleLogSimpleListItem::UpdateItem(int index, int x, int y) {
     const int32_t id = log.damage_log_type == Complete ? 3 : log.get_gauge >= 1 ? 1 : 2;
     message = Words("recapture_battle_log", id, log.user_name, log.number, log.name);
   }
+  if (txt_Message) txt_Message->SetRichText(false); // a name in it was written by a player
   SetText(txt_Message, message);
   SetText(txt_Time, UnixTime::AgoTextFromUnixTime(log.time));
 }

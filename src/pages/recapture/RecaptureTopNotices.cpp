@@ -18,7 +18,10 @@
 #include "records/player/Events.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
+#include "shared/menus/Header.h"
 #include "ui/Widgets.h"
+#include "ui/images/RawImageEx.h"
+#include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
 
 // What the server tells of the recapture battle, and how the player hears what is new.
@@ -82,15 +85,37 @@ void RecaptureBattleTop::Fail(const Reply& reply, bool is_pretreat) {
   PageManager::instance()->OpenSystemMessageAndChangeHomeTop(isOver ? Words("event_deadline_caution", 2) : reply.text);
 }
 
+bool RecaptureBattleTop::IsNewHere() const {
+  const auto& event = Recapture().recaptureBattleCache;
+  return event && Recapture().isOpen() && !TutorialManager::IsPlayedEventTopIDSubTutorial(event->event_topid);
+}
+
 // When the page has opened: the event is explained to who is new here.
 engine::Task<> RecaptureBattleTop::Begin() {
-  const auto event = Recapture().recaptureBattleCache;
-  if (event && Recapture().isOpen() && !TutorialManager::IsPlayedEventTopIDSubTutorial(event->event_topid)) {
+  if (IsNewHere()) {
+    const auto event = Recapture().recaptureBattleCache;
+    if (std::exchange(hasFilm_, false)) co_await ShowFilm();
     const Answer<bool> explained;
     TutorialManager::instance()->PlayEventTopTutorial(*event, false, {}, {this, explained.Taker()}, {});
     co_await explained;
   }
   co_await Notice();
+}
+
+// Whatever becomes of it, the map comes into sight then.
+engine::Task<> RecaptureBattleTop::ShowFilm() {
+  const engine::Hold covered([picture = img_Movie] {
+    Hide(picture);
+    if (Header::isValid()) Header::Instance()->ShowHeader(true, true);
+  });
+  if (Header::isValid()) Header::Instance()->ShowHeader(false, false);
+  const Answer<bool> isOver;
+  const ZunMovie::OnMovie end(this, [close = isOver.Closer()](ZunMovie*) { close(); });
+  const ZunMovie::OnMovie begin(this, [this](ZunMovie*) { img_Movie->SetColor({1, 1, 1, 1}); });
+  MovieManager& movies = *MovieManager::instance();
+  movies.settings = {.nameList = {movieName}, .targetImage = img_Movie, .fullScreen = false, .bgmCtrl = false};
+  movies.Play(end, begin, end);
+  co_await isOver;
 }
 
 engine::Task<> RecaptureBattleTop::RefreshAgain() {

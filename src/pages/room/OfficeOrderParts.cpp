@@ -10,11 +10,11 @@
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/PlayerFace.h"
-#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 DESCRIPTION_OF(OfficeOrderSummary, img_CharacterIcon, txt_OrderName, txt_Time, img_OfficeWorkType, txt_OfficeWorkType)
@@ -63,23 +63,8 @@ void OfficeParts::ShowRewards(const engine::Ref<DynamicList>& list, const std::v
   if (!list) return;
   std::vector<cache::RewardSimple> shown = rewards;
   std::erase_if(shown, [](const auto& reward) { return Icon::GetSetupIconType(reward.type) == IconType::None; });
-  const int count = int(shown.size());
-  const auto rewardAt = [shown](int index) {
-    return size_t(index) < shown.size() ? shown[size_t(index)] : cache::RewardSimple();
-  };
-  const auto setUp = [owner = list.Get(), rewardAt](DynamicListItemBase& item, int, int, int) {
-    auto* row = item.As<RewardIconListItem>();
-    if (!row) return;
-    row->getRewardFunc = {owner, rewardAt};
-    row->getButtonClickEventFunc = [](int) { return std::string("OpenItemSimpleDetail"); };
-  };
-  for (const auto& item : list->GetItemList()) {
-    if (item) setUp(*item, 0, 0, 0); // those that are there show others from now on
-  }
-  list->OnCreateItemCallback = {list.Get(), setUp};
-  list->horizontal = count > listFixedNum;
-  DynamicListEx::Initialize(*list, count);
-  list->UpdateAllItem();
+  list->horizontal = std::ssize(shown) > listFixedNum;
+  ShowRewardIcons(list, shown);
 }
 
 void OfficeParts::ShowOrderType(const engine::Ref<SplitAlphaImage>& image, OfficeWorkOrderType type) {

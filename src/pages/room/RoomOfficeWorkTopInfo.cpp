@@ -65,6 +65,7 @@ void RoomOfficeWorkTopInfo::OnReturn(const PageEvent& ev) {
   if (!isParty || !cmp_RoomOfficeWorkOrderInfo) return;
   cmp_RoomOfficeWorkOrderInfo->SetupEditChara(Office().editParty(Office().selectSlotIndex));
   isNotResetBackButton_ = false;
+  UpdateHeader(HeaderType::OrderInfo, true); // that of home was there for a moment
   if (Home()) Home()->SetActiveTab(true);
 }
 

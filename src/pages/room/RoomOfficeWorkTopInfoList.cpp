@@ -35,6 +35,10 @@ void RoomOfficeWorkTopInfoList::Needs(engine::TemplateNeeds& needs) {
 void RoomOfficeWorkTopInfoList::PlayFadoTween(Page& page, const engine::Ref<engine::SceneObject>& list, bool isFadeIn,
                                               bool isImmediate) {
   if (!list) return;
+  // Both move the same list: when it comes back, neither may begin anew by itself.
+  for (const char* name : {"FadeIn", "FadeOut"}) {
+    if (TweenGroup* group = TweenGroup::Find(list.Get(), name)) group->resetOnDisable = false;
+  }
   TweenGroup* fade = TweenGroup::Find(list.Get(), isFadeIn ? "FadeIn" : "FadeOut");
   Show(list, isFadeIn || (fade && list->IsActiveSelf()));
   if (!fade || !list->IsActive()) return;

@@ -89,7 +89,7 @@ bool Header::OnHeaderBackEvent() {
   const PageSceneData* scene = main->currentSceneData;
   const std::string first = scene && !scene->pages.empty() ? scene->pages.front().name : "";
   const bool alwaysGoesBack = first == "StoryTop" || first == "RaidTop" || first == "RuneTop";
-  if (!alwaysGoesBack && main->history.count() <= 1 && first != "HomeTop") {
+  if (!alwaysGoesBack && main->history.count() <= 1 && main->history.last() != "HomeTop") {
     main->Change("HomeTop");
   } else {
     main->SendEvent("[BACK]");

@@ -1,0 +1,135 @@
+#include "RecaptureRanks.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "servers/rules/Days.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/Goods.h"
+#include "servers/rules/Guilds.h"
+#include "servers/rules/HomeNews.h"
+#include "servers/rules/InstantGuilds.h"
+#include "servers/rules/Rankings.h"
+
+namespace servers {
+namespace {
+
+constexpr RankingType totalScore = RankingType::EventRecaptureBattleRankingGuildTotalScore;
+constexpr RankingType dailyScore = RankingType::EventRecaptureBattleRankingGuildGroupDailyScore;
+
+// In the turn of the event that runs on that game day.
+cache::ScheduleSimple PlayedOn(const SocialTurn& turn, const proto::EventTopCacheInfo& event, int32_t gameDay) {
+  const auto begin = [&](int32_t day) {
+    return StartOfDay(turn, FirstDayOfTurn(turn, "Event", event.event_topid, day));
+  };
+  const int64_t earlier = begin(GameDay(turn, turn.Now())) - begin(gameDay);
+  cache::ScheduleSimple played = event.main_schedule;
+  played.start_time -= earlier;
+  played.end_time -= earlier;
+  return played;
+}
+
+// The last turn whose battles are over.
+cache::ScheduleSimple LastPlayed(const SocialTurn& turn, const proto::EventTopCacheInfo& event) {
+  if (turn.Now() >= event.main_schedule.end_time) return event.main_schedule;
+  return PlayedOn(turn, event, GameDay(turn, event.main_schedule.start_time) - 1);
+}
+
+int32_t TradeRank(const GuildMap& map) {
+  const int32_t gauge = map.TotalGauge();
+  return int32_t(std::ranges::count_if(map.rank_gauges, [gauge](int32_t needed) { return needed <= gauge; }));
+}
+
+// The rewards are in the present box when the player hears of them.
+proto::RankingResultInfo Pay(SocialTurn& turn, const proto::RankingInfo& ranking, PresentBoxReason reason) {
+  const int32_t place = ranking.ranking_rank.at(0);
+  proto::RankingResultInfo result{
+      .ranking_type = ranking.ranking_type, .rank = place, .score_point = ranking.score_point, .rewards = {}};
+  for (const auto& reward : RankingRewards(turn, ranking.ranking_type, place, ranking.ranking_users.size())) {
+    SendPresent(turn, reward, reason);
+    result.rewards.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
+  }
+  return result;
+}
+
+} // namespace
+
+GuildScores::GuildScores(const SocialTurn& turn, const cache::ScheduleSimple& played)
+    : turn_(turn), played_(played), own_(MapOwner(turn)) {
+  const int64_t until = std::min<int64_t>(turn.Now(), played.end_time);
+  const auto add = [&](const Guild& guild) {
+    maps_.emplace_back(&guild, MapOf(turn, guild.info.guildid, played.start_time, until));
+  };
+  for (const Guild& guild : AllGuilds(turn)) add(guild);
+  if (const Guild* instant = FindInstantGuild(turn, own_)) add(*instant);
+}
+
+proto::RankingInfo GuildScores::Total() const {
+  return Rank(totalScore, played_.start_time, played_.end_time);
+}
+
+proto::RankingInfo GuildScores::OfDay(int32_t gameDay) const {
+  return Rank(dailyScore, StartOfDay(turn_, gameDay), StartOfDay(turn_, gameDay + 1));
+}
+
+proto::RankingInfo GuildScores::Rank(RankingType type, int64_t from, int64_t to) const {
+  std::vector<proto::RankingUserInfo> others;
+  std::optional<proto::RankingUserInfo> own;
+  for (const auto& [guild, map] : maps_) {
+    proto::RankingUserInfo row = RankingRow(turn_, *guild, map.ScoreSince(from, to));
+    if (guild->info.guildid == own_) {
+      own = std::move(row);
+    } else {
+      others.push_back(std::move(row));
+    }
+  }
+  return RankingOf(turn_, type, std::move(others), own && own->score_point > 0 ? &*own : nullptr);
+}
+
+// Whoever is seen for the first time has no day behind him.
+void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  constexpr int32_t mostDays = 7;
+  const std::string what = "recapture places";
+  const int32_t today = turn.player->day, former = LastTold(turn, what);
+  const auto event = RecaptureEvent(turn);
+  if (!event || !IsNews(turn, what, today) || former == 0) return;
+  cache::ScheduleSimple played;
+  std::optional<GuildScores> scores; // of that turn
+  for (int32_t day = std::max(former, today - mostDays); day < today; day++) {
+    const cache::ScheduleSimple ofDay = PlayedOn(turn, *event, day);
+    if (!scores || ofDay.start_time != played.start_time) scores.emplace(turn, played = ofDay);
+    const proto::RankingInfo ranking = scores->OfDay(day);
+    if (ranking.ranking_rank.empty()) continue;
+    proto::RankingResultInfo result = Pay(turn, ranking, PresentBoxReason::Ranking);
+    result.day = {day - GameDay(turn, played.start_time) + 1};
+    if (day == today - 1) home.ranking_results.push_back(std::move(result));
+  }
+}
+
+void ReckonMachine(const SocialTurn& turn, Guild& guild) {
+  const auto event = RecaptureEvent(turn);
+  if (!event) return;
+  const cache::ScheduleSimple played = LastPlayed(turn, *event);
+  if (guild.founded >= played.end_time) return;
+  const GuildMap map = MapOf(turn, guild.info.guildid, played.start_time, played.end_time);
+  guild.trade_gauge = map.TotalGauge();
+  guild.trade_rank = TradeRank(map);
+}
+
+std::vector<proto::GuildRecaptureBattleResult> TellEndedMap(SocialTurn& turn, const Guild& guild) {
+  const auto event = RecaptureEvent(turn);
+  if (!event) return {};
+  const cache::ScheduleSimple played = LastPlayed(turn, *event);
+  const bool wasThere =
+      std::ranges::count(turn.player->recaptures, played.start_time, &RecaptureProgress::start_time) > 0;
+  if (!wasThere || !IsNews(turn, "recapture result", GameDay(turn, played.end_time))) return {};
+  proto::GuildRecaptureBattleResult result{.trade_rank = guild.trade_rank,
+                                           .total_gauge = guild.trade_gauge,
+                                           .imageid = event->imageid,
+                                           .ranking_result_info = {}};
+  const proto::RankingInfo ranking = GuildScores(turn, played).Total();
+  if (!ranking.ranking_rank.empty()) result.ranking_result_info = {Pay(turn, ranking, PresentBoxReason::Ranking)};
+  return {result};
+}
+
+} // namespace servers

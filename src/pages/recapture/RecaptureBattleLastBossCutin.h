@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/math/Color.h"
+#include "ui/navigation/Page.h"
+
+class ImageEx;
+class TweenGroup;
+namespace engine {
+class Text;
+}
+namespace proto {
+struct RecaptureBattleLocationInfo;
+}
+
+// Introduces the last boss on the map. From here the way leads back to the map, or to the boss's place there.
+class RecaptureBattleLastBossCutin : public Page {
+ public:
+  static constexpr std::string_view EFFECT_NAME = "ef_ui_01000_001_000_00";
+
+  engine::Ref<ImageEx> img_CharacterImageSprite;
+  engine::Ref<engine::Text> txt_BossNameText;
+  engine::Ref<engine::Text> txt_StageNameText;
+  engine::Ref<TweenGroup> twn_CutinAnim;
+  std::vector<engine::Color> clr_ElementColors;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleLastBossCutin, Page)
+
+ private:
+  engine::Task<> Appear();
+
+  std::shared_ptr<const proto::RecaptureBattleLocationInfo> location_; // null when nobody is known to be there
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Signal.h"
+#include "ui/navigation/Page.h"
+
+class ToggleEx;
+namespace engine {
+class Text;
+}
+
+// The two difficulties with which the event can begin.
+
+// Explains them.
+class RecaptureBattleModeDetail : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+  std::vector<engine::Ref<ToggleEx>> tgl_Tabs;
+  std::vector<engine::Ref<engine::Text>> txt_InfoTitles;
+  std::vector<engine::Ref<engine::Text>> txt_Infos;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleModeDetail, Page)
+
+ private:
+  void UpdateDisplay(int mode);
+
+  std::vector<engine::Connection> tabs_;
+};
+
+// Tells whoever leads the guild that there is a choice, and all others who makes it.
+class RecaptureBattleModeConfirm : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+  std::vector<engine::Ref<engine::SceneObject>> go_Buttons; // for those who lead, and for all others
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleModeConfirm, Page)
+};
+
+class RecaptureBattleModeSetting : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+  engine::Ref<engine::Text> txt_Schedule;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleModeSetting, Page)
+};
+
+class RecaptureBattleModeSettingConfirm : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleModeSettingConfirm, Page)
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "records/data/Common.h"
+
+class DynamicList;
+
+// Fills a list whose rows are RewardIconListItems, also again. A touch tells what a reward is.
+void ShowRewardIcons(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards);

@@ -1,0 +1,222 @@
+#include "data/player/UserAccount.h"
+#include "engine/device/Input.h"
+#include "game/room/OfficeWorkManager.h"
+#include "game/session/GameManager.h"
+#include "pages/home/HomeTop.h"
+#include "pages/room/OfficeWorkDeckAutoBuild.h"
+#include "pages/room/RoomOfficeWorkPartyCardList.h"
+#include "pages/room/RoomOfficeWorkTopInfo.h"
+#include "pages/shops/OfficeWorkMoneyShortcut.h"
+#include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct OfficeWorkTest : PageTest {
+  using State = RoomOfficeWorkTopInfo::DispatchState;
+
+  OfficeWorkTest() { HaveBeenHome(); }
+
+  void OpenOffice() {
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->ints.Add(int32_t(HomeManager::Tab::OfficeWork));
+    PageManager::instance()->mainContext->Change("HomeTop", ev.obj());
+    WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
+    Settle();
+    Requests();
+  }
+  RoomOfficeWorkTopInfo& View() const { return *On<HomeTop>().Object().GetBelow<RoomOfficeWorkTopInfo>(true); }
+  State Now() const { return View().dispatchState(); }
+  static OfficeWorkManager& Office() { return *OfficeWorkManager::instance(); }
+  static const proto::OfficeWorkWorkerInfo* Work(int32_t slot) {
+    static OfficeWorkManager::Slots slots;
+    slots = OfficeWorkManager::officeWorkWorkerSlots();
+    return OfficeWorkManager::WorkOf(slots, slot);
+  }
+  // Touches the room until they have said what they have to say.
+  void ListenUntil(const std::function<bool()>& condition) {
+    const engine::Vector2 room(200, 320);
+    const auto touch = [room](engine::TouchPhase phase) { engine::Input::Current().TellTouch(0, phase, room); };
+    WaitUntil([&, frame = 0]() mutable {
+      constexpr int pause = 10;
+      const bool isDown = frame / pause % 2 == 0;
+      if (frame++ % pause == 0) touch(isDown ? engine::TouchPhase::Began : engine::TouchPhase::Ended);
+      return !isDown && condition(); // without a finger on the screen
+    });
+    Settle();
+  }
+  // Whoever is back has something to say; then what there is to tell, up to the question whether the slot goes on.
+  void Fetch(int32_t slot) {
+    On<HomeTop>().SendEvent("FinishOfficeWork", slot);
+    WaitUntil([] { return Office().isPlayResultEffect; });
+    EXPECT_EQ(Now(), State::OrderResultInfo);
+    ListenUntil([] { return !Office().isPlayResultEffect; });
+  }
+  void CloseResult() {
+    while (Front() == "HomeTop" && !HasFailure()) Tap("btn_Close");
+    while (Front() != "SystemYesNo" && !HasFailure()) {
+      Front() == "RoomOfficeWorkSupportUserList" ? GoBack() : Tap("btn_Button1");
+    }
+  }
+  // The first order that is posted, for whoever does it best.
+  void Send(int32_t slot) {
+    Tap("lst_SlotList/btn_Order", size_t(slot));
+    Tap("lst_OrderList/btn_Order");
+    On<HomeTop>().SendEvent("QuickEditParty");
+    Settle();
+    On<OfficeWorkDeckAutoBuild>().SendEvent("[OK]");
+    Settle();
+  }
+};
+
+TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
+  OpenOffice();
+  EXPECT_EQ(Now(), State::SlotList);
+  Picture("slots");
+  Tap("lst_SlotList/btn_Order", 1); // still at work
+  EXPECT_EQ(Now(), State::DispatchOrderInfo);
+  EXPECT_EQ(Requests(), "GetOfficeWorkProgressLog");
+  Picture("at_work");
+  GoBack();
+
+  Fetch(0);
+  EXPECT_EQ(Requests(), "FinishOfficeWork");
+  Picture("result");
+  EXPECT_FALSE(Work(0));
+  CloseResult();
+  Tap("btn_Button1");
+  EXPECT_EQ(Now(), State::OrderList);
+  Picture("orders");
+
+  Tap("lst_OrderList/btn_Order", 0);
+  EXPECT_EQ(Now(), State::OrderInfo);
+  Picture("order");
+  Tap("btn_StartOrder");
+  EXPECT_EQ(Now(), State::OrderInfo) << "nobody has been chosen";
+  On<HomeTop>().SendEvent("QuickEditParty");
+  Settle();
+  Picture("by_itself");
+  On<OfficeWorkDeckAutoBuild>().SendEvent("[OK]");
+  Settle();
+  const auto party = Office().editParty(0);
+  EXPECT_EQ(std::ranges::count(party, 0), 0);
+  Refuse("StartOfficeWork");
+  Requests();
+  Tap("btn_StartOrder");
+  EXPECT_EQ(Front(), "SystemMessage");
+  EXPECT_EQ(Office().editParty(0), party) << "the choice stays";
+  Tap("btn_Button1");
+  Tap("btn_StartOrder");
+  EXPECT_EQ(Requests(), "StartOfficeWork StartOfficeWork");
+  ASSERT_TRUE(Work(0));
+  EXPECT_EQ(Now(), State::SlotList);
+  EXPECT_FALSE(Office().IsInOtherParty(0, party[0]));
+  EXPECT_TRUE(Office().IsInOtherParty(1, party[0]));
+  Picture("sent");
+}
+
+TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
+  OpenOffice();
+  Tap("lst_SlotList/btn_Order", 2);
+  Tap("lst_OrderList/btn_Order", 0);
+  Tap("btn_EditParty");
+  auto& list = On<RoomOfficeWorkPartyCardList>();
+  Picture("cards");
+  size_t card = 0; // those who are at work can't go
+  for (const int place : {0, 1}) {
+    while (Office().editParty(2)[size_t(place)] == 0 && !HasFailure()) Tap("lst_DynamicElements/btn_Button", card++);
+  }
+  const auto party = Office().editParty(2);
+  EXPECT_EQ(party[2], 0);
+  list.SendEvent("SelectSlot", 0);
+  Tap("lst_DynamicElements/btn_Button", card - 1);
+  EXPECT_EQ(Office().editParty(2)[0], party[1]) << "they change places";
+  EXPECT_EQ(Office().editParty(2)[1], party[0]);
+  list.SendEvent("AllCheckSkillTag");
+  Settle();
+  Picture("good_at_it");
+  list.SendEvent("[OK]");
+  WaitUntil([this] { return Front() == "HomeTop"; });
+  Settle();
+  EXPECT_EQ(Now(), State::OrderInfo) << "back at the same order";
+  EXPECT_EQ(Office().editParty(2)[0], party[1]);
+  Picture("chosen");
+  Tap("btn_StartOrder");
+  ASSERT_TRUE(Work(2));
+  EXPECT_EQ(Work(2)->worker.assist_cards.at(0).assist_card_uniqid, party[1]);
+}
+
+TEST_F(OfficeWorkTest, ThreeComeHomeAtOnce) {
+  OpenOffice();
+  Send(2);
+  Tap("btn_StartOrder");
+  ASSERT_TRUE(Work(1) && Work(2));
+  const engine::Hold stays = GameManager::KeepFromHome(); // a new day may begin meanwhile
+  PassMinutes(5 * 60);
+  Tap("lst_SlotList/btn_Order", 1); // the client hears of the time
+  GoBack();
+  Requests();
+  Tap("btn_RecvAll");
+  EXPECT_EQ(Requests(), "FinishOfficeWork");
+  EXPECT_EQ(Now(), State::OrderResultInfo);
+  Picture("all_results");
+  for (int32_t slot = 0; slot < 3; slot++) EXPECT_FALSE(Work(slot));
+  const auto isTold = [this] { return Front() == "HomeTop"; }; // each success has its words for a while
+  WaitUntil(isTold);
+  On<HomeTop>().SendEvent("NextReward");
+  Settle();
+  WaitUntil(isTold);
+  Picture("next_result");
+  CloseResult();
+  Tap("btn_Button2");
+  EXPECT_EQ(Now(), State::SlotList);
+}
+
+TEST_F(OfficeWorkTest, WhoIsCalledBackAndOrdersThatAreExchanged) {
+  OpenOffice();
+  const int64_t worker = Work(1)->worker.assist_cards.at(0).assist_card_uniqid;
+  Tap("lst_SlotList/btn_Order", 1);
+  Tap("btn_CancelButton");
+  ASSERT_EQ(Front(), "SystemYesNo");
+  Picture("call_back");
+  Tap("btn_Button1");
+  EXPECT_FALSE(Work(1));
+  EXPECT_FALSE(Office().IsInOtherParty(0, worker));
+
+  Tap("lst_SlotList/btn_Order", 1);
+  const auto ids = [] {
+    std::vector<int64_t> orders;
+    for (const auto& info : Office().officeWorkOrders) orders.push_back(info.order.office_work_orderid);
+    return orders;
+  };
+  const std::vector<int64_t> before = ids();
+  const int64_t money = UserAccount::instance()->money();
+  Tap("btn_ResetOrder");
+  ASSERT_EQ(Front(), "OfficeWorkMoneyShortcut");
+  Picture("exchange");
+  On<OfficeWorkMoneyShortcut>().SendEvent("[YES]");
+  Settle();
+  Picture("exchanged");
+  GoBack();
+  EXPECT_EQ(UserAccount::instance()->money(), money - 500);
+  EXPECT_NE(ids(), before);
+  EXPECT_EQ(Now(), State::OrderList);
+}
+
+// The server has let them go, but the client never heard of it.
+TEST_F(OfficeWorkTest, TheClientEndsWhileTheyLeave) {
+  OpenOffice();
+  Send(2);
+  const auto party = Office().editParty(2);
+  KeepSilent("StartOfficeWork");
+  On<HomeTop>().SendEvent("StartOfficeWork");
+  WaitUntil([frames = 0]() mutable { return ++frames > 30; });
+  Restart();
+  ASSERT_TRUE(Work(2));
+  EXPECT_EQ(Work(2)->worker.assist_cards.at(0).assist_card_uniqid, party[0]);
+  OpenOffice();
+  EXPECT_EQ(Now(), State::SlotList);
+  EXPECT_TRUE(Office().IsInOtherParty(0, party[0]));
+}
+
+} // namespace
