@@ -18,8 +18,7 @@ void Use(Table& table, std::vector<typename Table::Row> rows) {
 
 // Changes the player's data here. The server doesn't know of it.
 inline void TakePlayerData(const proto::DiffResultReceiveData& diff) {
-  proto::BodyHeaderReceiveData header;
-  header.sv.emplace_back();
+  proto::BodyHeaderReceiveData header; // without counters: the server would miss those that it has given
   header.cmn.emplace_back();
   header.diff.push_back(diff);
 

@@ -12,6 +12,7 @@
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/system/Websites.h"
+#include "pages/gacha/Ads_Gacha.h"
 #include "pages/gacha/GachaBannerListItem.h"
 #include "pages/gacha/GachaButton.h"
 #include "settings/OutGameSettings.h"
@@ -28,15 +29,15 @@
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(GachaTop, go_Anim, img_Title, img_TitleNormal, go_Schedule, txt_DateTime, go_CautionTextBase,
-                 txt_CautionText, go_FesEffectL, go_FesEffectR, go_Promotion, img_Promotion, promotionAnimeTime,
-                 go_GachaList, lst_GachaList, btn_LineupBtn, go_LineupBtnDisable, go_LineupBtnBadge, addSpaceElementNum,
-                 inp_InputArea, txt_DetailButton, btn_CardListBtn, btn_CardDetailBtn, go_Bonus, btn_BonusButton,
-                 btn_SetItemButton, btn_BoxReset, btn_Exchange, img_ExchangPointButtonIcon,
-                 go_ExchangBadge, go_ExchangPointBase, img_ExchangPointIcon, txt_ExchangPoint, go_InfoBase,
-                 go_MoneyInfoBase, txt_FreeMoney, txt_PayMoney, img_FreeMoneyIcon, img_PayMoneyIcon, go_ItemInfoBase,
-                 img_HaveMoneyIcon, txt_HaveItem, go_ItemInfoBase2, img_HaveMoneyIcon2, txt_HaveItem2, go_Buttons01,
-                 btn_Buttons, go_Buttons02, btn_StepupButton, go_StepupInfo, txt_InfoLabel1, txt_InfoLabel2,
-                 img_StepImage, lnk_NormalGacha)
+                 txt_CautionText, go_FesEffectL, go_FesEffectR, cmp_Ads, go_Promotion, img_Promotion,
+                 promotionAnimeTime, go_GachaList, lst_GachaList, btn_LineupBtn, go_LineupBtnDisable,
+                 go_LineupBtnBadge, addSpaceElementNum, inp_InputArea, txt_DetailButton, btn_CardListBtn,
+                 btn_CardDetailBtn, go_Bonus, btn_BonusButton, btn_SetItemButton, btn_BoxReset, btn_Exchange,
+                 img_ExchangPointButtonIcon, go_ExchangBadge, go_ExchangPointBase, img_ExchangPointIcon,
+                 txt_ExchangPoint, go_InfoBase, go_MoneyInfoBase, txt_FreeMoney, txt_PayMoney, img_FreeMoneyIcon,
+                 img_PayMoneyIcon, go_ItemInfoBase, img_HaveMoneyIcon, txt_HaveItem, go_ItemInfoBase2,
+                 img_HaveMoneyIcon2, txt_HaveItem2, go_Buttons01, btn_Buttons, go_Buttons02, btn_StepupButton,
+                 go_StepupInfo, txt_InfoLabel1, txt_InfoLabel2, img_StepImage, lnk_NormalGacha)
 
 namespace {
 
@@ -107,6 +108,7 @@ void GachaTop::OnPageStart() {
   GameManager::instance()->HomeReturnForFlag();
   if (std::exchange(isOpenReview_, false)) AskForReview();
   PlayFesEffect();
+  Present(true);
 }
 
 engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
@@ -146,7 +148,13 @@ void GachaTop::AskForReview() {
 
 engine::Task<> GachaTop::OnLeave(PageEvent& ev) {
   StopFesEffect();
+  Present(false);
   return Page::OnLeave(ev);
+}
+
+engine::Task<> GachaTop::OnPostProcess(PageEvent& ev) {
+  Present(false);
+  return Page::OnPostProcess(ev);
 }
 
 engine::Task<> GachaTop::OnFinalize(PageEvent& ev) {

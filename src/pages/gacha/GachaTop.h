@@ -10,6 +10,7 @@
 #include "sound/SoundHandler.h"
 #include "ui/navigation/Page.h"
 
+class Ads_Gacha;
 class AssetLoader;
 class ButtonEx;
 class DungeonStageClear;
@@ -37,6 +38,8 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   engine::Ref<engine::Text> txt_CautionText;
   engine::Ref<engine::SceneObject> go_FesEffectL;
   engine::Ref<engine::SceneObject> go_FesEffectR;
+
+  engine::Ref<Ads_Gacha> cmp_Ads; // who may come, behind all else
 
   // What it promises, in turn.
   engine::Ref<engine::SceneObject> go_Promotion;
@@ -98,7 +101,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   // What stands behind the page, anew: another page had its own there.
   void SetBackground();
   void PauseMovie() override;
-  void ResumeMovie() override { SetBackground(); }
+  void ResumeMovie() override;
 
   void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
@@ -106,6 +109,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   void OnPageStart() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnLeave(PageEvent& ev) override;
+  engine::Task<> OnPostProcess(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   void OnTeardown() override;
   void OnFrame() override;
@@ -149,6 +153,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   void UpdateTime();
 
   // The scenery
+  void Present(bool isPresenting);
   void ShowPromotion(int32_t promotionid);
   void ShowNextPromotion();
   void LoadPromotion();
@@ -192,6 +197,8 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   double promotion_timer_ = 0;
 
   std::string background_; // the picture or the movie behind the page
+  bool isPresenting_ = false;
+  std::string presented_; // who may come, as cmp_Ads shows them; empty when it rests
   engine::TaskHandle backgroundChange_;
   engine::Ref<EffectCtrl> fesEffectL_, fesEffectR_;
   SoundHandler fesSound_;

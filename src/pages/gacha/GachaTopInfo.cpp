@@ -90,6 +90,7 @@ void GachaTop::ShowGacha(const GachaManager::Gacha& gacha) {
   ShowPromotion(base.promotionid);
   backgroundChange_.Stop();
   backgroundChange_ = StartTask(DoSetBackground(gacha));
+  Present(isPresenting_);
   PlayBGM(*gacha);
 }
 

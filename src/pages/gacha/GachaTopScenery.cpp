@@ -1,11 +1,10 @@
-#include <algorithm>
-
 #include "assets/load/AssetLoadManager.h"
 #include "assets/load/AssetLoader.h"
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
-#include "engine/text/Strings.h"
 #include "engine/ui/Canvas.h"
+#include "game/gacha/IGachaPromotion.h"
+#include "pages/gacha/Ads_Gacha.h"
 #include "pages/gacha/GachaTop.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
@@ -28,12 +27,8 @@ bool HasBundle(const std::string& path) {
   return AssetLoadManager::instance()->CheckBundleExist(AsciiString(path));
 }
 
-// Its name comes from the server, and becomes a path.
 bool HasMovie(const std::string& name) {
-  const bool isPlain = !name.empty() && std::ranges::all_of(name, [](char c) {
-    return engine::IsLetter(c) || engine::IsDigit(c) || c == '_' || c == '-';
-  });
-  return isPlain && HasBundle(MovieManager::GetMovieAssetPath(name));
+  return IGachaPromotion::IsPlainName(name) && HasBundle(MovieManager::GetMovieAssetPath(name));
 }
 
 } // namespace
@@ -71,7 +66,23 @@ engine::Task<> GachaTop::DoSetBackground(GachaManager::Gacha gacha) {
   co_await engine::Until([&behind] { return !behind.isLoading(); });
 }
 
+// Behind other pages it rests: they may need the stage, and the sound.
+void GachaTop::Present(bool isPresenting) {
+  isPresenting_ = isPresenting;
+  const GachaManager::Gacha gacha = GachaManager::instance()->SelectedGacha();
+  const std::string path = isPresenting && gacha ? IGachaPromotion::PathOf(gacha->gacha_base.movie_name) : "";
+  if (!cmp_Ads || std::exchange(presented_, path) == path) return;
+  if (path.empty()) return cmp_Ads->Stop();
+  cmp_Ads->PlayBehind(path);
+}
+
+void GachaTop::ResumeMovie() {
+  SetBackground();
+  Present(true);
+}
+
 void GachaTop::PauseMovie() {
+  Present(false);
   const GachaManager::Gacha gacha = GachaManager::instance()->SelectedGacha();
   if (gacha && HasMovie(gacha->gacha_base.movie_name)) BackGroundManager::instance()->ResetDefault();
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/tasks/Answer.h"
+#include "game/gacha/IGachaPromotion.h"
 #include "game/home/AdsNotices.h"
 #include "game/home/UserManager.h"
 #include "game/rewards/RewardManager.h"
@@ -18,7 +19,7 @@
 #include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
 
-COMPONENT_FIELDS(Ads, img_Movie)
+COMPONENT_FIELDS(Ads, img_Movie, cmp_Gacha, go_Waiting)
 
 using engine::Answer;
 
@@ -70,13 +71,17 @@ void Ads::OnPageStart() {
 }
 
 void Ads::OnTeardown() {
-  EndMovie();
+  EndItem();
   Page::OnTeardown();
 }
 
 bool Ads::OnEvent(PageEvent& ev) {
   if (ev.name == "Next") {
-    EndMovie();
+    EndItem();
+    return true;
+  }
+  if (ev.name == "Tap") {
+    if (Promotion()) Promotion()->Skip();
     return true;
   }
   if (ev.name == "ToEventStoryTop") ev.ints.Add(lastPageParam_);
@@ -85,7 +90,9 @@ bool Ads::OnEvent(PageEvent& ev) {
 
 engine::Task<> Ads::Play() {
   for (const AdsData& item : std::vector(items_)) {
-    if (!item.movie.empty()) {
+    if (const std::string path = IGachaPromotion::PathOf(item.movie); !path.empty() && Promotion()) {
+      co_await PlayPromotion(path, item.id);
+    } else if (!item.movie.empty()) {
       co_await PlayMovie(item);
     } else if (!co_await PlayStory(item)) {
       co_return;
@@ -102,7 +109,22 @@ void Ads::GoOn() {
   }
 }
 
-// Films
+// Gachas and films
+
+IGachaPromotion* Ads::Promotion() const {
+  return cmp_Gacha ? cmp_Gacha->Get<IGachaPromotion>() : nullptr;
+}
+
+engine::Task<> Ads::PlayPromotion(std::string path, int32_t music_id) {
+  SoundManagerEx& sound = *SoundManagerEx::instance();
+  const int32_t music = sound.GetBGMID();
+  Hide(go_Waiting); // its lights lie behind the page
+  promotion_ = StartTask(Promotion()->DoDirection(path, music_id));
+  co_await engine::Ended(promotion_);
+  Promotion()->Stop();
+  Show(go_Waiting);
+  sound.ChangeBGM(music, 1, 1);
+}
 
 engine::Task<> Ads::PlayMovie(AdsData item) {
   const Answer<bool> ended;
@@ -121,12 +143,13 @@ engine::Task<> Ads::PlayMovie(AdsData item) {
   };
   movie_ = movies.Play({this, end}, {this, begin}, {this, end});
   co_await ended;
-  EndMovie();
+  EndItem();
   Hide(img_Movie);
   sound.ChangeBGM(music, 1, 1);
 }
 
-void Ads::EndMovie() {
+void Ads::EndItem() {
+  promotion_.Stop();
   if (movie_ && MovieManager::isValid()) MovieManager::instance()->PlayEnd(std::exchange(movie_, nullptr).Get());
 }
 

@@ -8,17 +8,20 @@
 #include "records/data/Common.h"
 #include "ui/navigation/Page.h"
 
+class IGachaPromotion;
 class RawImageEx;
 class ZunMovie;
 namespace proto {
 struct NoticeInfo;
 }
 
-// What the server wants the player to see after a login, one after another: films of gachas, stories with presents, and
-// the beginnings of events. Event pages open it for those of one event. It leads on by itself.
+// What the server wants the player to see after a login, one after another: who comes with a gacha, films, stories with
+// presents, and the beginnings of events. Event pages open it for those of one event. It leads on by itself.
 class Ads : public Page, public ISeenAgain {
  public:
   engine::Ref<RawImageEx> img_Movie;
+  engine::Ref<engine::SceneObject> cmp_Gacha;
+  engine::Ref<engine::SceneObject> go_Waiting; // what shows as long as nothing else does
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
@@ -30,7 +33,7 @@ class Ads : public Page, public ISeenAgain {
 
  private:
   struct AdsData {
-    std::string movie; // empty for a story
+    std::string movie; // or the promotion of a gacha; empty for a story
     int32_t id = 0;    // of its music, or of the story
     std::vector<cache::RewardCommon> rewards;
     bool hasRewards = false; // it is a present, not the beginning of an event
@@ -38,9 +41,11 @@ class Ads : public Page, public ISeenAgain {
 
   void Take(std::vector<proto::NoticeInfo>& notices);
   engine::Task<> Play();
+  IGachaPromotion* Promotion() const;
+  engine::Task<> PlayPromotion(std::string path, int32_t music_id);
   engine::Task<> PlayMovie(AdsData item);
   engine::Task<bool> PlayStory(AdsData item); // false when the player is led home instead
-  void EndMovie();
+  void EndItem();
   void GoOn();
 
   std::vector<AdsData> items_;
@@ -48,4 +53,5 @@ class Ads : public Page, public ISeenAgain {
   int32_t lastPageParam_ = 0;
   bool isBeforeLoginBonus_ = false;
   engine::Ref<ZunMovie> movie_;
+  engine::TaskHandle promotion_;
 };

@@ -1,10 +1,13 @@
 #include "pages/shops/PurchaseShopListItem.h"
 
+#include <algorithm>
+
 #include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/rewards/RewardManager.h"
+#include "game/shops/ShopUtility.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -35,6 +38,14 @@ std::string GetDescription(const PurchaseLineup& lineup) {
     text += Words("item_num", 1, name, reward.num);
   }
   return text;
+}
+
+// Nobody pays for what they can't hold.
+bool IsOverGetRewardItem(const PurchaseLineup& lineup) {
+  return std::ranges::any_of(lineup.Rewards(), [](const cache::RewardSimple& reward) {
+    const int64_t held = std::max<int64_t>(RewardManager::instance()->GetRewardHaveNum(reward), 0);
+    return ShopUtility::IsTruncate(reward.type) && held + reward.num > ShopUtility::GetMaxPossessions(reward.type);
+  });
 }
 
 } // namespace
@@ -87,7 +98,7 @@ void PurchaseShopListItem::ShowLimits() {
   SetText(txt_BuyCount, Words("purchase_shop_headline", 2, lineupData->GetBuyMax()));
   Show(go_RemainNumTop, !remain.empty());
   if (!remain.empty()) SetText(txt_RemainNum, Words("purchase_shop_item", 11, remain[0]));
-  SetUsable(btn_BuyButton, remain.empty() || remain[0] > 0);
+  SetUsable(btn_BuyButton, (remain.empty() || remain[0] > 0) && !IsOverGetRewardItem(*lineupData));
   const std::string deadline = lineupData->Deadline();
   Show(go_DeadLineTop, !deadline.empty() && !lineupData->isHideDeadLine());
   SetText(txt_DeadLineText, deadline);

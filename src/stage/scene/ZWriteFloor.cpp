@@ -23,7 +23,7 @@ void ZWriteFloorManager::MakeFloors() {
   material_ = std::make_unique<engine::Material>("Zun/ZWriteFloor");
   for (const char* name : {"Ingame", "Outgame"}) {
     engine::SceneObject& floor = engine::SceneObject::Create(name, &Object());
-    floor.SetLocalPosition({0, -0.01f, 0}); // what lies on the ground stays seen
+    floor.SetLocalPosition({0, -0.05f, 0}); // what lies on the ground stays seen
     floor.SetLocalEulerAngles({90, 0, 0});
     floor.SetLocalScale(engine::Vector3(1000));
     auto& renderer = floor.Add<engine::MeshRenderer>();

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int32_t ofGems = 1, steps = 5, daily = 7;
+constexpr int32_t ofGems = 1, steps = 5, box = 6, daily = 7, promise = 8;
 constexpr int32_t ticket = 1101;
 
 int64_t Gems() {
@@ -115,6 +115,24 @@ TEST_F(GachaTest, GemsPayTheShownPriceOfEachStep) {
     Tap("btn_BackButton");
   }
   EXPECT_EQ(Gachas().SelectedGacha()->play_infos[0].step_now, 3);
+}
+
+TEST_F(GachaTest, BoxAndPromiseTakeTheirOwnTickets) {
+  for (const int32_t gachaid : {box, promise}) {
+    GoTo(gachaid);
+    const int32_t own = Gachas().SelectedGacha()->gacha_base.def_pay_typeid;
+    const int32_t before = ItemManager::GetHaveNum(own, 0);
+    Tap("btn_Buttons/Button");
+    Tap("btn_Button");
+    Pay();
+    SeeResult();
+    Picture(gachaid == box ? "box_result" : "promise_result");
+    EXPECT_LT(ItemManager::GetHaveNum(own, 0), before) << gachaid;
+    ASSERT_TRUE(Gachas().result);
+    EXPECT_FALSE(Gachas().result->rewards.empty()) << gachaid;
+    Tap("btn_BackButton");
+    EXPECT_EQ(Front(), "GachaTop");
+  }
 }
 
 TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {

@@ -264,6 +264,7 @@ void PageBuilder::AddTween(PageObject& object, const PageLine& line) {
   set("groupName", line.words[0].text, line.place);
   std::string targets;
   size_t count = 0;
+  bool fadesItself = false;
   for (size_t i = 1; i < line.words.size(); i++) {
     const auto& [key, word] = line.words[i];
     if (!key.empty()) {
@@ -289,8 +290,12 @@ void PageBuilder::AddTween(PageObject& object, const PageLine& line) {
       set(entry + "delay", wordAt(2), action.place);
       if (action.words.size() > 3) set(entry + "animType", wordAt(3), action.place);
       targets += (count > 0 ? "," : "") + (colon == word.npos ? "" : word.substr(0, colon));
+      fadesItself |= colon == word.npos && action.kind == "UICanvasGroupAlpha";
       count++;
     }
   }
   if (targets.find_first_not_of(',') != targets.npos) set("tweenArray.targetObject", targets, line.place);
+  // Without an opacity of its own all that lies around it would fade, too.
+  const auto isGroup = [](const PageObject::Part& part) { return part.className == "CanvasGroup"; };
+  if (fadesItself && std::ranges::none_of(object.parts, isGroup)) AddPart(object, "CanvasGroup");
 }
