@@ -11,6 +11,7 @@
 #include "records/data/Gacha.h"
 #include "records/data/Home.h"
 #include "records/data/OfficeWork.h"
+#include "records/data/PvpAndRaids.h"
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
 #include "servers/battle/Terms.h"
@@ -49,6 +50,33 @@ struct ArenaProgress {
   std::vector<proto::ArenaBeforeResult> before_result{}; // of the last season, until the player has seen it
   DESCRIBE(ArenaProgress, arena_type, season, day, lamps, paid_until, seen, lost_place, offered, target, target_until,
            before_result)
+};
+
+// One of the three whom the player meets on a day of the cup.
+struct LimitedPvpRival {
+  int32_t userid = 0;
+  int32_t rank = 0;     // that the cards are grown to
+  int32_t goal = 0;     // the score that the day will bring them
+  int32_t score = 0;    // the player's best one against them
+  int8_t is_fought = 0; // the first battle doesn't count among those of the day
+  DESCRIBE(LimitedPvpRival, userid, rank, goal, score, is_fought)
+};
+
+// How somebody stands in the cup of limited PvP.
+struct LimitedPvpProgress {
+  int64_t start_time = 0;  // of the cup; 0 before the first one
+  int32_t round = 0;       // of all its days, from 0 on
+  int8_t is_settled = 0;   // that day is over, and its places are rewarded
+  int32_t battle_num = 0;  // fought on it
+  int32_t win_point = 0;   // in this phase
+  EventLimitedPvpRank rank = EventLimitedPvpRank::D;
+  EventLimitedPvpRank best_rank = EventLimitedPvpRank::None; // of this cup, as missions know it
+  int8_t is_rank_down = 0;                                   // which the player hasn't heard yet
+  std::vector<LimitedPvpRival> rivals;
+  std::vector<proto::EventLimitedPvpResult> result; // of the last day, until the player has seen it
+  std::vector<proto::EventLimitedPvpBattleHistoryInfo> histories; // of this cup, the newest first
+  DESCRIBE(LimitedPvpProgress, start_time, round, is_settled, battle_num, win_point, rank, best_rank, is_rank_down,
+           rivals, result, histories)
 };
 
 // How far somebody has come with a login bonus.
@@ -190,6 +218,7 @@ struct Player {
   std::vector<int64_t> won_battles;         // but stories, by the key of their tables
   std::vector<CoopGame> coop_games;
   std::vector<ArenaProgress> arenas;
+  LimitedPvpProgress limited_pvp;
   std::vector<CompetitionProgress> competitions;
   std::vector<BossBonus> boss_bonuses;
   std::vector<BackstageBattle> backstage_battles; // the last ones
@@ -220,10 +249,10 @@ struct Player {
   int32_t counter = 0; // of the replies
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, won_battles, coop_games, arenas, competitions, boss_bonuses, backstage_battles, login_bonuses,
-           battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day, last_home_time,
-           visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits, office_board,
-           recaptures)
+           presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, backstage_battles,
+           login_bonuses, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day,
+           last_home_time, visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits,
+           office_board, recaptures)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

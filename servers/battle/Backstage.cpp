@@ -39,7 +39,7 @@ BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid
   }
   battle.TellResults(messages);
   messages.Finish();
-  return {battle.ResultOf(own.userid), recorder.Text()};
+  return {EndOf(battle, own.userid), recorder.Text()};
 }
 
 } // namespace servers

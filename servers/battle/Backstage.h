@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Fighter.h"
+#include "Terms.h"
 #include "servers/Chance.h"
 
 namespace servers {
@@ -15,7 +16,7 @@ struct Contestant {
 };
 
 struct BackstageGame {
-  GameResult result{};   // of the first contestant
+  EndedBattle end;       // for the first contestant
   std::string recording; // for whoever wants to watch it
 };
 

@@ -60,4 +60,8 @@ struct EndedBattle {
            party, enemies)
 };
 
+class Battle;
+// As the battle itself tells it, for this player.
+EndedBattle EndOf(const Battle& battle, int32_t userid);
+
 } // namespace servers

@@ -4,6 +4,7 @@
 #include "records/player/ServerConst.h"
 #include "servers/rules/ArenaPrizes.h"
 #include "servers/rules/Backstage.h"
+#include "servers/rules/Competitions.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Goods.h"
@@ -20,15 +21,6 @@ void CheckIsOpen(const SocialTurn& turn) {
 }
 
 // Whom the player sees
-
-std::vector<proto::BattleRegulationLimitedRuleInfo> ShowRules(const SocialTurn& turn) {
-  std::vector<proto::BattleRegulationLimitedRuleInfo> shown;
-  for (const CompetitionCondition& rule : RulesOf(SeasonNow(turn), turn)) {
-    shown.push_back({.type = rule.condType, .value = rule.condValue, .tgt_skilltag = {}, .tgt_element_type = {}});
-    if (rule.condElement != ElementType::None) shown.back().tgt_element_type = {rule.condElement};
-  }
-  return shown;
-}
 
 template <class Request, ArenaType type>
 proto::GetArenaTargetUserListReceiveData GetTargets(SocialTurn& turn, const Request&) {
@@ -51,7 +43,7 @@ proto::GetArenaTargetUserListReceiveData GetTargets(SocialTurn& turn, const Requ
   reply.open_sched = season.open;
   reply.summary_sched = season.summary;
   reply.place = int32_t(StageOf(turn, type));
-  reply.limited_rule_infos = ShowRules(turn);
+  reply.limited_rule_infos = TellRules(RulesOf(season, turn));
   progress.offered =
       IsArenaOpen(turn) ? PlacesToFight(turn, type, arena.arena_last_rank) : decltype(progress.offered)();
   for (const int32_t place : progress.offered) reply.users.push_back(ShowPlace(turn, type, place));

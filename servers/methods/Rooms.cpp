@@ -4,7 +4,6 @@
 #include "data/tables/BattleTables.h"
 #include "engine/text/Numbers.h"
 #include "records/methods/FloodCoop.h"
-#include "records/methods/PvpAndRaids.h"
 #include "records/player/User.h"
 #include "servers/battle/Backstage.h"
 #include "servers/battle/Parties.h"
@@ -221,7 +220,9 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   if (type == BattleType::Coop || type == BattleType::EventFloodCoop) {
     KeepCoopGame(turn, *room);
   } else if (HasOwnEnd(type)) {
-    KeepEnd(turn, *room);
+    EndedBattle end = EndOf(room->battle, turn.player->userid);
+    end.end_time = turn.Now();
+    KeepEnd(turn, room->type, room->contentid, std::move(end));
   } else if (isWon) {
     reply = RewardVictory(turn, type, room->contentid, room->battle.Totals());
     if (type == BattleType::Competition) KeepScore(turn, room->contentid, room->battle);
@@ -307,9 +308,8 @@ proto::BackstageCheckResultActionsvRoomReceiveData BackstageCheckResultActionsvR
   return {battle ? battle->report.roomid : 0};
 }
 
-template <class Reply, class Request, BattleType type>
-Reply EndBattle(SocialTurn& turn, const Request&) {
-  EndPlay(turn, type);
+proto::EndEventFloodCoopReceiveData EndFloodCoop(SocialTurn& turn, const proto::EndEventFloodCoopSendData&) {
+  EndPlay(turn, BattleType::EventFloodCoop);
   return {};
 }
 
@@ -324,10 +324,7 @@ const SocialMethods rooms{
     answers<ReplayActionsvRoom>,
     answers<BackstageActionsvRoom>,
     answers<BackstageCheckResultActionsvRoom>,
-    answers<
-        EndBattle<proto::EndEventFloodCoopReceiveData, proto::EndEventFloodCoopSendData, BattleType::EventFloodCoop>>,
-    answers<EndBattle<proto::EndEventLimitedPvpBattleReceiveData, proto::EndEventLimitedPvpBattleSendData,
-                      BattleType::LimitedPvp>>};
+    answers<EndFloodCoop>};
 
 } // namespace
 } // namespace servers

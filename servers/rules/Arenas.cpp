@@ -4,6 +4,7 @@
 
 #include "servers/battle/Parties.h"
 #include "servers/rules/ArenaPrizes.h"
+#include "servers/rules/Competitions.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Points.h"
@@ -64,8 +65,7 @@ FavoritePlace StageOf(const SocialTurn& turn, ArenaType type) {
 
 std::vector<CompetitionCondition> RulesOf(const ArenaSeason& season, const SocialTurn& turn) {
   constexpr int32_t firstGroup = 100;
-  const auto group = turn.Table<CompetitionBattleRegulationConditionContainer>().Get(firstGroup + season.id);
-  return group ? group->container.items : std::vector<CompetitionCondition>();
+  return RulesOfGroup(turn, firstGroup + season.id);
 }
 
 proto::UserArenaInfo ArenaOf(const SocialTurn& turn, ArenaType type) {

@@ -29,9 +29,11 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
       return Contestant{user.userid, user.name, std::move(party)};
     };
     BackstageGame game = FightBackstage(enter(*own), enter(other), terms.contentid, turn.common.chance);
-    battle.report.reports.push_back({game.result});
+    battle.report.reports.push_back({game.end.game_result});
     recordings.push_back(std::move(game.recording));
-    wins += game.result == GameResult::Win;
+    wins += game.end.game_result == GameResult::Win;
+    game.end.end_time = battle.end_time;
+    if (HasOwnEnd(BattleTypeOf(type))) KeepEnd(turn, type, terms.contentid, std::move(game.end));
   }
   // Nobody else has such a number, not even after the servers were off.
   battle.report.roomid = (int64_t{turn.player->userid} << 24) + turn.NewId();

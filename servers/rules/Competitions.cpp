@@ -125,6 +125,20 @@ std::vector<CompetitionCondition> ChosenConditions(const SocialTurn& turn, Battl
       &turn.Table<CompetitionBattleRegulationConditionContainer>(), competition->detail);
 }
 
+std::vector<CompetitionCondition> RulesOfGroup(const SocialTurn& turn, int32_t group) {
+  const auto rows = turn.Table<CompetitionBattleRegulationConditionContainer>().Get(group);
+  return rows ? rows->container.items : std::vector<CompetitionCondition>();
+}
+
+std::vector<proto::BattleRegulationLimitedRuleInfo> TellRules(const std::vector<CompetitionCondition>& rules) {
+  std::vector<proto::BattleRegulationLimitedRuleInfo> told;
+  for (const CompetitionCondition& rule : rules) {
+    told.push_back({.type = rule.condType, .value = rule.condValue, .tgt_skilltag = {}, .tgt_element_type = {}});
+    if (rule.condElement != ElementType::None) told.back().tgt_element_type = {rule.condElement};
+  }
+  return told;
+}
+
 void Apply(const std::vector<CompetitionCondition>& conditions, GameSide side, std::vector<Fighter>& party) {
   for (const CompetitionCondition& condition : conditions) {
     for (Fighter& fighter : party) Apply(condition, side, fighter);

@@ -18,6 +18,9 @@ CompetitionProgress& ProgressIn(Player& player, int32_t competitionid);
 
 // What the player has chosen for this battle; nothing where there is no such choice.
 std::vector<CompetitionCondition> ChosenConditions(const SocialTurn& turn, BattleType type, int32_t contentid);
+// Those that battles between players bring with them, by their group, and how pages tell them.
+std::vector<CompetitionCondition> RulesOfGroup(const SocialTurn& turn, int32_t group);
+std::vector<proto::BattleRegulationLimitedRuleInfo> TellRules(const std::vector<CompetitionCondition>& rules);
 // Makes those who stand on that side as strong as the conditions say.
 void Apply(const std::vector<CompetitionCondition>& conditions, GameSide side, std::vector<Fighter>& party);
 

@@ -86,27 +86,12 @@ bool HasOwnEnd(BattleType type) {
   return type == BattleType::RecaptureBattle || type == BattleType::GuildBattle || type == BattleType::LimitedPvp;
 }
 
-void KeepEnd(SocialTurn& turn, const Room& room) {
-  const int32_t userid = turn.player->userid;
-  EndedBattle end{.battle_type = BattleTypeOf(room.type),
-                  .contentid = room.contentid,
-                  .game_result = room.battle.ResultOf(userid),
-                  .end_time = turn.Now()};
-  if (const auto deck = ChosenDeck(turn, DeckTypeOf(room.type))) {
+void KeepEnd(SocialTurn& turn, WorkerType type, int32_t contentid, EndedBattle end) {
+  end.battle_type = BattleTypeOf(type);
+  end.contentid = contentid;
+  if (const auto deck = ChosenDeck(turn, DeckTypeOf(type))) {
     end.deckid = deck->deckid;
     end.team = int32_t(ChosenTeam(*deck));
-  }
-  for (const Side& side : room.battle.Sides()) {
-    const bool isOwn = side.record.userid == userid;
-    if (isOwn) {
-      end.damage = side.damage;
-      end.action_count = side.actions;
-      end.offer_count = room.battle.offer.CompletedBy(userid);
-    }
-    for (const Fighter* fighter : room.battle.FightersOf(side)) {
-      if (isOwn) end.party.push_back(fighter->Left());
-      if (side.record.side == GameSide::B) end.enemies.push_back(fighter->Left());
-    }
   }
   TakeEnd(turn, end.battle_type);
   turn.player->ended_battles.push_back(std::move(end));

@@ -6,8 +6,6 @@
 // What the player is playing: a story, a co-op quest ... with its battle. The client's title goes on from there.
 namespace servers {
 
-class Room;
-
 BattleType BattleTypeOf(WorkerType type);
 bool HasBattle(const SocialTurn& turn, BattleType type, int32_t contentid);
 
@@ -27,7 +25,7 @@ void EndPlay(SocialTurn& turn, BattleType type);
 // Battles of the recapture, of guilds and of the cup are paid out by a method of their own, which begins with TakeEnd:
 // it answers how the last one has ended, once, and nothing when there was none.
 bool HasOwnEnd(BattleType type);
-void KeepEnd(SocialTurn& turn, const Room& room);
+void KeepEnd(SocialTurn& turn, WorkerType type, int32_t contentid, EndedBattle end);
 std::optional<EndedBattle> TakeEnd(SocialTurn& turn, BattleType type);
 
 // For somebody who logs in: whether a battle goes on that they left. Puts right what the player's record says of it.

@@ -318,7 +318,7 @@ void InGameManager::SendEndRequest() {
       }
       break;
     case WorkerType::EventLimitedPvp:
-      if (const auto fights = LimitedPvpManager::instance()) fights->SendEndBattle();
+      if (const auto fights = LimitedPvpManager::instance()) fights->EndEventLimitedPvpBattle({}, {});
       break;
     default:
       break;

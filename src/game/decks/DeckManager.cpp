@@ -14,6 +14,7 @@
 #include "game/quests/CoopManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "records/data/PvpAndRaids.h"
 #include "records/methods/Cards.h"
 #include "settings/GlobalSettings.h"
 #include "ui/navigation/PageManager.h"
@@ -29,7 +30,8 @@ int32_t RememberedDeck(DeckManager::DeckSaveIDType saveType) {
   if (saveType == Coop && CoopManager::instance()->currentCoopInfo) {
     return PlayerPrefsWrapper::GetEditCoopDeckID(CoopManager::instance()->currentCoopInfo->coopid);
   }
-  return saveType == LimitedPvp ? LimitedPvpManager::instance()->GetEditLimitedPvpDeckID() : 0;
+  const auto opponent = saveType == LimitedPvp ? ::LimitedPvp().selectOpponentData() : nullptr;
+  return opponent ? ::LimitedPvp().GetEditLimitedPvpDeckID(opponent->b.battle_user.userid) : 0;
 }
 
 // Until the server has answered, nothing can be touched.

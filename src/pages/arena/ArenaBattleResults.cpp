@@ -23,13 +23,6 @@ COMPONENT_FIELDS(ArenaTrinityBattleResult, go_Results, lnk_NickNames, txt_Title1
 
 namespace {
 
-// Null when the server has told of none.
-std::shared_ptr<proto::ArenaBattleHistoryInfo> LastBattle() {
-  const auto end = ArenaManager::instance()->endBattleData;
-  if (!end || end->history.empty()) return nullptr;
-  return {end, &end->history.front()};
-}
-
 void Play(const engine::Ref<TweenGroup>& group, bool isAtEnd) {
   if (!group) return;
   group->PlayTweens();
@@ -37,6 +30,12 @@ void Play(const engine::Ref<TweenGroup>& group, bool isAtEnd) {
 }
 
 } // namespace
+
+std::shared_ptr<proto::ArenaBattleHistoryInfo> ArenaResultPage::LastBattle() const {
+  const auto end = ArenaManager::instance()->endBattleData;
+  if (!end || end->history.empty()) return nullptr;
+  return {end, &end->history.front()};
+}
 
 engine::Task<> ArenaResultPage::OnInitialize(PageEvent& ev) {
   isAgain_ = std::exchange(ArenaManager::instance()->backTo, ArenaManager::BackTo::None) != ArenaManager::BackTo::None;

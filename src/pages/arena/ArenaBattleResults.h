@@ -38,6 +38,7 @@ class ArenaResultPage : public Page {
     const std::vector<engine::Ref<engine::Text>>& powers;
   };
   virtual std::vector<Game> Games() const { return {}; }
+  virtual std::shared_ptr<proto::ArenaBattleHistoryInfo> LastBattle() const; // null when the server has told of none
   virtual void ShowEnd(const proto::ArenaBattleHistoryInfo& /*battle*/) {}
 
   bool isAgain_ = false; // back from a replay: nothing comes in once more

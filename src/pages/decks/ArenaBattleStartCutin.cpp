@@ -92,8 +92,7 @@ void ArenaBattleStartCutin::Setup() {
 }
 
 void ArenaBattleStartCutin::SetupLimitedPvp() {
-  const LimitedPvpManager& event = *LimitedPvpManager::instance();
-  const auto &own = event.playerOpponentData, &opponent = event.selectOpponentData;
+  const auto own = LimitedPvp().playerOpponentData, opponent = LimitedPvp().selectOpponentData();
   if (!own || !opponent) return;
   ShowSide(0, Own(own->rank_number), lnk_PlayerNickNames);
   ShowSide(1, Opponent(opponent->b.battle_user, opponent->b.name, opponent->rank_number), lnk_EnemyNickNames);

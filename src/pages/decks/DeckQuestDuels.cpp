@@ -46,9 +46,8 @@ engine::Task<> DeckQuestTop::OnFinalize(PageEvent& ev) {
 engine::Task<> DeckQuestTop::OnReturn(PageEvent& ev) {
   const bool isUnderWay = IsAutoPlayAhead() && AutoManager::instance()->isPlay();
   if (ev.page.ends_with("AutoBattleSettingPopup") && ev.isOkOrYes() && !isUnderWay) PostEvent("StartMatch");
-  if (ev.page == "DeckLLimitedPvpBattleChallengeNumConfirm" && ev.name == "[PLAY]") {
-    PageManager::instance()->IncBeforeChangeBlockerCount(); // until the next opponent shows
-  }
+  if (ev.name == "[PLAY]") StartBattle(); // the dialogs of the cup have begun it
+  if (ev.name == "[PLAY_DEIRECT]") StartTask(ShowLimitedPvpStart());
   // Battles wait until the change of pages is over, and that waits until this page isn't busy.
   if (ev.page == "RecaptureBattleStartConfirm" && ev.isOkOrYes()) PostEvent("StartRecapture");
   co_await DeckTop::OnReturn(ev);
@@ -99,14 +98,12 @@ void DeckQuestTop::TellRefusal(int64_t code, const std::string& text) {
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
 }
 
-// Their own dialogs start battles of the limited PvP, and have the page show it.
+// Their own dialogs start battles of the cup.
 bool DeckQuestTop::StartLimitedPvp(PageEvent&) {
   return !CheckDeck();
 }
 
-void DeckQuestTop::PlayShowLimitedPvpBattleStartDirect() {
-  StartTask(ShowLimitedPvpStart());
-}
+// Who fights whom, while the server plays it.
 engine::Task<> DeckQuestTop::ShowLimitedPvpStart() {
   const engine::Hold busy = HoldBusy();
   co_await ArenaBattleStartCutin::Show(*this, true);

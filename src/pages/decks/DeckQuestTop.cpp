@@ -240,6 +240,7 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
                                                  {"StartRecapture", &DeckQuestTop::StartRecapture},
                                                  {"StartArenaAttack", &DeckQuestTop::StartArenaAttack},
                                                  {"StartLimitedPvpAttack", &DeckQuestTop::StartLimitedPvp},
+                                                 {"SelectLimitedPvpAttack", &DeckQuestTop::StartLimitedPvp},
                                                  {"ToQuestInfo", &DeckQuestTop::OpenQuestInfo},
                                                  {"ToEventFloodCoopDetail", &DeckQuestTop::OpenFlood},
                                                  {"ToStaminaHeal", &DeckQuestTop::HealStamina},
@@ -289,6 +290,10 @@ bool DeckQuestTop::OpenEnemy(PageEvent& ev) {
     if (!isShown) cmp_ArenaDeckInfo->Setup();
     ::Show(cmp_ArenaDeckInfo, !isShown);
     return true;
+  }
+  if (workerType == WorkerType::EventLimitedPvp) { // the one whom the cup's manager knows
+    ev.name = "ToPlayerDetail";
+    return false;
   }
   CommonEnemyDetail::OpenEnemyDetail(ev);
   return true;

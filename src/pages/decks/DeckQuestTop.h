@@ -64,9 +64,6 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
 
   bool IsWaitUpdateHeader() override { return isTargetKept_; }
 
-  // Who fights whom, for the dialogs that have started a battle of the limited PvP; then comes the next opponent.
-  void PlayShowLimitedPvpBattleStartDirect();
-
   engine::Task<> OnQueryFinal(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;

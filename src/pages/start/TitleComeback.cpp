@@ -146,7 +146,7 @@ void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {
       DeckManager::instance()->deckType = DeckType::RecaptureBattle;
       break;
     case WorkerType::EventLimitedPvp:
-      if (LimitedPvpManager::isValid()) LimitedPvpManager::instance()->SetComebackInfo(*battle);
+      if (LimitedPvpManager::isValid()) LimitedPvp().SetComebackInfo(battle->battle_contentid);
       break;
     default:
       kind = WorkerType::None; // those are not taken up
@@ -215,6 +215,15 @@ void TitleComeback::ComebackRecaptureBattle() {
   StoryBattles::Enter(title_, WorkerType::RecaptureBattle, 0, {this, &TitleComeback::GoOn});
 }
 
+void TitleComeback::ComebackLimitedPvp(int32_t event_topid) {
+  LimitedPvp().SetComebackInfo(event_topid);
+  const Done goOn(this, &TitleComeback::GoOn);
+  if (UserPlayBattleContentInfoListEx::GetState(BattleType::LimitedPvp) == PlayBattleContentState::Start) {
+    return StoryBattles::Enter(title_, WorkerType::EventLimitedPvp, 0, goOn);
+  }
+  LimitedPvp().EndEventLimitedPvpBattle(goOn, WarnThenGoOn());
+}
+
 // False when no event has anything open.
 bool TitleComeback::ComebackEvent() {
   const Done goOn(this, &TitleComeback::GoOn);
@@ -257,9 +266,6 @@ bool TitleComeback::ComebackEvent() {
   int32_t id = 0;
   if (CompetitionManager::isValid() && isOpen(BattleType::Competition, id)) return ComebackCompetition(id), true;
   if (!LimitedPvpManager::isValid() || !isOpen(BattleType::LimitedPvp, id)) return false;
-  const Busy busy = HoldBusy();
-  LimitedPvpManager::instance()->OnComebackOutGame(id,
-                                                   UserPlayBattleContentInfoListEx::GetState(BattleType::LimitedPvp),
-                                                   After(busy), After(busy, [goOn] { goOn(); }), After(busy));
-  return true;
+  if (LimitedPvpManager::IsOpenBackGround()) return false; // the event's pages show how that ends
+  return ComebackLimitedPvp(id), true;
 }

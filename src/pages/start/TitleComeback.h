@@ -42,6 +42,7 @@ class TitleComeback : public engine::Tracked {
   void ComebackStory(int32_t story_id, PlayStoryState state, const Done& then);
   void ComebackCompetition(int32_t id);
   void ComebackRecaptureBattle();
+  void ComebackLimitedPvp(int32_t event_topid);
   bool ComebackEvent();
   void GoOn(); // home, or into the prologue
 

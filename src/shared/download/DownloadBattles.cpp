@@ -138,7 +138,8 @@ Task<> DownloadManager::DoCheckStartEventLimitedPvpAddFiles() {
   }
   battle.AddBasics();
   battle.AddSelectDeckData();
-  if (pvp && pvp->selectOpponentData) battle.CheckDeckCacheAddFiles(pvp->selectOpponentData->b.battle_user, 1);
+  const auto opponent = pvp ? pvp->selectOpponentData() : nullptr;
+  if (opponent) battle.CheckDeckCacheAddFiles(opponent->b.battle_user, 1);
   return {};
 }
 

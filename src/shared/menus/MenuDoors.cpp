@@ -146,12 +146,13 @@ const HomeManager::EventData* BannerEvent(int32_t index) {
 bool MenuDoors::OpenEventBanner(PageEvent& ev) {
   const HomeManager::EventData* event = BannerEvent(ev.id);
   if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true) || !event) return true;
-  if (!event->isTrailer) return OpenEvent(*event->eventTopInfo);
+  if (!event->isTrailer) return OpenEvent(event->eventTopInfo);
   OpenTrailer(event->eventTopInfo->event_topid);
   return true;
 }
 
-bool MenuDoors::OpenEvent(const proto::EventTopCacheInfo& top) {
+bool MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event) {
+  const proto::EventTopCacheInfo& top = *event;
   Page* page = &page_;
   const int32_t id = top.event_topid;
   if (EventTopCacheInfoEx::IsEventFloodCoopEvent(&top)) {
@@ -162,6 +163,11 @@ bool MenuDoors::OpenEvent(const proto::EventTopCacheInfo& top) {
         {page,
          [page, id] { page->PostEvent("ToSelectEvent", id); }},
         {page, [page](int64_t code, const std::string& text) { page->CommonWarningCallback(code, text); }});
+  } else if (EventTopCacheInfoEx::GetEventContentType(top) == ContentType::EventLimitedPvp) {
+    if (TutorialManager::instance()->CheckContentLock(TutorialType::Arena, true)) return true;
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->objects.Add(event);
+    PageManager::instance()->mainContext->Change("LimitedPvpTop", ev.obj());
   } else {
     PageManager::instance()->OpenComingSoon();
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "game/home/HomeManager.h"
@@ -33,7 +34,7 @@ class MenuDoors {
   bool OpenBanner(PageEvent& ev);
   static void OpenBannerContent(const proto::BannerInfo& banner);
   bool OpenEventBanner(PageEvent& ev);
-  bool OpenEvent(const proto::EventTopCacheInfo& top);
+  bool OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event);
   bool ToStoryCampaign(PageEvent& ev);
   bool ToCompetitionEvent(PageEvent& ev);
   void OpenTrailer(int32_t event_topid);

@@ -1,0 +1,124 @@
+// The cup of limited PvP. Rooms.cpp has its battles, those that the player sits at and those that the server fights.
+#include "records/methods/PvpAndRaids.h"
+#include "servers/battle/Parties.h"
+#include "servers/battle/Room.h"
+#include "servers/rules/Decks.h"
+#include "servers/rules/LimitedPvp.h"
+#include "servers/rules/Missions.h"
+#include "servers/rules/Opponents.h"
+#include "servers/rules/Plays.h"
+
+namespace servers {
+namespace {
+
+LimitedPvpRival* FindRival(const SocialTurn& turn, int32_t userid) {
+  auto& rivals = turn.player->limited_pvp.rivals;
+  const auto rival = std::ranges::find(rivals, userid, &LimitedPvpRival::userid);
+  return rival != rivals.end() ? &*rival : nullptr;
+}
+
+// The room of a battle that the player sat at may be gone, as after a new start of the servers. Nobody ends it then.
+void ForgetLostBattle(SocialTurn& turn) {
+  const auto play = FindPlay(turn, BattleType::LimitedPvp);
+  if (!play || play->state != PlayBattleContentState::BattleStart) return;
+  const bool isServers = !play->limited_pvp.empty() && !play->limited_pvp[0].is_bstg.empty();
+  if (!isServers && !turn.common.rooms.OfUser(turn.player->userid)) EndPlay(turn, BattleType::LimitedPvp);
+}
+
+// The result of a day waits until the next battles: only then it is shown.
+proto::GetEventLimitedPvpTopReceiveData GetLimitedPvpTop(SocialTurn& turn,
+                                                         const proto::GetEventLimitedPvpTopSendData& request) {
+  using enum EventLimitedPvpScheduleType;
+  const LimitedPvpEvent event = OpenLimitedPvp(turn, request.event_topid);
+  EnterLimitedPvp(turn, event);
+  ForgetLostBattle(turn);
+  LimitedPvpProgress& progress = turn.player->limited_pvp;
+  proto::GetEventLimitedPvpTopReceiveData reply{.data = TellLimitedPvp(turn, event), .result = {}};
+  if (std::exchange(progress.is_rank_down, 0)) reply.data.is_rank_down = {1};
+  const EventLimitedPvpScheduleType now = event.PeriodAt(turn.Now());
+  if (now != Matching && now != Summary) reply.result = std::exchange(progress.result, {});
+  return reply;
+}
+
+proto::StartEventLimitedPvpBattleReceiveData StartLimitedPvp(SocialTurn& turn,
+                                                             const proto::StartEventLimitedPvpBattleSendData& request) {
+  const LimitedPvpEvent event = OpenLimitedPvp(turn, request.event_topid);
+  EnterLimitedPvp(turn, event);
+  LimitedPvpRival* rival = FindRival(turn, request.battle_userid);
+  const bool isTime = event.PeriodAt(turn.Now()) == EventLimitedPvpScheduleType::Battle;
+  if (!isTime || !rival) return {EventLimitedPvpBattleReason::TimeOver}; // the page still shows an earlier day
+  if (FindPlay(turn, BattleType::LimitedPvp)) Refuse(SvErr::Generic, "前のバトルがまだ終わっていません。");
+  LimitedPvpProgress& progress = turn.player->limited_pvp;
+  if (std::exchange(rival->is_fought, 1) && ++progress.battle_num > battlesADay) {
+    Refuse(SvErr::LimitedPvpNotEnoughBattleCount);
+  }
+  ChooseDeck(turn, DeckType::Common, request.select_deckid);
+  BeginPlay(turn, BattleType::LimitedPvp, request.event_topid,
+            {.conditions = RulesOf(turn, event.RoundAt(turn.Now())), .opponents = {OpponentOf(turn, *rival)}});
+  auto play = *FindPlay(turn, BattleType::LimitedPvp);
+  play.limited_pvp = {{rival->userid, request.is_bstg ? std::vector<int8_t>{1} : std::vector<int8_t>()}};
+  turn.Put(play);
+  return {};
+}
+
+proto::EventLimitedPvpBattleHistoryInfoOne Report(const SocialTurn& turn, const EndedBattle& end,
+                                                  const Opponent& opponent) {
+  const FavoritePlace place = PlaceOf(turn.common.tables, WorkerType::EventLimitedPvp, end.contentid);
+  proto::EventLimitedPvpBattleHistoryInfoOne report{.history_time = int32_t(end.end_time),
+                                                    .game_result = end.game_result,
+                                                    .eva_pt_details = ScoresOf(end),
+                                                    .reports = {{end.game_result}},
+                                                    .my_user = {},
+                                                    .vs_user = Introduce(turn, opponent, 1, place)};
+  for (const auto& detail : report.eva_pt_details) report.eva_point += detail.pt;
+  if (const auto own = FindOpponent(turn, turn.player->userid, DeckType::Common)) {
+    report.my_user = Introduce(turn, *own, 1, place);
+  }
+  return report;
+}
+
+// A battle that ended after its day counts for nothing.
+proto::EndEventLimitedPvpBattleReceiveData EndLimitedPvp(SocialTurn& turn,
+                                                         const proto::EndEventLimitedPvpBattleSendData&) {
+  LimitedPvpProgress& progress = turn.player->limited_pvp;
+  const auto play = FindPlay(turn, BattleType::LimitedPvp);
+  const BattleTerms terms = TermsOf(turn, BattleType::LimitedPvp);
+  const auto end = TakeEnd(turn, BattleType::LimitedPvp);
+  EndPlay(turn, BattleType::LimitedPvp);
+  const auto event = play ? FindLimitedPvp(turn, play->battle_contentid) : std::nullopt;
+  if (event) EnterLimitedPvp(turn, *event);
+
+  proto::EndEventLimitedPvpBattleReceiveData reply{.reason = EventLimitedPvpBattleReason::Error,
+                                                   .result = {},
+                                                   .first_battle_userids = FoughtRivals(progress),
+                                                   .battle_num = progress.battle_num};
+  if (event && end && !terms.opponents.empty()) {
+    const LimitedPvpRound& round = event->RoundAt(turn.Now());
+    proto::EventLimitedPvpBattleHistoryInfo info{round.phase, round.day, Report(turn, *end, terms.opponents[0])};
+    LimitedPvpRival* rival = FindRival(turn, terms.opponents[0].userid);
+    const bool isInTime = rival && end->end_time >= round.start_time && end->end_time < round.end_time;
+    reply.reason = isInTime ? EventLimitedPvpBattleReason::None : EventLimitedPvpBattleReason::TimeOver;
+    if (isInTime) {
+      reply.old_score = rival->score;
+      reply.upd_score = rival->score = std::max(rival->score, info.history.eva_point);
+      progress.histories.insert(progress.histories.begin(), info);
+      Count(turn, CompleteCountType::EventLimitedPvpBattleCount, play->battle_contentid);
+      Count(turn, CompleteCountType::EventLimitedPvpTotalScore, play->battle_contentid, info.history.eva_point);
+    }
+    reply.result = {std::move(info)};
+  }
+  reply.upd_total_score = TotalScore(progress);
+  return reply;
+}
+
+proto::GetEventLimitedPvpBattleHistoryReceiveData GetLimitedPvpHistory(
+    SocialTurn& turn, const proto::GetEventLimitedPvpBattleHistorySendData& request) {
+  EnterLimitedPvp(turn, OpenLimitedPvp(turn, request.event_topid));
+  return {turn.player->limited_pvp.histories};
+}
+
+const SocialMethods limitedPvp{answers<GetLimitedPvpTop>, answers<StartLimitedPvp>, answers<EndLimitedPvp>,
+                               answers<GetLimitedPvpHistory>};
+
+} // namespace
+} // namespace servers

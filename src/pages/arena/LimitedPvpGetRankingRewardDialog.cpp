@@ -1,0 +1,41 @@
+#include "pages/arena/LimitedPvpGetRankingRewardDialog.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/LimitedPvpManager.h"
+#include "pages/arena/LimitedPvpCommonUserRank.h"
+#include "pages/arena/LimitedPvpLook.h"
+#include "records/data/PvpAndRaids.h"
+#include "shared/icons/RewardIconListItem.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicList.h"
+
+COMPONENT_FIELDS(LimitedPvpGetRankingRewardDialog, lst_List, cmp_UserRank, img_Rank, img_RankBackgroundColor,
+                 txt_PhaseRound)
+
+namespace {
+
+// The third phase is the last one.
+std::string PhaseRoundText(const proto::EventLimitedPvpResult& result) {
+  constexpr int32_t last = 3;
+  if (result.battle_idx == last) return Words("limited_pvp_phase", 2);
+  return Words("limited_pvp_phase", 1, result.battle_idx) + " " + Words("limited_pvp_round", 1, result.day);
+}
+
+} // namespace
+
+engine::Task<> LimitedPvpGetRankingRewardDialog::OnInitialize(PageEvent& ev) {
+  if (const auto result = LimitedPvp().beforeResult()) {
+    SetText(txt_PhaseRound, PhaseRoundText(*result));
+    if (cmp_UserRank) {
+      cmp_UserRank->SetRankText(result->rank_number);
+      cmp_UserRank->SetScoreText(result->score);
+    }
+    LimitedPvpLook::TintClass(img_RankBackgroundColor, result->rank);
+    LimitedPvpLook::ShowEmblem(img_Rank, result->rank);
+    ShowRewards(lst_List, result->rewards);
+  }
+  return Page::OnInitialize(ev);
+}

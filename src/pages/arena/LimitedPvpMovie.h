@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/tasks/Task.h"
+
+class RawImageEx;
+
+// The films of the cup, which fill the screen above a page:
+//
+//   co_await LimitedPvpMovie::Play(img_Movie, movieName);
+//
+// It ends with the film, also with one that can't be played; and the film ends with whoever waits for it.
+namespace LimitedPvpMovie {
+
+engine::Task<> Play(engine::Ref<RawImageEx> screen, std::string name);
+
+} // namespace LimitedPvpMovie

@@ -1,0 +1,104 @@
+#include "pages/arena/LimitedPvpOpponent.h"
+
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckManager.h"
+#include "game/home/UserManager.h"
+#include "game/quests/ToPlay.h"
+#include "game/session/GameManager.h"
+#include "pages/arena/LimitedPvpLook.h"
+#include "pages/arena/LimitedPvpOpponentListItem.h"
+#include "records/data/PvpAndRaids.h"
+#include "shared/menus/Header.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/root/UISystemManager.h"
+
+COMPONENT_FIELDS(LimitedPvpOpponent, go_Opponent, limitedPvpOpponentListItems, go_EmptyOpponent, go_RankingButton,
+                 go_HistoryButton, go_RuleButton, go_ChallengeBase, txt_ChallengeNum, txt_ChallengeMaxNum, go_RankBase,
+                 img_Class, img_ClassBackgroundColor, img_Rank, txt_RankPoint)
+
+// Its life
+
+engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent& ev) {
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.limitedPvp, 1, 1);
+  for (const auto& part : {go_Opponent, go_RankBase, go_ChallengeBase}) Hide(part);
+  if (!LimitedPvp().eventLimitedPvpInfo) { // after a restart in a battle
+    const engine::Hold stays = GameManager::KeepFromHome();
+    co_await AskTop(LimitedPvp().selectEventTopid);
+  }
+  if (ev.name == LimitedPvpManager::ReloadTopEventName) UISystemManager::instance()->FadeIn();
+  LayOut();
+  UpdateDisplay();
+  co_await Page::OnPretreat(ev);
+}
+
+void LimitedPvpOpponent::OnPageStart() {
+  ::PlayTweenGroup(go_Opponent, "Open");
+  if (Header* header = Header::Instance()) {
+    header->SetHelp(Header::Help::LimitedPvp);
+    header->SetSubTutorial(Header::SubTutorial::EventLimitedPvp);
+  }
+  if (LimitedPvpManager::IsAwaitingBackGroundEnd()) StartTask(AwaitBattle());
+  Page::OnPageStart();
+}
+
+// What is seen
+
+void LimitedPvpOpponent::UpdateDisplay() {
+  const auto info = LimitedPvp().eventLimitedPvpInfo;
+  const bool hasGroup = info && !info->users.empty();
+  Show(go_EmptyOpponent, !hasGroup);
+  for (const auto& part : {go_Opponent, go_RankingButton, go_HistoryButton, go_RuleButton}) Show(part, hasGroup);
+  Show(go_RankBase, hasGroup);
+  Show(go_ChallengeBase, hasGroup);
+  if (!info) return;
+
+  size_t row = 0;
+  for (size_t i = 0; i < info->users.size() && row < limitedPvpOpponentListItems.size(); i++) {
+    if (info->users[i].b.battle_user.userid == UserManager::instance()->userID()) continue;
+    const auto& item = limitedPvpOpponentListItems[row++];
+    if (item) item->Setup(int32_t(i), info->users[i]);
+  }
+  for (size_t i = 0; i < limitedPvpOpponentListItems.size(); i++) Show(limitedPvpOpponentListItems[i], i < row);
+
+  SetText(txt_ChallengeNum, std::to_string(std::max(info->battle_num_max - info->battle_num, 0)));
+  SetText(txt_ChallengeMaxNum, Words("limited_pvp_challenge_max_num", 1, info->battle_num_max));
+  LimitedPvpLook::ShowEmblem(img_Class, info->battle_idx_rank);
+  LimitedPvpLook::TintClass(img_ClassBackgroundColor, info->battle_idx_rank);
+  LimitedPvpLook::ShowPlace(img_Rank, rankSprite, OwnPlace());
+  SetText(txt_RankPoint, LimitedPvpLook::ScoreText(info->day_total_score));
+}
+
+// What the player does
+
+bool LimitedPvpOpponent::OnEvent(PageEvent& ev) {
+  static const PageActions<LimitedPvpOpponent> actions{{"ToDeckSelect", &LimitedPvpOpponent::ToDeckSelect},
+                                                       {"NotChallengeWarning", &LimitedPvpOpponent::TellNoChallenge},
+                                                       {"ToPlayerDetail", &LimitedPvpOpponent::ToPlayerDetail}};
+  return IsOutOfDate() || actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+bool LimitedPvpOpponent::ToDeckSelect(PageEvent& ev) {
+  LimitedPvp().selectOpponentIndex = ev.id;
+  const auto opponent = LimitedPvp().selectOpponentData();
+  const bool hasDeck = opponent && LimitedPvp().GetEditLimitedPvpDeckID(opponent->b.battle_user.userid) > 0;
+  if (!hasDeck) DeckManager::instance()->InitDeck(DeckType::Common);
+  ToPlay{WorkerType::EventLimitedPvp}.Write(ev);
+  return false;
+}
+
+bool LimitedPvpOpponent::TellNoChallenge(PageEvent&) {
+  PageManager::instance()->OpenSystemMessageBelt(Words("limited_pvp_battle_num_empty", 1));
+  return true;
+}
+
+bool LimitedPvpOpponent::ToPlayerDetail(PageEvent& ev) {
+  ev.ints.Add(ev.id);
+  return false;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Hold.h"
+#include "ui/navigation/Page.h"
+
+class LimitedPvpRankingResultListItem;
+class SideColor;
+class SplitAlphaImage;
+namespace engine {
+class Image;
+class Text;
+} // namespace engine
+
+// The places in the player's group of the cup: on the way, or with the event's id 1 as all has ended.
+class LimitedPvpRankingResult : public Page {
+ public:
+  engine::Ref<engine::Text> txt_Phase;
+  engine::Ref<engine::Text> txt_Round;
+  engine::Ref<engine::Image> img_BackBase;
+  engine::Ref<SideColor> cmp_BackBase;
+  engine::Ref<SplitAlphaImage> img_Class;
+  engine::Ref<engine::Text> txt_TopTitle;
+  engine::Ref<engine::SceneObject> go_BottomMessage;
+  std::vector<engine::Ref<LimitedPvpRankingResultListItem>> limitedPvpRankingResultListItems;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+
+  COMPONENT_CLASS(LimitedPvpRankingResult, Page)
+
+ private:
+  engine::Hold header_; // hidden as long as the page is open
+};

@@ -1,0 +1,76 @@
+#include "pages/arena/LimitedPvpVisit.h"
+
+#include "battle/net/MatchingManager.h"
+#include "data/tables/TextTables.h"
+#include "engine/device/Clock.h"
+#include "engine/draw/Sprite.h"
+#include "engine/tasks/Answer.h"
+#include "game/home/UserManager.h"
+#include "records/SvErr.h"
+#include "records/data/PvpAndRaids.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(LimitedPvpVisit, rankSprite, checkBackGroundInterval)
+
+engine::Task<bool> LimitedPvpVisit::AskTop(int32_t event_topid) {
+  const engine::Hold busy = HoldBusy();
+  const engine::Answer<bool> answer;
+  LimitedPvp().GetEventLimitedPvpTop(event_topid, {this, [take = answer.Taker()](const auto&) { take(true); }},
+                                     {this, &LimitedPvpVisit::TellRefusal});
+  co_return co_await answer;
+}
+
+void LimitedPvpVisit::TellRefusal(int64_t code, const std::string& text) {
+  PageManager& pages = *PageManager::instance();
+  if (SvErr(code) == SvErr::LimitedPvpAggregating) {
+    pages.OpenSystemMessageAndChangeHomeTop(Words("limited_pvp_aggregating_caution", 1));
+  } else if (SvErr(code) == SvErr::EventScheduleEndWarn) {
+    pages.OpenSystemMessageAndChangeHomeTop(Words("event_deadline_caution", 2));
+  } else { // there is nothing to see
+    CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
+  }
+}
+
+bool LimitedPvpVisit::IsOutOfDate() {
+  if (!LimitedPvp().IsUpdateLayoutSchedule(laidOut_)) return false;
+  const auto leave = [] {
+    PageContextBase& context = *PageManager::instance()->mainContext;
+    context.history.Clear();
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->name = "ToEvent";
+    context.Change("QuestSelectTop", ev.obj());
+  };
+  PageManager::instance()->OpenSystemMessage(Words("limited_pvp_update_schedule", 1), {this, leave});
+  return true;
+}
+
+int32_t LimitedPvpVisit::OwnPlace() const {
+  int32_t place = 0;
+  if (const auto info = LimitedPvp().eventLimitedPvpInfo) {
+    for (const auto& user : info->users) {
+      if (user.b.battle_user.userid == UserManager::instance()->userID()) place = user.rank_number;
+    }
+  }
+  return place;
+}
+
+engine::Task<> LimitedPvpVisit::AwaitBattle() {
+  constexpr double mostPatience = 60;
+  const double since = engine::Clock::Current().RealTime();
+  engine::Hold busy = HoldBusy();
+  const auto tell = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
+  while (LimitedPvpManager::isPlayBackGround()) {
+    co_await engine::UnscaledSeconds(checkBackGroundInterval);
+    const engine::Answer<bool> checked;
+    MatchingManager::instance()->BackstageCheckResultActionsvRoom(
+        WorkerType::EventLimitedPvp, {this, [take = checked.Taker()](int64_t) { take(true); }}, {this, tell});
+    if (!co_await checked) co_return; // the next visit asks again
+    if (engine::Clock::Current().RealTime() - since > mostPatience) busy.GiveBack();
+  }
+  const engine::Answer<bool> ended;
+  LimitedPvp().EndEventLimitedPvpBattle({this, [take = ended.Taker()] { take(true); }}, {this, tell});
+  const bool isEnded = co_await ended;
+  LimitedPvp().ResetBattlePlayEventLimited();
+  UpdateDisplay();
+  if (isEnded) PostEvent("ToBattleResult");
+}

@@ -1,0 +1,144 @@
+// The cup of limited PvP, from its first day to the next one.
+#include "records/methods/PvpAndRaids.h"
+#include "records/methods/Rooms.h"
+#include "records/player/Battles.h"
+#include "servers/rules/LimitedPvp.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+
+namespace {
+
+struct LimitedPvpRulesTest : ServerRulesTest {
+  static constexpr int32_t event = 5;
+  static constexpr double hour = 3600;
+
+  LimitedPvpRulesTest() {
+    common.chance = Chance(1);
+    GoTo(2); // the first battles
+  }
+
+  // So many hours after the cup began.
+  void GoTo(double hours) {
+    const auto cup = *FindLimitedPvp(turn, event);
+    clock.Pass(double(cup.info.schedule.start_time) + hours * hour - double(turn.Now()));
+  }
+
+  template <class Request>
+  typename Request::Reply Get(const Request& request) {
+    typename Request::Reply reply;
+    const std::string json = Ask(request);
+    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
+    return reply;
+  }
+  proto::GetEventLimitedPvpTopReceiveData Visit() { return Get(proto::GetEventLimitedPvpTopSendData{event}); }
+  // The first one who isn't the player.
+  proto::EventLimitedPvpBattleUser Rival() {
+    for (const auto& user : Visit().data.users) {
+      if (user.b.battle_user.userid != turn.player->userid) return user;
+    }
+    return {};
+  }
+
+  std::string Start(int32_t userid) {
+    return Ask(proto::StartEventLimitedPvpBattleSendData{event, 101, 1, userid});
+  }
+  // The server fights it, and the client asks for the end.
+  proto::EndEventLimitedPvpBattleReceiveData Fight(int32_t userid) {
+    EXPECT_EQ(Start(userid), R"({"reason":0})");
+    EXPECT_EQ(Ask(proto::BackstageActionsvRoomSendData{WorkerType::EventLimitedPvp}), "{}");
+    clock.Pass(6);
+    Ask(proto::BackstageCheckResultActionsvRoomSendData{WorkerType::EventLimitedPvp});
+    return Get(proto::EndEventLimitedPvpBattleSendData());
+  }
+};
+
+TEST_F(LimitedPvpRulesTest, FourMeetAndAreFoughtAsShown) {
+  const proto::EventLimitedPvpInfo info = Visit().data;
+  ASSERT_EQ(info.users.size(), 4u);
+  EXPECT_EQ(info.battle_idx_rank, EventLimitedPvpRank::D);
+  EXPECT_EQ(info.rankup_win_point, 30);
+  EXPECT_EQ(info.limited_rule_info.prms.size(), 1u);
+
+  const auto rival = Rival();
+  const int32_t userid = rival.b.battle_user.userid;
+  const auto end = Fight(userid);
+  ASSERT_EQ(end.result.size(), 1u);
+  const auto& history = end.result[0].history;
+  EXPECT_EQ(engine::ToJson(history.vs_user.buser.player), engine::ToJson(rival.b.battle_user.player));
+  EXPECT_GT(history.eva_point, 0);
+  EXPECT_EQ(end.upd_total_score, history.eva_point);
+  EXPECT_EQ(end.battle_num, 0) << "the first battle against each is free";
+  EXPECT_THAT(end.first_battle_userids, testing::ElementsAre(userid));
+  EXPECT_FALSE(turn.Find<proto::UserPlayBattleContentInfo>(BattleType::LimitedPvp)->limited_pvp.empty());
+
+  int32_t best = end.upd_score;
+  for (int32_t battle = 1; battle <= battlesADay; battle++) {
+    const auto next = Fight(userid);
+    EXPECT_EQ(next.old_score, best);
+    EXPECT_EQ(next.battle_num, battle);
+    best = std::max(best, next.result.at(0).history.eva_point);
+    EXPECT_EQ(next.upd_total_score, best) << "the best one of each counts";
+  }
+  EXPECT_THAT(Start(userid), testing::HasSubstr(std::to_string(int(SvErr::LimitedPvpNotEnoughBattleCount))));
+  EXPECT_EQ(Get(proto::GetEventLimitedPvpBattleHistorySendData{event}).histories.size(), size_t(battlesADay) + 1);
+}
+
+TEST_F(LimitedPvpRulesTest, PlacesBringPointsAndPointsLeadToTheNextClass) {
+  turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
+  for (const auto& user : Visit().data.users) {
+    if (user.b.battle_user.userid != turn.player->userid) Fight(user.b.battle_user.userid);
+  }
+  GoTo(25); // the next day's defence: its group is there, the result isn't told yet
+  const auto defence = Visit();
+  EXPECT_EQ(defence.data.day, 2);
+  EXPECT_EQ(defence.data.day_total_score, 0);
+  EXPECT_TRUE(defence.result.empty());
+  const size_t presents = turn.player->presents.size();
+  GoTo(27);
+  const auto battles = Visit();
+  ASSERT_EQ(battles.result.size(), 1u);
+  const proto::EventLimitedPvpResult& result = battles.result[0];
+  EXPECT_EQ(result.day, 1);
+  EXPECT_EQ(result.before.at(0).ranking.size(), 4u);
+  EXPECT_EQ(result.before[0].toprank_card_info.size(), 4u);
+  EXPECT_FALSE(result.rewards.empty());
+  EXPECT_GE(presents, result.rewards.size());
+  EXPECT_EQ(battles.data.win_point, result.day_win_point);
+  EXPECT_TRUE(Visit().result.empty()) << "it is told once";
+
+  turn.player->limited_pvp.win_point = 95; // two classes at once, D 30 and C 60
+  EXPECT_EQ(Visit().data.estimate_rank, EventLimitedPvpRank::B);
+  EXPECT_EQ(Visit().data.rankup_win_point, 170);
+  GoTo(51);
+  const auto phase = Visit().data;
+  EXPECT_EQ(phase.battle_idx, 2);
+  EXPECT_EQ(phase.battle_idx_rank, EventLimitedPvpRank::B);
+  EXPECT_EQ(phase.win_point, 0);
+
+  GoTo(99); // a phase without a single victory
+  EXPECT_THAT(Visit().data.is_rank_down, testing::ElementsAre(1));
+  EXPECT_EQ(Visit().data.battle_idx_rank, EventLimitedPvpRank::C);
+  EXPECT_TRUE(Visit().data.is_rank_down.empty());
+}
+
+TEST_F(LimitedPvpRulesTest, WhatIsTooLateCountsForNothing) {
+  const int32_t userid = Rival().b.battle_user.userid;
+  EXPECT_EQ(Start(userid), R"({"reason":0})");
+  Ask(proto::BackstageActionsvRoomSendData{WorkerType::EventLimitedPvp});
+  GoTo(27);
+  Ask(proto::BackstageCheckResultActionsvRoomSendData{WorkerType::EventLimitedPvp});
+  const auto end = Get(proto::EndEventLimitedPvpBattleSendData());
+  EXPECT_EQ(end.reason, EventLimitedPvpBattleReason::TimeOver);
+  EXPECT_EQ(end.upd_total_score, 0);
+  EXPECT_EQ(Get(proto::EndEventLimitedPvpBattleSendData()).reason, EventLimitedPvpBattleReason::Error) << "no battle";
+
+  EXPECT_EQ(Start(userid), R"({"reason":1})") << "somebody of yesterday's group";
+  GoTo(167.5);
+  EXPECT_EQ(Visit().data.day, 3);
+  EXPECT_EQ(Start(Rival().b.battle_user.userid), R"({"reason":1})") << "all battles are over";
+  GoTo(168.5);
+  EXPECT_EQ(Visit().data.battle_idx, 1) << "the next cup";
+}
+
+} // namespace
