@@ -25,6 +25,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaRawImage.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PagesBelow.h"
 #include "ui/root/GraphicRaycasterEx.h"
 #include "ui/text/RichText.h"
 #include "ui/tweens/TweenGroup.h"
@@ -124,16 +125,9 @@ void GachaDirection::SortWidgets() {
   if (cvs_Skip) cvs_Skip->Object().GetOrAdd<GraphicRaycasterEx>(); // its button is touched
 }
 
-void GachaDirection::HidePagesBelow() {
+void GachaDirection::HideAllBelow() {
   background_ = BackGroundManager::instance()->Hide();
-  if (!hierarchyData) return;
-  for (const PageHierarchy::Data* below : hierarchyData->context->hierarchy.dataList.datas) {
-    if (below == hierarchyData.Get()) continue;
-    below->canvasItem.SetVisible(false);
-    hiddenPages_.emplace_back([canvas = below->canvasItem] {
-      if (canvas.isValid()) canvas.SetVisible(true);
-    });
-  }
+  pagesBelow_ = HidePagesBelow(*this);
 }
 
 void GachaDirection::LoadEffects() const {
@@ -169,7 +163,7 @@ void GachaDirection::OnPageStart() {
   if (isGetOnly_) {
     StartTask(DoGetChara());
   } else if (GachaDirectionManager::isValid() && !GachaDirectionManager::instance()->settings.rewardDetails.empty()) {
-    HidePagesBelow();
+    HideAllBelow();
     GachaDirectionManager::instance()->Play();
   } else {
     EndDirection();
@@ -185,7 +179,7 @@ engine::Task<> GachaDirection::OnFinalize(PageEvent& ev) {
     co_await engine::World::Current().LoadAndWait("Empty"); // the scene of the draw goes, too
     if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ResetSetting();
   }
-  hiddenPages_.clear();
+  pagesBelow_.GiveBack();
   background_.GiveBack();
   if (isGetOnly_) ShowMenuBars(true);
   co_await Page::OnFinalize(ev);
@@ -213,7 +207,7 @@ engine::Task<> GachaDirection::DoGetChara() {
   const bool isTop = detail_.GetDataRarityIndex() == RarityIndex::Sr;
   if (detail_.cardId() != 0) {
     co_await DoFadeOut(isTop ? fade4 : fade5);
-    HidePagesBelow();
+    HideAllBelow();
     if (isTop) co_await DoShowSerif();
     EndSerif();
     co_await StartProfile(detail_);

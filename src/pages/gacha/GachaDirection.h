@@ -110,7 +110,7 @@ class GachaDirection : public Page, public GachaDirectionManager::IUIListener {
 
   void LoadStage(const std::string& name);
   void SortWidgets();
-  void HidePagesBelow();
+  void HideAllBelow();
   void LoadEffects() const;
   engine::Task<> OpenDraw(gacah_direction_settings::GachaDirectionSettings draw);
   void LoadAhead(const Detail& detail);
@@ -142,6 +142,5 @@ class GachaDirection : public Page, public GachaDirectionManager::IUIListener {
   SoundHandler voiceHandler_;
   std::vector<engine::Ref<EffectCtrl>> effects_;
   engine::TaskHandle stars_;
-  engine::Hold background_;                // hidden, for what stands behind the page
-  std::vector<engine::Hold> hiddenPages_; // and so are these
+  engine::Hold background_, pagesBelow_; // hidden, for what stands behind the page
 };

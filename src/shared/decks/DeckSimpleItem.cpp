@@ -22,14 +22,6 @@ namespace {
 constexpr size_t memberCount = 4;
 constexpr int32_t masked = -1;
 
-// What the servers tell of a deck's power: only full ones have any.
-int32_t PowerOf(const cache::BattleDeckCache& deck, bool is_mask) {
-  if (deck.cards.size() < memberCount) return is_mask ? masked : 0;
-  int32_t power = 0;
-  for (size_t i = 0; i < memberCount; i++) power += deck.cards[i].power;
-  return power;
-}
-
 // An icon that gets another card can be touched again.
 void SetTouchable(const CharaIcon& icon, bool isTouchable) {
   if (icon.icon().longDownButton) icon.icon().longDownButton->SetVisble(isTouchable);
@@ -40,6 +32,13 @@ std::string PowerText(int32_t power) {
 }
 
 } // namespace
+
+int32_t DeckSimpleItem::PowerOf(const cache::BattleDeckCache& deck, bool is_mask) {
+  if (deck.cards.size() < memberCount) return is_mask ? masked : 0;
+  int32_t power = 0;
+  for (size_t i = 0; i < memberCount; i++) power += deck.cards[i].power;
+  return power;
+}
 
 void DeckSimpleItem::Initialize() {
   totalPower_ = 0;
@@ -155,7 +154,7 @@ void ArenaTrinityDeckSimpleItem::SetDeck(const std::vector<cache::BattleDeckCach
     const bool isThere = team < decks.size() && !decks[team].cards.empty();
     const cache::UserBattleCard leader = isThere ? decks[team].cards[0].battle_card : cache::UserBattleCard();
     ShowTeam(team, leader.battle_cardid, leader.card_grow.limit_break_count,
-             team < decks.size() ? PowerOf(decks[team], is_mask) : 0);
+             team < decks.size() ? DeckSimpleItem::PowerOf(decks[team], is_mask) : 0);
   }
 }
 

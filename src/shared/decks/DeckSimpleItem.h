@@ -24,6 +24,9 @@ class DeckSimpleItem : public engine::Component {
  public:
   std::vector<engine::Ref<TemplateLinker>> lnk_items; // of a CharaIcon each
 
+  // What the servers tell of a deck's power: only full ones have any.
+  static int32_t PowerOf(const cache::BattleDeckCache& deck, bool is_mask = false);
+
   // As the servers tell of somebody's deck. A masked one that isn't full doesn't tell its power.
   void SetDeck(const cache::BattleDeckCache* deck, bool is_mask = false);
   void SetDeck(const proto::UserDeckInfo* deck_info, int32_t deck_idx = -1); // the player's own

@@ -1,16 +1,49 @@
 #include "shared/room/RoomChara.h"
 
+#include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/physics/ObjectCollider.h"
+#include "engine/text/Format.h"
 #include "records/player/Cards.h"
 #include "shared/room/OneWordPlayer.h"
 #include "stage/effect/EffectManager.h"
+#include "stage/model/BlendShapeData.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelAdv.h"
+#include "stage/model/QuorinResourceUtility.h"
 
 using engine::SceneObject;
 using engine::Vector3;
+
+// Loading
+
+engine::Ref<AssetLoadObject> RoomChara::LoadLines(AssetLoader& loader, int32_t chara_id) {
+  const std::string path = engine::Format("xor/one/adv_script/chr_{0:D3}_001_01", chara_id);
+  return loader.Load<CharaOneWordList>(AssetPath(path), AssetLoadFlag::IgnoreError);
+}
+
+engine::Task<engine::Ref<RoomChara>> RoomChara::Load(engine::Ref<AssetLoader> loader, engine::Ref<SceneObject> parent,
+                                                     Whom whom) {
+  AsciiString path;
+  if (!QuorinResourceUtility::GetCharaModelAssetPath(whom.modelID, "xor/one/chara_model_base/", "", path)) {
+    co_return nullptr;
+  }
+  const auto model = loader->LoadAndInstantiate<SceneObject>(AssetPath(path), parent, whom.layer);
+  const auto shapes = QuorinResourceUtility::LoadCharaModelAsset<BlendShapeData>(*loader, whom.modelID, "_bs_all");
+  const auto lines = LoadLines(*loader, QuorinResourceUtility::ModelIDToCharaID(whom.modelID));
+  const CharaModelAdvLoad adventure = QuorinResourceUtility::LoadAdvAssets(*loader, whom.modelID);
+  co_await loader->Wait();
+
+  SceneObject* object = model ? model->GetAsset<SceneObject>() : nullptr;
+  CharaModel* charaModel = object ? object->Get<CharaModel>() : nullptr;
+  if (!charaModel) co_return nullptr;
+  if (const auto* data = shapes ? shapes->GetAsset<BlendShapeData>() : nullptr) data->Apply(*charaModel);
+  auto& chara = object->Add<RoomChara>();
+  chara.Initialize(whom.index, whom.modelID, whom.cardID, lines ? lines->GetAsset<CharaOneWordList>() : nullptr,
+                   whom.seasons, adventure);
+  co_return &chara;
+}
 
 void RoomChara::Initialize(int32_t tab, int32_t model_id, int32_t card_id, const CharaOneWordList* lines,
                            const std::optional<RoomSeasons>& seasons, CharaModelAdvLoad load) {

@@ -7,8 +7,10 @@
 #include "engine/tasks/Task.h"
 #include "game/room/RoomCharaReaction.h"
 #include "stage/effect/EffectSettings.h"
+#include "stage/model/CharaLayer.h"
 #include "stage/model/CharaModelAdvLoad.h"
 
+class AssetLoader;
 class OneWordPlayer;
 namespace engine {
 class CapsuleCollider;
@@ -25,6 +27,18 @@ class RoomChara : public engine::Component, public EffectSettingsData::IListener
   int32_t index = 0; // of the tab
   int32_t modelID = 0;
   int32_t cardID = 0; // 0 for a model that is shown without a card
+
+  struct Whom {
+    int32_t index = 0;
+    int32_t modelID = 0;
+    int32_t cardID = 0;
+    std::optional<RoomSeasons> seasons = std::nullopt;
+    int layer = charaLayer;
+  };
+  // Loads the model, and with it how it stands and what it says. Null when there is no such model.
+  static engine::Task<engine::Ref<RoomChara>> Load(engine::Ref<AssetLoader> loader,
+                                                   engine::Ref<engine::SceneObject> parent, Whom whom);
+  static engine::Ref<AssetLoadObject> LoadLines(AssetLoader& loader, int32_t chara_id);
 
   // A list of lines may be missing.
   void Initialize(int32_t tab, int32_t model_id, int32_t card_id, const CharaOneWordList* lines,

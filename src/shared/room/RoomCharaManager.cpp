@@ -16,11 +16,8 @@
 #include "shared/room/RoomTop.h"
 #include "game/story/script/RoomCharaSetCmd.h"
 #include "stage/effect/EffectManager.h"
-#include "stage/model/BlendShapeData.h"
-#include "stage/model/CharaLayer.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelUtil.h"
-#include "stage/model/QuorinResourceUtility.h"
 #include "stage/render/RenderManager.h"
 #include "ui/root/UISystemManager.h"
 
@@ -89,11 +86,6 @@ void RoomCharaManager::Load(int32_t index, int32_t model_id, int32_t card_id, bo
   }
 }
 
-engine::Ref<AssetLoadObject> RoomCharaManager::LoadLines(AssetLoader& loader, int32_t chara_id) {
-  const std::string path = engine::Format("xor/one/adv_script/chr_{0:D3}_001_01", chara_id);
-  return loader.Load<CharaOneWordList>(AssetPath(path), AssetLoadFlag::IgnoreError);
-}
-
 // A model that can't be loaded leaves its place empty.
 engine::Task<> RoomCharaManager::DoLoad(int32_t index, int32_t model_id, int32_t card_id,
                                         engine::Ref<AssetLoader> loader) {
@@ -101,22 +93,9 @@ engine::Task<> RoomCharaManager::DoLoad(int32_t index, int32_t model_id, int32_t
   const engine::Hold counted([self = engine::Ref<RoomCharaManager>(this)] {
     if (self) self->loadingCount_--;
   });
-  AsciiString path;
-  if (!QuorinResourceUtility::GetCharaModelAssetPath(model_id, "xor/one/chara_model_base/", "", path)) co_return;
-  const auto model = loader->LoadAndInstantiate<SceneObject>(AssetPath(path), waiting_, charaLayer);
-  const auto shapes = QuorinResourceUtility::LoadCharaModelAsset<BlendShapeData>(*loader, model_id, "_bs_all");
-  const auto lines = LoadLines(*loader, QuorinResourceUtility::ModelIDToCharaID(model_id));
-  const CharaModelAdvLoad adventure = QuorinResourceUtility::LoadAdvAssets(*loader, model_id);
-  co_await loader->Wait();
-
-  SceneObject* object = model ? model->GetAsset<SceneObject>() : nullptr;
-  CharaModel* charaModel = object ? object->Get<CharaModel>() : nullptr;
-  if (!charaModel) co_return;
-  if (const auto* data = shapes ? shapes->GetAsset<BlendShapeData>() : nullptr) data->Apply(*charaModel);
-  auto& chara = object->Add<RoomChara>();
-  chara.Initialize(index, model_id, card_id, lines ? lines->GetAsset<CharaOneWordList>() : nullptr, seasons_,
-                   adventure);
-  indexes_[size_t(index)].push_back(&chara);
+  const auto chara = co_await RoomChara::Load(
+      loader, waiting_, {.index = index, .modelID = model_id, .cardID = card_id, .seasons = seasons_});
+  if (chara) indexes_[size_t(index)].push_back(chara);
 }
 
 // Finding

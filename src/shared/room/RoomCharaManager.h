@@ -96,7 +96,6 @@ class RoomCharaManager : public ComponentSingleton<RoomCharaManager> {
     bool isCutOut = false;
   };
 
-  static engine::Ref<AssetLoadObject> LoadLines(AssetLoader& loader, int32_t chara_id);
   engine::Task<> DoLoad(int32_t index, int32_t model_id, int32_t card_id, engine::Ref<AssetLoader> loader);
 
   bool _React(const Request& request);

@@ -190,5 +190,5 @@ void RoomCharaManager::LoadReact2D(AssetLoader& loader, int32_t card_id) {
   cardID2D_ = card_id;
   const auto battle = BattleCardContainer::Find(card_id);
   const auto assist = AssistCardContainer::Find(card_id);
-  if (battle || assist) lines2D_ = LoadLines(loader, battle ? battle->charaid : assist->charaid);
+  if (battle || assist) lines2D_ = RoomChara::LoadLines(loader, battle ? battle->charaid : assist->charaid);
 }

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class ImageEx;
+class SkillTag;
+namespace engine {
+class Text;
+}
+
+// The rules of the cup's round that make some people stronger.
+class LimitedPvpCharaBonusDetailDialog : public Page {
+ public:
+  engine::Ref<DynamicList> lst_CharaBonusList;
+
+  engine::Task<> OnPretreat(PageEvent& ev) override;
+
+  COMPONENT_CLASS(LimitedPvpCharaBonusDetailDialog, Page)
+};
+
+class LimitedPvpCharaBonusDetailListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::SceneObject> go_ElementRoot;
+  engine::Ref<ImageEx> img_Element;
+  engine::Ref<engine::Text> txt_ElementName;
+  engine::Ref<engine::SceneObject> go_SkillTagRoot;
+  engine::Ref<SkillTag> cmp_SkillTag;
+  engine::Ref<engine::Text> txt_Desc;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(LimitedPvpCharaBonusDetailListItem, DynamicListItemBase)
+};

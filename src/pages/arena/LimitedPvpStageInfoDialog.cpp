@@ -1,0 +1,160 @@
+#include "pages/arena/LimitedPvpStageInfoDialog.h"
+
+#include "cards/lists/CardLists.h"
+#include "cards/lists/CardSortFilterTab.h"
+#include "data/EnumExtensions.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/RegulationTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/arena/LimitedPvpManager.h"
+#include "game/characters/CardDetail.h"
+#include "game/events/CharacterBonusManager.h"
+#include "game/quests/OfferUtility.h"
+#include "records/data/PvpAndRaids.h"
+#include "shared/icons/CharIconListItem.h"
+#include "shared/icons/CharacterCardIcon.h"
+#include "shared/quests/QuestBattleInfoOfferListItem.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicElements.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/widgets/LongDownableButton.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(LimitedPvpStageInfoDialog, go_TabControls, swt_Tab, txt_MapName, lst_OrderList, txt_OrderEmptyLabel,
+                 txt_Regulation, lst_ElementTagBonusFilterList, lst_ElementTagBonusCharacterList, txt_ParamType,
+                 img_ParamType, xIdxMax, spaceX, spaceY, cmp_CharacterBonusSortFilter, lst_CharacterBonusList)
+
+engine::Task<> LimitedPvpStageInfoDialog::OnPretreat(PageEvent& ev) {
+  SetupCards();
+  std::vector<int32_t> ids;
+  for (const auto& card : CharacterBonusManager::instance()->iCardInfoListCache) ids.push_back(card->cardId());
+  if (!ids.empty()) {
+    bonusCards_ = std::make_shared<FreedomCardList>(ids);
+    bonusCards_->Sort(CardSortType::Bonus, true);
+  }
+  UpdateDisplay();
+  return Page::OnPretreat(ev);
+}
+
+void LimitedPvpStageInfoDialog::UpdateDisplay() {
+  if (!LimitedPvp().eventLimitedPvpInfo) return;
+  const auto tab = size_t(swt_Tab ? swt_Tab->activeSwitcherIndex() : 0);
+  for (size_t i = 0; i < go_TabControls.size(); i++) Show(go_TabControls[i], i == tab);
+  if (tab >= isLoaded_.size() || std::exchange(isLoaded_[tab], true)) return;
+  if (Tab(tab) == Tab::StageInfo) UpdateStageInfo();
+  if (Tab(tab) == Tab::ElementTagBonus) UpdateElementTagBonus();
+  if (Tab(tab) == Tab::CharaBonus) UpdateCharaBonus();
+}
+
+// The place
+
+void LimitedPvpStageInfoDialog::UpdateStageInfo() {
+  const auto info = LimitedPvp().eventLimitedPvpInfo;
+  SetText(txt_MapName, EnumExtensions::ToNameString(info->place));
+  ShowRegulation();
+  const auto texts = OfferUtility::GetOfferDescriptions(info->offer_detail);
+  Show(txt_OrderEmptyLabel, texts.empty());
+  Show(lst_OrderList, !texts.empty());
+  if (!lst_OrderList || texts.empty()) return;
+  const auto textOf = [texts](int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; };
+  lst_OrderList->OnCreateItemCallback = {this, [this, textOf](DynamicListItemBase& item, int, int, int) {
+                                           auto* row = item.As<QuestBattleInfoOfferListItem>();
+                                           if (row) row->onUpdateItem = {this, textOf};
+                                         }};
+  DynamicListEx::Initialize(*lst_OrderList, int(texts.size()));
+}
+
+void LimitedPvpStageInfoDialog::ShowRegulation() {
+  const auto battle = BattleContentContainerEx::Get(BattleContentContainer::instance(), BattleType::LimitedPvp,
+                                                    LimitedPvp().selectEventTopid);
+  if (!battle) return;
+  const auto rule = BattleRegulationContainer::Find(battle->regulationid);
+  const std::string text = rule ? rule->description : "";
+  SetText(txt_Regulation, text.empty() ? Words("limited_pvp_empty_regulation", 1) : text);
+}
+
+// Who earns more
+
+void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
+  if (!bonusCards_) {
+    if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->SetNullCardList("ボーナス値");
+    return;
+  }
+  if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);
+  if (!lst_CharacterBonusList) return;
+  const auto fill = [this](int index, CharIconListItem& row) {
+    std::shared_ptr<ICardInfo> card;
+    CardSortType sortType{};
+    if (!row.Icon() || !bonusCards_->GetItem(index, card, sortType)) return;
+    row.Icon()->SetCard(card, false);
+    row.Icon()->SetViewStatus(sortType);
+    if (auto* button = row.Object().GetBelow<LongDownableButton>()) button->longDownEventID = index;
+  };
+  lst_CharacterBonusList->OnCreateItemCallback = {this, [this, fill](DynamicListItemBase& item, int, int, int) {
+                                                    auto* row = item.As<CharIconListItem>();
+                                                    if (row) row->onUpdateItem = {this, fill};
+                                                  }};
+  DynamicListEx::Initialize(*lst_CharacterBonusList, bonusCards_->num());
+}
+
+void LimitedPvpStageInfoDialog::OnUpdateCardListSortFilter() {
+  if (!bonusCards_) return;
+  if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);
+  if (!lst_CharacterBonusList) return;
+  if (bonusCards_->num() == bonusCards_->prevNum()) {
+    lst_CharacterBonusList->UpdateAllItem();
+  } else {
+    DynamicListEx::Initialize(*lst_CharacterBonusList, bonusCards_->num());
+  }
+}
+
+// What the player does
+
+bool LimitedPvpStageInfoDialog::OnEvent(PageEvent& ev) {
+  using This = LimitedPvpStageInfoDialog;
+  static const PageActions<This> actions{{"Tab", &This::SwitchTab},          {"ToggleCheck", &This::ToggleCheck},
+                                         {"ResetFilter", &This::ResetFilter}, {"ChangeParam", &This::ChangeParam},
+                                         {"CharIcon", &This::OpenCard},      {"CharacterLong", &This::OpenCard},
+                                         {"SelectLong", &This::OpenBonusCard}, {"SortSwitch", &This::SortSwitch}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+void LimitedPvpStageInfoDialog::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToSortFilter") {
+    if (bonusCards_) {
+      CardSortFilter{.listener = this, .cards = {bonusCards_}, .tab = {}}.Write(ev);
+    } else {
+      ev.name.clear(); // there is nothing to sort
+    }
+  }
+  Page::OnQuery(ev);
+}
+
+bool LimitedPvpStageInfoDialog::SwitchTab(PageEvent& ev) {
+  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(ev.id);
+  UpdateDisplay();
+  return true;
+}
+
+bool LimitedPvpStageInfoDialog::OpenCard(PageEvent& ev) {
+  Open(CardPopup{.cardId = ev.id, .isDrawStatusOnly = true});
+  return true;
+}
+
+bool LimitedPvpStageInfoDialog::OpenBonusCard(PageEvent& ev) {
+  std::shared_ptr<ICardInfo> card;
+  CardSortType sortType{};
+  if (bonusCards_ && bonusCards_->GetItem(ev.id, card, sortType)) {
+    Open(CardPopup{.cardId = card->cardId(), .isDrawStatusOnly = true});
+  }
+  return true;
+}
+
+bool LimitedPvpStageInfoDialog::SortSwitch(PageEvent&) {
+  if (bonusCards_) bonusCards_->SortSwitch();
+  OnUpdateCardListSortFilter();
+  return true;
+}

@@ -1,0 +1,19 @@
+#include "ui/navigation/PagesBelow.h"
+
+#include "ui/navigation/PageBase.h"
+#include "ui/navigation/PageContextBase.h"
+
+engine::Hold HidePagesBelow(const PageBase& page) {
+  if (!page.hierarchyData) return {};
+  std::vector<CanvasItem> hidden;
+  for (const PageHierarchy::Data* below : page.hierarchyData->context->hierarchy.dataList.datas) {
+    if (below == page.hierarchyData.Get()) break;
+    below->canvasItem.SetVisible(false);
+    hidden.push_back(below->canvasItem);
+  }
+  return engine::Hold([hidden] {
+    for (const CanvasItem& canvas : hidden) {
+      if (canvas.isValid()) canvas.SetVisible(true);
+    }
+  });
+}

@@ -1,0 +1,94 @@
+#include "engine/device/Input.h"
+#include "pages/arena/LimitedPvpBG.h"
+#include "pages/arena/LimitedPvpBGChara.h"
+#include "pages/arena/LimitedPvpDirectionTop.h"
+#include "stage/model/CharaModel.h"
+#include "tests/pages/arena/CupTest.h"
+#include "ui/root/UISystemManager.h"
+
+namespace {
+
+struct LimitedPvpStageTest : CupTest {
+  // Where somebody's chest is seen on the screen.
+  static engine::Vector2 PlaceOf(const LimitedPvpBGChara& chara) {
+    const engine::SceneObject* chest = chara.charaModel->GetTransform(CharaModel::TransformType::Spine01);
+    const engine::Vector2 place(chara.camera->WorldToScreen(chest->Position()));
+    return place * UISystemManager::instance()->uiCamera->PixelRect().Size() / chara.camera->PixelRect().Size();
+  }
+  void Touch(engine::TouchPhase phase, const engine::Vector2& place) {
+    engine::Input::Current().TellTouch(0, phase, place);
+    bool hasPassed = false;
+    WaitUntil([&hasPassed] { return std::exchange(hasPassed, true); });
+  }
+};
+
+TEST_F(LimitedPvpStageTest, FourPeopleTurnAndSpeak) {
+  GoTo(27);
+  OpenCup();
+  HearAll();
+  ASSERT_TRUE(LimitedPvpBG::isValid());
+  LimitedPvpBG& stage = *LimitedPvpBG::instance();
+  constexpr int32_t missing = 1;
+  stage.CreateCharas({100100101, 100300101, missing, 100500101, 0, 100400101});
+  WaitUntil([&] { return stage.isReady(); });
+  ASSERT_EQ(stage.charaList().size(), 4u) << "whose model is missing keeps nobody away";
+  PassSeconds(1);
+  Picture("team");
+
+  const engine::Ref<LimitedPvpBGChara> first = stage.charaList()[0];
+  WaitUntil([&] { return !first->isSpeaking() && first->canPlayVoice(); });
+  const engine::Vector2 place = PlaceOf(*first);
+  Touch(engine::TouchPhase::Began, place);
+  Touch(engine::TouchPhase::Ended, place);
+  WaitUntil([&] { return first->isSpeaking(); });
+  PassSeconds(0.5);
+  Picture("team_speaks");
+
+  for (int swipe = 0; swipe < 12 && stage.charaList()[0] == first; swipe++) {
+    engine::Vector2 finger = place;
+    Touch(engine::TouchPhase::Began, finger);
+    for (int i = 0; i < 12; i++) {
+      finger.x += 30;
+      Touch(engine::TouchPhase::Moved, finger);
+    }
+    Touch(engine::TouchPhase::Ended, finger);
+  }
+  EXPECT_NE(stage.charaList()[0], first) << "a drag brings others to the front";
+  PassSeconds(1);
+  Picture("team_turned");
+
+  GoBack();
+  EXPECT_FALSE(LimitedPvpBG::isValid());
+}
+
+TEST_F(LimitedPvpStageTest, EachTurningPointIsShownStepByStep) {
+  struct Point {
+    double hours;
+    std::string steps;
+  };
+  const std::string round = " RoundReady Players RoundStart", result = "RoundFinish Ranking Focus";
+  for (const Point& point : {Point{3, "PhaseStart ClassOpen Class"}, Point{27, result}, Point{51, result},
+                             Point{99, result}, Point{160, "FinalRoundFinish FinalRanking LastFocus"}}) {
+    SCOPED_TRACE(point.hours);
+    GoTo(point.hours);
+    OpenCup();
+    WaitUntil([this] { return Front() == "LimitedPvpDirectionTop"; });
+    std::string steps;
+    for (const std::string& step : On<LimitedPvpDirectionTop>().Steps()) steps += (steps.empty() ? "" : " ") + step;
+    std::cout << point.hours << ": " << steps << std::endl;
+    EXPECT_TRUE(steps.starts_with(point.steps)) << steps;
+    for (int i = 0; Front() == "LimitedPvpDirectionTop" && i < 30; i++) {
+      PassSeconds(1);
+      Picture("show_" + std::to_string(int(point.hours)) + "_" + std::to_string(100 + i));
+      if (Front() == "LimitedPvpDirectionTop") On<LimitedPvpDirectionTop>().PostEvent("TapNext");
+    }
+    HearAll();
+  }
+  ASSERT_TRUE(LimitedPvpBG::isValid());
+  WaitUntil([] { return LimitedPvpBG::instance()->isReady(); });
+  EXPECT_EQ(LimitedPvpBG::instance()->charaList().size(), 1u) << "somebody waits there alone";
+  PassSeconds(1);
+  Picture("alone");
+}
+
+} // namespace
