@@ -12,6 +12,7 @@
 #include "records/data/Home.h"
 #include "records/data/OfficeWork.h"
 #include "records/data/PvpAndRaids.h"
+#include "records/data/Rankings.h"
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
 #include "servers/battle/Terms.h"
@@ -125,6 +126,27 @@ struct RecaptureProgress {
            is_deck_reset)
 };
 
+// The most that somebody has done to an endless flood in a season, and with whom.
+struct FloodBest {
+  int32_t season = 0;
+  int64_t guildid = 0; // for which it counts
+  int64_t damage = 0;
+  std::vector<cache::EventFloodCoopSeasonRankingOtherUserCache> companions;
+  DESCRIBE(FloodBest, season, guildid, damage, companions)
+};
+
+// What somebody did in the last turn of that event in which they took part; see servers/rules/Floods.h.
+struct FloodProgress {
+  int32_t event_topid = 0;
+  int64_t start_time = 0; // of the turn
+  std::vector<FloodBest> bests;
+  int32_t victories = 0;
+  int64_t guildid = 0;           // for which they count
+  int32_t reward_day = 0;        // on which an endless flood gave something last
+  std::vector<int32_t> rewarded; // seasons whose rankings have been paid out; 0 for all of them together
+  DESCRIBE(FloodProgress, event_topid, start_time, bests, victories, guildid, reward_day, rewarded)
+};
+
 // What home has told, and on which game day.
 struct ToldNews {
   std::string what;
@@ -228,6 +250,7 @@ struct Player {
   std::vector<EndedBattle> ended_battles; // whose rewards wait, one of each kind
   OfficeBoard office_board;
   std::vector<RecaptureProgress> recaptures; // in this turn of the event and the one before
+  FloodProgress flood;
   std::vector<ToldNews> told_news;
   std::vector<cache::RewardSimple> expired_rewards; // of missions, which home hasn't told yet
   int32_t day = 0;                                  // the game day of the last request, counted from 1970
@@ -252,7 +275,7 @@ struct Player {
            presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, backstage_battles,
            login_bonuses, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day,
            last_home_time, visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits,
-           office_board, recaptures)
+           office_board, recaptures, flood)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

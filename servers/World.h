@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/describe/Description.h"
+#include "records/data/EventGachas.h"
 #include "records/data/Guilds.h"
 
 // What all players of these servers share: the guilds, with everybody who is in them. Users with negative ids are the
@@ -71,9 +72,11 @@ struct Guild {
   int64_t lived_until = 0;      // all that happens by itself has happened up to then
   int64_t founded = 0;          // 0 for those that have always been there
   int32_t first_day = 0;        // of the event's turn for which it was made; 0 for one that stays
+  std::vector<cache::GuildBoostCache> boosts; // that its players have found in floods,
+  int64_t boosts_time = 0;                    // in the turn of the event that began then
   DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, last_order, wishes, titles, titles_day,
            said, supports, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since, talks, answers, lived_until,
-           founded, first_day)
+           founded, first_day, boosts, boosts_time)
 };
 
 struct World {

@@ -354,7 +354,7 @@ bool Battle::AreTurnsOver() const {
 
 void Battle::Judge() {
   if (Working(GameSide::A).empty()) {
-    End(GameResult::Lose);
+    End(isEndless ? GameResult::Win : GameResult::Lose); // what was done counts
   } else if (waveNow_ == waveMax_ && Working(GameSide::B).empty()) {
     End(GameResult::Win);
   } else if (AreTurnsOver()) {

@@ -115,12 +115,16 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
   constexpr int32_t brokenRate = 1200;
   const int32_t broken = target.Has(BattleConditionType::BreakDown) ? brokenRate : 1000;
   const bool isInvincible = isEndless && target.isBoss;
-  constexpr int32_t invincibleTimes = 3; // so that whoever only counts has something to count
-  const int32_t times = isInvincible ? invincibleTimes : 1;
-  const int32_t damage = std::max(int32_t(int64_t{hit.damage} * times * passing / 1000 * broken / 1000), 1);
+  constexpr int32_t countedRate = 2300; // for the scores that content/server/damageranks.csv asks for
+  const int32_t counted = isInvincible ? countedRate : 1000;
+  const int32_t damage = std::max(int32_t(int64_t{hit.damage} * counted / 1000 * passing / 1000 * broken / 1000), 1);
 
   auto& param = target.record.param;
   if (!isInvincible) param.hp_now = std::max(param.hp_now - damage, 0);
+  if (param.hp_now == 0 && target.withstands > 0) {
+    target.withstands--;
+    param.hp_now = 1;
+  }
   SideOf(actor).damage += damage;
   if (actor.record.side == GameSide::A) offer.Count(BattleOfferMissionType::Damage, damage, actor.userid);
   const bool isFelled = param.hp_now == 0;

@@ -47,6 +47,7 @@ struct Fighter {
   int32_t agi = 0;
   std::vector<Worth> cards; // its own with the runes, then those that assist it
   std::array<BattleSkill, size_t(GameCardSelectSkill::SizeofGameCardSelectSkill)> skills; // by command
+  int32_t withstands = 0; // blows that would fell it, and leave it a last HP
 
   // Skills that work by themselves, and what is changed now.
   std::vector<SkillEffect> passives;

@@ -10,7 +10,7 @@
 #include "servers/battle/Room.h"
 #include "servers/battle/Rooms.h"
 #include "servers/rules/Decks.h"
-#include "servers/rules/Events.h"
+#include "servers/rules/Floods.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
@@ -55,13 +55,22 @@ proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, const CoopRow& quest,
   return room;
 }
 
+// Floods are open one after the other.
+bool CanHelp(const SocialTurn& turn, int32_t coopid) {
+  if (BattleTypeOf(coopid) == BattleType::Coop) return true;
+  const auto flood = FindFlood(turn, CoopId::Parse(coopid).large);
+  return flood && IsOpen(turn, *flood, coopid);
+}
+
 std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType type) {
-  std::vector<proto::CoopRoomInfo> rooms = OpenRooms(turn, type, [](const Room& room) { return room.passwd.empty(); });
+  std::vector<proto::CoopRoomInfo> rooms =
+      OpenRooms(turn, type, [&](const Room& room) { return room.passwd.empty() && CanHelp(turn, room.contentid); });
   const CoopType wanted = type == WorkerType::Coop ? CoopType::Normal : CoopType::EventFlood;
   constexpr size_t most = 3;
   size_t number = 0;
   for (const CoopRow& row : turn.Table<CoopContainer>().items) {
-    if (CoopId::Parse(row.key).type == wanted && number < most) rooms.push_back(RoomOfTheHouse(turn, row, number++));
+    const bool isMeant = CoopId::Parse(row.key).type == wanted && CanHelp(turn, row.key);
+    if (isMeant && number < most) rooms.push_back(RoomOfTheHouse(turn, row, number++));
   }
   return rooms;
 }
@@ -134,14 +143,13 @@ proto::GetEventFloodCoopRescueRoomListReceiveData GetEventFloodCoopRescueRoomLis
 
 proto::StartEventFloodCoopReceiveData StartEventFloodCoop(SocialTurn& turn,
                                                           const proto::StartEventFloodCoopSendData& request) {
-  const int32_t event_topid = CoopId::Parse(request.coopid).large;
-  const auto events = Events(turn);
-  const auto event = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
-  if (event == events.end() || !IsRunning(turn, event->main_schedule)) Refuse(SvErr::EventScheduleEndWarn);
-  const auto quests = turn.common.content.Read<proto::GetEventFloodCoopTopReceiveData>("floodcoop").coops;
-  const auto quest = std::ranges::find(quests, request.coopid, &proto::CoopInfo::coopid);
-  const int32_t tickets = quest != quests.end() ? quest->use_ticket_num : 0;
-  if (tickets > 0) Spend(turn, {{RewardType::MoneyFloodCoopTicket, 0, tickets, event_topid}});
+  const auto flood = FindFlood(turn, CoopId::Parse(request.coopid).large);
+  if (!flood || turn.Now() >= flood->end) Refuse(SvErr::EventScheduleEndWarn);
+  if (!IsOpen(turn, *flood, request.coopid)) Refuse(SvErr::Generic, "その戦いは、まだ開いていません。");
+  const std::vector<proto::CoopInfo> quests = FloodCoops(turn, *flood);
+  const int32_t tickets =
+      std::ranges::find(quests, request.coopid, &proto::CoopInfo::coopid)->use_ticket_num;
+  if (tickets > 0) Spend(turn, {{RewardType::MoneyFloodCoopTicket, 0, tickets, flood->event_topid}});
   Start(turn, BattleType::EventFloodCoop, request.coopid, request.select_deckid);
   return {};
 }

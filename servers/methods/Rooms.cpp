@@ -13,6 +13,7 @@
 #include "servers/rules/Coops.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Opponents.h"
+#include "servers/rules/GuildBoosts.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
@@ -82,6 +83,7 @@ std::vector<CompetitionCondition> ConditionsOf(const SocialTurn& turn, BattleTyp
 std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {
   std::vector<Fighter> party = PartyOf(turn, type, contentid);
   Apply(ConditionsOf(turn, BattleTypeOf(type), contentid), GameSide::A, party);
+  if (type == WorkerType::EventFloodCoop) Strengthen(turn, contentid, party);
   if (const auto deck = ChosenDeck(turn, DeckTypeOf(type))) BeginWith(party, KeptOf(*deck, ChosenTeam(*deck)));
   if (party.empty()) Refuse(SvErr::Generic, "デッキに、戦えるカードがありません。");
   TellPower(turn, party);

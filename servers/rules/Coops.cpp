@@ -3,6 +3,7 @@
 #include "data/tables/CoopId.h"
 #include "records/methods/Rooms.h"
 #include "servers/battle/Room.h"
+#include "servers/rules/Floods.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Previews.h"
@@ -84,7 +85,10 @@ void KeepCoopGame(SocialTurn& turn, const Room& room) {
     member.offer_ctb = shares.offer;
     member.attack_damage = side.damage;
   }
-  if (room.battle.isEndless) game.damage_battle = {{room.battle.RankOfDamage(), room.battle.TotalDamage()}};
+  if (room.battle.isEndless) {
+    game.damage_battle = {{room.battle.RankOfDamage(), room.battle.TotalDamage()}};
+    KeepScore(turn, room);
+  }
   games.push_back(std::move(game));
 }
 
@@ -109,6 +113,7 @@ std::optional<proto::CoopReceiveHistoryInfo> ReceiveCoopGame(SocialTurn& turn, B
   for (proto::CoopHistoryMemberInfo& member : received.members) {
     member.member.scout_state = ScoutStateOf(turn, member.member.userid);
   }
+  if (type == BattleType::EventFloodCoop) received.reward.event_rewards = RewardFlood(turn, game);
   if (game.history.game_result != GameResult::Win) return received;
   const proto::FinishActionsvRoomReceiveData won = RewardVictory(turn, type, game.history.coopid, {});
   received.reward.battle_rewards = Rewards<cache::RewardSimple>(won.rewards);

@@ -5,6 +5,7 @@
 #include "Days.h"
 #include "Decks.h"
 #include "Experience.h"
+#include "GuildBoosts.h"
 #include "Missions.h"
 #include "Points.h"
 #include "Stories.h"
@@ -359,9 +360,16 @@ SvErr Give(SocialTurn& turn, RewardSimple& reward) {
       return SvErr::None;
     case UserGuildExpPoint:
       return GiveGuildExp(turn, reward.num);
-    case FloodCoopPoint: {
-      auto coop = turn.Find<proto::UserFloodCoopInfo>(reward.param1)
-                      .value_or(proto::UserFloodCoopInfo{.event_topid = reward.param1});
+    case GuildBattleBoost:
+      RaiseBoost(turn, reward.id, reward.num);
+      return SvErr::None;
+    case FloodCoopPoint: { // for the guild in which they were earned
+      const auto guild = turn.Find<proto::UserGuildInfo>();
+      const int64_t guildid = guild ? guild->cache_guildid : 0;
+      auto coop = turn.Find<proto::UserFloodCoopInfo>(reward.param1).value_or(proto::UserFloodCoopInfo());
+      if (coop.guild_point_guildid != guildid) coop.guild_point_score = 0;
+      coop.event_topid = reward.param1;
+      coop.guild_point_guildid = guildid;
       coop.guild_point_score += reward.num;
       turn.Put(coop);
       return SvErr::None;

@@ -5,13 +5,16 @@
 #include "Competitions.h"
 #include "Days.h"
 #include "Events.h"
+#include "Floods.h"
 #include "Goods.h"
+#include "Guilds.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/MissionTables.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/player/Cards.h"
+#include "records/player/Events.h"
 #include "records/player/Items.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
@@ -135,6 +138,16 @@ class Progress {
         const std::vector<int32_t> scores = CompetitionScores();
         return std::accumulate(scores.begin(), scores.end(), 0);
       }
+      case EventFloodCoopScore: {
+        const auto flood = FindFlood(turn_, goal_.named);
+        return flood ? FloodScoreOf(turn_, *flood, turn_.player->userid) : 0;
+      }
+      case EventFloodCoopGuildScore:
+        return OfGuild([this](const Flood& flood, const Guild& guild) { return FloodScoreOf(turn_, flood, guild); });
+      case EventFloodCoopGuildClearCount:
+        return OfGuild([this](const Flood& flood, const Guild& guild) {
+          return FloodVictoriesOf(turn_, flood, guild);
+        });
       case EventPanelMissionClear:
         return Missions(
             [this](int32_t id) { return KindOf(id) == MissionKind::Panel && id % kindSize / partSize == goal_.named; });
@@ -175,6 +188,18 @@ class Progress {
     return std::ranges::count_if(turn_.All<proto::UserMissionInfo>(), [&](const proto::UserMissionInfo& mission) {
       return IsEarned(mission) && counts(mission.missionid);
     });
+  }
+
+  // What the guild reaches in a flood is complete only for those who have helped enough.
+  int64_t OfGuild(auto count) const {
+    const auto flood = FindFlood(turn_, goal_.named);
+    const Guild* guild = GuildOf(turn_, turn_.player->userid);
+    if (!flood || !guild) return 0;
+    const auto own = turn_.Find<proto::UserFloodCoopInfo>(goal_.named);
+    const bool hasHelped = own && own->guild_point_guildid == guild->info.guildid &&
+                           own->guild_point_score >= turn_.Constants().flood_coop_guild_mission_need_value;
+    const int64_t reached = count(*flood, *guild);
+    return hasHelped ? reached : std::min<int64_t>(reached, goal_.amount - 1);
   }
 
   // The best of each, in the event; a 0 for none.

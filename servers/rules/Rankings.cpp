@@ -94,12 +94,18 @@ proto::RankingUserInfo RankingRow(const SocialTurn& turn, const Guild& guild, in
   return row;
 }
 
-proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const PersonRow& person, int64_t score) {
-  proto::RankingUserInfo row{.name = person.name, .score_point = score, .detail = {}};
-  Guild* guild = GuildOf(turn, -person.key);
-  const GuildPostType post = guild ? FindMember(*guild, -person.key)->post : GuildPostType::None;
-  ShowPerson(turn, type, *FindOpponent(turn, -person.key), post, row);
+proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const GuildMember& member, int64_t score) {
+  proto::RankingUserInfo row{.score_point = score, .detail = {}};
+  const auto who = FindOpponent(turn, member.userid, DeckType::Common);
+  if (!who) return row;
+  row.name = who->name;
+  ShowPerson(turn, type, *who, member.post, row);
   return row;
+}
+
+proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const PersonRow& person, int64_t score) {
+  Guild* guild = GuildOf(turn, -person.key);
+  return RankingRow(turn, type, guild ? *FindMember(*guild, -person.key) : GuildMember{.userid = -person.key}, score);
 }
 
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, int64_t score) {

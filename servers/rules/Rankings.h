@@ -21,6 +21,7 @@ int64_t SampleScore(const SocialTurn& turn, RankingType type, int32_t skill, dou
 // With all that such a ranking shows of them, but without a place.
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, const Guild& guild, int64_t score);
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const PersonRow& person, int64_t score);
+proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const GuildMember& member, int64_t score);
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, int64_t score); // the player
 
 // Everybody at their place, the best first, the player's own one or that of his guild, and what the places give. `own`

@@ -8,6 +8,7 @@
 #include "Stars.h"
 #include "Stories.h"
 #include "data/tables/BattleTables.h"
+#include "data/tables/CoopId.h"
 #include "data/tables/StoryTables.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
@@ -78,6 +79,11 @@ std::vector<cache::RewardSimple> PointsOf(const BattleReward& row) {
           {RewardType::Money, 0, row.money}};
 }
 
+bool TakesCoopStamina(BattleType type, int32_t contentid) {
+  return type == BattleType::Coop ||
+         (type == BattleType::EventFloodCoop && CoopId::Parse(contentid).type != CoopType::EventFloodInfinity);
+}
+
 // Only so often a day a co-op quest pays in full.
 bool TakeCoopStamina(SocialTurn& turn) {
   for (const LimitedPointType type : {LimitedPointType::CoopStamina, LimitedPointType::CoopStaminaPurchase}) {
@@ -104,11 +110,13 @@ std::vector<cache::RewardSimple> RewardsWithoutStamina(SocialTurn& turn) {
 
 std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleType type, int32_t contentid,
                                                       const BattleReward& row, int32_t bossBonus) {
-  if (type == BattleType::Coop && !TakeCoopStamina(turn)) return RewardsWithoutStamina(turn);
+  const bool isFull = !TakesCoopStamina(type, contentid) || TakeCoopStamina(turn);
+  if (!isFull && type == BattleType::Coop) return RewardsWithoutStamina(turn);
   std::vector<cache::RewardSimple> rewards = PointsOf(row);
   if (!row.drops.empty()) std::ranges::copy(DrawRewards(turn, row.drops), std::back_inserter(rewards));
   for (cache::RewardSimple& reward : rewards) {
     if (reward.type == RewardType::MoneyEventPoint) reward.num += int32_t(int64_t(reward.num) * bossBonus / 1000);
+    if (!isFull) reward.num = (reward.num + 1) / 2; // floods take tickets, so they never give nothing
   }
   AddCampaigns(turn, type, contentid, rewards);
   return rewards;

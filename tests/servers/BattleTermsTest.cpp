@@ -1,4 +1,6 @@
 // Battles that events fight by terms of their own, from their beginning to what is left for those who pay them out.
+#include <set>
+
 #include "data/tables/BattleTables.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/methods/Rooms.h"
@@ -82,25 +84,34 @@ TEST_F(BattleTermsTest, EndsAfterSoManyTurnsAndKeepsWhatIsLeft) {
   EXPECT_EQ(first.record.param.sp_now, 300);
 }
 
-// content/server/damageranks.csv is made for these battles.
+// Three parties of that level together; content/server/damageranks.csv and rankings.csv are made for these scores.
 TEST_F(BattleTermsTest, EndlessBossesOnlyCount) {
-  constexpr int32_t flood = 3000201;
-  const auto rankAt = [&](int32_t level) {
-    Recorder nobody;
-    Battle battle(common.chance, nobody);
-    for (const int32_t userid : {1, 2, 3}) battle.Add(GameSide::A, userid, "", SampleParty(common.tables, level));
-    battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::EventFloodCoop, flood));
-    const BattleTerms terms = TermsOfCoop(flood);
-    battle.turnMax = terms.turn_max;
-    battle.isEndless = terms.is_endless;
-    battle.damageRanks = DamageRanks(turn);
-    FightOn(battle);
-    EXPECT_EQ(battle.ResultOf(1), GameResult::Win);
-    return battle.RankOfDamage();
+  constexpr int32_t flood = 3000201, fights = 6;
+  struct Case {
+    int32_t level;
+    double score;
+    const char* rank;
   };
-  EXPECT_EQ(rankAt(35), "B");
-  EXPECT_EQ(rankAt(50), "A");
-  EXPECT_EQ(rankAt(80), "S");
+  for (const auto& [level, score, rank] : {Case{35, 100'000, "C"}, Case{50, 330'000, "A"}, Case{80, 600'000, "S"}}) {
+    int64_t sum = 0;
+    std::multiset<std::string> ranks;
+    for (int i = 0; i < fights; i++) {
+      Recorder nobody;
+      Battle battle(common.chance, nobody);
+      for (const int32_t userid : {1, 2, 3}) battle.Add(GameSide::A, userid, "", SampleParty(common.tables, level));
+      battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::EventFloodCoop, flood));
+      const BattleTerms terms = TermsOfCoop(flood);
+      battle.turnMax = terms.turn_max;
+      battle.isEndless = terms.is_endless;
+      battle.damageRanks = DamageRanks(turn);
+      FightOn(battle);
+      EXPECT_EQ(battle.ResultOf(1), GameResult::Win);
+      sum += battle.TotalDamage();
+      ranks.insert(battle.RankOfDamage());
+    }
+    EXPECT_NEAR(double(sum) / fights / score, 1, .25) << level;
+    EXPECT_GT(ranks.count(rank), fights / 2) << level;
+  }
 }
 
 TEST_F(BattleTermsTest, FightsExactlyWhoWasShown) {

@@ -15,7 +15,6 @@
 #include "data/time/SvTime.h"
 #include "engine/device/Clock.h"
 #include "game/quests/CoopManager.h"
-#include "settings/OutGameSettings.h"
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/CompetitionIcons.h"
 #include "ui/Widgets.h"
@@ -88,11 +87,9 @@ void InGameBattleResultCoop::SetupScore() {
   Show(go_Score, isScored);
   if (!isScored) return;
   SetNumber(txt_ScoreNum, self->resultInfo.totalDamage);
-  Hide(img_ScoreRankImage);
-  const auto& ranks = OutGameSettings::instance()->rankImageDataList;
-  const auto rank = std::ranges::find(ranks, self->resultInfo.battleRank, &RankImageData::name);
-  if (img_ScoreRankImage && rank != ranks.end()) {
-    CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_ScoreRankImage, rank->rank);
+  if (img_ScoreRankImage) {
+    CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_ScoreRankImage,
+                                      self->resultInfo.battleRank);
   }
 }
 

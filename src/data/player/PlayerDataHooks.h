@@ -15,7 +15,6 @@
 class CardManager;
 class CoopManager;
 class DeckManager;
-class EventFloodCoopManager;
 class GuildManager;
 class LimitedPvpManager;
 class MaintenanceManager;
@@ -56,7 +55,6 @@ struct UserRankMaxInfo;
   RECEIVE(ContentMaintenanceCache, MaintenanceManager, manager->OnDiffContentMaintenanceCacheInfoReceive(diff)) \
   RECEIVE(UserCardUniqueSkilltag, SkillTagManager, manager->OnDiffUserCardUniqueSkilltagReceive(diff))          \
   RECEIVE(UserOfficeWork, OfficeWorkManager, manager->OnDiffUserOfficeWorkReceive(diff))                        \
-  RECEIVE(UserFloodCoop, EventFloodCoopManager, manager->OnDiffUserFloodCoopReceive(diff))                      \
   MODIFY(UserDeck, DeckManager, manager->OnModifyUserDeck(*modify))                                             \
   MODIFY(UserStatus, UserAccount, manager->OnModifyUserStatus(old, modify))                                     \
   MODIFY(UserTutorial, TutorialManager, manager->OnModifyUserTutorial(old, modify))                             \

@@ -16,6 +16,7 @@
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/WidgetPictures.h"
+#include "shared/quests/CoopResultGroups.h"
 #include "shared/quests/QuestMultiChapterListItem.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
@@ -159,22 +160,11 @@ engine::Task<> CoopQuestController::ReceiveRewards() {
 void CoopQuestController::AddResults(const proto::ReceiveCoopRewardListReceiveData& reply) {
   CoopManager& coop = *CoopManager::instance();
   const auto isSet = [](const auto& flag) { return !flag.empty() && flag[0] == 1; };
-  const size_t before = results_.size();
-  for (const proto::CoopReceiveHistoryInfo& received : reply.receive_histories) {
-    const auto history =
-        std::ranges::find(coop.recvCoopHistoryInfo, received.history_time, &proto::CoopHistoryInfo::history_time);
-    if (history == coop.recvCoopHistoryInfo.end()) continue;
-    coop.CheckGetFirstReward(history->coopid, history->game_result);
-    auto quest = std::find_if(results_.begin() + ptrdiff_t(before), results_.end(),
-                              [&](const auto& one) { return one->coopid == history->coopid; });
-    if (quest == results_.end()) {
-      results_.push_back(std::make_shared<CoopResults>());
-      quest = results_.end() - 1;
-      (*quest)->coopid = history->coopid;
-      (*quest)->isPresentBox = isSet(reply.is_present_box);
-      (*quest)->isRuneConverted = isSet(reply.is_rune_rankup_item_money_converted);
-    }
-    (*quest)->games.push_back({history->game_result, received});
+  for (const std::shared_ptr<CoopResults>& quest : GroupByQuest(coop.recvCoopHistoryInfo, reply.receive_histories)) {
+    quest->isPresentBox = isSet(reply.is_present_box);
+    quest->isRuneConverted = isSet(reply.is_rune_rankup_item_money_converted);
+    for (const CoopResults::Game& game : quest->games) coop.CheckGetFirstReward(quest->coopid, game.result);
+    results_.push_back(quest);
   }
 }
 

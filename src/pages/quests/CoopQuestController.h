@@ -5,8 +5,8 @@
 
 #include "engine/base/Hold.h"
 #include "pages/quests/QuestCategoryController.h"
-#include "pages/quests/QuestMultiResults.h"
 
+struct CoopResults;
 namespace proto {
 struct EventTopCacheInfo;
 struct ReceiveCoopRewardListReceiveData;

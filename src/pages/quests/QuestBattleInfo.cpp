@@ -22,15 +22,12 @@
 #include "records/methods/Story.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
-#include "shared/icons/EnemyThumbnail.h"
-#include "shared/icons/Icon.h"
-#include "shared/quests/QuestBattleInfoOfferListItem.h"
-#include "shared/quests/QuestDropListItem.h"
+#include "shared/quests/QuestLists.h"
 #include "shared/quests/QuestRuneAutoDisassemblyInfo.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -139,22 +136,17 @@ engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
 void QuestBattleInfo::UpdateDisplay() {
   const auto coop = CoopManager::instance()->currentCoopInfo;
   if (isCoop() ? !coop : !storyDetail_) return;
-  enemies_.clear();
-  for (const proto::EnemyInfo& enemy : isCoop() ? coop->enemies : storyDetail_->enemies) {
-    enemies_.push_back(std::make_shared<proto::EnemyInfo>(enemy));
-  }
   const bool isFirstTime = coop && !coop->is_new.empty() && coop->is_new.front() == 1;
-  onceRewards_ = isCoop() ? (isFirstTime ? coop->reward.once_rewards : std::vector<cache::RewardSimple>())
-                          : (storyInfo_ ? storyInfo_->rewards : std::vector<cache::RewardSimple>());
-  drops_ = isCoop() ? coop->reward.battle_rewards : storyDetail_->drop_rewards;
-  // Experience for the characters has no picture.
-  std::erase_if(drops_,
-                [](const cache::RewardSimple& drop) { return Icon::GetSetupIconType(drop.type) == IconType::None; });
+  const bool keepsWounds = isBoss() && !StoryId::IsTower(story().key); // those of events
+  QuestLists::ShowEnemies(lst_EnemyList, this, isCoop() ? coop->enemies : storyDetail_->enemies, keepsWounds);
+  const std::vector<cache::RewardSimple> none;
+  QuestLists::ShowRewards(lst_ItemList, this,
+                          isCoop() ? (isFirstTime ? coop->reward.once_rewards : none)
+                                   : (storyInfo_ ? storyInfo_->rewards : none),
+                          isCoop() ? coop->reward.battle_rewards : storyDetail_->drop_rewards);
   offers_ = OfferUtility::GetOfferDescriptions(isCoop() ? coop->offer_detail : storyDetail_->offer_detail);
   ShowTitle();
   ShowPlace();
-  ShowEnemies();
-  ShowDrops();
   ShowGoals();
   ShowOffers();
   ShowRegulation();
@@ -193,47 +185,6 @@ void QuestBattleInfo::ShowPlace() {
   if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
 }
 
-void QuestBattleInfo::ShowEnemies() {
-  if (!lst_EnemyList) return;
-  const bool hasGauge = isBoss() && !StoryId::IsTower(story().key); // those of events keep their wounds
-  lst_EnemyList->OnCreateItemCallback = {this, [this, hasGauge](DynamicListItemBase& item, int, int, int) {
-                                           auto* row = item.As<EnemyThumbnail>();
-                                           if (!row) return;
-                                           row->onUpdateItem = {this,
-                                                                [this, hasGauge](EnemyThumbnail& thumbnail, int index) {
-                                                                  const auto& enemy = enemies_[size_t(index)];
-                                                                  thumbnail.Set(enemy, hasGauge && enemy->is_boss == 1);
-                                                                  thumbnail.SetClickEventID(index);
-                                                                }};
-                                         }};
-  DynamicListEx::Initialize(*lst_EnemyList, int(enemies_.size()));
-  lst_EnemyList->horizontal = enemies_.size() > 3;
-}
-
-void QuestBattleInfo::ShowDrops() {
-  using Item = QuestDropListItem::RewardItem;
-  if (!lst_ItemList) return;
-  const auto get = [this](int index) -> std::optional<Item> {
-    const size_t at = size_t(index), first = onceRewards_.size();
-    if (at < first) return Item(onceRewards_[at], QuestDropListItem::RewardLabel::Once);
-    if (at - first < drops_.size()) return Item(drops_[at - first]);
-    return std::nullopt;
-  };
-  lst_ItemList->OnCreateItemCallback = {
-      this, [this, get](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<QuestDropListItem>();
-        if (!row) return;
-        row->getRewardItemFunc = {this, get};
-        row->getButtonClickEventFunc = {this, [get](int index) {
-                                          const auto reward = get(index);
-                                          return reward ? QuestDropListItem::DetailEventOf(reward->reward.type) : "";
-                                        }};
-      }};
-  const int count = int(onceRewards_.size() + drops_.size());
-  DynamicListEx::Initialize(*lst_ItemList, count);
-  lst_ItemList->horizontal = count > 3;
-}
-
 void QuestBattleInfo::ShowGoals() {
   const bool hasGoals = !isCoop() && (story().subgoalid1 > 0 || story().subgoalid2 > 0 || story().subgoalid3 > 0);
   const bool isGoalTab = !swt_MissionTab || swt_MissionTab->activeSwitcherIndex() == 0;
@@ -252,13 +203,7 @@ void QuestBattleInfo::ShowGoals() {
 
 void QuestBattleInfo::ShowOffers() {
   Show(txt_CEOOrderEmptyLabel, offers_.empty());
-  if (!lst_OfferList) return;
-  lst_OfferList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                           auto* row = item.As<QuestBattleInfoOfferListItem>();
-                                           if (!row) return;
-                                           row->onUpdateItem = {this, [this](int i) { return offers_[size_t(i)]; }};
-                                         }};
-  DynamicListEx::Initialize(*lst_OfferList, int(offers_.size()));
+  QuestLists::ShowOffers(lst_OfferList, this, offers_);
 }
 
 void QuestBattleInfo::ShowRegulation() {

@@ -24,7 +24,6 @@ class Text;
 }
 namespace proto {
 struct CoopInfo;
-struct EnemyInfo;
 struct GetStoryDetailReceiveData;
 struct UserStoryInfo;
 } // namespace proto
@@ -109,8 +108,6 @@ class QuestBattleInfo : public Page {
   void UpdateDisplay();
   void ShowTitle();
   void ShowPlace();
-  void ShowEnemies();
-  void ShowDrops();
   void ShowGoals();
   void ShowOffers();
   void ShowArrows();
@@ -157,7 +154,5 @@ class QuestBattleInfo : public Page {
   int32_t skipCount_ = 1;
   bool isNoticing_ = false; // nothing else happens meanwhile
   bool isRaidTold_ = false; // that there are too many
-  std::vector<std::shared_ptr<proto::EnemyInfo>> enemies_;
-  std::vector<cache::RewardSimple> onceRewards_, drops_;
   std::vector<std::string> offers_;
 };

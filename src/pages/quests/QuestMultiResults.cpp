@@ -16,21 +16,8 @@ COMPONENT_FIELDS(QuestMultiResultRewards, go_result_win, go_result_lose, go_resu
                  txt_lose_num, btn_report, btn_breakdown, lst_ItemList, go_ItemEmpty, txt_message)
 COMPONENT_FIELDS(QuestMultiResultBreakdownItem, txt_GameNumber, go_TextWin, go_TextLose, btn_Report, lst_rewards)
 COMPONENT_FIELDS(QuestMultiResultBreakdown, lst_Results)
-COMPONENT_FIELDS(QuestMultiResultReport, lst_users)
 
 namespace {
-
-using Rewards = std::vector<cache::RewardSimple>;
-
-Rewards RewardsOf(const CoopResults::Game& game) {
-  Rewards rewards = game.received.reward.once_rewards;
-  const Rewards& usual = game.received.reward.battle_rewards;
-  rewards.insert(rewards.end(), usual.begin(), usual.end());
-  // Experience for the characters has no picture.
-  std::erase_if(
-      rewards, [](const cache::RewardSimple& reward) { return Icon::GetSetupIconType(reward.type) == IconType::None; });
-  return rewards;
-}
 
 // The page that follows is told what it shows.
 void HandOn(PageEvent& ev, const std::shared_ptr<CoopResults>& results) {
@@ -39,19 +26,6 @@ void HandOn(PageEvent& ev, const std::shared_ptr<CoopResults>& results) {
 }
 
 } // namespace
-
-Rewards CoopResults::GetTotalRewards() const {
-  Rewards total;
-  for (const Game& game : games) {
-    for (const cache::RewardSimple& reward : RewardsOf(game)) {
-      const auto same = std::ranges::find_if(total, [&](const cache::RewardSimple& one) {
-        return one.type == reward.type && one.id == reward.id && one.type != RewardType::Rune;
-      });
-      same == total.end() ? total.push_back(reward) : void(same->num += reward.num);
-    }
-  }
-  return total;
-}
 
 // Together
 
@@ -114,7 +88,7 @@ void QuestMultiResultBreakdownItem::UpdateItem(int index, int x, int y) {
   SetText(txt_GameNumber, Words("freequest_result", 2, index + 1));
   if (btn_Report) btn_Report->clickEventID = index;
   if (!lst_rewards) return;
-  const Rewards rewards = RewardsOf(*game);
+  const auto rewards = CoopResults::RewardsOf(*game);
   lst_rewards->OnCreateItemCallback = {
       this, [this, rewards](DynamicListItemBase& item, int, int, int) {
         auto* icon = item.As<RewardIconListItem>();
@@ -146,51 +120,4 @@ engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {
 bool QuestMultiResultBreakdown::OnEvent(PageEvent& ev) {
   if (ev.name == "ToReport") HandOn(ev, results_);
   return Page::OnEvent(ev);
-}
-
-// Who did what
-
-engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
-  results_ = ev.GetObject(0).GetShared<CoopResults>();
-  game_ = size_t(ev.id);
-  if (lst_users && results_ && game_ < results_->games.size()) {
-    lst_users->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                         auto* row = item.As<QuestMultiResultReportItem>();
-                                         if (row) row->getMembers = {this, &QuestMultiResultReport::Tell};
-                                       }};
-    DynamicListEx::Initialize(*lst_users, int(results_->games[game_].received.members.size()));
-  }
-  return Page::OnInitialize(ev);
-}
-
-std::optional<QuestMultiResultReportItem::Told> QuestMultiResultReport::Tell() {
-  return QuestMultiResultReportItem::Told{results_->games[game_].received.members, results_->scouted};
-}
-
-bool QuestMultiResultReport::OnEvent(PageEvent& ev) {
-  if (ev.name != "ToRecommend") return Page::OnEvent(ev);
-  Recommend(ev.id);
-  return true;
-}
-
-void QuestMultiResultReport::Recommend(int32_t userid) {
-  if (!GuildManager::isGuildJoined()) return;
-  const auto refused = [this](int64_t code, const std::string& text) {
-    CommonWarningCallbackWithMaintenance(code, text);
-  };
-  const auto tell = [](const std::string& texts) {
-    GuildManager* guilds = GuildManager::instance().Get();
-    PageManager::instance()->OpenSystemMessage(Words(texts, 3), {guilds, [guilds] { guilds->scoutUpdateFlag = true; }},
-                                               Words(texts, 1), Words(texts, 2));
-  };
-  if (!QuestMultiResultReportItem::IsLeading()) {
-    GuildManager::SendRequestInviteGuild(userid, {this, [tell] { tell("guild_introduce"); }}, {this, refused});
-    return;
-  }
-  const auto asked = [this, userid, tell] {
-    results_->scouted.insert(userid);
-    lst_users->UpdateAllItem();
-    tell("guild_scout");
-  };
-  GuildManager::SendScoutRequestGuild(userid, {this, asked}, {this, refused});
 }

@@ -2,14 +2,12 @@
 
 #include "core/objects/TemplateLinker.h"
 #include "data/tables/TextTables.h"
-#include "engine/text/Format.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/ToPlay.h"
 #include "game/recapture/RecaptureBattleManager.h"
-#include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/recapture/RecaptureBattleBG.h"
 #include "pages/recapture/RecaptureBattleBossAppearance.h"
@@ -17,9 +15,9 @@
 #include "pages/recapture/RecaptureBattleTopUI.h"
 #include "records/SvErr.h"
 #include "records/player/Events.h"
-#include "settings/OutGameSettings.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
+#include "shared/dialogs/EventScreens.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
@@ -164,10 +162,7 @@ bool RecaptureBattleTop::FocusStage(PageEvent&) {
 bool RecaptureBattleTop::OpenEventInfo(PageEvent&) {
   const auto& event = Recapture().recaptureBattleCache;
   if (!event) return false;
-  const OutGameSettings& settings = *OutGameSettings::instance();
-  Utility::ShowWebsiteAddQuery(settings.eventInfo,
-                               engine::Format(settings.miscSettings.event_info_path, event->event_topid),
-                               BusyUntilCalled());
+  EventScreens::OpenInfo(*this, event->event_topid);
   return true;
 }
 

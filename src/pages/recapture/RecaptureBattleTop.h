@@ -95,7 +95,6 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   engine::Task<> ShowFilm();
   engine::Task<> RefreshAgain();
   engine::Task<> Notice();
-  engine::Task<> PageClosed();
   engine::Task<> ShowRecapture();
   engine::Task<> ShowReward();
   engine::Task<> ShowRewardBonus();

@@ -18,6 +18,7 @@
 #include "records/player/Events.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
+#include "shared/dialogs/EventScreens.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
@@ -80,9 +81,7 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
 void RecaptureBattleTop::Fail(const Reply& reply, bool is_pretreat) {
   isError_ = true;
   for (size_t i = 0; is_pretreat && i < Object().ChildCount(); i++) Object().Child(i).SetActive(false);
-  if (reply.code == MaintenanceCode) return CommonWarningCallbackWithMaintenanceToHome(reply.code, reply.text);
-  const bool isOver = SvErr(reply.code) == SvErr::EventScheduleEndWarn;
-  PageManager::instance()->OpenSystemMessageAndChangeHomeTop(isOver ? Words("event_deadline_caution", 2) : reply.text);
+  EventScreens::Leave(*this, reply.code, reply.text);
 }
 
 bool RecaptureBattleTop::IsNewHere() const {
@@ -146,15 +145,6 @@ engine::Task<> RecaptureBattleTop::Notice() {
   GameManager::instance()->HomeReturnForFlag();
 }
 
-// Until the page that was just opened above this one is closed again.
-engine::Task<> RecaptureBattleTop::PageClosed() {
-  co_await engine::NextFrame();
-  co_await engine::Until([this] {
-    const auto pages = PageManager::instance();
-    return pages->isQuitTotal() && pages->mainContext->TopPage() == this;
-  });
-}
-
 engine::Task<> RecaptureBattleTop::ShowRecapture() {
   const engine::SceneObject* original = GetTemplate("RecaptureBattleDone");
   if (!original) co_return;
@@ -174,29 +164,29 @@ engine::Task<> RecaptureBattleTop::ShowReward() {
     Hide(engine::Ref<engine::Component>(box));
   }
   RecaptureBattleManager::OpenReward();
-  co_await PageClosed();
+  co_await EventScreens::AboveClosed(*this);
 }
 
 engine::Task<> RecaptureBattleTop::ShowRewardBonus() {
   RecaptureBattleManager::OpenRewardBonus();
-  co_await PageClosed();
+  co_await EventScreens::AboveClosed(*this);
 }
 
 engine::Task<> RecaptureBattleTop::ShowRateRank() {
   Recapture().OpenRateNotice();
-  co_await PageClosed();
+  co_await EventScreens::AboveClosed(*this);
 }
 
 engine::Task<> RecaptureBattleTop::ShowDrinkRank() {
   RecaptureBattleManager::OpenDrinkNotice();
-  co_await PageClosed();
+  co_await EventScreens::AboveClosed(*this);
 }
 
 // Each notice takes its place off the list.
 engine::Task<> RecaptureBattleTop::ShowDifficulty() {
   for (size_t left = Recapture().difficultyNoticeLocationList.size(); left > 0; left--) {
     RecaptureBattleManager::OpenDifficultyNotice();
-    co_await PageClosed();
+    co_await EventScreens::AboveClosed(*this);
   }
 }
 

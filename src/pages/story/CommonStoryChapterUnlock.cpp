@@ -9,7 +9,7 @@
 #include "game/quests/QuestUtility.h"
 #include "game/story/PlayerStories.h"
 #include "game/story/StoryManager.h"
-#include "pages/story/CommonStoryChapterUnlockListItem.h"
+#include "shared/story/CommonStoryChapterUnlockListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageActions.h"

@@ -1,10 +1,12 @@
 #include "shared/icons/CompetitionIcons.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 
 #include "data/tables/RegulationTables.h"
 #include "engine/text/Format.h"
+#include "settings/OutGameSettings.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -15,6 +17,13 @@ namespace CompetitionUtility {
 
 void LoadRankImage(AssetLoader& loader, ImageEx& image, int32_t rank) {
   LoadSupportUtility::LoadSpriteFromAtlas(loader, image, "auction", engine::Format("auction_rank_{0:D2}", rank));
+}
+
+void LoadRankImage(AssetLoader& loader, ImageEx& image, const std::string& name) {
+  const auto& ranks = OutGameSettings::instance()->rankImageDataList;
+  const auto rank = std::ranges::find(ranks, name, &RankImageData::name);
+  image.Object().SetActive(rank != ranks.end());
+  if (rank != ranks.end()) LoadRankImage(loader, image, rank->rank);
 }
 
 std::string ConditionValueText(BattleRegulationConditionType type, int32_t value) {

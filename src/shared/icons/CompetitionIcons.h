@@ -16,8 +16,9 @@ struct CompetitionCondition;
 // What screens of competitions, and the result of a battle there, show of ranks and conditions.
 namespace CompetitionUtility {
 
-// The letter of a rank, which others that are scored alike show, too.
+// The letter of a rank, which others that are scored alike show, too; they know it by its name. Hidden for none.
 void LoadRankImage(AssetLoader& loader, ImageEx& image, int32_t rank);
+void LoadRankImage(AssetLoader& loader, ImageEx& image, const std::string& name);
 inline void LoadRankImage(AssetLoader& loader, ImageEx& image, CompetitionScoreRank rank) {
   LoadRankImage(loader, image, int32_t(rank));
 }

@@ -59,8 +59,7 @@ std::string BoostText(int32_t boostId, int32_t num) {
   const auto* events = EventFloodCoopManager::instance().Get();
   const auto value = events ? events->GetGuildBoost(boostId) : std::nullopt;
   if (!boost || !value) return "";
-  const int32_t max = events->GetEventFloodCoopGuildBoostMax(boostId).value_or(0);
-  if (*value >= max) return Words("item_num", 5);
+  if (value->value >= events->GetGuildBoostMax(boostId)) return Words("item_num", 5);
   const bool isRate = boost->boostEffectType == BattleBoostEffectType::ParamRate;
   return isRate ? Format("+{0}.{1}%", num / 10, num % 10) : Format("+{0:D}", num);
 }

@@ -49,7 +49,6 @@ struct Managers : engine::Tracked {
   void OnDiffContentMaintenanceCacheInfoReceive(const proto::DiffContentMaintenanceCache&) { Hear("maintenance"); }
   void OnDiffUserCardUniqueSkilltagReceive(const proto::DiffUserCardUniqueSkilltag&) { Hear("tags"); }
   void OnDiffUserOfficeWorkReceive(const proto::DiffUserOfficeWork&) { Hear("office"); }
-  void OnDiffUserFloodCoopReceive(const proto::DiffUserFloodCoop&) { Hear("flood"); }
 
   template <class Record>
   void HearChange(const Text& what, const std::shared_ptr<Record>& old, auto field, const Record& modify) {
@@ -139,8 +138,7 @@ TEST_F(PlayerStoreTest, LookUpsHoldThroughAllChanges) {
 TEST_F(PlayerStoreTest, ManagersHearInTheOrderOfTheTable) {
   std::optional<Managers> managers(std::in_place);
   Enter<CardManager, CoopManager, ShopManager, StoryManager, UserAccount, DeckManager, MissionManager, GuildManager,
-        LimitedPvpManager, MaintenanceManager, SkillTagManager, OfficeWorkManager, EventFloodCoopManager,
-        TutorialManager>(*managers);
+        LimitedPvpManager, MaintenanceManager, SkillTagManager, OfficeWorkManager, TutorialManager>(*managers);
 
   Login();
   EXPECT_THAT(managers->Take(), ElementsAre("synced"));

@@ -1,4 +1,4 @@
-#include "pages/quests/QuestMultAutoBattleSettingDialog.h"
+#include "shared/quests/QuestMultAutoBattleSettingDialog.h"
 
 #include <algorithm>
 
@@ -18,9 +18,12 @@ COMPONENT_FIELDS(QuestMultAutoBattleSettingDialog, txt_Message, ChallengeNum, Be
 
 engine::Task<> QuestMultAutoBattleSettingDialog::OnInitialize(PageEvent& ev) {
   SetText(txt_Message, Words("quest_auto_battle_setting", 0));
-  count_.Start(std::max(CoopManager::coopStaminaMax(), CoopManager::coopStaminaTotal()),
-               {this, &QuestMultAutoBattleSettingDialog::UpdateDisplay});
+  count_.Start(PlaysMax(), {this, [this] { UpdateDisplay(); }});
   return Page::OnInitialize(ev);
+}
+
+int32_t QuestMultAutoBattleSettingDialog::PlaysMax() const {
+  return std::max(CoopManager::coopStaminaMax(), CoopManager::coopStaminaTotal());
 }
 
 void QuestMultAutoBattleSettingDialog::UpdateDisplay() {

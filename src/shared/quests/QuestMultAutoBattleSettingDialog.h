@@ -31,8 +31,12 @@ class QuestMultAutoBattleSettingDialog : public Page {
 
   COMPONENT_CLASS(QuestMultAutoBattleSettingDialog, Page)
 
+ protected:
+  virtual int32_t PlaysMax() const;
+  virtual void UpdateDisplay();
+  const CountStepper& count() const { return count_; }
+
  private:
-  void UpdateDisplay();
   void Prepare();
 
   CountStepper count_;

@@ -1,4 +1,4 @@
-#include "pages/story/CommonStoryChapterUnlockListItem.h"
+#include "shared/story/CommonStoryChapterUnlockListItem.h"
 
 #include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CharaTables.h"

@@ -1,0 +1,78 @@
+#include "FloodRankings.h"
+
+#include <map>
+
+#include "servers/rules/Guilds.h"
+#include "servers/rules/Rankings.h"
+
+namespace servers {
+namespace {
+
+using enum RankingType;
+
+RankingType GuildTypeOf(const Flood::Season* season) {
+  return season ? EventFloodCoopRankingInfinitySeasonGuildHighScore
+                : EventFloodCoopRankingInfinitySeasonGuildTotalHighScore;
+}
+
+std::vector<FloodScore> ScoresOf(const SocialTurn& turn, const Flood& flood, const Flood::Season* season) {
+  if (season) return ScoresIn(turn, flood, *season);
+  std::vector<FloodScore> scores;
+  for (const Flood::Season& one : flood.seasons) {
+    std::ranges::move(ScoresIn(turn, flood, one), std::back_inserter(scores));
+  }
+  return scores;
+}
+
+// Whoever has reached nothing has no place.
+proto::RankingInfo Rank(const SocialTurn& turn, RankingType type, std::vector<proto::RankingUserInfo> others,
+                        const proto::RankingUserInfo& own) {
+  std::erase_if(others, [](const proto::RankingUserInfo& row) { return row.score_point == 0; });
+  return RankingOf(turn, type, std::move(others), own.score_point > 0 ? &own : nullptr);
+}
+
+} // namespace
+
+proto::RankingInfo RankPlayers(const SocialTurn& turn, const Flood& flood, const Flood::Season& season) {
+  constexpr RankingType type = EventFloodCoopRankingInfinitySeasonHighScore;
+  std::vector<proto::RankingUserInfo> others;
+  proto::RankingUserInfo own;
+  for (FloodScore& score : ScoresIn(turn, flood, season)) {
+    proto::RankingUserInfo row = RankingRow(turn, type, GuildMember{.userid = score.userid}, score.damage);
+    if (row.detail.ev_fcoop_season_ranking_user.empty()) continue; // has left
+    row.detail.ev_fcoop_season_ranking_user[0].other_users = std::move(score.companions);
+    score.userid == turn.player->userid ? void(own = std::move(row)) : others.push_back(std::move(row));
+  }
+  return Rank(turn, type, std::move(others), own);
+}
+
+proto::RankingInfo RankGuilds(const SocialTurn& turn, const Flood& flood, const Flood::Season* season) {
+  std::map<int64_t, int64_t> sums;
+  for (const FloodScore& score : ScoresOf(turn, flood, season)) sums[score.guildid] += score.damage;
+  const Guild* mine = GuildOf(turn, turn.player->userid);
+  std::vector<proto::RankingUserInfo> others;
+  proto::RankingUserInfo own;
+  for (const Guild& guild : AllGuilds(turn)) {
+    proto::RankingUserInfo row = RankingRow(turn, guild, sums[guild.info.guildid]);
+    &guild == mine ? void(own = std::move(row)) : others.push_back(std::move(row));
+  }
+  return Rank(turn, GuildTypeOf(season), std::move(others), own);
+}
+
+proto::RankingInfo RankMembers(const SocialTurn& turn, const Flood& flood, const Flood::Season* season,
+                               int64_t guildid) {
+  std::map<int32_t, int64_t> sums;
+  for (const FloodScore& score : ScoresOf(turn, flood, season)) {
+    if (score.guildid == guildid) sums[score.userid] += score.damage;
+  }
+  std::vector<proto::RankingUserInfo> others;
+  proto::RankingUserInfo own;
+  const Guild* guild = FindGuild(turn, guildid);
+  for (const GuildMember& member : guild ? guild->members : std::vector<GuildMember>()) {
+    proto::RankingUserInfo row = RankingRow(turn, GuildTypeOf(season), member, sums[member.userid]);
+    member.userid == turn.player->userid ? void(own = std::move(row)) : others.push_back(std::move(row));
+  }
+  return Rank(turn, GuildTypeOf(season), std::move(others), own);
+}
+
+} // namespace servers

@@ -1,0 +1,179 @@
+#include "pages/events/EventFloodCoopDetail.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/EnumExtensions.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/RegulationTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/events/EventFloodCoopManager.h"
+#include "game/home/UserManager.h"
+#include "game/items/ItemManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/quests/OfferUtility.h"
+#include "game/quests/ToPlay.h"
+#include "settings/OutGameSettings.h"
+#include "shared/dialogs/Belt.h"
+#include "shared/dialogs/CommonEnemyDetail.h"
+#include "shared/icons/WidgetPictures.h"
+#include "shared/quests/CoopStaminaOffer.h"
+#include "shared/quests/QuestLists.h"
+#include "shared/quests/QuestMultInformation.h"
+#include "shared/quests/QuestRuneAutoDisassemblyInfo.h"
+#include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageContextBaseEx.h"
+#include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
+
+COMPONENT_FIELDS(EventFloodCoopDetail, txt_Title, txt_TotalPowerText, txt_TotalPowerNum, txt_AreaName, img_AreaIcon,
+                 lst_EnemyList, txt_BattleEndCondition, cmp_QuestRuneAutoDisassemblyInfo, go_RewardBoost, lst_ItemList,
+                 go_CEOOrderContent, lst_OfferList, txt_CEOOrderEmptyLabel, img_TicketIcon, txt_TicketInformation,
+                 txt_TicketBefore, txt_TicketAfter, btn_TicketUseButton, btn_CancelButton, btn_CloseButton)
+
+namespace {
+
+// Nobody comes back to these pages from the team's.
+void OpenTeam() {
+  if (ItemManager::instance()->lookupItemId > 0) {
+    PageManager::instance()->mainContext->history.GetList().Remove("CharacterDetail");
+  }
+  ToPlay{.battle = WorkerType::EventFloodCoop, .event = Floods().eventTopId()}.OpenTeam();
+  for (const char* page : {"EventFloodCoopDetail", "ItemDetail"}) {
+    PageManager::instance()->mainContext->history.GetList().Remove(page);
+  }
+}
+
+} // namespace
+
+engine::Task<> EventFloodCoopDetail::OnPretreat(PageEvent& ev) {
+  const bool isLook = ev.GetInt(0) != 0;
+  coop_ = CoopManager::instance()->currentCoopInfo;
+  Show(btn_TicketUseButton, !isLook);
+  Show(btn_CancelButton, !isLook);
+  Show(btn_CloseButton, isLook);
+  return Page::OnPretreat(ev);
+}
+
+engine::Task<> EventFloodCoopDetail::OnInitialize(PageEvent& ev) {
+  if (cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->Init();
+  UpdateDisplay();
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> EventFloodCoopDetail::OnReturn(PageEvent& ev) {
+  if (ev.page == "MoneyShortcut") UpdateDisplay();
+  return Page::OnReturn(ev);
+}
+
+// What is shown
+
+void EventFloodCoopDetail::UpdateDisplay() {
+  if (!coop_) return;
+  const auto row = CoopContainer::Find(coop_->coopid);
+  const auto battle =
+      BattleContentContainerEx::Get(BattleContentContainer::instance(), BattleType::EventFloodCoop, coop_->coopid);
+  const auto rules = BattleRegulationContainer::Find(battle ? battle->regulationid : 0);
+  const int32_t power = battle ? battle->needPower : 0;
+  SetText(txt_Title, row ? row->name : "");
+  SetText(txt_TotalPowerText, Words("story_detail", 11) + "：");
+  SetText(txt_TotalPowerNum, power < 1 ? Words("story_detail", 13) : std::to_string(power));
+  SetText(txt_BattleEndCondition, rules ? rules->description : "");
+  Show(go_RewardBoost, CoopManager::ParseCoopId(coop_->coopid).type != CoopType::EventFloodInfinity);
+  ShowPlace();
+  ShowTickets();
+  QuestLists::ShowEnemies(lst_EnemyList, this, coop_->enemies);
+  const bool isNew = EventFloodCoopManager::IsNew(*coop_);
+  QuestLists::ShowRewards(lst_ItemList, this, isNew ? coop_->reward.once_rewards : std::vector<cache::RewardSimple>(),
+                          coop_->reward.battle_rewards);
+  const std::vector<std::string> offers = OfferUtility::GetOfferDescriptions(coop_->offer_detail);
+  QuestLists::ShowOffers(lst_OfferList, this, offers);
+  Show(go_CEOOrderContent);
+  Show(txt_CEOOrderEmptyLabel, offers.empty());
+}
+
+void EventFloodCoopDetail::ShowPlace() {
+  const auto battle =
+      BattleContentContainerEx::Get(BattleContentContainer::instance(), BattleType::EventFloodCoop, coop_->coopid);
+  const FavoritePlace place = battle ? battle->place : FavoritePlace::None;
+  SetText(txt_AreaName, Words("story_detail", 23, EnumExtensions::ToNameString(place)));
+  if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
+}
+
+void EventFloodCoopDetail::ShowTickets() {
+  const int64_t held = UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, Floods().eventTopId());
+  const int64_t after = held - coop_->use_ticket_num;
+  SetText(txt_TicketBefore, std::to_string(held));
+  SetText(txt_TicketAfter, after < 0 ? Words("story_detail", 12) : std::to_string(after));
+  SetText(txt_TicketInformation, Words("flood_coop_detail", 2, coop_->use_ticket_num));
+  ZunUIUtility::ShowButtonDisable(btn_TicketUseButton.Get(), after < 0);
+  if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = after < 0 ? "NoPoint" : "Play";
+  if (!img_TicketIcon) return;
+  const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
+  LoadSupportUtility::LoadSprite(img_TicketIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_TicketIcon,
+                                 LoadSupportUtility::GetItemIconAssetPath(icon));
+}
+
+// Events
+
+bool EventFloodCoopDetail::OnEvent(PageEvent& ev) {
+  using Self = EventFloodCoopDetail;
+  static const PageActions<Self> actions{{"Play", &Self::Play},
+                                         {"NoPoint", &Self::TellNoTickets},
+                                         {"OpenEnemyDetail", &Self::OpenEnemy},
+                                         {"RuneAutoDisassemblyRarity", &Self::ChooseRunes},
+                                         {"PlusMultiBattleCount", &Self::BuyCoopStamina}};
+  if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
+  if (ev.name == "BACK_KEY" || ev.name == "BLOCKER") ev.name = "[CLOSE]";
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+// Without stamina the battle gives less.
+bool EventFloodCoopDetail::Play(PageEvent&) {
+  constexpr bool isFlood = true;
+  if (CoopManager::coopStaminaTotal() >= 1 || QuestMultInformation::CanSkip(isFlood)) {
+    SaveRunes();
+  } else {
+    PageManager::instance()->OpenCoopBoostEmpty({this, &EventFloodCoopDetail::SaveRunes}, {isFlood});
+  }
+  return true;
+}
+
+void EventFloodCoopDetail::SaveRunes() {
+  const auto goOn = [] {
+    PageContextBase& context = *PageManager::instance()->mainContext;
+    PageContextBaseEx::PlayInTurn(context, {&context, OpenTeam});
+  };
+  if (!cmp_QuestRuneAutoDisassemblyInfo) return goOn();
+  const engine::Callback<void()> answered = BusyUntilCalled();
+  cmp_QuestRuneAutoDisassemblyInfo->SaveRuneAutoDisassembly({this,
+                                                             [answered, goOn] {
+                                                               answered();
+                                                               goOn();
+                                                             }},
+                                                            answered);
+}
+
+bool EventFloodCoopDetail::TellNoTickets(PageEvent&) {
+  ShowBelt("story_detail", 20, Words("flood_coop_detail", 1));
+  return true;
+}
+
+bool EventFloodCoopDetail::OpenEnemy(PageEvent& ev) {
+  CommonEnemyDetail::OpenEnemyDetail(ev);
+  return true;
+}
+
+bool EventFloodCoopDetail::ChooseRunes(PageEvent& ev) {
+  if (cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->RuneAutoDisassemblyRarity(ev.id);
+  return true;
+}
+
+bool EventFloodCoopDetail::BuyCoopStamina(PageEvent& ev) {
+  return OfferCoopStamina(ev);
+}

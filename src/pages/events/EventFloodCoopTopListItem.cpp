@@ -1,0 +1,90 @@
+#include "pages/events/EventFloodCoopTopListItem.h"
+
+#include <algorithm>
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/tables/BattleTables.h"
+#include "data/tables/OpenConditionText.h"
+#include "data/tables/TextTables.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/events/EventFloodCoopManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/session/MaintenanceManager.h"
+#include "settings/OutGameSettings.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/text/TextsInTurn.h"
+#include "ui/tweens/TweenGroup.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
+
+COMPONENT_FIELDS(EventFloodCoopTopListItem, txt_Title, txt_ConsumeTicketNum, txt_PowerNum, btn_Button, go_Overlay,
+                 go_LockIcon, txt_LockText, twn_UnlockTween, swt_Badge, txt_Lv, img_label, normalLabelSprite,
+                 eventFloodCoopInfinityLabelSprite, normalLvColor, eventFloodCoopInfinityLvColor, img_TicketIcon)
+
+void EventFloodCoopTopListItem::UpdateUI(const proto::CoopInfo& coop_info) {
+  coopId_ = coop_info.coopid;
+  const auto row = CoopContainer::Find(coopId_);
+  const auto battle =
+      BattleContentContainerEx::Get(BattleContentContainer::instance(), BattleType::EventFloodCoop, coopId_);
+  const int32_t level = battle ? battle->lv : 0;
+  SetText(txt_Title, row ? row->name : "");
+  SetText(txt_Lv, level < 1 ? Words("flood_coop_top", 2) : Words("flood_coop_top", 1, level));
+  SetText(txt_PowerNum, std::to_string(battle ? battle->needPower : 0));
+  SetText(txt_ConsumeTicketNum, std::to_string(coop_info.use_ticket_num));
+  if (btn_Button) btn_Button->clickEventID = coopId_;
+  if (img_TicketIcon) {
+    const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
+    LoadSupportUtility::LoadSprite(img_TicketIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_TicketIcon,
+                                   LoadSupportUtility::GetItemIconAssetPath(icon));
+  }
+
+  const bool isEndless = CoopManager::ParseCoopId(coopId_).type == CoopType::EventFloodInfinity;
+  SetSprite(img_label, isEndless ? eventFloodCoopInfinityLabelSprite : normalLabelSprite);
+  SetColor(txt_Lv, {normalLvColor, eventFloodCoopInfinityLvColor}, isEndless);
+  ShowLock(coop_info);
+}
+
+void EventFloodCoopTopListItem::ShowLock(const proto::CoopInfo& coop_info) {
+  const EventFloodCoopManager& floods = Floods();
+  const bool isLocked = EventFloodCoopManager::IsLocked(coop_info) || floods.unlockEffectCoopIdList.contains(coopId_);
+  const bool isOver = !floods.isOpen(); // a touch tells so
+  const auto maintenance = MaintenanceManager::instance();
+  const bool isClosed = maintenance && maintenance->IsSelectContentUnderMaintenance(ContentType::EventFloodCoop);
+  SetUsable(btn_Button, isOver || !isLocked);
+  Show(go_Overlay, isOver || isLocked || isClosed);
+  Show(go_LockIcon, isLocked && !isOver);
+  if (twn_UnlockTween) { // it would begin with the cover, and fade it away
+    twn_UnlockTween->SetEnabled(false);
+    twn_UnlockTween->ResetTweens();
+  }
+
+  const bool isNew = EventFloodCoopManager::IsNew(coop_info), isWon = floods.IsClear(coopId_);
+  Show(swt_Badge, !isLocked && !isOver && (isNew || isWon));
+  if (swt_Badge) swt_Badge->SetCurrentIndex(isNew ? 0 : 1);
+
+  std::vector<std::string> texts;
+  if (isLocked && !isOver && !isClosed) {
+    texts = OpenConditionTextContainerEx::GetList(OpenConditionTextContainer::instance(), OpenConditionTextType::Coop,
+                                                  coopId_);
+  }
+  if (texts.size() > 1) std::ranges::rotate(texts, texts.begin() + 1); // the later conditions come first
+  ShowInTurn(txt_LockText, texts);
+}
+
+engine::Task<> EventFloodCoopTopListItem::DoUnlockEffect() {
+  if (twn_UnlockTween) {
+    twn_UnlockTween->SetEnabled(true);
+    twn_UnlockTween->ResetTweens();
+    twn_UnlockTween->PlayTweens();
+    co_await engine::Until([this] { return !twn_UnlockTween->isUnderWay(); });
+    twn_UnlockTween->ResetTweens();
+    twn_UnlockTween->SetEnabled(false);
+  }
+  SetUsable(btn_Button, true);
+  Hide(go_Overlay);
+  Hide(go_LockIcon);
+  Show(swt_Badge);
+}

@@ -1,0 +1,77 @@
+#include "shared/quests/QuestLists.h"
+
+#include "records/data/Battle.h"
+#include "shared/icons/EnemyThumbnail.h"
+#include "shared/icons/Icon.h"
+#include "shared/quests/QuestBattleInfoOfferListItem.h"
+#include "ui/lists/DynamicListEx.h"
+
+namespace {
+
+constexpr size_t fittingPictures = 3;
+
+template <class Row>
+void ShowRows(const engine::Ref<DynamicList>& list, const engine::Tracked* owner, size_t count, auto setUp) {
+  if (!list) return;
+  list->OnCreateItemCallback = {owner, [setUp](DynamicListItemBase& item, int, int, int) {
+                                  if (Row* row = item.As<Row>()) setUp(*row);
+                                }};
+  list->DestroyList(); // its rows show what was in it before
+  DynamicListEx::Initialize(*list, int(count));
+}
+
+void ScrollIfNeeded(const engine::Ref<DynamicList>& list, size_t pictures) {
+  if (list) list->horizontal = pictures > fittingPictures;
+}
+
+} // namespace
+
+void QuestLists::ShowEnemies(const engine::Ref<DynamicList>& list, const engine::Tracked* owner,
+                             const std::vector<proto::EnemyInfo>& enemies, bool haveBossesGauge) {
+  std::vector<std::shared_ptr<proto::EnemyInfo>> shown;
+  for (const proto::EnemyInfo& enemy : enemies) shown.push_back(std::make_shared<proto::EnemyInfo>(enemy));
+  const auto fill = [shown, haveBossesGauge](EnemyThumbnail& thumbnail, int index) {
+    if (size_t(index) >= shown.size()) return;
+    const auto& enemy = shown[size_t(index)];
+    thumbnail.Set(enemy, haveBossesGauge && enemy->is_boss == 1);
+    thumbnail.SetClickEventID(index);
+  };
+  ShowRows<EnemyThumbnail>(list, owner, shown.size(), [=](EnemyThumbnail& row) { row.onUpdateItem = {owner, fill}; });
+  ScrollIfNeeded(list, shown.size());
+}
+
+void QuestLists::ShowRewards(const engine::Ref<DynamicList>& list, const engine::Tracked* owner,
+                             const std::vector<cache::RewardSimple>& once,
+                             const std::vector<cache::RewardSimple>& each) {
+  using Item = QuestDropListItem::RewardItem;
+  std::vector<Item> items;
+  const auto add = [&items](const std::vector<cache::RewardSimple>& rewards, QuestDropListItem::RewardLabel label) {
+    for (const cache::RewardSimple& reward : rewards) {
+      if (Icon::GetSetupIconType(reward.type) != IconType::None) items.emplace_back(reward, label);
+    }
+  };
+  add(once, QuestDropListItem::RewardLabel::Once);
+  add(each, QuestDropListItem::RewardLabel::None);
+  const auto get = [items](int index) {
+    return size_t(index) < items.size() ? std::optional(items[size_t(index)]) : std::nullopt;
+  };
+  const auto detail = [get](int index) {
+    const std::optional<Item> item = get(index);
+    return item ? QuestDropListItem::DetailEventOf(item->reward.type) : std::string();
+  };
+  ShowRows<QuestDropListItem>(list, owner, items.size(), [=](QuestDropListItem& row) {
+    row.getRewardItemFunc = {owner, get};
+    row.getButtonClickEventFunc = {owner, detail};
+  });
+  ScrollIfNeeded(list, items.size());
+}
+
+void QuestLists::ShowOffers(const engine::Ref<DynamicList>& list, const engine::Tracked* owner,
+                            const std::vector<std::string>& descriptions) {
+  const auto get = [descriptions](int index) {
+    return size_t(index) < descriptions.size() ? descriptions[size_t(index)] : std::string();
+  };
+  ShowRows<QuestBattleInfoOfferListItem>(list, owner, descriptions.size(), [=](QuestBattleInfoOfferListItem& row) {
+    row.onUpdateItem = {owner, get};
+  });
+}

@@ -1,0 +1,60 @@
+#include "shared/quests/QuestMultiResultReport.h"
+
+#include "data/tables/TextTables.h"
+#include "game/guild/GuildManager.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/navigation/PageManager.h"
+
+COMPONENT_FIELDS(QuestMultiResultReport, lst_users)
+
+const CoopResults::Game* QuestMultiResultReport::game() const {
+  return results_ && place_ < results_->games.size() ? &results_->games[place_] : nullptr;
+}
+
+engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
+  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  place_ = size_t(ev.id);
+  if (lst_users && game()) {
+    const bool isForDamage = results_->IsForDamage(*game());
+    lst_users->OnCreateItemCallback = {this, [this, isForDamage](DynamicListItemBase& item, int, int, int) {
+                                         auto* row = item.As<QuestMultiResultReportItem>();
+                                         if (!row) return;
+                                         row->isExistHistoryInfo = isForDamage;
+                                         row->getMembers = {this, &QuestMultiResultReport::Tell};
+                                       }};
+    DynamicListEx::Initialize(*lst_users, int(game()->received.members.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+std::optional<QuestMultiResultReportItem::Told> QuestMultiResultReport::Tell() {
+  return QuestMultiResultReportItem::Told{game()->received.members, results_->scouted};
+}
+
+bool QuestMultiResultReport::OnEvent(PageEvent& ev) {
+  if (ev.name != "ToRecommend") return Page::OnEvent(ev);
+  Recommend(ev.id);
+  return true;
+}
+
+void QuestMultiResultReport::Recommend(int32_t userid) {
+  if (!GuildManager::isGuildJoined()) return;
+  const auto refused = [this](int64_t code, const std::string& text) {
+    CommonWarningCallbackWithMaintenance(code, text);
+  };
+  const auto tell = [](const std::string& texts) {
+    GuildManager* guilds = GuildManager::instance().Get();
+    PageManager::instance()->OpenSystemMessage(Words(texts, 3), {guilds, [guilds] { guilds->scoutUpdateFlag = true; }},
+                                               Words(texts, 1), Words(texts, 2));
+  };
+  if (!QuestMultiResultReportItem::IsLeading()) {
+    GuildManager::SendRequestInviteGuild(userid, {this, [tell] { tell("guild_introduce"); }}, {this, refused});
+    return;
+  }
+  const auto asked = [this, userid, tell] {
+    results_->scouted.insert(userid);
+    lst_users->UpdateAllItem();
+    tell("guild_scout");
+  };
+  GuildManager::SendScoutRequestGuild(userid, {this, asked}, {this, refused});
+}

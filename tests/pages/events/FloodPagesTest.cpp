@@ -1,0 +1,150 @@
+// The flood as a player goes through it: by the doors into the event, its pages, battles and what they bring.
+#include <gmock/gmock.h>
+
+#include "data/time/UnixTime.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/events/EventFloodCoopManager.h"
+#include "game/home/UserManager.h"
+#include "game/quests/CoopManager.h"
+#include "game/session/GameManager.h"
+#include "game/story/PlayerStories.h"
+#include "pages/events/EventFloodCoopDetail.h"
+#include "pages/events/EventFloodCoopTop.h"
+#include "pages/events/GuildBoostPages.h"
+#include "pages/quests/QuestSelectTop.h"
+#include "records/methods/FloodCoop.h"
+#include "records/player/Events.h"
+#include "tests/battle/screen/BattlePageTest.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+struct FloodPagesTest : BattlePageTest {
+  static constexpr int32_t event = 2;
+  static constexpr int64_t day = 86400;
+
+  // In its second season. That days have passed would lead home otherwise.
+  FloodPagesTest() {
+    const auto top = PlayerStories::Events().Find(event);
+    const int64_t begins = top ? top->main_schedule.start_time - UnixTime::Now() : 0;
+    PassDays(int32_t(begins / day) + 3);
+    const engine::Hold stays = GameManager::KeepFromHome();
+    HaveBeenHome();
+    GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::None);
+  }
+
+  // With all that it has to tell.
+  EventFloodCoopTop& OpenFlood() {
+    auto& page = Open<EventFloodCoopTop>([] {
+      const PageEvent::Var ev = PageEvent::Make();
+      ev->id = event;
+      PageManager::instance()->mainContext->Change("EventFloodCoopTop", ev.obj());
+    });
+    BeTold();
+    return page;
+  }
+  void BeTold() {
+    SkipStory();
+    for (int i = 0; i < 20 && Front() != "EventFloodCoopTop"; i++) {
+      told.push_back(Front());
+      Picture(Front());
+      GoBack();
+      SkipStory();
+    }
+  }
+  static std::string TextOf(const engine::Ref<engine::Text>& text) { return text ? text->GetText() : ""; }
+
+  std::vector<std::string> told;
+};
+
+TEST_F(FloodPagesTest, TheDoorsLeadToAllThatTheEventHas) {
+  auto& quests = Open<QuestSelectTop>([] {
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->name = "ToEvent";
+    PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+  });
+  Picture("events");
+  for (int tap = 0; tap < 2; tap++) { // the first one brings its card to the middle
+    quests.PostEvent("ToEventFloodCoop", event);
+    Settle();
+  }
+  BeTold();
+  ASSERT_EQ(Front(), "EventFloodCoopTop");
+  EXPECT_THAT(told, testing::Contains("EventFloodCoopSeasonChange"));
+  auto& page = On<EventFloodCoopTop>();
+  Picture("top");
+  EXPECT_EQ(Floods().GetCurrentSeason(), 2);
+
+  for (const auto& [name, opened] :
+       {std::pair("ToJVBoost", "EventFloodCoopGuildBoost"), std::pair("ToRescue", "EventFloodCoopRescueRoom"),
+        std::pair("ToSearchRescueNumEnter", "EventFloodCoopRescueNumEnter"),
+        std::pair("ToMission", "MissionTop_Quorin")}) {
+    page.PostEvent(name);
+    Settle();
+    EXPECT_EQ(Front(), opened);
+    Picture(opened);
+    GoBack();
+    BeTold();
+    ASSERT_EQ(Front(), "EventFloodCoopTop");
+  }
+  Tap("lst_CoopList/btn_Button", 1);
+  ASSERT_EQ(Front(), "EventFloodCoopDetail");
+  Picture("detail");
+  GoBack();
+  EXPECT_EQ(Front(), "EventFloodCoopTop");
+}
+
+TEST_F(FloodPagesTest, ABattleIsFoughtAndPaid) {
+  OpenFlood();
+  Tap("lst_CoopList/btn_Button", 1);
+  ASSERT_EQ(Front(), "EventFloodCoopDetail");
+  const std::string after = TextOf(On<EventFloodCoopDetail>().txt_TicketAfter);
+  Tap("btn_TicketUseButton");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Picture("team");
+  Tap("btn_BtnGrpMulti");
+  ASSERT_EQ(Front(), "EventFloodCoopAutoBattleSettingPopup");
+  Picture("repeat");
+  Tap("btn_Button1");
+  WaitUntil([] { return Actor() != nullptr; });
+  FightToTheEnd();
+  Reach("InGameBattleResult");
+  const auto& result = On<InGameBattleResultTop>();
+  WaitUntil([&result] { return result.go_Button->IsActive(); });
+  Settle();
+  Picture("result");
+  Tap("btn_NextButton");
+  WaitUntil([] { return PageManager::instance()->mainContext->FindPage("EventFloodCoopTop"); });
+  Settle();
+  told.clear();
+  BeTold();
+  EXPECT_THAT(told, testing::ElementsAre("EventFloodCoopStoryChapterUnlock", "EventFloodCoopBattleResultDrop"));
+  EXPECT_EQ(Front(), "EventFloodCoopTop");
+  Picture("afterwards");
+  EXPECT_EQ(std::to_string(UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event)), after);
+}
+
+TEST_F(FloodPagesTest, WhoCallsForHelpIsHelped) {
+  OpenFlood();
+  Tap("btn_Rescue");
+  ASSERT_EQ(Front(), "EventFloodCoopRescueRoom");
+  Tap("btn_RescueRoom");
+  ASSERT_EQ(Front(), "EventFloodCoopDetail");
+  EXPECT_EQ(CoopManager::instance()->mode, BattleJoinType::Reserve);
+  EXPECT_LT(CoopManager::instance()->roomid, 0) << "a room of the house";
+  Tap("btn_TicketUseButton");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Tap("go_BtnGrpGuest");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestMultiRoom"));
+}
+
+TEST_F(FloodPagesTest, WithoutTheServerItLeadsHome) {
+  Refuse("GetEventFloodCoopTop");
+  PageManager::instance()->mainContext->Change("EventFloodCoopTop");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(PageManager::instance()->mainContext->TopPage()->hierarchyData->name, "HomeTop");
+}
+
+} // namespace

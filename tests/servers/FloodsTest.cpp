@@ -1,0 +1,187 @@
+// The event in which guilds fight floods: what opens when, what battles bring to players and guilds, and the rankings.
+#include "servers/rules/Floods.h"
+
+#include "records/methods/FloodCoop.h"
+#include "records/methods/Home.h"
+#include "records/player/Battles.h"
+#include "records/player/Story.h"
+#include "servers/battle/Parties.h"
+#include "servers/rules/GuildBoosts.h"
+#include "servers/rules/Missions.h"
+#include "servers/rules/Plays.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct FloodsTest : ServerRulesTest {
+  static constexpr int32_t event = 2, first = 2000201, second = 2000202, endless = 3000201;
+  static constexpr int64_t guild = 1;
+  static constexpr int daysBefore = 14;
+
+  FloodsTest() {
+    common.chance = Chance(7);
+    GoOn(daysBefore);
+    turn.Put(proto::UserMoneyInfo{RewardType::MoneyFloodCoopTicket, event, 9});
+    SetRank(50);
+  }
+
+  void SetRank(int32_t rank) {
+    auto status = Status();
+    status.rank = rank;
+    turn.Put(status);
+  }
+  template <class Request>
+  typename Request::Reply Get(const Request& request) {
+    typename Request::Reply reply;
+    const std::string text = Ask(request);
+    EXPECT_TRUE(engine::FromJson(text, reply)) << text;
+    return reply;
+  }
+  proto::GetEventFloodCoopTopReceiveData Top() { return Get(proto::GetEventFloodCoopTopSendData{event}); }
+  std::string Start(int32_t coopid) { return Ask(proto::StartEventFloodCoopSendData{coopid, 101}); }
+
+  // A battle that has ended so is paid out.
+  proto::ReceiveEventFloodCoopRewardListReceiveData Receive(int32_t coopid, GameResult result, int64_t damage = 0,
+                                                           const std::string& rank = "") {
+    const auto now = int32_t(turn.Now());
+    CoopGame game{.history = {coopid, result, now, now}, .members = {}, .damage_battle = {}};
+    game.members.push_back({.member = {}, .attack_ctb = 30, .offer_ctb = 5, .attack_damage = damage});
+    game.members[0].member.userid = turn.player->userid;
+    if (!rank.empty()) game.damage_battle = {{rank, damage}};
+    turn.player->coop_games = {game};
+    return Get(proto::ReceiveEventFloodCoopRewardListSendData{{game.history.history_time}});
+  }
+  std::string Open() {
+    std::string open;
+    for (const proto::CoopInfo& coop : Top().coops) open += coop.is_lock.at(0) ? "0" : "1";
+    return open;
+  }
+  static int32_t Sum(const std::vector<cache::RewardSimple>& rewards, RewardType type) {
+    int32_t sum = 0;
+    for (const cache::RewardSimple& reward : rewards) sum += reward.type == type ? reward.num : 0;
+    return sum;
+  }
+  // As if the player had done so much damage in this season.
+  void Reach(int64_t damage) {
+    const Flood flood = FindFlood(turn, event).value();
+    ProgressIn(turn, flood).bests.push_back({flood.Now().number, guild, damage, {}});
+  }
+};
+
+TEST_F(FloodsTest, QuestsOpenByRankVictoriesAndSeasons) {
+  SetRank(9);
+  EXPECT_EQ(Open(), "0000");
+  EXPECT_THAT(Start(first), HasSubstr("refused"));
+  SetRank(50);
+  EXPECT_EQ(Open(), "1000");
+  EXPECT_EQ(Start(first), R"({"close_time":0})");
+  EXPECT_EQ(turn.Find<proto::UserMoneyInfo>(RewardType::MoneyFloodCoopTicket, event)->num, 8);
+  EXPECT_FALSE(turn.Find<proto::UserStoryInfo>(400020101));
+
+  const auto won = Receive(first, GameResult::Win);
+  EXPECT_EQ(won.coops.at(1).is_lock.at(0), 0);
+  EXPECT_EQ(turn.Find<proto::UserStoryInfo>(400020101)->state, StoryState::Open);
+  EXPECT_TRUE(Receive(second, GameResult::Lose).receive_histories.at(0).reward.event_rewards.empty());
+  EXPECT_EQ(Open(), "1101");
+  Receive(second, GameResult::Win);
+  EXPECT_EQ(Open(), "1101") << "the third one comes with the second season";
+  GoOn(2);
+  EXPECT_EQ(Top().season_infos.at(0).season, 2);
+  EXPECT_EQ(Open(), "1111");
+  GoOn(7);
+  EXPECT_THAT(Ask(proto::GetEventFloodCoopTopSendData{event}), HasSubstr("refused"));
+  EXPECT_THAT(Start(first), HasSubstr("refused"));
+}
+
+TEST_F(FloodsTest, VictoriesRaiseTheGuildsBoosts) {
+  EXPECT_EQ(Sum(Receive(first, GameResult::Win).receive_histories.at(0).reward.event_rewards,
+                RewardType::GuildBattleBoost), 0) << "there is no guild";
+  JoinGuild(guild);
+  const auto valueOf = [&](int32_t boostid) {
+    for (const auto& boost : Top().event_info.event_coop_guild.boosts) {
+      if (boost.boostid == boostid) return boost.value;
+    }
+    return -1;
+  };
+  const auto before = BoostsOf(turn, *FindFlood(turn, event));
+  const auto received = Receive(first, GameResult::Win);
+  const auto& rewards = received.receive_histories.at(0).reward.event_rewards;
+  const auto boost = std::ranges::find(rewards, RewardType::GuildBattleBoost, &cache::RewardSimple::type);
+  ASSERT_NE(boost, rewards.end());
+  const auto old = std::ranges::find(before, boost->id, &cache::GuildBoostCache::boostid);
+  EXPECT_EQ(valueOf(boost->id), old->value + boost->num);
+  EXPECT_EQ(received.event_infos.at(0).event_coop_guild.guild_point_guildid, guild);
+  EXPECT_GT(received.event_infos.at(0).event_coop_guild.guild_point_score, 0);
+
+  RaiseBoost(turn, 1, 1000);
+  EXPECT_EQ(valueOf(1), 300) << "its highest value";
+  std::vector<Fighter> usual = SampleParty(common.tables, 30), party = usual;
+  Strengthen(turn, first, party);
+  EXPECT_EQ(party[0].record.param.hp_max, usual[0].record.param.hp_max + 300);
+}
+
+// An endless one costs nothing, and so gives something once a day.
+TEST_F(FloodsTest, EndlessFloodsPayOnceADay) {
+  const auto rewardsOf = [&] {
+    return Receive(endless, GameResult::Win, 400'000, "A").receive_histories.at(0).reward.event_rewards;
+  };
+  EXPECT_EQ(Sum(rewardsOf(), RewardType::FloodCoopPoint), 40);
+  EXPECT_TRUE(rewardsOf().empty());
+  GoOn(1);
+  EXPECT_FALSE(rewardsOf().empty());
+}
+
+TEST_F(FloodsTest, DamageCountsForPlayerAndGuild) {
+  JoinGuild(guild);
+  const auto before = Top();
+  EXPECT_TRUE(before.ranking_infos.at(0).ranking.at(0).rank.empty());
+  Reach(300'000);
+  const auto top = Top();
+  EXPECT_EQ(top.event_info.score, 300'000);
+  EXPECT_EQ(top.season_infos[0].high_score, 300'000);
+  EXPECT_EQ(top.event_info.event_coop_guild.guild_score, before.event_info.event_coop_guild.guild_score + 300'000);
+  EXPECT_EQ(top.ranking_infos[0].ranking[0].rank, std::vector<int32_t>{1}) << "others need the whole season";
+  EXPECT_THAT(top.ranking_infos[0].ranking_range.at(0).rank_pers, ElementsAre(1, 10, 30, 60, 100));
+
+  const auto players = Get(proto::GetEventFloodCoopSeasonRankingSendData{event, 1}).ranking_rank_infos.at(0);
+  EXPECT_EQ(players.ranking_users[0].detail.ev_fcoop_season_ranking_user.at(0).userid, turn.player->userid);
+  EXPECT_EQ(players.ranking_users[1].detail.ev_fcoop_season_ranking_user.at(0).other_users.size(), 2u);
+  EXPECT_THAT(Ask(proto::GetEventFloodCoopSeasonRankingSendData{event, 2}), HasSubstr("refused"));
+
+  const auto guilds = Get(proto::GetEventFloodCoopGuildSeasonTotalRankingSendData{event});
+  EXPECT_EQ(guilds.user_high_score, 300'000);
+  EXPECT_EQ(guilds.ranking_rank_infos.at(0).score_point, top.event_info.event_coop_guild.guild_score);
+  const auto members = Get(proto::GetEventFloodCoopGuildMemberSeasonRankingSendData{guild, event, 1});
+  EXPECT_EQ(members.ranking_rank_infos.at(0).ranking_rank, std::vector<int32_t>{1});
+
+  // When the season is over, its places are paid out.
+  const size_t presents = turn.player->presents.size();
+  GoOn(2);
+  Ask(proto::GetHomeSendData());
+  const size_t paid = turn.player->presents.size();
+  EXPECT_GT(paid, presents);
+  Ask(proto::GetHomeSendData());
+  EXPECT_EQ(turn.player->presents.size(), paid) << "once";
+}
+
+// The missions of the guild are only for those who have done their share.
+TEST_F(FloodsTest, MissionsFollowTheScores) {
+  constexpr int32_t own50000 = 300020605, guild500000 = 300020607;
+  const auto stateOf = [&](int32_t id) {
+    JudgeMissions(turn);
+    return Mission(id).state;
+  };
+  JoinGuild(guild);
+  EXPECT_EQ(stateOf(own50000), MissionState::Open);
+  Reach(600'000);
+  EXPECT_EQ(stateOf(own50000), MissionState::Clear);
+  EXPECT_EQ(stateOf(guild500000), MissionState::Open);
+  turn.Put(proto::UserFloodCoopInfo{event, guild, 100});
+  EXPECT_EQ(stateOf(guild500000), MissionState::Clear);
+}
+
+} // namespace
