@@ -16,12 +16,6 @@
 namespace servers {
 namespace {
 
-std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid) {
-  const auto events = Events(turn);
-  const auto event = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
-  return event != events.end() ? std::optional(*event) : std::nullopt;
-}
-
 // Those for training are always open.
 void CheckIsOpen(const SocialTurn& turn, int32_t competitionid) {
   const int32_t event_topid = EventOfCompetition(competitionid);

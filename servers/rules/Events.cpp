@@ -94,6 +94,12 @@ std::vector<proto::EventTopCacheInfo> Events(const SocialTurn& turn) {
   return events;
 }
 
+std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid) {
+  const auto events = Events(turn);
+  const auto event = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
+  return event != events.end() ? std::optional(*event) : std::nullopt;
+}
+
 int32_t ExchangeRate(const SocialTurn& turn) {
   for (const proto::EventTopCacheInfo& event : Events(turn)) {
     if (IsRunning(turn, event.schedule) && !event.powerup_item_rate_up_info.empty()) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -25,6 +26,7 @@ bool IsRunning(const SocialTurn& turn, const cache::ScheduleSimple& schedule);
 
 // Those of everybody, with the times of this turn.
 std::vector<proto::EventTopCacheInfo> Events(const SocialTurn& turn);
+std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid);
 
 // So many materials make another one; campaigns make it cheaper.
 int32_t ExchangeRate(const SocialTurn& turn);

@@ -4,13 +4,16 @@
 
 #include "app/start/Visitor.h"
 #include "assets/load/AssetLoadManager.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/draw/RenderCameras.h"
 #include "game/decks/DeckManager.h"
+#include "game/events/EventInformationSchedule.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
 #include "records/methods/SocialMethods.h"
+#include "records/player/Events.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -75,6 +78,9 @@ PageBase& PageTest::PageOf(std::string_view className) const {
 void PageTest::HaveBeenHome() {
   SocialsvProtoGen::Send(proto::GetHomeSendData{{true}}, {});
   Settle();
+  for (const auto& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
+    EventInformationSchedule::SetTold(*event, EventInformationSchedule::Today(*event));
+  }
   Requests();
 }
 

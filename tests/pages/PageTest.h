@@ -48,7 +48,7 @@ class PageTest : public testing::Test {
   T& On() const {
     return dynamic_cast<T&>(PageOf(T::StaticClass().name));
   }
-  // The day's login bonuses, which come before home, have been given.
+  // The day's login bonuses, which come before home, have been given, and its events announced.
   void HaveBeenHome();
   // The name of the page or dialog in front.
   std::string Front() const;

@@ -13,6 +13,7 @@
 #include "game/events/CharacterBonusManager.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/events/RaidManager.h"
+#include "game/events/WorldStepupCountManager.h"
 #include "game/gacha/GachaManager.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
@@ -74,6 +75,7 @@ void AddManagers(engine::SceneObject& main) {
   main.Add<GuildManager>();
   main.Add<GuildBattleManager>();
   main.Add<CharacterBonusManager>();
+  main.Add<WorldStepupCountManager>();
   main.Add<AutoManager>();
   main.Add<CompetitionManager>();
   main.Add<CampaignManager>();

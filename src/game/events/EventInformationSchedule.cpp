@@ -15,16 +15,10 @@ namespace {
 
 using Type = EventInformationScheduleType;
 
-// Type 0 has none; a type beyond the settings takes the first one.
-EventInformationSetting SettingOf(EventStoryType type) {
-  const auto& settings = OutGameSettings::instance()->eventInformationSettings;
-  if (settings.empty()) return {};
-  return settings[size_t(type) < settings.size() ? size_t(type) : 0];
-}
-
 bool IsTold(const proto::EventTopCacheInfo& top, EventStoryType type) {
   const auto& ignored = OutGameSettings::instance()->ignoreEventInformation;
-  if (!SettingOf(type).enable || std::ranges::count(ignored, top.event_topid) > 0) return false;
+  const bool isEnabled = EventInformationSchedule::SettingOf(type).enable;
+  if (!isEnabled || std::ranges::count(ignored, top.event_topid) > 0) return false;
   if (type == EventStoryType::LimitedPvp) {
     return !TutorialManager::instance()->CheckContentLock(TutorialType::Arena, false);
   }
@@ -33,18 +27,40 @@ bool IsTold(const proto::EventTopCacheInfo& top, EventStoryType type) {
 
 } // namespace
 
+EventInformationSetting EventInformationSchedule::SettingOf(EventStoryType type) {
+  const auto& settings = OutGameSettings::instance()->eventInformationSettings;
+  if (settings.empty()) return {};
+  return settings[size_t(type) < settings.size() ? size_t(type) : 0];
+}
+
 Type EventInformationSchedule::GetScheduleType(const cache::ScheduleSimple& schedule,
                                                const EventInformationSetting& setting) {
   if (!setting.enable || !ScheduleSimpleEx::Available(schedule)) return Type::None;
+  using std::chrono::days;
   const engine::DateTime now = SvTime::Now();
-  if (schedule.end_time > 0) {
-    const engine::DateTime end = UnixTime::FromUnixTime(schedule.end_time);
-    if (setting.lastday && SvTime::IsSameDateToday(end)) return Type::Last;
-    const engine::DateTime countedFrom = SvTime::GetDateStartTime(end) - std::chrono::days(setting.countdown - 1);
-    if (setting.countdown > 0 && now >= countedFrom && now <= end) return Type::CountDown;
+  const engine::DateTime start = UnixTime::FromUnixTime(schedule.start_time);
+  const engine::DateTime end = UnixTime::FromUnixTime(schedule.end_time);
+  const engine::DateTime firstDay = SvTime::GetDateStartTime(start), lastDay = SvTime::GetDateStartTime(end);
+  if (setting.lastday && SvTime::IsSameDateToday(end)) return Type::Last;
+  if (setting.countdown > 0 && now >= lastDay - days(setting.countdown - 1) && now < end) return Type::CountDown;
+  const auto half = int32_t((lastDay - firstDay).TotalDays() / 2);
+  return setting.halftime && now >= firstDay + days(half) && now < end ? Type::Latter : Type::Open;
+}
+
+EventInformationSchedule::News EventInformationSchedule::Today(const proto::EventTopCacheInfo& top) {
+  const EventStoryType type = EventTopCacheInfoEx::GetEventStoryType(&top);
+  const EventInformationSetting setting = SettingOf(type);
+  News news{GetScheduleType(top.main_schedule, setting), ScheduleSimpleEx::GetNowDays(top.main_schedule)};
+  if (type == EventStoryType::EventFloodCoop && news.stage != Type::None && !setting.everyday) {
+    news.date = EventTopCacheInfoEx::GetEventFloodCoopCurrentSeason(top);
   }
-  const bool isLatter = ScheduleSimpleEx::GetNowDays(schedule) >= ScheduleSimpleEx::GetTotalDays(schedule) / 2;
-  return setting.halftime && schedule.end_time > 0 && isLatter ? Type::Latter : Type::Open;
+  if (type == EventStoryType::LimitedPvp) news.date = EventTopCacheInfoEx::GetLimitedPvpNowScheduleInfoDateValue(top);
+  return news;
+}
+
+void EventInformationSchedule::SetTold(const proto::EventTopCacheInfo& top, const News& news) {
+  PlayerPrefsWrapper::SetInt(EventTopCacheInfoEx::GetEventInformationCheckedTypeKey(top), int32_t(news.stage));
+  PlayerPrefsWrapper::SetInt(EventTopCacheInfoEx::GetEventInformationCheckedDateKey(top), news.date);
 }
 
 bool EventInformationSchedule::IsDue(const proto::EventTopCacheInfo& top) {
@@ -63,17 +79,10 @@ bool EventInformationSchedule::IsDue(const proto::EventTopCacheInfo& top) {
     PlayerPrefsWrapper::DeleteKey(dateKey);
     return false;
   }
-  const EventInformationSetting setting = SettingOf(type);
-  const Type day = GetScheduleType(top.main_schedule, setting);
-  if (day == Type::None) return false;
-
-  int32_t date = ScheduleSimpleEx::GetNowDays(top.main_schedule);
-  const bool isBySeason = type == EventStoryType::EventFloodCoop && !setting.everyday;
-  const bool isByStage = type == EventStoryType::LimitedPvp;
-  if (isBySeason) date = EventTopCacheInfoEx::GetEventFloodCoopCurrentSeason(top);
-  if (isByStage) date = EventTopCacheInfoEx::GetLimitedPvpNowScheduleInfoDateValue(top);
-  if (date == INT32_MAX) return false;
-  const bool isDaily = setting.everyday || isBySeason || isByStage || day == Type::CountDown;
-  return PlayerPrefsWrapper::GetInt(typeKey) != int32_t(day) ||
-         (isDaily && PlayerPrefsWrapper::GetInt(dateKey, -1) != date);
+  const News news = Today(top);
+  if (news.stage == Type::None || news.date == INT32_MAX) return false;
+  const bool isDaily = SettingOf(type).everyday || type == EventStoryType::EventFloodCoop ||
+                       type == EventStoryType::LimitedPvp || news.stage == Type::CountDown;
+  return PlayerPrefsWrapper::GetInt(typeKey) != int32_t(news.stage) ||
+         (isDaily && PlayerPrefsWrapper::GetInt(dateKey, -1) != news.date);
 }

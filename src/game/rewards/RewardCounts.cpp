@@ -5,6 +5,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/ItemTables.h"
 #include "game/events/EventTopCacheInfoEx.h"
+#include "game/events/WorldStepupCountManager.h"
 #include "game/home/UserManager.h"
 #include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
@@ -95,6 +96,7 @@ int64_t RewardManager::GetRewardHaveNum(const Simple& reward) const {
     case MoneyFloodCoopTicket:
       return ofEvent([] { return HeldWith(&proto::EventTopCacheInfo::flood_coops); });
     case MoneyWorldPoint:
+      return ofEvent(&WorldStepupCountManager::GetAvailableEventId);
     case MoneyEventCarnival:
       return user.GetMoney(reward.type, reward.param1);
     default:

@@ -111,7 +111,7 @@ void StoryTop::ShowRaidInfo() {
     noticeTag_ = engine::SceneObject::Clone(*GetTemplate("Notification"), &Object()).Get<CommonNoticeTag>();
   }
   noticeTag_->Play(Words("event_raid_notice", 1, chara->name, hardest->raid.difficulty_name),
-                   {this, [] { RaidManager::instance()->newOtherRaidInfo.clear(); }});
+                   {this, [] { RaidManager::instance()->ClearNewRaidData(true); }});
 }
 
 // What the player does

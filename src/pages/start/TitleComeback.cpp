@@ -234,8 +234,11 @@ bool TitleComeback::ComebackEvent() {
   };
   if (RaidManager::isValid()) {
     RaidManager& raids = *RaidManager::instance();
-    if (raids.isBattleBefore()) return takeUpRoom(raids);
-    if (raids.isBattleEnd() && raids.isEvent) {
+    if (raids.isBattleBefore()) {
+      raids.ChooseComebackDeck();
+      return StoryBattles::Enter(title_, WorkerType::EventRaid, 0, goOn), true;
+    }
+    if (raids.isBattleEnd() && raids.isEvent()) {
       const Done show = After(HoldBusy(), [] { PageManager::instance()->mainContext->Change("RaidResult"); });
       return raids.EndBattleEventRaid(show, WarnThenGoOn()), true;
     }

@@ -13,7 +13,6 @@
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageActions.h"
-#include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CommonStoryChapterUnlock, txt_Info, lst_DynamicList)
 
@@ -105,23 +104,12 @@ bool CommonStoryChapterUnlock::ToEventQuest(PageEvent& ev) {
 bool CommonStoryChapterUnlock::LeadTo(const std::string& page, const Taps& taps) {
   std::vector<AutoEventData> events;
   for (const auto& [name, id] : taps) events.push_back({.eventName = name, .eventID = id, .data = {}});
-  PageContextBase& context = *PageManager::instance()->mainContext;
-  const PageHierarchy::Data* top = context.hierarchy.last();
-  if (top && top->name == page) {
-    context.PlayAutoEvents(events, {}, true);
-  } else {
-    next_ = events;
-    context.Change(page);
-  }
+  wayOn_.To(page, std::move(events));
   PostEvent("[YES]");
   return true;
 }
 
 engine::Task<> CommonStoryChapterUnlock::OnFinalize(PageEvent& ev) {
-  PageManager& pages = *PageManager::instance();
-  if (!next_.empty()) {
-    if (pages.globalContext->FindPage("GlobalMenu")) pages.globalContext->PostEvent("MenuBlocker");
-    pages.mainContext->PlayAutoEvents(std::exchange(next_, {}), {}, true);
-  }
+  wayOn_.OnFinalize();
   return Page::OnFinalize(ev);
 }

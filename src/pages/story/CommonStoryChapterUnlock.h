@@ -7,6 +7,7 @@
 
 #include "records/enums/Story.h"
 #include "ui/navigation/Page.h"
+#include "ui/navigation/WayOn.h"
 
 class DynamicList;
 namespace engine {
@@ -42,5 +43,5 @@ class CommonStoryChapterUnlock : public Page {
   bool LeadTo(const std::string& page, const Taps& taps); // closes the popup and taps there
 
   Stories stories_;
-  std::vector<AutoEventData> next_; // to be played when the popup has closed
+  WayOn wayOn_;
 };

@@ -6,12 +6,12 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
 #include "records/data/Users.h"
+#include "shared/icons/RankLabel.h"
 #include "ui/Widgets.h"
 
 void ArenaRankPlate::Show(int32_t rank, const std::vector<engine::Ref<engine::Sprite>>& rankingLabels) const {
   SetText(text, TextOf(rank));
-  const size_t plate = rank >= 1 && rank <= 3 ? size_t(rank) - 1 : 3;
-  if (plate < rankingLabels.size()) SetSprite(image, rankingLabels[plate]);
+  ShowRankLabel(image, rankingLabels, rank);
 }
 
 int32_t ArenaRankPlate::RankOf(const rocache::ReadOnlyArenaUser& user) {

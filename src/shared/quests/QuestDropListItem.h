@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/tasks/Task.h"
 #include "records/data/Common.h"
@@ -48,6 +49,8 @@ class QuestDropListItem : public DynamicListItemBase {
   static RewardLabel GetRewardLabelByRewardViewType(RewardViewType viewType);
   // The event that opens the details of a reward.
   static std::string DetailEventOf(RewardType type);
+  // Fills a list of such rows, also again. A long touch tells what a reward is.
+  static void Fill(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards);
 
   void UpdateItem(int index, int x, int y) override;
   void Setup(const cache::RewardSimple& reward, RewardLabel label);

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/events/EventFloodCoopManager.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class ButtonEx;
+class DynamicList;
+class SwitcherGroup;
+namespace engine {
+class Text;
+}
+
+// Which rewards the page below is opened for.
+struct DamageRankingReward {
+  int32_t tab = 0; // the season to begin with, from 0 on
+  bool isTotal = false;
+  EventFloodCoopManager::EventFloodCoopRankingType type{};
+
+  static DamageRankingReward Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// What the places in a ranking of the flood bring: season by season, or in all.
+class EventFloodCoopDamageRankingReward : public Page {
+ public:
+  struct SeasonRankInfo {
+    engine::Ref<DynamicList> lst_SeasonRankList;
+    engine::Ref<engine::SceneObject> go_SeasonTabLock;
+    engine::Ref<ButtonEx> btn_TabButton;
+    DESCRIBED_IN_SOURCE(SeasonRankInfo)
+  };
+  struct RewardInfo {
+    std::string name; // of the places
+    std::vector<cache::RewardSimple> rewards;
+    bool is_percent = false;
+    int32_t max_rank = 0;
+  };
+
+  engine::Ref<SwitcherGroup> swt_Tab;
+  std::vector<SeasonRankInfo> seasonRankInfos;
+  engine::Ref<engine::Text> txt_Attention;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(EventFloodCoopDamageRankingReward, Page)
+
+ private:
+  using Ranking = EventFloodCoopManager::Ranking;
+
+  // The best places first, then those in per cent.
+  static std::vector<RewardInfo> RewardsOf(const Ranking& ranking, bool isTotal);
+  void SetupTabs() const;
+  void SelectTab(int32_t tab);
+  void UpdateDisplay();
+
+  DamageRankingReward shown_;
+};
+
+class EventFloodCoopDamageRankingRewardListItem : public DynamicListItemBase {
+ public:
+  using RewardInfo = EventFloodCoopDamageRankingReward::RewardInfo;
+
+  engine::Ref<engine::Text> txt_Name;
+  engine::Ref<DynamicList> lst_Rewards;
+  engine::Callback<RewardInfo(int index)> getRewardFunc;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(EventFloodCoopDamageRankingRewardListItem, DynamicListItemBase)
+};

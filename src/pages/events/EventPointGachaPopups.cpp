@@ -1,0 +1,112 @@
+#include "pages/events/EventPointGachaPopups.h"
+
+#include <algorithm>
+
+#include "assets/load/SingleAssetLoader.h"
+#include "data/tables/TextTables.h"
+#include "engine/text/Format.h"
+#include "engine/ui/graphics/Text.h"
+#include "game/rewards/RewardManager.h"
+#include "game/rewards/RewardRecords.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/SmallIconParts.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/Widgets.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(EventPointGachaLineupPopup, lst_LineupList)
+COMPONENT_FIELDS(EventPointGachaResultPopup, lst_ResultRewardList, txt_ResultMassage)
+COMPONENT_FIELDS(EventPointGachaRewardListItemBase, icon_Reward, txt_RewardName, img_Rarity, img_Base)
+COMPONENT_FIELDS(EventPointGachaLineupListItem, txt_Probability)
+COMPONENT_FIELDS(EventPointGachaResultListItem)
+
+EventPointGachaLineup EventPointGachaLineup::Of(const PageEvent& ev) {
+  const auto written = ev.GetObject(0).GetShared<EventPointGachaLineup>();
+  return written ? *written : EventPointGachaLineup();
+}
+
+void EventPointGachaLineup::Write(PageEvent& ev) const {
+  ev.objects.Add(std::make_shared<EventPointGachaLineup>(*this));
+}
+
+EventPointGachaResult EventPointGachaResult::Of(const PageEvent& ev) {
+  const auto written = ev.GetObject(0).GetShared<EventPointGachaResult>();
+  return written ? *written : EventPointGachaResult();
+}
+
+void EventPointGachaResult::Write(PageEvent& ev) const {
+  ev.objects.Add(std::make_shared<EventPointGachaResult>(*this));
+}
+
+engine::Task<> EventPointGachaLineupPopup::OnInitialize(PageEvent& ev) {
+  const std::vector<cache::RewardCommon> lots = EventPointGachaLineup::Of(ev).lineups;
+  double all = 0;
+  for (const cache::RewardCommon& lot : lots) all += lot.rate;
+  const auto lotAt = [lots, all](int index) {
+    if (size_t(index) >= lots.size()) return EventPointGachaLineupListItem::Lot();
+    const cache::RewardCommon& lot = lots[size_t(index)];
+    return EventPointGachaLineupListItem::Lot{lot, all > 0 ? lot.rate / all : 0};
+  };
+  if (lst_LineupList) {
+    lst_LineupList->OnCreateItemCallback = {this, [this, lotAt](DynamicListItemBase& item, int, int, int) {
+                                              auto* row = item.As<EventPointGachaLineupListItem>();
+                                              if (row) row->GetLineupData = {this, lotAt};
+                                            }};
+    DynamicListEx::Initialize(*lst_LineupList, int(lots.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+engine::Task<> EventPointGachaResultPopup::OnInitialize(PageEvent& ev) {
+  const auto [playNum, rewards] = EventPointGachaResult::Of(ev);
+  SetText(txt_ResultMassage, Words("event_point_gacha", 1, playNum));
+  const auto rewardAt = [rewards](int index) {
+    return size_t(index) < rewards.size() ? rewards[size_t(index)] : cache::RewardSimple();
+  };
+  if (lst_ResultRewardList) {
+    lst_ResultRewardList->OnCreateItemCallback = {this, [this, rewardAt](DynamicListItemBase& item, int, int, int) {
+                                                    auto* row = item.As<EventPointGachaResultListItem>();
+                                                    if (row) row->GetResultReward = {this, rewardAt};
+                                                  }};
+    DynamicListEx::Initialize(*lst_ResultRewardList, int(rewards.size()));
+  }
+  return Page::OnInitialize(ev);
+}
+
+// Rows
+
+void EventPointGachaLineupListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  const auto [reward, share] = GetLineupData(index);
+  SetupReward(reward);
+  SetText(txt_Probability, engine::Format("{0:0.######%}", share));
+}
+
+void EventPointGachaResultListItem::UpdateItem(int index, int x, int y) {
+  DynamicListItemBase::UpdateItem(index, x, y);
+  SetupReward(RewardSimpleEx::convertCommon(GetResultReward(index)));
+}
+
+void EventPointGachaRewardListItemBase::SetupReward(const cache::RewardCommon& reward) {
+  if (icon_Reward) {
+    icon_Reward->SetRewardIcon(reward);
+    auto* button = icon_Reward->longDownButton ? icon_Reward->longDownButton->button() : nullptr;
+    if (button) button->longDownEventName = "OpenItemSimpleDetail";
+  }
+  const std::string name = RewardManager::instance()->GetRewardName(reward);
+  SetText(txt_RewardName, reward.num > 1 ? Words("item_num", 1, name, reward.num) : name);
+  if (std::exchange(rarity_, reward.rarity) != reward.rarity) ShowRarity(reward.rarity);
+}
+
+void EventPointGachaRewardListItemBase::ShowRarity(Rarity rarity) {
+  const auto load = [](const engine::Ref<SplitAlphaImage>& image, const std::string& atlas, const std::string& sprite) {
+    if (!image) return;
+    LoadSupportUtility::LoadSpriteFromAtlas(image->Object().GetOrAdd<SingleAssetLoader>(), *image, atlas, sprite);
+  };
+  load(img_Rarity, "gacha", engine::Format("gacha_label_rarity_{0:D2}", int32_t(rarity)));
+  if (rarity == Rarity::N) load(img_Base, "common", "cmn_frame_04");
+  if (rarity == Rarity::R) load(img_Base, "gacha", "gacha_frame_02_02");
+  if (rarity == Rarity::Sr) load(img_Base, "gacha", "gacha_frame_02_03");
+}

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "records/data/Common.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class Icon;
+class SplitAlphaImage;
+namespace engine {
+class Text;
+}
+
+// What the popup of the same name is opened with: all that can come out of an event's box.
+struct EventPointGachaLineup {
+  std::vector<cache::RewardCommon> lineups;
+
+  static EventPointGachaLineup Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// And what did come out.
+struct EventPointGachaResult {
+  int32_t playNum = 0;
+  std::vector<cache::RewardSimple> rewards;
+
+  static EventPointGachaResult Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+class EventPointGachaLineupPopup : public Page {
+ public:
+  engine::Ref<DynamicList> lst_LineupList;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(EventPointGachaLineupPopup, Page)
+};
+
+class EventPointGachaResultPopup : public Page {
+ public:
+  engine::Ref<DynamicList> lst_ResultRewardList;
+  engine::Ref<engine::Text> txt_ResultMassage;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(EventPointGachaResultPopup, Page)
+};
+
+// A thing in the box, with its rarity.
+class EventPointGachaRewardListItemBase : public DynamicListItemBase {
+ public:
+  engine::Ref<Icon> icon_Reward;
+  engine::Ref<engine::Text> txt_RewardName;
+  engine::Ref<SplitAlphaImage> img_Rarity;
+  engine::Ref<SplitAlphaImage> img_Base;
+
+  COMPONENT_CLASS(EventPointGachaRewardListItemBase, DynamicListItemBase)
+
+ protected:
+  void SetupReward(const cache::RewardCommon& reward);
+
+ private:
+  void ShowRarity(Rarity rarity);
+
+  Rarity rarity_{}; // whose pictures show
+};
+
+class EventPointGachaLineupListItem : public EventPointGachaRewardListItemBase {
+ public:
+  struct Lot {
+    cache::RewardCommon reward;
+    double share = 0; // of all draws
+  };
+
+  engine::Ref<engine::Text> txt_Probability;
+  engine::Callback<Lot(int index)> GetLineupData;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(EventPointGachaLineupListItem, EventPointGachaRewardListItemBase)
+};
+
+class EventPointGachaResultListItem : public EventPointGachaRewardListItemBase {
+ public:
+  engine::Callback<cache::RewardSimple(int index)> GetResultReward;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(EventPointGachaResultListItem, EventPointGachaRewardListItemBase)
+};
