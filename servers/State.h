@@ -147,6 +147,28 @@ struct FloodProgress {
   DESCRIBE(FloodProgress, event_topid, start_time, bests, victories, guildid, reward_day, rewarded)
 };
 
+// A battle against a boss of the player's guild.
+struct GuildBattleFight {
+  int64_t guildid = 0;
+  int32_t enemy_cardid = 0;
+  int32_t level = 0; // of the boss, who grows with each fall
+  int64_t begin_time = 0;
+  int64_t time = 0; // when it was over; 0 while it goes on
+  int64_t damage = 0;
+  DESCRIBE(GuildBattleFight, guildid, enemy_cardid, level, begin_time, time, damage)
+};
+
+// What somebody did and got in one turn of that event. All else follows from this, see servers/rules/GuildHunts.h.
+struct GuildBattleProgress {
+  int64_t start_time = 0; // of the turn
+  std::vector<GuildBattleFight> fights;
+  int32_t enemy_cardid = 0;   // the boss that the player has chosen
+  int32_t deck_day = 0;       // on which the teams rested last
+  int32_t ranked_days = 0;    // so many days of the rankings were rewarded,
+  int8_t is_total_ranked = 0; // and all of them together
+  DESCRIBE(GuildBattleProgress, start_time, fights, enemy_cardid, deck_day, ranked_days, is_total_ranked)
+};
+
 // What home has told, and on which game day.
 struct ToldNews {
   std::string what;
@@ -251,6 +273,7 @@ struct Player {
   OfficeBoard office_board;
   std::vector<RecaptureProgress> recaptures; // in this turn of the event and the one before
   FloodProgress flood;
+  GuildBattleProgress guild_battle;
   std::vector<ToldNews> told_news;
   std::vector<cache::RewardSimple> expired_rewards; // of missions, which home hasn't told yet
   int32_t day = 0;                                  // the game day of the last request, counted from 1970
@@ -275,7 +298,7 @@ struct Player {
            presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, backstage_battles,
            login_bonuses, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day,
            last_home_time, visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits,
-           office_board, recaptures, flood)
+           office_board, recaptures, flood, guild_battle)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -107,6 +107,7 @@ proto::GuildRecruitInfo Recruit(SocialTurn& turn) {
 proto::GetTopGuildReceiveData GetTopGuild(SocialTurn& turn, const proto::GetTopGuildSendData&) {
   proto::GetTopGuildReceiveData top;
   top.instant_guilds = InstantGuildsOf(turn);
+  top.guild_prohibit_info = Prohibitions(turn);
   Guild* guild = GuildOf(turn, turn.player->userid);
   if (!guild) {
     top.recruit = {Recruit(turn)};

@@ -304,6 +304,7 @@ proto::SearchScoutingUserGuildReceiveData SearchScoutingUserGuild(SocialTurn& tu
 // Leaving, and posts
 
 proto::LeaveGuildReceiveData LeaveGuild(SocialTurn& turn, const proto::LeaveGuildSendData&) {
+  CheckAllowed(turn, GuildProhibitType::Leave);
   Leave(turn, MyGuild(turn), turn.player->userid, turn.Now(), GuildChatSystemInfoType::Leave);
   return {};
 }
@@ -321,6 +322,7 @@ Guild& GuildOfMine(const SocialTurn& turn) {
 }
 
 proto::GuildMemberExileReceiveData GuildMemberExile(SocialTurn& turn, const proto::GuildMemberExileSendData& request) {
+  CheckAllowed(turn, GuildProhibitType::Exile);
   Guild& guild = GuildThatILead(turn);
   if (Other(turn, guild, request.userid).post == GuildPostType::Leader) Refuse(SvErr::GuildNotPostWarn);
   Leave(turn, guild, request.userid, turn.Now(), GuildChatSystemInfoType::Exile);

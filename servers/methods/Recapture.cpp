@@ -3,12 +3,12 @@
 
 #include <algorithm>
 
-#include "data/tables/CardTables.h"
 #include "records/SvErr.h"
 #include "records/methods/Guilds.h"
 #include "records/methods/RecaptureBattle.h"
 #include "servers/battle/Parties.h"
 #include "servers/rules/BossBonuses.h"
+#include "servers/rules/CountBonuses.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
@@ -36,16 +36,10 @@ proto::EventTopCacheInfo EventOrRefuse(const SocialTurn& turn) {
   return *std::move(event);
 }
 
-// Wounds and battles count for a day. That they are forgotten is told once.
+// That wounds and battles are forgotten is told once.
 void RestDecks(SocialTurn& turn, RecaptureProgress& progress) {
   const int32_t today = GameDay(turn, turn.Now());
-  if (std::exchange(progress.deck_day, today) == today) return;
-  for (proto::UserDeckInfo deck : std::vector(turn.All<proto::UserDeckInfo>())) {
-    if (deck.deck_type != deckType || deck.keeps.empty()) continue;
-    deck.keeps.clear();
-    turn.Put(deck);
-    progress.is_deck_reset = 1;
-  }
+  if (std::exchange(progress.deck_day, today) != today && RestTeams(turn, deckType)) progress.is_deck_reset = 1;
 }
 
 // Somebody in it stands, and it has not fought too often.
@@ -113,34 +107,12 @@ proto::GetEventRecaptureBattleTopReceiveData GetTop(SocialTurn& turn,
   return top;
 }
 
-// What makes the player's cards stronger there: `count_group` of such a rule is the condition, its value is in percent.
-void AddBonus(const proto::BattleBonusCountRuleInfo& rule, BattleTerms& terms) {
-  const int32_t percent = rule.desc_value1.empty() ? 0 : rule.desc_value1[0];
-  terms.conditions.push_back(
-      {.condType = BattleRegulationConditionType(rule.count_group), .condValue = 10 * percent});
-}
-
-int32_t CountElement(const SocialTurn& turn, const proto::UserDeckInfo& deck, ElementType element) {
-  int32_t count = 0;
-  const auto add = [&](const auto& row) { count += row && row->element == element; };
-  for (const Fighter& fighter : PartyOf(turn, deck, 0, FavoritePlace::None)) {
-    add(turn.Table<BattleCardContainer>().Get(fighter.record.cardid));
-    for (const auto& assist : fighter.record.assist_cards) {
-      add(turn.Table<AssistCardContainer>().Get(assist.assist_cardid));
-    }
-  }
-  return count;
-}
-
 BattleTerms TermsAt(const SocialTurn& turn, const GuildMap& map, const proto::RecaptureBattleLocationBaseInfo& place,
                     const proto::UserDeckInfo& deck) {
   BattleTerms terms{.turn_max = place.turn_max};
-  const int32_t count = CountElement(turn, deck, place.deck_bonus_element);
-  const proto::BattleBonusCountRuleInfo* best = nullptr;
-  for (const auto& rule : place.deck_bonus_element_rules) {
-    if (rule.count <= count) best = &rule;
-  }
-  if (best) AddBonus(*best, terms);
+  const int32_t count =
+      CountElement(turn, PartyOf(turn, deck, 0, FavoritePlace::None), place.deck_bonus_element);
+  if (const auto* rule = ReachedRule(place.deck_bonus_element_rules, count)) AddBonus(*rule, terms);
   for (const auto& taken : map.locations) {
     if (taken.location_base.complete_count == 0) continue;
     for (const auto& rule : taken.location_base.complete_bonus_rules) AddBonus(rule, terms);

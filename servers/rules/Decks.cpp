@@ -61,6 +61,17 @@ void KeepTeam(SocialTurn& turn, DeckType type, const EndedBattle& battle) {
   turn.Put(*deck);
 }
 
+bool RestTeams(SocialTurn& turn, DeckType type) {
+  bool hasRested = false;
+  for (proto::UserDeckInfo deck : std::vector(turn.All<proto::UserDeckInfo>())) {
+    if (deck.deck_type != type || deck.keeps.empty()) continue;
+    deck.keeps.clear();
+    turn.Put(deck);
+    hasRested = true;
+  }
+  return hasRested;
+}
+
 void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid) {
   const auto deck = turn.Find<proto::UserDeckInfo>(type, int16_t(deckid));
   if (!deck || !HasMembers(*deck)) Refuse(SvErr::Generic, "このパーティには、仲間がいません。");

@@ -17,6 +17,8 @@ size_t ChosenTeam(const proto::UserDeckInfo& deck);
 std::vector<cache::BattleKeepBaseParamCache> KeptOf(const proto::UserDeckInfo& deck, size_t team);
 // Keeps what the battle has left of the team with which the player fought it, and counts it.
 void KeepTeam(SocialTurn& turn, DeckType type, const EndedBattle& battle);
+// For a new day of an event: forgets what it has kept of these decks. False when it had kept nothing.
+bool RestTeams(SocialTurn& turn, DeckType type);
 
 // For a battle that begins. Refuses a deck that nobody is in.
 void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid);

@@ -5,6 +5,7 @@
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Rankings.h"
+#include "servers/rules/Recapture.h"
 
 namespace servers {
 namespace {
@@ -79,22 +80,29 @@ int32_t PlaceIn(const SocialTurn& turn, const EventRanking& event, int32_t first
   return int32_t(own - ranked.begin()) + 1;
 }
 
-proto::GuildPlayRankingInfo RankingOf(const SocialTurn& turn, const proto::EventTopCacheInfo& now,
-                                      const EventRanking& event, int32_t firstDay, const Guild& guild) {
-  proto::GuildPlayRankingInfo info{
-      .ranking_type = event.type, .id = event.event_topid * daysOfAll + firstDay, .event_name = {now.name},
-      .imageid = {now.imageid}, .main_schedule = {now.main_schedule}};
-  info.rank = PlaceIn(turn, event, firstDay, guild);
-  info.score_point = Ranked(turn, event, firstDay)[size_t(info.rank) - 1].first;
-  const int32_t thisTurn = FirstDayOfTurn(turn, "Event", event.event_topid, GameDay(turn, turn.Now()));
+// When the event was played in that turn.
+cache::ScheduleSimple PlayedIn(const SocialTurn& turn, const proto::EventTopCacheInfo& now, int32_t firstDay) {
+  const int32_t thisTurn = FirstDayOfTurn(turn, "Event", now.event_topid, GameDay(turn, turn.Now()));
   const int64_t since = StartOfDay(turn, thisTurn) - StartOfDay(turn, firstDay);
-  cache::ScheduleSimple& schedule = info.main_schedule[0];
+  cache::ScheduleSimple schedule = now.main_schedule;
   schedule.open_time = schedule.start_time -= since;
   schedule.close_time = schedule.end_time -= since;
+  return schedule;
+}
+
+proto::GuildPlayRankingInfo RankingOf(const SocialTurn& turn, const proto::EventTopCacheInfo& now,
+                                      const EventRanking& event, int32_t firstDay, const Guild& guild) {
+  proto::GuildPlayRankingInfo info{.ranking_type = event.type,
+                                   .id = event.event_topid * daysOfAll + firstDay,
+                                   .event_name = {now.name},
+                                   .imageid = {now.imageid},
+                                   .main_schedule = {PlayedIn(turn, now, firstDay)}};
+  info.rank = PlaceIn(turn, event, firstDay, guild);
+  info.score_point = Ranked(turn, event, firstDay)[size_t(info.rank) - 1].first;
   return info;
 }
 
-// What the title counts, but for places.
+// What the title counts of the guild itself.
 int32_t CountFor(const Guild& guild, TitleCause what) {
   switch (what) {
     case TitleCause::Rank:
@@ -106,7 +114,7 @@ int32_t CountFor(const Guild& guild, TitleCause what) {
     case TitleCause::Supports:
       return guild.supports;
     default:
-      return -1; // nobody counts that yet
+      return -1; // of events
   }
 }
 
@@ -132,6 +140,28 @@ void ReceiveForPlace(const SocialTurn& turn, Guild& guild, const EventRanking& e
     if (row.what == TitleCause::Place && place <= row.count && (!best || row.count < best->count)) best = &row;
   }
   if (best) Receive(guild, best->key, place);
+}
+
+// How much of the town the guild has taken back in the last turn that is over: titles, and a better machine.
+void ReceiveForMap(const SocialTurn& turn, Guild& guild, const EventRanking& event) {
+  const auto events = Events(turn);
+  const auto now = std::ranges::find(events, event.event_topid, &proto::EventTopCacheInfo::event_topid);
+  const std::vector<int32_t> turns = PastTurns(turn, event);
+  if (now == events.end() || now->recapture_battle.empty() || turns.empty()) return;
+  if (guild.founded > StartOfDay(turn, turns[0])) return;
+  const cache::ScheduleSimple played = PlayedIn(turn, *now, turns[0]);
+  const GuildMap map = MapOf(turn, guild.info.guildid, played.start_time, played.end_time);
+  const int32_t gauge = map.TotalGauge();
+  const auto places = std::ranges::count_if(
+      map.locations, [](const auto& location) { return location.location_base.complete_count > 0; });
+  for (const TitleRow& row : turn.Table<GuildTitlesContainer>().items) {
+    if (row.event != event.event_topid) continue;
+    if (row.what == TitleCause::Places && places >= row.count) Receive(guild, row.key, 0);
+    if (row.what == TitleCause::Gauge && gauge >= row.count) Receive(guild, row.key, 0);
+  }
+  const auto reached = std::ranges::count_if(map.rank_gauges, [gauge](int32_t needed) { return gauge >= needed; });
+  guild.trade_rank = std::max(int32_t(reached), 1);
+  guild.trade_gauge = gauge;
 }
 
 } // namespace
@@ -181,7 +211,10 @@ void ReceiveTitles(const SocialTurn& turn, Guild& guild) {
   }
   const int32_t today = GameDay(turn, turn.Now());
   if (std::exchange(guild.titles_day, today) == today) return; // events end with a day
-  for (const EventRanking& event : rankings) ReceiveForPlace(turn, guild, event);
+  for (const EventRanking& event : rankings) {
+    ReceiveForPlace(turn, guild, event);
+    ReceiveForMap(turn, guild, event);
+  }
 }
 
 } // namespace servers

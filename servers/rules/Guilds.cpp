@@ -9,6 +9,7 @@
 #include "records/player/User.h"
 #include "servers/battle/Parties.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Events.h"
 #include "servers/rules/People.h"
 
 namespace servers {
@@ -205,6 +206,23 @@ std::vector<proto::GuildMemberInfo> MembersOf(const SocialTurn& turn, const Guil
 }
 
 // Membership
+
+std::vector<proto::GuildProhibitInfo> Prohibitions(const SocialTurn& turn) {
+  constexpr int32_t forbidden = 1 << int32_t(GuildProhibitType::Leave) | 1 << int32_t(GuildProhibitType::Exile);
+  std::vector<proto::GuildProhibitInfo> prohibitions;
+  for (const proto::EventTopCacheInfo& event : Events(turn)) {
+    const cache::ScheduleSimple& played = event.main_schedule;
+    if (event.guild_battles.empty() || !IsRunning(turn, played)) continue;
+    prohibitions.push_back({played.start_time, played.end_time, event.event_topid, forbidden});
+  }
+  return prohibitions;
+}
+
+void CheckAllowed(const SocialTurn& turn, GuildProhibitType what) {
+  for (const proto::GuildProhibitInfo& prohibition : Prohibitions(turn)) {
+    if (prohibition.restrict_bit >> int32_t(what) & 1) Refuse(SvErr::GuildPlayGuildBattle);
+  }
+}
 
 bool HasPlace(const SocialTurn& turn, const Guild& guild) {
   const auto rank = turn.Table<GuildRankContainer>().Get(guild.info.rank);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "records/data/Guilds.h"
+#include "records/enums/GuildProhibitType.h"
 #include "servers/SocialTurn.h"
 
 // The guilds of these servers, and who is in them. What happens there by itself is reckoned when somebody asks.
@@ -51,6 +52,10 @@ void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time)
 // Everywhere; who has found a guild wants no other.
 void DropWishesOf(const SocialTurn& turn, int32_t userid);
 GuildWish* FindWish(Guild& guild, int32_t userid);
+
+// As long as guilds fight against bosses, nobody leaves his or is exiled.
+std::vector<proto::GuildProhibitInfo> Prohibitions(const SocialTurn& turn);
+void CheckAllowed(const SocialTurn& turn, GuildProhibitType what);
 
 // Whoever has no guild can be asked to join the player's.
 UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid);

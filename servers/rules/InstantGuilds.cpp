@@ -104,6 +104,16 @@ Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid) {
   Refuse(SvErr::InstantGuildNotJoinWarn);
 }
 
+Guild* GuildFor(const SocialTurn& turn, int32_t event_topid) {
+  const int32_t userid = turn.player->userid;
+  if (Guild* own = GuildOf(turn, userid)) return own;
+  for (const InstantGuildRow& row : turn.Table<InstantGuildContainer>().items) {
+    Guild* guild = row.event == event_topid ? Find(turn, row) : nullptr;
+    if (guild && FindMember(*guild, userid)) return guild;
+  }
+  return nullptr;
+}
+
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {
   const auto open = OpenOnes(turn);
   const auto row = std::ranges::find(open, instant_guild_typeid, &InstantGuildRow::key);

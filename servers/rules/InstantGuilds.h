@@ -18,6 +18,9 @@ Guild* FindInstantGuild(const SocialTurn& turn, int64_t guildid);
 Guild* InstantGuildFor(const SocialTurn& turn, int32_t event_topid); // that the player is in
 Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid);
 
+// With which the player takes part in this event: the own one, else the one for it. Null without either.
+Guild* GuildFor(const SocialTurn& turn, int32_t event_topid);
+
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid);
 
 } // namespace servers

@@ -8,6 +8,7 @@
 #include "game/arena/ArenaManager.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/arena/LimitedPvpManager.h"
+#include "game/guild/GuildBattleManager.h"
 #include "game/quests/AutoManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
@@ -91,6 +92,8 @@ void InGameBattleResultTop::QueryNext(int32_t id) {
     case WorkerType::ArenaTrinity:
       if (ArenaManager::isValid()) ArenaManager::instance()->replayBattleContentId = 0;
       return LeaveTo(workerType_ == WorkerType::Arena ? "QuestSelectTop" : "ArenaTrinityTop");
+    case WorkerType::EventGuildBattleRaid:
+      return QueryNextGuildBattle();
     case WorkerType::RecaptureBattle:
       return QueryNextRecaptureBattle();
     case WorkerType::EventLimitedPvp: {
@@ -131,6 +134,16 @@ void InGameBattleResultTop::QueryNextRecaptureBattle() {
     PageManager::instance()->OpenSystemMessage(text, [] { LeaveTo("RecaptureBattleTop"); });
   };
   RecaptureBattleManager::instance()->SendEndEventRecaptureBattle({this, ended}, {this, refused}, 1);
+}
+
+// The guild's page then shows what the battle has brought.
+void InGameBattleResultTop::QueryNextGuildBattle() {
+  StoryManager::instance()->ClearPlayStory();
+  const engine::Callback<void()> leave(this, [busy = HoldBusy()] { LeaveTo("GuildBattleTop"); });
+  const auto refused = [leave](int64_t, const std::string& text) {
+    PageManager::instance()->OpenSystemMessage(text, leave);
+  };
+  GuildBattles().SendEndBattleEventGuildBattle(leave, {this, refused}, 1);
 }
 
 void InGameBattleResultTop::EndStory() {

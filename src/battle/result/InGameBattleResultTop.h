@@ -131,6 +131,7 @@ class InGameBattleResultTop : public Page {
   void QueryNext(int32_t id);
   void QueryNextCoop(bool isRematch);
   void QueryNextCompetition();
+  void QueryNextGuildBattle();
   void QueryNextRecaptureBattle();
   void EndStory();
 

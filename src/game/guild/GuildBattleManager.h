@@ -7,11 +7,14 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
+#include "engine/math/Color.h"
 #include "game/guild/GuildDamageLog.h"
+#include "records/data/EventTops.h"
+#include "records/data/Rankings.h"
 
-enum class RankingType : int32_t;
 namespace proto {
 struct EndBattleEventGuildBattleReceiveData;
+struct EventGuildBattleLeagueGroupInfo;
 struct EventTopCacheInfo;
 struct GetEventGuildBattleBonusReceiveData;
 struct GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData;
@@ -37,26 +40,71 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   template <class Reply>
   using Kept = std::shared_ptr<const Reply>;
 
+  enum class Mode : int32_t { Normal, Preliminary, League };
+
   // The event that pages are about: the one that is played, else one that can still be seen. It stays when there is
   // none any more.
   std::shared_ptr<const proto::EventTopCacheInfo> currentEventTopInfo;
   void FindEventTopInfo();
   void SetEventTopCache(int32_t event_topid); // null for one that there isn't; below 1 the same one, as it is now
+  void FindEventTopInfoFromBattleInfo();      // the one in which the player fights
   // The top id of the event that other pages lead to: the latest one. -1 when there is none.
   static int32_t GetPrimaryGuildBattleID();
-  int32_t TodayCount() const; // of its days, from 1; 0 without an event
+
+  // What it is. Without an event all of this is false, 0 or null.
+  bool isAvailable() const; // it is played
+  bool isOpen();            // played, or still to be seen after that; looks for an event when there is none
+  const cache::EventGuildBattleCache* guildBattleCache() const;
+  GuildBattleType guildBattleType() const;
+  int32_t guildBattleId() const;
+  int32_t guildBattleRaidId() const; // under which the player's day is kept
+  Mode mode() const;
+  const std::vector<cache::ScheduleBossCache>* bossSchedules() const;
+  int32_t TotalDays() const;
+  ScheduleBossType TutorialType() const;
+  int32_t medal() const; // points of the event that the player holds
+
+  // Its days, from 1 on
+  int32_t TodayCount() const;
+  cache::ScheduleSimple DaySchedule(int32_t day = 0) const; // when it is fought; below 1 today
+  int32_t GetRound(int32_t day = -1) const;                 // -1 for the last day, -2 for the one before; below 0 today
+  std::string GetDayStartTimeString() const;
+  std::string GetDayEndTimeString(bool is_minus_one_minute) const;
+  std::string GetEventPeriodString() const;
+  // While it can be seen; otherwise the player is told, and led home.
+  bool IsFinishAvailable() const;
+  bool CheckEventEnd() const { return currentEventTopInfo && !IsFinishAvailable(); }
+  void OpenGuildLockMessage() const;
 
   // The event's page. Whoever is on his way there isn't led home before all of it has come.
   Kept<proto::GetEventGuildBattleTopReceiveData> guildBattleTopData;
   void SendGetGuildBattleTop(int32_t event_topid, const Taker<proto::GetEventGuildBattleTopReceiveData>& cb,
                              const WarningCallback& cb_warning);
+  // Has a word before it opens: fetches its data, or shows those who have no part in a league how that stands.
+  void OnBeforeChangeCancel(const std::string& now_page, int32_t event_topid);
+  ScheduleBossType scheduleBossType() const;
   int32_t selectBossIndex = 0;
   void ResetSelectBossIndex() { selectBossIndex = 0; }
   int32_t selectEnemyCardId = 0;
   const proto::GuildBattleEnemyInfo* selectEnemyInfo() const; // else the first boss; null without any
+  static engine::Color GetBossColor(ElementType elementType);
+  bool IsExistHistoryDeckRaid() const;
+  // What the falls of bosses have brought since the last time: things of one kind are added up.
+  std::vector<cache::RewardSimple> clearRewards;
+  int64_t clearRewardMoney = 0;
+  void CreateClearRewardList();
   GuildDamageLog damageLog;
   void SendGetGuildBattleDamageLog(const Done& cb, const WarningCallback& cb_warning);
   bool IsBattleStartWarning() const; // another member has just begun to fight the chosen boss
+
+  // Leagues
+  static bool isElection(); // the player's guild takes part in one
+  bool isLeagueEnd() const;
+  GuildBattlePreliminaryLeagueType preliminaryResult() const;
+  bool isLeagueCeremonyEnd() const;
+  bool isLeagueUnmatch() const; // it has no opponents yet
+  bool isIntermission() const;
+  void OpenGuildTournamentRankingSimple(int32_t event_topid);
 
   // A battle
   void SendUseTicketEventGuildBattle(const Taker<proto::UseTicketEventGuildBattleReceiveData>& cb,
@@ -66,6 +114,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   void SendStartBattleEventGuildBattle(const Taker<proto::StartBattleEventGuildBattleReceiveData>& cb,
                                        const WarningCallback& cb_warning);
   Kept<proto::EndBattleEventGuildBattleReceiveData> endBattleData;
+  bool isResultNew = false; // nobody has shown it yet
   // Tells the server that the battle is over; send_count counts the attempts.
   void SendEndBattleEventGuildBattle(const Done& success, const WarningCallback& warning, int32_t send_count);
 
@@ -84,6 +133,12 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   void SendGetGuildBattleRankingGuild(const Taker<proto::GetEventGuildBattleRankingReceiveData>& cb,
                                       const WarningCallback& cb_warning);
   Kept<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData> dailyGroupRankingData;
+  const proto::RankingInfo* GetRankingInfo(RankingType ranking_type) const;      // null for none
+  const proto::EventGuildBattleLeagueGroupInfo* GetLeagueGroupInfo() const; // the same
+  // Everybody in one of them, page by page; the first one has the index 0.
+  std::vector<proto::RankingUserInfo> rankingUserList;
+  void SendGetEventGuildBattleRankingUserList(RankingType ranking_type, int32_t day, int32_t index, const Done& cb,
+                                              const WarningCallback& cb_warning);
   void SendGetGuildBattleDailyGroupRanking(
       const Taker<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData>& cb,
       const WarningCallback& cb_warning);
@@ -99,13 +154,19 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   static bool isBattle() { return State() == PlayBattleContentState::BattleStart; }
   static bool isBattleEnd() { return State() == PlayBattleContentState::BattleEnd; }
 
-  // Gets a room again for an interrupted battle.
-  void ComebackBattle(const Done& /*success*/, const Done& cancel) { cancel(); }
+  // The player's day has begun, on which each of his teams may fight once.
+  bool isStartedRaid() const { return IsStarted(guildBattleRaidId()); }
+  bool isStartedQuest() const { return IsStarted(guildBattleId()); }
+  static bool isChallengeRaid(); // a team has fought
 
   COMPONENT(GuildBattleManager, ComponentSingleton<GuildBattleManager>)
 
  private:
   static PlayBattleContentState State() { return UserPlayBattleContentInfoListEx::GetState(BattleType::GuildBattle); }
+  static bool IsStarted(int32_t guild_battleid);
   int32_t EventTopId() const; // 0 without an event
-  bool IsLeague() const;
 };
+
+inline GuildBattleManager& GuildBattles() {
+  return *GuildBattleManager::instance();
+}

@@ -1,4 +1,6 @@
 // What the manager of the guild's battles asks of the server.
+#include <algorithm>
+
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildBattleManager.h"
@@ -31,7 +33,7 @@ void GuildBattleManager::SendGetGuildBattleTop(int32_t event_topid,
   SetEventTopCache(event_topid);
   const auto taken = [=, this, stays = GameManager::KeepFromHome()](const auto& reply) {
     const auto logged = [=, this] {
-      if (!IsLeague()) return cb(reply);
+      if (mode() != Mode::League) return cb(reply);
       SendGetGuildBattleRankingGuild({this, [cb, reply, stays](const auto&) { cb(reply); }},
                                      {this, [cb, reply, stays](int64_t, const std::string&) { cb(reply); }});
     };
@@ -73,6 +75,7 @@ void GuildBattleManager::SendEndBattleEventGuildBattle(const Done& success, cons
   if (GuildRequests::IsGoingHome()) return;
   const auto take = [this, success](const std::shared_ptr<proto::EndBattleEventGuildBattleReceiveData>& reply) {
     endBattleData = reply;
+    isResultNew = true;
     if (!GuildRequests::IsGoingHome()) success();
   };
   const auto refused = [=, this](int64_t code, const std::string& text) {
@@ -107,6 +110,18 @@ void GuildBattleManager::SendGetEventGuildBattleRewardDetail(
 void GuildBattleManager::SendGetGuildBattleRankingGuild(const Taker<proto::GetEventGuildBattleRankingReceiveData>& cb,
                                                         const WarningCallback& cb_warning) {
   Ask(proto::GetEventGuildBattleRankingSendData{EventTopId()}, rankingInfo, cb, cb_warning);
+}
+
+void GuildBattleManager::SendGetEventGuildBattleRankingUserList(RankingType ranking_type, int32_t day, int32_t index,
+                                                                const Done& cb, const WarningCallback& cb_warning) {
+  const auto take = [=, this](const std::shared_ptr<proto::GetEventGuildBattleRankingUserListReceiveData>& reply) {
+    if (index == 0) rankingUserList.clear();
+    std::ranges::copy(reply->ranking_users, std::back_inserter(rankingUserList));
+    cb();
+  };
+  const proto::GetEventGuildBattleRankingUserListSendData request{
+      .event_topid = EventTopId(), .ranking_type = ranking_type, .day = day};
+  GuildRequests::Send(this, request, take, cb_warning);
 }
 
 void GuildBattleManager::SendGetGuildBattleDailyGroupRanking(

@@ -10,6 +10,7 @@
 #include "engine/base/Hold.h"
 #include "engine/tasks/Task.h"
 #include "game/guild/GuildChatLog.h"
+#include "records/enums/GuildProhibitType.h"
 #include "records/enums/Guilds.h"
 #include "records/enums/Rewards.h"
 
@@ -55,9 +56,6 @@ enum class RankingType : int32_t;
 
 // What is shown of a guild: see CommonGuildTitle. With Instant, the pages of guilds are about the player's instant one.
 enum class GuildTitleMode : int32_t { None, Default, ExpOnly, ShowButtons, Instant };
-
-// What guilds allow or forbid while some event runs, a bit each.
-enum class GuildProhibitType : int32_t { Create, Join, Leave, Exile };
 
 // The lists of the page on which a guild looks for members.
 enum class GuildRecruitType : int32_t { Scouting, JoinRequest, Scout, Introduction };

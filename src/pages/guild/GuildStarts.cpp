@@ -1,6 +1,7 @@
 #include "pages/guild/GuildStarts.h"
 
 #include "game/guild/GuildManager.h"
+#include "records/methods/GuildBattle.h"
 #include "records/methods/GuildChat.h"
 #include "records/methods/Guilds.h"
 #include "ui/navigation/PageManager.h"
@@ -65,4 +66,12 @@ GuildTitleListStart GuildTitleListStart::Of(const PageEvent& ev) {
 void GuildTitleListStart::Write(PageEvent& ev) const {
   SetObject(ev, titles);
   now.Write(ev);
+}
+
+GuildBattleRewardStart GuildBattleRewardStart::Of(const PageEvent& ev) {
+  return {FirstObject<proto::GetEventGuildBattleRewardDetailReceiveData>(ev)};
+}
+
+void GuildBattleRewardStart::Write(PageEvent& ev) const {
+  SetObject(ev, fall);
 }

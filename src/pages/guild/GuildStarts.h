@@ -6,6 +6,8 @@
 
 class PageEvent;
 namespace proto {
+struct GetEventGuildBattleRewardDetailReceiveData;
+struct GetGuildDetailAndMemberGuildReceiveData;
 struct GetGuildOfficeWorkSupportListReceiveData;
 struct GetGuildTitleReceiveData;
 struct GuildGetInfo;
@@ -51,5 +53,13 @@ struct GuildTitleListStart {
   GuildTitleChoice now;
 
   static GuildTitleListStart Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// "GuildBattleReward": what the fall of the chosen boss brings.
+struct GuildBattleRewardStart {
+  std::shared_ptr<const proto::GetEventGuildBattleRewardDetailReceiveData> fall;
+
+  static GuildBattleRewardStart Of(const PageEvent& ev);
   void Write(PageEvent& ev) const;
 };

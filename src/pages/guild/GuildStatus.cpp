@@ -20,16 +20,8 @@ const proto::GuildGetInfo* GuildStatus::Info() const {
   return start_.guild ? &start_.guild->guild_info : nullptr;
 }
 
-// Without its past the page can still be used.
 engine::Task<> GuildStatus::OnPretreat(PageEvent& ev) {
   start_ = GuildStatusStart::Of(ev);
-  if (Info()) {
-    const auto refused = [this, busy = HoldBusy()](int64_t code, const std::string& text) {
-      CommonWarningCallback(code, text);
-    };
-    GuildBattleManager::instance()->SendGetPlayRankingGuild(Info()->guild.guildid, {this, [busy = HoldBusy()] {}},
-                                                            {this, refused});
-  }
   return GuildMemberPage::OnPretreat(ev);
 }
 
@@ -42,11 +34,19 @@ engine::Task<> GuildStatus::OnInitialize(PageEvent& ev) {
     Members members;
     for (const auto& member : start_.guild->guild_members) members.emplace_back(start_.guild, &member);
     ShowRows(RowsOf(members, CommonGuildMemberInfo::Mode::None));
-    ShowHistory();
     ShowButtons();
   }
   ShowTab(0);
   return GuildMemberPage::OnInitialize(ev);
+}
+
+// Without its past the page can be used, too.
+void GuildStatus::OnPageStart() {
+  GuildMemberPage::OnPageStart();
+  if (!Info() || std::exchange(isHistoryAsked_, true)) return;
+  GuildBattleManager::instance()->SendGetPlayRankingGuild(
+      Info()->guild.guildid, {this, &GuildStatus::ShowHistory},
+      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
 }
 
 void GuildStatus::ShowTab(int32_t tab) {
@@ -86,6 +86,15 @@ bool GuildStatus::OnEvent(PageEvent& ev) {
   if (!Info()) return Page::OnEvent(ev);
   if (ev.name == "ToChangeTab") return ShowTab(ev.id), true;
   if (ev.name == "JoinRequest") return RequestToJoin(*Info()), true;
-  if (ev.name == "ToBattleRankingLog") return PageManager::instance()->OpenComingSoon(), true;
+  if (ev.name == "ToBattleRankingLog") return ToRanking(ev), true;
   return GuildMemberPage::OnEvent(ev);
+}
+
+// It opens in place of this page: from there the way leads to other guilds.
+void GuildStatus::ToRanking(PageEvent& ev) {
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  const PageEvent::Var ranking = PageEvent::Make();
+  ranking->id = ev.id;
+  context.Change(context.FindPage("RecaptureBattleInfoTop") ? "RecaptureBattleInfoTop" : "GuildTop");
+  context.Change("GuildStatusBattleHistory", ranking.obj());
 }

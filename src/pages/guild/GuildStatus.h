@@ -32,6 +32,7 @@ class GuildStatus : public GuildMemberPage {
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(GuildStatus, GuildMemberPage)
@@ -43,7 +44,9 @@ class GuildStatus : public GuildMemberPage {
   void ShowTab(int32_t tab);
   void ShowHistory();
   void ShowButtons();
+  void ToRanking(PageEvent& ev);
   const proto::GuildGetInfo* Info() const;
 
   GuildStatusStart start_;
+  bool isHistoryAsked_ = false;
 };

@@ -81,11 +81,15 @@ engine::Task<> GuildTop::OnInitialize(PageEvent& ev) {
 }
 
 // The guild comes before the one for an event.
-void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
+void GuildTop::ChooseMode() {
   GuildManager& guilds = Guilds();
   const bool isInstant = !guilds.isGuildJoined() && guilds.isJoinInstantGuild();
   const GuildTitleMode mode = isInstant ? GuildTitleMode::Instant : GuildTitleMode::ShowButtons;
   if (std::exchange(guilds.guildInfoDrawMode, mode) != mode) SetGuildBG();
+}
+
+void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
+  ChooseMode();
   cmp_GuildSearchInfo->Init();
   UpdateAll({this, [this, busy = HoldBusy()] {
                if (Guilds().isCanJoinRecaptureBattle()) cmp_GuildChat->FocusChatUnread();
@@ -123,6 +127,8 @@ engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
 
 void GuildTop::UpdateGuild(const Done& cb) {
   const auto fetched = [this, cb](const auto&) {
+    const bool isStillThere = Guilds().IsInstantMode() ? Guilds().isJoinInstantGuild() : Guilds().isGuildJoined();
+    if (!isStillThere) ChooseMode(); // the player has joined another one, or left it
     StartTask(CheckUpdate(true, cb));
     UpdateMarks();
   };

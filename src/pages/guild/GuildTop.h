@@ -83,6 +83,7 @@ class GuildTop : public Page {
 
   // Life
   void SetGuildBG();
+  void ChooseMode();
   void TakeFirstFetch(const proto::GetTopGuildReceiveData& reply);
   void PollChat();
 

@@ -247,7 +247,12 @@ bool EventQuestController::OpenEventMissions(PageEvent& ev) {
 
 bool EventQuestController::OpenStoryEvent(PageEvent& ev) {
   constexpr int64_t isFull = -10120006;
-  FocusCard(ev);
+  const bool isMeant = FocusCard(ev);
+  const auto top = QuestUtility::GetEventTopCacheInfoToTopID(ev.id);
+  if (top && !top->guild_battles.empty()) { // it has neither stories nor quests
+    if (isMeant) PageManager::instance()->mainContext->Change("GuildBattleTop", &ev);
+    return true;
+  }
   StoryManager& stories = *StoryManager::instance();
   stories.GetEventStoryTopSend(ev.id,
                                {this,

@@ -145,6 +145,9 @@ void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {
     case WorkerType::RecaptureBattle:
       DeckManager::instance()->deckType = DeckType::RecaptureBattle;
       break;
+    case WorkerType::EventGuildBattleRaid: // until it is over, the player can't fight anywhere else
+      DeckManager::instance()->deckType = DeckType::EventGuildBattleRaid;
+      break;
     case WorkerType::EventLimitedPvp:
       if (LimitedPvpManager::isValid()) LimitedPvp().SetComebackInfo(battle->battle_contentid);
       break;
@@ -207,12 +210,12 @@ void TitleComeback::ComebackCompetition(int32_t id) {
                                           : competitions.SendEndBattleEventCompeition({this, ended}, WarnThenGoOn());
 }
 
-void TitleComeback::ComebackRecaptureBattle() {
-  RecaptureBattleManager::instance()->UpdateCache();
+// A battle that the player has begun, but never entered, with the deck that he had chosen for it.
+void TitleComeback::EnterBattle(WorkerType kind, DeckType deck) {
   DeckManager& decks = *DeckManager::instance();
-  decks.deckType = RecaptureBattleManager::deckType;
-  decks.selectDeckID = DeckUtility::GetDeckTypeSelectDeckID(decks.deckType);
-  StoryBattles::Enter(title_, WorkerType::RecaptureBattle, 0, {this, &TitleComeback::GoOn});
+  decks.deckType = deck;
+  decks.selectDeckID = DeckUtility::GetDeckTypeSelectDeckID(deck);
+  StoryBattles::Enter(title_, kind, 0, {this, &TitleComeback::GoOn});
 }
 
 void TitleComeback::ComebackLimitedPvp(int32_t event_topid) {
@@ -227,11 +230,6 @@ void TitleComeback::ComebackLimitedPvp(int32_t event_topid) {
 // False when no event has anything open.
 bool TitleComeback::ComebackEvent() {
   const Done goOn(this, &TitleComeback::GoOn);
-  const auto takeUpRoom = [this](auto& manager) {
-    const Busy busy = HoldBusy();
-    manager.ComebackBattle(After(busy), After(busy));
-    return true;
-  };
   if (RaidManager::isValid()) {
     RaidManager& raids = *RaidManager::instance();
     if (raids.isBattleBefore()) {
@@ -245,14 +243,20 @@ bool TitleComeback::ComebackEvent() {
   }
   if (GuildBattleManager::isValid()) {
     GuildBattleManager& guild = *GuildBattleManager::instance();
-    if (guild.isBattleBefore()) return takeUpRoom(guild);
+    if (guild.isBattleBefore()) {
+      guild.FindEventTopInfoFromBattleInfo();
+      return EnterBattle(WorkerType::EventGuildBattleRaid, DeckType::EventGuildBattleRaid), true;
+    }
     if (guild.isBattle() || guild.isBattleEnd()) {
       return guild.SendEndBattleEventGuildBattle(goOn, WarnThenGoOn(), 1), true;
     }
   }
   if (RecaptureBattleManager::isValid()) {
     RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
-    if (recapture.isBattleBefore()) return ComebackRecaptureBattle(), true;
+    if (recapture.isBattleBefore()) {
+      recapture.UpdateCache();
+      return EnterBattle(WorkerType::RecaptureBattle, RecaptureBattleManager::deckType), true;
+    }
     if (recapture.isBattle() || recapture.isBattleEnd()) {
       return recapture.SendEndEventRecaptureBattle(goOn, WarnThenGoOn(), 1), true;
     }

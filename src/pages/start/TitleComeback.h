@@ -5,6 +5,8 @@
 
 #include "engine/base/Callback.h"
 #include "engine/base/Hold.h"
+#include "records/enums/Battle.h"
+#include "records/enums/Cards.h"
 #include "records/enums/Story.h"
 
 class Page;
@@ -41,8 +43,8 @@ class TitleComeback : public engine::Tracked {
   void ComebackContent();
   void ComebackStory(int32_t story_id, PlayStoryState state, const Done& then);
   void ComebackCompetition(int32_t id);
-  void ComebackRecaptureBattle();
   void ComebackLimitedPvp(int32_t event_topid);
+  void EnterBattle(WorkerType kind, DeckType deck);
   bool ComebackEvent();
   void GoOn(); // home, or into the prologue
 

@@ -10,6 +10,7 @@
 #include "pages/guild/GuildSetting.h"
 #include "pages/guild/GuildStarts.h"
 #include "pages/guild/GuildStatus.h"
+#include "pages/guild/GuildStatusBattleHistory.h"
 #include "pages/guild/GuildTop.h"
 #include "records/data/Guilds.h"
 #include "records/methods/GuildChat.h"
@@ -165,6 +166,27 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
   EXPECT_EQ(GuildLevelReward(1), "ギルドのはじまり");
   EXPECT_EQ(GuildLevelReward(4), "定員 +2人\n経験値1000ごとのギルドコイン +10\nカードの経験値 +1%");
   EXPECT_EQ(GuildLevelReward(1000), "—");
+}
+
+// The page is there without the guild's past; with it, a touch shows the whole ranking of an event.
+TEST_F(GuildFormsTest, AGuildsPastMayBeRefused) {
+  Enter();
+  Refuse("GetPlayRankingGuild");
+  Send("ToMyGuildStatus");
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  ASSERT_EQ(Front(), "GuildStatus");
+  EXPECT_FALSE(On<GuildStatus>().isBusy());
+  BackToTop();
+  Send("ToMyGuildStatus");
+  On<GuildStatus>().PostEvent("ToBattleRankingLog", 0);
+  Settle();
+  ASSERT_EQ(Front(), "GuildStatusBattleHistory");
+  Picture("ranking");
+  On<GuildStatusBattleHistory>().PostEvent("ToOtherProfile", 0);
+  Settle();
+  EXPECT_EQ(Front(), "GuildStatus") << "of the first guild";
+  BackToTop();
 }
 
 TEST_F(GuildFormsTest, WhoIsExiledMeanwhileIsLedToTheSearch) {

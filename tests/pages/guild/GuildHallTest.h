@@ -4,14 +4,13 @@
 #include "tests/pages/PageTest.h"
 
 // The guild's hall, once the player has been told whatever awaits him there.
-struct GuildHallTest : PageTest {
+template <class Base>
+struct InGuildHall : Base {
   GuildTop& Enter() {
-    HaveBeenHome();
-    Open<GuildTop>();
-    for (int i = 0; i < 8 && Front() != "GuildTop"; i++) {
-      GoBack();
-      Settle();
-    }
-    return On<GuildTop>();
+    this->HaveBeenHome();
+    this->template Open<GuildTop>();
+    for (int i = 0; i < 8 && this->Front() != "GuildTop"; i++) this->GoBack();
+    return this->template On<GuildTop>();
   }
 };
+using GuildHallTest = InGuildHall<PageTest>;

@@ -1,10 +1,5 @@
 #include <chrono>
-#include <csignal>
-#include <cstdlib>
 #include <thread>
-
-#include <spawn.h>
-#include <sys/wait.h>
 
 #include "battle/net/CoopRooms.h"
 #include "engine/text/Numbers.h"
@@ -15,7 +10,7 @@
 #include "shared/quests/StampBalloon.h"
 #include "shared/quests/StampRoom.h"
 #include "shared/quests/StampSlideMenu.h"
-#include "tests/ChildProgram.h"
+#include "tests/pages/OtherClient.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -25,11 +20,7 @@ constexpr int32_t greeting = 2;
 
 // The friend: enters the room with that number, greets, and plays as long as nobody ends it.
 int PlayAsFriend(const ChildProgram::Arguments& arguments) {
-  setenv("TEST_TMPDIR", arguments[0].c_str(), 1);
-  servers::Addresses servers;
-  servers.login = arguments[1];
-  servers.accounts = arguments[2];
-  RunningGame game(RunningGame::Player::Grown, servers);
+  const auto game = OtherClient::Play(arguments);
 
   CoopManager& coop = *CoopManager::instance();
   const auto enter = [](const MatchingManager::Room& room) {
@@ -42,35 +33,14 @@ int PlayAsFriend(const ChildProgram::Arguments& arguments) {
     coop.mode = BattleJoinType::Reserve;
     CoopRooms::StartCoop(WorkerType::Coop, coop.coopId(), coop.recentDeckId(), {{.success = {&coop, enter}}, {}});
   };
-  coop.SearchRoomByNumber(WorkerType::Coop, engine::ParseInt<int32_t>(arguments[3]).value_or(0), {&coop, start}, {});
+  const auto room = engine::ParseInt<int32_t>(OtherClient::WordOf(arguments));
+  coop.SearchRoomByNumber(WorkerType::Coop, room.value_or(0), {&coop, start}, {});
   const auto palette = [] { return StampRoom::Current() ? StampRoom::Current()->stampSlideMenu() : nullptr; };
-  game.Reaches([&] { return palette() != nullptr; });
+  game->Reaches([&] { return palette() != nullptr; });
   palette()->SendStamp(greeting);
-  while (true) game.Frame();
+  while (true) game->Frame();
 }
 const ChildProgram playAsFriend("friend in a room", &PlayAsFriend);
-
-// A client in a process of its own.
-class Friend {
- public:
-  Friend(const servers::Addresses& servers, int32_t room) {
-    std::string words[] = {"tests",       "--child",        "friend in a room",  testing::TempDir() + "friend/",
-                           servers.login, servers.accounts, std::to_string(room)};
-    std::vector<char*> arguments;
-    for (std::string& word : words) arguments.push_back(word.data());
-    arguments.push_back(nullptr);
-    posix_spawn(&process_, "/proc/self/exe", nullptr, nullptr, arguments.data(), environ);
-  }
-  ~Friend() { Kill(); }
-  void Kill() {
-    if (process_ == 0) return;
-    kill(process_, SIGKILL);
-    waitpid(std::exchange(process_, 0), nullptr, 0);
-  }
-
- private:
-  pid_t process_ = 0;
-};
 
 struct TwoInARoomTest : PageTest {
   int Members() const {
@@ -101,7 +71,7 @@ TEST_F(TwoInARoomTest, OneOfThemIsKilled) {
   Tap("btn_BtnGrpMulti");
   ASSERT_EQ(Front(), "QuestMultiRoom");
 
-  Friend other(Servers(), CoopManager::instance()->recentRoomNumber);
+  OtherClient other("friend in a room", Servers(), std::to_string(CoopManager::instance()->recentRoomNumber));
   WaitForFriend([this] { return Members() == 2 && IsGreeted(); });
   Settle();
   Picture("greeted");

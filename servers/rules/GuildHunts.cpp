@@ -1,0 +1,164 @@
+#include "GuildHunts.h"
+
+#include <algorithm>
+
+#include "records/ConstGen.h"
+#include "servers/battle/Parties.h"
+#include "servers/rules/Days.h"
+#include "servers/rules/Events.h"
+#include "servers/rules/People.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t fightTime = 5 * minute; // what people take for a battle
+
+// So many of them fell a boss, if they are as good as most.
+int64_t DamageOf(const PersonRow& person, const GuildBoss& boss, int64_t time) {
+  constexpr double fights = 14, usualSkill = 700;
+  Chance chance(uint32_t(time + person.key));
+  return int64_t(boss.hp_max / fights * person.skill / usualSkill * chance.Between(.8, 1.2));
+}
+
+bool IsIn(const cache::ScheduleBossCache& day, int64_t time) {
+  const auto& hours = day.battle_limit_schedule[0];
+  return time >= hours.start_time && time < hours.end_time;
+}
+
+} // namespace
+
+const GuildBoss* GuildHunt::Find(int32_t cardid) const {
+  const auto found = std::ranges::find(bosses, cardid, &GuildBoss::cardid);
+  return found != bosses.end() ? &*found : nullptr;
+}
+
+int64_t GuildHunt::Score(int32_t ofDay, int32_t userid) const {
+  int64_t sum = 0;
+  for (const BossFight& fight : fights) {
+    const bool isMeant = (ofDay == 0 || fight.day == ofDay) && (userid == 0 || fight.userid == userid);
+    if (isMeant) sum += fight.Score();
+  }
+  return sum;
+}
+
+int32_t GuildHunt::Battles(int32_t ofDay, int32_t userid) const {
+  return int32_t(std::ranges::count_if(fights, [=](const BossFight& fight) {
+    return fight.day == ofDay && (userid == 0 || fight.userid == userid);
+  }));
+}
+
+void GuildHunts::Strengthen(GuildBoss& boss) const {
+  GuildBoss& known = strengths_[{boss.contentid, boss.levels}];
+  if (known.hp_max == 0) {
+    known = boss;
+    for (const Fighter& enemy :
+         EnemiesOf(turn_.common.tables, BattleType::GuildBattle, boss.contentid, boss.levels)) {
+      known.level = enemy.record.card_grow.rank;
+      known.hp = known.hp_max = enemy.usualHp;
+    }
+  }
+  boss = known;
+}
+
+// Each member comes one to three times a day, after the hour at which he is usually at home. Who is lost stays away.
+void GuildHunts::AddPeople(const Guild& guild, const cache::ScheduleBossCache& day,
+                           std::vector<BossFight>& fights) const {
+  const auto& hours = day.battle_limit_schedule[0];
+  for (const GuildMember& member : guild.members) {
+    const auto person = FindPerson(turn_, member.userid);
+    if (!person || person->hours >= 24) continue;
+    Chance chance(uint32_t(hours.start_time + uint32_t(person->key) * 7919));
+    const int64_t first = std::min<int64_t>(hours.start_time + person->hours * hour, hours.end_time - hour);
+    for (int32_t left = int32_t(chance.Between(1, 4)); left > 0; left--) {
+      const auto time = int64_t(chance.Between(double(first + fightTime), double(hours.end_time)));
+      const int32_t boss = day.boss_cardids[size_t(person->key + left) % day.boss_cardids.size()];
+      fights.push_back({.userid = member.userid,
+                        .day = day.day,
+                        .enemy_cardid = boss,
+                        .begin_time = time - fightTime,
+                        .time = time});
+    }
+  }
+}
+
+void GuildHunts::AddPlayers(const Guild& guild, const cache::ScheduleBossCache& day,
+                            std::vector<BossFight>& fights) const {
+  constexpr int64_t longest = 30 * minute; // nobody who began before that still fights
+  const int64_t now = turn_.Now();
+  for (const Player& player : turn_.common.state.Players()) {
+    if (player.guild_battle.start_time != event_.main_schedule.start_time) continue;
+    for (const GuildBattleFight& fight : player.guild_battle.fights) {
+      const bool isOver = fight.time != 0;
+      if (fight.guildid != guild.info.guildid || !IsIn(day, fight.begin_time)) continue;
+      if (!isOver && fight.begin_time + longest < now) continue;
+      fights.push_back({.userid = player.userid,
+                        .day = day.day,
+                        .enemy_cardid = fight.enemy_cardid,
+                        .level = fight.level,
+                        .begin_time = fight.begin_time,
+                        .time = isOver ? fight.time : now + 1,
+                        .damage = fight.damage});
+    }
+  }
+}
+
+// A player may have fought a boss that others have felled meanwhile: that counts, but doesn't hurt the next one.
+void GuildHunts::Strike(GuildBoss& boss, BossFight& fight) const {
+  if (const auto person = FindPerson(turn_, fight.userid)) {
+    fight.level = boss.level;
+    fight.damage = std::min<int64_t>(DamageOf(*person, boss, fight.time), boss.hp);
+  }
+  if (fight.level != boss.level) return;
+  boss.hp -= int32_t(std::min<int64_t>(fight.damage, boss.hp));
+  if (boss.hp > 0) return;
+  fight.isLast = true;
+  boss.levels += 2;
+  Strengthen(boss);
+}
+
+GuildHunt GuildHunts::Of(const Guild& guild, int64_t until) const {
+  GuildHunt hunt;
+  int32_t number = 0; // of the boss: they are counted through all days
+  for (const cache::ScheduleBossCache& day : event_.guild_battles.at(0).boss_schedules) {
+    if (day.battle_limit_schedule.empty() || day.battle_limit_schedule[0].start_time > until) break;
+    hunt.day = day.day;
+    hunt.bosses.clear();
+    for (const int32_t cardid : day.boss_cardids) {
+      GuildBoss& boss = hunt.bosses.emplace_back();
+      boss = {.cardid = cardid, .contentid = ConstGen::GuildBattleIdGroupMNum * ++number + event_.event_topid};
+      Strengthen(boss);
+    }
+    std::vector<BossFight> fights;
+    AddPeople(guild, day, fights);
+    AddPlayers(guild, day, fights);
+    std::ranges::stable_sort(fights, {}, &BossFight::time);
+    for (BossFight& fight : fights) {
+      const auto boss = std::ranges::find(hunt.bosses, fight.enemy_cardid, &GuildBoss::cardid);
+      if (boss == hunt.bosses.end() || fight.begin_time > until) continue;
+      if (fight.time <= until) {
+        Strike(*boss, fight);
+        hunt.fights.push_back(fight);
+      } else {
+        fight.level = boss->level;
+        hunt.underWay.push_back(fight);
+      }
+    }
+  }
+  return hunt;
+}
+
+std::optional<proto::EventTopCacheInfo> GuildBattleEvent(const SocialTurn& turn) {
+  for (proto::EventTopCacheInfo& event : Events(turn)) {
+    if (!event.guild_battles.empty() && IsRunning(turn, event.schedule)) return std::move(event);
+  }
+  return std::nullopt;
+}
+
+GuildBattleProgress& HuntingIn(const SocialTurn& turn, const proto::EventTopCacheInfo& event) {
+  GuildBattleProgress& progress = turn.player->guild_battle;
+  const int64_t start = event.main_schedule.start_time;
+  if (progress.start_time != start) progress = {.start_time = start, .fights = {}};
+  return progress;
+}
+
+} // namespace servers

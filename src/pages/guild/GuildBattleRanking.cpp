@@ -1,0 +1,93 @@
+#include "pages/guild/GuildBattleRanking.h"
+
+#include <algorithm>
+
+#include "data/player/UserAccount.h"
+#include "data/tables/TextTables.h"
+#include "engine/draw/Sprite.h"
+#include "game/guild/GuildBattleManager.h"
+#include "pages/guild/WrittenText.h"
+#include "records/methods/GuildBattle.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/PlayerFace.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/widgets/SwitcherGroup.h"
+
+COMPONENT_FIELDS(GuildBattleRanking, swt_Tabs, txt_Summary, lst_Ranking, txt_MyName, txt_MyRank, txt_MyScore,
+                 go_Rewards, cmp_Rewards)
+COMPONENT_FIELDS(GuildBattleRankingListItem, txt_Rank, img_Rank, rankingLabels, img_CharacterIcon, txt_UserName,
+                 txt_GuildName, txt_Score)
+
+namespace {
+
+using enum RankingType;
+constexpr RankingType tabs[] = {EventGuildBattleRankingGuildGroupDailyScore,
+                                EventGuildBattleRankingGuildMemberDailyScore,
+                                EventGuildBattleRaidRankingGuildTotalScore};
+
+} // namespace
+
+engine::Task<> GuildBattleRanking::OnInitialize(PageEvent& ev) {
+  ShowTab(0);
+  return Page::OnInitialize(ev);
+}
+
+bool GuildBattleRanking::OnEvent(PageEvent& ev) {
+  if (ev.name != "Tab") return Page::OnEvent(ev);
+  if (ev.id >= 0 && size_t(ev.id) < std::size(tabs)) ShowTab(ev.id);
+  return true;
+}
+
+void GuildBattleRanking::ShowTab(int32_t tab) {
+  if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(tab);
+  const RankingType type = tabs[tab];
+  SetText(txt_Summary, Words("guild_battle", type == EventGuildBattleRaidRankingGuildTotalScore ? 22 : 21));
+  const proto::RankingInfo* ranking = GuildBattles().GetRankingInfo(type);
+  if (!ranking) return;
+  const auto top = GuildBattles().guildBattleTopData;
+  const bool isOfMembers = type == EventGuildBattleRankingGuildMemberDailyScore;
+  SetWritten(txt_MyName, isOfMembers ? UserAccount::instance()->username() : top ? top->guild_name : "");
+  SetText(txt_MyRank, ranking->ranking_rank.empty() ? "-" : Words("arena", 1, ranking->ranking_rank[0]));
+  SetNumber(txt_MyScore, ranking->score_point);
+  ShowRewards(*ranking);
+  FillList<GuildBattleRankingListItem>(lst_Ranking, int(ranking->ranking_users.size()), this,
+                                       [kept = GuildBattles().rankingInfo, ranking](auto& row, int index) {
+                                         const auto& users = ranking->ranking_users;
+                                         if (size_t(index) < users.size()) row.Setup(users[size_t(index)]);
+                                       });
+}
+
+void GuildBattleRanking::ShowRewards(const proto::RankingInfo& ranking) {
+  const int32_t rank = ranking.ranking_rank.empty() ? 0 : ranking.ranking_rank[0];
+  const auto place = std::ranges::find_if(ranking.ranking_rewards, [rank](const proto::RankingRewardInfo& reward) {
+    return rank >= reward.min_rank && rank <= reward.max_rank;
+  });
+  const bool hasRewards = rank > 0 && place != ranking.ranking_rewards.end();
+  Show(go_Rewards, hasRewards);
+  for (size_t i = 0; i < cmp_Rewards.size(); i++) {
+    const bool isThere = hasRewards && i < place->rewards.size();
+    Show(cmp_Rewards[i], isThere);
+    if (isThere && cmp_Rewards[i]) cmp_Rewards[i]->SetRewardIcon(place->rewards[i]);
+  }
+}
+
+// A guild, or one of the own members.
+void GuildBattleRankingListItem::Setup(const proto::RankingUserInfo& user) {
+  const auto place = size_t(std::max(user.ranking_rank, 1)) - 1;
+  const bool hasLabel = place < rankingLabels.size();
+  Show(img_Rank, hasLabel);
+  if (hasLabel) SetSprite(img_Rank, rankingLabels[place]);
+  SetText(txt_Rank, hasLabel ? "" : std::to_string(user.ranking_rank));
+  SetWritten(txt_UserName, WithoutBreaks(user.name));
+  SetNumber(txt_Score, user.score_point);
+  if (!user.detail.ranking_guild.empty()) {
+    const cache::RankingGuildCache& guild = user.detail.ranking_guild[0];
+    ShowPlayerFace(img_CharacterIcon, guild.leader_profile_cardid);
+    SetText(txt_GuildName, Words("guild_battle", 16, guild.rank, guild.member_num));
+  } else if (!user.detail.ranking_guild_member.empty()) {
+    const cache::RankingGuildMemberCache& member = user.detail.ranking_guild_member[0];
+    ShowPlayerFace(img_CharacterIcon, member.battle_cardids.empty() ? 0 : member.battle_cardids[0]);
+    SetText(txt_GuildName, Words("guild_battle", 17, member.user_rank));
+  }
+}

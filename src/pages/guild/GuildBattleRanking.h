@@ -1,0 +1,57 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/lists/FilledList.h"
+#include "ui/navigation/Page.h"
+
+class Icon;
+class ImageEx;
+class SplitAlphaImage;
+class SwitcherGroup;
+namespace engine {
+class Sprite;
+class Text;
+} // namespace engine
+namespace proto {
+struct RankingInfo;
+struct RankingUserInfo;
+} // namespace proto
+
+// How guilds and members stand in the guild's battle, with a tab for each ranking: the guilds today, the own members
+// today, the guilds in all days.
+class GuildBattleRanking : public Page {
+ public:
+  engine::Ref<SwitcherGroup> swt_Tabs;
+  engine::Ref<engine::Text> txt_Summary;
+  engine::Ref<DynamicList> lst_Ranking;
+  engine::Ref<engine::Text> txt_MyName;
+  engine::Ref<engine::Text> txt_MyRank;
+  engine::Ref<engine::Text> txt_MyScore;
+  engine::Ref<engine::SceneObject> go_Rewards;
+  std::vector<engine::Ref<Icon>> cmp_Rewards; // of the own place
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GuildBattleRanking, Page)
+
+ private:
+  void ShowTab(int32_t tab);
+  void ShowRewards(const proto::RankingInfo& ranking);
+};
+
+class GuildBattleRankingListItem : public FilledListItem {
+ public:
+  engine::Ref<engine::Text> txt_Rank;
+  engine::Ref<ImageEx> img_Rank;
+  std::vector<engine::Ref<engine::Sprite>> rankingLabels; // for the first places
+  engine::Ref<SplitAlphaImage> img_CharacterIcon;
+  engine::Ref<engine::Text> txt_UserName;
+  engine::Ref<engine::Text> txt_GuildName;
+  engine::Ref<engine::Text> txt_Score;
+
+  void Setup(const proto::RankingUserInfo& user);
+
+  COMPONENT_CLASS(GuildBattleRankingListItem, FilledListItem)
+};

@@ -1,0 +1,152 @@
+// Where the doors of the guild's battle lead, and how a team sets out.
+#include "battle/net/StoryBattles.h"
+#include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
+#include "game/decks/DeckBuildStart.h"
+#include "game/decks/DeckSave.h"
+#include "game/decks/DeckUtility.h"
+#include "game/guild/GuildBattleManager.h"
+#include "game/session/GameManager.h"
+#include "pages/guild/GuildBattleTop.h"
+#include "pages/guild/GuildStarts.h"
+#include "records/data/GuildBattles.h"
+#include "records/methods/GuildBattle.h"
+#include "shared/dialogs/Belt.h"
+#include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
+
+bool GuildBattleTop::OnEvent(PageEvent& ev) {
+  using Self = GuildBattleTop;
+  static const PageActions<Self> actions{{"SelectBoss", &Self::SelectBoss}, {"SelectTeam", &Self::SelectTeam},
+                                         {"ToBattle", &Self::ToBattle},     {"ToDeck", &Self::ToDeck},
+                                         {"ToLog", &Self::ToLog},           {"ToRanking", &Self::ToRanking},
+                                         {"ToReward", &Self::ToReward}};
+  return actions.Run(*this, ev) || Page::OnEvent(ev);
+}
+
+// The page opens when the server has answered; a refusal keeps the player here.
+GuildBattleTop::Refused GuildBattleTop::StayHere(PageEvent& ev) {
+  return {this, [this, held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
+            held->name.clear();
+            CommonWarningCallbackWithMaintenance(code, text);
+          }};
+}
+
+bool GuildBattleTop::SelectBoss(PageEvent& ev) {
+  const auto top = GuildBattles().guildBattleTopData;
+  if (!top || ev.id < 0 || size_t(ev.id) >= top->enemy_infos.size()) return true;
+  GuildBattles().selectBossIndex = ev.id;
+  GuildBattles().selectEnemyCardId = top->enemy_infos[size_t(ev.id)].enemy_cardid;
+  ShowBoss();
+  return true;
+}
+
+bool GuildBattleTop::SelectTeam(PageEvent& ev) {
+  if (IsFresh(ev.id)) {
+    team_ = ev.id;
+    ShowTeams();
+  } else {
+    const auto deck = DeckUtility::GetDeckInfo();
+    ShowBelt("guild_battle_start", !deck || UserDeckInfoEx::IsBlankTop(*deck, ev.id) ? 6 : 7);
+  }
+  return true;
+}
+
+bool GuildBattleTop::ToDeck(PageEvent& ev) {
+  DeckBuildStart{WorkerType::EventGuildBattleRaid, DeckType::EventGuildBattleRaid}.Write(ev);
+  return false;
+}
+
+bool GuildBattleTop::ToLog(PageEvent& ev) {
+  GuildBattles().SendGetGuildBattleDamageLog({this, &GuildBattleTop::ShowLog}, StayHere(ev));
+  return false;
+}
+
+bool GuildBattleTop::ToRanking(PageEvent& ev) {
+  GuildBattles().SendGetGuildBattleRankingGuild({}, StayHere(ev));
+  return false;
+}
+
+// Of the boss that is chosen here.
+bool GuildBattleTop::ToReward(PageEvent& ev) {
+  if (!GuildBattles().selectEnemyInfo()) return true;
+  const auto keep = [held = PageEvent::Var(&ev)](const auto& reply) {
+    GuildBattleRewardStart{reply}.Write(*held.obj());
+  };
+  const GuildBattleManager::Done chosen(this, [this, keep, refused = StayHere(ev)] {
+    GuildBattles().SendGetEventGuildBattleBonus({}, refused);
+    GuildBattles().SendGetEventGuildBattleElementBonus({}, refused);
+    GuildBattles().SendGetEventGuildBattleRewardDetail({this, keep}, refused);
+  });
+  GuildBattles().selectEnemyCardId = GuildBattles().selectEnemyInfo()->enemy_cardid;
+  GuildBattles().SendSelectEventGuildBattleEnemy(chosen, StayHere(ev));
+  return false;
+}
+
+// The battle
+
+bool GuildBattleTop::ToBattle(PageEvent&) {
+  if (!GuildBattles().IsFinishAvailable()) return true;
+  const auto deck = DeckUtility::GetDeckInfo();
+  if (!deck || UserDeckInfoEx::IsBlankTop(*deck)) {
+    ShowBelt("guild_battle_start", 6);
+  } else if (team_ < 0) {
+    PageManager::instance()->OpenSystemMessage(Words("guild_battle_start", 5));
+  } else if (GuildBattles().selectEnemyInfo()) {
+    StartTask(Fight());
+  }
+  return true;
+}
+
+engine::Task<> GuildBattleTop::Fight() {
+  if (!co_await AskWhetherAlone()) co_return;
+  const engine::Hold busy = HoldBusy(), stays = GameManager::KeepFromHome();
+  if (!co_await SendTeam() || !co_await SendStart()) co_return;
+  StoryBattles::Enter(*this, WorkerType::EventGuildBattleRaid, 0);
+}
+
+engine::Task<bool> GuildBattleTop::AskWhetherAlone() {
+  if (!GuildBattles().IsBattleStartWarning()) co_return true;
+  const std::string name = GuildBattles().damageLog.battleStartList[0].log->user_name;
+  const engine::Answer<bool> answer;
+  PageManager::instance()->OpenSystemYesNo(Words("guild_battle_start", 2, name), {this, answer.Taker()},
+                                           Words("guild_battle_start", 1));
+  co_return co_await answer;
+}
+
+// The server fights with the team that it knows as the chosen one.
+engine::Task<bool> GuildBattleTop::SendTeam() {
+  proto::UserDeckInfo deck = *DeckUtility::GetDeckInfo();
+  if (!deck.select_deck_idx.empty() && deck.select_deck_idx[0] == team_) co_return true;
+  deck.select_deck_idx = {int8_t(team_)};
+  const engine::Answer<bool> saved;
+  DeckManager::SendUpdateDeckDirect(deck, {this, [take = saved.Taker()] { take(true); }}, DeckSave::OrTell());
+  co_return co_await saved;
+}
+
+engine::Task<bool> GuildBattleTop::SendStart() {
+  GuildBattleManager& battles = GuildBattles();
+  const Refused refused(this, [this](int64_t code, const std::string& text) {
+    CommonWarningCallbackWithMaintenance(code, text);
+  });
+  const engine::Answer<bool> opened, chosen, begun;
+  const auto goOn = [this](const engine::Answer<bool>& answer) {
+    return [this, take = answer.Taker()](const auto& reply) {
+      if (reply->cancel_reason.empty()) return take(true);
+      TellCancel(reply->cancel_reason[0]);
+    };
+  };
+  if (!battles.isStartedRaid()) {
+    battles.SendUseTicketEventGuildBattle({this, goOn(opened)}, refused);
+    if (!co_await opened) co_return false;
+  }
+  battles.selectEnemyCardId = battles.selectEnemyInfo()->enemy_cardid;
+  battles.SendSelectEventGuildBattleEnemy({this, [take = chosen.Taker()] { take(true); }}, refused);
+  if (!co_await chosen) co_return false;
+  battles.SendStartBattleEventGuildBattle({this, goOn(begun)}, refused);
+  co_return co_await begun;
+}
+
+void GuildBattleTop::TellCancel(GuildBattleCancelReason reason) {
+  PageManager::instance()->OpenSystemMessage(Words("guild_battle_cancel", int32_t(reason)));
+}

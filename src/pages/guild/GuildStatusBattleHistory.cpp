@@ -1,0 +1,120 @@
+#include "pages/guild/GuildStatusBattleHistory.h"
+
+#include <algorithm>
+
+#include "data/tables/GuildTables.h"
+#include "data/tables/TextTables.h"
+#include "engine/draw/Sprite.h"
+#include "game/guild/GuildBattleManager.h"
+#include "game/guild/GuildManager.h"
+#include "pages/guild/GuildStarts.h"
+#include "pages/guild/WrittenText.h"
+#include "records/methods/Guilds.h"
+#include "shared/icons/GuildTitleIcon.h"
+#include "shared/icons/PlayerFace.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/DynamicListEx.h"
+#include "ui/widgets/LongDownableButton.h"
+
+COMPONENT_FIELDS(GuildStatusBattleHistory, lst_MemberList, txt_Title)
+COMPONENT_FIELDS(GuildStatusBattleHistoryListItem, btn_Button, go_GuildRank, txt_GuildRank, txt_GuildNameText,
+                 lnk_GuildTitleIcon, txt_Score, img_CharacterIcon, go_GuildMessage, txt_GuildMessage, go_MemberNum,
+                 txt_MemberNum, go_GuildIcon, go_InstantGuildIcon, go_BreakupGuildIcon, img_Ranking, rankingLabels,
+                 txt_Rank, go_GuildTitleIcon)
+
+engine::Task<> GuildStatusBattleHistory::OnInitialize(PageEvent& ev) {
+  const auto past = GuildBattles().playRankingGuildData;
+  if (past && ev.id >= 0 && size_t(ev.id) < past->play_rankings.size()) {
+    ranking_info = past->play_rankings[size_t(ev.id)];
+  }
+  SetText(txt_Title, ranking_info.event_name.empty() ? "" : ranking_info.event_name[0]);
+  ShowRanking();
+  return Page::OnInitialize(ev);
+}
+
+// Who is refused the ranking is told, and led back.
+void GuildStatusBattleHistory::OnPageStart() {
+  Page::OnPageStart();
+  if (detail_info || ranking_info.id == 0) return;
+  const auto refused = [this](int64_t code, const std::string& text) {
+    CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
+  };
+  const auto taken = [this](const auto& reply) {
+    detail_info = reply;
+    ShowRanking();
+  };
+  constexpr int32_t fromTheFirst = 1;
+  GuildBattles().SendGetRankingGuild(ranking_info.ranking_type, ranking_info.id, fromTheFirst, {this, taken},
+                                     {this, refused});
+}
+
+const proto::RankingUserInfo* GuildStatusBattleHistory::UserAt(int index) const {
+  const bool isThere = detail_info && index >= 0 && size_t(index) < detail_info->ranking_users.size();
+  return isThere ? &detail_info->ranking_users[size_t(index)] : nullptr;
+}
+
+void GuildStatusBattleHistory::ShowRanking() {
+  if (!lst_MemberList) return;
+  lst_MemberList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
+                                            if (auto* row = item.As<GuildStatusBattleHistoryListItem>()) {
+                                              row->getRankingFunc = {this, [this](int at) { return UserAt(at); }};
+                                            }
+                                          }};
+  DynamicListEx::Initialize(*lst_MemberList, detail_info ? int(detail_info->ranking_users.size()) : 0);
+}
+
+// Instant guilds and those that are gone have no page.
+bool GuildStatusBattleHistory::OnEvent(PageEvent& ev) {
+  if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
+  ev.objects.Clear();
+  const proto::RankingUserInfo* user = UserAt(ev.id);
+  const auto* guild = user && !user->detail.ranking_guild.empty() ? &user->detail.ranking_guild[0] : nullptr;
+  if (!guild || !guild->is_instant_guild.empty()) return Page::OnEvent(ev);
+  const auto show = [held = PageEvent::Var(&ev)](const auto& reply) {
+    GuildStatusStart{reply, GuildStatusStart::Mode::Normal}.Write(*held.obj());
+    held->name = "ToGuildInfo";
+  };
+  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
+  Guilds().SendGetGuildDetailAndMemberGuild(guild->guildid, {this, show}, {this, refused});
+  return false;
+}
+
+void GuildStatusBattleHistoryListItem::UpdateItem(int index, int x, int y) {
+  if (const proto::RankingUserInfo* user = getRankingFunc(index)) {
+    if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = index;
+    const int32_t rank = user->ranking_rank;
+    constexpr int32_t others = 3;
+    const auto label = size_t(rank >= 1 && rank <= others ? rank - 1 : others);
+    if (label < rankingLabels.size()) SetSprite(img_Ranking, rankingLabels[label]);
+    SetText(txt_Rank, Words("arena", 1, rank < 1 ? std::string("-") : std::to_string(rank)));
+    SetText(txt_Score, std::to_string(user->score_point));
+    const auto& guilds = user->detail.ranking_guild;
+    const bool isInstant = !guilds.empty() && !guilds[0].is_instant_guild.empty();
+    const bool isNormal = !guilds.empty() && !isInstant;
+    for (const auto& part : {go_GuildIcon, go_GuildRank, go_GuildMessage, go_GuildTitleIcon}) Show(part, isNormal);
+    Show(go_InstantGuildIcon, isInstant);
+    Show(go_BreakupGuildIcon, guilds.empty());
+    Show(go_MemberNum, !guilds.empty());
+    if (guilds.empty()) {
+      SetText(txt_GuildNameText, Words("recapture_battle_ranking", 4));
+    } else {
+      ShowGuild(guilds[0]);
+    }
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
+}
+
+void GuildStatusBattleHistoryListItem::ShowGuild(const cache::RankingGuildCache& guild) {
+  SetWritten(txt_GuildNameText, guild.name);
+  if (const auto rank = GuildRankContainer::Find(guild.rank)) {
+    SetText(txt_MemberNum, Words("guild_info", 4, guild.member_num, rank->maxMemberNum));
+  }
+  if (!guild.is_instant_guild.empty()) return;
+  SetText(txt_GuildRank, std::to_string(guild.rank));
+  SetWritten(txt_GuildMessage, guild.comment);
+  if (lnk_GuildTitleIcon) {
+    lnk_GuildTitleIcon->Setup(guild.guild_title.guild_titleid, guild.guild_title.guild_title_param);
+  }
+  if (guild.leader_profile_cardid >= 1) ShowPlayerFace(img_CharacterIcon, guild.leader_profile_cardid);
+}

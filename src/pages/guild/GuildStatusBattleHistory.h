@@ -1,0 +1,78 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "records/data/Guilds.h"
+#include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/Page.h"
+
+class DynamicList;
+class GuildTitleIcon;
+class ImageEx;
+class LongDownableButton;
+class SplitAlphaImage;
+namespace cache {
+struct RankingGuildCache;
+}
+namespace engine {
+class Sprite;
+class Text;
+} // namespace engine
+namespace proto {
+struct GetRankingGuildReceiveData;
+struct RankingUserInfo;
+} // namespace proto
+
+// The ranking of guilds in an event that is over. The event that opens it has the number of that event in the guild's
+// history.
+class GuildStatusBattleHistory : public Page {
+ public:
+  engine::Ref<DynamicList> lst_MemberList;
+  engine::Ref<engine::Text> txt_Title;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
+  bool OnEvent(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GuildStatusBattleHistory, Page)
+
+ private:
+  void ShowRanking();
+  const proto::RankingUserInfo* UserAt(int index) const; // null for none
+
+  proto::GuildPlayRankingInfo ranking_info;
+  std::shared_ptr<const proto::GetRankingGuildReceiveData> detail_info;
+};
+
+class GuildStatusBattleHistoryListItem : public DynamicListItemBase {
+ public:
+  using GetRankingFunc = engine::Callback<const proto::RankingUserInfo*(int index)>;
+
+  GetRankingFunc getRankingFunc;
+  engine::Ref<LongDownableButton> btn_Button;
+  engine::Ref<engine::SceneObject> go_GuildRank;
+  engine::Ref<engine::Text> txt_GuildRank;
+  engine::Ref<engine::Text> txt_GuildNameText;
+  engine::Ref<GuildTitleIcon> lnk_GuildTitleIcon;
+  engine::Ref<engine::Text> txt_Score;
+  engine::Ref<SplitAlphaImage> img_CharacterIcon; // who leads it
+  engine::Ref<engine::SceneObject> go_GuildMessage;
+  engine::Ref<engine::Text> txt_GuildMessage;
+  engine::Ref<engine::SceneObject> go_MemberNum;
+  engine::Ref<engine::Text> txt_MemberNum;
+  engine::Ref<engine::SceneObject> go_GuildIcon;
+  engine::Ref<engine::SceneObject> go_InstantGuildIcon;
+  engine::Ref<engine::SceneObject> go_BreakupGuildIcon; // there is no such guild any more
+  engine::Ref<ImageEx> img_Ranking;
+  std::vector<engine::Ref<engine::Sprite>> rankingLabels; // of the first three places, and of all others
+  engine::Ref<engine::Text> txt_Rank;
+  engine::Ref<engine::SceneObject> go_GuildTitleIcon;
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(GuildStatusBattleHistoryListItem, DynamicListItemBase)
+
+ private:
+  void ShowGuild(const cache::RankingGuildCache& guild);
+};

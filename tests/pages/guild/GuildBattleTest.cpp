@@ -1,0 +1,117 @@
+#include "pages/guild/GuildBattleTop.h"
+
+#include "game/guild/GuildBattleManager.h"
+#include "game/session/GameManager.h"
+#include "records/methods/GuildBattle.h"
+#include "records/player/Events.h"
+#include "tests/battle/screen/BattlePageTest.h"
+#include "tests/pages/guild/GuildHallTest.h"
+
+namespace {
+
+// The week in which guilds fight against bosses. The new day doesn't lead the player home.
+struct GuildBattleTest : InGuildHall<BattlePageTest> {
+  GuildBattleTest() : stays(GameManager::KeepFromHome()) {}
+
+  void EnterAfterDays(int32_t days) {
+    PassDays(days);
+    Enter();
+  }
+  void BackToBoss() {
+    for (int i = 0; i < 8 && Front() != "GuildBattleTop"; i++) GoBack();
+    ASSERT_EQ(Front(), "GuildBattleTop");
+  }
+
+  const engine::Hold stays;
+};
+
+TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
+  EnterAfterDays(8);
+  Tap("btn_GuildBattle");
+  BackToBoss(); // the guild may have felled one
+  Picture("boss");
+  const auto before = GuildBattles().guildBattleTopData;
+  ASSERT_FALSE(before->enemy_infos.empty());
+  Tap("btn_Team", 1);
+  Tap("btn_Battle");
+  if (Front() == "SystemYesNo") Tap("btn_Button1"); // somebody else fights there
+  WaitUntil([] { return Actor() != nullptr; });
+  Picture("battle");
+  for (int attack = 0; attack < 3 && !IsOver(); attack++) {
+    TapAttack();
+    if (Actor()) TapAttack();
+    WaitUntil([] { return Actor() || IsOver(); });
+  }
+  GoBack();
+  Tap("btn_Button1"); // he gives up: what was done counts
+  Reach("InGameDefeatTipsScreen");
+  Tap("btn_Next");
+  Reach("GuildBattleResult");
+  Picture("result");
+  const auto end = GuildBattles().endBattleData;
+  EXPECT_GT(end->result.damage, 0);
+  BackToBoss();
+  Picture("after");
+  const auto after = GuildBattles().guildBattleTopData;
+  EXPECT_EQ(after->score_point, end->score_point);
+  EXPECT_GE(after->guild_score_point, before->guild_score_point + end->result.damage);
+  EXPECT_TRUE(GuildBattleManager::isChallengeRaid());
+  Tap("btn_Team", 1);
+  Tap("btn_Battle"); // the next team goes, not the tired one
+  if (Front() == "SystemYesNo") Tap("btn_Button1");
+  WaitUntil([] { return Actor() != nullptr; });
+}
+
+TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
+  EnterAfterDays(8);
+  Refuse("GetEventGuildBattleTop");
+  Tap("btn_GuildBattle");
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  ASSERT_EQ(Front(), "GuildTop") << "the page doesn't open";
+  EnterAfterDays(4); // the last one leaves a choice
+  Tap("btn_GuildBattle");
+  BackToBoss();
+  Picture("choice");
+  Tap("cmp_Bosses/btn_Body", 1);
+  EXPECT_EQ(GuildBattles().selectEnemyInfo(), &GuildBattles().guildBattleTopData->enemy_infos.at(1));
+  struct Way {
+    const char* event;
+    const char* method;
+    const char* page;
+  };
+  for (const Way& way : {Way{"ToLog", "GetEventGuildBattleDamageLog", "GuildBattleLog"},
+                         Way{"ToRanking", "GetEventGuildBattleRanking", "GuildBattleRanking"},
+                         Way{"ToReward", "GetEventGuildBattleRewardDetail", "GuildBattleReward"}}) {
+    SCOPED_TRACE(way.event);
+    Refuse(way.method);
+    On<GuildBattleTop>().PostEvent(way.event);
+    Settle();
+    EXPECT_EQ(Front(), "SystemMessage");
+    BackToBoss();
+    On<GuildBattleTop>().PostEvent(way.event);
+    Settle();
+    EXPECT_EQ(Front(), way.page);
+    Picture(way.event);
+    if (way.page == std::string("GuildBattleRanking")) {
+      for (const size_t tab : {1, 2}) {
+        Tap("swt_Tabs/tab", tab);
+        Picture("ranking_" + std::to_string(tab));
+      }
+    }
+    BackToBoss();
+  }
+  Refuse("StartBattleEventGuildBattle");
+  Tap("btn_Battle");
+  if (Front() == "SystemYesNo") Tap("btn_Button1");
+  EXPECT_EQ(Front(), "SystemMessage");
+  BackToBoss();
+  On<GuildBattleTop>().PostEvent("ToDeck");
+  Settle();
+  EXPECT_EQ(Front(), "DeckBuildTop");
+  Picture("teams");
+  GoBack();
+  BackToBoss();
+}
+
+} // namespace

@@ -1,0 +1,172 @@
+#include "pages/guild/GuildPosts.h"
+
+#include <gmock/gmock.h>
+
+#include "game/guild/GuildManager.h"
+#include "pages/guild/GuildInstantMemberList.h"
+#include "pages/guild/GuildLevels.h"
+#include "pages/guild/GuildNickNameList.h"
+#include "pages/guild/GuildSetting.h"
+#include "pages/guild/GuildStarts.h"
+#include "records/data/Guilds.h"
+#include "records/player/Battles.h"
+#include "tests/pages/guild/GuildHallTest.h"
+
+namespace {
+
+// The leader of guild 9 hasn't been there for weeks: whoever joins it can take over, with people in it.
+struct GuildPostsTest : GuildHallTest {
+  static constexpr int64_t lostLeader = 9;
+
+  void Yes() { Tap("btn_Button1"); }
+  void BackToHall() {
+    for (int i = 0; i < 8 && Front() != "GuildTop"; i++) GoBack();
+    ASSERT_EQ(Front(), "GuildTop");
+  }
+  template <class T>
+  T& FromSettings(const char* way) {
+    On<GuildTop>().PostEvent("ToSetting");
+    Settle();
+    On<GuildSetting>().PostEvent(way);
+    Settle();
+    return On<T>();
+  }
+  // Of the first row.
+  void Choose(PageBase& page, const char* event) {
+    page.PostEvent(event, 0);
+    Settle();
+  }
+};
+
+TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
+  Enter();
+  Guilds().SendLeaveGuild({}, {});
+  Settle();
+  Guilds().SendJoinRequestGuild(lostLeader, &OpenGuildTopAnew, {});
+  Settle();
+  On<GuildTop>().PostEvent("UpdateGuild");
+  Settle();
+  ASSERT_EQ(Front(), "SystemYesNo") << "does he want to lead?";
+  Picture("lost");
+  Yes();
+  ASSERT_EQ(Front(), "GuildSetting");
+  Tap("btn_ForceLeaderChangeButton");
+  Yes();
+  BackToHall();
+  ASSERT_EQ(Guilds().guildPost(), GuildPostType::Leader);
+
+  // Somebody helps to lead, and no longer does.
+  Choose(FromSettings<GuildSubLeaderChange>("ToSubLeaderChange"), "Add");
+  ASSERT_EQ(Front(), "GuildSubLeaderSelect");
+  Picture("select");
+  const size_t helpers = Guilds().subLeaders.size();
+  Choose(On<GuildSubLeaderSelect>(), "Change");
+  EXPECT_EQ(Front(), "GuildSubLeaderChange");
+  EXPECT_EQ(Guilds().subLeaders.size(), helpers + 1);
+  Picture("helpers");
+  Choose(On<GuildSubLeaderChange>(), "Change");
+  Choose(On<GuildSubLeaderSelect>(), "Remove");
+  EXPECT_EQ(Guilds().subLeaders.size(), helpers);
+  BackToHall();
+
+  const size_t members = Guilds().guildMembers.size();
+  auto& kick = FromSettings<GuildMemberKick>("ToKick");
+  Refuse("GuildMemberExile");
+  Choose(kick, "Kick");
+  Yes();
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  EXPECT_EQ(Guilds().guildMembers.size(), members);
+  Choose(kick, "Kick");
+  Picture("kick");
+  Yes();
+  EXPECT_EQ(Guilds().guildMembers.size(), members - 1);
+  BackToHall();
+
+  // The guild shows another of its titles.
+  auto& titles = FromSettings<GuildNickNameList>("ToCheckGuildNickNameList");
+  ASSERT_GT(titles.guildTitles().size(), 1u);
+  titles.PostEvent("ToDetail", titles.guildTitles()[0].guild_titleid);
+  Settle();
+  EXPECT_THAT(Front(), testing::HasSubstr("TitleDetail"));
+  Picture("title");
+  GoBack();
+  const int32_t before = Guilds().myGuildInfo()->guild_title.guild_titleid;
+  const auto other = std::ranges::find_if(titles.guildTitles(),
+                                          [before](const auto& title) { return title.guild_titleid != before; });
+  const int32_t chosen = other->guild_titleid;
+  titles.PostEvent("GuildTitle", chosen);
+  Settle();
+  ASSERT_EQ(Front(), "GuildTitleChange");
+  Picture("title_change");
+  Yes();
+  GoBack();
+  ASSERT_EQ(Front(), "GuildSetting");
+  On<GuildSetting>().PostEvent("[YES]");
+  Settle();
+  BackToHall();
+  EXPECT_EQ(Guilds().myGuildInfo()->guild_title.guild_titleid, chosen);
+
+  Choose(FromSettings<GuildLeaderChange>("ToLeaderChange"), "Change");
+  Yes();
+  BackToHall();
+  EXPECT_EQ(Guilds().guildPost(), GuildPostType::General) << "he has handed it on";
+}
+
+TEST_F(GuildPostsTest, TheGuildHasRisen) {
+  Enter();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->id = 4; // its level before
+  Open<GuildLevelUp>(ev.obj());
+  EXPECT_EQ(Front(), "GuildLevelUp");
+  Picture("risen");
+  BackToHall();
+}
+
+// An instant guild has room for who has no guild, as long as its event is played.
+TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
+  Enter();
+  Guilds().SendLeaveGuild(&OpenGuildTopAnew, {});
+  Settle();
+  On<GuildTop>().PostEvent("UpdateGuild");
+  Settle();
+  EXPECT_FALSE(On<GuildTop>().go_Main->IsActive()) << "the search";
+  Guilds().GetInstantGuildJoin({}, {});
+  Settle();
+  ASSERT_FALSE(Guilds().instantGuildJoinList.empty());
+  Guilds().SendJoinInstantGuild(Guilds().instantGuildJoinList[0], &OpenGuildTopAnew, {});
+  Settle();
+  On<GuildTop>().PostEvent("UpdateGuild");
+  Settle();
+  EXPECT_TRUE(Guilds().IsInstantMode());
+  EXPECT_TRUE(On<GuildTop>().go_Main->IsActive());
+  Picture("instant");
+  On<GuildTop>().PostEvent("ToMember");
+  Settle();
+  EXPECT_EQ(Front(), "GuildInstantMemberList");
+  Picture("instant_members");
+  BackToHall();
+
+  // Who has a guild of his own, too, introduces them there.
+  Guilds().SendJoinRequestGuild(lostLeader, &OpenGuildTopAnew, {});
+  Settle();
+  On<GuildTop>().PostEvent("UpdateGuild");
+  Settle();
+  BackToHall();
+  if (!Guilds().IsInstantMode()) {
+    On<GuildTop>().PostEvent("ChangeGuildMode");
+    Settle();
+    BackToHall();
+  }
+  On<GuildTop>().PostEvent("ToMember");
+  Settle();
+  ASSERT_EQ(Front(), "GuildInstantMemberList");
+  Requests();
+  Tap("updateButtons"); // of somebody who has none
+  EXPECT_THAT(Requests(), testing::HasSubstr("RequestInviteGuild"));
+  EXPECT_EQ(Front(), "SystemMessage");
+  Picture("introduced");
+  BackToHall();
+}
+
+} // namespace

@@ -1,0 +1,156 @@
+// The bosses that guilds wear down: what a team does to them, what the others do, and when nobody may fight.
+#include "records/methods/GuildBattle.h"
+#include "records/methods/Guilds.h"
+#include "records/methods/Home.h"
+#include "records/player/Battles.h"
+#include "records/player/ServerConst.h"
+#include "servers/rules/GuildHunts.h"
+#include "servers/rules/Plays.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct GuildBattlesTest : ServerRulesTest {
+  static constexpr DeckType deckType = DeckType::EventGuildBattleRaid;
+  static constexpr int32_t event = 3;
+
+  // Noon of its first day, in a guild with others.
+  GuildBattlesTest() {
+    JoinGuild(4);
+    GoOn(7);
+    const auto deck = turn.Find<proto::UserDeckInfo>(DeckType::Common, int16_t{101}).value();
+    const cache::CardDeckCache team = deck.decks.at(0);
+    turn.Put(proto::UserDeckInfo{.deck_type = deckType, .deckid = 1, .decks = {team, team, team}});
+    turn.Put(proto::UserDeckTypeInfo{deckType, 1});
+    Ask(proto::UseTicketEventGuildBattleSendData{event});
+  }
+
+  template <class Request>
+  typename Request::Reply Get(const Request& request) {
+    typename Request::Reply reply;
+    const std::string text = Ask(request);
+    EXPECT_TRUE(engine::FromJson(text, reply)) << text;
+    return reply;
+  }
+  proto::GetEventGuildBattleTopReceiveData Top() { return Get(proto::GetEventGuildBattleTopSendData{event}); }
+  std::string Start() { return Ask(proto::StartBattleEventGuildBattleSendData{event}); }
+  void ChooseTeam(int8_t team) {
+    auto deck = turn.Find<proto::UserDeckInfo>(deckType, int16_t{1}).value();
+    deck.select_deck_idx = {team};
+    turn.Put(deck);
+  }
+  // A battle of that team, which leaves so much of the boss.
+  proto::EndBattleEventGuildBattleReceiveData Fight(int8_t team, int32_t hpLeft) {
+    ChooseTeam(team);
+    EXPECT_EQ(Start(), R"({"cancel_reason":[]})");
+    const auto play = FindPlay(turn, BattleType::GuildBattle).value();
+    turn.player->ended_battles = {{.battle_type = BattleType::GuildBattle,
+                                   .contentid = play.battle_contentid,
+                                   .game_result = hpLeft > 0 ? GameResult::Draw : GameResult::Win,
+                                   .deckid = 1,
+                                   .team = team,
+                                   .action_count = 20,
+                                   .party = {{{0, 5, {}}, 100, 0}},
+                                   .enemies = {{{0, hpLeft, {}}, Top().enemy_infos.at(0).hp_max, 0}}}};
+    return Get(proto::EndBattleEventGuildBattleSendData());
+  }
+};
+
+TEST_F(GuildBattlesTest, ATeamWearsTheBossDown) {
+  const auto before = Top();
+  const proto::GuildBattleEnemyInfo boss = before.enemy_infos.at(0);
+  EXPECT_GT(boss.hp_now, 1000);
+  const auto hurt = Fight(0, boss.hp_now - 1000);
+  EXPECT_EQ(hurt.result.damage, 1000);
+  EXPECT_EQ(hurt.score_point, 1000);
+  EXPECT_EQ(hurt.guild_score_point, before.guild_score_point + 1000);
+  EXPECT_EQ(Top().enemy_infos.at(0).hp_now, boss.hp_now - 1000);
+  EXPECT_THAT(Start(), HasSubstr("refused")) << "the team rests";
+
+  // The next one fights what is left, and fells it: it comes back stronger, and everybody gets something.
+  const auto felled = Fight(1, 0);
+  EXPECT_EQ(felled.result.damage, boss.hp_now - 1000);
+  ASSERT_EQ(felled.result.scores.size(), 2u);
+  EXPECT_EQ(felled.result.scores[1].score_point, felled.result.damage / 10) << "for the last blow";
+  const auto after = Top();
+  EXPECT_EQ(after.enemy_infos.at(0).enemy_level, boss.enemy_level + 2);
+  EXPECT_EQ(after.enemy_infos.at(0).hp_now, after.enemy_infos.at(0).hp_max);
+  EXPECT_GT(after.enemy_infos.at(0).hp_max, boss.hp_max);
+  ASSERT_EQ(after.received_rewards.size(), 1u);
+  EXPECT_FALSE(after.received_rewards[0].rewards.empty());
+  EXPECT_TRUE(Top().received_rewards.empty()) << "given once";
+  EXPECT_EQ(after.played_daily_num, 2);
+
+  GoOn(1);
+  EXPECT_THAT(Start(), HasSubstr("refused")) << "the new day wasn't opened";
+  EXPECT_EQ(Ask(proto::UseTicketEventGuildBattleSendData{event}), R"({"cancel_reason":[]})");
+  EXPECT_EQ(Start(), R"({"cancel_reason":[]})") << "all have rested";
+  EXPECT_THAT(Get(proto::EndBattleEventGuildBattleSendData()).cancel_reason,
+              ElementsAre(GuildBattleCancelReason::CancelBattle))
+      << "nobody fought";
+}
+
+TEST_F(GuildBattlesTest, TheGuildFightsAlong) {
+  const auto first = Top();
+  GoOn(1);
+  const auto next = Top();
+  EXPECT_GT(next.guild_score_point, first.guild_score_point);
+  EXPECT_NE(next.enemy_infos.at(0).enemy_cardid, first.enemy_infos.at(0).enemy_cardid) << "each day has its own boss";
+  EXPECT_EQ(next.score_point, 0);
+
+  // The log tells of both days, and who felled a boss before his blow.
+  const auto lists = Get(proto::GetEventGuildBattleDamageLogSendData{event}).lists;
+  ASSERT_FALSE(lists.empty());
+  EXPECT_EQ(lists.front().day, 1);
+  EXPECT_EQ(lists.back().day, 2);
+  int falls = 0;
+  for (const auto& list : lists) {
+    for (size_t i = 0; i < list.logs.size(); i++) {
+      constexpr int8_t enemyDead = 3;
+      if (list.logs[i].type != enemyDead) continue;
+      falls++;
+      EXPECT_EQ(list.logs.at(i + 1).userid, list.logs[i].userid);
+    }
+  }
+  EXPECT_GT(falls, 0) << "a guild fells a boss a day by itself";
+
+  const auto rankings = Get(proto::GetEventGuildBattleRankingSendData{event}).ranking_infos;
+  ASSERT_EQ(rankings.size(), 3u);
+  EXPECT_EQ(rankings[0].ranking_users.size(), AllGuilds(turn).size());
+  EXPECT_GT(rankings[2].score_point, rankings[0].score_point) << "all days against today";
+  EXPECT_TRUE(rankings[1].ranking_rank.empty()) << "the player hasn't fought";
+  const size_t presents = turn.player->presents.size();
+  Get(proto::GetHomeSendData());
+  EXPECT_GT(turn.player->presents.size(), presents) << "the guild's place yesterday";
+  const size_t rewarded = turn.player->presents.size();
+  Get(proto::GetHomeSendData());
+  EXPECT_EQ(turn.player->presents.size(), rewarded);
+
+  GoOn(3);
+  EXPECT_EQ(Top().enemy_infos.size(), 2u) << "the last day leaves a choice";
+  const int32_t second = Top().enemy_infos.at(1).enemy_cardid;
+  EXPECT_EQ(Ask(proto::SelectEventGuildBattleEnemySendData{event, second}), "{}");
+  EXPECT_THAT(Get(proto::GetEventGuildBattleRewardDetailSendData{event}).enemy_cardids, ElementsAre(second));
+  EXPECT_THAT(Ask(proto::SelectEventGuildBattleEnemySendData{event, first.enemy_infos[0].enemy_cardid}),
+              HasSubstr("refused"));
+}
+
+TEST_F(GuildBattlesTest, HasItsTimes) {
+  EXPECT_FALSE(Get(proto::GetTopGuildSendData()).guild_prohibit_info.empty());
+  EXPECT_THAT(Ask(proto::LeaveGuildSendData()), HasSubstr("refused")) << "nobody leaves his guild meanwhile";
+  clock.Pass(16.5 * 3600); // half past four in the morning
+  EXPECT_THAT(Get(proto::StartBattleEventGuildBattleSendData{event}).cancel_reason,
+              ElementsAre(GuildBattleCancelReason::ScheduleClose));
+  GoOn(5);
+  EXPECT_THAT(Get(proto::StartBattleEventGuildBattleSendData{event}).cancel_reason,
+              ElementsAre(GuildBattleCancelReason::ScheduleEnd));
+  EXPECT_THAT(Ask(proto::GetEventGuildBattleTopSendData{event}), testing::Not(HasSubstr("refused"))) << "still shown";
+  EXPECT_EQ(Ask(proto::LeaveGuildSendData()), "{}");
+  EXPECT_THAT(Ask(proto::GetEventGuildBattleTopSendData{event}), HasSubstr("refused")) << "without a guild";
+}
+
+} // namespace
