@@ -191,7 +191,7 @@ void SoundManagerEx::CheckAddFilesCard(AssetBundleFiles& files, int32_t chara_id
                                        int32_t variation_id) {
   const std::pair<int32_t, int32_t> voices[] = {{costume_id, variation_id}, {0, variation_id}, {costume_id, 0}, {0, 0}};
   for (const auto& [costume, variation] : voices) {
-    files.Add(Format("xor/dir/voice_chara/{0:D3}{1:D3}{2:D2}40", chara_id, costume, variation), true, true, true);
+    files.Add(Format("xor/dir/voice_chara/{0:D3}{1:D3}{2:D2}40", chara_id, costume, variation));
   }
 }
 

@@ -141,17 +141,17 @@ TEST(AssetBundleFiles, GathersWhatIsToBeFetched) {
   const AssetBundleData olderBuild(TableOf({{font, {}}, {"not/all/gone", {}}}, 0));
 
   AssetBundleFiles files(main, sameBuild);
-  files.Add(background, false, false, false);
-  files.Add(background, false, false, true); // is there already: its needs are not looked at
-  files.Add("not/all/gone", false, false, false);
+  files.Add(background, AssetBundleFiles::Whatever());
+  files.Add(background, {false, false, true}); // is there already: its needs are not looked at
+  files.Add("not/all/gone", AssetBundleFiles::Whatever());
   EXPECT_EQ(NamesIn(files), Names{background});
 
   files.Initialize(main, sameBuild);
-  files.Add(background, false, true, true);
+  files.Add(background, {.exclude_downlodead = false});
   EXPECT_EQ(NamesIn(files), (Names{voice, background}));
   EXPECT_EQ(files.totalSize(), std::string(voice).size() + std::string(background).size());
   const AssetBundleFiles copy = files;
-  files.Add(story, true, true, true);
+  files.Add(story);
   EXPECT_EQ(copy.count(), 3);
 
   Store(main.Get(AsciiString(voice)));

@@ -199,12 +199,12 @@ TEST_F(CardGrowthTest, GrowsInOneGo) {
   Begin(Item(110001002, 2) + "," + Item(11, 9) + "," + Item(12, 9) + "," + Item(13, 9) + "," + Item(41, 9) + "," +
             Item(42, 9),
         "", 5, 1000);
-  const auto nothing = Grow().bulk.CreateEditStatus(false, false, false, true);
+  const auto nothing = Grow().bulk.CreateEditStatus({.usesRareItem = true});
   EXPECT_EQ(nothing->conditionInfo().failureFlags, Flags::CanNot);
   // The rare item makes a rank more; the second power level needs the level that grows with it.
-  EXPECT_EQ(Grow().bulk.CreateEditStatus(false, false, true, true)->skillRank1(), 4);
-  EXPECT_EQ(Grow().bulk.CreateEditStatus(false, true, false, true)->powerLv(), 2);
-  const auto all = Grow().bulk.CreateEditStatus(true, true, true, false);
+  EXPECT_EQ(Grow().bulk.CreateEditStatus({.hasSkill = true, .usesRareItem = true})->skillRank1(), 4);
+  EXPECT_EQ(Grow().bulk.CreateEditStatus({.hasPower = true, .usesRareItem = true})->powerLv(), 2);
+  const auto all = Grow().bulk.CreateEditStatus({.hasLevel = true, .hasPower = true, .hasSkill = true});
   EXPECT_EQ(std::tuple(all->level(), all->powerLv(), all->skillRank1()), std::tuple(3, 3, 3));
   EXPECT_EQ(all->conditionInfo().rewardConditions.size(), 1 + 2 + 2);
 

@@ -23,6 +23,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "shared/story/AdventureTop.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
   if (slash != name.npos) name.remove_prefix(slash + 1);
   for (engine::Selectable* button : engine::World::Current().GetAll<engine::Selectable>()) {
     if ((!name.empty() && button->Object().Name() != name) || !IsBelow(button->Object(), above)) continue;
+    if (const auto* own = button->As<ButtonEx>(); own && own->isJustShown()) continue;
     const auto* shape = button->Object().Get<engine::RectTransform>();
     auto* canvas = button->Object().GetAbove<engine::Canvas>();
     if (!shape || !canvas) continue;

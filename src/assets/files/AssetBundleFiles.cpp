@@ -38,31 +38,32 @@ bool AssetBundleFiles::Initialize(bool main_is_reserving) {
   return mainData.isValid();
 }
 
-bool AssetBundleFiles::IsLeftOut(const File& file, bool exclude_downlodead, bool exclude_internal) const {
-  if (exclude_downlodead && file.isDownloaded()) return true;
-  if (!exclude_internal) return false;
+bool AssetBundleFiles::IsLeftOut(const File& file, const Choice& choice) const {
+  if (choice.exclude_downlodead && file.isDownloaded()) return true;
+  if (!choice.exclude_internal) return false;
   const File shipped = FindIn(internalData, file);
   return shipped.isValid() && shipped.assetBundleHash() == file.assetBundleHash();
 }
 
-void AssetBundleFiles::Add(const File& file, bool exclude_downlodead, bool exclude_internal,
-                           bool include_dependencies) {
-  if (!file.isValid() || !fileDict || IsLeftOut(file, exclude_downlodead, exclude_internal)) return;
-  if (!fileDict->Add(file.GetHashCode(), file) || !include_dependencies) return;
+void AssetBundleFiles::Add(const File& file, const Choice& choice) {
+  if (!file.isValid() || !fileDict || IsLeftOut(file, choice)) return;
+  if (!fileDict->Add(file.GetHashCode(), file) || !choice.include_dependencies) return;
   for (int i = 0; i < file.dependencyCount(); i++) {
     const File needed = file.GetDependency(i);
-    if (!IsLeftOut(needed, exclude_downlodead, exclude_internal)) fileDict->Add(needed.GetHashCode(), needed);
+    if (!IsLeftOut(needed, choice)) fileDict->Add(needed.GetHashCode(), needed);
   }
 }
 
 void AssetBundleFiles::AddNeedDownloadAll(bool exclude_internal) {
-  for (File file = mainData.begin(); file.isValid(); file = file.next()) Add(file, true, exclude_internal, false);
+  const Choice choice{.exclude_internal = exclude_internal, .include_dependencies = false};
+  for (File file = mainData.begin(); file.isValid(); file = file.next()) Add(file, choice);
 }
 
 void AssetBundleFiles::AddNeedDownloadInternal() {
   for (File shipped = internalData.begin(); shipped.isValid(); shipped = shipped.next()) {
     const File file = FindIn(mainData, shipped);
-    if (file.assetBundleHash() != shipped.assetBundleHash()) Add(file, true, false, false);
+    if (file.assetBundleHash() == shipped.assetBundleHash()) continue;
+    Add(file, {.exclude_internal = false, .include_dependencies = false});
   }
 }
 

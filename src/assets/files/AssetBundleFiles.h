@@ -34,16 +34,19 @@ class AssetBundleFiles {
   // there is none to fetch from.
   bool Initialize(bool main_is_reserving);
 
-  // Adds a bundle of the main table by its full name or record, and with it those that it lists as needed.
-  // Left out are what is stored already and what the application carries in the same build, where asked for.
-  void Add(std::string_view bundle_name, bool exclude_downlodead, bool exclude_internal, bool include_dependencies) {
-    Add(AsciiString(bundle_name), exclude_downlodead, exclude_internal, include_dependencies);
-  }
-  void Add(const AsciiString& bundle_name, bool exclude_downlodead, bool exclude_internal, bool include_dependencies) {
-    Add(mainData.Get(bundle_name), exclude_downlodead, exclude_internal, include_dependencies);
-  }
-  void Add(const AssetBundleData::File& file, bool exclude_downlodead, bool exclude_internal,
-           bool include_dependencies);
+  // What is left out: files that are stored already, and those that the application carries in the same build.
+  struct Choice {
+    bool exclude_downlodead = true;
+    bool exclude_internal = true;
+    bool include_dependencies = true; // those that a bundle lists as needed
+  };
+  static Choice Whatever() { return {false, false, false}; } // only the bundle itself, wherever it is
+
+  // Adds a bundle of the main table by its full name or record.
+  void Add(std::string_view bundle_name, const Choice& choice) { Add(AsciiString(bundle_name), choice); }
+  void Add(const AsciiString& bundle_name, const Choice& choice) { Add(mainData.Get(bundle_name), choice); }
+  void Add(const AssetBundleData::File& file, const Choice& choice);
+  void Add(const auto& bundle) { Add(bundle, Choice()); }
 
   // All that is not stored yet.
   void AddNeedDownloadAll(bool exclude_internal);
@@ -55,5 +58,5 @@ class AssetBundleFiles {
   Iterator iterator() const { return {.files = fileDict}; }
 
  private:
-  bool IsLeftOut(const AssetBundleData::File& file, bool exclude_downlodead, bool exclude_internal) const;
+  bool IsLeftOut(const AssetBundleData::File& file, const Choice& choice) const;
 };

@@ -7,8 +7,7 @@
 #include "net/social/SocialsvClient.h"
 #include "records/player/ServerConst.h"
 
-GrowBulkCardStatus::GrowBulkCardStatus(std::shared_ptr<const GrownCard> card, bool isCharaLevel, bool isRank,
-                                       bool isSkill, bool isUseRareSkillItem)
+GrowBulkCardStatus::GrowBulkCardStatus(std::shared_ptr<const GrownCard> card, const BulkGrowth& growth)
     : LiveCardStatus(card->status->growth()),
       level_(std::make_shared<GrowLevelCardStatus>(card)),
       power_(std::make_shared<GrowPowerCardStatus>(card)),
@@ -21,16 +20,16 @@ GrowBulkCardStatus::GrowBulkCardStatus(std::shared_ptr<const GrownCard> card, bo
     std::ranges::copy(part->conditionInfo()->rewardConditions, std::back_inserter(items));
   };
   growth_.openRuneSlot = 0;
-  if (isCharaLevel && GrowLevel(items)) {
+  if (growth.hasLevel && GrowLevel(items)) {
     parts_.push_back(level_);
     growth_.exp = level_->exp();
     growth_.level = level_->level();
   }
-  if (isRank && GrowPower(growth_.level)) {
+  if (growth.hasPower && GrowPower(growth_.level)) {
     take(power_);
     growth_.powerLv = power_->powerLv();
   }
-  if (isSkill && GrowSkill1(isUseRareSkillItem)) {
+  if (growth.hasSkill && GrowSkill1(growth.usesRareItem)) {
     take(skill1_);
     growth_.skillRank1 = skill1_->skillRank1();
   }

@@ -8,12 +8,19 @@
 
 // Proposes to let a card's level, power and skill grow in one go, each as far as the player's items and money reach.
 // The proposal stays as it is made.
+// Which growths take part, and whether the rare item may be spent for the skill.
+struct BulkGrowth {
+  bool hasLevel = false;
+  bool hasPower = false;
+  bool hasSkill = false;
+  bool usesRareItem = false;
+};
+
 class GrowBulkCardStatus final : public LiveCardStatus {
  public:
   using Done = IGrowCardStatus::Done;
 
-  GrowBulkCardStatus(std::shared_ptr<const GrownCard> card, bool isCharaLevel, bool isRank, bool isSkill,
-                     bool isUseRareSkillItem);
+  GrowBulkCardStatus(std::shared_ptr<const GrownCard> card, const BulkGrowth& growth);
 
   const ICardStatus& originStatus() const { return level_->originStatus(); }
   // What the growths that take part need; an item that two of them need stands there twice.

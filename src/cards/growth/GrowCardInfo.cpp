@@ -28,10 +28,8 @@ std::shared_ptr<const GrowLevelCardExpCondition> GrowLevelCard::GetNextLevelInfo
   return status ? status->expCondition() : nullptr;
 }
 
-std::shared_ptr<GrowBulkCardStatus> GrowBulkCard::CreateEditStatus(bool isCharaLevel, bool isRank, bool isSkill,
-                                                                   bool isUseRareSkillItem) const {
-  return card_ ? std::make_shared<GrowBulkCardStatus>(card_, isCharaLevel, isRank, isSkill, isUseRareSkillItem)
-               : nullptr;
+std::shared_ptr<GrowBulkCardStatus> GrowBulkCard::CreateEditStatus(const BulkGrowth& growth) const {
+  return card_ ? std::make_shared<GrowBulkCardStatus>(card_, growth) : nullptr;
 }
 
 GrowCardInfo::GrowCardInfo(const std::shared_ptr<const GrownCard>& card)

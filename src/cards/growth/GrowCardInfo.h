@@ -11,6 +11,7 @@ class GrowLimitBreakCardStatus;
 class GrowOpenRuneSlotCardStatus;
 class GrowPowerCardStatus;
 class GrowSkill1CardStatus;
+struct BulkGrowth;
 struct GrownCard;
 
 // One kind of growth of a card. It knows whether the next step is possible, and makes proposals. Without a card, or for
@@ -48,9 +49,7 @@ class GrowBulkCard {
   GrowBulkCard() = default;
   explicit GrowBulkCard(std::shared_ptr<const GrownCard> card) : card_(std::move(card)) {}
 
-  // Whether level, power and skill may grow, and whether the rare item may be spent for the skill.
-  std::shared_ptr<GrowBulkCardStatus> CreateEditStatus(bool isCharaLevel, bool isRank, bool isSkill,
-                                                       bool isUseRareSkillItem) const;
+  std::shared_ptr<GrowBulkCardStatus> CreateEditStatus(const BulkGrowth& growth) const;
 
  private:
   std::shared_ptr<const GrownCard> card_;

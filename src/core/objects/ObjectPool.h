@@ -48,18 +48,17 @@ class ObjectPool : public ObjectPoolBase {
 
   static void DeleteAllObjects() {
     free_.Clear();
-    Unregister(Own());
+    Unregister(&ObjectPool::DeleteAllObjects);
     isRegistered_ = false;
     useCount_ = 0;
   }
 
   static void Initialize() {
-    if (!std::exchange(isRegistered_, true)) Register(Own());
+    if (!std::exchange(isRegistered_, true)) Register(&ObjectPool::DeleteAllObjects);
   }
   static PoolInfo GetInfo() { return {typeid(T).name(), useCount_, static_cast<int>(free_.Count())}; }
 
  private:
-  static Pool Own() { return {&ObjectPool::DeleteAllObjects, &ObjectPool::GetInfo}; }
 
   static inline FreeObjects free_{[](void* object) { delete static_cast<T*>(object); }};
   static inline int useCount_ = 0;

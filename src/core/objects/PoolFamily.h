@@ -20,28 +20,17 @@ struct PoolInfo {
 template <class Family>
 class PoolFamily {
  public:
-  using Info = PoolInfo;
-
   // Empties every pool in the order of their first use. What is handed out stays so and may be returned later.
   static void DeleteAllPools() {
-    for (const Pool& pool : std::vector(pools_)) pool.deleteAllObjects();
-  }
-  static std::vector<Info> GetAllInfos() {
-    std::vector<Info> infos;
-    for (const Pool& pool : pools_) infos.push_back(pool.getInfo());
-    return infos;
+    for (const DeleteAll deleteAllObjects : std::vector(pools_)) deleteAllObjects();
   }
 
  protected:
-  struct Pool {
-    void (*deleteAllObjects)();
-    Info (*getInfo)();
-  };
-  static void Register(Pool pool) { pools_.push_back(pool); }
-  static void Unregister(Pool pool) {
-    std::erase_if(pools_, [&](const Pool& other) { return other.getInfo == pool.getInfo; });
-  }
+  using DeleteAll = void (*)(); // of one pool, which is known by it
+
+  static void Register(DeleteAll pool) { pools_.push_back(pool); }
+  static void Unregister(DeleteAll pool) { std::erase(pools_, pool); }
 
  private:
-  static inline std::vector<Pool> pools_;
+  static inline std::vector<DeleteAll> pools_;
 };

@@ -123,13 +123,13 @@ class SceneObjectPool : public SceneObjectPoolBase {
     for (const engine::Ref<T>& component : std::exchange(free_, {})) {
       if (component) engine::Destroy(&component->Object());
     }
-    Unregister(Own());
+    Unregister(&SceneObjectPool::DeleteAllObjects);
     isRegistered_ = false;
     useCount_ = 0;
   }
 
   static void Initialize() {
-    if (!std::exchange(isRegistered_, true)) Register(Own());
+    if (!std::exchange(isRegistered_, true)) Register(&SceneObjectPool::DeleteAllObjects);
   }
   static PoolInfo GetInfo() { return {typeid(T).name(), useCount_, static_cast<int>(free_.size())}; }
 
@@ -138,7 +138,6 @@ class SceneObjectPool : public SceneObjectPoolBase {
   static bool IsGone(const engine::Ref<T>& component) {
     return !component || component->IsDoomed() || component->Object().IsDoomed();
   }
-  static Pool Own() { return {&SceneObjectPool::DeleteAllObjects, &SceneObjectPool::GetInfo}; }
 
   static inline std::vector<engine::Ref<T>> free_;
   static inline int useCount_ = 0;

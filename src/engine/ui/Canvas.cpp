@@ -28,8 +28,11 @@ Canvas* Canvas::ParentCanvas() const {
 }
 
 Canvas& Canvas::Root() {
-  Canvas* parent = ParentCanvas();
-  return parent ? parent->Root() : *this;
+  if (!root_) {
+    Canvas* parent = ParentCanvas();
+    root_ = parent ? &parent->Root() : this;
+  }
+  return *root_;
 }
 
 Canvas& Canvas::Sorting() {

@@ -67,7 +67,11 @@ class Canvas final : public UiComponent {
   void OnObjectEnabled() override { TellHierarchy(); }
   void OnObjectDisabled() override { TellHierarchy(); }
   void OnTeardown() override;
-  void OnParentChanged() override { Fit(); }
+  void OnParentChanged() override {
+    root_ = nullptr;
+    Fit();
+  }
+  void OnCanvasHierarchyChanged() override { root_ = nullptr; }
   void OnCanvasGroupChanged() override { listedAt_ = 0; }
 
  private:
@@ -77,6 +81,7 @@ class Canvas final : public UiComponent {
   void FillView();
   void Place(const Vector3& center, const Quaternion& rotation, float scale);
 
+  Ref<Canvas> root_; // found when it is needed
   Ref<Camera> camera_;
   float planeDistance_ = 100;
   float scaleFactor_ = 1;

@@ -172,7 +172,7 @@ void Auth::OpenBackupPage(const WebViewSetting& setting, const Done& on_close) {
   WebViewSetting page = setting;
   page.url += "token=" + Escaped(NetworkTmpl::ilogin()->backupToken) +
               "&type=" + std::to_string(int32_t(Pelmo::LoginsvClient::GetMarket()));
-  Utility::ShowWebsite(page, on_close, false, false);
+  Utility::ShowWebsite(page, on_close, {.check_access = false});
 }
 
 void Auth::SendTrackEventIfGavrinBackup(const Done& on_complete) {
@@ -224,7 +224,7 @@ void Auth::AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr 
           {&page, [&page](bool isYes) {
              if (!isYes) return;
              const engine::Hold busy = page.HoldBusy();
-             Utility::ShowWebsite(OutGameSettings::instance()->androidAppStore, {&page, [busy] {}}, true);
+             Utility::ShowWebsite(OutGameSettings::instance()->androidAppStore, {&page, [busy] {}});
            }});
     case SvErr::Php500GavrinBackupTakeOver:
       return;

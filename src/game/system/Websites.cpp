@@ -28,10 +28,8 @@ bool JoinsServer(const WebViewSetting& setting) {
   return setting.isUrlJoinSv && NetworkTmpl::ilogin();
 }
 
-void Show(const WebViewSetting& setting, const std::string& url, const Utility::Closed& on_complete, bool check_access,
-          bool is_download_menu) {
-  Utility::ShowWebsite(setting.title, url, setting.isWebView, setting.isReturnTop, on_complete, check_access,
-                       is_download_menu);
+Utility::Website SiteOf(const WebViewSetting& setting, const std::string& url) {
+  return {.title = setting.title, .url = url, .is_webview = setting.isWebView, .isReturnTop = setting.isReturnTop};
 }
 
 // Puts the pages of a comic into their folder in the cache, and gives that. Empty after a failure, of which nothing is
@@ -68,50 +66,46 @@ void ResumeMusic(int32_t bgm_id) {
 
 namespace Utility {
 
-void ShowWebsite(const std::string& title, const std::string& url, bool is_webview, bool isReturnTop,
-                 const Closed& on_complete, bool check_access, bool is_download_menu, const std::string& html,
-                 bool isLocalHTML) {
-  if (!is_webview) {
-    if (url.empty()) return;
-    engine::Device::Current().OpenAddress(url);
+void ShowWebsite(const Website& website, const Closed& on_complete, const Opening& how) {
+  if (!website.is_webview) {
+    if (website.url.empty()) return;
+    engine::Device::Current().OpenAddress(website.url);
     on_complete();
     return;
   }
   WebScreens& screens = WebScreens::Current();
-  if (url.empty() || !check_access || isLocalHTML) {
-    screens.OpenSystemBrowser(title, url, on_complete, isReturnTop, is_download_menu, html, isLocalHTML);
-    return;
-  }
   const auto open = [=, &screens](bool isThere) {
     if (isThere) {
-      screens.OpenSystemBrowser(title, url, on_complete, isReturnTop, is_download_menu, "", false);
+      screens.OpenSystemBrowser(website.title, website.url, on_complete, website.isReturnTop, how.is_download_menu, "",
+                                false);
     } else {
       screens.OpenSystemMessage(Words("webview_error", 1), on_complete);
     }
   };
-  screens.CheckURLAccess(url, {&screens, open});
+  if (website.url.empty() || !how.check_access) return open(true);
+  screens.CheckURLAccess(website.url, {&screens, open});
 }
 
-void ShowWebsite(const WebViewSetting& setting, const std::string& path, const Closed& on_complete, bool check_access,
-                 bool is_download_menu) {
-  Show(setting, GetWebsiteURL(setting, path), on_complete, check_access, is_download_menu);
+void ShowWebsite(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
+                 const Opening& how) {
+  ShowWebsite(SiteOf(setting, GetWebsiteURL(setting, path)), on_complete, how);
 }
-void ShowWebsite(const WebViewSetting& setting, const Closed& on_complete, bool check_access, bool is_download_menu) {
-  ShowWebsite(setting, "", on_complete, check_access, is_download_menu);
+void ShowWebsite(const WebViewSetting& setting, const Closed& on_complete, const Opening& how) {
+  ShowWebsite(setting, "", on_complete, how);
 }
 
 void ShowWebsiteAddQuery(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
-                         bool check_access) {
+                         const Opening& how) {
   const std::string url = JoinsServer(setting) ? NetworkTmpl::ilogin()->webUrl() + setting.url + path : setting.url;
-  Show(setting, AddQuery(url), on_complete, check_access, false);
+  ShowWebsite(SiteOf(setting, AddQuery(url)), on_complete, how);
 }
-void ShowWebsiteAddQuery(const WebViewSetting& setting, const Closed& on_complete, bool check_access) {
-  ShowWebsiteAddQuery(setting, "", on_complete, check_access);
+void ShowWebsiteAddQuery(const WebViewSetting& setting, const Closed& on_complete, const Opening& how) {
+  ShowWebsiteAddQuery(setting, "", on_complete, how);
 }
 void ShowWebsiteAddQueryLoginUrl(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
-                                 bool check_access) {
+                                 const Opening& how) {
   const std::string url = JoinsServer(setting) ? NetworkTmpl::ilogin()->loginUrl + setting.url + path : setting.url;
-  Show(setting, AddQuery(url), on_complete, check_access, false);
+  ShowWebsite(SiteOf(setting, AddQuery(url)), on_complete, how);
 }
 
 void ShowWebsiteForShopDetail(int32_t shop_id, const Closed& on_complete) {
@@ -130,8 +124,7 @@ std::string GetShowWebsiteQueryParam() {
   return tag + "is_login=" + (DiffResultDataManagerGen::Current() ? "1" : "0");
 }
 
-void ShowComic(const std::string& comic_name, const Closed& on_complete, bool is_local_html,
-               bool enable_access_local_html_dir, const engine::Callback<void()>& not_found_page, bool isResetBgm) {
+void ShowComic(const std::string& comic_name, const Closed& on_complete, bool isResetBgm) {
   if (comic_name.empty()) return;
   WebScreens& screens = WebScreens::Current();
   const auto show = [=, &screens](const TextAsset* archive) {
@@ -143,8 +136,7 @@ void ShowComic(const std::string& comic_name, const Closed& on_complete, bool is
       engine::DeleteFolder(folder);
       on_complete();
     });
-    screens.OpenSystemComic(folder + "/" + comic_name + ".html", close, false, "", is_local_html,
-                            enable_access_local_html_dir, not_found_page);
+    screens.OpenSystemComic(folder + "/" + comic_name + ".html", close, false, "", false, false, nullptr);
   };
   screens.LoadComic(comic_name, {&screens, show});
 }

@@ -185,9 +185,7 @@ void CardPage::SetupList() {
   lst_CharaCardScroll->settings.SetCustomItemSize(rectangle->Size().x, rectangle->Size().y);
   DynamicListEx::Initialize(*lst_CharaCardScroll, settings_->cards->num());
   lst_CharaCardScroll->FocusIndex(listIndex_, true);
-  lst_CharaCardScroll->OnStop = {this, [this] {
-                                   if (!isStopCallScrollEvent_) SetCardIdx(lst_CharaCardScroll->GetShowCenterIndex());
-                                 }};
+  lst_CharaCardScroll->OnStop = {this, [this] { SetCardIdx(lst_CharaCardScroll->GetShowCenterIndex()); }};
 }
 
 void CardPage::SetCardIdx(int32_t index) {

@@ -79,7 +79,6 @@ class CardPage : public Page {
   void ShowStars();
   void ShowPictures();
   virtual void SetCardIdx(int32_t index);
-  void StopScrolling(bool isStopped) { isStopCallScrollEvent_ = isStopped; }
 
   void PlayVoice(int32_t voiceId);
   void StopVoice();
@@ -99,7 +98,6 @@ class CardPage : public Page {
   int32_t listIndex_ = -1; // of the card in that list; -1 when it isn't turned over
   bool isMaxStatus_ = false;
   bool isViewIllust_ = false;
-  bool isStopCallScrollEvent_ = false;
   bool isPageBack_ = false;
   bool isCheckHistoryData_ = false;
   SoundHandler voiceHandler_;

@@ -26,7 +26,7 @@ void CharaDetailStatus::Show() {
 }
 
 bool CharaDetailStatus::CanGrowAtOnce() const {
-  return card()->isHave() && card()->grow().bulk.CreateEditStatus(true, true, true, true)->conditionInfo().IsSuccess();
+  return card()->isHave() && card()->grow().bulk.CreateEditStatus({true, true, true, true})->conditionInfo().IsSuccess();
 }
 
 bool CharaDetailStatus::OnEvent(PageEvent& ev) {

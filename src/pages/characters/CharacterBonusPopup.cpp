@@ -36,15 +36,6 @@ CharacterBonusManager& Bonuses() {
   return *CharacterBonusManager::instance();
 }
 
-// Rows that are there stay where they are.
-void Fill(DynamicList& list, int count) {
-  if (list.settings.itemCount == count && !list.GetItemList().empty()) {
-    list.UpdateAllItem();
-  } else {
-    DynamicListEx::Initialize(list, count);
-  }
-}
-
 } // namespace
 
 void CharacterBonusPopup::Needs(engine::TemplateNeeds& needs) {
@@ -119,11 +110,11 @@ void CharacterBonusPopup::ShowCards() {
   if (cmp_TabSwitcherGroup) cmp_TabSwitcherGroup->SetActiveSwitcherIndex(int(seen.display));
   if (cmp_DisplaySwitcherGroup) cmp_DisplaySwitcherGroup->SetCurrentIndex(int(seen.display));
   if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
-  if (seen.display == Display::Detail) return Fill(*lst_Detail_List, cards_->num());
+  if (seen.display == Display::Detail) return DynamicListEx::Update(*lst_Detail_List, cards_->num());
 
-  Fill(*lst_Info_List, cards_->num());
+  DynamicListEx::Update(*lst_Info_List, cards_->num());
   const auto total = int32_t(Bonuses().currentDeckBonus.size());
-  Fill(*lst_Info_TotalBonusList, total);
+  DynamicListEx::Update(*lst_Info_TotalBonusList, total);
   lst_Info_TotalBonusList->vertical = total > totalBonusListScrollCount;
   Show(go_Caution, total == 0);
   ShowSelected();

@@ -38,8 +38,10 @@ engine::Task<> CharacterDetailBulkRelease::OnInitialize(PageEvent& ev) {
 }
 
 void CharacterDetailBulkRelease::Propose() {
-  growStatus_ = card()->grow().bulk.CreateEditStatus(swt_CheckLevel->IsOn(), swt_CheckRank->IsOn(),
-                                                     swt_CheckSkill->IsOn(), swt_UseRareItem->IsOn());
+  growStatus_ = card()->grow().bulk.CreateEditStatus({.hasLevel = swt_CheckLevel->IsOn(),
+                                                      .hasPower = swt_CheckRank->IsOn(),
+                                                      .hasSkill = swt_CheckSkill->IsOn(),
+                                                      .usesRareItem = swt_UseRareItem->IsOn()});
 }
 
 void CharacterDetailBulkRelease::ShowProposal() {

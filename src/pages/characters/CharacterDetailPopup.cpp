@@ -61,7 +61,6 @@ void CharacterDetailPopup::OnPageStart() {
 }
 
 engine::Task<> CharacterDetailPopup::OnReturn(PageEvent& ev) {
-  StopScrolling(false);
   if (ev.page == "CharactetExchangeConfirm" && ev.id == 1) {
     StartTask(DoCharaGetDirection());
   } else if (ev.page == "CharacterDetailBreakLimit" && ev.id == 1) {

@@ -89,11 +89,7 @@ void CharacterDetailSkillTagEquip::ShowTags() {
   SetText(txt_TagCost, std::to_string(EquipCost()));
   for (const auto& [list, count] :
        {std::pair(lst_TagList, static_cast<int32_t>(canSelectSkillTags_.size())), std::pair(lst_SetTagList, worn)}) {
-    if (list->settings.itemCount == count && !list->GetItemList().empty()) {
-      list->UpdateAllItem();
-    } else {
-      DynamicListEx::Initialize(*list, count);
-    }
+    DynamicListEx::Update(*list, count);
   }
 }
 

@@ -70,7 +70,6 @@ engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
                                                         {"CharacterDetailBulkReinforce", Grown::Bulk}};
   TellHeader();
   if (!card()) return CardPage::OnReturn(ev);
-  StopScrolling(false);
   if (const auto panel = panels.find(ev.page); panel != panels.end()) {
     beforeStatus_ = Growth::Before(ev);
     grown_ = panel->second;

@@ -167,12 +167,7 @@ void DeckCardSelect::ShowPlace() {
 }
 
 void DeckCardSelect::ShowCards() {
-  const int32_t count = Cards().num();
-  if (count == lst_CardList->settings.itemCount && !lst_CardList->GetItemList().empty()) {
-    lst_CardList->UpdateAllItem();
-  } else {
-    DynamicListEx::Initialize(*lst_CardList, count);
-  }
+  DynamicListEx::Update(*lst_CardList, Cards().num());
   if (cmp_SortFilter) cmp_SortFilter->Set(Cards().cardOnlyList());
   if (cmp_SkillFilter) cmp_SkillFilter->SetSkillButtonFilter(Cards().filterTypeFlasg());
 }

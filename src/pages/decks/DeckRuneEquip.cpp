@@ -209,12 +209,8 @@ void DeckRuneEquip::ShowSlots() {
 
 void DeckRuneEquip::ShowList() {
   const Inventory& inventory = *Inventory::instance();
-  const int32_t count = inventory.GetInventoryCount(), filters = inventory.GetFilterCount();
-  if (count == lst_RuneList->settings.itemCount && !lst_RuneList->GetItemList().empty()) {
-    lst_RuneList->UpdateAllItem();
-  } else {
-    DynamicListEx::Initialize(*lst_RuneList, count);
-  }
+  const int32_t filters = inventory.GetFilterCount();
+  DynamicListEx::Update(*lst_RuneList, inventory.GetInventoryCount());
   SetText(txt_SortName, Words("rune_sort_name", inventory.GetSortElement()));
   Show(go_SortFilterBadge, filters > 0);
   SetText(txt_SortFilterNum, std::to_string(filters));

@@ -90,7 +90,7 @@ void GachaTop::OpenWebPage(const std::string& tabOfGems, bool check_access) {
                                [this, path, check_access](auto) {
                                  if (GameManager::instance()->IsHomeReturn()) return;
                                  Utility::ShowWebsite(OutGameSettings::instance()->gachaDetail, path, BusyUntilCalled(),
-                                                      check_access);
+                                                      {.check_access = check_access});
                                }},
                               {this, [this](int64_t code, const std::string& text) {
                                  CommonWarningCallbackWithMaintenanceToHome(code, text,

@@ -169,11 +169,7 @@ void ItemInventoryTop::UpdateItemList(bool is_reposition) {
   scr_ItemList->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
                                           if (auto* item = row.As<ItemListItem>()) item->page = this;
                                         }};
-  if (!is_reposition && count == scr_ItemList->settings.itemCount) {
-    scr_ItemList->UpdateAllItem();
-  } else {
-    DynamicListEx::Initialize(*scr_ItemList, count);
-  }
+  is_reposition ? DynamicListEx::Initialize(*scr_ItemList, count) : DynamicListEx::Update(*scr_ItemList, count);
   Show(go_NoItemText, count == 0);
   Show(go_ItemView, count > 0);
   Show(go_NoItemSelectText, count == 0);

@@ -13,7 +13,7 @@
 
 void BattleFiles::AddStage(int32_t stageId) {
   if (stageId == 0) return;
-  files_.Add("xor/one/stage/" + QuorinResourceUtility::ToStageName(stageId), true, true, true);
+  files_.Add("xor/one/stage/" + QuorinResourceUtility::ToStageName(stageId));
 }
 
 void BattleFiles::AddBasics() {

@@ -109,7 +109,9 @@ Task<bool> DownloadManager::AskAndMakeRoom(CheckAndLoadType type, bool is_force_
   if (tempFilesStoryVoice_.count() > 0) {
     if (type >= StartStory && type <= StartCoop) isPlayStoryVoice = consent.withVoices;
     if (consent.withVoices) {
-      for (auto voice = tempFilesStoryVoice_.iterator(); voice.Next();) tempFiles_.Add(voice.file, false, false, false);
+      for (auto voice = tempFilesStoryVoice_.iterator(); voice.Next();) {
+        tempFiles_.Add(voice.file, AssetBundleFiles::Whatever());
+      }
       isDownloadVoice = true;
     }
   }

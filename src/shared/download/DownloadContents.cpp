@@ -40,8 +40,8 @@ Task<> DownloadManager::DoCheckStartStoryAddFiles() {
   if (!story) return {};
   const bool hasBattle = StoryContainerItemEx::HasBattle(*story);
   if (StoryContainerItemEx::HasScript(*story) && !(StoryManager::instance()->isSkip && hasBattle)) {
-    tempFiles_.Add(Format("xor/dir/story_img/{0:D9}", story->key), true, true, true);
-    tempFilesStoryVoice_.Add(Format("xor/dir/voice_story/{0:D9}", story->key), true, true, true);
+    tempFiles_.Add(Format("xor/dir/story_img/{0:D9}", story->key));
+    tempFilesStoryVoice_.Add(Format("xor/dir/voice_story/{0:D9}", story->key));
   }
   if (!hasBattle) return {};
   BattleFiles battle(tempFiles_);

@@ -69,21 +69,21 @@ void AddCopyAssetBundleSettings(const CopyAssetBundleSettings& settings, AssetBu
                                 bool ignore_story_voice) {
   for (const std::string& name : settings.assetPathList) {
     if (name.empty() || (ignore_story_voice && name.starts_with(storyVoices))) continue;
-    files.Add(name, true, true, true);
+    files.Add(name);
   }
 }
 
 Task<> AddNeedDownloadBasicData(AssetLoader& loader, AssetBundleFiles files) {
   co_await AddBasicSettingsData(loader, files, true);
   ForEachBundle(files.mainData, [&files](const std::string& name, const AssetBundleData::File& file) {
-    if (!IsOnDemand(name)) files.Add(file, true, true, false);
+    if (!IsOnDemand(name)) files.Add(file, {.include_dependencies = false});
   });
 }
 
 Task<> AddNeedDownloadAll(AssetLoader& loader, AssetBundleFiles files, AssetBundleFiles story_voices) {
   co_await AddBasicSettingsData(loader, files, true);
   ForEachBundle(files.mainData, [&](const std::string& name, const AssetBundleData::File& file) {
-    (name.starts_with(storyVoices) ? story_voices : files).Add(file, true, true, false);
+    (name.starts_with(storyVoices) ? story_voices : files).Add(file, {.include_dependencies = false});
   });
 }
 

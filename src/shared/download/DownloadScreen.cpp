@@ -146,7 +146,8 @@ void DownloadScreen::OnReceive(PageEvent& ev) {
 void DownloadScreen::DrawNotice() {
   if (isLoadNotice_ || !OutGameSettings::isValid()) return;
   isLoadNotice_ = true;
-  Utility::ShowWebsite(OutGameSettings::instance()->news, {this, [this] { isLoadNotice_ = false; }}, true, true);
+  Utility::ShowWebsite(OutGameSettings::instance()->news, {this, [this] { isLoadNotice_ = false; }},
+                       {.is_download_menu = true});
 }
 
 void DownloadScreen::OnTeardown() {

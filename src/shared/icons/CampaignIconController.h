@@ -52,7 +52,6 @@ class CampaignIconController : public engine::Component {
 
   void MakeIcons();
   size_t PageCount() const;
-  void ShowMainStoryCampaign(int32_t level, bool isLevelShown);
 
   std::array<Icons, 2> icons_;
   std::vector<Check> checks_;

@@ -84,8 +84,6 @@ class EffectCtrl : public engine::Component, public TweenEvent::IHandler, public
   bool isLoop() const { return Has(flags, Flag::IsLoop); }
   bool is2D() const { return Has(flags, Flag::Is2D); }
   bool isRealTime() const { return Has(flags, Flag::IsRealTime); }
-  void SetIs2D(bool is_2d) { Set(Flag::Is2D, is_2d); }
-  void SetIsRealTime(bool is_real_time) { Set(Flag::IsRealTime, is_real_time); }
   bool isEnd() const { return _isEnd; }
   bool isPlaying() const { return _isPlaying; } // until it is stopped, or has played its time
   float progressTime() const { return progressTime_; }

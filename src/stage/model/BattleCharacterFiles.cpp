@@ -9,7 +9,7 @@ namespace {
 
 // What the manifest doesn't have adds nothing.
 void AddFile(AssetBundleFiles& files, const std::string& name) {
-  files.Add(name, true, true, true);
+  files.Add(name);
 }
 
 } // namespace

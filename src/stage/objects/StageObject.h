@@ -67,7 +67,6 @@ class StageObject : public engine::Component, public IProceduralEventProcessor, 
   void Set_rotationOrigin(const engine::Quaternion& rotation);
   // How it stands when its smooth turn is over.
   engine::Quaternion _rotation() const;
-  void Set_rotation(const engine::Quaternion& rotation) { Set_rotationOrigin(rotation); }
   engine::Vector3 _forward() const { return _rotation() * engine::Forward; }
   void Set_forward(const engine::Vector3& direction);
 

@@ -39,6 +39,11 @@ void Initialize(DynamicList& list, int itemCount, SceneObject* itemTemplate) {
   list.Initialize();
 }
 
+void Update(DynamicList& list, int itemCount) {
+  const bool isFilled = !list.GetItemList().empty() && list.settings.itemCount == itemCount;
+  isFilled ? list.UpdateAllItem() : Initialize(list, itemCount);
+}
+
 void SlideIn(DynamicList& list) {
   const bool isDown = list.settings.direction == DynamicList::Direction::LeftToRight;
   const Vector3 direction = isDown ? Vector3(0, -1, 0) : Vector3(1, 0, 0);

@@ -7,6 +7,8 @@ namespace DynamicListEx {
 
 // With as many items; another template than before replaces all rows.
 void Initialize(DynamicList& list, int itemCount, engine::SceneObject* itemTemplate = nullptr);
+// The same after changes: as long as there are as many items, the list stays where it was scrolled to.
+void Update(DynamicList& list, int itemCount);
 // The rows in view slide to their places, one after the other.
 void SlideIn(DynamicList& list);
 // The rows make room for a new first one, which then slides in.

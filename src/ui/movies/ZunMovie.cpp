@@ -23,7 +23,7 @@ int64_t SizeOf(const std::vector<AssetPath>& paths) {
   for (const AssetPath& path : paths) {
     AsciiString bundle;
     path.ToAssetBundleName(bundle);
-    files.Add(bundle, false, false, false);
+    files.Add(bundle, AssetBundleFiles::Whatever());
   }
   return files.totalSize();
 }

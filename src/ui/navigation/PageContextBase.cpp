@@ -175,11 +175,11 @@ void PageContextBase::EndChange2(PageEvent::Var& ev) {
   if (hierarchy.count() == 0) isPreferential = false;
 }
 
-engine::Task<> PageContextBase::DoClearMamory(bool pool_all_delete, bool gc_collect, bool /*unload_unused_assets*/) {
+engine::Task<> PageContextBase::DoClearMamory() {
   co_await OnClearMemory();
-  if (pool_all_delete) ObjectPoolBase::DeleteAllPools();
+  ObjectPoolBase::DeleteAllPools();
   // Assets go with their last user; what is given back in these frames is gone when the change goes on.
-  for (int i = 0; gc_collect && i < 3; i++) co_await NextFrame();
+  for (int i = 0; i < 3; i++) co_await NextFrame();
 }
 
 void PageContextBase::EndDrag() {

@@ -93,7 +93,7 @@ class PageContextBase : public engine::Tracked {
   virtual void OnPageReturn(PageHierarchy::Data&) {}
   virtual void OnBeforeFadeIn(bool /*is_scene_change*/, bool /*is_fade_out_now*/) {}
   virtual void OnChangeEnd() {}
-  virtual engine::Task<> DoClearMemory() { return DoClearMamory(true, true, true); }
+  virtual engine::Task<> DoClearMemory() { return DoClearMamory(); }
   virtual engine::Task<> DoClearMemoryLight() { return {}; }
   virtual bool IsLowMemoryDevice() { return false; }
   virtual engine::Task<> OnClearMemory() { return {}; }
@@ -142,7 +142,7 @@ class PageContextBase : public engine::Tracked {
   void EndChange2(PageEvent::Var& ev);
 
   // Clears what the parts of the client keep: their own, all object pools, unused assets.
-  engine::Task<> DoClearMamory(bool pool_all_delete, bool gc_collect, bool unload_unused_assets);
+  engine::Task<> DoClearMamory();
   static void EndDrag();
 
  private:

@@ -1,6 +1,7 @@
 #include "ui/widgets/ButtonEx.h"
 
 #include "engine/base/Statics.h"
+#include "engine/device/Clock.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/graphics/Image.h"
 #include "ui/root/UITweenManager.h"
@@ -143,7 +144,15 @@ void ButtonEx::OnTweenComplete() {
 
 // Touches.
 
+bool ButtonEx::isJustShown() const {
+  return engine::Clock::Current().FrameNumber() <= shownInFrame_ + 1;
+}
+
 void ButtonEx::OnPointerDown(engine::PointerEventData& pointer) {
+  if (isJustShown()) {
+    pointer.eligibleForClick = false;
+    return;
+  }
   if (!PassesAll(onPointerDown, *this, &pointer) || !IsInteractable()) return;
   onPressed.Emit(*this);
   if (tweenType == TweenType::None) return Button::OnPointerDown(pointer);
@@ -198,6 +207,11 @@ void ButtonEx::SetOn(bool is_on) {
   if (auto* image = targetGraphic ? targetGraphic->As<engine::Image>() : nullptr) {
     image->SetOverrideSprite(is_on ? sprites.highlighted.Get() : nullptr);
   }
+}
+
+void ButtonEx::OnObjectEnabled() {
+  ButtonBase::OnObjectEnabled();
+  shownInFrame_ = engine::Clock::Current().FrameNumber();
 }
 
 void ButtonEx::OnObjectDisabled() {

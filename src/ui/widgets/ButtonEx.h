@@ -84,9 +84,13 @@ class ButtonEx : public ButtonBase, public PageEvent::ISender {
   void SetOn(bool is_on);
 
   bool isManagedTween() const { return tweenType >= TweenType::Type1 && tweenType <= TweenType::Type8; }
+  // A touch that is told now may have begun before the player saw the button: it was meant for something else.
+  bool isJustShown() const;
+
   bool enableTweens() const;
   void SetEnableTweens(bool is_enabled);
 
+  void OnObjectEnabled() override;
   void OnObjectDisabled() override;
   void OnTeardown() override;
   void OnPointerDown(engine::PointerEventData& pointer) override;
@@ -114,6 +118,7 @@ class ButtonEx : public ButtonBase, public PageEvent::ISender {
 
   static inline std::vector<DownInfo> downList_;
 
+  int shownInFrame_ = 0;
   engine::Ref<TweenGroup> downTweens_;
   engine::Ref<TweenGroup> upTweens_;
   bool isSetUp_ = false;

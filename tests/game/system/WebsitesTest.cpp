@@ -68,9 +68,12 @@ TEST_F(WebsitesTest, MakeTheAddressOutOfTheSetting) {
     show(setting);
     return std::exchange(screens.opened, "");
   };
-  const auto plain = [&](const WebViewSetting& setting) { ShowWebsite(setting, "path/", onClosed, false); };
-  const auto withQuery = [&](const WebViewSetting& setting) { ShowWebsiteAddQuery(setting, "p", onClosed, false); };
-  const auto login = [&](const WebViewSetting& setting) { ShowWebsiteAddQueryLoginUrl(setting, "p", onClosed, false); };
+  const Opening unchecked{.check_access = false};
+  const auto plain = [&](const WebViewSetting& setting) { ShowWebsite(setting, "path/", onClosed, unchecked); };
+  const auto withQuery = [&](const WebViewSetting& setting) { ShowWebsiteAddQuery(setting, "p", onClosed, unchecked); };
+  const auto login = [&](const WebViewSetting& setting) {
+    ShowWebsiteAddQueryLoginUrl(setting, "p", onClosed, unchecked);
+  };
 
   EXPECT_EQ(address(plain, "news/", true), "T: https://web/news/path/?is_login=0\n");
   Login();
@@ -87,7 +90,7 @@ TEST_F(WebsitesTest, MakeTheAddressOutOfTheSetting) {
 TEST_F(WebsitesTest, OpenOnlyWhatAnswers) {
   const TableMaker<StringContainer> strings("string", "group,key,text\nwebview_error,1,no way\n");
   const auto show = [&](const char* url, bool isInside) {
-    Utility::ShowWebsite("T", url, isInside, false, onClosed, true, false);
+    Utility::ShowWebsite(Utility::Website{.title = "T", .url = url, .is_webview = isInside}, onClosed);
   };
   show("https://a", true);
   screens.checked(true);

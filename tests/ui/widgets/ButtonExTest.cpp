@@ -29,6 +29,7 @@ struct ButtonExTest : PageDesk {
     auto& button = object.Add<T>();
     button.clickEventName = "Click";
     button.clickEventID = 3;
+    Settle(2); // until it has been seen
     return button;
   }
   void Touch(engine::TouchPhase phase, float seconds = 0) {
@@ -71,6 +72,17 @@ TEST_F(ButtonExTest, SendsItsEventWithAndWithoutMotions) {
   EXPECT_EQ(receiver->notes, "Click:3 Click:3 ") << "but the event doesn't wait";
   Settle(30);
   EXPECT_FALSE(ButtonEx::isDown(button));
+}
+
+TEST_F(ButtonExTest, ATouchThatBeganBeforeItWasThereIsForSomethingElse) {
+  auto& button = Make<ButtonEx>();
+  button.Object().SetActive(false);
+  button.Object().SetActive(true);
+  for (const std::string_view notes : {"", "Click:3 "}) {
+    Touch(engine::TouchPhase::Began);
+    Touch(engine::TouchPhase::Ended);
+    EXPECT_EQ(receiver->notes, notes);
+  }
 }
 
 TEST_F(ButtonExTest, FiltersKeepTheClickFromIt) {

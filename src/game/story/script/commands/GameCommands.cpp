@@ -128,7 +128,7 @@ Task<> ShowComic(const AdvCommand& command, std::string name) {
   const bool isShown = pages && pages->systemContext->FindPage("SystemComic");
   if (name.empty() || isShown || !login || !login->isPlayMangaTutorial()) co_return;
   const Answer<bool> isClosed;
-  Utility::ShowComic(name, {&command, isClosed.Closer()}, false, false, nullptr, false);
+  Utility::ShowComic(name, {&command, isClosed.Closer()}, false);
   co_await isClosed;
 }
 
