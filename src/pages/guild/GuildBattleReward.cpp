@@ -42,11 +42,11 @@ engine::Task<> GuildBattleReward::OnInitialize(PageEvent& ev) {
   }
   const auto top = GuildBattles().guildBattleTopData;
   if (const auto bonuses = GuildBattles().countBonuses) {
-    const int32_t battles = top ? top->bonus_count : 0;
+    const int32_t now = top && !top->exec_bonus.empty() ? top->exec_bonus[0].count : 0;
     FillList<GuildBattleBonusListItem>(lst_BonusList, int(bonuses->bonuses.size()), this,
-                                       [bonuses, battles](auto& row, int index) {
+                                       [bonuses, now](auto& row, int index) {
                                          const auto& rule = bonuses->bonuses.at(size_t(index));
-                                         row.Setup(Words("guild_battle", 15, rule.count), rule, rule.count <= battles);
+                                         row.Setup(Words("guild_battle", 15, rule.count), rule, rule.count == now);
                                        });
   }
   if (const auto elements = GuildBattles().elementBonusData) {

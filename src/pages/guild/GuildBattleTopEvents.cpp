@@ -87,13 +87,12 @@ bool GuildBattleTop::ToReward(PageEvent& ev) {
 
 bool GuildBattleTop::ToBattle(PageEvent&) {
   if (!GuildBattles().IsFinishAvailable()) return true;
-  const auto deck = DeckUtility::GetDeckInfo();
-  if (!deck || UserDeckInfoEx::IsBlankTop(*deck)) {
-    ShowBelt("guild_battle_start", 6);
-  } else if (team_ < 0) {
+  if (team_ >= 0) {
+    if (GuildBattles().selectEnemyInfo()) StartTask(Fight());
+  } else if (GuildBattleManager::isChallengeRaid()) {
     PageManager::instance()->OpenSystemMessage(Words("guild_battle_start", 5));
-  } else if (GuildBattles().selectEnemyInfo()) {
-    StartTask(Fight());
+  } else {
+    ShowBelt("guild_battle_start", 6);
   }
   return true;
 }
