@@ -160,3 +160,11 @@ void RecaptureBattleManager::OpenDrinkNotice() {
 void RecaptureBattleManager::OpenDifficultyNotice() {
   Open("RecaptureBattleOpenDifficultyNotice");
 }
+
+void RecaptureBattleManager::OpenLastBossCutin() {
+  Open("RecaptureBattleLastBossCutin");
+}
+
+void RecaptureBattleManager::OpenModeConfirm() {
+  Open("RecaptureBattleModeConfirm");
+}

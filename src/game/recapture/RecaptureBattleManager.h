@@ -136,6 +136,8 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   void OpenRateNotice() const;
   static void OpenDrinkNotice();
   static void OpenDifficultyNotice();
+  static void OpenLastBossCutin();
+  static void OpenModeConfirm();
 
   COMPONENT(RecaptureBattleManager, ComponentSingleton<RecaptureBattleManager>)
 
