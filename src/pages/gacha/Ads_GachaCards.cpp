@@ -25,6 +25,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/movies/MovieManager.h"
+#include "ui/root/UIUtility.h"
 #include "ui/text/RichText.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -100,7 +101,7 @@ void Ads_Gacha::ShowEffect(const std::string& name) {
   if (name.empty() || !canvas) return;
   // Behind all widgets of the page: they stay legible, and its buttons in sight.
   const engine::Canvas& page = canvas->Sorting();
-  effects_.push_back(EffectManager::instance()->Create(name, &Object(), Object().Layer(), page.sortingLayer,
+  effects_.push_back(EffectManager::instance()->Create(name, &Object(), UIUtility::uiLayer, page.sortingLayer,
                                                        page.sortingOrder - 1));
 }
 
