@@ -13,6 +13,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
+#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -230,7 +231,18 @@ engine::Task<> GachaMovie::DoShowLimitBreaks() {
 void GachaMovie::ShowDrawBonus() {
   const GachaManager::Gacha& gacha = Gachas().selectGachaInfo;
   const auto result = Gachas().result;
-  if (!gacha || !result || result->bonuses.empty()) return;
+  if (!gacha || !result) return;
+  // A box gives things, which have no place among the cards.
+  std::vector<cache::RewardCommon> things;
+  std::ranges::copy_if(result->rewards, std::back_inserter(things), [](const cache::RewardCommon& reward) {
+    return RewardManager::GetCardID(reward.type, reward.id, reward.param1) == 0;
+  });
+  if (!things.empty()) {
+    return PageManager::instance()->OpenSystemRewards(
+        Words("gacha_bonus", 3, gacha->gacha_base.name),
+        std::make_shared<std::vector<cache::RewardCommon>>(things), {}, {}, {}, {}, {});
+  }
+  if (result->bonuses.empty()) return;
   const bool isSet = gacha->gacha_base.set_sale_management_type == GachaSetSaleManagementType::Setitem;
   const std::string message = Words("gacha_bonus", isSet ? 2 : 1, gacha->gacha_base.name);
   std::vector<cache::RewardCommon> rewards;

@@ -130,6 +130,10 @@ TEST_F(GachaTest, BoxAndPromiseTakeTheirOwnTickets) {
     EXPECT_LT(ItemManager::GetHaveNum(own, 0), before) << gachaid;
     ASSERT_TRUE(Gachas().result);
     EXPECT_FALSE(Gachas().result->rewards.empty()) << gachaid;
+    if (gachaid == box) {
+      EXPECT_NE(Front(), "GachaMovie") << "things are told by themselves";
+      Tap("btn_Button1");
+    }
     Tap("btn_BackButton");
     EXPECT_EQ(Front(), "GachaTop");
   }
