@@ -64,6 +64,7 @@ void LimitedPvpBG::OnTeardown() {
 engine::Task<> LimitedPvpBG::OnInitialize(engine::Ref<Page> page, bool hasDefenceTeam) {
   co_await engine::Until([] { return !HttpClient::isValid() || !HttpClient::instance()->isBusy(); });
   page_ = page;
+  touches_ = page ? page->Object().GetBelow<InputArea>(true) : nullptr;
   loader_ = &Object().GetOrAdd<AssetLoader>();
   BackGroundManager::instance()->Disable();
   if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplySceneSettings();
@@ -225,7 +226,7 @@ void LimitedPvpBG::ShowBloomShade() const {
 
 void LimitedPvpBG::TakeTap(const Vector2& scale) {
   using enum InputArea::Conditions;
-  const auto* touch = InputArea::main ? InputArea::main->GetEventDataByConditions(Up) : nullptr;
+  const auto* touch = touches_ ? touches_->GetEventDataByConditions(Up) : nullptr;
   if (!touch) return;
   constexpr float steady = 4;
   const Vector2 place = touch->position * scale, pressed = touch->pointerEventData->pressPosition * scale;
@@ -245,8 +246,7 @@ void LimitedPvpBG::TakeTap(const Vector2& scale) {
 // It turns by itself; a drag pushes it, and the push wears off.
 void LimitedPvpBG::Turn(const Vector2& scale) {
   const float dt = engine::Clock::Current().FrameTime();
-  const auto* touch =
-      InputArea::main ? InputArea::main->GetEventDataByConditions(InputArea::Conditions::Drag) : nullptr;
+  const auto* touch = touches_ ? touches_->GetEventDataByConditions(InputArea::Conditions::Drag) : nullptr;
   const float drag = touch ? scale.x * (touch->position.x - touch->beforePosition.x) : 0;
   if (drag != 0) {
     turnInput_ = std::clamp(turnInput_ + dt * drag * turntableDragMove, -turntableDragMax, turntableDragMax);

@@ -11,6 +11,7 @@
 
 class AssetLoadObject;
 class AssetLoader;
+class InputArea;
 class LimitedPvpBGChara;
 class Page;
 class RawImageEx;
@@ -119,6 +120,7 @@ class LimitedPvpBG : public ComponentSingleton<LimitedPvpBG> {
   static engine::Task<> DoFade(engine::Ref<TweenGroup> fade);
 
   engine::Ref<Page> page_;
+  engine::Ref<InputArea> touches_; // the page brings it, below its widgets
   engine::Ref<AssetLoader> loader_;
   engine::Ref<AssetLoadObject> charaSettings_;
   CameraBefore before_;

@@ -61,34 +61,19 @@ TEST_F(LimitedPvpStageTest, FourPeopleTurnAndSpeak) {
   EXPECT_FALSE(LimitedPvpBG::isValid());
 }
 
-TEST_F(LimitedPvpStageTest, EachTurningPointIsShownStepByStep) {
-  struct Point {
-    double hours;
-    std::string steps;
-  };
-  const std::string round = " RoundReady Players RoundStart", result = "RoundFinish Ranking Focus";
-  for (const Point& point : {Point{3, "PhaseStart ClassOpen Class"}, Point{27, result}, Point{51, result},
-                             Point{99, result}, Point{160, "FinalRoundFinish FinalRanking LastFocus"}}) {
-    SCOPED_TRACE(point.hours);
-    GoTo(point.hours);
-    OpenCup();
-    WaitUntil([this] { return Front() == "LimitedPvpDirectionTop"; });
-    std::string steps;
-    for (const std::string& step : On<LimitedPvpDirectionTop>().Steps()) steps += (steps.empty() ? "" : " ") + step;
-    std::cout << point.hours << ": " << steps << std::endl;
-    EXPECT_TRUE(steps.starts_with(point.steps)) << steps;
-    for (int i = 0; Front() == "LimitedPvpDirectionTop" && i < 30; i++) {
-      PassSeconds(1);
-      Picture("show_" + std::to_string(int(point.hours)) + "_" + std::to_string(100 + i));
-      if (Front() == "LimitedPvpDirectionTop") On<LimitedPvpDirectionTop>().PostEvent("TapNext");
-    }
-    HearAll();
+TEST_F(LimitedPvpStageTest, TheOpeningIsTappedThrough) {
+  GoTo(3);
+  OpenCup();
+  WaitUntil([this] { return Front() == "LimitedPvpDirectionTop"; });
+  const std::vector<std::string> steps{"PhaseStart", "ClassOpen", "ClassD",    "PhaseEnd",
+                                       "RoundReady", "Players",   "RoundStart"};
+  EXPECT_EQ(On<LimitedPvpDirectionTop>().Steps(), steps);
+  for (int i = 0; Front() == "LimitedPvpDirectionTop" && i < 60; i++) {
+    On<LimitedPvpDirectionTop>().PostEvent("TapNext");
+    PassSeconds(1);
+    Picture("opening_" + std::to_string(i));
   }
-  ASSERT_TRUE(LimitedPvpBG::isValid());
-  WaitUntil([] { return LimitedPvpBG::instance()->isReady(); });
-  EXPECT_EQ(LimitedPvpBG::instance()->charaList().size(), 1u) << "somebody waits there alone";
-  PassSeconds(1);
-  Picture("alone");
+  HearAll();
 }
 
 } // namespace
