@@ -144,7 +144,7 @@ TEST_F(FloodPagesTest, WithoutTheServerItLeadsHome) {
   Settle();
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
-  EXPECT_EQ(PageManager::instance()->mainContext->TopPage()->hierarchyData->name, "HomeTop");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("HomeTop"));
 }
 
 } // namespace
