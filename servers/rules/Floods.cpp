@@ -49,12 +49,10 @@ proto::GetEventFloodCoopTopReceiveData ReadSample(const SocialTurn& turn) {
   return sample;
 }
 
-std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid) {
-  for (proto::EventTopCacheInfo& event : Events(turn)) {
-    const bool isFlood = !event.flood_coops.empty() && !event.flood_coops[0].seasons.empty();
-    if (event.event_topid == event_topid && isFlood) return std::move(event);
-  }
-  return std::nullopt;
+std::optional<proto::EventTopCacheInfo> FindFloodEvent(const SocialTurn& turn, int32_t event_topid) {
+  auto event = FindEvent(turn, event_topid);
+  const bool isFlood = event && !event->flood_coops.empty() && !event->flood_coops[0].seasons.empty();
+  return isFlood ? std::move(event) : std::nullopt;
 }
 
 // The turn that began then. Between its battles a season goes on until the next one begins.
@@ -87,14 +85,14 @@ double ShareOfTime(const SocialTurn& turn, int64_t start, int64_t end) {
 // The event
 
 std::optional<Flood> FindFlood(const SocialTurn& turn, int32_t event_topid) {
-  const auto event = FindEvent(turn, event_topid);
+  const auto event = FindFloodEvent(turn, event_topid);
   if (!event || !IsRunning(turn, event->schedule)) return std::nullopt;
   return FloodSince(turn, *event, event->main_schedule.start_time);
 }
 
 std::optional<Flood> LastFlood(const SocialTurn& turn) {
   const FloodProgress& progress = turn.player->flood;
-  const auto event = FindEvent(turn, progress.event_topid);
+  const auto event = FindFloodEvent(turn, progress.event_topid);
   return event ? std::optional(FloodSince(turn, *event, progress.start_time)) : std::nullopt;
 }
 

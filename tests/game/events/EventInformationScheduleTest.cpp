@@ -7,10 +7,11 @@ using enum EventInformationScheduleType;
 
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr int64_t dayChange = 1'704'052'800; // 2024-01-01 5:00 in the game's time zone
 
 struct EventInformationScheduleTest : PlayerDataTest {
+  static constexpr int64_t hour = 3600, day = 24 * hour;
+
   // So many hours after the event has begun at noon; it lasts until midnight of its eighth day.
   EventInformationScheduleType After(double hours) {
     const int64_t start = dayChange + 7 * hour, now = start + int64_t(hours * hour);
