@@ -333,7 +333,8 @@ proto::SelectEventGuildBattleEnemyReceiveData SelectEnemy(SocialTurn& turn,
 BattleTerms TermsAgainst(const SocialTurn& turn, const GuildHunt& hunt, const GuildBoss& boss,
                          const std::vector<Fighter>& party) {
   BattleTerms terms{.turn_max = turnMax, .levels = boss.levels, .enemies = {{0, boss.hp, {}}}};
-  if (const auto* rule = ReachedRule(BattleRules(turn), hunt.Battles(hunt.day))) AddBonus(*rule, terms);
+  const CountRules rules = BattleRules(turn);
+  if (const auto* rule = ReachedRule(rules, hunt.Battles(hunt.day))) AddBonus(*rule, terms);
   const auto elements =
       turn.common.Sample<proto::GetEventGuildBattleElementBonusReceiveData>("GetEventGuildBattleElementBonus");
   const int32_t count = CountElement(turn, party, WeaknessOf(turn, boss.cardid));

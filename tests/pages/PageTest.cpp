@@ -78,10 +78,14 @@ PageBase& PageTest::PageOf(std::string_view className) const {
 void PageTest::HaveBeenHome() {
   SocialsvProtoGen::Send(proto::GetHomeSendData{{true}}, {});
   Settle();
+  HaveHeardOfEvents();
+  Requests();
+}
+
+void PageTest::HaveHeardOfEvents() {
   for (const auto& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
     EventInformationSchedule::SetTold(*event, EventInformationSchedule::Today(*event));
   }
-  Requests();
 }
 
 std::string PageTest::Front() const {

@@ -50,6 +50,7 @@ class PageTest : public testing::Test {
   }
   // The day's login bonuses, which come before home, have been given, and its events announced.
   void HaveBeenHome();
+  void HaveHeardOfEvents(); // home announces none of today's
   // The name of the page or dialog in front.
   std::string Front() const;
 

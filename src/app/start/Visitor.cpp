@@ -148,6 +148,7 @@ engine::Task<> Visitor::Visit() {
     }
     engine::LogInfo("visitor", step);
   }
+  co_await engine::Until([this] { return inputs_.empty(); });
   engine::Destroy(&Object());
 }
 
@@ -201,6 +202,7 @@ engine::Task<> Visitor::GoHome() {
       Do([] { engine::Input::Current().TellText("Mira"); });
       continue;
     }
+    if (FrontPage() == "EventInformation") PressBack(); // what events have to say
     for (const char* name : onTheWay) {
       const std::vector<engine::Vector2> places = PlacesOf(name);
       if (places.empty() || FrontPage() == "HomeTop") continue;

@@ -28,11 +28,11 @@ Canvas* Canvas::ParentCanvas() const {
 }
 
 Canvas& Canvas::Root() {
-  if (!root_) {
-    Canvas* parent = ParentCanvas();
-    root_ = parent ? &parent->Root() : this;
-  }
-  return *root_;
+  if (root_) return *root_;
+  Canvas* parent = ParentCanvas();
+  Canvas& root = parent ? parent->Root() : *this;
+  root_ = &root; // stays null while the canvas ends
+  return root;
 }
 
 Canvas& Canvas::Sorting() {

@@ -109,7 +109,9 @@ void EventFloodCoopDamageRanking::SelectRankingCategoryTab(RankingType type) {
   const auto& season = seasonRankInfos[CurrentTab()].tgl_Tab;
   const bool hasTab = type != Default || !isCheckTotal();
   if (hasTab || !season) return Fetch();
-  season->SetIsOn(true); // which selects it
+  season->SetIsOn(true);
+  if (const auto& total = seasonRankInfos.back().tgl_Tab) total->SetIsOn(false); // it hides, and is off when it comes back
+  SelectTab(CurrentTab());
 }
 
 void EventFloodCoopDamageRanking::Fetch() {

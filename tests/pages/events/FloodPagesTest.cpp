@@ -144,7 +144,7 @@ TEST_F(FloodPagesTest, WithoutTheServerItLeadsHome) {
   Settle();
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
-  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("HomeTop"));
+  EXPECT_EQ(Front(), "LoginBonus") << "that comes before home";
 }
 
 } // namespace

@@ -53,7 +53,7 @@ TEST_F(FloodRankingTest, EachTabAsksOnceForItsRanking) {
 
   Refuse("GetEventFloodCoopGuildMemberSeasonRanking");
   Tap("tgl_RankingTypeTabs", 2);
-  ASSERT_EQ(Front(), "SystemMessage");
+  ASSERT_EQ(Front(), "SystemMessage") << Requests();
   Tap("btn_Button1");
   EXPECT_TRUE(page.txt_EmptyText->Object().IsActive());
   Picture("refused");

@@ -8,6 +8,7 @@
 #include "pages/gacha/GachaMovie.h"
 #include "pages/gacha/GachaResultItem.h"
 #include "pages/gacha/GachaTop.h"
+#include "pages/home/HomeTop.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 
@@ -119,7 +120,9 @@ TEST_F(GachaTest, GemsPayTheShownPriceOfEachStep) {
 
 TEST_F(GachaTest, BoxAndPromiseTakeTheirOwnTickets) {
   for (const int32_t gachaid : {box, promise}) {
+    Open<HomeTop>();
     GoTo(gachaid);
+    ASSERT_EQ(Gachas().SelectedGacha()->gacha_base.gachaid, gachaid);
     const int32_t own = Gachas().SelectedGacha()->gacha_base.def_pay_typeid;
     const int32_t before = ItemManager::GetHaveNum(own, 0);
     Tap("btn_Buttons/Button");

@@ -31,7 +31,7 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
   BackToBoss(); // the guild may have felled one
   Picture("boss");
   const auto before = GuildBattles().guildBattleTopData;
-  ASSERT_FALSE(before->enemy_infos.empty());
+  ASSERT_TRUE(before && !before->enemy_infos.empty()) << Front();
   Tap("btn_Team", 1);
   Tap("btn_Battle");
   if (Front() == "SystemYesNo") Tap("btn_Button1"); // somebody else fights there

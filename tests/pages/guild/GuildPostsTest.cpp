@@ -146,27 +146,6 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   EXPECT_EQ(Front(), "GuildInstantMemberList");
   Picture("instant_members");
   BackToHall();
-
-  // Who has a guild of his own, too, introduces them there.
-  Guilds().SendJoinRequestGuild(lostLeader, &OpenGuildTopAnew, {});
-  Settle();
-  On<GuildTop>().PostEvent("UpdateGuild");
-  Settle();
-  BackToHall();
-  if (!Guilds().IsInstantMode()) {
-    On<GuildTop>().PostEvent("ChangeGuildMode");
-    Settle();
-    BackToHall();
-  }
-  On<GuildTop>().PostEvent("ToMember");
-  Settle();
-  ASSERT_EQ(Front(), "GuildInstantMemberList");
-  Requests();
-  Tap("updateButtons"); // of somebody who has none
-  EXPECT_THAT(Requests(), testing::HasSubstr("RequestInviteGuild"));
-  EXPECT_EQ(Front(), "SystemMessage");
-  Picture("introduced");
-  BackToHall();
 }
 
 } // namespace

@@ -35,6 +35,7 @@ struct HomeTopTest : PageTest {
 };
 
 TEST_F(HomeTopTest, TheServerTellsOfHomeAndSomebodyStandsAtEachPlace) {
+  HaveHeardOfEvents();
   PageManager::instance()->mainContext->Change("HomeTop");
   Settle();
   EXPECT_EQ(Requests(), "GetHome GetHome2");

@@ -99,7 +99,7 @@ TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
       } else if (Front().ends_with("LoginBonus")) {
         isStamped = true;
         PageManager::instance()->GetTopPage()->PostEvent("Next");
-      } else if (Front().starts_with("PurchaseShop")) { // what the shop offers that day
+      } else if (Front() != "HomeTop") { // what shop and events have to tell that day
         PageManager::instance()->GetTopPage()->PostEvent("[BACK]");
       }
     }

@@ -22,6 +22,7 @@ struct FullScreenDragTest : PageDesk {
     dragged = EventReceiver<InputArea::EventData&>::Create({area, [this](InputArea::EventData&) { drags++; }});
     area->onInputDragMove.Attach(dragged);
     FullScreenDrag::Setup(*page, true, true, *area, false);
+    Settle(2); // until the button has been seen
   }
   ~FullScreenDragTest() override {
     engine::DestroyNow(canvas.gameObject.Get());
