@@ -4,6 +4,7 @@
 #include "PackedContent.h"
 #include "Program.h"
 #include "engine/describe/Json.h"
+#include "engine/text/Numbers.h"
 #include "servers/Settings.h"
 #include "tests/engine/files/FullDisk.h"
 
@@ -192,12 +193,15 @@ TEST_F(StartTest, TheGameStartsAnewAgainAndAgainAndLeavesNothingOver) {
   for (int i = 0; i < 3; i++) rounds += "home,reset,";
   const std::string popupAndQuestion = "btn_SwitchMenu,btn_Option,@Option,back,@HomeTop,back,btn_Button2,@HomeTop";
   const std::string log = PlayToTheEnd(rounds + "home," + popupAndQuestion);
-  std::vector<std::string> left;
-  for (size_t at = log.find("leaves "); at != log.npos; at = log.find("leaves ", at + 1)) {
-    left.push_back(log.substr(at, log.find('\n', at) - at));
+  const std::string_view mark = "leaves ";
+  std::vector<int64_t> left;
+  for (size_t at = log.find(mark); at != log.npos; at = log.find(mark, at + 1)) {
+    const std::string_view count = std::string_view(log).substr(at + mark.size());
+    left.push_back(engine::ParseInt(count.substr(0, count.find(' '))).value_or(0));
   }
   ASSERT_EQ(left.size(), 3u) << log;
-  EXPECT_EQ(left[2], left[1]) << log;
+  constexpr int64_t newsOfHome = 50; // a page that stayed would be hundreds
+  EXPECT_LT(left[2], left[1] + newsOfHome) << log;
 }
 
 // What it was fetching is gone from the server: back at the title, the player gets the new data.

@@ -78,8 +78,9 @@ void EventFloodCoopDamageRanking::SetupTabs() {
   const auto connect = [this](const engine::Ref<ToggleEx>& tab, bool isOn, const auto& select) {
     if (!tab) return;
     tab->SetIsOn(isOn);
-    tabs_.push_back(tab->onValueChanged.Connect({this, [select](bool isChosen) {
+    tabs_.push_back(tab->onValueChanged.Connect({this, [this, select](bool isChosen) {
                                                    if (isChosen) select();
+                                                   ShowTabs();
                                                  }}));
   };
   for (size_t i = 0; i < seasonRankInfos.size(); i++) {
@@ -96,6 +97,16 @@ void EventFloodCoopDamageRanking::SetupTabs() {
   }
 }
 
+// Of each row one is on, whichever way the player touches them.
+void EventFloodCoopDamageRanking::ShowTabs() {
+  for (size_t i = 0; i < seasonRankInfos.size(); i++) {
+    if (const auto& tab = seasonRankInfos[i].tgl_Tab) tab->SetIsOn(i == selectTab_);
+  }
+  for (size_t i = 0; i < tgl_RankingTypeTabs.size(); i++) {
+    if (const auto& tab = tgl_RankingTypeTabs[i]) tab->SetIsOn(RankingType(i) == selectRankingCategoryTab_);
+  }
+}
+
 void EventFloodCoopDamageRanking::SelectTab(size_t tab) {
   if (tab == selectTab_) return;
   selectTab_ = tab;
@@ -106,12 +117,8 @@ void EventFloodCoopDamageRanking::SelectTab(size_t tab) {
 void EventFloodCoopDamageRanking::SelectRankingCategoryTab(RankingType type) {
   if (type == selectRankingCategoryTab_) return;
   selectRankingCategoryTab_ = type;
-  const auto& season = seasonRankInfos[CurrentTab()].tgl_Tab;
-  const bool hasTab = type != Default || !isCheckTotal();
-  if (hasTab || !season) return Fetch();
-  season->SetIsOn(true);
-  if (const auto& total = seasonRankInfos.back().tgl_Tab) total->SetIsOn(false); // it hides, and is off when it comes back
-  SelectTab(CurrentTab());
+  if (type == Default && isCheckTotal()) selectTab_ = CurrentTab();
+  Fetch();
 }
 
 void EventFloodCoopDamageRanking::Fetch() {

@@ -62,6 +62,7 @@ class EventFloodCoopDamageRanking : public Page {
   bool isCheckTotal() const { return selectTab_ + 1 == seasonRankInfos.size(); }
   size_t CurrentTab() const; // of the season that runs
   void SetupTabs();
+  void ShowTabs();
   void SelectTab(size_t tab);
   void SelectRankingCategoryTab(RankingType type);
   void Fetch(); // and shows it
