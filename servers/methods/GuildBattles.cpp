@@ -381,8 +381,12 @@ void KeepTired(SocialTurn& turn, const EndedBattle& end) {
 proto::EndBattleEventGuildBattleReceiveData End(SocialTurn& turn, const proto::EndBattleEventGuildBattleSendData&) {
   const auto end = TakeEnd(turn, battleType);
   EndPlay(turn, battleType);
-  const Hunting own(turn);
   proto::EndBattleEventGuildBattleReceiveData reply;
+  // The event or the guild may be gone by now; the battle is over all the same.
+  const auto event = GuildBattleEvent(turn);
+  const bool takesPart = event && GuildFor(turn, event->event_topid);
+  if (!takesPart) return reply.cancel_reason = {GuildBattleCancelReason::ScheduleEnd}, reply;
+  const Hunting own(turn);
   auto& fights = own.progress.fights;
   const bool hasFought = end && !end->enemies.empty() && !fights.empty() && fights.back().time == 0;
   if (!hasFought) return reply.cancel_reason = {GuildBattleCancelReason::CancelBattle}, reply;

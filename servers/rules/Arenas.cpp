@@ -21,8 +21,9 @@ int32_t RankAt(int32_t place) {
 bool StandsAt(const SocialTurn& turn, Player& player, ArenaType type, int32_t place) {
   SocialTurn other(turn.common);
   other.player = &player;
-  const bool isThere = ArenaOf(other, type).arena_last_rank == place;
-  return isThere && ProgressIn(player, type).season == SeasonNow(turn).firstDay;
+  const ArenaProgress& progress = ProgressIn(player, type);
+  const int32_t standing = std::max(ArenaOf(other, type).arena_last_rank, progress.lost_place);
+  return standing == place && progress.season == SeasonNow(turn).firstDay;
 }
 
 void EnterSeason(const SocialTurn& turn, ArenaProgress& progress, proto::UserArenaInfo& arena) {

@@ -105,13 +105,8 @@ Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid) {
 }
 
 Guild* GuildFor(const SocialTurn& turn, int32_t event_topid) {
-  const int32_t userid = turn.player->userid;
-  if (Guild* own = GuildOf(turn, userid)) return own;
-  for (const InstantGuildRow& row : turn.Table<InstantGuildContainer>().items) {
-    Guild* guild = row.event == event_topid ? Find(turn, row) : nullptr;
-    if (guild && FindMember(*guild, userid)) return guild;
-  }
-  return nullptr;
+  Guild* own = GuildOf(turn, turn.player->userid);
+  return own ? own : InstantGuildFor(turn, event_topid);
 }
 
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {

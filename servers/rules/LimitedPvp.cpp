@@ -237,9 +237,8 @@ EventLimitedPvpScheduleType LimitedPvpEvent::PeriodAt(int64_t time) const {
 }
 
 std::optional<LimitedPvpEvent> FindLimitedPvp(const SocialTurn& turn, int32_t event_topid) {
-  const auto events = Events(turn);
-  const auto found = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
-  if (found == events.end() || found->limited_pvps.empty()) return std::nullopt;
+  const auto found = FindEvent(turn, event_topid);
+  if (!found || found->limited_pvps.empty()) return std::nullopt;
   LimitedPvpEvent event{.info = *found, .rounds = {}};
   for (int32_t number = 1; const auto& phase : found->limited_pvps[0].schedules) {
     for (const auto& period : phase.type_schedules) {

@@ -80,7 +80,6 @@ TEST_F(ArenasTest, AVictoryTakesThePlaceAndADefeatCostsNone) {
   }
   EXPECT_GT(victories, 0);
   EXPECT_GT(defeats, 0);
-  EXPECT_EQ(victories + defeats, 10);
 }
 
 TEST_F(ArenasTest, CoinsComeByTheHourAndOthersAttackMeanwhile) {

@@ -89,12 +89,12 @@ TEST_F(LimitedPvpRulesTest, PlacesBringPointsAndPointsLeadToTheNextClass) {
   for (const auto& user : Visit().data.users) {
     if (user.b.battle_user.userid != turn.player->userid) Fight(user.b.battle_user.userid);
   }
+  const size_t presents = turn.player->presents.size();
   GoTo(25); // the next day's defence: its group is there, the result isn't told yet
   const auto defence = Visit();
   EXPECT_EQ(defence.data.day, 2);
   EXPECT_EQ(defence.data.day_total_score, 0);
   EXPECT_TRUE(defence.result.empty());
-  const size_t presents = turn.player->presents.size();
   GoTo(27);
   const auto battles = Visit();
   ASSERT_EQ(battles.result.size(), 1u);
@@ -103,7 +103,7 @@ TEST_F(LimitedPvpRulesTest, PlacesBringPointsAndPointsLeadToTheNextClass) {
   EXPECT_EQ(result.before.at(0).ranking.size(), 4u);
   EXPECT_EQ(result.before[0].toprank_card_info.size(), 4u);
   EXPECT_FALSE(result.rewards.empty());
-  EXPECT_GE(presents, result.rewards.size());
+  EXPECT_GE(turn.player->presents.size(), presents + result.rewards.size());
   EXPECT_EQ(battles.data.win_point, result.day_win_point);
   EXPECT_TRUE(Visit().result.empty()) << "it is told once";
 

@@ -6,8 +6,6 @@
 #include "cards/growth/GrowPowerCardStatus.h"
 #include "cards/growth/GrowSkill1CardStatus.h"
 
-// Proposes to let a card's level, power and skill grow in one go, each as far as the player's items and money reach.
-// The proposal stays as it is made.
 // Which growths take part, and whether the rare item may be spent for the skill.
 struct BulkGrowth {
   bool hasLevel = false;
@@ -16,6 +14,8 @@ struct BulkGrowth {
   bool usesRareItem = false;
 };
 
+// Proposes to let a card's level, power and skill grow in one go, each as far as the player's items and money reach.
+// The proposal stays as it is made.
 class GrowBulkCardStatus final : public LiveCardStatus {
  public:
   using Done = IGrowCardStatus::Done;

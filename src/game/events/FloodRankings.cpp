@@ -89,7 +89,6 @@ void EventFloodCoopManager::SendGetRanking(EventFloodCoopRankingType ranking_typ
     rankings.rankingTotalData.reset();
   } else {
     rankings.rankingDataTable[season] = nullptr;
-    rankings.rankingPerTable[season].clear();
   }
   const auto receive = [=, this, &rankings](const auto& reply) {
     const Ranking ranking = RankingIn(reply);

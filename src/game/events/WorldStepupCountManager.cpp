@@ -14,13 +14,13 @@ void WorldStepupCountManager::SetEventTopCache(int32_t event_topid) {
   const auto* player = DiffResultDataManagerGen::Current();
   eventTopCacheInfo = player ? player->event_top_cache().Find(event_topid) : nullptr;
   eventTotalBeatCache.reset();
+  bannerInfos.clear();
   if (!eventTopCacheInfo) return;
   const auto& counts = eventTopCacheInfo->total_beats;
   const auto count = std::ranges::find_if(counts, [](const cache::EventTotalBeatCache& cache) {
     return cache.event_type == ZunEventType::TotalBeatBoss || cache.event_type == ZunEventType::TotalBeatWorldPoint;
   });
   if (count != counts.end()) eventTotalBeatCache = *count;
-  bannerInfos.clear();
   for (const cache::EventRelationEventTopCache& related : eventTopCacheInfo->relation_event_tops) {
     std::ranges::copy_if(related.event_topids, std::back_inserter(bannerInfos), [](int32_t id) { return id > 0; });
   }

@@ -7,7 +7,7 @@
 #include "cards/SkillTagManager.h"
 #include "cards/info/ICardData.h"
 #include "cards/status/ICardStatus.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardId.h"
 #include "data/tables/OfficeTables.h"
 #include "game/room/OfficeWorkManager.h"
@@ -87,8 +87,7 @@ int32_t OfficeWorkUtility::GetMatchSkillTagCount(const AssistCardInfo& card, std
 
 int32_t OfficeWorkUtility::GetCardTotalRate(OfficeWorkOrderType type, const AssistCardInfo& card,
                                             std::span<const std::string> checkTags, int64_t orderCharaId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto rates = player ? player->server_const() : nullptr;
+  const auto* rates = ServerConstants();
   if (!rates) return 0;
   return GetRateByCardPower(*rates, type, card.status()->totalPower()) +
          GetRateBySkilltag(*rates, type, GetMatchSkillTagCount(card, checkTags, orderCharaId));
@@ -121,8 +120,7 @@ std::vector<OfficeWorkUtility::AutoPartyOrderData> OfficeWorkUtility::GetAutoEdi
   };
   std::vector<Candidate> candidates;
   const OfficeWorkManager& office = *OfficeWorkManager::instance();
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto rates = player ? player->server_const() : nullptr;
+  const auto* rates = ServerConstants();
   if (!rates) return {};
   const int32_t client = GetOrderCharaId(order);
   const OfficeWorkOrderType type = order.order_base.order_type;

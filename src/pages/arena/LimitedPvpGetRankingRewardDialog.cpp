@@ -7,7 +7,7 @@
 #include "pages/arena/LimitedPvpCommonUserRank.h"
 #include "pages/arena/LimitedPvpLook.h"
 #include "records/data/PvpAndRaids.h"
-#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicList.h"
@@ -35,7 +35,7 @@ engine::Task<> LimitedPvpGetRankingRewardDialog::OnInitialize(PageEvent& ev) {
     }
     LimitedPvpLook::TintClass(img_RankBackgroundColor, result->rank);
     LimitedPvpLook::ShowEmblem(img_Rank, result->rank);
-    ShowRewards(lst_List, result->rewards);
+    ShowRewardIcons(lst_List, result->rewards);
   }
   return Page::OnInitialize(ev);
 }

@@ -7,6 +7,7 @@
 #include "game/session/GameManager.h"
 #include "pages/arena/ArenaGames.h"
 #include "pages/arena/LimitedPvpLook.h"
+#include "records/SvErr.h"
 #include "records/methods/PvpAndRaids.h"
 #include "shared/icons/PlayerFace.h"
 #include "shared/icons/UserTitles.h"
@@ -54,10 +55,9 @@ void LimitedPvpMatchHistoryDialog::ShowBattles(Histories histories) {
 
 // The server's own words first.
 void LimitedPvpMatchHistoryDialog::Leave(int64_t code, const std::string& text) {
-  constexpr int64_t eventIsOver = -10140000;
   PageManager& pages = *PageManager::instance();
   pages.OpenSystemMessage(text, {&pages, [&pages, code] {
-                                   if (code != eventIsOver) return GameManager::instance()->HomeReturn();
+                                   if (SvErr(code) != SvErr::EventScheduleEndWarn) return GameManager::instance()->HomeReturn();
                                    pages.OpenSystemMessageAndChangeHomeTop(Words("event_deadline_caution", 2));
                                  }});
 }

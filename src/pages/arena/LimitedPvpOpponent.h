@@ -42,4 +42,6 @@ class LimitedPvpOpponent : public LimitedPvpVisit {
   bool ToDeckSelect(PageEvent& ev);
   bool TellNoChallenge(PageEvent& ev);
   bool ToPlayerDetail(PageEvent& ev);
+
+  engine::TaskHandle awaiting_; // the battle that the server plays
 };

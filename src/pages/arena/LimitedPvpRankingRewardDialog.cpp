@@ -5,7 +5,7 @@
 #include "game/arena/LimitedPvpManager.h"
 #include "pages/arena/LimitedPvpCommonUserRank.h"
 #include "records/data/PvpAndRaids.h"
-#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -69,5 +69,5 @@ void LimitedPvpRankingRewardListItem::Setup(int32_t place, const std::vector<cac
   Object().SetActive(!rewards.empty());
   if (cmp_UserRank) cmp_UserRank->SetRankText(place);
   if (lst_List) lst_List->DestroyList(); // rows keep the rewards with which they were made
-  ShowRewards(lst_List, rewards);
+  ShowRewardIcons(lst_List, rewards);
 }

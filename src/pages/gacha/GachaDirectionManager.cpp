@@ -186,7 +186,7 @@ void GachaDirectionManager::MoveLips() {
   constexpr float silence = 0.0001f;
   const bool isPlaying = voiceSoundHandler_.IsPlaying();
   if (!isPlaying && !isWaitVoice_) return StopVoice();
-  const auto& speaker = firstCut.charas.front().instance;
+  const auto speaker = firstCut.charas.empty() ? nullptr : firstCut.charas.front().instance;
   if (!speaker || !speaker->adv) return;
   speaker->adv->SetRandomMouth(isPlaying, isPlaying && voiceSoundHandler_.GetNowSourceVolume() > silence);
 }

@@ -114,6 +114,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   void OnTeardown() override;
   void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
+  BackKey OnBackKey() override { return BackKey::Done; }
 
   COMPONENT_CLASS(GachaTop, Page)
 

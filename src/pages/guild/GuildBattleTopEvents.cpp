@@ -1,4 +1,6 @@
 // Where the doors of the guild's battle lead, and how a team sets out.
+#include <algorithm>
+
 #include "battle/net/StoryBattles.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
@@ -106,7 +108,10 @@ engine::Task<> GuildBattleTop::Fight() {
 
 engine::Task<bool> GuildBattleTop::AskWhetherAlone() {
   if (!GuildBattles().IsBattleStartWarning()) co_return true;
-  const std::string name = GuildBattles().damageLog.battleStartList[0].log->user_name;
+  const auto fighter = std::ranges::find(GuildBattles().damageLog.battleStartList,
+                                         GuildBattles().selectEnemyInfo()->enemy_cardid,
+                                         &GuildDamageLog::DamageLogData::enemy_cardid);
+  const std::string name = fighter->log->user_name;
   const engine::Answer<bool> answer;
   PageManager::instance()->OpenSystemYesNo(Words("guild_battle_start", 2, name), {this, answer.Taker()},
                                            Words("guild_battle_start", 1));

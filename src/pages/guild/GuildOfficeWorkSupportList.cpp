@@ -93,8 +93,11 @@ bool GuildOfficeWorkSupportList::SupportAll(PageEvent&) {
   if (isAllTimeOutRequest()) return PageManager::instance()->OpenSystemMessageBelt(Words("guild_jv_support", 1)), true;
   constexpr int32_t withoutThanks = 10;
   const int32_t thanked = Guilds().rewardReceiveRremain;
-  const size_t count = std::min(requests_.size(), size_t(thanked >= 1 ? thanked : withoutThanks));
-  AskToSupport({requests_.begin(), requests_.begin() + int64_t(count)});
+  // Those whose time is over come first.
+  const auto open = std::ranges::find_if(
+      requests_, [](const SupportData& data) { return SvTime::Available(int64_t(data.completeTime())); });
+  const size_t count = std::min(size_t(requests_.end() - open), size_t(thanked >= 1 ? thanked : withoutThanks));
+  AskToSupport({open, open + int64_t(count)});
   return true;
 }
 

@@ -141,7 +141,10 @@ bool GuildSubLeaderSelect::OnEvent(PageEvent& ev) {
   if (ev.name != "Change") return GuildMemberPage::OnEvent(ev);
   const Member member = MemberAt(ev.id);
   if (!member) return true;
-  const Done append(this, [this, userid = IdOf(*member)] { AppendSubLeader(userid); });
+  const Done append(this, [this, userid = IdOf(*member)] {
+    baseUser_ = nullptr; // he no longer is one, whatever becomes of the other
+    AppendSubLeader(userid);
+  });
   baseUser_ ? RemoveSubLeader(append) : append();
   return true;
 }

@@ -7,7 +7,7 @@
 #include "engine/draw/Sprite.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
-#include "pages/guild/GuildStarts.h"
+#include "game/guild/GuildStatusStart.h"
 #include "pages/guild/WrittenText.h"
 #include "records/methods/Guilds.h"
 #include "shared/icons/GuildTitleIcon.h"

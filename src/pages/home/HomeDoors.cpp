@@ -32,7 +32,8 @@ bool HomeTop::OnEvent(PageEvent& ev) {
       {"ToSendMission", &HomeTop::ToMissionAbove},
   };
   IOfficeWorkView* office = Office();
-  return (office && office->OnEvent(ev)) || actions.Run(*this, ev) || MenuDoors(*this).Open(ev) || RoomTop::OnEvent(ev) || IsComingSoon(*this, ev.name);
+  return (office && office->OnEvent(ev)) || actions.Run(*this, ev) || MenuDoors(*this).Open(ev) ||
+         RoomTop::OnEvent(ev) || IsComingSoon(*this, ev.name);
 }
 
 // In the room

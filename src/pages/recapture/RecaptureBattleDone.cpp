@@ -1,19 +1,14 @@
 #include "pages/recapture/RecaptureBattleDone.h"
 
 #include "engine/tasks/Answer.h"
+#include "shared/dialogs/FrontEffect.h"
 #include "sound/SoundManagerEx.h"
-#include "stage/effect/EffectManagerEx.h"
-#include "ui/root/UIManager.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RecaptureBattleDone, twn_Anim, rt_EFAnchor)
 
 engine::Task<> RecaptureBattleDone::Play() {
-  const auto effects = EffectManagerEx::instance();
-  const auto ui = UIManager::instance();
-  if (effects && ui && rt_EFAnchor) {
-    effects->PlayOneShot2D(rt_EFAnchor->Object().Position(), "ef_ui_02000_001_003_00", ui->frontEffectCanvas);
-  }
+  if (rt_EFAnchor) StartTask(PlayFrontEffect("ef_ui_02000_001_003_00", &rt_EFAnchor->Object()));
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60500009");
   if (!twn_Anim) co_return;
   const engine::Answer<bool> isOver;

@@ -11,10 +11,9 @@
 #include "pages/recapture/RecaptureBattleRateGauge.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
+#include "shared/dialogs/FrontEffect.h"
 #include "sound/SoundManagerEx.h"
-#include "stage/effect/EffectManagerEx.h"
 #include "ui/Widgets.h"
-#include "ui/root/UIManager.h"
 
 using namespace GetEventRecaptureBattleTopReceiveDataEx;
 
@@ -51,11 +50,7 @@ engine::Task<> RecaptureBattleRateMaxNotice::OnInitialize(PageEvent& ev) {
 }
 
 void RecaptureBattleRateMaxNotice::OnPageStart() {
-  const auto effects = EffectManagerEx::instance();
-  const auto ui = UIManager::instance();
-  if (effects && ui && rt_EFAnchor) {
-    effects->PlayOneShot2D(rt_EFAnchor->Object().Position(), FX_NAME, ui->frontEffectCanvas, rt_EFAnchor.Get());
-  }
+  if (rt_EFAnchor) StartTask(PlayFrontEffect(FX_NAME, &rt_EFAnchor->Object()));
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SE_NAME);
   CommonDialog::OnPageStart();
 }

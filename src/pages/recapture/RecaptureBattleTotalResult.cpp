@@ -9,15 +9,14 @@
 #include "pages/recapture/RecaptureBattleRateGauge.h"
 #include "records/data/Guilds.h"
 #include "records/player/Battles.h"
+#include "shared/dialogs/FrontEffect.h"
 #include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
-#include "stage/effect/EffectManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
-#include "ui/root/UIManager.h"
 
 COMPONENT_FIELDS(RecaptureBattleTotalResult, img_Background, go_Tween01, go_Tween02, go_Tween03, img_EventLogo,
                  txt_GuildName, txt_Rank, txt_TotalScore, txt_RankingNum, lst_RewardList, cmp_Gauge, t_EffectBase1,
@@ -72,12 +71,7 @@ void RecaptureBattleTotalResult::OnPageStart() {
 
 // Without a place the second screen is left out.
 engine::Task<> RecaptureBattleTotalResult::Tell() {
-  const auto effects = EffectManagerEx::instance();
-  const auto ui = UIManager::instance();
-  auto* anchor = t_EffectBase1 ? t_EffectBase1->Get<engine::RectTransform>() : nullptr;
-  if (effects && ui && anchor) {
-    effects->PlayOneShot2D(anchor->Object().Position(), logoEffect, ui->frontEffectCanvas, anchor);
-  }
+  if (t_EffectBase1) StartTask(PlayFrontEffect(logoEffect, t_EffectBase1));
   ::PlayTweenGroup(go_Tween01, "01InFont");
   co_await Play(go_Tween01, "01InOverlay");
   co_await Tapped();

@@ -1,7 +1,7 @@
 #include "pages/room/RoomOfficeWorkOrderListItem.h"
 
 #include "cards/CardManager.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/CardId.h"
 #include "data/tables/CharaTables.h"
@@ -33,11 +33,6 @@ COMPONENT_FIELDS(RoomOfficeWorkOrderListItem, summary, txt_PostEndTime, go_PostE
 namespace {
 
 constexpr int32_t passSlotShown = 0; // a bit of what has been shown in the room
-
-const proto::ServerConstInfo* ServerNumbers() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->server_const().get() : nullptr;
-}
 
 } // namespace
 
@@ -84,7 +79,7 @@ void RoomOfficeWorkOrderListItem::ShowKind(const cache::OfficeWorkOrderBaseCache
 
 RoomOfficeWorkOrderListItem::UnlockType RoomOfficeWorkOrderListItem::GetUnlockEffectType(
     int32_t index, const proto::OfficeWorkWorkerSlotInfo& slot) {
-  const auto* numbers = ServerNumbers();
+  const auto* numbers = ServerConstants();
   if (!numbers || !slot.is_lock.empty()) return UnlockType::None;
   const int32_t number = index + 1;
   if (number == numbers->office_work_worker_expansion_slot_no &&
@@ -162,6 +157,7 @@ engine::Task<> RoomOfficeWorkOrderListItem::ScrollMessage() {
       co_await engine::Until([this, i] {
         return !twn_MessageScrollAnim || !twn_MessageScrollAnim->tweenArray[i].isPlaying();
       });
+      if (!twn_MessageScrollAnim) co_return;
     }
   }
 }

@@ -318,7 +318,7 @@ bool RoomOfficeWorkTopInfo::SelectSlot(PageEvent& ev) {
 }
 
 bool RoomOfficeWorkTopInfo::ChooseOrder(PageEvent& ev) {
-  SelectOrder(ev.id);
+  if (size_t(ev.id) < Office().officeWorkOrders.size()) SelectOrder(ev.id); // behind them stand those at work
   return true;
 }
 

@@ -59,6 +59,7 @@ class ShopBuyConfirmCart : public Page {
   void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
   COMPONENT_CLASS(ShopBuyConfirmCart, Page)
 

@@ -5,7 +5,6 @@
 #include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/SmallIconParts.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(RewardIconListItem, cmp_Icon)
@@ -32,22 +31,4 @@ void RewardIconListItem::SetButtonEvents(int index) {
     button->longDownEventID = index;
   }
   if (getLongButtonClickEventFunc) button->longDownEventName = getLongButtonClickEventFunc(index);
-}
-
-void ShowRewards(const engine::Ref<DynamicList>& list, std::vector<cache::RewardSimple> rewards) {
-  if (!list) return;
-  list->DestroyList(); // rows that are there would go on showing the former rewards
-  const int count = int(rewards.size());
-  const RewardIconListItem::GetRewardFunc rewardAt(list.Get(), [rewards = std::move(rewards)](int index) {
-    return size_t(index) < rewards.size() ? rewards[size_t(index)] : cache::RewardSimple();
-  });
-  list->OnCreateItemCallback = {list.Get(), [rewardAt](DynamicListItemBase& item, int, int, int) {
-                                  auto* row = item.As<RewardIconListItem>();
-                                  if (!row) return;
-                                  row->getRewardFunc = rewardAt;
-                                  row->getLongButtonClickEventFunc = [](int) {
-                                    return std::string("OpenItemSimpleDetail");
-                                  };
-                                }};
-  DynamicListEx::Initialize(*list, count);
 }

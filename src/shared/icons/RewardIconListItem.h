@@ -1,13 +1,11 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/base/Callback.h"
 #include "records/data/Common.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class DynamicList;
 class Icon;
 
 // A row of a list of rewards. The page that owns the list gives each new row these callbacks; the row asks them
@@ -31,6 +29,3 @@ class RewardIconListItem : public DynamicListItemBase {
  private:
   void SetButtonEvents(int index);
 };
-
-// Fills a list of them. A long touch shows what a reward is.
-void ShowRewards(const engine::Ref<DynamicList>& list, std::vector<cache::RewardSimple> rewards);

@@ -176,11 +176,7 @@ using BackKey = PageBase::BackKey;
 // What pages do that have no class yet: it brings its own OnBackKey, and its row here goes.
 const std::map<std::string_view, BackKey> withoutClass{
     {"FreeQuestMatchingProgress", BackKey::OwnEvent},
-    {"GachaMovie", BackKey::OwnEvent},
-    {"GachaTop", BackKey::Done},
     {"RaidResult", BackKey::Done},
-    {"ShopBought", BackKey::OwnEvent},
-    {"ShopBuyConfirmCart", BackKey::OwnEvent},
     {"SkitTop", BackKey::OwnEvent},
     {"TipsImage", BackKey::Done},
 };

@@ -15,7 +15,6 @@ struct LimitedPvpDialogsTest : CupTest {
     OpenCup();
     HearAll();
   }
-  template <class T = PageBase>
   void OpenDialog(const std::string& event, const std::string& name) {
     On<LimitedPvpTop>().PostEvent(event);
     Settle();

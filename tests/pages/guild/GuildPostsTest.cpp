@@ -46,6 +46,7 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   Settle();
   On<GuildTop>().PostEvent("UpdateGuild");
   Settle();
+  while (Front() == "SystemMessage") Tap("btn_Button1"); // the news of that guild come first
   ASSERT_EQ(Front(), "SystemYesNo") << "does he want to lead?";
   Picture("lost");
   Yes();
