@@ -27,7 +27,7 @@ class BattleOnPage {
                                          {StoryManager::instance().Get(), battle}, {});
     const auto canChoose = [] {
       const InGameManager* manager = InGameMediator::manager();
-      const InGameActiveCharacter* panel = manager ? manager->activeCharacter() : nullptr;
+      const InGameActiveCharacter* panel = manager ? PartOf(*manager, &InGameTop::cmp_ActiveCharacter) : nullptr;
       return panel && panel->card && panel->canTouch() && !panel->isPlayingSlide();
     };
     if (!game_.Reaches(canChoose, 300)) throw std::runtime_error("the battle doesn't begin");

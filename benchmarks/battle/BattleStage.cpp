@@ -6,6 +6,7 @@
 #include <malloc.h>
 
 #include "app/start/Visitor.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "benchmarks/ui/FrameWork.h"

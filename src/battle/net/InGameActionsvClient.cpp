@@ -13,7 +13,6 @@
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
-#include "battle/state/InGameManager.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Application.h"
 #include "engine/device/Clock.h"
@@ -29,6 +28,7 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
 #include "records/methods/Rooms.h"
+#include "shared/quests/StampSlideMenu.h"
 #include "stage/settings/InGameSettings.h"
 
 namespace {
@@ -61,12 +61,28 @@ void SuspendOwn(std::unique_ptr<Handler>& handler) {
   handler.reset();
 }
 
+const engine::Connection battles = InGameManager::onCreate.Connect(
+    [](InGameManager& battle) { battle.actionsvClient = std::make_shared<InGameActionsvClient>(battle); });
+
 } // namespace
 
+void InGameMediator::ConnectToActionSv(const proto::RoomSvForkResponse& room,
+                                       const engine::Callback<void(bool is_success)>& cb) {
+  if (InGameManager::isValid()) InGameManager::instance()->actionsvClient->Connect(&room, cb);
+}
+
 InGameActionsvClient::InGameActionsvClient(InGameManager& manager)
-    : manager(manager), stays_(GameManager::KeepFromHome()) {}
+    : manager(manager),
+      frame_(manager.onFrame.Connect({this, &InGameActionsvClient::OnFrame})),
+      end_(manager.onEnd.Connect({this, &InGameActionsvClient::Disconnect})),
+      stays_(GameManager::KeepFromHome()) {}
 
 InGameActionsvClient::~InGameActionsvClient() = default;
+
+void InGameActionsvClient::OnFrame() {
+  if (canReconnect() && InGameExtension::IsOnline(manager)) Reconnect();
+  if (manager.simulator) manager.simulator->Update();
+}
 
 Pelmo::PacketHub& InGameActionsvClient::hub() const {
   return manager.simulator ? manager.simulator->Hub() : Network::iact()->Hub();
@@ -104,7 +120,11 @@ void InGameActionsvClient::OnConnected() {
   hub().OnUnkownHandlerOwner = {this, [this](Pelmo::Packet& packet) { OnUnknownHandlerOwner(packet); }};
   const int32_t userid = InGameExtension::GetUserID(manager);
   if (!ownUserHandler) ownUserHandler = std::make_unique<InGameUserHandler>(*this, userid);
-  if (!ownGameHandler) manager.RegisterGameStatusEntity();
+  if (!ownGameHandler) {
+    InGamePlayerGame& game = manager.RegisterGameStatusEntity();
+    ownGameHandler = std::make_unique<InGameGameHandler>(*this, game);
+    game.handler = ownGameHandler.get();
+  }
   if (InGameExtension::IsOffline(manager)) return;
 
   if (!ownMultiHandler) ownMultiHandler = std::make_unique<InGameMultiHandler>(*this, userid);
@@ -213,11 +233,30 @@ void InGameActionsvClient::OnRecvComebackReadyRes(const CommonMsgPackGen::Res& r
 void InGameActionsvClient::OnUnknownHandlerOwner(const Pelmo::Packet& packet) {
   const int32_t id = packet.OwnerId();
   if (packet.OwnerType() == PacketOwnerType::Object && InGameLogic::ObjectIdToType(id) == ObjectType::Player) {
-    manager.RegisterPlayerEntity(id);
+    InGamePlayer& player = manager.RegisterPlayerEntity(id);
+    auto handler = std::make_unique<InGamePlayerHandler>(*this, player, id);
+    player.handler = handler.get();
+    playerHandlers.insert_or_assign(id, std::move(handler));
   }
   if (packet.OwnerType() == PacketOwnerType::User && ownUserHandler && id != ownUserHandler->OwnerId()) {
     userHandlers.insert_or_assign(id, std::make_unique<InGameUserHandler>(*this, id));
   }
+}
+
+void InGameActionsvClient::OnPopPlayer(InGamePlayer& player) {
+  for (InGameCard* card : player.cards) {
+    std::unique_ptr<InGameCardHandler>& handler = cardHandlers[card->objid()];
+    if (handler) continue;
+    handler = std::make_unique<InGameCardHandler>(*this, *card, card->objid());
+    card->handler = handler.get();
+  }
+  if (StampSlideMenu* menu = stampSlideMenu()) menu->OnPopOrOutPlayer();
+}
+
+void InGameActionsvClient::OnOutPlayer(const InGamePlayer& player) {
+  for (const InGameCard* card : player.cards) cardHandlers.erase(card->objid());
+  playerHandlers.erase(player.objid());
+  if (StampSlideMenu* menu = stampSlideMenu()) menu->OnPopOrOutPlayer();
 }
 
 int32_t InGameActionsvClient::OwnUserId() const {

@@ -7,7 +7,8 @@
 #include <string>
 #include <vector>
 
-#include "battle/screen/InGameDirector.h"
+#include "battle/state/InGameDirector.h"
+#include "battle/state/InGameManager.h"
 #include "engine/base/Hold.h"
 #include "engine/tasks/Task.h"
 #include "net/action/messages/ActionsvMsgPackGen.h"
@@ -15,10 +16,8 @@
 #include "records/data/Battle.h"
 #include "shared/quests/StampRoom.h"
 
-class InGameCard;
 class InGameCardHandler;
 class InGameGameHandler;
-class InGameManager;
 class InGameMultiHandler;
 class InGamePlayerHandler;
 class InGameUserHandler;
@@ -45,8 +44,6 @@ class InGameActionsvClient : public StampRoom {
   bool needsSkipDirection = false; // messages are taken in without being shown
   bool needsSkipBattle = false;    // the player has given up: they are not even taken in
   InGameCard* lastActionCard = nullptr;
-  bool hasActionOffer = false; // one belongs to this turn
-  bool isReceivedIsFinish = false;
   uint32_t multiRematchLimitTime = 0; // Unix time
 
   // Where the handlers hear and speak.
@@ -63,6 +60,10 @@ class InGameActionsvClient : public StampRoom {
   bool canReconnect() const;
   void Reconnect(); // a step of it
 
+  // A player has come, with cards that may be new, or has gone for good.
+  void OnPopPlayer(InGamePlayer& player);
+  void OnOutPlayer(const InGamePlayer& player);
+
   // Answers whether the message is consumed: it may come before there is somebody to take it.
   bool OnUserJoinRes(const ActionsvUserMsgPackGen::JoinRes2& data);
   void OnRecvComebackReadyRes(const CommonMsgPackGen::Res& res);
@@ -72,6 +73,7 @@ class InGameActionsvClient : public StampRoom {
   std::optional<StampUser> FindPlayer(int32_t userid) const override;
 
  private:
+  void OnFrame();
   void OnConnected();
   void ListenToServer();
   void Join();
@@ -88,6 +90,7 @@ class InGameActionsvClient : public StampRoom {
   void CloseNetwork();
   void CloseConnection();
 
+  engine::Connection frame_, end_;
   engine::Hold stays_; // nobody is led home out of a battle, nor from its result
   bool isConnecting_ = false;
   bool isReconnecting_ = false; // or asking, or closing
@@ -99,3 +102,9 @@ class InGameActionsvClient : public StampRoom {
   engine::TaskHandle comebackReadyAgain_;
   engine::Ref<const Pelmo::IPacketData> lastOfOldConnection_;
 };
+
+namespace InGameMediator {
+
+void ConnectToActionSv(const proto::RoomSvForkResponse& room, const engine::Callback<void(bool is_success)>& cb);
+
+} // namespace InGameMediator

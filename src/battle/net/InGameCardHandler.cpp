@@ -1,12 +1,15 @@
 #include "battle/net/InGameCardHandler.h"
 
+#include "battle/directions/InGameCardDirections.h"
 #include "battle/net/InGameActionsvClient.h"
-#include "battle/net/InGameActionsvPackGenExtension.h"
+#include "battle/simulator/InGameSimulator.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
 #include "settings/FeatureSettings.h"
 
+namespace CardDirections = InGameCardDirections;
 namespace Protocol = InGameActionsvPackGenExtension;
 
 namespace {
@@ -160,16 +163,17 @@ bool InGameCardHandler::OnRecvPredictSkill2(Messages::PredictSkill2& data, bool)
 
 template <class Message>
 bool InGameCardHandler::ShowSkill(const Message& data) {
-  return client.instantPacketActor().Show(
-      NeedsSkip(), [&] { return entity.DoOnRecvActionSkill(Protocol::ToActionSkill(data, client.hub())); });
+  return client.instantPacketActor().Show(NeedsSkip(), [&] {
+    return CardDirections::DoOnRecvActionSkill(entity, Protocol::ToActionSkill(data, client.hub()));
+  });
 }
 
 template <class Message>
 bool InGameCardHandler::ShowSpecial(const Message& data) {
   return client.instantPacketActor().Show(NeedsSkip(), [&] {
     InGameCard::ActionSkill skill = Protocol::ToActionSkill(data, client.hub());
-    return entity.NeedsPlaySimpleDirection() ? entity.DoOnRecvActionTeammateSpecial(std::move(skill))
-                                             : entity.DoOnRecvActionSkill(std::move(skill));
+    return entity.NeedsPlaySimpleDirection() ? CardDirections::DoOnRecvActionTeammateSpecial(entity, std::move(skill))
+                                             : CardDirections::DoOnRecvActionSkill(entity, std::move(skill));
   });
 }
 
@@ -194,7 +198,7 @@ bool InGameCardHandler::OnRecvActionSpecial2(Messages::ActionSpecial2& data, boo
 }
 
 bool InGameCardHandler::OnRecvActionGuts(Messages::ActionGuts&, bool) {
-  return client.instantPacketActor().Show(NeedsSkip(), [&] { return entity.DoOnRecvActionGuts(); });
+  return client.instantPacketActor().Show(NeedsSkip(), [&] { return CardDirections::DoOnRecvActionGuts(entity); });
 }
 
 bool InGameCardHandler::OnRecvActionDefence(Messages::ActionDefence& data, bool) {
@@ -202,41 +206,44 @@ bool InGameCardHandler::OnRecvActionDefence(Messages::ActionDefence& data, bool)
     const Pelmo::PacketHub& hub = client.hub();
     int32_t attacker = client.lastActionCard ? client.lastActionCard->objid() : 0;
     if (FeatureSettings::IsFix(Feature::Type::InGameActionDefectAttackerObjId)) attacker = data.atker_objid;
-    client.isReceivedIsFinish |= data.is_finish != 0;
-    entity.OnRecvActionDefence(
-        {.dmg = data.dmg,
-         .is_critical = data.is_critical != 0,
-         .is_add_damage = data.is_add_damage != 0,
-         .element_result = data.element_result,
-         .is_contains_other = Protocol::IsContainsOtherDefenceFromPacketQueue(data, hub, entity.objid()),
-         .is_break = Protocol::IsContainsBreakGaugeFromPacketQueue(data, hub, entity.objid()),
-         .is_damage_zero = data.is_damage_zero != 0,
-         .atker_objid = attacker});
+    entity.manager.playerGame->isReceivedIsFinish |= data.is_finish != 0;
+    CardDirections::OnRecvActionDefence(
+        entity, {.dmg = data.dmg,
+                 .is_critical = data.is_critical != 0,
+                 .is_add_damage = data.is_add_damage != 0,
+                 .element_result = data.element_result,
+                 .is_contains_other = Protocol::IsContainsOtherDefenceFromPacketQueue(data, hub, entity.objid()),
+                 .is_break = Protocol::IsContainsBreakGaugeFromPacketQueue(data, hub, entity.objid()),
+                 .is_damage_zero = data.is_damage_zero != 0,
+                 .atker_objid = attacker});
   });
 }
 
 bool InGameCardHandler::OnRecvActionConditionDotDefence(Messages::ActionConditionDotDefence& data, bool) {
   return UnlessSkipped([&] {
-    client.isReceivedIsFinish |= data.is_finish != 0;
-    entity.OnRecvActionConditionDotDefence(
-        data.dmg, data.battle_condition.battle_condition, data.battle_condition.func_id,
+    entity.manager.playerGame->isReceivedIsFinish |= data.is_finish != 0;
+    CardDirections::OnRecvActionConditionDotDefence(
+        entity, data.dmg, data.battle_condition.battle_condition, data.battle_condition.func_id,
         Protocol::IsContainsOtherDefenceFromPacketQueue(data, client.hub(), entity.objid()));
   });
 }
 
 bool InGameCardHandler::OnRecvActionHeal(Messages::ActionHeal& data, bool) {
-  return UnlessSkipped([&] { entity.OnRecvActionHeal(data.heal); });
+  return UnlessSkipped([&] { CardDirections::OnRecvActionHeal(entity, data.heal); });
 }
 
 bool InGameCardHandler::ShowParam(const Messages::ActionBattleParam& change) {
   return UnlessSkipped([&] {
-    entity.manager.StartTask(entity.DoActionParamDirection(change.battle_param, change.value, change.func_id));
+    entity.manager.StartTask(
+        CardDirections::DoActionParamDirection(entity, change.battle_param, change.value, change.func_id));
   });
 }
 
 bool InGameCardHandler::ShowCondition(const Messages::ActionBattleCondition& condition) {
-  return UnlessSkipped(
-      [&] { entity.manager.StartTask(entity.DoOnRecvActionCondition(condition.battle_condition, condition.func_id)); });
+  return UnlessSkipped([&] {
+    entity.manager.StartTask(
+        CardDirections::DoOnRecvActionCondition(entity, condition.battle_condition, condition.func_id));
+  });
 }
 
 bool InGameCardHandler::OnRecvActionParamAdd(Messages::ActionParamAdd& data, bool) {
@@ -272,12 +279,14 @@ bool InGameCardHandler::OnRecvActionConditionHot(Messages::ActionConditionHot& d
 }
 
 bool InGameCardHandler::OnRecvActionConditionErase(Messages::ActionConditionErase& data, bool) {
-  return UnlessSkipped(
-      [&] { entity.manager.StartTask(entity.DoOnRecvActionConditionErase(data.battle_condition.battle_condition)); });
+  return UnlessSkipped([&] {
+    entity.manager.StartTask(
+        CardDirections::DoOnRecvActionConditionErase(entity, data.battle_condition.battle_condition));
+  });
 }
 
 bool InGameCardHandler::OnRecvActionConditionAllErase(Messages::ActionConditionAllErase&, bool) {
-  return UnlessSkipped([&] { entity.manager.StartTask(entity.DoOnRecvActionConditionAllErase()); });
+  return UnlessSkipped([&] { entity.manager.StartTask(CardDirections::DoOnRecvActionConditionAllErase(entity)); });
 }
 
 bool InGameCardHandler::OnRecvActionConditionTrigger(Messages::ActionConditionTrigger& data, bool) {
@@ -286,7 +295,7 @@ bool InGameCardHandler::OnRecvActionConditionTrigger(Messages::ActionConditionTr
 }
 
 bool InGameCardHandler::OnRecvActionDamageBreakGauge(Messages::ActionDamageBreakGauge&, bool) {
-  return UnlessSkipped([&] { entity.OnRecvActionDamageBreakGauge(); });
+  return UnlessSkipped([&] { CardDirections::OnRecvActionDamageBreakGauge(entity); });
 }
 
 bool InGameCardHandler::OnRecvEnemyEntry(Messages::EnemyEntry& data, bool) {

@@ -3,17 +3,18 @@
 #include <cstdint>
 
 #include "battle/state/InGameCard.h"
+#include "battle/state/InGameServer.h"
 
 class InGameActionsvClient;
 
 // The messages of one card of a battle, and the skills that its player chooses for it. Those that show a skill are
 // consumed when that is over. What is only to be seen is dropped for a card that is not on the field.
-class InGameCardHandler : public ActionsvCardMsgPackHandlerGen {
+class InGameCardHandler : public ActionsvCardMsgPackHandlerGen, public IInGameCardServer {
  public:
   InGameCardHandler(InGameActionsvClient& client, InGameCard& entity, int32_t ownerId);
 
-  void SendUseSkill(const InGameSkillOrder& order);
-  void SendUseReserveSkill(const InGameSkillOrder& order);
+  void SendUseSkill(const InGameSkillOrder& order) override;
+  void SendUseReserveSkill(const InGameSkillOrder& order) override;
 
 #define HANDLES(Message) bool OnRecv##Message(Messages::Message& data, bool hurry) override;
   HANDLES(Update)

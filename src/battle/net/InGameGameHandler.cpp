@@ -1,12 +1,49 @@
 #include "battle/net/InGameGameHandler.h"
 
+#include "battle/directions/InGameGameDirections.h"
 #include "battle/net/InGameActionsvClient.h"
-#include "battle/net/InGameActionsvPackGenExtension.h"
+#include "battle/net/InGameUserHandler.h"
+#include "battle/net/MatchingManager.h"
+#include "battle/screen/BattleScreens.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
-#include "battle/state/InGameManager.h"
+#include "data/EnumExtensions.h"
+#include "game/rewards/RewardManager.h"
+#include "net/http/HttpClient.h"
 
+namespace GameDirections = InGameGameDirections;
 namespace Protocol = InGameActionsvPackGenExtension;
+
+namespace {
+
+bool IsHttpIdle() {
+  return !HttpClient::isValid() || !HttpClient::instance()->isBusy();
+}
+
+// Tells the social server that the battle is over. A failed one goes on in another room.
+engine::Task<> DoFinishRoom(InGamePlayerGame& game, int32_t code) {
+  if (BattleScreens::CloseAutoPause()) co_await engine::NextFrame();
+  co_await engine::Until(&IsHttpIdle);
+  if (!MatchingManager::isValid()) co_return;
+  MatchingManager& matching = *MatchingManager::instance();
+  if (code < 0) {
+    const auto resume = [&matching](MatchingManager::Failed reply) {
+      matching.ComebackFromFailure(reply->comeback_res.front());
+    };
+    matching.RoomFailed({&matching, resume}, {});
+    co_return;
+  }
+  const auto finish = [&game](MatchingManager::Finished reply) {
+    game.manager.battleResultData.subgoalSamples = reply->subgoal_samples;
+    if (!RewardManager::isValid()) return;
+    RewardManager::instance()->Clear();
+    RewardManager::instance()->AddRoomFinishReward(*reply);
+  };
+  matching.RoomFinish({&game, finish});
+}
+
+} // namespace
 
 InGameGameHandler::InGameGameHandler(InGameActionsvClient& client, InGamePlayerGame& entity)
     : ActionsvGameMsgPackHandlerGen(client.hub(), PacketOwnerType::Game, 1), client(client), entity(entity) {}
@@ -101,7 +138,8 @@ bool InGameGameHandler::OnRecvUpdateWaveCountMax(Messages::UpdateWaveCountMax& d
 }
 
 bool InGameGameHandler::OnRecvNextWave(Messages::NextWave&, bool) {
-  return client.instantPacketActor().Show(client.needsSkipBattle, [&] { return entity.DoOnRecvNextWave(); });
+  return client.instantPacketActor().Show(client.needsSkipBattle,
+                                          [&] { return GameDirections::DoOnRecvNextWave(entity); });
 }
 
 bool InGameGameHandler::OnRecvUpdateTotalDamage(Messages::UpdateTotalDamage& data, bool) {
@@ -177,33 +215,35 @@ bool InGameGameHandler::OnRecvSettingSkillCustomFuncCsv(Messages::SettingSkillCu
 }
 
 bool InGameGameHandler::OnRecvStartOfferMission(Messages::StartOfferMission& data, bool) {
-  return client.instantPacketActor().Show(SkipsBoth(), [&] { return entity.DoOnRecvStartOfferMission(data.missions); });
+  return client.instantPacketActor().Show(
+      SkipsBoth(), [&] { return GameDirections::DoOnRecvStartOfferMission(entity, data.missions); });
 }
 
 bool InGameGameHandler::OnRecvEndOfferMission(Messages::EndOfferMission& data, bool) {
-  return client.instantPacketActor().Show(SkipsBoth(), [&] { return entity.DoOnRecvEndOfferMission(data.gen_ids); });
+  return client.instantPacketActor().Show(
+      SkipsBoth(), [&] { return GameDirections::DoOnRecvEndOfferMission(entity, data.gen_ids); });
 }
 
 bool InGameGameHandler::OnRecvActionOffer(Messages::ActionOffer& data, bool) {
   if (const Partner end = PartnerOf<Messages::ActionEndOffer>(data); end != Partner::Here) return end == Partner::Lost;
   return client.instantPacketActor().Show(SkipsBoth(), [&] {
-    return entity.DoOnRecvActionOffer(data.userid,
-                                      {.skillid = data.skillid, .skill_idx = -1, .target_objids = data.target_objids});
+    return GameDirections::DoOnRecvActionOffer(
+        entity, data.userid, {.skillid = data.skillid, .skill_idx = -1, .target_objids = data.target_objids});
   });
 }
 
 bool InGameGameHandler::OnRecvActionEndOffer(Messages::ActionEndOffer&, bool) {
-  return client.instantPacketActor().Show(SkipsBoth(), [&] { return entity.DoOnRecvActionEndOffer(); });
+  return client.instantPacketActor().Show(SkipsBoth(), [&] { return GameDirections::DoOnRecvActionEndOffer(entity); });
 }
 
 bool InGameGameHandler::OnRecvStartGameState(Messages::StartGameState& data, bool) {
-  return client.instantPacketActor().Show(client.needsSkipBattle,
-                                          [&] { return entity.DoOnRecvStartGameState(data.game_state); });
+  return client.instantPacketActor().Show(
+      client.needsSkipBattle, [&] { return GameDirections::DoOnRecvStartGameState(entity, data.game_state); });
 }
 
 bool InGameGameHandler::OnRecvStartGameStageState(Messages::StartGameStageState& data, bool) {
   return client.instantPacketActor().Show(client.needsSkipBattle, [&] {
-    return entity.DoOnRecvStartGameStageState(data.stage_state, client.needsSkipDirection);
+    return GameDirections::DoOnRecvStartGameStageState(entity, data.stage_state, client.needsSkipDirection);
   });
 }
 
@@ -214,21 +254,22 @@ bool InGameGameHandler::OnRecvStartGamePlayState(Messages::StartGamePlayState& d
     if (data.play_state == GamePlayState::After) {
       const Pelmo::PacketHub& hub = client.hub();
       const Pelmo::Packet* end = hub.Find(Messages::EndGamePlayState::INDEX, {}, {}, nullptr, nullptr, &data);
-      client.hasActionOffer = Protocol::IsContainsActionOfferFromPacketQueue(data, hub, end ? &end->Data() : nullptr);
+      entity.hasActionOffer = Protocol::IsContainsActionOfferFromPacketQueue(data, hub, end ? &end->Data() : nullptr);
     }
-    return entity.DoOnRecvStartGamePlayState(data.play_state, client.needsSkipDirection, client.lastActionCard);
+    return GameDirections::DoOnRecvStartGamePlayState(entity, data.play_state, client.needsSkipDirection,
+                                                      client.lastActionCard);
   });
 }
 
 bool InGameGameHandler::OnRecvEndGamePlayState(Messages::EndGamePlayState& data, bool) {
   const bool isOver = client.instantPacketActor().Show(
-      client.needsSkipBattle, [&] { return entity.DoOnRecvEndGamePlayState(data.play_state); });
+      client.needsSkipBattle, [&] { return GameDirections::DoOnRecvEndGamePlayState(entity, data.play_state); });
   if (isOver && data.play_state == GamePlayState::After) SkipBattleIfGiveup(data);
   return isOver;
 }
 
 bool InGameGameHandler::OnRecvFinish(Messages::Finish& data, bool) {
-  return client.instantPacketActor().Show(false, [&] { return entity.DoOnRecvFinish(data.res.code); });
+  return client.instantPacketActor().Show(false, [&] { return DoFinishRoom(entity, data.res.code); });
 }
 
 bool InGameGameHandler::OnRecvGiveupRes(Messages::GiveupRes& data, bool) {
@@ -255,11 +296,12 @@ bool InGameGameHandler::OnRecvEndAction(Messages::EndAction& data, bool) {
         client.hub().Find(ActionsvCardMsgPackGen::ActionStart::INDEX, {}, {}, nullptr, nullptr, &data);
     const InGameCard* nextCard = next ? entity.manager.entities->GetCardFromObjid(next->OwnerId()) : nullptr;
     if (card && nextCard && nextCard->side() == card->side() && card->player.isFriendSide()) {
-      entity.manager.StartTask(entity.DoOnRecvEndAction(card));
+      entity.manager.StartTask(GameDirections::DoOnRecvEndAction(entity, card));
       return true;
     }
   }
-  return client.instantPacketActor().Show(SkipsBoth(), [&] { return entity.DoOnRecvEndAction(client.lastActionCard); });
+  return client.instantPacketActor().Show(
+      SkipsBoth(), [&] { return GameDirections::DoOnRecvEndAction(entity, client.lastActionCard); });
 }
 
 bool InGameGameHandler::OnRecvBeginActionTrigger(Messages::BeginActionTrigger& data, bool) {
@@ -286,5 +328,13 @@ bool InGameGameHandler::OnRecvEndEffectArea(Messages::EndEffectArea&, bool) {
 
 bool InGameGameHandler::OnRecvComebackState(Messages::ComebackState& data, bool) {
   entity.OnRecvComebackState(data);
+  if (entity.gameState != GameState::Match) {
+    GameDirections::Comeback(entity);
+    return true;
+  }
+  // It never began.
+  if (client.ownUserHandler && EnumExtensions::IsCoop(entity.manager.workerType)) client.ownUserHandler->SendLeave({});
+  InGameManager::Destroy();
+  BattleScreens::ChangeToHome();
   return true;
 }

@@ -2,23 +2,23 @@
 
 #include <cstdint>
 
-#include "net/action/messages/ActionsvGameMsgPackGen.h"
+#include "battle/state/InGameServer.h"
 
 class InGameActionsvClient;
 class InGamePlayerGame;
 
 // The messages of a battle as a whole. What has something to show is consumed when that is over; what begins something
 // is consumed when its end has arrived too, so that everything between them can be looked at beforehand.
-class InGameGameHandler : public ActionsvGameMsgPackHandlerGen {
+class InGameGameHandler : public ActionsvGameMsgPackHandlerGen, public IInGameGameServer {
  public:
   InGameGameHandler(InGameActionsvClient& client, InGamePlayerGame& entity);
 
-  void SendFinishGameState(GameState state);
-  void SendFinishStageState(GameStageState state);
-  void SendGiveup();
-  void SendSkipGame();
-  void SendChangeAutoMode(const Messages::ChangeAutoMode& mode);
-  void SendPredictAutoMode(const Messages::ChangeAutoMode& mode);
+  void SendFinishGameState(GameState state) override;
+  void SendFinishStageState(GameStageState state) override;
+  void SendGiveup() override;
+  void SendSkipGame() override;
+  void SendChangeAutoMode(const Messages::ChangeAutoMode& mode) override;
+  void SendPredictAutoMode(const Messages::ChangeAutoMode& mode) override;
 
 #define HANDLES(Message) bool OnRecv##Message(Messages::Message& data, bool hurry) override;
   HANDLES(UpdateGameTime)

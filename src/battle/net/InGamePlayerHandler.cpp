@@ -1,5 +1,6 @@
 #include "battle/net/InGamePlayerHandler.h"
 
+#include "battle/directions/InGameOfferDirections.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/state/InGamePlayer.h"
 
@@ -13,17 +14,21 @@ void InGamePlayerHandler::SendFinishComeback() {
 
 bool InGamePlayerHandler::OnRecvPop(Messages::Pop& data, bool) {
   entity.OnRecvPop(data.player);
+  client.OnPopPlayer(entity);
   return true;
 }
 
 bool InGamePlayerHandler::OnRecvRepop(Messages::Repop& data, bool) {
   entity.OnRecvPop(data.player);
-  entity.OnRePopAfter();
+  client.OnPopPlayer(entity);
+  InGameBattleOffer* offer = entity.battleOffer();
+  if (entity.isSelf() && offer && !entity.manager.hasComeback()) InGameOfferDirections::ResetOffersUI(*offer);
   return true;
 }
 
 bool InGamePlayerHandler::OnRecvOut(Messages::Out&, bool) {
   entity.OnRecvOut();
+  client.OnOutPlayer(entity); // this handler goes, too
   return true;
 }
 

@@ -2,17 +2,18 @@
 
 #include <cstdint>
 
+#include "battle/state/InGameServer.h"
 #include "net/action/messages/ActionsvPlayerMsgPackGen.h"
 
 class InGameActionsvClient;
 class InGamePlayer;
 
 // The messages of one player of a battle. All are consumed at once.
-class InGamePlayerHandler : public ActionsvPlayerMsgPackHandlerGen {
+class InGamePlayerHandler : public ActionsvPlayerMsgPackHandlerGen, public IInGamePlayerServer {
  public:
   InGamePlayerHandler(InGameActionsvClient& client, InGamePlayer& entity, int32_t ownerId);
 
-  void SendFinishComeback();
+  void SendFinishComeback() override;
 
   bool OnRecvPop(Messages::Pop& data, bool hurry) override;
   bool OnRecvRepop(Messages::Repop& data, bool hurry) override;

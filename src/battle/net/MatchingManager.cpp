@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/net/InGameActionsvClient.h"
 #include "battle/net/RoomMessages.h"
 #include "battle/screen/BattleScreens.h"
 #include "battle/state/InGameExtension.h"

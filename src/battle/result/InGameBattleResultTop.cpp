@@ -12,6 +12,7 @@
 #include "battle/result/InGameBattleResultTowerQuest.h"
 #include "battle/screen/InGameResultCutin.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameMediator.h"
@@ -52,60 +53,6 @@ using engine::Until;
 
 InGameBattleResultTop::InGameBattleResultTop() = default;
 InGameBattleResultTop::~InGameBattleResultTop() = default;
-
-// What kind of result it is
-
-bool InGameBattleResultTop::IsNotWin(GameResult result) {
-  if (FeatureSettings::IsFix(Feature::Type::InGameGameResultNotWin)) return result != GameResult::Win;
-  return result == GameResult::Lose || result == GameResult::Retire;
-}
-
-GameResult InGameBattleResultTop::ToGameResult(WorkerType workerType, GameResult result) {
-  switch (workerType) {
-    case WorkerType::Coop:
-    case WorkerType::RecaptureBattle:
-    case WorkerType::EventFloodCoop:
-    case WorkerType::EventLimitedPvp:
-      return IsNotWin(result) ? GameResult::Draw : result;
-    case WorkerType::Story:
-      if (!FeatureSettings::IsFix(Feature::Type::InGameStoryResultWinOrLose)) return result;
-      return result == GameResult::Win ? GameResult::Win : GameResult::Lose;
-    default:
-      return result;
-  }
-}
-
-InGameResultType InGameBattleResultTop::GetResultTypeImpl(WorkerType workerType, GameResult selfResult,
-                                                          bool isSimulator) {
-  const bool isLost = IsNotWin(selfResult);
-  switch (workerType) {
-    case WorkerType::Story:
-      return isLost || isSimulator || InGameExtension::IsNpcDeck() ? ResultType::DirectOnly : ResultType::Normal;
-    case WorkerType::Coop:
-    case WorkerType::EventFloodCoop:
-      return ResultType::Coop;
-    case WorkerType::EventCompetition:
-    case WorkerType::TrainingCompetition: {
-      const auto competitions = CompetitionManager::instance();
-      const bool isEventOver = competitions && competitions->GetCancelReason() ==
-                                                   CompetitionCancelReason::EventEnd; // nothing counts any more
-      return selfResult == GameResult::Win && !isEventOver ? ResultType::Competition : ResultType::DirectOnly;
-    }
-    case WorkerType::EventBoss:
-      return isLost ? ResultType::EventBossLose : ResultType::Normal;
-    case WorkerType::EventLimitedPvp:
-      return ResultType::LimitedPvp;
-    default:
-      return ResultType::DirectOnly;
-  }
-}
-
-bool InGameBattleResultTop::CanSkipPlayResultFxBefore(const InGameManager& battle) {
-  const InGamePlayer* self = battle.entities->self();
-  const GameResult result = self ? self->result() : GameResult::None;
-  return !IsNotWin(result) &&
-         GetResultTypeImpl(battle.workerType, result, battle.isSimulator()) == ResultType::DirectOnly;
-}
 
 // Its life
 
@@ -318,7 +265,8 @@ engine::Task<> InGameBattleResultTop::DoPlayResult() {
 // The one with which the battle's own page told it.
 void InGameBattleResultTop::HideWord() {
   const InGameManager* battle = InGameMediator::manager();
-  if (const InGameOverlay* overlay = battle ? battle->overlay() : nullptr) Hide(overlay->cmp_ResultCutin);
+  if (const InGameOverlay* overlay = battle ? PartOf(*battle, &InGameTop::cmp_Overlay) : nullptr)
+    Hide(overlay->cmp_ResultCutin);
 }
 
 engine::Task<> InGameBattleResultTop::DoShowBanner(bool isFinish) {
@@ -392,7 +340,7 @@ engine::Task<> InGameBattleResultTop::DoPlayDirectOnly() {
   }
   Hide(go_Base);
   const InGameManager* battle = InGameMediator::manager();
-  InGameOverlay* overlay = battle ? battle->overlay() : nullptr;
+  InGameOverlay* overlay = battle ? PartOf(*battle, &InGameTop::cmp_Overlay) : nullptr;
   if (selfResult_ != GameResult::Win || !overlay) co_return;
   const engine::Answer<bool> isOver;
   overlay->PlayResultDirectOnly({this, isOver.Closer()});

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "records/enums/Battle.h"
+#include "battle/state/InGameResultRules.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -20,26 +20,13 @@ class InGameManager;
 class SplitAlphaImage;
 class TweenGroup;
 
-// Which of the result's sequences is shown.
-enum class InGameResultType : int32_t {
-  Invalid = -1,
-  Normal,     // what it brought, then the experience
-  DirectOnly, // only who won
-  Competition,
-  Coop,
-  EventBossLose,
-  LimitedPvp,
-};
-
 // The page that shows how a battle went: the figures on the stage, one panel after the other, and the buttons that lead
 // on. The battle stays until the page is left.
 //
 // InGameBattleResultTop.cpp shows the result, InGameBattleResultNext.cpp leads on, InGameBattleResultAgain.cpp knows
 // whether the same battle can be fought again.
-class InGameBattleResultTop : public Page {
+class InGameBattleResultTop : public Page, public InGameResultRules {
  public:
-  using ResultType = InGameResultType;
-
   engine::Ref<engine::SceneObject> go_Anim; // has "ShowResult", "ShowButton", "ShowTap" and "HideTap"
   engine::Ref<engine::SceneObject> go_Result;
   engine::Ref<SplitAlphaImage> img_ResultImageWin; // its child "FxDummy" is where an effect comes
@@ -64,13 +51,6 @@ class InGameBattleResultTop : public Page {
 
   InGameBattleResultTop();
   ~InGameBattleResultTop() override;
-
-  // Decisions, which others ask for, too.
-  static bool IsNotWin(GameResult result);
-  static GameResult ToGameResult(WorkerType workerType, GameResult result); // as this page counts it
-  static ResultType GetResultTypeImpl(WorkerType workerType, GameResult selfResult, bool isSimulator);
-  // The battle needs no word of its own before this page.
-  static bool CanSkipPlayResultFxBefore(const InGameManager& battle);
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;

@@ -1,5 +1,6 @@
 #include "battle/screen/BattleView.h"
 
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameCard.h"
 #include "stage/render/RenderManager.h"
 #include "stage/scene/StageGroundManager.h"

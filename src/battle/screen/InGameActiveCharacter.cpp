@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameActiveCharacterSkillButton.h"
 #include "battle/screen/InGameAssetLoaders.h"
@@ -10,6 +9,7 @@
 #include "battle/screen/InGameStatusIcons.h"
 #include "battle/screen/InGameTargetSelect.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
@@ -83,14 +83,16 @@ void InGameActiveCharacter::SlideIn(InGameCard& shown) {
   if (isOther || !isIn_) PlaySlide("SlideIn");
   isIn_ = true;
   SetBlocksTouches(!manager_ || !manager_->pageTop || !manager_->pageTop->isAuto());
-  if (InGameTargetSelect* select = manager_ ? manager_->targetSelect() : nullptr) select->UpdateVisible();
+  if (InGameTargetSelect* select = manager_ ? PartOf(*manager_, &InGameTop::cmp_TargetSelect) : nullptr)
+    select->UpdateVisible();
 }
 
 void InGameActiveCharacter::SlideOut() {
   if (isIn_) PlaySlide("SlideOut");
   isIn_ = false;
   SetBlocksTouches(false);
-  if (InGameTargetSelect* select = manager_ ? manager_->targetSelect() : nullptr) select->UpdateVisible();
+  if (InGameTargetSelect* select = manager_ ? PartOf(*manager_, &InGameTop::cmp_TargetSelect) : nullptr)
+    select->UpdateVisible();
   for (const auto& button : cmp_SkillIcons) {
     if (button) button->OnHide();
   }
@@ -151,21 +153,21 @@ void InGameActiveCharacter::OnUpdateSkillOrder() {
   UpdateSkillButtons();
   UpdateSkillDesc();
   UpdateTension();
-  if (InGameTargetSelect* select = manager_->targetSelect()) select->Setup(card.Get());
+  if (InGameTargetSelect* select = PartOf(*manager_, &InGameTop::cmp_TargetSelect)) select->Setup(card.Get());
 }
 
 void InGameActiveCharacter::OnUpdateBattleConditionBlockSkill() {
   if (!card) return;
   UpdateSkillIcons();
   UpdateSkillButtons();
-  InGameTargetSelect* select = manager_->targetSelect();
+  InGameTargetSelect* select = PartOf(*manager_, &InGameTop::cmp_TargetSelect);
   if (select && !InGameSkillOrder::GetSkillTargetInfoFromCommand(card.Get())) select->SetVisibleFlag(false);
 }
 
 void InGameActiveCharacter::OnUpdateAuto() {
   Show(go_Controller, !manager_->isReplay());
   if (isIn_) SetBlocksTouches(!manager_->pageTop || !manager_->pageTop->isAuto());
-  if (InGameTargetSelect* select = manager_->targetSelect()) select->UpdateVisible();
+  if (InGameTargetSelect* select = PartOf(*manager_, &InGameTop::cmp_TargetSelect)) select->UpdateVisible();
 }
 
 void InGameActiveCharacter::OnUpdateTensionPoint(const InGamePlayer& player) {
@@ -181,7 +183,7 @@ engine::Vector3 InGameActiveCharacter::GetOrderTpEndPos() const {
 
 void InGameActiveCharacter::UpdatePictures() {
   if (img_Character) {
-    InGameAssetLoaders& loaders = manager_->assetLoaders();
+    InGameAssetLoaders& loaders = InGameAssetLoaders::Of(*manager_);
     loaders.LoadCardAlphaImage(card->imageLoadData(), loaders.Into(img_Character));
   }
   if (const auto resources = InGameLinkResources::instance(); resources && img_AttributeIcon) {

@@ -1,9 +1,10 @@
 #include "battle/screen/InGameActiveCharacterSkillButton.h"
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameActiveCharacter.h"
 #include "battle/screen/InGameAssetLoaders.h"
+#include "battle/screen/InGameTop.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
@@ -101,7 +102,8 @@ void InGameActiveCharacterSkillButton::LoadSkillIcon(InGameCard& card, GameCardS
   if (!manager_ || !img_SkillIcon) return;
   const int32_t iconid =
       InGameCardEx::GetSkillIconId(card, command, card.skillOrder.trigger && HasTension(card, command), 0);
-  if (iconid != 0) manager_->assetLoaders().LoadSkillIcon(iconid, manager_->assetLoaders().Into(img_SkillIcon));
+  InGameAssetLoaders& loaders = InGameAssetLoaders::Of(*manager_);
+  if (iconid != 0) loaders.LoadSkillIcon(iconid, loaders.Into(img_SkillIcon));
 }
 
 void InGameActiveCharacterSkillButton::UpdateButton(bool isSelected, InGameCard& card, GameCardSelectSkill command) {
@@ -124,7 +126,7 @@ void InGameActiveCharacterSkillButton::UpdateButton(bool isSelected, InGameCard&
   }
   SetupTensionFx(isTension);
 
-  const InGameActiveCharacter* panel = manager_ ? manager_->activeCharacter() : nullptr;
+  const InGameActiveCharacter* panel = manager_ ? PartOf(*manager_, &InGameTop::cmp_ActiveCharacter) : nullptr;
   const bool isOther = panel && panel->isDecided && card.skillOrder.command != command;
   if (cmp_SkillIcon) cmp_SkillIcon->SetAlpha(isOther ? 0.5f : 1);
 }

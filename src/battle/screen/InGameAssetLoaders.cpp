@@ -1,6 +1,7 @@
 #include "battle/screen/InGameAssetLoaders.h"
 
 #include "assets/load/AssetLoader.h"
+#include "battle/state/InGameManager.h"
 #include "engine/text/Format.h"
 #include "engine/text/Numbers.h"
 #include "ui/images/ImagePaths.h"
@@ -18,6 +19,11 @@ InGameAssetLoaders::InGameAssetLoaders(engine::SceneObject& owner)
     : skillIconLoader_(&owner.Add<AssetLoader>()),
       statusIconLoader_(&owner.Add<AssetLoader>()),
       cardLoader_(&owner.Add<AssetLoader>()) {}
+
+InGameAssetLoaders& InGameAssetLoaders::Of(InGameManager& battle) {
+  if (!battle.assetLoaders) battle.assetLoaders = std::make_shared<InGameAssetLoaders>(battle.Object());
+  return *battle.assetLoaders;
+}
 
 bool InGameAssetLoaders::isLoading() const {
   return skillIconLoader_->isLoading() || statusIconLoader_->isLoading() || cardLoader_->isLoading();

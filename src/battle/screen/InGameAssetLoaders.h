@@ -7,10 +7,11 @@
 
 #include "assets/files/AssetPath.h"
 #include "assets/load/LoadSupportUtility.h"
-#include "battle/stage/InGameCardImageLoadData.h"
+#include "battle/state/InGameCardImageLoadData.h"
 #include "engine/objects/SceneObject.h"
 
 class AssetLoader;
+class InGameManager;
 class SplitAlphaImage;
 
 // Loads the pictures that the widgets of a battle show, and holds them as long as it lasts.
@@ -22,6 +23,7 @@ class InGameAssetLoaders : public engine::Tracked {
   using Card = InGameCardImageLoadData;
 
   explicit InGameAssetLoaders(engine::SceneObject& owner);
+  static InGameAssetLoaders& Of(InGameManager& battle); // made when they are needed first
 
   bool isLoading() const;
 

@@ -19,7 +19,7 @@ void InGameAssistCutin::Initialize(InGameManager& battle) {
 
 void InGameAssistCutin::Play(InGameCardImageLoadData image, const std::string& skillName) {
   if (!manager_) return;
-  InGameAssetLoaders& loaders = manager_->assetLoaders();
+  InGameAssetLoaders& loaders = InGameAssetLoaders::Of(*manager_);
   loaders.LoadCardCutinImage(image, loaders.Into(img_Image));
   // Its first letter may stand apart.
   size_t first = 0;

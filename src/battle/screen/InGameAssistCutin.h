@@ -3,7 +3,7 @@
 #include <string>
 
 #include "battle/screen/InGameTelop.h"
-#include "battle/stage/InGameCardImageLoadData.h"
+#include "battle/state/InGameCardImageLoadData.h"
 
 class InGameManager;
 class SplitAlphaImage;

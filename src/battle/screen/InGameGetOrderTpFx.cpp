@@ -2,6 +2,7 @@
 
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameActiveCharacter.h"
+#include "battle/screen/InGameTop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "stage/effect/EffectManager.h"
@@ -35,7 +36,7 @@ engine::Task<> InGameGetOrderTpFx::DoPlay(engine::Vector3 begin, engine::Vector3
 
 void InGameGetOrderTpFx::OnComplete() {
   InGameManager* battle = InGameMediator::manager();
-  InGameActiveCharacter* panel = battle ? battle->activeCharacter() : nullptr;
+  InGameActiveCharacter* panel = battle ? PartOf(*battle, &InGameTop::cmp_ActiveCharacter) : nullptr;
   if (!panel) return;
   panel->BusyTpSilent(false);
   if (const InGamePlayer* self = battle->entities->self()) panel->OnUpdateTensionPoint(*self);

@@ -59,7 +59,7 @@ void InGameMultiLogCutin::Play(const CutinDesc& cutin) {
     return one && one->isTensionLayout == cutin.isTension && one->isFestivalLayout == cutin.isFestival;
   });
   if (item != cmp_Items.end()) {
-    (*item)->Play(cutin.logText, cutin.battle, cutin.assist, manager_->assetLoaders());
+    (*item)->Play(cutin.logText, cutin.battle, cutin.assist, InGameAssetLoaders::Of(*manager_));
   }
 }
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/stage/InGameCardImageLoadData.h"
+#include "battle/state/InGameCardImageLoadData.h"
 #include "engine/objects/SceneObject.h"
 
 class InGameAssetLoaders;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameLinkResources.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
 #include "data/tables/BattleTables.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameLinkResources.h"
 #include "battle/screen/InGameOfferStatus.h"
@@ -187,7 +186,7 @@ engine::Task<> InGameOffers::DoPlayStartMission(Mission mission) {
 engine::Task<> InGameOffers::DoPlayEndMission(int32_t gen_id) {
   const Ref<InGameOfferStatus> row = Find(gen_id);
   if (!row) co_return;
-  if (page_->manager->actionsvClient->isReceivedIsFinish) { // the battle is over
+  if (page_->manager->playerGame->isReceivedIsFinish) { // the battle is over
     row->FinishMission();
     co_return;
   }

@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "battle/result/InGameBattleResultTop.h"
 #include "battle/screen/InGameActiveCharacter.h"
 #include "battle/screen/InGameAssistCutin.h"
 #include "battle/screen/InGameConfigs.h"
@@ -20,6 +19,7 @@
 #include "battle/stage/InGameCEOCutin.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
+#include "battle/state/InGameResultRules.h"
 #include "data/tables/SkillTables.h"
 #include "engine/text/Numbers.h"
 #include "game/quests/AutoManager.h"
@@ -115,7 +115,7 @@ void InGameOverlay::SetEnabledReplay(bool isEnabled) {
 }
 
 void InGameOverlay::PlayGetOrderTpFx(int32_t gen_id) {
-  const InGameActiveCharacter* panel = manager_->activeCharacter();
+  const InGameActiveCharacter* panel = PartOf(*manager_, &InGameTop::cmp_ActiveCharacter);
   const auto& offers = manager_->pageTop->cmp_Offers;
   if (!cmp_GetOrderTpFx || !offers || !panel || !panel->isBusyTpSilent()) return;
   cmp_GetOrderTpFx->Play(offers->GetOrderTpBeginPos(gen_id), panel->GetOrderTpEndPos());
@@ -170,7 +170,7 @@ void InGameOverlay::PlayResult(const engine::Callback<void()>& onFinish) {
 engine::Task<> InGameOverlay::DoPlayResult(engine::Callback<void()> onFinish) {
   co_await DoWaitPageManager({});
   co_await Until([] { return !HttpClient::isValid() || !HttpClient::instance()->isBusy(); });
-  if (!cmp_ResultCutin || InGameBattleResultTop::CanSkipPlayResultFxBefore(*manager_)) {
+  if (!cmp_ResultCutin || InGameResultRules::CanSkipPlayResultFxBefore(*manager_)) {
     onFinish();
     co_return;
   }

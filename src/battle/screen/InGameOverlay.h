@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/stage/InGameCardImageLoadData.h"
+#include "battle/state/InGameCardImageLoadData.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "records/enums/BattleOffers.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/BattleView.h"
 #include "battle/screen/InGameAssetLoaders.h"
@@ -13,6 +12,8 @@
 #include "battle/screen/InGamePredictSkill.h"
 #include "battle/screen/InGameStatusIcons.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameCardStageObjects.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
@@ -122,7 +123,7 @@ void InGamePartyStatus::UpdateBase() {
   }
   if (img_Frame) img_Frame->SetColor(card_->player.GetPlayerColor());
 
-  InGameAssetLoaders& loaders = Battle().assetLoaders();
+  InGameAssetLoaders& loaders = InGameAssetLoaders::Of(Battle());
   loaders.LoadCardFaceIcon(card_->imageLoadData(), loaders.Into(img_CharaImage));
   Hide(img_CharaImageAdd); // the warning shows it
   const Ref<SplitAlphaImage> added = img_CharaImageAdd;
@@ -210,7 +211,7 @@ void InGamePartyStatus::PlayBreakDown(bool isBroken) {
   if (header_) return header_->PlayBreakDown(isBroken);
   if (!go_Break || !card_) return;
   Show(go_BreakGaugeOverlay, isBroken);
-  if (InGameOverlay* overlay = Battle().overlay()) overlay->PlayBossBreak(isBroken);
+  if (InGameOverlay* overlay = PartOf(Battle(), &InGameTop::cmp_Overlay)) overlay->PlayBossBreak(isBroken);
   if (card_->stageObjects) card_->stageObjects->PlayFeelConditionEffect(!isBroken);
   UpdateWarning();
   if (isBroken || !img_BreakGauge) return;

@@ -102,7 +102,7 @@ bool InGamePassiveSkillCutin::TryPlay(const InGamePassiveSkill& skill) {
   const auto free =
       std::find_if(cmp_Items.rbegin(), cmp_Items.rend(), [](const auto& item) { return item && !item->isPlaying(); });
   if (free == cmp_Items.rend()) return false;
-  (*free)->Play(skill, manager_->assetLoaders());
+  (*free)->Play(skill, InGameAssetLoaders::Of(*manager_));
   return true;
 }
 

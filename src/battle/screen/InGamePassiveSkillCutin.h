@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "battle/screen/InGameLinkResources.h"
-#include "battle/stage/InGameCardImageLoadData.h"
+#include "battle/state/InGameCardImageLoadData.h"
 #include "engine/objects/SceneObject.h"
 
 class InGameAssetLoaders;

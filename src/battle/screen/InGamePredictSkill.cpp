@@ -15,7 +15,8 @@ void InGamePredictSkillElement::Setup(InGameManager& battle, int32_t iconid) {
   const bool hasIcon = iconid > 1;
   Show(go_Empty, !hasIcon);
   Hide(img_SkillIcon);
-  if (hasIcon) battle.assetLoaders().LoadSkillIcon(iconid, battle.assetLoaders().Into(img_SkillIcon));
+  InGameAssetLoaders& loaders = InGameAssetLoaders::Of(battle);
+  if (hasIcon) loaders.LoadSkillIcon(iconid, loaders.Into(img_SkillIcon));
 }
 
 void InGamePredictSkillElement::PlayAnim(bool isShown) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameCardInfo.h"
 #include "data/tables/SkillTables.h"

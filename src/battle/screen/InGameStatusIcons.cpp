@@ -152,11 +152,12 @@ void InGameStatusIcons::LoadIcons(InGameCard& card) {
   for (const StateIconData& entry : orderList_) {
     const std::string id = engine::ToLower(entry.iconId);
     if (id.empty() || !sprites_.try_emplace(id).second) continue;
-    card.manager.assetLoaders().LoadStatusIcon(id, {this, [this, id](engine::Sprite* sprite, engine::Texture* alpha) {
-                                                      sprites_[id] = {sprite, alpha};
-                                                      UpdateViewers();
-                                                      ShowIcons();
-                                                    }});
+    InGameAssetLoaders::Of(card.manager)
+        .LoadStatusIcon(id, {this, [this, id](engine::Sprite* sprite, engine::Texture* alpha) {
+                               sprites_[id] = {sprite, alpha};
+                               UpdateViewers();
+                               ShowIcons();
+                             }});
   }
 }
 

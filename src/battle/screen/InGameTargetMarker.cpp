@@ -1,6 +1,7 @@
 #include "battle/screen/InGameTargetMarker.h"
 
 #include "battle/screen/BattleView.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGamePlayer.h"
 #include "ui/widgets/ButtonEx.h"

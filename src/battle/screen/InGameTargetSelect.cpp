@@ -43,7 +43,7 @@ void InGameTargetSelect::SetVisibleFlag(bool isVisible) {
 }
 
 void InGameTargetSelect::UpdateVisible() {
-  const InGameActiveCharacter* panel = manager_ ? manager_->activeCharacter() : nullptr;
+  const InGameActiveCharacter* panel = manager_ ? PartOf(*manager_, &InGameTop::cmp_ActiveCharacter) : nullptr;
   const bool isShown = isVisible_ && panel && panel->canTouch();
   Object().SetActive(isShown);
   if (manager_ && manager_->pageTop) manager_->pageTop->SetVisibleSkillInformation(isShown);

@@ -2,6 +2,7 @@
 
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameOverlay.h"
+#include "battle/screen/InGameTop.h"
 #include "battle/state/InGameMediator.h"
 #include "engine/ui/Canvas.h"
 #include "stage/effect/EffectManager.h"
@@ -33,7 +34,8 @@ Ref<EffectCtrl> InGameTelop::PlayScreenFx(const std::string& name, engine::Scene
 }
 
 Ref<EffectCtrl> InGameTelop::CreateOwnFx() {
-  InGameOverlay* overlay = InGameMediator::isValid() ? InGameMediator::manager()->overlay() : nullptr;
+  InGameOverlay* overlay =
+      InGameMediator::isValid() ? PartOf(*InGameMediator::manager(), &InGameTop::cmp_Overlay) : nullptr;
   if (screenFxName.empty() || !overlay) return nullptr;
   const Ref<EffectCtrl> effect =
       overlay->PlayScreenFx(screenFxName, t_screenFxParent.Get(), screenFxSortingOrderOffset);

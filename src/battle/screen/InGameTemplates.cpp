@@ -2,6 +2,7 @@
 
 #include "battle/screen/InGameBattleDamage.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameCard.h"
 #include "battle/state/InGameManager.h"
 #include "data/tables/TextTables.h"

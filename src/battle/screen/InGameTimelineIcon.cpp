@@ -38,14 +38,14 @@ void InGameTimelineIcon::Setup(InGameCard& card) {
 void InGameTimelineIcon::LoadFace() {
   const InGameCardImageLoadData card = card_->imageLoadData();
   Hide(img_CharaImage2);
-  const auto arrived = [this, card, show = manager_->assetLoaders().Into(img_CharaImage)](engine::Sprite* face,
-                                                                                          engine::Texture* alpha) {
+  const auto arrived = [this, card, show = InGameAssetLoaders::Of(*manager_).Into(img_CharaImage)](
+                           engine::Sprite* face, engine::Texture* alpha) {
     show(face, alpha);
     if (face || !manager_) return;
-    InGameAssetLoaders& loaders = manager_->assetLoaders();
+    InGameAssetLoaders& loaders = InGameAssetLoaders::Of(*manager_);
     loaders.LoadCardTimelineIcon(card, loaders.Into(img_CharaImage2));
   };
-  manager_->assetLoaders().LoadCardFaceIcon(card, {this, arrived});
+  InGameAssetLoaders::Of(*manager_).LoadCardFaceIcon(card, {this, arrived});
 }
 
 void InGameTimelineIcon::UpdatePictures() {

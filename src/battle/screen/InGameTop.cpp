@@ -13,6 +13,10 @@
 #include "battle/screen/InGameStampBalloonTarget.h"
 #include "battle/screen/InGameTargetMarker.h"
 #include "battle/screen/InGameTimelineIcon.h"
+#include "battle/simulator/InGameSimulator.h"
+#include "battle/stage/InGameCamera.h"
+#include "battle/stage/InGameCardStageObjects.h"
+#include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
@@ -81,7 +85,8 @@ void InGameTop::OnCreated() {
 bool InGameTop::InitializeBeforeGameStateStart() {
   manager = InGameManager::instance();
   if (!manager) return false;
-  manager->OnChangeToTopPage(*this);
+  manager->OnChangeToTopPage(this);
+  effects_ = manager->characterObjectSharedParam->onEffectOverAll.Connect({this, &InGameTop::CreateEffect});
   if (!hasScreen()) return false;
   SetBlocker(false);
   DestroyChildren(go_PartyStatus);
@@ -139,20 +144,23 @@ engine::Task<> InGameTop::DoInitializeAfterGameStateStart(bool isRestart) {
   }
   InGameCameraManager::Create(*loader_, &manager->Object());
   co_await Until([] { return !InGameCameraManager::isLoading(); });
+  if (InGameCameraManager* camera = InGameCameraManager::instance()) {
+    cameraTypes_ = camera->onChangeType.Connect({this, &InGameTop::OnChangeCameraType});
+    cameraEvents_ = camera->onProceduralEvent.Connect({this, &InGameTop::OnProceduralCameraEvent});
+  }
   if (!isRestart) co_await InGameLinkResources::Create(*loader_);
   co_await DoInitializeStage();
   if (!isRestart) {
     co_await manager->PreloadFx();
     templates = std::make_unique<InGameTemplates>(*this);
     templates->Initialize();
-    co_await manager->entities->DoPreloadImage();
+    co_await DoPreloadImage();
   }
 
   Hide(cmp_BossStatus);
-  for (InGamePlayer* player : manager->entities->players) player->OnReady();
-  manager->InitializeStageObject();
-  co_await Until([this] { return manager->entities->IsInitializedStageObject(); });
-  manager->camera.Change(InGameCamera::Type::Default);
+  InitializeCards();
+  co_await Until([this] { return IsInitializedStageObject(); });
+  manager->camera->Change(InGameCamera::Type::Default);
   cmp_ActiveCharacter->Setup(nullptr);
   cmp_Timeline->SetVisible(false);
   ChangeBGM(1);
@@ -196,9 +204,8 @@ void InGameTop::Start() {
 
 engine::Task<> InGameTop::DoStartUnseen() {
   co_await Until([this] { return manager && manager->playerGame; });
-  for (InGamePlayer* player : manager->entities->players) player->OnReady();
-  manager->InitializeStageObject();
-  co_await Until([this] { return manager->entities->IsInitializedStageObject(); });
+  InitializeCards();
+  co_await Until([this] { return IsInitializedStageObject(); });
   manager->StartTask(manager->PreloadFx());
   Start();
 }
@@ -255,80 +262,6 @@ void InGameTop::OnTeardown() {
   Page::OnTeardown();
 }
 
-// What it shows of the cards
-
-const InGameTop::Places& InGameTop::enemyStatus() const {
-  return backCanvas_.isValid() ? cmp_BackCanvas->go_EnemyStatus : go_EnemyStatus;
-}
-
-InGamePartyStatus* InGameTop::CreatePartyStatus(InGameCard& card) {
-  const bool isTeammate = card.player.isTeammate();
-  const engine::SceneObject* original = GetTemplate(card.player.isSelf() ? "InGamePartyStatus"
-                                                    : isTeammate         ? "InGameMultiDeckIcon"
-                                                                         : "InGamePartyStatusEnemy");
-  const Places places = card.player.isSelf() ? go_PartyStatus
-                        : !isTeammate        ? enemyStatus()
-                        : cmp_MultiDeck      ? cmp_MultiDeck->GetPartyStatus(card.player.teammateNumber())
-                                             : Places();
-  const auto index = size_t(card.posIndex());
-  if (!original || index >= places.size() || !places[index]) return nullptr;
-
-  engine::SceneObject& place = *places[index];
-  engine::SceneObject& object = engine::SceneObject::Clone(*original, &place);
-  auto* status = object.Get<InGamePartyStatus>();
-  if (!status) return nullptr;
-  status->Initialize(*this);
-  if (card.bossIdx == InGame::BossIndex::Boss && cmp_BossStatus) {
-    status->SetupWithBossHeader(card, *cmp_BossStatus);
-  } else {
-    status->Setup(card);
-  }
-  auto* room = place.Get<engine::RectTransform>();
-  const auto* size = object.Get<engine::RectTransform>();
-  if (room && size) {
-    room->SetSize(engine::AxisX, size->Size().x);
-    room->SetSize(engine::AxisY, size->Size().y);
-  }
-  if (cmp_BackCanvas) cmp_BackCanvas->SetDepthTestMaterialIf(*status);
-  return status;
-}
-
-InGameTimelineIcon* InGameTop::CreateTimelineIcon(InGameCard& card) {
-  const engine::SceneObject* original = GetTemplate("InGameTimelineIcon");
-  if (!original || !cmp_Timeline) return nullptr;
-  engine::SceneObject& object = engine::SceneObject::Clone(*original, &cmp_Timeline->Object());
-  object.SetName("InGameTimelineIcon:" + std::to_string(card.objid()));
-  auto* icon = object.Get<InGameTimelineIcon>();
-  if (!icon) return nullptr;
-  icon->Initialize(*manager);
-  icon->Setup(card);
-  cmp_Timeline->RegisterIcon(*icon);
-  return icon;
-}
-
-InGameTargetMarker* InGameTop::CreateTargetMarker(InGameCard& card) {
-  const engine::SceneObject* original = GetTemplate("InGameTarget");
-  if (!original || !go_TargetMaker) return nullptr;
-  auto* marker = engine::SceneObject::Clone(*original, go_TargetMaker.Get()).Get<InGameTargetMarker>();
-  if (marker) marker->Setup(card);
-  return marker;
-}
-
-void InGameTop::SetupPartyStatusActive() {
-  const auto show = [](const Places& places, InGamePlayer* player) {
-    const size_t count = player ? size_t(player->partyNum()) : 0;
-    for (size_t i = 0; i < places.size(); i++) Show(places[i], i < count);
-  };
-  show(go_PartyStatus, manager->entities->self());
-  show(enemyStatus(), manager->entities->opponent());
-}
-
-bool InGameTop::TryGetEnemyStatusLocalPosition(const InGameCard& card, engine::Vector3& position) const {
-  position = engine::Vector3(0);
-  const InGameCharacterObject* model = card.characterObject();
-  return model && cmp_BackCanvas && cmp_BackCanvas->TryGetEnemyStatusLocalPosition(model->Object(), {}, position);
-}
-
 // Its parts, for others
 
 void InGameTop::SetUIGroupVisible(bool isVisible) {
@@ -348,7 +281,11 @@ void InGameTop::OnEndGame() {
     cmp_Overlay->SetEnabledReplay(false);
     Hide(cmp_Overlay->cmp_Configs);
   }
-  for (InGameCard* card : manager->entities->cards) card->OnEndGame();
+  for (const InGameCard* card : manager->entities->cards) {
+    if (!card->hasCharacterObject()) continue;
+    card->characterObject()->nowAlwaysRimCondition = 0;
+    card->characterObject()->ResetRimSettings();
+  }
 }
 
 void InGameTop::OnInitializedBattleResult() {

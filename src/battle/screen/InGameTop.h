@@ -14,6 +14,7 @@
 #include "battle/screen/InGameTemplates.h"
 #include "battle/screen/InGameTimeline.h"
 #include "battle/stage/InGameCameraManager.h"
+#include "battle/state/InGameManager.h"
 #include "core/events/ProceduralEventData.h"
 #include "core/objects/EventSender.h"
 #include "net/action/messages/ActionsvGameMsgPackGen.h"
@@ -25,9 +26,7 @@ class AssetLoader;
 class Blocker;
 class InGameAutoMenu;
 class InGameBackCanvas;
-class InGameCard;
 class InGameDebugWindow;
-class InGameManager;
 class InGamePartyStatus;
 class InGameSkillInformation;
 class InGameSkillOrder;
@@ -39,8 +38,9 @@ class StampSlideMenu;
 // The page of a battle: it prepares the stage, shows what the battle tells, and turns what the player does into orders.
 // When it has started it tells the server that the battle may begin. It decides nothing.
 //
-// InGameTop.cpp has its life and its widgets, InGameTopCommands.cpp what the player does, InGameTopDirections.cpp the
-// beginnings of waves and who is seen then, InGameTopAuto.cpp speed and auto play.
+// InGameTop.cpp has its life and its widgets, InGameTopCards.cpp what it shows of the cards, InGameTopCommands.cpp what
+// the player does, InGameTopDirections.cpp the beginnings of waves and who is seen then, InGameTopAuto.cpp speed and
+// auto play. InGameReactions keeps the widgets up to date.
 //
 // Where there are no pages it has no widgets either, and the battle goes on unseen.
 class InGameTop : public Page {
@@ -91,11 +91,13 @@ class InGameTop : public Page {
   // On the back canvas; false when the card can't be seen there.
   bool TryGetEnemyStatusLocalPosition(const InGameCard& card, engine::Vector3& position) const;
 
-  // What the page shows of a card; null when it has no place or no template for it.
-  InGamePartyStatus* CreatePartyStatus(InGameCard& card);
-  InGameTimelineIcon* CreateTimelineIcon(InGameCard& card);
-  InGameTargetMarker* CreateTargetMarker(InGameCard& card);
-  void SetupPartyStatusActive();
+  // The cards that have come onto the field get their models and their widgets: when the battle starts, and again for
+  // each wave.
+  void InitializeStageObject();
+  bool IsInitializedStageObject() const;
+  static void UpdateTimelineIcons(const InGameManager& battle);
+  // Null without a screen. The other side's is shown only when players fight each other.
+  static InGameOffers* GetOffersUI(const InGameBattleOffer& offer);
 
   // Orders
   bool UseSkill();
@@ -106,7 +108,7 @@ class InGameTop : public Page {
   // Speed and auto play
   bool isAuto() const { return isAuto_ || isRunningAutoCoop(); }
   static bool isRunningAutoCoop();
-  int32_t updateSpeed() const { return updateSpeed_; } // a step of the settings
+  int32_t updateSpeed() const { return manager ? manager->updateSpeed : 0; } // a step of the settings
   void SetAuto(bool isOn, bool isSaved);
   void SetUpdateSpeed(int32_t step);
   void OnUpdateAuto(bool isShownOnly);
@@ -146,12 +148,23 @@ class InGameTop : public Page {
   bool InitializeBeforeGameStateStart();
   engine::Task<> DoInitializeAfterGameStateStart(bool isRestart);
   engine::Task<> DoInitializeStage();
+  void InitializeCards();
   engine::Task<> DoRestart();
   engine::Task<> DoStartUnseen();
   void Start();
   void InitOverlayCanvas();
   void InitBackCanvas();
   const Places& enemyStatus() const;
+
+  // What it shows of the cards
+  void InitializeCard(InGameCard& card);
+  // Null when the page has no place or no template for it.
+  InGamePartyStatus* CreatePartyStatus(InGameCard& card);
+  InGameTimelineIcon* CreateTimelineIcon(InGameCard& card);
+  InGameTargetMarker* CreateTargetMarker(InGameCard& card);
+  void SetupPartyStatusActive();
+  engine::Task<> DoPreloadImage(); // the pictures of all cards and of their skills
+  void PreloadImages(const InGameCard& card);
 
   // Orders
   bool OnEventSkill(PageEvent& ev);
@@ -196,9 +209,16 @@ class InGameTop : public Page {
   CanvasItem overlayCanvas_, backCanvas_;
   int playingMajorDirectionNum_ = 0;
   bool isAuto_ = false; // the player has switched it on
-  int32_t updateSpeed_ = 0;
+  engine::Connection cameraTypes_, cameraEvents_, effects_;
 
   engine::Ref<Touch> onInputLong_, onInputDown_, onInputUp_;
   engine::Connection buttonClicked_;
   bool isDown_ = false; // a touch on the stage
 };
+
+// A part of the battle's page; null when there is no page, or it lacks that part.
+template <class Part>
+Part* PartOf(const InGameManager& battle, engine::Ref<Part> InGameTop::*part) {
+  const InGameTop* page = battle.pageTop.Get();
+  return page ? (page->*part).Get() : nullptr;
+}

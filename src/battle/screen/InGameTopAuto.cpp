@@ -39,7 +39,7 @@ void InGameTop::SetAuto(bool isOn, bool isSaved) {
 }
 
 void InGameTop::SetUpdateSpeed(int32_t step) {
-  updateSpeed_ = step;
+  manager->updateSpeed = step;
   if (!manager->isSimulator()) {
     GlobalSettings::instance()->option.ingameQuorinUpdateSpeed = step;
     GlobalSettings::instance()->SaveOption();

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/screen/InGameAutoMenu.h"
 #include "battle/screen/InGameConfigs.h"
 #include "battle/screen/InGameDebugWindow.h"
@@ -8,7 +7,9 @@
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameSkillInformation.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/stage/InGameVoicePlayer.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"

@@ -1,5 +1,8 @@
 #include "battle/screen/InGameTelop.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/simulator/InGameSimulator.h"
+#include "battle/stage/InGameCamera.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
@@ -43,8 +46,8 @@ engine::Task<> InGameTop::DoPlayNextWaveDirection() {
   const bool isSkipped = InGameExtension::IsSkipMajorDirection(*manager);
   const int32_t wave = manager->playerGame->waveNow, waveMax = manager->playerGame->waveMax;
   if (!hasScreen()) {
-    manager->entities->InitializeStageObject();
-    co_await Until([this] { return manager->entities->IsInitializedStageObject(); });
+    InitializeStageObject();
+    co_await Until([this] { return IsInitializedStageObject(); });
     co_return;
   }
   // The overlay covers the battle from here on.
@@ -54,10 +57,10 @@ engine::Task<> InGameTop::DoPlayNextWaveDirection() {
   if (!isSkipped) co_await DoFade(true);
   co_await DoInitializeStage();
   co_await PageManager::instance()->DoClearMemoryHeavy();
-  manager->entities->InitializeStageObject();
-  co_await Until([this] { return manager->entities->IsInitializedStageObject(); });
+  InitializeStageObject();
+  co_await Until([this] { return IsInitializedStageObject(); });
   for (const InGameCard* enemy : EnemiesOf(*manager)) enemy->stageObjects->SetModelPosition();
-  manager->camera.Change(InGameCamera::Type::WaveStart);
+  manager->camera->Change(InGameCamera::Type::WaveStart);
 
   if (!isSkipped) {
     cmp_Timeline->SetVisible(false);
@@ -98,7 +101,7 @@ engine::Task<> InGameTop::DoBattleStartDirection() {
   co_await engine::NextFrame();
   const bool hasCamera = party.front()->stageObjects->PlayBattleStart(true);
   for (size_t i = 1; i < party.size(); i++) party[i]->characterObject()->ActIdle(toIdle);
-  if (!hasCamera) manager->camera.Change(InGameCamera::Type::BattleStart);
+  if (!hasCamera) manager->camera->Change(InGameCamera::Type::BattleStart);
   co_await DoFade(false);
   co_await engine::Seconds(settings.times.battleStartWaitTime);
   co_await DoFade(true);

@@ -7,6 +7,8 @@
 #include "battle/state/InGameLogic.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayerGame.h"
+#include "data/tables/BattleTables.h"
+#include "stage/settings/InGameSettings.h"
 
 using GameGen = ActionsvGameMsgPackGen;
 using PlayerGen = ActionsvPlayerMsgPackGen;
@@ -25,6 +27,9 @@ ActionsvAssistCardMsgPackGen::AssistCard CreateAssistCard(int32_t assistCardid) 
   card.card_grow.powerful_skill_ranks = {1};
   return card;
 }
+
+const engine::Connection scripts = InGameManager::onSimulate.Connect(
+    [](InGameManager& battle) { battle.simulator = std::make_shared<InGameSimulator>(); });
 
 } // namespace
 
@@ -208,3 +213,28 @@ CommonMsgPackGen::SkillTargetInfo InGameSimulator::CreateSkillTargetInfo(const I
   }
   return {skillIndex, 0, {select}};
 }
+
+namespace InGameExtension {
+
+bool IsSkipMajorDirection(const InGameManager& manager) {
+  return manager.hasComeback() || (manager.simulator && manager.simulator->parameters.isSkipMajorDirection);
+}
+
+bool IsHideUI(const InGameManager& manager) {
+  return manager.simulator && manager.simulator->parameters.isHideUI;
+}
+
+bool IsPauseRecvActionCanSelect(const InGameManager& manager) {
+  return manager.simulator && manager.simulator->parameters.isPauseRecvActionCanSelect;
+}
+
+int32_t GetStageID(const InGameManager& manager, int32_t wave) {
+  if (manager.simulator && manager.simulator->parameters.stageid != 0) return manager.simulator->parameters.stageid;
+  const auto row = manager.simulator
+                       ? nullptr
+                       : BattleWaveContainerEx::Get(BattleWaveContainer::instance(), manager.workerType, wave);
+  return row && row->battleStageId != 0 ? row->battleStageId
+                                        : InGameSettings::instance()->inGameBattle.defaultStageSceneID;
+}
+
+} // namespace InGameExtension

@@ -144,3 +144,13 @@ class InGameSimulator final : public Pelmo::IPacketClient, private BattleMessage
   Pelmo::PacketHub hub_{*this};
   BattleMessages messages_{*this};
 };
+
+// What the script of a battle has set up; the usual where none plays it.
+namespace InGameExtension {
+
+bool IsSkipMajorDirection(const InGameManager& manager);
+bool IsHideUI(const InGameManager& manager);
+bool IsPauseRecvActionCanSelect(const InGameManager& manager);
+int32_t GetStageID(const InGameManager& manager, int32_t wave);
+
+} // namespace InGameExtension

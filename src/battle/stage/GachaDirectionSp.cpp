@@ -6,7 +6,7 @@
 #include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCardStageObjects.h"
 #include "battle/stage/InGameCharacterLoader.h"
-#include "battle/state/InGameMediator.h"
+#include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "data/tables/CardId.h"
 #include "settings/OutGameSettings.h"
 #include "stage/effect/EffectManager.h"
@@ -83,7 +83,7 @@ void GachaDirectionSp::InitializeAndLoad(engine::Component& host, const BattleCa
   InGameManager& battle = *InGameMediator::manager();
   StageObjectManager::Create(&battle.Object());
   InGameCameraManager::Create(*loader_, &battle.Object());
-  battle.characterObjectSharedParam.Preload();
+  battle.characterObjectSharedParam->Preload();
   card_ = card;
   LoadMain();
   LoadTarget(targetModelId);

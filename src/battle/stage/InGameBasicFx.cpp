@@ -1,7 +1,7 @@
 #include "battle/stage/InGameBasicFx.h"
 
-#include "battle/screen/InGameTop.h"
 #include "battle/stage/InGameCardStageObjects.h"
+#include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
 #include "stage/effect/EffectManager.h"
@@ -39,7 +39,7 @@ void InGameBasicFx::PlayArea(Type type) const {
 void InGameBasicFx::PlayAll(Type type) const {
   const InGameSettings::Effect& names = InGameSettings::instance()->effect;
   const std::string& name = type == Type::Good ? names.AllGood : type == Type::Bad ? names.AllBad : names.AllHeal;
-  if (card_.manager.pageTop) card_.manager.pageTop->CreateEffect(name);
+  card_.manager.characterObjectSharedParam->onEffectOverAll.Emit(name);
   const auto* players = card_.manager.entities->GetPlayersFromSide(card_.side());
   if (!players) return;
   for (InGamePlayer* player : *players) {

@@ -2,10 +2,8 @@
 
 #include <cstdint>
 
+#include "battle/state/InGamePlayerGame.h"
 #include "engine/objects/Component.h"
-#include "records/enums/BattleCards.h"
-
-class InGameCard;
 
 // The effects by which a card is seen to be helped, harmed or healed. One that covers an area shows once in it, not
 // once a card. A part of the card's stage objects.
@@ -13,11 +11,7 @@ class InGameBasicFx {
  public:
   enum class Type { Good, Bad, Heal };
 
-  // Of the action under way.
-  struct PlayedStatus {
-    SkillEffectArea target{};
-    uint32_t flag = 0; // the types that have played, a bit each
-  };
+  using PlayedStatus = InGamePlayerGame::PlayedStatus; // its flag has a bit for each type
 
   explicit InGameBasicFx(InGameCard& card) : card_(card) {}
 

@@ -1,6 +1,7 @@
 #include "battle/stage/InGameCamera.h"
 
 #include "battle/stage/InGameCameraManager.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
 

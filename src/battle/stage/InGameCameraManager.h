@@ -3,8 +3,11 @@
 #include <optional>
 #include <vector>
 
+#include "core/events/ProceduralEventData.h"
+#include "engine/base/Signal.h"
 #include "engine/physics/ObjectCollider.h"
 #include "stage/camera/StageCameraManager.h"
+#include "stage/objects/ProceduralEventFormat.h"
 
 class InGameCard;
 class InGameCharacterObject;
@@ -34,6 +37,11 @@ class InGameCameraManager : public StageCameraManager {
   static void Destroy();
   static bool isLoading();
 
+  engine::Signal<void(Type type)> onChangeType;
+  // A motion leads it.
+  engine::Signal<void(ProceduralEventFormat::Camera_Type type, const ProceduralEventData::EventInfo& event)>
+      onProceduralEvent;
+
   Type currentCameraType = Type::Invalid;
   Attack attack;
   engine::Vector3 adjustAttackFollowCameraOffset;      // by an event of who attacks
@@ -41,6 +49,9 @@ class InGameCameraManager : public StageCameraManager {
 
   // False when it shows that already, or can't.
   bool PlayCamera(Type type, bool isForce = false);
+  static void TryPlayCamera(Type type, bool isForce = false) { // nothing without one
+    if (InGameCameraManager* camera = instance()) camera->PlayCamera(type, isForce);
+  }
   void SetAttack(const InGameCard& actor, const std::vector<InGameCard*>& targets);
   void PlayDefault(bool isForce) { PlayDefaultLerp(isForce, -1, false); }
   // Back to the whole field in so many seconds, below 0 as usual. Usually the look goes there from where it is now.

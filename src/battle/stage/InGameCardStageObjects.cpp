@@ -71,6 +71,9 @@ engine::Task<> LerpAlpha(engine::Ref<InGameCharacterObject> character, float to,
 
 } // namespace
 
+InGameCardStageObjects::InGameCardStageObjects(InGameCard& card)
+    : card(card), characterObject(card.model), basicFx(card) {}
+
 // Places
 
 Vector3 InGameCardStageObjects::GetModelPositionCenter(bool isSelf) {
@@ -171,6 +174,10 @@ void InGameCardStageObjects::Destroy() {
 
 void InGameCardStageObjects::SetModelVisible(bool isVisible) {
   if (characterObject) characterObject->SetModelActive(isVisible);
+}
+
+void InGameCardStageObjects::SetVisible(bool isVisible) {
+  if (characterObject) characterObject->SetVisibleByAction(isVisible);
 }
 
 // The touches

@@ -20,10 +20,10 @@ class RectTransform;
 // direction is over at once. A part of InGameCard.
 class InGameCardStageObjects : public engine::Tracked {
  public:
-  explicit InGameCardStageObjects(InGameCard& card) : card(card), basicFx(card) {}
+  explicit InGameCardStageObjects(InGameCard& card);
 
   InGameCard& card;
-  engine::Ref<InGameCharacterObject> characterObject;
+  engine::Ref<InGameCharacterObject>& characterObject; // kept by the card
   InGameBasicFx basicFx;
   engine::Vector3 basePosition; // where the character was placed
   engine::Quaternion baseRotation;
@@ -51,6 +51,7 @@ class InGameCardStageObjects : public engine::Tracked {
   void ResetModelPosition();
   void UpdatePositionByOrder();
   void SetModelVisible(bool isVisible);
+  void SetVisible(bool isVisible); // as an action wants it to be seen, with its effects
 
   // What catches touches of it.
   void CreateTapCollider();

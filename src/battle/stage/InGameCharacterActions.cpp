@@ -2,7 +2,7 @@
 #include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCharacterLoader.h"
 #include "battle/stage/InGameCharacterObject.h"
-#include "battle/state/InGameMediator.h"
+#include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "data/tables/SkillTables.h"
 #include "engine/draw/Camera.h"
 #include "engine/math/Random.h"

@@ -1,10 +1,9 @@
 // Where the motions of a battle character lead the camera: to a named place, or along a clip that was made for the
 // motion.
-#include "battle/screen/InGameTop.h"
 #include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCharacterLoader.h"
 #include "battle/stage/InGameCharacterObject.h"
-#include "battle/state/InGameMediator.h"
+#include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "engine/math/Random.h"
 #include "engine/text/Format.h"
 #include "engine/text/Numbers.h"
@@ -168,14 +167,14 @@ void InGameCharacterObject::PlayCamera(EventID id, const EventInfo& event) {
   request.isSynchronous = !request.clip.empty() || id == PLAY_CAMERA_SYNC;
   if (request.isSynchronous) request.offset = MotionSeconds();
 
-  if (InGameTop* page = InGameManager::instance()->pageTop.Get()) page->OnProceduralCameraEvent(type, event);
+  InGameCameraManager& camera = *InGameCameraManager::instance();
+  camera.onProceduralEvent.Emit(type, event);
   if (isFriendSide() && (type == Camera_Type::Buff_01 || type == Camera_Type::Buff_02)) {
     return PlayCameraBuff(type == Camera_Type::Buff_01 ? "buf_01" : "buf_02",
                           id == PLAY_CAMERA_BUFF ? event.GetStringParamSafe(0) : "", request);
   }
   if (PlayCameraType(type, request)) return;
 
-  InGameCameraManager& camera = *InGameCameraManager::instance();
   if (request.clip.empty()) {
     const std::string name = request.preset.empty() ? "" : camera.GetPresetNameModelSize(request.preset);
     if (name.empty() || name == camera.GetNowPresetName()) return;

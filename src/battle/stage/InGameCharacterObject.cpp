@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/stage/InGameCameraManager.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/stage/InGameCharacterLoader.h"
 #include "battle/state/InGameCard.h"
 #include "battle/state/InGameManager.h"
@@ -117,7 +118,7 @@ void InGameCharacterObject::OnLoadComplete() {
   hitNode_ = hitNode.empty() ? nullptr : GetTransform(hitNode, false);
   if (charaModel && charaModel->swinger && modelScale_ != 1) charaModel->swinger->ForceInitialize(usualFrames);
   if (InGameManager::isValid()) {
-    const InGameCharacterObjectSharedParam& shared = InGameManager::instance()->characterObjectSharedParam;
+    const InGameCharacterObjectSharedParam& shared = *InGameManager::instance()->characterObjectSharedParam;
     SwitchShader(shared.enableOutline, shared.enableZShift);
   }
   ReadDefaultRim();

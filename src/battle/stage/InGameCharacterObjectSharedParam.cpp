@@ -1,9 +1,12 @@
 #include "battle/stage/InGameCharacterObjectSharedParam.h"
 
 #include "battle/stage/GachaDirectionSp.h"
+#include "battle/stage/InGameCamera.h"
+#include "battle/stage/InGameCardStageObjects.h"
+#include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameEntities.h"
-#include "battle/state/InGameManager.h"
 #include "engine/text/Format.h"
+#include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/render/InGameQualitySettings.h"
 #include "stage/render/RenderManager.h"
@@ -21,11 +24,25 @@ const InGameQualitySettings::InGameOption& Quality() {
   return InGameQualitySettings::isValid() ? InGameQualitySettings::instance()->setting() : usual;
 }
 
+// What every battle has on the stage.
+const engine::Connection battles = InGameManager::onCreate.Connect([](InGameManager& battle) {
+  battle.camera = std::make_shared<InGameCamera>();
+  battle.characterObjectSharedParam = std::make_shared<InGameCharacterObjectSharedParam>(battle);
+  battle.characterObjectSharedParam->Initialize();
+  if (!SoundManagerEx::isValid()) return;
+  SoundManagerEx::instance()->isMissingVariationVoice = {&battle, [](int64_t dir_id, int32_t voice_category_id) {
+                                                           return !InGameVoicePlayer::ExistsVariationVoice(
+                                                               dir_id, voice_category_id);
+                                                         }};
+});
+
 } // namespace
 
 void InGameCharacterObjectSharedParam::Initialize() {
   enableOutline = Quality().defaultEnableOutline;
   enableZShift = Quality().defaultEnableZShift;
+  stageVisible_ =
+      StageGroundManager::onSetVisible.Connect({this, &InGameCharacterObjectSharedParam::OnSetStageVisible});
 }
 
 void InGameCharacterObjectSharedParam::Preload() {
@@ -51,6 +68,14 @@ void InGameCharacterObjectSharedParam::ResetBloomParam(float time) {
   if (isSwitched || render.SetBloomParams(bloom.threshold, bloom.intensity, bloom.fxDynamicRangeScale)) {
     render.ChangeBloom(bloom.enabled, time);
   }
+}
+
+// Where the stage is hidden, its glow is not wanted either.
+void InGameCharacterObjectSharedParam::OnSetStageVisible(bool is_visible) {
+  if (is_visible) return ResetBloomParam(0);
+  if (!RenderManager::isValid()) return;
+  const ScreenPostProcessDefaultParams::Bloom& usual = RenderManager::instance()->defaultParams.bloom;
+  SetBloomParam(0, usual.threshold, usual.intensity, usual.fxDynamicRangeScale);
 }
 
 // The background of special skills

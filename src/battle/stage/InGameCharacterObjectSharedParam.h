@@ -4,12 +4,11 @@
 #include <functional>
 #include <string>
 
-#include "engine/base/Ref.h"
+#include "battle/state/InGameMediator.h"
 #include "stage/objects/ProceduralEventFormat.h"
 
 class EffectCtrl;
 class InGameCharacterObject;
-class InGameManager;
 enum class InGameDamageType : int32_t;
 
 // What the models of a battle share, and what the motions of one do to the others: the light of the picture, the
@@ -50,7 +49,10 @@ class InGameCharacterObjectSharedParam : public engine::Tracked {
   void SwitchCharacterObjectSheder(bool outline, bool Zshift);
   void ResetCharacterObjectSheder();
 
+  engine::Signal<void(const std::string& name)> onEffectOverAll; // an effect that covers the whole picture is to show
+
  private:
+  void OnSetStageVisible(bool is_visible);
   void ChangeBackground(float fade_in_time);
   void ForOpponentTargets(const InGameCharacterObject& owner,
                           const std::function<void(InGameCharacterObject& target)>& action) const;
@@ -59,4 +61,48 @@ class InGameCharacterObjectSharedParam : public engine::Tracked {
   engine::Ref<EffectCtrl> specialBackgroundEffect_;
   bool isSpecialBackgroundWanted_ = false;
   bool hasFloor_ = false; // that hides effects below it
+  engine::Connection stageVisible_;
 };
+
+// The same of the running battle, for those who may stand on a stage without one.
+namespace InGameMediator {
+
+inline void SetBloomParam(float time, float threshold, float intensity, float fxDynamicRangeScale) {
+  if (isValid()) manager()->characterObjectSharedParam->SetBloomParam(time, threshold, intensity, fxDynamicRangeScale);
+}
+inline void ResetBloomParam(float time) {
+  if (isValid()) manager()->characterObjectSharedParam->ResetBloomParam(time);
+}
+inline void PlaySpecialBG(bool visible, float fadeOutTime, float fadeInTime, bool needZWriteFloor = false) {
+  if (isValid()) {
+    manager()->characterObjectSharedParam->PlaySpecialBG(visible, fadeOutTime, fadeInTime, needZWriteFloor);
+  }
+}
+inline void ReactionTarget(InGameCharacterObject& owner, InGameDamageType damageType) {
+  if (isValid()) manager()->characterObjectSharedParam->ReactionTarget(owner, damageType);
+}
+inline void MotionTarget(const InGameCharacterObject& owner, ProceduralEventFormat::MotionTargetState_Type motion,
+                         float duration) {
+  if (isValid()) manager()->characterObjectSharedParam->MotionTarget(owner, motion, duration);
+}
+inline void SetActionModelVisible(InGameCharacterObjectSharedParam::VisibleType type, bool visible,
+                                  InGameCharacterObject* owner) {
+  if (isValid()) manager()->characterObjectSharedParam->SetActionModelVisible(type, visible, owner);
+}
+inline std::string GetPresetCameraName_Self(const InGameCharacterObject& owner) {
+  return isValid() ? manager()->characterObjectSharedParam->GetPresetCameraName_Self(owner) : "";
+}
+inline std::string GetPresetCameraName_MemberSelf(const InGameCharacterObject& owner) {
+  return isValid() ? manager()->characterObjectSharedParam->GetPresetCameraName_MemberSelf(owner) : "";
+}
+inline std::string GetPresetCameraName_Target(const InGameCharacterObject& owner) {
+  return isValid() ? manager()->characterObjectSharedParam->GetPresetCameraName_Target(owner) : "";
+}
+inline void SwitchCharacterObjectSheder(bool outline, bool zShift) {
+  if (isValid()) manager()->characterObjectSharedParam->SwitchCharacterObjectSheder(outline, zShift);
+}
+inline void ResetCharacterObjectSheder() {
+  if (isValid()) manager()->characterObjectSharedParam->ResetCharacterObjectSheder();
+}
+
+} // namespace InGameMediator

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameCard.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"

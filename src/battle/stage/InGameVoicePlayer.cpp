@@ -2,8 +2,8 @@
 
 #include "assets/files/AssetPath.h"
 #include "assets/load/AssetLoadManager.h"
-#include "battle/net/InGameActionsvClient.h"
-#include "battle/net/InGameActionsvPackGenExtension.h"
+#include "battle/stage/InGameCardStageObjects.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
@@ -99,7 +99,7 @@ void PlayCompleteOrderMission(const InGameManager& manager, GameSide side) {
   const InGamePlayer* self = manager.entities->self();
   const InGameCard* card = manager.entities->latestActionCard;
   const bool isOwn = self && self->side() == side && card && card->player.isSelf();
-  if (!isOwn || manager.actionsvClient->hasActionOffer || InGameExtension::IsUltraSpeed(manager)) return;
+  if (!isOwn || manager.playerGame->hasActionOffer || InGameExtension::IsUltraSpeed(manager)) return;
   Say(card, &Voices::ingameOrderComplete1);
 }
 

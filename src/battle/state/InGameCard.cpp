@@ -2,28 +2,37 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
-#include "battle/net/InGameCardHandler.h"
-#include "battle/screen/InGameBattleStatusInformation.h"
-#include "battle/screen/InGamePartyStatus.h"
-#include "battle/screen/InGameTargetMarker.h"
-#include "battle/screen/InGameTimelineIcon.h"
-#include "battle/screen/InGameTop.h"
-#include "battle/stage/InGameCharacterLoader.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameCardInfo.h"
 #include "battle/state/InGameEntities.h"
+#include "battle/state/InGameLogic.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
-#include "settings/FeatureSettings.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
+#include "engine/text/Numbers.h"
+#include "settings/GlobalSettings.h"
+#include "stage/model/BattleCharacterFiles.h"
+#include "stage/settings/InGameSettings.h"
+
+namespace {
+
+// Whether a special skill is shown for the first time in this game day. Writes down that it is shown now, but not while
+// the last time lies in the future.
+bool IsFirstDirection(int32_t key, int64_t now) {
+  const std::string name = "first_direction_" + std::to_string(key);
+  const auto last = engine::ParseInt<int64_t>(PlayerPrefsWrapper::GetString(name, ""));
+  if (last && now < *last) return false;
+  PlayerPrefsWrapper::SetString(name, std::to_string(now));
+  return !last || UnixTime::FromUnixTime(*last) <= SvTime::GetDateStartTime(UnixTime::FromUnixTime(now));
+}
+
+} // namespace
 
 InGameCard::InGameCard(const Card& record, const BattleCardRow& row, InGamePlayer& player, InGameManager& manager)
-    : InGameCardDirections(*this, player, manager),
-      InGameCardSelection(*this, player, manager),
-      cache(record),
-      cardItem(row),
-      player(player),
-      manager(manager) {}
+    : InGameCardSelection(*this, player, manager), cache(record), cardItem(row), player(player), manager(manager) {}
 
 InGameCard::~InGameCard() = default;
 
@@ -105,20 +114,11 @@ InGameCard* InGameCard::actorCard() const {
 }
 
 bool InGameCard::needsSkipLoadModel() const {
-  return isParts() || cardItem.modelid == InGameCharacterLoader::SkipLoadModelId;
+  return isParts() || cardItem.modelid == BattleCharacterFiles::SkipLoadModelId;
 }
 
 bool InGameCard::canLoadStageObject() const {
   return !needsSkipLoadModel() && (!player.isEnabledLeaderOnly() || player.leaderCard() == this);
-}
-
-InGameCharacterObject* InGameCard::characterObject() const {
-  return stageObjects ? stageObjects->characterObject.Get() : nullptr;
-}
-
-void InGameCard::SetSelectedLook(bool isSelected) {
-  if (partyStatus) partyStatus->SetSelected(isSelected);
-  if (timelineIcon) timelineIcon->SetSelected(isSelected);
 }
 
 bool InGameCard::CanInitializeStageObject() const {
@@ -126,44 +126,62 @@ bool InGameCard::CanInitializeStageObject() const {
   return canLoadStageObject() || !timelineIcon;
 }
 
-void InGameCard::InitializeStageObject() {
-  if (!stageObjects) stageObjects = std::make_unique<InGameCardStageObjects>(*this);
-  if (canLoadStageObject()) stageObjects->InitializeStageObject();
+// How much of it is shown
+
+bool InGameCard::canPlayStatusEffect() const {
+  return hasCharacterObject() && !player.isEnabledSingleChara();
 }
 
-void InGameCard::InitializeUI() {
-  if (!manager.pageTop) return;
-  partyStatus = manager.pageTop->CreatePartyStatus(*this);
-  timelineIcon = manager.pageTop->CreateTimelineIcon(*this);
-  if (manager.isSimulator()) targetMarker = manager.pageTop->CreateTargetMarker(*this);
+bool InGameCard::IsDown(bool is_dead, bool is_contains_other) const {
+  if (player.isEnabledLeaderOnly() && !player.isDead()) return false;
+  return is_dead && !is_contains_other;
 }
 
-void InGameCard::UpdateSubName() {
-  if (partyStatus) partyStatus->UpdateSubName();
-  if (timelineIcon) timelineIcon->UpdateSubName();
+bool InGameCard::IsVisibleFlyText(bool isDamage) const {
+  if (player.isEnabledSingleChara()) return false;
+  if (!player.isTeammate()) return true;
+  const auto& settings = InGameSettings::instance()->inGameBattle.teammateViewSettings;
+  return isDamage ? settings.damageHPVisible : settings.flytextVisible;
 }
 
-void InGameCard::SetVisible(bool isVisible) {
-  if (auto* character = characterObject()) character->SetVisibleByAction(isVisible);
+bool InGameCard::NeedsPlayCEOMulti() const {
+  if (!manager.isMultiPlay()) return false;
+  return std::ranges::count_if(manager.entities->players.datas,
+                               [](InGamePlayer* one) { return one->isFriendSide() && !one->isDead(); }) > 1;
+}
+
+bool InGameCard::NeedsPlaySimpleDirection() const {
+  if (player.isTeammate()) return true;
+  const bool isFirst = IsFirstDirection(cardItem.key, UnixTime::Now());
+  const auto option = GlobalSettings::isValid() ? GlobalSettings::instance()->option.ingameDirectionSkipType
+                                                : InGameDirectionSkipType::NotSkip;
+  return option == InGameDirectionSkipType::Skip ||
+         (option == InGameDirectionSkipType::OnlyOnceDay && !(isFirst && player.isFriendSide()));
+}
+
+// What becomes of it
+
+void InGameCard::OnAddSkillTarget() {
+  manager.signals.onTarget(*this, true);
+}
+
+void InGameCard::OnRemoveSkillTarget() {
+  manager.signals.onTarget(*this, false);
 }
 
 void InGameCard::OnDeadComeback() {
   if (player.isEnabledLeaderOnly() && !player.isDead()) return;
-  if (stageObjects) stageObjects->SetModelVisible(false);
+  manager.signals.onWasDead(*this);
   OnDead();
 }
 
 void InGameCard::OnDeadPre() {
   if (player.isDead()) manager.OnDeadPlayer(player);
-  if (partyStatus) partyStatus->OnDeadPre();
-  if (stageObjects && FeatureSettings::IsFix(Feature::Type::InGameOnDeadStageObjects)) stageObjects->OnDead();
+  manager.signals.onFalling(*this);
 }
 
 void InGameCard::OnDead() {
-  if (stageObjects) stageObjects->OnDead();
-  if (partyStatus) partyStatus->OnDead();
-  if (auto* timeline = manager.timeline(); timeline && timelineIcon) timeline->RemoveIcon(*timelineIcon);
-  if (auto* panel = manager.activeCharacter(); panel && player.isSelf() && player.isDead()) panel->SlideOut();
+  manager.signals.onFallen(*this);
 }
 
 bool InGameCard::OnChangeWaveRemove() {
@@ -173,83 +191,50 @@ bool InGameCard::OnChangeWaveRemove() {
 }
 
 void InGameCard::LeaveStage() {
-  if (stageObjects) stageObjects->Destroy();
-  if (auto* timeline = manager.timeline(); timeline && timelineIcon) timeline->RemoveIcon(*timelineIcon);
-  if (auto* status = partyStatus.Get()) engine::Destroy(&status->Object());
-  if (auto* marker = targetMarker.Get()) engine::Destroy(&marker->Object());
+  manager.signals.onLeave(*this);
 }
 
-void InGameCard::OnEndGame() {
-  if (auto* character = characterObject()) {
-    character->nowAlwaysRimCondition = 0;
-    character->ResetRimSettings();
-  }
-}
+// Messages
 
 void InGameCard::OnRecvUpdateBattleParam(std::vector<BattleParam> params) {
   const std::vector<BattleParam> before = std::exchange(cache.param.battle_params, std::move(params));
-  if (partyStatus) partyStatus->UpdateStatusIcons();
-  if (!canPlayStatusEffect()) return;
-  for (const BattleParam& old : before) {
-    if (std::ranges::count(param().battle_params, old.battle_param, &BattleParam::battle_param) > 0) continue;
-    characterObject()->SetConditionRimColor(BattleConditionType::None);
-    characterObject()->EndBattleParamEffect(old.battle_param);
-  }
+  manager.signals.onUpdateBattleParam(*this, before);
 }
 
 void InGameCard::OnRecvUpdateBattleCondition(std::vector<BattleCondition> conditions) {
   const std::vector<BattleCondition> before = std::exchange(cache.param.battle_conditions, std::move(conditions));
-  if (canPlayStatusEffect()) characterObject()->CheckEndCondition();
-  if (partyStatus) partyStatus->UpdateStatusIcons();
-  auto* panel = manager.activeCharacter();
-  if (panel && panel->card.Get() == this &&
-      InGameActionsvPackGenExtension::IsChangedBlockSkill(before, param().battle_conditions)) {
-    panel->OnUpdateBattleConditionBlockSkill();
-  }
+  manager.signals.onUpdateBattleCondition(*this, before);
 }
 
 void InGameCard::OnRecvUpdateSkills(std::vector<SkillParam> skills) {
   cache.param.skills = std::move(skills);
-  SetupActiveCharacterIf();
-  InGameBattleStatusInformation::OnUpdateCard(*this);
-}
-
-// The panel shows the new values when it shows this card.
-void InGameCard::SetupActiveCharacterIf() {
-  auto* panel = manager.activeCharacter();
-  if (panel && panel->card.Get() == this) panel->Setup(this);
-  if (auto* timeline = manager.timeline()) timeline->UpdateActiveCardIconIf(*this);
+  manager.signals.onUpdateSkills(*this);
 }
 
 void InGameCard::OnRecvUpdateHp(int32_t hp_now, int32_t hp_max) {
   cache.param.hp_now = hp_now;
   cache.param.hp_max = hp_max;
-  if (partyStatus) partyStatus->UpdateHp();
-  SetupActiveCharacterIf();
+  manager.signals.onUpdateHp(*this);
 }
 
 void InGameCard::OnRecvUpdateSp(int32_t sp_now, int32_t sp_max) {
   cache.param.sp_now = sp_now;
   cache.param.sp_max = sp_max;
-  if (partyStatus) partyStatus->UpdateSp();
-  if (timelineIcon) timelineIcon->OnUpdateSp();
-  if (stageObjects) stageObjects->UpdateWarning();
-  SetupActiveCharacterIf();
-  if (auto* timeline = manager.timeline(); timeline && bossIdx == InGame::BossIndex::Boss) timeline->OnUpdateSpBoss();
+  manager.signals.onUpdateSp(*this);
 }
 
 void InGameCard::OnRecvUpdateBreakGauge(int32_t bg_now, int32_t bg_max) {
   const int32_t before = std::exchange(cache.param.bg_now, bg_now);
   cache.param.bg_max = bg_max;
-  if (partyStatus) {
-    partyStatus->UpdateBreak();
-    if (bg_now == 0 && before > 0 && !isDead()) partyStatus->PlayBreakDownStart();
-  }
-  if (stageObjects) stageObjects->UpdateWarning();
+  manager.signals.onUpdateBreakGauge(*this, bg_now == 0 && before > 0 && !isDead());
 }
 
 void InGameCard::OnRecvBeginBreakGaugeRecovery() {
-  if (partyStatus && !isDead()) partyStatus->PlayBreakDownRecovery();
+  if (!isDead()) manager.signals.onBeginBreakGaugeRecovery(*this);
+}
+
+void InGameCard::OnRecvActionConditionTrigger(BattleConditionType condition) {
+  if (InGameLogic::IsBattleConditionTypeDamageZero(condition)) triggeredConditionDamageZero = condition;
 }
 
 void InGameCard::OnReconnectComeback(const Card& record) {

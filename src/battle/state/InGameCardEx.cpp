@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGamePlayer.h"
 #include "data/tables/BattleTables.h"
@@ -97,29 +97,6 @@ bool isAlways(InGame::Cond cond) {
   }
   const auto row = cond.isParam() ? SkillConditionBattleParamContainer::Find(cond.val) : nullptr;
   return row && row->always != 0;
-}
-
-void BeginCondEffect(InGameCharacterObject& model, InGame::Cond cond, bool isAlways) {
-  const bool isSet = cond.isCondition() ? model.SetConditionRimColor(cond.condition())
-                                        : cond.isParam() && model.SetBattleParamRimColor(cond.param());
-  if (isSet && isAlways) model.nowAlwaysRimCondition = cond.isParam() ? -cond.val : cond.val;
-}
-
-void PlayCondEffect(InGameCharacterObject& model, InGame::Cond cond) {
-  if (cond.isCondition()) model.StartConditionEffect(cond.condition());
-  if (cond.isParam()) model.StartBattleParamEffect(cond.param());
-}
-
-void EndCondEffect(InGameCharacterObject& model, InGame::Cond cond, bool isAlways) {
-  if (isAlways) return;
-  if (cond.isCondition()) {
-    model.SetConditionRimColor(BattleConditionType::None);
-    model.EndConditionEffect(cond.condition());
-  }
-  if (cond.isParam()) {
-    model.SetBattleParamRimColor(BattleParamType::None);
-    model.EndBattleParamEffect(cond.param());
-  }
 }
 
 } // namespace InGameCardEx

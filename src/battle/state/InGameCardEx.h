@@ -6,7 +6,7 @@
 
 #include "battle/state/InGameCard.h"
 
-// Questions about one card of a battle, and how conditions look on its model.
+// Questions about one card of a battle.
 namespace InGameCardEx {
 
 // How many special skills the gauge is good for.
@@ -30,10 +30,7 @@ bool IsFestivalPassive(const InGameCard::ActionSkill& skill);
 // "x:A1" for the first card of side A.
 std::string ToModalName(const InGameCard* card, std::string_view prefix);
 
-// It shows as long as it holds, not only once.
+// A condition that shows as long as it holds, not only once.
 bool isAlways(InGame::Cond cond);
-void BeginCondEffect(InGameCharacterObject& model, InGame::Cond cond, bool isAlways);
-void PlayCondEffect(InGameCharacterObject& model, InGame::Cond cond);
-void EndCondEffect(InGameCharacterObject& model, InGame::Cond cond, bool isAlways);
 
 } // namespace InGameCardEx

@@ -1,16 +1,13 @@
 #include "battle/state/InGameCardSelection.h"
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
-#include "battle/net/InGameCardHandler.h"
-#include "battle/screen/InGamePartyStatus.h"
-#include "battle/screen/InGameTop.h"
-#include "battle/stage/InGameVoicePlayer.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameCard.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
+#include "battle/state/InGameServer.h"
 
 namespace {
 
@@ -52,6 +49,10 @@ bool InGameCardSelection::NeedsReserveSkillMulti() const {
   return manager_.isMultiPlay() && !needsUpdateSelectTime();
 }
 
+void InGameCardSelection::Tell(Choice choice) {
+  manager_.signals.onChoice(card_, choice);
+}
+
 void InGameCardSelection::UseSkill() {
   const bool canReserve = InGameExtension::IsEnabledSkillCancelMulti(manager_);
   if (canReserve ? !CanUseSkillCommon() : !player_.isSelf() || isOverSelectTime()) return;
@@ -59,12 +60,11 @@ void InGameCardSelection::UseSkill() {
     const bool isSame = skillOrder.IsSameChoice(skillReservedMulti);
     skillOrder.CopyTo(skillReservedMulti);
     skillOrder.ResetSelection();
-    if (auto* select = manager_.targetSelect()) select->SetVisibleFlag(false);
+    Tell(Choice::Reserved);
     if (!isSame && card_.handler) card_.handler->SendUseReserveSkill(skillReservedMulti);
     return;
   }
-  if (auto* panel = manager_.activeCharacter()) panel->SetDecide(true);
-  if (auto* select = manager_.targetSelect()) select->SetVisibleFlag(false);
+  Tell(Choice::Chosen);
   isRequestingUseSkill = true;
   if (card_.handler)
     card_.handler->SendUseSkill(canReserve && isReservedSkillMulti() ? skillReservedMulti : skillOrder);
@@ -72,26 +72,19 @@ void InGameCardSelection::UseSkill() {
 
 void InGameCardSelection::OnUseSkillSuccess() {
   isUsedSkillManual = true;
-  if (auto* panel = manager_.activeCharacter()) panel->SetDecide(true);
+  Tell(Choice::Accepted);
   selectEndTime = 0;
 }
 
 void InGameCardSelection::CloseActiveCharacter() {
   ResetSkillTargetSelects();
-  if (auto* panel = manager_.activeCharacter()) {
-    panel->SlideOut();
-    panel->SetDecide(false);
-  }
+  Tell(Choice::Closed);
 }
 
 void InGameCardSelection::OnCancelSelectTimeBack() {
   ResetSelectionSkillOrder(true);
   isUsedSkillManual = false;
-  if (auto* panel = manager_.activeCharacter()) {
-    panel->SlideOut();
-    panel->SetDecide(false);
-  }
-  if (auto* select = manager_.targetSelect()) select->SetVisibleFlag(false);
+  Tell(Choice::TakenBack);
 }
 
 void InGameCardSelection::ResetSelectionSkillOrder(bool includeReserve) {
@@ -105,60 +98,12 @@ void InGameCardSelection::ResetSkillTargetSelects() {
 }
 
 void InGameCardSelection::OnChangeSelectCard(ChangeSelectCard state) {
-  switch (state) {
-    case ChangeSelectCard::Inactive:
-      ResetSelectionSkillOrder(true);
-      isUsedSkillManual = false;
-      SetIdl2(false);
-      break;
-    case ChangeSelectCard::Active:
-      manager_.entities->latestActiveCard = &card_;
-      if (manager_.pageTop) {
-        if (InGameExtension::IsEnabledSkillCancelMulti(manager_)) {
-          manager_.pageTop->OnSelectActiveCard2(card_);
-        } else if (player_.isSelf()) {
-          manager_.pageTop->OnSelectActiveCard(card_);
-        }
-      }
-      manager_.UpdateTimelineIcons();
-      if (card_.stageObjects) card_.stageObjects->SetIKLookAtOpponentCenter();
-      InGameVoicePlayer::PlayTurn(card_);
-      SetIdl2(true);
-      break;
-    case ChangeSelectCard::Update:
-      UpdateSelection();
-      break;
+  if (state == ChangeSelectCard::Inactive) {
+    ResetSelectionSkillOrder(true);
+    isUsedSkillManual = false;
   }
-  if (card_.partyStatus) card_.partyStatus->OnChangedActive(state != ChangeSelectCard::Inactive);
-}
-
-// The same card may choose again, among other targets.
-void InGameCardSelection::UpdateSelection() {
-  auto* panel = manager_.activeCharacter();
-  if (!player_.isSelf() || (panel && panel->isDecided)) return;
-  auto* select = manager_.targetSelect();
-  if (!InGameExtension::IsEnabledSkillCancelMulti(manager_)) {
-    if (!skillOrder.IsValidSkillTargetChoose(false)) skillOrder.ResetSelection();
-    if (select) {
-      select->Setup(&card_);
-      select->SetVisibleFlag(InGameActionsvPackGenExtension::IsValid(skillOrder.command));
-    }
-    if (manager_.pageTop) manager_.pageTop->OnSelectActiveCard(card_);
-    return;
-  }
-  if (isReservedSkillMulti() && !skillReservedMulti.IsValidSkillTargetChoose(false)) {
-    skillReservedMulti.ClearTargets();
-    if (!skillReservedMulti.SetupSkillTarget() || !skillReservedMulti.IsValidSkillTargetChoose(false)) {
-      skillReservedMulti.ResetSelection();
-    }
-  }
-  const bool isValid = skillOrder.IsValidSkillTargetChoose(false);
-  if (!isValid) skillOrder.ResetSelection();
-  if (select) {
-    select->Setup(&card_);
-    if (!isValid) select->SetVisibleFlag(false);
-  }
-  if (manager_.pageTop) manager_.pageTop->OnSelectActiveCard2(card_);
+  if (state == ChangeSelectCard::Active) manager_.entities->latestActiveCard = &card_;
+  manager_.signals.onSelect(card_, state);
 }
 
 void InGameCardSelection::OnChangeActionCard(bool isActive) {
@@ -177,7 +122,7 @@ void InGameCardSelection::OnChangeActionCard(bool isActive) {
     CloseActiveCharacter();
   }
   isUsedSkillManual = false;
-  if (card_.partyStatus) card_.partyStatus->OnChangedActive(isActive);
+  manager_.signals.onAction(card_, isActive);
 }
 
 void InGameCardSelection::OnStartGamePlayStateAfter() {
@@ -185,20 +130,8 @@ void InGameCardSelection::OnStartGamePlayStateAfter() {
   isUsedSkillManualCache = false;
 }
 
-void InGameCardSelection::SetIdl2(bool isActive) {
-  const auto set = [isActive](const InGameCard& card) {
-    if (auto* character = card.characterObject()) character->SetIdle2(isActive);
-  };
-  set(card_);
-  if (manager_.isMultiPlay()) return;
-  if (const auto* opponents = manager_.entities->GetCardsByRelativeSide(&player_, InGame::RelativeSide::Opponent)) {
-    for (const InGameCard* card : *opponents) set(*card);
-  }
-}
-
 void InGameCardSelection::SetupPredictSkill(int32_t iconid) {
-  if (card_.partyStatus) card_.partyStatus->OnChangePredictSkill(iconid);
-  if (auto* deck = manager_.multiDeck()) deck->OnUpdatePredictSkill(card_, iconid);
+  manager_.signals.onPredict(card_, iconid);
   predictSkillIconIdCache = iconid;
 }
 
@@ -235,33 +168,21 @@ void InGameCardSelection::OnRecvActionCanSelect() {
 
 void InGameCardSelection::OnRecvActionSelectTime(int32_t select_end_time) {
   selectEndTime = select_end_time;
-  if (select_end_time != 0 && manager_.pageTop && InGameExtension::IsEnabledSkillCancelMulti(manager_)) {
-    manager_.pageTop->OnSelectActiveCard2(card_);
-  }
+  if (select_end_time != 0) Tell(Choice::TimeRuns);
 }
 
 void InGameCardSelection::OnRecvActionSelectTimeOver() {
   if (player_.isSelf()) player_.OnRecvActionSelectTimeOver();
-  auto* panel = manager_.activeCharacter();
-  if (!panel || panel->card.Get() != &card_) return;
-  panel->SlideOut();
-  if (auto* select = manager_.targetSelect()) select->SetVisibleFlag(false);
+  Tell(Choice::TimeOver);
 }
 
 void InGameCardSelection::OnRecvActionSelectExec(bool is_exec) {
-  if (!manager_.playerGame->isReconnected) return;
-  if (auto* panel = manager_.activeCharacter()) {
-    panel->SlideIn(card_);
-    panel->SetDecide(is_exec);
-  }
-  if (auto* select = manager_.targetSelect()) select->SetVisibleFlag(false);
+  if (manager_.playerGame->isReconnected) Tell(is_exec ? Choice::ResumedChosen : Choice::ResumedOpen);
 }
 
 void InGameCardSelection::OnRecvUseSkillRes(bool isSuccess) {
   isRequestingUseSkill = false;
-  if (isSuccess) return OnUseSkillSuccess();
-  if (auto* panel = manager_.activeCharacter()) panel->SetDecide(false);
-  if (auto* select = manager_.targetSelect()) select->Setup(&card_);
+  isSuccess ? OnUseSkillSuccess() : Tell(Choice::Refused);
 }
 
 void InGameCardSelection::OnRecvPredictSkill(int32_t skillid, bool is_tension) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/state/InGame.h"
+#include "battle/state/InGameSignals.h"
 #include "battle/state/InGameSkillOrder.h"
 
 class InGameCard;
@@ -17,8 +18,7 @@ class InGamePlayer;
 class InGameCardSelection {
  public:
   using SkillTargetInfo = CommonMsgPackGen::SkillTargetInfo;
-
-  enum class ChangeSelectCard { Inactive, Active, Update };
+  using ChangeSelectCard = InGameSignals::ChangeSelectCard;
 
   InGameCardSelection(InGameCard& card, InGamePlayer& player, InGameManager& manager);
 
@@ -65,9 +65,10 @@ class InGameCardSelection {
   void OnRecvPredictSkill2(int32_t skillid, bool is_tension, const CommonMsgPackGen::SkillTarget* target);
 
  private:
-  void SetIdl2(bool isActive);
+  using Choice = InGameSignals::Choice;
+
+  void Tell(Choice choice);
   void OnUseSkillSuccess();
-  void UpdateSelection();
   void ShowPrediction(int32_t skillid, bool is_tension);
   void ResolvePredictSkillComebackEnemy();
 

@@ -2,18 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
-#include "battle/screen/InGameAssetLoaders.h"
-#include "battle/screen/InGameTop.h"
-#include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
 #include "battle/state/InGameManager.h"
 #include "core/collections/KavikListEx.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/CharaTables.h"
-#include "settings/FeatureSettings.h"
-#include "stage/settings/InGameSettings.h"
 
 using KavikListEx::Find;
 
@@ -140,50 +134,6 @@ InGameBattleOffer* InGameEntities::GetBattleOfferByGenerateId(int32_t gen_id) {
   return found != battleOffers_.end() ? &*found : nullptr;
 }
 
-void InGameEntities::OnStartGamePlayStateAfter() {
-  for (const InGamePlayer* player : players) {
-    if (InGameBattleOffer* offer = player->battleOffer()) offer->OnStartGamePlayStateAfter();
-  }
-}
-
-void InGameEntities::InitializeStageObject() {
-  for (const InGamePlayer* player : players) {
-    for (InGameCard* card : player->cards) {
-      if (!card->CanInitializeStageObject()) continue;
-      card->InitializeStageObject();
-      card->InitializeUI();
-      if (cards.IndexOf(card) < 0) cards.Add(card);
-    }
-  }
-  for (const InGamePlayer* player : players) {
-    for (InGameCard* card : player->cards) {
-      if (card->isArrived()) card->UpdateSubName();
-    }
-  }
-  InGameSettings::instance()->inGameBattle.charaInitPositionSettings().UpdateFriendPosition();
-  for (const InGamePlayer* player : players) {
-    const bool isEnemyNpc = player->IsEnemyNpc();
-    for (InGameCard* card : player->cards) {
-      if (card->stageObjects && (!isEnemyNpc || card->isArrived())) card->stageObjects->SetModelPosition();
-    }
-  }
-  if (manager.pageTop) manager.pageTop->SetupPartyStatusActive();
-
-  if (!manager.hasComeback() && !FeatureSettings::IsFix(Feature::Type::InGameAllowDeadStart)) return;
-  for (const InGamePlayer* player : players) {
-    if (player->IsEnemyNpc()) continue;
-    for (InGameCard* card : player->cards) {
-      if (card->isDead()) card->OnDeadComeback();
-    }
-  }
-}
-
-bool InGameEntities::IsInitializedStageObject() const {
-  return KavikListEx::All(cards, [](const InGameCard* card) {
-    return !card->hasCharacterObject() || card->characterObject()->isInitialized;
-  });
-}
-
 void InGameEntities::OnChangedWave() {
   for (InGameCard* card : cards) {
     if (!card->isArrived()) continue;
@@ -196,59 +146,6 @@ void InGameEntities::OnChangedWave() {
   }
 }
 
-void InGameEntities::CreateTapCollider() {
-  for (InGameCard* card : cards) {
-    if (card->isWorking() && !card->player.isFriendSide() && card->stageObjects) {
-      card->stageObjects->CreateTapCollider();
-    }
-  }
-}
-
 bool InGameEntities::NeedsUpdateCharaPositionByActionOrder() const {
   return players.Count() > 2 && InGameExtension::IsActionOrder(manager.config.friendCharaViewType);
-}
-
-engine::Task<> InGameEntities::DoUpdateCharaPositionByActionOrder() {
-  std::vector<engine::TaskHandle> moves;
-  for (InGamePlayer* player : players) {
-    if (player->isTeammate()) moves.push_back(manager.StartTask(player->DoUpdateCharaPositionByActionOrder()));
-  }
-  for (const engine::TaskHandle& move : moves) co_await engine::Ended(move);
-}
-
-engine::Task<> InGameEntities::DoPreloadImage() {
-  InGameAssetLoaders& loaders = manager.assetLoaders();
-  for (const InGamePlayer* player : players) {
-    for (const InGameCard* card : player->cards) PreloadImages(*card);
-  }
-  if (manager.playerGame) {
-    for (const auto& [id, func] : manager.playerGame->csvSkillCustomFuncSv()) loaders.LoadStatusIcon(func.icon_id, {});
-  }
-  co_await engine::Until([&loaders] { return !loaders.isLoading(); });
-}
-
-// Enemies have only faces.
-void InGameEntities::PreloadImages(const InGameCard& card) {
-  InGameAssetLoaders& loaders = manager.assetLoaders();
-  loaders.LoadCardFaceIcon(card.imageLoadData(), {});
-  loaders.LoadCardTimelineIcon(card.imageLoadData(), {});
-  if (card.isEnemy()) return;
-  loaders.LoadCardCutinImage(card.imageLoadData(), {});
-  loaders.LoadCardAlphaImage(card.imageLoadData(), {});
-  for (const auto& assist : card.cache.assist_cards) {
-    const InGameCardImageLoadData image = InGameActionsvPackGenExtension::GetImageLoadData(&assist);
-    if (!image.isValid()) continue;
-    loaders.LoadCardFaceIcon(image, {});
-    loaders.LoadCardCutinImage(image, {});
-  }
-  for (const GameCardSelectSkill command : InGameSkillOrder::Commands) {
-    const int32_t iconid = card.player.isSelf() ? InGameCardEx::GetSkillIconId(card, command, false, 0) : 0;
-    if (iconid > 0) loaders.LoadSkillIcon(iconid, {});
-  }
-}
-
-engine::Task<> InGameEntities::DoWaitCharactersDirection() {
-  for (InGameCard* card : Cards(cards)) {
-    co_await engine::Until([card] { return !card->isBusyDirection(); });
-  }
 }

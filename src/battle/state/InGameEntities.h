@@ -12,7 +12,8 @@
 #include "battle/state/InGamePlayer.h"
 
 // Who takes part in a battle: every player, every card on the stage, and the offers of both sides. Whoever left stays
-// alive until the battle ends, for what still speaks of them. Look-ups answer null when there is no such one.
+// alive until the battle ends, for what still speaks of them. Look-ups answer null when there is no such one. The page
+// brings the cards onto the stage.
 class InGameEntities : public engine::Tracked {
  public:
   using Cards = Kavik::Collections::List<InGameCard*>;
@@ -61,21 +62,11 @@ class InGameEntities : public engine::Tracked {
 
   InGameBattleOffer* GetBattleOfferBySide(GameSide side);
   InGameBattleOffer* GetBattleOfferByGenerateId(int32_t gen_id); // that has the mission
-  void OnStartGamePlayStateAfter();
 
-  // Once the battle starts, and again for each wave.
-  void InitializeStageObject();
-  bool IsInitializedStageObject() const;
   void OnChangedWave();
-  void CreateTapCollider();
   bool NeedsUpdateCharaPositionByActionOrder() const;
-  engine::Task<> DoUpdateCharaPositionByActionOrder();
-  engine::Task<> DoWaitCharactersDirection();
-  engine::Task<> DoPreloadImage(); // the pictures of all cards and of their skills
 
  private:
-  void PreloadImages(const InGameCard& card);
-
   InGameManager& manager;
   std::vector<std::unique_ptr<InGamePlayer>> everyPlayer_;
   mutable std::array<InGamePlayer*, 2> playerCache_{}; // found once, they stay

@@ -4,11 +4,11 @@
 #include <string>
 #include <string_view>
 
-#include "game/story/script/AdvCommand.h"
 #include "battle/state/InGameCard.h"
 #include "game/quests/PlayedBattle.h"
+#include "game/story/script/AdvCommand.h"
 
-// Small questions about the running battle, and what several of its parts show.
+// Small questions about the running battle.
 namespace InGameExtension {
 
 // A replay, or played by a script: no server hears of it.
@@ -16,9 +16,6 @@ bool IsOffline(const InGameManager& manager);
 inline bool IsOnline(const InGameManager& manager) {
   return !IsOffline(manager);
 }
-bool IsSkipMajorDirection(const InGameManager& manager);
-bool IsHideUI(const InGameManager& manager);
-bool IsPauseRecvActionCanSelect(const InGameManager& manager);
 bool IsUltraSpeed(const InGameManager& manager);
 // Skills may be chosen ahead of the card's turn, and taken back.
 bool IsEnabledSkillCancelMulti(const InGameManager& manager);
@@ -36,7 +33,6 @@ int32_t GetUserID(const InGameManager& manager);
 inline int32_t GetUserIDForPlayer(const InGameManager& manager) {
   return GetUserID(manager);
 }
-int32_t GetStageID(const InGameManager& manager, int32_t wave);
 std::string GetAssistSkillFxName(int32_t index);
 void PreloadCondEffects();
 
@@ -58,14 +54,6 @@ bool TryParsePositionToSideAndNumber(std::string_view text, GameSide& side, int3
 bool TryParseSkillToCommandAndTension(std::string_view text, GameCardSelectSkill& command, bool& isTension);
 
 void ChangeBGM(WorkerType workerType, int32_t wave);
-// The mark that others are waited for goes once the battle has moved on.
-void HideWaitingCoopIf(const InGameManager& manager);
-
-InGameCardImageLoadData GetAssistImageData(const InGameCard& card, const InGameCard::ActionSkill& skill);
-void PlaySkillNameCutin(InGameCard& card, const InGameCard::ActionSkill& skill, bool showsCards);
-engine::Task<> DoPlaySkillNameCutin(InGameCard& card, InGameCard::ActionSkill skill);
-engine::Task<> DoPlaySkillNameCutinTeammate(InGameCard& card, InGameCard::ActionSkill skill);
-engine::Task<> DoPlayAssistSkillCutin(InGameCard& card, InGameCard::ActionSkill skill);
 
 } // namespace InGameExtension
 

@@ -1,16 +1,6 @@
 #include "battle/state/InGameManager.h"
 
-#include "battle/net/InGameActionsvClient.h"
-#include "battle/net/InGameCardHandler.h"
-#include "battle/net/InGameGameHandler.h"
-#include "battle/net/InGamePlayerHandler.h"
-#include "battle/net/MatchingManager.h"
-#include "battle/screen/BattleScreens.h"
-#include "battle/screen/InGameAssetLoaders.h"
-#include "battle/screen/InGameDirector.h"
-#include "battle/screen/InGameTop.h"
-#include "battle/simulator/InGameSimulator.h"
-#include "battle/stage/InGameVoicePlayer.h"
+#include "battle/state/InGameDirector.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameLogic.h"
@@ -32,9 +22,6 @@
 #include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectManager.h"
-#include "stage/objects/StageObjectManager.h"
-#include "stage/render/RenderManager.h"
-#include "stage/scene/StageGroundManager.h"
 #include "stage/settings/InGameSettings.h"
 
 namespace {
@@ -52,11 +39,6 @@ void SetSleepTimeout(bool isSet) {
   if (GlobalSettings::isValid()) GlobalSettings::instance()->SetSleepTimeout(isSet, SleepMask::inGame);
 }
 
-template <class Part>
-Part* PartOf(const engine::Ref<InGameTop>& page, engine::Ref<Part> InGameTop::*part) {
-  return page ? (page.Get()->*part).Get() : nullptr;
-}
-
 } // namespace
 
 InGameManager::InGameManager() = default;
@@ -71,7 +53,7 @@ bool InGameManager::Create() {
 
 void InGameManager::Destroy() {
   if (!isValid()) return;
-  instance()->actionsvClient->Disconnect();
+  instance()->onEnd.Emit();
   engine::Destroy(&instance()->Object());
 }
 
@@ -80,33 +62,17 @@ void InGameManager::OnCreated() {
   if (!InGameSettings::isValid()) Object().Add<InGameSettings>();
   entities = std::make_unique<InGameEntities>(*this);
   director = std::make_unique<InGameDirector>(*this);
-  actionsvClient = std::make_unique<InGameActionsvClient>(*this);
-  characterObjectSharedParam.Initialize();
+  onCreate.Emit(*this);
   networkPause_ = NetworkScreens::onPauseBattle.Connect({this, &InGameManager::Pause});
-  stageVisible_ = StageGroundManager::onSetVisible.Connect({this, &InGameManager::OnSetStageVisible});
-  if (SoundManagerEx::isValid()) {
-    SoundManagerEx::instance()->isMissingVariationVoice = {this, [](int64_t dir_id, int32_t voice_category_id) {
-                                                             return !InGameVoicePlayer::ExistsVariationVoice(
-                                                                 dir_id, voice_category_id);
-                                                           }};
-  }
   SetSleepTimeout(true);
 }
 
 void InGameManager::OnTeardown() {
-  actionsvClient->Disconnect();
+  onEnd.Emit();
   EndTasks(); // their locals give back what they took from here
   SetSleepTimeout(false);
   ResetSpeed();
   ComponentSingleton::OnTeardown();
-}
-
-// Where the stage is hidden, its glow is not wanted either.
-void InGameManager::OnSetStageVisible(bool is_visible) {
-  if (is_visible) return characterObjectSharedParam.ResetBloomParam(0);
-  if (!RenderManager::isValid()) return;
-  const ScreenPostProcessDefaultParams::Bloom& usual = RenderManager::instance()->defaultParams.bloom;
-  characterObjectSharedParam.SetBloomParam(0, usual.threshold, usual.intensity, usual.fxDynamicRangeScale);
 }
 
 void InGameManager::OnSetWorkerType(WorkerType type) {
@@ -117,10 +83,6 @@ void InGameManager::OnSetWorkerType(WorkerType type) {
   config.rule = InGameLogic::IsWorkerTypeRealTimeBattle(type) ? InGame::RuleType::RealTime : InGame::RuleType::Turn;
   config.timelineWidth = width == 0 ? usualTimelineWidth : width;
   config.friendCharaViewType = isSlowDevice ? settings.config.multiFriendLow : settings.config.multiFriendNormal;
-}
-
-void InGameManager::OnSetSimulator() {
-  simulator = std::make_unique<InGameSimulator>();
 }
 
 bool InGameManager::isMultiPlay() const {
@@ -144,48 +106,8 @@ bool InGameManager::isRunningGame() const {
          entities->self() && entities->opponent();
 }
 
-InGameOverlay* InGameManager::overlay() const {
-  return PartOf(pageTop, &InGameTop::cmp_Overlay);
-}
-
-InGameTimeline* InGameManager::timeline() const {
-  return PartOf(pageTop, &InGameTop::cmp_Timeline);
-}
-
-InGameActiveCharacter* InGameManager::activeCharacter() const {
-  return PartOf(pageTop, &InGameTop::cmp_ActiveCharacter);
-}
-
-InGameTargetSelect* InGameManager::targetSelect() const {
-  return PartOf(pageTop, &InGameTop::cmp_TargetSelect);
-}
-
-InGameMultiDeck* InGameManager::multiDeck() const {
-  return PartOf(pageTop, &InGameTop::cmp_MultiDeck);
-}
-
-InGameTemplates* InGameManager::templates() const {
-  return pageTop ? pageTop->templates.get() : nullptr;
-}
-
-InGameAssetLoaders& InGameManager::assetLoaders() {
-  if (!assetLoaders_) assetLoaders_ = std::make_unique<InGameAssetLoaders>(Object());
-  return *assetLoaders_;
-}
-
-void InGameManager::UpdateTimelineIcons() {
-  if (InGameTimeline* shown = timeline()) shown->UpdateIcons(false);
-}
-
-void InGameManager::OnChangeToTopPage(InGameTop& page) {
-  pageTop = &page;
-}
-
-void InGameManager::InitializeStageObject() {
-  StageObjectManager::Create(&Object());
-  entities->InitializeStageObject();
-  characterObjectSharedParam.Preload();
-  InGameVoicePlayer::CheckVariationVoice(*entities);
+void InGameManager::OnChangeToTopPage(const engine::Ref<InGameTop>& page) {
+  pageTop = page;
 }
 
 engine::Task<> InGameManager::PreloadFx() {
@@ -200,29 +122,23 @@ engine::Task<> InGameManager::PreloadFx() {
   InGameExtension::PreloadCondEffects();
 }
 
-void InGameManager::RegisterGameStatusEntity() {
+InGamePlayerGame& InGameManager::RegisterGameStatusEntity() {
   playerGame = std::make_unique<InGamePlayerGame>(*this);
-  actionsvClient->ownGameHandler = std::make_unique<InGameGameHandler>(*actionsvClient, *playerGame);
-  playerGame->handler = actionsvClient->ownGameHandler.get();
+  return *playerGame;
 }
 
-void InGameManager::RegisterPlayerEntity(int32_t ownerId) {
-  auto player = std::make_unique<InGamePlayer>(*this, ownerId);
-  auto handler = std::make_unique<InGamePlayerHandler>(*actionsvClient, *player, ownerId);
-  player->handler = handler.get();
-  actionsvClient->playerHandlers.insert_or_assign(ownerId, std::move(handler));
-  entities->Add(std::move(player));
+InGamePlayer& InGameManager::RegisterPlayerEntity(int32_t ownerId) {
+  entities->Add(std::make_unique<InGamePlayer>(*this, ownerId));
+  return *entities->players.datas.back();
 }
 
 std::unique_ptr<InGameCard> InGameManager::RegisterCardEntity(const ActionsvCardMsgPackGen::Card& record,
                                                               InGamePlayer& player) {
   const auto row = BattleCardContainer::Find(record.cardid);
-  if (!row || actionsvClient->cardHandlers.contains(record.objid)) return nullptr;
-  auto card = std::make_unique<InGameCard>(record, *row, player, *this);
-  auto handler = std::make_unique<InGameCardHandler>(*actionsvClient, *card, record.objid);
-  card->handler = handler.get();
-  actionsvClient->cardHandlers.emplace(record.objid, std::move(handler));
-  return card;
+  const bool isThere = KavikListEx::Any(entities->players, [&](const InGamePlayer* one) {
+    return KavikListEx::Any(one->cards, [&](const InGameCard* card) { return card->objid() == record.objid; });
+  });
+  return row && !isThere ? std::make_unique<InGameCard>(record, *row, player, *this) : nullptr;
 }
 
 void InGameManager::Pause(bool enable) {
@@ -262,7 +178,7 @@ void InGameManager::OnDeadPlayer(const InGamePlayer& dead) {
   battleEndTimeScale_.Initialize(0.1f, 1, 2, &Curves::easeIn(), InterpolatorTime::LoopType::Once, 0.5f);
   ApplySpeed();
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(-1, 1, 1);
-  if (pageTop) pageTop->OnFinishDefence();
+  signals.onLastFall();
 }
 
 void InGameManager::StepBattleEnd() {
@@ -275,24 +191,14 @@ void InGameManager::StepBattleEnd() {
 }
 
 void InGameManager::OnFrame() {
-  if (actionsvClient->canReconnect() && InGameExtension::IsOnline(*this)) actionsvClient->Reconnect();
   StepBattleEnd();
-  if (simulator) simulator->Update();
+  onFrame.Emit();
 }
 
 void InGameManager::OnEndGame() {
   SetSleepTimeout(false);
-  InGameVoicePlayer::OnEndGame(*this);
   SendEndRequest();
-  if (!pageTop) return;
-  pageTop->OnEndGame();
-  const engine::Callback<void()> toResult([] { BattleScreens::ChangeToResult(); });
-  if (InGameOverlay* shown = overlay()) {
-    shown->PlayResult(toResult);
-  } else {
-    toResult();
-  }
-  ResetSpeed();
+  signals.onEndGame();
 }
 
 void InGameManager::SendEndRequest() {

@@ -5,29 +5,27 @@
 #include <memory>
 #include <string>
 
-#include "battle/result/InGameBattleResultData.h"
-#include "battle/stage/InGameCamera.h"
-#include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "battle/state/InGame.h"
+#include "battle/state/InGameBattleResultData.h"
 #include "battle/state/InGamePlayerGame.h"
+#include "battle/state/InGameSignals.h"
 #include "core/math/Interpolators.h"
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Signal.h"
 
 class InGameActionsvClient;
-class InGameActiveCharacter;
 class InGameAssetLoaders;
+class InGameCamera;
+class InGameCharacterObjectSharedParam;
 class InGameDirector;
 class InGameEntities;
-class InGameMultiDeck;
-class InGameOverlay;
 class InGameSimulator;
-class InGameTargetSelect;
-class InGameTimeline;
 class InGameTop;
 
 // The running battle: it owns all that belongs to it and runs its directions, which end with it. InGameMediator makes
 // it when a screen decides to fight, and ends it when the result has been handed over.
+//
+// It knows the state of the battle. What the other folders have for one, each adds by itself when it is told of it.
 class InGameManager : public ComponentSingleton<InGameManager> {
  public:
   struct Config {
@@ -43,20 +41,28 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   static bool Create();
   static void Destroy();
 
-  std::unique_ptr<InGameSimulator> simulator; // null unless a script plays the battle
+  // Told of each new battle, and of one that a script is to play, before anything happens in it.
+  static inline engine::Signal<void(InGameManager&)> onCreate, onSimulate;
+
+  InGameSignals signals;
+  std::shared_ptr<InGameSimulator> simulator; // null unless a script plays the battle
   std::unique_ptr<InGameEntities> entities;
   std::unique_ptr<InGamePlayerGame> playerGame; // null until the connection stands
   std::unique_ptr<InGameDirector> director;
-  std::unique_ptr<InGameActionsvClient> actionsvClient;
-  InGameCharacterObjectSharedParam characterObjectSharedParam{*this};
-  InGameCamera camera;
-  engine::Ref<InGameTop> pageTop; // null until it opens
-  Config config;                  // by the kind of the battle
+  std::shared_ptr<InGameActionsvClient> actionsvClient;
+  std::shared_ptr<InGameCharacterObjectSharedParam> characterObjectSharedParam;
+  std::shared_ptr<InGameCamera> camera;
+  std::shared_ptr<InGameAssetLoaders> assetLoaders; // null until somebody needs a picture
+  engine::Ref<InGameTop> pageTop;                   // null until it opens
+  Config config;                                    // by the kind of the battle
   WorkerType workerType{};
   InGame::ReplayType replayType{};
   InGameBattleResultData battleResultData;
+  int32_t updateSpeed = 0;                  // the step of speed that the player has chosen
   std::map<int32_t, int32_t> actionCounter; // by card, the hits that others still show; the end of its action waits
   engine::Callback<void()> onRecvPopPlayer; // a player has come or gone
+  engine::Signal<void()> onFrame;           // whoever brings the messages takes the next step
+  engine::Signal<void()> onEnd;             // no more messages
 
   bool isTurn() const { return config.rule == InGame::RuleType::Turn; }
   bool isRealTime() const { return config.rule == InGame::RuleType::RealTime; }
@@ -69,28 +75,17 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   bool isRunningGame() const;
   bool hasComeback() const { return playerGame && playerGame->hasComeback; }
 
-  // Parts of the page; null when it lacks them.
-  InGameOverlay* overlay() const;
-  InGameTimeline* timeline() const;
-  InGameActiveCharacter* activeCharacter() const;
-  InGameTargetSelect* targetSelect() const;
-  InGameMultiDeck* multiDeck() const;
-  InGameTemplates* templates() const;
-  InGameAssetLoaders& assetLoaders(); // of all pictures that the battle shows
-  void UpdateTimelineIcons();
-
   void OnSetWorkerType(WorkerType type);
   void OnSetReplay(InGame::ReplayType type) { replayType = type; }
-  void OnSetSimulator();
-  void OnChangeToTopPage(InGameTop& page);
-  void InitializeStageObject();
+  void OnSetSimulator() { onSimulate.Emit(*this); }
+  void OnChangeToTopPage(const engine::Ref<InGameTop>& page);
   // Loads the effects that any battle may show, some each frame.
   engine::Task<> PreloadFx();
 
-  // Each with its handler.
-  void RegisterGameStatusEntity();
-  void RegisterPlayerEntity(int32_t ownerId);
-  // Null when no table knows the card.
+  // Those who speak to the server get their handlers from InGameActionsvClient.
+  InGamePlayerGame& RegisterGameStatusEntity();
+  InGamePlayer& RegisterPlayerEntity(int32_t ownerId);
+  // Null when no table knows the card, or it is there already.
   std::unique_ptr<InGameCard> RegisterCardEntity(const ActionsvCardMsgPackGen::Card& record, InGamePlayer& player);
 
   void Pause(bool enable);
@@ -108,13 +103,11 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   COMPONENT(InGameManager, ComponentSingleton<InGameManager>)
 
  private:
-  void OnSetStageVisible(bool is_visible);
   void ApplySpeed();
   float slowMotion() const;
   void StepBattleEnd();
   void SendEndRequest();
 
-  std::unique_ptr<InGameAssetLoaders> assetLoaders_;
   float speed_ = 1;
   bool isPaused_ = false;
   bool isSpeedSet_ = false;
@@ -122,5 +115,4 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   FloatInterpolator battleEndTimeScale_; // slow motion soon after a side has fallen
   bool isBattleEnding_ = false;
   float fixedStep_ = 0; // as it was before the slow motion
-  engine::Connection stageVisible_;
 };

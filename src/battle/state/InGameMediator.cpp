@@ -1,8 +1,7 @@
 #include "battle/state/InGameMediator.h"
 
-#include "battle/net/InGameActionsvClient.h"
-#include "battle/screen/BattleScreens.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "engine/base/Hold.h"
 #include "game/arena/CompetitionUtility.h"
 
 namespace InGameMediator {
@@ -30,14 +29,6 @@ void Destroy() {
 
 void OnSetWorkerType(WorkerType workerType) {
   if (isValid()) manager()->OnSetWorkerType(workerType);
-}
-
-void ConnectToActionSv(const proto::RoomSvForkResponse& room, const engine::Callback<void(bool is_success)>& cb) {
-  if (isValid()) manager()->actionsvClient->Connect(&room, cb);
-}
-
-void ChangeToTopPage() {
-  BattleScreens::ChangeToTopPage();
 }
 
 void OnStartNewBattle() {

@@ -2,12 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvClient.h"
-#include "battle/net/InGameCardHandler.h"
-#include "battle/net/InGamePlayerHandler.h"
-#include "battle/screen/InGamePartyStatus.h"
-#include "battle/screen/InGameTop.h"
-#include "battle/stage/InGameCameraManager.h"
 #include "battle/state/InGameBattleOffer.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
@@ -16,7 +10,6 @@
 #include "core/collections/KavikListEx.h"
 #include "engine/math/Random.h"
 #include "settings/FeatureSettings.h"
-#include "shared/quests/StampSlideMenu.h"
 #include "stage/settings/InGameSettings.h"
 
 namespace {
@@ -166,17 +159,11 @@ InGameBattleOffer* InGamePlayer::battleOffer() const {
 
 // Should the player come back, all of it is made anew.
 void InGamePlayer::OnFinalize() {
-  for (InGameCard* card : cards) {
-    card->LeaveStage();
-    manager.actionsvClient->cardHandlers.erase(card->objid());
-  }
-  manager.actionsvClient->playerHandlers.erase(objid_);
+  for (InGameCard* card : cards) card->LeaveStage();
 }
 
 void InGamePlayer::OnReady() {
-  if (!isTeammate()) return;
-  teammateNumber_ = -1; // by the players who are there now
-  if (auto* deck = manager.multiDeck()) deck->SetupPlayer(*this);
+  if (isTeammate()) teammateNumber_ = -1; // by the players who are there now
 }
 
 void InGamePlayer::OnChangeSelectCard(InGameCard* card) {
@@ -206,17 +193,6 @@ void InGamePlayer::OnRemoveSkillTarget() {
   }
 }
 
-void InGamePlayer::OnFinishComeback(bool isReconnect) {
-  InGameBattleOffer* offer = battleOffer();
-  if (!isReconnect && offer) offer->ResetOffersUI();
-  if (partyCache_) {
-    for (InGameCard* card : *partyCache_) {
-      if (card->isArrived() && card->partyStatus) card->partyStatus->UpdateStatusIcons();
-    }
-  }
-  if (isSelf() && handler) handler->SendFinishComeback();
-}
-
 void InGamePlayer::OnRecvPop(const Player& record) {
   cache = record;
   isPopped_ = true;
@@ -232,22 +208,12 @@ void InGamePlayer::OnRecvPop(const Player& record) {
   }
   cache.cards.clear(); // each card keeps its own record
   UpdateParty();
-  TellPopOrOut();
-}
-
-void InGamePlayer::OnRePopAfter() {
-  InGameBattleOffer* offer = battleOffer();
-  if (isSelf() && offer && !manager.hasComeback()) offer->ResetOffersUI();
+  manager.onRecvPopPlayer();
 }
 
 void InGamePlayer::OnRecvOut() {
   manager.entities->Remove(*this);
-  TellPopOrOut();
-}
-
-void InGamePlayer::TellPopOrOut() {
   manager.onRecvPopPlayer();
-  if (StampSlideMenu* menu = manager.actionsvClient->stampSlideMenu()) menu->OnPopOrOutPlayer();
 }
 
 void InGamePlayer::OnRecvUpdateResult(GameResult result, int32_t finisherObjid, Result info) {
@@ -261,8 +227,7 @@ void InGamePlayer::OnRecvUpdateTp(int32_t tpNow, int32_t tpMax, bool isSilent) {
   if (!isPopped_) return;
   cache.param.tp_now = tpNow;
   cache.param.tp_max = tpMax;
-  if (auto* panel = manager.activeCharacter())
-    isSilent ? panel->BusyTpSilent(true) : panel->OnUpdateTensionPoint(*this);
+  manager.signals.onUpdateTp(*this, isSilent);
 }
 
 void InGamePlayer::OnRecvActionSelectTimeOver() {
@@ -270,7 +235,7 @@ void InGamePlayer::OnRecvActionSelectTimeOver() {
   selectTimeOverCount++;
   if (limit <= 0 || selectTimeOverCount < limit) return;
   selectTimeOverCount = 0;
-  if (manager.pageTop) manager.pageTop->OnSelectTimerOverCount();
+  manager.signals.onSelectTimeOverCount();
 }
 
 InGameCard* InGamePlayer::ChooseOfferCard() {
@@ -285,52 +250,4 @@ InGameCard* InGamePlayer::ChooseOfferCard() {
   }
   if (candidates.empty()) return nullptr;
   return candidates[engine::Random::instance().Int(0, int32_t(candidates.size()))];
-}
-
-engine::Task<> InGamePlayer::DoOnRecvActionOffer(InGameCard::ActionSkill skill, int32_t skill_rank) {
-  InGameCard* card = ChooseOfferCard();
-  if (!card) co_return;
-  card->actionTargetList = manager.entities->GetCardsFromObjids(skill.target_objids);
-  if (manager.pageTop) manager.pageTop->SetUIGroupVisible(false);
-  co_await card->DoOnRecvActionCEO(skill_rank);
-
-  if (InGameCameraManager::isValid()) {
-    InGameCameraManager::instance()->PlayCamera(InGameCameraManager::Type::Default, false);
-  }
-  if (manager.pageTop) manager.pageTop->SetUIGroupVisible(true);
-  card->actionTargetList.clear();
-  co_await engine::Seconds(0.5);
-  manager.UpdateTimelineIcons();
-}
-
-engine::Task<> InGamePlayer::DoUpdateCharaPositionByActionOrder() {
-  if (!isEnabledActionOrder() || isEnabledLeaderOnly()) co_return;
-  std::vector<engine::TaskHandle> changes;
-  for (InGameCard* card : party()) {
-    if (!card->isWorking() || !card->hasCharacterObject()) continue;
-    const int32_t next = GetActionOrder(card);
-    if (next != card->stageObjects->orderCache) {
-      changes.push_back(manager.StartTask(DoChangePosition(card, next == 0)));
-    }
-  }
-  for (const engine::TaskHandle& change : changes) co_await engine::Ended(change);
-}
-
-engine::Task<> InGamePlayer::DoChangePosition(InGameCard* card, bool isFirst) {
-  constexpr float duration = 0.75f;
-  InGameCardStageObjects& stage = *card->stageObjects;
-  if (!isEnabledSingleChara()) {
-    co_await stage.DoLerpAlpha(0, duration);
-    stage.UpdatePositionByOrder();
-    co_await stage.DoLerpAlpha(1, duration);
-  } else if (isFirst) {
-    stage.SetModelVisible(true);
-    stage.UpdatePositionByOrder();
-    co_await stage.DoLerpAlpha(1, duration);
-  } else {
-    const bool isShown = card->hasCharacterObject() && card->characterObject()->Object().IsActive();
-    if (isShown) co_await stage.DoLerpAlpha(0, duration);
-    stage.UpdatePositionByOrder();
-    if (isShown) stage.SetModelVisible(false);
-  }
 }

@@ -12,8 +12,8 @@
 #include "engine/math/Color.h"
 #include "net/action/messages/ActionsvPlayerMsgPackGen.h"
 
+class IInGamePlayerServer;
 class InGameBattleOffer;
-class InGamePlayerHandler;
 
 // One who takes part in a battle: the own player, a teammate, an opponent, or the enemies that the server plays. It
 // appears with its first Pop; before that its record is empty.
@@ -25,7 +25,7 @@ class InGamePlayer final : public engine::Tracked, public InGameObjectInterface 
   ~InGamePlayer() override;
 
   InGameManager& manager;
-  engine::Ref<InGamePlayerHandler> handler;    // null once the player has left
+  engine::Ref<IInGamePlayerServer> handler;    // null once the player has left
   Kavik::Collections::List<InGameCard*> cards; // in the order of the records
   InGameCard* selectCard = nullptr;            // whose skill is being chosen
   InGameCard* actionCard = nullptr;
@@ -93,27 +93,23 @@ class InGamePlayer final : public engine::Tracked, public InGameObjectInterface 
   InGameBattleOffer* battleOffer() const;
 
   void OnFinalize();
-  void OnReady();
+  void OnReady();                            // to fight
   void OnChangeSelectCard(InGameCard* card); // null for none
   void OnChangeActionCard(InGameCard* card);
   void OnAddSkillTarget();
   void OnRemoveSkillTarget();
-  void OnFinishComeback(bool isReconnect);
 
   void OnRecvPop(const Player& record);
-  void OnRePopAfter();
   void OnRecvOut();
   void OnRecvUpdateResult(GameResult result, int32_t finisherObjid, Result info);
   void OnRecvUpdateTp(int32_t tpNow, int32_t tpMax, bool isSilent);
   void OnRecvActionSelectTimeOver();
-  engine::Task<> DoOnRecvActionOffer(InGameCard::ActionSkill skill, int32_t skill_rank);
-  engine::Task<> DoUpdateCharaPositionByActionOrder();
+
+  // Who acts for the whole party when the offer of its side is fired; null when nobody can.
+  InGameCard* ChooseOfferCard();
 
  private:
   bool IsTeammateShownAs(bool (*fits)(InGame::PlayerCharaViewType type)) const;
-  InGameCard* ChooseOfferCard();
-  engine::Task<> DoChangePosition(InGameCard* card, bool isFirst);
-  void TellPopOrOut();
 
   const int32_t objid_;
   bool isPopped_ = false;

@@ -7,17 +7,15 @@
 #include <utility>
 #include <vector>
 
-#include "battle/stage/InGameBasicFx.h"
 #include "battle/state/InGame.h"
 #include "battle/state/InGameCard.h"
+#include "engine/tasks/Task.h"
 #include "net/action/messages/ActionsvGameMsgPackGen.h"
 
-class InGameGameHandler;
+class IInGameGameServer;
 
-// What the server tells of a battle as a whole: its states, waves, clock, limits and settings. It shows the states as
-// they come and tells the server when it has shown them, and it takes up a battle that went on without the player.
-//
-// The functions that begin with Do are directions: most of them hold back all later messages until they are over.
+// What the server tells of a battle as a whole: its states, waves, clock, limits and settings, and what the player asks
+// for. InGameGameDirections shows the states as they come.
 class InGamePlayerGame : public engine::Tracked {
  public:
   using GameGen = ActionsvGameMsgPackGen;
@@ -34,10 +32,16 @@ class InGamePlayerGame : public engine::Tracked {
     bool useSkillCancelMulti() const { return logicVersion > 0; }
   };
 
+  // What has been shown in an area that an effect covers: that shows once in it, not once a card.
+  struct PlayedStatus {
+    SkillEffectArea target{};
+    uint32_t flag = 0; // the kinds of effects that have played, a bit each
+  };
+
   explicit InGamePlayerGame(InGameManager& manager) : manager(manager) {}
 
   InGameManager& manager;
-  engine::Ref<InGameGameHandler> handler;
+  engine::Ref<IInGameGameServer> handler;
   Config config;
   GameState gameState{};
   GameStageState stageState{};
@@ -53,6 +57,9 @@ class InGamePlayerGame : public engine::Tracked {
   bool isReconnected = false; // and it ran in this client before
   bool isRequestingChangeAutoMode = false;
   bool isRequestGiveUpOrSkip = false;
+  bool hasActionOffer = false;     // one belongs to this turn
+  bool isReceivedIsFinish = false; // the blow has fallen that ends it
+  engine::TaskHandle comeback;     // while the battle is being resumed
   std::vector<GameGen::BattleRegulationConditionInfo> battleRegulationConditions;
 
   bool hasLimitTime() const { return limitTime_ != 0; }
@@ -63,9 +70,7 @@ class InGamePlayerGame : public engine::Tracked {
   int32_t GetExtendSkillChargeTurn() const;
   const SkillCustomFunc* GetSkillCustomFuncCsv(int32_t func_id) const; // null for an unknown one
   const std::map<int32_t, SkillCustomFunc>& csvSkillCustomFuncSv() const { return csvSkillCustomFuncSv_; }
-  InGameBasicFx::PlayedStatus* GetEffectAreaStatus() {
-    return fxStatusStack_.empty() ? nullptr : &fxStatusStack_.back();
-  }
+  PlayedStatus* GetEffectAreaStatus() { return fxStatusStack_.empty() ? nullptr : &fxStatusStack_.back(); }
 
   // What the player asks for.
   void FinishGameState(GameState state);
@@ -89,28 +94,7 @@ class InGamePlayerGame : public engine::Tracked {
   void OnStartSelectCard(InGameCard& card, bool isRequestingUseSkill);
   void OnStartNextTurn(InGameCard& card);
 
-  engine::Task<> DoOnRecvStartGameState(GameState state);
-  engine::Task<> DoOnRecvStartGameStageState(GameStageState state, bool skipDirection);
-  engine::Task<> DoOnRecvStartGamePlayState(GamePlayState state, bool skipDirection, InGameCard* card);
-  engine::Task<> DoOnRecvEndGamePlayState(GamePlayState state);
-  engine::Task<> DoOnRecvNextWave();
-  engine::Task<> DoOnRecvEndAction(InGameCard* card);
-  engine::Task<> DoOnRecvFinish(int32_t code);
-  engine::Task<> DoOnRecvStartOfferMission(std::vector<Mission> missions);
-  engine::Task<> DoOnRecvEndOfferMission(std::vector<int32_t> gen_ids);
-  engine::Task<> DoOnRecvActionOffer(int32_t userid, InGameCard::ActionSkill skill);
-  engine::Task<> DoOnRecvActionEndOffer();
-
  private:
-  bool isPageStartedInGameTop() const;
-  engine::Task<> DoStartQuestMultiRoomPage();
-  engine::Task<> DoStartGamePlayStateAfter(bool skipDirection, InGameCard* card);
-  engine::Task<> DoResetObjectsByNextTurn(InGameCard* card);
-  engine::Task<> DoUpdateCharaPosition();
-  engine::Task<> DoComeback(bool isReconnect);
-  engine::Task<> DoComebackStage(bool isReconnect);
-  void FinishComeback(bool isReconnect);
-
   // The server's clock, and when it was told.
   struct GameTime {
     int32_t now;
@@ -118,7 +102,6 @@ class InGamePlayerGame : public engine::Tracked {
   };
   std::optional<GameTime> gameTime_;
   int64_t limitTime_ = 0; // Unix time; 0 for no limit
-  engine::TaskHandle comeback_;
   std::map<int32_t, SkillCustomFunc> csvSkillCustomFuncSv_;
-  std::vector<InGameBasicFx::PlayedStatus> fxStatusStack_; // areas lie in each other
+  std::vector<PlayedStatus> fxStatusStack_; // areas lie in each other
 };

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/net/InGameActionsvPackGenExtension.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameCard.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"

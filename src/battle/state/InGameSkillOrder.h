@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/stage/InGameCardImageLoadData.h"
+#include "battle/state/InGameCardImageLoadData.h"
 #include "battle/state/InGameSkillTargets.h"
 #include "data/tables/CardTables.h"
 #include "net/action/messages/ActionsvCardMsgPackGen.h"

@@ -18,7 +18,7 @@ struct BattlePageTest : PageTest {
   // The card whose skill the player can choose now.
   static InGameCard* Actor() {
     InGameManager* battle = InGameMediator::manager();
-    const InGameActiveCharacter* panel = battle ? battle->activeCharacter() : nullptr;
+    const InGameActiveCharacter* panel = battle ? PartOf(*battle, &InGameTop::cmp_ActiveCharacter) : nullptr;
     InGameCard* card = panel ? panel->card.Get() : nullptr;
     const bool canChoose = card && card->CanUseSkill() && !card->isRequestingUseSkill && !panel->isDecided;
     return canChoose && panel->canTouch() && !panel->isPlayingSlide() ? card : nullptr;

@@ -1,4 +1,5 @@
 #include "battle/screen/InGameOverlay.h"
+#include "battle/screen/InGameTop.h"
 #include "engine/device/Clock.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -74,7 +75,9 @@ TEST_F(StoryBattlePageTest, WhoeverAssistsIsNamedLongEnoughToBeRead) {
   StartStory(FirstStory);
   Tap("cmp_SkillIcons/btn_SkillIcon", 3);
   Tap("cmp_SkillIcons/btn_SkillIcon", 3);
-  const auto isNamed = [] { return InGameMediator::manager()->overlay()->IsPlayingAssistCutin(); };
+  const auto isNamed = [] {
+    return PartOf(*InGameMediator::manager(), &InGameTop::cmp_Overlay)->IsPlayingAssistCutin();
+  };
   WaitUntil(isNamed);
   const double start = engine::Clock::Current().GameTime();
   WaitUntil([start] { return engine::Clock::Current().GameTime() > start + .5; });

@@ -49,7 +49,7 @@ TEST_F(BattleScriptTest, OneBlowWins) {
   const InGameCard& enemy = *Battle().entities->GetCardFromSideAndNumber(GameSide::B, 1);
   Play({"InGameActionTurn", "InGameActionTimeNext A1 300"});
   EXPECT_EQ(enemy.param().hp_now, -1);
-  EXPECT_TRUE(Battle().actionsvClient->isReceivedIsFinish);
+  EXPECT_TRUE(Battle().playerGame->isReceivedIsFinish);
   EXPECT_EQ(At(GameSide::A, 1).next_action_time, 300);
 
   const std::unique_ptr<AdvCommand> end = BattleScript::Read("InGameStateResult");
@@ -72,7 +72,7 @@ TEST_F(BattleScriptTest, WavesComeOneAfterTheOther) {
   EXPECT_EQ(At(GameSide::B, 1).hp_now, 100);
   Play({"InGameActionSkill A1 Special", "InGameActionDefence B1 40 true", "InGameActionDefence B1 60 false",
         "InGameActionDefence B2 100 false", "InGameActionDefence A1 -30 false", "InGameActionTurn"});
-  EXPECT_FALSE(Battle().actionsvClient->isReceivedIsFinish) << "another wave follows";
+  EXPECT_FALSE(Battle().playerGame->isReceivedIsFinish) << "another wave follows";
   EXPECT_EQ(At(GameSide::A, 1).hp_now, 1030);
   Play({"InGameStateNextWave"});
   EXPECT_EQ(Battle().playerGame->waveNow, 2);

@@ -7,6 +7,7 @@
 #include "assets/load/AssetLoader.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/stage/GachaDirectionSp.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "battle/stage/InGameSight.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"

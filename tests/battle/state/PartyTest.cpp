@@ -1,5 +1,5 @@
-#include "battle/net/InGameActionsvPackGenExtension.h"
 #include "battle/net/InGamePlayerHandler.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameExtension.h"
 #include "tests/battle/BattleTest.h"

@@ -1,5 +1,5 @@
 #include "battle/net/MatchingManager.h"
-#include "battle/simulator/InGameCommand.h"
+#include "battle/script/InGameCommand.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGameMediator.h"
 

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-#include "battle/stage/InGameCardImageLoadData.h"
 #include "battle/state/InGame.h"
 #include "battle/state/InGameCard.h"
+#include "battle/state/InGameCardImageLoadData.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/CardTables.h"
 #include "net/action/PacketHub.h"

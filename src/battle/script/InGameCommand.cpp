@@ -1,4 +1,4 @@
-#include "battle/simulator/InGameCommand.h"
+#include "battle/script/InGameCommand.h"
 
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"

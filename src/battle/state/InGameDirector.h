@@ -6,7 +6,7 @@
 // Shows one message after the other. Who handles a message that has something to show starts its direction here and
 // does not consume the message before that has ended: so all later messages wait.
 //
-//   return actor.Show(isSkipped, [&] { return entity.DoShow(data.value); });
+//   return actor.Show(isSkipped, [&] { return Directions::DoShow(entity, data.value); });
 class InGameDirectionActor {
  public:
   explicit InGameDirectionActor(engine::Tracked& executor) : executor_(executor) {}

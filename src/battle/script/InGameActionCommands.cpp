@@ -1,6 +1,6 @@
 #include "battle/screen/BattleScreens.h"
 #include "battle/screen/InGameTop.h"
-#include "battle/simulator/InGameCommand.h"
+#include "battle/script/InGameCommand.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGameMediator.h"
@@ -21,7 +21,7 @@ InGamePlayer* Opponent() {
   return InGameMediator::isValid() ? InGameMediator::manager()->entities->opponent() : nullptr;
 }
 InGameActiveCharacter* Panel() {
-  return InGameMediator::isValid() ? InGameMediator::manager()->activeCharacter() : nullptr;
+  return InGameMediator::isValid() ? PartOf(*InGameMediator::manager(), &InGameTop::cmp_ActiveCharacter) : nullptr;
 }
 bool IsStageState(GameStageState state) {
   const InGameManager* manager = InGameMediator::manager();
@@ -182,7 +182,7 @@ const AdvCommandClass<InGameSetPauseRecvActionCanSelectCmd> setPauseRecvActionCa
 
 struct InGameForceUpdateTimelineCmd final : InGameCommand<0> {
   Task<> Do() override {
-    if (InGameMediator::isValid()) InGameMediator::manager()->UpdateTimelineIcons();
+    if (InGameMediator::isValid()) InGameTop::UpdateTimelineIcons(*InGameMediator::manager());
     return {};
   }
 };

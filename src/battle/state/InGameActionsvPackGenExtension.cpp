@@ -1,4 +1,4 @@
-#include "battle/net/InGameActionsvPackGenExtension.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 
 #include <algorithm>
 

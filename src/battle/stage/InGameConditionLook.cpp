@@ -1,0 +1,30 @@
+#include "battle/stage/InGameConditionLook.h"
+
+#include "battle/stage/InGameCharacterObject.h"
+
+namespace InGameCardEx {
+
+void BeginCondEffect(InGameCharacterObject& model, InGame::Cond cond, bool isAlways) {
+  const bool isSet = cond.isCondition() ? model.SetConditionRimColor(cond.condition())
+                                        : cond.isParam() && model.SetBattleParamRimColor(cond.param());
+  if (isSet && isAlways) model.nowAlwaysRimCondition = cond.isParam() ? -cond.val : cond.val;
+}
+
+void PlayCondEffect(InGameCharacterObject& model, InGame::Cond cond) {
+  if (cond.isCondition()) model.StartConditionEffect(cond.condition());
+  if (cond.isParam()) model.StartBattleParamEffect(cond.param());
+}
+
+void EndCondEffect(InGameCharacterObject& model, InGame::Cond cond, bool isAlways) {
+  if (isAlways) return;
+  if (cond.isCondition()) {
+    model.SetConditionRimColor(BattleConditionType::None);
+    model.EndConditionEffect(cond.condition());
+  }
+  if (cond.isParam()) {
+    model.SetBattleParamRimColor(BattleParamType::None);
+    model.EndBattleParamEffect(cond.param());
+  }
+}
+
+} // namespace InGameCardEx
