@@ -11,6 +11,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/gacha/Ads_GachaCardData.h"
+#include "pages/gacha/FadeCover.h"
 #include "settings/OutGameSettings.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
@@ -176,9 +177,10 @@ engine::Task<> Ads_Gacha::DoGroup(Group group) {
     const Card card = group.cards[i];
     if (card.setting.bgmID != 0) music_ = card.setting.bgmID;
     co_await DoOpening(card.setting.openingMovie);
+    engine::Hold special = LoadSpecial(card); // while the card speaks; behind a page it may be silent
+    if (isBehind_) co_await engine::Until([] { return !IsSpecialLoading(); });
     co_await FadeTo(Color::White, shortFade);
     Clear();
-    engine::Hold special = LoadSpecial(card); // while the card speaks
     if (card.needSerif) co_await DoSerif(card);
     if (special) co_await DoSpecial(card);
     special.GiveBack();
@@ -186,7 +188,8 @@ engine::Task<> Ads_Gacha::DoGroup(Group group) {
     if (group.isSingle() && !isBehind_) LoadGachaImage(img_BtlCardDataGachaImage, group.gachaImage);
     co_await DoData(card);
   }
-  if (isBehind_) co_return;
+  // Of one card without its picture nothing is left to look at.
+  if (isBehind_ || (group.isSingle() && !group.cards.front().needData)) co_return;
   co_await DoClosing(group);
   co_await engine::Until([this] { return isSkip_; });
   co_await FadeTo(Color::Black, shortFade);
@@ -203,7 +206,7 @@ engine::Task<> Ads_Gacha::DoWait(float seconds) {
 // A new fade ends the one under way, and who waits for it.
 engine::Ended Ads_Gacha::FadeTo(const Color& color, float seconds) {
   fade_.Stop();
-  fade_ = StartTask(DoFade(color, seconds));
+  fade_ = StartTask(FadeCover(img_Fader, color, seconds));
   return engine::Ended(fade_);
 }
 
@@ -211,18 +214,6 @@ engine::Ended Ads_Gacha::Reveal(float seconds) {
   Color color = img_Fader ? img_Fader->GetColor() : Color::White;
   color.a = 0;
   return FadeTo(color, seconds);
-}
-
-engine::Task<> Ads_Gacha::DoFade(Color color, float seconds) {
-  if (!img_Fader) co_return;
-  const float end = color.a;
-  for (color.a = img_Fader->GetColor().a;;) {
-    img_Fader->SetColor(color);
-    if (color.a == end) co_return;
-    co_await engine::NextFrame();
-    const float step = Clock::Current().SmoothedFrameTime() / seconds;
-    color.a = color.a < end ? std::min(color.a + step, end) : std::max(color.a - step, end);
-  }
 }
 
 // The page that it stands behind has music of its own.

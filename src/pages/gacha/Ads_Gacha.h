@@ -116,7 +116,6 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
   engine::Task<> DoWait(float seconds);
   engine::Ended FadeTo(const engine::Color& color, float seconds);
   engine::Ended Reveal(float seconds); // what the cover hides
-  engine::Task<> DoFade(engine::Color color, float seconds);
   engine::Task<> DoFade(engine::Ref<engine::CanvasGroup> group, float alpha); // from there to 1
   void ChangeBGM(int32_t music_id) const;
 
@@ -125,6 +124,7 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
   void ShowEffect(const std::string& name);
   void EndSerif();
   engine::Hold LoadSpecial(const Card& card);
+  static bool IsSpecialLoading();
   engine::Task<> DoSpecial(Card card);
   void ShowSkill(const Card& card);
   engine::Task<> DoData(Card card);

@@ -39,11 +39,6 @@ constexpr const char* emptyStage = "bg_empty";
 constexpr const char* lineEffect = "ef_gacha_line_back";
 constexpr float quickFade = 0.2f;
 
-bool IsSpecialLoading() {
-  const auto special = GachaDirectionSp::instance();
-  return special && (special->isLoading() || StageGroundManager::instance()->loader->isLoading());
-}
-
 bool HasEmptyStage() {
   return StageGroundManager::isValid() && StageGroundManager::instance()->stageName == emptyStage;
 }
@@ -153,6 +148,11 @@ engine::Hold Ads_Gacha::LoadSpecial(const Card& card) {
   StageGroundManager::instance()->LoadStageScene(emptyStage);
   GachaDirectionSp::CreateFor(card.detail.cardId(), *this, isBehind_);
   return engine::Hold(EndSpecial);
+}
+
+bool Ads_Gacha::IsSpecialLoading() {
+  const auto special = GachaDirectionSp::instance();
+  return special && (special->isLoading() || StageGroundManager::instance()->loader->isLoading());
 }
 
 void Ads_Gacha::ShowSkill(const Card& card) {

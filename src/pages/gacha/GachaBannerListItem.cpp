@@ -1,6 +1,6 @@
 #include "pages/gacha/GachaBannerListItem.h"
 
-#include "assets/load/AssetLoader.h"
+#include "assets/load/SingleAssetLoader.h"
 #include "game/gacha/GachaManager.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -18,10 +18,9 @@ void GachaBannerListItem::UpdateItem(int index, int x, int y) {
   if (!isThere) return;
   const proto::GachaInfo& gacha = *gachas.gachaInfos[size_t(index)];
   if (btn_Banner) btn_Banner->clickEventID = index;
-  if (!loader_) loader_ = &Object().Add<AssetLoader>();
-  const int32_t picture = gacha.gacha_base.title_imageid;
   if (img_Banner) {
-    LoadSupportUtility::LoadSprite(*loader_, *img_Banner, LoadSupportUtility::GetGachaAssetPath(picture));
+    LoadSupportUtility::LoadSprite(img_Banner->Object().GetOrAdd<SingleAssetLoader>(), *img_Banner,
+                                   LoadSupportUtility::GetGachaAssetPath(gacha.gacha_base.title_imageid));
   }
   const bool isNew = gachas.IsNew(gacha.gacha_base.gachaid);
   Show(go_New, isNew);

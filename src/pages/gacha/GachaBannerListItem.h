@@ -2,7 +2,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class AssetLoader;
 class ButtonEx;
 class ImageEx;
 
@@ -18,7 +17,4 @@ class GachaBannerListItem : public DynamicListItemBase {
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(GachaBannerListItem, DynamicListItemBase)
-
- private:
-  engine::Ref<AssetLoader> loader_;
 };

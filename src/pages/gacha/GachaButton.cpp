@@ -35,10 +35,6 @@ bool IsSet(std::string_view group, GachaPlayBalloon balloon) {
   return Words(group, balloon) == "1";
 }
 
-bool HasBonus(const proto::GachaPlayInfo& play) {
-  return !play.bonuses.empty() && play.bonuses.front().type != RewardType::None;
-}
-
 // Without such a motion it is over at once.
 engine::Task<> PlayToEnd(engine::Ref<TweenGroup> group) {
   if (!group) co_return;
@@ -49,6 +45,10 @@ engine::Task<> PlayToEnd(engine::Ref<TweenGroup> group) {
 
 } // namespace
 
+bool GachaButton::HasBonus(const proto::GachaPlayInfo& play) {
+  return !play.bonuses.empty() && play.bonuses.front().type != RewardType::None;
+}
+
 int32_t GachaButton::eventID() const {
   return btn_Button ? btn_Button->clickEventID : 0;
 }
@@ -58,7 +58,7 @@ void GachaButton::SetEventID(int32_t id) {
 }
 
 void GachaButton::Setup(const GachaManager::Gacha& gacha, size_t playIndex) {
-  costs_.Stop();
+  StopCosts();
   badges_.Stop();
   if (!loader_) loader_ = &Object().Add<AssetLoader>();
   if (playIndex >= gacha->play_infos.size()) return;
@@ -209,6 +209,15 @@ void GachaButton::LoadIcon(RewardType type, int32_t id) {
   for (const auto& icon : {img_ItemIcon, img_ItemDiscountIcon}) {
     if (icon && !path.isEmpty()) LoadSupportUtility::LoadSprite(*loader_, *icon, path);
   }
+}
+
+// A price that was about to vanish stays.
+void GachaButton::StopCosts() {
+  costs_.Stop();
+  TweenGroup* out = TweenGroup::Find(&Object(), "Out");
+  if (!out) return;
+  out->ResetTweens();
+  out->StopTweens();
 }
 
 engine::Task<> GachaButton::PlayConsumeItemsLoop(std::vector<GachaPay::Info> ways, bool isPayOnly) {

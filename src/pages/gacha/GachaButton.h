@@ -68,6 +68,7 @@ class GachaButton : public engine::Component {
   engine::Ref<engine::SceneObject> go_DisableOverlay;
   engine::Ref<engine::Text> txt_DisableLabel;
 
+  static bool HasBonus(const proto::GachaPlayInfo& play); // besides the cards
   // Its place among the gacha's buttons, which its event tells.
   int32_t eventID() const;
   void SetEventID(int32_t id);
@@ -82,6 +83,7 @@ class GachaButton : public engine::Component {
   void SetupMarks(const GachaManager::Gacha& gacha, const proto::GachaPlayInfo& play);
   void SetupConsumeItem(const GachaPay::Info& way, bool isPayOnly);
   void LoadIcon(RewardType type, int32_t id);
+  void StopCosts();
   engine::Task<> PlayConsumeItemsLoop(std::vector<GachaPay::Info> ways, bool isPayOnly);
   engine::Task<> PlayBadgeTexts(engine::Ref<engine::Text> badge, std::vector<std::string> texts);
 

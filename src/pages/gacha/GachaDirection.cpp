@@ -1,7 +1,5 @@
 #include "pages/gacha/GachaDirection.h"
 
-#include <algorithm>
-
 #include "assets/load/AssetLoader.h"
 #include "battle/stage/GachaDirectionSp.h"
 #include "engine/device/Clock.h"
@@ -10,6 +8,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
+#include "pages/gacha/FadeCover.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/icons/ItemIcon.h"
@@ -59,8 +58,11 @@ GachaDirectionSettings LastDraw() {
   const GachaManager& gachas = *GachaManager::instance();
   if (!gachas.result) return {};
   const GachaManager::Gacha& gacha = gachas.selectGachaInfo;
-  return GachaDirectionSettings::Create(gachas.result->rewards, gachas.result->min_rarities,
-                                        gacha && gacha->gacha_base.special_type == GachaSpecialType::Festival);
+  GachaDirectionSettings draw =
+      GachaDirectionSettings::Create(gachas.result->rewards, gachas.result->min_rarities,
+                                     gacha && gacha->gacha_base.special_type == GachaSpecialType::Festival);
+  std::erase_if(draw.rewardDetails, [](const auto& detail) { return detail.cardId() == 0; }); // things have no show
+  return draw;
 }
 
 // So far before the page.
@@ -253,22 +255,11 @@ engine::Task<> GachaDirection::DoShowSerif() {
 }
 
 engine::Task<> GachaDirection::DoFadeOut(Fade fade, bool is_instant) {
-  if (!grp_Fader) co_return;
   if (!is_instant && fade.outDelay > 0) co_await engine::Seconds(fade.outDelay);
-  fade.color.a = is_instant || fade.outTime <= 0 ? 1 : grp_Fader->GetColor().a;
-  for (grp_Fader->SetColor(fade.color); fade.color.a < 1; grp_Fader->SetColor(fade.color)) {
-    co_await engine::NextFrame();
-    fade.color.a = std::min(1.0f, fade.color.a + engine::Clock::Current().SmoothedFrameTime() / fade.outTime);
-  }
+  co_await FadeCover(grp_Fader, fade.color, is_instant ? 0 : fade.outTime);
 }
 
 engine::Task<> GachaDirection::DoFadeIn(Fade fade) {
-  if (!grp_Fader) co_return;
   if (fade.inDelay > 0) co_await engine::Seconds(fade.inDelay);
-  engine::Color color = grp_Fader->GetColor();
-  if (fade.inTime <= 0) color.a = 0;
-  for (grp_Fader->SetColor(color); color.a > 0; grp_Fader->SetColor(color)) {
-    co_await engine::NextFrame();
-    color.a = std::max(0.0f, color.a - engine::Clock::Current().SmoothedFrameTime() / fade.inTime);
-  }
+  co_await FadeCoverAway(grp_Fader, fade.inTime);
 }

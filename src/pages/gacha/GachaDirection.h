@@ -141,6 +141,6 @@ class GachaDirection : public Page, public GachaDirectionManager::IUIListener {
   bool shortcutTapWait_ = false;
   SoundHandler voiceHandler_;
   std::vector<engine::Ref<EffectCtrl>> effects_;
-  engine::TaskHandle stars_;
+  engine::TaskHandle serif_, stars_;
   engine::Hold background_, pagesBelow_; // hidden, for what stands behind the page
 };

@@ -14,6 +14,7 @@
 #include "stage/scene/StageGroundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/root/UISystemManager.h"
+#include "ui/root/UIUtility.h"
 
 using engine::SceneObject;
 
@@ -131,10 +132,9 @@ void GachaDirectionManager::SetupStageParts() {
 
 void GachaDirectionManager::SortEffects(const engine::Canvas& page) {
   const auto sort = [&](const Part& effect, int before) {
-    constexpr int uiLayer = 5;
     if (!effect) return;
     for (engine::Renderer* renderer : effect->GetAllBelow<engine::Renderer>(true)) {
-      renderer->Object().SetLayer(uiLayer);
+      renderer->Object().SetLayer(UIUtility::uiLayer);
       renderer->sortingLayer = page.sortingLayer;
       renderer->sortingOrder = page.sortingOrder + before;
     }

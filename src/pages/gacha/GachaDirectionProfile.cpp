@@ -3,16 +3,16 @@
 #include "assets/load/AssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "engine/motion/Animator.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/gacha/GachaDirection.h"
 #include "settings/OutGameSettings.h"
+#include "shared/dialogs/PageEffect.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
-#include "stage/effect/EffectManager.h"
+#include "stage/effect/EffectCtrl.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
@@ -57,11 +57,7 @@ engine::SceneObject* GachaDirection::AnchorAt(size_t index) const {
 }
 
 void GachaDirection::CreateProfileEffect(const std::string& name, int sort, engine::SceneObject* parent) {
-  if (name.empty() || !hierarchyData) return;
-  constexpr int uiLayer = 5;
-  const engine::Canvas& canvas = *hierarchyData->canvasItem.canvas;
-  effects_.push_back(EffectManager::instance()->Create(name, parent ? parent : &Object(), uiLayer, canvas.sortingLayer,
-                                                       canvas.sortingOrder + sort));
+  effects_.push_back(PlayPageEffect(*this, name, sort, parent));
 }
 
 void GachaDirection::CreateProfileEffect(RarityIndex rarity, size_t index, int sort, engine::SceneObject* parent) {
@@ -104,7 +100,7 @@ engine::Task<> GachaDirection::StartSerif(Detail detail) {
     CreateProfileEffect(OutGameSettings::instance()->gachaSettings.serifFesEffectName, 1, AnchorAt(below));
   }
   Hide(go_Serif);
-  StartTask(DoPlaySerifVoice(detail));
+  serif_ = StartTask(DoPlaySerifVoice(detail));
   co_await engine::NextFrame();
 }
 
@@ -134,6 +130,7 @@ void GachaDirection::StopVoice() {
 }
 
 void GachaDirection::EndSerif() {
+  serif_.Stop(); // a quick tap comes before it
   Hide(go_Serif);
   DeleteProfileEffects();
 }

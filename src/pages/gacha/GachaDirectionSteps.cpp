@@ -6,6 +6,7 @@
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
+#include "pages/gacha/FadeCover.h"
 #include "pages/gacha/GachaDirectionManager.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/effect/EffectCtrl.h"
@@ -24,35 +25,11 @@ namespace {
 
 constexpr int timeScaleId = 2; // above that of battles
 constexpr float skippedSpeed = 100;
-constexpr float skippedFade = 0.0001f; // within one frame
 
 void ApplyCode(const std::string& code, float time) {
   if (!code.empty() && RenderManager::isValid()) {
     RenderManager::instance()->cameraEffect->controller().ApplyCode(code, time);
   }
-}
-
-// Towards 0 or 1; true once it is there.
-bool MoveAlpha(engine::Graphic& cover, float step) {
-  engine::Color color = cover.GetColor();
-  color.a = std::clamp(color.a + step, 0.0f, 1.0f);
-  cover.SetColor(color);
-  return color.a == (step > 0 ? 1.0f : 0.0f);
-}
-
-float StepOf(float time) {
-  return Clock::Current().FrameTime() / std::max(time, skippedFade);
-}
-
-engine::Task<> DoCover(engine::Ref<engine::Graphic> cover, engine::Color color, float time) {
-  if (!cover) co_return;
-  color.a = cover->GetColor().a;
-  cover->SetColor(color);
-  while (cover && !MoveAlpha(*cover, time > 0 ? StepOf(time) : 1)) co_await NextFrame();
-}
-
-engine::Task<> DoUncover(engine::Ref<engine::Graphic> cover, float time) {
-  while (cover && !MoveAlpha(*cover, time > 0 ? -StepOf(time) : -1)) co_await NextFrame();
 }
 
 bool HasEnded(const engine::Ref<engine::Animator>& animator) {
@@ -157,12 +134,12 @@ engine::Task<> GachaDirectionManager::DoRareMotion() {
 engine::Task<> GachaDirectionManager::DoFadeOut(Fade fade, bool is_instant) {
   fadeIn_.Stop(); // of two at once none would come to its end
   if (!is_instant) co_await DoWait(fade.outDelay);
-  co_await DoCover(listener_->GetFader(), fade.color, is_instant || skip_ ? 0 : fade.outTime);
+  co_await FadeCover(listener_->GetFader(), fade.color, is_instant || skip_ ? 0 : fade.outTime);
 }
 
 engine::Task<> GachaDirectionManager::DoFadeIn(Fade fade) {
   co_await DoWait(fade.inDelay);
-  co_await DoUncover(listener_->GetFader(), skip_ ? 0 : fade.inTime);
+  co_await FadeCoverAway(listener_->GetFader(), skip_ ? 0 : fade.inTime);
 }
 
 void GachaDirectionManager::StartFadeIn(const Fade& fade) {
@@ -189,12 +166,12 @@ void GachaDirectionManager::Skip() {
 // Behind a white cover the game runs as fast as it can, until somebody comes who must be seen.
 engine::Task<> GachaDirectionManager::DoSkip() {
   skip_ = true;
-  co_await DoCover(listener_->GetSkipFader(), engine::Color::White, 0);
+  co_await FadeCover(listener_->GetSkipFader(), engine::Color::White, 0);
   {
     TimeScale::Change(timeScaleId, skippedSpeed);
     const engine::Hold fast([] { TimeScale::Restore(timeScaleId); }); // however this ends
     while (skip_) co_await NextFrame();
   }
   constexpr float uncoverTime = 0.1f;
-  co_await DoUncover(listener_->GetSkipFader(), uncoverTime);
+  co_await FadeCoverAway(listener_->GetSkipFader(), uncoverTime);
 }

@@ -104,7 +104,7 @@ engine::Task<> GachaExchange::OnFinalize(PageEvent& ev) {
 
 engine::Task<> GachaExchange::OnReturn(PageEvent& ev) {
   ShowPoints();
-  lst_Lineup->UpdateAllItem();
+  DynamicListEx::Update(*lst_Lineup, Points() ? int(Points()->lineups.size()) : 0);
   if (ev.page == "GachaExchangeConfirm" && ev.id == 1) ShowNewCard();
   if (ev.page == "GachaExchangeGetDirection") {
     if (auto* top = PageManager::instance()->mainContext->FindPage<GachaTop>()) top->SetBackground();

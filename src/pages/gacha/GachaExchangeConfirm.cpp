@@ -5,7 +5,6 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/CardRows.h"
 #include "data/tables/TextTables.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "game/items/ItemManager.h"
@@ -13,6 +12,7 @@
 #include "pages/gacha/GachaExchange.h"
 #include "records/SvErr.h"
 #include "records/player/ServerConst.h"
+#include "shared/dialogs/PageEffect.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "stage/effect/EffectManager.h"
@@ -107,12 +107,9 @@ void GachaExchangeConfirm::RefuseExchange(int64_t code, const std::string& text)
 engine::Task<> GachaExchangeConfirm::DoGetCharacter() {
   engine::Hold busy = HoldBusy();
   if (newCard_ > 0) {
-    constexpr int uiLayer = 5;
     const bool isPlain = ReadCardRow(newCard_, [](const auto& card) { return card.rarity; }) < Rarity::Sr;
     Show(img_EffectUIBG, isPlain);
-    const engine::Canvas& canvas = *hierarchyData->canvasItem.canvas;
-    const engine::Ref<EffectCtrl> light = EffectManager::instance()->Create(
-        charaGetEffectName, &Object(), uiLayer, canvas.sortingLayer, canvas.sortingOrder + 1);
+    const engine::Ref<EffectCtrl> light = PlayPageEffect(*this, charaGetEffectName, 1);
     co_await engine::Until([light] { return !light || light->isEnd(); });
     if (light) light->Delete();
   }

@@ -9,17 +9,16 @@
 #include "data/tables/GachaTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/math/Random.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
-#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/gacha/GachaDraw.h"
 #include "pages/gacha/GachaResultItem.h"
 #include "settings/GlobalSettings.h"
+#include "shared/dialogs/PageEffect.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/MenuBars.h"
 #include "stage/effect/EffectManager.h"
@@ -30,9 +29,9 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(GachaMovie, go_ResultBase, lnk_Linkers, go_Fade, go_PointBase, txt_BeforePoint, txt_AfterPoint,
-                 txt_AddPoint, img_ExchangPointIcon, cmp_Buttons, btn_BackButton, btn_OneMoreButton, go_OpenAllButton,
-                 btn_ScreenButton)
+COMPONENT_FIELDS(GachaMovie, go_ResultBase, txt_Title, lnk_Linkers, go_Fade, go_PointBase, txt_BeforePoint,
+                 txt_AfterPoint, txt_AddPoint, img_ExchangPointIcon, cmp_Buttons, btn_BackButton, btn_OneMoreButton,
+                 go_OpenAllButton, btn_ScreenButton)
 
 namespace {
 
@@ -43,10 +42,22 @@ bool IsFes() {
   return gacha && gacha->gacha_base.special_type == GachaSpecialType::Festival;
 }
 
+// Which of so many results lies at that place, or their count where none does. What fills no row stands in its middle.
+size_t ResultAt(size_t place, size_t count) {
+  constexpr size_t columns = 5;
+  const size_t row = place / columns * columns, inRow = std::min(count - std::min(row, count), columns);
+  const size_t column = place - row - (columns - inRow) / 2; // huge before the first one
+  return column < inRow ? row + column : count;
+}
+
 } // namespace
 
 bool GachaMovie::IsFullOpen() const {
   return std::ranges::all_of(lnk_Linkers, [](const auto& item) { return !item || item->isOpen(); });
+}
+
+bool GachaMovie::HasCards() const {
+  return std::ranges::any_of(lnk_Linkers, [](const auto& item) { return item && item->cardId() > 0; });
 }
 
 // Its life
@@ -63,7 +74,7 @@ engine::Task<> GachaMovie::OnInitialize(PageEvent& ev) {
   co_await ShowResults();
   // Who comes back has seen the presentation.
   const bool isReturn = ev.name == "[BACK]" || ev.page == "InGameBattleResult";
-  next_ = isReturn || !Gachas().result ? Next::Reveal : Next::Present;
+  next_ = isReturn || !HasCards() ? Next::Reveal : Next::Present;
   isBonusDue_ = !isReturn;
   const auto* detail = PageHistoryDataManager::instance()->Last<PageHistoryDataManager::CharaDetailHistory>();
   if (isReturn && detail) PostEvent("ToDetail", detail->selectCharaID);
@@ -99,18 +110,18 @@ engine::Task<> GachaMovie::ShowResults() {
   Hide(go_Fade);
   const auto result = Gachas().result;
   const size_t count = result ? result->rewards.size() : 0;
-  constexpr size_t columns = 5; // less than a row stands in its middle
-  const size_t first = count < columns ? (columns - count) / 2 : 0;
   for (size_t place = 0; place < lnk_Linkers.size(); place++) {
     if (!lnk_Linkers[place]) continue;
     Quorin::GachaResultItem& item = *lnk_Linkers[place];
-    const size_t i = place - first;
-    item.Object().SetActive(i < count); // also false for those before the first one
+    const size_t i = ResultAt(place, count);
+    item.Object().SetActive(i < count);
     item.ClearItem();
     if (i >= count) continue;
     const Rarity least = i < result->min_rarities.size() ? result->min_rarities[i] : Rarity::N;
     item.SetParam(int32_t(place), result->rewards[i], least, *loader_);
   }
+  const std::string gacha = Gachas().selectGachaInfo ? Gachas().selectGachaInfo->gacha_base.name : "";
+  SetText(txt_Title, HasCards() ? Words("gacha_result", 1) : Words("gacha_result", 2, gacha));
   SetTableData();
   ShowPoints();
   co_await loader_->Wait();
@@ -171,18 +182,13 @@ engine::Task<> GachaMovie::DoReveal() {
   PageManager::instance()->mainContext->FadeIn(); // where the page was opened behind a cover
   ShowMenuBars(false);                            // the page before may have brought them back
   Show(go_ResultBase);
+  isShowIcon_ = true;
   UpdateButton();
   PlayTweenGroup("WhiteIn", true);
-  if (IsFes() && hierarchyData) {
-    constexpr int uiLayer = 5;
-    const engine::Canvas& canvas = *hierarchyData->canvasItem.canvas;
-    resultFesEffect_ = EffectManager::instance()->Create(fesResultEffect, &Object(), uiLayer, canvas.sortingLayer,
-                                                         canvas.sortingOrder - 1);
-  }
-  isShowIcon_ = true;
+  if (IsFes()) resultFesEffect_ = PlayPageEffect(*this, fesResultEffect, -1);
   co_await engine::NextFrame();
   for (const auto& item : lnk_Linkers) {
-    if (item && item->cardId() > 0) item->ShowResultIcon();
+    if (item) item->ShowResultIcon();
   }
   constexpr double closedSeconds = 0.6; // so that the backs are seen
   co_await engine::Seconds(closedSeconds);
@@ -198,9 +204,9 @@ void GachaMovie::OpenAll() {
 }
 
 void GachaMovie::UpdateButton() {
-  const bool isOpen = IsFullOpen();
-  Show(go_OpenAllButton, !isOpen);
-  Show(btn_ScreenButton, !isOpen);
+  const bool isOpen = IsFullOpen() && !isShowIcon_;
+  Show(go_OpenAllButton, !IsFullOpen());
+  Show(btn_ScreenButton, !IsFullOpen());
   Show(btn_BackButton, isOpen);
   Show(btn_OneMoreButton, isOpen && CanDrawAgain());
   if (!isOpen) return;
@@ -231,18 +237,7 @@ engine::Task<> GachaMovie::DoShowLimitBreaks() {
 void GachaMovie::ShowDrawBonus() {
   const GachaManager::Gacha& gacha = Gachas().selectGachaInfo;
   const auto result = Gachas().result;
-  if (!gacha || !result) return;
-  // A box gives things, which have no place among the cards.
-  std::vector<cache::RewardCommon> things;
-  std::ranges::copy_if(result->rewards, std::back_inserter(things), [](const cache::RewardCommon& reward) {
-    return RewardManager::GetCardID(reward.type, reward.id, reward.param1) == 0;
-  });
-  if (!things.empty()) {
-    return PageManager::instance()->OpenSystemRewards(
-        Words("gacha_bonus", 3, gacha->gacha_base.name),
-        std::make_shared<std::vector<cache::RewardCommon>>(things), {}, {}, {}, {}, {});
-  }
-  if (result->bonuses.empty()) return;
+  if (!gacha || !result || result->bonuses.empty()) return;
   const bool isSet = gacha->gacha_base.set_sale_management_type == GachaSetSaleManagementType::Setitem;
   const std::string message = Words("gacha_bonus", isSet ? 2 : 1, gacha->gacha_base.name);
   std::vector<cache::RewardCommon> rewards;
@@ -253,8 +248,8 @@ void GachaMovie::ShowDrawBonus() {
                                    {.isGachaBonus = true});
   }
   const bool isInBox = result->bonuses.front().bonus.send_type == GachaBonusSendType::PresentBox;
-  pages.OpenSystemReward(message, std::make_shared<cache::RewardCommon>(rewards.front()), {}, {}, {}, false, true,
-                         isInBox);
+  pages.OpenSystemReward(message, std::make_shared<cache::RewardCommon>(rewards.front()), {}, {}, {},
+                         {.isGachaBonus = isInBox});
 }
 
 // What the player does
@@ -267,8 +262,8 @@ bool GachaMovie::OnEvent(PageEvent& ev) {
                                                    {"Open", &GachaMovie::OpenOne},
                                                    {"Screen", &GachaMovie::OpenNext}};
   if (ev.name == "ToDetail") return ToDetail(ev);
-  if (IsFullOpen()) return whenOpen.Run(*this, ev) || Page::OnEvent(ev);
-  return (!isShowIcon_ && whileClosed.Run(*this, ev)) || Page::OnEvent(ev);
+  const bool isHandled = !isShowIcon_ && (IsFullOpen() ? whenOpen : whileClosed).Run(*this, ev);
+  return isHandled || Page::OnEvent(ev);
 }
 
 bool GachaMovie::ToDetail(PageEvent& ev) {
@@ -293,6 +288,7 @@ bool GachaMovie::ToMovie(PageEvent&) {
 engine::Task<> GachaMovie::DoPresentNext() {
   const engine::Hold busy = HoldBusy();
   co_await ShowResults();
+  if (!HasCards()) co_return co_await DoReveal();
   PageManager::instance()->mainContext->Change("GachaDirection");
 }
 

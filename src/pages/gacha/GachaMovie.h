@@ -19,12 +19,13 @@ class CanvasGroup;
 class Text;
 } // namespace engine
 
-// What a draw has brought: GachaManager's result. First the page GachaDirection presents it, then all cards lie here,
-// open by themselves, and the player may draw once more in the same way. Who comes back from a card's details finds
-// them as they were.
+// What a draw has brought: GachaManager's result. First the page GachaDirection presents its cards, then all lie here,
+// open by themselves, and the player may draw once more in the same way. Things, which a box gives, need no
+// presentation. Who comes back from a card's details finds all as it was.
 class GachaMovie : public Page, public IGachaResult {
  public:
   engine::Ref<engine::SceneObject> go_ResultBase;
+  engine::Ref<engine::Text> txt_Title;
   std::vector<engine::Ref<Quorin::GachaResultItem>> lnk_Linkers;
   engine::Ref<engine::SceneObject> go_Fade; // white, from which they come
 
@@ -57,6 +58,7 @@ class GachaMovie : public Page, public IGachaResult {
   enum class Next { Stay, Present, Reveal };
 
   engine::Task<> ShowResults();
+  bool HasCards() const;
   void ShowPoints();
   void SetTableData(); // lets some backs promise less than comes
   void ShowAs(Rarity from, Rarity to, int32_t times, const std::vector<size_t>& order);
@@ -78,7 +80,7 @@ class GachaMovie : public Page, public IGachaResult {
   bool OpenNext(PageEvent& ev);
 
   Next next_ = Next::Stay;
-  bool isShowIcon_ = false;          // the cards are still appearing
+  bool isShowIcon_ = false;          // the results are still appearing
   bool isBonusDue_ = false;          // what came besides the cards is still to be told
   bool isChangeCharaDetail_ = false; // the results are wanted again
   engine::Ref<EffectCtrl> resultFesEffect_;

@@ -1,6 +1,6 @@
 #include "pages/gacha/GachaPointPage.h"
 
-#include "assets/load/AssetLoader.h"
+#include "assets/load/SingleAssetLoader.h"
 #include "engine/objects/MakeTemplate.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -53,7 +53,6 @@ void GachaPointBannerListItem::UpdateItem(int index, int x, int y) {
   const bool isThere = page && index >= 0 && size_t(index) < page->imageIds().size();
   Hide(img_Banner); // it comes with its picture
   if (!isThere || !img_Banner) return;
-  if (!loader_) loader_ = &Object().Add<AssetLoader>();
-  LoadSupportUtility::LoadSprite(*loader_, *img_Banner,
+  LoadSupportUtility::LoadSprite(img_Banner->Object().GetOrAdd<SingleAssetLoader>(), *img_Banner,
                                  LoadSupportUtility::GetGachaAssetPath(page->imageIds()[size_t(index)]));
 }

@@ -48,7 +48,4 @@ class GachaPointBannerListItem : public DynamicListItemBase {
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(GachaPointBannerListItem, DynamicListItemBase)
-
- private:
-  engine::Ref<AssetLoader> loader_;
 };

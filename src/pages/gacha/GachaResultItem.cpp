@@ -7,6 +7,8 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/rewards/RewardManager.h"
 #include "records/player/ServerConst.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -21,7 +23,7 @@ namespace Quorin {
 
 COMPONENT_FIELDS(GachaResultItem, btn_IconBase, img_Base, baseTexture, go_Shine, go_Glow1, go_Glow2, go_Effect1,
                  go_Effect2, btn_CharaIcon, img_CharacterIcon, img_Element, swt_TypeLabel, go_RarityRoot, go_Rarity,
-                 go_New, itemIcon, pieceIcon, txt_PiceNum, cmp_IconBase, cmp_ItemIconBase)
+                 go_New, itemIcon, pieceIcon, txt_PiceNum, cmp_IconBase, cmp_ItemIconBase, cmp_Thing, txt_ThingName)
 
 namespace {
 
@@ -49,6 +51,7 @@ void GachaResultItem::SetParam(int32_t index, const cache::RewardCommon& reward,
   isLimitBreakItem_ = reward.type == RewardType::Item;
   if (cardId_ > 0) ShowCard(loader);
   ShowPieces(reward);
+  ShowThing(reward);
   SetOpen(false);
   SetBGColor(cardRarity_);
 }
@@ -88,6 +91,15 @@ void GachaResultItem::ShowPieces(const cache::RewardCommon& reward) {
   const auto constants = player ? player->server_const() : nullptr;
   const int32_t pieces = constants ? GachaPieces::NumberOf(*constants, cardId_, cardRarity_) : 0;
   SetText(txt_PiceNum, "×" + std::to_string(pieces));
+}
+
+void GachaResultItem::ShowThing(const cache::RewardCommon& reward) {
+  Show(cmp_Thing, cardId_ == 0);
+  Show(txt_ThingName, cardId_ == 0);
+  if (cardId_ > 0 || !cmp_Thing) return;
+  cmp_Thing->SetRewardIcon(reward);
+  IconDetails::SetTouch(*cmp_Thing, "", 0, "OpenItemSimpleDetail");
+  SetText(txt_ThingName, RewardManager::instance()->GetRewardName(reward));
 }
 
 void GachaResultItem::SetBGColor(Rarity rarity) {

@@ -9,6 +9,7 @@
 class AssetLoader;
 class ButtonEx;
 class ImageEx;
+class Icon;
 class ItemIcon;
 class Switcher;
 class TweenGroup;
@@ -21,7 +22,7 @@ class Text;
 namespace Quorin {
 
 // One card of a draw: first its back, whose colour may promise less than comes, then the card. One that the player had
-// already is followed by what it became.
+// already is followed by what it became. A thing, which a box gives, lies there open.
 class GachaResultItem : public engine::Component {
  public:
   engine::Ref<ButtonEx> btn_IconBase; // the back
@@ -47,6 +48,9 @@ class GachaResultItem : public engine::Component {
   engine::Ref<engine::CanvasGroup> cmp_IconBase;
   engine::Ref<engine::CanvasGroup> cmp_ItemIconBase;
 
+  engine::Ref<Icon> cmp_Thing;
+  engine::Ref<engine::Text> txt_ThingName;
+
   // Closed, and unseen until it appears.
   void SetParam(int32_t index, const cache::RewardCommon& reward, Rarity minRarity, AssetLoader& loader);
   void ClearItem();
@@ -70,6 +74,7 @@ class GachaResultItem : public engine::Component {
   void SetOpen(bool isOpen);
   void ShowCard(AssetLoader& loader);
   void ShowPieces(const cache::RewardCommon& reward);
+  void ShowThing(const cache::RewardCommon& reward);
 
   int32_t cardId_ = 0;
   Rarity cardRarity_ = Rarity::N;

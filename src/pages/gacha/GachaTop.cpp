@@ -30,8 +30,8 @@
 
 COMPONENT_FIELDS(GachaTop, go_Anim, img_Title, img_TitleNormal, go_Schedule, txt_DateTime, go_CautionTextBase,
                  txt_CautionText, go_FesEffectL, go_FesEffectR, cmp_Ads, go_Promotion, img_Promotion,
-                 promotionAnimeTime, go_GachaList, lst_GachaList, btn_LineupBtn, go_LineupBtnDisable,
-                 go_LineupBtnBadge, addSpaceElementNum, inp_InputArea, txt_DetailButton, btn_CardListBtn,
+                 promotionAnimeTime, go_GachaList, lst_GachaList, btn_LineupBtn, go_LineupBtnDisable, go_LineupBtnBadge,
+                 go_Arrows, addSpaceElementNum, inp_InputArea, go_Panel, go_None, txt_DetailButton, btn_CardListBtn,
                  btn_CardDetailBtn, go_Bonus, btn_BonusButton, btn_SetItemButton, btn_BoxReset, btn_Exchange,
                  img_ExchangPointButtonIcon, go_ExchangBadge, go_ExchangPointBase, img_ExchangPointIcon,
                  txt_ExchangPoint, go_InfoBase, go_MoneyInfoBase, txt_FreeMoney, txt_PayMoney, img_FreeMoneyIcon,
@@ -114,14 +114,13 @@ void GachaTop::OnPageStart() {
 engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
   GameManager::instance()->activeStopFlag &= ~GameManager::Gacha;
   const bool isPopup = ev.page == "GachaMoneyShortcut" || ev.page == "GachaTicketSelect" || ev.page == "GachaExchange";
-  if (ev.page == "MenuWebsitePopup") {
-    return Page::OnReturn(ev);
-  } else if (Gachas().reloadRequest) {
+  if (ev.page == "MenuWebsitePopup") return Page::OnReturn(ev);
+  if (!isPopup) background_.clear(); // the other page had its own
+  if (Gachas().reloadRequest) {
     ReloadGachaList();
   } else if (isPopup) {
     UpdateExchangBadge(Gachas().SelectedGacha());
   } else {
-    background_.clear(); // the other page had its own
     Gachas().UpdateGachaList();
     UpdateGachaList();
     UpdateInfo();
@@ -234,12 +233,14 @@ void GachaTop::ShowSelected(std::string_view motion, std::string_view other) {
   PlayFesEffect();
 }
 
-// Scrolling chooses the row before the one in the middle.
+// Scrolling chooses the row before the one in the middle. Past the last one the list comes back to it.
 void GachaTop::OnListStop() {
   if (!go_GachaList || !go_GachaList->IsActive()) return;
   const auto last = int32_t(Gachas().gachaInfos.size()) - 1;
-  const int32_t index = std::min(lst_GachaList->GetShowCenterIndex() - 1, last);
-  if (index >= 0 && index != Gachas().selectGachaIndex) SelectGacha(index);
+  const int32_t index = lst_GachaList->GetShowCenterIndex() - 1;
+  if (index < 0) return;
+  if (index > last) lst_GachaList->FocusIndex(last, true);
+  if (std::min(index, last) != Gachas().selectGachaIndex) SelectGacha(std::min(index, last));
 }
 
 void GachaTop::CheckFlick() {

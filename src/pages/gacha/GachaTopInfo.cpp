@@ -30,16 +30,10 @@ using ZunUIUtility::Grouped;
 
 namespace {
 
-bool HasBonus(const proto::GachaPlayInfo& play) {
-  return !play.bonuses.empty() && play.bonuses.front().type != RewardType::None;
-}
-
-bool HasBonus(const proto::GachaInfo& gacha) {
-  if (gacha.step_play_info_lists.empty()) {
-    return std::ranges::any_of(gacha.play_infos, [](const auto& play) { return HasBonus(play); });
-  }
+bool HasBonuses(const proto::GachaInfo& gacha) {
+  if (gacha.step_play_info_lists.empty()) return std::ranges::any_of(gacha.play_infos, GachaButton::HasBonus);
   return std::ranges::any_of(gacha.step_play_info_lists, [](const proto::GachaPlayInfoList& steps) {
-    return std::ranges::any_of(steps.play_infos, [](const auto& play) { return HasBonus(play); });
+    return std::ranges::any_of(steps.play_infos, GachaButton::HasBonus);
   });
 }
 
@@ -53,7 +47,11 @@ bool IsTicket(const cache::GachaPayReplace_Info& other) {
 void GachaTop::UpdateInfo() {
   const bool isThere = !Gachas().gachaInfos.empty();
   SetUsable(btn_LineupBtn, go_LineupBtnDisable, isThere);
+  for (const auto& part : {go_Anim, go_Panel}) Show(part, isThere);
+  Show(go_None, !isThere);
+  Show(go_Arrows, Gachas().gachaInfos.size() > 1);
   for (const auto& part : {go_StepupInfo, go_Buttons01, go_Buttons02, go_InfoBase}) Hide(part);
+  for (const auto& part : {go_ItemInfoBase, go_ItemInfoBase2}) Hide(part);
   for (const auto& part : {btn_CardDetailBtn, btn_BoxReset}) Hide(part);
   Hide(img_StepImage);
   next_reset_time_ = 0;
@@ -98,7 +96,7 @@ void GachaTop::ShowGacha(const GachaManager::Gacha& gacha) {
 
 // The gacha's own currency first, then the others that would do; tickets are told on the buttons.
 void GachaTop::ShowMoney(const proto::GachaInfo& gacha) {
-  for (const auto& part : {go_MoneyInfoBase, go_ItemInfoBase, go_ItemInfoBase2}) Hide(part);
+  Hide(go_MoneyInfoBase);
   SetInfo(gacha.gacha_base.def_pay_type, gacha.gacha_base.def_pay_typeid);
   for (const proto::GachaPlayInfo& play : gacha.play_infos) {
     const auto other = std::ranges::find_if(play.pay_replace_infos, [&](const cache::GachaPayReplace_Info& way) {
@@ -206,7 +204,7 @@ void GachaTop::ShowMore(const proto::GachaInfo& gacha) {
   const bool isSet = gacha.gacha_base.set_sale_management_type == GachaSetSaleManagementType::Setitem;
   Hide(go_Bonus);
   Show(btn_SetItemButton, isSet);
-  Show(btn_BonusButton, !isSet && !gacha.play_infos.empty() && HasBonus(gacha));
+  Show(btn_BonusButton, !isSet && !gacha.play_infos.empty() && HasBonuses(gacha));
 }
 
 void GachaTop::ShowCaution(const proto::GachaInfo& gacha) {
@@ -238,8 +236,9 @@ void GachaTop::UpdateExchangBadge(const GachaManager::Gacha& gacha) {
 
 void GachaTop::CountDownTo(int32_t label, int64_t time) {
   SetText(txt_InfoLabel1, Words("gacha_step", label));
+  SetText(txt_InfoLabel2, "");
   next_reset_time_ = time;
-  UpdateTime();
+  if (time > 0) UpdateTime(); // some have no end
 }
 
 void GachaTop::UpdateTime() {

@@ -2,16 +2,16 @@
 #include "assets/load/AssetLoader.h"
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "game/gacha/IGachaPromotion.h"
 #include "pages/gacha/Ads_Gacha.h"
 #include "pages/gacha/GachaTop.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/dialogs/PageEffect.h"
 #include "shared/icons/WidgetPictures.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
-#include "stage/effect/EffectManager.h"
+#include "stage/effect/EffectCtrl.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
@@ -133,10 +133,7 @@ void GachaTop::PlayFesEffect() {
 
 void GachaTop::PlayFesEffect(engine::Ref<EffectCtrl>& effect, const std::string& name,
                              const engine::Ref<engine::SceneObject>& place) {
-  constexpr int uiLayer = 5;
-  if (name.empty() || !place || !hierarchyData) return;
-  const engine::Canvas& canvas = *hierarchyData->canvasItem.canvas;
-  effect = EffectManager::instance()->Create(name, place.Get(), uiLayer, canvas.sortingLayer, canvas.sortingOrder + 1);
+  if (place) effect = PlayPageEffect(*this, name, 1, place.Get());
 }
 
 void GachaTop::StopFesEffect() {

@@ -1,7 +1,7 @@
 #include "pages/gacha/Ads_Gacha.h"
 
+#include "assets/load/AssetLoader.h"
 #include "battle/stage/GachaDirectionSp.h"
-#include "engine/device/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/UserManager.h"
@@ -41,9 +41,9 @@ struct AdsGachaTest : WholeGame<PageTest> {
     WaitUntil([this] { return Front() == "Ads"; });
   }
   void See(const engine::Ref<engine::SceneObject>& part, const std::string& name, double later = 1) {
-    WaitUntil([&] { return part->IsActive(); });
-    const double end = engine::Clock::Current().GameTime() + later;
-    WaitUntil([end] { return engine::Clock::Current().GameTime() >= end; });
+    const Ads_Gacha& show = *engine::World::Current().GetAll<Ads_Gacha>().front();
+    WaitUntil([&] { return part->IsActive() && show.img_Fader->GetColor().a == 0; });
+    PassSeconds(later);
     Picture(name);
   }
 };
@@ -90,12 +90,18 @@ TEST_F(AdsGachaTest, BehindTheGachasPageItLeavesTheStageToOthers) {
     PageManager::instance()->mainContext->Change("GachaTop", ev.obj());
   });
   const Ads_Gacha& show = *page.cmp_Ads;
+  const auto& stage = *StageGroundManager::instance();
+  WaitUntil([&] { return stage.loader->isLoading(); });
+  page.PostEvent("ToExchange"); // before it is there
+  Settle();
+  EXPECT_FALSE(stage.sceneSettings);
+  GoBack();
   See(show.go_Serif, "behind_line");
   See(&show.img_3DImage->Object(), "behind_special");
   Tap("btn_Exchange");
   EXPECT_EQ(Front(), "GachaExchange");
   EXPECT_FALSE(GachaDirectionSp::isValid());
-  EXPECT_EQ(StageGroundManager::instance()->stageName, "");
+  EXPECT_EQ(stage.stageName, "");
   GoBack();
   See(show.go_BtlCardData, "behind_card");
 }

@@ -34,10 +34,6 @@ struct GachaDirectionTest : WholeGame<PageTest> {
     return On<GachaDirection>();
   }
   bool IsOver() const { return Front() == "GachaTop"; }
-  void PassSeconds(double seconds) {
-    const double end = engine::Clock::Current().GameTime() + seconds;
-    WaitUntil([end] { return engine::Clock::Current().GameTime() >= end; });
-  }
   void See(const engine::Ref<engine::SceneObject>& part, const std::string& name, double later = 0.4) {
     WaitUntil([&] { return part->IsActive(); });
     PassSeconds(later);

@@ -1,3 +1,6 @@
+#include <set>
+
+#include "app/start/Visitor.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
@@ -9,6 +12,7 @@
 #include "pages/gacha/GachaResultItem.h"
 #include "pages/gacha/GachaTop.h"
 #include "pages/home/HomeTop.h"
+#include "shared/icons/Icon.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 
@@ -47,6 +51,30 @@ struct GachaTest : WholeGame<PageTest> {
     WaitUntil([this] { return Front() != "GachaMovie" || On<GachaMovie>().IsFullOpen(); });
     Settle();
   }
+  // Up to the question for the price, which treasures don't ask.
+  void ChooseDraw() {
+    Tap(Visitor::PlacesOf("btn_StepupButton/Button").empty() ? "btn_Buttons/Button" : "btn_StepupButton/Button");
+    if (Front() == "GachaTicketSelect") Tap("btn_Button");
+  }
+  void DrawAfterRefusal(int32_t id) {
+    SCOPED_TRACE(id);
+    Open<HomeTop>();
+    GoTo(id);
+    Picture("top_" + std::to_string(id));
+    for (const bool isRefused : {true, false}) {
+      if (isRefused) Refuse("ExecuteGacha");
+      ChooseDraw();
+      id == daily ? Tap("btn_Exec") : Pay();
+      if (!isRefused) break;
+      EXPECT_EQ(Front(), "SystemMessage");
+      Tap("btn_Button1");
+      EXPECT_EQ(Front(), "GachaTop");
+    }
+    id == daily ? WaitUntil([this] { return Front() == "GachaNormalResultPopup"; }) : SeeResult();
+    Picture("result_" + std::to_string(id));
+    if (Front() == "SystemItemGet") Tap("btn_Button1"); // a bonus
+  }
+
   bool CanGoHome() {
     GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
     const bool can = GameManager::instance()->IsHomeReturn();
@@ -133,13 +161,37 @@ TEST_F(GachaTest, BoxAndPromiseTakeTheirOwnTickets) {
     EXPECT_LT(ItemManager::GetHaveNum(own, 0), before) << gachaid;
     ASSERT_TRUE(Gachas().result);
     EXPECT_FALSE(Gachas().result->rewards.empty()) << gachaid;
-    if (gachaid == box) {
-      EXPECT_NE(Front(), "GachaMovie") << "things are told by themselves";
-      Tap("btn_Button1");
-    }
+    EXPECT_EQ(On<GachaMovie>().lnk_Linkers[0]->cmp_Thing->Object().IsActive(), gachaid == box);
     Tap("btn_BackButton");
     EXPECT_EQ(Front(), "GachaTop");
   }
+}
+
+TEST_F(GachaTest, EachThatIsOpenIsDrawnAfterARefusalAndRemembered) {
+  Gachas().SendGetGachaList({}, {});
+  Settle();
+  std::set<std::string> drawn, remembered;
+  for (const GachaManager::Gacha& gacha : std::vector(Gachas().gachaInfos)) {
+    drawn.insert(gacha->gacha_base.name);
+    DrawAfterRefusal(gacha->gacha_base.gachaid);
+  }
+  EXPECT_GE(drawn.size(), 6u);
+  Gachas().SendGetGachaHistory(0, {}, {});
+  Settle();
+  for (const proto::GachaHistoryInfo& draw : Gachas().history->histories) remembered.insert(draw.name);
+  EXPECT_EQ(remembered, drawn);
+}
+
+TEST_F(GachaTest, WithoutItsListThePageSaysSo) {
+  Refuse("GetGachaList");
+  PageManager::instance()->mainContext->Change("GachaTop");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Picture("no_list");
+  EXPECT_TRUE(On<GachaTop>().go_None->IsActive());
+  Open<HomeTop>();
+  EXPECT_FALSE(GoTo(ofGems).go_None->IsActive());
 }
 
 TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
@@ -162,9 +214,9 @@ TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
 }
 
 TEST_F(GachaTest, MedalsAreExchangedOnce) {
-  constexpr int32_t firstHalf = 2, secondHalf = 4; // of four weeks
   Gachas().SendGetGachaList({}, {});
   Settle();
+  constexpr int32_t firstHalf = 2, secondHalf = 4; // of four weeks
   GoTo(Gachas().GetGachaInfo(firstHalf) ? firstHalf : secondHalf);
   Picture("with_medals");
   Tap("btn_Buttons/Button", 1);
