@@ -18,4 +18,5 @@ enum class PurchaseError : int32_t {
   OverHoldingLimitCurrency,
   OverHoldingLimitFreeCurrency,
   DoNotWarn,
+  OverLimitCurrency, // of the month, by what the server knows
 };

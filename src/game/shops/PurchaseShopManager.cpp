@@ -132,7 +132,7 @@ Lineup PurchaseShopManager::GetLineupData(int32_t lineupId) const {
 bool PurchaseShopManager::UpdateRemainTime(double elapsed_time) {
   bool isOver = false;
   const auto pass = [&](const Lineup& lineup) {
-    if (!lineup || lineup->scheduleEnd() <= 0) return;
+    if (!lineup || lineup->remainTime <= engine::TimeSpan()) return; // without an end, or told before
     lineup->remainTime = lineup->remainTime - engine::TimeSpan(std::chrono::duration<double>(elapsed_time));
     isOver |= lineup->remainTime <= engine::TimeSpan();
   };

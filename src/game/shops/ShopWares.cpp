@@ -38,7 +38,7 @@ ShopLineup SortLimitBreak(const ShopLineup& wares, const LimitBreakChoice& choic
   });
   ShopLineup sorted;
   for (Sorted& piece : pieces) sorted.push_back(std::move(piece.ware));
-  if (choice.flags == 0 && choice.name.empty()) sorted.insert(sorted.end(), others.begin(), others.end());
+  if (choice.CountFilters() == 0) sorted.insert(sorted.end(), others.begin(), others.end());
   return sorted;
 }
 

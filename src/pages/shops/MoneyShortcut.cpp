@@ -13,6 +13,7 @@
 #include "game/arena/ArenaManager.h"
 #include "game/items/RuneManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/session/GameManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
@@ -169,7 +170,7 @@ void MoneyShortcut::SetTargetUI(TARGET target) {
   Show(txt_RuneMaxExtendMessage, target == TARGET::RUNE_INV_EXTEND);
   SetText(txt_RuneMaxExtendMessage, Text(91));
   const bool isArena = target == TARGET::ARENA_COOLTIME || target == TARGET::ARENA_PLAY;
-  Show(go_Serif, isArena || target == TARGET::COOP_PLAY);
+  Show(go_Serif, isArena || (target == TARGET::COOP_PLAY && offer_.left < offer_.most));
   SetText(txt_TimerLabel, isArena ? Text(90) : Words("freequest_point_buy", 8));
   // Time and wares have no number before and after.
   if (!go_Costs.empty()) Show(go_Costs[0], offer_.gain > 0);
@@ -246,6 +247,7 @@ void MoneyShortcut::SetDecideButton() {
   if (decide < go_Buttons.size()) SetUsable(go_Buttons[decide], isLeft);
   Show(txt_PaypointCost, isLeft);
   SetText(txt_PaypointCost, std::to_string(offer_.cost));
+  if (!isLeft) Hide(txt_MoneyCost);
   if (txt_Buttons.size() < sizeof_BUTTON_TYPE) return;
   SetText(txt_Buttons[DECIDE], Text(30));
   SetText(txt_Buttons[DECIDE2], Text(30));
@@ -266,6 +268,22 @@ void MoneyShortcut::ShowResult() {
   SetDecideButton();
 }
 
+// What was counted begins anew, and with it the price.
+void MoneyShortcut::TellNewDay() {
+  Hide(go_Serif);
+  GameManager& game = *GameManager::instance();
+  if (game.homeReturnFlag() == IsHomeReturnType::DateChange) { // it would be told twice
+    game.ResetDateChangeReturn();
+    game.SetHomeReturnFlag(IsHomeReturnType::None);
+  } else if (game.IsSetNoticeFlag()) {
+    return game.HomeReturn(); // it tells why
+  }
+  PageManager::instance()->OpenSystemMessage(Words("money_shortcut", 413), {this, [this] {
+                                                                              PostEvent("[BACK]");
+                                                                              GameManager::instance()->HomeReturn();
+                                                                            }});
+}
+
 void MoneyShortcut::OnFrame() {
   if (!go_Serif || !go_Serif->IsActive()) return;
   const bool isOver = (target_ == TARGET::ARENA_COOLTIME && ArenaManager::coolTime() == 0) ||
@@ -275,6 +293,8 @@ void MoneyShortcut::OnFrame() {
     SetText(txt_Timer, ArenaManager::GetCoolTimeText());
   } else if (target_ == TARGET::ARENA_PLAY) {
     SetText(txt_Timer, ArenaManager::GetPlayCountIntervalText());
+  } else if (UserAccount::instance()->IsChangeDate()) {
+    TellNewDay();
   } else {
     int32_t h = 0, m = 0, s = 0;
     SvTime::GetRemainDateChangeTime(h, m, s);

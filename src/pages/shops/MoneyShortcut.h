@@ -109,6 +109,7 @@ class MoneyShortcut : public Page {
   void ShowHealCount();
   void ShowWare();
   bool IsForFreeGems() const;
+  void TellNewDay();
 
   bool Agree(PageEvent& ev);
   bool Leave(PageEvent& ev);

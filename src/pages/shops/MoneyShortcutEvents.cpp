@@ -3,6 +3,7 @@
 #include "data/utility/Utility.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
+#include "game/gacha/GachaManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
 #include "game/system/Websites.h"
@@ -32,6 +33,7 @@ int32_t CancelReason(const auto* reply) {
 bool MoneyShortcut::OnEvent(PageEvent& ev) {
   static const PageActions<MoneyShortcut> actions{{"[YES]", &MoneyShortcut::Agree},
                                                   {"[BACK]", &MoneyShortcut::Leave},
+                                                  {"BLOCKER", &MoneyShortcut::Leave},
                                                   {"ToPayShop", &MoneyShortcut::ToPayShop},
                                                   {"Info", &MoneyShortcut::OpenWebsite},
                                                   {"Commercial", &MoneyShortcut::OpenWebsite}};
@@ -147,6 +149,8 @@ void MoneyShortcut::BuyWare() {
 }
 
 void MoneyShortcut::OpenPurchaseShop() {
+  const GachaManager::Gacha& gacha = Gachas().selectGachaInfo;
+  if (target_ == TARGET::GACHA && gacha && GachaManager::OpenEndTimePopup(*gacha)) return; // nobody pays for it now
   PurchaseShopManager::instance()->OpenPurchaseShop(
       {}, {this, [this](int64_t code) {
              if (code == MaintenanceCode) {

@@ -1,5 +1,6 @@
 #include "pages/shops/ShopLimitBreakSort.h"
 
+#include "data/tables/TextTables.h"
 #include "game/shops/ShopManager.h"
 
 LimitBreakChoice ShopLimitBreakSort::Stored() const {
@@ -10,6 +11,6 @@ void ShopLimitBreakSort::Store(const LimitBreakChoice& choice) {
   ShopManager::instance()->limitBreakChoice() = choice;
 }
 
-int32_t ShopLimitBreakSort::CountOf(const LimitBreakChoice& choice) const {
-  return ShopManager::instance()->CountLimitBreak(choice);
+std::string ShopLimitBreakSort::FoundBy(const LimitBreakChoice& choice) const {
+  return Words("shop_limited_filter_result_count", 1, ShopManager::instance()->CountLimitBreak(choice));
 }

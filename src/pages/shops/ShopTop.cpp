@@ -1,7 +1,6 @@
 #include "pages/shops/ShopTop.h"
 
 #include <algorithm>
-#include <bit>
 
 #include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
@@ -254,7 +253,7 @@ void ShopTop::ShowLimitBreakChoice() const {
   Show(btn_SaleButton, shops.selectShop() == ShopType::LimitBreak);
   SetText(txt_Sort, ItemSortChoices::Of(ItemListType::LimitBreak).LabelOf(choice.sort));
   if (swt_SortDir) swt_SortDir->SetOn(choice.dir == ItemSortDir::Up);
-  const int32_t filters = std::popcount(choice.flags);
+  const int32_t filters = choice.CountFilters();
   if (swt_Filter) swt_Filter->SetOn(filters > 0);
   Show(go_FilterNum, filters > 0);
   SetText(txt_FilterNum, std::to_string(filters));

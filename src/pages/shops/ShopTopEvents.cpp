@@ -73,13 +73,16 @@ ShopType OfPage(const PageEvent& ev) {
 const ShopRow* ShopTop::FirstShop(const PageEvent& ev) const {
   const auto& shops = Shops().shopTypeList;
   const bool isNamed = NamesShop(ev.page);
+  const int32_t eventId = ev.name == "ToEventShop" ? ev.id : 0; // of several that have a shop
   const ShopType type = OfPage(ev);
   const auto find = [&](auto isWanted) {
     const auto shop = std::ranges::find_if(shops, isWanted);
     return shop != shops.end() ? *shop : nullptr;
   };
-  const ShopRow* wanted =
-      find([&](const ShopRow* shop) { return isNamed ? shop->key == ev.id : shop->shopType == type; });
+  const ShopRow* wanted = find([&](const ShopRow* shop) {
+    if (isNamed) return shop->key == ev.id;
+    return shop->shopType == type && (eventId == 0 || shop->needRewardTypeParam == eventId);
+  });
   if (wanted && !ShopManager::FindLock(*wanted)) return wanted;
   return find([](const ShopRow* shop) { return shop->shopType == ShopType::Normal; });
 }
@@ -192,10 +195,7 @@ bool ShopTop::Goto(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageBelt(way->shut);
     return true;
   }
-  way->Go();
-  ev.name = way->event;
-  ev.id = way->id;
-  return false;
+  return way->Go(ev);
 }
 
 bool ShopTop::ToSale(PageEvent& ev) {

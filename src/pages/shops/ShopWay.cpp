@@ -3,12 +3,14 @@
 #include "data/tables/TextTables.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/events/EventFloodCoopManager.h"
+#include "game/guild/GuildManager.h"
 #include "game/quests/QuestUtility.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/Events.h"
+#include "ui/navigation/PageEvent.h"
 
 namespace {
 
@@ -62,9 +64,14 @@ std::string ShopWay::NameOf(const ShopRow& shop) {
   return Words("shop_goto", isFlood ? flood : int32_t(shop.shopType));
 }
 
-void ShopWay::Go() const {
+bool ShopWay::Go(PageEvent& ev) const {
   StoryManager& stories = *StoryManager::instance();
   if (event == "ToSelectEvent") stories.Choose(stories.toPlay().WithEvent(id));
   if (event == "ToAuction") CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
   PageHistoryDataManager::instance()->ClearLookupData();
+  ev.name = event;
+  ev.id = id;
+  if (event != "ToEventRecaptureBattle") return false;
+  Guilds().ChangeRecaptureBattleTop(); // only guilds take part
+  return true;
 }

@@ -6,6 +6,8 @@
 
 #include "data/tables/ShopTables.h"
 
+class PageEvent;
+
 // The way from a shop to where its money is earned: the event of the page that leads there.
 struct ShopWay {
   std::string event;
@@ -14,5 +16,6 @@ struct ShopWay {
 
   static std::optional<ShopWay> Of(const ShopRow& shop);
   static std::string NameOf(const ShopRow& shop);
-  void Go() const; // before the page changes
+  // Makes the event the one that leads there. True where the way goes by other pages first: then it is consumed.
+  bool Go(PageEvent& ev) const;
 };

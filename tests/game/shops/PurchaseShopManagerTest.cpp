@@ -39,4 +39,13 @@ TEST_F(PurchaseShopManagerTest, OpensTheShopOnceTheServerHasAnswered) {
   EXPECT_EQ(log, "open open -5 ");
 }
 
+TEST_F(PurchaseShopManagerTest, TheEndOfAnOfferIsToldOnce) {
+  PurchaseShopManager& shop = *PurchaseShopManager::instance();
+  shop.quorinCityPassData = std::make_shared<PurchaseLineup>();
+  shop.quorinCityPassData->remainTime = engine::TimeSpan(std::chrono::seconds(3));
+  EXPECT_FALSE(shop.UpdateRemainTime(2));
+  EXPECT_TRUE(shop.UpdateRemainTime(2));
+  EXPECT_FALSE(shop.UpdateRemainTime(2)) << "the server may go on naming it";
+}
+
 } // namespace

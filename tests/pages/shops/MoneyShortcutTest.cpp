@@ -38,6 +38,11 @@ TEST_F(MoneyShortcutTest, StaminaIsSoldAsShown) {
   EXPECT_EQ(page.txt_HealedMoneyAfter->GetText(), engine::Format("{0:N0}", UserAccount::instance()->paypoint()));
   Tap("go_Buttons");
   EXPECT_EQ(Front(), "HomeTop");
+
+  UserAccount::instance()->GetLimitedPointInfo(LimitedPointType::StaminaHeal, 0)->point = 0; // no more today
+  const auto& over = OpenFor(MoneyShortcut::TARGET::STAMINA);
+  Picture("none_left");
+  EXPECT_FALSE(over.txt_PaypointCost->Object().IsActive() || over.txt_MoneyCost->Object().IsActive());
 }
 
 struct NewPlayersShortcutTest : MoneyShortcutTest {

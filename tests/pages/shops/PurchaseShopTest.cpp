@@ -7,6 +7,7 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
 #include "tests/pages/PageTest.h"
+#include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -121,6 +122,19 @@ TEST_F(NewPlayersPurchaseTest, TheMonthOfBirthSetsTheLimit) {
   EXPECT_EQ(Front(), "PurchaseShopTop");
   for (const auto& lineup : PurchaseShopManager::instance()->purchaseItemList) EXPECT_LE(lineup->GetPrice(), 5000);
   Picture("shop_of_a_child");
+
+  // What was bought on another device only the server knows.
+  PurchaseShopManager& shop = *PurchaseShopManager::instance();
+  shop.monthryInfo->max_currency = 0;
+  shop.isRequestUpdateLineup = true;
+  Settle();
+  auto* page = PageManager::instance()->GetTopPage()->As<Page>();
+  const auto price = [](const auto& lineup) { return lineup->GetPrice(); };
+  shop.SendBuy(*std::ranges::max_element(shop.purchaseItemList, {}, price), {},
+               {page, [&shop, page](PurchaseError err) { shop.CommonBuyWarningCallback(page, err); }});
+  Settle();
+  EXPECT_EQ(Front(), "PurchaseShopBuyError");
+  Picture("over_the_limit");
 }
 
 } // namespace

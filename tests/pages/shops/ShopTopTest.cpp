@@ -2,6 +2,7 @@
 #include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
+#include "pages/shops/ShopLimitBreakSort.h"
 #include "pages/shops/ShopTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
@@ -147,6 +148,8 @@ TEST_F(ShopPagesTest, PiecesGetDearerAndAreNeverTooMany) {
   Picture("keys_filter");
   Tap("btn_OK");
   for (const auto& piece : shops().lineupDataList) EXPECT_TRUE(CardId::IsAssist(piece->cardID()));
+  Tap("btn_SortButton");
+  EXPECT_TRUE(On<ShopLimitBreakSort>().go_Filter->IsActive()) << "where the player was last";
 }
 
 TEST_F(ShopPagesTest, OtherWaresComeForMoneyAndForPoints) {
@@ -189,6 +192,20 @@ TEST_F(ShopPagesTest, AnItemIsOfferedToWhomItLedHere) {
   Open<ShopTop>(ev.obj());
   EXPECT_EQ(Front(), "ShopBuyConfirm");
   EXPECT_EQ(shops().selectLineupData->info.reward.id, tea);
+}
+
+TEST_F(ShopPagesTest, EachShopLeadsToWhereItsMoneyIsEarned) {
+  const std::pair<ShopType, const char*> ways[]{{ShopType::RecaptureBattle, "RecaptureBattleInfoTop"},
+                                                {ShopType::Guild, "GuildTop"},
+                                                {ShopType::Competition, "QuestSelectTop"}};
+  HaveBeenHome();
+  for (const auto& [shop, page] : ways) {
+    Open<ShopTop>();
+    Visit(shop);
+    Tap("btn_GotoButton");
+    EXPECT_GE(PageManager::instance()->mainContext->hierarchy.GetIndex(page), 0) << Front(); // news may lie above it
+    for (int i = 0; i < 9 && Front() != "HomeTop"; i++) GoBack();
+  }
 }
 
 TEST_F(ShopPagesTest, AStallBehindTheOthersNeedsAnInvitation) {
