@@ -162,13 +162,7 @@ void RewardPlaces(SocialTurn& turn, proto::GetHomeReceiveData&) {
   const auto event = GuildBattleEvent(turn);
   if (!event || !GuildFor(turn, event->event_topid)) return;
   const Hunting own(turn);
-  const auto reward = [&](RankingType type, int32_t day) {
-    const proto::RankingInfo ranking = Rank(turn, own, type, day, turn.Now());
-    if (ranking.ranking_rank.empty()) return;
-    for (const auto& given : RankingRewards(turn, type, ranking.ranking_rank[0], ranking.ranking_users.size())) {
-      SendPresent(turn, given, PresentBoxReason::Ranking);
-    }
-  };
+  const auto reward = [&](RankingType type, int32_t day) { PayPlace(turn, Rank(turn, own, type, day, turn.Now())); };
   for (const cache::ScheduleBossCache& day : event->guild_battles[0].boss_schedules) {
     if (day.day <= own.progress.ranked_days || day.battle_limit_schedule.at(0).end_time > turn.Now()) continue;
     own.progress.ranked_days = day.day;
@@ -206,7 +200,7 @@ std::vector<proto::GuildBattleRewardInfo> ReceiveRewards(SocialTurn& turn, const
   return received;
 }
 
-proto::GetEventGuildBattleTopReceiveData GetTop(SocialTurn& turn, const proto::GetEventGuildBattleTopSendData&) {
+proto::GetEventGuildBattleTopReceiveData GetHuntTop(SocialTurn& turn, const proto::GetEventGuildBattleTopSendData&) {
   const Hunting own(turn);
   const GuildHunt hunt = own.Now();
   proto::GetEventGuildBattleTopReceiveData top;
@@ -415,7 +409,7 @@ proto::EndBattleEventGuildBattleReceiveData End(SocialTurn& turn, const proto::E
   return reply;
 }
 
-const SocialMethods guildBattles{answers<GetTop>,          answers<UseTicket>,   answers<SelectEnemy>,
+const SocialMethods guildBattles{answers<GetHuntTop>,      answers<UseTicket>,   answers<SelectEnemy>,
                                  answers<Start>,           answers<End>,         answers<GetRanking>,
                                  answers<GetRankingUserList>, answers<GetElementBonus>, answers<GetDamageLog>,
                                  answers<GetDays>,         answers<GetRewardDetail>};

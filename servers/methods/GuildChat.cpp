@@ -73,7 +73,8 @@ Reply Delete(SocialTurn& turn, const Request& request) {
 
 template <class Reply, class Request>
 Reply GetList(SocialTurn& turn, const Request& request) {
-  const Guild& guild = GuildFor(turn, request);
+  Guild& guild = GuildFor(turn, request);
+  FindMember(guild, turn.player->userid)->read_chatid = guild.last_chatid;
   return {ChatSince(turn, guild, request.since_chatid), std::max(guild.last_chatid, request.since_chatid)};
 }
 

@@ -44,31 +44,18 @@ proto::GetGuildOfficeWorkSupportListReceiveData GetGuildOfficeWorkSupportList(
 proto::SupportGuildOfficeWorkReceiveData SupportGuildOfficeWork(SocialTurn& turn,
                                                                 const proto::SupportGuildOfficeWorkSendData& request) {
   Guild& guild = MyGuild(turn);
-  const auto requests = SupportRequests(turn, guild);
-  std::vector<int64_t> done;
-  for (const proto::GuildOfficeWorkSupportInfo& support : request.office_work_supports) {
-    const auto asks = [&support](const proto::GuildOfficeWorkSupportRequestInfo& one) {
-      return one.userid == support.userid && one.orders.at(0).office_work_orderid == support.office_work_orderid;
-    };
-    const bool isNew = std::ranges::count(done, support.office_work_orderid) == 0;
-    if (isNew && std::ranges::any_of(requests, asks)) done.push_back(support.office_work_orderid);
-  }
   const proto::ServerConstInfo& constants = turn.Constants();
-  const auto count = int32_t(done.size());
+  const int32_t rewardsLeft = RewardedSupportsLeft(turn);
+  const auto count = int32_t(Support(turn, guild, request.office_work_supports).size());
   proto::SupportGuildOfficeWorkReceiveData reply{
       .rewards = {}, .support_count = int32_t(request.office_work_supports.size()), .result_count = count};
   if (count == 0) return reply;
   Spend(turn, {{RewardType::Money, 0, count * constants.office_work_guild_support_need_money}});
-  const int32_t rewarded = std::min(count, RewardedSupportsLeft(turn));
+  const int32_t rewarded = std::min(count, rewardsLeft);
   if (rewarded > 0) {
     reply.rewards = GiveAll(turn, {{.type = RewardType::MoneyGuild,
                                     .num = rewarded * constants.office_work_guild_support_reward_guild_coin}});
   }
-  GuildVisits& visits = turn.player->guild_visits;
-  const int32_t today = GameDay(turn, turn.Now());
-  if (std::exchange(visits.support_day, today) != today) visits.supported.clear();
-  visits.supported.insert(visits.supported.end(), done.begin(), done.end());
-  guild.supports += count;
   Comment(turn, guild, "support", turn.player->userid, turn.Now());
   return reply;
 }

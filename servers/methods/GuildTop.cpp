@@ -82,14 +82,16 @@ void Welcome(SocialTurn& turn, proto::GetTopGuildReceiveData& top) {
   top.remain_rewards = GiveAll(turn, {{.type = RewardType::MoneyGuildStaminaTradeTicket, .num = 1}});
 }
 
+// They are announced once, and marked as new until the player has looked at them.
 std::vector<proto::NewGuildTitleInfo> NewTitles(GuildVisits& visits, const Guild& guild) {
   proto::NewGuildTitlePopupInfo popup;
   for (const cache::GuildTitleCache& title : guild.titles) {
     if (title.received_index > visits.told_title) popup.guild_title.push_back(title.guild_title);
   }
   visits.told_title = int32_t(guild.titles.size());
-  if (popup.guild_title.empty()) return {};
-  return {{{popup}}};
+  proto::NewGuildTitleInfo news;
+  if (!popup.guild_title.empty()) news.popup_info = {popup};
+  return visits.checked_title < visits.told_title ? std::vector{news} : std::vector<proto::NewGuildTitleInfo>();
 }
 
 // Who has no guild hears of the one that he has asked, and whether others ask him.

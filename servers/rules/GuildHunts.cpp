@@ -13,11 +13,24 @@ namespace {
 
 constexpr int64_t fightTime = 5 * minute; // what people take for a battle
 
-// So many of them fell a boss, if they are as good as most.
-int64_t DamageOf(const PersonRow& person, const GuildBoss& boss, int64_t time) {
-  constexpr double fights = 14, usualSkill = 700;
+// As much as the team of a player whose cards have the boss's level.
+int64_t DamageOf(const PersonRow& person, int64_t time) {
+  constexpr double usual = 12000, usualSkill = 700;
   Chance chance(uint32_t(time + person.key));
-  return int64_t(boss.hp_max / fights * person.skill / usualSkill * chance.Between(.8, 1.2));
+  return int64_t(usual * person.skill / usualSkill * chance.Between(.8, 1.2));
+}
+
+// Those of the guild who fight: the best ones. So a small guild can fell a boss, too, and a large one not any.
+std::vector<const PersonRow*> Hunters(const SocialTurn& turn, const Guild& guild) {
+  constexpr size_t most = 6;
+  std::vector<const PersonRow*> people;
+  for (const GuildMember& member : guild.members) {
+    const auto person = FindPerson(turn, member.userid);
+    if (person && person->hours < 24) people.push_back(person); // who is lost stays away
+  }
+  std::ranges::stable_sort(people, std::greater(), &PersonRow::skill);
+  if (people.size() > most) people.resize(most);
+  return people;
 }
 
 bool IsIn(const cache::ScheduleBossCache& day, int64_t time) {
@@ -60,19 +73,20 @@ void GuildHunts::Strengthen(GuildBoss& boss) const {
   boss = known;
 }
 
-// Each member comes one to three times a day, after the hour at which he is usually at home. Who is lost stays away.
+// They come one to three times a day, where they are few at least twice, after the hour at which they are usually at
+// home. Of several bosses most like the last one best.
 void GuildHunts::AddPeople(const Guild& guild, const cache::ScheduleBossCache& day,
                            std::vector<BossFight>& fights) const {
   const auto& hours = day.battle_limit_schedule[0];
-  for (const GuildMember& member : guild.members) {
-    const auto person = FindPerson(turn_, member.userid);
-    if (!person || person->hours >= 24) continue;
+  constexpr size_t few = 4;
+  const auto people = Hunters(turn_, guild);
+  for (const PersonRow* person : people) {
     Chance chance(uint32_t(hours.start_time + uint32_t(person->key) * 7919));
     const int64_t first = std::min<int64_t>(hours.start_time + person->hours * hour, hours.end_time - hour);
-    for (int32_t left = int32_t(chance.Between(1, 4)); left > 0; left--) {
+    for (int32_t left = int32_t(chance.Between(people.size() > few ? 1 : 2, 4)); left > 0; left--) {
       const auto time = int64_t(chance.Between(double(first + fightTime), double(hours.end_time)));
-      const int32_t boss = day.boss_cardids[size_t(person->key + left) % day.boss_cardids.size()];
-      fights.push_back({.userid = member.userid,
+      const int32_t boss = person->key % 3 == 0 ? day.boss_cardids.front() : day.boss_cardids.back();
+      fights.push_back({.userid = -person->key,
                         .day = day.day,
                         .enemy_cardid = boss,
                         .begin_time = time - fightTime,
@@ -106,7 +120,7 @@ void GuildHunts::AddPlayers(const Guild& guild, const cache::ScheduleBossCache& 
 void GuildHunts::Strike(GuildBoss& boss, BossFight& fight) const {
   if (const auto person = FindPerson(turn_, fight.userid)) {
     fight.level = boss.level;
-    fight.damage = std::min<int64_t>(DamageOf(*person, boss, fight.time), boss.hp);
+    fight.damage = std::min<int64_t>(DamageOf(*person, fight.time), boss.hp);
   }
   if (fight.level != boss.level) return;
   boss.hp -= int32_t(std::min<int64_t>(fight.damage, boss.hp));

@@ -4,6 +4,7 @@
 #include "data/tables/RowTables.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
+#include "servers/rules/Floods.h"
 #include "servers/rules/Rankings.h"
 #include "servers/rules/Recapture.h"
 
@@ -17,12 +18,11 @@ enum class TitleCause : int32_t {
   Supports,
   Place,
   Part,
-  LeaguePlace,
   FloodWins,
   Places,
   Gauge,
 };
-ENUM_NAMES(TitleCause, Rank, Members, Chats, Supports, Place, Part, LeaguePlace, FloodWins, Places, Gauge)
+ENUM_NAMES(TitleCause, Rank, Members, Chats, Supports, Place, Part, FloodWins, Places, Gauge)
 
 struct TitleRow {
   int32_t key = 0;
@@ -80,23 +80,13 @@ int32_t PlaceIn(const SocialTurn& turn, const EventRanking& event, int32_t first
   return int32_t(own - ranked.begin()) + 1;
 }
 
-// When the event was played in that turn.
-cache::ScheduleSimple PlayedIn(const SocialTurn& turn, const proto::EventTopCacheInfo& now, int32_t firstDay) {
-  const int32_t thisTurn = FirstDayOfTurn(turn, "Event", now.event_topid, GameDay(turn, turn.Now()));
-  const int64_t since = StartOfDay(turn, thisTurn) - StartOfDay(turn, firstDay);
-  cache::ScheduleSimple schedule = now.main_schedule;
-  schedule.open_time = schedule.start_time -= since;
-  schedule.close_time = schedule.end_time -= since;
-  return schedule;
-}
-
 proto::GuildPlayRankingInfo RankingOf(const SocialTurn& turn, const proto::EventTopCacheInfo& now,
                                       const EventRanking& event, int32_t firstDay, const Guild& guild) {
   proto::GuildPlayRankingInfo info{.ranking_type = event.type,
                                    .id = event.event_topid * daysOfAll + firstDay,
                                    .event_name = {now.name},
                                    .imageid = {now.imageid},
-                                   .main_schedule = {PlayedIn(turn, now, firstDay)}};
+                                   .main_schedule = {PlayedOn(turn, now, firstDay)}};
   info.rank = PlaceIn(turn, event, firstDay, guild);
   info.score_point = Ranked(turn, event, firstDay)[size_t(info.rank) - 1].first;
   return info;
@@ -142,14 +132,25 @@ void ReceiveForPlace(const SocialTurn& turn, Guild& guild, const EventRanking& e
   if (best) Receive(guild, best->key, place);
 }
 
-// How much of the town the guild has taken back in the last turn that is over: titles, and a better machine.
+// How often the guild has pushed back the flood that comes in these days.
+void ReceiveForFlood(const SocialTurn& turn, Guild& guild, const EventRanking& event) {
+  const auto flood = FindFlood(turn, event.event_topid);
+  if (!flood) return;
+  const int32_t victories = FloodVictoriesOf(turn, *flood, guild);
+  for (const TitleRow& row : turn.Table<GuildTitlesContainer>().items) {
+    const bool isMeant = row.event == event.event_topid && row.what == TitleCause::FloodWins;
+    if (isMeant && victories >= row.count) Receive(guild, row.key, 0);
+  }
+}
+
+// How much of the town the guild has taken back in the last turn that is over.
 void ReceiveForMap(const SocialTurn& turn, Guild& guild, const EventRanking& event) {
   const auto events = Events(turn);
   const auto now = std::ranges::find(events, event.event_topid, &proto::EventTopCacheInfo::event_topid);
   const std::vector<int32_t> turns = PastTurns(turn, event);
   if (now == events.end() || now->recapture_battle.empty() || turns.empty()) return;
   if (guild.founded > StartOfDay(turn, turns[0])) return;
-  const cache::ScheduleSimple played = PlayedIn(turn, *now, turns[0]);
+  const cache::ScheduleSimple played = PlayedOn(turn, *now, turns[0]);
   const GuildMap map = MapOf(turn, guild.info.guildid, played.start_time, played.end_time);
   const int32_t gauge = map.TotalGauge();
   const auto places = std::ranges::count_if(
@@ -159,9 +160,6 @@ void ReceiveForMap(const SocialTurn& turn, Guild& guild, const EventRanking& eve
     if (row.what == TitleCause::Places && places >= row.count) Receive(guild, row.key, 0);
     if (row.what == TitleCause::Gauge && gauge >= row.count) Receive(guild, row.key, 0);
   }
-  const auto reached = std::ranges::count_if(map.rank_gauges, [gauge](int32_t needed) { return gauge >= needed; });
-  guild.trade_rank = std::max(int32_t(reached), 1);
-  guild.trade_gauge = gauge;
 }
 
 } // namespace
@@ -186,21 +184,8 @@ std::vector<proto::RankingUserInfo> PastRanking(const SocialTurn& turn, int32_t 
   const auto event = std::ranges::find(rankings, id / daysOfAll, &EventRanking::event_topid);
   if (event == std::end(rankings)) return users;
   for (const auto& [score, guild] : Ranked(turn, *event, id % daysOfAll)) {
-    proto::RankingUserInfo& user = users.emplace_back();
-    user.name = guild->info.name;
+    proto::RankingUserInfo& user = users.emplace_back(RankingRow(turn, *guild, score));
     user.ranking_rank = int32_t(users.size());
-    user.score_point = score;
-    const auto leader = FindNeighbour(turn, LeaderOf(*guild).userid);
-    user.detail.ranking_guild = {{.guildid = guild->info.guildid,
-                                  .name = guild->info.name,
-                                  .rank = guild->info.rank,
-                                  .total_exp = guild->info.total_exp,
-                                  .comment = guild->info.comment,
-                                  .member_num = int32_t(guild->members.size()),
-                                  .guild_title = guild->info.guild_title,
-                                  .leader_profile_cardid = leader ? leader->profile_cardid : 0,
-                                  .league_result = {},
-                                  .is_instant_guild = {}}};
   }
   return users;
 }
@@ -213,6 +198,7 @@ void ReceiveTitles(const SocialTurn& turn, Guild& guild) {
   if (std::exchange(guild.titles_day, today) == today) return; // events end with a day
   for (const EventRanking& event : rankings) {
     ReceiveForPlace(turn, guild, event);
+    ReceiveForFlood(turn, guild, event);
     ReceiveForMap(turn, guild, event);
   }
 }

@@ -1,5 +1,8 @@
 // The bosses that guilds wear down: what a team does to them, what the others do, and when nobody may fight.
 #include "records/methods/GuildBattle.h"
+
+#include <set>
+
 #include "records/methods/Guilds.h"
 #include "records/methods/Home.h"
 #include "records/player/Battles.h"
@@ -29,13 +32,6 @@ struct GuildBattlesTest : ServerRulesTest {
     Ask(proto::UseTicketEventGuildBattleSendData{event});
   }
 
-  template <class Request>
-  typename Request::Reply Get(const Request& request) {
-    typename Request::Reply reply;
-    const std::string text = Ask(request);
-    EXPECT_TRUE(engine::FromJson(text, reply)) << text;
-    return reply;
-  }
   proto::GetEventGuildBattleTopReceiveData Top() { return Get(proto::GetEventGuildBattleTopSendData{event}); }
   std::string Start() { return Ask(proto::StartBattleEventGuildBattleSendData{event}); }
   void ChooseTeam(int8_t team) {
@@ -137,6 +133,37 @@ TEST_F(GuildBattlesTest, TheGuildFightsAlong) {
   EXPECT_THAT(Get(proto::GetEventGuildBattleRewardDetailSendData{event}).enemy_cardids, ElementsAre(second));
   EXPECT_THAT(Ask(proto::SelectEventGuildBattleEnemySendData{event, first.enemy_infos[0].enemy_cardid}),
               HasSubstr("refused"));
+}
+
+// With a player in it who fights with three teams a day, as good as those of most.
+TEST_F(GuildBattlesTest, AGuildFellsItsBossOnSomeDaysButNotOnAll) {
+  GoOn(5);
+  const auto info = GuildBattleEvent(turn).value();
+  size_t days = 0, won = 0;
+  for (const Guild& guild : AllGuilds(turn)) {
+    auto& fights = turn.player->guild_battle.fights;
+    fights.clear();
+    for (const cache::ScheduleBossCache& day : info.guild_battles.at(0).boss_schedules) {
+      int64_t time = day.battle_limit_schedule.at(0).start_time;
+      for (const int32_t damage : {12000, 9000, 7000}) {
+        time += 600;
+        fights.push_back({.guildid = guild.info.guildid,
+                          .enemy_cardid = day.boss_cardids.back(),
+                          .level = 30,
+                          .begin_time = time - 300,
+                          .time = time,
+                          .damage = damage});
+      }
+      days++;
+    }
+    std::set<int32_t> falls;
+    for (const BossFight& fight : GuildHunts(turn, info).Of(guild, turn.Now()).fights) {
+      if (fight.isLast) falls.insert(fight.day);
+    }
+    won += falls.size();
+  }
+  EXPECT_GT(won, days * 3 / 10);
+  EXPECT_LT(won, days * 8 / 10);
 }
 
 TEST_F(GuildBattlesTest, HasItsTimes) {

@@ -3,7 +3,10 @@
 #include "records/methods/GuildChat.h"
 #include "records/methods/Guilds.h"
 #include "records/methods/Home.h"
+#include "records/methods/OfficeWork.h"
+#include "records/methods/RecaptureBattle.h"
 #include "records/player/Battles.h"
+#include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/GuildTitles.h"
 #include "servers/rules/InstantGuilds.h"
@@ -39,13 +42,6 @@ struct GuildsTest : ServerRulesTest {
     turn.diff.clear();
   }
 
-  template <class Request>
-  typename Request::Reply Get(const Request& request) {
-    typename Request::Reply reply;
-    const std::string json = Ask(request);
-    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
-    return reply;
-  }
   std::vector<proto::GuildChatInfo> Chat(int64_t since = 0) {
     return Get(proto::GetGuildChatListSendData{since}).chat_list;
   }
@@ -84,6 +80,12 @@ TEST_F(GuildsTest, PlayersMeet) {
   EXPECT_THAT(Get(proto::GetTopGuildSendData()).request_guild_num, ElementsAre(1));
   ASSERT_EQ(Ask(proto::AcceptGuildJoinRequestSendData{guest}), "{}");
   ASSERT_EQ(Ask(proto::SubmitGuildChatSendData{"<b>{0}</b>"}), R"({"chat_list":[]})");
+  const auto isUnread = [this] {
+    return !Get(proto::GetEventRecaptureBattleTopSendData{6}).is_new_guild_chat.empty();
+  };
+  EXPECT_TRUE(isUnread()) << "the map of the event tells it";
+  Chat();
+  EXPECT_FALSE(isUnread());
 
   Play(guest);
   const auto chat = Chat();
@@ -243,6 +245,30 @@ TEST_F(GuildsTest, MembersAskForHelpWithTheirOffice) {
   EXPECT_EQ(Get(proto::GetGuildOfficeWorkSupportListSendData()).reward_receive_remain, list.reward_receive_remain - 1);
 }
 
+TEST_F(GuildsTest, PlayersHelpEachOtherWithTheirOffice) {
+  JoinGuild(4);
+  const int32_t owner = turn.player->userid;
+  const auto order = Get(proto::GetOfficeWorkOrderListSendData()).office_work_orders.at(0).order;
+  const int64_t worker = turn.All<proto::UserAssistCardInfo>().at(0).assist_card_uniqid;
+  Get(proto::StartOfficeWorkSendData{1, order.office_work_orderid, {worker}});
+
+  Newcomer("テオ");
+  JoinGuild(4);
+  const auto requests = Get(proto::GetGuildOfficeWorkSupportListSendData()).office_work_support_requests;
+  const auto asked = std::ranges::find(requests, owner, &proto::GuildOfficeWorkSupportRequestInfo::userid);
+  ASSERT_NE(asked, requests.end());
+  EXPECT_EQ(asked->orders.at(0).name, order.name);
+  const proto::SupportGuildOfficeWorkSendData help{{{owner, order.office_work_orderid}}};
+  EXPECT_EQ(Get(help).result_count, 1);
+  EXPECT_EQ(Get(help).result_count, 0) << "once";
+
+  Play(owner);
+  clock.Pass(order.order_base.work_minute * 60.0);
+  const auto result = Get(proto::FinishOfficeWorkSendData{{1}}).result_infos.at(0);
+  EXPECT_EQ(result.supports.at(0).name, "テオ");
+  EXPECT_FALSE(result.cannable_guild_thanks.empty());
+}
+
 TEST_F(GuildsTest, InstantGuildsLastAsLongAsTheirEvent) {
   std::vector<proto::InstantGuildJoinInfo> types;
   for (int day = 0; day < 28 && types.empty(); day++) {
@@ -261,14 +287,31 @@ TEST_F(GuildsTest, InstantGuildsLastAsLongAsTheirEvent) {
   EXPECT_THAT(Ask(proto::GetMemberInstantGuildSendData{type}), Refused(SvErr::InstantGuildNotJoinWarn));
 }
 
+TEST_F(GuildsTest, VictoriesOverAFloodWinTitles) {
+  constexpr int32_t fifty = 40002201;
+  JoinGuild(4);
+  const auto hasTitle = [this] {
+    return std::ranges::any_of(FindGuild(turn, 4)->titles, [](const auto& title) {
+      return title.guild_title.guild_titleid == fifty;
+    });
+  };
+  EXPECT_FALSE(hasTitle());
+  for (int day = 0; day < 28 && !hasTitle(); day++) {
+    GoOn(1);
+    Ask(proto::GetTopGuildSendData());
+  }
+  EXPECT_TRUE(hasTitle());
+}
+
 TEST_F(GuildsTest, TitlesAreAnnouncedOnce) {
   ASSERT_EQ(Ask(newGuild), "{}");
   const auto first = Get(proto::GetTopGuildSendData()).new_guild_title;
   ASSERT_EQ(first.size(), 1u);
   EXPECT_EQ(first[0].popup_info.at(0).guild_title.at(0).guild_titleid, 10001201);
-  EXPECT_TRUE(Get(proto::GetTopGuildSendData()).new_guild_title.empty());
+  EXPECT_TRUE(Get(proto::GetTopGuildSendData()).new_guild_title.at(0).popup_info.empty()) << "a mark stays";
   EXPECT_EQ(Get(proto::GetGuildTitleSendData()).user_checked_index, 0);
   EXPECT_EQ(Get(proto::GetGuildTitleSendData()).user_checked_index, 1);
+  EXPECT_TRUE(Get(proto::GetTopGuildSendData()).new_guild_title.empty()) << "all have been seen";
 
   const auto past = Get(proto::GetPlayRankingGuildSendData{4}).play_rankings;
   ASSERT_FALSE(past.empty());

@@ -65,12 +65,15 @@ engine::Task<> GuildManager::RequestInstantGuildJoinAndChangeEventPage() {
 }
 
 void GuildManager::ChangeRecaptureBattleTop() {
-  const auto enter = [this](const std::shared_ptr<const proto::GetTopGuildReceiveData>&) {
+  const auto enter = [this](const std::shared_ptr<const proto::GetTopGuildReceiveData>& reply) {
+    RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
     if (isCanJoinRecaptureBattle()) {
+      const auto& stamina = reply->received_guild_visit_stamina;
+      recapture.isRecvStamina = !stamina.empty() && stamina[0] > 0;
+      EndResult(); // it waits for the guild's page
       StartTask(RequestInstantGuildJoinAndChangeEventPage());
       return;
     }
-    RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
     recapture.UpdateCache();
     const auto& event = recapture.recaptureBattleCache;
     if (event && !ScheduleSimpleEx::Available(event->main_schedule)) {

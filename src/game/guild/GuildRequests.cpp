@@ -44,6 +44,10 @@ std::shared_ptr<const Part> First(const std::shared_ptr<Reply>& reply, const std
   return part.empty() ? nullptr : std::shared_ptr<const Part>(reply, &part[0]);
 }
 
+bool HasNews(const GetTopGuildReceiveData& top) {
+  return !top.new_guild_title.empty() && !top.new_guild_title[0].popup_info.empty();
+}
+
 // A request whose reply says nothing.
 template <class Request>
 void Send(const Request& request, const GuildManager::Done& cb, const GuildManager::Refused& cb_warning) {
@@ -81,6 +85,9 @@ void GuildManager::GetTop(const Taker<const GetTopGuildReceiveData>& cb, const R
     resultStays_ = hasResult ? std::exchange(stays, {}) : engine::Hold();
     stays.GiveBack();
     if (GuildRequests::IsGoingHome()) return GameManager::instance()->HomeReturn();
+    // The server announces new titles once, whoever asks. The hall tells of them.
+    const bool isUntold = isRecivNewGuildTitle() && !areTitlesTold_ && HasNews(*topData);
+    if (isUntold && own && !HasNews(*reply)) reply->new_guild_title = topData->new_guild_title;
     TakeTop(reply);
     cb(reply);
   };

@@ -6,8 +6,10 @@
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
 #include "game/guild/GuildBattleManager.h"
+#include "game/guild/GuildManager.h"
 #include "pages/guild/WrittenText.h"
 #include "records/methods/GuildBattle.h"
+#include "records/player/Battles.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/images/ImageEx.h"
@@ -16,6 +18,7 @@
 
 COMPONENT_FIELDS(GuildBattleRanking, swt_Tabs, txt_Summary, lst_Ranking, txt_MyName, txt_MyRank, txt_MyScore,
                  go_Rewards, cmp_Rewards)
+COMPONENT_FIELDS(GuildTournamentRankingSimple, lst_Ranking, txt_GuildName, txt_MyRank, txt_MyScore)
 COMPONENT_FIELDS(GuildBattleRankingListItem, txt_Rank, img_Rank, rankingLabels, img_CharacterIcon, txt_UserName,
                  txt_GuildName, txt_Score)
 
@@ -70,6 +73,23 @@ void GuildBattleRanking::ShowRewards(const proto::RankingInfo& ranking) {
     Show(cmp_Rewards[i], isThere);
     if (isThere && cmp_Rewards[i]) cmp_Rewards[i]->SetRewardIcon(place->rewards[i]);
   }
+}
+
+engine::Task<> GuildTournamentRankingSimple::OnInitialize(PageEvent& ev) {
+  const std::vector<proto::RankingUserInfo>& guilds = GuildBattles().rankingUserList;
+  FillList<GuildBattleRankingListItem>(lst_Ranking, int(guilds.size()), this, [guilds](auto& row, int index) {
+    if (size_t(index) < guilds.size()) row.Setup(guilds[size_t(index)]);
+  });
+  const auto own = GuildManager::guild();
+  const auto place = std::ranges::find_if(guilds, [&own](const proto::RankingUserInfo& user) {
+    const auto& guild = user.detail.ranking_guild;
+    return own && !guild.empty() && guild[0].guildid == own->cache_guildid;
+  });
+  const bool hasPlace = place != guilds.end();
+  SetWritten(txt_GuildName, own ? own->cache_guild_name : "");
+  SetText(txt_MyRank, hasPlace ? Words("arena", 1, place->ranking_rank) : "-");
+  SetNumber(txt_MyScore, hasPlace ? place->score_point : 0);
+  return Page::OnInitialize(ev);
 }
 
 // A guild, or one of the own members.

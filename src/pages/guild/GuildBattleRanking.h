@@ -41,6 +41,19 @@ class GuildBattleRanking : public Page {
   void ShowRewards(const proto::RankingInfo& ranking);
 };
 
+// How the guilds of a league stand, for players whose own one isn't in it.
+class GuildTournamentRankingSimple : public Page {
+ public:
+  engine::Ref<DynamicList> lst_Ranking;
+  engine::Ref<engine::Text> txt_GuildName; // the player's own, with its place where it has one
+  engine::Ref<engine::Text> txt_MyRank;
+  engine::Ref<engine::Text> txt_MyScore;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(GuildTournamentRankingSimple, Page)
+};
+
 class GuildBattleRankingListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Rank;

@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/rewards/RewardManager.h"
 #include "records/methods/GuildBattle.h"
 #include "shared/dialogs/CommonListItem.h"
 #include "shared/icons/WidgetPictures.h"
@@ -31,7 +32,7 @@ engine::Task<> GuildBattleReward::OnInitialize(PageEvent& ev) {
     SetText(txt_BossLevel, "Lv." + std::to_string(fall->enemy_level));
     std::vector<cache::RewardCommon> rewards;
     for (const cache::RewardSimple& reward : fall->rewards) {
-      rewards.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
+      rewards.push_back(RewardManager::ConvertCommon(reward));
     }
     if (lst_RewardList) {
       lst_RewardList->OnCreateItemCallback = {this, [rewards](DynamicListItemBase& item, int, int, int) {

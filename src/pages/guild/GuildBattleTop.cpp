@@ -14,6 +14,7 @@
 #include "game/decks/UserDeckCards.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/rewards/RewardManager.h"
 #include "pages/guild/GuildBattleLog.h"
 #include "records/data/GuildBattles.h"
 #include "records/methods/GuildBattle.h"
@@ -84,7 +85,7 @@ void GuildBattleTop::TellRewards() {
     rewards.push_back({.type = RewardType::Money, .num = int32_t(money)});
   }
   for (const cache::RewardSimple& reward : GuildBattles().clearRewards) {
-    rewards.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
+    rewards.push_back(RewardManager::ConvertCommon(reward));
   }
   if (!rewards.empty()) PageManager::instance()->OpenSystemRewardAuto(Words("guild_battle", 19), rewards);
 }

@@ -1,17 +1,13 @@
 #pragma once
 
-#include "pages/guild/GuildJoinSelect.h"
+#include <string>
+
+#include "pages/guild/GuildFormPage.h"
 
 class ButtonEx;
-class GuildDropdownElement;
-class GuildInputFieldElement;
 class Switcher;
-class SwitcherGroup;
 namespace engine {
 class Text;
-}
-namespace proto {
-struct CreateGuildSendData;
 }
 
 // The new guild once more, before it is founded.
@@ -31,36 +27,28 @@ class GuildCreateConfirmationInfo : public engine::Component {
   COMPONENT_CLASS(GuildCreateConfirmationInfo, Component)
 };
 
-// Founds a guild: a form, then all of it once more.
-class GuildCreate : public GuildEntryPage {
+// Founds a guild: a form, then all of it once more. Where the player wants to go then, such as to an event for guilds, is
+// its event's first text; otherwise that is the guild's hall.
+class GuildCreate : public GuildFormPage {
  public:
   engine::Ref<Switcher> cmp_Display; // the form, or its confirmation
   engine::Ref<ButtonEx> btn_OkButton;
   engine::Ref<engine::Text> txt_PlaceHolder;
-  engine::Ref<SwitcherGroup> tgl_Search;       // no, yes
-  engine::Ref<SwitcherGroup> tgl_EntryInstant; // the same
-  engine::Ref<GuildDropdownElement> cmp_Policy;
-  engine::Ref<GuildDropdownElement> cmp_Time;
-  engine::Ref<GuildDropdownElement> cmp_Terms;
-  engine::Ref<GuildDropdownElement> cmp_AutoExpulsion;
-  engine::Ref<GuildInputFieldElement> cmp_Name;
-  engine::Ref<GuildInputFieldElement> cmp_Comment;
   engine::Ref<GuildCreateConfirmationInfo> cmp_Confirmation;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
-  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
-  COMPONENT_CLASS(GuildCreate, GuildEntryPage)
+  COMPONENT_CLASS(GuildCreate, GuildFormPage)
+
+ protected:
+  void CheckString() override;
 
  private:
-  void CheckString();
-  proto::CreateGuildSendData Chosen() const;
-  bool Edit(PageEvent& ev);
-  bool Choose(PageEvent& ev);
-  bool Toggle(PageEvent& ev);
   bool Confirm(PageEvent& ev);
   bool BackToForm(PageEvent& ev);
   void Send();
   void GoOn();
+
+  std::string changePageName_;
 };

@@ -60,7 +60,8 @@ void GuildInstantMemberList::UpdateList() {
   engine::Vector2 total{0}, place{0};
   for (const Member& member : members) {
     lst_MemberList->AddElementPositionMove(CanScout(*member) ? ToScout : Plain, total, place, 0,
-                                           std::const_pointer_cast<proto::InstantGuildMemberInfo>(member));
+                                           std::const_pointer_cast<proto::InstantGuildMemberInfo>(member),
+                                           engine::AxisY);
   }
   lst_MemberList->ApplyElements(total);
   lst_MemberList->RefreshAllInstance();

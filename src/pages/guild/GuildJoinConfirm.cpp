@@ -49,7 +49,6 @@ engine::Task<> GuildJoinConfirm::OnInitialize(PageEvent& ev) {
     if (lnk_GuildTitle) lnk_GuildTitle->Setup(&start_.guild->guild, GuildTitleMode::Default);
     if (lnk_MemberInfo) lnk_MemberInfo->SetupGuildLeader(CommonGuildMemberInfo::Mode::None, 0, *start_.guild);
     SetWritten(txt_Comment, WithoutBreaks(start_.guild->guild.comment));
-    SetWritten(txt_JVName, WithoutBreaks(start_.guild->guild.name));
   }
   UpdateInfo();
   return Page::OnInitialize(ev);
@@ -76,6 +75,8 @@ void GuildJoinConfirm::UpdateInfo() {
   if (!isInfo) SetText(txt_Button, Words("guild_join", shown.button));
   Show(btn_Button, !isInfo);
   Show(txt_JVName, !isInfo);
+  const std::string name = WithoutBreaks(start_.guild->guild.name);
+  SetWritten(txt_JVName, type == ShowType::JoinCancel ? Words("guild_join", 33, name) : name);
   ZunUIUtility::ShowButtonDisable(btn_Button.Get(), type == ShowType::Join && HasRequested());
 }
 

@@ -6,12 +6,7 @@
 #include "shared/menus/GlobalMenu.h"
 #include "ui/navigation/PageManager.h"
 
-engine::Task<> GuildEntryPage::OnInitialize(PageEvent& ev) {
-  changePageName = ev.GetString(0);
-  return Page::OnInitialize(ev);
-}
-
-engine::Task<> GuildEntryPage::JoinThenGoOn() {
+engine::Task<> JoinGuildThenOpen(std::string page) {
   const engine::Hold stays = GameManager::KeepFromHome();
   GuildManager& guilds = *GuildManager::instance();
   const GuildManager::InstantJoin result = co_await guilds.RequestInstantGuildJoin();
@@ -19,17 +14,22 @@ engine::Task<> GuildEntryPage::JoinThenGoOn() {
   if (result != GuildManager::InstantJoin::Joined) co_return;
   PageContextBase& context = *PageManager::instance()->mainContext;
   for (const char* passed : {"GuildJoinSelect", "GuildCreate"}) context.history.GetList().Remove(passed);
-  context.Change(changePageName.empty() ? "GuildTop" : changePageName);
+  context.Change(page.empty() ? "GuildTop" : page);
   std::exchange(guilds.onEndGuildJoinSelect, {})();
+}
+
+engine::Task<> GuildJoinSelect::OnInitialize(PageEvent& ev) {
+  changePageName_ = ev.GetString(0);
+  return Page::OnInitialize(ev);
 }
 
 bool GuildJoinSelect::OnEvent(PageEvent& ev) {
   if (ev.name == "CreateGuild") {
     ev.strings.Clear();
-    ev.strings.Add(changePageName);
+    ev.strings.Add(changePageName_);
   } else if (ev.name == "JoinInstantGuild") {
     const auto answered = [this](bool isYes) {
-      if (isYes) StartTask(JoinThenGoOn());
+      if (isYes) StartTask(JoinGuildThenOpen(changePageName_));
     };
     PageManager::instance()->OpenSystemYesNo(Words("guild_instant_join_warning", 1), {this, answered});
   } else {

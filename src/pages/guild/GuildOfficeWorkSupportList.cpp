@@ -8,15 +8,15 @@
 #include "data/time/SvTime.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "pages/guild/GuildStarts.h"
 #include "pages/guild/WrittenText.h"
 #include "records/methods/GuildChat.h"
 #include "records/player/ServerConst.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageActions.h"
-#include "ui/navigation/PageManager.h"
-#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(GuildOfficeWorkSupportList, lst_MemberList, btn_AllRecv, go_AllRecv, go_DisableAllRecv,
@@ -72,8 +72,22 @@ bool GuildOfficeWorkSupportList::isAllTimeOutRequest() const {
   });
 }
 
+// The shortcut tells when the player has helped, or came too late.
 void GuildOfficeWorkSupportList::OnFrame() {
+  if (std::exchange(Guilds().isCompletSendSupportList, false)) RemoveSupported();
   Show(go_DisableAllRecv, isAllTimeOutRequest());
+}
+
+void GuildOfficeWorkSupportList::RemoveSupported() {
+  const auto supported = std::exchange(selectSupportList_, nullptr);
+  if (!supported) return;
+  std::erase_if(requests_, [&supported](const SupportData& data) {
+    return std::ranges::any_of(*supported, [&data](const proto::GuildOfficeWorkSupportInfo& support) {
+      return support.userid == data.info->userid && support.office_work_orderid == data.orderId();
+    });
+  });
+  isSendSupport_ = true;
+  UpdateList();
 }
 
 bool GuildOfficeWorkSupportList::OnEvent(PageEvent& ev) {
@@ -84,21 +98,19 @@ bool GuildOfficeWorkSupportList::OnEvent(PageEvent& ev) {
 }
 
 bool GuildOfficeWorkSupportList::SupportOne(PageEvent& ev) {
-  if (ev.id >= 0 && size_t(ev.id) < requests_.size()) AskToSupport({requests_[size_t(ev.id)]});
-  return true;
+  return ev.id < 0 || size_t(ev.id) >= requests_.size() || ToShortcut(ev, {requests_[size_t(ev.id)]});
 }
 
 // As many as still bring thanks; without any left, some all the same.
-bool GuildOfficeWorkSupportList::SupportAll(PageEvent&) {
-  if (isAllTimeOutRequest()) return PageManager::instance()->OpenSystemMessageBelt(Words("guild_jv_support", 1)), true;
+bool GuildOfficeWorkSupportList::SupportAll(PageEvent& ev) {
+  if (isAllTimeOutRequest()) return ShowBelt("guild_jv_support", 1), true;
   constexpr int32_t withoutThanks = 10;
   const int32_t thanked = Guilds().rewardReceiveRremain;
   // Those whose time is over come first.
   const auto open = std::ranges::find_if(
       requests_, [](const SupportData& data) { return SvTime::Available(int64_t(data.completeTime())); });
   const size_t count = std::min(size_t(requests_.end() - open), size_t(thanked >= 1 ? thanked : withoutThanks));
-  AskToSupport({open, open + int64_t(count)});
-  return true;
+  return ToShortcut(ev, {open, open + int64_t(count)});
 }
 
 // The hall gets its data anew when something has changed here.
@@ -107,32 +119,11 @@ bool GuildOfficeWorkSupportList::Back(PageEvent& ev) {
   return false;
 }
 
-void GuildOfficeWorkSupportList::AskToSupport(std::vector<SupportData> chosen) {
-  const auto count = int32_t(chosen.size());
-  const auto answered = [this, chosen = std::move(chosen)](bool isYes) {
-    if (isYes) Support(chosen);
-  };
-  const int32_t price = count * Constants().office_work_guild_support_need_money;
-  PageManager::instance()->OpenSystemYesNo(
-      std::vector{Words("guild_jv_support", 4, count, ZunUIUtility::Grouped(price)), Words("guild_jv_support", 5)},
-      {this, answered}, Words("guild_jv_support", 2));
-}
-
-void GuildOfficeWorkSupportList::Support(const std::vector<SupportData>& chosen) {
-  std::vector<proto::GuildOfficeWorkSupportInfo> supports;
-  for (const SupportData& data : chosen) supports.push_back({data.info->userid, data.orderId()});
-  const auto supported = [this, supports](const auto& reply) {
-    std::erase_if(requests_, [&supports](const SupportData& data) {
-      return std::ranges::count(supports, data.orderId(), &proto::GuildOfficeWorkSupportInfo::office_work_orderid) > 0;
-    });
-    isSendSupport_ = true;
-    UpdateList();
-    PageManager& pages = *PageManager::instance();
-    if (reply->result_count == 0) return pages.OpenSystemMessage(Words("guild_jv_support", 3));
-    if (reply->rewards.empty()) return pages.OpenSystemMessage(Words("guild_jv_support", 6));
-    pages.OpenSystemRewardAuto(Words("guild_jv_support", 7), reply->rewards, {}, Words("guild_jv_support", 2));
-  };
-  Guilds().SendSupportGuildOfficeWork(supports, {this, supported}, &GuildManager::WarningCallback);
+bool GuildOfficeWorkSupportList::ToShortcut(PageEvent& ev, const std::vector<SupportData>& chosen) {
+  selectSupportList_ = std::make_shared<Supports>();
+  for (const SupportData& data : chosen) selectSupportList_->push_back({data.info->userid, data.orderId()});
+  return MoneyShortcutStart{.target = MoneyShortcutTarget::JV_SUPPORT, .thing = selectSupportList_}.Open(
+      ev, "ToOfficeWorkMoneyShortCut");
 }
 
 // A row

@@ -13,10 +13,12 @@ namespace engine {
 class Text;
 }
 namespace proto {
+struct GuildOfficeWorkSupportInfo;
 struct GuildOfficeWorkSupportRequestInfo;
-}
+} // namespace proto
 
-// The office work of other members, which the player can help with: of one, or of as many as still thank him today.
+// The office work of other members, which the player can help with: of one, or of as many as still bring him something
+// today. The money shortcut for office work asks for the price and does it.
 class GuildOfficeWorkSupportList : public Page {
  public:
   struct SupportData {
@@ -41,15 +43,18 @@ class GuildOfficeWorkSupportList : public Page {
   COMPONENT_CLASS(GuildOfficeWorkSupportList, Page)
 
  private:
+  using Supports = std::vector<proto::GuildOfficeWorkSupportInfo>;
+
   void UpdateList();
   bool isAllTimeOutRequest() const;
   bool SupportOne(PageEvent& ev);
   bool SupportAll(PageEvent& ev);
   bool Back(PageEvent& ev);
-  void AskToSupport(std::vector<SupportData> chosen);
-  void Support(const std::vector<SupportData>& chosen);
+  bool ToShortcut(PageEvent& ev, const std::vector<SupportData>& chosen);
+  void RemoveSupported();
 
-  std::vector<SupportData> requests_; // what is over first comes first
+  std::vector<SupportData> requests_;           // what is over first comes first
+  std::shared_ptr<Supports> selectSupportList_; // for which the shortcut was opened
   bool isSendSupport_ = false;
 };
 

@@ -221,8 +221,12 @@ bool GuildRecruit::AcceptJoin(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::JoinRequest, ev.id);
   if (!user) return true;
   if (Guilds().IsGuildProhibit(GuildProhibitType::Join)) return Guilds().OpenGuildLockMessage(), true;
+  const auto joined = [this, id = IdOf(*user)] {
+    Forget(id);
+    Fetch(Type::JoinRequest); // the guild has one more now
+  };
   GuildManager::SendApprovalJoinRequest(
-      IdOf(*user), {this, [this, id = IdOf(*user)] { Forget(id); }},
+      IdOf(*user), {this, joined},
       TellOr({int64_t(SvErr::GuildJoinAcceptWarn), int64_t(SvErr::GuildOhterJoinWarn)}, IdOf(*user)));
   return true;
 }

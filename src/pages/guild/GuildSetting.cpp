@@ -2,13 +2,11 @@
 #include "pages/guild/GuildSetting.h"
 
 #include "data/tables/TextTables.h"
-#include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "pages/guild/GuildFormElements.h"
 #include "pages/guild/GuildStarts.h"
-#include "pages/guild/GuildTextEdit.h"
 #include "records/data/Guilds.h"
 #include "records/player/Events.h"
 #include "shared/icons/GuildTitleIcon.h"
@@ -17,10 +15,9 @@
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
-COMPONENT_FIELDS(GuildSetting, cmp_Policy, cmp_Time, cmp_Terms, cmp_AutoExpulsion, txt_AutoExpulsionSubLeaderLabel,
-                 go_AutoExpulsionSubLeaderLabel, txt_InstantSubLeaderLabel, go_InstantSubLeaderLabel, cmp_Name,
-                 cmp_Comment, go_MemberOption, go_LeaderOption, go_RightOption, go_MemberInvisibleObjects,
-                 btn_CommentEdit, go_MemberAndSubLeaderInvisibleObjects, btn_Button1, tgl_Search, tgl_EntryInstant,
+COMPONENT_FIELDS(GuildSetting, txt_AutoExpulsionSubLeaderLabel, go_AutoExpulsionSubLeaderLabel,
+                 txt_InstantSubLeaderLabel, go_InstantSubLeaderLabel, go_MemberOption, go_LeaderOption, go_RightOption,
+                 go_MemberInvisibleObjects, btn_CommentEdit, go_MemberAndSubLeaderInvisibleObjects, btn_Button1,
                  txt_PolicyLabel, txt_TimeLabel, txt_TermsLabel, txt_AutoExpulsionLabel, txt_SearchLabel,
                  txt_EntryInstantLabel, btn_ForceLeaderChangeButton, btn_LeaveButton, btn_KickButton, lnk_GuildTitle,
                  go_GuildTitleListBadge, go_Instants)
@@ -38,29 +35,19 @@ void ShowAll(const GuildSetting::Objects& objects, bool isShown) {
 } // namespace
 
 engine::Task<> GuildSetting::OnInitialize(PageEvent& ev) {
-  cmp_Policy->SetDropdownText("guild_policy", int32_t(GuildStyle::Freedom), int32_t(GuildStyle::Mute));
-  cmp_Time->SetDropdownText("guild_activetime", int32_t(GuildActivityTimeType::Freedom),
-                            int32_t(GuildActivityTimeType::Midnight));
-  cmp_Terms->SetDropdownText("guild_jointerms", int32_t(GuildRequestType::Freedom),
-                             int32_t(GuildRequestType::NeedPermit));
-  cmp_AutoExpulsion->SetDropdownText("guild_exileauto", int32_t(GuildExileAutoType::None),
-                                     int32_t(GuildExileAutoType::DaysLong));
+  SetupChoices();
   UpdateSetting();
-  return Page::OnInitialize(ev);
+  return GuildFormPage::OnInitialize(ev);
 }
 
 engine::Task<> GuildSetting::OnReturn(PageEvent& ev) {
-  const std::string text = GuildText::Of(ev).text;
-  if (!text.empty() && ev.page == "GuildNameEdit") cmp_Name->SetupInputFieldLabel(text);
-  if (!text.empty() && ev.page == "GuildCommentEdit") cmp_Comment->SetupInputFieldLabel(text);
   if (ev.page == "GuildNickNameList") {
     const auto chosen = GuildTitleChoice::Of(ev);
     if (chosen && IsLeading() && TitleIcon()) TitleIcon()->Setup(chosen->id, chosen->param);
     ShowAll(go_GuildTitleListBadge, false);
     titles_ = nullptr;
   }
-  CheckString();
-  return Page::OnReturn(ev);
+  return GuildFormPage::OnReturn(ev);
 }
 
 GuildTitleIcon* GuildSetting::TitleIcon() const {
@@ -106,8 +93,7 @@ void GuildSetting::ShowGuild() {
   cmp_Comment->SetupInputFieldLabel(guild->comment);
   tgl_Search->SetActiveSwitcherIndex(guild->is_search);
   tgl_EntryInstant->SetActiveSwitcherIndex(guild->is_allow_instant);
-  const auto event = RecaptureBattleManager::instance()->recaptureBattleCache;
-  const bool isFixed = event && ScheduleSimpleEx::IsOpen(event->main_schedule) && guild->is_allow_instant == 1;
+  const bool isFixed = RecaptureBattleManager::instance()->isOpen() && guild->is_allow_instant == 1;
   for (const auto& choice : tgl_EntryInstant->switchers) {
     if (choice) ZunUIUtility::ShowButtonDisable(choice->button.Get(), isFixed);
   }
@@ -133,6 +119,5 @@ void GuildSetting::ShowByPost() {
 }
 
 void GuildSetting::CheckString() {
-  ZunUIUtility::SetUsable(btn_Button1.Get(), guildNameLength.Fits(cmp_Name->editText()) &&
-                                                 guildCommentLength.Fits(cmp_Comment->editText()));
+  ZunUIUtility::SetUsable(btn_Button1.Get(), IsComplete());
 }

@@ -3,13 +3,10 @@
 #include <memory>
 #include <vector>
 
-#include "ui/navigation/Page.h"
+#include "pages/guild/GuildFormPage.h"
 
 class ButtonEx;
-class GuildDropdownElement;
-class GuildInputFieldElement;
 class GuildTitleIcon;
-class SwitcherGroup;
 enum class GuildExileAutoType : int32_t;
 namespace engine {
 class Text;
@@ -20,20 +17,14 @@ struct GetGuildTitleReceiveData;
 
 // What the player's guild is like. Its leader may change everything, who helps him most of it, and all others read it.
 // From here one leaves the guild, and those who lead choose who does what.
-class GuildSetting : public Page {
+class GuildSetting : public GuildFormPage {
  public:
   using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 
-  engine::Ref<GuildDropdownElement> cmp_Policy;
-  engine::Ref<GuildDropdownElement> cmp_Time;
-  engine::Ref<GuildDropdownElement> cmp_Terms;
-  engine::Ref<GuildDropdownElement> cmp_AutoExpulsion;
   engine::Ref<engine::Text> txt_AutoExpulsionSubLeaderLabel;
   engine::Ref<engine::SceneObject> go_AutoExpulsionSubLeaderLabel;
   engine::Ref<engine::Text> txt_InstantSubLeaderLabel;
   engine::Ref<engine::SceneObject> go_InstantSubLeaderLabel;
-  engine::Ref<GuildInputFieldElement> cmp_Name;
-  engine::Ref<GuildInputFieldElement> cmp_Comment;
   engine::Ref<engine::SceneObject> go_MemberOption;
   engine::Ref<engine::SceneObject> go_LeaderOption;
   engine::Ref<engine::SceneObject> go_RightOption;
@@ -41,8 +32,6 @@ class GuildSetting : public Page {
   engine::Ref<ButtonEx> btn_CommentEdit;
   Objects go_MemberAndSubLeaderInvisibleObjects;
   engine::Ref<ButtonEx> btn_Button1; // applies the changes
-  engine::Ref<SwitcherGroup> tgl_Search;       // no, yes
-  engine::Ref<SwitcherGroup> tgl_EntryInstant; // the same
   engine::Ref<engine::Text> txt_PolicyLabel;
   engine::Ref<engine::Text> txt_TimeLabel;
   engine::Ref<engine::Text> txt_TermsLabel;
@@ -61,20 +50,19 @@ class GuildSetting : public Page {
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
-  COMPONENT_CLASS(GuildSetting, Page)
+  COMPONENT_CLASS(GuildSetting, GuildFormPage)
+
+ protected:
+  void CheckString() override;
 
  private:
   // What it shows
   void UpdateSetting();
   void ShowGuild();
   void ShowByPost();
-  void CheckString();
   GuildTitleIcon* TitleIcon() const;
 
   // What the player does
-  bool Edit(PageEvent& ev);
-  bool Choose(PageEvent& ev);
-  bool ToggleSearch(PageEvent& ev);
   bool ToggleEntryInstant(PageEvent& ev);
   bool FetchTitles(PageEvent& ev);
   bool ToTitles(PageEvent& ev);

@@ -1,14 +1,13 @@
 // What the player does with the guild's settings.
 #include "data/tables/TextTables.h"
-#include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "game/guild/GuildManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/session/GameManager.h"
 #include "pages/guild/GuildFormElements.h"
 #include "pages/guild/GuildSetting.h"
 #include "pages/guild/GuildStarts.h"
-#include "pages/guild/GuildTextEdit.h"
 #include "records/methods/Guilds.h"
 #include "records/player/Events.h"
 #include "shared/icons/GuildTitleIcon.h"
@@ -17,14 +16,7 @@
 #include "ui/widgets/SwitcherGroup.h"
 
 bool GuildSetting::OnEvent(PageEvent& ev) {
-  static const PageActions<GuildSetting> actions{{"EditName", &GuildSetting::Edit},
-                                                 {"EditComment", &GuildSetting::Edit},
-                                                 {"PolicyDropdown", &GuildSetting::Choose},
-                                                 {"TimeDropdown", &GuildSetting::Choose},
-                                                 {"TermsDropdown", &GuildSetting::Choose},
-                                                 {"AutoExpulsion", &GuildSetting::Choose},
-                                                 {"SearchToggle", &GuildSetting::ToggleSearch},
-                                                 {"EntryInstantToggle", &GuildSetting::ToggleEntryInstant},
+  static const PageActions<GuildSetting> actions{{"EntryInstantToggle", &GuildSetting::ToggleEntryInstant},
                                                  {"ToCheckGuildNickNameList", &GuildSetting::FetchTitles},
                                                  {"ToGuildNickNameList", &GuildSetting::ToTitles},
                                                  {"ToLeaderChange", &GuildSetting::ToMembers},
@@ -33,34 +25,14 @@ bool GuildSetting::OnEvent(PageEvent& ev) {
                                                  {"ToLeave", &GuildSetting::Leave},
                                                  {"ForceLeaderChange", &GuildSetting::ForceLeaderChange},
                                                  {"[YES]", &GuildSetting::Decide}};
-  return actions.Run(*this, ev) || Page::OnEvent(ev);
-}
-
-bool GuildSetting::Edit(PageEvent& ev) {
-  GuildText{(ev.name == "EditName" ? cmp_Name : cmp_Comment)->editText()}.Write(ev);
-  return false;
-}
-
-bool GuildSetting::Choose(PageEvent& ev) {
-  if (ev.name == "PolicyDropdown") cmp_Policy->DrawDropdown();
-  if (ev.name == "TimeDropdown") cmp_Time->DrawDropdown();
-  if (ev.name == "TermsDropdown") cmp_Terms->DrawDropdown();
-  if (ev.name == "AutoExpulsion") cmp_AutoExpulsion->DrawDropdown();
-  return true;
-}
-
-bool GuildSetting::ToggleSearch(PageEvent& ev) {
-  tgl_Search->SetActiveSwitcherIndex(ev.id);
-  return true;
+  return actions.Run(*this, ev) || GuildFormPage::OnEvent(ev);
 }
 
 // While an event lets people in for its length, a guild that takes them can't stop that.
 bool GuildSetting::ToggleEntryInstant(PageEvent& ev) {
-  const auto event = RecaptureBattleManager::instance()->recaptureBattleCache;
-  if (!event || !ScheduleSimpleEx::IsOpen(event->main_schedule)) {
-    tgl_EntryInstant->SetActiveSwitcherIndex(ev.id);
-    return true;
-  }
+  const RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
+  if (!recapture.isOpen()) return false; // as all else in the form
+  const auto event = recapture.recaptureBattleCache;
   const auto date = [](int64_t time) { return UnixTime::FromUnixTime(time).ToText(Words("guild_joinlimit", 2)); };
   const auto text = [&](int32_t number) {
     return Words("guild_joinlimit", number, event->name, date(event->main_schedule.open_time),
@@ -128,7 +100,11 @@ bool GuildSetting::ForceLeaderChange(PageEvent&) {
       UpdateSetting();
       GuildManager::WarningCallback(code, text);
     };
-    Guilds().SendGetGuildParam({this, fetched}, &GuildManager::WarningCallback);
+    const auto failed = [this](int64_t why, const std::string& words) {
+      CommonWarningCallback(why, words);
+      GameManager::instance()->HomeReturn();
+    };
+    Guilds().SendGetGuildParam({this, fetched}, {this, failed});
   };
   const auto answered = [this, changed, refused](bool isYes) {
     if (isYes) Guilds().SendForceLeaderChange({this, changed}, {this, refused});
@@ -165,26 +141,26 @@ bool GuildSetting::IsExistExileAutoMember(GuildExileAutoType type) {
 }
 
 void GuildSetting::SendLeaderSetting() {
-  const proto::ChangeOptionGuildSendData options{
-      .name = cmp_Name->editText(),
-      .style = GuildStyle(cmp_Policy->selectElementID()),
-      .activity_time = GuildActivityTimeType(cmp_Time->selectElementID()),
-      .is_view = tgl_Search->activeSwitcherIndex() > 0,
-      .request_type = GuildRequestType(cmp_Terms->selectElementID()),
-      .exile_auto_type = GuildExileAutoType(cmp_AutoExpulsion->selectElementID()),
-      .is_allow_instant = tgl_EntryInstant->activeSwitcherIndex() > 0,
-      .comment = cmp_Comment->editText(),
-      .guild_titleid = TitleIcon() ? TitleIcon()->guildTitleId() : 0};
-  Guilds().SendChangeOptionGuild(options, &OpenGuildTopAnew, &GuildManager::WarningCallback);
+  const proto::CreateGuildSendData form = Chosen();
+  Guilds().SendChangeOptionGuild({.name = form.name,
+                                  .style = form.style,
+                                  .activity_time = form.activity_time,
+                                  .is_view = form.is_search,
+                                  .request_type = form.request_type,
+                                  .exile_auto_type = form.exile_auto_type,
+                                  .is_allow_instant = form.is_allow_instant,
+                                  .comment = form.comment,
+                                  .guild_titleid = TitleIcon() ? TitleIcon()->guildTitleId() : 0},
+                                 &OpenGuildTopAnew, &GuildManager::WarningCallback);
 }
 
 void GuildSetting::SendSubLeaderSetting() {
-  const proto::ChangeOptionGuildBySubLeaderSendData options{
-      .style = GuildStyle(cmp_Policy->selectElementID()),
-      .activity_time = GuildActivityTimeType(cmp_Time->selectElementID()),
-      .is_view = tgl_Search->activeSwitcherIndex() > 0,
-      .request_type = GuildRequestType(cmp_Terms->selectElementID()),
-      .comment = cmp_Comment->editText(),
-      .guild_titleid = TitleIcon() ? TitleIcon()->guildTitleId() : 0};
-  Guilds().SendChangeOptionGuildBySubLeader(options, &OpenGuildTopAnew, &GuildManager::WarningCallback);
+  const proto::CreateGuildSendData form = Chosen();
+  Guilds().SendChangeOptionGuildBySubLeader({.style = form.style,
+                                             .activity_time = form.activity_time,
+                                             .is_view = form.is_search,
+                                             .request_type = form.request_type,
+                                             .comment = form.comment,
+                                             .guild_titleid = TitleIcon() ? TitleIcon()->guildTitleId() : 0},
+                                            &OpenGuildTopAnew, &GuildManager::WarningCallback);
 }

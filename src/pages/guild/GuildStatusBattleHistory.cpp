@@ -6,12 +6,12 @@
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
 #include "game/guild/GuildBattleManager.h"
-#include "game/guild/GuildManager.h"
 #include "game/guild/GuildStatusStart.h"
 #include "pages/guild/WrittenText.h"
 #include "records/methods/Guilds.h"
 #include "shared/icons/GuildTitleIcon.h"
 #include "shared/icons/PlayerFace.h"
+#include "shared/icons/RankLabel.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicListEx.h"
@@ -71,12 +71,7 @@ bool GuildStatusBattleHistory::OnEvent(PageEvent& ev) {
   const proto::RankingUserInfo* user = UserAt(ev.id);
   const auto* guild = user && !user->detail.ranking_guild.empty() ? &user->detail.ranking_guild[0] : nullptr;
   if (!guild || !guild->is_instant_guild.empty()) return Page::OnEvent(ev);
-  const auto show = [held = PageEvent::Var(&ev)](const auto& reply) {
-    GuildStatusStart{reply, GuildStatusStart::Mode::Normal}.Write(*held.obj());
-    held->name = "ToGuildInfo";
-  };
-  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-  Guilds().SendGetGuildDetailAndMemberGuild(guild->guildid, {this, show}, {this, refused});
+  GuildStatusStart::Fetch(ev, guild->guildid, "ToGuildInfo");
   return false;
 }
 
@@ -84,9 +79,7 @@ void GuildStatusBattleHistoryListItem::UpdateItem(int index, int x, int y) {
   if (const proto::RankingUserInfo* user = getRankingFunc(index)) {
     if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = index;
     const int32_t rank = user->ranking_rank;
-    constexpr int32_t others = 3;
-    const auto label = size_t(rank >= 1 && rank <= others ? rank - 1 : others);
-    if (label < rankingLabels.size()) SetSprite(img_Ranking, rankingLabels[label]);
+    ShowRankLabel(img_Ranking, rankingLabels, rank);
     SetText(txt_Rank, Words("arena", 1, rank < 1 ? std::string("-") : std::to_string(rank)));
     SetText(txt_Score, std::to_string(user->score_point));
     const auto& guilds = user->detail.ranking_guild;

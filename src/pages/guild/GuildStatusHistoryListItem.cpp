@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildBattleManager.h"
 #include "records/methods/Guilds.h"
+#include "shared/icons/RankLabel.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
@@ -35,10 +36,8 @@ void GuildStatusHistoryListItem::UpdateItem(int index, int x, int y) {
       LoadSupportUtility::LoadSprite(img_EventLogo->Object().GetOrAdd<SingleAssetLoader>(), *img_EventLogo,
                                      LoadSupportUtility::GetEventTopBigBannerAssetPath(event.imageid[0]));
     }
-    constexpr int32_t otherPlaces = 3;
-    const auto label = size_t(std::min(event.rank - 1, otherPlaces));
     Show(go_Ranking, event.rank >= 1);
-    if (event.rank >= 1 && label < rankingLabels.size()) SetSprite(img_Ranking, rankingLabels[label]);
+    if (event.rank >= 1) ShowRankLabel(img_Ranking, rankingLabels, event.rank);
     SetText(txt_Rank, Words("arena", 1, event.rank));
   }
   DynamicListItemBase::UpdateItem(index, x, y);

@@ -15,6 +15,7 @@
 #include "pages/guild/GuildPointInfo.h"
 #include "pages/guild/GuildSearchInfo.h"
 #include "pages/guild/GuildStampList.h"
+#include "pages/guild/GuildTopEvenBannerListItem.h"
 #include "records/methods/Guilds.h"
 #include "records/player/ServerConst.h"
 #include "settings/OutGameSettings.h"
@@ -32,7 +33,7 @@ COMPONENT_FIELDS(GuildTop, cmp_GuildSearchInfo, go_Main, lnk_GuildTitle, cmp_Gui
                  btn_Vendingmachine, go_VendingmachineOpen, go_VendingmachineBadge, go_VendingmachineRemain,
                  txt_VendingmachineRemain, btn_VendingmachineSimple, go_VendingmachineSimpleOpen,
                  go_VendingmachineSimpleBadge, go_VendingmachineSimpleRemain, txt_VendingmachineSimpleRemain,
-                 cmp_EventBannerInfo, cmp_GuildChat)
+                 cmp_EventBannerInfo, cmp_GuildEventLogoInfo, cmp_GuildChat)
 
 namespace {
 
@@ -89,6 +90,7 @@ void GuildTop::ChooseMode() {
 }
 
 void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
+  isInGuild_ = Guilds().isGuildJoined();
   ChooseMode();
   cmp_GuildSearchInfo->Init();
   UpdateAll({this, [this, busy = HoldBusy()] {
@@ -127,8 +129,9 @@ engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
 
 void GuildTop::UpdateGuild(const Done& cb) {
   const auto fetched = [this, cb](const auto&) {
-    const bool isStillThere = Guilds().IsInstantMode() ? Guilds().isJoinInstantGuild() : Guilds().isGuildJoined();
-    if (!isStillThere) ChooseMode(); // the player has joined another one, or left it
+    const bool wasInGuild = std::exchange(isInGuild_, Guilds().isGuildJoined());
+    const bool isStillThere = Guilds().IsInstantMode() ? Guilds().isJoinInstantGuild() : isInGuild_;
+    if (!isStillThere || wasInGuild != isInGuild_) ChooseMode(); // the player has joined one, or left it
     StartTask(CheckUpdate(true, cb));
     UpdateMarks();
   };

@@ -10,6 +10,7 @@
 class ButtonEx;
 class CommonGuildTitle;
 class CustomEventBannerInfo;
+class GuildEventLogoInfo;
 class GuildPointInfo;
 class GuildSearchInfo;
 class SplitAlphaImage;
@@ -62,6 +63,7 @@ class GuildTop : public Page {
   engine::Ref<engine::SceneObject> go_VendingmachineSimpleRemain;
   engine::Ref<engine::Text> txt_VendingmachineSimpleRemain;
   engine::Ref<CustomEventBannerInfo> cmp_EventBannerInfo;
+  engine::Ref<GuildEventLogoInfo> cmp_GuildEventLogoInfo;
   engine::Ref<GuildChat> cmp_GuildChat;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
@@ -154,6 +156,7 @@ class GuildTop : public Page {
   bool isInitialized_ = false; // the news have been told since the page is there
   bool isRecvStamina_ = false; // to be told
   bool isTelling_ = false;
+  bool isInGuild_ = false; // when it was fetched last
   bool isViaShop_ = false;
   Done returnCB_; // when the page above this one is closed
   int64_t updatedTradeTime_ = 0;

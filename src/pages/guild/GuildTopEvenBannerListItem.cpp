@@ -12,13 +12,19 @@
 COMPONENT_FIELDS(GuildTopEvenBannerListItem, btn_GuildBattle, img_GuildBattle, img_GuildBattleLogo, go_GuildBattleOpen,
                  go_GuildBattleClose, go_GuildBattleBadge)
 
+void GuildEventLogoInfo::Setup(bool isVisible) {
+  const auto event = GuildBattles().currentEventTopInfo;
+  const bool isThere = isVisible && event && ScheduleSimpleEx::Available(event->schedule);
+  Show(this, isThere);
+  ShowBanners(isThere);
+}
+
 void GuildTopEvenBannerListItem::UpdateItem(int index, int x, int y) {
   const auto event = GuildBattles().currentEventTopInfo;
   const bool isOpen = event && ScheduleSimpleEx::Available(event->schedule) &&
                       !SvTime::Available(event->main_schedule.start_time);
   Show(btn_GuildBattle);
   ZunUIUtility::ShowButtonDisable(btn_GuildBattle.Get(), !isOpen);
-  if (btn_GuildBattle) btn_GuildBattle->clickEventName = "ToRecaptureBattle";
   Show(go_GuildBattleOpen, isOpen);
   Show(go_GuildBattleClose, !isOpen);
   const auto mode = size_t(GuildBattles().mode());

@@ -2,10 +2,19 @@
 
 #include <vector>
 
+#include "shared/banners/BannerCarousel.h"
 #include "ui/lists/DynamicListItemBase.h"
 
 class ButtonEx;
 class SplitAlphaImage;
+
+// The place of the guild's battle in the hall, as long as it can be seen and no other event has its banner there.
+class GuildEventLogoInfo : public BannerCarousel {
+ public:
+  void Setup(bool isVisible);
+
+  COMPONENT(GuildEventLogoInfo, BannerCarousel)
+};
 
 // The banner of the guild's battle: grey until it begins, and when it is over.
 class GuildTopEvenBannerListItem : public DynamicListItemBase {

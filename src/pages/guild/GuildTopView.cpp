@@ -15,6 +15,7 @@
 #include "pages/guild/GuildSearchInfo.h"
 #include "pages/guild/GuildStampList.h"
 #include "pages/guild/GuildTop.h"
+#include "pages/guild/GuildTopEvenBannerListItem.h"
 #include "records/data/Guilds.h"
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
@@ -121,5 +122,6 @@ void GuildTop::UpdateEventBannerInfo() {
   });
   cmp_EventBannerInfo->bannerInterval = OutGameSettings::instance()->uiSettings.guildEventBannerInterbal;
   Show(cmp_EventBannerInfo, !banners.empty());
+  if (cmp_GuildEventLogoInfo) cmp_GuildEventLogoInfo->Setup(banners.empty());
   cmp_EventBannerInfo->SetUp(std::move(banners));
 }

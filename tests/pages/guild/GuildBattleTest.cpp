@@ -112,6 +112,10 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   Picture("teams");
   GoBack();
   BackToBoss();
+  GuildBattles().OpenGuildTournamentRankingSimple(3);
+  Settle();
+  EXPECT_EQ(Front(), "GuildTournamentRankingSimple");
+  Picture("tournament");
 }
 
 } // namespace

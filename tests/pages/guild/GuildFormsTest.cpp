@@ -12,6 +12,7 @@
 #include "pages/guild/GuildStatus.h"
 #include "pages/guild/GuildStatusBattleHistory.h"
 #include "pages/guild/GuildTop.h"
+#include "pages/shops/OfficeWorkMoneyShortcut.h"
 #include "records/data/Guilds.h"
 #include "records/methods/GuildChat.h"
 #include "records/player/Battles.h"
@@ -211,21 +212,29 @@ TEST_F(GuildFormsTest, HelpsWithOfficeWork) {
   list->office_work_support_requests = {
       {.userid = 1, .name = "late", .profile_cardid = 100500101, .orders = {{11, "b", inAnHour + 1}}},
       {.userid = 2, .name = "early", .profile_cardid = 100500101, .orders = {{12, "a", inAnHour}, {13, "c", inAnHour}}}};
+  for (const auto& request : list->office_work_support_requests) {
+    Guilds().officeWorkSupportEequestList.emplace_back(list, &request);
+  }
   const PageEvent::Var ev = PageEvent::Make();
   GuildSupportListStart{list}.Write(*ev.obj());
   Open<GuildOfficeWorkSupportList>(ev.obj());
   Picture("support");
-  Requests();
+  const auto help = [this] {
+    ASSERT_EQ(Front(), "OfficeWorkMoneyShortcut");
+    Picture("support_question");
+    Requests();
+    On<OfficeWorkMoneyShortcut>().SendEvent("[YES]");
+    Settle();
+    EXPECT_EQ(Requests(), "SupportGuildOfficeWork");
+    EXPECT_EQ(Front(), "SystemMessage") << "too late";
+    GoBack();
+    Settle();
+    ASSERT_EQ(Front(), "GuildOfficeWorkSupportList");
+  };
   Tap("btn_Base");
-  Picture("support_question");
-  Yes();
-  EXPECT_EQ(Requests(), "SupportGuildOfficeWork");
-  EXPECT_EQ(Front(), "SystemMessage");
-  GoBack();
-  On<GuildOfficeWorkSupportList>().PostEvent("AllSupport");
-  Settle();
-  Yes();
-  GoBack();
+  help();
+  Tap("btn_AllRecv");
+  help();
   EXPECT_TRUE(On<GuildOfficeWorkSupportList>().go_EmptyMessage->IsActive());
   BackToTop();
 }

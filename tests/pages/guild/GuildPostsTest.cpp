@@ -17,6 +17,7 @@ namespace {
 // The leader of guild 9 hasn't been there for weeks: whoever joins it can take over, with people in it.
 struct GuildPostsTest : GuildHallTest {
   static constexpr int64_t lostLeader = 9;
+  static constexpr int64_t asksFirst = 4;
 
   void Yes() { Tap("btn_Button1"); }
   void BackToHall() {
@@ -78,10 +79,12 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   EXPECT_EQ(Front(), "SystemMessage");
   GoBack();
   EXPECT_EQ(Guilds().guildMembers.size(), members);
-  Choose(kick, "Kick");
+  const auto second = Guilds().guildMembers.at(1)->guild_user.battle_user.name;
+  Tap("updateButtons", 1);
   Picture("kick");
   Yes();
   EXPECT_EQ(Guilds().guildMembers.size(), members - 1);
+  for (const auto& member : Guilds().guildMembers) EXPECT_NE(member->guild_user.battle_user.name, second);
   BackToHall();
 
   // The guild shows another of its titles.
@@ -132,6 +135,7 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   On<GuildTop>().PostEvent("UpdateGuild");
   Settle();
   EXPECT_FALSE(On<GuildTop>().go_Main->IsActive()) << "the search";
+  Guilds().SendJoinRequestGuild(asksFirst, {}, {}); // it thinks about it for a while
   Guilds().GetInstantGuildJoin({}, {});
   Settle();
   ASSERT_FALSE(Guilds().instantGuildJoinList.empty());
@@ -146,6 +150,32 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   Settle();
   EXPECT_EQ(Front(), "GuildInstantMemberList");
   Picture("instant_members");
+  BackToHall();
+
+  // Let in meanwhile he is in both, and introduces one of those whom he has met to his own guild.
+  PassMinutes(10);
+  On<GuildTop>().PostEvent("UpdateGuild");
+  Settle();
+  BackToHall();
+  ASSERT_TRUE(Guilds().isGuildJoined());
+  EXPECT_FALSE(Guilds().IsInstantMode()) << "his own guild comes first";
+  Picture("both");
+  On<GuildTop>().PostEvent("ChangeGuildMode");
+  Settle();
+  On<GuildTop>().PostEvent("ToMember");
+  Settle();
+  ASSERT_EQ(Front(), "GuildInstantMemberList");
+  Picture("instant_scout");
+  Requests();
+  Tap("updateButtons");
+  EXPECT_THAT(Requests(), testing::HasSubstr("RequestInviteGuild"));
+  EXPECT_EQ(Front(), "SystemMessage");
+  Picture("introduced");
+  GoBack();
+  EXPECT_TRUE(Guilds().scoutUpdateFlag) << "it was another one";
+  Tap("updateButtons"); // the next one: the first can't be asked twice
+  EXPECT_THAT(Requests(), testing::HasSubstr("RequestInviteGuild"));
+  GoBack();
   BackToHall();
 }
 
