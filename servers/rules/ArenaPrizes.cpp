@@ -105,7 +105,7 @@ ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type) {
   const int32_t lost = std::min((attacks - won) * placesLost, mostLost);
   arena.arena_last_rank = std::min(arena.arena_last_rank + lost, lastArenaPlace);
   if (lost > 0) turn.Put(arena);
-  if (won == 0) return {};
+  if (won == 0) return {attacks, {}};
   const proto::ServerConstInfo& of = turn.Constants();
   const int32_t coins =
       type == ArenaType::Trinity ? of.arena_trinity_defend_reward_arena_money : of.arena_defend_reward_arena_money;

@@ -8,8 +8,8 @@
 // Competitions: strong enemies, conditions that players set themselves, and the points that both bring.
 namespace servers {
 
-// Those of an event, or with 0 those for training, each with what the player has reached there. The client shows only
-// the first one: that is the next to be won, or another one each day for who has won them all.
+// Those of an event, or with 0 those for training, each with what the player has reached there. The client
+// begins with the first one: that is the next to be won, or another one each day for who has won them all.
 std::vector<proto::CompetitionInfo> Competitions(const SocialTurn& turn, int32_t event_topid);
 std::optional<proto::CompetitionInfo> FindCompetition(const SocialTurn& turn, int32_t competitionid);
 int32_t EventOfCompetition(int32_t competitionid); // its top id; 0 for training

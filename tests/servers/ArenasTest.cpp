@@ -16,13 +16,6 @@ struct ArenasTest : ServerRulesTest {
 
   ArenasTest() { common.chance = Chance(1); }
 
-  template <class Request>
-  typename Request::Reply Get(const Request& request) {
-    typename Request::Reply reply;
-    const std::string json = Ask(request);
-    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
-    return reply;
-  }
   proto::GetArenaTargetUserListReceiveData Visit() { return Get(proto::GetArenaTargetUserListSendData()); }
   proto::UserArenaInfo Arena() { return ArenaOf(turn, ArenaType::Normal); }
 
@@ -100,7 +93,8 @@ TEST_F(ArenasTest, CoinsComeByTheHourAndOthersAttackMeanwhile) {
   EXPECT_EQ(later.time_rewards.at(0).num, 24 * 7) << "a day at most";
   EXPECT_LE(later.now_rank, 510);
   const int32_t lost = later.now_rank - 500;
-  if (later.defend_count > 0) EXPECT_EQ(later.defend_rewards.at(0).num, (8 - lost / 2) * 10);
+  EXPECT_EQ(later.defend_count, 8) << "he hears of it even if all were lost";
+  if (lost < 10) EXPECT_EQ(later.defend_rewards.at(0).num, (8 - lost / 2) * 10);
 }
 
 TEST_F(ArenasTest, ASeasonEndsWithASummaryAndTheNextBeginsLower) {

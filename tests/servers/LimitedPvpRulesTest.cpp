@@ -24,13 +24,6 @@ struct LimitedPvpRulesTest : ServerRulesTest {
     clock.Pass(double(cup.info.schedule.start_time) + hours * hour - double(turn.Now()));
   }
 
-  template <class Request>
-  typename Request::Reply Get(const Request& request) {
-    typename Request::Reply reply;
-    const std::string json = Ask(request);
-    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
-    return reply;
-  }
   proto::GetEventLimitedPvpTopReceiveData Visit() { return Get(proto::GetEventLimitedPvpTopSendData{event}); }
   // The first one who isn't the player.
   proto::EventLimitedPvpBattleUser Rival() {

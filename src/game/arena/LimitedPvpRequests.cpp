@@ -30,8 +30,10 @@ bool LimitedPvpManager::IsOpenBackGround() {
   return !flag.empty() && flag.front() != 0;
 }
 
-bool LimitedPvpManager::IsAwaitingBackGroundEnd() {
-  return IsOpenBackGround() && OpenBattle()->state != PlayBattleContentState::Start;
+bool LimitedPvpManager::IsAwaitingEnd() {
+  using enum PlayBattleContentState;
+  const auto battle = OpenBattle();
+  return battle && (battle->state == BattleEnd || (battle->state != Start && IsOpenBackGround()));
 }
 
 void LimitedPvpManager::GetEventLimitedPvpTop(int32_t event_topid, const TopCallback& success,
@@ -80,6 +82,7 @@ void LimitedPvpManager::StartEventLimitedPvpBattle(int32_t deckid, bool isBackgr
 }
 
 void LimitedPvpManager::EndEventLimitedPvpBattle(const Done& success, const WarningCallback& warning) {
+  endEventLimitedPvpBattleData.reset(); // a refused one has no result, and surely not the last one's
   const auto take = [this, success](std::shared_ptr<proto::EndEventLimitedPvpBattleReceiveData> reply) {
     TakeEnd(std::move(reply));
     success();

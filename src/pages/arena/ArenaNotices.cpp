@@ -14,7 +14,7 @@
 #include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(ArenaNoticeTag, cmp_Icon)
-COMPONENT_FIELDS(ArenaDefendResult, txt_Power, txt_TrinityPowers, lnk_Deck)
+COMPONENT_FIELDS(ArenaDefendResult, go_Team, lnk_Deck, txt_Power, lnk_TrinityDeck)
 
 void ArenaNoticeTag::Play(const std::string& title, int32_t coin, RewardType type, const Done& on_complete) {
   if (cmp_Icon) cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = type, .num = coin});
@@ -35,11 +35,12 @@ engine::Task<> ArenaDefendResult::OnInitialize(PageEvent& ev) {
   const bool isTrinity = ArenaManager::instance()->mode == ArenaType::Trinity;
   const DeckType type = isTrinity ? DeckType::ArenaTrinityDefence : DeckType::ArenaDefence;
   const auto defence = DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
-  if (auto* deck = ShowLinked<DeckSimpleItem>(lnk_Deck)) deck->SetDeck(defence.get(), isTrinity ? 0 : -1);
-  Show(txt_Power, !isTrinity);
-  SetText(txt_Power, ZunUIUtility::Grouped(defence ? UserDeckInfoEx::GetTotal(*defence) : 0));
-  for (size_t i = 0; i < txt_TrinityPowers.size(); i++) {
-    Show(txt_TrinityPowers[i], isTrinity);
-    SetText(txt_TrinityPowers[i], ZunUIUtility::Grouped(defence ? UserDeckInfoEx::GetTotal(*defence, int32_t(i)) : 0));
+  Show(go_Team, !isTrinity);
+  Show(lnk_TrinityDeck, isTrinity);
+  if (!isTrinity) {
+    if (auto* deck = ShowLinked<DeckSimpleItem>(lnk_Deck)) deck->SetDeck(defence.get());
+    SetText(txt_Power, ZunUIUtility::Grouped(defence ? UserDeckInfoEx::GetTotal(*defence) : 0));
+  } else if (auto* teams = ShowLinked<ArenaTrinityDeckSimpleItem>(lnk_TrinityDeck)) {
+    defence ? teams->SetDeck(*defence) : teams->EmptyDeck();
   }
 }

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <string>
-#include <vector>
 
 #include "records/enums/Rewards.h"
 #include "shared/dialogs/CommonMessage.h"
@@ -25,9 +24,10 @@ class ArenaNoticeTag : public CommonNoticeTag {
 // How the player's own team, or his three, have defended him meanwhile.
 class ArenaDefendResult : public CommonMessage {
  public:
-  engine::Ref<engine::Text> txt_Power;
-  std::vector<engine::Ref<engine::Text>> txt_TrinityPowers;
+  engine::Ref<engine::SceneObject> go_Team; // one team,
   engine::Ref<TemplateLinker> lnk_Deck;
+  engine::Ref<engine::Text> txt_Power;
+  engine::Ref<TemplateLinker> lnk_TrinityDeck; // or three
 
   static void Open(const std::string& text);
   engine::Task<> OnInitialize(PageEvent& ev) override;

@@ -32,9 +32,9 @@ std::shared_ptr<const rocache::ReadOnlyArenaUser> ArenaUserButton::Find(int inde
     const bool isThere = reply && index >= 0 && size_t(index) < reply->users.size();
     return std::shared_ptr<const rocache::ReadOnlyArenaUser>(reply, isThere ? &reply->users[size_t(index)] : nullptr);
   };
-  return mode_ == Mode::DeckInfo  ? arena.selectOpponentData()
-         : mode_ == Mode::Ranking ? in(arena.rankingData)
-                                  : in(arena.targetUserListData);
+  if (mode_ != Mode::DeckInfo) return mode_ == Mode::Ranking ? in(arena.rankingData) : in(arena.targetUserListData);
+  const auto fought = arena.arenaBattleUserData;
+  return fought ? std::shared_ptr<const rocache::ReadOnlyArenaUser>(fought, &fought->user) : arena.selectOpponentData();
 }
 
 void ArenaUserButton::UpdateItem(int index, int x, int y) {

@@ -35,7 +35,8 @@ class ArenaUserRow : public DynamicListItemBase {
 // The same as a button: a tap challenges him, a long touch opens his profile.
 class ArenaUserButton : public ArenaUserRow {
  public:
-  enum class Mode { Opponent, Ranking, DeckInfo }; // of those to fight, of the ranking, or the one who was chosen
+  // Of those to fight, of the ranking, or the one who is fought at the moment, or else was chosen.
+  enum class Mode { Opponent, Ranking, DeckInfo };
 
   engine::Ref<LongDownableButton> btn_Button;
   engine::Ref<TemplateLinker> lnk_Deck;

@@ -79,12 +79,12 @@ void ArenaPlayerRanking::UpdateRank(const proto::UserArenaInfo& record) {
   Show(go_NewRecord, rank != 0 && best >= rank);
 }
 
-void ArenaPlayerRanking::RollRank(bool isRolling) {
-  if (!drm_CurrentRank) return;
-  drm_CurrentRank->isLooping = isRolling;
-  if (!isRolling) return Show(go_NewRecord);
-  drm_CurrentRank->SetCurrentTime(0);
-  drm_CurrentRank->Play();
+void RollPlace(const engine::Ref<Drumroll>& place, const engine::Ref<engine::SceneObject>& newRecord, bool isRolling) {
+  if (!place) return;
+  place->isLooping = isRolling;
+  if (!isRolling) return Show(newRecord);
+  place->SetCurrentTime(0);
+  place->Play();
 }
 
 void ArenaPrizeMeter::UpdatePrizeMeter(const proto::ArenaPointRewardInfo& points) {

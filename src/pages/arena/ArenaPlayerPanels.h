@@ -54,10 +54,12 @@ class ArenaPlayerRanking : public engine::Component {
   engine::Ref<engine::Text> txt_BestRank;
 
   void UpdateRank(const proto::UserArenaInfo& record);
-  void RollRank(bool isRolling); // until it is told to end: this place is better than ever
 
   COMPONENT_CLASS(ArenaPlayerRanking, Component)
 };
+
+// A place that is better than ever: it rolls until it is told to end.
+void RollPlace(const engine::Ref<Drumroll>& place, const engine::Ref<engine::SceneObject>& newRecord, bool isRolling);
 
 // The lanterns, and what they bring.
 class ArenaPrizeMeter : public engine::Component {

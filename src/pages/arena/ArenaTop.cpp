@@ -43,7 +43,7 @@ ArenaLamps ArenaTop::Lamps() const {
 }
 
 void ArenaTop::RollRank(bool isRolling) {
-  cmp_ArenaPlayerRanking->RollRank(isRolling);
+  RollPlace(cmp_ArenaPlayerRanking->drm_CurrentRank, cmp_ArenaPlayerRanking->go_NewRecord, isRolling);
 }
 
 void ArenaTop::OpenTeams() {

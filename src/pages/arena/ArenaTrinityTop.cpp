@@ -14,6 +14,7 @@
 #include "game/rewards/RewardManager.h"
 #include "pages/arena/ArenaOpponentInfo.h"
 #include "pages/arena/ArenaOpponentRows.h"
+#include "pages/arena/ArenaPlayerPanels.h"
 #include "records/methods/Arena.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
@@ -34,7 +35,7 @@
 COMPONENT_FIELDS(ArenaTrinityTop, drm_CurrentRank, go_NewRecord, txt_BestRank, twn_PrizePoints, img_PrizeItemIcon,
                  txt_PlayerNameText, txt_PlayerLvNum, txt_PlayerTotalPowerNums, txt_BattleCoinNum, txt_TimeRewardNum,
                  txt_PlayCountNum, txt_CoolTimeText, colorCoolTimes, btn_MatchingBtn, btn_DetailBtn, lst_OpponentList,
-                 go_OverlayBattle, img_Rankings, txt_Ranks, txt_VSNames, lnk_VSNickNames, rankingLabels)
+                 go_Summary, go_OverlayBattle, img_Rankings, txt_Ranks, txt_VSNames, lnk_VSNickNames, rankingLabels)
 
 void ArenaTrinityTop::OnPageStart() {
   if (Header* header = Header::Instance()) header->SetSubTutorial(Header::SubTutorial::None);
@@ -53,6 +54,8 @@ void ArenaTrinityTop::UpdateDisplay() {
   const size_t opponents = arena.targetUserListData ? arena.targetUserListData->users.size() : 0;
   ShowUsers(lst_OpponentList, opponents, ArenaUserButton::Mode::Opponent);
   SetUsable(btn_DetailBtn, opponents > 0);
+  Show(lst_OpponentList, !arena.isSummary());
+  Show(go_Summary, arena.isSummary());
   ShowBattle();
   UpdateTimes();
 }
@@ -108,11 +111,7 @@ ArenaLamps ArenaTrinityTop::Lamps() const {
 }
 
 void ArenaTrinityTop::RollRank(bool isRolling) {
-  if (!drm_CurrentRank) return;
-  drm_CurrentRank->isLooping = isRolling;
-  if (!isRolling) return Show(go_NewRecord);
-  drm_CurrentRank->SetCurrentTime(0);
-  drm_CurrentRank->Play();
+  RollPlace(drm_CurrentRank, go_NewRecord, isRolling);
 }
 
 void ArenaTrinityTop::OpenTeams() {

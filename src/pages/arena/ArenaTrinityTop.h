@@ -35,6 +35,7 @@ class ArenaTrinityTop : public ArenaVisit {
   engine::Ref<ButtonEx> btn_MatchingBtn;
   engine::Ref<ButtonEx> btn_DetailBtn;
   engine::Ref<DynamicList> lst_OpponentList;
+  engine::Ref<engine::SceneObject> go_Summary; // in its place while a season is summed up
   // While his cards fight: the player, the opponent
   engine::Ref<engine::SceneObject> go_OverlayBattle;
   std::vector<engine::Ref<engine::Image>> img_Rankings;

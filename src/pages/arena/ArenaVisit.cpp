@@ -114,7 +114,7 @@ engine::Task<> ArenaVisit::Refresh() {
   if (ArenaManager::isBattleEnd() && !hasFailed_) hasFailed_ = !co_await Ask(&ArenaManager::EndBattleArena);
   if (!ArenaManager::isPlay()) {
     co_await Ask(&ArenaManager::GetArenaTargetUserList);
-  } else if (co_await Ask(&ArenaManager::GetArenaBattleUser)) {
+  } else if (co_await Ask(&ArenaManager::GetArenaBattleUser) && !hasFailed_) {
     AwaitBattle();
   }
   UpdateDisplay();

@@ -17,11 +17,11 @@ COMPONENT_FIELDS(LimitedPvpGetRankingRewardDialog, lst_List, cmp_UserRank, img_R
 
 namespace {
 
-// The third phase is the last one.
+// The days of the final phase have no names of their own.
 std::string PhaseRoundText(const proto::EventLimitedPvpResult& result) {
-  constexpr int32_t last = 3;
-  if (result.battle_idx == last) return Words("limited_pvp_phase", 2);
-  return Words("limited_pvp_phase", 1, result.battle_idx) + " " + Words("limited_pvp_round", 1, result.day);
+  const std::string phase = LimitedPvpLook::PhaseText(result.battle_idx);
+  if (LimitedPvp().IsFinalPhase(result.battle_idx)) return phase;
+  return phase + " " + Words("limited_pvp_round", 1, result.day);
 }
 
 } // namespace

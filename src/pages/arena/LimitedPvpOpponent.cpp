@@ -44,7 +44,7 @@ void LimitedPvpOpponent::OnPageStart() {
     header->SetHelp(Header::Help::LimitedPvp);
     header->SetSubTutorial(Header::SubTutorial::EventLimitedPvp);
   }
-  if (!awaiting_.IsRunning() && LimitedPvpManager::IsAwaitingBackGroundEnd()) awaiting_ = StartTask(AwaitBattle());
+  if (!awaiting_.IsRunning() && LimitedPvpManager::IsAwaitingEnd()) awaiting_ = StartTask(AwaitBattle());
   Page::OnPageStart();
 }
 

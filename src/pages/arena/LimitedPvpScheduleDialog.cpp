@@ -52,19 +52,19 @@ bool LimitedPvpScheduleDialog::OnEvent(PageEvent& ev) {
 }
 
 void LimitedPvpScheduleDialog::UpdateDisplay() {
-  constexpr size_t lastPhase = 2;
   const auto tab = size_t(swt_Tab ? swt_Tab->activeSwitcherIndex() : 0);
   const Periods periods = tab < phases_.size() ? phases_[tab] : Periods();
+  const bool isFinalPhase = LimitedPvp().IsFinalPhase(int32_t(tab) + 1);
   for (size_t i = 0; i < cmp_Schedules.size(); i++) {
     Show(cmp_Schedules[i], i < periods.size());
-    if (cmp_Schedules[i] && i < periods.size()) cmp_Schedules[i]->Setup(periods[i], tab == lastPhase);
+    if (cmp_Schedules[i] && i < periods.size()) cmp_Schedules[i]->Setup(periods[i], isFinalPhase);
   }
   for (size_t i = 0; i < go_ScheduleFrames.size(); i++) {
     Show(go_ScheduleFrames[i], periods.size() > i * size_t(scheduleFrameRoundCount));
   }
 }
 
-void LimitedPvpScheduleListItem::Setup(const Period& period, bool isLastPhase) {
+void LimitedPvpScheduleListItem::Setup(const Period& period, bool isFinalPhase) {
   using enum EventLimitedPvpScheduleType;
   Show(go_Select, IsNow(period));
   if (period.sched_type == None) return;
@@ -72,11 +72,11 @@ void LimitedPvpScheduleListItem::Setup(const Period& period, bool isLastPhase) {
   std::string title = Words(scheduleTexts, 1);
   if (period.sched_type == Battle) {
     shown = &cmp_Offense;
-    title = isLastPhase ? Words(scheduleTexts, 4) : Words(scheduleTexts, 5, period.day);
+    title = isFinalPhase ? Words(scheduleTexts, 4) : Words(scheduleTexts, 5, period.day);
   } else if (period.sched_type == Result) {
     shown = &cmp_Result;
     title = Words(scheduleTexts, 7);
-  } else if (period.sched_type == Summary && isLastPhase) {
+  } else if (period.sched_type == Summary && isFinalPhase) {
     shown = &cmp_FinalSummary;
     title = Words(scheduleTexts, 6);
   }

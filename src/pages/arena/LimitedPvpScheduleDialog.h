@@ -27,7 +27,7 @@ class LimitedPvpScheduleListItem : public engine::Component {
   engine::Ref<engine::SceneObject> go_Select; // while it runs
   DisplayInfo cmp_Diffence, cmp_Offense, cmp_FinalSummary, cmp_Result;
 
-  void Setup(const Period& period, bool isLastPhase);
+  void Setup(const Period& period, bool isFinalPhase);
 
   COMPONENT_CLASS(LimitedPvpScheduleListItem, Component)
 };

@@ -61,7 +61,7 @@ engine::Task<> LimitedPvpTop::OnPretreat(PageEvent& ev) {
   }
   LimitedPvp().DeleteEditLimitedPvpDeck();
   LayOut();
-  UpdateDisplay();
+  ShowCup();
   resultType_ = GetResultType();
   AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
   LimitedPvpBG::LoadScene(loader);

@@ -88,13 +88,14 @@ class LimitedPvpTop : public LimitedPvpVisit {
   COMPONENT_CLASS(LimitedPvpTop, LimitedPvpVisit)
 
  protected:
-  void UpdateDisplay() override;
+  void UpdateDisplay() override { SetRankInfo(); } // all that a battle changes
 
  private:
   using ResultType = LimitedPvpResultType;
   using Event = std::shared_ptr<proto::EventTopCacheInfo>;
   static Event FindEvent(const PageEvent& ev);
 
+  void ShowCup();
   void SetMainUIActive(bool isActive);
   void SetScheduleText();
   void SetLogoImage();

@@ -21,7 +21,7 @@ void LimitedPvpTop::SetMainUIActive(bool isActive) {
   for (const auto& part : {go_EventBase, go_RankBase, go_TermBase, go_ClassBase, go_ButtonsBase}) Show(part, isActive);
 }
 
-void LimitedPvpTop::UpdateDisplay() {
+void LimitedPvpTop::ShowCup() {
   using enum EventLimitedPvpScheduleType;
   const LimitedPvpManager& cup = LimitedPvp();
   const auto info = cup.eventLimitedPvpInfo;

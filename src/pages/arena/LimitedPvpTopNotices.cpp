@@ -64,5 +64,5 @@ engine::Task<> LimitedPvpTop::GoOn() {
   }
   home_.GiveBack();
   GameManager::instance()->HomeReturnForFlag();
-  if (LimitedPvpManager::IsAwaitingBackGroundEnd()) co_await AwaitBattle();
+  if (LimitedPvpManager::IsAwaitingEnd()) co_await AwaitBattle();
 }

@@ -1,4 +1,6 @@
 #include "battle/result/InGameBattleResultTop.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
 #include "game/arena/ArenaManager.h"
 #include "pages/arena/ArenaTop.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -13,17 +15,48 @@ namespace {
 struct ArenaTest : BattlePageTest {
   ArenaTest() { HaveBeenHome(); }
 
+  void GoToArena() {
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->name = "ToArena";
+    PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+    WaitUntil([this] { return Front().starts_with("Arena") || Front() == "SystemMessage"; });
+  }
   void OpenArena() {
-    Open<QuestSelectTop>([] {
-      const PageEvent::Var ev = PageEvent::Make();
-      ev->name = "ToArena";
-      PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
-    });
-    ASSERT_EQ(Front(), "ArenaTop");
+    GoToArena();
+    Reach("ArenaTop");
+  }
+  void OpenTrinity() {
+    On<ArenaTop>().PostEvent("ToTrinity");
+    Settle();
+    ASSERT_EQ(Front(), "ArenaTrinityTop");
   }
   static int32_t Place() { return ArenaManager::userArenaInfo()->arena_last_rank; }
+  // It leads back to where it was asked for.
+  void SeeReplay(const std::string& from) {
+    Reach("InGameBattleResult");
+    WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
+    On<InGameBattleResultTop>().PostEvent("Next");
+    Reach(from);
+  }
+  void SeeReplayOfTheLast(const std::string& detail, size_t game) {
+    const std::string arena = Front();
+    PageManager::instance()->mainContext->PostEvent("ToHistory");
+    Settle();
+    ASSERT_EQ(Front(), "ArenaHistory");
+    Picture("history_" + arena);
+    Tap("lst_List/btn_Button");
+    ASSERT_EQ(Front(), detail);
+    Picture(detail);
+    Tap("btn_ReplayButton", game);
+    SeeReplay(detail);
+    GoBack();
+    EXPECT_EQ(Front(), "ArenaHistory");
+    GoBack();
+    EXPECT_EQ(Front(), arena);
+  }
   // Whatever the battle has brought is told in dialogs.
   void CloseDialogs(const std::string& page) {
+    Settle();
     for (int i = 0; i < 8 && Front() != page; i++) GoBack();
     ASSERT_EQ(Front(), page);
     WaitUntil([] { return !UISystemManager::instance()->isSystemBlocking(); });
@@ -47,24 +80,39 @@ TEST_F(ArenaTest, ABattleFromTheChoiceOfAnOpponentToItsReplay) {
   EXPECT_LT(Place(), before);
 
   Tap("btn_Replay");
-  Reach("InGameBattleResult");
-  WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
-  On<InGameBattleResultTop>().PostEvent("Next");
-  Reach("ArenaBattleResult");
+  SeeReplay("ArenaBattleResult");
   GoBack();
   CloseDialogs("ArenaTop");
   Picture("afterwards");
   EXPECT_FALSE(ArenaManager::instance()->isCanBattle()) << "the team rests";
+  SeeReplayOfTheLast("ArenaHistoryDetail", 0);
   GoBack();
   EXPECT_EQ(Front(), "QuestSelectTop");
   EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::MainQuest);
 }
 
+TEST_F(ArenaTest, ABattleOutlivesTheClientAndARefusedEnd) {
+  OpenArena();
+  Tap("lst_OpponentList/btn_Button");
+  Tap("go_BtnGrpArena");
+  WaitUntil(&ArenaManager::isPlay);
+  Restart();
+  HaveBeenHome();
+  Refuse("EndBattleArena");
+  GoToArena();
+  Reach("SystemMessage");
+  Tap("btn_Button1");
+  ASSERT_EQ(Front(), "ArenaTop");
+  GoBack();
+  PageManager::instance()->mainContext->Change("ArenaTop"); // the quests are in front already
+  Reach("ArenaBattleResult");
+  GoBack();
+  CloseDialogs("ArenaTop");
+}
+
 TEST_F(ArenaTest, ThreeTeamsFightThreeOthers) {
   OpenArena();
-  On<ArenaTop>().PostEvent("ToTrinity");
-  Settle();
-  ASSERT_EQ(Front(), "ArenaTrinityTop");
+  OpenTrinity();
   Picture("trinity");
   Tap("lst_OpponentList/btn_Button", 2);
   if (Front() == "SystemYesNo") Tap("btn_Button1");
@@ -75,14 +123,64 @@ TEST_F(ArenaTest, ThreeTeamsFightThreeOthers) {
   Tap("btn_Button1");
   Reach("ArenaTrinityBattleResult");
   Picture("trinity_result");
+  Tap("btn_ReplayButton", 1);
+  SeeReplay("ArenaTrinityBattleResult");
   GoBack();
   CloseDialogs("ArenaTrinityTop");
+  SeeReplayOfTheLast("ArenaTrinityHistoryDetail", 2);
   GoBack();
   EXPECT_EQ(Front(), "ArenaTop");
   EXPECT_EQ(ArenaManager::instance()->mode, ArenaType::Normal);
 }
 
-TEST_F(ArenaTest, ItsListsAndTheEndOfASeason) {
+// By the servers' clock: coins and attacks of some hours, then the summary, then the next season.
+TEST_F(ArenaTest, WhoeverWasAwayHearsWhatHasHappened) {
+  OpenArena();
+  OpenTrinity();
+  PassMinutes(5 * 60);
+  Restart();
+  HaveBeenHome();
+  GoToArena();
+  WaitUntil([] {
+    const auto* top = PageManager::instance()->mainContext->FindPage<ArenaTop>();
+    return top && top->go_SkipNoticeBlocker->IsActive();
+  });
+  PassSeconds(1); // it moves in
+  Picture("notice");
+  Reach("ArenaDefendResult");
+  Picture("defence");
+  GoBack();
+  ASSERT_EQ(Front(), "ArenaTop");
+  On<ArenaTop>().PostEvent("ToTrinity");
+  Reach("ArenaDefendResult");
+  Picture("trinity_defence");
+
+  const auto passUntil = [this](int64_t time) {
+    const double left = (UnixTime::FromUnixTime(time) - SvTime::NowUniversal()).TotalMinutes();
+    PassMinutes(int32_t(left) + 1);
+    Restart(); // a new day leads home
+    HaveBeenHome();
+    GoToArena();
+  };
+  const cache::ScheduleSimple summary = ArenaManager::instance()->arenaSummarySchedule;
+  passUntil(summary.start_time);
+  CloseDialogs("ArenaTop");
+  EXPECT_TRUE(ArenaManager::instance()->isSummary());
+  Picture("summary");
+  OpenTrinity();
+  Picture("trinity_summary");
+  passUntil(summary.end_time);
+  Reach("ArenaSeasonResult");
+  Picture("season");
+  Tap("btn_Next");
+  EXPECT_EQ(Front(), "ArenaSeasonResult") << "now the next one";
+  Picture("next_season");
+  Tap("btn_Next");
+  CloseDialogs("ArenaTop");
+  EXPECT_FALSE(ArenaManager::instance()->isSummary());
+}
+
+TEST_F(ArenaTest, ItsLists) {
   OpenArena();
   for (const char* event : {"ToRanking", "ToRankingReward", "ToHistory", "ToStageInfo"}) {
     On<ArenaTop>().PostEvent(event);
@@ -97,20 +195,6 @@ TEST_F(ArenaTest, ItsListsAndTheEndOfASeason) {
   Settle();
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
-
-  ArenaManager& arena = *ArenaManager::instance();
-  arena.arenaGroupRewardData = std::make_shared<ArenaManager::ArenaGroupRewardData>(
-      ArenaManager::ArenaGroupRewardData{"2", 187, 214, "3"});
-  On<ArenaTop>().PostEvent("ToSeasonResult");
-  Settle();
-  ASSERT_EQ(Front(), "ArenaSeasonResult");
-  Picture("season");
-  Tap("btn_Next");
-  EXPECT_EQ(Front(), "ArenaSeasonResult") << "now the next one";
-  Picture("next_season");
-  Tap("btn_Next");
-  EXPECT_EQ(Front(), "ArenaTop");
-  EXPECT_FALSE(arena.arenaGroupRewardData);
 }
 
 } // namespace

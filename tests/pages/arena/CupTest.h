@@ -2,17 +2,15 @@
 
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
-#include "engine/device/Clock.h"
 #include "game/arena/LimitedPvpManager.h"
 #include "game/quests/QuestUtility.h"
 #include "records/data/PvpAndRaids.h"
 #include "records/player/Events.h"
-#include "shared/story/AdventureTop.h"
-#include "tests/pages/PageTest.h"
+#include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/WholeGame.h"
 
 // The cup of limited PvP at any of its hours, as the local server holds it.
-struct CupTest : WholeGame<PageTest> {
+struct CupTest : WholeGame<BattlePageTest> {
   static constexpr int32_t event = 5;
 
   CupTest() { HaveBeenHome(); }
@@ -39,13 +37,10 @@ struct CupTest : WholeGame<PageTest> {
     for (int i = 0; i < 8; i++) {
       Settle();
       if (Front() == "LimitedPvpTop" && !AdventureTop::IsPlaying()) return;
+      Picture("heard_" + Front());
       AdventureTop::IsPlaying() ? AdventureTop::Skip() : GoBack();
     }
     FAIL() << "it stays on " << Front();
-  }
-  void PassSeconds(double seconds) {
-    const double end = engine::Clock::Current().GameTime() + seconds;
-    WaitUntil([end] { return engine::Clock::Current().GameTime() >= end; });
   }
 
  private:

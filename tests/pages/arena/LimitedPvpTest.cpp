@@ -1,35 +1,14 @@
-#include "battle/result/InGameBattleResultTop.h"
-#include "data/time/SvTime.h"
-#include "data/time/UnixTime.h"
-#include "game/quests/QuestUtility.h"
 #include "pages/arena/LimitedPvpOpponent.h"
 #include "pages/arena/LimitedPvpTop.h"
 #include "pages/quests/QuestSelectTop.h"
-#include "records/data/PvpAndRaids.h"
-#include "records/player/Events.h"
-#include "tests/battle/screen/BattlePageTest.h"
+#include "tests/pages/arena/CupTest.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
 
-// The cup of limited PvP as a player goes through it.
-struct LimitedPvpTest : BattlePageTest {
-  static constexpr int32_t event = 5;
-
-  LimitedPvpTest() {
-    HaveBeenHome();
-    GoTo(168 + 3); // the first battles of the next one
-  }
-
-  // So many hours after the cup has begun that runs now.
-  void GoTo(double hours) {
-    const auto top = QuestUtility::GetEventTopCacheInfoToTopID(event);
-    ASSERT_TRUE(top);
-    const double passed = (SvTime::NowUniversal() - UnixTime::FromUnixTime(top->schedule.start_time)).TotalHours();
-    PassMinutes(int32_t((hours - passed) * 60));
-    Restart(); // a new day leads home
-    HaveBeenHome();
-  }
+// The cup of limited PvP as a player goes through it, from its card among the events.
+struct LimitedPvpTest : CupTest {
+  LimitedPvpTest() { GoTo(3); } // the first battles
 
   void GoToCup() {
     Open<QuestSelectTop>([] {
@@ -42,18 +21,9 @@ struct LimitedPvpTest : BattlePageTest {
       Settle();
     }
   }
-  // Through all that is told to whoever comes.
   void OpenCup() {
     GoToCup();
     HearAll();
-  }
-  void HearAll() {
-    for (int i = 0; i < 8 && Front() != "LimitedPvpTop"; i++) {
-      Picture("heard_" + Front());
-      AdventureTop::IsPlaying() ? SkipStory() : GoBack();
-      Settle();
-    }
-    if (Front() != "LimitedPvpTop") throw std::runtime_error("the cup isn't open, but " + Front());
   }
   static proto::EventLimitedPvpInfo& Info() { return *LimitedPvp().eventLimitedPvpInfo; }
 
@@ -69,6 +39,13 @@ struct LimitedPvpTest : BattlePageTest {
     ASSERT_EQ(Front(), "LimitedPvpBattleSelect");
     Tap("btn_Auto");
     Reach("LimitedPvpBattleResult");
+  }
+  void Fight() {
+    Tap("btn_Challenge");
+    ASSERT_EQ(Front(), "DeckLLimitedPvpBattleChallengeNumConfirm");
+    Picture("confirm");
+    Tap("btn_Manual");
+    WaitUntil([] { return Actor() != nullptr; });
   }
 };
 
@@ -88,11 +65,7 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
 
   Tap("btn_SelctUser", 1);
   ASSERT_EQ(Front(), "DeckQuestTop");
-  Tap("btn_Challenge");
-  ASSERT_EQ(Front(), "DeckLLimitedPvpBattleChallengeNumConfirm");
-  Picture("confirm");
-  Tap("btn_Manual");
-  WaitUntil([] { return Actor() != nullptr; });
+  Fight();
   FightToTheEnd();
   Reach("InGameBattleResult");
   WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
@@ -133,6 +106,29 @@ TEST_F(LimitedPvpTest, ABattleOutlivesRefusalsAndTheClient) {
   Reach("LimitedPvpBattleResult");
   GoBack();
   EXPECT_GT(Info().day_total_score, 0);
+}
+
+TEST_F(LimitedPvpTest, AFightIsTakenUpAtTheTitleAndItsEndAskedForAgain) {
+  OpenCup();
+  ChooseRival(0);
+  Fight();
+  LoseSession();
+  PlayUntil([] { return Actor() != nullptr; });
+  Picture("taken_up");
+  GoBack();
+  ASSERT_EQ(Front(), "InGameYesNo");
+  Refuse("EndEventLimitedPvpBattle");
+  Tap("btn_Button1");
+  Reach("InGameBattleResult");
+  WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
+  On<InGameBattleResultTop>().PostEvent("Next");
+  Reach("LimitedPvpBattleResult");
+  Picture("given_up");
+  GoBack();
+  ASSERT_EQ(Front(), "LimitedPvpOpponent");
+  EXPECT_EQ(Info().first_battle_userids.size(), 1u);
+  GoBack();
+  HearAll();
 }
 
 TEST_F(LimitedPvpTest, DaysEndWithAResultAndTheCupWithTheLast) {
