@@ -80,8 +80,15 @@ std::vector<proto::RecaptureBattleCompleteRewardInfo> ReceiveRewards(SocialTurn&
   return received;
 }
 
-proto::GetEventRecaptureBattleTopReceiveData GetTop(SocialTurn& turn,
-                                                    const proto::GetEventRecaptureBattleTopSendData&) {
+// Whoever is alone has none.
+bool HasUnreadChat(const SocialTurn& turn, int32_t event_topid) {
+  Guild* guild = GuildFor(turn, event_topid);
+  const GuildMember* member = guild ? FindMember(*guild, turn.player->userid) : nullptr;
+  return member && member->read_chatid < guild->last_chatid;
+}
+
+proto::GetEventRecaptureBattleTopReceiveData GetMapTop(SocialTurn& turn,
+                                                       const proto::GetEventRecaptureBattleTopSendData&) {
   const proto::EventTopCacheInfo event = EventOrRefuse(turn);
   RecaptureProgress& progress = ProgressIn(turn, event);
   RestDecks(turn, progress);
@@ -100,6 +107,7 @@ proto::GetEventRecaptureBattleTopReceiveData GetTop(SocialTurn& turn,
       .received_rewards = ReceiveRewards(turn, map, event.event_topid, progress),
       .is_new_guild_chat = {},
       .prev_top_time = int32_t(progress.visit_time)};
+  if (HasUnreadChat(turn, event.event_topid)) top.is_new_guild_chat = {1};
   for (proto::RecaptureBattleLocationInfo& location : map.locations) Preview(turn, location.location_base);
   top.locations = std::move(map.locations);
   progress.visit_time = turn.Now();
@@ -288,7 +296,7 @@ proto::GetRankingInstantGuildInGuildReceiveData GetInstantGuild(
   return reply;
 }
 
-const SocialMethods recapture{answers<GetTop>,     answers<Start>,   answers<End>,            answers<GetLog>,
+const SocialMethods recapture{answers<GetMapTop>,  answers<Start>,   answers<End>,            answers<GetLog>,
                               answers<GetRanking>, answers<GetDays>, answers<GetInstantGuild>};
 
 const HomeNews<proto::GetHomeReceiveData> yesterday(&TellDayOnMap);

@@ -5,7 +5,6 @@
 
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
-#include "servers/rules/Goods.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/HomeNews.h"
 #include "servers/rules/InstantGuilds.h"
@@ -17,18 +16,6 @@ namespace {
 constexpr RankingType totalScore = RankingType::EventRecaptureBattleRankingGuildTotalScore;
 constexpr RankingType dailyScore = RankingType::EventRecaptureBattleRankingGuildGroupDailyScore;
 
-// In the turn of the event that runs on that game day.
-cache::ScheduleSimple PlayedOn(const SocialTurn& turn, const proto::EventTopCacheInfo& event, int32_t gameDay) {
-  const auto begin = [&](int32_t day) {
-    return StartOfDay(turn, FirstDayOfTurn(turn, "Event", event.event_topid, day));
-  };
-  const int64_t earlier = begin(GameDay(turn, turn.Now())) - begin(gameDay);
-  cache::ScheduleSimple played = event.main_schedule;
-  played.start_time -= earlier;
-  played.end_time -= earlier;
-  return played;
-}
-
 // The last turn whose battles are over.
 cache::ScheduleSimple LastPlayed(const SocialTurn& turn, const proto::EventTopCacheInfo& event) {
   if (turn.Now() >= event.main_schedule.end_time) return event.main_schedule;
@@ -38,18 +25,6 @@ cache::ScheduleSimple LastPlayed(const SocialTurn& turn, const proto::EventTopCa
 int32_t TradeRank(const GuildMap& map) {
   const int32_t gauge = map.TotalGauge();
   return int32_t(std::ranges::count_if(map.rank_gauges, [gauge](int32_t needed) { return needed <= gauge; }));
-}
-
-// The rewards are in the present box when the player hears of them.
-proto::RankingResultInfo Pay(SocialTurn& turn, const proto::RankingInfo& ranking, PresentBoxReason reason) {
-  const int32_t place = ranking.ranking_rank.at(0);
-  proto::RankingResultInfo result{
-      .ranking_type = ranking.ranking_type, .rank = place, .score_point = ranking.score_point, .rewards = {}};
-  for (const auto& reward : RankingRewards(turn, ranking.ranking_type, place, ranking.ranking_users.size())) {
-    SendPresent(turn, reward, reason);
-    result.rewards.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
-  }
-  return result;
 }
 
 } // namespace
@@ -98,11 +73,10 @@ void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home) {
   for (int32_t day = std::max(former, today - mostDays); day < today; day++) {
     const cache::ScheduleSimple ofDay = PlayedOn(turn, *event, day);
     if (!scores || ofDay.start_time != played.start_time) scores.emplace(turn, played = ofDay);
-    const proto::RankingInfo ranking = scores->OfDay(day);
-    if (ranking.ranking_rank.empty()) continue;
-    proto::RankingResultInfo result = Pay(turn, ranking, PresentBoxReason::Ranking);
-    result.day = {day - GameDay(turn, played.start_time) + 1};
-    if (day == today - 1) home.ranking_results.push_back(std::move(result));
+    auto result = PayPlace(turn, scores->OfDay(day));
+    if (!result || day != today - 1) continue;
+    result->day = {day - GameDay(turn, played.start_time) + 1};
+    home.ranking_results.push_back(*std::move(result));
   }
 }
 
@@ -127,8 +101,7 @@ std::vector<proto::GuildRecaptureBattleResult> TellEndedMap(SocialTurn& turn, co
                                            .total_gauge = guild.trade_gauge,
                                            .imageid = event->imageid,
                                            .ranking_result_info = {}};
-  const proto::RankingInfo ranking = GuildScores(turn, played).Total();
-  if (!ranking.ranking_rank.empty()) result.ranking_result_info = {Pay(turn, ranking, PresentBoxReason::Ranking)};
+  if (auto place = PayPlace(turn, GuildScores(turn, played).Total())) result.ranking_result_info = {*std::move(place)};
   return {result};
 }
 

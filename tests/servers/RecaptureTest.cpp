@@ -27,13 +27,6 @@ struct RecaptureTest : ServerRulesTest {
     turn.Put(proto::UserGuildInfo());
   }
 
-  template <class Request>
-  typename Request::Reply Get(const Request& request) {
-    typename Request::Reply reply;
-    const std::string text = Ask(request);
-    EXPECT_TRUE(engine::FromJson(text, reply)) << text;
-    return reply;
-  }
   proto::GetEventRecaptureBattleTopReceiveData Top() { return Get(proto::GetEventRecaptureBattleTopSendData{6}); }
 
   // Begins a battle there, which then ends like that.

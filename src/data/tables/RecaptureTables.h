@@ -27,9 +27,9 @@ struct RecaptureBattleMapObjectRow {
   RecaptureBattleObjectType objectType{};
   int32_t x = 0;
   int32_t y = 0;
-  int32_t param1 = 0; // the number of a stage
-  int32_t param2 = 0; // the difficulty from which on it is there: 1, 2 or 3
-  int32_t param3 = 0; // the stages that a path (ROOT) joins
+  int32_t param1 = 0; // the number of a stage; of a path (ROOT) the x where it ends,
+  int32_t param2 = 0; // and the y. Of all else the difficulty from which on it is there: 1, 2 or 3
+  int32_t param3 = 0; // the stages that a path joins
   int32_t param4 = 0;
   int32_t param5 = 0;
 

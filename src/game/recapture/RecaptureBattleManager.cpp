@@ -19,6 +19,7 @@
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "ui/effects/Transitions.h"
+#include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
 
 // The event as a whole, its battles and its pages. RecaptureMap.cpp has the map, RecaptureLogs.cpp logs and rankings.
@@ -137,7 +138,15 @@ void RecaptureBattleManager::CancelRecaptureBattle(RecaptureBattleCancelReason r
       {PageManager::instance().Get(), [goesOn] { Open(goesOn ? std::string(RecaptureBattleTopPage) : "HomeTop"); }});
 }
 
-// Pages that tell what is new
+// Pages
+
+// After a battle that didn't count, the map is there by its other name.
+void RecaptureBattleManager::BackToMap(std::string_view ev_name, int32_t id) {
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  for (const std::string_view map : {RecaptureBattleTopPage, std::string_view("RecaptureBattleTop")}) {
+    if (PageContextBaseEx::BackToAndSendEvent(context, map, ev_name, id)) return;
+  }
+}
 
 void RecaptureBattleManager::OpenReward() {
   Open("RecaptureBattleReward");
@@ -159,12 +168,4 @@ void RecaptureBattleManager::OpenDrinkNotice() {
 
 void RecaptureBattleManager::OpenDifficultyNotice() {
   Open("RecaptureBattleOpenDifficultyNotice");
-}
-
-void RecaptureBattleManager::OpenLastBossCutin() {
-  Open("RecaptureBattleLastBossCutin");
-}
-
-void RecaptureBattleManager::OpenModeConfirm() {
-  Open("RecaptureBattleModeConfirm");
 }

@@ -48,6 +48,7 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   int32_t selectStageNo = 0;
   Location GetLocation(int32_t no) const;
   Location GetLocation() const { return GetLocation(selectStageNo); } // the chosen one
+  Location GetLastBoss() const;                                       // the first of them who hasn't fallen
   int32_t selectEnemyDetailIdx = 0;
 
   // What follows from the map. Places that are taken come first in the bonuses and the bosses.
@@ -130,14 +131,14 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   // Says why a battle doesn't count, then leads to the event, or home when that is over.
   static void CancelRecaptureBattle(RecaptureBattleCancelReason reason, const std::string& opponent);
 
+  // From a page above the map back to it, which then gets the event.
+  static void BackToMap(std::string_view ev_name, int32_t id = 0);
   // Pages that tell what is new.
   static void OpenReward();
   static void OpenRewardBonus();
   void OpenRateNotice() const;
   static void OpenDrinkNotice();
   static void OpenDifficultyNotice();
-  static void OpenLastBossCutin();
-  static void OpenModeConfirm();
 
   COMPONENT(RecaptureBattleManager, ComponentSingleton<RecaptureBattleManager>)
 

@@ -91,6 +91,14 @@ RecaptureBattleManager::Location RecaptureBattleManager::GetLocation(int32_t no)
   return location != topData->locations.end() ? Location(topData, &*location) : nullptr;
 }
 
+RecaptureBattleManager::Location RecaptureBattleManager::GetLastBoss() const {
+  if (!topData) return nullptr;
+  const auto boss = std::ranges::find_if(topData->locations, [](const auto& place) {
+    return place.location_base.location_type == RaidLastBoss && !IsComplete(place);
+  });
+  return boss != topData->locations.end() ? Location(topData, &*boss) : nullptr;
+}
+
 int32_t RecaptureBattleManager::DifficultyOf(const proto::RecaptureBattleLocationInfo& location) const {
   const auto row = RecaptureBattleMapObjectContainerEx::Get(RecaptureBattleMapObjectContainer::instance(),
                                                             topData->recapture_battle.map_layoutid,

@@ -118,25 +118,29 @@ void RecaptureBattleBG::SetPos() {
 
 void RecaptureBattleBG::SetLayer(int32_t idx, float time) {
   if (idx == activeLayerIndex_ || idx < 0 || size_t(idx) >= layers.size()) return;
-  activeLayerIndex_ = idx;
+  const bool isCovered = idx < std::exchange(activeLayerIndex_, idx); // it is seen as the others go
   layerChangeSpeed_ = time > 0 ? 1 / time : 0;
   const Layer& shown = layers[size_t(idx)];
   if (!shown.sceneObject || !shown.canvasGroup) return;
-  if (!shown.sceneObject->IsActiveSelf()) shown.canvasGroup->SetAlpha(time > 0 ? 0 : 1);
+  if (!shown.sceneObject->IsActiveSelf()) shown.canvasGroup->SetAlpha(time > 0 && !isCovered ? 0 : 1);
   shown.sceneObject->SetActive(true);
   if (time <= 0) UpdateLayers(0);
 }
 
-// The new one comes in over the old ones, which then go.
+// From the top one down: those above the new one fade, those below it stay until it covers them.
 void RecaptureBattleBG::UpdateLayers(float dt) {
-  for (size_t i = 0; i < layers.size(); i++) {
-    const Layer& layer = layers[i];
+  const float step = layerChangeSpeed_ > 0 ? layerChangeSpeed_ * dt : 1;
+  bool isCovered = false;
+  for (int32_t i = int32_t(layers.size()) - 1; i >= 0; i--) {
+    const Layer& layer = layers[size_t(i)];
     if (!layer.sceneObject || !layer.canvasGroup) continue;
-    const bool isShown = int32_t(i) == activeLayerIndex_;
-    const float speed = layerChangeSpeed_ > 0 ? layerChangeSpeed_ * dt : 1;
-    const float alpha = engine::MoveTowards(layer.canvasGroup->Alpha(), isShown ? 1.0f : 0.0f, speed);
-    layer.canvasGroup->SetAlpha(alpha);
-    layer.sceneObject->SetActive(isShown || alpha > 0);
+    float alpha = layer.canvasGroup->Alpha();
+    if (i >= activeLayerIndex_) {
+      alpha = engine::MoveTowards(alpha, i == activeLayerIndex_ ? 1.0f : 0.0f, step);
+      layer.canvasGroup->SetAlpha(alpha);
+    }
+    layer.sceneObject->SetActive(i == activeLayerIndex_ || (!isCovered && alpha > 0));
+    isCovered |= i == activeLayerIndex_ && alpha >= 1;
   }
 }
 

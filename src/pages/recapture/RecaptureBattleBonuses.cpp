@@ -7,8 +7,6 @@
 #include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
-#include "ui/navigation/PageContextBaseEx.h"
-#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -42,8 +40,7 @@ bool RecaptureBattleBonus::OnEvent(PageEvent& ev) {
   if (place && IsOver(*place)) {
     ShowBelt("recapture_battle_bonus", 2);
   } else {
-    PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext,
-                                          RecaptureBattleManager::RecaptureBattleTopPage, "Stage", ev.id);
+    RecaptureBattleManager::BackToMap("Stage", ev.id);
   }
   return true;
 }

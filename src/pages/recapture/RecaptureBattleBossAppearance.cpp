@@ -9,7 +9,7 @@
 #include "game/recapture/RecaptureBattleManager.h"
 #include "records/methods/RecaptureBattle.h"
 #include "shared/icons/WidgetPictures.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaRawImage.h"
 
@@ -32,9 +32,9 @@ engine::Task<> RecaptureBattleBossAppearance::Play(std::shared_ptr<const proto::
   // Whatever ends it, the map can be used again.
   const engine::Hold covered([parts = std::vector{root, blocker, ui}] {
     for (const auto& part : parts) Hide(part);
-    if (Header::isValid()) Header::Instance()->ShowHeader(true, true);
+    ShowMenuBars(true, true);
   });
-  if (Header::isValid()) Header::Instance()->ShowHeader(false, true);
+  ShowMenuBars(false, true);
   isClosed_ = false;
   Show(blocker);
   co_await LoadPicture(charaImageSilhouette, boss->imageid);

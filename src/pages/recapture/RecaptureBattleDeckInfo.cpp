@@ -25,13 +25,6 @@ void ShowCard(const std::vector<engine::Ref<CharaIcon>>& icons, size_t slot, int
   cardid != 0 ? icons[slot]->LoadImage(cardid, type, limitBreaks, nullptr) : icons[slot]->ShowEmptyIcon();
 }
 
-// The player's own.
-template <class Card>
-void ShowCard(const std::vector<engine::Ref<CharaIcon>>& icons, size_t slot, const Card& card, RewardType type) {
-  const int32_t cardid = card ? card->cardId() : 0;
-  ShowCard(icons, slot, cardid, type, CharaIcon::GetLimitBreakCount(cardid));
-}
-
 } // namespace
 
 void RecaptureBattleDeckInfo::SetupDeck(const proto::UserDeckInfo& deckInfo) {
@@ -39,12 +32,17 @@ void RecaptureBattleDeckInfo::SetupDeck(const proto::UserDeckInfo& deckInfo) {
   for (size_t i = 0; i < go_TeamLabels.size(); i++) Show(go_TeamLabels[i], i == selected);
   SetNumber(txt_AllPower, UserDeckInfoEx::GetTotal(deckInfo));
   const bool hasFought = !deckInfo.keeps.empty() && !deckInfo.keeps[0].keep.empty();
+  const bool isLent = UserDeckInfoEx::IsRental(deckInfo);
   const auto members = MembersOf(deckInfo);
   for (size_t slot = 0, place = 0; slot < members.size(); slot++) { // what is kept counts only those who are there
     const DeckMemberCards& member = members[slot];
-    ShowCard(icon_BattleSlots, slot, member.battle, RewardType::BattleCard);
-    ShowCard(icon_Assist01Slots, slot, member.assists[0], RewardType::AssistCard);
-    ShowCard(icon_Assist02Slots, slot, member.assists[1], RewardType::AssistCard);
+    const auto show = [&](const auto& icons, const auto& card, RewardType type) {
+      const int32_t cardid = card ? card->cardId() : 0;
+      ShowCard(icons, slot, cardid, type, isLent ? CharaIcon::Unknown : CharaIcon::GetLimitBreakCount(cardid));
+    };
+    show(icon_BattleSlots, member.battle, RewardType::BattleCard);
+    show(icon_Assist01Slots, member.assists[0], RewardType::AssistCard);
+    show(icon_Assist02Slots, member.assists[1], RewardType::AssistCard);
     if (!member.battle || !hasFought) {
       ShowState(slot, true, false, 1, 0);
     } else {

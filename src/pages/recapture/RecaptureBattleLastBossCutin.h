@@ -15,7 +15,7 @@ namespace proto {
 struct RecaptureBattleLocationInfo;
 }
 
-// Introduces the last boss on the map. From here the way leads back to the map, or to the boss's place there.
+// Introduces the last boss who still stands. From here the way leads back, or to the boss's place on the map.
 class RecaptureBattleLastBossCutin : public Page {
  public:
   static constexpr std::string_view EFFECT_NAME = "ef_ui_01000_001_000_00";
@@ -35,5 +35,5 @@ class RecaptureBattleLastBossCutin : public Page {
  private:
   engine::Task<> Appear();
 
-  std::shared_ptr<const proto::RecaptureBattleLocationInfo> location_; // null when nobody is known to be there
+  std::shared_ptr<const proto::RecaptureBattleLocationInfo> location_; // null when none is left
 };

@@ -18,25 +18,29 @@ engine::Task<> RecaptureBattleModeDetail::OnInitialize(PageEvent& ev) {
   SetText(txt_Title, Words("recapture_battle_mode_detail", 0, Recapture().startMonth()));
   for (size_t i = 0; i < tgl_Tabs.size(); i++) {
     if (!tgl_Tabs[i]) continue;
-    tabs_.push_back(tgl_Tabs[i]->onValueChanged.Connect({this, [this, i](bool isOn) {
-                                                           if (isOn) UpdateDisplay(int(i));
-                                                         }}));
+    tabs_.push_back(tgl_Tabs[i]->onValueChanged.Connect(
+        {this, [this, i](bool isOn) { UpdateDisplay(isOn ? i : mode_); }})); // one of them is always on
   }
   UpdateDisplay(0);
   return Page::OnInitialize(ev);
 }
 
 // A title and a text in turn, from 10 on for the first mode and from 20 on for the second.
-void RecaptureBattleModeDetail::UpdateDisplay(int mode) {
-  for (int32_t i = 0, id = 10 * (mode + 1); i < int32_t(txt_InfoTitles.size()); i++, id += 2) {
+void RecaptureBattleModeDetail::UpdateDisplay(size_t mode) {
+  mode_ = mode;
+  for (size_t i = 0; i < tgl_Tabs.size(); i++) {
+    if (tgl_Tabs[i]) tgl_Tabs[i]->SetIsOn(i == mode);
+  }
+  for (int32_t i = 0, id = 10 * (int32_t(mode) + 1); i < int32_t(txt_InfoTitles.size()); i++, id += 2) {
     SetText(txt_InfoTitles[size_t(i)], Words("recapture_battle_mode_detail", id));
     if (size_t(i) < txt_Infos.size()) SetText(txt_Infos[size_t(i)], Words("recapture_battle_mode_detail", id + 1));
   }
 }
 
+// When the whole town is taken, nothing is left to lead to.
 engine::Task<> RecaptureBattleModeConfirm::OnInitialize(PageEvent& ev) {
   SetText(txt_Title, Words("recapture_battle_mode_confirm", 0, Recapture().startMonth()));
-  const bool isLeading = GuildManager::Leads(GuildManager::guildPost());
+  const bool isLeading = GuildManager::Leads(GuildManager::guildPost()) && Recapture().GetLastBoss();
   for (size_t i = 0; i < go_Buttons.size(); i++) Show(go_Buttons[i], (i == 0) == isLeading);
   return Page::OnInitialize(ev);
 }

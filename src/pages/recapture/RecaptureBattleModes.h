@@ -10,9 +10,9 @@ namespace engine {
 class Text;
 }
 
-// The two difficulties with which the event can begin.
+// How the town of the event grows harder: a new part of it opens with each last boss who falls.
 
-// Explains them.
+// What the parts are like.
 class RecaptureBattleModeDetail : public Page {
  public:
   engine::Ref<engine::Text> txt_Title;
@@ -25,12 +25,13 @@ class RecaptureBattleModeDetail : public Page {
   COMPONENT_CLASS(RecaptureBattleModeDetail, Page)
 
  private:
-  void UpdateDisplay(int mode);
+  void UpdateDisplay(size_t mode);
 
+  size_t mode_ = 0;
   std::vector<engine::Connection> tabs_;
 };
 
-// Tells whoever leads the guild that there is a choice, and all others who makes it.
+// From here whoever leads the guild can go on to what guards the next part.
 class RecaptureBattleModeConfirm : public Page {
  public:
   engine::Ref<engine::Text> txt_Title;

@@ -17,6 +17,7 @@
 #include "records/player/Battles.h"
 #include "records/player/Events.h"
 #include "shared/icons/GuildTitleIcon.h"
+#include "shared/icons/RankLabel.h"
 #include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -57,13 +58,6 @@ std::string RankingWords(int32_t id, auto... arguments) {
 
 std::string RankText(int32_t rank) {
   return RankingWords(13, rank < 1 ? std::string("-") : std::to_string(rank));
-}
-
-void ShowRankLabel(const engine::Ref<ImageEx>& image, const std::vector<engine::Ref<engine::Sprite>>& labels,
-                   int32_t rank) {
-  constexpr size_t others = 3;
-  const size_t label = rank >= 1 && size_t(rank) <= others ? size_t(rank) - 1 : others;
-  if (label < labels.size()) SetSprite(image, labels[label]);
 }
 
 } // namespace
@@ -174,7 +168,8 @@ void RecaptureBattleRankingListItem::UpdateItem(int index, int x, int y) {
   if (!isInstant) ShowLeader(guild.leader_profile_cardid);
   SetNumber(txt_Score, info->score_point);
   ShowRankLabel(img_Ranking, rankingLabels, info->ranking_rank);
-  SetText(txt_Rank, info->ranking_rank > 3 ? RankText(info->ranking_rank) : "");
+  const bool hasMedal = info->ranking_rank >= 1 && info->ranking_rank <= 3;
+  SetText(txt_Rank, hasMedal ? "" : RankText(info->ranking_rank));
 }
 
 // Instant guilds

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <array>
 
+#include "cards/info/CardInfos.h"
 #include "core/objects/TemplateLinker.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckMembers.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/events/CharacterBonusManager.h"
@@ -16,6 +18,7 @@
 #include "pages/recapture/RecaptureBattleDeckInfo.h"
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
+#include "shared/decks/DeckSimpleItem.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
@@ -26,6 +29,7 @@
 using Bonus = RecaptureBattleStartConfirm::BonusInfo;
 
 COMPONENT_FIELDS(RecaptureBattleStartConfirm, lnk_Deck, lst_BonusList)
+COMPONENT_FIELDS(RecaptureBattleStartWarningConfirm, lnk_Deck)
 COMPONENT_FIELDS(RecaptureBattleStartConfirmListItem, txt_Description, bonusEnableColor, img_ElementBonus,
                  go_CharacterBonusIcon)
 
@@ -94,6 +98,14 @@ void RecaptureBattleStartConfirm::AddPlaceBonuses() {
 
 // Events
 
+engine::Task<> RecaptureBattleStartConfirm::OnReturn(PageEvent& ev) {
+  if (ev.isOkOrYes()) {
+    isWarned_ = true;
+    PostEvent("[YES]");
+  }
+  return Page::OnReturn(ev);
+}
+
 bool RecaptureBattleStartConfirm::OnEvent(PageEvent& ev) {
   if (ev.name == "ToInformation") {
     PageManager::instance()->OpenSystemMessage(Words("recapture_battle_start", 1));
@@ -125,6 +137,15 @@ bool RecaptureBattleStartConfirm::WarnOfNewDay() {
   PageManager::instance()->OpenSystemMessage(Words("recapture_battle_start", 3), goOn,
                                              Words("recapture_battle_start", 2));
   return true;
+}
+
+engine::Task<> RecaptureBattleStartWarningConfirm::OnInitialize(PageEvent& ev) {
+  std::vector<int32_t> cards; // the player's own, or of a lent team
+  if (const auto deck = DeckUtility::GetEditDeckInfo()) {
+    for (const DeckMemberCards& member : MembersOf(*deck)) cards.push_back(member.battle ? member.battle->cardId() : 0);
+  }
+  if (auto* team = ShowLinked<DeckSimpleItem>(lnk_Deck)) team->SetDeck(cards);
+  return Page::OnInitialize(ev);
 }
 
 void RecaptureBattleStartConfirmListItem::UpdateItem(int index, int x, int y) {

@@ -27,6 +27,7 @@ class RecaptureBattleStartConfirm : public Page {
   engine::Ref<DynamicList> lst_BonusList;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(RecaptureBattleStartConfirm, Page)
@@ -39,6 +40,16 @@ class RecaptureBattleStartConfirm : public Page {
 
   std::vector<BonusInfo> bonusList_;
   bool isWarned_ = false;
+};
+
+// What such a battle costs the team. Whoever agrees here sets out at once.
+class RecaptureBattleStartWarningConfirm : public Page {
+ public:
+  engine::Ref<TemplateLinker> lnk_Deck;
+
+  engine::Task<> OnInitialize(PageEvent& ev) override;
+
+  COMPONENT_CLASS(RecaptureBattleStartWarningConfirm, Page)
 };
 
 class RecaptureBattleStartConfirmListItem : public DynamicListItemBase {

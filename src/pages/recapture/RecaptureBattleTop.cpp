@@ -87,11 +87,6 @@ void RecaptureBattleTop::OnPageStart() {
   if (!isError_ && !telling_) telling_ = StartTask(Begin());
 }
 
-engine::Task<> RecaptureBattleTop::OnReturn(PageEvent& ev) {
-  if (ev.name == "[STAGE]") Focus(true); // chosen on a page above
-  return Page::OnReturn(ev);
-}
-
 // Events
 
 bool RecaptureBattleTop::OnEvent(PageEvent& ev) {
@@ -147,7 +142,7 @@ bool RecaptureBattleTop::OpenStageLog(PageEvent&) {
   Recapture().SendGetEventRecaptureBattleLogStage(
       {this, [this, busy] { PostEvent("ToStageLog"); }}, {this, [this, busy](int64_t code, const std::string& text) {
                                                             if (SvErr(code) == SvErr::EventScheduleEndWarn) {
-                                                              return void(Recapture().IsFinishAvailable());
+                                                              return EventScreens::Leave(*this, code, text);
                                                             }
                                                             CommonWarningCallback(code, text);
                                                           }});

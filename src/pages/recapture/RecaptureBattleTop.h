@@ -55,7 +55,6 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
-  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnFrame() override;
   bool CheckObserveTargetButton(ButtonEx& button, engine::PointerEventData* pointer) override;

@@ -63,7 +63,7 @@ void RecaptureBattleTopUI::UpdateUI() {
     LoadSupportUtility::LoadSprite(img_Logo->Object().GetOrAdd<SingleAssetLoader>(), *img_Logo,
                                    LoadSupportUtility::GetEventTopBigBannerAssetPath(event->imageid));
   }
-  SetNumber(txt_EventPoint, UserManager::instance()->GetMoney(RewardType::MoneyEventPoint, event->event_topid));
+  SetNumber(txt_EventPoint, UserManager::instance()->moneyRecaptureBattle());
   ::Show(go_RefreshButton, isOpenNow);
   ::Show(go_RecaptureBonusButton, isOpenNow);
 }

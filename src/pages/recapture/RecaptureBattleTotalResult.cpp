@@ -12,7 +12,7 @@
 #include "shared/dialogs/FrontEffect.h"
 #include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
@@ -34,12 +34,6 @@ void RecaptureBattleTotalResult::Fill() {
   const auto guild = GuildManager::guild();
   SetText(txt_GuildName, guild ? guild->cache_guild_name : "");
   SetNumber(txt_Rank, result_->trade_rank);
-  if (cmp_Gauge) {
-    std::vector<int32_t> gauges;
-    for (const auto& rank : Guilds().staminaTradeInfos) gauges.push_back(rank->total_gauge);
-    cmp_Gauge->Initialize(gauges);
-    cmp_Gauge->Set(0);
-  }
   if (result_->ranking_result_info.empty()) return;
   const proto::RankingResultInfo& ranking = result_->ranking_result_info[0];
   SetNumber(txt_TotalScore, ranking.score_point);
@@ -60,12 +54,8 @@ void RecaptureBattleTotalResult::LoadPictures() {
 }
 
 void RecaptureBattleTotalResult::OnPageStart() {
-  if (Header::isValid()) {
-    Header::Instance()->ShowHeader(false, false);
-    headerHidden_ = engine::Hold([] {
-      if (Header::isValid()) Header::Instance()->ShowHeader(true, false);
-    });
-  }
+  ShowMenuBars(false);
+  menuHidden_ = engine::Hold([] { ShowMenuBars(true); });
   StartTask(Tell());
 }
 
@@ -85,6 +75,8 @@ engine::Task<> RecaptureBattleTotalResult::Tell() {
     co_await Play(go_Tween02, "02Out");
     Hide(go_Tween02);
   }
+  Show(go_Tween03);
+  MarkRanks();
   co_await Play(go_Tween03, "03In");
   co_await FillGauge();
   ::PlayTweenGroup(go_Tween03, "03LastTouch");
@@ -98,6 +90,15 @@ engine::Task<> RecaptureBattleTotalResult::Play(engine::Ref<engine::SceneObject>
   const engine::Answer<bool> isOver;
   ::PlayTweenGroup(screen, motion, {this, isOver.Closer()});
   co_await isOver;
+}
+
+// The gauge knows its marks once it is there.
+void RecaptureBattleTotalResult::MarkRanks() {
+  if (!cmp_Gauge) return;
+  std::vector<int32_t> gauges;
+  for (const auto& rank : Guilds().staminaTradeInfos) gauges.push_back(rank->total_gauge);
+  cmp_Gauge->Initialize(gauges);
+  cmp_Gauge->Set(0);
 }
 
 engine::Task<> RecaptureBattleTotalResult::FillGauge() {

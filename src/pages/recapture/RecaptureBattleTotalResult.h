@@ -46,10 +46,11 @@ class RecaptureBattleTotalResult : public Page {
   void LoadPictures();
   engine::Task<> Tell();
   engine::Task<> Play(engine::Ref<engine::SceneObject> screen, std::string motion);
+  void MarkRanks();
   engine::Task<> FillGauge();
   engine::Task<> Tapped();
 
   std::shared_ptr<const proto::GuildRecaptureBattleResult> result_;
-  engine::Hold headerHidden_;
+  engine::Hold menuHidden_;
   bool isTapped_ = false;
 };

@@ -71,6 +71,7 @@ void RecaptureBattleTop::UpdateMap() {
                                                   extent.right);
   const Vector2 screen = CanvasSize();
   extent.room = screen.y / 10;
+  extent.right -= std::min(focusOffset.x, 0.0f); // the last place, too, comes beside its panel
   view_.SetExtent(extent);
   // The picture always covers the screen.
   const auto* picture = img_BG ? img_BG->Get<engine::RectTransform>() : nullptr;

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <utility>
 
 #include "core/objects/TemplateLinker.h"
@@ -6,7 +5,6 @@
 #include "engine/tasks/Answer.h"
 #include "game/decks/DeckManager.h"
 #include "game/events/CharacterBonusManager.h"
-#include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/GameManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -19,7 +17,7 @@
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
 #include "shared/dialogs/EventScreens.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/movies/MovieManager.h"
@@ -105,15 +103,16 @@ engine::Task<> RecaptureBattleTop::Begin() {
 engine::Task<> RecaptureBattleTop::ShowFilm() {
   const engine::Hold covered([picture = img_Movie] {
     Hide(picture);
-    if (Header::isValid()) Header::Instance()->ShowHeader(true, true);
+    ShowMenuBars(true, true);
   });
-  if (Header::isValid()) Header::Instance()->ShowHeader(false, false);
+  ShowMenuBars(false);
   const Answer<bool> isOver;
   const ZunMovie::OnMovie end(this, [close = isOver.Closer()](ZunMovie*) { close(); });
-  const ZunMovie::OnMovie begin(this, [this](ZunMovie*) { img_Movie->SetColor({1, 1, 1, 1}); });
   MovieManager& movies = *MovieManager::instance();
-  movies.settings = {.nameList = {movieName}, .targetImage = img_Movie, .fullScreen = false, .bgmCtrl = false};
-  movies.Play(end, begin, end);
+  movies.settings = {.nameList = {movieName}, .targetImage = img_Movie, .bgmCtrl = false}; // it is silent
+  movies.Play(end, nullptr, end);
+  co_await engine::Until([&] { return isOver.IsGiven() || img_Movie->GetTexture(); });
+  img_Movie->SetColor({1, 1, 1, 1});
   co_await isOver;
 }
 
@@ -191,16 +190,11 @@ engine::Task<> RecaptureBattleTop::ShowDifficulty() {
 }
 
 engine::Task<> RecaptureBattleTop::ShowLastBoss() {
-  const auto top = Recapture().topData;
-  if (!top) co_return;
-  const auto boss = std::ranges::find_if(top->locations, [](const proto::RecaptureBattleLocationInfo& place) {
-    return place.location_base.location_type == RecaptureBattleLocationType::RaidLastBoss &&
-           !RecaptureBattleLocationInfoEx::IsComplete(place);
-  });
-  if (boss == top->locations.end()) co_return;
-  Recapture().selectStageNo = boss->location_base.number;
+  const auto place = Recapture().GetLastBoss();
+  if (!place) co_return;
+  Recapture().selectStageNo = place->location_base.number;
   Focus(false);
-  if (lastBossCutin) co_await lastBossCutin->Play({top, &*boss});
+  if (lastBossCutin) co_await lastBossCutin->Play(place);
 }
 
 engine::Task<> RecaptureBattleTop::ShowStamina() {

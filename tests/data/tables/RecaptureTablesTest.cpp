@@ -9,7 +9,7 @@ TEST(RecaptureTables, LayOutTheMap) {
   const TableMaker<RecaptureBattleMapObjectContainer> objects("recapturebattlemapobject", R"(
 key,objectType,x,y,param1,param2,param3,param4
 2,ROOT,9,9,1,3,1,2
-1,ROOT,50,0,2,0,1,2
+1,ROOT,50,0,2,2,1,2
 1,STAGE,100,-20,1,1,0,0
 1,STAGE,300,40,3,2,0,0
 1,COMMON,250,500,0,2,0,0

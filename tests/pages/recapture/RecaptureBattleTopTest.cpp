@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/device/Clock.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/guild/GuildManager.h"
@@ -18,6 +18,7 @@
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "tests/pages/recapture/RecaptureMap.h"
+#include "ui/images/RawImageEx.h"
 #include "ui/lists/DynamicList.h"
 
 namespace {
@@ -27,18 +28,17 @@ struct RecaptureBattleTopTest : RecaptureMap<WholeGame<BattlePageTest>> {
   RecaptureBattleTopTest() : RecaptureMap(5) {}
 
   // The map then glides there, and takes no touches until it has come.
-  void ChooseStage(RecaptureBattleTop& page) {
-    page.PostEvent("Stage", Recapture().selectStageNo);
+  void ChooseStage(RecaptureBattleTop& page, int32_t number = Recapture().selectStageNo) {
+    page.PostEvent("Stage", number);
     Settle();
-    WaitUntil([until = engine::Clock::Current().GameTime() + 1] {
-      return engine::Clock::Current().GameTime() > until;
-    });
+    PassSeconds(1);
   }
 };
 
 TEST_F(RecaptureBattleTopTest, TheGuildHasFoughtAndAllIsTold) {
   auto& page = OpenMap();
-  EXPECT_THAT(told, testing::IsSupersetOf({"RecaptureBattleReward", "RecaptureBattleRewardBonus"}));
+  EXPECT_THAT(told, testing::IsSupersetOf({"RecaptureBattleReward", "RecaptureBattleRewardBonus", "SystemMessage"}))
+      << "the last one is about the drink that the guild has for its visitors";
   EXPECT_GT(Recapture().topData->total_gauge, 0);
   Picture("map");
   ChooseStage(page);
@@ -51,6 +51,12 @@ TEST_F(RecaptureBattleTopTest, TheGuildHasFoughtAndAllIsTold) {
     Picture(button);
     GoBack();
   }
+  Tap("btn_LogButton");
+  Tap("btn_DeckButton");
+  EXPECT_EQ(Front(), "RecaptureBattleLogDeck");
+  GoBack();
+  EXPECT_EQ(Front(), "RecaptureBattleLog");
+  GoBack();
   GoBack();
   EXPECT_EQ(page.mode(), RecaptureBattleTop::MODE::TOP);
   for (const char* event : {"ToRanking", "ToRankingReward", "ToGroupHistory", "ToBonus", "ToLog"}) {
@@ -60,6 +66,10 @@ TEST_F(RecaptureBattleTopTest, TheGuildHasFoughtAndAllIsTold) {
     Picture(event);
     GoBack();
   }
+  ChooseStage(page, 1);
+  Tap("btn_EditButton");
+  EXPECT_NE(Front(), "DeckQuestTop") << "it is taken";
+  GoBack();
   const int32_t before = Recapture().topData->total_gauge;
   BeginDay(1);
   page.PostEvent("Refresh");
@@ -79,6 +89,9 @@ TEST_F(RecaptureBattleTopTest, ATeamSetsOut) {
   Tap("btn_Start");
   ASSERT_EQ(Front(), "RecaptureBattleStartConfirm");
   Picture("confirm");
+  Tap("btn_Warning");
+  ASSERT_EQ(Front(), "RecaptureBattleStartWarningConfirm");
+  Picture("warning");
   Tap("btn_Button1");
   ASSERT_EQ(Front(), "SystemYesNo") << "it is the first time";
   Tap("btn_Button1");
@@ -92,7 +105,7 @@ TEST_F(RecaptureBattleTopTest, ATeamSetsOut) {
   const bool isBoss = end.location_base.location_type != RecaptureBattleLocationType::RaidEnemy;
   const auto& panel = isBoss ? result.bossResultInfo : result.enemyResultInfo;
   WaitUntil([&] { return panel.go_ResultUI_1->IsActive(); });
-  Settle();
+  PassSeconds(5); // who has fallen is marked, and the place becomes brighter
   Picture("result_place");
   TapUntil("btn_Tap", [&] { return panel.go_ResultUI_2->IsActive(); });
   Settle();
@@ -119,6 +132,8 @@ TEST_F(RecaptureBattleTopTest, TheGuildIsComparedWithOthers) {
   Tap("lst_RankingList/btn_Button", 1);
   EXPECT_EQ(Front(), "GuildStatus");
   Picture("other_guild");
+  GoBack();
+  EXPECT_EQ(Front(), "RecaptureBattleRanking");
 
   // Yesterday is told at home, the end in the guild.
   BeginDay(0);
@@ -144,6 +159,49 @@ TEST_F(RecaptureBattleTopTest, TheGuildIsComparedWithOthers) {
   Picture("total_town");
   TapUntil("btn_Next", [this] { return Front() != "RecaptureBattleTotalResult"; });
   EXPECT_FALSE(Guilds().recaptureBattleResult);
+}
+
+TEST_F(RecaptureBattleTopTest, TheLastBattleHasTakenItsPlace) {
+  const auto end = std::make_shared<proto::EndEventRecaptureBattleReceiveData>();
+  end->location_base.number = 1;
+  end->location_base.gauge = 1000;
+  Recapture().endData = end;
+  Guilds().ChangeRecaptureBattleTop();
+  WaitUntil([this] { return IsOnMap(); });
+  PassSeconds(1.6);
+  Picture("taken");
+  WaitUntil([this] { return Front() == "RecaptureBattleReward"; });
+}
+
+TEST_F(RecaptureBattleTopTest, WhoIsNewSeesTheFilm) {
+  using Explained = DiffResultDataManagerGen::UserEventInfoList;
+  auto& explained = const_cast<Explained&>(DiffResultDataManagerGen::Current()->user_event());
+  explained.RemoveAt(explained.FindIndexByKeys(Recapture().recaptureBattleCache->sub_tutorials.at(0).eventid));
+  const auto& page = Open<RecaptureBattleTop>([] { Guilds().ChangeRecaptureBattleTop(); });
+  WaitUntil([&page] { return page.img_Movie->GetTexture(); });
+  PassSeconds(4);
+  Picture("film");
+  EXPECT_EQ(page.img_Movie->GetColor(), engine::Color::White);
+  WaitUntil([] { return AdventureTop::IsPlaying(); });
+  EXPECT_FALSE(page.img_Movie->Object().IsActive());
+}
+
+TEST_F(RecaptureBattleTopTest, TheWayLeadsToTheLastBoss) {
+  OpenMap();
+  for (const auto& [event, opened] : {std::pair("ToModeConfirm", "RecaptureBattleModeConfirm"),
+                                      std::pair("ToModeSetting", "RecaptureBattleModeSetting"),
+                                      std::pair("ToConfirm", "RecaptureBattleModeSettingConfirm"),
+                                      std::pair("ToLastBoss", "RecaptureBattleLastBossCutin")}) {
+    PageManager::instance()->mainContext->TopPage()->PostEvent(event);
+    Settle();
+    ASSERT_EQ(Front(), opened);
+    Picture(opened);
+  }
+  Tap("btn_Stage");
+  WaitUntil([this] { return IsOnMap(); });
+  const auto boss = Recapture().GetLastBoss();
+  ASSERT_TRUE(boss);
+  EXPECT_EQ(Recapture().selectStageNo, boss->location_base.number);
 }
 
 TEST_F(RecaptureBattleTopTest, TheMapIsThereWithoutItsLog) {

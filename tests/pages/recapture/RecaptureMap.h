@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/time/UnixTime.h"
+#include "game/guild/GuildManager.h"
 #include "game/home/HomeManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/GameManager.h"
@@ -38,9 +39,9 @@ struct RecaptureMap : Test {
     this->Settle();
   }
 
-  // Hears all that there is to tell.
+  // By way of the guild; hears all that there is to tell.
   RecaptureBattleTop& OpenMap() {
-    auto& page = this->template Open<RecaptureBattleTop>();
+    auto& page = this->template Open<RecaptureBattleTop>([] { Guilds().ChangeRecaptureBattleTop(); });
     if (AdventureTop::IsPlaying()) AdventureTop::Skip();
     this->Settle();
     constexpr size_t most = 20;
