@@ -55,7 +55,8 @@ proto::EventFloodCoopSeasonInfo SeasonInfoOf(const SocialTurn& turn, const Flood
   return info;
 }
 
-proto::GetEventFloodCoopTopReceiveData GetTop(SocialTurn& turn, const proto::GetEventFloodCoopTopSendData& request) {
+proto::GetEventFloodCoopTopReceiveData GetFloodTop(SocialTurn& turn,
+                                                   const proto::GetEventFloodCoopTopSendData& request) {
   const Flood flood = FloodOrRefuse(turn, request.event_topid);
   proto::GetEventFloodCoopTopReceiveData top{.event_info = FloodInfoOf(turn, flood),
                                              .coops = FloodCoops(turn, flood),
@@ -123,14 +124,6 @@ proto::GetEventFloodCoopGuildMemberSeasonTotalRankingReceiveData RankMemberTotal
   return {{RankMembers(turn, flood, nullptr, request.guildid)}};
 }
 
-void SendRewards(SocialTurn& turn, const proto::RankingInfo& ranking) {
-  if (ranking.ranking_rank.empty()) return;
-  const size_t all = ranking.ranking_users.size();
-  for (const auto& reward : RankingRewards(turn, ranking.ranking_type, ranking.ranking_rank[0], all)) {
-    SendPresent(turn, reward, PresentBoxReason::Ranking);
-  }
-}
-
 // The places of a season give something when it is over, those of guilds also when the event is.
 const HomeNews<proto::GetHomeReceiveData> floodNews([](SocialTurn& turn, proto::GetHomeReceiveData&) {
   const auto flood = LastFlood(turn);
@@ -143,15 +136,15 @@ const HomeNews<proto::GetHomeReceiveData> floodNews([](SocialTurn& turn, proto::
   };
   for (const Flood::Season& season : flood->seasons) {
     if (!isNew(season.number, season.end) || OwnScore(turn, *flood, season) == 0) continue;
-    SendRewards(turn, RankPlayers(turn, *flood, season));
-    SendRewards(turn, RankGuilds(turn, *flood, &season));
+    PayPlace(turn, RankPlayers(turn, *flood, season));
+    PayPlace(turn, RankGuilds(turn, *flood, &season));
   }
   constexpr int32_t allSeasons = 0;
   if (!isNew(allSeasons, flood->end) || FloodScoreOf(turn, *flood, turn.player->userid) == 0) return;
-  SendRewards(turn, RankGuilds(turn, *flood, nullptr));
+  PayPlace(turn, RankGuilds(turn, *flood, nullptr));
 });
 
-const SocialMethods floodMethods{answers<GetTop>,           answers<ReceiveRewards>,  answers<RankSeason>,
+const SocialMethods floodMethods{answers<GetFloodTop>,      answers<ReceiveRewards>,  answers<RankSeason>,
                                  answers<RankGuildSeason>,  answers<RankGuildTotal>,  answers<RankMemberSeason>,
                                  answers<RankMemberTotal>};
 

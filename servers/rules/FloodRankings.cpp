@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/text/DateTime.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/Rankings.h"
 
@@ -28,7 +29,18 @@ std::vector<FloodScore> ScoresOf(const SocialTurn& turn, const Flood& flood, con
 proto::RankingInfo Rank(const SocialTurn& turn, RankingType type, std::vector<proto::RankingUserInfo> others,
                         const proto::RankingUserInfo& own) {
   std::erase_if(others, [](const proto::RankingUserInfo& row) { return row.score_point == 0; });
-  return RankingOf(turn, type, std::move(others), own.score_point > 0 ? &own : nullptr);
+  proto::RankingInfo ranking = RankingOf(turn, type, std::move(others), own.score_point > 0 ? &own : nullptr);
+  constexpr std::chrono::hours gameZone(9); // ahead of universal time
+  ranking.summary_time = {(engine::DateTime::FromUnixSeconds(turn.Now()) + gameZone).ToText("M/d H:mm")};
+  return ranking;
+}
+
+// Somebody, with those beside whom the damage was done.
+proto::RankingUserInfo RowOf(const SocialTurn& turn, const GuildMember& member, const FloodScore& score) {
+  proto::RankingUserInfo row = RankingRow(turn, EventFloodCoopRankingInfinitySeasonHighScore, member, score.damage);
+  auto& users = row.detail.ev_fcoop_season_ranking_user;
+  if (!users.empty()) users[0].other_users = score.companions;
+  return row;
 }
 
 } // namespace
@@ -37,10 +49,9 @@ proto::RankingInfo RankPlayers(const SocialTurn& turn, const Flood& flood, const
   constexpr RankingType type = EventFloodCoopRankingInfinitySeasonHighScore;
   std::vector<proto::RankingUserInfo> others;
   proto::RankingUserInfo own;
-  for (FloodScore& score : ScoresIn(turn, flood, season)) {
-    proto::RankingUserInfo row = RankingRow(turn, type, GuildMember{.userid = score.userid}, score.damage);
+  for (const FloodScore& score : ScoresIn(turn, flood, season)) {
+    proto::RankingUserInfo row = RowOf(turn, GuildMember{.userid = score.userid}, score);
     if (row.detail.ev_fcoop_season_ranking_user.empty()) continue; // has left
-    row.detail.ev_fcoop_season_ranking_user[0].other_users = std::move(score.companions);
     score.userid == turn.player->userid ? void(own = std::move(row)) : others.push_back(std::move(row));
   }
   return Rank(turn, type, std::move(others), own);
@@ -61,15 +72,18 @@ proto::RankingInfo RankGuilds(const SocialTurn& turn, const Flood& flood, const 
 
 proto::RankingInfo RankMembers(const SocialTurn& turn, const Flood& flood, const Flood::Season* season,
                                int64_t guildid) {
-  std::map<int32_t, int64_t> sums;
+  std::map<int32_t, FloodScore> sums;
   for (const FloodScore& score : ScoresOf(turn, flood, season)) {
-    if (score.guildid == guildid) sums[score.userid] += score.damage;
+    if (score.guildid != guildid) continue;
+    FloodScore& sum = sums[score.userid];
+    sum.damage += score.damage;
+    sum.companions = score.companions;
   }
   std::vector<proto::RankingUserInfo> others;
   proto::RankingUserInfo own;
   const Guild* guild = FindGuild(turn, guildid);
   for (const GuildMember& member : guild ? guild->members : std::vector<GuildMember>()) {
-    proto::RankingUserInfo row = RankingRow(turn, GuildTypeOf(season), member, sums[member.userid]);
+    proto::RankingUserInfo row = RowOf(turn, member, sums[member.userid]);
     member.userid == turn.player->userid ? void(own = std::move(row)) : others.push_back(std::move(row));
   }
   return Rank(turn, GuildTypeOf(season), std::move(others), own);

@@ -34,13 +34,6 @@ struct FloodsTest : ServerRulesTest {
     status.rank = rank;
     turn.Put(status);
   }
-  template <class Request>
-  typename Request::Reply Get(const Request& request) {
-    typename Request::Reply reply;
-    const std::string text = Ask(request);
-    EXPECT_TRUE(engine::FromJson(text, reply)) << text;
-    return reply;
-  }
   proto::GetEventFloodCoopTopReceiveData Top() { return Get(proto::GetEventFloodCoopTopSendData{event}); }
   std::string Start(int32_t coopid) { return Ask(proto::StartEventFloodCoopSendData{coopid, 101}); }
 
@@ -157,6 +150,8 @@ TEST_F(FloodsTest, DamageCountsForPlayerAndGuild) {
   EXPECT_EQ(guilds.ranking_rank_infos.at(0).score_point, top.event_info.event_coop_guild.guild_score);
   const auto members = Get(proto::GetEventFloodCoopGuildMemberSeasonRankingSendData{guild, event, 1});
   EXPECT_EQ(members.ranking_rank_infos.at(0).ranking_rank, std::vector<int32_t>{1});
+  const auto& best = members.ranking_rank_infos[0].ranking_users.at(0);
+  EXPECT_EQ(best.detail.ev_fcoop_season_ranking_user.at(0).userid, turn.player->userid);
 
   // When the season is over, its places are paid out.
   const size_t presents = turn.player->presents.size();

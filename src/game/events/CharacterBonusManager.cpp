@@ -5,6 +5,7 @@
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/EventBonuses.h"
 #include "data/tables/TextTables.h"
 #include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckManager.h"
@@ -15,12 +16,6 @@
 #include "records/player/Events.h"
 
 namespace {
-
-const cache::EventRewardBonusCache* BonusAt(const std::vector<cache::EventRewardBonusCache>& bonuses,
-                                            int32_t limitBreak) {
-  const auto place = static_cast<size_t>(limitBreak) - 1;
-  return place < bonuses.size() ? &bonuses[place] : nullptr;
-}
 
 // By the first rule that names the card's element or one of its skill tags, and holds for cards of its kind.
 int32_t BonusByRules(const proto::BattleRegulationLimitedRuleDetail& rules, const ICardInfo& card) {
@@ -62,34 +57,28 @@ void CharacterBonusManager::UpdateBonus() {
       event->event_bonuses, ZunEventType::CardBonus, [&bonus](const auto& running) { bonus = &running; }, true);
   if (!bonus) return;
 
-  for (const auto& card : bonus->card_bonuses) AddBonusCard(card.cardid, card.bonuses);
-  for (const auto& chara : bonus->chara_bonuses) {
-    const auto addAll = [&](const auto& rows) {
-      for (const auto& row : rows.items) {
-        if (row.charaid == chara.charaid) AddBonusCard(row.key, chara.bonuses);
-      }
-    };
-    if (BattleCardContainer::instance()) addAll(*BattleCardContainer::instance());
-    if (AssistCardContainer::instance()) addAll(*AssistCardContainer::instance());
-  }
-}
-
-// A card has one bonus: that of its character, where there is one.
-void CharacterBonusManager::AddBonusCard(int32_t cardid, const std::vector<cache::EventRewardBonusCache>& bonuses) {
-  std::shared_ptr<ICardInfo> card;
-  if (!CardUtility::IsValidCard(cardid) || !CardManager::instance()->GetCard(cardid, card)) return;
-  if (!IsBonusCard(cardid)) iCardInfoListCache.push_back(std::move(card));
-  bonusCardInfos.SetItem(cardid, bonuses);
+  const auto addAll = [&](const auto& cards) {
+    if (!cards) return;
+    for (const auto& row : cards->items) {
+      const auto* steps = EventBonuses::Of(*bonus, row.key, row.charaid);
+      std::shared_ptr<ICardInfo> card;
+      if (!steps || !CardUtility::IsValidCard(row.key) || !CardManager::instance()->GetCard(row.key, card)) continue;
+      iCardInfoListCache.push_back(std::move(card));
+      bonusCardInfos.SetItem(row.key, *steps);
+    }
+  };
+  addAll(BattleCardContainer::instance());
+  addAll(AssistCardContainer::instance());
 }
 
 EventRewardBonusType CharacterBonusManager::GetBonusType(int32_t card_id, int32_t limitBreak) const {
-  const auto* bonus = BonusAt(bonusCardInfos.Item(card_id), limitBreak);
+  const auto* bonus = EventBonuses::At(bonusCardInfos.Item(card_id), limitBreak);
   return bonus ? bonus->type : EventRewardBonusType::None;
 }
 
 int32_t CharacterBonusManager::GetBonusValue(int32_t card_id, int32_t limitBreak,
                                              EventRewardBonusType bonusType) const {
-  const auto* bonus = BonusAt(bonusCardInfos.Item(card_id), limitBreak);
+  const auto* bonus = EventBonuses::At(bonusCardInfos.Item(card_id), limitBreak);
   return bonus && (bonusType == EventRewardBonusType::None || bonusType == bonus->type) ? bonus->param : -1;
 }
 
@@ -120,7 +109,7 @@ const std::vector<CharacterBonusManager::DeckBonus>& CharacterBonusManager::Upda
   currentDeckBonus.clear();
   for (const auto& card : iCardInfoListCache) {
     if (!card->isHave() || UserDeckInfoEx::FindCardFromCardID(deck, card->cardId()) < 0) continue;
-    const auto* bonus = BonusAt(bonusCardInfos.Item(card->cardId()), card->status()->limitBreak());
+    const auto* bonus = EventBonuses::At(bonusCardInfos.Item(card->cardId()), card->status()->limitBreak());
     if (!bonus) continue;
     auto sum = std::ranges::find(currentDeckBonus, bonus->type, &DeckBonus::type);
     if (sum == currentDeckBonus.end()) sum = currentDeckBonus.insert(sum, {.type = bonus->type});

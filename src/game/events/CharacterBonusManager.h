@@ -50,7 +50,4 @@ class CharacterBonusManager : public ComponentSingleton<CharacterBonusManager> {
   int32_t GetDeckBonus(EventRewardBonusType type) const; // 0 for none
 
   COMPONENT(CharacterBonusManager, ComponentSingleton<CharacterBonusManager>)
-
- private:
-  void AddBonusCard(int32_t cardid, const std::vector<cache::EventRewardBonusCache>& bonuses);
 };

@@ -91,15 +91,14 @@ class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
   using Ranking = std::shared_ptr<const proto::RankingInfo>;
   struct Rankings {
     std::map<int32_t, Ranking> rankingDataTable; // by season; null while it is asked for, and where there is none
-    std::optional<Ranking> rankingTotalData;     // over all seasons; null where there is none
+    std::optional<Ranking> rankingTotalData;     // the same over all seasons
     // By season: up to which places, in per cent, there are rewards; in rising order.
     std::map<int32_t, std::vector<int32_t>> rankingPerTable;
     // Of the player or his guild, and the same in per cent; -1 for none.
     int32_t currentSeasonRank = -1, currentSeasonRankPer = -1;
   };
   const Rankings& GetRankings(EventFloodCoopRankingType ranking_type) const;
-  // Whether that ranking is held or asked for; `ranking_info` is null while it is asked for, and where there
-  // is none.
+  // Whether that ranking is held or asked for; `ranking_info` is null while it is asked for, and where there is none.
   bool GetRankingInfo(EventFloodCoopRankingType ranking_type, int32_t season, bool isCheckTotal,
                       Ranking& ranking_info) const;
   // Asks for it. What is refused counts as not held.

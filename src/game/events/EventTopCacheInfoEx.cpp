@@ -175,11 +175,10 @@ std::optional<std::vector<Schedule>> GetFloodCoopSeasonScheduleList(const Info& 
 }
 
 std::optional<Schedule> GetFloodCoopSeasonSchedule(const Info& info, int32_t season) {
-  if (!FindSeason(info, season)) return std::nullopt;
-  const std::vector<Schedule> windows = *GetFloodCoopSeasonScheduleList(info, season);
-  if (windows.empty()) return Whole(-1, -1);
-  return Whole(std::ranges::min(windows, {}, &Schedule::start_time).start_time,
-               std::ranges::max(windows, {}, &Schedule::end_time).end_time);
+  const auto windows = GetFloodCoopSeasonScheduleList(info, season);
+  if (!windows || windows->empty()) return std::nullopt;
+  return Whole(std::ranges::min(*windows, {}, &Schedule::start_time).start_time,
+               std::ranges::max(*windows, {}, &Schedule::end_time).end_time);
 }
 
 int32_t GetEventFloodCoopCurrentSeason(const Info& info) {

@@ -86,7 +86,7 @@ void EventFloodCoopManager::SendGetRanking(EventFloodCoopRankingType ranking_typ
   season = std::max(season, 1);
   Rankings& rankings = rankings_[int32_t(ranking_type)];
   if (isCheckTotal) {
-    rankings.rankingTotalData.reset();
+    rankings.rankingTotalData = Ranking();
   } else {
     rankings.rankingDataTable[season] = nullptr;
   }
@@ -103,7 +103,7 @@ void EventFloodCoopManager::SendGetRanking(EventFloodCoopRankingType ranking_typ
     cb_success();
   };
   const auto warn = [=, &rankings](int64_t code, const std::string& text) {
-    if (!isCheckTotal) rankings.rankingDataTable.erase(season);
+    isCheckTotal ? rankings.rankingTotalData.reset() : void(rankings.rankingDataTable.erase(season));
     cb_warning(code, text);
   };
   const auto send = [&](const auto& request) { SocialsvProtoGen::Send(request, {this, receive}, {this, warn}); };

@@ -2,17 +2,14 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
-#include "settings/OutGameSettings.h"
-#include "shared/icons/WidgetPictures.h"
+#include "shared/icons/FloodTicket.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/images/ImagePaths.h"
 #include "ui/widgets/ButtonEx.h"
 
 DESCRIPTION_OF(EventFloodCoopAutoBattleSettingDialog::ChallengeNumChangeButton, button, desable)
@@ -37,10 +34,7 @@ engine::Task<> EventFloodCoopAutoBattleSettingDialog::OnInitialize(PageEvent& ev
   SetText(txt_Message, Words("event_flood_coop_auto_battle_setting", 0));
   const auto coop = CoopManager::instance()->currentCoopInfo;
   Show(go_RewardBoost, coop && CoopManager::ParseCoopId(coop->coopid).type != CoopType::EventFloodInfinity);
-  if (!img_TicketIcon) co_return;
-  const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
-  LoadSupportUtility::LoadSprite(img_TicketIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_TicketIcon,
-                                 LoadSupportUtility::GetItemIconAssetPath(icon));
+  ShowFloodTicket(img_TicketIcon);
 }
 
 // What takes no tickets can't be repeated.

@@ -122,14 +122,8 @@ void EventFloodCoopDamageRanking::SelectRankingCategoryTab(RankingType type) {
 }
 
 void EventFloodCoopDamageRanking::Fetch() {
-  Ranking held;
-  if (Floods().GetRankingInfo(selectRankingCategoryTab_, Season(), isCheckTotal(), held)) return UpdateDisplay();
-  Floods().SendGetRanking(selectRankingCategoryTab_, Season(), isCheckTotal(),
-                          {this, &EventFloodCoopDamageRanking::UpdateDisplay},
-                          {this, [this](int64_t code, const std::string& text) {
-                             UpdateDisplay();
-                             CommonWarningCallback(code, text);
-                           }});
+  FetchRanking(*this, selectRankingCategoryTab_, Season(), isCheckTotal(),
+               {this, &EventFloodCoopDamageRanking::UpdateDisplay});
 }
 
 // The next visit asks anew.

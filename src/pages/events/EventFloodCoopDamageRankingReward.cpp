@@ -25,6 +25,18 @@ void DamageRankingReward::Write(PageEvent& ev) const {
   ev.ints.Add(int32_t(type));
 }
 
+void FetchRanking(Page& page, EventFloodCoopManager::EventFloodCoopRankingType type, int32_t season, bool isTotal,
+                  const engine::Callback<void()>& show) {
+  EventFloodCoopManager::Ranking held;
+  if (Floods().GetRankingInfo(type, season, isTotal, held)) return show();
+  const engine::Hold busy = page.HoldBusy();
+  Floods().SendGetRanking(type, season, isTotal, {&page, [show, busy] { show(); }},
+                          {&page, [&page, show, busy](int64_t code, const std::string& text) {
+                             show();
+                             page.CommonWarningCallback(code, text);
+                           }});
+}
+
 engine::Task<> EventFloodCoopDamageRankingReward::OnInitialize(PageEvent& ev) {
   shown_ = DamageRankingReward::Of(ev);
   Show(swt_Tab, !shown_.isTotal);
@@ -53,13 +65,7 @@ bool EventFloodCoopDamageRankingReward::OnEvent(PageEvent& ev) {
 
 void EventFloodCoopDamageRankingReward::SelectTab(int32_t tab) {
   shown_.tab = tab;
-  Ranking held;
-  if (Floods().GetRankingInfo(shown_.type, tab + 1, false, held)) return UpdateDisplay();
-  Floods().SendGetRanking(shown_.type, tab + 1, false, {this, &EventFloodCoopDamageRankingReward::UpdateDisplay},
-                          {this, [this](int64_t code, const std::string& text) {
-                             UpdateDisplay();
-                             CommonWarningCallback(code, text);
-                           }});
+  FetchRanking(*this, shown_.type, tab + 1, false, {this, &EventFloodCoopDamageRankingReward::UpdateDisplay});
 }
 
 // What it shows

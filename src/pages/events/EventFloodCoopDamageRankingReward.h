@@ -25,6 +25,10 @@ struct DamageRankingReward {
   void Write(PageEvent& ev) const;
 };
 
+// For pages of rankings: shows one as soon as it is held. One that is refused is told, and shown as empty.
+void FetchRanking(Page& page, EventFloodCoopManager::EventFloodCoopRankingType type, int32_t season, bool isTotal,
+                  const engine::Callback<void()>& show);
+
 // What the places in a ranking of the flood bring: season by season, or in all.
 class EventFloodCoopDamageRankingReward : public Page {
  public:

@@ -1,6 +1,5 @@
 #include "pages/events/EventFloodCoopDetail.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/EnumExtensions.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/RegulationTables.h"
@@ -12,10 +11,9 @@
 #include "game/quests/CoopManager.h"
 #include "game/quests/OfferUtility.h"
 #include "game/quests/ToPlay.h"
-#include "settings/OutGameSettings.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
-#include "shared/icons/WidgetPictures.h"
+#include "shared/icons/FloodTicket.h"
 #include "shared/quests/CoopStaminaOffer.h"
 #include "shared/quests/QuestLists.h"
 #include "shared/quests/QuestMultInformation.h"
@@ -23,7 +21,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageContextBaseEx.h"
@@ -113,10 +110,7 @@ void EventFloodCoopDetail::ShowTickets() {
   SetText(txt_TicketInformation, Words("flood_coop_detail", 2, coop_->use_ticket_num));
   ZunUIUtility::ShowButtonDisable(btn_TicketUseButton.Get(), after < 0);
   if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = after < 0 ? "NoPoint" : "Play";
-  if (!img_TicketIcon) return;
-  const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
-  LoadSupportUtility::LoadSprite(img_TicketIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_TicketIcon,
-                                 LoadSupportUtility::GetItemIconAssetPath(icon));
+  ShowFloodTicket(img_TicketIcon);
 }
 
 // Events

@@ -42,6 +42,7 @@ void EventFloodCoopRescueRoom::SearchRoomByNumber(int32_t room_number) {
   const engine::Hold busy = HoldBusy();
   const auto refuse = [this, busy](int64_t code, const std::string& text) {
     if (SvErr(code) != SvErr::RoomNotFoundWarn) return CommonWarningCallback(code, text);
+    Hide(lst_DynamicList);
     Show(go_RoomListEmpty);
     SetText(txt_RoomListEmpty, Words("room_list_empty", 1));
   };

@@ -24,6 +24,7 @@
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/EventScreens.h"
+#include "shared/icons/FloodTicket.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/WidgetPictures.h"
@@ -155,12 +156,11 @@ engine::Task<> EventFloodCoopTop::FindRescueRooms() {
 void EventFloodCoopTop::UpdateDisplay() {
   const proto::EventTopCacheInfo& event = *Floods().eventTopCache;
   const proto::EventFloodCoopInfo& info = Floods().topData->event_info;
-  const auto load = [](const engine::Ref<ImageEx>& image, const AssetPath& path) {
-    if (image) LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image, path);
-  };
-  load(img_Banner, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
-  load(img_TicketIcon, LoadSupportUtility::GetItemIconAssetPath(
-                           OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID));
+  if (img_Banner) {
+    LoadSupportUtility::LoadSprite(img_Banner->Object().GetOrAdd<SingleAssetLoader>(), *img_Banner,
+                                   LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
+  }
+  ShowFloodTicket(img_TicketIcon);
   SetNumber(txt_TicketNum, UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event.event_topid));
   ShowBackground();
   ShowSchedule();

@@ -119,9 +119,9 @@ class EventFloodCoopTop : public Page {
   bool OpenInfo(PageEvent& ev);
   bool BuyCoopStamina(PageEvent& ev);
 
-  bool isError_ = false;                              // the way home has begun
+  bool isError_ = false;                                // the way home has begun
   std::vector<std::shared_ptr<proto::CoopInfo>> coops_; // as they are listed
-  std::vector<std::shared_ptr<CoopResults>> results_; // still to be shown
+  std::vector<std::shared_ptr<CoopResults>> results_;   // still to be shown
   bool areStoriesOffered_ = false;
   bool isStoryChosen_ = false;
   engine::TaskHandle telling_;

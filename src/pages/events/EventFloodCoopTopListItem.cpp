@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/TextTables.h"
@@ -10,11 +9,9 @@
 #include "game/events/EventFloodCoopManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/MaintenanceManager.h"
-#include "settings/OutGameSettings.h"
-#include "shared/icons/WidgetPictures.h"
+#include "shared/icons/FloodTicket.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/images/ImagePaths.h"
 #include "ui/text/TextsInTurn.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -35,11 +32,7 @@ void EventFloodCoopTopListItem::UpdateUI(const proto::CoopInfo& coop_info) {
   SetText(txt_PowerNum, std::to_string(battle ? battle->needPower : 0));
   SetText(txt_ConsumeTicketNum, std::to_string(coop_info.use_ticket_num));
   if (btn_Button) btn_Button->clickEventID = coopId_;
-  if (img_TicketIcon) {
-    const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
-    LoadSupportUtility::LoadSprite(img_TicketIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_TicketIcon,
-                                   LoadSupportUtility::GetItemIconAssetPath(icon));
-  }
+  ShowFloodTicket(img_TicketIcon);
 
   const bool isEndless = CoopManager::ParseCoopId(coopId_).type == CoopType::EventFloodInfinity;
   SetSprite(img_label, isEndless ? eventFloodCoopInfinityLabelSprite : normalLabelSprite);

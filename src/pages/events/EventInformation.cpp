@@ -218,13 +218,12 @@ void EventInformation::ShowLimitedPvp() const {
 void EventInformation::ShowFloodCoop(Stage stage) const {
   const proto::EventTopCacheInfo& top = *eventTopCache_;
   const int32_t season = EventTopCacheInfoEx::GetEventFloodCoopCurrentSeason(top);
-  const auto period = EventTopCacheInfoEx::GetFloodCoopSeasonSchedule(top, season);
-  const bool hasSeason = season > 0 && period && ScheduleSimpleEx::HasPeriod(*period); // none between two of them
+  const auto period = EventTopCacheInfoEx::GetFloodCoopSeasonSchedule(top, season); // none between two seasons
   Show(eventFloodCoop.go_ScheduleRoot);
   SetText(eventFloodCoop.txt_ScheduleLabel, Words("event_information", 3));
   SetText(eventFloodCoop.txt_Schedule, PeriodText(top.main_schedule));
-  SetText(eventFloodCoop.txt_SeasonScheduleLabel, hasSeason ? Words("event_information", 4, season) : "");
-  SetText(eventFloodCoop.txt_SeasonSchedule, hasSeason ? PeriodText(*period) : "");
+  SetText(eventFloodCoop.txt_SeasonScheduleLabel, period ? Words("event_information", 4, season) : "");
+  SetText(eventFloodCoop.txt_SeasonSchedule, period ? PeriodText(*period) : "");
   if (stage == Stage::Last) {
     Show(eventFloodCoop.go_LastDay);
   } else if (stage != Stage::None) {

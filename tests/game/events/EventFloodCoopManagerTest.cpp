@@ -136,6 +136,10 @@ TEST_F(EventFloodCoopManagerTest, TellsPlacesByTheirBrackets) {
   EXPECT_FALSE(isHeld(2, false)) << "it can be asked for again";
   EXPECT_FALSE(isHeld(0, true));
   Floods().SendGetRanking(Type::Guild, 0, true, {}, {});
+  EXPECT_TRUE(isHeld(0, true)) << "it is asked for";
+  Answer(Warning(-5));
+  EXPECT_FALSE(isHeld(0, true));
+  Floods().SendGetRanking(Type::Guild, 0, true, {}, {});
   Answer("", "{}");
   EXPECT_TRUE(isHeld(0, true));
 }

@@ -85,10 +85,12 @@ TEST_F(EventTopTest, FloodsHaveSeasonsOfSeveralWindows) {
   };
   EXPECT_FALSE(GetFloodCoopSeasonScheduleList(event, 1));
   event.flood_coops = {{.seasons = {{.season = 1, .schedules = {window(5, 6), window(1, 2)}},
-                                    {.season = 3, .schedules = {window(8, 9)}}}}};
+                                    {.season = 3, .schedules = {window(8, 9)}},
+                                    {.season = 4, .schedules = {{}}}}}};
   EXPECT_EQ(GetFloodCoopSeasonScheduleList(event, 1)->size(), 2u);
   EXPECT_EQ(Hours(*GetFloodCoopSeasonSchedule(event, 1)), "1.000 to 6.000");
   EXPECT_FALSE(GetFloodCoopSeasonSchedule(event, 2));
+  EXPECT_FALSE(GetFloodCoopSeasonSchedule(event, 4)) << "it has no windows";
   const std::pair<int64_t, int> seasons[] = {{0, -1}, {1, 1}, {3, -1}, {5, 1}, {8, -1}};
   for (const auto& [hours, expected] : seasons) {
     SetTime(noon + hours * hour);

@@ -72,7 +72,7 @@ TEST_F(EventInformationTest, TheEventIsOneTouchAway) {
             {EventStoryType::Story, "QuestSelectTop"}};
   for (const auto& [type, page] : doors) {
     const EventTop event = Find(type);
-    if (!event) continue; // it has its turn in other weeks
+    ASSERT_TRUE(event) << page;
     Announce(event);
     Tap("btn_ToEvent");
     EXPECT_EQ(Front(), page) << event->name;

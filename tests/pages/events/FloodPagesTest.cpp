@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/home/UserManager.h"
+#include "game/missions/MissionManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/PlayerStories.h"
@@ -16,6 +17,7 @@
 #include "records/player/Events.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -87,11 +89,25 @@ TEST_F(FloodPagesTest, TheDoorsLeadToAllThatTheEventHas) {
     BeTold();
     ASSERT_EQ(Front(), "EventFloodCoopTop");
   }
+  const MissionManager& missions = *MissionManager::instance();
+  EXPECT_EQ(missions.GetEventMissionTopID(missions.ToEventIndex(missions.displayIndex)), event) << "its own were shown";
   Tap("lst_CoopList/btn_Button", 1);
   ASSERT_EQ(Front(), "EventFloodCoopDetail");
   Picture("detail");
   GoBack();
   EXPECT_EQ(Front(), "EventFloodCoopTop");
+}
+
+TEST_F(FloodPagesTest, ABoostOfALaterSeasonIsCovered) {
+  OpenFlood();
+  auto& page = Open<EventFloodCoopGuildBoost>();
+  ASSERT_FALSE(page.lst_NormalGuildBoostList->GetItemList().empty());
+  auto* row = page.lst_NormalGuildBoostList->GetItemList()[0]->As<EventFloodCoopGuildBoostListItem>();
+  EXPECT_FALSE(row->go_Overlay->IsActive());
+  row->Show(Floods().allBoostRewardList.back());
+  EXPECT_TRUE(row->go_Overlay->IsActive());
+  EXPECT_THAT(TextOf(row->txt_OverlayText), testing::EndsWith(" から"));
+  EXPECT_FALSE(row->btn_Button->Interactable());
 }
 
 TEST_F(FloodPagesTest, ABattleIsFoughtAndPaid) {

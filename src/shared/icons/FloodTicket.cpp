@@ -1,0 +1,14 @@
+#include "shared/icons/FloodTicket.h"
+
+#include "assets/load/SingleAssetLoader.h"
+#include "settings/OutGameSettings.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+
+void ShowFloodTicket(const engine::Ref<ImageEx>& image) {
+  if (!image) return;
+  const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
+  LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image,
+                                 LoadSupportUtility::GetItemIconAssetPath(icon));
+}
