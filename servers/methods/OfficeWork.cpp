@@ -222,9 +222,18 @@ proto::StartOfficeWorkReceiveData StartOfficeWork(SocialTurn& turn, const proto:
 
 proto::StopOfficeWorkReceiveData StopOfficeWork(SocialTurn& turn, const proto::StopOfficeWorkSendData& request) {
   UserOfficeWorkInfo office = OfficeOf(turn);
-  if (turn.Now() >= EndOf(WorkOf(office, request.office_work_worker_slot_no))) Refuse(SvErr::OfficeWorkComplete);
+  const OfficeWorkWorkerInfo work = WorkOf(office, request.office_work_worker_slot_no);
+  if (turn.Now() >= EndOf(work)) Refuse(SvErr::OfficeWorkComplete);
   SlotOf(office, request.office_work_worker_slot_no).worker_info.clear();
   turn.Put(office);
+  if (Guild* guild = GuildOf(turn, turn.player->userid)) {
+    std::erase_if(guild->office_helps, [&](const OfficeHelp& help) {
+      return help.userid == turn.player->userid && help.office_work_orderid == work.worker.office_work_orderid;
+    });
+  }
+  // Until the day ends somebody else can take it.
+  OfficeBoard& board = TodaysOrders(turn);
+  if (DayOfOrder(work.worker.office_work_orderid) == board.day) board.orders.push_back(work.order_info);
   UpdateSlots(turn);
   return {};
 }
@@ -289,8 +298,8 @@ proto::OfficeWorkWorkerResultInfo Finish(SocialTurn& turn, const OfficeWorkWorke
   info.rewards = Grant(turn, RewardsFor(work));
   info.add_rewards = Grant(turn, MoreFor(turn, work, info.result));
   info.logs = LogOf(turn, work);
-  if (const auto helper = HelperOf(turn, work)) {
-    info.supports = {{helper->name, helper->profile_cardid}};
+  for (const OfficeHelper& helper : HelpersOf(turn, work.worker)) {
+    info.supports.push_back({helper.name, helper.profile_cardid});
     info.cannable_guild_thanks = {1};
   }
   return info;

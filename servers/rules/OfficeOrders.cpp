@@ -93,30 +93,17 @@ class Diary {
     Skill(end * 2 / 5);
     OrderLine(end * 4 / parts, 1);
     Worker(end * 5 / parts, Moment::Mood);
-    if (const auto helper = HelperOf(turn_, work_, client_)) {
-      Announce(end * 21 / 32, Moment::Support);
-      Tell(end * 21 / 32, Draw(Kind::SupporterReaction, Moment::Support, 0), helper->profile_cardid);
-    }
     OrderLine(end * 6 / parts, 2);
     Worker(end * 7 / parts, Moment::Mood);
     Worker(end, Moment::Finish);
     Client(end, Moment::Finish);
     Announce(end, Moment::Finish);
+    for (const OfficeHelper& helper : HelpersOf(turn_, work_)) { // drawn last: they change nothing of all else
+      Announce(helper.minute, Moment::Support);
+      Tell(helper.minute, Draw(Kind::SupporterReaction, Moment::Support, 0), helper.profile_cardid);
+    }
     std::ranges::stable_sort(log_, {}, &OfficeWorkProgressLogCache::minute);
     return std::move(log_);
-  }
-
-  static std::optional<Neighbour> HelperOf(const SocialTurn& turn, const cache::OfficeWorkWorkerCache& work,
-                                           int32_t client) {
-    const Guild* guild = GuildOf(turn, turn.player->userid);
-    Chance chance(uint32_t(work.office_work_orderid * 17 + work.start_time + client));
-    if (!guild || !chance.Happens(1, 3)) return std::nullopt;
-    std::vector<int32_t> others;
-    for (const GuildMember& member : guild->members) {
-      if (member.userid != turn.player->userid) others.push_back(member.userid);
-    }
-    const int drawn = chance.Draw(std::vector<int32_t>(others.size(), 1));
-    return drawn < 0 ? std::nullopt : FindNeighbour(turn, others[size_t(drawn)]);
   }
 
  private:
@@ -229,8 +216,28 @@ int64_t EndOf(const proto::OfficeWorkWorkerInfo& work) {
   return int64_t{work.worker.start_time} + int64_t{work.worker.order_base.work_minute} * minute;
 }
 
-std::optional<Neighbour> HelperOf(const SocialTurn& turn, const proto::OfficeWorkWorkerInfo& work) {
-  return Diary::HelperOf(turn, work.worker, CardId::GetCharaId(work.worker.order_base.battle_cardid));
+// Players do it by themselves; of all others somebody comes to every third work, late in it.
+std::vector<OfficeHelper> HelpersOf(const SocialTurn& turn, const cache::OfficeWorkWorkerCache& work) {
+  std::vector<OfficeHelper> helpers;
+  const Guild* guild = GuildOf(turn, turn.player->userid);
+  if (!guild) return helpers;
+  const auto add = [&](int32_t userid, int64_t at) {
+    if (const auto who = FindNeighbour(turn, userid)) {
+      helpers.push_back({who->name, who->profile_cardid, int32_t(at)});
+    }
+  };
+  for (const OfficeHelp& help : guild->office_helps) {
+    const bool isMeant = help.userid == turn.player->userid && help.office_work_orderid == work.office_work_orderid;
+    if (isMeant) add(help.helper, (help.time - work.start_time) / minute);
+  }
+  Chance chance(uint32_t(work.office_work_orderid * 17 + work.start_time));
+  std::vector<int32_t> people;
+  for (const GuildMember& member : guild->members) {
+    if (member.userid < 0) people.push_back(member.userid);
+  }
+  const int drawn = chance.Happens(1, 3) ? chance.Draw(std::vector<int32_t>(people.size(), 1)) : -1;
+  if (drawn >= 0) add(people[size_t(drawn)], work.order_base.work_minute * 21 / 32);
+  return helpers;
 }
 
 std::vector<OfficeWorkProgressLogCache> LogOf(const SocialTurn& turn, const proto::OfficeWorkWorkerInfo& work) {

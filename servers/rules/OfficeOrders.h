@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -42,8 +41,13 @@ void PostOrders(SocialTurn& turn);
 bool PostRareOrder(SocialTurn& turn);
 
 int64_t EndOf(const proto::OfficeWorkWorkerInfo& work);
-// A member of the player's guild who lends a hand with that work; nobody does with most.
-std::optional<Neighbour> HelperOf(const SocialTurn& turn, const proto::OfficeWorkWorkerInfo& work);
+// Members of the player's guild who have lent a hand with that work, or will; nobody does with most.
+struct OfficeHelper {
+  std::string name;
+  int32_t profile_cardid = 0;
+  int32_t minute = 0; // of the work
+};
+std::vector<OfficeHelper> HelpersOf(const SocialTurn& turn, const cache::OfficeWorkWorkerCache& work);
 // All that is told of it from its start to its end, the same each time.
 std::vector<cache::OfficeWorkProgressLogCache> LogOf(const SocialTurn& turn, const proto::OfficeWorkWorkerInfo& work);
 // What has been told by now.

@@ -11,13 +11,6 @@ using testing::StartsWith;
 namespace {
 
 struct OfficeWorkServerTest : ServerRulesTest {
-  template <class Request, class Reply = typename Request::Reply>
-  Reply Get(const Request& request) {
-    Reply reply;
-    const std::string json = Ask(request);
-    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
-    return reply;
-  }
   auto Orders() { return Get(proto::GetOfficeWorkOrderListSendData()); }
   const proto::OfficeWorkWorkerSlotInfo& Slot(size_t index) {
     return turn.All<proto::UserOfficeWorkInfo>().at(0).worker_slots.at(index);
@@ -71,11 +64,13 @@ TEST_F(OfficeWorkServerTest, AnOrderIsCarriedOutAndPaid) {
 
 TEST_F(OfficeWorkServerTest, WhoIsCalledBackBringsNothingAndOthersCanGo) {
   const auto order = Orders().office_work_orders.at(0).order;
-  Ask(proto::StartOfficeWorkSendData{1, order.office_work_orderid, {worker}});
+  const proto::StartOfficeWorkSendData start{1, order.office_work_orderid, {worker}};
+  Ask(start);
   const int64_t money = Held(turn, RewardType::Money, 0);
   EXPECT_EQ(Ask(proto::StopOfficeWorkSendData{1}).find("refused"), std::string::npos);
   EXPECT_TRUE(Slot(0).worker_info.empty());
   EXPECT_EQ(Held(turn, RewardType::Money, 0), money);
+  EXPECT_EQ(Ask(start).find("refused"), std::string::npos) << "the order hangs out again";
 }
 
 TEST_F(OfficeWorkServerTest, OrdersAreExchangedForMoreAndMoreCoins) {

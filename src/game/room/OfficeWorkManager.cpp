@@ -199,8 +199,13 @@ void OfficeWorkManager::ClearOrderParty(int32_t partySlot) {
 void OfficeWorkManager::ClearEditParty(int32_t partySlot) {
   Clear(editParties_, partySlot);
 }
+// Whoever was only agreed on is free for other slots again.
 void OfficeWorkManager::ClearAllEditParty() {
   std::ranges::fill(editParties_, Party{});
+  const Slots slots = officeWorkWorkerSlots();
+  for (int32_t slot = 0; slot < int32_t(orderParties_.size()); slot++) {
+    if (!WorkOf(slots, slot)) ClearOrderParty(slot);
+  }
 }
 
 bool OfficeWorkManager::IsSetEditPartyCard(int32_t partySlot, int64_t checkCardUniqidID) const {

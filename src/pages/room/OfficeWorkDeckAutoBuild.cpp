@@ -7,6 +7,7 @@
 COMPONENT_FIELDS(OfficeWorkDeckAutoBuild, swt_Type)
 
 engine::Task<> OfficeWorkDeckAutoBuild::OnInitialize(PageEvent& ev) {
+  editDeckType_ = EditDeckType(ev.GetInt(0));
   if (swt_Type) swt_Type->SetActiveSwitcherIndex(int(autoBuildType_));
   return Page::OnInitialize(ev);
 }
@@ -21,7 +22,7 @@ bool OfficeWorkDeckAutoBuild::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-// Only the choice: nobody has agreed to it yet. Without enough cards the other places stay as they are.
+// Without enough cards the other places stay as they are.
 void OfficeWorkDeckAutoBuild::Choose() const {
   OfficeWorkManager& office = *OfficeWorkManager::instance();
   const proto::OfficeWorkOrderInfo* order = office.SelectedOrder();
@@ -35,5 +36,8 @@ void OfficeWorkDeckAutoBuild::Choose() const {
       if (party.size() < ConstGen::OfficeWorkWorkerAssistCharaMax) party.push_back(card.charaUniqID);
     }
   }
-  for (size_t i = 0; i < party.size(); i++) office.SetEditPartyAssistCard(slot, int32_t(i), party[i]);
+  for (size_t i = 0; i < party.size(); i++) {
+    office.SetEditPartyAssistCard(slot, int32_t(i), party[i]);
+    if (editDeckType_ == EditDeckType::All) office.SetOrderPartyAssistCard(slot, int32_t(i), party[i]);
+  }
 }

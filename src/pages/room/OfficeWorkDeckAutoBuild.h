@@ -10,6 +10,8 @@ class SwitcherGroup;
 class OfficeWorkDeckAutoBuild : public Page {
  public:
   enum class AutoBuildType { Rate, Skill };
+  // Its event's first number. Where cards are chosen one by one, the player has still to agree to the choice.
+  enum class EditDeckType { All, EditOnly };
 
   engine::Ref<SwitcherGroup> swt_Type;
 
@@ -22,4 +24,5 @@ class OfficeWorkDeckAutoBuild : public Page {
   void Choose() const;
 
   AutoBuildType autoBuildType_ = AutoBuildType::Rate;
+  EditDeckType editDeckType_ = EditDeckType::All;
 };

@@ -223,7 +223,7 @@ bool RoomFurnitureSelect::Cancel(PageEvent&) {
   if (editMode_ == EditMode::RandomSetting) {
     ShowMode(EditMode::Defalute);
     ShowTab();
-  } else if (cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture()) {
+  } else if (cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture() || !ChangedFlags().empty()) {
     PageManager::instance()->OpenSystemYesNo(Words("room_furniture_discard", 1), {this, [this](bool isYes) {
                                                if (isYes) PostEvent("[BACK]");
                                              }});

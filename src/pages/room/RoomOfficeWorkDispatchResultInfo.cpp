@@ -22,9 +22,9 @@
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(RoomOfficeWorkDispatchResultInfo, summary, img_OrderType, go_Success, go_BigSuccess, go_SuperSuccess,
-                 txt_Money, txt_Exp, lst_RewardItemList, listFixedNum, editCharaIcons, img_CpGauge, txt_CpLevel,
-                 txt_AddCp, go_Favorability, txt_LogTitle, cmp_OfficeWorkSystemLog, btn_Close, swt_Pagenations,
-                 pagenations, go_ListIndicator, go_Arrow)
+                 txt_Money, txt_Exp, txt_Cp, lst_RewardItemList, listFixedNum, editCharaIcons, img_CpGauge,
+                 txt_CpLevel, txt_AddCp, go_Favorability, txt_LogTitle, cmp_OfficeWorkSystemLog, btn_Close,
+                 swt_Pagenations, pagenations, go_ListIndicator, go_Arrow)
 
 std::string_view OfficeNotices::Next() const {
   return isRareQuest ? "ToRareQuestNotice" : isCpReward ? "ToCpRewardNotice" : isJVSupport ? "ToJVSupportUserList"
@@ -105,10 +105,12 @@ void RoomOfficeWorkDispatchResultInfo::ShowGains(const proto::OfficeWorkWorkerRe
 void RoomOfficeWorkDispatchResultInfo::ShowFriendship(const proto::OfficeWorkWorkerResultInfo& result) {
   const int32_t client = OfficeWorkUtility::GetOrderCharaId(result.worker_info.order_info.order);
   const auto chara = UserCharaInfoEx::GetCharaInfo(client);
+  const std::string points = std::to_string(chara ? OfficeWorkUtility::GetCpRewardTotal(result) : 0);
+  SetText(txt_Cp, points);
   Show(go_Favorability, chara != nullptr);
   if (!chara) return;
   SetText(txt_CpLevel, std::to_string(chara->chara_rank));
-  SetText(txt_AddCp, "+" + std::to_string(OfficeWorkUtility::GetCpRewardTotal(result)));
+  SetText(txt_AddCp, "+" + points);
   const auto expOf = [](int32_t rank) {
     const auto row = CharaRankContainer::Find(rank);
     return row ? row->totalExp : -1;

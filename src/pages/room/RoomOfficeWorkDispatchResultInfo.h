@@ -35,6 +35,7 @@ class RoomOfficeWorkDispatchResultInfo : public engine::Component {
   engine::Ref<engine::SceneObject> go_SuperSuccess;
   engine::Ref<engine::Text> txt_Money;
   engine::Ref<engine::Text> txt_Exp;
+  engine::Ref<engine::Text> txt_Cp;
   engine::Ref<DynamicList> lst_RewardItemList;
   int32_t listFixedNum = 3;
   std::vector<engine::Ref<RoomOfficeWorkDispatchResultCharaItem>> editCharaIcons;

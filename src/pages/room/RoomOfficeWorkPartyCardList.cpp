@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/room/OfficeWorkUtility.h"
+#include "pages/room/OfficeWorkDeckAutoBuild.h"
 #include "pages/room/OfficeWorkEditPartyCardList.h"
 #include "pages/room/RoomOfficeWorkPartyCardListInfo.h"
 #include "pages/room/RoomOfficeWorkPartyCardListItem.h"
@@ -160,6 +161,7 @@ bool RoomOfficeWorkPartyCardList::OnEvent(PageEvent& ev) {
                                          {"SelectSlot", &List::SelectPlace},    {"CharacterLong", &List::OpenCard},
                                          {"CheckSkillTag", &List::TickTag},     {"AllCheckSkillTag", &List::TickTag},
                                          {"ChangeParam", &List::ChangeParam},   {"SortSwitch", &List::SwitchSort},
+                                         {"QuickEditParty", &List::LetChoose},
                                          {"[OK]", &List::Agree},                {"[BACK]", &List::Discard}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
@@ -238,6 +240,11 @@ bool RoomOfficeWorkPartyCardList::SwitchSort(PageEvent&) {
   return true;
 }
 
+bool RoomOfficeWorkPartyCardList::LetChoose(PageEvent& ev) {
+  ev.ints.Add(int32_t(OfficeWorkDeckAutoBuild::EditDeckType::EditOnly));
+  return false;
+}
+
 bool RoomOfficeWorkPartyCardList::Agree(PageEvent&) {
   const OfficeWorkManager::Party party = Office().editParty(Slot());
   for (size_t i = 0; i < party.size(); i++) Office().SetOrderPartyAssistCard(Slot(), int32_t(i), party[i]);
@@ -260,7 +267,6 @@ void RoomOfficeWorkPartyCardListItem::Refresh(DynamicElements&, int, DynamicElem
   CardSortType sortType;
   if (!data || !data->cards->GetItem(element.id, card, sortType)) return; // the way to leave it empty
   Show(go_Chara);
-  Show(go_SkillTagCount);
   Hide(go_RemoveButton);
   const int32_t cardId = card->cardId();
   const bool isChosen = data->page->IsSameSelectCardIds(card->uniqueId());
@@ -278,5 +284,7 @@ void RoomOfficeWorkPartyCardListItem::Refresh(DynamicElements&, int, DynamicElem
   Show(img_SelectFrame, isChosen);
   Show(img_Select, isChosen);
   Show(img_AlreadySelect, isAtWork);
-  SetText(txt_MatchSkillTagCount, std::to_string(data->page->GetMatchSkillTagCount(cardId)));
+  const int32_t matches = data->page->GetMatchSkillTagCount(cardId);
+  Show(go_SkillTagCount, matches > 0);
+  SetText(txt_MatchSkillTagCount, std::to_string(matches));
 }

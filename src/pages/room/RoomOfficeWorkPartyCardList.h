@@ -67,6 +67,7 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
   bool TickTag(PageEvent& ev);
   bool ChangeParam(PageEvent& ev);
   bool SwitchSort(PageEvent& ev);
+  bool LetChoose(PageEvent& ev);
   bool Agree(PageEvent& ev);
   bool Discard(PageEvent& ev);
 

@@ -31,6 +31,16 @@ int32_t LookOf(OfficeWorkResult result) {
   return look >= 0 && look <= 2 ? look : 0;
 }
 
+// Until it is given back.
+engine::Task<engine::Hold> CoverScreen() {
+  UIManager::instance()->FadeOut(false);
+  const engine::Hold cover([] {
+    if (UIManager::isValid()) UIManager::instance()->FadeIn();
+  });
+  co_await engine::Until([] { return !UIManager::isValid() || !UIManager::instance()->isFadeAnimPlaying(); });
+  co_return cover;
+}
+
 } // namespace
 
 bool RoomOfficeWorkTopInfo::FinishOne(PageEvent& ev) {
@@ -119,35 +129,23 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayResultEffect(Results results) {
   const proto::OfficeWorkWorkerResultInfo& result = results->result_infos[0];
   const int32_t look = LookOf(result.result);
   engine::Hold playing([view = engine::Ref<RoomOfficeWorkTopInfo>(this)] {
+    constexpr float atOnce = 0;
     if (OfficeWorkManager::isValid()) OfficeWorkManager::instance()->isPlayResultEffect = false;
-    if (RoomStageManager::isValid()) RoomStageManager::instance()->ResetShiftX();
+    if (RoomStageManager::isValid()) RoomStageManager::instance()->ResetShiftX(atOnce);
     if (view) Hide(view->go_ResultTitle);
   });
   Office().isPlayResultEffect = true;
   engine::Hold busy = page_->HoldBusy();
-  const auto isStageReady = [] { return !RoomStageManager::isValid() || !RoomStageManager::instance()->isBusy(); };
-  const auto card = BattleCardContainer::Find(result.worker_info.worker.order_base.battle_cardid);
-  constexpr double fadeSeconds = 0.3;
-
-  UIManager::instance()->FadeOut(false);
-  engine::Hold cover([] {
-    if (UIManager::isValid()) UIManager::instance()->FadeIn();
-  });
-  co_await engine::Seconds(fadeSeconds);
+  engine::Hold cover = co_await CoverScreen();
   ShowPanel(this); // neither the lists nor a panel
-  if (RoomStageManager::isValid() && card) {
-    RoomStageManager::instance()->OverrideShiftX(0, 0);
-    RoomStageManager::instance()->ChangeChara(card->modelid);
-  }
-  co_await engine::NextFrame();
-  co_await engine::Until(isStageReady);
+  co_await BringClient(result.worker_info.worker.order_base.battle_cardid);
   cover.GiveBack();
+
+  const std::string effect = size_t(look) < effectNames.size() ? effectNames[size_t(look)] : "";
+  co_await CharacterLevelupMessage::DoPlayEffect(effect, resultEffectWaitTime > 0 ? resultEffectWaitTime : -1);
   if (swt_ResultTitle) swt_ResultTitle->SetCurrentIndex(look);
   Show(go_ResultTitle);
   ::PlayTweenGroup(go_ResultTitle, "FadeIn");
-  const std::string effect = size_t(look) < effectNames.size() ? effectNames[size_t(look)] : "";
-  co_await CharacterLevelupMessage::DoPlayEffect(effect, resultEffectWaitTime > 0 ? resultEffectWaitTime : -1);
-  co_await engine::Until(isStageReady);
   busy.GiveBack(); // the words wait for a touch
   if (RoomCharaManager::isValid()) {
     RoomCharaManager::instance()->React(OutGameSettings::instance()->officeWorkResultReactID,
@@ -155,9 +153,23 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayResultEffect(Results results) {
                                         {"result:", std::to_string(int32_t(result.result))});
     co_await engine::Until([] { return !RoomCharaManager::isValid() || !RoomCharaManager::instance()->isReacting(); });
   }
+  busy = page_->HoldBusy();
+  cover = co_await CoverScreen();
   playing.GiveBack();
   ShowResults(results);
+  cover.GiveBack();
+  busy.GiveBack();
   if (isClientOwned_) co_await PlayCPEffect(notices_.isCpReward);
+}
+
+// Stands in the middle, in place of who is in the office.
+engine::Task<> RoomOfficeWorkTopInfo::BringClient(int32_t battleCardId) {
+  const auto card = BattleCardContainer::Find(battleCardId);
+  if (!RoomStageManager::isValid() || !card) co_return;
+  RoomStageManager::instance()->OverrideShiftX(0, 0);
+  RoomStageManager::instance()->ChangeChara(card->modelid);
+  co_await engine::NextFrame();
+  co_await engine::Until([] { return !RoomStageManager::isValid() || !RoomStageManager::instance()->isBusy(); });
 }
 
 engine::Task<> RoomOfficeWorkTopInfo::PlayCPEffect(bool isCpLevelup) {

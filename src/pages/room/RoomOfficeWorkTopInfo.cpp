@@ -71,6 +71,8 @@ void RoomOfficeWorkTopInfo::OnReturn(const PageEvent& ev) {
 
 void RoomOfficeWorkTopInfo::OnFinalize(bool isCloaseHome) {
   StopVoice();
+  if (dispatchState_ == State::OrderResultInfo) ShowBars(true); // the player didn't wait for the end
+  resultsStay_.GiveBack();
   if (!Office().isEditPary && !isNotResetBackButton_) {
     Office().ClearAllEditParty();
     Office().selectOrderIndex = -1;
@@ -125,7 +127,7 @@ void RoomOfficeWorkTopInfo::OnFrame() {
   if (dispatchState_ == State::OrderList) cmp_RoomOfficeWorkTopInfoList->UpdateOfficeWorkOrderListElement();
   if (dispatchState_ == State::SlotList) cmp_RoomOfficeWorkTopInfoList->UpdateOrderListElement(*page_);
   if (std::exchange(Office().isUpdateOrderList, false)) {
-    cmp_RoomOfficeWorkTopInfoList->UpdateOrderList(true);
+    cmp_RoomOfficeWorkTopInfoList->UpdateOrderList(false);
     SendRemoveNewBadge();
   }
 }
@@ -302,7 +304,9 @@ void RoomOfficeWorkTopInfo::SendRemoveNewBadge() {
 
 bool RoomOfficeWorkTopInfo::GoBack(PageEvent& ev) {
   if (dispatchState_ == State::SlotList) return false;
-  if (dispatchState_ == State::OrderResultInfo) return Office().isPlayResultEffect || CloseResult(ev);
+  if (Office().isPlayResultEffect) return true;
+  if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
+  if (dispatchState_ == State::OrderResultInfo) return CloseResult(ev);
   return StepBack(ev);
 }
 

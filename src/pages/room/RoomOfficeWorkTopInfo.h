@@ -119,6 +119,7 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   void CountResults(const proto::FinishOfficeWorkReceiveData& results);
   void ShowResults(const Results& results);
   engine::Task<> PlayResultEffect(Results results);
+  engine::Task<> BringClient(int32_t battleCardId);
   engine::Task<> PlayCPEffect(bool isCpLevelup);
   bool ToRareQuestNotice(PageEvent& ev);
   bool ToCpRewardNotice(PageEvent& ev);

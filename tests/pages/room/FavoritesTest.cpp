@@ -1,3 +1,4 @@
+#include "app/start/Visitor.h"
 #include "game/home/UserManager.h"
 #include "pages/home/HomeTop.h"
 #include "pages/room/RoomCharacterSelect.h"
@@ -28,7 +29,8 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
   const int32_t home = Status().homeuitab_home_battle_cardid, quest = Status().homeuitab_quest_battle_cardid;
   Tap("tabCharaSelect", 0);
   EXPECT_EQ(Front(), "RoomFav3DCharaList");
-  Picture("people");
+  Picture("standing_people");
+  EXPECT_FALSE(Visitor::PlacesOf("lst_DynamicElements/btn_Button").empty());
   On<RoomFav3DCharaList>().SendEvent("CharIcon", quest); // the two change places
   Settle();
   On<RoomFav3DCharaList>().SendEvent("[OK]");
@@ -37,6 +39,7 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
 
   Tap("tabCharaCostumeSelect", 0);
   Picture("costumes");
+  Tap("lst_DynamicElements/btn_Button");
   GoBack();
   Refuse("ChangeHomeChara");
   Requests();

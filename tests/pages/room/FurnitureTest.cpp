@@ -62,6 +62,13 @@ TEST_F(FurnitureTest, PiecesByChanceAreChosenApart) {
   Settle();
   Picture("by_chance");
   EXPECT_EQ(flags(), before) << "only the server changes what the player has";
+  page.SendEvent("Cancel");
+  page.SendEvent("Cancel");
+  Settle();
+  EXPECT_EQ(Front(), "SystemYesNo") << "this would be lost";
+  Tap("btn_Button2");
+  page.SendEvent("RandomSetting");
+  Settle();
   Tap("btn_EditButton");
   EXPECT_EQ(Requests(), "UpdateOfficeRoomPlacementFurnitureFlag");
   EXPECT_GT(flags(), before);

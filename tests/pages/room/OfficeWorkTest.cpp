@@ -7,6 +7,7 @@
 #include "pages/room/RoomOfficeWorkPartyCardList.h"
 #include "pages/room/RoomOfficeWorkTopInfo.h"
 #include "pages/shops/OfficeWorkMoneyShortcut.h"
+#include "shared/menus/Header.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -45,6 +46,16 @@ struct OfficeWorkTest : PageTest {
     });
     Settle();
   }
+  // What the server refuses is told, and can be done after all.
+  void TryTwice(const std::string& method, const std::function<void()>& act) {
+    const State before = Now();
+    Refuse(method);
+    act();
+    EXPECT_EQ(Front(), "SystemMessage") << method;
+    Tap("btn_Button1");
+    EXPECT_EQ(Now(), before) << method;
+    act();
+  }
   // Whoever is back has something to say; then what there is to tell, up to the question whether the slot goes on.
   void Fetch(int32_t slot) {
     On<HomeTop>().SendEvent("FinishOfficeWork", slot);
@@ -59,13 +70,16 @@ struct OfficeWorkTest : PageTest {
     }
   }
   // The first order that is posted, for whoever does it best.
-  void Send(int32_t slot) {
-    Tap("lst_SlotList/btn_Order", size_t(slot));
+  void Choose() {
     Tap("lst_OrderList/btn_Order");
     On<HomeTop>().SendEvent("QuickEditParty");
     Settle();
     On<OfficeWorkDeckAutoBuild>().SendEvent("[OK]");
     Settle();
+  }
+  void Choose(int32_t slot) {
+    Tap("lst_SlotList/btn_Order", size_t(slot));
+    Choose();
   }
 };
 
@@ -79,6 +93,13 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   Picture("at_work");
   GoBack();
 
+  Refuse("FinishOfficeWork");
+  On<HomeTop>().SendEvent("FinishOfficeWork", 0);
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Now(), State::SlotList);
+  Requests();
   Fetch(0);
   EXPECT_EQ(Requests(), "FinishOfficeWork");
   Picture("result");
@@ -100,13 +121,14 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   Settle();
   const auto party = Office().editParty(0);
   EXPECT_EQ(std::ranges::count(party, 0), 0);
-  Refuse("StartOfficeWork");
+  Tap("btn_EditParty");
+  EXPECT_EQ(Front(), "RoomOfficeWorkPartyCardList");
+  GoBack();
+  WaitUntil([this] { return Front() == "HomeTop"; });
+  Settle();
+  EXPECT_EQ(Office().editParty(0), party) << "a look at the cards changes nothing";
   Requests();
-  Tap("btn_StartOrder");
-  EXPECT_EQ(Front(), "SystemMessage");
-  EXPECT_EQ(Office().editParty(0), party) << "the choice stays";
-  Tap("btn_Button1");
-  Tap("btn_StartOrder");
+  TryTwice("StartOfficeWork", [this] { Tap("btn_StartOrder"); });
   EXPECT_EQ(Requests(), "StartOfficeWork StartOfficeWork");
   ASSERT_TRUE(Work(0));
   EXPECT_EQ(Now(), State::SlotList);
@@ -148,7 +170,7 @@ TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
 
 TEST_F(OfficeWorkTest, ThreeComeHomeAtOnce) {
   OpenOffice();
-  Send(2);
+  Choose(2);
   Tap("btn_StartOrder");
   ASSERT_TRUE(Work(1) && Work(2));
   const engine::Hold stays = GameManager::KeepFromHome(); // a new day may begin meanwhile
@@ -163,9 +185,12 @@ TEST_F(OfficeWorkTest, ThreeComeHomeAtOnce) {
   for (int32_t slot = 0; slot < 3; slot++) EXPECT_FALSE(Work(slot));
   const auto isTold = [this] { return Front() == "HomeTop"; }; // each success has its words for a while
   WaitUntil(isTold);
+  Settle();
   On<HomeTop>().SendEvent("NextReward");
   Settle();
   WaitUntil(isTold);
+  Settle();
+  EXPECT_EQ(View().cmp_RoomOfficeWorkDispatchResultInfo->rewardIndex(), 1);
   Picture("next_result");
   CloseResult();
   Tap("btn_Button2");
@@ -176,14 +201,15 @@ TEST_F(OfficeWorkTest, WhoIsCalledBackAndOrdersThatAreExchanged) {
   OpenOffice();
   const int64_t worker = Work(1)->worker.assist_cards.at(0).assist_card_uniqid;
   Tap("lst_SlotList/btn_Order", 1);
-  Tap("btn_CancelButton");
-  ASSERT_EQ(Front(), "SystemYesNo");
-  Picture("call_back");
-  Tap("btn_Button1");
+  TryTwice("StopOfficeWork", [this] {
+    Tap("btn_CancelButton");
+    Picture("call_back");
+    Tap("btn_Button1");
+  });
   EXPECT_FALSE(Work(1));
   EXPECT_FALSE(Office().IsInOtherParty(0, worker));
 
-  Tap("lst_SlotList/btn_Order", 1);
+  TryTwice("GetOfficeWorkOrderList", [this] { Tap("lst_SlotList/btn_Order", 1); });
   const auto ids = [] {
     std::vector<int64_t> orders;
     for (const auto& info : Office().officeWorkOrders) orders.push_back(info.order.office_work_orderid);
@@ -194,19 +220,28 @@ TEST_F(OfficeWorkTest, WhoIsCalledBackAndOrdersThatAreExchanged) {
   Tap("btn_ResetOrder");
   ASSERT_EQ(Front(), "OfficeWorkMoneyShortcut");
   Picture("exchange");
-  On<OfficeWorkMoneyShortcut>().SendEvent("[YES]");
-  Settle();
+  TryTwice("ResetOfficeWorkOrder", [this] {
+    On<OfficeWorkMoneyShortcut>().SendEvent("[YES]");
+    Settle();
+  });
   Picture("exchanged");
   GoBack();
   EXPECT_EQ(UserAccount::instance()->money(), money - 500);
   EXPECT_NE(ids(), before);
   EXPECT_EQ(Now(), State::OrderList);
+
+  Choose();
+  const int64_t agreed = Office().editParty(1)[0];
+  EXPECT_TRUE(Office().IsInOtherParty(0, agreed));
+  On<HomeTop>().SendEvent("tab", int32_t(HomeManager::Tab::Home));
+  Settle();
+  EXPECT_FALSE(Office().IsInOtherParty(0, agreed)) << "who hasn't left is free for other slots";
 }
 
 // The server has let them go, but the client never heard of it.
 TEST_F(OfficeWorkTest, TheClientEndsWhileTheyLeave) {
   OpenOffice();
-  Send(2);
+  Choose(2);
   const auto party = Office().editParty(2);
   KeepSilent("StartOfficeWork");
   On<HomeTop>().SendEvent("StartOfficeWork");
@@ -217,6 +252,13 @@ TEST_F(OfficeWorkTest, TheClientEndsWhileTheyLeave) {
   OpenOffice();
   EXPECT_EQ(Now(), State::SlotList);
   EXPECT_TRUE(Office().IsInOtherParty(0, party[0]));
+
+  Fetch(0);
+  EXPECT_FALSE(Header::Instance()->isVisible());
+  On<HomeTop>().SendEvent("ToFurniture"); // without a look at what they bring
+  Settle();
+  EXPECT_EQ(Front(), "RoomFurnitureSelect");
+  EXPECT_TRUE(Header::Instance()->isVisible());
 }
 
 } // namespace
