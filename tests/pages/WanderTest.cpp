@@ -1,13 +1,54 @@
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <thread>
+#include <vector>
+
 #include "app/start/Visitor.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "engine/base/Log.h"
 #include "engine/objects/World.h"
+#include "engine/text/Format.h"
 #include "pages/home/HomeTop.h"
+#include "records/player/Items.h"
+#include "records/player/User.h"
+#include "tests/pages/OtherClient.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
+// Guests who touch whatever they find, in a short form. MINUTES=60 ./test Wander lets each of them go on that long, and
+// shows every day of the four weeks.
+
 namespace {
 
+int Minutes() {
+  const char* minutes = std::getenv("MINUTES");
+  return minutes ? std::atoi(minutes) : 0;
+}
+
+void Wander(uint64_t seed, int seconds) {
+  Visitor::Send(engine::Format("wander={0}:{1}", Minutes() > 0 ? Minutes() * 60 : seconds, seed));
+}
+bool HasGone() {
+  return engine::World::Current().GetAll<Visitor>().empty();
+}
+
+// While it stands, no error belongs in the log.
+class Quietness : public engine::LogSink {
+  void Write(engine::LogLevel level, std::string_view tag, std::string_view text) override {
+    const std::string entry = engine::Format("{0}: {1}", tag, text);
+    if (level == engine::LogLevel::Error) ADD_FAILURE() << entry;
+    if (level == engine::LogLevel::Info) std::fprintf(stderr, "%s\n", entry.c_str());
+  }
+};
+
+double Patience() {
+  return 300 + Minutes() * 60;
+}
+
 struct WanderTest : PageTest {
-  WanderTest() { HaveBeenHome(); }
+  explicit WanderTest(Player player = Player::Grown) : PageTest(player) { HaveBeenHome(); }
 
   // Where no further key helps, the way ends at home or at the title.
   void GoBackToTheDoor() {
@@ -19,18 +60,88 @@ struct WanderTest : PageTest {
       return false;
     });
   }
+  // However impatient the guest is, and though the servers refuse every second request.
+  void ThereIsAWayBackFromEverywhere() {
+    Open<HomeTop>();
+    RefuseEverySecond();
+    for (const uint64_t guest : {1, 2, 3}) {
+      SCOPED_TRACE(guest);
+      const Quietness quietness;
+      Wander(guest, 20);
+      WaitUntil(&HasGone, Patience());
+      GoBackToTheDoor();
+    }
+  }
+
+  // The player starts the game and agrees to all he is told before home is there.
+  void ComeHome() {
+    Restart();
+    PageManager::instance()->mainContext->Change("HomeTop");
+    Settle();
+    Visitor::Send("home");
+    WaitUntil(&HasGone, Patience());
+  }
+  static std::string Possessions() {
+    const auto mine = DiffResultDataManagerGen::Current();
+    int64_t things = 0;
+    for (const auto& item : mine->user_item()) things += item->num;
+    return engine::Format("{0} gems, {1} things, {2} presents", mine->user()->paypoint_free, things,
+                          mine->user_present_box_count_cache()->count);
+  }
 };
 
-} // namespace
+struct NewcomerWanderTest : WanderTest {
+  NewcomerWanderTest() : WanderTest(Player::New) {}
+};
 
-// However impatient the guest is, and though the servers refuse every second request.
 TEST_F(WanderTest, ThereIsAWayBackFromEverywhere) {
-  Open<HomeTop>();
-  RefuseEverySecond();
-  for (const std::string guest : {"wander=20:1", "wander=20:2", "wander=20:3"}) {
-    SCOPED_TRACE(guest);
-    Visitor::Send(guest);
-    WaitUntil([] { return engine::World::Current().GetAll<Visitor>().empty(); });
+  ThereIsAWayBackFromEverywhere();
+}
+TEST_F(NewcomerWanderTest, ThereIsAWayBackFromEverywhere) {
+  ThereIsAWayBackFromEverywhere();
+}
+
+// Events come and go, seasons end, passes run out.
+TEST_F(WanderTest, EachDayOfFourWeeksIsPaidOnceAndLeadsHome) {
+  constexpr int last = 28;
+  const int step = Minutes() > 0 ? 1 : 9;
+  for (int day = step; day <= last; day += step) {
+    SCOPED_TRACE(day);
+    const Quietness quietness;
+    PassDays(step);
+    ComeHome();
+    const std::string possessions = Possessions();
+    ComeHome();
+    EXPECT_EQ(Possessions(), possessions) << "the day has been paid";
+    Visitor::Send(engine::Format("wander=10:{0}", day));
+    WaitUntil(&HasGone, Patience());
     GoBackToTheDoor();
   }
 }
+
+int WanderAsFriend(const ChildProgram::Arguments& arguments) {
+  const auto game = OtherClient::Play(arguments);
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Visitor::Send("home,wander=86400:" + OtherClient::WordOf(arguments));
+  while (true) game->Frame();
+}
+const ChildProgram wanderAsFriend("friend who wanders", &WanderAsFriend);
+
+// Both are ended in the middle of whatever they do, and come back.
+TEST_F(WanderTest, TwoClientsGoOnHoweverOftenOneOfThemEnds) {
+  for (const uint64_t round : {1, 2, 3}) {
+    SCOPED_TRACE(round);
+    const OtherClient other("friend who wanders", Servers(), std::to_string(round));
+    Wander(round, 20);
+    WaitUntil(
+        [] {
+          std::this_thread::sleep_for(std::chrono::milliseconds(5)); // the friend takes his time
+          return HasGone();
+        },
+        Patience());
+    const Quietness quietness;
+    ComeHome();
+  }
+}
+
+} // namespace

@@ -11,11 +11,6 @@
 
 namespace {
 
-std::string FrontOfAll() {
-  const PageBase* page = PageManager::isValid() ? PageManager::instance()->GetTopPage() : nullptr;
-  return page && page->hierarchyData ? page->hierarchyData->name : "";
-}
-
 double Now() {
   return engine::Clock::Current().RealTime();
 }
@@ -32,7 +27,7 @@ engine::Task<> Wanderer::Wander(double seconds) {
   for (lastTouch_ = Now(); Now() < end;) {
     co_await engine::UnscaledSeconds(betweenTouches);
     co_await engine::Until(fingers_.areFree);
-    const std::string page = FrontOfAll();
+    const std::string page = Visitor::FrontPage();
     if (page != page_) staying_ = 0;
     page_ = page;
     pages_.insert(page);

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <utility>
 
-#include "app/debug/AutomationPageInfo.h"
 #include "app/debug/FrameMeter.h"
 #include "app/debug/StoryBattle.h"
 #include "app/debug/Wanderer.h"
@@ -43,10 +42,6 @@ bool IsBelow(const engine::SceneObject& object, std::string_view name) {
   return name.empty() || above;
 }
 
-std::string FrontPage() {
-  return AutomationPageInfo().GetFrontPageName().Get<std::string>();
-}
-
 // Pages below may wait for the answer.
 bool IsDialogWaiting(const PageManager& pages) {
   const PageContextBase* dialogs = pages.systemContext;
@@ -54,6 +49,11 @@ bool IsDialogWaiting(const PageManager& pages) {
 }
 
 } // namespace
+
+std::string Visitor::FrontPage() {
+  const PageBase* page = PageManager::isValid() ? PageManager::instance()->GetTopPage() : nullptr;
+  return page && page->hierarchyData ? page->hierarchyData->name : "";
+}
 
 bool Visitor::IsResting() {
   const auto pages = PageManager::instance();
@@ -93,14 +93,13 @@ void Visitor::Send(const std::string& steps) {
   for (const std::string_view step : engine::Split(steps, ',')) visitor.steps_.emplace_back(step);
 }
 
-// Before the widgets look at what the fingers did.
 void Visitor::OnCreated() {
   frames_ = engine::World::Current().onInput.Connect({this, &Visitor::TellInput});
 }
 
 void Visitor::TellInput() {
   if (inputs_.empty()) return;
-  inputs_.front()();
+  engine::Input::Current().TellNextFrame(std::move(inputs_.front()));
   inputs_.pop_front();
 }
 
@@ -113,7 +112,9 @@ engine::Task<> Visitor::Visit() {
     } else if (step == "reset") {
       const size_t count = engine::World::Current().GetAll<engine::Component>(true).size();
       engine::LogInfo("visitor", "leaves " + std::to_string(count) + " components");
-      PageManager::instance()->ForceReset();
+      const engine::Ref<PageManager> pages = PageManager::instance();
+      pages->ForceReset();
+      co_await engine::Until([&pages] { return !pages; }); // the old home would pass for the new one
     } else if (step == "quit") {
       engine::Application::Current().Quit();
     } else if (step == "back") {
@@ -203,9 +204,16 @@ engine::Task<> Visitor::GoHome() {
       continue;
     }
     if (FrontPage() == "EventInformation") PressBack(); // what events have to say
+    if (FrontPage() == "LoginBonusItemSelection") { // the first will do
+      co_await Tap("button");
+      co_await engine::UnscaledSeconds(0.3f);
+      co_await Tap("btn_DecideBtn");
+      continue;
+    }
     for (const char* name : onTheWay) {
       const std::vector<engine::Vector2> places = PlacesOf(name);
       if (places.empty() || FrontPage() == "HomeTop") continue;
+      engine::LogInfo("visitor", FrontPage() + " " + name);
       Touch(places[0]);
       break;
     }

@@ -22,6 +22,7 @@ class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them
 
+  static std::string FrontPage(); // or dialog; "" while there is none
   // Nothing moves, loads or waits for an answer but that of the player.
   static bool IsResting();
   // Where a finger reaches buttons of that name, as one reads: from left to right, then down. "lst_Items/btn_Button"

@@ -25,6 +25,7 @@ void Input::BeginFrame() {
   typedText_.clear();
   isComposing_ = !composedText_.empty();
   for (const TouchNews& news : std::exchange(waiting_, {})) TellTouch(news.finger, news.phase, news.position);
+  for (const auto& tell : std::exchange(ofNextFrame_, {})) tell();
 }
 
 void Input::TellTouch(int finger, TouchPhase phase, Vector2 position) {

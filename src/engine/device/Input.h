@@ -1,6 +1,7 @@
 #pragma once
 
 #include <bitset>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -63,6 +64,8 @@ class Input : public Replaceable<Input> {
   void TellKey(Key key, bool down);
   void TellText(std::string_view text);
   void TellComposition(std::string_view text);
+  // For who tells something from within a frame: some have looked already.
+  void TellNextFrame(std::function<void()> news) { ofNextFrame_.push_back(std::move(news)); }
   // All touches are cancelled and all keys let go: the client went away.
   void LetGo();
 
@@ -80,6 +83,7 @@ class Input : public Replaceable<Input> {
 
   std::vector<Touch> touches_;
   std::vector<TouchNews> waiting_; // came too fast for one frame to show
+  std::vector<std::function<void()>> ofNextFrame_;
   Vector2 pointer_{};
   Vector2 wheel_{};
   Keys held_, wentDown_, wentUp_, typed_;
