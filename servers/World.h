@@ -15,8 +15,9 @@ namespace servers {
 struct GuildMember {
   int32_t userid = 0;
   GuildPostType post{};
-  int32_t order = 0; // in which they joined
-  DESCRIBE(GuildMember, userid, post, order)
+  int32_t order = 0;       // in which they joined
+  int64_t read_chatid = 0; // the last line that this player has read
+  DESCRIBE(GuildMember, userid, post, order, read_chatid)
 };
 
 // Somebody who may join: who wants to, is asked by those who lead, or is introduced to them.
@@ -50,6 +51,15 @@ struct GuildTalk {
   DESCRIBE(GuildTalk, key, time)
 };
 
+// A hand that a player has lent to another one's office work.
+struct OfficeHelp {
+  int32_t userid = 0; // whose work it is
+  int64_t office_work_orderid = 0;
+  int32_t helper = 0;
+  int64_t time = 0;
+  DESCRIBE(OfficeHelp, userid, office_work_orderid, helper, time)
+};
+
 struct Guild {
   proto::GuildInfo info; // without what its members make of it
   std::string inner_comment;
@@ -60,7 +70,8 @@ struct Guild {
   std::vector<cache::GuildTitleCache> titles; // by received_index, from 1 on
   int32_t titles_day = 0;                     // when it last got those of events
   int32_t said = 0;                           // by its members, in all
-  int32_t supports = 0;                       // of each other's office work
+  int32_t supports = 0;                       // of each other's office work,
+  std::vector<OfficeHelp> office_helps;       // and of these the last ones between players
   int32_t trade_rank = 1;                     // of its machine
   int32_t trade_gauge = 0;                    // per mille
   std::vector<GuildPost> chat;                // the last lines
@@ -75,8 +86,8 @@ struct Guild {
   std::vector<cache::GuildBoostCache> boosts; // that its players have found in floods,
   int64_t boosts_time = 0;                    // in the turn of the event that began then
   DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, last_order, wishes, titles, titles_day,
-           said, supports, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since, talks, answers, lived_until,
-           founded, first_day, boosts, boosts_time)
+           said, supports, office_helps, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since, talks, answers,
+           lived_until, founded, first_day, boosts, boosts_time)
 };
 
 struct World {

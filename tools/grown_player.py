@@ -386,8 +386,8 @@ class Player:
             elif number % 8 == 0:  # these run out today, the first ones within the hour
                 present['limit_tm'] = NOW + (number - FETCHED + 1) * 4 * 60
             elif number % 3 == 0: present['limit_tm'] = NOW + (2 + number % 29) * DAY
-            if reason == 'System': present['is_popup'] = [1]
             presents.append(present)
+        [present for present in presents if present['reason'] == 'System'][-1]['is_popup'] = [1]  # one letter, not a row of them
         return presents
 
     # ---- all of it

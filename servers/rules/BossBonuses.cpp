@@ -3,6 +3,7 @@
 #include "Decks.h"
 #include "Events.h"
 #include "data/tables/CardTables.h"
+#include "data/tables/EventBonuses.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/data/EventTops.h"
@@ -10,19 +11,11 @@
 namespace servers {
 namespace {
 
-// A card has one bonus: that of its character, where there is one.
 int32_t BonusOf(const cache::EventBonusCache& event, EventRewardBonusType type, int32_t cardid, int32_t charaid,
                 int32_t limitBreak) {
-  const std::vector<cache::EventRewardBonusCache>* bonuses = nullptr;
-  for (const auto& card : event.card_bonuses) {
-    if (card.cardid == cardid) bonuses = &card.bonuses;
-  }
-  for (const auto& chara : event.chara_bonuses) {
-    if (chara.charaid == charaid) bonuses = &chara.bonuses;
-  }
-  const auto place = size_t(limitBreak) - 1;
-  const bool isGiven = bonuses && place < bonuses->size() && (*bonuses)[place].type == type;
-  return isGiven ? (*bonuses)[place].param : 0;
+  const auto* steps = EventBonuses::Of(event, cardid, charaid);
+  const auto* bonus = steps ? EventBonuses::At(*steps, limitBreak) : nullptr;
+  return bonus && bonus->type == type ? bonus->param : 0;
 }
 
 int32_t BonusOfTeam(const SocialTurn& turn, const cache::EventBonusCache& event, EventRewardBonusType type,

@@ -90,7 +90,13 @@ bool IsRunning(const SocialTurn& turn, const cache::ScheduleSimple& schedule) {
 
 std::vector<proto::EventTopCacheInfo> Events(const SocialTurn& turn) {
   std::vector<proto::EventTopCacheInfo> events = turn.Everybody().event_top_cache.at(0).modify;
-  for (proto::EventTopCacheInfo& event : events) MoveToThisTurn(turn, event, "Event", event.event_topid);
+  for (proto::EventTopCacheInfo& event : events) {
+    MoveToThisTurn(turn, event, "Event", event.event_topid);
+    for (cache::ScheduleSimple* schedule : {&event.schedule, &event.main_schedule}) {
+      schedule->open_time = schedule->start_time;
+      schedule->close_time = schedule->end_time;
+    }
+  }
   return events;
 }
 
@@ -98,6 +104,16 @@ std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_
   const auto events = Events(turn);
   const auto event = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
   return event != events.end() ? std::optional(*event) : std::nullopt;
+}
+
+cache::ScheduleSimple PlayedOn(const SocialTurn& turn, const proto::EventTopCacheInfo& event, int32_t gameDay) {
+  const auto begin = [&](int32_t day) {
+    return StartOfDay(turn, FirstDayOfTurn(turn, "Event", event.event_topid, day));
+  };
+  const int64_t earlier = begin(GameDay(turn, turn.Now())) - begin(gameDay);
+  cache::ScheduleSimple played = event.main_schedule;
+  for (int64_t* time : {&played.start_time, &played.end_time, &played.open_time, &played.close_time}) *time -= earlier;
+  return played;
 }
 
 int32_t ExchangeRate(const SocialTurn& turn) {

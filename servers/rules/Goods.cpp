@@ -218,8 +218,12 @@ void GiveCardExp(SocialTurn& turn, const RewardSimple& reward) {
   }
 }
 
+// Nobody becomes the friend of a player whom they haven't met.
 void GiveCharaExp(SocialTurn& turn, const RewardSimple& reward) {
-  if (reward.id != 0) return AddCharaExp(turn, reward.id, reward.num);
+  if (reward.id != 0) {
+    if (turn.Find<proto::UserCharaInfo>(reward.id)) AddCharaExp(turn, reward.id, reward.num);
+    return;
+  }
   for (int64_t uniqid : CardsOfDeck(turn)) {
     const auto card = turn.Find<proto::UserBattleCardInfo>(uniqid);
     if (!card) continue;

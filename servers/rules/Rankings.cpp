@@ -160,4 +160,16 @@ std::vector<cache::RewardSimple> RankingRewards(const SocialTurn& turn, RankingT
   return {};
 }
 
+std::optional<proto::RankingResultInfo> PayPlace(SocialTurn& turn, const proto::RankingInfo& ranking) {
+  if (ranking.ranking_rank.empty()) return std::nullopt;
+  const int32_t place = ranking.ranking_rank[0];
+  proto::RankingResultInfo result{
+      .ranking_type = ranking.ranking_type, .rank = place, .score_point = ranking.score_point, .rewards = {}};
+  for (const auto& reward : RankingRewards(turn, ranking.ranking_type, place, ranking.ranking_users.size())) {
+    SendPresent(turn, reward, PresentBoxReason::Ranking);
+    result.rewards.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
+  }
+  return result;
+}
+
 } // namespace servers

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "records/data/Rankings.h"
@@ -31,5 +32,7 @@ proto::RankingInfo RankingOf(const SocialTurn& turn, RankingType type, std::vect
 
 // What this place among so many gives when all is over.
 std::vector<cache::RewardSimple> RankingRewards(const SocialTurn& turn, RankingType type, int32_t place, size_t all);
+// Sends what the own place gives to the present box, and tells of it. Nothing for who has no place.
+std::optional<proto::RankingResultInfo> PayPlace(SocialTurn& turn, const proto::RankingInfo& ranking);
 
 } // namespace servers

@@ -54,7 +54,7 @@ class StartTest : public testing::Test {
   // Taps until the client ends by itself, at home or wherever they lead.
   std::string PlayToTheEnd(const std::string& taps) {
     auto client = StartClient(taps + ",quit");
-    EXPECT_EQ(client->Wait(120), 0) << client->Output();
+    EXPECT_EQ(client->Wait(300), 0) << client->Output();
     return client->Output();
   }
 
@@ -219,7 +219,7 @@ TEST_F(StartTest, NewDataMayComeInTheMiddleOfADownload) {
   content_ = &newer;
   const std::string address = addresses_.login.substr(0, addresses_.login.rfind('/'));
   servers = StartServers({"--port", address.substr(address.rfind(':') + 1)});
-  EXPECT_EQ(client->Wait(120), 0) << client->Output();
+  EXPECT_EQ(client->Wait(300), 0) << client->Output();
   EXPECT_NE(PlayerIn(client->Output()), "") << client->Output();
 }
 

@@ -6,6 +6,7 @@
 #include "assets/load/AssetLoadManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "engine/device/Clock.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/draw/RenderCameras.h"
 #include "game/decks/DeckManager.h"
@@ -101,9 +102,13 @@ void PageTest::Settle() {
       << Front() << " stays busy:" << BusyPages();
 }
 
-void PageTest::WaitUntil(const std::function<bool()>& condition) {
-  constexpr double mostSeconds = 300; // a stage is drawn slowly where there is no graphics card
+void PageTest::WaitUntil(const std::function<bool()>& condition, double mostSeconds) {
   EXPECT_TRUE(game_.Reaches(condition, mostSeconds)) << "it never comes to this on " << Front() << BusyPages();
+}
+
+void PageTest::PassSeconds(double seconds) {
+  const double end = engine::Clock::Current().GameTime() + seconds;
+  WaitUntil([end] { return engine::Clock::Current().GameTime() >= end; });
 }
 
 void PageTest::Tap(std::string_view button, size_t index) {

@@ -61,8 +61,9 @@ class PageTest : public testing::Test {
   void GoBack(); // the device's key
   // Waits until everybody has answered and nothing moves.
   void Settle();
-  // For what takes its time, as battles do.
-  void WaitUntil(const std::function<bool()>& condition);
+  // For what takes its time, as battles do: a stage is drawn slowly where there is no graphics card.
+  void WaitUntil(const std::function<bool()>& condition, double mostSeconds = 300);
+  void PassSeconds(double seconds); // of the game
   // The client is started anew, in the middle of whatever it does; see RunningGame.
   void Restart(const std::function<void()>& meanwhile = {}) { game_.Restart(meanwhile); }
   // The next reply to that method never comes, though what it asked for is done.

@@ -1,3 +1,4 @@
+#include "data/tables/CardId.h"
 #include "data/tables/CharaTables.h"
 #include "records/methods/Cards.h"
 #include "records/methods/OfficeWork.h"
@@ -33,6 +34,10 @@ TEST_F(FriendsTest, PresentsMakeFriendsAndRanksBringTheirRewards) {
   EXPECT_EQ(Ask(proto::UseCharaPresentItemSendData{ownCard, bread, 10}), "{}");
   EXPECT_EQ(Mira().chara_exp, before + 10 * 20);
   EXPECT_EQ(Items(bread), 0);
+
+  const int32_t stranger = CardId::GetCharaId(newCard);
+  Grant(turn, std::vector<cache::RewardSimple>{RewardOf(RewardType::ExpCharaUnique, stranger, 100)});
+  EXPECT_FALSE(turn.Find<proto::UserCharaInfo>(stranger)) << "whose order was carried out";
 
   const int32_t rank = Mira().chara_rank;
   const int64_t fruits = Items(2401), coins = Held(turn, RewardType::Money, 0);

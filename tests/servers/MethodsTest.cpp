@@ -22,13 +22,6 @@ using testing::StartsWith;
 namespace {
 
 struct ServerMethodsTest : ServerRulesTest {
-  template <class Reply, class Request>
-  Reply Get(const Request& request) {
-    Reply reply;
-    const std::string json = Ask(request);
-    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
-    return reply;
-  }
   void Give(const std::vector<cache::RewardSimple>& rewards) { Grant(turn, rewards); }
   int64_t Items(int32_t id, int32_t param = 0) { return Held(turn, Item, id, param); }
   proto::UserRuneInfo Rune(int64_t uniqid) { return *turn.Find<proto::UserRuneInfo>(uniqid); }
@@ -59,7 +52,7 @@ TEST_F(ServerMethodsTest, ItemsAreSoldForTheirPrice) {
 }
 
 TEST_F(ServerMethodsTest, HomeTellsWhatIsNewFromTheSecondDayOn) {
-  const auto home = [this] { return Get<proto::GetHomeReceiveData>(proto::GetHomeSendData()); };
+  const auto home = [this] { return Get(proto::GetHomeSendData()); };
   const auto first = home();
   EXPECT_TRUE(first.info.empty() && first.notices.empty() && first.short_comeback_login.empty());
 
@@ -118,7 +111,7 @@ TEST_F(ServerMethodsTest, ACardIsHadForItsItemsOnce) {
 
 TEST_F(ServerMethodsTest, ABoxGivesWhatWasChosen) {
   constexpr int32_t box = 5001, red = 2111;
-  const auto choices = Get<proto::GetItemBoxDetailReceiveData>(proto::GetItemBoxDetailSendData{box}).chooses;
+  const auto choices = Get(proto::GetItemBoxDetailSendData{box}).chooses;
   ASSERT_EQ(choices.size(), 6u);
   EXPECT_EQ(choices[0].rewards.at(0).id, red);
   EXPECT_THAT(Ask(proto::UseItemBoxSendData{box, 1}), StartsWith("refused")) << "there is none";
@@ -202,7 +195,7 @@ TEST_F(ServerMethodsTest, GemsBuyStaminaAndRoomAtTheServersPrice) {
 
 // One of them is left out.
 TEST_F(ServerMethodsTest, EachDayBringsItsBonusOnce) {
-  const auto home = [this] { return Get<proto::GetHomeReceiveData>(proto::GetHomeSendData()).login_bonuses; };
+  const auto home = [this] { return Get(proto::GetHomeSendData()).login_bonuses; };
   const auto received = [](const std::vector<proto::LoginBonusInfo>& bonuses, int32_t id) {
     const auto bonus = std::ranges::find(bonuses, id, &proto::LoginBonusInfo::login_bonus_id);
     return bonus != bonuses.end() ? bonus->received_total : 0;
@@ -243,17 +236,17 @@ TEST_F(ServerMethodsTest, MissionsAndPresentsAreReceivedOnce) {
   constexpr int presents = 250;
   for (int i = 0; i < presents; i++) SendPresent(turn, {Money, 0, 1}, PresentBoxReason::System);
   SendPresent(turn, {Item, 3, turn.Constants().inventory_item_max}, PresentBoxReason::System);
-  const auto page = Get<proto::GetPresentListReceiveData>(proto::GetPresentListSendData{2});
+  const auto page = Get(proto::GetPresentListSendData{2});
   EXPECT_EQ(page.page_max, 3);
   EXPECT_EQ(page.presents.size(), 51u);
-  const auto newest = Get<proto::GetPresentListReceiveData>(proto::GetPresentListSendData{0}).presents;
-  const auto got = Get<proto::GetPresentReceiveData>(
-      proto::GetPresentSendData{{newest[0].presentid, newest[1].presentid, newest[1].presentid}});
+  const auto newest = Get(proto::GetPresentListSendData{0}).presents;
+  const auto got =
+      Get(proto::GetPresentSendData{{newest[0].presentid, newest[1].presentid, newest[1].presentid}});
   EXPECT_THAT(got.received_presentids, testing::ElementsAre(newest[1].presentid));
   EXPECT_THAT(got.received_error_codes,
               testing::ElementsAre(int(SvErr::ItemInventoryOver), int(SvErr::PresentBoxGetExpired)));
   EXPECT_EQ(turn.Find<proto::UserPresentBoxCountCacheInfo>()->count, presents);
-  const auto history = Get<proto::GetPresentHistoryReceiveData>(proto::GetPresentHistorySendData{0}).presents;
+  const auto history = Get(proto::GetPresentHistorySendData{0}).presents;
   ASSERT_EQ(history.size(), 1u);
   EXPECT_EQ(history[0].presentid, newest[1].presentid);
   EXPECT_FALSE(history[0].comment.empty());

@@ -42,6 +42,14 @@ struct ServerRulesTest : testing::Test {
     }
   }
 
+  template <class Request>
+  typename Request::Reply Get(const Request& request) {
+    typename Request::Reply reply;
+    const std::string json = Ask(request);
+    EXPECT_TRUE(engine::FromJson(json, reply)) << json;
+    return reply;
+  }
+
   // The player is in one of the guilds that are always there.
   void JoinGuild(int64_t guildid, GuildPostType post = GuildPostType::General) {
     servers::Join(turn, *servers::FindGuild(turn, guildid), turn.player->userid, turn.Now(), post);

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/ManualClock.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/objects/Template.h"
+#include "engine/objects/World.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
@@ -54,6 +57,10 @@ define broken Text fontSize=large
   nosuch
 define label box
   text $name
+motion come
+  UICanvasGroupAlpha 0>1 .2
+motion go
+  UICanvasGroupAlpha 1>0 .1
 )");
   }
 
@@ -97,6 +104,21 @@ page PageForTests color=$gold+2
   EXPECT_FALSE(own.go_Left->IsActive());
   // The panel's slot took the lines below it.
   EXPECT_EQ(&own.txt_Title->Object(), &Below(*page, {0, 1, 0}));
+}
+
+TEST_F(PageTemplateTest, ARecordOfWhichNothingIsToldKeepsItsPlace) {
+  const auto page = Make(R"(
+page PageForTests
+  box rows *2
+  box rows
+    text txt_Name "third"
+)");
+  EXPECT_THAT(faults_, testing::IsEmpty());
+  const auto& rows = page->Get<PageForTests>()->rows;
+  ASSERT_EQ(rows.size(), 3);
+  EXPECT_FALSE(rows[1].txt_Name);
+  ASSERT_TRUE(rows[2].txt_Name);
+  EXPECT_EQ(rows[2].txt_Name->GetText(), "third");
 }
 
 TEST_F(PageTemplateTest, AKindsTextGetsTheNameUnlessItMeansTheWhole) {
@@ -172,6 +194,18 @@ TEST_F(PageTemplateTest, PicturesGiveTheirSizeAndPagesWithoutTheirClassArePlain)
   EXPECT_EQ(coded->Child(0).Get<engine::Text>()->GetText(), "3 / 5");
   EXPECT_EQ(coded->Child(1).Get<engine::Text>()->GetText(), "") << "only the page's code knows who it is";
   EXPECT_THAT(complaints_, testing::IsEmpty());
+}
+
+TEST_F(PageTemplateTest, WhatIsShownAgainIsSeenAlsoAfterASlowFrame) {
+  engine::ManualClock clock;
+  engine::World world;
+  SceneObject& panel = SceneObject::Clone(*Make("box\n  tween In come\n  tween Out go"));
+  EXPECT_THAT(complaints_, testing::IsEmpty());
+  panel.SetActive(false);
+  panel.SetActive(true);
+  clock.Pass(1);
+  world.Frame();
+  EXPECT_EQ(panel.Get<engine::CanvasGroup>()->Alpha(), 1);
 }
 
 class RowOfDraft : public DynamicListItemBase {

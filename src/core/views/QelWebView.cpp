@@ -2,37 +2,27 @@
 
 #include "engine/text/Utf.h"
 
-bool QelWebView::Init(const Text& body, bool removeAllCookies, const Text& html, bool show) {
-  return InitAndSettings(url, body, manualWidth, manualHeight, longClickDisable, addressLinkDisable, userAgent, show,
-                         removeAllCookies, html);
+bool QelWebView::Init(const WebViewStart& start) {
+  return InitAndSettings({url, manualWidth, manualHeight, longClickDisable, addressLinkDisable, userAgent}, start);
 }
 
-bool QelWebView::InitAndSettings(const std::string& address, int32_t designWidth, int32_t designHeight,
-                                 bool longClickOff, bool linkOff, const std::string& agent, bool show,
-                                 bool removeAllCookies) {
-  return InitAndSettings(address, {}, designWidth, designHeight, longClickOff, linkOff, agent, show, removeAllCookies,
-                         {});
-}
-
-bool QelWebView::InitAndSettings(const std::string& address, const Text& body, int32_t designWidth,
-                                 int32_t designHeight, bool longClickOff, bool linkOff, const std::string& agent,
-                                 bool show, bool removeAllCookies, const Text& html) {
+bool QelWebView::InitAndSettings(const WebViewSettings& settings, const WebViewStart& start) {
   if (isInit) return false;
-  url = address;
-  userAgent = agent;
-  longClickDisable = longClickOff;
-  addressLinkDisable = linkOff;
+  url = settings.url;
+  userAgent = settings.userAgent;
+  longClickDisable = settings.longClickDisable;
+  addressLinkDisable = settings.addressLinkDisable;
 
   MakePlugin();
-  InitCommonParam(designWidth, designHeight, show);
-  if (removeAllCookies) RemoveAllCookies();
+  InitCommonParam(settings.manualWidth, settings.manualHeight, start.show);
+  if (start.removeAllCookies) RemoveAllCookies();
 
   if (isLocalHTML) {
     LoadFileURL(url);
-  } else if (html) {
-    LoadHTML(*html, "");
-  } else if (body) {
-    LoadURL(url, *body);
+  } else if (start.html) {
+    LoadHTML(*start.html, "");
+  } else if (start.body) {
+    LoadURL(url, *start.body);
   } else {
     LoadURL(url);
   }

@@ -7,13 +7,28 @@
 #include "core/views/QelPlatformView.h"
 #include "engine/views/WebView.h"
 
+struct WebViewSettings {
+  std::string url;
+  int32_t manualWidth = 0;
+  int32_t manualHeight = 0;
+  bool longClickDisable = false;
+  bool addressLinkDisable = false;
+  std::string userAgent = "";
+};
+// An empty text is another than none.
+struct WebViewStart {
+  std::optional<std::string> body = {}; // sent to the address
+  std::optional<std::string> html = {}; // shown in its place
+  bool show = true;
+  bool removeAllCookies = false;
+};
+
 // Shows web pages above the game's screen. It starts by itself with its own address, unless somebody starts it before.
 class QelWebView : public QelPlatformView {
  public:
   using EvtHookLoadRequest = engine::Callback<void(const std::string& message)>;
   using EvtShouldStartLoad = engine::Callback<void(const std::string& url)>;
   using EvtDidFinishLoad = engine::Callback<void(const std::string& url)>;
-  using Text = std::optional<std::string>; // an empty one is another than none
 
   std::string url = "about:blank";
   bool longClickDisable = false;
@@ -30,13 +45,9 @@ class QelWebView : public QelPlatformView {
   engine::Ref<engine::WebView> pluginObject; // null before it is initialised
   std::string inputString;                   // typed, not yet forwarded
 
-  // False when it was initialised before.
-  virtual bool Init(const Text& body, bool removeAllCookies, const Text& html, bool show);
-  virtual bool InitAndSettings(const std::string& address, int32_t designWidth, int32_t designHeight, bool longClickOff,
-                               bool linkOff, const std::string& agent, bool show, bool removeAllCookies);
-  virtual bool InitAndSettings(const std::string& address, const Text& body, int32_t designWidth, int32_t designHeight,
-                               bool longClickOff, bool linkOff, const std::string& agent, bool show,
-                               bool removeAllCookies, const Text& html);
+  // False when it was initialised before. The first one goes by the view's own fields.
+  virtual bool Init(const WebViewStart& start = {});
+  virtual bool InitAndSettings(const WebViewSettings& settings, const WebViewStart& start = {});
   virtual void LoadURL(const std::string& address);
   virtual void LoadURL(const std::string& address, const std::string& body);
   virtual void LoadHTML(const std::string& html, const std::string& baseAddress);
@@ -49,7 +60,7 @@ class QelWebView : public QelPlatformView {
   virtual void OnShouldStartLoad(const std::string& address) { cbShouldStartLoad(address); }
   virtual void OnDidFinishLoad(const std::string& text) { cbDidFinishLoad(text); }
 
-  void OnFirstFrame() override { Init({}, false, {}, true); }
+  void OnFirstFrame() override { Init(); }
   void OnFrame() override;
   void OnTeardown() override;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <bit>
 #include <cstdint>
 #include <string>
 
@@ -9,6 +10,11 @@
 struct LimitBreakChoice {
   ItemSort sort = ItemSort::LimitBreak_Rarity;
   ItemSortDir dir = ItemSortDir::Down;
-  uint32_t flags = 0; // ItemUtility::LimitBreakFilter
-  std::string name;   // the characters whose name has it
+  uint32_t flags = 0;       // ItemUtility::LimitBreakFilter
+  std::string name;         // the characters whose name has it
+  bool isFilterTab = false; // where it was chosen last
+
+  int32_t CountFilters() const {
+    return std::popcount(flags & (ItemUtility::FilterRarities | ItemUtility::FilterCardTypes)) + !name.empty();
+  }
 };

@@ -63,7 +63,7 @@ void RewardManager::ShowReward(const std::string& message, const Done& cb, const
   const auto pages = PageManager::instance();
   if (rewards.size() == 1) {
     pages->OpenSystemReward(message, std::make_shared<Common>(rewards.front()), closed, title, sub_title,
-                            isPlayerLvMaxWarn, isPombelWarn);
+                            {.isPlayerLvMaxWarn = isPlayerLvMaxWarn, .isPombelWarn = isPombelWarn});
   } else {
     pages->OpenSystemRewards(message, std::make_shared<std::vector<Common>>(rewards), {}, closed, title, sub_title,
                              {.isPlayerLvMaxWarn = isPlayerLvMaxWarn, .isPombelWarn = isPombelWarn});

@@ -7,6 +7,7 @@
 #include "engine/base/Replaceable.h"
 
 class TextAsset;
+struct WebDialogFlags;
 
 // Shows web pages and comics inside the game. This class has no pages and answers at once, for tests and tools; the
 // page system puts one in its place.
@@ -19,8 +20,7 @@ class WebScreens : public engine::Tracked, public engine::Replaceable<WebScreens
     callback(true);
   }
   virtual void OpenSystemBrowser(const std::string& /*title*/, const std::string& /*url*/, const Closed& onClosed,
-                                 bool /*isReturnTop*/, bool /*isDownloadMenu*/, const std::string& /*html*/,
-                                 bool /*isLocalHTML*/) {
+                                 const WebDialogFlags& /*flags*/) {
     onClosed();
   }
   virtual void OpenSystemMessage(const std::string& /*message*/, const Closed& onClosed) { onClosed(); }
@@ -30,9 +30,5 @@ class WebScreens : public engine::Tracked, public engine::Replaceable<WebScreens
                          const engine::Callback<void(const TextAsset* archive)>& callback) {
     callback(nullptr);
   }
-  virtual void OpenSystemComic(const std::string& /*url*/, const Closed& onClosed, bool /*isDownloadMenu*/,
-                               const std::string& /*html*/, bool /*isLocalHTML*/, bool /*enableLocalFolder*/,
-                               const engine::Callback<void()>& /*onPageNotFound*/) {
-    onClosed();
-  }
+  virtual void OpenSystemComic(const std::string& /*url*/, const Closed& onClosed) { onClosed(); }
 };

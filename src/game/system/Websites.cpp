@@ -17,6 +17,7 @@
 #include "settings/OutGameSettings.h"
 #include "settings/WebViewSetting.h"
 #include "sound/SoundManagerEx.h"
+#include "ui/navigation/SystemDialogs.h"
 
 namespace {
 
@@ -76,8 +77,8 @@ void ShowWebsite(const Website& website, const Closed& on_complete, const Openin
   WebScreens& screens = WebScreens::Current();
   const auto open = [=, &screens](bool isThere) {
     if (isThere) {
-      screens.OpenSystemBrowser(website.title, website.url, on_complete, website.isReturnTop, how.is_download_menu, "",
-                                false);
+      screens.OpenSystemBrowser(website.title, website.url, on_complete,
+                                {.isReturnTop = website.isReturnTop, .isDownloadMenu = how.is_download_menu});
     } else {
       screens.OpenSystemMessage(Words("webview_error", 1), on_complete);
     }
@@ -136,7 +137,7 @@ void ShowComic(const std::string& comic_name, const Closed& on_complete, bool is
       engine::DeleteFolder(folder);
       on_complete();
     });
-    screens.OpenSystemComic(folder + "/" + comic_name + ".html", close, false, "", false, false, nullptr);
+    screens.OpenSystemComic(folder + "/" + comic_name + ".html", close);
   };
   screens.LoadComic(comic_name, {&screens, show});
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "battle/result/InGameBattleResultTopCommonCoop.h"
 #include "battle/state/InGameLogic.h"
 #include "battle/state/InGameMediator.h"
@@ -12,10 +11,8 @@
 #include "game/quests/CoopManager.h"
 #include "game/story/StoryManager.h"
 #include "records/data/Arena.h"
-#include "settings/OutGameSettings.h"
-#include "shared/icons/WidgetPictures.h"
+#include "shared/icons/FloodTicket.h"
 #include "ui/Widgets.h"
-#include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
@@ -80,10 +77,7 @@ void InGameRematch::SetupFlood() {
   SetText(txt_Cost2Name, Words("ingame_rematch_eventfloodcoop", 2));
   SetText(txt_Cost2NumBefore, tickets.Before());
   SetText(txt_Cost2NumAfter, tickets.After());
-  if (!img_Cost2Icon) return;
-  const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_Cost2Icon,
-                                 LoadSupportUtility::GetItemIconAssetPath(icon), true, {}, false);
+  ShowFloodTicket(img_Cost2Icon);
 }
 
 void InGameRematch::ShowCost(const std::string& name, const Cost& cost) {

@@ -14,13 +14,15 @@
 #include "shared/icons/SkillIcon.h"
 #include "ui/Widgets.h"
 #include "ui/widgets/LongDownableButton.h"
+#include "ui/widgets/Switcher.h"
 
-COMPONENT_FIELDS(CharacterBonusEffectInfo, txt_EffectName, txt_Value)
+COMPONENT_FIELDS(CharacterBonusEffectInfo, swt_Icon, txt_EffectName, txt_Value)
 COMPONENT_FIELDS(CharacterBonusPopupDetailListItem, cmp_Icon, cmp_Effect)
 COMPONENT_FIELDS(CharacterBonusPopupListItem, cmp_CharIcon, btn_Button, go_Frame, go_UseDeck, go_Overlay)
 COMPONENT_FIELDS(CharacterBonusPopupTotalBonusListItem, cmp_Effect, txt_Count)
 
 void CharacterBonusEffectInfo::Show(EventRewardBonusType type, const std::vector<int32_t>& params) {
+  if (swt_Icon) swt_Icon->SetCurrentIndex(int(type));
   SetText(txt_EffectName, CharacterBonusManager::GetBonusEffectName(type));
   for (size_t i = 0; i < txt_Value.size(); i++) {
     const int32_t param = i < params.size() ? params[i] : 0;

@@ -8,6 +8,7 @@ class CharIconListItem;
 class CharaIcon;
 class CharacterBonusPopup;
 class LongDownableButton;
+class Switcher;
 enum class EventRewardBonusType : int32_t;
 
 namespace engine {
@@ -17,6 +18,7 @@ class Text;
 // What is earned more, and how much.
 class CharacterBonusEffectInfo : public engine::Component {
  public:
+  engine::Ref<Switcher> swt_Icon; // a picture for each type
   engine::Ref<engine::Text> txt_EffectName;
   std::vector<engine::Ref<engine::Text>> txt_Value; // at each limit break, or only one
 

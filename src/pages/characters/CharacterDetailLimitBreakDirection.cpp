@@ -7,6 +7,7 @@
 #include "game/gacha/GachaDirectionRewardDetail.h"
 #include "settings/OutGameSettings.h"
 #include "shared/cards/GrowthMessages.h"
+#include "shared/dialogs/PageEffect.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
@@ -132,10 +133,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
   if (newest < img_LimitBreakRarityIcons.size()) {
     ImageEx& star = *img_LimitBreakRarityIcons[newest];
     star.SetEnabled(true);
-    constexpr int uiLayer = 5;
-    const engine::Canvas& canvas = *hierarchyData->canvasItem.canvas;
-    light = EffectManager::instance()->Create(LevelUpEffect, &star.Object(), uiLayer, canvas.sortingLayer,
-                                              canvas.sortingOrder + 1);
+    light = PlayPageEffect(*this, LevelUpEffect, 1, &star.Object());
   }
   SoundManagerEx::instance()->PlaySE(LevelUpEffectSE);
   PlayVoice(SoundSettings::instance()->charaVoiceId.systemLimitBreak);

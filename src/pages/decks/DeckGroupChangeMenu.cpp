@@ -7,7 +7,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageBase.h"
-#include "ui/tweens/ShowAtRest.h"
+#include "ui/tweens/FadingLock.h"
 #include "ui/widgets/ButtonEx.h"
 
 DESCRIPTION_OF(DeckGroupChangeMenu::ChangeMenu, button, image, text, lock_icon)
@@ -25,8 +25,7 @@ void DeckGroupChangeMenu::Open() {
     const ChangeMenu& menu = cmp_changeMenus[i];
     SetText(menu.text, DeckManager::instance()->GetGroupName(int32_t(i)));
     if (menu.button) menu.button->clickEventID = int32_t(i);
-    const bool isShut = i > 0 && !PlayerPrefsWrapper::GetIsDeck(groupsOpened);
-    isShut ? ShowAtRest(menu.lock_icon, "LockAnim") : Hide(menu.lock_icon);
+    FadingLock::Show(menu.lock_icon, i > 0 && !PlayerPrefsWrapper::GetIsDeck(groupsOpened));
   }
   ShowSelected();
   if (!TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false)) PlayUnlockEffect();
@@ -47,11 +46,7 @@ void DeckGroupChangeMenu::PlayUnlockEffect() {
   PlayerPrefsWrapper::SetIsDeck(groupsOpened, true);
   for (const ChangeMenu& menu : cmp_changeMenus) {
     if (!menu.lock_icon || !menu.lock_icon->IsActive()) continue;
-    const engine::Callback<void()> busy = deckTop ? deckTop->BusyUntilCalled() : nullptr;
-    PlayTweenGroup(menu.lock_icon, "LockAnim", {this, [lock = menu.lock_icon, busy] {
-                                                  Hide(lock);
-                                                  busy();
-                                                }});
+    FadingLock::Open(menu.lock_icon, deckTop ? deckTop->BusyUntilCalled() : nullptr);
   }
 }
 

@@ -19,7 +19,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/tweens/ShowAtRest.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(DeckMember, img_ElementBackImage, cmp_NormalSkillIcon, cmp_AssistIcons, cmp_RuneIcons,
@@ -30,10 +29,6 @@ COMPONENT_FIELDS(DeckMember, img_ElementBackImage, cmp_NormalSkillIcon, cmp_Assi
 namespace {
 
 constexpr int32_t memberCount = 4, runeCount = 5;
-
-void ShowLock(const engine::Ref<engine::SceneObject>& lock, bool isShut) {
-  isShut ? ShowAtRest(lock, "LockAnim") : Hide(lock);
-}
 
 } // namespace
 
@@ -65,8 +60,8 @@ void DeckMember::SetMember(const DeckMemberCards& cards, const Locks& locks, boo
   SetText(txt_StatusStrengthNum, strength);
   ShowObject(go_StrengthNum, !isStatusShown);
   ShowRunes(cards);
-  ShowLock(go_AssistLockIcon, locks.isAssist);
-  ShowLock(go_RuneLockIcon, locks.isRunes);
+  FadingLock::Show(go_AssistLockIcon, locks.isAssist);
+  FadingLock::Show(go_RuneLockIcon, locks.isRunes);
 
   ShowObject(go_MemberStatusTop, isStatusShown && cards.battle);
   for (const auto& line : cmp_Status) {
@@ -140,14 +135,4 @@ void DeckMember::SetButtonEventId(int32_t deck_index, int32_t member_index) {
 void DeckMember::PlayBonusEffect() {
   if (bonusIconEffect) bonusIconEffect->PlayFade();
   for (const auto& assist : cmp_AssistIcons) assist->PlayBonusEffect();
-}
-
-void DeckMember::Open(const engine::Ref<engine::SceneObject>& lock, const engine::Callback<void()>& onEnd) {
-  ShowObject(lock, true);
-  const engine::Callback<void()> opened(this, [lock, onEnd] {
-    ShowObject(lock, false);
-    onEnd();
-  });
-  TweenGroup* motion = lock && lock->IsActive() ? TweenGroup::Find(lock.Get(), "LockAnim") : nullptr;
-  motion ? motion->PlayTweens(opened) : opened();
 }

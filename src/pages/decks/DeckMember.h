@@ -6,6 +6,7 @@
 #include "game/decks/DeckMembers.h"
 #include "records/enums/Home.h"
 #include "shared/icons/DeckMemberIcon.h"
+#include "ui/tweens/FadingLock.h"
 
 class ButtonEx;
 class DeckBonusIconEffect;
@@ -74,12 +75,11 @@ class DeckMember : public DeckMemberIcon {
 
   void PlayBonusEffect(); // in every frame
   // The place opens, once.
-  void OpenAssistSlot(const engine::Callback<void()>& onEnd) { Open(go_AssistLockIcon, onEnd); }
-  void OpenRuneLock(const engine::Callback<void()>& onEnd) { Open(go_RuneLockIcon, onEnd); }
+  void OpenAssistSlot(const engine::Callback<void()>& onEnd) { FadingLock::Open(go_AssistLockIcon, onEnd); }
+  void OpenRuneLock(const engine::Callback<void()>& onEnd) { FadingLock::Open(go_RuneLockIcon, onEnd); }
 
   COMPONENT_CLASS(DeckMember, DeckMemberIcon)
 
  private:
   void ShowRunes(const DeckMemberCards& cards);
-  void Open(const engine::Ref<engine::SceneObject>& lock, const engine::Callback<void()>& onEnd);
 };

@@ -13,6 +13,7 @@
 #include "game/decks/UserDeckCards.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/home/UserManager.h"
+#include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "game/story/StoryManager.h"
@@ -219,11 +220,7 @@ void DeckQuestTop::ShowRecapture() {
   if (!location) return;
   const auto& battle = location->location_base;
   const int32_t count = UserDeckInfoEx::GetElementBonusCount(*deck, battle.deck_bonus_element);
-  int32_t level = 0;
-  for (size_t i = 0; i < battle.deck_bonus_element_rules.size(); i++) {
-    if (count >= battle.deck_bonus_element_rules[i].count) level = int32_t(i) + 1;
-  }
-  SetText(txt_ElementLevel, std::to_string(level));
+  SetText(txt_ElementLevel, std::to_string(RecaptureBattleLocationInfoEx::GetDeckBonus(*location, count).lv));
   if (img_ElementBonus) LoadSupportUtility::LoadElementIcon(*img_ElementBonus, battle.deck_bonus_element);
 }
 

@@ -132,8 +132,7 @@ engine::Task<bool> HomeTop::ShowPopups() {
 bool HomeTop::OpenEventInformation() {
   const OutGameSettings& settings = *OutGameSettings::instance();
   auto& events = Home().eventInformations;
-  if (!settings.safetySettings.isShowEventInformation || !engine::ComponentClass::Find("EventInformation"))
-    return false;
+  if (!settings.safetySettings.isShowEventInformation) return false;
   const bool isEventLocked = TutorialManager::IsContentLock(TutorialType::Event);
   const bool isArenaLocked = TutorialManager::IsContentLock(TutorialType::Arena);
   const auto isFor = [&](const auto& top) {

@@ -53,9 +53,9 @@ bool IsTutorial() {
 } // namespace
 
 void HomeTop::Needs(engine::TemplateNeeds& needs) {
-  constexpr size_t tabs = size_t(Tab::sizeOf);
-  needs.List(go_MessageTexts, tabs);
-  needs.List(txt_MessageTexts, tabs);
+  constexpr size_t places = size_t(Tab::sizeOf) + 1; // the last one is beside presents
+  needs.List(go_MessageTexts, places);
+  needs.List(txt_MessageTexts, places);
 }
 
 AssetLoader& HomeTop::Loader() {
@@ -358,7 +358,7 @@ void HomeTop::GetCharaMessageObject(engine::Ref<engine::SceneObject>& go, engine
     return;
   }
   const bool isGiving = PageManager::instance()->mainContext->FindPage("HomeGiftCPLevelUp");
-  const size_t tab = isGiving ? 0 : size_t(Home().selectTabIndex);
+  const size_t tab = isGiving ? size_t(Tab::sizeOf) : size_t(Home().selectTabIndex); // the last one is beside presents
   if (tab >= go_MessageTexts.size() || tab >= txt_MessageTexts.size()) return;
   go = go_MessageTexts[tab];
   text = txt_MessageTexts[tab];

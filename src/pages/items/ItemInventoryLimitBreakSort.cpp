@@ -1,5 +1,6 @@
 #include "pages/items/ItemInventoryLimitBreakSort.h"
 
+#include "data/tables/TextTables.h"
 #include "game/items/ItemManager.h"
 
 LimitBreakChoice ItemInventoryLimitBreakSort::Stored() const {
@@ -17,10 +18,10 @@ void ItemInventoryLimitBreakSort::Store(const LimitBreakChoice& choice) {
   items.SaveFilterSortInfo();
 }
 
-int32_t ItemInventoryLimitBreakSort::CountOf(const LimitBreakChoice& choice) const {
+std::string ItemInventoryLimitBreakSort::FoundBy(const LimitBreakChoice& choice) const {
   ItemManager& items = *ItemManager::instance();
   items.CreateLimitBreakItemDataList();
   std::vector<LimitBreakItemData> found = items.limitBreakItemDataList();
   ItemUtility::FilterLimitBreakItem(found, choice.flags, choice.name);
-  return int32_t(found.size());
+  return Words("rune_filter_result_count", 1, found.size());
 }

@@ -9,5 +9,5 @@ class ItemInventoryLimitBreakSort : public LimitBreakSort {
  private:
   LimitBreakChoice Stored() const override;
   void Store(const LimitBreakChoice& choice) override;
-  int32_t CountOf(const LimitBreakChoice& choice) const override;
+  std::string FoundBy(const LimitBreakChoice& choice) const override;
 };

@@ -74,6 +74,7 @@ bool MissionTop::IsPassOpen() const {
 // Its life
 
 engine::Task<> MissionTop::OnPretreat(PageEvent& ev) {
+  Manager().OnDiffEventTopCacheReceive(); // others may have begun since they were told
   loader_ = &Object().GetOrAdd<AssetLoader>();
   ConnectTabs();
   lst_MissionList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {

@@ -136,8 +136,8 @@ void MissionTop::OnReceived(const MissionReceipt& receipt, const proto::ReceiveM
   PageManager& pages = *PageManager::instance();
   const std::string& title = Words("mission_reward", 1);
   if (rewards.size() == 1) {
-    pages.OpenSystemReward(title, std::make_shared<cache::RewardCommon>(rewards[0]), closed, {}, {}, losesExp,
-                           hasPoints);
+    pages.OpenSystemReward(title, std::make_shared<cache::RewardCommon>(rewards[0]), closed, {}, {},
+                           {.isPlayerLvMaxWarn = losesExp, .isPombelWarn = hasPoints});
   } else {
     pages.OpenSystemRewards(title, std::make_shared<std::vector<cache::RewardCommon>>(rewards), captions, closed, {},
                             {},

@@ -15,7 +15,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextsInTurn.h"
-#include "ui/tweens/ShowAtRest.h"
+#include "ui/tweens/FadingLock.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_ChapterTmb, go_MainStory, txt_MainStoryIndex, go_CharaStory,
@@ -76,27 +76,18 @@ void StoryChapterListItem::ShowBanner(int32_t event_topid) {
 void StoryChapterListItem::UpdateLock(bool isLocked, int32_t book_id) {
   if (btn_Base) btn_Base->clickEventName = isLocked ? "" : "SelectChapter";
   Show(txt_OpenCondition, isLocked);
-  Hide(go_LockIcon);
+  FadingLock::Show(go_LockIcon, isLocked);
   if (!isLocked) return ShowInTurn(txt_OpenCondition, {});
-  Lock();
+  Hide(go_NewBadge);
   const std::string conditions = StoryManager::GetOpenConditionFromBookId(book_id);
   const auto lines = engine::Split(conditions, '\n');
   ShowInTurn(txt_OpenCondition, {lines.begin(), lines.end()});
 }
 
-void StoryChapterListItem::Lock() {
-  Hide(go_NewBadge);
-  ShowAtRest(go_LockIcon, "LockAnim");
-}
-
 void StoryChapterListItem::Unlock(const engine::Callback<void()>& on_complete) {
-  TweenGroup* open = TweenGroup::Find(go_LockIcon.Get(), "LockAnim");
-  const engine::Callback<void()> end(this, [this, on_complete] {
-    Hide(go_LockIcon);
-    Show(go_NewBadge, isNew_);
-    on_complete();
-  });
-  if (!open) return end();
-  Lock();
-  open->PlayTweens(end);
+  Hide(go_NewBadge);
+  FadingLock::Open(go_LockIcon, {this, [this, on_complete] {
+                                   Show(go_NewBadge, isNew_);
+                                   on_complete();
+                                 }});
 }

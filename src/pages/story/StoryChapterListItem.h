@@ -43,7 +43,6 @@ class StoryChapterListItem : public QuestChapterScrollListItemBase {
   void ShowKind(const Detail::LargeItem& item, const StoryBookRow& book);
   void ShowBanner(int32_t event_topid);
   void UpdateLock(bool isLocked, int32_t book_id);
-  void Lock();
 
   bool isNew_ = false;
 };

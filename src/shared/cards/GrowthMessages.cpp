@@ -2,6 +2,7 @@
 
 #include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
+#include "shared/dialogs/PageEffect.h"
 #include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
@@ -54,11 +55,7 @@ engine::Task<> CharacterLevelupMessage::DoPlayEffect(std::string fxName, float w
   effects->LoadAhead(fxName);
   co_await engine::Until([effects] { return !effects->isLoading(); });
   engine::Ref<EffectCtrl> effect;
-  if (const PageBase* page = pages->mainContext->TopPage(); page && page->hierarchyData) {
-    constexpr int uiLayer = 5;
-    const engine::Canvas& canvas = *page->hierarchyData->canvasItem.canvas;
-    effect = effects->Create(fxName, &page->Object(), uiLayer, canvas.sortingLayer, canvas.sortingOrder + 1);
-  }
+  if (const PageBase* page = pages->mainContext->TopPage()) effect = PlayPageEffect(*page, fxName, 1);
   if (waitSec > 0) co_await engine::Seconds(waitSec);
   if (waitSec < 0) co_await engine::Until([effect] { return !effect || effect->isEnd(); });
 }

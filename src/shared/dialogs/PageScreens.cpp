@@ -90,9 +90,8 @@ void PageWebScreens::CheckURLAccess(const std::string& url, const engine::Callba
 }
 
 void PageWebScreens::OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed,
-                                       bool isReturnTop, bool isDownloadMenu, const std::string& html,
-                                       bool isLocalHTML) {
-  Pages().OpenSystemBrowser(title, url, onClosed, isReturnTop, isDownloadMenu, html, isLocalHTML);
+                                       const WebDialogFlags& flags) {
+  Pages().OpenSystemBrowser(title, url, onClosed, flags);
 }
 
 void PageWebScreens::OpenSystemMessage(const std::string& message, const Closed& onClosed) {
@@ -104,8 +103,6 @@ void PageWebScreens::LoadComic(const std::string& name,
   Pages().StartTask(GiveArchive(Pages().loader, name, callback));
 }
 
-void PageWebScreens::OpenSystemComic(const std::string& url, const Closed& onClosed, bool isDownloadMenu,
-                                     const std::string& html, bool isLocalHTML, bool enableLocalFolder,
-                                     const engine::Callback<void()>& onPageNotFound) {
-  Pages().OpenSystemComic(url, onClosed, isDownloadMenu, html, isLocalHTML, enableLocalFolder, onPageNotFound);
+void PageWebScreens::OpenSystemComic(const std::string& url, const Closed& onClosed) {
+  Pages().OpenSystemComic(url, onClosed);
 }

@@ -39,13 +39,11 @@ class PageAccountScreens : public AccountScreens {
 class PageWebScreens : public WebScreens {
  public:
   void CheckURLAccess(const std::string& url, const engine::Callback<void(bool isThere)>& callback) override;
-  void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed, bool isReturnTop,
-                         bool isDownloadMenu, const std::string& html, bool isLocalHTML) override;
+  void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed,
+                         const WebDialogFlags& flags) override;
   void OpenSystemMessage(const std::string& message, const Closed& onClosed) override;
   void LoadComic(const std::string& name, const engine::Callback<void(const TextAsset* archive)>& callback) override;
-  void OpenSystemComic(const std::string& url, const Closed& onClosed, bool isDownloadMenu, const std::string& html,
-                       bool isLocalHTML, bool enableLocalFolder,
-                       const engine::Callback<void()>& onPageNotFound) override;
+  void OpenSystemComic(const std::string& url, const Closed& onClosed) override;
 };
 
 // All of them, and what surrounds the pages. Whoever has started the page system attaches them.

@@ -8,7 +8,9 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 
-void ShowPlayerFace(const engine::Ref<SplitAlphaImage>& image, int32_t cardId) {
+namespace {
+
+void ShowFace(const engine::Ref<SplitAlphaImage>& image, int32_t cardId, bool countsOwnGrowth) {
   if (!image) return;
   auto& loader = image->Object().GetOrAdd<SingleAssetLoader>();
   std::shared_ptr<ICardInfo> card;
@@ -17,8 +19,18 @@ void ShowPlayerFace(const engine::Ref<SplitAlphaImage>& image, int32_t cardId) {
     return Hide(image);
   }
   const auto& status = card->status();
-  const bool isLimitBreakMax =
-      status && card->data()->rarity > Rarity::N && CardUtility::IsLimitBreakMax(status->limitBreak());
+  const bool isLimitBreakMax = countsOwnGrowth && status && card->data()->rarity > Rarity::N &&
+                               CardUtility::IsLimitBreakMax(status->limitBreak());
   LoadSupportUtility::LoadSprite(loader, *image, LoadSupportUtility::GetFaceImageAssetPath(cardId, isLimitBreakMax),
                                  true, nullptr, false);
+}
+
+} // namespace
+
+void ShowPlayerFace(const engine::Ref<SplitAlphaImage>& image, int32_t cardId) {
+  ShowFace(image, cardId, false);
+}
+
+void ShowCompanionFace(const engine::Ref<SplitAlphaImage>& image, int32_t cardId) {
+  ShowFace(image, cardId, true);
 }

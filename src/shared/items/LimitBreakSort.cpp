@@ -39,7 +39,7 @@ engine::Task<> LimitBreakSort::OnInitialize(PageEvent& ev) {
   SetText(txt_BaseSortElementTitle, Words("base_sort_element", 1));
   txt_filterName->SetText(choice_.name);
   typed_ = txt_filterName->onValueChanged.Connect({this, [this](const std::string&) { ShowChoice(); }});
-  ShowTab(false);
+  ShowTab(choice_.isFilterTab);
   ShowChoice();
   return Page::OnInitialize(ev);
 }
@@ -62,11 +62,12 @@ void LimitBreakSort::ShowChoice() {
   for (size_t i = 0; i < swt_Filters.size(); i++) SetOn(swt_Filters[i], (choice_.flags >> i & 1) != 0);
   SetOn(swt_NameFilter, (choice_.flags & ItemUtility::FilterName) != 0);
   SetText(txt_SortButton, ItemUtility::GetSortDirName(choice_.dir));
-  SetText(txt_FilterButton, Words("rune_filter_result_count", 1, CountOf(Choice())));
+  SetText(txt_FilterButton, FoundBy(Choice()));
 }
 
 LimitBreakChoice LimitBreakSort::Choice() const {
   LimitBreakChoice choice = choice_;
+  choice.isFilterTab = isFilterTab_;
   choice.name = (choice.flags & ItemUtility::FilterName) != 0 ? txt_filterName->GetText() : "";
   for (const auto& [part, with] : {std::pair{" ", ""}, {"　", ""}, {"ゔ", "う"}, {"う\"", "う"}, {"ヴ", "う"}}) {
     choice.name = engine::Replace(choice.name, part, with);

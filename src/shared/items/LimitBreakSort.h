@@ -43,7 +43,7 @@ class LimitBreakSort : public Page {
  protected:
   virtual LimitBreakChoice Stored() const = 0;
   virtual void Store(const LimitBreakChoice& choice) = 0;
-  virtual int32_t CountOf(const LimitBreakChoice& choice) const = 0; // how many are left then
+  virtual std::string FoundBy(const LimitBreakChoice& choice) const = 0; // tells how many are left then
 
  private:
   bool Reset(PageEvent& ev);

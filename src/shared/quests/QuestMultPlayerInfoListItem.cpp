@@ -50,7 +50,7 @@ void QuestMultPlayerInfoListItemView::SetPlayer(const CoopMember& member) {
   if (player_name) player_name->SetRichText(false); // a player wrote it
   SetText(lv, std::to_string(member.rank));
   SetText(power, std::to_string(member.power));
-  ShowPlayerFace(img_PlayerIcon, member.profileCardId);
+  ShowCompanionFace(img_PlayerIcon, member.profileCardId);
   for (size_t i = 0; i < cmp_UserTitleIcon.size(); i++) {
     const auto& icon = cmp_UserTitleIcon[i];
     const auto [title, number] = i < member.titles.size() ? member.titles[i] : std::pair(0, 0);

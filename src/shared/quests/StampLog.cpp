@@ -37,7 +37,7 @@ void StampLogUnit::Setup(const StampRoom& room, const StampRoom::StampLog& log) 
   if (txt_Name) txt_Name->SetRichText(false); // a player wrote it
   Tint(img_Background, sender.color);
   Tint(img_NameBG, sender.color);
-  ShowPlayerFace(img_PlayerIcon, sender.profileCardId);
+  ShowCompanionFace(img_PlayerIcon, sender.profileCardId);
 }
 
 void StampLogListItem::Setup(const StampRoom& room, const StampRoom::StampLog& log) {

@@ -23,7 +23,7 @@ void WebDialog::StartWebView(const std::string& html, bool isLocalHTML, bool isV
   view.cbHookLoadRequest = {this, &WebDialog::onHookLoadRequest};
   view.cbShouldStartLoad = {this, &WebDialog::onShouldStartLoad};
   view.cbDidFinishLoad = {this, &WebDialog::onDidFinishLoad};
-  view.Init({}, false, html.empty() ? QelWebView::Text() : html, isVisible);
+  view.Init({.html = html.empty() ? std::nullopt : std::optional(html), .show = isVisible});
   PlaceWebView();
 }
 

@@ -89,7 +89,9 @@ void CameraEffect::Reset() {
 
 void CameraEffect::OnBeforeRender(engine::Camera& camera) {
   const int frame = engine::Clock::Current().FrameNumber();
-  if (&camera != targetCamera() || std::exchange(lastFrame_, frame) == frame) return;
+  // Others may draw into the same picture before: what the effects change for all shaders counts for them, too.
+  const bool isOurs = &camera == targetCamera() || (screenTex_ && camera.target == screenTex_);
+  if (!isOurs || std::exchange(lastFrame_, frame) == frame) return;
   GlobalProperties().SetFloat(Property<"_RandomValue0">, engine::Random::instance().Unit());
   GlobalProperties().SetFloat(Property<"_RandomValue1">, engine::Random::instance().Unit());
   if (controller_) controller_->Update();
@@ -109,7 +111,7 @@ void CameraEffect::ApplyEffects(bool force) {
 // The command lists.
 
 void CameraEffect::Build() {
-  if (!screenTex_) return; // until there is something to draw into
+  if (!screenTex_ || !targetCamera()) return; // until there is something to draw into
   Detach();
   MakeMaterials();
   const int width = screenTex_->Width(), height = screenTex_->Height();

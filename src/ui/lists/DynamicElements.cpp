@@ -398,7 +398,7 @@ void DynamicElements::OnInitializePotentialDrag(engine::PointerEventData& pointe
 
 void DynamicElements::OnBeginDrag(engine::PointerEventData& pointer) {
   ScrollRectEx::OnBeginDrag(pointer);
-  StartDrag(true);
+  if (IsDragging()) StartDrag(true); // else the view around it took the finger
 }
 
 void DynamicElements::OnEndDrag(engine::PointerEventData& pointer) {

@@ -483,7 +483,7 @@ void DynamicList::OnInitializePotentialDrag(engine::PointerEventData& pointer) {
 
 void DynamicList::OnBeginDrag(engine::PointerEventData& pointer) {
   ScrollRectEx::OnBeginDrag(pointer);
-  StartDrag(true);
+  if (IsDragging()) StartDrag(true); // else the view around it took the finger
 }
 
 void DynamicList::OnEndDrag(engine::PointerEventData& pointer) {

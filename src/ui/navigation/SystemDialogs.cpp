@@ -154,20 +154,19 @@ void SystemDialogs::OpenDeckSaveConfirmation(const YesNo& on_complete) {
 
 void SystemDialogs::OpenSystemItemGet(const std::string& message, int32_t itemId, int32_t num,
                                       const Closed& on_complete, const engine::Value& title,
-                                      const engine::Value& sub_title, bool isPresentBoxWarn, bool isPlayerLvMaxWarn,
-                                      bool isPombelWarn) {
+                                      const engine::Value& sub_title, const RewardDialogFlags& flags) {
   OpenSystemPage("SystemItemGet", Plain(on_complete),
                  {.strings = {message},
-                  .ints = {isPombelWarn, isPresentBoxWarn, isPlayerLvMaxWarn},
+                  .ints = {flags.isPombelWarn, flags.isPresentBoxWarn, flags.isPlayerLvMaxWarn},
                   .objects = {title, sub_title, itemId, num}});
 }
 
 void SystemDialogs::OpenSystemReward(const std::string& message, const engine::Value& reward, const Closed& on_complete,
-                                     const engine::Value& title, const engine::Value& sub_title, bool isPlayerLvMaxWarn,
-                                     bool isPombelWarn, bool isGachaBonus) {
+                                     const engine::Value& title, const engine::Value& sub_title,
+                                     const RewardDialogFlags& flags) {
   OpenSystemPage("SystemItemGet", Plain(on_complete),
                  {.strings = {message},
-                  .ints = {isPombelWarn, isPlayerLvMaxWarn, isGachaBonus},
+                  .ints = {flags.isPombelWarn, flags.isPlayerLvMaxWarn, flags.isGachaBonus},
                   .objects = {title, sub_title, reward}});
 }
 
@@ -195,10 +194,10 @@ void SystemDialogs::OpenSystemRewardAuto(const std::string& message, const std::
 void SystemDialogs::OpenSystemRewardDetail(const std::string& message, const engine::Value& reward,
                                            const engine::Value& userReward, const Closed& on_complete,
                                            const engine::Value& title, const engine::Value& sub_title,
-                                           bool isPlayerLvMaxWarn, bool isPombelWarn, bool isGachaBonus) {
+                                           const RewardDialogFlags& flags) {
   OpenSystemPage("SystemItemGetDetail", Plain(on_complete),
                  {.strings = {message},
-                  .ints = {isPombelWarn, isPlayerLvMaxWarn, isGachaBonus},
+                  .ints = {flags.isPombelWarn, flags.isPlayerLvMaxWarn, flags.isGachaBonus},
                   .objects = {title, sub_title, reward, userReward}});
 }
 
@@ -216,19 +215,18 @@ void SystemDialogs::OpenChapterUnlock(const PageComplete& on_complete, const eng
 }
 
 void SystemDialogs::OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& on_complete,
-                                      bool isReturnTop, bool isDownloadMenu, const std::string& html,
-                                      bool is_local_html) {
-  OpenSystemPage(
-      "SystemBrowser", Plain(on_complete),
-      {.objects = {title, url, isReturnTop, isDownloadMenu, html, is_local_html}, .isPreferential = isDownloadMenu});
+                                      const WebDialogFlags& flags, const std::string& html) {
+  OpenSystemPage("SystemBrowser", Plain(on_complete),
+                 {.objects = {title, url, flags.isReturnTop, flags.isDownloadMenu, html, flags.isLocalHTML},
+                  .isPreferential = flags.isDownloadMenu});
 }
 
-void SystemDialogs::OpenSystemComic(const std::string& url, const Closed& on_complete, bool isDownloadMenu,
-                                    const std::string& html, bool is_local_html, bool enable_access_local_html_dir,
-                                    const Closed& not_found_page) {
+void SystemDialogs::OpenSystemComic(const std::string& url, const Closed& on_complete, const WebDialogFlags& flags,
+                                    const std::string& html, const Closed& not_found_page) {
   OpenSystemPage("SystemComic", Plain(on_complete),
-                 {.objects = {url, isDownloadMenu, html, is_local_html, enable_access_local_html_dir, not_found_page},
-                  .isPreferential = isDownloadMenu});
+                 {.objects = {url, flags.isDownloadMenu, html, flags.isLocalHTML, flags.enableAccessLocalHTMLDir,
+                              not_found_page},
+                  .isPreferential = flags.isDownloadMenu});
 }
 
 void SystemDialogs::OpenLimitedShopPopup() {

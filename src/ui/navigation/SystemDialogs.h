@@ -32,6 +32,13 @@ struct RewardDialogFlags {
   bool isCorrectItem = true;
   bool isGachaBonus = false;
   bool isGetOver = false;
+  bool isPresentBoxWarn = false;
+};
+struct WebDialogFlags {
+  bool isReturnTop = false;    // the way back leads to the page that it began with
+  bool isDownloadMenu = false; // above the screen of a download
+  bool isLocalHTML = false;
+  bool enableAccessLocalHTMLDir = false;
 };
 
 // Opens the dialogs that every feature uses: messages, questions, rewards, web pages. Each call packs its arguments
@@ -92,10 +99,10 @@ class SystemDialogs : public PageSystemManager {
   // Rewards: a shared record, or a list of them, as the dialog's page reads it.
   void OpenSystemItemGet(const std::string& message, int32_t itemId, int32_t num = 0, const Closed& on_complete = {},
                          const engine::Value& title = {}, const engine::Value& sub_title = {},
-                         bool isPresentBoxWarn = false, bool isPlayerLvMaxWarn = false, bool isPombelWarn = true);
+                         const RewardDialogFlags& flags = {});
   void OpenSystemReward(const std::string& message, const engine::Value& reward, const Closed& on_complete = {},
                         const engine::Value& title = {}, const engine::Value& sub_title = {},
-                        bool isPlayerLvMaxWarn = false, bool isPombelWarn = true, bool isGachaBonus = false);
+                        const RewardDialogFlags& flags = {});
   void OpenSystemRewards(const std::string& message, const engine::Value& rewards,
                          const std::vector<std::string>& reward_messages, const Closed& on_complete = {},
                          const engine::Value& title = {}, const engine::Value& sub_title = {},
@@ -105,8 +112,7 @@ class SystemDialogs : public PageSystemManager {
                             const Closed& on_complete = {}, const engine::Value& title = {});
   void OpenSystemRewardDetail(const std::string& message, const engine::Value& reward, const engine::Value& userReward,
                               const Closed& on_complete = {}, const engine::Value& title = {},
-                              const engine::Value& sub_title = {}, bool isPlayerLvMaxWarn = false,
-                              bool isPombelWarn = true, bool isGachaBonus = false);
+                              const engine::Value& sub_title = {}, const RewardDialogFlags& flags = {});
 
   // Stories, web pages and others.
   void OpenStorySummary(const std::string& message, const Closed& on_complete, const engine::Value& title = {},
@@ -114,11 +120,9 @@ class SystemDialogs : public PageSystemManager {
   void OpenChapterUnlock(const PageComplete& on_complete, const engine::Value& addedStory, int32_t storyType,
                          int32_t eventStoryIndex);
   void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& on_complete = {},
-                         bool isReturnTop = false, bool isDownloadMenu = false, const std::string& html = "",
-                         bool is_local_html = false);
-  void OpenSystemComic(const std::string& url, const Closed& on_complete = {}, bool isDownloadMenu = false,
-                       const std::string& html = "", bool is_local_html = false,
-                       bool enable_access_local_html_dir = false, const Closed& not_found_page = {});
+                         const WebDialogFlags& flags = {}, const std::string& html = "");
+  void OpenSystemComic(const std::string& url, const Closed& on_complete = {}, const WebDialogFlags& flags = {},
+                       const std::string& html = "", const Closed& not_found_page = {});
   void OpenLimitedShopPopup();
   void OpenSystemLevelUp(const Closed& on_complete = {});
   void OpenCommonCoopStaminaGet(const Closed& on_complete = {});

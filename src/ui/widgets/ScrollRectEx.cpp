@@ -79,6 +79,7 @@ void ScrollRectEx::OnScroll(engine::PointerEventData& pointer) {
 
 void ScrollRectEx::OnBeginDrag(engine::PointerEventData& pointer) {
   ScrollRect::OnBeginDrag(pointer);
+  if (!IsDragging()) return; // another view moves
   RestartFade();
   OnAddDrag();
 }

@@ -51,8 +51,8 @@ struct QelViewsTest : testing::Test {
 TEST_F(QelViewsTest, StandWhereTheDesignSays) {
   screen.Resize(2560, 1080);
   auto& view = Make<QelWebView>();
-  EXPECT_TRUE(view.InitAndSettings("https://a", 1280, 720, false, false, "", true, false));
-  EXPECT_FALSE(view.InitAndSettings("https://b", 1280, 720, false, false, "", true, false));
+  EXPECT_TRUE(view.InitAndSettings({"https://a", 1280, 720}));
+  EXPECT_FALSE(view.InitAndSettings({"https://b", 1280, 720}));
   EXPECT_EQ(view.url, "https://a");
   view.SetPosition(100, -50);
   view.SetSize(400, 300);
@@ -85,11 +85,12 @@ TEST_F(QelViewsTest, HigherOnesAreInFront) {
 }
 
 TEST_F(QelViewsTest, TheFirstPageIsAFileOrATextOrAnAddress) {
-  const auto first = [&](bool isLocal, const QelWebView::Text& body, const QelWebView::Text& html) {
+  using Text = std::optional<std::string>;
+  const auto first = [&](bool isLocal, const Text& body, const Text& html) {
     auto& view = Make<QelWebView>();
     view.url = "/a.html";
     view.isLocalHTML = isLocal;
-    view.Init(body, false, html, true);
+    view.Init({.body = body, .html = html});
     return Notes();
   };
   EXPECT_EQ(first(true, "body", "html"), "file:///a.html|| ");
@@ -101,7 +102,7 @@ TEST_F(QelViewsTest, TheFirstPageIsAFileOrATextOrAnAddress) {
 TEST_F(QelViewsTest, AnotherViewShowsThePageWhenTheBrowserEnds) {
   auto& view = Make<QelWebView>();
   view.url = "https://a";
-  view.Init({}, false, {}, true);
+  view.Init();
   view.LoadURL("https://b");
   view.SetScreenSize(300, 200);
   Notes();

@@ -121,6 +121,23 @@ TEST_F(ScrollRects, ADragOverAButtonIsNoClick) {
   EXPECT_GT(Scrolled(), 5);
 }
 
+// A row of icons in a list
+TEST_F(ScrollRects, WhatAnInnerViewCantMoveTheOuterOneDoes) {
+  view.inertia = false;
+  auto& row = Make<ScrollRect>({0, 300, 100, 100}, &view.content->Object());
+  row.vertical = row.inertia = false;
+  row.content->SetSizeDelta({200, 100});
+  Hold({50, 50}, {50, 80});
+  EXPECT_FALSE(row.IsDragging());
+  LetGo();
+  EXPECT_NEAR(Scrolled(), 30, 0.1f);
+  Hold({50, 50}, {20, 50});
+  LetGo();
+  EXPECT_NEAR(row.content->AnchoredPosition().x, -30, 0.1f);
+  EXPECT_NEAR(Scrolled(), 30, 0.1f);
+  EXPECT_FALSE(view.IsDragging());
+}
+
 TEST_F(ScrollRects, BarsAndWheelMoveIt) {
   int told = 0;
   Vector2 last;

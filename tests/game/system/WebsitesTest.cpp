@@ -18,8 +18,8 @@ struct WebScreensInTest : WebScreens {
     opened += "check " + url + "\n";
     checked = callback;
   }
-  void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed, bool, bool,
-                         const std::string&, bool) override {
+  void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed,
+                         const WebDialogFlags&) override {
     opened += title + ": " + url + "\n";
     close = onClosed;
   }
@@ -30,8 +30,7 @@ struct WebScreensInTest : WebScreens {
   void LoadComic(const std::string&, const engine::Callback<void(const TextAsset*)>& callback) override {
     callback(comic.get());
   }
-  void OpenSystemComic(const std::string& url, const Closed& onClosed, bool, const std::string&, bool, bool,
-                       const engine::Callback<void()>&) override {
+  void OpenSystemComic(const std::string& url, const Closed& onClosed) override {
     opened += engine::ReadFile(url).value_or("nothing");
     close = onClosed;
   }

@@ -91,8 +91,8 @@ TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
     for (int i = 0; i < 100 && !(isStamped && Front() == "HomeTop"); i++) {
       WaitUntil([frames = 0]() mutable { return ++frames > 30; });
       if (Front() == "LoginBonusItemSelection") {
-        On<LoginBonusItemSelection>().PostEvent("Select");
-        Settle();
+        Picture("choice");
+        Tap("button");
       }
       if (const auto button = buttons.find(Front()); button != buttons.end()) {
         Tap(button->second);

@@ -157,6 +157,19 @@ TEST_F(CameraEffectTest, ParticlesAreAsBrightWithBloomAsWithout) {
   ExpectNear(At(20, 20), {153, 102, 51}, "with bloom");
 }
 
+TEST_F(CameraEffectTest, WhoDrawsIntoThePictureBeforeKnowsOfBloomAtOnce) {
+  auto& before = engine::SceneObject::Create("Before").Add<engine::Camera>();
+  before.target = &picture;
+  before.depth = camera.depth - 1;
+  Pass(0.1);
+  std::vector<bool> darkened;
+  const auto drawing = engine::Camera::onBeforeRender.Connect({&before, [&darkened](engine::Camera&) {
+    darkened.push_back(Kavik::ShaderSettings::enableDynamicRangeScale());
+  }});
+  Show("Bloom('fade', 1, 'threshold', 1, 'intensity', 1)");
+  EXPECT_THAT(darkened, testing::ElementsAre(true, true));
+}
+
 TEST_F(CameraEffectTest, DepthOfFieldKeepsWhatIsInFocusSharp) {
   camera.isOrthographic = false;
   camera.fieldOfView = 2 * engine::RadiansToDegrees * std::atan(0.2f); // 10 to a unit at the distance 10

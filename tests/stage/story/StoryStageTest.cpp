@@ -1,5 +1,4 @@
 #include "assets/load/AssetLoader.h"
-#include "engine/device/Clock.h"
 #include "engine/objects/World.h"
 #include "game/story/script/AdventurePlayer.h"
 #include "stage/model/CharaModel.h"
@@ -29,10 +28,6 @@ struct StoryStageTest : PageTest {
     if (stage) stage->OnRelease();
   }
 
-  void Pass(double seconds) {
-    const double until = engine::Clock::Current().GameTime() + seconds;
-    WaitUntil([until] { return engine::Clock::Current().GameTime() > until; });
-  }
   void Load(const char* model, const char* key) {
     bool isThere = false;
     stage->LoadCharacterModel(model, key, key, {&loader, [&isThere] { isThere = true; }});
@@ -81,7 +76,7 @@ TEST_F(StoryStageTest, PeopleStandLookAndFade) {
   stage->SetCharaAlpha("garen", 1, 0, 0.3f);
   EXPECT_TRUE(stage->IsCharaAlphaChanging("garen"));
   EXPECT_EQ(answers, " nobody at once");
-  Pass(1);
+  PassSeconds(1);
   EXPECT_EQ(answers, " nobody at once moved turned");
   EXPECT_FALSE(stage->IsCharaAlphaChanging("garen"));
   EXPECT_EQ(Person("garen").charaModel()->alpha(), 0);
@@ -89,7 +84,7 @@ TEST_F(StoryStageTest, PeopleStandLookAndFade) {
   // A look turns the eyes once, not further with every frame.
   const engine::SceneObject* eye = mira.charaModel()->GetTransform(CharaModel::TransformType::L_Eye);
   const engine::Quaternion turned = eye->LocalRotation();
-  Pass(1);
+  PassSeconds(1);
   EXPECT_GT(std::abs(dot(turned, eye->LocalRotation())), 0.98f);
   stage->DeleteCharacterModel("mira");
   EXPECT_EQ(stage->GetTalkName("mira"), "mira");

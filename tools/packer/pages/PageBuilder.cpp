@@ -24,6 +24,14 @@ bool IsClassName(std::string_view text) {
   return IsName(text) && engine::ToUpper(text[0]) == text[0];
 }
 
+// An object that is shown again begins all its motions anew. So the longest has the last word, also where one slow frame
+// takes all of them to their ends.
+void PutBeforeLonger(std::vector<PageObject::Part>& motions) {
+  const auto isLonger = [seconds = motions.back().seconds](const auto& motion) { return motion.seconds > seconds; };
+  const auto longer = std::ranges::find_if(motions, isLonger);
+  if (longer != motions.end()) std::rotate(longer, motions.end() - 1, motions.end());
+}
+
 // "content/pages/shops/shoptop.page.txt:3" is a line of the feature shops.
 std::string FeatureOf(std::string_view place) {
   const std::vector<std::string> folders = SplitWords(place, '/');
@@ -289,12 +297,15 @@ void PageBuilder::AddTween(PageObject& object, const PageLine& line) {
       set(entry + "duration", wordAt(1), action.place);
       set(entry + "delay", wordAt(2), action.place);
       if (action.words.size() > 3) set(entry + "animType", wordAt(3), action.place);
+      const float seconds = NumberOf(group.fields, entry + "duration") + NumberOf(group.fields, entry + "delay");
+      group.seconds = std::max(group.seconds, seconds);
       targets += (count > 0 ? "," : "") + (colon == word.npos ? "" : word.substr(0, colon));
       fadesItself |= colon == word.npos && action.kind == "UICanvasGroupAlpha";
       count++;
     }
   }
   if (targets.find_first_not_of(',') != targets.npos) set("tweenArray.targetObject", targets, line.place);
+  PutBeforeLonger(object.parts);
   // Without an opacity of its own all that lies around it would fade, too.
   const auto isGroup = [](const PageObject::Part& part) { return part.className == "CanvasGroup"; };
   if (fadesItself && std::ranges::none_of(object.parts, isGroup)) AddPart(object, "CanvasGroup");

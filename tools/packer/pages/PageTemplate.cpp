@@ -27,11 +27,15 @@ void AppendList(std::string& json, std::string_view key, const List& list, Appen
 std::string FieldsJson(const std::map<std::string, std::string>& fields, const std::string& start = "") {
   std::string json;
   bool isList = false;
+  int32_t count = 0;
   for (auto field = fields.lower_bound(start); field != fields.end() && field->first.starts_with(start);) {
     const std::string name = field->first.substr(start.size(), field->first.find('.', start.size()) - start.size());
     isList = name[0] >= '0' && name[0] <= '9';
     if (!json.empty()) json += ',';
-    if (!isList) {
+    if (isList) { // a record of which nothing is told keeps its place
+      for (const int32_t index = engine::ParseInt(name).value_or(0); count < index; count++) json += "{},";
+      count++;
+    } else {
       engine::AppendJsonText(json, name);
       json += ':';
     }

@@ -30,6 +30,12 @@ float Stretched(float pulled, float viewLength) {
   return std::copysign(viewLength * (1 - 1 / (std::abs(pulled) * 0.55f / viewLength + 1)), pulled);
 }
 
+void HandOver(PointerEventData& pointer, SceneObject& other) {
+  pointer.dragged = &other;
+  SendEvent(&other, &IInitializePotentialDragHandler::OnInitializePotentialDrag, pointer);
+  SendEvent(&other, &IBeginDragHandler::OnBeginDrag, pointer);
+}
+
 } // namespace
 
 // Geometry. Content begins at the left and upper edges of the view; where it is smaller, it stays there.
@@ -86,6 +92,14 @@ void ScrollRect::OnInitializePotentialDrag(PointerEventData&) {
 }
 
 void ScrollRect::OnBeginDrag(PointerEventData& pointer) {
+  // Who scrolls a list may have touched a row of icons in it: what can't move that way leaves it to what is around it.
+  const Vector2 way = abs(pointer.position - pointer.pressPosition);
+  const Axis axis = way.x > way.y ? AxisX : AxisY;
+  auto* around = Object().Parent() ? Object().Parent()->GetAbove<ScrollRect>() : nullptr;
+  const bool isEndless = movementType == MovementType::Unrestricted;
+  const bool canMove = Moves(axis) && content && (isEndless || HiddenLength(axis) > tolerance);
+  if (around && !canMove && around->IsRunning() && around->Moves(axis)) return HandOver(pointer, around->Object());
+
   auto point = View().ScreenToLocal(pointer.position, pointer.PressCamera());
   if (!IsRunning() || !content || !point) return;
   draggingPointer_ = pointer.pointerId;

@@ -1,4 +1,4 @@
-#include "pages/quests/QuestMultiChallengeNum.h"
+#include "shared/quests/QuestMultiChallengeNum.h"
 
 #include <algorithm>
 
