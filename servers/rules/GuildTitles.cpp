@@ -132,11 +132,14 @@ void ReceiveForPlace(const SocialTurn& turn, Guild& guild, const EventRanking& e
   if (best) Receive(guild, best->key, place);
 }
 
-// How often the guild has pushed back the flood that comes in these days.
-void ReceiveForFlood(const SocialTurn& turn, Guild& guild, const EventRanking& event) {
-  const auto flood = FindFlood(turn, event.event_topid);
-  if (!flood) return;
-  const int32_t victories = FloodVictoriesOf(turn, *flood, guild);
+// How often the guild has pushed back the flood that came around that day.
+void ReceiveForFlood(const SocialTurn& turn, Guild& guild, const EventRanking& event, int32_t gameDay) {
+  const auto now = FindEvent(turn, event.event_topid);
+  if (!now || now->flood_coops.empty()) return;
+  const cache::ScheduleSimple played = PlayedOn(turn, *now, gameDay);
+  const Flood flood{
+      .event_topid = event.event_topid, .start = played.start_time, .end = played.end_time, .seasons = {}};
+  const int32_t victories = FloodVictoriesOf(turn, flood, guild);
   for (const TitleRow& row : turn.Table<GuildTitlesContainer>().items) {
     const bool isMeant = row.event == event.event_topid && row.what == TitleCause::FloodWins;
     if (isMeant && victories >= row.count) Receive(guild, row.key, 0);
@@ -195,10 +198,11 @@ void ReceiveTitles(const SocialTurn& turn, Guild& guild) {
     if (CountFor(guild, row.what) >= row.count) Receive(guild, row.key, 0);
   }
   const int32_t today = GameDay(turn, turn.Now());
-  if (std::exchange(guild.titles_day, today) == today) return; // events end with a day
+  const int32_t former = std::exchange(guild.titles_day, today);
+  if (former == today) return; // events end with a day
   for (const EventRanking& event : rankings) {
     ReceiveForPlace(turn, guild, event);
-    ReceiveForFlood(turn, guild, event);
+    ReceiveForFlood(turn, guild, event, former > 0 ? former : today);
     ReceiveForMap(turn, guild, event);
   }
 }

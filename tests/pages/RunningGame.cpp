@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <stdexcept>
+#include <thread>
 
 #include <gtest/gtest.h>
 
@@ -67,6 +68,7 @@ RunningGame::RunningGame(Player player) : RunningGame(player, {}) {}
 RunningGame::RunningGame(Player player, const servers::Addresses& others)
     : player(player),
       servers({.bundles = Folder() + "/server", .grown = player == Player::Grown}),
+      isGuest_(!others.login.empty()),
       content_(Content()),
       clock_(begin) {
   engine::KeepFilesBelow(Folder());
@@ -118,6 +120,8 @@ RunningGame::~RunningGame() {
 }
 
 void RunningGame::Frame() {
+  constexpr std::chrono::milliseconds patience(15); // or every answer would come too late
+  if (isGuest_) std::this_thread::sleep_for(patience);
   clock_.Pass(1 / 30.0);
   servers.Step(0);
   engine::WebRequest::StepAll();

@@ -49,6 +49,7 @@ class RunningGame {
   void Ask(const std::function<void(const Done& done, const Warning& warning)>& ask);
   void PlayPrologue();
 
+  const bool isGuest_; // at servers that take their time
   ContentOnDemand& content_;
   engine::ManualClock clock_;
   engine::Screen screen_;

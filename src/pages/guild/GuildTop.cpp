@@ -165,7 +165,8 @@ void GuildTop::PollChat() {
   const float shortest = OutGameSettings::instance()->guildSettings.ChatUpdateInterval;
   const double interval = std::max(constants ? float(constants->guildchat_get_list_interval) : shortest, shortest);
   const double now = engine::Clock::Current().RealTime();
-  if (now - chatSnap_ < interval) return;
+  const bool isTouched = !engine::Input::Current().Touches().empty(); // asking covers what the finger is about to do
+  if (now - chatSnap_ < interval || isTouched) return;
   chatSnap_ = now;
   const PageManager& pages = *PageManager::instance();
   if (cmp_GuildChat->isChatMaintenance() || !pages.isQuiet() || pages.IsOpenPopup() || pages.IsOpenSystemContext()) {

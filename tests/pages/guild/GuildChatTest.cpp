@@ -31,12 +31,6 @@ struct GuildChatTest : GuildHallTest {
     return item ? item->txt_Message->ShownText() : "";
   }
 
-  void Write(std::string_view text) {
-    Tap("txt_ChatEdit");
-    Type(text);
-    Tap("btn_ChatEdit");
-  }
-
   void WaitForGlide() {
     constexpr int enough = 20; // frames
     WaitUntil([passed = 0]() mutable { return ++passed > enough; });
@@ -59,12 +53,12 @@ struct GuildChatTest : GuildHallTest {
 // What players write has no tags, and is no format.
 TEST_F(GuildChatTest, SaysWhatThePlayerWrites) {
   Picture("opened");
-  Write("<b>{0}</b> 　");
+  Say("<b>{0}</b> 　");
   EXPECT_EQ(LastWords(), "<b>{0}</b> 　");
   EXPECT_EQ(Chat().inputText(), "");
   WaitUntil([&] { return !Chat().bDisableChatSend; });
   Chat().bDisableChatSend = true; // as right after sending
-  Write("すぐに");
+  Say("すぐに");
   EXPECT_EQ(Front(), "SystemMessage") << "too soon";
   GoBack();
   EXPECT_EQ(Chat().inputText(), "すぐに");
@@ -73,7 +67,7 @@ TEST_F(GuildChatTest, SaysWhatThePlayerWrites) {
 
 TEST_F(GuildChatTest, KeepsWhatWasRefused) {
   Refuse("SubmitGuildChat");
-  Write("またあとで");
+  Say("またあとで");
   GoBack();
   Settle();
   EXPECT_EQ(Front(), "GuildTop");
@@ -85,7 +79,7 @@ TEST_F(GuildChatTest, KeepsWhatWasRefused) {
 
 // They answer within two minutes, and nobody touches anything.
 TEST_F(GuildChatTest, HearsWhatOthersSay) {
-  Write("おはよう");
+  Say("おはよう");
   const size_t former = GuildManager::instance()->chatList().size();
   engine::WebRequest later(Servers().control, "POST");
   later.SetBody(R"({"clock":120})");
@@ -154,7 +148,7 @@ TEST_F(GuildChatTest, RestsDuringMaintenance) {
 }
 
 TEST_F(GuildChatTest, TakesBackAndReports) {
-  Write("まちがえた");
+  Say("まちがえた");
   Tap("btn_ChatManageButton");
   Picture("tidying");
   Tap("lst_ChatList/btn_ReportButton");

@@ -5,6 +5,7 @@
 #include "data/player/UserAccount.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/HomeManager.h"
+#include "game/room/OfficeWorkManager.h"
 #include "records/data/Guilds.h"
 #include "records/methods/GuildChat.h"
 #include "records/player/Battles.h"
@@ -104,16 +105,19 @@ TEST_F(TwoInAGuildTest, HelpEachOtherAtWork) {
   PageManager::instance()->mainContext->Change("HomeTop", ev.obj());
   WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
   Settle();
-  EXPECT_TRUE(ToldOf(0) == face || ToldOf(1) == face);
+  WaitUntil([=, frame = 0]() mutable { // he may still be at it
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    constexpr int often = 30;
+    if (frame++ % often == 0) OfficeWorkManager::instance()->GetOffiseWorkOrderList({}, {});
+    return ToldOf(0) == face || ToldOf(1) == face;
+  });
   Picture("work_own");
 }
 
 TEST_F(TwoInAGuildTest, HearEachOther) {
   Enter();
   const int32_t exp = Guilds().myGuildInfo()->total_exp;
-  Tap("txt_ChatEdit");
-  Type(question);
-  Tap("btn_ChatEdit");
+  Say(question);
   const OtherClient other("friend in a guild", Servers());
   WaitUntil([] { // the hall asks for new lines by itself
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
