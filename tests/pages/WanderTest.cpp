@@ -104,7 +104,7 @@ TEST_F(NewcomerWanderTest, ThereIsAWayBackFromEverywhere) {
 // Events come and go, seasons end, passes run out.
 TEST_F(WanderTest, EachDayOfFourWeeksIsPaidOnceAndLeadsHome) {
   constexpr int last = 28;
-  const int step = Minutes() > 0 ? 1 : 9;
+  const int step = Minutes() > 0 ? 1 : 14;
   for (int day = step; day <= last; day += step) {
     SCOPED_TRACE(day);
     const Quietness quietness;

@@ -12,6 +12,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/objects/World.h"
 #include "engine/text/Numbers.h"
@@ -203,11 +204,19 @@ engine::Task<> Visitor::GoHome() {
       Do([] { engine::Input::Current().TellText("Mira"); });
       continue;
     }
-    if (FrontPage() == "EventInformation") PressBack(); // what events have to say
+    // What events have to say, and passes that end.
+    if (FrontPage() == "EventInformation" || FrontPage().ends_with("PassNoticePopup")) {
+      if (IsResting()) PressBack(); // once: at home the key would ask whether to leave
+      continue;
+    }
     if (FrontPage() == "LoginBonusItemSelection") { // the first will do
       co_await Tap("button");
       co_await engine::UnscaledSeconds(0.3f);
       co_await Tap("btn_DecideBtn");
+      continue;
+    }
+    if (FrontPage().ends_with("LoginBonus") && PlacesOf("btn_Skip").empty()) {
+      Touch({engine::Screen::Current().Size().x / 2, 20}); // beside all that was given
       continue;
     }
     for (const char* name : onTheWay) {
