@@ -61,10 +61,16 @@ TEST_F(QuestBattlesTest, ARoomWithCompanyAndWhatItsBattleBrings) {
   ASSERT_EQ(Front(), "QuestMultiRoom");
   Tap("btn_BtnSetting");
   Tap("btn_Button1");
-  Tap("btn_Start");
-  const auto isAsked = [] { return !Visitor::PlacesOf("btn_Button1").empty(); }; // not everybody has come yet
-  WaitUntil([isAsked] { return isAsked() || PageManager::instance()->mainContext->FindPage("InGameTop"); });
-  if (isAsked()) Tap("btn_Button1");
+  const auto isThere = [](const char* button) { return !Visitor::PlacesOf(button).empty(); };
+  const auto isPlaying = [] { return PageManager::instance()->mainContext->FindPage("InGameTop") != nullptr; };
+  while (!isPlaying() && !HasFailure()) { // whoever comes in that moment lets the host ask again
+    if (isThere("btn_Button1")) {
+      Tap("btn_Button1"); // not everybody has come yet
+    } else if (isThere("btn_Start")) {
+      Tap("btn_Start");
+    }
+    WaitUntil([&] { return isPlaying() || isThere("btn_Button1") || isThere("btn_Start"); });
+  }
   FightToTheEnd();
   Reach("InGameBattleResult");
   WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
