@@ -1,4 +1,4 @@
-// The arenas: who can be fought there, and what comes of it. Rooms.cpp has the battles fought, backstage.
+// The arenas: who can be fought there, and what comes of it. BattleRooms.cpp has the battles fought, backstage.
 #include "records/methods/Arena.h"
 
 #include "records/player/ServerConst.h"

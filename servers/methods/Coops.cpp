@@ -1,4 +1,4 @@
-// Co-op quests: their list, and the rewards of games that were played. Rooms.cpp has the rooms.
+// Co-op quests: their list, and the rewards of games that were played. BattleRooms.cpp has the rooms.
 #include "servers/rules/Coops.h"
 
 #include "data/tables/BattleTables.h"
@@ -147,8 +147,9 @@ proto::StartEventFloodCoopReceiveData StartEventFloodCoop(SocialTurn& turn,
   if (!flood || turn.Now() >= flood->end) Refuse(SvErr::EventScheduleEndWarn);
   if (!IsOpen(turn, *flood, request.coopid)) Refuse(SvErr::Generic, "その戦いは、まだ開いていません。");
   const std::vector<proto::CoopInfo> quests = FloodCoops(turn, *flood);
-  const int32_t tickets =
-      std::ranges::find(quests, request.coopid, &proto::CoopInfo::coopid)->use_ticket_num;
+  const auto quest = std::ranges::find(quests, request.coopid, &proto::CoopInfo::coopid);
+  if (quest == quests.end()) Refuse(SvErr::Generic, "その戦いは、まだ開いていません。");
+  const int32_t tickets = quest->use_ticket_num;
   if (tickets > 0) Spend(turn, {{RewardType::MoneyFloodCoopTicket, 0, tickets, flood->event_topid}});
   Start(turn, BattleType::EventFloodCoop, request.coopid, request.select_deckid);
   return {};

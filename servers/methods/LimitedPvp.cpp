@@ -1,4 +1,4 @@
-// The cup of limited PvP. Rooms.cpp has its battles, those that the player sits at and those that the server fights.
+// The cup of limited PvP. BattleRooms.cpp has its battles, those that the player sits at and those fought for him.
 #include "records/methods/PvpAndRaids.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"

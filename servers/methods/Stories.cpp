@@ -1,4 +1,4 @@
-// A story from its start to what its first end gives. Its battle lies between: see Rooms.cpp.
+// A story from its start to what its first end gives. Its battle lies between: see BattleRooms.cpp.
 #include "servers/rules/Stories.h"
 
 #include "data/tables/StoryId.h"

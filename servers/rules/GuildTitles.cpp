@@ -148,10 +148,9 @@ void ReceiveForFlood(const SocialTurn& turn, Guild& guild, const EventRanking& e
 
 // How much of the town the guild has taken back in the last turn that is over.
 void ReceiveForMap(const SocialTurn& turn, Guild& guild, const EventRanking& event) {
-  const auto events = Events(turn);
-  const auto now = std::ranges::find(events, event.event_topid, &proto::EventTopCacheInfo::event_topid);
+  const auto now = FindEvent(turn, event.event_topid);
   const std::vector<int32_t> turns = PastTurns(turn, event);
-  if (now == events.end() || now->recapture_battle.empty() || turns.empty()) return;
+  if (!now || now->recapture_battle.empty() || turns.empty()) return;
   if (guild.founded > StartOfDay(turn, turns[0])) return;
   const cache::ScheduleSimple played = PlayedOn(turn, *now, turns[0]);
   const GuildMap map = MapOf(turn, guild.info.guildid, played.start_time, played.end_time);

@@ -197,7 +197,7 @@ TEST_F(StartTest, TheGameStartsAnewAgainAndAgainAndLeavesNothingOver) {
   std::vector<int64_t> left;
   for (size_t at = log.find(mark); at != log.npos; at = log.find(mark, at + 1)) {
     const std::string_view count = std::string_view(log).substr(at + mark.size());
-    left.push_back(engine::ParseInt(count.substr(0, count.find(' '))).value_or(0));
+    left.push_back(engine::ParseInt(count.substr(0, count.find(' '))).value());
   }
   ASSERT_EQ(left.size(), 3u) << log;
   constexpr int64_t newsOfHome = 50; // a page that stayed would be hundreds

@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 #include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 
 #include "tests/pages/RunningGame.h"
@@ -25,6 +26,7 @@ void OtherClient::Kill() {
 }
 
 std::unique_ptr<RunningGame> OtherClient::Play(const ChildProgram::Arguments& arguments) {
+  prctl(PR_SET_PDEATHSIG, SIGKILL); // nobody else would end it
   setenv("TEST_TMPDIR", arguments[0].c_str(), 1);
   servers::Addresses servers;
   servers.login = arguments[1];

@@ -210,9 +210,12 @@ engine::Task<> Visitor::GoHome() {
       continue;
     }
     if (FrontPage() == "LoginBonusItemSelection") { // the first will do
-      co_await Tap("button");
+      const auto touch = [this](const char* name) {
+        if (const auto places = PlacesOf(name); !places.empty()) Touch(places[0]);
+      };
+      touch("button");
       co_await engine::UnscaledSeconds(0.3f);
-      co_await Tap("btn_DecideBtn");
+      touch("btn_DecideBtn");
       continue;
     }
     if (FrontPage().ends_with("LoginBonus") && PlacesOf("btn_Skip").empty()) {

@@ -171,7 +171,8 @@ engine::Task<> InGameTop::DoPreloadImage() {
   if (manager->playerGame) {
     for (const auto& [id, func] : manager->playerGame->csvSkillCustomFuncSv()) loaders.LoadStatusIcon(func.icon_id, {});
   }
-  co_await engine::Until([loaders = engine::Ref<InGameAssetLoaders>(&loaders)] { return !loaders || !loaders->isLoading(); });
+  co_await engine::Until(
+      [loaders = engine::Ref<InGameAssetLoaders>(&loaders)] { return !loaders || !loaders->isLoading(); });
 }
 
 // Enemies have only faces.

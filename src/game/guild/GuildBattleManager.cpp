@@ -97,7 +97,11 @@ void GuildBattleManager::FindEventTopInfoFromBattleInfo() {
 
 void GuildBattleManager::OnBeforeChangeCancel(const std::string& now_page, int32_t event_topid) {
   if (now_page == "Ads") return;
-  if (event_topid < 1 && StoryManager::isValid()) event_topid = StoryManager::instance()->selectEventId();
+  if (event_topid < 1 && StoryManager::isValid()) {
+    const int32_t chosen = StoryManager::instance()->selectEventId();
+    const auto isChosen = [chosen](const Event& event) { return event->event_topid == chosen; };
+    if (std::ranges::any_of(AllGuildBattles(), isChosen)) event_topid = chosen; // else it is one of the quests'
+  }
   if (event_topid < 1) event_topid = EventTopId();
   PageContextBase& context = *PageManager::instance()->mainContext;
   const auto guild = GuildManager::guild();

@@ -49,11 +49,11 @@ void LimitedPvpDirectionWinningPoints::Setup(const Gain& gain, const RankUps& ra
   isChangePhase_ = gain.isChangePhase;
   for (const auto& step : rankups) totalRate += float(step.pt);
   SetupMarker(gain.nowRank, rankups, gain.beforeRank);
-  if (!gain.isChangePhase) beforeRate += float(gain.beforePoint);
+  const float start = beforeRate + (gain.isChangePhase ? 0 : float(gain.beforePoint));
   for (const auto& gauge : {img_BeforeGauge, img_Gauge}) {
-    if (gauge) gauge->SetFillAmount(ShareOf(beforeRate));
+    if (gauge) gauge->SetFillAmount(ShareOf(start));
   }
-  goal_ = ShareOf(beforeRate + (gain.isChangePhase ? 0 : float(gain.point)));
+  goal_ = ShareOf(start + (gain.isChangePhase ? 0 : float(gain.point)));
   ShowClass(gain.beforeRank);
 
   SetText(txt_GetWinPoint, std::to_string(gain.point));

@@ -72,5 +72,5 @@ engine::Task<> LimitedPvpVisit::AwaitBattle() {
   const bool isEnded = co_await ended;
   LimitedPvp().ResetBattlePlayEventLimited();
   UpdateDisplay();
-  if (isEnded) PostEvent("ToBattleResult");
+  if (isEnded && LimitedPvp().GetBattleResult().history) PostEvent("ToBattleResult");
 }

@@ -7,7 +7,6 @@
 class PageEvent;
 namespace proto {
 struct GetEventGuildBattleRewardDetailReceiveData;
-struct GetGuildDetailAndMemberGuildReceiveData;
 struct GetGuildOfficeWorkSupportListReceiveData;
 struct GetGuildTitleReceiveData;
 struct GuildGetInfo;

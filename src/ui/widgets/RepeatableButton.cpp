@@ -17,7 +17,7 @@ engine::Task<> RepeatableButton::Repeat() {
 }
 
 void RepeatableButton::OnPointerDown(engine::PointerEventData& pointer) {
-  if (IsInteractable()) {
+  if (IsInteractable() && !isJustShown()) {
     repeating_.Stop();
     repeating_ = StartTask(Repeat());
   }

@@ -47,7 +47,7 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   Settle();
   On<GuildTop>().PostEvent("UpdateGuild");
   Settle();
-  while (Front() == "SystemMessage") Tap("btn_Button1"); // the news of that guild come first
+  for (int i = 0; i < 8 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the news of that guild come first
   ASSERT_EQ(Front(), "SystemYesNo") << "does he want to lead?";
   Picture("lost");
   Yes();

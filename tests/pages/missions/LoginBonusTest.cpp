@@ -99,7 +99,7 @@ TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
       } else if (Front().ends_with("LoginBonus")) {
         isStamped = true;
         PageManager::instance()->GetTopPage()->PostEvent("Next");
-      } else if (Front() != "HomeTop") { // what shop and events have to tell that day
+      } else if (!Front().empty() && Front() != "HomeTop") { // what shop and events have to tell that day
         PageManager::instance()->GetTopPage()->PostEvent("[BACK]");
       }
     }
