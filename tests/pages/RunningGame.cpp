@@ -94,8 +94,7 @@ void RunningGame::Start() {
 }
 
 void RunningGame::End() {
-  auth_.reset();
-  if (Main::isValid()) engine::Destroy(&Main::instance()->Object());
+  if (Main::isValid()) engine::DestroyNow(&Main::instance()->Object()); // it begins nothing more
   world_->Frame();
   content_.Close();
   SceneObjectPoolBase::DeleteAllPools();
@@ -151,11 +150,10 @@ bool RunningGame::Reaches(const std::function<bool()>& condition, double seconds
 void RunningGame::LogIn() {
   std::shared_ptr<proto::ConnectReceiveData> connected;
   std::string refusal;
-  auth_ = std::make_unique<Auth>(Auth::ErrorCallback(
-      &*world_, [&refusal](int64_t code, const std::string& error, SvErr result, const std::string&) {
-        refusal = std::to_string(code) + " " + error + " " + std::to_string(int32_t(result));
-      }));
-  auth_->LoginAndConnect(
+  Auth auth({&*world_, [&refusal](int64_t code, const std::string& error, SvErr result, const std::string&) {
+               refusal = std::to_string(code) + " " + error + " " + std::to_string(int32_t(result));
+             }});
+  auth.LoginAndConnect(
       {&*world_, [&connected](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
   Reaches([&] { return connected || !refusal.empty(); });
   if (!connected) throw std::runtime_error("nobody can log in: " + refusal);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <optional>
 #include <string>
 
@@ -13,7 +12,6 @@
 #include "net/NetworkSettings.h"
 #include "servers/LocalServers.h"
 
-class Auth;
 class ContentOnDemand;
 
 // The whole client and its servers in this process, frame by frame, with a player who has just logged in. Nothing waits
@@ -61,5 +59,4 @@ class RunningGame {
   engine::ScopedValue<NetworkSettings*> usedNetwork_{NetworkSettings::replacement, &network_};
   engine::ScopedValue<engine::Store*> usedStore_{engine::Store::replacement, &store_};
   std::optional<engine::World> world_;
-  std::unique_ptr<Auth> auth_;
 };

@@ -1,69 +1,112 @@
 #include "app/debug/Wanderer.h"
 
 #include <algorithm>
-#include <vector>
 
-#include "app/start/Visitor.h"
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
+#include "engine/device/Screen.h"
 #include "engine/text/Format.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/widgets/InputField.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
+
+constexpr int longWay = 300; // a battle takes some hundred touches
+constexpr int endlessWay = 1000;
 
 double Now() {
   return engine::Clock::Current().RealTime();
 }
 
+bool IsDoor(const std::string& page) {
+  return page == "HomeTop" || page == "TitleTop";
+}
+
+bool IsFieldOpen() {
+  const engine::EventSystem* events = engine::EventSystem::Current();
+  const engine::SceneObject* selected = events ? events->Selected() : nullptr;
+  const auto* field = selected ? selected->Get<engine::InputField>() : nullptr;
+  return field && field->IsEditing();
+}
+
 } // namespace
 
 engine::Task<> Wanderer::Wander(double seconds) {
-  constexpr float betweenTouches = 0.15f;
+  constexpr float leastPatience = 0.1f, mostPatience = 0.5f;
   constexpr double longestWait = 90; // for servers, downloads and what is told
-  constexpr int longestStay = 400;   // a battle takes some hundred touches
-  constexpr int oftenBack = 12;
-  const double end = Now() + seconds;
-  bool isKeyPressed = false;
-  for (lastTouch_ = Now(); Now() < end;) {
-    co_await engine::UnscaledSeconds(betweenTouches);
-    co_await engine::Until(fingers_.areFree);
-    const std::string page = Visitor::FrontPage();
-    if (page != page_) staying_ = 0;
-    page_ = page;
-    pages_.insert(page);
-    // At home and at the title the key asks whether the guest wants to leave the game; once more, and he stays.
-    const bool isAskedToLeave = isKeyPressed && page == "SystemYesNo";
-    const bool isAtDoor = page == "HomeTop" || page == "TitleTop";
-    isKeyPressed = isAskedToLeave || (!isAtDoor && chance_.Int(0, oftenBack) == 0);
-    if (isKeyPressed) {
+  lastTouch_ = Now();
+  end_ = Now() + seconds;
+  for (Look(); Now() < end_ || !IsDoor(page_); Look()) {
+    isKeyPressed_ = WantsBack();
+    if (isKeyPressed_) {
+      engine::LogInfo("wanderer", page_ + " [back]");
       fingers_.pressBack();
-    } else if (TouchSomething(page)) {
+      lastHope_ = nullptr;
+    } else if (TouchSomething()) {
       lastTouch_ = Now();
-      staying_++;
     }
-    if (Now() > lastTouch_ + longestWait || staying_ > longestStay) LeaveDeadEnd(page);
+    if (Now() > lastTouch_ + longestWait || touches_ > endlessWay) LeaveDeadEnd();
+    co_await engine::UnscaledSeconds(chance_.Float(leastPatience, mostPatience));
+    co_await engine::Until(fingers_.areFree);
   }
   std::string names;
   for (const std::string& page : pages_) names += " " + page;
   engine::LogInfo("wanderer", engine::Format("has seen {0} pages:{1}", pages_.size(), names));
 }
 
-bool Wanderer::TouchSomething(const std::string& page) {
+void Wanderer::Look() {
+  const std::string page = Visitor::FrontPage();
+  isNew_ = page != page_;
+  page_ = page;
+  pages_.insert(page);
+  if (IsDoor(page)) touches_ = 0;
+}
+
+// At home and at the title the key asks whether the guest wants to leave the game; once more, and he stays.
+bool Wanderer::WantsBack() {
+  const bool isAskedToLeave = isKeyPressed_ && isNew_ && page_ == "SystemYesNo";
+  const bool isTired = touches_ > longWay || Now() > end_;
+  return isAskedToLeave || (!IsDoor(page_) && chance_.Int(0, isTired ? 2 : 15) == 0);
+}
+
+double& Wanderer::HopeOf(const Visitor::Button& button) {
+  return hopes_.try_emplace(page_ + " " + button.name, 1).first->second;
+}
+
+// What he touched last promises what he finds now, only one step further.
+bool Wanderer::TouchSomething() {
+  constexpr double oneStepLess = 0.9;
   std::vector<Visitor::Button> buttons = Visitor::ButtonsInReach();
   if (buttons.empty()) return false;
-  const auto touches = [&](const Visitor::Button& button) -> int& { return touches_[page + " " + button.name]; };
-  const int least = touches(*std::ranges::min_element(buttons, {}, touches));
-  std::erase_if(buttons, [&](const Visitor::Button& button) { return touches(button) > least; });
+  const engine::Vector2 size = engine::Screen::Current().Size();
+  buttons.push_back({"anywhere", {chance_.Float(0, size.x), chance_.Float(0, size.y)}});
+  const auto hopeOf = [this](const Visitor::Button& button) { return HopeOf(button); };
+  const double most = hopeOf(*std::ranges::max_element(buttons, {}, hopeOf));
+  std::erase_if(buttons, [&](const Visitor::Button& button) { return hopeOf(button) < most; });
+  if (lastHope_) *lastHope_ = most * oneStepLess; // perhaps one of these
   const Visitor::Button& chosen = buttons[size_t(chance_.Int(0, int32_t(buttons.size())))];
-  touches(chosen)++;
-  engine::LogInfo("wanderer", page + " " + chosen.name);
-  fingers_.touch(chosen.place);
+  lastHope_ = &HopeOf(chosen);
+  touches_++;
+  engine::LogInfo("wanderer", page_ + " " + chosen.name);
+  Use(chosen.place);
   return true;
 }
 
-void Wanderer::LeaveDeadEnd(const std::string& page) {
-  engine::LogError("wanderer", "found no way on from " + page);
+void Wanderer::Use(const engine::Vector2& place) {
+  constexpr float farthest = 300;
+  const int how = chance_.Int(0, 12);
+  if (IsFieldOpen()) fingers_.type(how % 2 == 0 ? "ミラ" : "3");
+  if (how > 2) return fingers_.touch(place);
+  lastHope_ = nullptr; // what a tap does there is still unknown
+  const float length = chance_.Float(-farthest, farthest);
+  const engine::Vector2 ways[] = {{0, 0}, {length, 0}, {0, length}};
+  fingers_.drag(place, place + ways[how]);
+}
+
+void Wanderer::LeaveDeadEnd() {
+  engine::LogError("wanderer", "found no way on from " + page_);
   PageManager::instance()->ForceReset();
   lastTouch_ = Now();
-  staying_ = 0;
+  touches_ = 0;
 }

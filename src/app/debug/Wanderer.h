@@ -5,18 +5,22 @@
 #include <set>
 #include <string>
 
+#include "app/start/Visitor.h"
 #include "engine/base/Signal.h"
 #include "engine/math/Random.h"
 #include "engine/math/Vectors.h"
 #include "engine/tasks/Task.h"
 
-// An impatient guest, who touches whatever a finger can reach: first what he has touched least, and now and then the
-// device's back key. The log tells each touch, where he found no way on, and at last which pages he has seen. After a
-// dead end he starts the game anew.
+// A curious guest, who touches whatever a finger can reach: first what he doesn't know, and what leads there. Now and
+// then he drags, holds or types something, or presses the device's back key; that more often when he has been away for
+// long or his time is over: he ends at home or at the title. The log tells what he did, where he found no way on, and
+// at last which pages he has seen. After a dead end he starts the game anew.
 class Wanderer : public engine::Tracked {
  public:
   struct Fingers {
     std::function<void(const engine::Vector2& place)> touch;
+    std::function<void(const engine::Vector2& from, const engine::Vector2& to)> drag; // slowly; or holds it
+    std::function<void(const std::string& text)> type;
     std::function<void()> pressBack;
     std::function<bool()> areFree; // have done all that
   };
@@ -26,14 +30,23 @@ class Wanderer : public engine::Tracked {
   engine::Task<> Wander(double seconds);
 
  private:
-  bool TouchSomething(const std::string& page);
-  void LeaveDeadEnd(const std::string& page);
+  void Look();
+  bool WantsBack();
+  double& HopeOf(const Visitor::Button& button);
+  bool TouchSomething();
+  void Use(const engine::Vector2& place);
+  void LeaveDeadEnd();
 
   engine::Random chance_;
   Fingers fingers_;
-  std::map<std::string, int> touches_; // by page and button
-  std::set<std::string> pages_;        // those that he has seen
-  std::string page_;                   // on which he stays
-  int staying_ = 0;                    // touches since he came there
+  // By page and button: 1 promises something unknown there, less that it is some steps further.
+  std::map<std::string, double> hopes_;
+  double* lastHope_ = nullptr; // of what he has touched last
+  std::set<std::string> pages_;
+  std::string page_;          // in front of him
+  bool isNew_ = false;        // came since he did the last thing
+  bool isKeyPressed_ = false; // was that
+  int touches_ = 0;           // since he was at home or at the title
+  double end_ = 0;
   double lastTouch_ = 0;
 };

@@ -23,6 +23,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "shared/story/AdventureTop.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UISystemManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 namespace {
@@ -63,10 +64,14 @@ bool Visitor::IsResting() {
 
 std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
   std::vector<Button> buttons;
+  if (const auto screen = UISystemManager::instance(); screen && screen->isSystemBlocking()) return buttons;
+  const auto pages = PageManager::instance();
+  const engine::SceneObject* sheet = pages ? pages->blockerCanvas().gameObject.Get() : nullptr; // until they are ready
   const size_t slash = name.find('/');
   const std::string_view above = slash == name.npos ? "" : name.substr(0, slash);
   if (slash != name.npos) name.remove_prefix(slash + 1);
   for (engine::Selectable* button : engine::World::Current().GetAll<engine::Selectable>()) {
+    if (&button->Object() == sheet) continue;
     if ((!name.empty() && button->Object().Name() != name) || !IsBelow(button->Object(), above)) continue;
     if (const auto* own = button->As<ButtonEx>(); own && own->isJustShown()) continue;
     const auto* shape = button->Object().Get<engine::RectTransform>();
@@ -138,13 +143,15 @@ engine::Task<> Visitor::Visit() {
       const int64_t seed = numbers.size() > 1 ? engine::ParseInt(numbers[1]).value_or(0) : 0;
       Wanderer wanderer(uint64_t(seed),
                         {.touch = [this](const engine::Vector2& place) { Touch(place); },
+                         .drag = [this](const engine::Vector2& from, const engine::Vector2& to) { Drag(from, to); },
+                         .type = [this](const std::string& text) { Type(text); },
                          .pressBack = [this] { PressBack(); },
                          .areFree = [this] { return inputs_.empty(); }});
       co_await wanderer.Wander(engine::ParseFloat(numbers[0]).value_or(0));
     } else if (step.starts_with('@')) {
       co_await engine::Until([&step] { return FrontPage() == step.substr(1); });
     } else if (step.starts_with('=')) {
-      Do([step] { engine::Input::Current().TellText(step.substr(1)); });
+      Type(step.substr(1));
     } else {
       co_await Tap(step);
     }
@@ -165,6 +172,21 @@ void Visitor::Touch(const engine::Vector2& place) {
   for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
     Do([phase, place] { engine::Input::Current().TellTouch(0, phase, place); });
   }
+}
+
+// It takes long enough for a long press, too.
+void Visitor::Drag(const engine::Vector2& from, const engine::Vector2& to) {
+  constexpr int frames = 40;
+  Do([from] { engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, from); });
+  for (int i = 1; i <= frames; i++) {
+    const engine::Vector2 place = from + (to - from) * (float(i) / frames);
+    Do([place] { engine::Input::Current().TellTouch(0, engine::TouchPhase::Moved, place); });
+  }
+  Do([to] { engine::Input::Current().TellTouch(0, engine::TouchPhase::Ended, to); });
+}
+
+void Visitor::Type(const std::string& text) {
+  Do([text] { engine::Input::Current().TellText(text); });
 }
 
 void Visitor::PressBack() {
@@ -201,7 +223,7 @@ engine::Task<> Visitor::GoHome() {
     if (const auto field = PlacesOf("txt_Name"); !isNamed && !field.empty()) {
       isNamed = true;
       Touch(field[0]);
-      Do([] { engine::Input::Current().TellText("Mira"); });
+      Type("Mira");
       continue;
     }
     // What events have to say, and passes that end.

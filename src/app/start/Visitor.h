@@ -45,6 +45,8 @@ class Visitor : public engine::Component {
   engine::Task<> GoHome();
   static engine::Task<> Rest();
   void Touch(const engine::Vector2& place);
+  void Drag(const engine::Vector2& from, const engine::Vector2& to);
+  void Type(const std::string& text);
   void PressBack();
   void Do(std::function<void()> input) { inputs_.push_back(std::move(input)); }
   void TellInput();
