@@ -31,7 +31,7 @@ class ContentCopy {
   void Run(const std::string& program, std::vector<std::string> arguments) {
     arguments.insert(arguments.end(), {"--content", folder_ / "content"});
     Program run(program, arguments, folder_);
-    if (run.Wait() != 0) throw std::runtime_error(run.Output());
+    if (run.Wait(600) != 0) throw std::runtime_error(run.Output());
   }
 
   fs::path folder_ = fs::temp_directory_path() / "client_content_bench";

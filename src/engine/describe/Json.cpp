@@ -70,6 +70,8 @@ class Reader {
   }
 
   bool ReadWhole(Kind kind, void* field) {
+    const int digit = scanner_.TakeDigit(); // which most numbers are
+    if (digit >= 0) return StoreWhole(kind, field, WholeNumber::Of(digit));
     WholeNumber number;
     if (!scanner_.ReadWhole(number)) return false;
     return StoreWhole(kind, field, number) || scanner_.Fail(JsonScanner::TooLarge);

@@ -92,21 +92,19 @@ bool JsonScanner::ReadUnit(char32_t& unit) {
 }
 
 bool JsonScanner::ReadWhole(WholeNumber& number) {
-  Next();
-  const char* from = at_;
-  number = {0, from != end_ && *from == '-'};
-  const char* digits = from + number.isNegative;
+  const bool isNegative = Next() == '-';
+  const char* digits = at_ + isNegative;
   const char* at = digits;
-  for (; at != end_ && IsDigit(*at); at++) number.bits = number.bits * 10 + (*at - '0');
+  uint64_t bits = 0;
+  for (; at != end_ && IsDigit(*at); at++) bits = bits * 10 + (*at - '0');
   bool isWhole = at == end_ || (*at != '.' && *at != 'e' && *at != 'E');
   if (at == digits || !isWhole || (*digits == '0' && at - digits > 1)) return Fail("a whole number is expected");
 
   constexpr ptrdiff_t alwaysFits = std::numeric_limits<uint64_t>::digits10;
   constexpr uint64_t lowest = uint64_t(1) << 63;
-  if (at - digits > alwaysFits && std::from_chars(digits, at, number.bits).ec != std::errc()) return Fail(TooLarge);
-  if (number.isNegative && number.bits > lowest) return Fail(TooLarge);
-  if (number.isNegative) number.bits = -number.bits;
-  number.isNegative = static_cast<int64_t>(number.bits) < 0 && number.isNegative; // -0 is 0
+  if (at - digits > alwaysFits && std::from_chars(digits, at, bits).ec != std::errc()) return Fail(TooLarge);
+  if (isNegative && bits > lowest) return Fail(TooLarge);
+  number = isNegative ? WholeNumber::Of(static_cast<int64_t>(-bits)) : WholeNumber::Of(bits);
   at_ = at;
   return true;
 }

@@ -38,6 +38,11 @@ class JsonScanner {
 
   bool ReadText(std::string& text);
   bool ReadWhole(WholeNumber& number);
+  // Steps over a number of one digit and answers it; -1 when something else comes.
+  int TakeDigit() {
+    const bool isAlone = end_ - at_ > 1 && *at_ >= '0' && *at_ <= '9' && (at_[1] == ',' || at_[1] == '}');
+    return isAlone ? *at_++ - '0' : -1;
+  }
   // The number as it is written.
   bool ReadNumber(std::string_view& number);
   // null, true or false.

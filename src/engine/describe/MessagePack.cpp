@@ -148,6 +148,13 @@ bool MessagePackReader::ReadBytes(std::string_view& bytes) {
 }
 
 bool MessagePackReader::Read(const Type& type, void* field) {
+  // Most values are small whole numbers, which lie in their first byte.
+  const bool isInt = type.size == sizeof(int32_t) && (type.kind == Kind::Int32 || type.kind == Kind::Enum);
+  if (isInt && at_ != end_ && static_cast<uint8_t>(*at_) < 0x80) {
+    *static_cast<int32_t*>(field) = *at_++;
+    return true;
+  }
+
   constexpr char nil = '\xC0';
   if (type.kind == Kind::Optional || type.kind == Kind::Shared) {
     bool holds = at_ == end_ || *at_ != nil;

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include <SDL.h>
+#include <dlfcn.h>
 #include <epoxy/egl.h>
 
 #include "engine/base/Log.h"
@@ -44,10 +45,16 @@ void SpareFullDisk() {
   setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
 }
 
+// Epoxy searches the disk for this library with each function that it looks up, unless it is loaded already.
+void SpareSearches() {
+  dlopen("libGL.so.1", RTLD_LAZY);
+}
+
 // The display is never terminated: the driver does not give back everything, and there is one for the whole run.
 void OpenWithoutWindow() {
   DriverMemory kept;
   SpareFullDisk();
+  SpareSearches();
   EGLDisplay display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
   if (!display || !eglInitialize(display, nullptr, nullptr))
     throw std::runtime_error("no EGL display without a window");
@@ -66,6 +73,7 @@ void OpenWithoutWindow() {
 SDL_Window* OpenSdlWindow(const std::string& title, int width, int height) {
   DriverMemory kept;
   SpareFullDisk();
+  SpareSearches();
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1"); // input methods show their proposals themselves
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_Init(SDL_INIT_VIDEO) != 0) return nullptr;

@@ -61,9 +61,18 @@ Font::Font(std::string_view name, std::string bytes) {
   AddFace(std::move(bytes));
 }
 
+Font::Font(const std::filesystem::path& file) {
+  SetName(file.filename().string());
+  Add([&file] { return std::make_unique<FontFace>(file); });
+}
+
 bool Font::AddFace(std::string bytes) {
+  return Add([&bytes] { return std::make_unique<FontFace>(std::move(bytes)); });
+}
+
+bool Font::Add(auto makeFace) {
   try {
-    faces_.push_back(std::make_unique<FontFace>(std::move(bytes)));
+    faces_.push_back(makeFace());
     return true;
   } catch (const std::exception& problem) {
     LogError("fonts", "'" + Name() + "' can't be used: " + problem.what());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -25,6 +26,8 @@ class Font : public Asset {
   Font();
   // From the bytes of a font file, wherever they were read.
   Font(std::string_view name, std::string bytes);
+  // From a font of this system, whose file stays as it is.
+  explicit Font(const std::filesystem::path& file);
   ~Font() override;
 
   // A further file of the same family. What style it draws stands in the file; styles without a file are made from
@@ -56,6 +59,7 @@ class Font : public Asset {
     uint32_t index = 0;
   };
 
+  bool Add(auto makeFace);
   int PixelSize(int size) const;
   const FontFace* MainFace() const;
   Source FindOwn(char32_t character, FontStyle style) const;

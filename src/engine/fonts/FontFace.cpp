@@ -34,9 +34,15 @@ FT_Pos BoldStrength(int size) {
 
 FontFace::FontFace(std::string bytes) : bytes_(std::move(bytes)) {
   auto* start = reinterpret_cast<const FT_Byte*>(bytes_.data());
-  if (FT_New_Memory_Face(Library(), start, static_cast<FT_Long>(bytes_.size()), 0, &face_)) {
-    throw std::runtime_error("not a font, or a broken one");
-  }
+  Check(FT_New_Memory_Face(Library(), start, static_cast<FT_Long>(bytes_.size()), 0, &face_) == 0);
+}
+
+FontFace::FontFace(const std::filesystem::path& file) {
+  Check(FT_New_Face(Library(), file.c_str(), 0, &face_) == 0);
+}
+
+void FontFace::Check(bool isFont) {
+  if (!isFont) throw std::runtime_error("not a font, or a broken one");
   if (!FT_IS_SCALABLE(face_) || face_->units_per_EM == 0) {
     FT_Done_Face(face_);
     throw std::runtime_error("a font without outlines");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <optional>
 #include <string>
 
@@ -10,11 +11,13 @@ struct FT_FaceRec_;
 
 namespace engine {
 
-// One font file in memory: measures glyphs and draws them. Owned by its Font.
+// One font file: measures glyphs and draws them. Owned by its Font.
 class FontFace {
  public:
-  // Throws std::runtime_error when the bytes are no font with outlines.
+  // Both throw std::runtime_error when it is no font with outlines.
   explicit FontFace(std::string bytes);
+  // Of the file only what is asked for is read. It must stay as it is.
+  explicit FontFace(const std::filesystem::path& file);
   ~FontFace();
   FontFace(const FontFace&) = delete;
 
@@ -33,6 +36,7 @@ class FontFace {
   bool Draw(uint32_t index, int size, FontStyle style, const GlyphBox& box, uint8_t* pixels, int bytesPerRow);
 
  private:
+  void Check(bool isFont);
   bool LoadOutline(uint32_t index, int size, FontStyle style);
 
   std::string bytes_;

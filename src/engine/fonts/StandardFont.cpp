@@ -1,12 +1,11 @@
 #include "engine/fonts/StandardFont.h"
 
 #include <cstdlib>
-#include <filesystem>
+#include <string>
 #include <system_error>
 #include <vector>
 
 #include "engine/base/Log.h"
-#include "engine/files/Files.h"
 
 namespace engine {
 namespace {
@@ -25,9 +24,9 @@ std::vector<std::string> FontFolders() {
 Font* LoadStandardFont() {
   Font* standard = nullptr;
   for (std::string_view name : FontFiles) {
-    auto bytes = ReadInstalledFont(name);
-    if (!bytes) continue;
-    auto* font = new Font(name, std::move(*bytes));
+    const std::filesystem::path file = FindInstalledFont(name);
+    if (file.empty()) continue;
+    auto* font = new Font(file);
     if (standard) {
       standard->AddFallback(font);
     } else {
@@ -41,16 +40,16 @@ Font* LoadStandardFont() {
 
 } // namespace
 
-std::optional<std::string> ReadInstalledFont(std::string_view fileName) {
+std::filesystem::path FindInstalledFont(std::string_view fileName) {
   using Walk = std::filesystem::recursive_directory_iterator;
   for (const std::string& folder : FontFolders()) {
     std::error_code error;
     Walk file(folder, std::filesystem::directory_options::skip_permission_denied, error);
     for (; !error && file != Walk(); file.increment(error)) {
-      if (file->path().filename() == fileName) return ReadFile(file->path().string());
+      if (file->path().filename() == fileName) return file->path();
     }
   }
-  return std::nullopt;
+  return {};
 }
 
 Font& StandardFont() {
@@ -60,9 +59,9 @@ Font& StandardFont() {
 
 Font& TitleFont() {
   static Font& font = []() -> Font& {
-    auto bytes = ReadInstalledFont("ipaexm.ttf");
-    if (!bytes) return StandardFont();
-    Font& title = *new Font("ipaexm.ttf", std::move(*bytes)); // for as long as the program lives
+    const std::filesystem::path file = FindInstalledFont("ipaexm.ttf");
+    if (file.empty()) return StandardFont();
+    Font& title = *new Font(file); // for as long as the program lives
     title.AddFallback(&StandardFont());
     return title;
   }();

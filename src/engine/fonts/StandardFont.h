@@ -1,7 +1,6 @@
 #pragma once
 
-#include <optional>
-#include <string>
+#include <filesystem>
 #include <string_view>
 
 #include "engine/fonts/Font.h"
@@ -15,7 +14,7 @@ Font& StandardFont();
 // The fine lettering of titles, where it is installed; else the standard one.
 Font& TitleFont();
 
-// The bytes of a font file, such as "ipaexg.ttf", from the same folders.
-std::optional<std::string> ReadInstalledFont(std::string_view fileName);
+// Where a font file lies, such as "ipaexg.ttf", in the same folders; empty when it isn't installed.
+std::filesystem::path FindInstalledFont(std::string_view fileName);
 
 } // namespace engine

@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/LogCapture.h"
+#include "engine/files/Files.h"
 #include "engine/fonts/Font.h"
 #include "engine/fonts/GlyphAtlas.h"
 #include "engine/fonts/StandardFont.h"
@@ -18,7 +19,7 @@ constexpr char32_t InNoFont = 0x10FFFD;
 constexpr char32_t OnlyInFallback = U'𠮷';
 
 std::string FontFile() {
-  return ReadInstalledFont("ipaexg.ttf").value();
+  return ReadFile(FindInstalledFont("ipaexg.ttf")).value();
 }
 
 // Keeps what a texture would show.

@@ -10,6 +10,12 @@
 namespace engine {
 namespace {
 
+// The first change tells all its pixels.
+class PageTexture final : public Texture {
+ public:
+  PageTexture() : Texture(GlyphAtlas::PageSize, GlyphAtlas::PageSize, TextureFormat::R8, Mipmaps::No, Unfilled()) {}
+};
+
 struct Page {
   std::unique_ptr<Texture> texture;
   int id = 0;
@@ -18,7 +24,7 @@ Page& PageAt(int index) {
   static Page* pages = new Page[GlyphAtlas::MaxPages]; // live as long as the context
   Page& page = pages[index];
   if (!page.texture) {
-    page.texture = std::make_unique<Texture>(GlyphAtlas::PageSize, GlyphAtlas::PageSize, TextureFormat::R8);
+    page.texture = std::make_unique<PageTexture>();
     page.id = PropertyId("_GlyphPage" + std::to_string(index));
   }
   return page;
