@@ -7,10 +7,12 @@ namespace servers {
 
 using GameGen = ActionsvGameMsgPackGen;
 
-BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid, Chance& chance) {
+BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid, std::vector<ChangeKind> changeKinds,
+                             Chance& chance) {
   Recorder recorder;
   Battle battle(chance, recorder);
   battle.isBetweenPlayers = true;
+  battle.changeKinds = std::move(changeKinds);
   for (Fighter& fighter : other.party) { // they come in as the only wave
     fighter.wave = 1;
     fighter.record.param.place = GameCardPlace::Stack;
@@ -24,8 +26,11 @@ BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid
                                                        [&](auto& data) { data.player = battle.RecordOf(side); });
   }
   messages.TellGame<GameGen::SettingBattleContentId>([&](auto& data) { data.battle_contentid = contentid; });
-  messages.TellSettings(
-      {.spGaugeUse = Battle::SpGaugeUse, .skillCustomFuncs = {}, .conditions = {}, .waveMax = 1, .limitTime = {}});
+  messages.TellSettings({.spGaugeUse = Battle::SpGaugeUse,
+                         .skillCustomFuncs = Introduce(battle.changeKinds),
+                         .conditions = {},
+                         .waveMax = 1,
+                         .limitTime = {}});
   messages.StartGameState(GameState::Start);
   messages.StartGameState(GameState::Stage);
   messages.StartStageState(GameStageState::Init);

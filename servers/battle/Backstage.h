@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Changes.h"
 #include "Fighter.h"
 #include "Terms.h"
 #include "servers/Chance.h"
@@ -21,6 +22,7 @@ struct BackstageGame {
 };
 
 // Lets two players' cards fight at once, without anybody who sits at it. `contentid` is that of the battle's stage.
-BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid, Chance& chance);
+BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid, std::vector<ChangeKind> changeKinds,
+                             Chance& chance);
 
 } // namespace servers

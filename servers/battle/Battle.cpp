@@ -278,7 +278,11 @@ void Battle::Act(Fighter& actor, const Order& order) {
   if (order.isTension) {
     for (const SkillEffect& effect : skill.tensionEffects) Apply(actor, effect, chosen);
   }
-  if (!isEnemy) GiveTp(actor, offer.TellProgress(messages_, actor.userid));
+  if (!isEnemy) {
+    // Clients let these points fly from the mission to the others, so they hear of them first.
+    for (const int32_t points : offer.EarnedTp()) GiveTp(actor, points, false);
+    offer.TellProgress(messages_, actor.userid);
+  }
   const std::vector<BattleMessages::Fallen> fallen = TakeFallen();
   const bool isFired = !isEnemy && offer.IsFull() && !Working(GameSide::B).empty();
   messages_.EndTurn(fallen, [&] {
@@ -304,11 +308,11 @@ std::vector<BattleMessages::Fallen> Battle::TakeFallen() {
   return fallen;
 }
 
-void Battle::GiveTp(Fighter& actor, int32_t points) {
+void Battle::GiveTp(Fighter& actor, int32_t points, bool isShownAtOnce) {
   if (points == 0) return;
   Side& side = SideOf(actor);
   side.record.param.tp_now = std::clamp(side.record.param.tp_now + points, 0, tpMax);
-  messages_.UpdateTp(side.objid, side.record.param.tp_now, tpMax, true);
+  messages_.UpdateTp(side.objid, side.record.param.tp_now, tpMax, isShownAtOnce);
 }
 
 void Battle::Pay(Fighter& actor, const BattleSkill& skill, const Order& order) {

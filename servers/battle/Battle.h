@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Changes.h"
 #include "Fighter.h"
 #include "Offer.h"
 #include "battle/simulator/BattleMessages.h"
@@ -50,6 +51,7 @@ class Battle {
   int32_t turnMax = 0;           // it is over after so many turns of each player's cards; 0 for as many as it takes
   bool isEndless = false;        // the boss never falls: all that counts is the damage
   std::vector<DamageRank> damageRanks; // that an endless battle may reach, the best one first
+  std::vector<ChangeKind> changeKinds; // that players are told of
 
   const std::vector<Side>& Sides() const { return sides_; }
   std::vector<const Fighter*> FightersOf(const Side& side) const;
@@ -121,11 +123,12 @@ class Battle {
   void Change(Fighter& actor, Fighter& target, const SkillEffect& effect);
   void Bring(Fighter& actor, Fighter& target, const SkillEffect& effect);
   void ClearBad(Fighter& target);
-  static void UpdateRecord(Fighter& fighter);
+  int32_t FuncIdOf(const Fighter::Change& change) const; // 0 when players needn't know
+  void UpdateRecord(Fighter& fighter) const;
   void TellChanges(Fighter& fighter);
   void FireOffer(Fighter& actor);
   std::vector<BattleMessages::Fallen> TakeFallen();
-  void GiveTp(Fighter& actor, int32_t points);
+  void GiveTp(Fighter& actor, int32_t points, bool isShownAtOnce = true);
   void Pay(Fighter& actor, const BattleSkill& skill, const Order& order);
   void PassTurn(Fighter& actor, const BattleSkill& skill);
   bool AreTurnsOver() const;

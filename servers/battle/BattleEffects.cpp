@@ -192,7 +192,7 @@ void Battle::Change(Fighter& actor, Fighter& target, const SkillEffect& effect) 
   target.changes.push_back(
       {effect.param, BattleConditionType::None, effect.value, turns, ++changeCount_, actor.Objid()});
   UpdateRecord(target);
-  const CardGen::ActionBattleParam shown{effect.param, 0, effect.value};
+  const CardGen::ActionBattleParam shown{effect.param, FuncIdOf(target.changes.back()), effect.value};
   const auto& params = target.record.param.battle_params;
   effect.value < 0 ? messages_.ShowDebuff(target.Objid(), shown, params)
                    : messages_.ShowBuff(target.Objid(), shown, params);
@@ -202,7 +202,8 @@ void Battle::Bring(Fighter& actor, Fighter& target, const SkillEffect& effect) {
   target.changes.push_back(
       {BattleParamType::None, effect.condition, 0, effect.turns + 1, ++changeCount_, actor.Objid()});
   UpdateRecord(target);
-  const auto show = [&](auto& data) { data.battle_condition = {effect.condition, 0}; };
+  const int32_t funcId = FuncIdOf(target.changes.back());
+  const auto show = [&](auto& data) { data.battle_condition = {effect.condition, funcId}; };
   if (effect.condition == BattleConditionType::BreakDown) {
     messages_.TellObject<CardGen::ActionConditionBad>(target.Objid(), show);
   } else {
@@ -218,12 +219,18 @@ void Battle::ClearBad(Fighter& target) {
   }
 }
 
-void Battle::UpdateRecord(Fighter& fighter) {
+int32_t Battle::FuncIdOf(const Fighter::Change& change) const {
+  const auto kind = std::ranges::find_if(changeKinds, [&](const ChangeKind& one) { return one.Is(change); });
+  return kind != changeKinds.end() ? kind->key : 0;
+}
+
+void Battle::UpdateRecord(Fighter& fighter) const {
   auto& param = fighter.record.param;
   param.battle_params.clear();
   param.battle_conditions.clear();
   for (const Fighter::Change& change : fighter.changes) {
-    const CommonMsgPackGen::BattleBuffInfo info{.order = change.order, .turn = std::max(change.turns, 0)};
+    const CommonMsgPackGen::BattleBuffInfo info{
+        .order = change.order, .turn = std::max(change.turns, 0), .func_id = FuncIdOf(change)};
     if (change.condition != BattleConditionType::None) {
       param.battle_conditions.push_back({change.condition, change.fromObjid, info});
     } else {

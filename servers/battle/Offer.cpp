@@ -83,9 +83,16 @@ void Offer::TellGauge(BattleMessages& messages) const {
   });
 }
 
-int32_t Offer::TellProgress(BattleMessages& messages, int32_t userid) {
-  if (!std::ranges::count(hasChanged_, true)) return 0;
-  int32_t tp = 0;
+std::vector<int32_t> Offer::EarnedTp() const {
+  std::vector<int32_t> earned;
+  for (size_t i = 0; i < missions_.size(); i++) {
+    if (hasChanged_[i] && IsComplete(missions_[i])) earned.push_back(missions_[i].tp_charge);
+  }
+  return earned;
+}
+
+void Offer::TellProgress(BattleMessages& messages, int32_t userid) {
+  if (!std::ranges::count(hasChanged_, true)) return;
   const int32_t before = gauge_;
   messages.TellGame<GameGen::UpdateBattleOfferMissionSimpleInfo>([&](auto& data) {
     for (size_t i = 0; i < missions_.size(); i++) {
@@ -95,15 +102,13 @@ int32_t Offer::TellProgress(BattleMessages& messages, int32_t userid) {
       data.missions.push_back(
           {mission.gen_id, mission.now_value, mission.end_value, mission.userids, mission.top_contribution_userid});
       if (!IsComplete(mission)) continue;
-      tp += mission.tp_charge;
       completed_[userid]++;
       gauge_ = std::min(gauge_ + mission.gauge_charge, gaugeMax);
     }
   });
-  if (gauge_ == before) return tp;
+  if (gauge_ == before) return;
   details_.push_back({gauge_ - before, BattleOfferMissionRarity::Normal, userid});
   TellGauge(messages);
-  return tp;
 }
 
 void Offer::Empty(BattleMessages& messages) {
@@ -115,8 +120,9 @@ void Offer::Empty(BattleMessages& messages) {
 void Offer::Renew(BattleMessages& messages) {
   std::vector<int32_t> ended;
   std::vector<Mission> begun;
-  for (Mission& mission : missions_) {
-    if (!IsComplete(mission)) continue;
+  for (size_t i = 0; i < missions_.size(); i++) {
+    Mission& mission = missions_[i];
+    if (!IsComplete(mission) || hasChanged_[i]) continue; // what the offer itself has completed counts next turn
     ended.push_back(mission.gen_id);
     mission = Next(mission.idx);
     begun.push_back(mission);

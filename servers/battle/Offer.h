@@ -35,8 +35,10 @@ class Offer {
 
   // All there is, at the start and for somebody who comes back.
   void Tell(BattleMessages& messages) const;
-  // What the turn has changed. Answers the tension points that it brought.
-  int32_t TellProgress(BattleMessages& messages, int32_t userid);
+  // The tension points that each mission brings which this turn has completed.
+  std::vector<int32_t> EarnedTp() const;
+  // What the turn has changed.
+  void TellProgress(BattleMessages& messages, int32_t userid);
   // The gauge is used up.
   void Empty(BattleMessages& messages);
   // Others take the places of the missions that are complete.

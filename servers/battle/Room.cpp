@@ -66,7 +66,7 @@ int32_t Room::GameTime() const {
 BattleMessages::Settings Room::Settings() const {
   return {.spGaugeUse = Battle::SpGaugeUse,
           .actionSelectTimeMsec = selectSeconds * 1000,
-          .skillCustomFuncs = {},
+          .skillCustomFuncs = Introduce(battle.changeKinds),
           .conditions = conditions,
           .gameTime = GameTime(),
           .waveMax = battle.WaveMax(),

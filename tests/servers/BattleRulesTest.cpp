@@ -1,4 +1,5 @@
 #include <map>
+#include <set>
 
 #include <gtest/gtest.h>
 
@@ -29,10 +30,14 @@ struct BattleRulesTest : testing::Test {
 
   // The players' side plays by itself to the end.
   std::unique_ptr<Battle> Fight(BattleType type, int32_t contentid, int32_t level) {
-    auto battle = std::make_unique<Battle>(common.chance, listener);
+    return Fight(type, contentid, level, listener);
+  }
+  std::unique_ptr<Battle> Fight(BattleType type, int32_t contentid, int32_t level, BattleMessages::Sink& sink) {
+    auto battle = std::make_unique<Battle>(common.chance, sink);
     battle->Add(GameSide::A, 1, "", SampleParty(common.tables, level));
     battle->Add(GameSide::B, -1, "", EnemiesOf(common.tables, type, contentid));
     battle->offer = Offer(common.tables, true, common.chance);
+    battle->changeKinds = common.tables.Get<ChangeKindContainer>().items;
     battle->BringWave();
     ActionsvGameMsgPackGen::ChangeAutoMode mode;
     mode.assist = mode.special = mode.tension_normal = mode.tension_special = GameAutoModeSkill::Save;
@@ -87,6 +92,48 @@ TEST_F(BattleRulesTest, BattlesAreAsHardAsTheyAreMeant) {
     EXPECT_LE(tally.turns, 14 * tally.wins) << storyid;
   }
   EXPECT_LE(fight(100010204, 12).wins, 10);
+}
+
+// Clients let the points of a mission fly to the others, so they must have heard of them.
+TEST_F(BattleRulesTest, PointsComeBeforeTheMissionThatBringsThem) {
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
+      if (header.index == ActionsvPlayerMsgPackGen::UpdateTp::INDEX) {
+        points += static_cast<const ActionsvPlayerMsgPackGen::UpdateTp&>(*data).is_tp_effect == 0;
+      } else if (header.index == ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo::INDEX) {
+        const auto& told = static_cast<const ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo&>(*data);
+        for (const auto& mission : told.missions) complete += mission.now_value >= mission.end_value;
+        EXPECT_EQ(points, complete);
+      }
+      Pelmo::IPacketData::Release(data);
+    }
+    int points = 0, complete = 0;
+  } heard;
+  for (int i = 0; i < 10; i++) Fight(BattleType::Story, 100010304, 24, heard);
+  EXPECT_GT(heard.complete, 0);
+}
+
+TEST_F(BattleRulesTest, PlayersAreToldWhatEachChangeIs) {
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
+      using CardGen = ActionsvCardMsgPackGen;
+      if (header.index == CardGen::UpdateBattleParam::INDEX) {
+        for (const auto& param : static_cast<const CardGen::UpdateBattleParam&>(*data).battle_params) {
+          EXPECT_NE(param.info.func_id, 0) << int(param.battle_param);
+          told.insert(param.info.func_id);
+        }
+      } else if (header.index == CardGen::UpdateBattleCondition::INDEX) {
+        for (const auto& condition : static_cast<const CardGen::UpdateBattleCondition&>(*data).battle_conditions) {
+          EXPECT_NE(condition.info.func_id, 0) << int(condition.battle_condition);
+          told.insert(condition.info.func_id);
+        }
+      }
+      Pelmo::IPacketData::Release(data);
+    }
+    std::set<int32_t> told;
+  } heard;
+  for (int i = 0; i < 10; i++) Fight(BattleType::Story, 100010304, 24, heard);
+  EXPECT_GT(heard.told.size(), 4u);
 }
 
 TEST_F(BattleRulesTest, PassiveSkillsWorkByThemselves) {

@@ -128,6 +128,7 @@ struct ServedBattleTest : LocalServersTest {
 TEST_F(ServedBattleTest, WinsByItselfAndTakesTheRewards) {
   Start();
   EXPECT_EQ(Mine().user_battle()->play_state, BattleState::Play);
+  EXPECT_FALSE(InGameMediator::manager()->playerGame->csvSkillCustomFuncSv().empty());
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Win));
   EXPECT_GE(rewards.GetBtlRewards().size(), 4u);
@@ -205,6 +206,7 @@ TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
     const InGameManager* battle = InGameMediator::manager();
     return battle && battle->playerGame && battle->playerGame->gameState == GameState::End;
   }));
+  EXPECT_FALSE(InGameMediator::manager()->playerGame->csvSkillCustomFuncSv().empty());
   const InGameEntities& entities = *InGameMediator::manager()->entities;
   EXPECT_EQ(entities.self()->result(), history->game_result);
   EXPECT_FALSE(entities.opponent()->IsEnemyNpc());

@@ -184,16 +184,16 @@ engine::Task<> DoOnRecvActionTeammateSpecial(InGameCard& card, ActionSkill skill
 }
 
 engine::Task<> DoOnRecvActionCEO(InGameCard& card, int32_t skill_rank) {
-  InGameCharacterObject* main = nullptr;
-  std::vector<InGameCharacterObject*> subs;
-  GetCEOCharas(card, main, subs);
   const auto& names = InGameSettings::instance()->effect.ceoStartEffectNames;
   if (card.manager.pageTop && !names.empty()) {
     card.manager.pageTop->CreateEffect(names[std::clamp<size_t>(std::max(skill_rank, 1), 1, names.size()) - 1]);
   }
   co_await Seconds(0.5);
 
-  // The page and the models may go meanwhile.
+  InGameCharacterObject* main = nullptr;
+  std::vector<InGameCharacterObject*> subs;
+  GetCEOCharas(card, main, subs);
+  // The page and the models may go while the rest is shown.
   const engine::Ref<InGameCharacterObject> model(main);
   const std::vector<engine::Ref<InGameCharacterObject>> others(subs.begin(), subs.end());
   const InGameOverlay* overlay = PartOf(card.manager, &InGameTop::cmp_Overlay);

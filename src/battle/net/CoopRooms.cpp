@@ -8,6 +8,7 @@
 #include "game/quests/CoopManager.h"
 #include "shared/download/DownloadManager.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/Connecting.h"
 
 namespace CoopRooms {
 namespace {
@@ -28,6 +29,7 @@ engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
   auto search = std::make_shared<Search>();
   {
     const engine::ScopedValue waiting(coop.isWaitingRejoinRoom, true);
+    const engine::ScopedValue shown(Connecting::dummyBusy, true);
     for (int attempt = 0; attempt < attempts && !search->room; attempt++) {
       if (attempt > 0) co_await engine::Seconds(pause);
       search->isDone = false;

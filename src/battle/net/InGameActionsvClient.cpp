@@ -212,7 +212,10 @@ void InGameActionsvClient::FailRoom(int32_t code) {
       RoomMessages::RetryMatching(text);
     }
   };
-  SocialsvProtoGen::Send(proto::FailedActionsvRoomSendData(), {this, retry});
+  const auto warn = [this, code](int64_t, const std::string&) {
+    RoomMessages::AskToTryAgain({this, [this, code] { FailRoom(code); }}, {});
+  };
+  SocialsvProtoGen::Send(proto::FailedActionsvRoomSendData(), {this, retry}, {this, warn});
 }
 
 void InGameActionsvClient::OnRecvComebackReadyRes(const CommonMsgPackGen::Res& res) {

@@ -17,14 +17,10 @@ namespace Protocol = InGameActionsvPackGenExtension;
 
 namespace {
 
-bool IsHttpIdle() {
-  return !HttpClient::isValid() || !HttpClient::instance()->isBusy();
-}
-
 // Tells the social server that the battle is over. A failed one goes on in another room.
 engine::Task<> DoFinishRoom(InGamePlayerGame& game, int32_t code) {
   if (BattleScreens::CloseAutoPause()) co_await engine::NextFrame();
-  co_await engine::Until(&IsHttpIdle);
+  co_await engine::Until(&HttpClient::isIdle);
   if (!MatchingManager::isValid()) co_return;
   MatchingManager& matching = *MatchingManager::instance();
   if (code < 0) {

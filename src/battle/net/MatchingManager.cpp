@@ -155,8 +155,9 @@ void MatchingManager::RoomFinish(const engine::Callback<void(Finished reply)>& s
     InGameMediator::OnEndGame();
   };
   const auto warn = [this, success, warning](int64_t code, const std::string& text) {
-    if (SvErr(code) != SvErr::RaidNotLockRaidRescueBoardWarn) return warning(code, text);
-    StartTask(DoRoomFinishAgain(success));
+    if (SvErr(code) == SvErr::RaidNotLockRaidRescueBoardWarn) return void(StartTask(DoRoomFinishAgain(success)));
+    if (warning) return warning(code, text);
+    RoomMessages::AskToTryAgain({this, [this, success] { RoomFinish(success); }}, {}); // else it would never end
   };
   SocialsvProtoGen::Send(proto::FinishActionsvRoomSendData(), {this, receive}, {this, warn});
 }
@@ -183,7 +184,10 @@ void MatchingManager::RoomFailed(const engine::Callback<void(Failed reply)>& ret
     recomebackCount_ = 0;
     RoomMessages::AskToTryAgain({this, [retry, reply] { retry(reply); }}, cancel);
   };
-  SocialsvProtoGen::Send(proto::FailedActionsvRoomSendData(), {this, receive});
+  const auto warn = [this, retry, cancel](int64_t, const std::string&) {
+    RoomMessages::AskToTryAgain({this, [this, retry, cancel] { RoomFailed(retry, cancel); }}, cancel);
+  };
+  SocialsvProtoGen::Send(proto::FailedActionsvRoomSendData(), {this, receive}, {this, warn});
 }
 
 void MatchingManager::ComebackFromFailure(const Room& room) {
@@ -191,7 +195,7 @@ void MatchingManager::ComebackFromFailure(const Room& room) {
 }
 
 engine::Task<> MatchingManager::DoComebackFromFailure(Room room) {
-  co_await engine::Until([] { return !HttpClient::isValid() || !HttpClient::instance()->isBusy(); });
+  co_await engine::Until(&HttpClient::isIdle);
   ComebackRoom(workerType, room, {}, {});
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/load/AssetLoader.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "data/player/DiffResultDataManagerGen.h"
@@ -14,6 +15,8 @@
 #include "game/story/StoryManager.h"
 #include "records/player/Story.h"
 #include "shared/icons/Icon.h"
+#include "shared/icons/IconDetails.h"
+#include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicListEx.h"
@@ -39,7 +42,10 @@ void InGameBattleResultSubGoal::Setup(int32_t subgoalid, bool isCleared, const c
   Show(go_Icon, reward != nullptr);
   Show(go_Check, reward && isCleared);
   if (!reward) return;
-  if (cmp_Reward) cmp_Reward->SetRewardIcon(*reward);
+  if (cmp_Reward) {
+    cmp_Reward->SetRewardIcon(*reward);
+    IconDetails::SetTouch(*cmp_Reward, "", 0, QuestDropListItem::DetailEventOf(reward->type));
+  }
   SetText(txt_Num, "×" + std::to_string(reward->num));
 }
 
@@ -91,15 +97,23 @@ void InGameBattleResultDropItem::Setup() {
   rewards_ =
       Collect(simple(manager.GetOnceRewards()), simple(manager.GetSubGoalRewards()), simple(manager.GetBtlRewards()));
   SetNumber(txt_MoneyNum, rewards_.money);
+  if (img_MoneyIcon) {
+    LoadSupportUtility::LoadMoneySprite(Object().GetOrAdd<AssetLoader>(), *img_MoneyIcon, RewardType::Money);
+  }
   if (!lst_DropList) return;
   const int count = int(rewards_.items.size());
   const auto rewardAt = [this](int index) -> std::optional<RewardItem> {
     const bool isReward = index >= 0 && size_t(index) < rewards_.items.size();
     return isReward ? std::optional(rewards_.items[size_t(index)]) : std::nullopt;
   };
-  lst_DropList->OnCreateItemCallback = {this, [this, rewardAt](DynamicListItemBase& row, int, int, int) {
+  const auto detailAt = [rewardAt](int index) {
+    const auto item = rewardAt(index);
+    return item ? QuestDropListItem::DetailEventOf(item->reward.type) : "";
+  };
+  lst_DropList->OnCreateItemCallback = {this, [this, rewardAt, detailAt](DynamicListItemBase& row, int, int, int) {
                                           if (auto* drop = row.As<QuestDropListItem>()) {
                                             drop->getRewardItemFunc = {this, rewardAt};
+                                            drop->getLongButtonClickEventFunc = {this, detailAt};
                                           }
                                           if (!isOpen_) QuestDropListItem::InitDropItem(row);
                                         }};

@@ -45,6 +45,7 @@ void InGameBattleResultTop::OnQuery(PageEvent& ev) {
   } else if (ev.name == "ToGrow") {
     PageManager::instance()->mainContext->history.Clear();
     StoryManager::instance()->ClearPlayStory();
+    if (ArenaManager::isValid()) ArenaManager::instance()->backTo = ArenaManager::BackTo::None;
     ev.SetChangeControlFlag(PageEvent::ChangeControlType::ResetMemory, true);
   }
   Page::OnQuery(ev);

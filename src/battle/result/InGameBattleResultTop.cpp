@@ -51,6 +51,17 @@ COMPONENT_FIELDS(InGameBattleResultTop, go_Anim, go_Result, img_ResultImageWin, 
 
 using engine::Until;
 
+namespace {
+
+InGameCard* AnyOwnCard(const InGameEntities& entities, bool (*condition)(const InGameCard& card)) {
+  std::vector<InGameCard*> cards;
+  std::ranges::copy_if(entities.cards, std::back_inserter(cards),
+                       [condition](const InGameCard* card) { return card->player.isSelf() && condition(*card); });
+  return cards.empty() ? nullptr : cards[size_t(engine::Random::instance().Int(0, int32_t(cards.size())))];
+}
+
+} // namespace
+
 InGameBattleResultTop::InGameBattleResultTop() = default;
 InGameBattleResultTop::~InGameBattleResultTop() = default;
 
@@ -141,7 +152,9 @@ bool InGameBattleResultTop::isCoop() const {
 void InGameBattleResultTop::TakeStamps(const InGameManager& battle) {
   InGameTop* page = battle.pageTop.Get();
   if (!page || !hierarchyData) return;
-  page->SetupStampCanvasSortingOrder(hierarchyData->canvasItem.SortingOrder(), 0, 1);
+  if (page->cmp_Overlay) {
+    page->cmp_Overlay->SetStampBalloonCanvasSortingOrder(hierarchyData->canvasItem.SortingOrder() + 1);
+  }
   if (go_StampPlace && page->go_StampSlideMenu) {
     page->go_StampSlideMenu->SetParent(go_StampPlace.Get(), engine::KeepPlacement::Local);
   }
@@ -174,10 +187,7 @@ void InGameBattleResultTop::PlayStageWin() {
   const InGamePlayer* opponent = entities.opponent();
   InGameCard* winner = opponent ? entities.GetCardFromObjid(opponent->finisherObjid()) : nullptr;
   if (!winner || !winner->player.isSelf()) {
-    std::vector<InGameCard*> standing;
-    std::ranges::copy_if(entities.cards, std::back_inserter(standing),
-                         [](const InGameCard* card) { return card->player.isSelf() && card->isWorking(); });
-    if (!standing.empty()) winner = standing[size_t(engine::Random::instance().Int(0, int32_t(standing.size())))];
+    winner = AnyOwnCard(entities, [](const InGameCard& card) { return card.isWorking(); });
   }
   for (const InGameCard* card : entities.cards) {
     const bool isShown = winner ? card == winner : card->player.isSelf();
@@ -187,11 +197,12 @@ void InGameBattleResultTop::PlayStageWin() {
 }
 
 void InGameBattleResultTop::PlayStageLose() {
-  bool hasVoice = true; // one of them speaks
-  for (const InGameCard* card : InGameMediator::manager()->entities->cards) {
+  const InGameEntities& entities = *InGameMediator::manager()->entities;
+  const InGameCard* speaker = AnyOwnCard(entities, [](const InGameCard& card) { return bool(card.stageObjects); });
+  for (const InGameCard* card : entities.cards) {
     if (!card->stageObjects) continue;
     if (card->player.isSelf()) {
-      card->stageObjects->PlayResultLose(std::exchange(hasVoice, false));
+      card->stageObjects->PlayResultLose(card == speaker);
     } else {
       card->stageObjects->SetModelVisible(false);
     }
@@ -202,9 +213,9 @@ void InGameBattleResultTop::PlayStageLose() {
 void InGameBattleResultTop::PlayJingle() {
   if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
   const auto& music = SoundSettings::instance()->BGM;
-  const int32_t jingle = selfResult_ == GameResult::Win ? music.ingameWin
-                         : IsNotWin(selfResult_)        ? music.ingameLose
-                                                        : music.ingameDraw;
+  const int32_t jingle = selfResult_ == GameResult::Win    ? music.ingameWin
+                         : selfResult_ == GameResult::Draw ? music.ingameDraw
+                                                           : music.ingameLose;
   SoundManagerEx::instance()->ChangeBGM(jingle, 1, 1);
   isPlayedJingle_ = true;
 }

@@ -15,7 +15,13 @@ PageHistory& History() {
   return PageManager::instance()->mainContext->history;
 }
 
+// A step back from the next page must not lead into the battle that is over, nor to the team that was chosen for it.
+void ForgetBattle() {
+  for (const char* name : {"DeckQuestTop", "InGameTop", "InGameBattleResult"}) History().GetList().Remove(name);
+}
+
 void Change(const std::string& pageName, int32_t storyId, Flag flag) {
+  ForgetBattle();
   const PageEvent::Var ev = PageEvent::Make();
   ev->id = storyId;
   ev->page = "InGameBattleResult";
@@ -81,11 +87,7 @@ void StoryReturn::GoBack(int32_t storyId) {
   const engine::Ref<Ways> ways = Ways::instance();
   if (!ways || !ways->isFromLookup()) {
     auto& names = History().GetList();
-    if (!TutorialManager::isTutorial() && names.IndexOf("ItemInventoryTop") >= 0) {
-      for (const char* name : {"DeckQuestTop", "InGameTop", "InGameBattleResult", "ItemInventoryTop"}) {
-        names.Remove(name);
-      }
-    }
+    if (!TutorialManager::isTutorial()) names.Remove("ItemInventoryTop");
     return ToStoryPage(storyId);
   }
   if (TutorialManager::isTutorial()) {

@@ -61,6 +61,8 @@ void InGameOverlay::OnInitializeAfter() {
   CreateCEOCutin();
   SetEnabledReplay(manager_->isReplay());
   InitializeStampBalloonCanvas();
+  constexpr int32_t inFrontOfPage = 20;
+  SetStampBalloonCanvasSortingOrder(manager_->pageTop->sortingOrder() + inFrontOfPage);
 }
 
 // Beside the page, which is hidden while it shows.
@@ -169,7 +171,7 @@ void InGameOverlay::PlayResult(const engine::Callback<void()>& onFinish) {
 
 engine::Task<> InGameOverlay::DoPlayResult(engine::Callback<void()> onFinish) {
   co_await DoWaitPageManager({});
-  co_await Until([] { return !HttpClient::isValid() || !HttpClient::instance()->isBusy(); });
+  co_await Until(&HttpClient::isIdle);
   if (!cmp_ResultCutin || InGameResultRules::CanSkipPlayResultFxBefore(*manager_)) {
     onFinish();
     co_return;
@@ -204,13 +206,11 @@ engine::Task<> InGameOverlay::DoWaitPageManager(engine::Callback<void()> onFinis
 // Stamps
 
 void InGameOverlay::InitializeStampBalloonCanvas() {
-  constexpr int32_t inFrontOfPage = 20;
   const engine::SceneObject* balloons = manager_->pageTop->GetTemplate("StampBalloonPool");
   if (stampBalloonCanvas_.isValid() || !balloons || !UISystemManager::isValid()) return;
   stampBalloonCanvas_ =
       UISystemManager::instance()->canvasContainer->Get("StampBalloon", CanvasContainer::NoGroup, true, false);
   if (!stampBalloonCanvas_.isValid()) return;
-  stampBalloonCanvas_.SetSortingOrder(manager_->pageTop->sortingOrder() + inFrontOfPage);
   for (StampBalloonInfo& info : stampBalloons_) {
     engine::SceneObject& copy = engine::SceneObject::Clone(*balloons, stampBalloonCanvas_.gameObject.Get());
     info.pool = copy.Get<StampBalloonPool>();

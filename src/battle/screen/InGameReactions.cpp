@@ -314,9 +314,10 @@ void InGameReactions::HearBattle(Signals& signals) {
   signals.onEndGame = {this, &InGameReactions::OnEndGame};
 }
 
+// The panel counts only the own player's points.
 void InGameReactions::OnUpdateTp(InGamePlayer& player, bool isSilent) {
   InGameActiveCharacter* panel = PartOf(*battle_, &InGameTop::cmp_ActiveCharacter);
-  if (panel) isSilent ? panel->BusyTpSilent(true) : panel->OnUpdateTensionPoint(player);
+  if (panel && player.isSelf()) isSilent ? panel->BusyTpSilent(true) : panel->OnUpdateTensionPoint(player);
 }
 
 void InGameReactions::OnSelectTimeOverCount() {

@@ -133,7 +133,8 @@ engine::Task<> InGameTimeline::DoMove(Changes changes) {
   const auto isNewHead = [&] { return cmp_ActiveCharacter && cmp_ActiveCharacter->card() != head; };
   for (const auto& [card, state] : changes) {
     const bool leaves = state == LineupState::Back || state == LineupState::Remove;
-    if (leaves && card->timelineIcon) card->timelineIcon->PlayFadeAnim(false);
+    const bool isHidden = cmp_ActiveCharacter && cmp_ActiveCharacter->card() == card; // the large icon showed it
+    if (leaves && !isHidden && card->timelineIcon) card->timelineIcon->PlayFadeAnim(false);
   }
   if (isNewHead() && cmp_ActiveCharacter->card()) cmp_ActiveCharacter->PlayFadeAnim(false);
   co_await DoWait(changes);

@@ -173,7 +173,6 @@ engine::Task<> InGameTop::DoInitializeAfterGameStateStart(bool isRestart) {
   cmp_MultiDeck->OnInitializeAfter();
   cmp_Header->OnInitializeAfter();
   Show(go_StampSlideMenu, manager->isMultiPlay());
-  SetupStampCanvasSortingOrder(sortingOrder(), -1, -1);
   cmp_BossStatus->OnInitializedAfterWithBossHeader();
   if (isRunningAutoCoop()) {
     AutoBlocker::Raise(cmp_StampSlideMenu);
@@ -294,12 +293,6 @@ void InGameTop::OnInitializedBattleResult() {
 
 void InGameTop::OnTimeUpStampBattleResult() {
   Hide(go_StampSlideMenu);
-}
-
-void InGameTop::SetupStampCanvasSortingOrder(int32_t base, int32_t /*offsetMenu*/, int32_t offsetBalloon) {
-  constexpr int32_t balloons = 20;
-  if (cmp_Overlay)
-    cmp_Overlay->SetStampBalloonCanvasSortingOrder(base + (offsetBalloon < 0 ? balloons : offsetBalloon));
 }
 
 void InGameTop::SetVisibleSkillInformation(bool isVisible) {

@@ -84,7 +84,6 @@ class InGameTop : public Page {
   void OnEndGame();
   void OnInitializedBattleResult();
   void OnTimeUpStampBattleResult();
-  void SetupStampCanvasSortingOrder(int32_t base, int32_t offsetMenu, int32_t offsetBalloon);
   void SetVisibleSkillInformation(bool isVisible);
   void CreateEffect(const std::string& name); // in front of the page
   void ChangeBGM(int32_t wave);
@@ -179,7 +178,6 @@ class InGameTop : public Page {
   InGameCard* ChoosingCard() const; // null while the player has nothing to choose
   void ShowSkillInformation(InGameCard& card);
   void OnUpdateSkillSelect(InGameCard& card);
-  bool SetupSkillTarget(InGameCard& card);
   void UpdateCameraSelectTarget(InGameCard& card);
   void LookAtTarget(const InGameCard& card);
   void ResetSkillSelect();

@@ -11,7 +11,6 @@
 #include "battle/stage/InGameVoicePlayer.h"
 #include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameEntities.h"
-#include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
 #include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
@@ -163,8 +162,7 @@ void InGameTop::OnUpdateSkillSelect(InGameCard& card) {
   }
   if (StageGroundManager::isValid()) StageGroundManager::instance()->SetColor({0.5f, 0.5f, 0.5f}, 0.25f);
 
-  const bool hasTargets =
-      InGameExtension::IsEnabledSkillCancelMulti(*manager) ? order.SetupSkillTarget() : SetupSkillTarget(card);
+  const bool hasTargets = order.SetupSkillTarget();
   cmp_ActiveCharacter->OnUpdateSkillOrder();
   const auto* opponents = manager->entities->GetCardsByRelativeSide(&card.player, InGame::RelativeSide::Opponent);
   for (InGameCard* one : opponents ? *opponents : InGameEntities::Cards()) {
@@ -181,52 +179,6 @@ void InGameTop::OnUpdateSkillSelect(InGameCard& card) {
 void InGameTop::LookAtTarget(const InGameCard& card) {
   InGameCard* target = card.skillOrder.targets.FrontCard();
   if (target && !target->player.isSelf() && card.stageObjects) card.stageObjects->SetLookAtTargetCard(*target);
-}
-
-// Aims it at whom it always hits, at whom was chosen last, or at the first who can be chosen. False when the command
-// can't be aimed at anybody now.
-bool InGameTop::SetupSkillTarget(InGameCard& card) {
-  const auto* info = InGameSkillOrder::GetSkillTargetInfoFromCommand(&card);
-  const SkillTargetSelect* select = InGameSkillOrder::FindSelect(info);
-  if (!select) return info != nullptr;
-  InGameEntities& entities = *manager->entities;
-  InGameSkillOrder& order = card.skillOrder;
-  const bool isParty = select->target_type == SkillTargetType::Party;
-  switch (select->select_type) {
-    case SkillTargetSelectType::Self:
-      isParty ? order.targets.Add(card.player) : order.targets.Add(card);
-      break;
-    case SkillTargetSelectType::All:
-      for (const auto& one : select->objs) {
-        InGameCard* target = isParty ? nullptr : entities.GetCardFromObjid(one.objid);
-        if (target) order.targets.Add(*target);
-      }
-      for (const auto& one : select->parties) {
-        InGamePlayer* target = isParty ? entities.GetPlayersFromUserid(one.userid) : nullptr;
-        if (target) order.targets.Add(*target);
-      }
-      break;
-    case SkillTargetSelectType::Choose:
-      if (isParty) {
-        InGamePlayer* target = order.GetChooseTargetCachePlayer(select->side);
-        if (!target || !IsListed(*select, *target)) {
-          target = select->parties.empty() ? nullptr : entities.GetPlayersFromUserid(select->parties.front().userid);
-          if (target) order.CacheChooseTarget(select->side, target);
-        }
-        if (target) order.targets.Add(*target);
-      } else {
-        InGameCard* target = order.GetChooseTargetCacheCard(select->side);
-        if (!target || !IsListed(*select, *target)) {
-          target = select->objs.empty() ? nullptr : entities.GetCardFromObjid(select->objs.front().objid);
-          if (target) order.CacheChooseTarget(select->side, target);
-        }
-        if (target) order.targets.Add(*target);
-      }
-      break;
-    case SkillTargetSelectType::None:
-      break;
-  }
-  return true;
 }
 
 void InGameTop::UpdateCameraSelectTarget(InGameCard& card) {

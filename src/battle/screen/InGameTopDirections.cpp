@@ -115,7 +115,8 @@ engine::Task<> InGameTop::DoBattleStartDirection() {
 engine::Task<> InGameTop::DoPlayBossEntryDirection(InGameCard* boss) {
   SetUIGroupVisible(false);
   InGameCharacterObject* model = boss->characterObject();
-  if (model && (model->CheckOverrideClip("enemy_entry_0") || model->CheckOverrideClip("ent_01"))) {
+  const bool hasEntrance = model && (model->CheckOverrideClip("enemy_entry_0") || model->CheckOverrideClip("ent_01"));
+  if (hasEntrance) {
     co_await DoPlayBossEntry(boss);
   } else {
     co_await DoFade(false);
@@ -125,6 +126,7 @@ engine::Task<> InGameTop::DoPlayBossEntryDirection(InGameCard* boss) {
     co_await engine::NextFrame();
   }
   if (InGameCameraManager::isValid()) InGameCameraManager::instance()->PlayDefault(false);
+  if (hasEntrance) co_await engine::Seconds(0.5f); // the camera comes back unseen
 }
 
 engine::Task<> InGameTop::DoPlayBossEntry(InGameCard* boss) {
@@ -146,7 +148,6 @@ engine::Task<> InGameTop::DoPlayBossEntry(InGameCard* boss) {
   for (const InGameCard* enemy : EnemiesOf(*manager)) enemy->stageObjects->SetModelVisible(true);
   boss->stageObjects->SetModelPosition();
   SetUIGroupVisible(true);
-  co_await engine::Seconds(0.5f);
 }
 
 // Who is seen

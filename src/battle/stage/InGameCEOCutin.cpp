@@ -209,6 +209,9 @@ void InGameCEOCutin::Stop() {
     if (item.camera && item.rootObject) item.camera->Object().SetParent(item.rootObject.Get());
     cutinMonitor[i]->HideImmediate();
   }
+  // The effects of the monitors switch off the bloom of all shaders as they go.
+  const auto effect = RenderManager::isValid() ? RenderManager::instance()->cameraEffect : nullptr;
+  if (count > 0 && effect) effect->Rebuild();
   for (const auto& line : std::exchange(lines_, {})) {
     if (line) line->Delete();
   }

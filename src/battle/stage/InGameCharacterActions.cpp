@@ -271,6 +271,7 @@ void InGameCharacterObject::EndAction() {
   if (hasTemporaryRim_) ResetRimSettings(Within(&InGameSettings::InGameBattle::rimColorChangeTime));
   EndCharaLight(Within(&InGameSettings::InGameBattle::charaLightChangeTime));
   ResetModelMotion();
+  HideSpecialBackground(); // one that came after the direction's end
   RestoreStage();
 
   for (const std::string& node : std::vector(hiddenNodes_)) HideNode(node, false);

@@ -41,9 +41,11 @@ bool MayLackVariations() {
   return SoundSettings::isValid() && SoundSettings::instance()->charaVoiceMissingVariation;
 }
 
+// The recordings of a line are counted from 1.
 bool IsRecorded(int64_t dir_id, int64_t voice_id) {
   AsciiString bundle;
-  AssetPath(engine::Format("xor/dir/voice_chara/{0:D10}/vc_chara_{1:D15}", dir_id, voice_id)).ToAssetBundleName(bundle);
+  AssetPath(engine::Format("xor/dir/voice_chara/{0:D10}/vc_chara_{1:D15}", dir_id, voice_id + 1))
+      .ToAssetBundleName(bundle);
   return AssetLoadManager::instance()->CheckBundleExist(bundle);
 }
 

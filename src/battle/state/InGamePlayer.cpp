@@ -18,6 +18,15 @@ engine::Color ColorAt(const std::vector<engine::Color>& colors, int32_t index) {
   return size_t(index) < colors.size() ? colors[index] : engine::Color(0, 0, 0, 1);
 }
 
+int32_t CalcTeammateNumber(const InGamePlayer& player) {
+  int32_t number = 0;
+  for (const InGamePlayer* other : player.manager.entities->players) {
+    if (other == &player) break;
+    if (other->isTeammate()) number++;
+  }
+  return number;
+}
+
 } // namespace
 
 InGamePlayer::~InGamePlayer() = default;
@@ -132,15 +141,9 @@ bool InGamePlayer::isDead() {
                           [&](const InGameCard* card) { return card->isDead() || (arePartsDead && card->isParts()); });
 }
 
+// Before the battle others may still come and go.
 int32_t InGamePlayer::teammateNumber() {
-  if (teammateNumber_ < 0) {
-    teammateNumber_ = 0;
-    for (const InGamePlayer* player : manager.entities->players) {
-      if (player == this) break;
-      if (player->isTeammate()) teammateNumber_++;
-    }
-  }
-  return teammateNumber_;
+  return teammateNumber_ < 0 ? CalcTeammateNumber(*this) : teammateNumber_;
 }
 
 engine::Color InGamePlayer::GetPlayerColor() {
@@ -163,7 +166,7 @@ void InGamePlayer::OnFinalize() {
 }
 
 void InGamePlayer::OnReady() {
-  if (isTeammate()) teammateNumber_ = -1; // by the players who are there now
+  if (isTeammate()) teammateNumber_ = CalcTeammateNumber(*this);
 }
 
 void InGamePlayer::OnChangeSelectCard(InGameCard* card) {

@@ -15,9 +15,7 @@ engine::Task<> InGameDefeatTipsScreen::OnInitialize(PageEvent& ev) {
 
 // The result, from which it was opened, leads on.
 bool InGameDefeatTipsScreen::OnEvent(PageEvent& ev) {
-  const bool isNext = ev.name == "Next" || ev.name == "BACK_KEY";
-  if (!isNext && ev.name != "ToGrow") return Page::OnEvent(ev);
-  PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "InGameBattleResult",
-                                        isNext ? "Next" : "ToGrow");
+  if (ev.name != "Next" && ev.name != "ToGrow") return Page::OnEvent(ev);
+  PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "InGameBattleResult", ev.name);
   return true;
 }

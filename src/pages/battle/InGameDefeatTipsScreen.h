@@ -11,7 +11,7 @@ class InGameDefeatTipsScreen : public Page {
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
-  BackKey OnBackKey() override { return BackKey::OwnEvent; }
+  BackKey OnBackKey() override { return BackKey::Done; }
 
   COMPONENT_CLASS(InGameDefeatTipsScreen, Page)
 };

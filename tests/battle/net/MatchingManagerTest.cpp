@@ -120,6 +120,23 @@ TEST_F(MatchingManagerTest, TellsTheEndUntilTheServerHasHeardIt) {
   EXPECT_THAT(TakeEvents(), ElementsAre("1 rewards"));
 }
 
+TEST_F(MatchingManagerTest, ARefusedEndCanBeToldAgain) {
+  const auto over = [this](MatchingManager::Finished) { events.push_back("over"); };
+  matching.RoomFinish({http, over});
+  Answer(Warning(-1));
+  screens.answer(true);
+  Answer("", "{}");
+  EXPECT_THAT(TakeEvents(), ElementsAre("over"));
+
+  // The same for a battle that has failed.
+  matching.RoomFailed({}, {http, [this] { events.push_back("cancel"); }});
+  Answer(Warning(-1));
+  EXPECT_THAT(TakeEvents(), IsEmpty());
+  screens.answer(false);
+  EXPECT_THAT(TakeEvents(), ElementsAre("cancel"));
+  EXPECT_EQ(screens.resets, 1);
+}
+
 TEST_F(MatchingManagerTest, PlaysARecordedBattle) {
   Pelmo::MessageFrames frames(AllActionsvMessages());
   const auto record = [&](int32_t objid, int32_t userid) {

@@ -4,6 +4,7 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/EventGachas.h"
 #include "tests/battle/screen/BattlePageTest.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -27,6 +28,8 @@ TEST_F(LostBattleTest, LeadsToAdviceAndBack) {
   Tap("btn_Next");
   Reach("QuestSelectTop");
   EXPECT_FALSE(InGameMediator::isValid());
+  const PageHistory& history = PageManager::instance()->mainContext->history;
+  EXPECT_EQ(history.Get(history.count() - 2), "HomeTop") << "a step back doesn't lead into the battle that is over";
 }
 
 TEST_F(LostBattleTest, TellsHowMuchOfAnEventsBossIsLeft) {

@@ -1,6 +1,10 @@
+#include "battle/net/InGameActionsvClient.h"
+#include "battle/screen/InGameBattleStatusInformation.h"
 #include "battle/screen/InGameOverlay.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/simulator/BattleMessages.h"
 #include "engine/device/Clock.h"
+#include "net/action/PacketHub.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/RichText.h"
@@ -23,6 +27,14 @@ struct StoryBattlePageTest : BattlePageTest {
 
 // For a player who is strong enough for any of them.
 struct ToldBattlePageTest : BattlePageTest {};
+
+// Says what a server would.
+struct ToBattle : BattleMessages::Sink {
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
+    Pelmo::Packet* packet = Pelmo::Packet::Create(header, data);
+    InGameMediator::manager()->actionsvClient->hub().RecvPacket(packet);
+  }
+};
 
 } // namespace
 
@@ -100,6 +112,48 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
   GiveUp();
   Tap("btn_Next");
   Reach("QuestSelectTop");
+}
+
+TEST_F(ToldBattlePageTest, ThePointsOfAMissionFlyToTheOthers) {
+  StartStory(100010101);
+  const InGameManager& battle = *InGameMediator::manager();
+  const InGamePlayer& self = *battle.entities->self();
+  const auto& missions = self.battleOffer()->missions;
+  ASSERT_FALSE(missions.empty());
+  ToBattle sink;
+  BattleMessages messages(sink);
+  messages.UpdateTp(self.objid(), 1, 5);
+  messages.TellGame<ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo>([&](auto& data) {
+    const auto& mission = missions.front();
+    data.missions = {{mission.gen_id, mission.end_value, mission.end_value, {self.userid()}, self.userid()}};
+  });
+  const auto& panel = *PartOf(battle, &InGameTop::cmp_ActiveCharacter);
+  WaitUntil([&panel] { return panel.isBusyTpSilent(); });
+  const double start = engine::Clock::Current().GameTime();
+  WaitUntil([start] { return engine::Clock::Current().GameTime() > start + .3; });
+  EXPECT_TRUE(panel.isBusyTpSilent());
+  Picture("battle_points");
+  WaitUntil([&panel] { return !panel.isBusyTpSilent(); });
+  Picture("battle_points_there");
+}
+
+TEST_F(ToldBattlePageTest, ChangesHaveAWordAndAnIcon) {
+  StartStory(100010101);
+  const InGameCard& card = *Actor();
+  ToBattle sink;
+  BattleMessages(sink).ShowBuff(card.objid(), {BattleParamType::Atk, 3003, 100},
+                                {{BattleParamType::Atk, 10, 1, {.order = 1, .turn = 2, .func_id = 3003}},
+                                 {BattleParamType::Def, -10, 1, {.order = 2, .turn = 1, .func_id = 4005}}});
+  const double start = engine::Clock::Current().GameTime();
+  WaitUntil([start] { return engine::Clock::Current().GameTime() > start + .6; });
+  EXPECT_TRUE(card.isPlayingFlyText);
+  Picture("battle_change");
+  const PageEvent::Var shown = PageEvent::Make();
+  shown->id = card.objid();
+  PageManager::instance()->mainContext->Change("InGameBattleStatusInformation", shown.obj());
+  Reach("InGameBattleStatusInformation");
+  EXPECT_TRUE(On<InGameBattleStatusInformation>().lst_List->Object().IsActive());
+  Picture("battle_status");
 }
 
 TEST_F(ToldBattlePageTest, TheStoryGoesOnAfterTheLastBattleOfAChapter) {

@@ -35,6 +35,13 @@ TEST_F(BattleTest, TellsTeammatesFromOpponents) {
   Frames();
   EXPECT_EQ(battle->entities->GetPlayersFromUserid(9)->cards.Front()->param().hp_now, 5);
   EXPECT_EQ(ally.cards.Front()->param().hp_now, 100);
+
+  // Until the battle begins, those who stay move up.
+  InGamePlayer& back = *battle->entities->GetPlayersFromUserid(9);
+  EXPECT_EQ(back.GetStampViewIndex(), 2);
+  SayCard<PlayerGen::Out>(100008);
+  Frames();
+  EXPECT_EQ(back.GetStampViewIndex(), 1);
 }
 
 TEST_F(BattleTest, ShowsEnemiesWaveByWave) {
