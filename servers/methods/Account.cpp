@@ -93,6 +93,7 @@ proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData
   auto reply = turn.common.Sample<proto::ConnectReceiveData>("Connect");
   reply.hand_shake.userid = reply.inviteid = player.userid;
   reply.do_create_user = player.belongings.user.empty();
+  reply.tutorial_download_idx = !IsBeforeDownload(turn);
   reply.is_comeback_battle = HasLeftBattle(turn);
   turn.notes.reset(); // whoever has just come needn't return to the home screen
   return reply;

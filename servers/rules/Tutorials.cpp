@@ -40,6 +40,18 @@ void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind) {
   turn.Put(tutorial);
 }
 
+bool IsBeforeDownload(SocialTurn& turn) {
+  const auto tutorial = turn.Find<proto::UserTutorialInfo>();
+  if (!tutorial) return true; // somebody new
+  const auto* flow = &turn.Table<TutorialFlowContainer>();
+  auto step = TutorialFlowContainerEx::Get(flow, tutorial->play_tutorial_type, tutorial->play_tutorial_idx);
+  while (step && step->tutorialNextProtoType != TutorialNextProtoType::DownloadTutorial) {
+    if (step->next_tutorial_idx <= step->key) return false;
+    step = TutorialFlowContainerEx::Get(flow, tutorial->play_tutorial_type, step->next_tutorial_idx);
+  }
+  return bool(step);
+}
+
 void OpenParts(SocialTurn& turn) {
   auto tutorial = turn.Find<proto::UserTutorialInfo>().value();
   const int64_t before = tutorial.complete_flag;

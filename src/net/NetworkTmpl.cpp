@@ -7,6 +7,18 @@
 #include "net/social/SocialsvClient.h"
 #include "records/methods/Account.h"
 
+namespace {
+
+// The player hears why there is no session, the caller only that there is none.
+SocialsvProtoGen::RecvWarningCallback TellRefusal(Pelmo::LoginsvClient* login, const NetworkTmpl::ConnectCallback& cb) {
+  return {login, [login, cb](int64_t code, const std::string& text) {
+            login->OnProtoError(code, text);
+            cb(nullptr);
+          }};
+}
+
+} // namespace
+
 NetworkTmpl::NetworkTmpl() = default;
 NetworkTmpl::~NetworkTmpl() = default;
 
@@ -35,11 +47,11 @@ void NetworkTmpl::HandshakeSocialsv(std::shared_ptr<HttpAESCrypt> crypt, const C
 
   auto connect = [this, cb](std::shared_ptr<proto::CreateAccountReceiveData>) { ConnectSocialsv(cb); };
   SocialsvProtoGen::Send(proto::CreateAccountSendData{login_->authCodeOneTimeKey()}, {this, connect},
-                         {this, [cb](int64_t, const std::string&) { cb(nullptr); }});
+                         TellRefusal(login_.get(), cb));
 }
 
 void NetworkTmpl::ConnectSocialsv(const ConnectCallback& cb) {
-  SocialsvProtoGen::Send(proto::ConnectSendData(), cb, {this, [cb](int64_t, const std::string&) { cb(nullptr); }});
+  SocialsvProtoGen::Send(proto::ConnectSendData(), cb, TellRefusal(login_.get(), cb));
 }
 
 void NetworkTmpl::HandshakeActionsv(const std::string& host, int port, std::shared_ptr<MsgPackAESCrypt> crypt,

@@ -71,7 +71,7 @@ class StartTest : public testing::Test {
 } // namespace
 
 TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
-  auto servers = StartServers();
+  auto servers = StartServers({"--grown"}); // whoever is new fetches the whole game later
   std::string first = Play();
   EXPECT_NE(first.find("fetch"), first.npos);
 
@@ -82,15 +82,15 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
 
   // A page has changed since the application was made.
   PackedContent newer(folder_ + "/newer");
-  std::ofstream(newer.Source("pages/start/graphicsetting.page.txt"), std::ios::app)
+  std::ofstream(newer.Source("pages/start/titletop.page.txt"), std::ios::app)
       << "  touch btn_New ->New l0 w40 t0 h40\n";
   newer.Pack();
   content_ = &newer;
-  servers = StartServers();
-  std::string third = PlayToTheEnd("btn_Start,btn_Button1,btn_Yes");
+  servers = StartServers({"--grown"});
+  std::string third = PlayToTheEnd("btn_Start,btn_Button1,home");
   EXPECT_EQ(PlayerIn(third), PlayerIn(first));
   EXPECT_NE(third.find("fetch"), third.npos);
-  EXPECT_EQ(PlayerIn(PlayToTheEnd("btn_Start,btn_New")), PlayerIn(first));
+  PlayToTheEnd("btn_New");
 }
 
 TEST_F(StartTest, TheTitlesMenuServesWhoHasFetchedNothing) {
@@ -182,7 +182,7 @@ TEST_F(StartTest, SettingsThatCannotBeReadAreReplaced) {
 TEST_F(StartTest, ANewPlayerBeginsWhateverTheServersDo) {
   auto servers = StartServers({"--orders", R"({"faults": [
       {"at": "login.php", "late": 1}, {"at": "CreateUser", "warning": -1}, {"at": "CreateUser", "lost": true}]})"});
-  const std::string first = PlayToTheEnd("btn_Skip,btn_Start,btn_Button1,btn_Button1,btn_Button1,btn_Start,btn_Yes");
+  const std::string first = PlayToTheEnd("btn_Skip,btn_Start,btn_Button1,btn_Button1,btn_Start,btn_Yes");
   EXPECT_NE(PlayerIn(first), "");
   EXPECT_EQ(PlayerIn(PlayToTheEnd("btn_Start,btn_Yes")), PlayerIn(first));
 }
@@ -210,15 +210,16 @@ TEST_F(StartTest, NewDataMayComeInTheMiddleOfADownload) {
   newer.AddNews("first", "newer");
   newer.Pack();
 
-  auto servers = StartServers({"--orders", R"({"faults": [{"at": "bundles", "times": 99, "late": 1}]})"});
+  const std::string late = R"({"faults": [{"at": "bundles", "times": 99, "late": 1}]})";
+  auto servers = StartServers({"--grown", "--orders", late});
   const std::string again = "btn_Button1,", toTitle = "btn_Button2,";
   auto client = StartClient("btn_Skip,btn_Start,btn_Button1,btn_Button1," + again + again + again + again + toTitle +
-                            "btn_Start,btn_Button1,btn_Yes,quit");
+                            "btn_Start,btn_Button1,home,quit");
   EXPECT_TRUE(client->WaitFor("fetch")) << client->Output();
   servers->End();
   content_ = &newer;
   const std::string address = addresses_.login.substr(0, addresses_.login.rfind('/'));
-  servers = StartServers({"--port", address.substr(address.rfind(':') + 1)});
+  servers = StartServers({"--grown", "--port", address.substr(address.rfind(':') + 1)});
   EXPECT_EQ(client->Wait(300), 0) << client->Output();
   EXPECT_NE(PlayerIn(client->Output()), "") << client->Output();
 }

@@ -18,6 +18,7 @@ TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
   auto connected = LogIn();
   ASSERT_TRUE(connected);
   EXPECT_EQ(connected->do_create_user, 1);
+  EXPECT_EQ(connected->tutorial_download_idx, 0) << "the prologue's data comes first";
   EXPECT_EQ(Network::ilogin()->patchVersion(), 1);
   EXPECT_THAT(Send(proto::GetHomeSendData()), HasSubstr("CreateUser comes first"));
   EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
@@ -65,6 +66,7 @@ TEST_F(LocalServersTest, AGrownPlayerIsThereFromTheStart) {
   const auto connected = LogIn();
   ASSERT_TRUE(connected);
   EXPECT_EQ(connected->do_create_user, 0);
+  EXPECT_EQ(connected->tutorial_download_idx, 1);
   Sync();
   EXPECT_EQ(Mine().user()->userid, connected->hand_shake.userid);
   EXPECT_EQ(Mine().user_rune().Count(), 1000);

@@ -30,6 +30,7 @@ class HttpClient : public ComponentSingleton<HttpClient> {
   int SendPost(HttpPost post);
   // A post is under way or waits to be tried again.
   bool isBusy() const { return post_.has_value(); }
+  static bool isIdle() { return !isValid() || !instance()->isBusy(); } // also where there is no client
   // Ends the current post without a reply.
   void ClearSend();
   // The same, but only for a post that failed and waits for a decision: a reset of the game that keeps the session

@@ -26,7 +26,10 @@ void GavrinClient::NativeSessionCreate(const std::string& uuid, const std::strin
                            "native/session");
   post.body = engine::ToJson(proto::NativeSessionCreateSendData{.UUID = uuid, .nativeToken = native_token});
   post.contentType = "application/json; charset=UTF-8";
-  post.receive = [on_res](const HttpReply& reply) { Receive(reply, on_res); };
+  post.receive = [on_res](const HttpReply& reply) {
+    HttpClient::instance()->ClearUndecided(); // after a time-out the login goes on, and must not wait behind this post
+    Receive(reply, on_res);
+  };
   post.onFailure = onFailure;
   if (!HttpClient::isValid() || HttpClient::instance()->SendPost(std::move(post)) < 0) {
     on_res(HttpReply::NotSent, "", "");

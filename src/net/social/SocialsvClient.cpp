@@ -42,7 +42,7 @@ void SocialsvClient::ChangeHost(const std::string& sessionKey, const std::string
 }
 
 bool SocialsvClient::isBusy() const {
-  return sendQueue_.isBusy() || (HttpClient::isValid() && HttpClient::instance()->isBusy());
+  return sendQueue_.isBusy() || !HttpClient::isIdle();
 }
 
 int SocialsvClient::ProtoSendCall(const std::string& json, int method, const RecvFunc& receive) {

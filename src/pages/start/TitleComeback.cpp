@@ -85,6 +85,10 @@ void TitleComeback::GoOn() {
   PageManager::instance()->mainContext->Change("Opening");
 }
 
+TitleComeback::Done TitleComeback::ThenGoOn() {
+  return After(HoldBusy(), [this] { GoOn(); });
+}
+
 // A battle that goes on
 
 void TitleComeback::StartComebackInGame() {
@@ -96,7 +100,8 @@ void TitleComeback::StartComebackInGame() {
 }
 
 void TitleComeback::RequestComebackInGame() {
-  const auto receive = [this](std::shared_ptr<proto::ComebackBattleReceiveData> reply) {
+  const auto receive = [this, busy = HoldBusy()](std::shared_ptr<proto::ComebackBattleReceiveData> reply) {
+    busy->GiveBack();
     reply->comeback_res.empty() ? OnComebackOutGame() : OnComebackInGame(reply->comeback_res.front());
   };
   SocialsvProtoGen::Send(proto::ComebackBattleSendData(), {this, receive}, WarnThenGoOn());
@@ -109,10 +114,10 @@ void TitleComeback::ConfirmComebackInGame() {
   }
   const auto answer = [this](bool isYes) {
     if (isYes) return RequestComebackInGame();
-    SocialsvProtoGen::Send(
-        proto::CancelComebackBattleSendData(),
-        {this, [this](std::shared_ptr<proto::CancelComebackBattleReceiveData>) { OnComebackOutGame(); }},
-        WarnThenGoOn());
+    const Done refused = After(HoldBusy(), [this] { OnComebackOutGame(); });
+    SocialsvProtoGen::Send(proto::CancelComebackBattleSendData(),
+                           {this, [refused](std::shared_ptr<proto::CancelComebackBattleReceiveData>) { refused(); }},
+                           WarnThenGoOn());
   };
   PageManager::instance()->OpenSystemYesNo(lines, {this, answer});
 }
@@ -143,10 +148,7 @@ void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {
       SetCompetitionKind(kind);
       break;
     case WorkerType::RecaptureBattle:
-      DeckManager::instance()->deckType = DeckType::RecaptureBattle;
-      break;
     case WorkerType::EventGuildBattleRaid: // until it is over, the player can't fight anywhere else
-      DeckManager::instance()->deckType = DeckType::EventGuildBattleRaid;
       break;
     case WorkerType::EventLimitedPvp:
       if (LimitedPvpManager::isValid()) LimitedPvp().SetComebackInfo(battle->battle_contentid);
@@ -193,8 +195,9 @@ void TitleComeback::ComebackContent() {
 void TitleComeback::ComebackStory(int32_t story_id, PlayStoryState state, const Done& then) {
   StoryManager& stories = *StoryManager::instance();
   if (!stories.GetStory(story_id, state)) return then();
-  if (state == PlayStoryState::WaitReceiveOnceReward) return stories.EndStory(After(HoldBusy(), [then] { then(); }));
-  stories.CancelStory({this, [then](bool) { then(); }});
+  const Done end = After(HoldBusy(), [then] { then(); });
+  if (state == PlayStoryState::WaitReceiveOnceReward) return stories.EndStory(end);
+  stories.CancelStory({this, [end](bool) { end(); }});
 }
 
 void TitleComeback::ComebackCompetition(int32_t id) {
@@ -205,7 +208,7 @@ void TitleComeback::ComebackCompetition(int32_t id) {
   if (UserPlayBattleContentInfoListEx::GetState(BattleType::Competition) == PlayBattleContentState::Start) {
     return StoryBattles::Enter(title_, kind, 0, {this, &TitleComeback::GoOn});
   }
-  const auto ended = [this](const auto&) { GoOn(); };
+  const auto ended = [goOn = ThenGoOn()](const auto&) { goOn(); };
   kind == WorkerType::TrainingCompetition ? competitions.SendEndBattleTrainingCompeition({this, ended}, WarnThenGoOn())
                                           : competitions.SendEndBattleEventCompeition({this, ended}, WarnThenGoOn());
 }
@@ -220,21 +223,19 @@ void TitleComeback::EnterBattle(WorkerType kind, DeckType deck) {
 
 void TitleComeback::ComebackLimitedPvp(int32_t event_topid) {
   LimitedPvp().SetComebackInfo(event_topid);
-  const Done goOn(this, &TitleComeback::GoOn);
   if (UserPlayBattleContentInfoListEx::GetState(BattleType::LimitedPvp) == PlayBattleContentState::Start) {
-    return StoryBattles::Enter(title_, WorkerType::EventLimitedPvp, 0, goOn);
+    return StoryBattles::Enter(title_, WorkerType::EventLimitedPvp, 0, {this, &TitleComeback::GoOn});
   }
-  LimitedPvp().EndEventLimitedPvpBattle(goOn, WarnThenGoOn());
+  LimitedPvp().EndEventLimitedPvpBattle(ThenGoOn(), WarnThenGoOn());
 }
 
 // False when no event has anything open.
 bool TitleComeback::ComebackEvent() {
-  const Done goOn(this, &TitleComeback::GoOn);
   if (RaidManager::isValid()) {
     RaidManager& raids = *RaidManager::instance();
     if (raids.isBattleBefore()) {
       raids.ChooseComebackDeck();
-      return StoryBattles::Enter(title_, WorkerType::EventRaid, 0, goOn), true;
+      return StoryBattles::Enter(title_, WorkerType::EventRaid, 0, {this, &TitleComeback::GoOn}), true;
     }
     if (raids.isBattleEnd() && raids.isEvent()) {
       const Done show = After(HoldBusy(), [] { PageManager::instance()->mainContext->Change("RaidResult"); });
@@ -248,7 +249,7 @@ bool TitleComeback::ComebackEvent() {
       return EnterBattle(WorkerType::EventGuildBattleRaid, DeckType::EventGuildBattleRaid), true;
     }
     if (guild.isBattle() || guild.isBattleEnd()) {
-      return guild.SendEndBattleEventGuildBattle(goOn, WarnThenGoOn(), 1), true;
+      return guild.SendEndBattleEventGuildBattle(ThenGoOn(), WarnThenGoOn(), 1), true;
     }
   }
   if (RecaptureBattleManager::isValid()) {
@@ -258,7 +259,7 @@ bool TitleComeback::ComebackEvent() {
       return EnterBattle(WorkerType::RecaptureBattle, RecaptureBattleManager::deckType), true;
     }
     if (recapture.isBattle() || recapture.isBattleEnd()) {
-      return recapture.SendEndEventRecaptureBattle(goOn, WarnThenGoOn(), 1), true;
+      return recapture.SendEndEventRecaptureBattle(ThenGoOn(), WarnThenGoOn(), 1), true;
     }
   }
   // These managers take no other states up.

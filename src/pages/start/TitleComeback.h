@@ -53,6 +53,7 @@ class TitleComeback : public engine::Tracked {
   Busy HoldBusy();
   Done After(
       Busy busy, std::function<void()> then = [] {});
+  Done ThenGoOn(); // busy until then
   // A warning is shown, then the player goes on.
   engine::Callback<void(int64_t code, const std::string& text)> WarnThenGoOn();
 

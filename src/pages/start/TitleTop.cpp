@@ -14,7 +14,9 @@
 #include "engine/device/Device.h"
 #include "engine/files/Folders.h"
 #include "game/guild/GuildBattleManager.h"
+#include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
+#include "game/room/RoomCharaReaction.h"
 #include "game/session/Auth.h"
 #include "game/session/GameManager.h"
 #include "game/session/MainObject.h"
@@ -49,8 +51,10 @@ Pelmo::LoginsvClient* Login() {
   return NetworkTmpl::ilogin();
 }
 
-void LogPlayer() {
+// Whoever is at home will greet by the time of day: the server's clock is known by now.
+void WelcomePlayer() {
   engine::LogInfo("title", "logged in as player " + std::to_string(UserManager::instance()->userID()));
+  HomeManager::instance()->autoReactID = RoomCharaReaction::GetNowTimeReactID();
 }
 
 void ChangeMusic(int32_t id) {
@@ -403,7 +407,7 @@ void TitleTop::Enter(bool is_reinitialized) {
 
 void TitleTop::CreateUser(bool is_reinitialized) {
   const auto open = [this, is_reinitialized](auto) {
-    LogPlayer();
+    WelcomePlayer();
     if (is_reinitialized) {
       CreateTransitionEvent("ToOpening");
     } else {
@@ -421,7 +425,7 @@ void TitleTop::LoadUser() {
 }
 
 void TitleTop::Comeback() {
-  LogPlayer();
+  WelcomePlayer();
   const auto tutorial = DiffResultDataManagerGen::Current()->user_tutorial();
   if (tutorial && tutorial->play_tutorial_type != TutorialType::None) TutorialManager::instance()->isComeback = true;
   connectData_->is_comeback_battle != 0 ? comeback_.StartComebackInGame() : comeback_.OnComebackOutGame();

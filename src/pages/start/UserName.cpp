@@ -58,8 +58,12 @@ void UserName::Confirm() {
   const std::string name = txt_Name ? txt_Name->GetText() : "";
   if (name.empty()) return PageManager::instance()->OpenSystemMessage(Words("profile_edit", TooShort, 1));
   if (isTutorialSkip_) return;
+  const auto close = [this, busy = HoldBusy()]() mutable {
+    busy.GiveBack();
+    PostEvent("[BACK]");
+  };
   const auto refused = [](int64_t, const std::string&) {
     PageManager::instance()->OpenSystemMessage(Words("profile_edit", Refused), {}, Words("profile_edit", Title));
   };
-  UserManager::instance()->ChangeUserName(name, {this, [this] { PostEvent("[BACK]"); }}, {this, refused});
+  UserManager::instance()->ChangeUserName(name, {this, close}, {this, refused});
 }

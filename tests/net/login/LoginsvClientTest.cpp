@@ -1,3 +1,4 @@
+#include <atomic>
 #include <map>
 
 #include "engine/files/Preferences.h"
@@ -141,6 +142,40 @@ TEST_F(LoginsvClientTest, NewAccountIsMadeUnderTheAccountServicesKey) {
   }
   Login().Login("other device", Hear());
   EXPECT_EQ(screens.messages.back(), "system 4: BAD-0010");
+}
+
+TEST_F(LoginsvClientTest, GoesOnWhenTheAccountServiceKeepsSilent) {
+  std::atomic<bool> isAsked = false;
+  answer = [&isAsked, usual = answer](const Asked& asked) {
+    if (asked.path != "/accounts/native/session") return usual(asked);
+    isAsked = true;
+    return std::string();
+  };
+  replies["/php/gatein.php"] = R"({"native_token":"token"})";
+  heard.clear();
+  Login().GateOut();
+  Login().Login("device", Hear());
+  ASSERT_TRUE(Reaches([&] { return isAsked.load(); }));
+  clock.Pass(http->timeoutTime);
+  ASSERT_TRUE(Reaches([this] { return !heard.empty(); }));
+  EXPECT_THAT(heard, ElementsAre("0  registered"));
+}
+
+TEST_F(LoginsvClientTest, ThePlayerHearsWhyThereIsNoSession) {
+  replies["/php/login.php"].replace(0, 13, R"({"res_code":1)");
+  Login().Login("device", Hear());
+  ASSERT_TRUE(Settles());
+  for (const char* refused : {"/api/CreateAccount", "/api/Connect"}) {
+    SCOPED_TRACE(refused);
+    const std::string usual = std::exchange(replies[refused], R"({"wrn":[{"err_no":-5,"err_str":"full"}]})");
+    screens.messages.clear();
+    int answers = 0;
+    network->HandshakeSocialsv(nullptr, {network, [&answers](auto data) { answers += data ? 100 : 1; }});
+    ASSERT_TRUE(Settles());
+    EXPECT_EQ(answers, 1);
+    EXPECT_THAT(screens.messages, ElementsAre("system 4: full"));
+    replies[refused] = usual;
+  }
 }
 
 TEST_F(LoginsvClientTest, GateInMaySendElsewhereUntilAnotherServerIsMeant) {
