@@ -5,7 +5,7 @@
 
 #include "data/tables/CardTables.h"
 #include "data/tables/GachaPieces.h"
-#include "engine/text/DateTime.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/Draws.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Gachas.h"
@@ -19,7 +19,6 @@ namespace {
 using proto::GachaInfo;
 using proto::GachaPlayInfo;
 
-constexpr std::chrono::hours gameZone(9); // ahead of universal time
 constexpr int32_t ten = 10; // the last of so many cards keeps what the gacha promises
 
 GachaInfo FindGacha(SocialTurn& turn, int32_t gachaid) {
@@ -109,7 +108,7 @@ void DrawAll(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play
   const bool hasCards = HasCards(turn, id);
   const auto usual = DrawOfCards(turn, id, play.step_now, false), last = DrawOfCards(turn, id, play.step_now, true);
   proto::GachaHistoryInfo history{.gachaid = id, .name = gacha.gacha_base.name, .history_time = {}, .rewards = {}};
-  history.history_time = (engine::DateTime::FromUnixSeconds(turn.Now()) + gameZone).ToText("yyyy-MM-dd HH:mm:ss");
+  history.history_time = ClockTime(turn).ToText("yyyy-MM-dd HH:mm:ss");
   for (int32_t i = 0; i < play.lot_num * times; i++) {
     const bool isLastOfTen = play.lot_num >= ten && i % play.lot_num == play.lot_num - 1;
     GachaProgress& progress = ProgressOf(turn, id);

@@ -40,7 +40,6 @@ std::vector<int32_t> Seasons(int32_t month, int32_t day) {
 }
 
 proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData&) {
-  constexpr int64_t gameZone = 9;
   proto::GetHomeReceiveData home;
   turn.player->last_home_time = turn.Now();
   const int32_t today = GameDay(turn, turn.Now()), former = std::exchange(turn.player->home_day, today);
@@ -48,9 +47,8 @@ proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData
   home.date_changed = {isNewDay};
   home.login_bonuses = ReceiveLoginBonuses(turn);
   home.gacha_point_resets = TakeMedalResets(turn);
-  const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(
-      std::chrono::sys_seconds(std::chrono::seconds(turn.Now()) + std::chrono::hours(gameZone))));
-  home.seasonids = Seasons(int32_t(unsigned(date.month())), int32_t(unsigned(date.day())));
+  const engine::DateTime now = ClockTime(turn);
+  home.seasonids = Seasons(now.Month(), now.Day());
   home.exists_coop_rescue = {0};
   home.mission_expired_reward = std::exchange(turn.player->expired_rewards, {});
   if (isNewDay) TellNewDay(turn, home, today - former);

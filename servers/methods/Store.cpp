@@ -20,12 +20,9 @@ namespace {
 using Lineup = proto::PurchaseShopLineupOneInfo;
 
 // Months are those of the game's zone, counted from year 0.
-std::chrono::year_month_day Today(const SocialTurn& turn) {
-  constexpr std::chrono::hours gameZone(9);
-  return std::chrono::floor<std::chrono::days>(std::chrono::sys_seconds(std::chrono::seconds(turn.Now())) + gameZone);
-}
-int32_t Month(const std::chrono::year_month_day& date) {
-  return int32_t(date.year()) * 12 + int32_t(unsigned(date.month())) - 1;
+int32_t MonthNow(const SocialTurn& turn) {
+  const engine::DateTime now = ClockTime(turn);
+  return now.Year() * 12 + now.Month() - 1;
 }
 
 std::vector<cache::CesaLimitCache> Brackets(const SocialTurn& turn) {
@@ -36,9 +33,9 @@ std::vector<cache::CesaLimitCache> Brackets(const SocialTurn& turn) {
 int32_t MonthlyMaximum(const SocialTurn& turn) {
   const StoreAccount& store = turn.player->store;
   if (store.birth_year == 0) return -1;
-  const std::chrono::year_month_day today = Today(turn);
-  const bool isYounger = store.birth_month >= int32_t(unsigned(today.month()));
-  const int32_t age = int32_t(today.year()) - store.birth_year - isYounger;
+  const engine::DateTime now = ClockTime(turn);
+  const bool isYounger = store.birth_month >= now.Month();
+  const int32_t age = now.Year() - store.birth_year - isYounger;
   for (const cache::CesaLimitCache& bracket : Brackets(turn)) {
     if (age < bracket.age) return bracket.limit;
   }
@@ -47,7 +44,7 @@ int32_t MonthlyMaximum(const SocialTurn& turn) {
 
 proto::MonthryPurchaseInfo ThisMonth(SocialTurn& turn) {
   StoreAccount& store = turn.player->store;
-  const int32_t month = Month(Today(turn));
+  const int32_t month = MonthNow(turn);
   if (std::exchange(store.month, month) != month) store.spent = 0;
   return {store.spent, MonthlyMaximum(turn)};
 }
@@ -74,7 +71,7 @@ proto::PurchaseLimitSetBirthDateReceiveData PurchaseLimitSetBirthDate(
     SocialTurn& turn, const proto::PurchaseLimitSetBirthDateSendData& request) {
   constexpr int32_t earliest = 1900;
   const bool isMonth = request.month >= 1 && request.month <= 12 && request.year >= earliest;
-  if (!isMonth || request.year * 12 + request.month - 1 >= Month(Today(turn))) {
+  if (!isMonth || request.year * 12 + request.month - 1 >= MonthNow(turn)) {
     throw ProtocolError("nobody is born then");
   }
   StoreAccount& store = turn.player->store;

@@ -113,7 +113,7 @@ ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type) {
 }
 
 void RewardDailyRanking(SocialTurn& turn, ArenaType type, const proto::UserArenaInfo& arena) {
-  constexpr int64_t gameZone = 9 * hour, rankingHour = 15 * hour; // the client tells it, by its global settings
+  constexpr int64_t rankingHour = 15 * hour; // the client tells it, by its global settings
   constexpr int32_t mostDays = 7;
   ArenaProgress& progress = ProgressIn(*turn.player, type);
   const auto today = int32_t((turn.Now() + gameZone - rankingHour) / day);

@@ -9,11 +9,10 @@
 #include "records/player/ServerConst.h"
 
 namespace servers {
-namespace {
 
-constexpr int64_t gameZone = 9 * hour;
-
-} // namespace
+engine::DateTime ClockTime(const SocialTurn& turn) {
+  return engine::DateTime::FromUnixSeconds(turn.Now() + gameZone);
+}
 
 int32_t GameDay(const SocialTurn& turn, int64_t unixTime) {
   return int32_t((unixTime + gameZone - turn.Constants().date_change_hour * hour) / day);

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "engine/text/DateTime.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/Rankings.h"
 
@@ -29,10 +28,7 @@ std::vector<FloodScore> ScoresOf(const SocialTurn& turn, const Flood& flood, con
 proto::RankingInfo Rank(const SocialTurn& turn, RankingType type, std::vector<proto::RankingUserInfo> others,
                         const proto::RankingUserInfo& own) {
   std::erase_if(others, [](const proto::RankingUserInfo& row) { return row.score_point == 0; });
-  proto::RankingInfo ranking = RankingOf(turn, type, std::move(others), own.score_point > 0 ? &own : nullptr);
-  constexpr std::chrono::hours gameZone(9); // ahead of universal time
-  ranking.summary_time = {(engine::DateTime::FromUnixSeconds(turn.Now()) + gameZone).ToText("M/d H:mm")};
-  return ranking;
+  return RankingOf(turn, type, std::move(others), own.score_point > 0 ? &own : nullptr);
 }
 
 // Somebody, with those beside whom the damage was done.

@@ -130,7 +130,6 @@ bool IsEventOn(const SocialTurn& turn, int32_t event_topid) {
 
 // Not the same twice within three days.
 void BeginTalk(const SocialTurn& turn, Guild& guild, int64_t time, double choice) {
-  constexpr int64_t gameZone = 9 * hour;
   const std::vector<int32_t> speakers = Speakers(guild);
   if (speakers.size() < 2) return;
   std::erase_if(guild.talks, [time](const GuildTalk& talk) { return talk.time < time - 3 * day; });

@@ -6,6 +6,7 @@
 #include "records/player/Battles.h"
 #include "records/player/User.h"
 #include "servers/battle/Parties.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/Opponents.h"
 
@@ -123,7 +124,7 @@ proto::RankingInfo RankingOf(const SocialTurn& turn, RankingType type, std::vect
   proto::RankingInfo ranking{.ranking_type = type,
                              .ranking_rank = {},
                              .ranking_rank_per = {},
-                             .summary_time = {},
+                             .summary_time = {ClockTime(turn).ToText("M/d H:mm")},
                              .league_result = {},
                              .ranking_users = std::move(others),
                              .ranking_rewards = {},

@@ -40,6 +40,7 @@ int64_t At(const std::vector<int64_t>& ids, int32_t place) {
 // So many ids of each member, those of the first column before those of the next.
 std::vector<int64_t> Columns(std::span<const cache::CardDeckCache> teams, int32_t columns, auto idOf) {
   std::vector<int64_t> ids;
+  ids.reserve(teams.size() * size_t(columns * memberCount));
   for (const cache::CardDeckCache& team : teams) {
     for (int32_t column = 0; column < columns; column++) {
       for (size_t member = 0; member < memberCount; member++) {

@@ -8,7 +8,7 @@
 #include "records/enums/Cards.h"
 #include "records/enums/Rewards.h"
 
-// The cards: battle cards fight, assist cards support them. cards/CardId.h tells what their keys mean.
+// The cards: battle cards fight, assist cards support them. CardId.h tells what their keys mean.
 
 // The role of a card in battle.
 enum class CardBattleType : int32_t { None, Assault, Tactic, Tank, Supporter };

@@ -1,5 +1,7 @@
 #include "data/time/ScheduleSimpleEx.h"
 
+#include <cmath>
+
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
@@ -27,7 +29,8 @@ DateTime EndOrForever(const Schedule& schedule) {
 }
 
 int32_t GameDaysUntil(const Schedule& schedule, DateTime time) {
-  return (SvTime::GetDateStartTime(time) - SvTime::GetDateStartTime(Start(schedule))).Days();
+  const engine::TimeSpan between = SvTime::GetDateStartTime(time) - SvTime::GetDateStartTime(Start(schedule));
+  return static_cast<int32_t>(std::lround(between.TotalDays())); // summer time may take an hour from it
 }
 
 int32_t Order(auto a, auto b) {

@@ -20,6 +20,14 @@ DateTime svTime(0, engine::DateTimeKind::Universal);
 double deviceTime = UnixTime::MinUnixTime;
 double deviceRealTime = 0;
 
+// When the game day of that time began, in universal time: there all days are equally long, also when the device's
+// clock is set to summer time or back.
+DateTime DayStart(DateTime time) {
+  const int32_t hour = SvTime::GetDateChangeHour() - GlobalSettings::instance()->UtcOffsetHours;
+  const TimeSpan change = std::chrono::hours(hour);
+  return (time.ToUniversal() - change).Date() + change;
+}
+
 } // namespace
 
 void SvTime::Init() {
@@ -91,7 +99,7 @@ bool SvTime::RemainReal(int64_t end, TimeSpan& remain) {
 }
 
 bool SvTime::IsSameDate(DateTime time1, DateTime time2) {
-  return GetDateStartTime(time1) == GetDateStartTime(time2);
+  return DayStart(time1) == DayStart(time2);
 }
 
 bool SvTime::IsSameDateToday(DateTime time) {
@@ -99,13 +107,11 @@ bool SvTime::IsSameDateToday(DateTime time) {
 }
 
 DateTime SvTime::GetDateStartTime(DateTime time) {
-  const TimeSpan change = std::chrono::minutes(GetLocalDateChangeTime());
-  const DateTime date = time.Date().WithKind(engine::DateTimeKind::Unspecified);
-  return (time.TimeOfDay() < change ? date - std::chrono::days(1) : date) + change;
+  return DayStart(time).ToLocal();
 }
 
 DateTime SvTime::GetDateEndTime(DateTime time) {
-  return GetDateStartTime(time) + std::chrono::days(1);
+  return (DayStart(time) + std::chrono::days(1)).ToLocal();
 }
 
 DateTime SvTime::ToLocalTime(DateTime date_time) {

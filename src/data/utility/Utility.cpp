@@ -138,7 +138,7 @@ std::string GetAgoMText(int32_t m) {
 int32_t GetProgressDay(engine::DateTime s_time, engine::DateTime e_time) {
   if (s_time >= e_time) return 0;
   const engine::TimeSpan between = SvTime::GetDateStartTime(e_time) - SvTime::GetDateStartTime(s_time);
-  return static_cast<int32_t>(between.TotalDays());
+  return static_cast<int32_t>(std::lround(between.TotalDays())); // summer time may take an hour from it
 }
 
 int32_t GetProgressDay(int64_t s_time, int64_t e_time) {

@@ -6,6 +6,8 @@
 #include "data/time/SvTime.h"
 #include "data/time/TimeSpanEx.h"
 #include "data/time/UnixTime.h"
+#include "data/utility/Utility.h"
+#include "engine/base/Hold.h"
 #include "tests/data/player/PlayerDataTest.h"
 #include "tests/data/tables/TableMaker.h"
 
@@ -109,6 +111,22 @@ TEST_F(ServerTimeTest, GoesOnWhenSummerTimeEnds) {
   EXPECT_EQ(UnixTime::Now(), noonInGame + 1800);
   EXPECT_FALSE(SvTime::Available(noonInGame + 900));
   EXPECT_EQ(SvTime::GetRemainDateChangeTime(), 16 * 3600 + 1800);
+}
+
+TEST_F(ServerTimeTest, SummerTimeMovesNoGameDay) {
+  struct SummerClock : engine::Clock {
+    int ZoneOffset(double unixTime) const override { return unixTime < double(noonInGame) ? 3600 : 7200; }
+  } summer;
+  const engine::ScopedValue used(engine::Clock::replacement, &summer);
+  constexpr int64_t start = noonInGame - 7 * 3600, day = 86400; // this game day has the change in it
+  auto at = [](int64_t time) { return UnixTime::FromUnixTime(time); };
+  EXPECT_FALSE(SvTime::IsSameDate(at(start - 1), at(start)));
+  EXPECT_TRUE(SvTime::IsSameDate(at(start), at(start + day - 1)));
+  EXPECT_FALSE(SvTime::IsSameDate(at(start), at(start + day)));
+  EXPECT_EQ(SvTime::GetDateStartTime(at(start + day - 1)), at(start));
+  EXPECT_EQ(SvTime::GetDateEndTime(at(start)), at(start + day));
+  EXPECT_EQ(Utility::GetProgressDay(start - 1, start + day), 2);
+  EXPECT_EQ(ScheduleSimpleEx::GetTotalDays({.start_time = start, .end_time = start + 8 * day}), 8);
 }
 
 TEST_F(ServerTimeTest, UnixTimeStaysInItsRange) {
