@@ -185,11 +185,12 @@ void DeckManager::InitEditDeck(DeckSaveIDType saveType, bool isUpdateGroup) {
     SetEditDeckIndex(DeckUtility::ConvDeckID2DeckIndex(remembered));
   } else if (saveType == DeckSaveIDType::Coop) {
     SetGroupOf(selectDeckID);
-    SetEditDeckIndex(editDeckIndex_);
+    SetEditDeckIndex(selectDeckIndex());
   } else if (saveType == DeckSaveIDType::None && isUpdateGroup) {
     SetGroupOf(selectDeckID);
   }
   UpdateGroupDeckInfos();
+  if (editDeckIndex() >= GetEditDeckLength()) SetEditDeckIndex(0); // the type before had more decks
 }
 
 void DeckManager::UpdateGroupDeckInfos() {

@@ -219,7 +219,7 @@ bool UserDeckInfoEx::EquipDeckRune(proto::UserDeckInfo& deck_info, int32_t membe
     return true;
   }
   const auto card = GetBattleCard(deck_info, member, 0);
-  const auto rune = RuneManager::isValid() ? RuneManager::instance()->GetUserRuneInfo(runeUniqId, false) : nullptr;
+  const auto rune = RuneManager::isValid() ? RuneManager::instance()->GetUserRuneInfo(runeUniqId) : nullptr;
   const auto row = rune ? ItemRuneContainer::Find(rune->runeid) : Found<ItemRuneRow>();
   if (!card || !row || row->runeShape != BattleCardContainerEx::GetRuneShapeTypes(card->cardData())[size_t(slot)]) {
     return false;
@@ -244,7 +244,7 @@ bool UserDeckInfoEx::RemoveDisassemblyRunes(proto::UserDeckInfo& deck_info) {
   for (cache::CardDeckCache& team : deck_info.decks) {
     for (cache::CardDeckSlot& slot : team.slots) {
       for (int64_t& rune : slot.rune_uniqids) {
-        if (rune < 1 || RuneManager::instance()->GetUserRuneInfo(rune, false)) continue;
+        if (rune < 1 || RuneManager::instance()->GetUserRuneInfo(rune)) continue;
         rune = 0;
         isChanged = true;
       }

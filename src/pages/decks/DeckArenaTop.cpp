@@ -53,7 +53,6 @@ engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {
   Show(btn_Done, !fights);
   Hide(swt_ListIndicator);
   Hide(go_NameEditIcon); // they are called by their order
-  SetText(txt_EditTeamTypeName, Words("deck_build_teams", int32_t(Decks().deckType)));
 }
 
 void DeckArenaTop::OnMemberListValueChanged(bool isInit) {

@@ -10,10 +10,10 @@ COMPONENT_FIELDS(DeckMemberList, cmp_DeckMember_01, cmp_DeckMember_02, cmp_DeckM
 
 namespace {
 
-// Of an own deck all members may be down before it has fought as often as it may.
+// In recapture battles all members of an own deck may be down before it has fought as often as it may.
 bool IsUsedUp(const proto::UserDeckInfo& deck) {
-  return deck.deck_type == DeckType::RecaptureBattle && UserDeckInfoEx::IsUsed(deck) &&
-         (UserDeckInfoEx::IsRental(deck) || UserDeckInfoEx::RemainingBattleCount(deck) < 1);
+  const bool isCounted = deck.deck_type == DeckType::RecaptureBattle && !UserDeckInfoEx::IsRental(deck);
+  return UserDeckInfoEx::IsUsed(deck) && (!isCounted || UserDeckInfoEx::RemainingBattleCount(deck) < 1);
 }
 
 // What the event has kept of the members, who are counted without the empty places.

@@ -13,6 +13,7 @@
 #include "game/decks/UserDeckCards.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/home/UserManager.h"
+#include "game/quests/QuestDetail.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/shops/MoneyShortcutStart.h"
@@ -107,7 +108,8 @@ bool DeckQuestTop::SetupBattle() {
 
 void DeckQuestTop::SetupDeck(PageEvent&) {
   using enum DeckManager::DeckSaveIDType;
-  Decks().deckType = IsRecapture() ? DeckType::RecaptureBattle : DeckType::Common;
+  const DeckType type = IsRecapture() ? DeckType::RecaptureBattle : DeckType::Common;
+  if (Decks().deckType != type) Decks().InitDeck(type); // what was edited last was a deck of another type
   if (const int32_t chosen = DeckUtility::GetDeckTypeSelectDeckID(); chosen > 0) Decks().selectDeckID = chosen;
   Decks().InitEditDeck(DeckManager::IsSaveCoopEditDeckIndex()              ? Coop
                        : DeckManager::IsSaveEventLimitedPvpEditDeckIndex() ? LimitedPvp
@@ -261,14 +263,13 @@ bool DeckQuestTop::Start(PageEvent&) {
   return true;
 }
 
-// The kind of what is to be told, and that it is for looking only.
 bool DeckQuestTop::OpenQuestInfo(PageEvent& ev) {
   if (IsRecapture()) {
     ev.name = "ToRecaptureBattleInfo";
     return false;
   }
-  ev.ints.Add(int32_t(workerType == WorkerType::EventBoss ? WorkerType::Story : workerType));
-  ev.ints.Add(1);
+  const bool isBoss = workerType == WorkerType::EventBoss;
+  QuestDetail{.workerType = isBoss ? WorkerType::Story : workerType, .isLook = true}.Write(ev);
   return false;
 }
 

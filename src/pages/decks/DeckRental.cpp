@@ -146,14 +146,16 @@ bool DeckRental::OnEvent(PageEvent& ev) {
   return true;
 }
 
-// Whether the lent team takes the place of a filled one is up to the player.
+// Whether the lent team takes the place of a filled one is up to the player. That one sets its cards free first.
 void DeckRental::Rent() {
   const auto deck = DeckUtility::GetEditDeckInfo();
   const int32_t id = SelectedId();
   if (!deck) return;
   if (UserDeckInfoEx::IsEmptyTeamMember(*deck) && !UserDeckInfoEx::IsRental(*deck)) return SendRental(id);
   const auto replace = [this, id](bool isYes) {
-    if (isYes) SendRental(id);
+    if (!isYes) return;
+    DeckManager& decks = *DeckManager::instance();
+    decks.SendRemoveDeck(decks.editDeckIndex(), {this, [this, id] { SendRental(id); }}, DeckSave::OrTell());
   };
   PageManager::instance()->OpenSystemYesNo(Words("rental_deck_warning", 2), {this, replace},
                                            Words("rental_deck_warning", 3));

@@ -38,7 +38,7 @@ void DeckSmallDetail::SetCharData(int64_t uniqId, bool isBattle) {
 }
 
 void DeckSmallDetail::SetRuneData(int64_t uniqId) {
-  const auto rune = RuneManager::instance()->GetUserRuneInfo(uniqId, true);
+  const auto rune = RuneManager::instance()->GetUserRuneInfo(uniqId);
   const auto row = rune ? ItemRuneContainer::Find(rune->runeid) : Found<ItemRuneRow>();
   if (!row) return SetNoneData(false);
   if (cmp_RuneIcon) cmp_RuneIcon->SetRuneData(uniqId);

@@ -243,7 +243,7 @@ void DeckTop::ShowKind() {
   Show(btn_ChangeGroup, type == DeckType::Common);
   Show(go_ChangeTeamButton, !isDefence);
   Show(go_ArenaDefenceButton, isDefence);
-  if (isDefence) SetText(txt_EditTeamTypeName, Words("arena_edit", 1));
+  SetText(txt_EditTeamTypeName, isDefence ? Words("arena_edit", 1) : Words("deck_build_teams", type));
 }
 
 void DeckTop::OnMemberListValueChanged(bool isInit) {
@@ -345,19 +345,20 @@ bool DeckTop::CheckDeck() {
   return false;
 }
 
+// While an event keeps what is left of its members, a deck stays as it is.
+bool DeckTop::IsKept(const proto::UserDeckInfo& deck) {
+  const bool isUsed = UserDeckInfoEx::IsUsed(deck);
+  if (!isUsed && !UserDeckInfoEx::IsExistKeep(deck)) return false;
+  ShowBelt("deck_build_recapture_battle", isUsed ? 1 : 2);
+  return true;
+}
+
 // The id tells the deck by dozens, and the place in it.
 bool DeckTop::SelectCard(PageEvent& ev) {
   const auto deck = DeckUtility::GetEditDeckInfo(ev.id / 12);
   if (IsMoving() || !deck) return true;
   const int32_t place = ev.id % 12;
-  if (UserDeckInfoEx::IsUsed(*deck)) {
-    ShowBelt("deck_build_recapture_battle", 1);
-    return true;
-  }
-  if (UserDeckInfoEx::IsExistKeep(*deck)) {
-    ShowBelt("deck_build_recapture_battle", 2);
-    return true;
-  }
+  if (IsKept(*deck)) return true;
   Decks().SetEditDeckIndex(ev.id / 12);
   Decks().editCardIndex = place;
   if (ev.name == "DeckLong" && OpenCard(place)) return true;
@@ -465,7 +466,7 @@ bool DeckTop::OpenUnlessMoving(PageEvent&) {
 
 bool DeckTop::BuildAutomatically(PageEvent&) {
   const auto deck = DeckUtility::GetEditDeckInfo();
-  if (IsMoving() || !deck) return true;
+  if (IsMoving() || !deck || IsKept(*deck)) return true;
   if (UserDeckInfoEx::IsRental(*deck)) ShowBelt("rental_deck_warning", 1);
   return UserDeckInfoEx::IsRental(*deck);
 }

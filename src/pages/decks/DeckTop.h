@@ -98,6 +98,7 @@ class DeckTop : public Page, public IUnlockPage {
 
   engine::Task<> TellWhatOpened();
 
+  static bool IsKept(const proto::UserDeckInfo& deck); // tells the player when it is
   bool SelectCard(PageEvent& ev);
   bool OpenCard(int32_t place);
   bool SelectRune(PageEvent& ev);

@@ -41,4 +41,11 @@ TEST_F(DeckManagerTest, ChangesStayInCopiesUntilTheyAreDropped) {
   EXPECT_FALSE(decks.IsEdit());
 }
 
+TEST_F(DeckManagerTest, ATypeOfFewerDecksBeginsWithItsFirst) {
+  decks.SetEditDeckIndex(5);
+  decks.InitDeck(DeckType::ArenaDefence); // which the player has never chosen
+  decks.InitEditDeck(DeckManager::DeckSaveIDType::None, true);
+  EXPECT_EQ(decks.editDeckIndex(), 0);
+}
+
 } // namespace

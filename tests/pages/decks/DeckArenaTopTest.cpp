@@ -52,9 +52,17 @@ TEST_F(DeckArenaTopTest, WhatOneTeamHasNoOtherGets) {
   EXPECT_EQ(DeckManager::instance()->editDeckIndex(), 1);
 }
 
-TEST_F(DeckArenaTopTest, TheGuildSendsTheTeamThatIsShown) {
+TEST_F(DeckArenaTopTest, TheGuildSendsTheTeamThatIsShownAndLetsTheTiredRest) {
   constexpr DeckType type = DeckType::EventGuildBattleRaid;
   OpenTeams(type);
+  DeckManager::instance()->GetEditDeckInfo(0)->keeps = {
+      {.keep = {{}}, .cant_use_reason = {DeckTrinityCantUseReason::TurnOver}}};
+  for (const char* change : {"btn_Battle", "btn_Auto"}) {
+    Tap(change);
+    EXPECT_EQ(Front(), "SystemMessageBelt") << change;
+    WaitUntil([this] { return Front() == "DeckBuildTop"; });
+  }
+  Picture("guild_teams");
   Tap("btn_Team", 2);
   Tap("btn_Done");
   EXPECT_EQ(Stored(type).select_deck_idx.at(0), 2);

@@ -71,11 +71,31 @@ TEST_F(DeckTopTest, TheWayBackLeadsToTheSameTeam) {
     EXPECT_EQ(Front(), "DeckQuestTop");
     EXPECT_EQ(Shown(), there) << page;
   }
+  Tap("btn_Battle");
+  Tap("swt_CardInfo/tab", 2);
+  Tap("btn_Tag");
+  EXPECT_EQ(Front(), "CommonSkillTagDetail");
+  Picture("skill_tag");
+  GoBack();
+  GoBack();
+  EXPECT_EQ(Shown(), there);
   On<DeckQuestTop>().PostEvent("DeckLong", 0);
   Settle();
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
   GoBack();
   EXPECT_EQ(Shown(), there);
+}
+
+TEST_F(DeckTopTest, TheTeamThatWasChosenLastStandsInFront) {
+  OpenTeam();
+  Tap("btn_Right");
+  Tap("go_NameEditIcon");
+  Type("ほし");
+  Tap("btn_ChangeParam"); // with the name the server learns which one it is
+  GoBack();
+  DeckManager::instance()->InitDeck(DeckType::ArenaDefence); // meanwhile the player looks at who defends
+  OpenTeam();
+  EXPECT_EQ(Shown(), std::pair(0, 1));
 }
 
 TEST_F(DeckTopTest, WhatHasOpenedIsToldOnce) {
