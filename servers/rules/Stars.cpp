@@ -26,7 +26,6 @@ struct StarReward {
 using StarRewardContainer = IntKeyContainerBase<GroupRow<int32_t, StarReward>>; // by the book or the series
 const TableClass<StarRewardContainer> starRewards("stars");
 
-// Of a book the hard or the other stories, of a tower all.
 int32_t StarsIn(const SocialTurn& turn, const StoryRow& row) {
   const auto story = turn.Find<proto::UserStoryInfo>(row.key);
   if (!story) return 0;
@@ -66,6 +65,11 @@ void RefuseNone(const std::vector<cache::RewardCommon>& rewards) {
   if (rewards.empty()) Refuse(SvErr::Generic, "受け取れるごほうびがありません。");
 }
 
+// Of books the hard stories are counted by themselves. A tower's floors count together, and so do an event's bosses.
+bool CountsAsHard(const StoryRow& row) {
+  return StoryUtility::IsHard(row.key) && !StoryId::IsTower(row.key) && row.bossType == BossType::None;
+}
+
 } // namespace
 
 void CountStars(SocialTurn& turn, int32_t storyid) {
@@ -77,7 +81,7 @@ void CountStars(SocialTurn& turn, int32_t storyid) {
   for (const StoryRow& row : turn.Table<StoryContainer>().items) {
     const bool isIn =
         isTower ? row.key / StoryId::LargeNum == storyid / StoryId::LargeNum : StoryId::BookId(row.key) == book;
-    if (isIn) (StoryUtility::IsHard(row.key) && !isTower ? hard : usual) += StarsIn(turn, row);
+    if (isIn) (CountsAsHard(row) ? hard : usual) += StarsIn(turn, row);
   }
   if (isTower) {
     auto info = turn.Find<proto::UserStorySeriesInfo>(series).value_or(

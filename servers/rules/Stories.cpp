@@ -134,10 +134,12 @@ void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times) {
   if (StoryId::IsGrow(storyid)) {
     AddPoint(turn, LimitedPointType::StoryBookGrowPlay, StoryId::BookId(storyid), -times);
   }
-  if (StoryId::IsStoryHard(storyid) || StoryId::IsEventHard(storyid)) {
+  const auto row = turn.Table<StoryContainer>().Get(storyid);
+  if (row && row->bossType == BossType::VeryHard) {
+    AddPoint(turn, LimitedPointType::EventBossVeryHardModePlay, storyid, -times);
+  } else if (StoryId::IsStoryHard(storyid) || StoryId::IsEventHard(storyid)) {
     AddPoint(turn, LimitedPointType::StoryHardModePlay, storyid, -times);
   }
-  const auto row = turn.Table<StoryContainer>().Get(storyid);
   if (row && row->bossType != BossType::None) {
     const int32_t event = StoryId::LargeId(storyid),
                   tickets = times * StoryUtility::GetUsualBossTicketNum(turn.Constants(), row->bossType);

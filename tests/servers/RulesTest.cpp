@@ -141,7 +141,7 @@ TEST_F(ServerRulesTest, CampaignsMakeStoriesCheaper) {
 }
 
 TEST_F(ServerRulesTest, BossesOfEventsTakeTicketsInPlaceOfStamina) {
-  constexpr int32_t event = 1, boss = 400010301;
+  constexpr int32_t event = 1, boss = 400010301, hardest = 400010382;
   const int32_t stamina = Stamina().point;
   EXPECT_THROW(PayForStory(turn, boss, 1), Refusal);
   AddMoney(turn, MoneyEventBossTicket, event, 3);
@@ -149,6 +149,9 @@ TEST_F(ServerRulesTest, BossesOfEventsTakeTicketsInPlaceOfStamina) {
   EXPECT_EQ(Held(turn, MoneyEventBossTicket, 0, event), 1);
   PayForStory(turn, boss, -1);
   EXPECT_EQ(Held(turn, MoneyEventBossTicket, 0, event), 2);
+  AddMoney(turn, MoneyEventBossTicket, event, 1);
+  PayForStory(turn, hardest, 1);
+  EXPECT_EQ(FindPoint(turn, LimitedPointType::EventBossVeryHardModePlay, hardest).point, 2) << "of three a day";
   EXPECT_EQ(Stamina().point, stamina);
 }
 

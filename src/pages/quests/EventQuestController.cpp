@@ -11,6 +11,7 @@
 #include "game/guild/GuildManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/QuestUtility.h"
+#include "game/story/PlayerStories.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/QuestBaseButtonListItem.h"
@@ -61,8 +62,9 @@ const std::array kinds{
          [](const EventTop& top) { return EventTopCacheInfoEx::IsNewAdditionalStoryEvent(&top); }},
 };
 
-const Kind* FindKind(const EventTop& top) {
-  const auto found = std::ranges::find_if(kinds, [&](const Kind& kind) { return kind.holds(top); });
+// Null for an event that has no card of its own kind.
+const Kind* FindKind(const std::shared_ptr<EventTop>& top) {
+  const auto found = std::ranges::find_if(kinds, [&](const Kind& kind) { return top && kind.holds(*top); });
   return found != kinds.end() ? &*found : nullptr;
 }
 
@@ -70,8 +72,7 @@ const Kind* FindKind(const EventTop& top) {
 std::vector<CampaignManager::CheckContentTypeData> ContentsOf(const Detail::LargeItems& events) {
   std::vector<CampaignManager::CheckContentTypeData> contents;
   for (const Detail::LargeItem& event : events) {
-    const auto top = QuestUtility::GetEventTopCacheInfoToTopID(event.llll);
-    const Kind* kind = top ? FindKind(*top) : nullptr;
+    const Kind* kind = FindKind(PlayerStories::Events().Find(event.llll));
     const auto isListed = [kind](const auto& other) { return other.content_type == kind->content; };
     if (kind && std::ranges::none_of(contents, isListed)) contents.push_back({kind->content});
   }
@@ -182,8 +183,8 @@ void EventQuestController::MakeChapterList() {
 void EventQuestController::FillCard(QuestBaseButtonListItem& card, int index) {
   if (size_t(index) >= events_.size()) return;
   const Detail::LargeItem& event = events_[size_t(index)];
-  const auto top = QuestUtility::GetEventTopCacheInfoToTopID(event.llll);
-  const Kind* kind = top ? FindKind(*top) : nullptr;
+  const auto top = PlayerStories::Events().Find(event.llll); // perhaps only announced
+  const Kind* kind = FindKind(top);
   card.Setup({.contentType = kind ? kind->content : ContentType{},
               .questType = QuestCategory::Event,
               .drawQuestName = top ? top->name : event.title,
@@ -276,9 +277,9 @@ bool EventQuestController::IsInTime(PageEvent& ev) {
   const bool isPlay = IsOneOf(ev.name, "ToEventQuest", "ToDeckSelect", "ToChacarterBonus");
   const bool isDoor = IsOneOf(ev.name, "ToEventChapter", "ToEventLimitedPvp");
   if (screen_ == Screen::Events && !isPlay && !isDoor) return true;
-  const ContentType content = ev.name == "ToEventLimitedPvp" ? ContentType::EventLimitedPvp : ContentType::EventQuest;
   const int32_t event_topid = isDoor ? ev.id : StoryManager::instance()->selectEventId();
-  const auto now = QuestUtility::CheckContentSchedule(content, event_topid);
+  const Kind* kind = isDoor ? FindKind(PlayerStories::Events().Find(event_topid)) : nullptr;
+  const auto now = QuestUtility::CheckContentSchedule(kind ? kind->content : ContentType::EventQuest, event_topid);
   if (!QuestUtility::IsAvailablePublishSchedule(now.publish, {}, true)) return false;
   return !isPlay || QuestUtility::IsAvailableMainSchedule(now.main, {}, true, true,
                                                           {this, &EventQuestController::MakeEventQuestTop});

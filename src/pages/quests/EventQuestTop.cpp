@@ -50,6 +50,7 @@ void EventQuestController::MakeEventQuestTop() {
 // The event's first story comes by itself, then what there is to explain.
 engine::Task<> EventQuestController::WelcomePlayer() {
   const EventTop event = Selected();
+  if (!event) co_return;
   const GameManager& game = *GameManager::instance();
   const bool isOpen = QuestUtility::CheckContentSchedule(ContentType::EventQuest, event->event_topid).main.has_value();
   if (!isOpen || game.homeReturnFlag() != IsHomeReturnType::None) co_return;
@@ -129,6 +130,7 @@ bool EventQuestController::ChangeQuestTab(PageEvent& ev) {
 
 void EventQuestController::MakeEventQuestList(QuestType type, bool isImmediately) {
   const EventTop event = Selected();
+  if (!event) return MakeChapterList(); // it has ended meanwhile
   StoryManager& stories = *StoryManager::instance();
   const int32_t id = event->event_topid, first = EventQuestInfo::StoryIdOf(id, type), mm = StoryId::MiddleId(first);
   stages_ = stories.GetEventSmallItems(id, mm, type != QuestType::Normal);
@@ -176,6 +178,7 @@ bool EventQuestController::OpenStories(PageEvent&) {
 
 void EventQuestController::MakeEventStoryList() {
   const EventTop event = Selected();
+  if (!event) return MakeChapterList(); // while the player was reading
   stages_ = StoryManager::instance()->GetSmallItems(StoryType::Event, EventQuestInfo::StoryEventOf(*event),
                                                     StoryManager::EVENT_STORY_MIDDLE_NUM);
   Enter(Screen::Stories);

@@ -5,14 +5,15 @@
 #include "records/methods/Account.h"
 #include "ui/navigation/Page.h"
 
-void OpenListedProfile(Page& page, int32_t userid) {
+void OpenListedProfile(Page& page, int32_t userid, const engine::Callback<bool()>& isTooLate) {
   if (userid == 0) return; // nobody; people of this machine have negative ids
   proto::GetUserProfileSendData request;
   request.userid = userid;
   SocialsvProtoGen::Send(
       request,
       {&page,
-       [&page, userid](std::shared_ptr<proto::GetUserProfileReceiveData> reply) {
+       [&page, userid, isTooLate](std::shared_ptr<proto::GetUserProfileReceiveData> reply) {
+         if (isTooLate()) return;
          PageEvent& ev = page.CreateTransitionEvent("ToOtherProfile", userid);
          OtherProfile{.reply = reply, .userid = userid}.Write(ev);
          page.ProcessTransitionEvent();

@@ -1,8 +1,5 @@
 #include "pages/quests/QuestBaseButtonListItem.h"
 
-#include <algorithm>
-#include <array>
-
 #include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -72,11 +69,8 @@ void QuestBaseButtonListItem::Setup(const QuestData& data) {
 }
 
 void QuestBaseButtonListItem::LoadPicture(const QuestData& data) {
-  using enum ContentType;
-  constexpr std::array events{StoryEvent,           Mission,        EventCompetition,
-                              EventRecaptureBattle, EventFloodCoop, EventLimitedPvp};
   if (!img_TmbImg || data.uniqueImageID < 0) return;
-  const bool isEvent = std::ranges::count(events, data.contentType) > 0;
+  const bool isEvent = data.questType == QuestCategory::Event;
   LoadSupportUtility::LoadSprite(img_TmbImg->Object().GetOrAdd<SingleAssetLoader>(), *img_TmbImg,
                                  isEvent ? LoadSupportUtility::GetEventQuestThumbnailAssetPath(data.uniqueImageID)
                                          : LoadSupportUtility::GetQuestThumbnailAssetPath(data.uniqueImageID));

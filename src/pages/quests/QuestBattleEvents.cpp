@@ -65,8 +65,7 @@ bool QuestBattleInfo::OnEvent(PageEvent& ev) {
                                                     {"RuneAutoDisassemblyRarity", &QuestBattleInfo::ChooseRunes},
                                                     {"ToRuneStorageExtend", &QuestBattleInfo::ExtendRuneStorage}};
   if (isNoticing_) return true;
-  if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
-  if (ev.name == "BACK_KEY" || ev.name == "BLOCKER") ev.name = "[CLOSE]";
+  PageManager::CloseByKeyOrBlocker(ev);
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 

@@ -126,7 +126,10 @@ void QuestBattleInfo::OnPageStart() {
 }
 
 engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
-  if (ev.page == "TicketResult" && !isCoop()) LoadStory(StoryManager::instance()->selectStoryId());
+  if (ev.page == "TicketResult" && !isCoop()) {
+    isRaidTold_ = false; // skips find raids, too
+    LoadStory(StoryManager::instance()->selectStoryId());
+  }
   if (ev.page == "MoneyShortcut") UpdateDisplay();
   return Page::OnReturn(ev);
 }
@@ -312,7 +315,8 @@ void QuestBattleInfo::ShowSkips() {
   SetText(txt_TicketNum, "×" + std::to_string(skipCount_));
   SetText(txt_TicketUseButton, Words("story_detail", 22, skipCount_));
   SetUsable(btn_TicketMinusButton, !isAllowed || skipCount_ > 1);
-  SetUsable(btn_TicketPlusButton, !isAllowed || skipCount_ >= SkipMax() || cost_.CanPlay(skipCount_ + 1)); // at the most it tells so
+  const bool isMost = skipCount_ >= SkipMax(); // then it tells so
+  SetUsable(btn_TicketPlusButton, !isAllowed || isMost || cost_.CanPlay(skipCount_ + 1));
   if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = CanSkip() ? "Ticket" : "NotUseTicket";
   Show(go_TicketUseButtonDisable, !CanSkip());
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsItem.h"
+#include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
 
 COMPONENT_FIELDS(StaminaUIElements, txt_Before, txt_After)
@@ -25,5 +26,7 @@ void QuestGoalRow::Show(int32_t subgoalid, bool isReached, const cache::RewardSi
   ::Show(GetIcon, isReached);
   ::Show(cmp_Reward, reward.num > 0);
   SetText(txt_Num, reward.num > 0 ? "×" + std::to_string(reward.num) : "");
-  if (cmp_Reward && reward.num > 0) cmp_Reward->SetRewardIcon(reward);
+  if (!cmp_Reward || reward.num <= 0) return;
+  cmp_Reward->SetRewardIcon(reward);
+  if (cmp_Reward->num) cmp_Reward->num->SetVisble(false); // it stands beside the icon
 }

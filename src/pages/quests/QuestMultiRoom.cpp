@@ -406,7 +406,7 @@ bool QuestMultiRoom::OnEvent(PageEvent& ev) {
   if (actions.Run(*this, ev) || StampSlideMenu::OnEvent(ev)) return true;
   if (ev.name.starts_with(StampSlideMenu::EventName)) return ShowStamp(ev);
   if (ev.name == "ToUserProfile") {
-    if (ev.id != 0 && !IsStarting()) OpenListedProfile(*this, ev.id);
+    if (!IsStarting()) OpenListedProfile(*this, ev.id, {this, [this] { return IsStarting(); }});
     return true;
   }
   return Page::OnEvent(ev);

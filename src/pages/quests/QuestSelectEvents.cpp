@@ -120,10 +120,6 @@ bool QuestSelectTop::IsAllowed(QuestCategory category, PageEvent& ev) {
   if (isResting && TutorialManager::IsContentLock(TutorialType::Arena)) return false;
   const auto tutorials = TutorialManager::instance();
   if (lock != locks.end() && tutorials && tutorials->CheckContentLock(lock->second, true)) return false;
-  if (!Has(category)) {
-    PageManager::instance()->OpenComingSoon();
-    return false;
-  }
   StoryManager& stories = *StoryManager::instance();
   if (category == QuestCategory::Event && ev.id >= 1) stories.Choose(stories.toPlay().WithEvent(ev.id));
   return true;

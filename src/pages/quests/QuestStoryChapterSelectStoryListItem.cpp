@@ -14,7 +14,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/tweens/TweenGroup.h"
+#include "ui/tweens/FadingLock.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(QuestStoryChapterSelectStoryListItem, btn_Group, img_Img, txt_StoryTitle, txt_StoryName, go_Disable,
@@ -88,12 +88,6 @@ void QuestStoryChapterSelectStoryListItem::Lock() {
 }
 
 void QuestStoryChapterSelectStoryListItem::Unlock(const engine::Callback<void()>& cb) {
-  TweenGroup* group = TweenGroup::Find(go_Disable.Get(), "LockAnim");
-  const engine::Callback<void()> end(this, [this, cb] {
-    SetDisableOverlay(false, "");
-    cb();
-  });
-  if (!group) return end();
   Lock();
-  group->PlayTweens(end);
+  FadingLock::Open(go_Disable, cb);
 }

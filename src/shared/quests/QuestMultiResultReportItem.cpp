@@ -14,8 +14,7 @@ COMPONENT_FIELDS(QuestMultiResultReportItem, isExistHistoryInfo, go_AttackPt, tx
                  txt_OfferPt, go_AttackBadge, go_OfferBadge, btn_GuildButton, cmp_ScoutSwitcher)
 
 bool QuestMultiResultReportItem::IsLeading() {
-  const GuildPostType post = GuildManager::guildPost();
-  return post == GuildPostType::Leader || post == GuildPostType::SubLeader;
+  return GuildManager::Leads(GuildManager::guildPost());
 }
 
 void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {

@@ -24,9 +24,6 @@ class StampLogUnit : public engine::Component {
   void Setup(const StampRoom& room, const StampRoom::StampLog& log);
 
   COMPONENT_CLASS(StampLogUnit, Component)
-
- private:
-  void LoadFace(int32_t cardId);
 };
 
 class StampLogListItem : public DynamicListItemBase {

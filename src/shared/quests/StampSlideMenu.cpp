@@ -180,10 +180,6 @@ void StampSlideMenu::ToggleMenu() {
     const auto& sounds = SoundSettings::instance()->SE;
     SoundManagerEx::instance()->PlaySE(isOpen_ ? sounds.buttonTap : sounds.buttonCancel);
   }
-  if (isOpen_ && otherSelectTabIndex_ != -1) {
-    LoadHistory();
-    OnSwitchTab(std::exchange(otherSelectTabIndex_, -1));
-  }
   onToggleMenu(isOpen_);
 }
 

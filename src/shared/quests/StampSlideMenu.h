@@ -90,8 +90,7 @@ class StampSlideMenu : public engine::Component {
   void ToggleMenu();
   void CloseMenu();
   int32_t tabIndex() const;
-  void SetOtherSelectTabIndex(int32_t index) { otherSelectTabIndex_ = index; } // from the next opening on
-  const std::vector<int32_t>& stampHistory() const { return stampHistory_; }   // the latest one first
+  const std::vector<int32_t>& stampHistory() const { return stampHistory_; } // the latest one first
   void SaveStampHistory() const;
 
   bool SendStamp(int32_t stampId); // false when it is refused
@@ -116,7 +115,6 @@ class StampSlideMenu : public engine::Component {
   void SendPending();
 
   bool isOpen_ = false;
-  int32_t otherSelectTabIndex_ = -1;
   std::vector<int32_t> stampHistory_;
   std::vector<const StampRow*> stampItems_; // on the tab
   int32_t lastSelectStampId_ = 0;

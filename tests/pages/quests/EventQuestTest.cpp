@@ -1,6 +1,8 @@
+#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/quests/CompetitionList.h"
 #include "pages/quests/EventQuestInfo.h"
+#include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "tests/pages/PageTest.h"
@@ -30,6 +32,7 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   Picture("quests");
   Tap("quests_eventtab", 2);
   EXPECT_EQ(page.cmp_EventQuestInfo->selectEventQuestType(), EventQuestInfo::EventQuestType::Boss);
+  EXPECT_EQ(MissionStarGauge::RewardsOf(4000103, false).size(), 3u) << "the stars of all its bosses count together";
   Picture("bosses");
   Tap("lst_QuestList/btn_Button");
   EXPECT_EQ(Front(), "StoryDetail");
@@ -60,6 +63,20 @@ TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), hardBoss);
   GoBack();
   EXPECT_EQ(Front(), "QuestSelectTop");
+}
+
+TEST_F(EventQuestTest, TheBattleOfTheGuildsHasADoorHere) {
+  constexpr int32_t guildBattle = 3;
+  const engine::Hold stays = GameManager::KeepFromHome(); // the new day leads there
+  PassDays(8);
+  HaveBeenHome();
+  OpenQuests("ToEvent");
+  for (int tap = 0; tap < 2 && Front() == "QuestSelectTop"; tap++) { // the first one brings its card to the middle
+    On<QuestSelectTop>().PostEvent("ToEventChapter", guildBattle);
+    Settle();
+    Picture("guild_battle" + std::to_string(tap));
+  }
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("GuildBattleTop"));
 }
 
 TEST_F(EventQuestTest, CompetitionsLeadToTheirPage) {
