@@ -144,7 +144,7 @@ int32_t BattleCardInfo::GetSkillTensionUseTp(int32_t error) const {
 }
 bool BattleCardInfo::HasOpenRuneSlotInfo() const {
   engine::DateTime from;
-  return TryParseDateTime(cardData().openRuneSlotTm, from) && SvTime::NowReal() >= from;
+  return TryParseDateTime(cardData().openRuneSlotTm, from) && SvTime::NowReal() >= SvTime::ToLocalTime(from);
 }
 
 AssistCardInfo::AssistCardInfo(const AssistCardRow& cardData, bool isDiffReceiveAll)

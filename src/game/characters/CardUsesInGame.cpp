@@ -39,7 +39,7 @@ class CardUsesInGame final : public CardUses {
   }
 
   bool HasRune(int64_t uniq_id) const override {
-    return !RuneManager::isValid() || RuneManager::instance()->GetUserRuneInfo(uniq_id, false);
+    return !RuneManager::isValid() || RuneManager::instance()->GetUserRuneInfo(uniq_id);
   }
 
   int32_t GetRuneStatus(int32_t value, std::span<const int64_t> uniq_ids, StatusType type) const override {

@@ -8,6 +8,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/items/ItemDetail.h"
 #include "game/story/StoryManager.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/CardFullImage.h"
@@ -47,6 +48,7 @@ bool HasBrokenAllLimits(const ICardInfo& card) {
 engine::Task<> CardPage::OnInitialize(PageEvent& ev) {
   const Opening with = Open(ev);
   isCheckHistoryData_ = with.history != nullptr;
+  isItemToOpen_ = with.isItemOpen;
   isMaxStatus_ = with.isMaxStatus;
   settings_ = with.settings;
   cardInfo_ = FindCard(with);
@@ -112,6 +114,7 @@ void CardPage::OnPageStart() {
   const std::string own = PageManager::instance()->mainContext->history.last();
   if (isCheckHistoryData_) history.UpdatePageHistory();
   history.OverridePageHistoryData(own);
+  if (std::exchange(isItemToOpen_, false)) ::Open(ItemDetail::LeftForLookup());
 }
 
 // What is seen

@@ -62,6 +62,7 @@ class CardPage : public Page {
     std::shared_ptr<CardListSettings> settings;
     bool isMaxStatus = false;
     const History* history = nullptr; // it was rebuilt from there
+    bool isItemOpen = false;          // the player comes back from where an item is found: its details open again
   };
   virtual Opening Open(PageEvent& ev) = 0;
   // Shows all about the card, as it is now.
@@ -100,5 +101,6 @@ class CardPage : public Page {
   bool isViewIllust_ = false;
   bool isPageBack_ = false;
   bool isCheckHistoryData_ = false;
+  bool isItemToOpen_ = false;
   SoundHandler voiceHandler_;
 };

@@ -64,6 +64,7 @@ void CharaDetailLevel::Show() {
   const std::string limit = card()->isHave() ? RankThatLetsGrow(*card()->status()) : "";
   SetText(txt_LevelLimit, limit);
   ::Show(txt_LevelLimit, !limit.empty());
+  ::Show(txt_LevelExp, limit.empty()); // it stands in the same place
   ShowProposal();
 }
 

@@ -7,7 +7,7 @@
 #include "shared/cards/CharacterDetailTopSkillTagDetail.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageEvent.h"
-#include "ui/tweens/TweenGroup.h"
+#include "ui/tweens/FadingLock.h"
 
 COMPONENT_FIELDS(CharaDetailStatus, values, skills, runes, go_ReleaseBadge, go_AllGrowUpBadge, go_RuneButton,
                  twn_DisableRuneButton, cmp_SkillTagDetail)
@@ -26,7 +26,8 @@ void CharaDetailStatus::Show() {
 }
 
 bool CharaDetailStatus::CanGrowAtOnce() const {
-  return card()->isHave() && card()->grow().bulk.CreateEditStatus({true, true, true, true})->conditionInfo().IsSuccess();
+  if (!card()->isHave()) return false;
+  return card()->grow().bulk.CreateEditStatus({true, true, true, true})->conditionInfo().IsSuccess();
 }
 
 bool CharaDetailStatus::OnEvent(PageEvent& ev) {
@@ -52,12 +53,5 @@ bool CharaDetailStatus::OnEvent(PageEvent& ev) {
 }
 
 void CharaDetailStatus::UnlockRunes(const engine::Callback<void()>& cb_end) {
-  ::Show(twn_DisableRuneButton);
-  TweenGroup* lock = TweenGroup::Find(twn_DisableRuneButton.Get(), "LockAnim");
-  const auto open = [this, cb_end] {
-    Hide(twn_DisableRuneButton);
-    cb_end();
-  };
-  if (!lock) return open();
-  lock->PlayTweens({this, open});
+  FadingLock::Open(twn_DisableRuneButton, cb_end);
 }

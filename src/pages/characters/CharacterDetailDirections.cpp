@@ -32,7 +32,12 @@ void CharacterDetailTop::StopCelebration() {
 }
 
 engine::Task<> CharacterDetailTop::DoCelebrate(Grown grown, Before before, bool isFromPanel) {
-  if (isFromPanel && (grown == Grown::Level || grown == Grown::Rank)) co_await DoEffects(grown);
+  if (grown == Grown::Rank) {
+    // From its panel a card that has reached the highest rank comes in full light.
+    co_await DoEffects(!isFromPanel || !GrowPowerCardEx::IsMaxPowerLv(*card()->status()));
+  } else if (grown == Grown::Level && isFromPanel) {
+    co_await DoEffects(false);
+  }
   ShowCard();
   if (!HasRisen(*before, *card()->status())) co_return; // only by some experience
   const auto& voices = SoundSettings::instance()->charaVoiceId;
@@ -41,12 +46,9 @@ engine::Task<> CharacterDetailTop::DoCelebrate(Grown grown, Before before, bool 
   if (grown != Grown::Skill) co_await DoDiffStatusFlyingText(before);
 }
 
-// A card that has reached the highest rank gathers no more light.
-engine::Task<> CharacterDetailTop::DoEffects(Grown grown) {
+engine::Task<> CharacterDetailTop::DoEffects(bool gathersLight) {
   const engine::Hold busy = HoldBusy();
-  if (grown == Grown::Rank && !GrowPowerCardEx::IsMaxPowerLv(*card()->status())) {
-    co_await CharacterLevelupMessage::DoPlayEffect(gradeUpEffectName, levelFxWaitSec);
-  }
+  if (gathersLight) co_await CharacterLevelupMessage::DoPlayEffect(gradeUpEffectName, -1);
   co_await CharacterLevelupMessage::DoPlayEffect(levelEffectName, levelFxWaitSec);
 }
 

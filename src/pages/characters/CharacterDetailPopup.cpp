@@ -8,7 +8,6 @@
 #include "cards/lists/CardList.h"
 #include "cards/lists/CardListSettings.h"
 #include "data/tables/TextTables.h"
-#include "game/items/ItemDetail.h"
 #include "game/items/ItemUtility.h"
 #include "game/room/CharaProfile.h"
 #include "pages/characters/GrowthWidgets.h"
@@ -37,12 +36,12 @@ CardPage::Opening CharacterDetailPopup::Open(PageEvent& ev) {
   if (!history) return {.cardId = with_.cardId, .settings = with_.settings, .isMaxStatus = with_.isMaxStatus};
   history->isSendInGameResult = false;
   histories.AddPageHistoryData(hierarchyData->name);
-  isItemToOpen_ = histories.isFromLookup();
   with_ = {};
   return {.cardId = history->selectCharaID,
           .settings = history->settings,
           .isMaxStatus = history->isMaxStatus,
-          .history = history};
+          .history = history,
+          .isItemOpen = histories.isFromLookup()};
 }
 
 // A lent card isn't the player's own one of that kind.
@@ -53,11 +52,6 @@ std::shared_ptr<ICardInfo> CharacterDetailPopup::FindCard(const Opening& with) c
     return with.settings->cards->cards()[index];
   }
   return CardPage::FindCard(with);
-}
-
-void CharacterDetailPopup::OnPageStart() {
-  CardPage::OnPageStart();
-  if (std::exchange(isItemToOpen_, false)) ::Open(ItemDetail::LeftForLookup());
 }
 
 engine::Task<> CharacterDetailPopup::OnReturn(PageEvent& ev) {

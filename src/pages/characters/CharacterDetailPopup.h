@@ -58,7 +58,6 @@ class CharacterDetailPopup : public CardPage {
   engine::Ref<engine::SceneObject> go_DisableGetButton;
   std::string charaGetEffectName = "ef_ui_00000_001_001_14";
 
-  void OnPageStart() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
@@ -82,6 +81,5 @@ class CharacterDetailPopup : public CardPage {
   engine::Task<> DoCharaGetDirection();
 
   CardPopup with_;
-  bool isItemToOpen_ = false; // from whose details the player went where it is found
   StatusType statusType_ = StatusType::Status;
 };

@@ -36,11 +36,12 @@ CardPage::Opening CharacterDetailTop::Open(PageEvent& ev) {
   history->isSendInGameResult = false;
   tab_ = std::max(history->selectDetailTab, 0);
   SoundManagerEx::instance()->ChangeBGM(history->bgmId);
-  ReopenPanel(*history);
+  const bool isPanelOpen = histories.isFromLookup() && ReopenPanel(*history);
   return {.cardId = history->selectCharaID,
           .settings = history->settings,
           .isMaxStatus = history->isMaxStatus,
-          .history = history};
+          .history = history,
+          .isItemOpen = histories.isFromLookup() && !isPanelOpen};
 }
 
 engine::Task<> CharacterDetailTop::OnInitialize(PageEvent& ev) {
@@ -201,18 +202,15 @@ bool CharacterDetailTop::OpenPanel(PageEvent& ev, Panel panel) {
   return CardPage::OnEvent(ev);
 }
 
-// The player went from it to where an item is found.
-void CharacterDetailTop::ReopenPanel(const History& history) {
-  if (history.lookupItemId == -1) return;
-  if (history.isOpenBulk) {
-    PostEvent("ToBulk");
-  } else if (history.isOpenLimitBreak) {
-    PostEvent("ToBreakLimit");
-  } else if (history.isOpenLevelup) {
-    PostEvent("ToLvUp");
-  } else if (history.isOpenSkillup) {
-    PostEvent("ToSkillLvUp");
-  }
+// From which the player went to where an item is found. False when that was none: he went from the page itself.
+bool CharacterDetailTop::ReopenPanel(const History& history) {
+  const char* panel = history.isOpenBulk         ? "ToBulk"
+                      : history.isOpenLimitBreak ? "ToBreakLimit"
+                      : history.isOpenLevelup    ? "ToLvUp"
+                      : history.isOpenSkillup    ? "ToSkillLvUp"
+                                                 : nullptr;
+  if (panel) PostEvent(panel);
+  return panel != nullptr;
 }
 
 void CharacterDetailTop::Send(const IGrowCardStatus& proposal, Grown grown) {

@@ -70,7 +70,7 @@ class CharacterDetailTop : public CardPage, public IUnlockPage, public CardManag
   void ShowParts();
 
   bool OpenPanel(PageEvent& ev, Panel panel);
-  void ReopenPanel(const History& history);
+  bool ReopenPanel(const History& history);
   bool RefusesPanel(Panel panel) const;
   void AddArguments(PageEvent& ev) const;
 
@@ -78,7 +78,7 @@ class CharacterDetailTop : public CardPage, public IUnlockPage, public CardManag
   void Celebrate(Grown grown, const Before& before, bool isFromPanel);
   void StopCelebration();
   engine::Task<> DoCelebrate(Grown grown, Before before, bool isFromPanel);
-  engine::Task<> DoEffects(Grown grown);
+  engine::Task<> DoEffects(bool gathersLight);
   engine::Task<> DoMessage(Grown grown, Before before);
   engine::Task<> DoDiffStatusFlyingText(Before before);
   void ShowStatusUpFText(const std::string& text);

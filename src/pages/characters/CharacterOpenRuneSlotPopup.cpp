@@ -19,6 +19,7 @@
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/RuneIcon.h"
 #include "ui/Widgets.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -133,9 +134,7 @@ engine::Task<> CharacterOpenRuneSlotPopup::Celebrate(size_t slot) {
   const engine::Hold busy = HoldBusy();
   if (slot < twn_RuneSlotLockIcons.size() && twn_RuneSlotLockIcons[slot]) {
     const engine::Ref<engine::SceneObject> lock = twn_RuneSlotLockIcons[slot];
-    const engine::Ref<TweenGroup> opening = TweenGroup::Find(lock.Get(), "Open");
-    if (opening) opening->PlayTweens();
-    co_await engine::Until([opening] { return !opening || !opening->isUnderWay(); });
+    co_await PlayToEnd(TweenGroup::Find(lock.Get(), "Open"));
     Hide(lock);
   }
   co_await PlayFrontEffect("ef_ui_00000_001_001_17", &Object());

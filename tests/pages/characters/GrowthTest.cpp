@@ -1,10 +1,12 @@
 #include <algorithm>
 #include <tuple>
 
+#include "battle/result/StoryReturn.h"
 #include "cards/CardManager.h"
 #include "cards/growth/GrowLevelCardStatus.h"
 #include "data/player/UserAccount.h"
 #include "game/characters/CardDetail.h"
+#include "game/story/StoryManager.h"
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
 #include "pages/characters/CharacterDetailTop.h"
 #include "tests/pages/PageTest.h"
@@ -178,6 +180,46 @@ TEST_F(GrowthTest, ABrokenLimitIsCelebratedAndCounted) {
   Picture("limit_broken");
   Tap("btn_Skip");
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+}
+
+// From the page itself as from a panel above it.
+TEST_F(GrowthTest, WhoFightsForMaterialComesBackToWhereItWasMissed) {
+  const auto card = CardThat([](const auto& grow) { return grow.skill1.condition().IsSuccess(); });
+  OpenDetail(*card, CardDetail::Tab::Rank);
+  const auto prepareToFightFor = [this](const std::string& material) {
+    Tap(material);
+    EXPECT_EQ(Front(), "ItemDetail");
+    Tap("lst_DynamicList/btn_Base");
+    EXPECT_EQ(Front(), "StoryDetail");
+    Tap("btn_StaminaUseButton");
+    while (Front() == "SystemMessage") Tap("btn_Button1"); // the first time, news of teams
+    EXPECT_EQ(Front(), "DeckQuestTop");
+  };
+  const auto endFight = [this] {
+    StoryReturn::GoBack(StoryManager::instance()->storyId);
+    Settle();
+    EXPECT_EQ(Front(), "ItemDetail");
+    GoBack();
+  };
+  prepareToFightFor("cmp_Materials/btn_LongDownableButton");
+  endFight();
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+  Picture("back_to_rank");
+  Tap("btn_TabSkill");
+  Tap("btn_ToSkillLvUp");
+  prepareToFightFor("items/btn_LongDownableButton");
+  endFight();
+  EXPECT_EQ(Front(), "CharacterDetailSkillUp");
+  GoBack();
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+
+  // Who gives the fight up goes the same way, step by step.
+  Tap("btn_TabRank");
+  prepareToFightFor("cmp_Materials/btn_LongDownableButton");
+  for (const char* page : {"StoryDetail", "ItemDetail", "CharacterDetailTop_Quorin"}) {
+    GoBack();
+    EXPECT_EQ(Front(), page);
+  }
 }
 
 } // namespace

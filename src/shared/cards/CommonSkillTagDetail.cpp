@@ -1,0 +1,16 @@
+#include "shared/cards/CommonSkillTagDetail.h"
+
+#include "engine/ui/graphics/Text.h"
+#include "shared/cards/CardSkillTags.h"
+#include "shared/icons/SkillTag.h"
+#include "ui/Widgets.h"
+
+COMPONENT_FIELDS(CommonSkillTagDetail, cmp_SkillTag, txt_SkillTagDetail)
+
+engine::Task<> CommonSkillTagDetail::OnInitialize(PageEvent& ev) {
+  if (const auto tag = ev.GetObject(0).GetShared<SkillTagData>()) {
+    if (cmp_SkillTag) cmp_SkillTag->LoadTag(*tag);
+    SetText(txt_SkillTagDetail, CardSkillTags::Describe(*tag));
+  }
+  return Page::OnInitialize(ev);
+}
