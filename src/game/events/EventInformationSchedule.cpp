@@ -8,7 +8,9 @@
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "game/events/EventTopCacheInfoEx.h"
+#include "game/guild/GuildManager.h"
 #include "game/tutorials/TutorialManager.h"
+#include "records/player/Battles.h"
 #include "settings/OutGameSettings.h"
 
 namespace {
@@ -22,7 +24,9 @@ bool IsTold(const proto::EventTopCacheInfo& top, EventStoryType type) {
   if (type == EventStoryType::LimitedPvp) {
     return !TutorialManager::instance()->CheckContentLock(TutorialType::Arena, false);
   }
-  return type != EventStoryType::GuildLeague; // only guilds that play in it hear of it
+  if (type != EventStoryType::GuildLeague) return true;
+  const auto guild = GuildManager::guild(); // only those that play in it hear of it
+  return guild && guild->play_guild_battle_league_event_topid == top.event_topid;
 }
 
 } // namespace
@@ -43,7 +47,7 @@ Type EventInformationSchedule::GetScheduleType(const cache::ScheduleSimple& sche
   const engine::DateTime firstDay = SvTime::GetDateStartTime(start), lastDay = SvTime::GetDateStartTime(end);
   if (setting.lastday && SvTime::IsSameDateToday(end)) return Type::Last;
   if (setting.countdown > 0 && now >= lastDay - days(setting.countdown - 1) && now < end) return Type::CountDown;
-  const auto half = int32_t((lastDay - firstDay).TotalDays() / 2);
+  const int32_t half = ScheduleSimpleEx::GetTotalDays(schedule) / 2;
   return setting.halftime && now >= firstDay + days(half) && now < end ? Type::Latter : Type::Open;
 }
 

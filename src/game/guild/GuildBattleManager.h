@@ -135,7 +135,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   Kept<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData> dailyGroupRankingData;
   const proto::RankingInfo* GetRankingInfo(RankingType ranking_type) const;      // null for none
   const proto::EventGuildBattleLeagueGroupInfo* GetLeagueGroupInfo() const; // the same
-  // Everybody in one of them, page by page; the first one has the index 0.
+  // Everybody in one of them; the list begins anew with index 0.
   std::vector<proto::RankingUserInfo> rankingUserList;
   void SendGetEventGuildBattleRankingUserList(RankingType ranking_type, int32_t day, int32_t index, const Done& cb,
                                               const WarningCallback& cb_warning);

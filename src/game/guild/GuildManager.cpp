@@ -195,6 +195,18 @@ std::string GuildManager::GetTimeString(int64_t unixTime) {
 
 // Refusals
 
+namespace {
+
+// The hall gets the guild anew when the player comes back to it. One who is there already would not notice.
+void ShowGuildAnew(PageContextBase& context) {
+  PageBase* top = context.TopPage();
+  if (top && top->hierarchyData->name == "GuildTop") return top->PostEvent("UpdateGuild");
+  GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;
+  context.Change("GuildTop");
+}
+
+} // namespace
+
 void GuildManager::WarningCallback(int64_t error_code, const std::string& error_string) {
   static constexpr int64_t noGuild = -10190416;
   static constexpr int64_t changedGuild[] = {-10190411, -10190408, -10190407, -10190406, -10190404,
@@ -207,8 +219,7 @@ void GuildManager::WarningCallback(int64_t error_code, const std::string& error_
                                 if (error_code == noGuild) {
                                   manager->mainContext->Change("HomeTop");
                                 } else if (std::ranges::find(changedGuild, error_code) != std::end(changedGuild)) {
-                                  instance()->topUpdateFlag = TopUpdateFlag::All;
-                                  manager->mainContext->Change("GuildTop");
+                                  ShowGuildAnew(*manager->mainContext);
                                 }
                               }});
 }

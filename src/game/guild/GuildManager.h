@@ -168,7 +168,6 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   List<proto::GuildUserInfo> searchScoutUsers;         // look for a guild
   List<proto::GuildUserInfo> scoutUserList;            // have been asked,
   List<proto::GuildUserInfo> inviteUserList;           // or introduced, and haven't answered
-  std::vector<int32_t> sendCoopScoutUserIDList;        // were asked after a co-op battle
   int32_t scoutRemain() const;                         // so many can still be asked
   void AddScoutUserList(const std::shared_ptr<const proto::GuildUserInfo>& user) { scoutUserList.push_back(user); }
   void RemoveRecruitList(GuildRecruitType list, int32_t userid);

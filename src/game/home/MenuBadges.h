@@ -17,6 +17,6 @@ void ShowMissions(const MissionManager::Badge& badge);
 bool HasLimitedShopUpdate(); // the goods of the limited shop can be changed
 bool HasGuildNews();
 bool HasCardToGet(); // for pieces that the player has
-bool HasGacha();  // one that costs nothing, or a new one
+bool HasGacha();     // one that costs nothing, or a new one
 
 } // namespace MenuBadges

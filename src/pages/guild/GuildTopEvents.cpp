@@ -53,6 +53,7 @@ bool GuildTop::OnEvent(PageEvent& ev) {
       {"ToGuildBattle", &GuildTop::ToGuildBattle},
       {"ToEventFloodCoop", &GuildTop::ToEventFloodCoop},
       {"ToRecaptureBattle", &GuildTop::ToRecaptureBattle},
+      {"ToNoticeEvent", &GuildTop::TellNotice},
       {"UpdateSearchList", &GuildTop::Search},
       {"LevelDropdown", &GuildTop::ChooseForSearch},
       {"PolicyDropdown", &GuildTop::ChooseForSearch},
@@ -192,6 +193,11 @@ bool GuildTop::ToRecaptureBattle(PageEvent&) {
     StartTask(JoinThenRecapture());
   }
   return false;
+}
+
+bool GuildTop::TellNotice(PageEvent&) {
+  TellByBelt(Words("event_deadline_caution", 6));
+  return true;
 }
 
 engine::Task<> GuildTop::JoinThenRecapture() {

@@ -65,7 +65,7 @@ engine::Task<> HomeTop::DoShowNotices() {
   if (!notices.gachaPointResetInfoList.empty() && LeadsTo("ToGachaPointReset")) co_return;
   co_await ShowPurchaseItemCoverInfos();
   ShowMissionInfo();
-  if (!notices.seasonPassNotices.empty()) LeadsTo("ToSeasonPassNotice");
+  co_await ShowSeasonPassNotice();
 }
 
 bool HomeTop::LeadsTo(const std::string& event) {
@@ -167,6 +167,14 @@ engine::Task<> HomeTop::ShowPurchaseItemCoverInfos() {
         {this, closed.Closer()});
     co_await closed;
   }
+}
+
+// Who is in the shop by then hears of it afterwards: he may be about to buy the pass anew.
+engine::Task<> HomeTop::ShowSeasonPassNotice() {
+  const PageContextBase& context = *PageManager::instance()->mainContext;
+  if (context.isAutoEventPlaying || context.isChanging || Home().notices.seasonPassNotices.empty()) co_return;
+  co_await engine::Until([] { return !PageManager::instance()->headerContext->FindPage("PurchaseShopTop"); });
+  LeadsTo("ToSeasonPassNotice");
 }
 
 // Missions

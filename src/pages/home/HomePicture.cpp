@@ -35,7 +35,6 @@ engine::Task<> HomeTop::ChangeCharaMode(bool isDraw2D, bool isFade) {
   if (isDraw2D) {
     co_await Draw2DCharaMode();
   } else {
-    if (isReLoad3DModel_) co_await ReLoadChara();
     Draw3DCharaMode();
   }
 }
@@ -49,8 +48,17 @@ void HomeTop::Draw3DCharaMode() {
   isShow2DCharaImage = false;
   if (cmp_CardImage && cmp_CardImage->Object().IsActive()) RoomCharaManager::instance()->ReactCharaShow();
   Hide(cmp_CardImage);
-  BackGroundManager::instance()->Disable();
+  ShowBackground();
   UpdateCharaModeIcons();
+}
+
+// Nothing hides the room but the picture's own.
+void HomeTop::ShowBackground() const {
+  if (!isShow2DCharaImage) {
+    BackGroundManager::instance()->Disable();
+  } else if (backGroundTexture2D_) {
+    BackGroundManager::instance()->SetImage(0, backGroundTexture2D_.Get());
+  }
 }
 
 // What belongs to only one of the two.
@@ -88,7 +96,7 @@ engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
       {this, [this](engine::Texture* texture, engine::Texture*) { backGroundTexture2D_ = texture; }});
   RoomCharaManager::instance()->LoadReact2D(Loader(), info.cardid);
   co_await Loader().Wait();
-  if (backGroundTexture2D_) BackGroundManager::instance()->SetImage(0, backGroundTexture2D_.Get());
+  ShowBackground();
 
   std::shared_ptr<ICardInfo> card;
   const bool isThere = cmp_CardImage && CardManager::instance()->GetCard(info.cardid, card);
@@ -133,14 +141,11 @@ void HomeTop::StepFavorite(bool isForward) {
                                                     }});
 }
 
+// Others were chosen. Those who stand in the room change behind the picture, too.
 engine::Task<> HomeTop::ReLoadChara() {
-  if (isHome2DProtoMode()) {
-    co_await Draw2DCharaMode();
-  } else {
-    isReLoad3DModel_ = false;
-    if (RoomStageManager::isValid()) RoomStageManager::instance()->ReloadCharaAll();
-  }
-  co_await engine::Until([] { return !RoomStageManager::isValid() || !RoomStageManager::instance()->isBusy(); });
+  const bool isPicture = isShow2DCharaImage;
+  if (isPicture) co_await Draw2DCharaMode();
+  if (RoomStageManager::isValid()) RoomStageManager::instance()->ReloadCharaAll(!isPicture);
 }
 
 // A login bonus is given by somebody who stands in the room.

@@ -151,12 +151,7 @@ void HomeTop::RestartUpdateOfficeWorkBadgeTask() {
   office_ = StartTask(DoUpdateOffice());
 }
 
-// There is nothing to tell of work where the page has no office.
 engine::Task<> HomeTop::DoUpdateOffice() {
-  if (!Object().FindDeep("cmp_RoomOfficeWorkTopInfo")) {
-    for (const auto& mark : {officeMarks.go_OfficeWorkSlots, officeMarks.go_OfficeWorkBadge}) Hide(mark);
-    co_return;
-  }
   while (officeMarks.Update()) co_await engine::Seconds(1);
 }
 
@@ -194,12 +189,11 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
   } else if (ev.page == "RuneRefineSuccessMessage") {
     isRuneRefine_ = false;
   } else if (ev.page == "HomeCharaFavList" && ev.id == HomeManager::FavoritesChanged) {
-    isReLoad3DModel_ = true;
     Home().CheckFavoriteIndex();
     RoomCharaManager::instance()->OnCharaChange();
     StartTask(ReLoadChara());
   }
-  if (!isShow2DCharaImage) BackGroundManager::instance()->Disable(); // the page that was in front may have left its own
+  ShowBackground(); // the page that was in front may have left its own
   UpdateMarks();
   if (IOfficeWorkView* office = Office()) office->OnReturn(ev);
   co_await RoomTop::OnReturn(ev);

@@ -144,6 +144,7 @@ class HomeTop : public RoomTop,
   engine::Task<bool> ShowRuneRefineSelect();
   engine::Task<> ShowShortComebackLogins();
   engine::Task<> ShowPurchaseItemCoverInfos();
+  engine::Task<> ShowSeasonPassNotice();
   bool OpenEventInformation();
   bool LeadsTo(const std::string& event);
 
@@ -164,6 +165,7 @@ class HomeTop : public RoomTop,
   engine::Task<> ChangeCharaMode(bool isDraw2D, bool isFade);
   engine::Task<> Draw2DCharaMode();
   void Draw3DCharaMode();
+  void ShowBackground() const;
   engine::Task<> SetCardImage(int32_t favorite);
   engine::Task<> ReLoadChara();
   bool HasPictures() const; // of several favourites: then a flick leads from one to the next
@@ -174,7 +176,6 @@ class HomeTop : public RoomTop,
   bool isHomeOutEvent_ = false; // somewhere else comes first
   bool isEndGetHome_ = false;   // the server hasn't answered yet
   bool isRuneRefine_ = false;   // the player has been reminded of what a refinement brought
-  bool isReLoad3DModel_ = false;
   CanvasItem msgCanvas_; // the lines float above the page
   int32_t msgCanvasOldSortingOrder_ = 0;
   engine::Ref<engine::Texture> backGroundTexture2D_;

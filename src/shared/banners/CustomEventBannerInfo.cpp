@@ -22,6 +22,7 @@ CustomEventBannerInfo::BannerInfo::BannerInfo(const std::string& event_name,
   bannerTag = EventTopCacheInfoEx::IsNotice(*top_cache) ? BannerTag::Notice
               : EventTopCacheInfoEx::IsOpen(*top_cache) ? BannerTag::Open
                                                         : BannerTag::Close;
+  if (bannerTag == BannerTag::Notice) eventName = "ToNoticeEvent"; // nobody can go there yet
   if (!MissionManager::isValid()) return;
   const MissionManager& missions = *MissionManager::instance();
   const int32_t id = top_cache->event_topid;

@@ -5,6 +5,7 @@
 #include "game/home/ZunNotificationManager.h"
 #include "game/missions/PresentManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/system/Websites.h"
@@ -64,7 +65,10 @@ bool Header::OnEvent(PageEvent& ev) {
 }
 
 void Header::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToGacha") Transitions::SetTransitionToGachaTop(ev);
+  if (ev.name == "ToGacha") {
+    Transitions::SetTransitionToGachaTop(ev);
+    if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
+  }
   Page::OnQuery(ev);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/text/Numbers.h"
 #include "game/arena/ArenaManager.h"
 #include "game/events/EventTopCacheInfoEx.h"
+#include "game/guild/GuildManager.h"
 #include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/missions/MissionManager.h"
@@ -79,7 +80,8 @@ bool MenuDoors::StaysShut(PageEvent& ev) {
 }
 
 bool MenuDoors::ToArena(PageEvent&) {
-  return TutorialManager::IsContentLock(TutorialType::Arena) && !ArenaManager::instance()->IsPlayArenaState(true);
+  return !MenuBadges::IsShut(ContentType::Arena) && TutorialManager::IsContentLock(TutorialType::Arena) &&
+         !ArenaManager::instance()->IsPlayArenaState(true);
 }
 
 bool MenuDoors::ToStoryScenario(PageEvent& ev) {
@@ -152,26 +154,40 @@ bool MenuDoors::OpenEventBanner(PageEvent& ev) {
 }
 
 bool MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event) {
-  const proto::EventTopCacheInfo& top = *event;
-  Page* page = &page_;
-  const int32_t id = top.event_topid;
-  if (EventTopCacheInfoEx::IsEventFloodCoopEvent(&top)) {
-    page->PostEvent("ToSelectEventFloodCoop", id);
-  } else if (EventTopCacheInfoEx::GetEventContentType(top) == ContentType::StoryEvent) {
-    StoryManager::instance()->GetEventStoryTopSend(
-        id,
-        {page,
-         [page, id] { page->PostEvent("ToSelectEvent", id); }},
-        {page, [page](int64_t code, const std::string& text) { page->CommonWarningCallback(code, text); }});
-  } else if (EventTopCacheInfoEx::GetEventContentType(top) == ContentType::EventLimitedPvp) {
-    if (TutorialManager::instance()->CheckContentLock(TutorialType::Arena, true)) return true;
-    const PageEvent::Var ev = PageEvent::Make();
-    ev->objects.Add(event);
-    PageManager::instance()->mainContext->Change("LimitedPvpTop", ev.obj());
-  } else {
-    PageManager::instance()->OpenComingSoon();
+  const int32_t id = event->event_topid;
+  if (EventTopCacheInfoEx::IsEventFloodCoopEvent(event.get())) {
+    page_.PostEvent("ToSelectEventFloodCoop", id);
+    return true;
+  }
+  const PageEvent::Var ev = PageEvent::Make();
+  switch (EventTopCacheInfoEx::GetEventContentType(*event)) {
+    case ContentType::StoryEvent:
+      OpenStoryEvent(id);
+      break;
+    case ContentType::EventLimitedPvp:
+      if (TutorialManager::instance()->CheckContentLock(TutorialType::Arena, true)) break;
+      ev->objects.Add(event);
+      PageManager::instance()->mainContext->Change("LimitedPvpTop", ev.obj());
+      break;
+    case ContentType::EventRecaptureBattle:
+      Guilds().ChangeRecaptureBattleTop();
+      break;
+    case ContentType::EventGuildBattle:
+      ev->id = id;
+      PageManager::instance()->mainContext->Change("GuildBattleTop", ev.obj());
+      break;
+    default: // the others have no page of their own
+      break;
   }
   return true;
+}
+
+// The server opens its stories when the player first goes there.
+void MenuDoors::OpenStoryEvent(int32_t event_topid) {
+  Page* page = &page_;
+  StoryManager::instance()->GetEventStoryTopSend(
+      event_topid, {page, [page, event_topid] { page->PostEvent("ToSelectEvent", event_topid); }},
+      {page, [page](int64_t code, const std::string& text) { page->CommonWarningCallback(code, text); }});
 }
 
 void MenuDoors::OpenTrailer(int32_t event_topid) {

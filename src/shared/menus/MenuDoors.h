@@ -35,6 +35,7 @@ class MenuDoors {
   static void OpenBannerContent(const proto::BannerInfo& banner);
   bool OpenEventBanner(PageEvent& ev);
   bool OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event);
+  void OpenStoryEvent(int32_t event_topid);
   bool ToStoryCampaign(PageEvent& ev);
   bool ToCompetitionEvent(PageEvent& ev);
   void OpenTrailer(int32_t event_topid);

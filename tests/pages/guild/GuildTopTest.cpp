@@ -2,6 +2,7 @@
 
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildTitle.h"
+#include "records/SvErr.h"
 #include "records/data/Guilds.h"
 #include "records/player/Battles.h"
 #include "tests/pages/guild/GuildHallTest.h"
@@ -59,4 +60,16 @@ TEST_F(GuildTopTest, StaysUsableWhenTheServerRefuses) {
   Settle();
   EXPECT_EQ(Front(), "GuildTop");
   EXPECT_FALSE(On<GuildTop>().isBusy());
+}
+
+TEST_F(GuildTopTest, ShowsTheGuildAnewWhenItHasChanged) {
+  Enter();
+  Requests();
+  GuildManager::WarningCallback(int64_t(SvErr::GuildNotPostWarn), "You no longer lead the guild");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  Settle();
+  EXPECT_EQ(Front(), "GuildTop");
+  EXPECT_EQ(Requests(), "GetTopGuild GetGuildChatList");
 }

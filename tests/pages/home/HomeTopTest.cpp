@@ -2,6 +2,7 @@
 #include "data/player/UserAccount.h"
 #include "engine/objects/World.h"
 #include "game/home/UserManager.h"
+#include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
 #include "records/methods/Home.h"
@@ -78,6 +79,20 @@ TEST_F(HomeTopTest, AllThatIsNewIsToldOnceOneAfterTheOther) {
   EXPECT_EQ(Front(), "HomeTop");
 }
 
+TEST_F(HomeTopTest, WhoIsInTheShopHearsAfterwardsThatAPassEnds) {
+  constexpr const char* popup = "PurchaseShopSeasonPassNoticePopup";
+  auto& page = OpenHome();
+  HomeManager::instance()->notices.seasonPassNotices = {
+      {.purchase_itemid = 3, .type = SeasonPassExpiredNotifyType::ExpiredSoon}};
+  PurchaseShopManager::instance()->OpenPurchaseShop({}, {});
+  Settle();
+  page.OnPageStart();
+  Settle();
+  EXPECT_FALSE(PageManager::instance()->mainContext->FindPage(popup));
+  GoBack();
+  EXPECT_EQ(Front(), popup);
+}
+
 TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
   auto& home = OpenHome();
   home.SendEvent("HideUI");
@@ -125,6 +140,19 @@ TEST_F(HomeTopTest, BannersShowThePicturesOfTheServer) {
     });
   });
   Picture("banners");
+}
+
+TEST_F(HomeTopTest, TheBannerOfAnEventLeadsToItsPage) {
+  constexpr int32_t limitedPvp = 5, recapture = 6;
+  for (const auto& [event, page] : {std::pair(limitedPvp, "LimitedPvpTop"), {recapture, "RecaptureBattleInfoTop"}}) {
+    auto& home = OpenHome();
+    const auto& banners = HomeManager::instance()->homeBannerEventDatas.list.datas;
+    const auto banner = std::ranges::find_if(banners, [id = event](const auto& data) { return data.key == id; });
+    ASSERT_NE(banner, banners.end()) << page;
+    home.SendEvent("EventBanner", int32_t(banner - banners.begin()));
+    Settle();
+    EXPECT_TRUE(PageManager::instance()->mainContext->FindPage(page)) << Front();
+  }
 }
 
 TEST_F(HomeTopTest, ADayMayBeginAtHome) {

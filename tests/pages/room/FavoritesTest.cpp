@@ -18,6 +18,14 @@ namespace {
 struct FavoritesTest : PageTest {
   FavoritesTest() { HaveBeenHome(); }
   static const proto::UserStatusInfo& Status() { return *UserManager::instance()->status; }
+  // People change places on the stage, which is there where pictures are taken.
+  void WaitUntilAtHome(int32_t card) {
+    if (!RoomStageManager::isValid()) return;
+    WaitUntil([card] {
+      const RoomChara* chara = RoomCharaManager::instance()->Find(2);
+      return chara && chara->cardID == card;
+    });
+  }
 };
 
 TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
@@ -54,13 +62,30 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
   EXPECT_EQ(Status().homeuitab_home_battle_cardid, quest);
   EXPECT_EQ(Status().homeuitab_quest_battle_cardid, home);
   EXPECT_EQ(Front(), "HomeTop");
-  if (RoomStageManager::isValid()) { // people change places on the stage, which is there where pictures are taken
-    WaitUntil([quest] {
-      const RoomChara* chara = RoomCharaManager::instance()->Find(2);
-      return chara && chara->cardID == quest;
-    });
-  }
+  WaitUntilAtHome(quest);
   Picture("home");
+}
+
+TEST_F(FavoritesTest, TheRoomBehindAPictureChangesToo) {
+  auto& page = Open<HomeTop>();
+  page.SendEvent("ChangeCharaMode");
+  Settle();
+  Picture("home_as_picture");
+  Open<RoomFavCharaList>();
+  Tap("tabCharaSelect", 0);
+  const int32_t quest = Status().homeuitab_quest_battle_cardid;
+  On<RoomFav3DCharaList>().SendEvent("CharIcon", quest);
+  for (int i = 0; i < 2; i++) {
+    Settle();
+    PageManager::instance()->GetTopPage()->SendEvent("[OK]");
+  }
+  Settle();
+  EXPECT_EQ(Front(), "HomeTop");
+  WaitUntilAtHome(quest);
+  Picture("still_a_picture");
+  On<HomeTop>().SendEvent("ChangeCharaMode");
+  Settle();
+  Picture("room_again");
 }
 
 TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
