@@ -214,7 +214,7 @@ bool ItemManager::IsLookupStory(const GroupRow<int32_t, ItemLookup>& item) {
                place.contentType == ContentType::StoryMainQuest || place.contentType == ContentType::StoryGrow;
            if (!isStory) return false;
            const auto story = player->user_story().Find(place.contentid);
-           return story && UserStoryInfoEx::IsOpen(*story) && StoryUtility::IsScheduleAvailable(place.contentid);
+           return story && story->state > StoryState::Close && StoryUtility::IsScheduleAvailable(place.contentid);
          });
 }
 

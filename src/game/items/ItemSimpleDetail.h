@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/objects/SceneObject.h"
 #include "records/data/Common.h"
 
@@ -8,7 +10,7 @@ class PageEvent;
 // What the small note beside an icon opens with.
 struct ItemSimpleDetail {
   cache::RewardSimple reward;
-  bool isPurchase = false; // what was paid for
+  std::optional<bool> isPurchase{}; // in the store, where gems that are paid for and free ones are told apart
 
   static ItemSimpleDetail Of(const PageEvent& ev);
 };

@@ -69,7 +69,7 @@ const PlayerList<proto::UserRuneInfo>* RuneManager::userRuneInfos() {
   return player ? &player->user_rune() : nullptr;
 }
 
-std::shared_ptr<proto::UserRuneInfo> RuneManager::GetUserRuneInfo(int64_t uniq_id, bool /*findEdit*/) const {
+std::shared_ptr<proto::UserRuneInfo> RuneManager::GetUserRuneInfo(int64_t uniq_id) const {
   const auto* runes = userRuneInfos();
   return runes ? runes->Find(uniq_id) : nullptr;
 }

@@ -56,7 +56,7 @@ class RuneManager : public ComponentSingleton<RuneManager> {
 
   // Null while the player's data isn't there, and for a rune that the player hasn't got.
   static const PlayerList<proto::UserRuneInfo>* userRuneInfos();
-  std::shared_ptr<proto::UserRuneInfo> GetUserRuneInfo(int64_t uniq_id, bool findEdit = false) const;
+  std::shared_ptr<proto::UserRuneInfo> GetUserRuneInfo(int64_t uniq_id) const;
   std::shared_ptr<RuneData> GetRune(int64_t uniq_id) const;
   static int32_t GetRuneNum(int32_t rune_id);
 

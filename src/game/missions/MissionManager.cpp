@@ -6,7 +6,7 @@
 #include "data/player/PlayerDataHooks.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/MissionTables.h"
-#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/missions/AchievementUtility.h"
 #include "records/player/Events.h"
@@ -238,8 +238,8 @@ int32_t MissionManager::GetClearCounts(int32_t topId, Categories categories) con
 
 int32_t MissionManager::GetConditionMatchMissionCount(int32_t topId, MissionCategory category,
                                                       MissionState state) const {
-  constexpr int32_t evening = 18;
-  const bool isEvening = SvTime::NowReal().Hour() >= evening;
+  constexpr int32_t evening = 18; // in the game's zone
+  const bool isEvening = UnixTime::FromUnixTimeToJapan(UnixTime::NowReal()).Hour() >= evening;
   return int32_t(std::ranges::count_if(GetMissionList(category), [&](const Mission& mission) {
     if (mission->state != state || !IsOf(topId, *mission)) return false;
     const auto row = MissionContainer::Find(mission->missionid);

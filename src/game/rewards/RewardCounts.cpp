@@ -1,13 +1,13 @@
 // How many of a reward the player has.
 
-#include <algorithm>
-
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/ItemTables.h"
+#include "game/events/EventFloodCoopManager.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/events/WorldStepupCountManager.h"
 #include "game/home/UserManager.h"
 #include "game/items/ItemManager.h"
+#include "game/items/RuneManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
 #include "records/player/Items.h"
@@ -16,15 +16,9 @@ namespace {
 
 constexpr int64_t uncounted = -1;
 
-// Of the first event that is held and has such a thing; 0 when there is none.
-template <class Cache>
-int32_t HeldWith(std::vector<Cache> proto::EventTopCacheInfo::*content) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return 0;
-  for (const auto& top : player->event_top_cache()) {
-    if (!((*top).*content).empty() && EventTopCacheInfoEx::IsHeld(*top)) return top->event_topid;
-  }
-  return 0;
+int32_t AvailableFloodTopId() {
+  const auto top = EventFloodCoopManager::GetAvailableEventFloodCoopEventTopCache();
+  return top ? top->event_topid : 0;
 }
 
 int64_t ItemNum(const cache::RewardSimple& reward) {
@@ -32,13 +26,6 @@ int64_t ItemNum(const cache::RewardSimple& reward) {
   const bool isOfNobody = ItemContainerEx::IsCardLimitBreak(item) && reward.param1 == 0;
   return isOfNobody || ItemContainerEx::IsCharaStatusUp(item) ? uncounted
                                                               : ItemManager::GetHaveNum(reward.id, reward.param1);
-}
-
-int64_t RuneNum(int32_t runeid) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return !player ? 0 : std::ranges::count_if(player->user_rune(), [runeid](const auto& rune) {
-    return rune->runeid == runeid;
-  });
 }
 
 } // namespace
@@ -49,8 +36,15 @@ int32_t RewardManager::GetItemImageByID(int32_t itemId) {
 }
 
 bool RewardManager::TryGetEventCarnivalEventTopId(int32_t& topId) {
-  topId = HeldWith(&proto::EventTopCacheInfo::event_carnivals);
-  return topId != 0;
+  topId = 0;
+  const auto* player = DiffResultDataManagerGen::Current();
+  if (!player) return false;
+  for (const auto& top : player->event_top_cache()) {
+    if (top->event_carnivals.empty() || !EventTopCacheInfoEx::IsHeld(*top)) continue;
+    topId = top->event_topid;
+    return true;
+  }
+  return false;
 }
 
 int64_t RewardManager::GetRewardHaveNum(const Simple& reward) const {
@@ -64,7 +58,7 @@ int64_t RewardManager::GetRewardHaveNum(const Simple& reward) const {
     case Item:
       return ItemNum(reward);
     case Rune:
-      return RuneNum(reward.id);
+      return RuneManager::GetRuneNum(reward.id);
     case PaypointFree:
       return user.paypoint();
     case EventCardLimitBreakParam1:
@@ -94,7 +88,7 @@ int64_t RewardManager::GetRewardHaveNum(const Simple& reward) const {
     case MoneyEventGuildBattleRaid:
       return ofEvent(&StoryManager::GetAvailableGuildEventTopId);
     case MoneyFloodCoopTicket:
-      return ofEvent([] { return HeldWith(&proto::EventTopCacheInfo::flood_coops); });
+      return ofEvent(AvailableFloodTopId);
     case MoneyWorldPoint:
       return ofEvent(&WorldStepupCountManager::GetAvailableEventId);
     case MoneyEventCarnival:

@@ -16,6 +16,7 @@
 #include "game/missions/MissionManager.h"
 #include "game/rewards/EnumGenEx.h"
 #include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
 #include "records/player/Events.h"
 #include "settings/GlobalSettings.h"
 #include "ui/images/ImagePaths.h"
@@ -154,7 +155,7 @@ int32_t IconId(RewardType type, int32_t rewardId, int32_t param) {
     case UserTitleRanking:
     case UserTitleWithChara:
     case UserTitleStepupParam:
-      return static_cast<int32_t>(UserTitleId::RarityType(rewardId)) +
+      return (GameManager::isCBT() ? 1 : static_cast<int32_t>(UserTitleId::RarityType(rewardId))) +
              (EnumGenEx::IsEvent(UserTitleId::Category(rewardId)) ? icons.userTitleRankingIcon : icons.userTitleIcon);
     case GuildTitle:
     case GuildTitleRanking:

@@ -10,6 +10,7 @@
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/math/StableSort.h"
+#include "game/events/EventFloodCoopManager.h"
 #include "game/items/ItemManager.h"
 #include "game/quests/QuestUtility.h"
 #include "game/shops/ShopManager.h"
@@ -32,10 +33,7 @@ bool IsIn(const AcquisitionRoute& route, bool (*isOpen)(const cache::ScheduleSim
 
 // While a flood rises nobody has time for other co-op quests.
 bool IsFlood() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && std::ranges::any_of(player->event_top_cache(), [](const auto& top) {
-           return QuestUtility::CheckContentSchedule(ContentType::EventFloodCoop, top->event_topid).main.has_value();
-         });
+  return EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache() != nullptr;
 }
 
 bool IsShopListed(int32_t shopId, int32_t param) {

@@ -1,5 +1,8 @@
 #include "pages/items/CommonItemSimpleDetail.h"
 
+#include <algorithm>
+
+#include "cards/CardManager.h"
 #include "data/Const.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
@@ -7,6 +10,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemSimpleDetail.h"
 #include "game/rewards/RewardManager.h"
+#include "game/shops/ShopUtility.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
@@ -16,13 +20,26 @@
 COMPONENT_FIELDS(CommonItemSimpleDetail, cmp_Icon, t_Base, t_RightPos, t_LeftPos, txt_title, txt_ItemName, txt_ItemInfo,
                  go_ItemNum, txt_ItemNum, go_PurchaseIcon)
 
+namespace {
+
+int64_t HaveNum(const cache::RewardSimple& reward) {
+  if (reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard) {
+    std::shared_ptr<ICardInfo> card;
+    return CardManager::instance()->GetCard(reward.id, card) && card->isHave() ? 1 : 0;
+  }
+  return std::min(RewardManager::instance()->GetRewardHaveNum(reward), ShopUtility::GetMaxPossessions(reward.type));
+}
+
+} // namespace
+
 engine::Task<> CommonItemSimpleDetail::OnInitialize(PageEvent& ev) {
   const ItemSimpleDetail detail = ItemSimpleDetail::Of(ev);
   SetPosition(ev.sender.Get());
   ShowReward(detail.reward);
-  Show(go_PurchaseIcon, detail.isPurchase);
+  Show(go_PurchaseIcon, detail.isPurchase.value_or(false));
   if (detail.isPurchase && detail.reward.type == RewardType::PaypointFree) {
-    ShowNumber(UserAccount::instance()->chargesPaypoint());
+    const UserAccount& user = *UserAccount::instance();
+    ShowNumber(*detail.isPurchase ? user.chargesPaypoint() : user.freePaypoint());
   }
   return Page::OnInitialize(ev);
 }
@@ -45,7 +62,7 @@ void CommonItemSimpleDetail::ShowReward(const cache::RewardSimple& reward) {
     if (cmp_Icon->item) cmp_Icon->item->ShowMaterialLevel(reward);
     if (cmp_Icon->num) cmp_Icon->num->SetVisble(false);
   }
-  ShowNumber(rewards.GetRewardHaveNum(reward));
+  ShowNumber(HaveNum(reward));
 }
 
 // Nothing where it can't be counted.

@@ -14,6 +14,7 @@
 #include "records/player/ServerConst.h"
 #include "shared/icons/RuneIcon.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RuneReinforcePopup, cmp_RuneIcon, txt_RuneName, txt_ParamName, txt_BeforeLevel, txt_AfterLevel,
@@ -114,5 +115,9 @@ void RuneReinforcePopup::LevelUp() {
   for (const auto& [itemid, num] : cost) request.items.push_back({itemid, int32_t(num)});
   SocialsvProtoGen::Send(
       request, {this, [this](const auto&) { PostEvent("RuneLevelUp"); }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); }});
+      {this, [this](int64_t code, const std::string& text) {
+         CommonWarningCallbackWithMaintenance(code, text, {this, [this, code] {
+                                                             if (code == MaintenanceCode) PostEvent("[BACK]");
+                                                           }});
+       }});
 }

@@ -351,9 +351,13 @@ bool RuneTop::Disassemble(PageEvent&) {
            pages.OpenSystemMessage(Words("rune_disassembly_message", 3), {}, Words("rune_disassembly_title", 2));
          } else {
            pages.OpenSystemRewardAuto(Words("rune_disassembly_message", 1), rewards, {},
-                                      Words("rune_disassembly_title", 1));
+                                      Words("rune_disassembly_title", 1), Words("rune_disassembly_message", 2));
          }
        }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); }});
+      {this, [this](int64_t code, const std::string& text) {
+         CommonWarningCallbackWithMaintenance(code, text, {this, [this, code] {
+                                                             if (code == MaintenanceCode) PostEvent("[BACK]");
+                                                           }});
+       }});
   return true;
 }

@@ -108,7 +108,7 @@ engine::Task<> LoginBonus::GiveReward() {
   if (today >= bonusInfo_->bonuses.size()) co_return;
   const proto::LoginBonusRewardInfo& day = bonusInfo_->bonuses[today];
   RewardManager& manager = *RewardManager::instance();
-  manager.AddReward(day.rewards);
+  if (day.select_rewards.empty()) manager.AddReward(day.rewards);
   for (const proto::LoginBonusSelectRewardInfo& choice : day.select_rewards) {
     if (!day.select_idx.empty() && choice.select_idx == day.select_idx.front()) manager.AddReward(choice.rewards);
   }

@@ -8,6 +8,7 @@
 #include "pages/missions/LoginBonusIcon.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(LoginBonusList, go_List, lnk_BonusIcons, go_Lines, IconLineNums, LineWs, go_List2, lnk_BonusIcons2,
@@ -15,12 +16,6 @@ COMPONENT_FIELDS(LoginBonusList, go_List, lnk_BonusIcons, go_Lines, IconLineNums
                  IconShowNum3, go_ScrollBtns, txt_DayText3, FirstDirectWaitTime3)
 
 namespace {
-
-engine::Task<> PlayToEnd(engine::Ref<TweenGroup> motion) {
-  if (!motion) co_return;
-  motion->PlayTweens();
-  co_await engine::Until([&motion] { return !motion || !motion->isUnderWay(); });
-}
 
 size_t NumberAt(const std::vector<int32_t>& numbers, size_t place, size_t otherwise) {
   return place < numbers.size() ? size_t(std::max(numbers[place], 0)) : otherwise;

@@ -22,6 +22,7 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -101,7 +102,10 @@ void MissionTop::OnPageStart() {
 
 engine::Task<> MissionTop::OnReturn(PageEvent& ev) {
   UpdateDisplay(ev.page != "RuneDetailLongTapPopup");
-  if (ev.page == "MissionCharacterDetailGetDirection") Open(CardPopup{.cardId = openedCard_});
+  if (ev.page == "MissionCharacterDetailGetDirection") {
+    ShowMenuBars(true);
+    Open(CardPopup{.cardId = openedCard_});
+  }
   return Page::OnReturn(ev);
 }
 

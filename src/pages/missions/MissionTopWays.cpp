@@ -21,6 +21,7 @@
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
 #include "shared/menus/HeaderTopics.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -154,6 +155,7 @@ bool MissionTop::ToCharaDetail(PageEvent& ev) {
 
 // The player has got it there.
 bool MissionTop::ShowNewCard(PageEvent& ev) {
+  ShowMenuBars(false);
   ev.objects.Add(openedCard_);
   return false;
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "cards/CardManager.h"
-#include "data/Const.h"
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"

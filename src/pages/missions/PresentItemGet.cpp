@@ -16,11 +16,6 @@
 COMPONENT_FIELDS(PresentItemGet, cmp_Icon, txt_Name, txt_ButtomText, go_Cautions)
 COMPONENT_FIELDS(PresentItemsGet, go_MessageBase, go_Empty, go_Cautions, txt_CautionTexts, lst_Items)
 
-namespace {
-
-// Captions stand at fixed places; a page may have fewer.
-} // namespace
-
 engine::Task<> PresentItemGet::OnInitialize(PageEvent& ev) {
   if (const auto present = ev.GetObject(0).GetShared<proto::PresentInfo>()) {
     cmp_Icon->SetRewardIcon(RewardManager::ConvertSimple(present->reward));

@@ -38,7 +38,7 @@ void CommonItemGet::SetWarning(PageEvent& ev, const cache::RewardCommon& reward)
   Show(go_PombelWarningText, isPombelWarn && reward.type == RewardType::PaypointFree);
   Show(go_PlayerLvMaxWarningText, ev.GetInt(isItem ? 2 : 1) > 0);
   Show(go_PresentBoxMaxWarningText, isBoxFull || (RewardManager::isValid() && RewardManager::isSendPresentBox()));
-  Hide(go_ToPresentText);
+  Show(go_ToPresentText, !isItem && ev.GetInt(2) > 0); // a bonus of the gacha lies in the present box
   ev.ints.Clear();
 
   const auto limitTime = RewardView::GetLimitTime(reward.id);

@@ -66,8 +66,10 @@ void CharaIcon::ShowCard(const Card* card, int32_t imageID, const Done& on_loadI
     if (element != ElementType::None) part->LoadElementIconImage(element);
     part->LoadElementBackImage(element);
   }
-  if (!icon().rarity || !card || card->rarity == Rarity::None) return;
-  if (limitBreakCount_ < 0) {
+  if (!icon().rarity) return;
+  if (!card || card->rarity == Rarity::None) {
+    icon().rarity->SetVisble(false);
+  } else if (limitBreakCount_ < 0) {
     icon().rarity->SetRarity(card->rarity);
   } else {
     icon().rarity->SetRarity(card->rarity, limitBreakCount_);

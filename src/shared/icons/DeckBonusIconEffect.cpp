@@ -34,7 +34,7 @@ void DeckBonusIconEffect::SetCard(const ICardInfo* card) {
 }
 
 void DeckBonusIconEffect::SetCharacterBonus(int32_t bonus, bool is_view_param) {
-  SetText(txt_CharaBonusLabel, is_view_param ? BonusText(bonus, isInDeck) : "");
+  SetText(txt_CharaBonusLabel, is_view_param ? BonusText(bonus, isInDeck) : Words("character_bonus", 4));
   Show(BonusType::Chara, bonus != 0);
 }
 

@@ -52,7 +52,7 @@ void IconDetails::OpenItem(PageEvent& ev) {
                   .growCardRewardCondition = condition});
 }
 
-void IconDetails::OpenSimple(PageEvent& ev, bool isPurchase) {
+void IconDetails::OpenSimple(PageEvent& ev, std::optional<bool> isPurchase) {
   ItemSimpleDetail detail{.isPurchase = isPurchase};
   if (const auto* item = Shown<ItemIcon>(ev, IconType::Item)) {
     detail.reward = {.type = item->rewardType(), .id = item->itemId(), .param1 = item->param1()};

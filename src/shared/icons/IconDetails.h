@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 class Icon;
@@ -12,8 +13,8 @@ namespace IconDetails {
 
 // All about an item, with how many are needed where the icon knows a condition.
 void OpenItem(PageEvent& ev);
-// A small note beside any icon. isPurchase tells what was paid for and what was given apart.
-void OpenSimple(PageEvent& ev, bool isPurchase = false);
+// A small note beside any icon. With isPurchase it tells gems that are paid for and free ones apart.
+void OpenSimple(PageEvent& ev, std::optional<bool> isPurchase = std::nullopt);
 // Of the player's runes also with what can be done to them.
 void OpenRune(PageEvent& ev, bool withButtons);
 

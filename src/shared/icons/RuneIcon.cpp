@@ -58,7 +58,7 @@ void RuneIcon::SetRuneData(int64_t uniqId) {
   runeData_ = nullptr;
   runeItem_ = nullptr;
   if (uniqId < 1) return SetupData();
-  const auto rune = RuneManager::isValid() ? RuneManager::instance()->GetUserRuneInfo(uniqId, true) : nullptr;
+  const auto rune = RuneManager::isValid() ? RuneManager::instance()->GetUserRuneInfo(uniqId) : nullptr;
   if (!rune) return;
   runeData_ = rune;
   SetRuneItem(rune->runeid);

@@ -1,9 +1,13 @@
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/items/ItemDetail.h"
 #include "game/items/ItemManager.h"
+#include "game/items/ItemSimpleDetail.h"
 #include "game/items/LimitBreakSale.h"
 #include "pages/items/CommonGradeItemExchangeSelect.h"
 #include "pages/items/CommonItemDetails_2.h"
+#include "pages/items/CommonItemSimpleDetail.h"
 #include "pages/items/ItemInventoryTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
@@ -180,6 +184,23 @@ TEST_F(ItemPagesTest, TheItemThatACardNeedsIsLookedUpUntilThePlayerGoesBack) {
   EXPECT_EQ(items.lookupItemId, dust);
   Tap("btn_Close");
   EXPECT_EQ(items.lookupItemId, 0);
+}
+
+TEST_F(ItemPagesTest, ANoteBesideAnIconTellsHowManyThePlayerHas) {
+  using enum RewardType;
+  const auto number = [this](const ItemSimpleDetail& detail) {
+    auto& note = Open<CommonItemSimpleDetail>([&detail] { ::Open(detail, {}); });
+    std::string text = note.txt_ItemNum->GetText();
+    GoBack();
+    return text;
+  };
+  const UserAccount& user = *UserAccount::instance();
+  ASSERT_NE(user.chargesPaypoint(), user.freePaypoint());
+  EXPECT_EQ(number({{.type = PaypointFree}}), std::to_string(user.paypoint()));
+  EXPECT_EQ(number({{.type = PaypointFree}, true}), std::to_string(user.chargesPaypoint()));
+  EXPECT_EQ(number({{.type = PaypointFree}, false}), std::to_string(user.freePaypoint()));
+  const auto card = *DiffResultDataManagerGen::Current()->user_battle_card().begin();
+  EXPECT_EQ(number({{.type = BattleCard, .id = card->battle_cardid}}), "1");
 }
 
 TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {

@@ -1,10 +1,13 @@
 #include "assets/load/AssetLoadManager.h"
+#include "cards/info/SkillTagData.h"
 #include "data/tables/ItemTables.h"
+#include "data/tables/OfficeTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "game/rewards/RewardManager.h"
 #include "records/data/Battle.h"
 #include "settings/GlobalSettings.h"
+#include "shared/cards/CommonSkillTagDetail.h"
 #include "shared/dialogs/CommonItemGet.h"
 #include "shared/dialogs/CommonItemsGet.h"
 #include "shared/dialogs/CommonNoticeTag.h"
@@ -66,12 +69,13 @@ TEST_F(RewardDialogsTest, NamesTheRewardAndWarns) {
   auto& dialog = Open<CommonItemGet>(
       "CommonItemGet",
       {"title", {}, std::make_shared<RewardCommon>(RewardCommon{.type = RewardType::PaypointFree, .num = 300})},
-      {1, 1});
+      {1, 1, 1});
   EXPECT_EQ(dialog.txt_ItemName->GetText(), "星の宝石 ×300");
   EXPECT_EQ(dialog.txt_Message->GetText(), "message");
   EXPECT_EQ(dialog.txt_Title->GetText(), "title");
   EXPECT_TRUE(dialog.go_PombelWarningText->IsActiveSelf());
   EXPECT_TRUE(dialog.go_PlayerLvMaxWarningText->IsActiveSelf());
+  EXPECT_TRUE(dialog.go_ToPresentText->IsActiveSelf());
   EXPECT_FALSE(dialog.go_ToPresentText2->IsActiveSelf());
 }
 
@@ -82,6 +86,13 @@ TEST_F(RewardDialogsTest, TakesAnItemByItsId) {
   EXPECT_EQ(dialog.txt_ItemName->GetText(), "赤い実 ×2");
   EXPECT_TRUE(dialog.go_PresentBoxMaxWarningText->IsActiveSelf());
   EXPECT_FALSE(dialog.go_PlayerLvMaxWarningText->IsActiveSelf());
+}
+
+TEST_F(RewardDialogsTest, ASkillTagTellsWhatItDoes) {
+  const TableMaker<CardSkilltagContainer> tags{"cardskilltag", "key,skilltagType,skillid\n早起き,OfficeWork,3\n"};
+  const TableMaker<OfficeWorkSkillContainer> skills{"officeworkskill", "key,description\n3,仕事がはかどる。\n"};
+  auto& dialog = Open<CommonSkillTagDetail>("CommonSkillTagDetail", {std::make_shared<SkillTagData>("早起き")});
+  EXPECT_EQ(dialog.txt_SkillTagDetail->GetText(), "仕事がはかどる。");
 }
 
 struct NoticeTagTest : PageDesk {

@@ -40,7 +40,7 @@ struct IconTest : testing::Test {
 
   const TableMaker<ItemContainer> items{
       "item", "key,image,type,material_lv\n5,7,Normal,0\n6,8,CardStatusup,3\n9,0,CardLimitBreak,0\n"};
-  const TableMaker<BattleCardContainer> cards{"battlecard", "key,rarity,element\n100100101,3,Red\n"};
+  const TableMaker<BattleCardContainer> cards{"battlecard", "key,rarity,element\n100100101,3,Red\n100100102,0,Red\n"};
   const TableMaker<ItemRuneContainer> runes{"itemrune", "key,runeShape,image,rarity\n1,Cross,4,2\n"};
   engine::ManualClock clock;
   engine::World world;
@@ -63,6 +63,8 @@ TEST_F(IconTest, EachKindOfRewardHasItsLayers) {
   icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::BattleCard, .id = 100100101});
   EXPECT_EQ(Shown(), "backImage rarity chara longDownButton ");
   EXPECT_EQ(icon.rarity->rarity(), Rarity::Sr);
+  icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::BattleCard, .id = 100100102});
+  EXPECT_EQ(Shown(), "backImage chara longDownButton ") << "it doesn't keep the last one's stars";
 
   icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::Rune, .id = 1});
   EXPECT_EQ(icon.rarity->rarity(), Rarity::R) << "the rune's own, where the reward names none";
