@@ -144,6 +144,7 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
   battle.turnMax = terms.turn_max;
   battle.isEndless = terms.is_endless != 0;
   if (battle.isEndless) battle.damageRanks = DamageRanks(turn);
+  battle.changeKinds = turn.Table<ChangeKindContainer>().items;
   const bool hasBoss = std::ranges::count(others.party, true, &Fighter::isBoss) > 0;
   if (!isBetweenPlayers) battle.offer = Offer(tables, hasBoss, turn.common.chance);
   battle.Add(GameSide::B, others.userid, others.name, std::move(others.party));

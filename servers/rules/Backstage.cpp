@@ -28,7 +28,8 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
       Apply(terms.conditions, GameSide::A, party);
       return Contestant{user.userid, user.name, std::move(party)};
     };
-    BackstageGame game = FightBackstage(enter(*own), enter(other), terms.contentid, turn.common.chance);
+    BackstageGame game = FightBackstage(enter(*own), enter(other), terms.contentid,
+                                        turn.Table<ChangeKindContainer>().items, turn.common.chance);
     battle.report.reports.push_back({game.end.game_result});
     recordings.push_back(std::move(game.recording));
     wins += game.end.game_result == GameResult::Win;

@@ -18,9 +18,9 @@ class Texture;
 // Loads pictures with the loader of a screen or widget, which holds them from then on. ImagePaths.h tells where they
 // lie, shared/icons/WidgetPictures.h shows them.
 //
-// The callback runs within the call when the loader holds the picture already, and never after a failure. The
-// transparency of some pictures lies in a second texture, "<name>__a", which is found when the load asked for all
-// assets of the bundle.
+// The callback runs within the call when the loader holds the picture already. After a failure it doesn't run, or
+// without a picture where the loader is one for a single asset. The transparency of some pictures lies in a second
+// texture, "<name>__a", which is found when the load asked for all assets of the bundle.
 namespace LoadSupportUtility {
 
 using SpriteCallback = engine::Callback<void(engine::Sprite* sprite, engine::Texture* alpha)>;

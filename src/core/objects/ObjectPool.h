@@ -59,7 +59,6 @@ class ObjectPool : public ObjectPoolBase {
   static PoolInfo GetInfo() { return {typeid(T).name(), useCount_, static_cast<int>(free_.Count())}; }
 
  private:
-
   static inline FreeObjects free_{[](void* object) { delete static_cast<T*>(object); }};
   static inline int useCount_ = 0;
   static inline bool isRegistered_ = false;

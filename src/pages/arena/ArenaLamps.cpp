@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
 void ArenaLamps::Show(int32_t points) const {
@@ -20,10 +21,5 @@ engine::Task<> ArenaLamps::Light(ArenaLamps self, int32_t now, int32_t gained, b
   const int32_t to = isFull ? all : std::clamp(now / self.unit, 0, all);
   const int32_t from = isFull ? all - 1 : std::clamp((now - gained) / self.unit, 0, to);
   self.Show(from * self.unit);
-  for (int32_t i = from; i < to; i++) {
-    const engine::Ref<TweenGroup> lamp = self.lamps[size_t(i)];
-    if (!lamp) continue;
-    lamp->PlayTweens();
-    co_await engine::Until([lamp] { return !lamp || !lamp->isUnderWay(); });
-  }
+  for (int32_t i = from; i < to; i++) co_await PlayToEnd(self.lamps[size_t(i)]);
 }

@@ -62,7 +62,7 @@ void LimitedPvpBG::OnTeardown() {
 }
 
 engine::Task<> LimitedPvpBG::OnInitialize(engine::Ref<Page> page, bool hasDefenceTeam) {
-  co_await engine::Until([] { return !HttpClient::isValid() || !HttpClient::instance()->isBusy(); });
+  co_await engine::Until(&HttpClient::isIdle);
   page_ = page;
   touches_ = page ? page->Object().GetBelow<InputArea>(true) : nullptr;
   loader_ = &Object().GetOrAdd<AssetLoader>();
@@ -209,7 +209,6 @@ void LimitedPvpBG::ShowCharas() {
 // Each frame
 
 void LimitedPvpBG::OnFrame() {
-  ShowBloomShade();
   const engine::Camera* ui = UISystemManager::isValid() ? UISystemManager::instance()->uiCamera.Get() : nullptr;
   if (!isReady_ || charas_.empty() || !ui) return;
   // Touches count the pixels of the screen, these cameras those of their texture.
@@ -220,7 +219,7 @@ void LimitedPvpBG::OnFrame() {
 
 void LimitedPvpBG::ShowBloomShade() const {
   if (!go_BloomCtrl || !RenderManager::isValid()) return;
-  const bool isBlooming = RenderManager::instance()->cameraEffect->model.bloom.fade > 0;
+  const bool isBlooming = RenderManager::instance()->IsActiveBloom();
   if (go_BloomCtrl->IsActiveSelf() != isBlooming) go_BloomCtrl->SetActive(isBlooming);
 }
 
@@ -266,6 +265,7 @@ void LimitedPvpBG::Turn(const Vector2& scale) {
 }
 
 void LimitedPvpBG::OnLateFrame() {
+  ShowBloomShade(); // in the very frame in which bloom comes on
   if (!isReady_) ShowCharas();
   if (isReady_ && hasTurntable_) SortCharas();
   for (const auto& chara : charas_) chara->Update(engine::Clock::Current().FrameTime());

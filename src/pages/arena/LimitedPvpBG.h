@@ -63,7 +63,7 @@ class LimitedPvpBG : public ComponentSingleton<LimitedPvpBG> {
   CameraPos cameraPosMin, cameraPosMax; // the narrowest and the widest screen
   engine::Ref<engine::Camera> bgUICamera; // of the picture behind them
   engine::Ref<engine::Camera> bg3DCamera; // only says how wide the view is
-  engine::Ref<engine::SceneObject> go_BloomCtrl; // darkens the picture while lights bloom
+  engine::Ref<engine::SceneObject> go_BloomCtrl; // halves the picture, which bloom doubles
   ColliderPrms charaHeadCollider, charaSpine01Collider, charaHipCollider;
   int32_t notDefenceModelID = 360300101; // who waits alone; 0 for nobody
   ColliderPrms charaOtherCollider;       // of models without those bones

@@ -27,7 +27,6 @@ COMPONENT_FIELDS(LimitedPvpDirectionTop, baseObjs, cmp_PhaseStart, cmp_RoundRead
 // What there is to show
 
 engine::Task<> LimitedPvpDirectionTop::OnInitialize(PageEvent& ev) {
-  pagesBelow_ = HidePagesBelow(*this);
   for (const auto& base : baseObjs) Hide(base);
   const LimitedPvpDirection with = LimitedPvpDirection::Of(ev);
   isFirstVisit_ = with.isFirstVisit;
@@ -131,6 +130,7 @@ std::vector<std::string> LimitedPvpDirectionTop::Steps() const {
 
 void LimitedPvpDirectionTop::OnPageStart() {
   PageBase::OnPageStart();
+  pagesBelow_ = HidePagesBelow(*this); // showing this page has shown them, too
   StartTask(DoPlay());
 }
 

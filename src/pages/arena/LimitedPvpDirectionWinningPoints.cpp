@@ -7,6 +7,7 @@
 #include "pages/arena/LimitedPvpLook.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
 DESCRIPTION_OF(LimitedPvpDirectionWinningPoints::TweenChangeImageElement, tweenIndex, changeTargetObject)
@@ -29,14 +30,6 @@ void TintBelt(const engine::Ref<engine::Image>& image, engine::Color color) {
   if (!image) return;
   color.a = image->GetColor().a;
   image->SetColor(color);
-}
-
-// At once where there is no such motion.
-engine::Task<> PlayToEnd(engine::Ref<TweenGroup> motion) {
-  if (!motion) co_return;
-  motion->StopTweens();
-  motion->PlayTweens();
-  co_await engine::Until([motion] { return !motion || !motion->isPlaying(); });
 }
 
 } // namespace

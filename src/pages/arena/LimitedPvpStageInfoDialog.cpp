@@ -80,7 +80,8 @@ void LimitedPvpStageInfoDialog::ShowRegulation() {
 
 void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
   if (!bonusCards_) {
-    if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->SetNullCardList("ボーナス値");
+    const std::string sorting = EnumExtensions::ToNameString(CardSortType::Bonus);
+    if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->SetNullCardList(sorting);
     return;
   }
   if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);

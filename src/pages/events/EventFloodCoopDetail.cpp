@@ -122,8 +122,7 @@ bool EventFloodCoopDetail::OnEvent(PageEvent& ev) {
                                          {"OpenEnemyDetail", &Self::OpenEnemy},
                                          {"RuneAutoDisassemblyRarity", &Self::ChooseRunes},
                                          {"PlusMultiBattleCount", &Self::BuyCoopStamina}};
-  if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
-  if (ev.name == "BACK_KEY" || ev.name == "BLOCKER") ev.name = "[CLOSE]";
+  PageManager::CloseByKeyOrBlocker(ev);
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 

@@ -63,12 +63,6 @@ void ShowBoosts(const engine::Ref<DynamicList>& list, const engine::Tracked* own
   if (list) list->vertical = int32_t(boosts.size()) > fitting;
 }
 
-// Both pages close by the back key and by a touch beside them.
-void CloseByEvent(PageEvent& ev) {
-  if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
-  if (ev.name == "BACK_KEY" || ev.name == "BLOCKER") ev.name = "[CLOSE]";
-}
-
 const SharedPageEvent detail(CommonGuildBoostDetail::BtnEventName, CommonGuildBoostDetail::Open);
 
 } // namespace
@@ -113,7 +107,7 @@ engine::Task<> EventFloodCoopGuildBoost::OnPretreat(PageEvent& ev) {
 }
 
 bool EventFloodCoopGuildBoost::OnEvent(PageEvent& ev) {
-  CloseByEvent(ev);
+  PageManager::CloseByKeyOrBlocker(ev);
   return Page::OnEvent(ev);
 }
 
@@ -132,7 +126,7 @@ engine::Task<> EventFloodCoopSeasonChange::OnPretreat(PageEvent& ev) {
 }
 
 bool EventFloodCoopSeasonChange::OnEvent(PageEvent& ev) {
-  CloseByEvent(ev);
+  PageManager::CloseByKeyOrBlocker(ev);
   return Page::OnEvent(ev);
 }
 

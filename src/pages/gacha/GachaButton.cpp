@@ -16,6 +16,7 @@
 #include "ui/effects/CommonFadeController.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -33,14 +34,6 @@ namespace {
 
 bool IsSet(std::string_view group, GachaPlayBalloon balloon) {
   return Words(group, balloon) == "1";
-}
-
-// Without such a motion it is over at once.
-engine::Task<> PlayToEnd(engine::Ref<TweenGroup> group) {
-  if (!group) co_return;
-  group->ResetTweens();
-  group->PlayTweens();
-  co_await engine::Until([group] { return !group || !group->isUnderWay(); });
 }
 
 } // namespace

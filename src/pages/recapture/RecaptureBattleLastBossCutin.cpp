@@ -11,6 +11,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RecaptureBattleLastBossCutin, img_CharacterImageSprite, txt_BossNameText, txt_StageNameText,
@@ -39,8 +40,7 @@ void RecaptureBattleLastBossCutin::OnPageStart() {
 }
 
 engine::Task<> RecaptureBattleLastBossCutin::Appear() {
-  if (twn_CutinAnim) twn_CutinAnim->PlayTweens();
-  co_await engine::Until([this] { return !twn_CutinAnim || !twn_CutinAnim->isUnderWay(); });
+  co_await PlayToEnd(twn_CutinAnim);
   co_await PlayFrontEffect(std::string(EFFECT_NAME), &Object());
 }
 

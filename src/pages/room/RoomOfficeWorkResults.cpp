@@ -20,6 +20,7 @@
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/Switcher.h"
 
@@ -176,9 +177,7 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayCPEffect(bool isCpLevelup) {
   if (!twn_CpUpEffect) co_return;
   const engine::Hold busy = page_->HoldBusy();
   Show(twn_CpUpEffect);
-  twn_CpUpEffect->ResetTweens();
-  twn_CpUpEffect->PlayTweens();
-  co_await engine::Until([this] { return !twn_CpUpEffect || !twn_CpUpEffect->isUnderWay(); });
+  co_await PlayToEnd(twn_CpUpEffect);
   if (isCpLevelup) {
     co_await CharacterLevelupMessage::DoPlayEffect(cpUpEffect, resultEffectWaitTime > 0 ? resultEffectWaitTime : -1);
   }

@@ -81,7 +81,8 @@ void RoomOfficeWorkTopInfo::OnFinalize(bool isCloaseHome) {
   Header* header = Header::Instance();
   if (header && !isNotResetBackButton_) {
     header->ShowBackButton(isCloaseHome);
-    header->BeforeUpdate("", header->existHelp, header->existSubTutorial, false, header->GetIsHome().value_or(true));
+    const bool isAtHome = !isCloaseHome; // which has no title
+    header->BeforeUpdate("", header->existHelp, header->existSubTutorial, isAtHome, header->GetIsHome().value_or(true));
     header->AfterUpdate();
   }
   Show(go_CharaChangeArrow);

@@ -71,10 +71,7 @@ engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
                                          }});
   UserAccount::instance()->onUserData += onUserData_;
   ShowOffer();
-  if (!offer_.isSold) { // the feature that it belongs to isn't there yet
-    PageManager::instance()->OpenComingSoon();
-    PostEvent("[BACK]");
-  }
+  if (!offer_.isSold) PostEvent("[BACK]"); // what the player wanted to buy is gone
   return Page::OnInitialize(ev);
 }
 

@@ -25,7 +25,6 @@ class ShopBought : public Page {
   engine::Ref<engine::Text> txt_OverWarning;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
-  BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
   COMPONENT_CLASS(ShopBought, Page)
 };

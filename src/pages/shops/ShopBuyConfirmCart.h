@@ -59,7 +59,6 @@ class ShopBuyConfirmCart : public Page {
   void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
-  BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
   COMPONENT_CLASS(ShopBuyConfirmCart, Page)
 

@@ -22,6 +22,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -109,9 +110,7 @@ engine::Task<> StorySelectTop::DoChange(SelectStatus next, bool isFading) {
 
 engine::Task<> StorySelectTop::Fade(engine::Ref<engine::SceneObject> level, std::string motion) {
   const engine::Ref<TweenGroup> group = TweenGroup::Find(level.Get(), motion);
-  if (!group) co_return;
-  group->PlayTweens();
-  co_await engine::Until([group] { return !group || !group->isUnderWay(); });
+  co_await PlayToEnd(group);
   if (group) group->StopTweens(); // hidden levels begin their motions anew
 }
 

@@ -83,6 +83,9 @@ void CharacterObject::SetPresence(float presence) {
 }
 
 void CharacterObject::UpdateAlpha() {
+  // Whoever has faded away casts no shadow either.
+  const auto unseen = RendererOffFlag::Default;
+  alpha_ > 0 ? DisableRendererOffFlag(unseen) : EnableRendererOffFlag(unseen);
   if (!propertyBlock) return;
   propertyBlock->SetFloat(propertyAlpha, alpha_ * presence_);
   propertyBlock->SetFloat(propertyBaseAlpha, effectAlpha_ * alpha_);

@@ -136,7 +136,8 @@ void AdventureCharacterObject::ApplyAlpha(float alpha) {
   CharaModel* model = charaModel();
   if (!model) return;
   // What shows a feeling doesn't fade with its owner.
-  const bool beginsToFade = model->alpha() >= 1 && alpha<1, vanishes = model->alpha()> 0 && alpha == 0;
+  const bool beginsToFade = model->alpha() >= 1 && alpha < 1;
+  const bool vanishes = model->alpha() > 0 && alpha == 0;
   if (model->adv && (beginsToFade || vanishes)) model->adv->PlayEmotionEffect("");
   model->SetAlpha(alpha);
   if (model->animationEventProcessor) model->animationEventProcessor->SetLoopEffectAlpha(alpha);

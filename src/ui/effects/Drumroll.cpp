@@ -28,9 +28,10 @@ void Drumroll::OnCreated() {
   for (const auto& digit : img_Numbers) {
     if (digit) AddDigit(digit->Object());
   }
-  if (!digits_.empty()) return;
-  for (const auto& digit : txt_Numbers) {
-    if (digit) AddDigit(digit->Object());
+  if (digits_.empty()) {
+    for (const auto& digit : txt_Numbers) {
+      if (digit) AddDigit(digit->Object());
+    }
   }
   if (isEnd()) UpdateDisplay(); // its page has filled it before it was there
 }

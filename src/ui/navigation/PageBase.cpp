@@ -47,7 +47,8 @@ void PageBase::CancelTransition() {
   if (PageContextBase* context = Context()) context->Cancel();
 }
 
-// Events and transitions.
+// Events and transitions. A hook may leave the page busy: the last Unbusy then goes on from `eventState_`. That is set
+// only once the hook has returned: one that is busy for a moment is not overtaken by what comes after it.
 
 void PageBase::OnReceive(PageEvent& ev) {
   eventState_ = EventState::None;
@@ -71,27 +72,29 @@ void PageBase::OnReceive(PageEvent& ev) {
   processingEvent_.Set(&ev);
   lastEvent_.Set(&ev);
 
-  bool isConsumed = context->currentScene && context->currentScene->OnEvent(ev);
-  if (!isConsumed) {
-    eventState_ = EventState::OnEvent;
-    isConsumed = OnEvent(ev);
-  }
+  const bool isConsumed = (context->currentScene && context->currentScene->OnEvent(ev)) || OnEvent(ev);
   if (isConsumed) {
     eventState_ = EventState::None;
     processingEvent_.Release();
   } else if (!isBusy()) {
     ProcessOnEventAfter();
+  } else if (processingEvent_.obj() == &ev) {
+    eventState_ = EventState::OnEvent;
   }
 }
 
 void PageBase::ProcessOnEventAfter() {
   const PageEvent::Var ev = processingEvent_;
   if (!ev) return;
+  eventState_ = EventState::None;
   PageContextBase* context = Context();
   if (context && context->currentScene) context->currentScene->OnQuery(*ev.obj());
-  eventState_ = EventState::OnQuery;
   OnQuery(*ev.obj());
-  if (!isBusy()) ProcessTransitionEvent();
+  if (!isBusy()) {
+    ProcessTransitionEvent();
+  } else if (processingEvent_.obj() == ev.obj()) {
+    eventState_ = EventState::OnQuery;
+  }
 }
 
 PageEvent& PageBase::CreateTransitionEvent(std::string_view event_name, int event_id) {
@@ -182,7 +185,6 @@ void PageBase::_Initialize(PageHierarchy::Data& data, PageEvent& ev, PageComplet
   hierarchyData = &data;
   initEvent_.Set(&ev);
   onComplete_ = std::move(on_complete);
-  isWaitByNetwork = true;
   _Initialize();
   SetupTextComponents(&Object());
 }

@@ -46,7 +46,6 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
 
   // Null while the page is in no stack; so too when its place went to another page.
   engine::Ref<PageHierarchy::Data> hierarchyData;
-  bool isWaitByNetwork = false;
 
   void Busy() override;
   void Unbusy() override;

@@ -1,7 +1,5 @@
 #include "ui/navigation/PageManager.h"
 
-#include <map>
-
 #include "assets/load/AssetLoader.h"
 #include "core/objects/SceneObjectPool.h"
 #include "core/utility/KavikExtention.h"
@@ -173,17 +171,9 @@ namespace {
 
 using BackKey = PageBase::BackKey;
 
-// What pages do that have no class yet: it brings its own OnBackKey, and its row here goes.
-const std::map<std::string_view, BackKey> withoutClass{
-    {"FreeQuestMatchingProgress", BackKey::OwnEvent},
-    {"RaidResult", BackKey::Done},
-    {"SkitTop", BackKey::OwnEvent},
-    {"TipsImage", BackKey::Done},
-};
-
+// One page has no class that could say so itself.
 BackKey AskPage(PageBase& page) {
-  const auto row = withoutClass.find(page.hierarchyData->name);
-  return row != withoutClass.end() ? row->second : page.OnBackKey();
+  return page.hierarchyData->name == "RaidResult" ? BackKey::Done : page.OnBackKey();
 }
 
 } // namespace
@@ -191,6 +181,11 @@ BackKey AskPage(PageBase& page) {
 void PageManager::PlayCancelSound() {
   if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
   SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonCancel);
+}
+
+void PageManager::CloseByKeyOrBlocker(PageEvent& ev) {
+  if (ev.name == "BACK_KEY") PlayCancelSound();
+  if (ev.name == "BACK_KEY" || ev.name == "BLOCKER") ev.name = "[CLOSE]";
 }
 
 bool PageManager::IsIdle(const PageBase& page) {

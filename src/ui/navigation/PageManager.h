@@ -68,6 +68,8 @@ class PageManager : public SystemDialogs {
 
   void OnBackKey() override;
   static void PlayCancelSound();
+  // For pages that close by the device's back key and by a touch beside them.
+  static void CloseByKeyOrBlocker(PageEvent& ev);
 
   // Memory. The light one keeps loaded assets unless told; the heavy one is for battles.
   void ClearMemory(const Closed& cb_complete = {});

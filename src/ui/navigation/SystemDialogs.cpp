@@ -183,11 +183,13 @@ void SystemDialogs::OpenSystemRewards(const std::string& message, const engine::
 }
 
 void SystemDialogs::OpenSystemRewardAuto(const std::string& message, const std::vector<cache::RewardCommon>& rewards,
-                                         const Closed& on_complete, const engine::Value& title) {
+                                         const Closed& on_complete, const engine::Value& title,
+                                         const std::string& caption) {
   if (rewards.size() == 1) {
     OpenSystemReward(message, std::make_shared<cache::RewardCommon>(rewards[0]), on_complete, title);
   } else {
-    OpenSystemRewards(message, std::make_shared<std::vector<cache::RewardCommon>>(rewards), {}, on_complete, title);
+    OpenSystemRewards(message, std::make_shared<std::vector<cache::RewardCommon>>(rewards),
+                      std::vector(caption.empty() ? 0 : rewards.size(), caption), on_complete, title);
   }
 }
 

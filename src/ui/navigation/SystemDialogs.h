@@ -107,9 +107,10 @@ class SystemDialogs : public PageSystemManager {
                          const std::vector<std::string>& reward_messages, const Closed& on_complete = {},
                          const engine::Value& title = {}, const engine::Value& sub_title = {},
                          const RewardDialogFlags& flags = {});
-  // One of these two, whichever fits.
+  // One of these two, whichever fits. The caption stands at each of several rewards.
   void OpenSystemRewardAuto(const std::string& message, const std::vector<cache::RewardCommon>& rewards,
-                            const Closed& on_complete = {}, const engine::Value& title = {});
+                            const Closed& on_complete = {}, const engine::Value& title = {},
+                            const std::string& caption = "");
   void OpenSystemRewardDetail(const std::string& message, const engine::Value& reward, const engine::Value& userReward,
                               const Closed& on_complete = {}, const engine::Value& title = {},
                               const engine::Value& sub_title = {}, const RewardDialogFlags& flags = {});

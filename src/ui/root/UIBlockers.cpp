@@ -16,6 +16,7 @@ UIBlockers::UIBlockers(UISystemManager& manager) : manager_(manager) {
 
 CanvasItem UIBlockers::Make(const char* name) {
   CanvasItem item = manager_.canvasContainer->Get(name, CanvasContainer::NoGroup, true, true);
+  item.gameObject->SetName(name);
   item.gameObject->Add<Blocker>().SetColor({0, 0, 0, 0});
   auto& button = item.gameObject->Add<ButtonEx>();
   button.clickEventName = "BLOCKER";

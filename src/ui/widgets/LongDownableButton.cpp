@@ -5,7 +5,7 @@
 #include "ui/root/UISystemManager.h"
 
 void LongDownableButton::OnPointerDown(engine::PointerEventData& pointer) {
-  if (!IsInteractable()) return;
+  if (!IsInteractable() || isJustShown()) return;
   if (UISystemManager::isValid()) {
     longDownTimer = longDownTime + engine::Clock::Current().UnscaledFrameTime(); // which was over when the finger came
     UISystemManager::instance()->RegistLongDownButton(this);

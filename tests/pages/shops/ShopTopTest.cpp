@@ -79,7 +79,7 @@ TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
   EXPECT_GT(bought, 1);
   EXPECT_EQ(ware->GetNowMoney(), money - int64_t{bought} * ware->info.need_price);
   EXPECT_EQ(Held(*ware), held + int64_t{bought} * ware->info.reward.num);
-  Tap("btn_Button1");
+  GoBack();
   EXPECT_EQ(Page(), "ShopTop");
   EXPECT_EQ(Ware(0)->info.remain_buy_count, ware->info.remain_buy_count - bought);
 }

@@ -9,6 +9,17 @@ class FailingSetUp : public NotingPage {
   COMPONENT(FailingSetUp, NotingPage)
 };
 
+// Is busy for a moment, and keeps its events to itself.
+class BriskPage : public NotingPage {
+ public:
+  bool OnEvent(PageEvent&) override {
+    Busy();
+    Unbusy();
+    return true;
+  }
+  COMPONENT(BriskPage, NotingPage)
+};
+
 struct PageChangeTest : PageDesk {
   PageChangeTest() {
     Define("Town", {.name = "A", .backPoint = true});
@@ -99,6 +110,15 @@ TEST_F(PageChangeTest, WaitsForBusyPagesAndForEachOther) {
   pages->PagesFromFront().front()->Unbusy();
   Settle();
   EXPECT_EQ(Stack(), "A B ");
+}
+
+TEST_F(PageChangeTest, AnEventThatAPageHasConsumedLeadsNowhere) {
+  Define("Town", {.name = "Brisk", .className = "BriskPage"});
+  Go("A");
+  Go("Brisk");
+  Main().SendEvent("[BACK]");
+  Settle();
+  EXPECT_EQ(Stack(), "A Brisk ");
 }
 
 TEST_F(PageChangeTest, AFailingHookDoesNotHoldItUp) {

@@ -40,7 +40,7 @@ struct PageManagerTest : GameDesk {
 TEST_F(PageManagerTest, PagesSayWhatTheBackKeyDoes) {
   using enum PageBase::BackKey;
   Define("Main", {.name = "Door", .className = "KeyPage", .popup = true});
-  Define("Main", {.name = "GachaTop", .popup = true}); // the table knows it: it has no class
+  Define("Main", {.name = "RaidResult", .popup = true}); // it has no class
   Go("HomeTop");
   Go("Shelf");
   const auto press = [this](PageBase::BackKey answer) {
@@ -55,10 +55,10 @@ TEST_F(PageManagerTest, PagesSayWhatTheBackKeyDoes) {
   EXPECT_EQ(press(Done), "HomeTop Shelf Door");
   EXPECT_EQ(press(Back), "[BACK] HomeTop Shelf");
   EXPECT_EQ(press(Below), "HomeTop Shelf") << "the shelf sends the player back, the door hears nothing";
-  Go("GachaTop");
+  Go("RaidResult");
   pages->OnBackKey();
   Settle();
-  EXPECT_EQ(Main(), "HomeTop Shelf GachaTop");
+  EXPECT_EQ(Main(), "HomeTop Shelf RaidResult");
 }
 
 TEST_F(PageManagerTest, AGateKeepsAPageShut) {

@@ -3,13 +3,12 @@
 #include <array>
 #include <utility>
 
-#include "engine/base/Statics.h"
 #include "stage/model/QuorinResourceUtility.h"
 
 namespace {
 
-std::array<int32_t, 5> modelIds{}; // by the place; 0 for nobody
-const engine::ClearedOnReset cleared([] { modelIds.fill(0); });
+// By the place; 0 for nobody. They outlive a reset: the download on the way home may end in one.
+std::array<int32_t, 5> modelIds{};
 const AdvCommandClass<RoomCharaSetCmd> registered;
 
 bool IsPlace(int32_t index) {
