@@ -52,6 +52,7 @@ bool Header::OnEvent(PageEvent& ev) {
       {"ToOption", &Header::ToOption},
       {"ToTitle", &Header::ToTitle},
   };
+  if (ev.sender && !isVisible()) return true; // touched while it slides away
   const PageContextBase& main = *PageManager::instance()->mainContext;
   if (const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(ev.name)) {
     if (PageManager::GUIDToName(way->nextPage) == main.history.last()) { // there already

@@ -73,6 +73,19 @@ TEST_F(HeaderTest, FollowsThePageBelowIt) {
   EXPECT_FALSE(Bar().go_HomeButton->IsActive());
 }
 
+TEST_F(HeaderTest, TakesNoTouchesWhileItGoes) {
+  const auto touchBack = [this] {
+    PageEvent::Send(Bar(), Bar().go_BackButton.Get(), "[BACK]", 0);
+    Settle();
+  };
+  Bar().ShowHeader(false, true);
+  touchBack();
+  EXPECT_EQ(Top(), "Shelf");
+  Bar().ShowHeader(true, true);
+  touchBack();
+  EXPECT_EQ(Top(), "HomeTop");
+}
+
 TEST_F(HeaderTest, ShowsWhatThePlayerHas) {
   const std::string zeros = "<color=#fff1dc24>";
   EXPECT_EQ(Bar().txt_Stamina->GetText(), "0") << "without a record";
