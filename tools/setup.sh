@@ -28,7 +28,7 @@ build() {
   local kind=$1 folder=$2
   shift 2
   if [ ! -f "$folder/build.ninja" ]; then
-    cmake -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 -DKIND="$kind" -DBATCHES="${BATCHES:-}" -S . -B "$folder" >/dev/null
+    cmake -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 -DKIND="$kind" -DBATCHES="${BATCHES-1}" -S . -B "$folder" >/dev/null
   fi
   # Ninja's progress only where somebody watches; elsewhere what went wrong.
   if [ -t 1 ]; then

@@ -15,6 +15,7 @@
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
 #include "data/tables/SkillDescriptions.h"
+#include "data/tables/SkillTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/CanvasGroup.h"

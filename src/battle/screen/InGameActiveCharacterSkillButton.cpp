@@ -10,6 +10,7 @@
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
 #include "data/tables/CardTables.h"
+#include "data/tables/SkillTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"

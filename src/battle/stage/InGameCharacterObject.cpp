@@ -5,6 +5,7 @@
 #include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCardStageObjects.h"
 #include "battle/stage/InGameCharacterLoader.h"
+#include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "battle/state/InGameCard.h"
 #include "battle/state/InGameManager.h"
 #include "battle/state/InGamePlayer.h"
