@@ -137,6 +137,7 @@ void ReceiveForFlood(const SocialTurn& turn, Guild& guild, const EventRanking& e
   const auto now = FindEvent(turn, event.event_topid);
   if (!now || now->flood_coops.empty()) return;
   const cache::ScheduleSimple played = PlayedOn(turn, *now, gameDay);
+  if (guild.founded > played.start_time) return;
   const Flood flood{
       .event_topid = event.event_topid, .start = played.start_time, .end = played.end_time, .seasons = {}};
   const int32_t victories = FloodVictoriesOf(turn, flood, guild);

@@ -51,7 +51,7 @@ Opponent Of(const SocialTurn& turn, const RivalRow& rival) {
 }
 
 // What belongs to somebody else who plays on this machine; to be read only.
-SocialTurn TurnOf(const SocialTurn& turn, int32_t userid) {
+SocialTurn TurnOfOpponent(const SocialTurn& turn, int32_t userid) {
   SocialTurn other(turn.common);
   other.player = turn.common.state.Find(userid);
   return other;
@@ -63,7 +63,7 @@ std::optional<proto::UserDeckInfo> DeckOf(const SocialTurn& player, DeckType typ
 }
 
 std::optional<Opponent> OfPlayer(const SocialTurn& turn, int32_t userid, DeckType type) {
-  const SocialTurn player = TurnOf(turn, userid);
+  const SocialTurn player = TurnOfOpponent(turn, userid);
   const auto info = player.player ? player.Find<proto::UserInfo>() : std::nullopt;
   if (!info || !DeckOf(player, type)) return std::nullopt;
   const auto name = player.Find<proto::UserNameInfo>();
@@ -119,7 +119,7 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, const Opponent& opponent, s
   if (opponent.team > 0) {
     return PartyAt(turn.common.tables, TeamOf(turn, opponent.team + int32_t(team)).slots, opponent.rank, place);
   }
-  const SocialTurn player = TurnOf(turn, opponent.userid);
+  const SocialTurn player = TurnOfOpponent(turn, opponent.userid);
   const auto deck = player.player ? DeckOf(player, opponent.deck_type) : std::nullopt;
   return deck ? PartyOf(player, *deck, team, place) : std::vector<Fighter>();
 }

@@ -39,7 +39,7 @@ class Quietness : public engine::LogSink {
   void Write(engine::LogLevel level, std::string_view tag, std::string_view text) override {
     const std::string entry = engine::Format("{0}: {1}", tag, text);
     if (level == engine::LogLevel::Error) ADD_FAILURE() << entry;
-    if (level == engine::LogLevel::Info) std::fprintf(stderr, "%s\n", entry.c_str());
+    if (level != engine::LogLevel::Error) std::fprintf(stderr, "%s\n", entry.c_str());
   }
 };
 

@@ -154,9 +154,9 @@ void MatchingManager::RoomFinish(const engine::Callback<void(Finished reply)>& s
     success(reply);
     InGameMediator::OnEndGame();
   };
-  const auto warn = [this, success, warning](int64_t code, const std::string& text) {
+  const auto warn = [this, success, warning, isHeard = bool(warning)](int64_t code, const std::string& text) {
     if (SvErr(code) == SvErr::RaidNotLockRaidRescueBoardWarn) return void(StartTask(DoRoomFinishAgain(success)));
-    if (warning) return warning(code, text);
+    if (isHeard) return warning(code, text); // nobody hears it when who asked is gone
     RoomMessages::AskToTryAgain({this, [this, success] { RoomFinish(success); }}, {}); // else it would never end
   };
   SocialsvProtoGen::Send(proto::FinishActionsvRoomSendData(), {this, receive}, {this, warn});

@@ -146,16 +146,14 @@ bool DeckRental::OnEvent(PageEvent& ev) {
   return true;
 }
 
-// Whether the lent team takes the place of a filled one is up to the player. That one sets its cards free first.
+// Whether the lent team takes the place of a filled one is up to the player.
 void DeckRental::Rent() {
   const auto deck = DeckUtility::GetEditDeckInfo();
   const int32_t id = SelectedId();
   if (!deck) return;
   if (UserDeckInfoEx::IsEmptyTeamMember(*deck) && !UserDeckInfoEx::IsRental(*deck)) return SendRental(id);
   const auto replace = [this, id](bool isYes) {
-    if (!isYes) return;
-    DeckManager& decks = *DeckManager::instance();
-    decks.SendRemoveDeck(decks.editDeckIndex(), {this, [this, id] { SendRental(id); }}, DeckSave::OrTell());
+    if (isYes) SendRental(id);
   };
   PageManager::instance()->OpenSystemYesNo(Words("rental_deck_warning", 2), {this, replace},
                                            Words("rental_deck_warning", 3));

@@ -25,16 +25,9 @@
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
+#include "shared/dialogs/Belt.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
-
-namespace {
-
-void TellByBelt(const std::string& text) {
-  PageManager::instance()->OpenSystemMessageBelt(text);
-}
-
-} // namespace
 
 bool GuildTop::OnEvent(PageEvent& ev) {
   static const PageActions<GuildTop> actions{
@@ -161,7 +154,7 @@ bool GuildTop::ToOfficeWorkSupportList(PageEvent& ev) {
 
 bool GuildTop::ToVendingmachine(PageEvent&) {
   if (Guilds().isOpenStaminaTrade()) return false;
-  TellByBelt(Words("guild_vendingmachine_notopen", 1));
+  ShowBelt("guild_vendingmachine_notopen", 1);
   return true;
 }
 
@@ -175,7 +168,7 @@ bool GuildTop::ToGuildBattle(PageEvent& ev) {
   const auto event = GuildBattleManager::instance()->currentEventTopInfo;
   const bool isOpen = event && ScheduleSimpleEx::Available(event->schedule) &&
                       !SvTime::Available(int64_t(event->main_schedule.start_time));
-  if (!isOpen) return TellByBelt(Words("guildbattle_notopen", 1)), true;
+  if (!isOpen) return ShowBelt("guildbattle_notopen", 1), true;
   ev.id = GuildBattleManager::GetPrimaryGuildBattleID();
   return false;
 }
@@ -188,7 +181,7 @@ bool GuildTop::ToRecaptureBattle(PageEvent&) {
   if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return true;
   const auto event = RecaptureBattleManager::instance()->recaptureBattleCache;
   if (!event || ScheduleSimpleEx::IsOver(event->schedule)) {
-    TellByBelt(Words("event_deadline_caution", 0));
+    ShowBelt("event_deadline_caution", 0);
   } else {
     StartTask(JoinThenRecapture());
   }
@@ -196,7 +189,7 @@ bool GuildTop::ToRecaptureBattle(PageEvent&) {
 }
 
 bool GuildTop::TellNotice(PageEvent&) {
-  TellByBelt(Words("event_deadline_caution", 6));
+  ShowBelt("event_deadline_caution", 6);
   return true;
 }
 

@@ -247,5 +247,5 @@ engine::Task<> EventQuestController::ReadStory(int32_t story_id) {
   stories.Choose(stories.toPlay().WithStory(0));
   if (screen_ != Screen::Stories) co_return;
   MakeEventStoryList();
-  StoryPlay::OfferNext(page, stages_, story_id);
+  if (screen_ == Screen::Stories) StoryPlay::OfferNext(page, stages_, story_id); // else the event has ended
 }

@@ -322,7 +322,7 @@ engine::Task<> QuestBattleInfo::Notice() {
   TellManyRaids();
 }
 
-// Once each time that the page is opened.
+// Once each time that the page is opened, and again after skips.
 void QuestBattleInfo::TellManyRaids() {
   if (isCoop() || isRaidTold_ || !RaidManager::IsFull()) return;
   const StoryType type = StoryId::GetStoryType(story().key);

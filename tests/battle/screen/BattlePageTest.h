@@ -63,7 +63,7 @@ struct BattlePageTest : PageTest {
   void GoToBattle() {
     ASSERT_EQ(Front(), "StoryDetail");
     Tap("btn_StaminaUseButton");
-    while (Front() == "SystemMessage") Tap("btn_Button1"); // the first time, news of teams
+    for (int i = 0; i < 8 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the first time, news of teams
     ASSERT_EQ(Front(), "DeckQuestTop");
     Tap("btn_Start");
     SkipStory();

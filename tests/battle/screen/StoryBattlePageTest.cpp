@@ -92,7 +92,7 @@ TEST_F(StoryBattlePageTest, WhoeverAssistsIsNamedLongEnoughToBeRead) {
   };
   WaitUntil(isNamed);
   const double start = engine::Clock::Current().GameTime();
-  WaitUntil([start] { return engine::Clock::Current().GameTime() > start + .5; });
+  PassSeconds(.5);
   Picture("battle_assist");
   WaitUntil([&] { return !isNamed(); });
   EXPECT_GE(engine::Clock::Current().GameTime(), start + 1);
@@ -129,8 +129,7 @@ TEST_F(ToldBattlePageTest, ThePointsOfAMissionFlyToTheOthers) {
   });
   const auto& panel = *PartOf(battle, &InGameTop::cmp_ActiveCharacter);
   WaitUntil([&panel] { return panel.isBusyTpSilent(); });
-  const double start = engine::Clock::Current().GameTime();
-  WaitUntil([start] { return engine::Clock::Current().GameTime() > start + .3; });
+  PassSeconds(.3);
   EXPECT_TRUE(panel.isBusyTpSilent());
   Picture("battle_points");
   WaitUntil([&panel] { return !panel.isBusyTpSilent(); });
@@ -144,8 +143,7 @@ TEST_F(ToldBattlePageTest, ChangesHaveAWordAndAnIcon) {
   BattleMessages(sink).ShowBuff(card.objid(), {BattleParamType::Atk, 3003, 100},
                                 {{BattleParamType::Atk, 10, 1, {.order = 1, .turn = 2, .func_id = 3003}},
                                  {BattleParamType::Def, -10, 1, {.order = 2, .turn = 1, .func_id = 4005}}});
-  const double start = engine::Clock::Current().GameTime();
-  WaitUntil([start] { return engine::Clock::Current().GameTime() > start + .6; });
+  PassSeconds(.6);
   EXPECT_TRUE(card.isPlayingFlyText);
   Picture("battle_change");
   const PageEvent::Var shown = PageEvent::Make();

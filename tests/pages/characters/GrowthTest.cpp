@@ -192,7 +192,7 @@ TEST_F(GrowthTest, WhoFightsForMaterialComesBackToWhereItWasMissed) {
     Tap("lst_DynamicList/btn_Base");
     EXPECT_EQ(Front(), "StoryDetail");
     Tap("btn_StaminaUseButton");
-    while (Front() == "SystemMessage") Tap("btn_Button1"); // the first time, news of teams
+    for (int i = 0; i < 8 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the first time, news of teams
     EXPECT_EQ(Front(), "DeckQuestTop");
   };
   const auto endFight = [this] {

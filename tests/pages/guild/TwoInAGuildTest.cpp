@@ -85,7 +85,7 @@ TEST_F(TwoInAGuildTest, HelpEachOtherAtWork) {
   ASSERT_EQ(Front(), "GuildOfficeWorkSupportList");
   Picture("work_list");
   const int64_t coins = UserAccount::instance()->moneyGuild();
-  while (isAsked() && !HasFailure()) {
+  for (int i = 0; i < 20 && isAsked() && !HasFailure(); i++) {
     Tap("btn_Base");
     ASSERT_EQ(Front(), "OfficeWorkMoneyShortcut");
     Picture("work_price");
@@ -96,6 +96,7 @@ TEST_F(TwoInAGuildTest, HelpEachOtherAtWork) {
     Guilds().SendGetGuildOfficeWorkSupportList({}, {});
     Settle();
   }
+  EXPECT_FALSE(isAsked());
   EXPECT_GT(UserAccount::instance()->moneyGuild(), coins);
   Picture("work_done");
 

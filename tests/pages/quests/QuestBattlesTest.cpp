@@ -71,6 +71,7 @@ TEST_F(QuestBattlesTest, ARoomWithCompanyAndWhatItsBattleBrings) {
     }
     WaitUntil([&] { return isPlaying() || isThere("btn_Button1") || isThere("btn_Start"); });
   }
+  ASSERT_TRUE(isPlaying());
   FightToTheEnd();
   Reach("InGameBattleResult");
   WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });

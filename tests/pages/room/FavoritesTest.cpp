@@ -81,6 +81,7 @@ TEST_F(FavoritesTest, TheRoomBehindAPictureChangesToo) {
   }
   Settle();
   EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_EQ(Status().homeuitab_home_battle_cardid, quest);
   WaitUntilAtHome(quest);
   Picture("still_a_picture");
   On<HomeTop>().SendEvent("ChangeCharaMode");

@@ -24,8 +24,8 @@ bool IsClassName(std::string_view text) {
   return IsName(text) && engine::ToUpper(text[0]) == text[0];
 }
 
-// An object that is shown again begins all its motions anew. So the longest has the last word, also where one slow frame
-// takes all of them to their ends.
+// An object that is shown again begins all its motions anew. So the longest has the last word, also where one slow
+// frame takes all of them to their ends.
 void PutBeforeLonger(std::vector<PageObject::Part>& motions) {
   const auto isLonger = [seconds = motions.back().seconds](const auto& motion) { return motion.seconds > seconds; };
   const auto longer = std::ranges::find_if(motions, isLonger);
