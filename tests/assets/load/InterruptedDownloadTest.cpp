@@ -38,6 +38,10 @@ int FetchAll(const ChildProgram::Arguments& arguments) {
     manager.LoadInternalManifest(true, true);
     rest([&] { return !manager.isLoading(); });
   }
+  if (!manager.isLoadedMainManifest()) { // another client beside this one deleted it, not knowing who had saved it
+    manager.LoadMainManifest("7", "7", false, false);
+    rest([&] { return !manager.isLoading(); });
+  }
   AssetBundleFiles files(manager.mainManifest()->data, {});
   files.AddNeedDownloadAll(false);
   auto& downloader = main.Add<AssetBundleDownloader>();
