@@ -17,6 +17,7 @@ class PicturesTest : public testing::Test {
 <svg id="pair" atlas="ui" border="1 0 1 0" width="8" height="4">
   <picture id="sea"/><picture id="nosuch|plate" x="4" width="4" height="4"/></svg>
 <svg id="bare" atlas="ui" width="4" height="4"><picture id="moon"/><rect fill="$ink"/></svg>
+<svg id="wide" like="plate" atlas="ui" width="600"/>
 </svg>)");
     engine::WriteFile(folder_.path + "/tables/item.csv",
                       "# all items\nkey,image,type,color\n1,11,Ticket,Red\n2,,Gift,Blue\n3,13,Coin,Blue\n");
@@ -61,6 +62,7 @@ TEST_F(PicturesTest, PicturesAreMadeOfOthersAndDrawnOnce) {
   const WantedPicture* pair = pictures.Find("pair");
   ASSERT_TRUE(pair);
   EXPECT_EQ(pair->path, "xor/one/ui_atlas/ui.atlas/pair");
+  EXPECT_EQ(pictures.Find("wide")->path, "xor/one/ui_atlas/wide") << "large ones are loaded alone";
   EXPECT_EQ(pictures.FrameOf(*pair).border, engine::Vector4(1, 0, 1, 0));
   const Pictures::Drawing drawing = pictures.Compose(*pair);
   EXPECT_THAT(drawing.complaints, testing::IsEmpty());

@@ -6,7 +6,8 @@
 #include "engine/describe/Description.h"
 #include "engine/objects/Asset.h"
 
-// A designer's list of bundles, by their full names, that are fetched together.
+// A designer's list of bundles that are fetched together, by their full names. One that ends in a slash means all that
+// lies in that folder.
 class CopyAssetBundleSettings final : public engine::Asset {
  public:
   std::vector<std::string> assetPathList;

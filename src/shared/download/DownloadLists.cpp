@@ -69,7 +69,13 @@ void AddCopyAssetBundleSettings(const CopyAssetBundleSettings& settings, AssetBu
                                 bool ignore_story_voice) {
   for (const std::string& name : settings.assetPathList) {
     if (name.empty() || (ignore_story_voice && name.starts_with(storyVoices))) continue;
-    files.Add(name);
+    if (!name.ends_with('/')) {
+      files.Add(name);
+      continue;
+    }
+    ForEachBundle(files.mainData, [&](const std::string& bundle, const AssetBundleData::File& file) {
+      if (bundle.starts_with(name)) files.Add(file);
+    });
   }
 }
 

@@ -77,6 +77,10 @@ struct DownloadTest : testing::Test {
       }
     }
     content[voice + "/line.csv"] = "voice";
+    content["xor/one/stage/hill.csv"] = "a place";
+    content["xor/one/chara_tex/mira.csv"] = "a dress";
+    content["xor/one/bundle_settings/copybasicassetbundlesettings.settings.json"] =
+        R"({"class": "CopyAssetBundleSettings", "assetPathList": ["xor/one/stage/"]})";
     const std::string picture = engine::Picture{2, 2, std::vector<engine::Color32>(4)}.EncodePng();
     for (const char* id : {"1", "3"})
       content["xor/one/background/download_pmc_00000000" + std::string(id) + ".png"] = picture;
@@ -181,6 +185,8 @@ TEST_F(DownloadTest, FetchesNewDataOnceThePlayerAgrees) {
   StartAnew();
   EXPECT_TRUE(IsStored("xor/one/text/a"));
   EXPECT_FALSE(IsStored(voice)) << "comes before its story";
+  EXPECT_TRUE(IsStored("xor/one/stage/hill")) << "its folder is listed";
+  EXPECT_FALSE(IsStored("xor/one/chara_tex/mira")) << "comes before her first battle";
   Check();
   ExpectResult("success");
 }

@@ -15,9 +15,6 @@ struct Composed {
   std::string digest;
 };
 
-// What is larger than this is a texture of its own: an atlas would be mostly that.
-constexpr int largestPart = 1024;
-
 SpriteRecord SpriteOf(const Pictures& pictures, const WantedPicture& wanted) {
   return {.border = pictures.FrameOf(wanted).border * wanted.scale, .pixelsPerUnit = wanted.scale};
 }
@@ -50,20 +47,19 @@ void ConvertPicture(const Pictures& pictures, const Composed& picture, Conversio
 
 void ConvertAtlas(const Pictures& pictures, std::string_view name, const std::vector<Composed>& parts,
                   Conversion& conversion) {
-  std::map<std::string, AtlasPart> small;
+  std::map<std::string, AtlasPart> drawn;
   for (const Composed& part : parts) {
     if (!IsSound(part, conversion)) continue;
     const std::string partName = AssetPlace(part.wanted->path).name;
-    const SpriteRecord sprite = SpriteOf(pictures, *part.wanted);
     std::string reason;
-    if (std::max(part.drawing.width, part.drawing.height) > largestPart) {
-      AddPicture(partName, pictures.Draw(part.drawing, reason), sprite, conversion);
-    } else if (auto pixels = pictures.DrawPixels(part.drawing, reason)) {
-      small[partName] = {std::move(*pixels), sprite};
+    auto pixels = pictures.DrawPixels(part.drawing, reason);
+    if (!pixels) {
+      conversion.Complain(partName + ": " + reason);
+      continue;
     }
-    if (!reason.empty()) conversion.Complain(partName + ": " + reason);
+    drawn[partName] = {std::move(*pixels), SpriteOf(pictures, *part.wanted)};
   }
-  if (!small.empty()) AddAtlas(name, std::move(small), conversion);
+  if (!drawn.empty()) AddAtlas(name, std::move(drawn), conversion);
 }
 
 std::vector<Composed> ComposeAll(const Pictures& pictures) {

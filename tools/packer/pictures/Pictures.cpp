@@ -14,6 +14,8 @@
 namespace {
 
 constexpr int largestSide = 4096;
+// What is larger is a bundle of its own: whoever shows one part of an atlas loads all of it.
+constexpr float largestPart = 1024;
 constexpr float pagePixelsPerUnit = 2;   // sharp on screens of twice the pages' size
 constexpr size_t jpegPixels = 200 * 200; // smaller pictures stay sharp
 
@@ -55,7 +57,9 @@ Pictures::Pictures(const ContentTexts& texts, std::string keptFolder)
   for (const std::string& name : sheet.Names()) {
     const PictureSource& source = *sheet.Find(name);
     if (source.atlas.empty()) continue;
-    all_.push_back({.path = "xor/one/ui_atlas/" + source.atlas + ".atlas/" + name,
+    const engine::Vector2 size = sheet.FrameOf(source).size * pagePixelsPerUnit;
+    const bool isLarge = std::max(size.x, size.y) > largestPart;
+    all_.push_back({.path = "xor/one/ui_atlas/" + (isLarge ? "" : source.atlas + ".atlas/") + name,
                     .names = name,
                     .place = source.place,
                     .scale = pagePixelsPerUnit});
