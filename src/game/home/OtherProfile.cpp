@@ -2,6 +2,7 @@
 
 #include "records/methods/Account.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PagesBelow.h"
 
 void OtherProfile::Write(PageEvent& ev) const {
   ev.ints.Add(userid);
@@ -18,5 +19,7 @@ OtherProfile OtherProfile::Of(const PageEvent& ev) {
 void Open(const OtherProfile& with) {
   const PageEvent::Var ev = PageEvent::Make();
   with.Write(*ev.obj());
-  PageManager::instance()->mainContext->Change("ProfileOther", ev.obj());
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  LeadBackToFront(context);
+  context.Change("ProfileOther", ev.obj());
 }

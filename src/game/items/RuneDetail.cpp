@@ -1,6 +1,7 @@
 #include "game/items/RuneDetail.h"
 
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PagesBelow.h"
 
 RuneDetail RuneDetail::Of(const PageEvent& ev) {
   return {.uniqId = ev.GetLong(0),
@@ -22,5 +23,6 @@ void Open(const RuneDetail& with) {
   if (context.FindPage(page)) return; // it is open already
   const PageEvent::Var ev = PageEvent::Make();
   with.WriteTo(*ev.obj());
+  LeadBackToFront(context);
   context.Change(page, ev.obj());
 }

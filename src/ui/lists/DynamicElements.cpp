@@ -314,7 +314,8 @@ void DynamicElements::SetFocus(const Rect& rect, float time, const Vector2& offs
       continue;
     }
     const float start = rect.Min()[axis], end = rect.Max()[axis];
-    const bool startsBefore = start<target[axis], endsBehind = end> target[axis] + view[axis];
+    const bool startsBefore = start < target[axis];
+    const bool endsBehind = end > target[axis] + view[axis];
     if (startsBefore != endsBehind) target[axis] = startsBefore ? start : end - view[axis];
   }
   const engine::Axis bounded = horizontal ? AxisX : AxisY;

@@ -243,6 +243,7 @@ void DynamicList::UpdateShowItem(bool isScrollInit) {
 
 void DynamicList::OnScrolled() {
   if (requestCount_ > 0 || itemList_.empty()) return;
+  shownPlace_ = ContentPlace();
   const bool isColumnNew = ShowLines(AxisX);
   const bool isRowNew = ShowLines(AxisY);
   if (isColumnNew || isRowNew) ShowItems();
@@ -457,6 +458,8 @@ void DynamicList::OnLateFrame() {
   if (requestCount_ == 0 && std::exchange(isInitializeUpdate_, false)) {
     UpdateShowItem(!haveChildWhenInitialize_ || settings.isRepositionWhenInitialize);
     OnInitialized();
+  } else if (grid_.itemCount > 0 && ContentPlace() != shownPlace_) {
+    OnScrolled(); // back where the view last told of it
   }
 }
 

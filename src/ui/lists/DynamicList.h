@@ -157,6 +157,7 @@ class DynamicList : public ScrollRectEx,
   engine::Ref<engine::SceneObject> requestMaster_; // they are asked for in its name
   engine::TaskHandle waitRequest_;
   engine::Vector2 lastSnapPoint_{0};
+  engine::Vector2 shownPlace_{0}; // of the content, when its rows were last looked at
   bool isInitializeUpdate_ = false;
   bool haveChildWhenInitialize_ = false;
   int initializeFocusIndex_ = 0;

@@ -114,8 +114,8 @@ void PageBase::ProcessTransitionEvent(std::string_view event_name, int event_id)
 void PageBase::ProcessTransitionEvent() {
   const PageEvent::Var ev = processingEvent_;
   if (!ev) return;
-  RunTransition(*ev.obj());
   eventState_ = EventState::None;
+  RunTransition(*ev.obj());
   processingEvent_.Release();
 }
 

@@ -2,6 +2,7 @@
 
 #include "ui/navigation/PageBase.h"
 #include "ui/navigation/PageContextBase.h"
+#include "ui/navigation/PageData.h"
 
 engine::Hold HidePagesBelow(const PageBase& page) {
   if (!page.hierarchyData) return {};
@@ -16,4 +17,9 @@ engine::Hold HidePagesBelow(const PageBase& page) {
       if (canvas.isValid()) canvas.SetVisible(true);
     }
   });
+}
+
+void LeadBackToFront(PageContextBase& context) {
+  const PageHierarchy::Data* front = context.hierarchy.last();
+  if (front && front->pageData && front->pageData->popup) context.history.Push(front->name);
 }

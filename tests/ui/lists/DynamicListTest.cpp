@@ -118,6 +118,17 @@ TEST_F(DynamicListTest, GoesToACell) {
   Settle(2);
   EXPECT_EQ(Seen(), "7 8 9 10 ");
 
+  list->FocusIndex(0, true);
+  Settle(1);
+  EXPECT_EQ(Seen(), "0 1 2 3 ");
+  DynamicListEx::Initialize(*list, 20);
+  list->FocusIndex(7, true);
+  Settle(1);
+  list->FocusIndex(0, true); // another one wants it back at the start
+  Settle(1);
+  EXPECT_EQ(Seen(), "0 1 2 3 ");
+  list->FocusIndex(7, true);
+  Settle(1);
   list->settings.isRepositionWhenInitialize = false;
   Fill(9);
   EXPECT_EQ(Seen(), "5 6 7 8 ") << "stays as far as there are rows";

@@ -201,6 +201,21 @@ TEST_F(PageChangeTest, DialogsComeOneAfterTheOtherAndAnswer) {
   EXPECT_EQ(Stack(), "A B ");
 }
 
+// Page changes and posted events wait for the answer.
+TEST_F(PageChangeTest, ADialogOfTheSystemCanBeAnsweredWhateverWaitsForIt) {
+  Go("A");
+  Context("System").Change("Dialog");
+  Settle();
+  Main().Change("B");
+  Main().PostEvent("C");
+  Settle();
+  EXPECT_EQ(Stack(), "A ");
+  EXPECT_FALSE(UISystemManager::instance()->isSystemBlocking());
+  Context("System").SendEvent("[CLOSE]");
+  Settle();
+  EXPECT_EQ(Stack(), "A B ");
+}
+
 TEST_F(PageChangeTest, ShowsAndHidesTheCanvases) {
   auto isOpen = [&](const char* name) { return Main().FindPage(name)->hierarchyData->canvasItem.isOpen(); };
   Go("A");
