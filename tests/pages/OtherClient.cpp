@@ -22,7 +22,9 @@ OtherClient::OtherClient(const std::string& program, const servers::Addresses& s
 void OtherClient::Kill() {
   if (process_ == 0) return;
   kill(process_, SIGKILL);
-  waitpid(std::exchange(process_, 0), nullptr, 0);
+  int end = 0;
+  waitpid(std::exchange(process_, 0), &end, 0);
+  EXPECT_TRUE(WIFSIGNALED(end) && WTERMSIG(end) == SIGKILL) << "the other client has ended by itself";
 }
 
 std::unique_ptr<RunningGame> OtherClient::Play(const ChildProgram::Arguments& arguments) {

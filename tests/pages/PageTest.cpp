@@ -143,8 +143,11 @@ void PageTest::Refuse(const std::string& method) {
   game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .refuse = -1}}}});
 }
 
-void PageTest::RefuseEverySecond() {
-  game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = "social", .every = 2, .refuse = -1}}}});
+void PageTest::RefuseEvery(int32_t nth, bool ofEachMethod) {
+  game_.servers.Order(
+      {.patch_version = {},
+       .cipher = {},
+       .faults = {{{.at = "social", .each = ofEachMethod, .every = nth, .refuse = -1}}}});
 }
 
 void PageTest::HangUp(const std::string& method, int32_t times) {

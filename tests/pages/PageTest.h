@@ -74,7 +74,7 @@ class PageTest : public testing::Test {
   const servers::Addresses& Servers() const { return game_.servers.Where(); }
   // The next request of that method gets a warning, and nothing is done.
   void Refuse(const std::string& method);
-  void RefuseEverySecond(); // from now on, whatever the method
+  void RefuseEvery(int32_t nth, bool ofEachMethod = false); // from now on
   // The line is lost when the next replies to that method are on their way.
   void HangUp(const std::string& method, int32_t times);
   // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".

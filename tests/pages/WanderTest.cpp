@@ -50,15 +50,17 @@ double Patience() {
 struct WanderTest : PageTest {
   explicit WanderTest(Player player = Player::Grown) : PageTest(player) { HaveBeenHome(); }
 
-  // However curious the guest is, and though the servers refuse every second request of all but the first.
+  // However curious the guest is, and though the servers refuse all but the first every seventh request of a kind.
   void ThereIsAWayBackFromEverywhere() {
     Open<HomeTop>();
     for (const uint64_t guest : {1, 2, 3}) {
       SCOPED_TRACE(guest);
-      if (guest == 2) RefuseEverySecond();
+      if (guest == 2) RefuseEvery(7, true); // the start asks three times in a row
       const Quietness quietness;
       Wander(guest, 20);
       WaitUntil(&HasGone, Patience());
+      Settle();
+      EXPECT_TRUE(Front() == "HomeTop" || Front() == "TitleTop") << "but he is on " << Front();
     }
   }
 
@@ -111,7 +113,9 @@ int WanderAsFriend(const ChildProgram::Arguments& arguments) {
   const auto game = OtherClient::Play(arguments);
   PageManager::instance()->mainContext->Change("HomeTop");
   Visitor::Send("home,wander=86400:" + OtherClient::WordOf(arguments));
-  while (true) game->Frame();
+  const Quietness quietness;
+  while (!testing::Test::HasFailure()) game->Frame();
+  return 1;
 }
 const ChildProgram wanderAsFriend("friend who wanders", &WanderAsFriend);
 
@@ -119,6 +123,7 @@ const ChildProgram wanderAsFriend("friend who wanders", &WanderAsFriend);
 TEST_F(WanderTest, TwoClientsGoOnHoweverOftenOneOfThemEnds) {
   for (const uint64_t round : {1, 2}) {
     SCOPED_TRACE(round);
+    const Quietness quietness;
     const OtherClient other("friend who wanders", Servers(), std::to_string(round));
     Wander(round, 15);
     WaitUntil(
@@ -127,7 +132,6 @@ TEST_F(WanderTest, TwoClientsGoOnHoweverOftenOneOfThemEnds) {
           return HasGone();
         },
         Patience());
-    const Quietness quietness;
     ComeHome();
   }
 }

@@ -1,5 +1,7 @@
 #include "app/debug/StoryBattle.h"
 
+#include <memory>
+
 #include "battle/net/MatchingManager.h"
 #include "battle/state/InGameMediator.h"
 #include "data/tables/StoryId.h"
@@ -9,14 +11,11 @@
 
 namespace {
 
-void Complain(int64_t code, const std::string& text) {
-  engine::LogError("battle", "it doesn't begin: " + std::to_string(code) + " " + text);
+bool IsRunning() {
+  return InGameMediator::isValid() && InGameMediator::manager()->isRunningGame();
 }
 
-// As soon as the server listens.
-engine::Task<> PlayByItself() {
-  const auto isRunning = [] { return InGameMediator::isValid() && InGameMediator::manager()->isRunningGame(); };
-  co_await engine::Until(isRunning);
+void PlayByItself() {
   ActionsvGameMsgPackGen::ChangeAutoMode mode;
   mode.is_auto = 1;
   mode.assist = mode.special = mode.tension_normal = mode.tension_special = GameAutoModeSkill::On;
@@ -25,15 +24,20 @@ engine::Task<> PlayByItself() {
 
 } // namespace
 
-void StoryBattle::Begin(int32_t story_id) {
-  const auto enter = [story_id] {
+engine::Task<> StoryBattle::Begin(int32_t story_id) {
+  StoryManager& stories = *StoryManager::instance();
+  const auto isRefused = std::make_shared<bool>(false);
+  const MatchingManager::WarningCallback refuse(&stories, [isRefused](int64_t code, const std::string& text) {
+    engine::LogError("battle", "it doesn't begin: " + std::to_string(code) + " " + text);
+    *isRefused = true;
+  });
+  const auto enter = [story_id, refuse] {
     InGameMediator::OnStartNewBattle();
     InGameMediator::Create(false, InGame::ReplayType::None);
-    MatchingManager& matching = *MatchingManager::instance();
-    matching.CreateRoom(StoryId::GetWorkerType(story_id), {.storyid = story_id}, {.warning = &Complain});
-    matching.StartTask(PlayByItself());
+    MatchingManager::instance()->CreateRoom(StoryId::GetWorkerType(story_id), {.storyid = story_id},
+                                            {.warning = refuse});
   };
-  StoryManager& stories = *StoryManager::instance();
-  stories.StartStory(story_id, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), true, {&stories, enter},
-                     &Complain);
+  stories.StartStory(story_id, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), true, {&stories, enter}, refuse);
+  co_await engine::Until([isRefused] { return *isRefused || IsRunning(); });
+  if (!*isRefused) PlayByItself();
 }

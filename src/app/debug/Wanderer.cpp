@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/debug/HeldMemory.h"
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Screen.h"
@@ -37,18 +38,18 @@ engine::Task<> Wanderer::Wander(double seconds) {
   constexpr double longestWait = 90; // for servers, downloads and what is told
   lastTouch_ = Now();
   end_ = Now() + seconds;
-  for (Look(); Now() < end_ || !IsDoor(page_); Look()) {
+  for (Look(); Now() < end_ || !IsBack(); Look()) {
     isKeyPressed_ = WantsBack();
     if (isKeyPressed_) {
       engine::LogInfo("wanderer", page_ + " [back]");
       fingers_.pressBack();
       lastHope_ = nullptr;
-    } else if (TouchSomething()) {
+    } else if ((Now() < end_ || !IsDoor(page_)) && TouchSomething()) {
       lastTouch_ = Now();
     }
     if (Now() > lastTouch_ + longestWait || touches_ > endlessWay) LeaveDeadEnd();
-    co_await engine::UnscaledSeconds(chance_.Float(leastPatience, mostPatience));
     co_await engine::Until(fingers_.areFree);
+    co_await engine::UnscaledSeconds(chance_.Float(leastPatience, mostPatience));
   }
   std::string names;
   for (const std::string& page : pages_) names += " " + page;
@@ -60,7 +61,17 @@ void Wanderer::Look() {
   isNew_ = page != page_;
   page_ = page;
   pages_.insert(page);
-  if (IsDoor(page)) touches_ = 0;
+  if (!IsDoor(page)) return;
+  constexpr double pause = 60;
+  touches_ = 0;
+  if (Now() < lastReport_ + pause) return;
+  lastReport_ = Now();
+  engine::LogInfo("wanderer", page + " with " + HeldMemory());
+}
+
+// What he touched last may still lead him away again.
+bool Wanderer::IsBack() const {
+  return IsDoor(page_) && Visitor::IsResting() && !PageManager::instance()->isAutoBlocking();
 }
 
 // At home and at the title the key asks whether the guest wants to leave the game; once more, and he stays.
@@ -74,23 +85,43 @@ double& Wanderer::HopeOf(const Visitor::Button& button) {
   return hopes_.try_emplace(page_ + " " + button.name, 1).first->second;
 }
 
-// What he touched last promises what he finds now, only one step further.
+engine::Vector2 Wanderer::Anywhere() {
+  const engine::Vector2 size = engine::Screen::Current().Size();
+  return {chance_.Float(0, size.x), chance_.Float(0, size.y)};
+}
+
+const Visitor::Button& Wanderer::OneOf(const std::vector<Visitor::Button>& buttons) {
+  return buttons[size_t(chance_.Int(0, int32_t(buttons.size())))];
+}
+
+// What he touched last promises what he finds now, only one step further. Without a button in reach somebody may be
+// speaking who waits for any touch: that alone is no way on.
 bool Wanderer::TouchSomething() {
   constexpr double oneStepLess = 0.9;
   std::vector<Visitor::Button> buttons = Visitor::ButtonsInReach();
-  if (buttons.empty()) return false;
-  const engine::Vector2 size = engine::Screen::Current().Size();
-  buttons.push_back({"anywhere", {chance_.Float(0, size.x), chance_.Float(0, size.y)}});
+  if (buttons.empty()) {
+    fingers_.touch(Anywhere());
+    return false;
+  }
+  buttons.push_back({"anywhere", Anywhere()});
   const auto hopeOf = [this](const Visitor::Button& button) { return HopeOf(button); };
   const double most = hopeOf(*std::ranges::max_element(buttons, {}, hopeOf));
   std::erase_if(buttons, [&](const Visitor::Button& button) { return hopeOf(button) < most; });
   if (lastHope_) *lastHope_ = most * oneStepLess; // perhaps one of these
-  const Visitor::Button& chosen = buttons[size_t(chance_.Int(0, int32_t(buttons.size())))];
+  const Visitor::Button& chosen = OneOf(buttons);
   lastHope_ = &HopeOf(chosen);
   touches_++;
   engine::LogInfo("wanderer", page_ + " " + chosen.name);
   Use(chosen.place);
+  if (chance_.Int(0, 10) == 0) TouchAtOnce(OneOf(buttons));
   return true;
+}
+
+// Before the last touch has been answered.
+void Wanderer::TouchAtOnce(const Visitor::Button& button) {
+  engine::LogInfo("wanderer", page_ + " " + button.name + " at once");
+  lastHope_ = nullptr; // which of them leads on is unknown
+  fingers_.touch(button.place);
 }
 
 void Wanderer::Use(const engine::Vector2& place) {

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "app/start/Visitor.h"
 #include "engine/base/Signal.h"
@@ -12,9 +13,10 @@
 #include "engine/tasks/Task.h"
 
 // A curious guest, who touches whatever a finger can reach: first what he doesn't know, and what leads there. Now and
-// then he drags, holds or types something, or presses the device's back key; that more often when he has been away for
-// long or his time is over: he ends at home or at the title. The log tells what he did, where he found no way on, and
-// at last which pages he has seen. After a dead end he starts the game anew.
+// then he drags, holds or types something, touches two things at once, or presses the device's back key; that more
+// often when he has been away for long or his time is over: he ends at home or at the title. The log tells what he did,
+// where he found no way on, what memory is held at home, and at last which pages he has seen. After a dead end he
+// starts the game anew.
 class Wanderer : public engine::Tracked {
  public:
   struct Fingers {
@@ -31,9 +33,13 @@ class Wanderer : public engine::Tracked {
 
  private:
   void Look();
+  bool IsBack() const;
   bool WantsBack();
   double& HopeOf(const Visitor::Button& button);
+  engine::Vector2 Anywhere();
+  const Visitor::Button& OneOf(const std::vector<Visitor::Button>& buttons);
   bool TouchSomething();
+  void TouchAtOnce(const Visitor::Button& button);
   void Use(const engine::Vector2& place);
   void LeaveDeadEnd();
 
@@ -49,4 +55,5 @@ class Wanderer : public engine::Tracked {
   int touches_ = 0;           // since he was at home or at the title
   double end_ = 0;
   double lastTouch_ = 0;
+  double lastReport_ = 0; // of the memory that the client holds
 };

@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "app/debug/FrameMeter.h"
+#include "app/debug/HeldMemory.h"
 #include "app/debug/StoryBattle.h"
 #include "app/debug/Wanderer.h"
-#include "battle/state/InGameMediator.h"
 #include "engine/base/Log.h"
 #include "engine/device/Application.h"
 #include "engine/device/Clock.h"
@@ -130,14 +130,13 @@ engine::Task<> Visitor::Visit() {
       co_await GoHome();
     } else if (step.starts_with("battle=")) {
       co_await GoHome();
-      StoryBattle::Begin(engine::ParseInt(step.substr(7)).value_or(0));
-      co_await engine::Until([] { return InGameMediator::isValid() && InGameMediator::manager()->isRunningGame(); });
+      co_await StoryBattle::Begin(engine::ParseInt(step.substr(7)).value_or(0));
     } else if (step.starts_with("wait=")) {
       co_await engine::Seconds(engine::ParseFloat(step.substr(5)).value_or(0));
     } else if (step.starts_with("measure=")) {
       const FrameMeter meter;
       co_await engine::Seconds(engine::ParseFloat(step.substr(8)).value_or(0));
-      engine::LogInfo("visitor", meter.Report());
+      engine::LogInfo("visitor", meter.Report() + "; " + HeldMemory());
     } else if (step.starts_with("wander=")) {
       const std::vector<std::string_view> numbers = engine::Split(std::string_view(step).substr(7), ':');
       const int64_t seed = numbers.size() > 1 ? engine::ParseInt(numbers[1]).value_or(0) : 0;

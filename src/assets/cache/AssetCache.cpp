@@ -5,8 +5,12 @@
 #include "assets/cache/AssetLoadObject.h"
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
+#include "engine/draw/DrawStatistics.h"
 
 namespace {
+
+// The size of an entry is that of its file. Pictures take several times as much as soon as they can be drawn.
+constexpr int64_t mostTextureBytes = 400 << 20;
 
 AsciiString KeyOf(const AssetPath& path) {
   AsciiString key;
@@ -124,7 +128,8 @@ void AssetCache::OnFrame() {
 
 template <class T>
 void AssetCache::Evict(Entries<T>& entries, int limitCount) {
-  const bool isTooLarge = cacheLimitSize > 0 && cachedSize_ > cacheLimitSize;
+  const bool isTooLarge = (cacheLimitSize > 0 && cachedSize_ > cacheLimitSize) ||
+                          engine::DrawStatistics::textureBytes > mostTextureBytes;
   if (!isTooLarge && (limitCount < 1 || entries.list.Count() <= limitCount)) return;
   int oldest = -1;
   for (int i = 0; i < entries.list.Count(); i++) {

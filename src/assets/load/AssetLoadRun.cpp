@@ -455,10 +455,13 @@ Task<> AssetLoadRun::Instantiate() {
 Task<bool> AssetLoadRun::AskForRetry(std::string error_text) {
   engine::LogError("Load", request_.path.ToString() + " : " + std::string(engine::EnumName(error_)));
   if (!manager_.onError) co_return false;
+  const bool wasLocked = isLocked_;
+  // The screen that tells of another failure may need this very bundle.
+  co_await Until([this] { return !manager_.errorBlock_ || manager_.errorCount_ == 0; });
+  if (manager_.errorBlock_) Unlock();
   co_await Until([this] { return !manager_.errorBlock_; });
   manager_.errorBlock_ = true;
   co_await Until([this] { return manager_.errorCount_ == 0; });
-  const bool wasLocked = isLocked_;
   Unlock();
 
   answer_.reset();

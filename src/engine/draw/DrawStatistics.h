@@ -13,6 +13,7 @@ struct DrawStatistics {
 
   static DrawStatistics current;
   static DrawStatistics lastFrame;
+  static int64_t textureBytes; // of all textures that there are now
 
   static void CountUpload(uint64_t bytes) {
     current.uploads++;
@@ -22,5 +23,6 @@ struct DrawStatistics {
 
 inline DrawStatistics DrawStatistics::current;
 inline DrawStatistics DrawStatistics::lastFrame;
+inline int64_t DrawStatistics::textureBytes = 0;
 
 } // namespace engine

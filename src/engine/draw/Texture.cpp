@@ -31,6 +31,11 @@ const FormatInfo& InfoOf(TextureFormat format) {
   return infos[size_t(format)];
 }
 
+int64_t BytesOf(const Texture& texture, Mipmaps mipmaps) {
+  const int64_t bytes = int64_t{texture.Width()} * texture.Height() * int64_t(InfoOf(texture.Format()).bytes);
+  return mipmaps == Mipmaps::Yes ? bytes * 4 / 3 : bytes;
+}
+
 int FittingSize(int size) {
   return std::clamp(size, 1, GraphicsContext::Current().LargestTexture());
 }
@@ -61,6 +66,7 @@ Texture::Texture(int width, int height, TextureFormat format, Mipmaps mipmaps, U
   glTexStorage2D(GL_TEXTURE_2D, GLsizei(levels), InfoOf(format_).stored, width_, height_);
   if (format == TextureFormat::Depth) filter_ = TextureFilter::Point;
   ApplySampling();
+  DrawStatistics::textureBytes += BytesOf(*this, mipmaps_);
 }
 
 Texture::Texture(int width, int height, TextureFormat format, Mipmaps mipmaps)
@@ -92,6 +98,7 @@ std::unique_ptr<Texture> Texture::FromFile(std::string_view name, std::string_vi
 }
 
 Texture::~Texture() {
+  DrawStatistics::textureBytes -= BytesOf(*this, mipmaps_);
   gl::DeleteTexture(handle_);
 }
 

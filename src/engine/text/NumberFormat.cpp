@@ -106,6 +106,10 @@ std::string FillDigits(const Decimal& number, std::string_view pattern, const Di
 }
 
 std::optional<std::string> FormatDecimal(Decimal number, std::string_view pattern) {
+  if (const size_t end = pattern.find(";;"); end != std::string_view::npos) {
+    if (number.IsZero()) return std::string(pattern.substr(end + 2));
+    pattern = pattern.substr(0, end);
+  }
   ShortPattern shortPattern(pattern);
   if (shortPattern.letter) return FormatShort(std::move(number), shortPattern);
   DigitPattern asked(pattern);

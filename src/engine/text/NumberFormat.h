@@ -18,6 +18,7 @@ namespace engine {
 //   X, X2       whole numbers in hexadecimal  0F, in lower case with x
 //   0.00  #,0   0 is a digit, # one that is left out when it says nothing, "," groups, "%" is per cent;
 //               all else stands for itself
+//   0 h;;now    what 0 reads as stands behind two semicolons
 //
 // Rounds halves away from zero, on the decimal digits.
 std::optional<std::string> FormatNumber(int64_t number, std::string_view pattern);

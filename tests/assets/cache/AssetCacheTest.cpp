@@ -4,8 +4,10 @@
 #include "assets/cache/AssetCache.h"
 #include "assets/files/AssetBundleWriter.h"
 #include "assets/files/TextAsset.h"
+#include "engine/base/Hold.h"
 #include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
+#include "engine/draw/DrawStatistics.h"
 #include "engine/objects/SceneObject.h"
 
 namespace {
@@ -67,6 +69,10 @@ TEST_F(AssetCacheTest, LetsGoOfTheOldestWhenItIsFull) {
   for (int i = 10; i < 500; i++) AddText(i);
   Frames(4);
   EXPECT_EQ(Texts(), 491);
+
+  const engine::ScopedValue pictures(engine::DrawStatistics::textureBytes, int64_t{1} << 30);
+  Frames(20);
+  EXPECT_EQ(Texts(), 481) << "whatever their files take";
 }
 
 TEST_F(AssetCacheTest, AClearTakesBundlesAndThenTheirAssets) {

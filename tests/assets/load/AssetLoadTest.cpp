@@ -517,6 +517,23 @@ TEST_F(AssetLoadTest, AFailureCanBeShownWhileOtherLoadsAreUnderWay) {
   EXPECT_TRUE(screen->GetAsset<engine::SceneObject>());
 }
 
+TEST_F(AssetLoadTest, AFailureCanBeShownByWhatHasFailedAtTheSameTime) {
+  LoadingGame game(server);
+  game.Begin();
+  std::string told;
+  game.manager->onError = {game.main, [&](const engine::Callback<void(bool)>&, const AssetPath& path, ErrorType,
+                                          const std::string&) { told = path.ToString(); }};
+  server.SetFault([](const std::string&, int) { return BundleServer::Reply("not now", "503 Service Unavailable"); });
+  const AssetPath plain("not/one/text/plain"), padded("xor/one/text/padded");
+  for (const AssetPath& path : {plain, padded}) game.loader->Load<TextAsset>(path);
+  EXPECT_TRUE(game.Reaches([&] { return !told.empty(); }));
+  server.SetFault(nullptr);
+  const auto screen = game.loader->Load<TextAsset>(told == plain.ToString() ? padded : plain,
+                                                   AssetLoadFlag::Preferential);
+  EXPECT_TRUE(game.Reaches([&] { return !screen->isLoading(); }));
+  EXPECT_TRUE(screen->GetAsset<TextAsset>());
+}
+
 // Such paths are never looked up in the cache.
 TEST_F(AssetLoadTest, AWholeCategoryIsOpenedAnewForEachAsker) {
   LoadingGame game(server);

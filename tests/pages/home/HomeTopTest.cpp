@@ -105,6 +105,10 @@ TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
   Picture("menu");
   GoBack();
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
+  GlobalMenu::Instance()->SendEvent("View");
+  GlobalMenu::Instance()->AfterUpdate(); // a page comes while it opens
+  Settle();
+  EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
   Tap("btn_View");
   Tap("cmp_Mission/btn_Button");
   EXPECT_EQ(Front(), "MissionTop_Quorin");
@@ -169,7 +173,7 @@ TEST_F(HomeTopTest, ADayMayBeginAtHome) {
 }
 
 TEST_F(HomeTopTest, ALoginEndsAtHomeThoughTheServerRefusesEverySecondRequest) {
-  RefuseEverySecond();
+  RefuseEvery(2);
   for (int i = 0; i < 2; i++) { // the refused ones become the others
     PassDays(1);
     PageManager::instance()->mainContext->Change("HomeTop");
