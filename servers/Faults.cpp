@@ -19,7 +19,7 @@ Fault Faults::Take(std::string_view path) {
     const Fault fault = ordered->fault;
     if (!IsAt(fault, path)) continue;
     const int32_t number = ++ordered->asked[fault.each ? std::string(path) : ""];
-    if (fault.each ? number > fault.times : fault.every > 0 && number % fault.every != 0) continue;
+    if (fault.every > 0 ? number % fault.every != 0 : fault.each && number > fault.times) continue;
     if (!fault.each && fault.every == 0 && number >= fault.times) faults_.erase(ordered);
     return fault;
   }

@@ -29,7 +29,7 @@ struct Fault {
   int32_t times = 1; // so many of them
   // These last until other faults are ordered:
   bool each = false; // the first `times` requests at each path there, so that every method meets it
-  int32_t every = 0; // each third request when it is 3
+  int32_t every = 0; // each third request when it is 3; with `each`, of those at each path
 
   // The request is not carried out.
   bool lost = false;  // the connection ends

@@ -116,7 +116,8 @@ def check_tables(content):
     for row in content.tables['mission']:
         place = f'mission {row["key"]}'
         if row['key'] not in rewarded: fault(place, 'gives nothing')
-        if row['contentType'].startswith('Story') and row['content_param1'].isdigit(): exists(place, 'story', row['content_param1'])
+        if row['contentType'].startswith('Story') and row['content_param1'].isdigit() and row['content_param1'] not in content.events:
+            exists(place, 'story', row['content_param1'])
         if row['completeCountType1'] == 'StoryClear': exists(place, 'story', row['completeCountParam1st1'])
     for row in content.tables['teams']:
         cards = list(row.values())[1:]
@@ -138,7 +139,8 @@ def check_stories(content):
     open_, told = set(), set()
     for path in glob.glob(os.path.join(content.folder, 'stories/*.story.txt')):
         with open(path, encoding='utf-8') as file: told |= set(re.findall(r'^== (\d+) ', file.read(), re.M))
-    waiting = [100010101] + [id for id in ids if id % 100 == 1 and id // 10**8 in (3, 4, 5, 10)]
+    first = [story['storyid'] for diff in content.read('new_player')['user_story'] for story in diff['modify']]
+    waiting = first + [id for id in ids if id % 100 == 1 and id // 10**8 in (3, 4, 5, 10)]
     while waiting:
         id = waiting.pop()
         if id in open_ or id not in ids: continue
@@ -224,7 +226,7 @@ def check_events(content, first, days):
     for kind in wanted:
         on = shown.get(kind, {})
         print(f'  {kind:<28}{len(on):>5}{sum(map(len, on.values())) / days / 8:>7.0%}')
-        if len(on) < days and kind not in seldom and not kind.startswith('flood'): fault('events', f'{kind} rests on {days - len(on)} days')
+        if len(on) < days and kind not in seldom and not kind.startswith(('flood', 'guild')): fault('events', f'{kind} rests on {days - len(on)} days')
 
 
 def check_economy(content):

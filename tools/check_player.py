@@ -258,12 +258,13 @@ class Check:
             else: opens = True
             expect(opens, story, 'can’t be open yet')
         for story in cleared: expect(story + 1 not in rows or story + 1 in stories, story, 'is cleared, but the next one is closed')
+        bosses = {story for story, (row, *_) in rows.items() if row['bossType'] != 'None'}  # their stars count with the usual stories
         for kind, number, field in (('user_story_book', 'story_bookid', ''), ('user_story_series', 'story_seriesid', None)):
             for record in self.all(kind):
                 for hard, end in enumerate(('_normal', '_hard')) if field == '' else [(0, '')]:
                     group, size = record[number], 100 if field == '' else 10000
-                    own = [story for story in stories.values() if story['storyid'] // size == group and (field is None or (story['storyid'] % 100 > 80) == hard)]
-                    count = sum(bin(story.get('subgoal_flag', 0) & 7).count('1') for story in own)
+                    own = [one for story, one in stories.items() if story // size == group and (field is None or (story % 100 > 80 and story not in bosses) == hard)]
+                    count = sum(bin(one.get('subgoal_flag', 0) & 7).count('1') for one in own)
                     told = record.get('subgoal_clear_count' + end, 0)
                     expect(count == told, kind, group, end, 'tells', told, 'stars of', count)
                     for step in record.get('subgoal_total_reward_state' + end, []):

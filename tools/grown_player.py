@@ -70,7 +70,7 @@ CLEARED = {
     100010302: {100010301: {2}, 100010302: {1, 3}},
     321010003: {}, 321020002: {}, 321030002: {}, 321040001: {},
     1000010104: {1000010103: {1}},
-    400010104: {}, 400010202: {400010202: {3}}, 400010301: {400010301: {2}}, 400010381: {}, 400020101: {}, 700010101: {},
+    400010104: {}, 400010202: {400010202: {3}}, 400010301: {400010301: {3}}, 400010381: {}, 400020101: {}, 700010101: {},
 }
 
 # What was done how often.
@@ -309,13 +309,13 @@ class Player:
         return [records[story] for story in sorted(records)]
 
     def make_stars(self, stories):
-        """What the goals of a book or of a tower have given."""
-        counts, books, series = {}, {}, {}
+        """What the goals of a book or of a tower have given. An event's bosses are counted with the usual stories."""
+        rows, counts, books, series = self.tables.by_key('story'), {}, {}, {}
         for story in stories:
             number = story['storyid']
             goals = bin(story['subgoal_flag'] & 7).count('1')
             if number >= 1_000_000_000: group, hard = number // 10000, 0
-            else: group, hard = number // 100, number % 100 > 80
+            else: group, hard = number // 100, number % 100 > 80 and rows[number]['bossType'] == 'None'
             counts[group, int(hard)] = counts.get((group, int(hard)), 0) + goals
         for (group, hard), count in sorted(counts.items()):
             steps = [row for row in self.tables('stars') if row['group'] == group and row['hard'] == hard]

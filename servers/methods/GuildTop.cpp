@@ -140,18 +140,17 @@ proto::AddExpGuildReceiveData AddExpGuild(SocialTurn& turn, const proto::AddExpG
   if (own.penalty_time > turn.Now()) Refuse(SvErr::Generic, "ギルドを移ったばかりです。一日たつと、経験値をわたせます。");
   const auto today = FindPoint(turn, LimitedPointType::UserGuildExpNumAddMax, 0);
   const int32_t exp = std::min(own.user_guild_exp_point_num, today.point_max - today.point);
+  if (exp <= 0) Refuse(SvErr::Generic, "今日はもう贈れません。つづきは、またあした。");
   proto::AddExpGuildReceiveData reply{.rankup_old_guildrank = {}, .old_total_exp = guild.info.total_exp};
   const int32_t formerRank = guild.info.rank;
-  if (exp > 0) {
-    own.user_guild_exp_point_num -= exp;
-    turn.Put(own);
-    AddPoint(turn, LimitedPointType::UserGuildExpNumAddMax, 0, exp);
-    AddMoney(turn, RewardType::MoneyGuild, 0,
-             GuildRankContainerEx::CalcMoneyGuildNum(&turn.Table<GuildRankContainer>(), turn.Constants(),
-                                                     guild.info.total_exp, exp));
-    AddExp(turn, guild, exp, turn.Now());
-    Comment(turn, guild, "gave", turn.player->userid, turn.Now());
-  }
+  own.user_guild_exp_point_num -= exp;
+  turn.Put(own);
+  AddPoint(turn, LimitedPointType::UserGuildExpNumAddMax, 0, exp);
+  AddMoney(turn, RewardType::MoneyGuild, 0,
+           GuildRankContainerEx::CalcMoneyGuildNum(&turn.Table<GuildRankContainer>(), turn.Constants(),
+                                                   guild.info.total_exp, exp));
+  AddExp(turn, guild, exp, turn.Now());
+  Comment(turn, guild, "gave", turn.player->userid, turn.Now());
   reply.guild = InfoOf(turn, guild);
   if (guild.info.rank > formerRank) reply.rankup_old_guildrank = {formerRank};
   VisitsTo(turn, guild).rank = guild.info.rank;

@@ -37,10 +37,9 @@ proto::GetUserProfileReceiveData GetUserProfile(SocialTurn& turn, const proto::G
   if (const auto person = FindPerson(turn, request.userid)) {
     profile.user = ProfileOf(turn, *person);
   } else {
-    SocialTurn theirs(turn.common);
-    theirs.player = turn.common.state.Find(request.userid);
-    if (!theirs.player || theirs.player->belongings.user.empty()) Refuse(SvErr::UserProfileAccountDeleteWarn);
-    profile.user = ProfileOf(theirs);
+    const auto theirs = TurnOf(turn, request.userid);
+    if (!theirs) Refuse(SvErr::UserProfileAccountDeleteWarn);
+    profile.user = ProfileOf(*theirs);
   }
   if (const Guild* guild = GuildOf(turn, request.userid)) profile.guild = {{guild->info.name}};
   profile.scout_state = ScoutStateOf(turn, request.userid);

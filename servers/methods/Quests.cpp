@@ -124,6 +124,8 @@ GetStoryTowerClearHighestGuildMemberReceiveData GetStoryTowerClearHighestGuildMe
          .clear_highest_storyid = highest,
          .clear_time = highest == 0 ? 0 : uint32_t(ClearTime(turn, *person, highest))});
   }
+  std::ranges::stable_sort(reply.story_tower_clear_highest_user_infos, std::greater(),
+                           &proto::StoryTowerClearHighestUserInfo::clear_highest_storyid);
   return reply;
 }
 

@@ -6,6 +6,7 @@
 #include "records/player/ServerConst.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/OfficeOrders.h"
+#include "servers/rules/People.h"
 
 namespace servers {
 namespace {
@@ -21,12 +22,11 @@ bool IsHelped(const SocialTurn& turn, const Guild& guild, int32_t userid, int64_
 // Other players, each with all that his people are at.
 void AddPlayers(const SocialTurn& turn, const Guild& guild, Requests& requests) {
   for (const GuildMember& member : guild.members) {
-    const auto neighbour = member.userid > 0 ? FindNeighbour(turn, member.userid) : std::nullopt;
-    if (!neighbour || member.userid == turn.player->userid) continue;
-    SocialTurn theirs(turn.common);
-    theirs.player = turn.common.state.Find(member.userid);
+    const auto theirs = TurnOf(turn, member.userid);
+    if (!theirs || member.userid == turn.player->userid) continue;
+    const auto neighbour = FindNeighbour(turn, member.userid);
     proto::GuildOfficeWorkSupportRequestInfo request{member.userid, neighbour->name, neighbour->profile_cardid, {}};
-    for (const auto& office : theirs.All<proto::UserOfficeWorkInfo>()) {
+    for (const auto& office : theirs->All<proto::UserOfficeWorkInfo>()) {
       for (const auto& slot : office.worker_slots) {
         for (const proto::OfficeWorkWorkerInfo& work : slot.worker_info) {
           const int64_t id = work.worker.office_work_orderid;

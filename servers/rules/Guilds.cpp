@@ -80,14 +80,6 @@ int32_t PowerOfPlayer(const SocialTurn& theirs) {
   return power;
 }
 
-// Nothing for who has deleted himself.
-std::optional<SocialTurn> TurnOf(const SocialTurn& turn, int32_t userid) {
-  SocialTurn theirs(turn.common);
-  theirs.player = turn.common.state.Find(userid);
-  if (!theirs.player || theirs.player->belongings.user.empty()) return std::nullopt;
-  return theirs;
-}
-
 int32_t RankFor(const SocialTurn& turn, int32_t exp) {
   return GuildRankContainerEx::GetRankByTotalExp(&turn.Table<GuildRankContainer>(), exp,
                                                  turn.Constants().guild_rank_max);

@@ -50,29 +50,21 @@ Opponent Of(const SocialTurn& turn, const RivalRow& rival) {
           .titles = Titles(rival)};
 }
 
-// What belongs to somebody else who plays on this machine; to be read only.
-SocialTurn TurnOfOpponent(const SocialTurn& turn, int32_t userid) {
-  SocialTurn other(turn.common);
-  other.player = turn.common.state.Find(userid);
-  return other;
-}
-
 std::optional<proto::UserDeckInfo> DeckOf(const SocialTurn& player, DeckType type) {
   const auto deck = ChosenDeck(player, type);
   return deck && !PartyOf(player, *deck, 0, FavoritePlace::None).empty() ? deck : ChosenDeck(player, DeckType::Common);
 }
 
 std::optional<Opponent> OfPlayer(const SocialTurn& turn, int32_t userid, DeckType type) {
-  const SocialTurn player = TurnOfOpponent(turn, userid);
-  const auto info = player.player ? player.Find<proto::UserInfo>() : std::nullopt;
-  if (!info || !DeckOf(player, type)) return std::nullopt;
-  const auto name = player.Find<proto::UserNameInfo>();
-  const auto status = player.Find<proto::UserStatusInfo>();
+  const auto player = TurnOf(turn, userid);
+  if (!player || !DeckOf(*player, type)) return std::nullopt;
+  const auto name = player->Find<proto::UserNameInfo>();
+  const auto status = player->Find<proto::UserStatusInfo>();
   return Opponent{.userid = userid,
                   .name = name ? name->name : "",
-                  .rank = RankOf(player),
+                  .rank = RankOf(*player),
                   .deck_type = type,
-                  .profile_cardid = info->profile_cardid,
+                  .profile_cardid = player->Find<proto::UserInfo>()->profile_cardid,
                   .titles = status ? status->select_user_titles : cache::SelectUserTitleCacheList()};
 }
 
@@ -119,9 +111,9 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, const Opponent& opponent, s
   if (opponent.team > 0) {
     return PartyAt(turn.common.tables, TeamOf(turn, opponent.team + int32_t(team)).slots, opponent.rank, place);
   }
-  const SocialTurn player = TurnOfOpponent(turn, opponent.userid);
-  const auto deck = player.player ? DeckOf(player, opponent.deck_type) : std::nullopt;
-  return deck ? PartyOf(player, *deck, team, place) : std::vector<Fighter>();
+  const auto player = TurnOf(turn, opponent.userid);
+  const auto deck = player ? DeckOf(*player, opponent.deck_type) : std::nullopt;
+  return deck ? PartyOf(*player, *deck, team, place) : std::vector<Fighter>();
 }
 
 cache::BattleUserInfo Introduce(const SocialTurn& turn, const Opponent& opponent, size_t teams, FavoritePlace place) {

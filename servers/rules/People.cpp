@@ -20,6 +20,13 @@ Found<PersonRow> FindPerson(const SocialTurn& turn, int32_t userid) {
   return turn.Table<PersonContainer>().Get(-userid);
 }
 
+std::optional<SocialTurn> TurnOf(const SocialTurn& turn, int32_t userid) {
+  SocialTurn theirs(turn.common);
+  theirs.player = turn.common.state.Find(userid);
+  if (!theirs.player || theirs.player->belongings.user.empty()) return std::nullopt;
+  return theirs;
+}
+
 proto::CoopMemberInfo MemberOf(const Battle& battle, const Side& side) {
   proto::CoopMemberInfo member;
   member.userid = side.record.userid;

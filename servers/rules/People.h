@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "data/tables/RowTables.h"
@@ -33,6 +34,8 @@ using PersonContainer = IntKeyContainerBase<PersonRow>;
 
 // Null for who isn't one of them.
 Found<PersonRow> FindPerson(const SocialTurn& turn, int32_t userid);
+// What belongs to another player, to be read only. Nothing for who has deleted himself.
+std::optional<SocialTurn> TurnOf(const SocialTurn& turn, int32_t userid);
 
 // Who fights for the player's side of a co-op battle.
 proto::CoopMemberInfo MemberOf(const Battle& battle, const Side& side);

@@ -168,7 +168,7 @@ TEST_F(GuildsTest, ExperienceComesFromBattlesAndMakesTheGuildRise) {
   EXPECT_THAT(given.rankup_old_guildrank, ElementsAre(2));
   EXPECT_GT(turn.Find<proto::UserMoneyInfo>(RewardType::MoneyGuild, 0)->num, 0);
   EXPECT_TRUE(Get(proto::GetTopGuildSendData()).my_guild.at(0).rankup_old_guildrank.empty()) << "told already";
-  EXPECT_EQ(Get(proto::AddExpGuildSendData()).guild.total_exp, 3200);
+  EXPECT_THAT(Ask(proto::AddExpGuildSendData()), Refused(SvErr::Generic)) << "nothing more today";
 }
 
 TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {

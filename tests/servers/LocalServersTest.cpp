@@ -175,6 +175,8 @@ TEST_F(LocalServersTest, FaultsMayLast) {
   EXPECT_EQ(outcomes(), "wwss") << "each method once";
   Order(R"({"faults":[{"at":"social","refuse":-1,"every":3}]})");
   EXPECT_EQ(outcomes() + outcomes(), "sswsswss");
+  Order(R"({"faults":[{"at":"social","refuse":-1,"each":true,"every":3}]})");
+  EXPECT_EQ(outcomes() + outcomes(), "sssswwss");
   Order(R"({"faults":[]})");
   EXPECT_EQ(outcomes(), "ssss");
 }
