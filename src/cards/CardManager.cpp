@@ -312,7 +312,7 @@ void CardManager::Receive(auto& side, const auto& diff, DiffReceiveFlags flag) {
   DiffUserCard changes;
   for (const auto& record : diff.modify) Modify(side, record, changes);
   for (const int64_t uniqueId : diff.del) Delete(side, uniqueId, changes);
-  if (!changes.diffHaveCardList.empty() || !changes.delCardList.empty()) {
+  if (!changes.diffHaveCardList.empty() || !diff.del.empty()) { // also for a card that comes under another id
     for (const auto& card : side.haveCards.list) card.value->OnUpdateEntryNumber();
     SortAll();
   }

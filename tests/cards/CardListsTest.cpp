@@ -99,6 +99,9 @@ TEST_F(CardListsTest, RememberWhatAPageShowed) {
 
   list->FilterOff(Filters::Element_Red);
   EXPECT_EQ(std::pair(list->prevNum(), list->num()), std::pair(2, 3));
+  list->SortSwitch();
+  EXPECT_EQ(std::pair(list->prevNum(), list->num()), std::pair(3, 3)) << "a page keeps its place in the list";
+  list->SortSwitch();
   list->FilterWordOn(CardFilterType::SkillTag_Word, Filters::SkillTag_Word, "strong");
   EXPECT_THAT(IdsOf(list->cards()), ElementsAre(mira));
   list->FilterWordUpdate(CardFilterType::SkillTag_Word, "clerk");

@@ -56,10 +56,11 @@ TEST_F(CardManagerTest, KeepsOwnedCardsInFront) {
 TEST_F(CardManagerTest, TakesCardsAskedForBeforeTheyArrive) {
   EXPECT_THAT(manager.CreateCardArray(Kind::Have), IsEmpty());
   EXPECT_EQ(manager.CreateCardArray(Kind::All).size(), 8);
-  ReceiveBattleCards(BattleCard(8, mira));
+  ReceiveBattleCards(BattleCard(8, mira) + "," + BattleCard(7, crow));
   // The same card comes under another id, and the old one goes.
   ReceiveBattleCards(BattleCard(9, mira), "8");
-  EXPECT_THAT(IdsOf(manager.CreateCardArray(Kind::Have)), ElementsAre(mira));
+  EXPECT_THAT(IdsOf(manager.CreateCardArray(Kind::Have)), ElementsAre(mira, crow));
+  EXPECT_NE(Card(mira)->entryNumber(), Card(crow)->entryNumber());
   std::shared_ptr<BattleCardInfo> card;
   EXPECT_TRUE(manager.GetCard(int64_t{9}, card));
   EXPECT_EQ(manager.CreateCardArray(Kind::All).size(), 8);

@@ -21,10 +21,6 @@ using engine::Until;
 namespace InGameCardDirections {
 namespace {
 
-const InGameSettings::ActionTime& SkillTimes() {
-  return InGameSettings::instance()->times;
-}
-
 bool IsCameraOver() {
   return !InGameCameraManager::isValid() || !InGameCameraManager::instance()->isPlayingTask();
 }
@@ -80,13 +76,13 @@ engine::Task<> DoPlaySkillCutin(InGameCard& card, ActionSkill skill) {
                                      InGameCardEx::IsFestivalPassive(skill), card.imageLoadData(), assist,
                                      !card.player.isFriendSide());
     }
-    co_await Seconds(SkillTimes().waitTimePassiveSkill);
+    co_await Seconds(InGameSettings::instance()->times.waitTimePassiveSkill);
   } else if (row->type == SkillType::Special) {
     co_await InGameExtension::DoPlaySkillNameCutin(card, skill);
   } else if (row->type == SkillType::Normal) {
     card.manager.StartTask(InGameExtension::DoPlayAssistSkillCutin(card, skill));
     if (InGameCardEx::IsEnemyAssistSkillCutin(card, skill.skillid)) {
-      co_await Seconds(SkillTimes().waitTimeEnemyAssistCutin);
+      co_await Seconds(InGameSettings::instance()->times.waitTimeEnemyAssistCutin);
     }
   }
 }
@@ -168,7 +164,7 @@ engine::Task<> DoOnRecvActionSkill(InGameCard& card, ActionSkill skill) {
 engine::Task<> DoOnRecvActionTeammateSpecial(InGameCard& card, ActionSkill skill) {
   if (!SkillContainer::Find(skill.skillid)) co_return;
   co_await InGameExtension::DoPlaySkillNameCutinTeammate(card, skill);
-  co_await Seconds(SkillTimes().waitTimeFriendlySkillCutin);
+  co_await Seconds(InGameSettings::instance()->times.waitTimeFriendlySkillCutin);
   if (!card.player.isTeammate()) {
     InGameVoicePlayer::PlaySpecialSkill(card);
     InGameCameraManager::TryPlayCamera(InGameCameraManager::Type::Default);

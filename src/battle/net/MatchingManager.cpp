@@ -154,8 +154,10 @@ void MatchingManager::RoomFinish(const engine::Callback<void(Finished reply)>& s
     success(reply);
     InGameMediator::OnEndGame();
   };
-  const auto warn = [this, success, warning, isHeard = bool(warning)](int64_t code, const std::string& text) {
-    if (SvErr(code) == SvErr::RaidNotLockRaidRescueBoardWarn) return void(StartTask(DoRoomFinishAgain(success)));
+  const auto warn = [this, success, warning, isHeard = warning != nullptr](int64_t code, const std::string& text) {
+    if (SvErr(code) == SvErr::RaidNotLockRaidRescueBoardWarn) {
+      return void(StartTask(DoRoomFinishAgain(success, warning)));
+    }
     if (isHeard) return warning(code, text); // nobody hears it when who asked is gone
     RoomMessages::AskToTryAgain({this, [this, success] { RoomFinish(success); }}, {}); // else it would never end
   };
@@ -163,11 +165,12 @@ void MatchingManager::RoomFinish(const engine::Callback<void(Finished reply)>& s
 }
 
 // The server is busy with the same battle of others. It is asked less and less often.
-engine::Task<> MatchingManager::DoRoomFinishAgain(engine::Callback<void(Finished reply)> success) {
+engine::Task<> MatchingManager::DoRoomFinishAgain(engine::Callback<void(Finished reply)> success,
+                                                  WarningCallback warning) {
   constexpr float longestWait = 8;
   finishWait_ = std::clamp(finishWait_ * 2, 0.25f, longestWait);
   co_await engine::UnscaledSeconds(finishWait_);
-  RoomFinish(success);
+  RoomFinish(success, warning);
 }
 
 void MatchingManager::RoomFailed(const engine::Callback<void(Failed reply)>& retry, const Done& cancel) {

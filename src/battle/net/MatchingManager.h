@@ -86,7 +86,7 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
   void ComebackAfterFailure(WorkerType type, const RoomCallback& success, const Done& cancel);
   void OnWarning(int64_t code, WorkerType type, const Callbacks& callbacks, const Done& again);
   engine::Task<> DoComebackFromFailure(Room room);
-  engine::Task<> DoRoomFinishAgain(engine::Callback<void(Finished reply)> success);
+  engine::Task<> DoRoomFinishAgain(engine::Callback<void(Finished reply)> success, WarningCallback warning);
   engine::Task<> DoReplay(std::shared_ptr<const Replay> replay, WorkerType type, InGame::ReplayType replayType);
 
   int32_t recomebackCount_ = 0; // battles taken up by themselves, in a row

@@ -18,7 +18,6 @@
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/CompetitionIcons.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsRarity.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/text/TextEx.h"
@@ -37,7 +36,7 @@ void InGameBattleResultCoopListItem::SetupPlayer(InGamePlayer& player) {
   if (cmp_TmbChara && face) {
     cmp_TmbChara->LoadImage(face->cardId(),
                             CardId::IsAssist(face->cardId()) ? RewardType::AssistCard : RewardType::BattleCard, 0, {});
-    if (cmp_TmbChara->icon().rarity) cmp_TmbChara->icon().rarity->SetVisble(false);
+    cmp_TmbChara->icon().HideStars();
   }
   SetText(txt_UserName, player.name());
   if (img_UserColor) img_UserColor->SetColor(player.GetPlayerColor());

@@ -269,8 +269,11 @@ engine::Task<> InGameBattleResultTop::DoPlayResult() {
   }
   isEndPhase_ = true;
   const bool leadsOn = resultType_ == ResultType::DirectOnly && !isWin && selfResult_ != GameResult::Draw;
-  if (!leadsOn) ShowButtons();
-  if (leadsOn || isAuto()) LeadOn();
+  if (!leadsOn) {
+    ShowButtons();
+    co_await Until([this] { return !hierarchyData || !hierarchyData->context->isAutoEventPlaying; });
+  }
+  if (leadsOn || isAuto()) LeadOn(); // the player may have stopped it meanwhile
 }
 
 // The one with which the battle's own page told it.

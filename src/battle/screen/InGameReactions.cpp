@@ -242,8 +242,6 @@ void InGameReactions::OnChoice(InGameCard& card, Signals::Choice choice) {
       if (select) select->Setup(&card);
       return;
     case Signals::Choice::Closed:
-      slideOut();
-      return decide(false);
     case Signals::Choice::TakenBack:
       slideOut();
       decide(false);

@@ -13,11 +13,9 @@
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/User.h"
-#include "settings/FeatureSettings.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/effect/EffectManager.h"
-#include "stage/settings/InGameSettings.h"
 
 namespace {
 

@@ -14,7 +14,7 @@ class InGamePlayer;
 // found where the signal comes from.
 struct InGameSignals {
   template <class... What>
-  using Signal = engine::Callback<void(What...)>;
+  using Callback = engine::Callback<void(What...)>;
   using BattleParams = std::vector<CommonMsgPackGen::BattleParam>;
   using BattleConditions = std::vector<CommonMsgPackGen::BattleCondition>;
 
@@ -34,34 +34,34 @@ struct InGameSignals {
   enum class ChangeSelectCard { Inactive, Active, Update }; // Update: the same card may choose once more
 
   // The values of a card; the lists are those before.
-  Signal<InGameCard&> onUpdateHp, onUpdateSp, onUpdateSkills;
-  Signal<InGameCard&, bool> onUpdateBreakGauge; // whether it has just been emptied
-  Signal<InGameCard&> onBeginBreakGaugeRecovery;
-  Signal<InGameCard&, const BattleParams&> onUpdateBattleParam;
-  Signal<InGameCard&, const BattleConditions&> onUpdateBattleCondition;
+  Callback<InGameCard&> onUpdateHp, onUpdateSp, onUpdateSkills;
+  Callback<InGameCard&, bool> onUpdateBreakGauge; // whether it has just been emptied
+  Callback<InGameCard&> onBeginBreakGaugeRecovery;
+  Callback<InGameCard&, const BattleParams&> onUpdateBattleParam;
+  Callback<InGameCard&, const BattleConditions&> onUpdateBattleCondition;
 
   // What becomes of a card.
-  Signal<InGameCard&, ChangeSelectCard> onSelect; // its skill is being chosen
-  Signal<InGameCard&, Choice> onChoice;
-  Signal<InGameCard&, bool> onAction;      // it acts, or no more
-  Signal<InGameCard&, bool> onTarget;      // a skill is aimed at it, or no more
-  Signal<InGameCard&, int32_t> onPredict;  // the icon of the skill that it will use; 0 for none
-  Signal<InGameCard&> onFalling, onFallen; // when the last blow is seen, and when it lies there
-  Signal<InGameCard&> onWasDead;           // it had fallen before anybody saw it
-  Signal<InGameCard&> onLeave;             // for good
+  Callback<InGameCard&, ChangeSelectCard> onSelect; // its skill is being chosen
+  Callback<InGameCard&, Choice> onChoice;
+  Callback<InGameCard&, bool> onAction;      // it acts, or no more
+  Callback<InGameCard&, bool> onTarget;      // a skill is aimed at it, or no more
+  Callback<InGameCard&, int32_t> onPredict;  // the icon of the skill that it will use; 0 for none
+  Callback<InGameCard&> onFalling, onFallen; // when the last blow is seen, and when it lies there
+  Callback<InGameCard&> onWasDead;           // it had fallen before anybody saw it
+  Callback<InGameCard&> onLeave;             // for good
 
   // Players
-  Signal<InGamePlayer&, bool> onUpdateTp; // whether the points are still on their way to be seen
-  Signal<> onSelectTimeOverCount;         // the player has missed too many turns
+  Callback<InGamePlayer&, bool> onUpdateTp; // whether the points are still on their way to be seen
+  Callback<> onSelectTimeOverCount;         // the player has missed too many turns
 
   // The offer of a side
-  Signal<InGameBattleOffer&> onUpdateOfferGauge, onUpdateOfferSkill;
-  Signal<InGameBattleOffer&, int32_t> onUpdateOfferMission; // by its id
+  Callback<InGameBattleOffer&> onUpdateOfferGauge, onUpdateOfferSkill;
+  Callback<InGameBattleOffer&, int32_t> onUpdateOfferMission; // by its id
 
   // The battle as a whole
-  Signal<> onUpdateWave, onUpdateTotalDamage, onChangeAutoMode;
-  Signal<InGameCard&, bool> onStartSelect; // the player's own card; whether the choice is on its way already
-  Signal<InGameCard&> onStartNextTurn;
-  Signal<> onLastFall; // nobody of a side stands any more
-  Signal<> onEndGame;
+  Callback<> onUpdateWave, onUpdateTotalDamage, onChangeAutoMode;
+  Callback<InGameCard&, bool> onStartSelect; // the player's own card; whether the choice is on its way already
+  Callback<InGameCard&> onStartNextTurn;
+  Callback<> onLastFall; // nobody of a side stands any more
+  Callback<> onEndGame;
 };

@@ -45,7 +45,7 @@ void CardList::Sort(CardSortType sortType, bool reverse) {
   if (sortType == sortType_ && reverse == reverse_) return;
   sortType_ = sortType;
   reverse_ = reverse;
-  SetCards(std::move(cards_), true);
+  SetCards(cards_, true);
 }
 
 void CardList::Filter(CardFilterTypeFlags filterTypeFlasg) {

@@ -288,12 +288,13 @@ void UserAccount::OnDiffUserRecordReceive(const proto::DiffUserRecord& diff) {
 void UserAccount::OnModifyUserStatus(const std::shared_ptr<proto::UserStatusInfo>& old,
                                      const std::shared_ptr<proto::UserStatusInfo>& modify) {
   prevPlayerExp_ = (old ? old : modify)->total_exp;
-  if (old && old->rank != modify->rank) {
+  if (!old || old->rank == modify->rank) return;
+  if (!rankup) { // else it rises once more before the player has been told
     const auto formerRank = UserRankContainer::Find(old->rank);
-    rankup = modify->rank;
     beforeRank = old->rank;
     beforeStaminaMax = formerRank ? formerRank->maxStamina : 0;
   }
+  rankup = modify->rank;
 }
 
 void UserAccount::OnModifyUserDevice(const std::shared_ptr<proto::UserDeviceInfo>&,

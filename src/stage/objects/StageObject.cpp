@@ -83,6 +83,7 @@ void StageObject::OnLoadCompleteBase() {
   if (!isInitialized) Initialize();
   propertyBlock = std::make_unique<engine::PropertyBlock>();
   OnLoadComplete();
+  if (rendererOffFlag != RendererOffFlag::None) UpdateRendererOff(); // it was hidden before it had anything to hide
   UpdateMaterialProperty();
 }
 

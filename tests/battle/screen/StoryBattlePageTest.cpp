@@ -1,6 +1,7 @@
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/InGameBattleStatusInformation.h"
 #include "battle/screen/InGameOverlay.h"
+#include "battle/screen/InGameSkillInformation.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/simulator/BattleMessages.h"
 #include "engine/device/Clock.h"
@@ -152,6 +153,25 @@ TEST_F(ToldBattlePageTest, ChangesHaveAWordAndAnIcon) {
   Reach("InGameBattleStatusInformation");
   EXPECT_TRUE(On<InGameBattleStatusInformation>().lst_List->Object().IsActive());
   Picture("battle_status");
+}
+
+TEST_F(ToldBattlePageTest, AChoiceThatWasNeverMeantIsForgottenOnceTheCardActs) {
+  StartStory(100010101);
+  const InGameCard& card = *Actor();
+  const InGameTop& page = On<InGameTop>();
+  TapAttack();
+  const int32_t objid = card.objid(), target = card.skillOrder.targets.FrontCard()->objid();
+  const int32_t skill = InGameSkillOrder::GetSkillIdFromSkillIndex(&card, int32_t(GameCardSelectSkill::Attack));
+  EXPECT_TRUE(page.cmp_SkillInformation->Object().IsActive());
+  ToBattle sink;
+  BattleMessages messages(sink);
+  messages.TellObject<ActionsvCardMsgPackGen::UseSkillRes>(objid);
+  messages.BeginTurn(objid, {skill, int32_t(GameCardSelectSkill::Attack), false, {target}});
+  messages.EndTurn({});
+  messages.OfferChoice(objid, {});
+  WaitUntil([&page] { return !page.cmp_ActiveCharacter->canTouch(); });
+  WaitUntil([&page] { return page.cmp_ActiveCharacter->canTouch(); });
+  EXPECT_FALSE(page.cmp_SkillInformation->Object().IsActive());
 }
 
 TEST_F(ToldBattlePageTest, TheStoryGoesOnAfterTheLastBattleOfAChapter) {

@@ -37,7 +37,7 @@ struct StageBattleTest : testing::Test {
   static InGameManager& Battle() { return *InGameMediator::manager(); }
 
   void Begin(int32_t story = FirstStory) {
-    StoryBattle::Begin(story);
+    PageManager::instance()->StartTask(StoryBattle::Begin(story));
     ASSERT_TRUE(Gets([] { return InGameMediator::isValid() && Battle().isRunningGame(); }, 60));
   }
   // The battle goes on until this holds, for so many seconds of the game.

@@ -124,6 +124,7 @@ TEST_F(UserManagerTest, RanksRise) {
   user.rankMaxInfo.user_rank_max = 2;
   reach(2, 150);
   EXPECT_EQ(user.ExpRate(), 1);
+  EXPECT_EQ(user.beforeRank, 2) << "what the player was last told";
 
   EXPECT_EQ(UserManager::GetUserRank(-1), nullptr);
   EXPECT_EQ(UserManager::GetUserRank(299)->key, 2);

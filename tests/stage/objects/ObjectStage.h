@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include <gtest/gtest.h>
 
 #include "engine/base/LogCapture.h"
@@ -58,7 +60,7 @@ class ObjectStage : public testing::Test {
 
   // With the nodes of its model, each of which has a renderer.
   template <class T>
-  T& Load(const std::vector<std::string>& nodes = {}) {
+  T& Load(const std::vector<std::string>& nodes = {}, const std::function<void(T&)>& beforeItIsThere = {}) {
     SceneObject& object = SceneObject::Create("object");
     T& made = object.Add<T>();
     auto& loader = object.Add<ObjectLoader>();
@@ -74,6 +76,7 @@ class ObjectStage : public testing::Test {
     made.SetLoader(&loader);
     made.OnLoadStart();
     EXPECT_TRUE(StageObjectManager::instance()->IsLoading());
+    if (beforeItIsThere) beforeItIsThere(made);
     made.OnLoadCompleteBase();
     EXPECT_FALSE(StageObjectManager::instance()->IsLoading());
     world.Frame();

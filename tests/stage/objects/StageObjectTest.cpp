@@ -17,6 +17,9 @@ TEST_F(StageObjectTest, IsSeenWhileNoReasonIsLeftNotToBe) {
   EXPECT_FALSE(isSeen(0));
   object.DisableRendererOffFlag(RendererOffFlag::Event);
   EXPECT_TRUE(isSeen(0) && isSeen(1) && isSeen(2));
+
+  const auto hide = [](StageObject& unloaded) { unloaded.EnableRendererOffFlag(RendererOffFlag::Default); };
+  EXPECT_FALSE(Load<StageObject>({"body"}, hide)._renderers[0]->IsEnabled());
 }
 
 TEST_F(StageObjectTest, BlinksForAWhileAfterDamage) {
