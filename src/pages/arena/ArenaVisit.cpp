@@ -141,7 +141,7 @@ bool ArenaVisit::CanCheckBattle() const {
 void ArenaVisit::OnChecked() {
   if (!ArenaManager::isBattleEnd() || steps_) return;
   awaited_.GiveBack();
-  steps_ = StartTask(EndBattle());
+  steps_ = StartTask(RefreshThenGoOn());
 }
 
 void ArenaVisit::OnCheckRefused(int64_t code, const std::string& text) {
@@ -149,7 +149,7 @@ void ArenaVisit::OnCheckRefused(int64_t code, const std::string& text) {
   TellRefusal(code, text);
 }
 
-engine::Task<> ArenaVisit::EndBattle() {
+engine::Task<> ArenaVisit::RefreshThenGoOn() {
   co_await Refresh();
   co_await GoOn();
 }
@@ -209,7 +209,7 @@ engine::Task<> ArenaVisit::Challenge(int32_t index) {
   if (own > 0 && own < opponent->arena_rank) {
     const engine::Answer<bool> meant;
     PageManager::instance()->OpenSystemYesNo(Words("arena", 20), {this, meant.Taker()});
-    if (!co_await meant) co_return co_await Refresh();
+    if (!co_await meant) co_return PostEvent("Matching");
   }
   arena.isCanBattle() ? PostEvent("ToDeckSelect") : arena.OpenBattleCheck();
 }
@@ -263,7 +263,7 @@ bool ArenaVisit::Lock(PageEvent& ev) {
 }
 
 bool ArenaVisit::Match(PageEvent&) {
-  StartTask(Refresh());
+  if (!steps_) steps_ = StartTask(RefreshThenGoOn());
   return true;
 }
 

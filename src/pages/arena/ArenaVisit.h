@@ -51,7 +51,7 @@ class ArenaVisit : public Page {
   bool CanCheckBattle() const;
   void OnChecked();
   void OnCheckRefused(int64_t code, const std::string& text);
-  engine::Task<> EndBattle();
+  engine::Task<> RefreshThenGoOn();
 
   bool OpenLists(PageEvent& ev);
   bool Lock(PageEvent& ev);

@@ -102,12 +102,8 @@ bool CompetitionQuestInfoDialog::Decide(PageEvent&) {
   if (!Competitions().IsChangeSelectCondition(Competitions().selectCompetitionid, chosen)) {
     GoOn();
   } else {
-    const auto saved = [this, answered = BusyUntilCalled()] {
-      answered();
-      GoOn();
-    };
     Competitions().SaveConditions(
-        chosen, {this, saved},
+        chosen, {this, &CompetitionQuestInfoDialog::GoOn},
         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
   }
   return true;

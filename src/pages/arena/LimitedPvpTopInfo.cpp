@@ -87,7 +87,8 @@ void LimitedPvpTop::SetClassInfo() {
   Show(txt_NextClass, !isLastRound);
   const int32_t needed = info.rankup_win_point - info.win_point;
   const std::string none = "-";
-  SetText(txt_NextClass, rank < EventLimitedPvpRank::S ? LimitedPvpLook::RankName(info.estimate_rank) : none);
+  const bool hasNext = rank > EventLimitedPvpRank::None && rank < EventLimitedPvpRank::S;
+  SetText(txt_NextClass, hasNext ? LimitedPvpLook::RankName(info.estimate_rank) : none);
   SetText(txt_NextClassPoint, Words("limited_pvp_top_class_point", 1, needed < 1 ? none : std::to_string(needed)));
   SetText(txt_NextClassLabel, Words("limited_pvp_phase_label", 1, LimitedPvpLook::PhaseText(info.battle_idx + 1)));
 }

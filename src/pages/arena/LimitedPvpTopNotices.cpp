@@ -38,11 +38,6 @@ engine::Task<> LimitedPvpTop::GoOn() {
   if (resultType_ != ResultType::None && !std::exchange(isDirectionSeen_, true)) {
     co_return PostEvent("ToStartEvent");
   }
-  if (resultType_ == ResultType::FirstStart || resultType_ == ResultType::FirstAndFinalStart) {
-    if (!cup.isPlayEventStartEffect()) cup.UpdatePlayEventStartEffectFlag();
-    cup.ResetSelectDeckID();
-    resultType_ = ResultType::None;
-  }
   if (IsToExplain()) {
     if (!isDirectionSeen_) {
       const engine::Hold untouched = UISystemManager::instance()->HoldSystemBlocker();
@@ -55,6 +50,11 @@ engine::Task<> LimitedPvpTop::GoOn() {
     };
     TutorialManager::instance()->PlayEventTopTutorial(*event_, false, {}, {this, explained.Taker()}, {this, refused});
     co_await explained;
+  }
+  if (resultType_ == ResultType::FirstStart || resultType_ == ResultType::FirstAndFinalStart) {
+    if (!cup.isPlayEventStartEffect()) cup.UpdatePlayEventStartEffectFlag();
+    cup.ResetSelectDeckID();
+    resultType_ = ResultType::None;
   }
   if (cup.beforeResult() && !std::exchange(isOpenedGetReward_, true)) co_return PostEvent("ToGetRankingReward");
   if (!std::exchange(cup.eventLimitedPvpInfo->is_rank_down, {}).empty()) {

@@ -111,7 +111,7 @@ bool CharacterDetailSkillTagEquip::OnEvent(PageEvent& ev) {
   } else if (ev.name == "TakeOffTag") {
     TakeOff(ev.id);
   } else if (ev.name == "[BACK]") {
-    SendTags();
+    SendTags(false);
   }
   return Page::OnEvent(ev);
 }
@@ -137,19 +137,21 @@ void CharacterDetailSkillTagEquip::TakeOff(int32_t index) {
   ShowTags();
 }
 
-// The page waits for the answer before it closes.
-void CharacterDetailSkillTagEquip::SendTags() {
+// The page waits for the answer before it closes. What is refused is sent once more then: only that answer is told.
+void CharacterDetailSkillTagEquip::SendTags(bool isLast) {
   const engine::Hold busy = HoldBusy();
   PageManager* pages = PageManager::instance().Get(); // the page may be gone when the answer comes
   SkillTagManager::instance()->SendUpdateTag(
       card_->cardType(), card_->uniqueId(), {pages, [busy] {}},
-      {pages, [pages, busy](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
+      {pages, [pages, busy, isLast](int64_t, const std::string& text) {
+         if (isLast) pages->OpenSystemMessage(text);
+       }});
 }
 
 engine::Task<> CharacterDetailSkillTagEquip::OnFinalize(PageEvent& ev) {
   if (card_ && ev.name != "Cancel" &&
       SkillTagManager::instance()->IsEditSkillTag(card_->cardType(), card_->uniqueId())) {
-    SendTags();
+    SendTags(true);
   }
   return Page::OnFinalize(ev);
 }

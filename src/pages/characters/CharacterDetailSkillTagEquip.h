@@ -40,7 +40,7 @@ class CharacterDetailSkillTagEquip : public Page, public SkillTagListItem::IList
   void PutOn(int32_t tagId);
   void TakeOff(int32_t index);
   int32_t EquipCost() const;
-  void SendTags();
+  void SendTags(bool isLast);
 
   std::shared_ptr<ICardInfo> card_;
   std::vector<int32_t> canSelectSkillTags_; // by their unique ids

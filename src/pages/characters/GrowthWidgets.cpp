@@ -9,7 +9,6 @@
 #include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
-#include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
@@ -53,7 +52,7 @@ void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card) {
   item.rarity = card.data()->rarity;
   icon.SetRewardIcon(item, nullptr);
   if (icon.icon().num) icon.icon().num->SetVisble(false);
-  if (icon.icon().rarity) icon.icon().rarity->SetVisble(false);
+  icon.icon().HideStars();
   const auto& touch = icon.icon().longDownButton;
   if (touch && touch->button()) touch->button()->clickEventName = touch->button()->longDownEventName = "OpenItemDetail";
 }

@@ -20,7 +20,7 @@ void DeckCardSelectListItem::UpdateItem(int index, int x, int y) {
   const auto card = page ? page->GetItem(index) : nullptr;
   const bool isCard = card && card->cardId() > 0;
   btn->clickEventName = isCard ? "CharIcon" : "RemoveChar";
-  btn->longDownEventName = isCard ? "CharacterLong" : "";
+  btn->longDownEventName = isCard ? "CharacterLong" : "RemoveChar";
   btn->clickEventID = btn->longDownEventID = isCard ? card->cardId() : -1;
   Show(cmp_CharIcon, isCard);
   Show(go_RemoveButton, !isCard);

@@ -17,6 +17,7 @@
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
 
 // The way from the deck into the battle of a quest or a story.
 
@@ -92,6 +93,7 @@ engine::Task<> DeckQuestTop::StartStory() {
     busy.GiveBack(); // whoever reads isn't kept waiting
     co_await told;
     busy = HoldBusy();
+    UIManager::instance()->FadeOut(false); // the battle comes next, not the team again
   }
   StartBattle();
 }
@@ -99,7 +101,10 @@ engine::Task<> DeckQuestTop::StartStory() {
 void DeckQuestTop::StartBattle() {
   PlaySortieVoice();
   StoryBattles::Enter(*this, workerType, StoryManager::instance()->storyId,
-                      {this, [] { StoryManager::instance()->ClearPlayStory(); }});
+                      {this, [] {
+                         StoryManager::instance()->ClearPlayStory();
+                         if (UIManager::instance()->isFadeOut()) UIManager::instance()->FadeIn();
+                       }});
 }
 
 void DeckQuestTop::PlaySortieVoice() const {

@@ -244,7 +244,8 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
                                                  {"ToEventFloodCoopDetail", &DeckQuestTop::OpenFlood},
                                                  {"ToStaminaHeal", &DeckQuestTop::HealStamina},
                                                  {"CharacterBonus", &DeckQuestTop::OpenBonus},
-                                                 {"OpenEnemyDetail", &DeckQuestTop::OpenEnemy}};
+                                                 {"OpenEnemyDetail", &DeckQuestTop::OpenEnemy},
+                                                 {"[BACK]", &DeckQuestTop::GoBack}};
   return actions.Run(*this, ev) || DeckTop::OnEvent(ev);
 }
 
@@ -295,4 +296,11 @@ bool DeckQuestTop::OpenEnemy(PageEvent& ev) {
   }
   CommonEnemyDetail::OpenEnemyDetail(ev);
   return true;
+}
+
+// What lies over the page closes first.
+bool DeckQuestTop::GoBack(PageEvent&) {
+  const bool isOpponentShown = cmp_ArenaDeckInfo && cmp_ArenaDeckInfo->Object().IsActiveSelf();
+  if (isOpponentShown) Hide(cmp_ArenaDeckInfo);
+  return isOpponentShown;
 }

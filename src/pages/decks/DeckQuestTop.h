@@ -102,6 +102,7 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   bool HealStamina(PageEvent& ev);
   bool OpenBonus(PageEvent& ev);
   bool OpenEnemy(PageEvent& ev);
+  bool GoBack(PageEvent& ev);
 
   // Quests and stories
   void StartQuest();

@@ -13,12 +13,13 @@ COMPONENT_FIELDS(DeckRuneEquipBeforeAfterParam, txt_StatusName, go_DeckParas, tx
 
 namespace {
 
-// The new one stands out where it differs.
+// The new one is seen where it differs.
 void ShowChange(const engine::Ref<engine::Text>& before, const engine::Ref<engine::Text>& after, StatusType type,
                 int32_t was, int32_t is) {
   const auto text = [type](int32_t value) { return "+" + DeckMemberCards::StatusText(type, value); };
   SetText(before, text(was));
-  SetText(after, is == was ? text(is) : Words("chara_detail_rune_equip", is < was, text(is)));
+  SetText(after, Words("chara_detail_rune_equip", is < was, text(is)));
+  Show(after, is != was);
 }
 
 } // namespace
@@ -34,16 +35,17 @@ void DeckRuneEquipBeforeAfterParam::SetParam(const DeckMemberCards& cards, std::
   const auto gain = [&](std::span<const int64_t> runes) {
     return isMain ? manager.GetRuneStatus(own, runes, statusType) : rate(runes);
   };
-  const int32_t was = gain(before), is = gain(after);
+  const int32_t was = gain(before), is = gain(after), rateWas = rate(before), rateIs = rate(after);
   SetText(txt_StatusName, EnumExtensions::ToNameString(statusType));
   SetText(txt_CardPureStatus, DeckMemberCards::StatusText(statusType, own));
   ShowChange(txt_BeforeRune, txt_AfterRune, statusType, was, is);
-  Show(img_IconPlus, is > was);
-  Show(img_IconMinus, is < was);
-
   // Without a deck the card's own value says little: there the rate stands beside what it comes to.
-  Show(go_DeckParas, isDeckMode || !isMain);
-  Show(go_PresetParas, !isDeckMode && isMain);
+  const bool isRateShown = !isDeckMode && isMain;
+  Show(go_DeckParas, !isRateShown);
+  Show(go_PresetParas, isRateShown);
   ShowChange(txt_PresetBeforeRune, txt_PresetAfterRune, statusType, was, is);
-  ShowChange(txt_PresetBeforeRuneRate, txt_PresetAfterRuneRate, StatusType::CriticalHitRate, rate(before), rate(after));
+  ShowChange(txt_PresetBeforeRuneRate, txt_PresetAfterRuneRate, StatusType::CriticalHitRate, rateWas, rateIs);
+  const bool isRisen = is > was || (isRateShown && rateIs > rateWas);
+  Show(img_IconPlus, isRisen);
+  Show(img_IconMinus, !isRisen && (is < was || (isRateShown && rateIs < rateWas)));
 }

@@ -29,9 +29,8 @@ void FetchRanking(Page& page, EventFloodCoopManager::EventFloodCoopRankingType t
                   const engine::Callback<void()>& show) {
   EventFloodCoopManager::Ranking held;
   if (Floods().GetRankingInfo(type, season, isTotal, held)) return show();
-  const engine::Hold busy = page.HoldBusy();
-  Floods().SendGetRanking(type, season, isTotal, {&page, [show, busy] { show(); }},
-                          {&page, [&page, show, busy](int64_t code, const std::string& text) {
+  Floods().SendGetRanking(type, season, isTotal, show,
+                          {&page, [&page, show](int64_t code, const std::string& text) {
                              show();
                              page.CommonWarningCallback(code, text);
                            }});

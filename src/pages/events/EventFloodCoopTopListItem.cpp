@@ -1,7 +1,5 @@
 #include "pages/events/EventFloodCoopTopListItem.h"
 
-#include <algorithm>
-
 #include "data/tables/BattleTables.h"
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/TextTables.h"
@@ -63,8 +61,7 @@ void EventFloodCoopTopListItem::ShowLock(const proto::CoopInfo& coop_info) {
     texts = OpenConditionTextContainerEx::GetList(OpenConditionTextContainer::instance(), OpenConditionTextType::Coop,
                                                   coopId_);
   }
-  if (texts.size() > 1) std::ranges::rotate(texts, texts.begin() + 1); // the later conditions come first
-  ShowInTurn(txt_LockText, texts);
+  ShowInTurn(txt_LockText, texts, true);
 }
 
 engine::Task<> EventFloodCoopTopListItem::DoUnlockEffect() {

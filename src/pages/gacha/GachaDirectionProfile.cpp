@@ -8,6 +8,7 @@
 #include "pages/gacha/GachaDirection.h"
 #include "settings/OutGameSettings.h"
 #include "shared/dialogs/PageEffect.h"
+#include "shared/icons/Icon.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "sound/SoundManagerEx.h"
@@ -171,6 +172,7 @@ void GachaDirection::ShowStatus(const Detail& detail) {
   Show(go_LimitBraekIcon, item);
   if (!item) return;
   if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(*item, {});
+  if (cmp_ItemIcon) cmp_ItemIcon->icon().HideStars();
   SetText(txt_LimitBraekNum, std::to_string(item->num));
 }
 

@@ -137,12 +137,12 @@ bool GachaExchange::Exchange(PageEvent&) {
 }
 
 bool GachaExchange::ShowCard(PageEvent& ev) {
-  Open(CardPopup{.cardId = ev.id, .isMaxStatus = true, .isDrawStatusOnly = true});
+  if (Points()) Open(CardPopup{.cardId = ev.id, .isMaxStatus = true, .isDrawStatusOnly = true});
   return true;
 }
 
 bool GachaExchange::ShowAttention(PageEvent&) {
-  Utility::ShowWebsite(OutGameSettings::instance()->gachaPointExchange, BusyUntilCalled());
+  if (Points()) Utility::ShowWebsite(OutGameSettings::instance()->gachaPointExchange, BusyUntilCalled());
   return true;
 }
 

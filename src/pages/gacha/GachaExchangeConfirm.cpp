@@ -71,6 +71,7 @@ void GachaExchangeConfirm::ShowWare(int32_t index) {
 
 void GachaExchangeConfirm::ShowHeld(const cache::RewardCommon& reward) {
   if (cmp_Item) cmp_Item->SetRewardIcon(reward);
+  if (cmp_Item) cmp_Item->HideStars();
   const int64_t now = RewardManager::instance()->GetRewardHaveNum(RewardManager::ConvertSimple(reward));
   const int64_t after = now + reward.num;
   Show(go_NumBase, now >= 0); // some things can't be counted

@@ -123,16 +123,17 @@ void GachaTop::LoadPromotion() {
 void GachaTop::PlayFesEffect() {
   const GachaManager::Gacha gacha = GachaManager::instance()->SelectedGacha();
   if (!gacha || gacha->gacha_base.special_type != GachaSpecialType::Festival) return StopFesEffect();
-  if (fesEffectL_ || fesEffectR_) return; // the next gacha belongs to it, too
   const UISettings& effects = OutGameSettings::instance()->uiSettings;
   PlayFesEffect(fesEffectL_, effects.fesGachaEffectL, go_FesEffectL);
   PlayFesEffect(fesEffectR_, effects.fesGachaEffectR, go_FesEffectR);
+  fesSound_.Stop();
   SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.gachaFes,
                                      {this, [this](const SoundHandler& sound) { fesSound_ = sound; }});
 }
 
 void GachaTop::PlayFesEffect(engine::Ref<EffectCtrl>& effect, const std::string& name,
                              const engine::Ref<engine::SceneObject>& place) {
+  if (effect) return effect->ResetPlay(); // the last gacha belonged to it, too
   if (place) effect = PlayPageEffect(*this, name, 1, place.Get());
 }
 

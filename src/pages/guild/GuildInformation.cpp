@@ -24,10 +24,7 @@ engine::Task<> GuildInformation::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> GuildInformation::OnReturn(PageEvent& ev) {
-  if (ev.page == "GuildInformationEdit" && ev.isOkOrYes()) {
-    UpdateText(GuildText::Of(ev).text);
-    UpdateEditMode(true);
-  }
+  if (ev.page == "GuildInformationEdit" && ev.isOkOrYes()) UpdateText(GuildText::Of(ev).text);
   return Page::OnReturn(ev);
 }
 
@@ -46,6 +43,7 @@ bool GuildInformation::OnEvent(PageEvent& ev) {
   if (ev.name == "ToEdit") {
     if (!GuildManager::Leads(GuildManager::guildPost())) return true;
     GuildText{text_}.Write(ev);
+    UpdateEditMode(true);
   }
   if (ev.name == "Apply") Apply();
   return Page::OnEvent(ev);

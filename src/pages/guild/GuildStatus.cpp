@@ -44,9 +44,12 @@ engine::Task<> GuildStatus::OnInitialize(PageEvent& ev) {
 void GuildStatus::OnPageStart() {
   GuildMemberPage::OnPageStart();
   if (!Info() || std::exchange(isHistoryAsked_, true)) return;
-  GuildBattleManager::instance()->SendGetPlayRankingGuild(
-      Info()->guild.guildid, {this, &GuildStatus::ShowHistory},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  const auto refused = [this](int64_t code, const std::string& text) {
+    Show(go_HistoryEmpty);
+    CommonWarningCallback(code, text);
+  };
+  GuildBattleManager::instance()->SendGetPlayRankingGuild(Info()->guild.guildid, {this, &GuildStatus::ShowHistory},
+                                                          {this, refused});
 }
 
 void GuildStatus::ShowTab(int32_t tab) {

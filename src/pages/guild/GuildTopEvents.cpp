@@ -8,6 +8,7 @@
 #include "data/time/SvTime.h"
 #include "engine/device/Clock.h"
 #include "engine/tasks/Answer.h"
+#include "game/events/EventFloodCoopManager.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
 #include "game/guild/GuildStatusStart.h"
@@ -173,8 +174,10 @@ bool GuildTop::ToGuildBattle(PageEvent& ev) {
   return false;
 }
 
-bool GuildTop::ToEventFloodCoop(PageEvent&) {
-  return TutorialManager::instance()->CheckContentLock(TutorialType::Event, true);
+bool GuildTop::ToEventFloodCoop(PageEvent& ev) {
+  if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return true;
+  if (const auto flood = EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache()) ev.id = flood->event_topid;
+  return false;
 }
 
 bool GuildTop::ToRecaptureBattle(PageEvent&) {

@@ -57,7 +57,9 @@ engine::Task<> HomeTop::DoShowNotices() {
   if (co_await ShowRuneRefineSelect()) co_return;
   co_await ShowShortComebackLogins();
 
-  co_await engine::Until([] { return !PageManager::instance()->mainContext->isBusyTotal(); });
+  // An explanation of home comes first: it points at what these would cover.
+  co_await engine::Until(
+      [] { return !PageManager::instance()->mainContext->isBusyTotal() && !TutorialManager::IsLeading(); });
   if (isEventPosting() || co_await ShowPopups()) co_return;
   const Answer<bool> pointsShown;
   ShopManager::ShowPointNotice({this, pointsShown.Taker()});

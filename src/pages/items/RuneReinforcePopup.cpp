@@ -115,9 +115,5 @@ void RuneReinforcePopup::LevelUp() {
   for (const auto& [itemid, num] : cost) request.items.push_back({itemid, int32_t(num)});
   SocialsvProtoGen::Send(
       request, {this, [this](const auto&) { PostEvent("RuneLevelUp"); }},
-      {this, [this](int64_t code, const std::string& text) {
-         CommonWarningCallbackWithMaintenance(code, text, {this, [this, code] {
-                                                             if (code == MaintenanceCode) PostEvent("[BACK]");
-                                                           }});
-       }});
+      {this, [this](int64_t code, const std::string& text) { RuneView::TellRefusal(*this, code, text); }});
 }

@@ -3,13 +3,13 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/RuneManager.h"
-#include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 engine::Task<> RuneStorageMaxMessage::OnInitialize(PageEvent& ev) {
   engine::Task<> base = CommonMessage::OnInitialize(ev);
-  SetUsable(btn_Button2, RuneManager::CanExtendStorage());
+  ZunUIUtility::ShowButtonDisable(btn_Button2.Get(), !RuneManager::CanExtendStorage()); // a touch says why
   return base;
 }
 

@@ -22,6 +22,7 @@
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RuneTop, lst_RuneList, go_RuneListEmpty, txt_RuneTotalNum, txt_RuneTotalMaxNum, btn_RuneStorageExtend,
@@ -119,7 +120,7 @@ void RuneTop::UpdateTotalRuneNum() {
   const auto* runes = RuneManager::userRuneInfos();
   SetNumber(txt_RuneTotalNum, runes ? runes->Count() : 0);
   SetText(txt_RuneTotalMaxNum, Words("rune_total_num", 1, RuneManager::nowStorageMax()));
-  SetUsable(btn_RuneStorageExtend, RuneManager::CanExtendStorage());
+  ZunUIUtility::ShowButtonDisable(btn_RuneStorageExtend.Get(), !RuneManager::CanExtendStorage()); // a touch says why
 }
 
 // The chosen one
@@ -345,6 +346,7 @@ bool RuneTop::Disassemble(PageEvent&) {
       {this,
        [this, rewards](const auto&) {
          SwitchDisassemblyMode(false);
+         Inventory::instance()->selectRuneUniqid = 0; // the first one, as when the page opens
          Refresh();
          PageManager& pages = *PageManager::instance();
          if (rewards.empty()) {
@@ -354,10 +356,6 @@ bool RuneTop::Disassemble(PageEvent&) {
                                       Words("rune_disassembly_title", 1), Words("rune_disassembly_message", 2));
          }
        }},
-      {this, [this](int64_t code, const std::string& text) {
-         CommonWarningCallbackWithMaintenance(code, text, {this, [this, code] {
-                                                             if (code == MaintenanceCode) PostEvent("[BACK]");
-                                                           }});
-       }});
+      {this, [this](int64_t code, const std::string& text) { RuneView::TellRefusal(*this, code, text); }});
   return true;
 }

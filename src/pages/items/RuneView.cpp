@@ -7,6 +7,7 @@
 #include "shared/icons/RuneIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/navigation/Page.h"
 
 void RuneView::ShowSubEffects(const std::vector<int32_t>& subids, const Texts& texts, const Icons& icons) {
   const auto subidAt = [&](size_t place) { return place < subids.size() ? subids[place] : 0; };
@@ -48,4 +49,10 @@ bool RuneView::CanReinforce(const RuneData& rune) {
 
 bool RuneView::CanRefine(const RuneData& rune) {
   return rune.runeItem->subId1 == 0;
+}
+
+void RuneView::TellRefusal(Page& page, int64_t code, const std::string& text) {
+  page.CommonWarningCallbackWithMaintenance(code, text, {&page, [&page, code] {
+                                                           if (code == Page::MaintenanceCode) page.PostEvent("[BACK]");
+                                                         }});
 }

@@ -7,6 +7,7 @@
 #include "engine/base/Ref.h"
 #include "game/items/RuneManager.h"
 
+class Page;
 class RuneIcon;
 class SplitAlphaImage;
 namespace engine {
@@ -30,5 +31,7 @@ std::string LevelText(const ItemRuneRow& rune, int32_t lv); // "Lv.3/15"
 
 bool CanReinforce(const RuneData& rune);
 bool CanRefine(const RuneData& rune); // not one whose sub effects are always the same
+
+void TellRefusal(Page& page, int64_t code, const std::string& text); // maintenance closes the page, too
 
 } // namespace RuneView

@@ -50,6 +50,7 @@ bool LoginBonusItemSelection::OnEvent(PageEvent& ev) {
   static const PageActions<LoginBonusItemSelection> actions{{"Select", &LoginBonusItemSelection::Select},
                                                             {"Info", &LoginBonusItemSelection::ShowBox},
                                                             {"[CLOSE]", &LoginBonusItemSelection::Decide},
+                                                            {"[BACK]", &LoginBonusItemSelection::Decide},
                                                             {"BLOCKER", &LoginBonusItemSelection::Decide}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }

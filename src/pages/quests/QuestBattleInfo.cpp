@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/load/SingleAssetLoader.h"
 #include "data/EnumExtensions.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/ServerConstants.h"
@@ -22,11 +23,14 @@
 #include "records/methods/Story.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
+#include "shared/icons/WidgetPictures.h"
 #include "shared/quests/QuestLists.h"
 #include "shared/quests/QuestRuneAutoDisassemblyInfo.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
+#include "ui/images/RawImageEx.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
@@ -34,7 +38,7 @@
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(QuestBattleInfo, txt_Chapter, txt_Title, txt_NeedPower, txt_NeedPowerLabel, txt_VeryHard,
-                 txt_BossBonus, txt_AreaName, img_AreaIcon, lst_EnemyList, lst_ItemList, swt_MissionTab,
+                 txt_BossBonus, txt_AreaName, img_AreaIcon, img_Place, lst_EnemyList, lst_ItemList, swt_MissionTab,
                  go_PlayValueContent, go_NonePlayValu, go_CEOOrderContent, lst_OfferList, txt_CEOOrderEmptyLabel,
                  swt_StaminaBase, swt_SkipBase, cmp_NormalQuestStamina, cmp_NormalQuestChallenge,
                  cmp_GrowQuestChallenge, cmp_EventBossTicket, cmp_EventHardBossTicket, cmp_EventHardBossChallenge,
@@ -186,6 +190,10 @@ void QuestBattleInfo::ShowPlace() {
           : StoryContainerItemEx::GetPlace(story(), FavoritePlace::None);
   SetText(txt_AreaName, Words("story_detail", 23, EnumExtensions::ToNameString(place)));
   if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
+  Show(img_Place, place != FavoritePlace::None); // else the picture below it stays
+  if (place == FavoritePlace::None || !img_Place) return;
+  LoadSupportUtility::LoadTexture(img_Place->Object().GetOrAdd<SingleAssetLoader>(), *img_Place,
+                                  LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(place));
 }
 
 void QuestBattleInfo::ShowGoals() {

@@ -16,6 +16,7 @@ class DynamicList;
 class ImageEx;
 class QuestGoalRow;
 class QuestRuneAutoDisassemblyInfo;
+class RawImageEx;
 class StaminaUIElements;
 class Switcher;
 class SwitcherGroup;
@@ -42,6 +43,7 @@ class QuestBattleInfo : public Page {
   engine::Ref<engine::Text> txt_BossBonus; // the most that the player's characters have added to its points
   engine::Ref<engine::Text> txt_AreaName;
   engine::Ref<ImageEx> img_AreaIcon;
+  engine::Ref<RawImageEx> img_Place; // what it looks like there
   engine::Ref<DynamicList> lst_EnemyList;
   engine::Ref<DynamicList> lst_ItemList;
   // Goals and orders take turns.

@@ -23,8 +23,9 @@ int32_t LeftToday() {
   return left ? left->point : 0;
 }
 
+// What isn't sold any more today costs nothing.
 int64_t GemsAfter() {
-  return UserManager::instance()->paypoint() - CoopManager::StaminaPrice();
+  return UserManager::instance()->paypoint() - (LeftToday() < 1 ? 0 : CoopManager::StaminaPrice());
 }
 
 } // namespace

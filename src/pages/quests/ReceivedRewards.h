@@ -15,11 +15,9 @@ struct ReceivedRewards {
   int64_t money = 0;
   std::vector<QuestDropListItem::RewardItem> items;
 
-  void Add(const std::vector<cache::RewardCommon>& rewards,
-           QuestDropListItem::RewardLabel label = QuestDropListItem::RewardLabel::None);
+  void Add(const std::vector<cache::RewardCommon>& rewards);
   // As a row, even experience and money.
-  void AddRow(const cache::RewardCommon& reward,
-              QuestDropListItem::RewardLabel label = QuestDropListItem::RewardLabel::None);
+  void AddRow(const cache::RewardCommon& reward);
   // Fills a list whose rows are QuestDropListItem. It must not outlive this. Hidden rows come by DoPlayDropListOpen.
   void Show(DynamicList& list, bool isHidden = false) const;
 };

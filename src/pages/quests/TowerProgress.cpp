@@ -31,13 +31,13 @@ std::pair<int32_t, int32_t> GetClearInfo(int32_t llll) {
 
 SubGoals GetSubGoalInfo(int32_t llll) {
   SubGoals goals;
-  for (const StoryRow* floor : FloorsOf(llll)) {
-    goals.progressMax += (floor->subgoalid1 > 0) + (floor->subgoalid2 > 0) + (floor->subgoalid3 > 0);
-  }
   const auto* player = DiffResultDataManagerGen::Current();
   const auto series =
       player ? player->user_story_series().Find(StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll)) : nullptr;
   if (!series) return goals;
+  for (const StoryRow* floor : FloorsOf(llll)) {
+    goals.progressMax += (floor->subgoalid1 > 0) + (floor->subgoalid2 > 0) + (floor->subgoalid3 > 0);
+  }
   goals.progress = series->subgoal_clear_count;
   goals.hasReward = std::ranges::count(series->subgoal_total_reward_state, StoryBookSubgoalTotalRewardState::Open,
                                        &proto::StoryBookSubgoalTotalRewardInfo::state) > 0;

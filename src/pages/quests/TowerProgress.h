@@ -10,7 +10,7 @@ namespace TowerProgress {
 std::string GetTitle(int32_t llll);
 std::pair<int32_t, int32_t> GetClearInfo(int32_t llll); // floors: cleared, all
 
-struct SubGoals {
+struct SubGoals { // none before the player has been there
   int32_t progress = 0;
   int32_t progressMax = 0;
   bool hasReward = false; // one that is still to be received

@@ -14,6 +14,7 @@
 #include "pages/quests/TowerProgress.h"
 #include "records/methods/Story.h"
 #include "shared/icons/CharaIcon.h"
+#include "shared/icons/Icon.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -57,7 +58,9 @@ std::string DateOf(const proto::StoryTowerClearUserInfo& info) {
 }
 
 void ShowCard(const engine::Ref<CharaIcon>& icon, int32_t cardid, RewardType type) {
-  if (icon) icon->LoadImage(cardid, type, CharaIcon::Unknown, {});
+  if (!icon) return;
+  icon->LoadImage(cardid, type, CharaIcon::Unknown, {});
+  icon->icon().HideStars();
 }
 
 } // namespace

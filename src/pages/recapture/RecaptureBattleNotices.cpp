@@ -83,9 +83,10 @@ engine::Task<> RecaptureBattleTeamNotice::OnInitialize(PageEvent& ev) {
   std::string message;
   if (const auto& event = RecaptureBattleManager::instance()->recaptureBattleCache) {
     const auto& played = event->main_schedule;
-    const int64_t nextDay = UnixTime::Now() + SvTime::GetRemainDateChangeTime();
-    const bool isLastDay = played.end_time <= nextDay;
-    const engine::DateTime time = UnixTime::FromUnixTime(isLastDay ? played.end_time : nextDay);
+    const engine::DateTime nextDay = SvTime::GetDateEndTime(SvTime::Now());
+    const engine::DateTime end = UnixTime::FromUnixTime(played.end_time);
+    const bool isLastDay = end <= nextDay;
+    const engine::DateTime time = isLastDay ? end : nextDay;
     // The weekday comes in last: the pattern of a date would read its letters.
     const std::string date = time.ToText(Words("recapture_battle_team_notice", isLastDay ? 2 : 1));
     message = engine::Format(date, Words("day_of_week", time.DayOfWeek()));

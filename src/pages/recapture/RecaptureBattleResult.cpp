@@ -162,7 +162,7 @@ engine::Task<> RecaptureBattleResult::FillGauge() {
     passed += engine::Clock::Current().FrameTime();
   }
   panel_->stage->SetupIcon(end_->location_base, end_->location_base.gauge, true);
-  const bool isTaken = end_->location_base.gauge >= full && end_->get_gauge > 0;
+  const bool isTaken = end_->location_base.gauge >= full;
   if (isTaken && SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60400005");
 }
 

@@ -78,11 +78,10 @@ void RecaptureBattleStageInfo::ShowRewards(const Location& location) const {
   const bool isAgain = IsAgain(location);
   SetText(grp_Reward.txt_Title, StageWords(isAgain ? 41 : 40));
   const auto& rules = location.location_base.complete_bonus_rules;
-  const bool hasBonus = !isAgain && !rules.empty();
   for (size_t i = 0; i < grp_Reward.txt_Bonuss.size(); i++) {
-    const bool hasLine = hasBonus && i < rules.size();
-    const std::string bonus = hasLine ? RecaptureBattleManager::BuildBonusDescription(rules[i]) : "";
-    SetText(grp_Reward.txt_Bonuss[i], !hasBonus && i == 0 ? StageWords(42) : bonus);
+    const bool hasBonus = !isAgain && i < rules.size(), isNone = isAgain || (rules.empty() && i == 0);
+    const std::string bonus = hasBonus ? RecaptureBattleManager::BuildBonusDescription(rules[i]) : "";
+    SetText(grp_Reward.txt_Bonuss[i], isNone ? StageWords(42) : bonus);
     constexpr engine::Color value{0.56f, 0.94f, 0.64f};
     if (grp_Reward.txt_Bonuss[i]) ZunUIUtility::ReplaceColorTagToColorCode(*grp_Reward.txt_Bonuss[i], value);
   }

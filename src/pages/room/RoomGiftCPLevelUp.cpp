@@ -1,6 +1,7 @@
 #include "pages/room/RoomGiftCPLevelUp.h"
 
 #include "cards/CardManager.h"
+#include "data/tables/CharaTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
@@ -20,7 +21,7 @@
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(RoomGiftCPLevelUp, txt_CPRank, txt_MaxCPRank, txt_NextExp, cmp_ExpGage, cmp_UpExpGage,
+COMPONENT_FIELDS(RoomGiftCPLevelUp, txt_CharaName, txt_CPRank, txt_MaxCPRank, txt_NextExp, cmp_ExpGage, cmp_UpExpGage,
                  cmp_UpExpGageEffect, btn_Gift, go_GiftDisable, lst_GiftList, twn_CpGift, cmp_InputArea, cmp_CharaIcon,
                  img_Logo, float_invokeTime, float_initRepeatRate, float_addRepeatRate, float_minRepeatRate,
                  int_RepeatRateUpCount, scroll_element_count, gageAnimTime)
@@ -113,6 +114,7 @@ bool RoomGiftCPLevelUp::IsRoomTouched() const {
 void RoomGiftCPLevelUp::ChangeTargetChara(const std::shared_ptr<ICardInfo>& card) {
   if (!card) return;
   cardInfo_ = card;
+  SetText(txt_CharaName, CharaContainerEx::GetName(CharaContainer::Find(card->data()->charaid)));
   if (gifts_.Start(card->data()->charaid)) CreateGiftList();
 }
 

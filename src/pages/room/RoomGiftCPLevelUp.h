@@ -27,6 +27,7 @@ class Text;
 // RoomGiftCPLevelUp.cpp has the choice, RoomGiftGiving.cpp what happens when they are given.
 class RoomGiftCPLevelUp : public Page {
  public:
+  engine::Ref<engine::Text> txt_CharaName; // who gets them
   engine::Ref<engine::Text> txt_CPRank;
   engine::Ref<engine::Text> txt_MaxCPRank;
   engine::Ref<engine::Text> txt_NextExp;

@@ -16,7 +16,6 @@
 #include "records/player/ServerConst.h"
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsRarity.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/Page.h"
@@ -121,8 +120,7 @@ void RoomOfficeWorkOrderListItem::ShowWork(const proto::OfficeWorkWorkerInfo& wo
         i < workers.size() && CardManager::instance()->GetCard(workers[i].assist_card_uniqid, card);
     if (setCharaIcons[i] && isHave) {
       setCharaIcons[i]->LoadImage(card->cardId(), RewardType::AssistCard, card->status()->limitBreak(), {});
-      const Icon& icon = setCharaIcons[i]->icon();
-      if (icon.rarity) icon.rarity->SetVisble(false); // too small for its stars
+      setCharaIcons[i]->icon().HideStars();
     }
   }
   ShowMessage(work);

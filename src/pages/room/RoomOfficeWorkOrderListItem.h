@@ -59,6 +59,8 @@ class RoomOfficeWorkOrderListItem : public FilledListItem {
   // A slot that has just opened says so, once on each device. Nothing can be done meanwhile.
   void PlaySlotReleaseEffect(Page& page);
 
+  void OnObjectDisabled() override { busy_.GiveBack(); } // it says so when the player is back
+
   COMPONENT_CLASS(RoomOfficeWorkOrderListItem, FilledListItem)
 
  private:

@@ -42,10 +42,7 @@ void RoomOfficeWorkTopInfoList::PlayFadoTween(Page& page, const engine::Ref<engi
   TweenGroup* fade = TweenGroup::Find(list.Get(), isFadeIn ? "FadeIn" : "FadeOut");
   Show(list, isFadeIn || (fade && list->IsActiveSelf()));
   if (!fade || !list->IsActive()) return;
-  fade->PlayTweens({list.Get(), [list, isFadeIn, busy = page.HoldBusy()]() mutable {
-                      Show(list, isFadeIn);
-                      busy.GiveBack();
-                    }});
+  page.PlayTweenGroup(fade, !isImmediate, {list.Get(), [list, isFadeIn] { Show(list, isFadeIn); }});
   if (isImmediate) fade->FinishImmediate();
 }
 

@@ -4,6 +4,8 @@
 
 engine::Task<> PurchaseShopAgeVerificationCompleted::OnInitialize(PageEvent& ev) {
   shop_ = PurchaseShopStart::Of(ev);
+  // Nobody is asked again.
+  PageManager::instance()->headerContext->history.GetList().Remove("PurchaseShopAgeVerification");
   return CommonMessage::OnInitialize(ev);
 }
 

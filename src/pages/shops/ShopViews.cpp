@@ -31,7 +31,7 @@ void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSim
 void ShopViews::ShowSign(const engine::Ref<Icon>& icon, cache::RewardSimple reward) {
   reward.num = 0;
   ShowReward(icon, reward);
-  if (icon && icon->rarity) icon->rarity->SetVisble(false);
+  if (icon) icon->HideStars();
 }
 
 void ShopViews::ShowMoney(const engine::Ref<ImageEx>& image, RewardType money, int32_t param) {

@@ -67,6 +67,10 @@ void Icon::SetEmpty() {
   }
 }
 
+void Icon::HideStars() const {
+  if (rarity) rarity->SetVisble(false);
+}
+
 void Icon::Show(const auto& reward, const Done& on_loadIcon) {
   const IconType type = GetSetupIconType(reward.type);
   if (type == IconType::None) { // a reused row shows nothing of its last reward

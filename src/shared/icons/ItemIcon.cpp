@@ -89,8 +89,9 @@ void ItemIcon::ShowItemIcon(int32_t rewardID, RewardType rewardType, int32_t par
   param1_ = isThere ? param : 0;
   if (isThere) {
     if (icon.num) {
-      icon.num->SetValue(rewardNum, rewardType == RewardType::GuildBattleBoost ? BoostText(rewardID, rewardNum)
-                                                                               : Format("x {0:D}", rewardNum));
+      const bool isBoost = rewardType == RewardType::GuildBattleBoost;
+      const std::string count = rewardNum == 0 ? "" : Format("x {0:D}", rewardNum); // titles come without one
+      icon.num->SetValue(rewardNum, isBoost ? BoostText(rewardID, rewardNum) : count);
       icon.num->SetVisbleLevel(false);
     }
     if (icon.rarity) icon.rarity->SetVisble(isLimitBreakIcon);

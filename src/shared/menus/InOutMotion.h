@@ -14,7 +14,10 @@ class InOutMotion {
   // onEnd runs within the call when it has no such motion, and when it is to end at once.
   void Play(bool comes, bool instant = false, const engine::Callback<void()>& onEnd = {}) {
     TweenGroup* group = comes ? in_.Get() : out_.Get();
-    if (TweenGroup* other = comes ? out_.Get() : in_.Get()) other->StopTweens();
+    if (TweenGroup* other = comes ? out_.Get() : in_.Get()) {
+      other->StopTweens();
+      other->onComplete = nullptr; // with what waits for its end
+    }
     if (!group) return onEnd();
     group->PlayTweens(onEnd);
     if (instant) group->FinishImmediate();

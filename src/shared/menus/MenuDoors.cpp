@@ -176,7 +176,7 @@ bool MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event
       ev->id = id;
       PageManager::instance()->mainContext->Change("GuildBattleTop", ev.obj());
       break;
-    default: // the others have no page of their own
+    default: // the banners of the others lead nowhere
       break;
   }
   return true;

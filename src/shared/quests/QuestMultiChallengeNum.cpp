@@ -40,7 +40,7 @@ void QuestMultiChallengeNum::OnCreated() {
 void QuestMultiChallengeNum::OnFrame() {
   if (!UserManager::isValid()) return;
   const int32_t now = CoopManager::coopStaminaPointTotal(), max = CoopManager::coopStaminaPointMax();
-  if (std::exchange(stamina_, now) != now) {
+  if (const std::pair stamina(now, max); std::exchange(stamina_, stamina) != stamina) {
     SetText(txt_BoostNum, Boost(1, CoopManager::coopStaminaTotal()));
     SetText(txt_BoostMax, Boost(2, CoopManager::coopStaminaMax()));
     if (rt_Bar) rt_Bar->Object().SetLocalScale({ShareOf(now, max), 1, 1});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Signal.h"
@@ -28,7 +29,7 @@ class QuestMultiChallengeNum : public engine::Component {
   COMPONENT_CLASS(QuestMultiChallengeNum, Component)
 
  private:
-  int32_t stamina_ = -1; // as it is shown
+  std::pair<int32_t, int32_t> stamina_{-1, -1}; // as it is shown, and its maximum
   int64_t coins_ = -1;
   engine::Connection info_;
 };

@@ -172,8 +172,7 @@ void RoomTop::PlayTabGroup(SceneObject& group) {
   auto* motion = group.Get<TweenGroup>();
   if (!motion || motion->isPlaying()) return;
   const auto tutorials = TutorialManager::instance();
-  engine::Hold busy = tutorials && tutorials->isPlayTutorial() ? HoldBusy() : engine::Hold();
-  motion->PlayTweens({this, [busy]() mutable { busy.GiveBack(); }});
+  PlayTweenGroup(motion, tutorials && tutorials->isPlayTutorial());
   motion->UpdateImmediate();
 }
 

@@ -195,6 +195,12 @@ TEST_F(ArenaTest, ItsLists) {
   Settle();
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
+
+  // A season may end while he looks for others to fight.
+  ArenaManager::instance()->arenaGroupRewardData = std::make_shared<ArenaManager::ArenaGroupRewardData>();
+  On<ArenaTop>().PostEvent("Matching");
+  Settle();
+  EXPECT_EQ(Front(), "ArenaSeasonResult");
 }
 
 } // namespace

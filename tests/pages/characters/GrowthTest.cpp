@@ -126,6 +126,22 @@ TEST_F(GrowthTest, ACardGrowsAsFarAsTheItemsReach) {
   EXPECT_GT(card->status()->skillRank1(), skill);
   EXPECT_FALSE(card->grow().power.condition().IsSuccess());
   EXPECT_FALSE(card->grow().skill1.condition().IsSuccess());
+
+  // The tag that its last limit break has won is for other cards of the character.
+  Tap("btn_TabStatus");
+  Picture("all_tags");
+  GoBack();
+  ASSERT_TRUE(CardManager::instance()->GetCard(100600102, card));
+  OpenDetail(*card, CardDetail::Tab::Status);
+  Tap("btn_EquipButton");
+  Tap("lst_TagList/btn_SkillTag");
+  Picture("tags");
+  Refuse("EquipCardSkillTag");
+  Requests();
+  GoBack();
+  EXPECT_EQ(Requests(), "EquipCardSkillTag EquipCardSkillTag");
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin") << "granted after all: nothing is told";
+  Picture("tag_worn");
 }
 
 TEST_F(GrowthTest, WhatIsRefusedIsNeitherCelebratedNorPaid) {

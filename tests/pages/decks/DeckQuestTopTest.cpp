@@ -32,6 +32,7 @@
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
 
 namespace {
 
@@ -141,6 +142,12 @@ TEST_F(DeckQuestTopTest, TheBattleBegins) {
   Requests();
   Tap("btn_Start");
   AdventureTop::Skip(); // what is told before the battle
+  bool isSeenAgain = false;
+  WaitUntil([this, &isSeenAgain] {
+    isSeenAgain |= Front() == "DeckQuestTop" && !UIManager::instance()->isFadeOut();
+    return Front() == "InGameTop";
+  });
+  EXPECT_FALSE(isSeenAgain) << "the team, between the story and its battle";
   Settle();
   EXPECT_THAT(Requests(), testing::StartsWith("StartStory CreateActionsvRoom"));
   Picture("battle");
@@ -173,6 +180,10 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   EXPECT_TRUE(On<DeckQuestTop>().cmp_ArenaDeckInfo->Object().IsActiveSelf());
   Picture("opponent");
   Tap("btn_Opponent");
+  EXPECT_FALSE(On<DeckQuestTop>().cmp_ArenaDeckInfo->Object().IsActiveSelf());
+  Tap("go_BtnArenaDetail");
+  GoBack();
+  EXPECT_EQ(Front(), "DeckQuestTop") << "the key closes what lies over the page";
   EXPECT_FALSE(On<DeckQuestTop>().cmp_ArenaDeckInfo->Object().IsActiveSelf());
 
   Refuse("StartBattleArena");

@@ -12,6 +12,7 @@
 #include "pages/events/EventFloodCoopDetail.h"
 #include "pages/events/EventFloodCoopTop.h"
 #include "pages/events/GuildBoostPages.h"
+#include "pages/guild/GuildTop.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/methods/FloodCoop.h"
 #include "records/player/Events.h"
@@ -95,6 +96,15 @@ TEST_F(FloodPagesTest, TheDoorsLeadToAllThatTheEventHas) {
   ASSERT_EQ(Front(), "EventFloodCoopDetail");
   Picture("detail");
   GoBack();
+  EXPECT_EQ(Front(), "EventFloodCoopTop");
+}
+
+TEST_F(FloodPagesTest, TheGuildsHallHasADoorForWhoHasNotBeenThereYet) {
+  auto& hall = Open<GuildTop>();
+  for (int i = 0; i < 10 && Front() != "GuildTop"; i++) GoBack();
+  hall.PostEvent("ToEventFloodCoop");
+  Settle();
+  BeTold();
   EXPECT_EQ(Front(), "EventFloodCoopTop");
 }
 

@@ -244,13 +244,15 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
 
   Open<GachaHistory>([] {
     Gachas().SendGetGachaHistory(0, {&Gachas(), [](auto) {
-                                       PageManager::instance()->headerContext->Change("GachaHistory");
+                                       PageManager::instance()->mainContext->Change("GachaHistory");
                                      }}, {});
   });
   Picture("history");
   Tap("lst_Items/btn_Button");
   EXPECT_EQ(Front(), "GachaHistoryItemsGet");
   Picture("history_cards");
+  GoBack();
+  EXPECT_EQ(Front(), "GachaHistory");
 }
 
 TEST_F(GachaTest, APaidDrawIsThereAfterTheGameHasEnded) {

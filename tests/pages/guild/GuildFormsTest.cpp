@@ -3,6 +3,7 @@
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildCreate.h"
 #include "pages/guild/GuildFormElements.h"
+#include "pages/guild/GuildInformation.h"
 #include "pages/guild/GuildLevels.h"
 #include "pages/guild/GuildOfficeWorkSupportList.h"
 #include "pages/guild/GuildRecruit.h"
@@ -120,6 +121,20 @@ TEST_F(GuildFormsTest, TheLeaderChangesHisGuild) {
     Picture(way);
     BackToTop();
   }
+  Send("ToInformation");
+  Tap("btn_EditButton");
+  ASSERT_EQ(Front(), "GuildInformationEdit");
+  Tap("txt_Input");
+  Type("塔の30階へ。");
+  Tap("btn_Registration");
+  ASSERT_EQ(Front(), "GuildInformation");
+  Picture("written");
+  On<GuildInformation>().PostEvent("Apply");
+  Settle();
+  BackToTop();
+  Send("ToInformation");
+  EXPECT_EQ(Guilds().innerComment, "塔の30階へ。");
+  BackToTop();
   Send("ToRecruit");
   EXPECT_EQ(Front(), "GuildRecruit");
   Picture("recruit");
@@ -156,6 +171,12 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
     Picture(way.event);
     BackToTop();
   }
+  Send("ToMember");
+  Tap("btn_Base");
+  EXPECT_EQ(Front(), "ProfileOther");
+  GoBack();
+  EXPECT_EQ(Front(), "GuildMemberList") << "for the next one";
+  BackToTop();
   Send("ToMyGuildStatus");
   On<GuildStatus>().PostEvent("ToChangeTab", 2);
   Settle();
@@ -187,6 +208,8 @@ TEST_F(GuildFormsTest, AGuildsPastMayBeRefused) {
   On<GuildStatusBattleHistory>().PostEvent("ToOtherProfile", 0);
   Settle();
   EXPECT_EQ(Front(), "GuildStatus") << "of the first guild";
+  GoBack();
+  EXPECT_EQ(Front(), "GuildStatusBattleHistory");
   BackToTop();
 }
 

@@ -36,6 +36,9 @@ TEST_F(GuildTopTest, BuysADrink) {
   Picture("machine");
   Tap("btn_TradeButton", 1);
   EXPECT_EQ(Front(), "GuildVendingmachineConfirm");
+  GoBack();
+  EXPECT_EQ(Front(), "GuildVendingmachine") << "for another price";
+  Tap("btn_TradeButton", 1);
   Tap("btn_Trade");
   Settle();
   EXPECT_EQ(Front(), "GuildGoodSend");

@@ -210,6 +210,9 @@ TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {
   Tap("btn_Synthetic");
   EXPECT_EQ(Front(), "ItemInventoryGradeItemExchangeSelect");
   Picture("exchange_select");
+  Tap("btn_Sort");
+  GoBack();
+  EXPECT_EQ(Front(), "ItemInventoryGradeItemExchangeSelect") << "sorted or not";
   const StatusUpItemData material = *On<CommonGradeItemExchangeSelect>().MaterialAt(0);
   Tap("lst_MaterialItems/btn_LongDownableButton");
   EXPECT_EQ(Front(), "CommonGradeItemExchange");
@@ -217,6 +220,9 @@ TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {
   Picture("exchange");
   Tap("btn_SyntheticButton");
   Picture("exchange_confirm");
+  GoBack();
+  EXPECT_EQ(Front(), "CommonGradeItemExchange") << "for another number";
+  Tap("btn_SyntheticButton");
   Refuse("ExchangePowerUpItem");
   Tap("btn_Exchange");
   EXPECT_EQ(Front(), "SystemMessage");

@@ -1,3 +1,4 @@
+#include "data/player/UserAccount.h"
 #include "game/items/RuneDetail.h"
 #include "game/items/RuneInventoryManager.h"
 #include "pages/items/RuneDetailLongTapPopup.h"
@@ -5,6 +6,7 @@
 #include "pages/items/RuneTop.h"
 #include "records/player/Items.h"
 #include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -109,6 +111,11 @@ TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
   Picture("filter");
   const int32_t left = RuneInventoryManager::instance()->GetInventoryCount();
   EXPECT_LT(left, Count());
+  PageManager::instance()->mainContext->PostEvent("SelectSetName");
+  Settle();
+  EXPECT_EQ(Front(), "RuneSelectSetNamePopup");
+  GoBack();
+  EXPECT_EQ(Front(), "RuneSortFilterPopup") << "the choice goes on";
   Tap("btn_Back");
   EXPECT_EQ(RuneInventoryManager::instance()->GetInventoryCount(), Count());
   Tap("btn_SortFilter");
@@ -134,6 +141,13 @@ TEST_F(NewPlayersRunesTest, RoomIsBoughtOnceTheServerAgrees) {
   Picture("extended");
   EXPECT_GT(RuneManager::nowStorageMax(), room);
   EXPECT_FALSE(page.go_buttons->IsActive()) << "the popup sells once";
+}
+
+TEST_F(RunePagesTest, WhoCanBuyNoMoreRoomIsToldSo) {
+  UserAccount::instance()->status->rune_storage_extend = 100;
+  Open<RuneTop>();
+  Tap("btn_RuneStorageExtend");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
 }
 
 TEST_F(RunePagesTest, ARewardIsShownAsItWouldBeginWithoutButtons) {

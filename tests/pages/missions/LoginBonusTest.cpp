@@ -1,3 +1,4 @@
+#include "app/start/Visitor.h"
 #include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -92,6 +93,13 @@ TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
       WaitUntil([frames = 0]() mutable { return ++frames > 30; });
       if (Front() == "LoginBonusItemSelection") {
         Picture("choice");
+        if (!Visitor::PlacesOf("btn_InfoBtn").empty()) { // a look into the box, and one has to choose
+          Tap("btn_InfoBtn");
+          GoBack();
+          ASSERT_EQ(Front(), "LoginBonusItemSelection");
+          GoBack();
+          WaitUntil([this] { return Front() == "LoginBonusItemSelection"; });
+        }
         Tap("button");
       }
       if (const auto button = buttons.find(Front()); button != buttons.end()) {

@@ -9,12 +9,14 @@
 #include "game/home/HomeManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/recapture/RecaptureBattleEnemies.h"
 #include "pages/recapture/RecaptureBattleRankings.h"
 #include "pages/recapture/RecaptureBattleResult.h"
 #include "pages/recapture/RecaptureBattleTotalResult.h"
 #include "records/data/Guilds.h"
 #include "records/methods/Cards.h"
 #include "records/methods/RecaptureBattle.h"
+#include "shared/quests/QuestBattleInfoOfferListItem.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "tests/pages/recapture/RecaptureMap.h"
@@ -51,6 +53,13 @@ TEST_F(RecaptureBattleTopTest, TheGuildHasFoughtAndAllIsTold) {
     Picture(button);
     GoBack();
   }
+  page.PostEvent("ToInfo");
+  Settle();
+  Picture("info");
+  const auto& offers = On<RecaptureBattleInfo>().lst_OfferList->GetItemList();
+  ASSERT_FALSE(offers.empty());
+  EXPECT_NE(offers[0]->As<QuestBattleInfoOfferListItem>()->txt_Text->GetText(), "");
+  GoBack();
   Tap("btn_LogButton");
   Tap("btn_DeckButton");
   EXPECT_EQ(Front(), "RecaptureBattleLogDeck");

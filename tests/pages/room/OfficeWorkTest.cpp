@@ -238,6 +238,15 @@ TEST_F(OfficeWorkTest, WhoIsCalledBackAndOrdersThatAreExchanged) {
   EXPECT_FALSE(Office().IsInOtherParty(0, agreed)) << "who hasn't left is free for other slots";
 }
 
+// The room may still slide on to the next tab when a list begins to change.
+TEST_F(OfficeWorkTest, WhoLeavesTheTabMeanwhileCanGoOn) {
+  OpenOffice();
+  On<HomeTop>().SendEvent("SelectOrderList", 2);
+  WaitUntil([this] { return Now() == State::OrderList; });
+  On<HomeTop>().SetActiveButton(int32_t(HomeManager::Tab::Home));
+  Settle();
+}
+
 // The server has let them go, but the client never heard of it.
 TEST_F(OfficeWorkTest, TheClientEndsWhileTheyLeave) {
   OpenOffice();

@@ -83,10 +83,18 @@ TEST_F(MoneyShortcutTest, SomeWaresAreOnlyForGemsThatWerePaidFor) {
   EXPECT_TRUE(OpenFor(MoneyShortcut::TARGET::PAY_POINT_ITEM, ware).go_Buttons[0]->Object().IsActive());
 }
 
-TEST_F(MoneyShortcutTest, CoopStaminaIsTold) {
+TEST_F(MoneyShortcutTest, CoopStaminaIsToldUntilTheNextDay) {
+  HaveBeenHome();
+  UserAccount::instance()->GetLimitedPointInfo(LimitedPointType::CoopStaminaBuyCount, 0)->point--; // one was bought
   OpenFor(MoneyShortcut::TARGET::COOP_PLAY);
   Picture("coop");
   EXPECT_EQ(Front(), "MoneyShortcut");
+  constexpr int64_t twoDays = 2 * 24 * 60 * 60;
+  UserAccount::instance()->lastLoginDateTime -= twoDays;
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "HomeTop");
 }
 
 } // namespace

@@ -135,6 +135,10 @@ TEST_F(NewPlayersPurchaseTest, TheMonthOfBirthSetsTheLimit) {
   Settle();
   EXPECT_EQ(Front(), "PurchaseShopBuyError");
   Picture("over_the_limit");
+  GoBack();
+  EXPECT_EQ(Front(), "PurchaseShopTop");
+  GoBack();
+  EXPECT_NE(Front(), "PurchaseShopAgeVerification") << "it has been answered";
 }
 
 } // namespace
