@@ -61,7 +61,8 @@ engine::Task<> Main::Hurry() {
   constexpr double longest = 2; // seconds
   co_await engine::Until([&clock, end = clock.RealTime() + longest] {
     const auto pages = PageManager::instance();
-    return clock.RealTime() > end || (pages && pages->mainContext && pages->mainContext->hierarchy.count() > 0);
+    const PageHierarchy::Data* title = pages && pages->mainContext ? pages->mainContext->hierarchy.last() : nullptr;
+    return clock.RealTime() > end || (title && title->canvasItem.isOpen());
   });
 }
 
