@@ -50,7 +50,7 @@ double Patience() {
 struct WanderTest : PageTest {
   explicit WanderTest(Player player = Player::Grown) : PageTest(player) { HaveBeenHome(); }
 
-  // However curious the guest is, and though the servers refuse all but the first every seventh request of a kind.
+  // However curious the guests are, and though from the second one on each seventh request of a kind is refused.
   void ThereIsAWayBackFromEverywhere() {
     Open<HomeTop>();
     for (const uint64_t guest : {1, 2, 3}) {

@@ -140,4 +140,5 @@ void Wanderer::LeaveDeadEnd() {
   PageManager::instance()->ForceReset();
   lastTouch_ = Now();
   touches_ = 0;
+  lastHope_ = nullptr;
 }

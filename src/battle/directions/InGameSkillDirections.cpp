@@ -200,7 +200,7 @@ engine::Task<> DoOnRecvActionCEO(InGameCard& card, int32_t skill_rank) {
     co_await Until([&model] { return !model || model->IsMotionOver(); });
     if (model) model->ExecuteEndEvent();
   }
-  if (hasCutin) cutin->Play();
+  if (hasCutin && cutin) cutin->Play();
   co_await Until([cutin] { return !cutin || !cutin->isPlaying(); });
   if (hasCutin && cutin) cutin->EndPlay();
   for (const auto& other : others) {

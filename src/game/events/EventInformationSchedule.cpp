@@ -40,15 +40,12 @@ EventInformationSetting EventInformationSchedule::SettingOf(EventStoryType type)
 Type EventInformationSchedule::GetScheduleType(const cache::ScheduleSimple& schedule,
                                                const EventInformationSetting& setting) {
   if (!setting.enable || !ScheduleSimpleEx::Available(schedule)) return Type::None;
-  using std::chrono::days;
   const engine::DateTime now = SvTime::Now();
-  const engine::DateTime start = UnixTime::FromUnixTime(schedule.start_time);
   const engine::DateTime end = UnixTime::FromUnixTime(schedule.end_time);
-  const engine::DateTime firstDay = SvTime::GetDateStartTime(start), lastDay = SvTime::GetDateStartTime(end);
+  const int32_t passed = ScheduleSimpleEx::GetNowDays(schedule), total = ScheduleSimpleEx::GetTotalDays(schedule);
   if (setting.lastday && SvTime::IsSameDateToday(end)) return Type::Last;
-  if (setting.countdown > 0 && now >= lastDay - days(setting.countdown - 1) && now < end) return Type::CountDown;
-  const int32_t half = ScheduleSimpleEx::GetTotalDays(schedule) / 2;
-  return setting.halftime && now >= firstDay + days(half) && now < end ? Type::Latter : Type::Open;
+  if (setting.countdown > 0 && passed > total - setting.countdown && now < end) return Type::CountDown;
+  return setting.halftime && passed >= total / 2 && now < end ? Type::Latter : Type::Open;
 }
 
 EventInformationSchedule::News EventInformationSchedule::Today(const proto::EventTopCacheInfo& top) {

@@ -53,10 +53,8 @@ void HomeNotices::Take(const proto::GetHomeReceiveData& home, const proto::GetHo
                        });
   if (!home.sale_lineups.empty()) {
     saleLineupNotices.clear();
-    std::ranges::copy_if(home.sale_lineups, std::back_inserter(saleLineupNotices), [](const auto& lineup) {
-      const bool isClosed = !lineup.is_close.empty() && lineup.is_close[0] == 1;
-      return !isClosed && !lineup.purchase_product.empty() && PurchaseShopLineupOneInfoEx::IsShowSaleInfomation(lineup);
-    });
+    std::ranges::copy_if(home.sale_lineups, std::back_inserter(saleLineupNotices),
+                         PurchaseShopLineupOneInfoEx::IsShowSaleInfomation);
   }
   informationMessageInfo = home.info.empty() ? std::nullopt : std::optional(home.info.front());
 }

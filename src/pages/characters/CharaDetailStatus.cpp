@@ -17,7 +17,7 @@ void CharaDetailStatus::Show() {
   skills.Show(*card());
   runes.Show(*card());
   ::Show(go_RuneButton, CardInfoEx::IsBattle(*card()));
-  ::Show(twn_DisableRuneButton, TutorialManager::IsContentLock(TutorialType::ItemRune));
+  FadingLock::Show(twn_DisableRuneButton, TutorialManager::IsContentLock(TutorialType::ItemRune));
   ::Show(go_ReleaseBadge, card()->isHave() && card()->grow().power.condition().IsSuccess());
   ::Show(go_AllGrowUpBadge, CanGrowAtOnce());
   if (!cmp_SkillTagDetail) return;

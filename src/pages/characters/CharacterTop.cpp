@@ -9,7 +9,7 @@
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/tweens/TweenGroup.h"
+#include "ui/tweens/FadingLock.h"
 
 namespace {
 
@@ -52,11 +52,6 @@ bool CharacterTop::OnEvent(PageEvent& ev) {
 }
 
 void CharacterTop::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
-  TweenGroup* lock = unlockKey == "ItemRune" ? TweenGroup::Find(go_LockItemRune.Get(), "LockAnim") : nullptr;
-  if (!lock) return cb_end();
-  lock->PlayTweens({this, [this, cb_end] {
-                      Hide(go_LockItemRune);
-                      cb_end();
-                    }});
-  lock->UpdateImmediate();
+  if (unlockKey != "ItemRune") return cb_end();
+  FadingLock::Open(go_LockItemRune, cb_end);
 }

@@ -11,6 +11,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/text/TextsInTurn.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
@@ -68,8 +69,7 @@ engine::Task<> EventFloodCoopTopListItem::DoUnlockEffect() {
   if (twn_UnlockTween) {
     twn_UnlockTween->SetEnabled(true);
     twn_UnlockTween->ResetTweens();
-    twn_UnlockTween->PlayTweens();
-    co_await engine::Until([this] { return !twn_UnlockTween->isUnderWay(); });
+    co_await PlayToEnd(twn_UnlockTween);
     twn_UnlockTween->ResetTweens();
     twn_UnlockTween->SetEnabled(false);
   }

@@ -356,6 +356,9 @@ bool RuneTop::Disassemble(PageEvent&) {
                                       Words("rune_disassembly_title", 1), Words("rune_disassembly_message", 2));
          }
        }},
-      {this, [this](int64_t code, const std::string& text) { RuneView::TellRefusal(*this, code, text); }});
+      {this, [this](int64_t code, const std::string& text) {
+         if (code == MaintenanceCode) SwitchDisassemblyMode(false); // else the way back would only end the mode
+         RuneView::TellRefusal(*this, code, text);
+       }});
   return true;
 }

@@ -278,7 +278,7 @@ bool EventQuestController::IsInTime(PageEvent& ev) {
   const bool isDoor = IsOneOf(ev.name, "ToEventChapter", "ToEventLimitedPvp");
   if (screen_ == Screen::Events && !isPlay && !isDoor) return true;
   const int32_t event_topid = isDoor ? ev.id : StoryManager::instance()->selectEventId();
-  const Kind* kind = isDoor ? FindKind(PlayerStories::Events().Find(event_topid)) : nullptr;
+  const Kind* kind = FindKind(PlayerStories::Events().Find(event_topid));
   const auto now = QuestUtility::CheckContentSchedule(kind ? kind->content : ContentType::EventQuest, event_topid);
   if (!QuestUtility::IsAvailablePublishSchedule(now.publish, {}, true)) return false;
   return !isPlay || QuestUtility::IsAvailableMainSchedule(now.main, {}, true, true,

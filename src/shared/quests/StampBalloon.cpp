@@ -7,6 +7,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/tweens/SimpleTween.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(StampBalloon, go_Base, cmp_StampIcon, twn_TweenGroup, go_PlayerName, img_PlayerName, txt_Text)
@@ -25,8 +26,7 @@ engine::Task<> StampBalloon::DoPlay(int32_t stampId, engine::Callback<void()> on
   }
   if (isPictureThere_ && twn_TweenGroup) {
     Show(go_Base);
-    twn_TweenGroup->PlayTweens();
-    co_await engine::Until([this] { return !twn_TweenGroup->isUnderWay(); });
+    co_await PlayToEnd(twn_TweenGroup);
   }
   Hide(go_Base);
   onComplete();

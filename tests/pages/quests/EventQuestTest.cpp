@@ -32,7 +32,7 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   Picture("quests");
   Tap("quests_eventtab", 2);
   EXPECT_EQ(page.cmp_EventQuestInfo->selectEventQuestType(), EventQuestInfo::EventQuestType::Boss);
-  EXPECT_EQ(MissionStarGauge::RewardsOf(4000103, false).size(), 3u) << "the stars of all its bosses count together";
+  EXPECT_EQ(MissionStarGauge::ClearCountOf(4000103, false), 5) << "the stars of all its bosses count together";
   Picture("bosses");
   Tap("lst_QuestList/btn_Button");
   EXPECT_EQ(Front(), "StoryDetail");

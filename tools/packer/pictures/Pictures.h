@@ -24,7 +24,7 @@ class Pictures {
   Pictures(const Pictures&) = delete;
 
   // What the rules want, and the pictures that pages are made of: those that say atlas="ui", or whose whole file does
-  // in its first tag, become the atlas "xor/one/ui_atlas/ui".
+  // in its first tag, become the atlas "xor/one/ui_atlas/ui"; a large one is a bundle of its own beside it.
   const std::vector<WantedPicture>& All() const { return all_; }
   // By its path or the last part of that; null when there is none.
   const WantedPicture* Find(std::string_view path) const;
