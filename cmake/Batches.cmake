@@ -1,5 +1,5 @@
-# BATCHES=1 compiles the files of a folder eight at a time: a clean build takes less than half as long. Who changes some
-# files builds without it.
+# BATCHES=1 compiles the files of a folder together: a clean build takes less than half as long. Who changes some files
+# builds without it.
 set(BATCHES "" CACHE STRING "1: compile in batches")
 
 function(compile_in_batches target)
@@ -8,13 +8,18 @@ function(compile_in_batches target)
   endif()
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   get_target_property(sources ${target} SOURCES)
+  set(most 55000) # bytes: larger batches would keep one processor busy while the others have nothing left to do
   foreach(source IN LISTS sources)
     if(source MATCHES "\\.cpp$")
       get_filename_component(folder ${source} DIRECTORY)
       string(MAKE_C_IDENTIFIER "${folder}" folder)
-      math(EXPR batch "0${count_${folder}} / 8")
-      math(EXPR count_${folder} "0${count_${folder}} + 1")
-      set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${folder}_${batch})
+      file(SIZE ${CMAKE_SOURCE_DIR}/${source} size)
+      math(EXPR size_${folder} "0${size_${folder}} + ${size}")
+      if(size_${folder} GREATER most)
+        math(EXPR batch_${folder} "0${batch_${folder}} + 1")
+        set(size_${folder} ${size})
+      endif()
+      set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${folder}_0${batch_${folder}})
     endif()
   endforeach()
 endfunction()

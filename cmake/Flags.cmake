@@ -29,6 +29,6 @@ find_program(CCACHE ccache)
 if(CCACHE)
   cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH above)
   set(CMAKE_CXX_COMPILER_LAUNCHER
-    /usr/bin/env CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${above} CCACHE_MAXSIZE=20G
+    /usr/bin/env CCACHE_DEPEND=1 CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${above} CCACHE_MAXSIZE=20G
     "CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime" ${CCACHE})
 endif()

@@ -10,7 +10,7 @@ constexpr int doneAtOnce[] = {proto::RegisterAccountSendData::Method, proto::Act
                               proto::DebugLogSendData::Method, proto::AskedReviewUserSendData::Method};
 
 template <class Request>
-typename Request::Reply GiveSample(SocialTurn& turn, const Request&) {
+typename Request::Reply GiveSampleOrRefuse(SocialTurn& turn, const Request&) {
   const std::string name(proto::socialMethods[Request::Method].name);
   if constexpr (!std::is_empty_v<typename Request::Reply>) {
     if (turn.common.HasSample(name)) return turn.common.Sample<typename Request::Reply>(name);
@@ -21,7 +21,7 @@ typename Request::Reply GiveSample(SocialTurn& turn, const Request&) {
   Refuse(SvErr::Generic, name + ": the server has no answer to this yet.");
 }
 
-#define SAMPLED(Name) answers<GiveSample<proto::Name##SendData>>,
+#define SAMPLED(Name) answers<GiveSampleOrRefuse<proto::Name##SendData>>,
 #define NOBODYS(...) SocialMethod{},
 
 constexpr SocialMethod sampledMethods[] = {SOCIAL_METHODS(SAMPLED, NOBODYS, NOBODYS)};

@@ -41,6 +41,14 @@ void Move(const engine::Type& type, void* field, int64_t start) {
   for (const engine::Field& inner : record.fields) Move(*inner.type, inner.In(field), start);
 }
 
+void MoveToNow(const SocialTurn& turn, proto::EventTopCacheInfo& event) {
+  MoveToThisTurn(turn, event, "Event", event.event_topid);
+  for (cache::ScheduleSimple* schedule : {&event.schedule, &event.main_schedule}) {
+    schedule->open_time = schedule->start_time;
+    schedule->close_time = schedule->end_time;
+  }
+}
+
 // What was read stays read, and battles once won give no first reward again, but for competitions.
 void BeginAnew(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
   for (proto::UserMoneyInfo money : std::vector(turn.All<proto::UserMoneyInfo>())) {
@@ -90,20 +98,17 @@ bool IsRunning(const SocialTurn& turn, const cache::ScheduleSimple& schedule) {
 
 std::vector<proto::EventTopCacheInfo> Events(const SocialTurn& turn) {
   std::vector<proto::EventTopCacheInfo> events = turn.Everybody().event_top_cache.at(0).modify;
-  for (proto::EventTopCacheInfo& event : events) {
-    MoveToThisTurn(turn, event, "Event", event.event_topid);
-    for (cache::ScheduleSimple* schedule : {&event.schedule, &event.main_schedule}) {
-      schedule->open_time = schedule->start_time;
-      schedule->close_time = schedule->end_time;
-    }
-  }
+  for (proto::EventTopCacheInfo& event : events) MoveToNow(turn, event);
   return events;
 }
 
 std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid) {
-  const auto events = Events(turn);
-  const auto event = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
-  return event != events.end() ? std::optional(*event) : std::nullopt;
+  const auto& events = turn.Everybody().event_top_cache.at(0).modify;
+  const auto found = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
+  if (found == events.end()) return std::nullopt;
+  proto::EventTopCacheInfo event = *found;
+  MoveToNow(turn, event);
+  return event;
 }
 
 cache::ScheduleSimple PlayedOn(const SocialTurn& turn, const proto::EventTopCacheInfo& event, int32_t gameDay) {

@@ -8,11 +8,9 @@
 namespace servers {
 namespace {
 
-using enum RankingType;
-
 RankingType GuildTypeOf(const Flood::Season* season) {
-  return season ? EventFloodCoopRankingInfinitySeasonGuildHighScore
-                : EventFloodCoopRankingInfinitySeasonGuildTotalHighScore;
+  return season ? RankingType::EventFloodCoopRankingInfinitySeasonGuildHighScore
+                : RankingType::EventFloodCoopRankingInfinitySeasonGuildTotalHighScore;
 }
 
 std::vector<FloodScore> ScoresOf(const SocialTurn& turn, const Flood& flood, const Flood::Season* season) {
@@ -33,7 +31,8 @@ proto::RankingInfo Rank(const SocialTurn& turn, RankingType type, std::vector<pr
 
 // Somebody, with those beside whom the damage was done.
 proto::RankingUserInfo RowOf(const SocialTurn& turn, const GuildMember& member, const FloodScore& score) {
-  proto::RankingUserInfo row = RankingRow(turn, EventFloodCoopRankingInfinitySeasonHighScore, member, score.damage);
+  constexpr RankingType type = RankingType::EventFloodCoopRankingInfinitySeasonHighScore;
+  proto::RankingUserInfo row = RankingRow(turn, type, member, score.damage);
   auto& users = row.detail.ev_fcoop_season_ranking_user;
   if (!users.empty()) users[0].other_users = score.companions;
   return row;
@@ -42,7 +41,7 @@ proto::RankingUserInfo RowOf(const SocialTurn& turn, const GuildMember& member, 
 } // namespace
 
 proto::RankingInfo RankPlayers(const SocialTurn& turn, const Flood& flood, const Flood::Season& season) {
-  constexpr RankingType type = EventFloodCoopRankingInfinitySeasonHighScore;
+  constexpr RankingType type = RankingType::EventFloodCoopRankingInfinitySeasonHighScore;
   std::vector<proto::RankingUserInfo> others;
   proto::RankingUserInfo own;
   for (const FloodScore& score : ScoresIn(turn, flood, season)) {

@@ -45,8 +45,9 @@ int main(int argumentCount, char** arguments) {
   commandLine.AddText("--plain", "HOST", "a server that may be spoken to without encryption", plainHttpHost);
   commandLine.AddText("--shipped", "FOLDER", "the bundles that come with the client",
                       AssetLoadManager::streamingAssetsPath);
-  int width = 1136;
-  commandLine.AddNumber("--width", "of the window, which is 640 high; default: 1136", width);
+  int width = 1136, height = 640;
+  commandLine.AddNumber("--width", "of the window; default: 1136", width);
+  commandLine.AddNumber("--height", "of the window; default: 640", height);
   std::string visit;
   commandLine.AddText("--visit", "NAMES", "tap these buttons one after another: home,btn_Shop,shop.png,quit", visit);
   int status = 0;
@@ -62,5 +63,5 @@ int main(int argumentCount, char** arguments) {
   engine::World world;
   world.Load("Main");
   if (!visit.empty()) Visitor::Send(visit);
-  return engine::RunMainLoop(world, "Client", width, 640, show);
+  return engine::RunMainLoop(world, "Client", width, height, show);
 }

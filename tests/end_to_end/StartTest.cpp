@@ -1,5 +1,6 @@
 #include <filesystem>
 #include <fstream>
+#include <future>
 
 #include "PackedContent.h"
 #include "Program.h"
@@ -34,12 +35,14 @@ class StartTest : public testing::Test {
     return servers;
   }
 
-  // Somebody taps "Start", then agrees to whatever is asked.
-  std::unique_ptr<Program> StartClient(const std::string& taps = "btn_Start,btn_Button1,btn_Button1") {
+  // Somebody taps "Start", then agrees to whatever is asked. Who is new is shown a film before, and skips it.
+  std::unique_ptr<Program> StartClient(std::string taps = "btn_Start,btn_Button1,btn_Button1") {
+    if (!fs::exists(folder_ + "/data/client") && taps.starts_with("btn_Start")) taps.insert(0, "btn_Skip,");
     return std::make_unique<Program>(
         "client",
-        std::vector<std::string>{"--headless", "--visit", taps, "--login", addresses_.login, "--accounts",
-                                 addresses_.accounts, "--shipped", PackedContent::Shared().Shipped()},
+        std::vector<std::string>{"--headless", "--width", "284", "--height", "160", // few pixels are drawn fast
+                                 "--visit", taps, "--login", addresses_.login, "--accounts", addresses_.accounts,
+                                 "--shipped", PackedContent::Shared().Shipped()},
         folder_);
   }
 
@@ -67,6 +70,23 @@ class StartTest : public testing::Test {
   const PackedContent* content_ = &PackedContent::Shared(); // what the servers give out
   servers::Addresses addresses_;
 };
+
+// Packing the content takes long: it goes on while other tests run.
+class PackingAhead : public testing::Environment {
+ public:
+  void SetUp() override {
+    const auto& all = *testing::UnitTest::GetInstance();
+    for (int i = 0; i < all.total_test_suite_count(); i++) {
+      const testing::TestSuite& suite = *all.GetTestSuite(i);
+      if (suite.name() != std::string_view("StartTest") || !suite.should_run()) continue;
+      packing_ = std::async(std::launch::async, [] { PackedContent::Shared(); });
+    }
+  }
+
+ private:
+  std::future<void> packing_;
+};
+[[maybe_unused]] const auto* const packing = testing::AddGlobalTestEnvironment(new PackingAhead);
 
 } // namespace
 
@@ -182,7 +202,7 @@ TEST_F(StartTest, SettingsThatCannotBeReadAreReplaced) {
 TEST_F(StartTest, ANewPlayerBeginsWhateverTheServersDo) {
   auto servers = StartServers({"--orders", R"({"faults": [
       {"at": "login.php", "late": 1}, {"at": "CreateUser", "warning": -1}, {"at": "CreateUser", "lost": true}]})"});
-  const std::string first = PlayToTheEnd("btn_Skip,btn_Start,btn_Button1,btn_Button1,btn_Start,btn_Yes");
+  const std::string first = PlayToTheEnd("btn_Start,btn_Button1,btn_Button1,btn_Start,btn_Yes");
   EXPECT_NE(PlayerIn(first), "");
   EXPECT_EQ(PlayerIn(PlayToTheEnd("btn_Start,btn_Yes")), PlayerIn(first));
 }
@@ -213,7 +233,7 @@ TEST_F(StartTest, NewDataMayComeInTheMiddleOfADownload) {
   const std::string late = R"({"faults": [{"at": "bundles", "times": 99, "late": 1}]})";
   auto servers = StartServers({"--grown", "--orders", late});
   const std::string again = "btn_Button1,", toTitle = "btn_Button2,";
-  auto client = StartClient("btn_Skip,btn_Start,btn_Button1,btn_Button1," + again + again + again + again + toTitle +
+  auto client = StartClient("btn_Start,btn_Button1,btn_Button1," + again + again + again + again + toTitle +
                             "btn_Start,btn_Button1,home,quit");
   EXPECT_TRUE(client->WaitFor("fetch")) << client->Output();
   servers->End();

@@ -170,6 +170,38 @@ bool JsonScanner::ReadAny(std::string_view& value) {
   return true;
 }
 
+std::string_view JsonScanner::TakeChecked() {
+  Next();
+  const char* from = at_;
+  int depth = 0;
+  do {
+    switch (Next()) {
+      case '{':
+      case '[':
+        depth++;
+        at_++;
+        break;
+      case '}':
+      case ']':
+        depth--;
+        at_++;
+        break;
+      case '"':
+        for (at_ = EndOfPlainText(at_ + 1, end_); *at_ == '\\'; at_ = EndOfPlainText(at_ + 2, end_)) {
+        }
+        at_++;
+        break;
+      case ',':
+      case ':':
+        at_++;
+        break;
+      default: // a number or a word
+        while (at_ != end_ && *at_ != ',' && *at_ != ']' && *at_ != '}' && *at_ > ' ') at_++;
+    }
+  } while (depth > 0);
+  return {from, at_};
+}
+
 std::string JsonScanner::Error() const {
   std::string_view before(document_, at_);
   size_t lineStart = before.rfind('\n') + 1; // 0 when there is none

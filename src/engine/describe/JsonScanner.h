@@ -50,6 +50,8 @@ class JsonScanner {
   bool SkipValue();
   // The value as it is written.
   bool ReadAny(std::string_view& value);
+  // The same, much faster, in a text that has been checked before.
+  std::string_view TakeChecked();
 
   // Calls `element` at each element, which it must step over.
   template <class Element>

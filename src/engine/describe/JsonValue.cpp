@@ -24,9 +24,8 @@ std::vector<std::pair<std::string, JsonValue>> JsonValue::Members() const {
   JsonScanner scanner(json_);
   scanner.ReadObject([&] {
     std::string key;
-    std::string_view value;
-    if (!scanner.ReadKey(key) || !scanner.ReadAny(value)) return false;
-    members.emplace_back(std::move(key), JsonValue(value, document_));
+    scanner.ReadKey(key);
+    members.emplace_back(std::move(key), JsonValue(scanner.TakeChecked(), document_));
     return true;
   });
   return members;
@@ -36,9 +35,7 @@ std::vector<JsonValue> JsonValue::Elements() const {
   std::vector<JsonValue> elements;
   JsonScanner scanner(json_);
   scanner.ReadList([&] {
-    std::string_view value;
-    if (!scanner.ReadAny(value)) return false;
-    elements.push_back(JsonValue(value, document_));
+    elements.push_back(JsonValue(scanner.TakeChecked(), document_));
     return true;
   });
   return elements;

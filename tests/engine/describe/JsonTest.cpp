@@ -116,12 +116,12 @@ TEST(Json, SurvivesEveryCutAndDeepNesting) {
 
 TEST(JsonValue, ReadsFreeForms) {
   JsonValue value;
-  ASSERT_TRUE(JsonValue::Parse(R"( {"a":[1,"two",{"id":3}],"b":null,"\u0063":9007199254740993} )", value));
+  ASSERT_TRUE(JsonValue::Parse(R"( {"a":[1,"}\"]\\",{"id":3}],"b":null,"\u0063":9007199254740993} )", value));
   std::vector<JsonValue> elements = value["a"].Elements();
   ASSERT_EQ(elements.size(), 3u);
   EXPECT_EQ(elements[0].As<int>(), 1);
   EXPECT_EQ(elements[1].As<int>(-1), -1);
-  EXPECT_EQ(elements[1].As<std::string>(), "two");
+  EXPECT_EQ(elements[1].As<std::string>(), "}\"]\\");
   EXPECT_EQ(elements[2].As<Part>().id, 3);
   EXPECT_EQ(value["c"].As<int64_t>(), 9007199254740993);
   EXPECT_TRUE(value["b"].IsNull() && value["none"]["deeper"].IsNull());

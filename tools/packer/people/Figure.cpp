@@ -54,8 +54,8 @@ Look ReadLook(const ContentTexts& texts) {
 
 } // namespace
 
-Workshop::Workshop(const ContentTexts& texts)
-    : look(ReadLook(texts)), rig(texts), faces(texts), wardrobe(texts, look, rig) {}
+Workshop::Workshop(const ContentTexts& texts, bool isSketch)
+    : look(ReadLook(texts)), rig(texts), faces(texts), wardrobe(texts, look, rig), isSketch(isSketch) {}
 
 Figure Workshop::Build(const Character& character) const {
   Figure figure{rig, {}};
@@ -88,7 +88,7 @@ Figure Workshop::Build(const Character& character) const {
     if (const float height = wardrobe.HatHeight(character); height > 0) hair.Flatten(height);
   }
   wardrobe.Dress(character, figure.rig, parts);
-  PaintShade(parts);
+  if (!isSketch) PaintShade(parts);
   return figure;
 }
 

@@ -14,7 +14,8 @@ struct Figure {
 
 // What all figures are made of.
 struct Workshop {
-  explicit Workshop(const ContentTexts& texts); // throws a TextError
+  // For a sketch, nobody has the shade painted on that others take long for. Throws a TextError.
+  explicit Workshop(const ContentTexts& texts, bool isSketch = false);
 
   // Throws std::invalid_argument or a TextError with what is wrong.
   Figure Build(const Character& character) const;
@@ -23,6 +24,7 @@ struct Workshop {
   Rig rig;
   Faces faces;
   Wardrobe wardrobe;
+  bool isSketch;
 };
 
 } // namespace figures

@@ -81,8 +81,8 @@ std::map<std::string, std::string> ReadSizes(const ContentTexts& texts) {
 
 class FigureMaker {
  public:
-  explicit FigureMaker(const ContentTexts& texts)
-      : workshop(texts), materials_(figures::ReadMaterials(texts)), sizes_(ReadSizes(texts)) {}
+  FigureMaker(const ContentTexts& texts, bool isSketch)
+      : workshop(texts, isSketch), materials_(figures::ReadMaterials(texts)), sizes_(ReadSizes(texts)) {}
 
   void Convert(const std::string& model, const Character& person, Conversion& conversion) const {
     try {
@@ -145,7 +145,7 @@ void ListFigures(TextAssets& assets) {
   const ContentTexts& texts = *assets.texts;
   if (texts.Find(".rig.txt").empty()) return;
   try {
-    const auto maker = std::make_shared<const FigureMaker>(texts);
+    const auto maker = std::make_shared<const FigureMaker>(texts, assets.isSketch);
     const std::string common = FIGURE_MAKER + texts.DigestOf({".rig.txt", ".wardrobe.txt", ".faces.txt", ".colours.txt",
                                                               ".materials.txt", ".sizes.txt"});
     const std::string faces = "FaceAdventureData\n" + FacesJson(maker->workshop.faces, assets.complaints);
