@@ -20,9 +20,8 @@ SocketLoop::~SocketLoop() {
 
 int SocketLoop::Listen(int port, Protocol protocol) {
   if (port > 65535) throw std::invalid_argument("there is no port " + std::to_string(port));
-  const int file = socket(AF_INET, SOCK_STREAM, 0);
+  const int file = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   listeners_.push_back(std::make_unique<Listener>(Listener{file, std::move(protocol)}));
-  fcntl(file, F_SETFD, FD_CLOEXEC);
   fcntl(file, F_SETFL, O_NONBLOCK);
   const int on = 1; // the port of a server that has just ended is free at once
   setsockopt(file, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
@@ -70,7 +69,7 @@ bool SocketLoop::Serve(Client& client, bool hasNews) {
 }
 
 void SocketLoop::Accept(const Listener& listener) {
-  const int file = accept(listener.file, nullptr, nullptr);
+  const int file = accept4(listener.file, nullptr, nullptr, SOCK_CLOEXEC);
   if (file < 0) return;                    // it has left again
   if (clients_.size() == MaxConnections) { // who has been silent for longest makes room
     clients_.erase(std::ranges::min_element(clients_, {}, [](const Client& one) { return one.connection->heardAt_; }));

@@ -1,4 +1,6 @@
 // The chat of the guild, and the stamps that the player uses there.
+#include "records/methods/GuildChat.h"
+
 #include <algorithm>
 
 #include "data/player/DiffResultDataManagerGen.h"
@@ -8,7 +10,6 @@
 #include "game/guild/GuildManager.h"
 #include "game/guild/GuildRequests.h"
 #include "records/SvErr.h"
-#include "records/methods/GuildChat.h"
 #include "records/methods/Guilds.h"
 #include "records/player/Battles.h"
 #include "records/player/ServerConst.h"
@@ -31,8 +32,8 @@ void GuildManager::SetOfficeWorkStampFilterEnabled(bool isEnabled) {
 void GuildManager::GetChat(const Done& cb, const Refused& cb_warning, int32_t sendCount) {
   const bool isInstant = IsInstantMode();
   GuildChatLog& log = currentChat();
-  const auto own = guild();
-  const int64_t owner = isInstant ? InstantGuildType() : own ? own->cache_guildid : 0;
+  if (!isInstant && !isGuildJoined()) return cb(); // its hall is still open, but he has just left
+  const int64_t owner = isInstant ? InstantGuildType() : guild()->cache_guildid;
   const GuildChatLog::Question question = log.Ask(owner);
   const auto received = [=, &log, stays = GameManager::KeepFromHome()](const auto& reply) mutable {
     stays.GiveBack();
@@ -53,8 +54,7 @@ void GuildManager::GetChat(const Done& cb, const Refused& cb_warning, int32_t se
       return;
     }
     PageManager* pages = PageManager::instance().Get();
-    pages->OpenSystemMessage(Words("guild_lock_warn", 1),
-                             {pages, [pages] { pages->mainContext->Change("HomeTop"); }});
+    pages->OpenSystemMessage(Words("guild_lock_warn", 1), {pages, [pages] { pages->mainContext->Change("HomeTop"); }});
   };
   if (isInstant) {
     SocialsvProtoGen::Send(proto::GetInstantGuildChatListSendData{question.since, owner}, {this, received},

@@ -25,7 +25,8 @@ size_t CountOf(ssize_t result, const char* step) {
 
 } // namespace
 
-TcpSocket::TcpSocket(const HostAddress& address) : TcpSocket(socket(address.bytes.ss_family, SOCK_STREAM, 0)) {
+TcpSocket::TcpSocket(const HostAddress& address)
+    : TcpSocket(socket(address.bytes.ss_family, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
   const int result = connect(file_, reinterpret_cast<const sockaddr*>(&address.bytes), address.size);
   if (result != 0 && errno != EINPROGRESS && errno != EINTR) Fail(errno, "can't connect");
 }

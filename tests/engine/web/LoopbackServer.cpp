@@ -3,6 +3,7 @@
 #include <vector>
 
 #include <arpa/inet.h>
+#include <fcntl.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -23,11 +24,11 @@ size_t RequestLength(const std::string& received) {
 } // namespace
 
 LoopbackServer::LoopbackServer(Answer answer) : answer_(std::move(answer)) {
-  listener_ = socket(AF_INET, SOCK_STREAM, 0);
+  listener_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   sockaddr_in address = {.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
   socklen_t size = sizeof address;
   auto* plain = reinterpret_cast<sockaddr*>(&address);
-  if (bind(listener_, plain, size) != 0 || listen(listener_, 64) != 0 || pipe(stop_) != 0) abort();
+  if (bind(listener_, plain, size) != 0 || listen(listener_, 64) != 0 || pipe2(stop_, O_CLOEXEC) != 0) abort();
   getsockname(listener_, plain, &size);
   port_ = ntohs(address.sin_port);
   thread_ = std::thread(&LoopbackServer::Serve, this);
@@ -44,7 +45,7 @@ void LoopbackServer::Serve() {
   std::vector<pollfd> watched = {{stop_[0], POLLIN, 0}, {listener_, POLLIN, 0}};
   std::map<int, std::string> received;
   while (poll(watched.data(), watched.size(), -1) > 0 && !watched[0].revents) {
-    if (watched[1].revents) watched.push_back({accept(listener_, nullptr, nullptr), POLLIN, 0});
+    if (watched[1].revents) watched.push_back({accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC), POLLIN, 0});
     for (size_t i = 2; i < watched.size(); i++) {
       int connection = watched[i].fd;
       if (!watched[i].revents || Read(connection, received[connection])) continue;

@@ -1,9 +1,8 @@
-#include "game/guild/GuildManager.h"
-
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/files/Preferences.h"
+#include "game/guild/GuildManager.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "records/SvErr.h"
@@ -99,8 +98,8 @@ TEST_F(GuildManagerTest, MembersStandInTheOrderOfTheirVisits) {
   guilds.SendGetMemberGuild(Note("members"), {});
   const auto member = [](int id, int time, int order, int post) {
     return R"({"guild_user":{"battle_user":{"buser":{"userid":)" + std::to_string(id) + R"(}},"last_home_time":)" +
-           std::to_string(time) + R"(},"post_type":)" + std::to_string(post) +
-           R"(,"join_order_idx":)" + std::to_string(order) + "}";
+           std::to_string(time) + R"(},"post_type":)" + std::to_string(post) + R"(,"join_order_idx":)" +
+           std::to_string(order) + "}";
   };
   Answer("", R"({"guild_members":[)" + member(-1, 100, 5, 1) + "," + member(-2, 200, 7, 3) + "," +
                  member(-3, 200, 3, 2) + "," + member(own, 300, 9, 1) + "]}");
@@ -157,6 +156,13 @@ TEST_F(GuildManagerTest, TheChatGoesOnWhereItWasLeft) {
   AnswerChat(Line(5, noon + day, "e", 7), 5);
   EXPECT_EQ(Rows(), "");
   EXPECT_EQ(requests.front().json, R"({"since_chatid":0})");
+
+  // Who has left it asks no more.
+  AnswerChat("", 0);
+  Receive(R"("user_guild":[{"modify":[{"cache_guildid":0}]}])");
+  guilds.SendGuildGetChatList(Note("left"), {});
+  EXPECT_TRUE(requests.empty());
+  EXPECT_EQ(events.back(), "left");
 }
 
 TEST_F(GuildManagerTest, DeletedLinesStayAsSuch) {

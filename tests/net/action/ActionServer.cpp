@@ -11,7 +11,7 @@
 using Pelmo::MessageFrames;
 
 ActionServer::ActionServer(const Pelmo::MessageCatalogue& catalogue)
-    : frames(catalogue), listener_(socket(AF_INET, SOCK_STREAM, 0)) {
+    : frames(catalogue), listener_(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
   sockaddr_in address = {.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
   socklen_t size = sizeof address;
   const int small = 1 << 16; // what the system takes for a server that doesn't read
@@ -35,7 +35,7 @@ void ActionServer::Step() {
 void ActionServer::Accept() {
   pollfd waiting = {listener_, POLLIN, 0};
   if (poll(&waiting, 1, 0) <= 0) return;
-  connection_ = Pelmo::TcpSocket(accept(listener_, nullptr, nullptr));
+  connection_ = Pelmo::TcpSocket(accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC));
   bytes_.clear();
 }
 
