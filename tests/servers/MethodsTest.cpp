@@ -1,12 +1,16 @@
+#include "data/tables/CardGrowTables.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/RuneTables.h"
+#include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
 #include "records/methods/Account.h"
 #include "records/methods/Arena.h"
 #include "records/methods/Cards.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Home.h"
 #include "records/methods/Shops.h"
+#include "records/methods/Story.h"
 #include "records/player/Battles.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/Goods.h"
@@ -79,7 +83,8 @@ TEST_F(ServerMethodsTest, ArenaPlaysGetDearerAndWaitingIsSkipped) {
   Give({{PaypointFree, 0, 1000}});
   EXPECT_THAT(Ask(proto::HealArenaPlayCountSendData{of.arena_play_heal_need_pay_point1}), StartsWith("refused"));
   EXPECT_THAT(Ask(proto::ShortcutArenaPlayIntervalSendData{of.arena_play_shortcut_need_pay_point}),
-              StartsWith("refused")) << "there is nothing to wait for";
+              StartsWith("refused"))
+      << "there is nothing to wait for";
   const int32_t before = gems(), all = FindPoint(turn, LimitedPointType::ArenaPlay, 0).point;
   for (const int32_t price : {of.arena_play_heal_need_pay_point1, of.arena_play_heal_need_pay_point2}) {
     AddPoint(turn, LimitedPointType::ArenaPlay, 0, -all);
@@ -107,6 +112,39 @@ TEST_F(ServerMethodsTest, ACardIsHadForItsItemsOnce) {
       std::ranges::count(turn.All<proto::UserBattleCardInfo>(), newCard, &proto::UserBattleCardInfo::battle_cardid), 1);
   Give({{Item, keys, price, newCard}});
   EXPECT_THAT(Ask(proto::ExchangeFirstCardSendData{newCard, price}), StartsWith("refused")) << "a second time";
+}
+
+TEST_F(ServerMethodsTest, TheLastLimitBreakBringsATag) {
+  constexpr int32_t reader = 100600101; // one of those who have such a tag
+  Give({{BattleCard, reader, 1}});
+  proto::UserBattleCardInfo card = turn.All<proto::UserBattleCardInfo>().back();
+  const auto row = turn.Table<BattleCardContainer>().Get(reader);
+  const auto cost = turn.Table<CardLimitBreakCostContainer>().Get(int(row->rarity));
+  const int32_t tag = turn.Table<CardSkilltagContainer>().Get(row->skilltagName6)->uniqueSkilltagId;
+  Give({{Item, turn.Constants().item_card_limit_break_itemid, cost->needNum4 + cost->needNum5, reader}});
+  card.card_grow_limit_break_count = 4;
+  turn.Put(card);
+
+  const auto breakLimit = [&](int32_t pieces) {
+    return Ask(proto::LimitBreakCardSendData{card.battle_card_uniqid, 0, pieces});
+  };
+  EXPECT_EQ(breakLimit(cost->needNum4), "{}");
+  EXPECT_FALSE(turn.Find<proto::UserCardUniqueSkilltagInfo>(tag));
+  EXPECT_EQ(breakLimit(cost->needNum5), "{}");
+  EXPECT_TRUE(turn.Find<proto::UserCardUniqueSkilltagInfo>(tag));
+  EXPECT_THAT(breakLimit(cost->needNum5), StartsWith("refused"));
+}
+
+TEST_F(ServerMethodsTest, WhoHasClimbedHighestInATowerComesFirst) {
+  JoinGuild(4);
+  const auto& stories = turn.Table<StoryContainer>().items;
+  const int32_t stage = std::ranges::find_if(stories, &StoryId::IsTower, &StoryRow::key)->key;
+  const auto climbers = Get(proto::GetStoryTowerClearHighestGuildMemberSendData{stage / StoryId::LargeNum})
+                            .story_tower_clear_highest_user_infos;
+  ASSERT_GT(climbers.size(), 1u);
+  EXPECT_GT(climbers.front().clear_highest_storyid, climbers.back().clear_highest_storyid);
+  EXPECT_TRUE(
+      std::ranges::is_sorted(climbers, std::greater(), &proto::StoryTowerClearHighestUserInfo::clear_highest_storyid));
 }
 
 TEST_F(ServerMethodsTest, ABoxGivesWhatWasChosen) {
@@ -240,8 +278,7 @@ TEST_F(ServerMethodsTest, MissionsAndPresentsAreReceivedOnce) {
   EXPECT_EQ(page.page_max, 3);
   EXPECT_EQ(page.presents.size(), 51u);
   const auto newest = Get(proto::GetPresentListSendData{0}).presents;
-  const auto got =
-      Get(proto::GetPresentSendData{{newest[0].presentid, newest[1].presentid, newest[1].presentid}});
+  const auto got = Get(proto::GetPresentSendData{{newest[0].presentid, newest[1].presentid, newest[1].presentid}});
   EXPECT_THAT(got.received_presentids, testing::ElementsAre(newest[1].presentid));
   EXPECT_THAT(got.received_error_codes,
               testing::ElementsAre(int(SvErr::ItemInventoryOver), int(SvErr::PresentBoxGetExpired)));

@@ -208,18 +208,18 @@ void ShowGuildAnew(PageContextBase& context) {
 } // namespace
 
 void GuildManager::WarningCallback(int64_t error_code, const std::string& error_string) {
-  static constexpr int64_t noGuild = -10190416;
-  static constexpr int64_t changedGuild[] = {-10190411, -10190408, -10190407, -10190406, -10190404,
-                                             -10190403, -10190402, -10190401, -10190400};
+  using enum SvErr;
+  static constexpr SvErr changedGuild[] = {
+      GuildNotJoinWarn,  GuildJoinWarn,    GuildJoinRequestWarn,       GuildDropJoinRequestWarn, GuildNotMemberWarn,
+      GuildNotGuildWarn, GuildNotPostWarn, GuildScoutingLimitOverWarn, GuildOhterJoinWarn};
   if (error_code == Page::MaintenanceCode) return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
   // The manager hears of the answer: the page may be gone by then.
   PageManager* manager = PageManager::instance().Get();
-  manager->OpenSystemMessage(error_string,
-                             {manager, [manager, error_code] {
-                                if (error_code == noGuild) {
-                                  manager->mainContext->Change("HomeTop");
-                                } else if (std::ranges::find(changedGuild, error_code) != std::end(changedGuild)) {
-                                  ShowGuildAnew(*manager->mainContext);
-                                }
-                              }});
+  manager->OpenSystemMessage(error_string, {manager, [manager, error_code] {
+                                              if (SvErr(error_code) == GuildPlayGuildBattle) {
+                                                manager->mainContext->Change("HomeTop");
+                                              } else if (std::ranges::count(changedGuild, SvErr(error_code)) > 0) {
+                                                ShowGuildAnew(*manager->mainContext);
+                                              }
+                                            }});
 }

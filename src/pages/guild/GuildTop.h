@@ -126,7 +126,6 @@ class GuildTop : public Page {
   bool ToGuildBattle(PageEvent& ev);
   bool ToEventFloodCoop(PageEvent& ev);
   bool ToRecaptureBattle(PageEvent& ev);
-  bool TellNotice(PageEvent& ev);
   engine::Task<> JoinThenRecapture();
   bool Search(PageEvent& ev);
   bool ChooseForSearch(PageEvent& ev);

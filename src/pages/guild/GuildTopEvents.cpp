@@ -47,7 +47,6 @@ bool GuildTop::OnEvent(PageEvent& ev) {
       {"ToGuildBattle", &GuildTop::ToGuildBattle},
       {"ToEventFloodCoop", &GuildTop::ToEventFloodCoop},
       {"ToRecaptureBattle", &GuildTop::ToRecaptureBattle},
-      {"ToNoticeEvent", &GuildTop::TellNotice},
       {"UpdateSearchList", &GuildTop::Search},
       {"LevelDropdown", &GuildTop::ChooseForSearch},
       {"PolicyDropdown", &GuildTop::ChooseForSearch},
@@ -189,11 +188,6 @@ bool GuildTop::ToRecaptureBattle(PageEvent&) {
     StartTask(JoinThenRecapture());
   }
   return false;
-}
-
-bool GuildTop::TellNotice(PageEvent&) {
-  ShowBelt("event_deadline_caution", 6);
-  return true;
 }
 
 engine::Task<> GuildTop::JoinThenRecapture() {

@@ -78,7 +78,6 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
                                                    {"PlusMultiBattleCount", &QuestSelectTop::BuyCoopStamina},
                                                    {"LockContent", &QuestSelectTop::TellContentLock},
                                                    {"LockQuestMultiDetail", &QuestSelectTop::TellCoopLock},
-                                                   {"ToNoticeEvent", &QuestSelectTop::TellNotice},
                                                    {"MaintenanceContent", &QuestSelectTop::TellMaintenance},
                                                    {"ToEventFloodCoop", &QuestSelectTop::CheckEventLock},
                                                    {"ToAdventure", &QuestSelectTop::OpenStory},
@@ -149,11 +148,6 @@ bool QuestSelectTop::TellContentLock(PageEvent& ev) {
 
 bool QuestSelectTop::TellCoopLock(PageEvent&) {
   ShowBelt("freequest_lock", 1);
-  return true;
-}
-
-bool QuestSelectTop::TellNotice(PageEvent&) {
-  ShowBelt("event_deadline_caution", 6);
   return true;
 }
 

@@ -204,7 +204,6 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   bool BuyCoopStamina(PageEvent& ev);
   bool TellContentLock(PageEvent& ev);
   bool TellCoopLock(PageEvent& ev);
-  bool TellNotice(PageEvent& ev);
   bool TellMaintenance(PageEvent& ev);
   bool CheckEventLock(PageEvent& ev);
   bool OpenStory(PageEvent& ev);

@@ -5,14 +5,18 @@
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/missions/MissionManager.h"
 #include "records/player/Events.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
+#include "ui/navigation/Page.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CustomEventBannerListItem, img_EventLogo, img_EventLogoDisable, btn_EventLogo, go_Badge, img_BannerTag,
                  bannerTagSprites)
+
+static const SharedPageEvent notice("ToNoticeEvent", [](PageEvent&) { ShowBelt("event_deadline_caution", 6); });
 
 CustomEventBannerInfo::BannerInfo::BannerInfo(const std::string& event_name,
                                               const std::shared_ptr<const proto::EventTopCacheInfo>& top_cache,
