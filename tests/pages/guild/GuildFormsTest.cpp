@@ -69,7 +69,7 @@ TEST_F(GuildFormsTest, LeaveSearchAndFoundAGuild) {
   EXPECT_FALSE(Guilds().isGuildJoined());
   EXPECT_FALSE(Guilds().guildSearchInfos.empty());
   Picture("search");
-  Send("GuildInfo", 0);
+  Tap("lst_GuildList/btn_Button"); // its middle, where labels lie over it
   EXPECT_EQ(Front(), "GuildStatus");
   Picture("found");
   BackToTop();

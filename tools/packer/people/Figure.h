@@ -14,7 +14,7 @@ struct Figure {
 
 // What all figures are made of.
 struct Workshop {
-  // For a sketch, nobody has the shade painted on that others take long for. Throws a TextError.
+  // People of a sketch lack the painted shade, which takes long. Throws a TextError.
   explicit Workshop(const ContentTexts& texts, bool isSketch = false);
 
   // Throws std::invalid_argument or a TextError with what is wrong.
