@@ -52,7 +52,7 @@ void ParseAlone(benchmark::State& state) {
 BENCHMARK(ParseAlone)->Name("player/parsing 50,000 records with simdjson alone")->Unit(benchmark::kMillisecond);
 
 void ApplyFullSync(benchmark::State& state) {
-  const std::string text = FullSync();
+  const HttpReply reply{.status = 200, .text = FullSync()};
   engine::Tracked sender;
   RecvFunc receive;
   const engine::Connection sending =
@@ -65,13 +65,13 @@ void ApplyFullSync(benchmark::State& state) {
     auto store = std::make_unique<DiffResultDataManagerGen>();
     store->SendGetOnceDiffResultAll({}, {});
     state.ResumeTiming();
-    receive({.status = 200, .text = text});
+    receive(reply);
     state.PauseTiming();
     if (!store->IsComplete() || store->user_rune().Count() != recordCount / 5) state.SkipWithError("it isn't applied");
     store.reset();
     state.ResumeTiming();
   }
-  state.SetBytesProcessed(state.iterations() * static_cast<int64_t>(text.size()));
+  state.SetBytesProcessed(state.iterations() * static_cast<int64_t>(reply.text.size()));
 }
 BENCHMARK(ApplyFullSync)->Name("player/applying a full sync of 50,000 records")->Unit(benchmark::kMillisecond);
 

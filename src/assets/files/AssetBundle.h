@@ -10,6 +10,8 @@
 #include "assets/files/BundleBytes.h"
 #include "engine/objects/Object.h"
 
+class AssetRequest;
+
 // An open bundle: named assets, loaded when they are asked for. Whoever opens it owns it; closing it leaves the loaded
 // assets to those who hold them. Each asset keeps alive what it refers to, also out of other bundles, which have to be
 // open while it is loaded. Main thread only; AssetRequest decodes beside it.
@@ -65,4 +67,5 @@ class AssetBundle {
   BundleBytes bytes_;
   SharedBytes names_; // of the entries
   std::vector<Entry> entries_;
+  std::weak_ptr<AssetRequest> large_; // while its pictures and meshes are loaded
 };

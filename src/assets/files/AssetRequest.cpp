@@ -30,14 +30,17 @@ AssetRequest::AssetRequest(std::shared_ptr<AssetBundle> bundle, std::vector<size
   }
 }
 
-std::unique_ptr<AssetRequest> AssetRequest::LoadLarge(std::shared_ptr<AssetBundle> bundle) {
+std::shared_ptr<AssetRequest> AssetRequest::LoadLarge(std::shared_ptr<AssetBundle> bundle) {
+  if (auto underWay = bundle->large_.lock()) return underWay;
   std::vector<size_t> large;
   for (size_t i = 0; i < bundle->Count(); i++) {
     const AssetBundle::Entry& entry = bundle->entries_[i];
     const bool isLarge = entry.type == AssetType::Texture || entry.type == AssetType::Mesh;
     if (isLarge && entry.loaded.expired()) large.push_back(i);
   }
-  return std::unique_ptr<AssetRequest>(new AssetRequest(std::move(bundle), std::move(large), nullptr));
+  const std::shared_ptr<AssetRequest> request(new AssetRequest(bundle, std::move(large), nullptr));
+  bundle->large_ = request;
+  return request;
 }
 
 // Some kilobytes, and no pictures, which are far larger once they are decoded.

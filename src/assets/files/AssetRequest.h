@@ -28,8 +28,9 @@ class AssetRequest {
     return std::unique_ptr<AssetRequest>(new AssetRequest(std::move(bundle), std::move(entries), std::move(fits)));
   }
 
-  // The pictures and meshes of the bundle, which take longest, for what will refer to them.
-  static std::unique_ptr<AssetRequest> LoadLarge(std::shared_ptr<AssetBundle> bundle);
+  // The pictures and meshes of the bundle, which take longest, for what will refer to them. Pages that load at the same
+  // time share one request.
+  static std::shared_ptr<AssetRequest> LoadLarge(std::shared_ptr<AssetBundle> bundle);
 
   // To be asked once a frame.
   bool isDone();

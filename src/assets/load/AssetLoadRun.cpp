@@ -331,7 +331,7 @@ Task<> AssetLoadRun::LoadReferred() {
   if (IsCategory() || IsDependency() || !bundle->HasTemplate(AssetName())) co_return;
   if (AssetLoadManager::enableSingleAsync) co_await Until([this] { return manager_.asyncCount_ == 0; });
   const Counted reading(manager_.asyncCount_);
-  std::vector<std::unique_ptr<AssetRequest>> requests;
+  std::vector<std::shared_ptr<AssetRequest>> requests;
   requests.push_back(AssetRequest::LoadLarge(bundle));
   for (const AssetLoadObject::Var& needed : dependencies_) {
     if (needed->bundle) requests.push_back(AssetRequest::LoadLarge(needed->bundle->assetBundle));

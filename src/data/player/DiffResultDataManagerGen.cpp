@@ -28,6 +28,7 @@ void Apply(const Diff<Record>& diff, std::shared_ptr<Record>& current) {
 
 template <class Record>
 void Apply(const Diff<Record>& diff, PlayerList<Record>& list) {
+  if (list.Count() == 0) list.Reserve(diff.modify.size());
   for (const Record& record : diff.modify) {
     const auto modify = std::make_shared<Record>(record);
     const int index = list.IndexOfSame(record);

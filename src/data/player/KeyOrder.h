@@ -8,6 +8,10 @@
 // time, or as good as that when many have been removed.
 class KeyOrder {
  public:
+  void Reserve(size_t count) {
+    numberOf_.reserve(count);
+    numbers_.reserve(count);
+  }
   // At the end of the list.
   void Add(uint64_t key);
   void Remove(uint64_t key, int index);

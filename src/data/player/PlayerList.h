@@ -44,6 +44,11 @@ class PlayerList {
   // The record with the key of this record, or of this entry of a diff's del.
   int IndexOfSame(const auto& entry) const { return order_.Find(Packed(Kind::KeyOf(entry))); }
 
+  // Makes room for so many in all.
+  void Reserve(size_t count) {
+    elements_.reserve(count);
+    order_.Reserve(count);
+  }
   void Add(Element record) {
     order_.Add(Packed(Kind::KeyOf(*record)));
     elements_.push_back(std::move(record));

@@ -1,5 +1,6 @@
 #include "data/tables/TableBytes.h"
 
+#include <algorithm>
 #include <cstddef>
 #include <exception>
 #include <stdexcept>
@@ -39,8 +40,8 @@ class Reader {
     const TableClassBase* tableClass = TableClassBase::Find(name);
     if (!tableClass) throw std::runtime_error("there is no class for tables named '" + std::string(name) + "'");
     table = tableClass->Create();
-    const StoredFields fields = ReadNames(&tableClass->type.record());
-    if (!ReadRecord(fields, tableClass->FieldsOf(*table)) || !reader_.AtEnd()) Fail();
+    const StoredField stored{nullptr, ReadNames(&tableClass->type.record())};
+    if (!ReadField(stored, tableClass->type, tableClass->FieldsOf(*table)) || !reader_.AtEnd()) Fail();
     table->Prepare();
   }
 
@@ -49,7 +50,7 @@ class Reader {
   using StoredFields = std::vector<StoredField>;
   struct StoredField {
     const engine::Field* field; // null when the class has none of that name
-    StoredFields inner;
+    StoredFields inner;         // none also where all lies as the class has it: reader_ does the rest, and faster
   };
 
   static constexpr int maxDepth = 10;
@@ -70,7 +71,14 @@ class Reader {
       const engine::Field* field = record ? record->Find(name) : nullptr;
       fields.push_back({field, ReadNames(field ? RecordIn(*field->type) : nullptr, depth + 1)});
     }
+    if (record && AreAsDeclared(fields, *record)) fields.clear();
     return fields;
+  }
+
+  static bool AreAsDeclared(const StoredFields& fields, const engine::Description& record) {
+    return std::ranges::equal(fields, record.fields, [](const StoredField& stored, const engine::Field& field) {
+      return stored.field == &field && stored.inner.empty();
+    });
   }
 
   bool ReadRecord(const StoredFields& fields, void* record) {

@@ -28,6 +28,20 @@ class Reader {
 
  private:
   bool Read(const Type& type, void* field) {
+    // Most values are plain whole numbers.
+    uint64_t number;
+    if (type.kind == Kind::Int32 && scanner_.TakePlain(number, std::numeric_limits<int32_t>::max())) {
+      *static_cast<int32_t*>(field) = static_cast<int32_t>(number);
+      return true;
+    }
+    if (type.kind == Kind::Int64 && scanner_.TakePlain(number, std::numeric_limits<int64_t>::max())) {
+      *static_cast<int64_t*>(field) = static_cast<int64_t>(number);
+      return true;
+    }
+    return ReadAny(type, field);
+  }
+
+  bool ReadAny(const Type& type, void* field) {
     char next = scanner_.Next();
     if (next == 'n') return ReadNull(type, field);
     switch (type.kind) {
@@ -70,8 +84,6 @@ class Reader {
   }
 
   bool ReadWhole(Kind kind, void* field) {
-    const int digit = scanner_.TakeDigit(); // which most numbers are
-    if (digit >= 0) return StoreWhole(kind, field, WholeNumber::Of(digit));
     WholeNumber number;
     if (!scanner_.ReadWhole(number)) return false;
     return StoreWhole(kind, field, number) || scanner_.Fail(JsonScanner::TooLarge);

@@ -26,11 +26,20 @@ const char* EndOfPlainText(const char* at, const char* end) {
   return at;
 }
 
+// Keys are so short that a call of memcmp costs more than this. Those of eight bytes become single comparisons.
+static bool AreSame(const char* a, const char* b, size_t size) {
+  for (; size >= 8; size -= 8, a += 8, b += 8) {
+    if (std::memcmp(a, b, 8) != 0) return false;
+  }
+  while (size > 0 && *a == *b) size--, a++, b++;
+  return size == 0;
+}
+
 bool JsonScanner::TakeKey(std::string_view name) {
   Next();
   size_t size = name.size();
   if (static_cast<size_t>(end_ - at_) < size + 3 || at_[0] != '"' || at_[size + 1] != '"') return false;
-  if (std::memcmp(at_ + 1, name.data(), size) != 0) return false;
+  if (!AreSame(at_ + 1, name.data(), size)) return false;
   const char* before = at_;
   at_ += size + 2;
   if (Take(':')) return true;

@@ -38,10 +38,16 @@ class JsonScanner {
 
   bool ReadText(std::string& text);
   bool ReadWhole(WholeNumber& number);
-  // Steps over a number of one digit and answers it; -1 when something else comes.
-  int TakeDigit() {
-    const bool isAlone = end_ - at_ > 1 && *at_ >= '0' && *at_ <= '9' && (at_[1] == ',' || at_[1] == '}');
-    return isAlone ? *at_++ - '0' : -1;
+  // Steps over a whole number of at most `most` when it stands here without a sign; else it stays where it is.
+  bool TakePlain(uint64_t& number, uint64_t most) {
+    constexpr ptrdiff_t alwaysFits = std::numeric_limits<uint64_t>::digits10;
+    const char* at = at_;
+    for (number = 0; at != end_ && *at >= '0' && *at <= '9'; at++) number = number * 10 + (*at - '0');
+    const ptrdiff_t digits = at - at_;
+    const bool isAlone = at != end_ && (*at == ',' || *at == '}' || *at == ']');
+    if (!isAlone || digits == 0 || digits > alwaysFits || number > most || (digits > 1 && *at_ == '0')) return false;
+    at_ = at;
+    return true;
   }
   // The number as it is written.
   bool ReadNumber(std::string_view& number);

@@ -36,6 +36,14 @@ bool IsBytes(const Type& type) {
   return type.kind == Kind::List && type.element->kind == Kind::UInt8;
 }
 
+// Most values are small whole numbers, which lie in their first byte.
+bool TakeSmall(const char*& at, const char* end, const Type& type, void* field) {
+  const bool isInt = type.size == sizeof(int32_t) && (type.kind == Kind::Int32 || type.kind == Kind::Enum);
+  if (!isInt || at == end || static_cast<uint8_t>(*at) >= 0x80) return false;
+  *static_cast<int32_t*>(field) = *at++;
+  return true;
+}
+
 } // namespace
 
 // One value, or the head of a list or map.
@@ -148,12 +156,7 @@ bool MessagePackReader::ReadBytes(std::string_view& bytes) {
 }
 
 bool MessagePackReader::Read(const Type& type, void* field) {
-  // Most values are small whole numbers, which lie in their first byte.
-  const bool isInt = type.size == sizeof(int32_t) && (type.kind == Kind::Int32 || type.kind == Kind::Enum);
-  if (isInt && at_ != end_ && static_cast<uint8_t>(*at_) < 0x80) {
-    *static_cast<int32_t*>(field) = *at_++;
-    return true;
-  }
+  if (TakeSmall(at_, end_, type, field)) return true;
 
   constexpr char nil = '\xC0';
   if (type.kind == Kind::Optional || type.kind == Kind::Shared) {
@@ -203,7 +206,7 @@ bool MessagePackReader::ReadPlain(const Type& type, void* field, const Item& ite
     return true;
   }
   if (kind == Kind::Text && item.form == Form::Bytes) {
-    static_cast<std::string*>(field)->assign(item.bytes);
+    *static_cast<std::string*>(field) = std::string(item.bytes); // no larger than it must be
     return true;
   }
   if (IsBytes(type) && item.form == Form::Bytes) {
@@ -243,9 +246,11 @@ bool MessagePackReader::ReadRecord(std::span<const Field> fields, void* record, 
   for (size_t i = 0; i < count; i++) {
     if (i >= fields.size()) {
       if (!Skip()) return false;
-    } else if (!Read(*fields[i].type, fields[i].In(record))) {
-      return path_.In(fields[i].name);
+      continue;
     }
+    const Type& type = *fields[i].type;
+    void* field = fields[i].In(record);
+    if (!TakeSmall(at_, end_, type, field) && !Read(type, field)) return path_.In(fields[i].name);
   }
   return true;
 }

@@ -125,6 +125,7 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   UpdateTabLabels();
   ShowCampaignLabels();
   if (GlobalMenu::Instance()) GlobalMenu::SetViewGlobalControlMenu(true);
+  co_await engine::Until([this] { return !lst_QuestChapterScrollList || !lst_QuestChapterScrollList->isBuilding(); });
   co_await Page::OnInitialize(ev);
 }
 

@@ -149,11 +149,11 @@ void StorySelectTop::ShowChapters() {
     if (!book) return;
     book->onUpdateItem = {this, [this](StoryChapterListItem& shown, int at) { shown.Setup(chapters_[size_t(at)]); }};
     book->UpdateItem(index, index, 0);
+    if (index == unlockNext_) UnlockChapter(std::exchange(unlockNext_, -1));
   };
   lst_ChapterList->Initialize(int(chapters_.size()), GetTemplate("StoryChapterSelectListItem_01_1"), {this, fill});
   const int focus = std::min(std::exchange(focusNext_, -1), int(chapters_.size()) - 1);
   if (focus >= 0) lst_ChapterList->FocusIndex(focus, true);
-  if (unlockNext_ >= 0) UnlockChapter(std::exchange(unlockNext_, -1));
   const OutGameSettings& settings = *OutGameSettings::instance();
   BackGroundManager::instance()->LoadImage(settings.bgFadeTime, settings.bgSettings.bg_quest_base.texture_name);
 }

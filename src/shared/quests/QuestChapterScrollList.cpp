@@ -23,11 +23,8 @@ void QuestChapterScrollList::Initialize(int itemCount, engine::SceneObject* item
   DeleteListItemAll();
   itemMaxWidth_ = original->GetMaxWidth();
   itemMinWidth_ = original->GetMinWidth();
-  for (int i = 0; i < itemCount; i++) {
-    Card* card = engine::SceneObject::Clone(*itemTemplate, &content->Object()).GetBelow<Card>(true);
-    listItems.push_back(card);
-    on_create(i, *card);
-  }
+  listItems.resize(size_t(itemCount));
+  building_ = StartTask(MakeCards(itemTemplate, on_create));
   if (viewport) {
     viewport->SetAnchors({0.5f, viewport->AnchorMin().y}, {0.5f, viewport->AnchorMax().y});
     viewport->SetSizeDelta({itemMaxWidth_, viewport->SizeDelta().y});
@@ -39,7 +36,20 @@ void QuestChapterScrollList::Initialize(int itemCount, engine::SceneObject* item
   if (itemCount > 0) StartFocus(0, true);
 }
 
+engine::Task<> QuestChapterScrollList::MakeCards(engine::Ref<engine::SceneObject> itemTemplate, OnCreate on_create) {
+  constexpr int cardsPerFrame = 6;
+  for (int i = 0; i < ItemCount(); i++) {
+    if (i > 0 && i % cardsPerFrame == 0) co_await engine::NextFrame();
+    Card* card = engine::SceneObject::Clone(*itemTemplate, &content->Object()).GetBelow<Card>(true);
+    listItems[size_t(i)] = card;
+    on_create(i, *card);
+    const bool isLate = i >= cardsPerFrame && i == focusIndex; // the row was there before it
+    if (isLate && !isFocusing_ && !IsDragging()) EndFocus();
+  }
+}
+
 void QuestChapterScrollList::DeleteListItemAll() {
+  building_.Stop();
   for (const auto& card : std::exchange(listItems, {})) {
     if (!card) continue;
     card->Object().SetActive(false); // it takes no room any more

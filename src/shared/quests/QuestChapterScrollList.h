@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/math/MoveFloat.h"
+#include "engine/tasks/Task.h"
 #include "shared/quests/QuestChapterScrollListItemBase.h"
 #include "ui/widgets/ScrollRectEx.h"
 
@@ -17,13 +18,14 @@ class QuestChapterScrollList : public ScrollRectEx {
   using Card = QuestChapterScrollListItemBase;
   using OnCreate = engine::Callback<void(int index, Card& card)>;
 
-  std::vector<engine::Ref<Card>> listItems; // from the left
+  std::vector<engine::Ref<Card>> listItems; // from the left; those still to be made are null
   int focusIndex = 0;
 
   // Makes as many cards, in place of those that there are, and brings the first one into focus. The template has a card
-  // on it.
+  // on it. Of a long row only the beginning is there at once, the rest comes over the next frames.
   void Initialize(int itemCount, engine::SceneObject* itemTemplate, const OnCreate& on_create);
   int ItemCount() const { return int(listItems.size()); }
+  bool isBuilding() const { return bool(building_); }
   void UpdateAllItem();
   void DeleteListItemAll();
 
@@ -40,6 +42,7 @@ class QuestChapterScrollList : public ScrollRectEx {
   COMPONENT(QuestChapterScrollList, ScrollRectEx)
 
  private:
+  engine::Task<> MakeCards(engine::Ref<engine::SceneObject> itemTemplate, OnCreate on_create);
   Card* Focused() const;
   void StartFocus(int index, bool isImmediate);
   void EndFocus();
@@ -54,5 +57,6 @@ class QuestChapterScrollList : public ScrollRectEx {
   float focusSpeed_ = 500;
   bool isFocusing_ = false; // the row is on its way to the card in focus
   MoveFloat focusX_;
+  engine::TaskHandle building_;
   engine::Connection scrolled_;
 };
