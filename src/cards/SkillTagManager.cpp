@@ -49,7 +49,7 @@ bool SkillTagManager::IsEditSkillTag(CardType cardType, int64_t cardUniqID) cons
 }
 
 void SkillTagManager::SendUpdateTag(CardType cardType, int64_t cardUniqID, const Done& cb_success,
-                                    const WarningCallback& cb_warning) const {
+                                    const Refused& cb_warning) const {
   if (!IsEditSkillTag(cardType, cardUniqID)) return cb_success();
   proto::EquipCardSkillTagInfo info{.is_assist = EnumExtensions::IsAssistCharaType(cardType),
                                     .card_uniqid = cardUniqID};

@@ -7,6 +7,7 @@
 #include "core/collections/Dictionary.h"
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/enums/Cards.h"
 
 namespace proto {
@@ -18,7 +19,6 @@ struct DiffUserCardUniqueSkilltag;
 class SkillTagManager : public ComponentSingleton<SkillTagManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
 
   Kavik::Collections::IntKeyDictionary<SkillTagData> skillTags; // by the unique tag's id
   Kavik::Collections::List<int32_t> editSkillTags;              // of the card on the page, in the order chosen
@@ -30,8 +30,7 @@ class SkillTagManager : public ComponentSingleton<SkillTagManager> {
   // They are others than the card wears, in whatever order.
   bool IsEditSkillTag(CardType cardType, int64_t cardUniqID) const;
   // Gives them to the card; without a change there is nothing to send, which is a success.
-  void SendUpdateTag(CardType cardType, int64_t cardUniqID, const Done& cb_success,
-                     const WarningCallback& cb_warning) const;
+  void SendUpdateTag(CardType cardType, int64_t cardUniqID, const Done& cb_success, const Refused& cb_warning) const;
 
   void OnDiffUserCardUniqueSkilltagReceive(const proto::DiffUserCardUniqueSkilltag& diff);
 

@@ -25,8 +25,6 @@ class NetworkScreens : public engine::Replaceable<NetworkScreens> {
 
   virtual bool IsOpenWebView() { return false; }
   virtual void CloseWebView() {}
-  // Whether the keep-alive request was under way; from now on it counts as over.
-  virtual bool TakeSendActive() { return false; }
   virtual void PauseBattle(bool isPaused) { onPauseBattle.Emit(isPaused); }
   static inline engine::Signal<void(bool isPaused)> onPauseBattle;
 

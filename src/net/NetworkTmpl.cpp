@@ -10,7 +10,7 @@
 namespace {
 
 // The player hears why there is no session, the caller only that there is none.
-SocialsvProtoGen::RecvWarningCallback TellRefusal(Pelmo::LoginsvClient* login, const NetworkTmpl::ConnectCallback& cb) {
+Refused TellRefusal(Pelmo::LoginsvClient* login, const NetworkTmpl::ConnectCallback& cb) {
   return {login, [login, cb](int64_t code, const std::string& text) {
             login->OnProtoError(code, text);
             cb(nullptr);

@@ -31,7 +31,6 @@ struct ScreensInTest : NetworkScreens {
   }
   bool IsOpenWebView() override { return isWebViewOpen; }
   void CloseWebView() override { isWebViewOpen = false; }
-  bool TakeSendActive() override { return std::exchange(isSendActive, false); }
   void PauseBattle(bool isPaused) override { isBattlePaused = isPaused; }
   void ForceReset() override { resets++; }
 
@@ -39,7 +38,6 @@ struct ScreensInTest : NetworkScreens {
   Closed close;
   engine::Callback<void(bool)> answer;
   bool isWebViewOpen = false;
-  bool isSendActive = false;
   bool isBattlePaused = false;
   int resets = 0;
 
@@ -69,11 +67,12 @@ struct NetworkTest : testing::Test {
            body;
   }
 
-  // Runs frames until it holds; a second without news is too long.
+  // Runs frames, 20 ms of the game's time each, until it holds; a second without news is too long.
   testing::AssertionResult Reaches(const std::function<bool()>& condition) {
     for (int i = 0; i < 1000; i++) {
       if (condition()) return testing::AssertionSuccess();
       engine::WebRequest::Rest(i == 0 ? 0 : 0.001);
+      clock.Pass(0.02);
       world.Frame();
     }
     return testing::AssertionFailure() << "it never came to this";

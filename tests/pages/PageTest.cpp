@@ -43,11 +43,12 @@ std::string BusyPages() {
 } // namespace
 
 PageTest::PageTest(Player player) : game_(player) {
-  asked_ = SocialsvProtoGen::onSendCall.Connect(
-      {&engine::World::Current(), [this](const std::string&, int method, const RecvFunc&) {
-         requests_ += (requests_.empty() ? "" : " ") + std::string(proto::socialMethods[size_t(method)].name);
-         return 0;
-       }});
+  const auto note = [this](const std::string&, int method, const RecvFunc&) {
+    requests_ += (requests_.empty() ? "" : " ") + std::string(proto::socialMethods[size_t(method)].name);
+    return 0;
+  };
+  asked_ = SocialsvProtoGen::onSendCall.Connect({&engine::World::Current(), note});
+  askedQuietly_ = SocialsvProtoGen::onSendQuietlyCall.Connect({&engine::World::Current(), note});
   if (player == Player::New) return;
   PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, true); // no news lie above the teams
   PlayerPrefsWrapper::SetIsDeck(DeckManager::DeckUnlockEffectType::DeckGroupInformation, true);

@@ -89,5 +89,5 @@ class PageTest : public testing::Test {
   RunningGame game_;
   int64_t clock_ = 0;
   std::string requests_;
-  engine::Connection asked_;
+  engine::Connection asked_, askedQuietly_;
 };

@@ -164,19 +164,19 @@ void RunningGame::LogIn() {
 
   UserManager& user = *UserManager::instance();
   if (player == Player::New) {
-    Ask([&](const Done& done, const Warning& warning) { user.CreateUser(done, warning); });
+    Ask([&](const Done& done, const Refused& warning) { user.CreateUser(done, warning); });
     PlayPrologue();
   }
-  Ask([&](const Done& done, const Warning& warning) {
+  Ask([&](const Done& done, const Refused& warning) {
     DiffResultDataManager::EnableDiff({&*world_, [done](auto) { done(); }}, warning);
   });
-  Ask([&](const Done& done, const Warning& warning) { user.GetUser(done, warning); });
+  Ask([&](const Done& done, const Refused& warning) { user.GetUser(done, warning); });
   PageHistory& history = PageManager::instance()->mainContext->history; // the way back leads home
   history.Clear();
   history.Push("HomeTop");
 }
 
-void RunningGame::Ask(const std::function<void(const Done& done, const Warning& warning)>& ask) {
+void RunningGame::Ask(const std::function<void(const Done& done, const Refused& warning)>& ask) {
   bool isDone = false;
   std::string refusal;
   ask({&*world_, [&isDone] { isDone = true; }},
@@ -188,7 +188,7 @@ void RunningGame::Ask(const std::function<void(const Done& done, const Warning& 
 // Each step of it ends with a request of its own.
 void RunningGame::PlayPrologue() {
   const auto send = [this]<class Request>(const Request& request) {
-    Ask([&](const Done& done, const Warning& warning) {
+    Ask([&](const Done& done, const Refused& warning) {
       SocialsvProtoGen::Send(request, {&*world_, [done](std::shared_ptr<typename Request::Reply>) { done(); }},
                              warning);
     });

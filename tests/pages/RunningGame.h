@@ -10,6 +10,7 @@
 #include "engine/device/Store.h"
 #include "engine/objects/World.h"
 #include "net/NetworkSettings.h"
+#include "net/social/Refused.h"
 #include "servers/LocalServers.h"
 
 class ContentOnDemand;
@@ -39,12 +40,11 @@ class RunningGame {
 
  private:
   using Done = engine::Callback<void()>;
-  using Warning = engine::Callback<void(int64_t code, const std::string& text)>;
 
   void Start();
   void End();
   void LogIn();
-  void Ask(const std::function<void(const Done& done, const Warning& warning)>& ask);
+  void Ask(const std::function<void(const Done& done, const Refused& warning)>& ask);
   void PlayPrologue();
 
   const bool isGuest_; // at servers that take their time

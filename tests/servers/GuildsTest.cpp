@@ -21,7 +21,7 @@ using testing::StartsWith;
 
 namespace {
 
-auto Refused(SvErr code) {
+auto RefusedWith(SvErr code) {
   return StartsWith("refused " + std::to_string(int(code)) + " ");
 }
 
@@ -73,7 +73,7 @@ TEST_F(GuildsTest, PlayersMeet) {
   ASSERT_EQ(found.infos.size(), 1u);
   EXPECT_EQ(found.infos[0].leader.battle_user.name, "ミラ");
   ASSERT_EQ(Ask(proto::JoinRequestGuildSendData{guildid}), "{}");
-  EXPECT_THAT(Ask(proto::JoinRequestGuildSendData{guildid}), Refused(SvErr::GuildJoinRequestWarn));
+  EXPECT_THAT(Ask(proto::JoinRequestGuildSendData{guildid}), RefusedWith(SvErr::GuildJoinRequestWarn));
   EXPECT_EQ(Get(proto::GetTopGuildSendData()).recruit.at(0).request_get_info.size(), 1u);
 
   Play(leader);
@@ -93,36 +93,36 @@ TEST_F(GuildsTest, PlayersMeet) {
   ASSERT_FALSE(chat.empty());
   EXPECT_EQ(chat.back().msg.at(0).text, "<b>{0}</b>");
   EXPECT_EQ(chat.back().user.at(0).user_inviteid, leader);
-  EXPECT_THAT(Ask(proto::DeleteGuildChatSendData{chat.back().chatid}), Refused(SvErr::GuildNotPostWarn));
+  EXPECT_THAT(Ask(proto::DeleteGuildChatSendData{chat.back().chatid}), RefusedWith(SvErr::GuildNotPostWarn));
 
   Play(leader);
   ASSERT_EQ(Ask(proto::GuildMemberExileSendData{guest}), "{}");
   Play(guest);
-  EXPECT_THAT(Ask(proto::GetMemberGuildSendData()), Refused(SvErr::GuildNotJoinWarn));
+  EXPECT_THAT(Ask(proto::GetMemberGuildSendData()), RefusedWith(SvErr::GuildNotJoinWarn));
   Get(proto::GetTopGuildSendData()); // the client's next question after that
   EXPECT_EQ(Own().cache_guildid, 0);
   EXPECT_GT(Own().penalty_time, turn.Now());
 }
 
 TEST_F(GuildsTest, RefusesWhatOnlyOthersMay) {
-  EXPECT_THAT(Ask(proto::GetMemberGuildSendData()), Refused(SvErr::GuildNotJoinWarn));
+  EXPECT_THAT(Ask(proto::GetMemberGuildSendData()), RefusedWith(SvErr::GuildNotJoinWarn));
   newGuild.name = "灯";
-  EXPECT_THAT(Ask(newGuild), Refused(SvErr::GuildNameTooshortWarn));
+  EXPECT_THAT(Ask(newGuild), RefusedWith(SvErr::GuildNameTooshortWarn));
   newGuild.name = "八点鐘";
   EXPECT_THAT(Ask(newGuild), StartsWith("refused")) << "another one has this name";
 
   constexpr int32_t free = -27; // of content/server/people.csv
   JoinGuild(4);
-  EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{free}), Refused(SvErr::GuildNotPostWarn));
-  EXPECT_THAT(Ask(proto::RequestScoutingGuildSendData{free}), Refused(SvErr::GuildNotPostWarn));
+  EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{free}), RefusedWith(SvErr::GuildNotPostWarn));
+  EXPECT_THAT(Ask(proto::RequestScoutingGuildSendData{free}), RefusedWith(SvErr::GuildNotPostWarn));
   EXPECT_EQ(Ask(proto::RequestInviteGuildSendData{free}), "{}");
-  EXPECT_THAT(Ask(proto::RequestInviteGuildSendData{free}), Refused(SvErr::GuildScoutingInvalidWarn));
+  EXPECT_THAT(Ask(proto::RequestInviteGuildSendData{free}), RefusedWith(SvErr::GuildScoutingInvalidWarn));
   FindMember(*FindGuild(turn, 4), turn.player->userid)->post = GuildPostType::SubLeader;
-  EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{free}), Refused(SvErr::GuildDropJoinRequestWarn));
+  EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{free}), RefusedWith(SvErr::GuildDropJoinRequestWarn));
   EXPECT_EQ(Ask(proto::RequestScoutingGuildSendData{free}), "{}");
   EXPECT_THAT(Ask(proto::GuildMemberExileSendData{LeaderOf(*FindGuild(turn, 4)).userid}),
-              Refused(SvErr::GuildNotPostWarn));
-  EXPECT_THAT(Ask(proto::SubmitGuildChatSendData{std::string(41, 'a')}), Refused(SvErr::GuildChatToolongWarn));
+              RefusedWith(SvErr::GuildNotPostWarn));
+  EXPECT_THAT(Ask(proto::SubmitGuildChatSendData{std::string(41, 'a')}), RefusedWith(SvErr::GuildChatToolongWarn));
 }
 
 TEST_F(GuildsTest, LivesWhileNobodyLooks) {
@@ -146,7 +146,7 @@ TEST_F(GuildsTest, OthersAnswerButNotForever) {
   for (int i = 0; i < 20; i++) {
     const int64_t last = Chat().back().chatid;
     ASSERT_THAT(Ask(proto::SubmitGuildChatSendData{"おはよう"}), HasSubstr("{")) << i;
-    EXPECT_THAT(Ask(proto::SubmitGuildChatSendData{"おはよう"}), Refused(SvErr::GuildChatTextSubmitIntervalWarn));
+    EXPECT_THAT(Ask(proto::SubmitGuildChatSendData{"おはよう"}), RefusedWith(SvErr::GuildChatTextSubmitIntervalWarn));
     clock.Pass(10);
     answers += std::ranges::count_if(Chat(last), [&](const proto::GuildChatInfo& line) {
       return !line.user.empty() && line.user[0].user_inviteid != turn.player->userid;
@@ -168,7 +168,7 @@ TEST_F(GuildsTest, ExperienceComesFromBattlesAndMakesTheGuildRise) {
   EXPECT_THAT(given.rankup_old_guildrank, ElementsAre(2));
   EXPECT_GT(turn.Find<proto::UserMoneyInfo>(RewardType::MoneyGuild, 0)->num, 0);
   EXPECT_TRUE(Get(proto::GetTopGuildSendData()).my_guild.at(0).rankup_old_guildrank.empty()) << "told already";
-  EXPECT_THAT(Ask(proto::AddExpGuildSendData()), Refused(SvErr::Generic)) << "nothing more today";
+  EXPECT_THAT(Ask(proto::AddExpGuildSendData()), RefusedWith(SvErr::Generic)) << "nothing more today";
 }
 
 TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {
@@ -204,7 +204,7 @@ TEST_F(GuildsTest, ALostLeaderCanBeReplaced) {
   EXPECT_TRUE(Get(proto::GetTopGuildSendData()).my_guild.at(0).on_leader_change_popup.empty()) << "asked once a day";
   Get(proto::ForceLeaderChangeGuildSendData());
   EXPECT_EQ(Own().post_type, GuildPostType::Leader);
-  EXPECT_THAT(Ask(proto::ForceLeaderChangeGuildSendData()), Refused(SvErr::GuildForceLeaderChangeWarn));
+  EXPECT_THAT(Ask(proto::ForceLeaderChangeGuildSendData()), RefusedWith(SvErr::GuildForceLeaderChangeWarn));
 
   Ask(proto::LeaveGuildSendData());
   EXPECT_EQ(LeaderOf(*FindGuild(turn, 9)).userid, -92) << "who helped to lead";
@@ -277,14 +277,14 @@ TEST_F(GuildsTest, InstantGuildsLastAsLongAsTheirEvent) {
   }
   ASSERT_FALSE(types.empty());
   const int64_t type = types[0].instant_guild_typeid;
-  EXPECT_THAT(Ask(proto::GetMemberInstantGuildSendData{type}), Refused(SvErr::InstantGuildNotJoinWarn));
+  EXPECT_THAT(Ask(proto::GetMemberInstantGuildSendData{type}), RefusedWith(SvErr::InstantGuildNotJoinWarn));
   ASSERT_EQ(Ask(proto::JoinInstantGuildSendData{type}), "{}");
   EXPECT_EQ(Get(proto::GetTopGuildSendData()).instant_guilds.at(0).instant_guild_typeid, type);
   EXPECT_GE(Get(proto::GetMemberInstantGuildSendData{type}).guild_members.size(), 6u);
   EXPECT_EQ(Ask(proto::SubmitInstantGuildChatSendData{"やあ", {}, type}), R"({"chat_list":[]})");
   GoOn(28);
   GoOn(14);
-  EXPECT_THAT(Ask(proto::GetMemberInstantGuildSendData{type}), Refused(SvErr::InstantGuildNotJoinWarn));
+  EXPECT_THAT(Ask(proto::GetMemberInstantGuildSendData{type}), RefusedWith(SvErr::InstantGuildNotJoinWarn));
 }
 
 TEST_F(GuildsTest, VictoriesOverAFloodWinTitles) {

@@ -27,7 +27,7 @@ void PlayByItself() {
 engine::Task<> StoryBattle::Begin(int32_t story_id) {
   StoryManager& stories = *StoryManager::instance();
   const auto isRefused = std::make_shared<bool>(false);
-  const MatchingManager::WarningCallback refuse(&stories, [isRefused](int64_t code, const std::string& text) {
+  const Refused refuse(&stories, [isRefused](int64_t code, const std::string& text) {
     engine::LogError("battle", "it doesn't begin: " + std::to_string(code) + " " + text);
     *isRefused = true;
   });

@@ -13,7 +13,7 @@ namespace CoopRooms {
 using Done = MatchingManager::Done;
 
 struct Callbacks : MatchingManager::Callbacks {
-  MatchingManager::WarningCallback start; // the server refuses the start, or the place in a known room
+  Refused start; // the server refuses the start, or the place in a known room
 };
 
 // First the check, which asks the player, then the load, then the start.

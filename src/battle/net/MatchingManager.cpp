@@ -143,8 +143,7 @@ void MatchingManager::ComebackRoom(WorkerType type, const Room& room, const Room
   ConnectTo(type, room, {this, connected}, cancel);
 }
 
-void MatchingManager::RoomFinish(const engine::Callback<void(Finished reply)>& success,
-                                 const WarningCallback& warning) {
+void MatchingManager::RoomFinish(const engine::Callback<void(Finished reply)>& success, const Refused& warning) {
   if (IsOfflineBattle()) {
     success(std::make_shared<proto::FinishActionsvRoomReceiveData>());
     return InGameMediator::OnEndGame();
@@ -165,8 +164,7 @@ void MatchingManager::RoomFinish(const engine::Callback<void(Finished reply)>& s
 }
 
 // The server is busy with the same battle of others. It is asked less and less often.
-engine::Task<> MatchingManager::DoRoomFinishAgain(engine::Callback<void(Finished reply)> success,
-                                                  WarningCallback warning) {
+engine::Task<> MatchingManager::DoRoomFinishAgain(engine::Callback<void(Finished reply)> success, Refused warning) {
   constexpr float longestWait = 8;
   finishWait_ = std::clamp(finishWait_ * 2, 0.25f, longestWait);
   co_await engine::UnscaledSeconds(finishWait_);
@@ -202,14 +200,14 @@ engine::Task<> MatchingManager::DoComebackFromFailure(Room room) {
   ComebackRoom(workerType, room, {}, {});
 }
 
-void MatchingManager::BackstageActionsvRoom(WorkerType type, const Done& success, const WarningCallback& warning) {
+void MatchingManager::BackstageActionsvRoom(WorkerType type, const Done& success, const Refused& warning) {
   const auto receive = [success](std::shared_ptr<proto::BackstageActionsvRoomReceiveData>) { success(); };
   SocialsvProtoGen::Send(proto::BackstageActionsvRoomSendData{type}, {this, receive}, warning);
 }
 
 void MatchingManager::BackstageCheckResultActionsvRoom(WorkerType type,
                                                        const engine::Callback<void(int64_t roomid)>& success,
-                                                       const WarningCallback& warning) {
+                                                       const Refused& warning) {
   const auto receive = [success](std::shared_ptr<proto::BackstageCheckResultActionsvRoomReceiveData> reply) {
     success(reply->roomid);
   };
@@ -223,7 +221,7 @@ std::shared_ptr<proto::UserBattleBstgInfo> MatchingManager::GetUserBattleBstgInf
 
 void MatchingManager::GetReplayActionsvRoom(WorkerType type, std::shared_ptr<proto::ArenaBattleHistoryInfo> history,
                                             int32_t game_count, const engine::Callback<void(bool is_success)>& result,
-                                            const WarningCallback& warning) {
+                                            const Refused& warning) {
   const auto receive = [this, type, result](std::shared_ptr<proto::ReplayActionsvRoomReceiveData> reply) {
     const auto replay = ReadReplay(reply->data);
     if (!replay) return result(false);

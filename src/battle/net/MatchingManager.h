@@ -8,6 +8,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "engine/tasks/Task.h"
 #include "net/action/messages/CommonMsgPackGen.h"
+#include "net/social/Refused.h"
 #include "records/methods/Rooms.h"
 
 namespace proto {
@@ -24,7 +25,6 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
   using Room = proto::RoomSvForkResponse;
   using Done = engine::Callback<void()>;
   using RoomCallback = engine::Callback<void(const Room& room)>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
   using Failed = std::shared_ptr<proto::FailedActionsvRoomReceiveData>;
   using Finished = std::shared_ptr<proto::FinishActionsvRoomReceiveData>;
 
@@ -33,7 +33,7 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
     Done cancel;  // the player won't go on
     Done failure; // at any warning, before all else
     Done retry;   // the same request goes out again
-    WarningCallback warning;
+    Refused warning;
   };
 
   WorkerType workerType{};      // of the latest room
@@ -53,15 +53,15 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
   // Takes up an interrupted battle.
   void ComebackRoom(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel);
 
-  void RoomFinish(const engine::Callback<void(Finished reply)>& success, const WarningCallback& warning = {});
+  void RoomFinish(const engine::Callback<void(Finished reply)>& success, const Refused& warning = {});
   // Retry may take up the battle that the server still has; there is a room in the reply.
   void RoomFailed(const engine::Callback<void(Failed reply)>& retry, const Done& cancel);
   void ComebackFromFailure(const Room& room); // as soon as no request is under way
 
   // Battles that the server plays alone.
-  void BackstageActionsvRoom(WorkerType type, const Done& success, const WarningCallback& warning);
+  void BackstageActionsvRoom(WorkerType type, const Done& success, const Refused& warning);
   void BackstageCheckResultActionsvRoom(WorkerType type, const engine::Callback<void(int64_t roomid)>& success,
-                                        const WarningCallback& warning);
+                                        const Refused& warning);
 
   // Null while the server has none of that kind.
   static std::shared_ptr<proto::UserBattleBstgInfo> GetUserBattleBstgInfo(WorkerType type);
@@ -70,7 +70,7 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
   // callback hears whether there is something to see: the player may not want to load it.
   void GetReplayActionsvRoom(WorkerType type, std::shared_ptr<proto::ArenaBattleHistoryInfo> history,
                              int32_t game_count, const engine::Callback<void(bool is_success)>& result,
-                             const WarningCallback& warning);
+                             const Refused& warning);
   // Of the text that the server sends; false when it holds no recording.
   bool PlayReplay(WorkerType type, const std::string& data, InGame::ReplayType replayType);
 
@@ -86,7 +86,7 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
   void ComebackAfterFailure(WorkerType type, const RoomCallback& success, const Done& cancel);
   void OnWarning(int64_t code, WorkerType type, const Callbacks& callbacks, const Done& again);
   engine::Task<> DoComebackFromFailure(Room room);
-  engine::Task<> DoRoomFinishAgain(engine::Callback<void(Finished reply)> success, WarningCallback warning);
+  engine::Task<> DoRoomFinishAgain(engine::Callback<void(Finished reply)> success, Refused warning);
   engine::Task<> DoReplay(std::shared_ptr<const Replay> replay, WorkerType type, InGame::ReplayType replayType);
 
   int32_t recomebackCount_ = 0; // battles taken up by themselves, in a row

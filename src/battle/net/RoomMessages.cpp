@@ -52,7 +52,7 @@ void RetryMatching(const std::string& text) {
       page ? page->ReloadRoom(room) : OpenMessageAndReset();
     };
     const CoopManager& coop = *CoopManager::instance();
-    const MatchingManager::WarningCallback again(&coop, [text](int64_t, const std::string&) { RetryMatching(text); });
+    const Refused again(&coop, [text](int64_t, const std::string&) { RetryMatching(text); });
     CoopRooms::StartCoop(type, coop.coopId(), coop.recentDeckId(),
                          {{.success = {&coop, book}, .warning = again}, again});
   };

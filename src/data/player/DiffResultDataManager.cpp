@@ -27,8 +27,7 @@ class Sync {
 
 } // namespace
 
-void DiffResultDataManager::EnableDiff(const RecvSuccessCallback& recv_success_cb,
-                                       const RecvWarningCallback& recv_warning_cb) {
+void DiffResultDataManager::EnableDiff(const RecvSuccessCallback& recv_success_cb, const Refused& recv_warning_cb) {
   SocialsvClient* client = NetworkTmpl::isoc();
   if (!client || client->DiffMgr) return;
   client->EnableDiff<DiffResultDataManager>({}, {});

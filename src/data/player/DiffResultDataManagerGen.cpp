@@ -88,13 +88,13 @@ const DiffResultDataManagerGen* DiffResultDataManagerGen::Current() {
 }
 
 void DiffResultDataManagerGen::SendGetOnceDiffResultAll(const RecvSuccessCallback& recv_success_cb,
-                                                        const RecvWarningCallback& recv_warning_cb) {
+                                                        const Refused& recv_warning_cb) {
   if (requestedPages_ > 0) return recv_warning_cb(-1, "get once executed!");
   RequestPage(0, recv_success_cb, recv_warning_cb);
 }
 
 void DiffResultDataManagerGen::RequestPage(int32_t idx, const RecvSuccessCallback& recv_success_cb,
-                                           const RecvWarningCallback& recv_warning_cb) {
+                                           const Refused& recv_warning_cb) {
   if (++requestedPages_ > MostPages) {
     constexpr const char* problem = "The player's data doesn't end.";
     engine::LogError("player", problem);

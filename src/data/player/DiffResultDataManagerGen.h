@@ -6,6 +6,7 @@
 
 #include "data/player/PlayerList.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 
 namespace proto {
 struct GetOnceDiffResultAllReceiveData;
@@ -22,7 +23,6 @@ struct GetOnceDiffResultAllReceiveData;
 class DiffResultDataManagerGen : public engine::Tracked {
  public:
   using RecvSuccessCallback = engine::Callback<void(std::shared_ptr<proto::GetOnceDiffResultAllReceiveData> data)>;
-  using RecvWarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
 
   DiffResultDataManagerGen();
   ~DiffResultDataManagerGen() override;
@@ -31,7 +31,7 @@ class DiffResultDataManagerGen : public engine::Tracked {
   static const DiffResultDataManagerGen* Current();
 
   // Asks for the whole state, page by page, once in the life of a store. The callback gets the last page's reply.
-  void SendGetOnceDiffResultAll(const RecvSuccessCallback& recv_success_cb, const RecvWarningCallback& recv_warning_cb);
+  void SendGetOnceDiffResultAll(const RecvSuccessCallback& recv_success_cb, const Refused& recv_warning_cb);
   // The last page has arrived.
   bool IsComplete() const { return isComplete_; }
 
@@ -46,7 +46,7 @@ class DiffResultDataManagerGen : public engine::Tracked {
  private:
   struct Records;
 
-  void RequestPage(int32_t idx, const RecvSuccessCallback& recv_success_cb, const RecvWarningCallback& recv_warning_cb);
+  void RequestPage(int32_t idx, const RecvSuccessCallback& recv_success_cb, const Refused& recv_warning_cb);
 
   std::shared_ptr<Records> records_; // a hook that ends the store leaves them until it returns
   int requestedPages_ = 0;

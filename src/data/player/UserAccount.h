@@ -11,6 +11,7 @@
 #include "core/objects/EventSender.h"
 #include "data/tables/UserTables.h"
 #include "engine/text/DateTime.h"
+#include "net/social/Refused.h"
 #include "records/data/Account.h"
 #include "records/enums/Rewards.h"
 #include "records/enums/Users.h"
@@ -26,7 +27,6 @@ struct HomeCharaCache;
 class UserAccount : public ComponentSingleton<UserAccount> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
 
   // Of the mirror, as it was last told of them; null until then.
   std::shared_ptr<proto::UserInfo> userinfo;
@@ -131,13 +131,13 @@ class UserAccount : public ComponentSingleton<UserAccount> {
   std::array<int64_t, size_t(RecordCountType::SizeofRecordCountType)> recordList{};
 
   // After a login.
-  void CreateUser(const Done& success, const WarningCallback& warning);
-  void GetUser(const Done& success, const WarningCallback& warning);
+  void CreateUser(const Done& success, const Refused& warning);
+  void GetUser(const Done& success, const Refused& warning);
   proto::UserRankMaxInfo rankMaxInfo;     // of the latest of these two
   int64_t link_with_vaslo_fan_authid = 0; // the fan community's account, 0 for none
 
-  void ChangeUserName(const std::string& name, const Done& success, const WarningCallback& warning);
-  void ChangeUserSex(Sex sex, const Done& success, const WarningCallback& warning);
+  void ChangeUserName(const std::string& name, const Done& success, const Refused& warning);
+  void ChangeUserSex(Sex sex, const Done& success, const Refused& warning);
   // Gives the account a key by which it can be had back on another device. Who knows the key has the account.
   void RegisterAccount(const std::string& key, const Done& callback);
 
@@ -149,7 +149,7 @@ class UserAccount : public ComponentSingleton<UserAccount> {
   // A request that was refused because the guild is locked goes out again, a few times; then the player is told and the
   // game starts anew. Any other warning is the caller's.
   static void ContentLockWarning(int64_t code, const std::string& message, int32_t sendCount, const Done& resend,
-                                 const WarningCallback& warning);
+                                 const Refused& warning);
 
   // Called by PlayerDataHooks.
   void OnDiffUserReceive(const proto::DiffUser& diff);

@@ -15,7 +15,7 @@
 
 // The requests of the account.
 
-void UserAccount::CreateUser(const Done& success, const WarningCallback& warning) {
+void UserAccount::CreateUser(const Done& success, const Refused& warning) {
   auto receive = [=, this](const std::shared_ptr<proto::CreateUserReceiveData>& data) {
     OnLogin(data->user_login_info);
     success();
@@ -23,7 +23,7 @@ void UserAccount::CreateUser(const Done& success, const WarningCallback& warning
   SocialsvProtoGen::Send(proto::CreateUserSendData(), {this, receive}, warning);
 }
 
-void UserAccount::GetUser(const Done& success, const WarningCallback& warning) {
+void UserAccount::GetUser(const Done& success, const Refused& warning) {
   auto receive = [=, this](const std::shared_ptr<proto::GetUserReceiveData>& data) {
     lastLoginDateTime = UnixTime::Now();
     OnLogin(data->user_login_info);
@@ -38,7 +38,7 @@ void UserAccount::OnLogin(const proto::UserLoginInfo& info) {
   if (!info.link_with_vaslo_fan_authid.empty()) link_with_vaslo_fan_authid = info.link_with_vaslo_fan_authid[0];
 }
 
-void UserAccount::ChangeUserName(const std::string& name, const Done& success, const WarningCallback& warning) {
+void UserAccount::ChangeUserName(const std::string& name, const Done& success, const Refused& warning) {
   auto receive = [=, this](const std::shared_ptr<proto::ChangeUserNameReceiveData>&) {
     if (userinfo) PlayerPrefsWrapper::SetUserInfo(*userinfo);
     success();
@@ -46,7 +46,7 @@ void UserAccount::ChangeUserName(const std::string& name, const Done& success, c
   SocialsvProtoGen::Send(proto::ChangeUserNameSendData{name}, {this, receive}, warning);
 }
 
-void UserAccount::ChangeUserSex(Sex sex, const Done& success, const WarningCallback& warning) {
+void UserAccount::ChangeUserSex(Sex sex, const Done& success, const Refused& warning) {
   auto receive = [success](const std::shared_ptr<proto::ChangeUserSexReceiveData>&) { success(); };
   SocialsvProtoGen::Send(proto::ChangeUserSexSendData{sex}, {this, receive}, warning);
 }
@@ -65,7 +65,7 @@ bool UserAccount::IsChangeDate() const {
 }
 
 void UserAccount::ContentLockWarning(int64_t code, const std::string& message, int32_t sendCount, const Done& resend,
-                                     const WarningCallback& warning) {
+                                     const Refused& warning) {
   if (code != static_cast<int64_t>(SvErr::GuildNotLockWarn)) return warning(code, message);
   if (sendCount < OutGameSettings::instance()->guildSettings.contenLockWarnResendCount) return resend();
   const std::string& text = Words("guild_lock_warn", 1);

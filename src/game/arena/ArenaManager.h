@@ -8,6 +8,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/data/Common.h"
 #include "records/enums/Arena.h"
 #include "records/enums/Battle.h"
@@ -36,7 +37,6 @@ struct ReadOnlyArenaUser;
 class ArenaManager : public ComponentSingleton<ArenaManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   // A new visit begins.
   void Initialize(ArenaType arena);
@@ -111,9 +111,9 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   // For gems the player needn't wait for it, and gets all plays back; the latter gets dearer each time.
   static int32_t needPayCountShortcutArenaPlayInterval();
   static int32_t needPayCountHealPlayCount();
-  void ShortcutArenaPlayInterval(const Done& success, const WarningCallback& warning);
+  void ShortcutArenaPlayInterval(const Done& success, const Refused& warning);
   void HealArenaPlayCount2(const engine::Callback<void(HealArenaPlayCountCancelReason reason)>& success,
-                           const WarningCallback& warning);
+                           const Refused& warning);
 
   // What each attack brings that the player's team beats.
   int32_t defendReward() const;
@@ -142,19 +142,19 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   // Requests. The opponents don't change again at once: within some seconds the same ones stay.
 
   bool isCanMatching() const;
-  void GetArenaTargetUserList(const Done& success, const WarningCallback& warning);
+  void GetArenaTargetUserList(const Done& success, const Refused& warning);
   // The chosen opponent is kept for the player for a while; he fights the selected deck, or all teams of one.
   void LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,
-                           const WarningCallback& warning);
-  void UnLockArenaTargetUser(const WarningCallback& warning);
-  void StartBattleArena(const Done& success, const WarningCallback& warning);
-  void GetArenaBattleUser(const Done& success, const WarningCallback& warning);
+                           const Refused& warning);
+  void UnLockArenaTargetUser(const Refused& warning);
+  void StartBattleArena(const Done& success, const Refused& warning);
+  void GetArenaBattleUser(const Done& success, const Refused& warning);
   // Whether the battle is over: the player's data tells it afterwards. The server is asked every few seconds only.
-  void BackstageCheckResult(const Done& checked, const WarningCallback& warning);
-  void EndBattleArena(const Done& success, const WarningCallback& warning);
-  void GetArenaTopRanking(const Done& success, const WarningCallback& warning);
-  void GetArenaRewardDetail(const Done& success, const WarningCallback& warning); // once a visit
-  void GetArenaBattleHistory(const Done& success, const WarningCallback& warning);
+  void BackstageCheckResult(const Done& checked, const Refused& warning);
+  void EndBattleArena(const Done& success, const Refused& warning);
+  void GetArenaTopRanking(const Done& success, const Refused& warning);
+  void GetArenaRewardDetail(const Done& success, const Refused& warning); // once a visit
+  void GetArenaBattleHistory(const Done& success, const Refused& warning);
 
   // Dialogs; their callback runs when they are closed, at once where there is nothing to tell.
 

@@ -20,8 +20,8 @@ bool HasPassed(const std::optional<double>& since, double seconds) {
 
 // Both arenas have the same methods.
 template <class Usual, class OfTrinity, class... Fields>
-void Send(const SocialsvProtoGen::RecvSuccessCallback<typename Usual::Reply>& success,
-          const ArenaManager::WarningCallback& warning, Fields... fields) {
+void Send(const SocialsvProtoGen::RecvSuccessCallback<typename Usual::Reply>& success, const Refused& warning,
+          Fields... fields) {
   if (ArenaManager::instance()->mode == ArenaType::Trinity) {
     SocialsvProtoGen::Send(OfTrinity{fields...}, success, warning);
   } else {
@@ -65,7 +65,7 @@ bool ArenaManager::isCanMatching() const {
                                                              : of->arena_matching_interval_sec);
 }
 
-void ArenaManager::GetArenaTargetUserList(const Done& success, const WarningCallback& warning) {
+void ArenaManager::GetArenaTargetUserList(const Done& success, const Refused& warning) {
   if (!isCanMatching()) return success();
   targetUserListData.reset();
   isSendMatching_ = true;
@@ -108,20 +108,20 @@ void ArenaManager::TakeOpponents(std::shared_ptr<proto::GetArenaTargetUserListRe
 }
 
 void ArenaManager::LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,
-                                       const WarningCallback& warning) {
+                                       const Refused& warning) {
   Send<proto::LockArenaTargetUserSendData, proto::LockArenaTrinityTargetUserSendData>(
       {this,
        [success](std::shared_ptr<proto::LockArenaTargetUserReceiveData> reply) { success(reply->is_lock != 0); }},
       warning, userid);
 }
 
-void ArenaManager::UnLockArenaTargetUser(const WarningCallback& warning) {
+void ArenaManager::UnLockArenaTargetUser(const Refused& warning) {
   Send<proto::UnLockArenaTargetUserSendData, proto::UnLockArenaTrinityTargetUserSendData>({this, [](auto) {}}, warning);
 }
 
 // Battles
 
-void ArenaManager::StartBattleArena(const Done& success, const WarningCallback& warning) {
+void ArenaManager::StartBattleArena(const Done& success, const Refused& warning) {
   const auto opponent = selectOpponentData();
   if (!opponent) return;
   Send<proto::StartBattleArenaSendData, proto::StartBattleArenaTrinitySendData>(
@@ -129,13 +129,13 @@ void ArenaManager::StartBattleArena(const Done& success, const WarningCallback& 
       DeckManager::instance()->selectDeckID);
 }
 
-void ArenaManager::GetArenaBattleUser(const Done& success, const WarningCallback& warning) {
+void ArenaManager::GetArenaBattleUser(const Done& success, const Refused& warning) {
   arenaBattleUserData.reset();
   Send<proto::GetArenaBattleUserSendData, proto::GetArenaTrinityBattleUserSendData>(
       Keep(&ArenaManager::arenaBattleUserData, success), warning);
 }
 
-void ArenaManager::BackstageCheckResult(const Done& checked, const WarningCallback& warning) {
+void ArenaManager::BackstageCheckResult(const Done& checked, const Refused& warning) {
   constexpr double interval = 5;
   if (!isPlay()) {
     if (isBattleEnd()) checked();
@@ -147,7 +147,7 @@ void ArenaManager::BackstageCheckResult(const Done& checked, const WarningCallba
   SocialsvProtoGen::Send(proto::BackstageCheckResultActionsvRoomSendData{worker_type()}, {this, answered}, warning);
 }
 
-void ArenaManager::EndBattleArena(const Done& success, const WarningCallback& warning) {
+void ArenaManager::EndBattleArena(const Done& success, const Refused& warning) {
   const auto ended = [this, success] {
     isResult = endBattleData && !endBattleData->history.empty();
     success();
@@ -158,13 +158,13 @@ void ArenaManager::EndBattleArena(const Done& success, const WarningCallback& wa
 
 // What can be looked at
 
-void ArenaManager::GetArenaTopRanking(const Done& success, const WarningCallback& warning) {
+void ArenaManager::GetArenaTopRanking(const Done& success, const Refused& warning) {
   rankingData.reset();
   Send<proto::GetArenaTopRankingSendData, proto::GetArenaTrinityTopRankingSendData>(
       Keep(&ArenaManager::rankingData, success), warning);
 }
 
-void ArenaManager::GetArenaRewardDetail(const Done& success, const WarningCallback& warning) {
+void ArenaManager::GetArenaRewardDetail(const Done& success, const Refused& warning) {
   if (rewardDetailData) return success();
   const auto sort = [this, success] {
     if (rewardDetailData) {
@@ -177,7 +177,7 @@ void ArenaManager::GetArenaRewardDetail(const Done& success, const WarningCallba
       Keep(&ArenaManager::rewardDetailData, {this, sort}), warning);
 }
 
-void ArenaManager::GetArenaBattleHistory(const Done& success, const WarningCallback& warning) {
+void ArenaManager::GetArenaBattleHistory(const Done& success, const Refused& warning) {
   historyData.reset();
   Send<proto::GetArenaBattleHistorySendData, proto::GetArenaTrinityBattleHistorySendData>(
       Keep(&ArenaManager::historyData, success), warning);
@@ -185,13 +185,13 @@ void ArenaManager::GetArenaBattleHistory(const Done& success, const WarningCallb
 
 // What gems buy
 
-void ArenaManager::ShortcutArenaPlayInterval(const Done& success, const WarningCallback& warning) {
+void ArenaManager::ShortcutArenaPlayInterval(const Done& success, const Refused& warning) {
   Send<proto::ShortcutArenaPlayIntervalSendData, proto::ShortcutArenaTrinityPlayIntervalSendData>(
       {this, [success](auto) { success(); }}, warning, needPayCountShortcutArenaPlayInterval());
 }
 
 void ArenaManager::HealArenaPlayCount2(const engine::Callback<void(HealArenaPlayCountCancelReason reason)>& success,
-                                       const WarningCallback& warning) {
+                                       const Refused& warning) {
   using enum HealArenaPlayCountCancelReason;
   const auto healed = [success](std::shared_ptr<proto::HealArenaPlayCountReceiveData> reply) {
     success(reply->cancel_reason.empty() ? None : reply->cancel_reason[0]);

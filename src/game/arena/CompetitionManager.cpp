@@ -12,8 +12,7 @@ namespace {
 
 // One of two requests that are alike but for their kind.
 template <class Event, class Training>
-void SendOne(bool isTraining, const auto& make, const CompetitionManager::Done& success,
-             const CompetitionManager::WarningCallback& warning) {
+void SendOne(bool isTraining, const auto& make, const CompetitionManager::Done& success, const Refused& warning) {
   const auto send = [&]<class Request>(Request request) {
     make(request);
     SocialsvProtoGen::Send(
@@ -97,7 +96,7 @@ int32_t CompetitionManager::DeckCostMax() const {
   return 0;
 }
 
-void CompetitionManager::SaveConditions(const Conditions& chosen, const Done& success, const WarningCallback& warning) {
+void CompetitionManager::SaveConditions(const Conditions& chosen, const Done& success, const Refused& warning) {
   const auto fill = [&](auto& request) {
     request.competitionid = selectCompetitionid;
     for (const auto& [id, condition] : chosen) request.setting.ids.push_back(id);
@@ -108,7 +107,7 @@ void CompetitionManager::SaveConditions(const Conditions& chosen, const Done& su
 
 // The battle
 
-void CompetitionManager::StartBattle(int32_t deck_id, const Done& success, const WarningCallback& warning) {
+void CompetitionManager::StartBattle(int32_t deck_id, const Done& success, const Refused& warning) {
   const auto fill = [&](auto& request) {
     request.competitionid = selectCompetitionid;
     request.select_deckid = deck_id;
@@ -118,7 +117,7 @@ void CompetitionManager::StartBattle(int32_t deck_id, const Done& success, const
 }
 
 void CompetitionManager::SendEndBattleEventCompeition(const engine::Callback<void(EventEnd)>& success,
-                                                      const WarningCallback& warning) {
+                                                      const Refused& warning) {
   eventEnd_ = nullptr;
   SocialsvProtoGen::Send(proto::EndBattleEventCompetitionSendData(),
                          {this,
@@ -130,7 +129,7 @@ void CompetitionManager::SendEndBattleEventCompeition(const engine::Callback<voi
 }
 
 void CompetitionManager::SendEndBattleTrainingCompeition(const engine::Callback<void(TrainingEnd)>& success,
-                                                         const WarningCallback& warning) {
+                                                         const Refused& warning) {
   trainingEnd_ = nullptr;
   SocialsvProtoGen::Send(proto::EndBattleTrainingCompetitionSendData(),
                          {this,

@@ -9,6 +9,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/tables/RegulationTables.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/ConstGen.h"
 #include "records/data/Arena.h"
 #include "records/enums/Arena.h"
@@ -28,7 +29,6 @@ struct EndBattleTrainingCompetitionReceiveData;
 class CompetitionManager : public ComponentSingleton<CompetitionManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   // What the pages are about: the kind, its event, and the competition on the screen, 0 for none.
   ContentType checkContentType() const { return checkContentType_; }
@@ -56,15 +56,14 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
   int32_t DeckCostMax() const;              // the most that a deck may cost with them; 0 for no limit
   bool isOpenCondSelectMissionList = false; // the player has left them for a look at the missions
 
-  void SaveConditions(const Conditions& chosen, const Done& success, const WarningCallback& warning);
+  void SaveConditions(const Conditions& chosen, const Done& success, const Refused& warning);
   // Tells the server that the battle begins.
-  void StartBattle(int32_t deck_id, const Done& success, const WarningCallback& warning);
+  void StartBattle(int32_t deck_id, const Done& success, const Refused& warning);
   // Tells it that the battle is over. What it answers stays until the next end, for the page of the result.
   using EventEnd = std::shared_ptr<proto::EndBattleEventCompetitionReceiveData>;
   using TrainingEnd = std::shared_ptr<proto::EndBattleTrainingCompetitionReceiveData>;
-  void SendEndBattleEventCompeition(const engine::Callback<void(EventEnd)>& success, const WarningCallback& warning);
-  void SendEndBattleTrainingCompeition(const engine::Callback<void(TrainingEnd)>& success,
-                                       const WarningCallback& warning);
+  void SendEndBattleEventCompeition(const engine::Callback<void(EventEnd)>& success, const Refused& warning);
+  void SendEndBattleTrainingCompeition(const engine::Callback<void(TrainingEnd)>& success, const Refused& warning);
   // Of the kind that is played; null when there was none.
   std::shared_ptr<const proto::EndBattleCompetitionInfo> GetEndBattleCompetitionInfo() const;
   CompetitionCancelReason GetCancelReason() const; // of the same

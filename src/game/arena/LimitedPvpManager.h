@@ -9,6 +9,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/data/Battle.h"
 #include "records/data/EventTops.h"
 #include "records/enums/EventBattles.h"
@@ -33,7 +34,6 @@ struct GetEventLimitedPvpTopReceiveData;
 class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
   using Phases = std::vector<cache::EventLimitedPvpScheduleInfoCache>;
   using Period = cache::EventLimitedPvpTypeScheduleInfoCache; // defence, battles, summary or results, of one round
   using User = std::shared_ptr<proto::EventLimitedPvpBattleUser>;
@@ -84,18 +84,18 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   // Requests
 
   using TopCallback = engine::Callback<void(std::shared_ptr<proto::GetEventLimitedPvpTopReceiveData> reply)>;
-  void GetEventLimitedPvpTop(int32_t event_topid, const TopCallback& success, const WarningCallback& warning);
+  void GetEventLimitedPvpTop(int32_t event_topid, const TopCallback& success, const Refused& warning);
   // Begins a battle against the chosen opponent, or takes up the one that the server has already: `started` hears
   // whether the server plays it. When the round is over the player is told and led to the event; then `failed` runs.
   void StartEventLimitedPvpBattle(int32_t deckid, bool isBackground,
-                                  const engine::Callback<void(bool isBackground)>& started,
-                                  const WarningCallback& warning, const Done& failed);
+                                  const engine::Callback<void(bool isBackground)>& started, const Refused& warning,
+                                  const Done& failed);
   // Tells the server that the battle is over. What it answers stays until the next end, for the pages of the result.
-  void EndEventLimitedPvpBattle(const Done& success, const WarningCallback& warning);
+  void EndEventLimitedPvpBattle(const Done& success, const Refused& warning);
   using HistoryCallback =
       engine::Callback<void(std::shared_ptr<proto::GetEventLimitedPvpBattleHistoryReceiveData> reply)>;
   static void GetEventLimitedPvpBattleHistory(int32_t event_topid, const HistoryCallback& success,
-                                              const WarningCallback& warning);
+                                              const Refused& warning);
 
   // The last battle
 

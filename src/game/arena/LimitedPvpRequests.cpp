@@ -36,8 +36,7 @@ bool LimitedPvpManager::IsAwaitingEnd() {
   return battle && (battle->state == BattleEnd || (battle->state != Start && IsOpenBackGround()));
 }
 
-void LimitedPvpManager::GetEventLimitedPvpTop(int32_t event_topid, const TopCallback& success,
-                                              const WarningCallback& warning) {
+void LimitedPvpManager::GetEventLimitedPvpTop(int32_t event_topid, const TopCallback& success, const Refused& warning) {
   eventLimitedPvpInfo.reset();
   const auto take = [this, event_topid, success](std::shared_ptr<proto::GetEventLimitedPvpTopReceiveData> reply) {
     selectEventTopid = event_topid;
@@ -56,7 +55,7 @@ void LimitedPvpManager::TakeTop(std::shared_ptr<proto::GetEventLimitedPvpTopRece
 
 void LimitedPvpManager::StartEventLimitedPvpBattle(int32_t deckid, bool isBackground,
                                                    const engine::Callback<void(bool isBackground)>& started,
-                                                   const WarningCallback& warning, const Done& failed) {
+                                                   const Refused& warning, const Done& failed) {
   using enum PlayBattleContentState;
   const auto opponent = selectOpponentData();
   if (!opponent) return failed();
@@ -81,7 +80,7 @@ void LimitedPvpManager::StartEventLimitedPvpBattle(int32_t deckid, bool isBackgr
   start();
 }
 
-void LimitedPvpManager::EndEventLimitedPvpBattle(const Done& success, const WarningCallback& warning) {
+void LimitedPvpManager::EndEventLimitedPvpBattle(const Done& success, const Refused& warning) {
   endEventLimitedPvpBattleData.reset(); // a refused one has no result, and surely not the last one's
   const auto take = [this, success](std::shared_ptr<proto::EndEventLimitedPvpBattleReceiveData> reply) {
     TakeEnd(std::move(reply));
@@ -105,6 +104,6 @@ void LimitedPvpManager::TakeEnd(std::shared_ptr<proto::EndEventLimitedPvpBattleR
 }
 
 void LimitedPvpManager::GetEventLimitedPvpBattleHistory(int32_t event_topid, const HistoryCallback& success,
-                                                        const WarningCallback& warning) {
+                                                        const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetEventLimitedPvpBattleHistorySendData{event_topid}, success, warning);
 }

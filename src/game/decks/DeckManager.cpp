@@ -36,7 +36,7 @@ int32_t RememberedDeck(DeckManager::DeckSaveIDType saveType) {
 
 // Until the server has answered, nothing can be touched.
 template <class Reply>
-void Ask(const auto& request, const DeckManager::Done& success, const DeckManager::WarningCallback& warning) {
+void Ask(const auto& request, const DeckManager::Done& success, const Refused& warning) {
   PageContextBase* pages = PageManager::isValid() ? PageManager::instance()->mainContext : nullptr;
   const engine::Callback<void()> answered(
       pages, [busy = pages ? pages->HoldBusy() : engine::Hold()]() mutable { busy.GiveBack(); });
@@ -334,7 +334,7 @@ void DeckManager::EditSave() {
 
 // Requests
 
-void DeckManager::SendUpdateDeck(const Done& success, const WarningCallback& warning) {
+void DeckManager::SendUpdateDeck(const Done& success, const Refused& warning) {
   if (!IsEdit()) return success();
   if (DeckUtility::IsTrinityDeck(deckType)) {
     return SendUpdateDeckDirect(TrinityDeckEdit::Join(deckType, editDecks_, editDeckIndex()), success, warning);
@@ -350,14 +350,14 @@ void DeckManager::SendUpdateDeck(const Done& success, const WarningCallback& war
 }
 
 void DeckManager::SendUpdateDeckDirect(const proto::UserDeckInfo& deck_info, const Done& success,
-                                       const WarningCallback& warning) {
+                                       const Refused& warning) {
   proto::UpdateDeckSendData request{
       .deck_type = deck_info.deck_type, .select_deckid = deck_info.deckid, .user_deck_info_list = {deck_info}};
   if (UserDeckInfoEx::IsSingleDeck(deck_info.deck_type)) request.user_deck_info_list[0].select_deck_idx = {0};
   Ask<proto::UpdateDeckReceiveData>(request, success, warning);
 }
 
-void DeckManager::SendRemoveDeck(int32_t deck_index, const Done& success, const WarningCallback& warning) {
+void DeckManager::SendRemoveDeck(int32_t deck_index, const Done& success, const Refused& warning) {
   const Deck deck = GetEditDeckInfo(deck_index);
   const auto leader = [&] {
     for (const int64_t card : UserDeckInfoEx::GetBattleCardUniqIDs(*deck)) {
@@ -380,7 +380,7 @@ void DeckManager::SendRemoveDeck(int32_t deck_index, const Done& success, const 
 }
 
 void DeckManager::SendGroupName(int32_t group_index, const std::string& name, const Done& success,
-                                const WarningCallback& warning) const {
+                                const Refused& warning) const {
   Ask<proto::RenameDeckGroupReceiveData>(
       proto::RenameDeckGroupSendData{
           .deck_type = deckType, .group_idx = static_cast<int8_t>(group_index), .name = name},
@@ -388,7 +388,7 @@ void DeckManager::SendGroupName(int32_t group_index, const std::string& name, co
 }
 
 void DeckManager::SendRentalDeck(int16_t deckid, int32_t rental_deckid, const Done& success,
-                                 const WarningCallback& warning) const {
+                                 const Refused& warning) const {
   Ask<proto::SetRentalDeckReceiveData>(
       proto::SetRentalDeckSendData{.deck_type = deckType, .deckid = deckid, .rental_deckid = rental_deckid}, success,
       warning);

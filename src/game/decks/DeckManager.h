@@ -7,6 +7,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/player/Cards.h"
 
 // The player's decks. Those of the server are only read; pages change copies of the ones on the screen, which are sent
@@ -20,7 +21,6 @@ class DeckManager : public ComponentSingleton<DeckManager> {
  public:
   using Deck = std::shared_ptr<proto::UserDeckInfo>;
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   // What the list of decks is for: to bring one here, or to copy this one there.
   enum class CallMode : int32_t { None, Call, Copy };
@@ -105,13 +105,11 @@ class DeckManager : public ComponentSingleton<DeckManager> {
 
   // Requests. The stored decks follow the answer; without changes nothing is asked, and all is well at once.
 
-  void SendUpdateDeck(const Done& success, const WarningCallback& warning);
-  void SendRemoveDeck(int32_t deck_index, const Done& success, const WarningCallback& warning);
-  static void SendUpdateDeckDirect(const proto::UserDeckInfo& deck_info, const Done& success,
-                                   const WarningCallback& warning);
-  void SendGroupName(int32_t group_index, const std::string& name, const Done& success,
-                     const WarningCallback& warning) const;
-  void SendRentalDeck(int16_t deckid, int32_t rental_deckid, const Done& success, const WarningCallback& warning) const;
+  void SendUpdateDeck(const Done& success, const Refused& warning);
+  void SendRemoveDeck(int32_t deck_index, const Done& success, const Refused& warning);
+  static void SendUpdateDeckDirect(const proto::UserDeckInfo& deck_info, const Done& success, const Refused& warning);
+  void SendGroupName(int32_t group_index, const std::string& name, const Done& success, const Refused& warning) const;
+  void SendRentalDeck(int16_t deckid, int32_t rental_deckid, const Done& success, const Refused& warning) const;
 
   // The decks that the event lent when the player last looked at them.
   static constexpr std::string_view RENTAL_LINEUP_KEY = "rental_lineup_";

@@ -18,7 +18,7 @@ void DeckSave::Send(const Done& saved, const Done& refused) {
                         OrTell(restore));
 }
 
-DeckManager::WarningCallback DeckSave::OrTell(const Done& refused) {
+Refused DeckSave::OrTell(const Done& refused) {
   return {DeckManager::instance().Get(), [refused](int64_t code, const std::string& text) {
             refused();
             if (SvErr(code) == SvErr::LimitedPvpNotDeckEditPeriodWarn) {

@@ -10,6 +10,6 @@ using Done = engine::Callback<void()>;
 // Sends all changed decks. After a refusal they are again as the server has them; then `refused` runs.
 void Send(const Done& saved, const Done& refused = {});
 // For other requests that change decks: tells why not, then runs `refused`.
-DeckManager::WarningCallback OrTell(const Done& refused = {});
+Refused OrTell(const Done& refused = {});
 
 } // namespace DeckSave

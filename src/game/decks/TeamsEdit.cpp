@@ -97,7 +97,7 @@ int32_t TrinityDeckEdit::Check() const {
   return DeckUtility::IsValidDeckTrinity(*deck_);
 }
 
-void TrinityDeckEdit::Send(const DeckManager::Done& success, const DeckManager::WarningCallback& warning) const {
+void TrinityDeckEdit::Send(const DeckManager::Done& success, const Refused& warning) const {
   if (!isEdit()) return success();
   proto::UserDeckInfo deck = *deck_;
   if (deck.deck_type == DeckType::EventGuildBattleRaid) deck.select_deck_idx = {static_cast<int8_t>(team)};

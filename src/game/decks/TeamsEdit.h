@@ -58,7 +58,7 @@ class TrinityDeckEdit : public TeamsEdit {
   int32_t Find(bool is_battle, int64_t unique_id) const override;
   // Why it can't fight: as DeckUtility::IsValidDeckTrinity says it, for all teams.
   int32_t Check() const;
-  void Send(const DeckManager::Done& success, const DeckManager::WarningCallback& warning) const;
+  void Send(const DeckManager::Done& success, const Refused& warning) const;
 
  private:
   void Set(bool is_battle, int32_t place, int64_t unique_id) override;

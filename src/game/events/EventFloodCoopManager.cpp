@@ -58,7 +58,7 @@ bool EventFloodCoopManager::isOpen() const {
 }
 
 void EventFloodCoopManager::SendGetEventFloodCoopTop(int32_t event_topid, const Done& cb_success,
-                                                     const WarningCallback& cb_warning) {
+                                                     const Refused& cb_warning) {
   topData = nullptr;
   eventTopCache = nullptr;
   rescueRoomsData.clear();
@@ -123,7 +123,7 @@ bool EventFloodCoopManager::IsClear(int32_t coop_id) const {
 }
 
 bool EventFloodCoopManager::TrySendReceiveEventFloodCoopRewardList(
-    const engine::Callback<void(const RewardList& list)>& cb_success, const WarningCallback& cb_warn) {
+    const engine::Callback<void(const RewardList& list)>& cb_success, const Refused& cb_warn) {
   proto::ReceiveEventFloodCoopRewardListSendData request;
   if (topData) {
     for (const proto::CoopHistoryInfo& game : topData->histories) {
@@ -157,8 +157,7 @@ void EventFloodCoopManager::TakeOver(const RewardList& list) {
   }
 }
 
-void EventFloodCoopManager::SendGetEventFloodCoopRescueRoomList(const Done& cb_success,
-                                                                const WarningCallback& cb_warning) {
+void EventFloodCoopManager::SendGetEventFloodCoopRescueRoomList(const Done& cb_success, const Refused& cb_warning) {
   SocialsvProtoGen::Send(proto::GetEventFloodCoopRescueRoomListSendData(),
                          {this,
                           [this, cb_success](const auto& reply) {

@@ -10,6 +10,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/data/Arena.h"
 #include "records/data/EventGachas.h"
 #include "records/data/Rankings.h"
@@ -26,7 +27,6 @@ struct ReceiveEventFloodCoopRewardListReceiveData;
 class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
   using EventTop = std::shared_ptr<proto::EventTopCacheInfo>;
   using TopData = proto::GetEventFloodCoopTopReceiveData;
   using RewardList = proto::ReceiveEventFloodCoopRewardListReceiveData;
@@ -42,7 +42,7 @@ class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
   EventTop eventTopCache;
   int32_t eventTopId() const; // or else that of the quest which is chosen or played
   bool isOpen() const;        // its quests can be played
-  void SendGetEventFloodCoopTop(int32_t event_topid, const Done& cb_success, const WarningCallback& cb_warning);
+  void SendGetEventFloodCoopTop(int32_t event_topid, const Done& cb_success, const Refused& cb_warning);
 
   // Seasons are counted from 1 on.
   int32_t GetCurrentSeason() const;
@@ -59,11 +59,11 @@ class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
   // Has the battles paid out that have ended, and takes over what changed by them. Without any it answers false, and
   // nothing is sent.
   bool TrySendReceiveEventFloodCoopRewardList(const engine::Callback<void(const RewardList& list)>& cb_success,
-                                              const WarningCallback& cb_warn);
+                                              const Refused& cb_warn);
 
   // Rooms that ask for help.
   std::vector<proto::CoopRoomInfo> rescueRoomsData;
-  void SendGetEventFloodCoopRescueRoomList(const Done& cb_success, const WarningCallback& cb_warning);
+  void SendGetEventFloodCoopRescueRoomList(const Done& cb_success, const Refused& cb_warning);
 
   // The guild's boosts, which battles find. Each can be found from its season on. They are sorted by season, rarity and
   // value, the best first.
@@ -103,7 +103,7 @@ class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
                       Ranking& ranking_info) const;
   // Asks for it. What is refused counts as not held.
   void SendGetRanking(EventFloodCoopRankingType ranking_type, int32_t season, bool isCheckTotal, const Done& cb_success,
-                      const WarningCallback& cb_warning);
+                      const Refused& cb_warning);
   void ClearRankingData(); // forgets all of them, but not the player's places
   // What the player has reached, as the rankings of guilds tell it; -1 until they do.
   std::map<int32_t, int64_t> userSeasonHighScores;

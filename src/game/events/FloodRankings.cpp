@@ -82,7 +82,7 @@ void EventFloodCoopManager::TakeOverRankings() {
 }
 
 void EventFloodCoopManager::SendGetRanking(EventFloodCoopRankingType ranking_type, int32_t season, bool isCheckTotal,
-                                           const Done& cb_success, const WarningCallback& cb_warning) {
+                                           const Done& cb_success, const Refused& cb_warning) {
   season = std::max(season, 1);
   Rankings& rankings = rankings_[int32_t(ranking_type)];
   if (isCheckTotal) {

@@ -14,6 +14,7 @@
 #include "engine/math/Color.h"
 #include "engine/tasks/Task.h"
 #include "game/events/RaidId.h"
+#include "net/social/Refused.h"
 #include "records/Results.h"
 #include "records/data/PvpAndRaids.h"
 #include "records/data/Rankings.h"
@@ -37,7 +38,6 @@ struct UserPlayRaidInfo;
 class RaidManager : public ComponentSingleton<RaidManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   // New ones that the server has told of, until the player has been told: the hardest by its own page, the others by a
   // notice.
@@ -103,22 +103,22 @@ class RaidManager : public ComponentSingleton<RaidManager> {
   std::vector<proto::RankingRewardInfo> rankingRewardInfo; // for damage in the raid in view
 
   // Asks for it. Without an id it is the event in view.
-  void GetRaidTopData(int32_t event_topid, const Done& cb, const WarningCallback& warning);
-  void GetRaidListData(const Done& cb, const WarningCallback& warning);
-  void GetRescueRaidListData(bool isListup, const Done& cb, const WarningCallback& warning);
-  void GetResultEventRaid(const std::vector<int64_t>& raid_uniqids, const Done& cb, const WarningCallback& warning);
-  void GetAllResultEventRaid(const Done& cb, const WarningCallback& warning); // all in view whose rewards wait
-  void GetRaidDamageRankingRewardInfo(const Done& cb, const WarningCallback& warning);
-  void GetRaidRanking(const Done& cb, const WarningCallback& warning);
-  void GetDailyHighScoreList(const Done& cb, const WarningCallback& warning);
+  void GetRaidTopData(int32_t event_topid, const Done& cb, const Refused& warning);
+  void GetRaidListData(const Done& cb, const Refused& warning);
+  void GetRescueRaidListData(bool isListup, const Done& cb, const Refused& warning);
+  void GetResultEventRaid(const std::vector<int64_t>& raid_uniqids, const Done& cb, const Refused& warning);
+  void GetAllResultEventRaid(const Done& cb, const Refused& warning); // all in view whose rewards wait
+  void GetRaidDamageRankingRewardInfo(const Done& cb, const Refused& warning);
+  void GetRaidRanking(const Done& cb, const Refused& warning);
+  void GetDailyHighScoreList(const Done& cb, const Refused& warning);
 
   // Battles. The reply may say why there is none.
   using Started = engine::Callback<void(std::shared_ptr<proto::StartEventRaidReceiveData> reply)>;
   using RescueStarted = engine::Callback<void(std::shared_ptr<proto::StartEventRescueRaidReceiveData> reply)>;
-  void StartEventRaid(int64_t raid_uniqid, const Started& cb, const WarningCallback& warning);
-  void StartEventRaidRescue(int64_t raid_uniqid, const RescueStarted& cb, const WarningCallback& warning);
-  void EndBattleEventRaid(const Done& cb, const WarningCallback& warning); // goes on at once when none has ended
-  static void ChooseComebackDeck();                                        // before an interrupted battle is taken up
+  void StartEventRaid(int64_t raid_uniqid, const Started& cb, const Refused& warning);
+  void StartEventRaidRescue(int64_t raid_uniqid, const RescueStarted& cb, const Refused& warning);
+  void EndBattleEventRaid(const Done& cb, const Refused& warning); // goes on at once when none has ended
+  static void ChooseComebackDeck();                                // before an interrupted battle is taken up
 
   void OnCreated() override;
 
@@ -129,9 +129,9 @@ class RaidManager : public ComponentSingleton<RaidManager> {
   int32_t EventTopId() const;
 
   // Others are at the board of rescues: the request goes out again, first at once, then later and later.
-  using Request = std::function<void(const WarningCallback& warning)>;
-  void SendPatiently(const Request& request, const WarningCallback& warning, int32_t refusals = 0);
-  engine::Task<> SendLater(Request request, WarningCallback warning, int32_t refusals);
+  using Request = std::function<void(const Refused& warning)>;
+  void SendPatiently(const Request& request, const Refused& warning, int32_t refusals = 0);
+  engine::Task<> SendLater(Request request, Refused warning, int32_t refusals);
 
   double raidListTime_ = 0, rescueListTime_ = 0; // from then on the lists may be asked for
   engine::Connection replies_;

@@ -28,13 +28,13 @@ auto KeepIn(std::shared_ptr<const Reply>& place, const RaidManager::Done& cb) {
 
 } // namespace
 
-void RaidManager::GetRaidTopData(int32_t event_topid, const Done& cb, const WarningCallback& warning) {
+void RaidManager::GetRaidTopData(int32_t event_topid, const Done& cb, const Refused& warning) {
   if (event_topid < 1) event_topid = EventTopId();
   currentEventTopInfo = FindRaidEvent(event_topid);
   SocialsvProtoGen::Send(proto::GetEventRaidTopSendData{event_topid}, {this, KeepIn(currentRaidTopData, cb)}, warning);
 }
 
-void RaidManager::GetRaidListData(const Done& cb, const WarningCallback& warning) {
+void RaidManager::GetRaidListData(const Done& cb, const Refused& warning) {
   const auto receive = [this, cb](std::shared_ptr<proto::GetEventRaidListReceiveData> reply) {
     raidList = std::move(reply->infos);
     cb();
@@ -42,7 +42,7 @@ void RaidManager::GetRaidListData(const Done& cb, const WarningCallback& warning
   SocialsvProtoGen::Send(proto::GetEventRaidListSendData{EventTopId()}, {this, receive}, warning);
 }
 
-void RaidManager::GetRescueRaidListData(bool isListup, const Done& cb, const WarningCallback& warning) {
+void RaidManager::GetRescueRaidListData(bool isListup, const Done& cb, const Refused& warning) {
   proto::GetEventRescueRaidListSendData request{.event_topid = EventTopId(), .is_list_up = {}};
   if (isListup) request.is_list_up = {1};
   const auto receive = [this, cb](std::shared_ptr<proto::GetEventRescueRaidListReceiveData> reply) {
@@ -52,12 +52,11 @@ void RaidManager::GetRescueRaidListData(bool isListup, const Done& cb, const War
   SocialsvProtoGen::Send(request, {this, receive}, warning);
 }
 
-void RaidManager::GetResultEventRaid(const std::vector<int64_t>& raid_uniqids, const Done& cb,
-                                     const WarningCallback& warning) {
+void RaidManager::GetResultEventRaid(const std::vector<int64_t>& raid_uniqids, const Done& cb, const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetResultEventRaidSendData{raid_uniqids}, {this, KeepIn(resultRaidData, cb)}, warning);
 }
 
-void RaidManager::GetAllResultEventRaid(const Done& cb, const WarningCallback& warning) {
+void RaidManager::GetAllResultEventRaid(const Done& cb, const Refused& warning) {
   std::vector<int64_t> waiting;
   const auto collect = [&waiting](const auto& list) {
     for (const auto& info : list) {
@@ -68,7 +67,7 @@ void RaidManager::GetAllResultEventRaid(const Done& cb, const WarningCallback& w
   GetResultEventRaid(waiting, cb, warning);
 }
 
-void RaidManager::GetRaidDamageRankingRewardInfo(const Done& cb, const WarningCallback& warning) {
+void RaidManager::GetRaidDamageRankingRewardInfo(const Done& cb, const Refused& warning) {
   rankingRewardInfo.clear();
   if (isRescue ? !currentRescueInfo : !currentRaidInfo) return cb();
   const proto::RaidInfo& raid = isRescue ? currentRescueInfo->raid : currentRaidInfo->raid;
@@ -80,31 +79,30 @@ void RaidManager::GetRaidDamageRankingRewardInfo(const Done& cb, const WarningCa
                          warning);
 }
 
-void RaidManager::GetRaidRanking(const Done& cb, const WarningCallback& warning) {
+void RaidManager::GetRaidRanking(const Done& cb, const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetEventRaidRankingSendData{EventTopId()}, {this, KeepIn(rankingData, cb)}, warning);
 }
 
-void RaidManager::GetDailyHighScoreList(const Done& cb, const WarningCallback& warning) {
+void RaidManager::GetDailyHighScoreList(const Done& cb, const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetEventRaidDailyHighScoreListSendData{EventTopId()},
                          {this, KeepIn(dailyHighScoreData, cb)}, warning);
 }
 
 // Battles
 
-void RaidManager::StartEventRaid(int64_t raid_uniqid, const Started& cb, const WarningCallback& warning) {
+void RaidManager::StartEventRaid(int64_t raid_uniqid, const Started& cb, const Refused& warning) {
   endBattleRaidData = nullptr;
   SocialsvProtoGen::Send(proto::StartEventRaidSendData{raid_uniqid, DeckManager::instance()->selectDeckID}, cb,
                          warning);
 }
 
-void RaidManager::StartEventRaidRescue(int64_t raid_uniqid, const RescueStarted& cb, const WarningCallback& warning) {
+void RaidManager::StartEventRaidRescue(int64_t raid_uniqid, const RescueStarted& cb, const Refused& warning) {
   endBattleRaidData = nullptr;
   const proto::StartEventRescueRaidSendData request{raid_uniqid, DeckManager::instance()->selectDeckID};
-  SendPatiently([request, cb](const WarningCallback& refused) { SocialsvProtoGen::Send(request, cb, refused); },
-                warning);
+  SendPatiently([request, cb](const Refused& refused) { SocialsvProtoGen::Send(request, cb, refused); }, warning);
 }
 
-void RaidManager::EndBattleEventRaid(const Done& cb, const WarningCallback& warning) {
+void RaidManager::EndBattleEventRaid(const Done& cb, const Refused& warning) {
   const auto play = userPlayRaidInfo();
   if (!play || play->state != PlayRaidState::BattleEnd) return cb();
   if (!currentEventTopInfo) { // the game was started anew since
@@ -113,13 +111,13 @@ void RaidManager::EndBattleEventRaid(const Done& cb, const WarningCallback& warn
   }
   endBattleRaidData = nullptr;
   SendPatiently(
-      [this, cb](const WarningCallback& refused) {
+      [this, cb](const Refused& refused) {
         SocialsvProtoGen::Send(proto::EndBattleEventRaidSendData(), {this, KeepIn(endBattleRaidData, cb)}, refused);
       },
       warning);
 }
 
-void RaidManager::SendPatiently(const Request& request, const WarningCallback& warning, int32_t refusals) {
+void RaidManager::SendPatiently(const Request& request, const Refused& warning, int32_t refusals) {
   constexpr int32_t most = 10;
   request({this, [this, request, warning, refusals](int64_t code, const std::string& text) {
              const bool isBusy = SvErr(code) == SvErr::RaidNotLockRaidRescueBoardWarn;
@@ -128,7 +126,7 @@ void RaidManager::SendPatiently(const Request& request, const WarningCallback& w
            }});
 }
 
-engine::Task<> RaidManager::SendLater(Request request, WarningCallback warning, int32_t refusals) {
+engine::Task<> RaidManager::SendLater(Request request, Refused warning, int32_t refusals) {
   constexpr double pause = 0.5;
   if (refusals > 1) co_await engine::UnscaledSeconds(pause * (refusals - 1));
   SendPatiently(request, warning, refusals);

@@ -28,7 +28,7 @@ void WorldStepupCountManager::SetEventTopCache(int32_t event_topid) {
 
 void WorldStepupCountManager::SendGetWorldStepupCountTop(int32_t event_topid,
                                                          const engine::Callback<void(const TopData& data)>& cb,
-                                                         const WarningCallback& warning) {
+                                                         const Refused& warning) {
   if (GameManager::isValid() && GameManager::instance()->IsHomeReturn()) return;
   bannerInfos.clear();
   Receive(std::make_shared<proto::GetEventWorldStepupCountTopReceiveData>());

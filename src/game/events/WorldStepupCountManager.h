@@ -8,6 +8,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/data/EventGachas.h"
 #include "records/data/EventTops.h"
 
@@ -21,7 +22,6 @@ struct GetEventWorldStepupCountTopReceiveData;
 class WorldStepupCountManager : public ComponentSingleton<WorldStepupCountManager> {
  public:
   using TopData = std::shared_ptr<const proto::GetEventWorldStepupCountTopReceiveData>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   // The chosen event, what it counts, and the events that belong to it; nothing for none.
   std::shared_ptr<const proto::EventTopCacheInfo> eventTopCacheInfo;
@@ -38,7 +38,7 @@ class WorldStepupCountManager : public ComponentSingleton<WorldStepupCountManage
   bool showGotReward = false;    // until ResetShowRewardsFlag
   bool showRewardButton = false; // a step has several rewards
   void SendGetWorldStepupCountTop(int32_t event_topid, const engine::Callback<void(const TopData& data)>& cb,
-                                  const WarningCallback& warning);
+                                  const Refused& warning);
   void ResetShowRewardsFlag() { showGotReward = false; }
 
   // Whose points players collect now; 0 for none.

@@ -172,8 +172,7 @@ std::shared_ptr<proto::ExecuteGachaReceiveData> GachaManager::TutorialResult() {
 
 // Requests
 
-void GachaManager::SendGetGachaList(const Success<proto::GetGachaListReceiveData>& success,
-                                    const WarningCallback& warning) {
+void GachaManager::SendGetGachaList(const Success<proto::GetGachaListReceiveData>& success, const Refused& warning) {
   reloadRequest = false;
   SocialsvProtoGen::Send(proto::GetGachaListSendData(),
                          {this,
@@ -192,7 +191,7 @@ void GachaManager::SendGetGachaList(const Success<proto::GetGachaListReceiveData
 // The reply is for the gacha that was drawn, whichever the player looks at by then.
 void GachaManager::SendExecuteGacha2(int32_t gachaid, GachaPayType type, int32_t pay_typeid, int32_t index,
                                      int32_t exec_num, const Success<proto::ExecuteGachaReceiveData>& success,
-                                     const WarningCallback& warning) {
+                                     const Refused& warning) {
   drawing = GameManager::KeepFromHome();
   SocialsvProtoGen::Send(
       proto::ExecuteGachaSendData{gachaid, type, pay_typeid, index, exec_num},
@@ -227,7 +226,7 @@ void GachaManager::SetPoints(proto::GachaInfo& gacha, const std::vector<proto::G
 }
 
 void GachaManager::SendResetGachaBox(int32_t gachaid, const Success<proto::ResetGachaBoxReceiveData>& success,
-                                     const WarningCallback& warning) {
+                                     const Refused& warning) {
   SocialsvProtoGen::Send(
       proto::ResetGachaBoxSendData{gachaid},
       {this,
@@ -239,7 +238,7 @@ void GachaManager::SendResetGachaBox(int32_t gachaid, const Success<proto::Reset
 }
 
 void GachaManager::SendGetGachaHistory(int32_t gachaid, const Success<proto::GetGachaHistoryReceiveData>& success,
-                                       const WarningCallback& warning) {
+                                       const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetGachaHistorySendData{gachaid},
                          {this,
                           [this, success](std::shared_ptr<proto::GetGachaHistoryReceiveData> reply) {
@@ -250,7 +249,7 @@ void GachaManager::SendGetGachaHistory(int32_t gachaid, const Success<proto::Get
 }
 
 void GachaManager::SendGetGachaDetail(int32_t gachaid, const Success<proto::GetGachaDetailReceiveData>& success,
-                                      const WarningCallback& warning) {
+                                      const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetGachaDetailSendData{gachaid},
                          {this,
                           [this, success](std::shared_ptr<proto::GetGachaDetailReceiveData> reply) {
@@ -262,7 +261,7 @@ void GachaManager::SendGetGachaDetail(int32_t gachaid, const Success<proto::GetG
 
 void GachaManager::SendExecuteGachaPointTrade(int64_t lineup_id,
                                               const Success<proto::ExecuteGachaPointTradeReceiveData>& success,
-                                              const WarningCallback& warning) {
+                                              const Refused& warning) {
   SocialsvProtoGen::Send(
       proto::ExecuteGachaPointTradeSendData{lineup_id},
       {this,
@@ -274,7 +273,7 @@ void GachaManager::SendExecuteGachaPointTrade(int64_t lineup_id,
       warning);
 }
 
-void GachaManager::SendAskedReview(const WarningCallback& warning) {
+void GachaManager::SendAskedReview(const Refused& warning) {
   SocialsvProtoGen::Send(proto::AskedReviewUserSendData(), {}, warning);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/base/Hold.h"
 #include "engine/base/Signal.h"
 #include "game/gacha/GachaPay.h"
+#include "net/social/Refused.h"
 #include "records/data/Gacha.h"
 #include "records/methods/Gacha.h"
 
@@ -23,7 +24,6 @@ struct CommonResultReceiveData;
 class GachaManager : public ComponentSingleton<GachaManager> {
  public:
   using Gacha = std::shared_ptr<proto::GachaInfo>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
   template <class Reply>
   using Success = engine::Callback<void(std::shared_ptr<Reply> reply)>;
   using PayInfo = GachaPay::Info;
@@ -78,18 +78,18 @@ class GachaManager : public ComponentSingleton<GachaManager> {
 
   // Requests. What a reply changes is in the records before the callback runs.
 
-  void SendGetGachaList(const Success<proto::GetGachaListReceiveData>& success, const WarningCallback& warning);
+  void SendGetGachaList(const Success<proto::GetGachaListReceiveData>& success, const Refused& warning);
   void SendExecuteGacha2(int32_t gachaid, GachaPayType type, int32_t pay_typeid, int32_t index, int32_t exec_num,
-                         const Success<proto::ExecuteGachaReceiveData>& success, const WarningCallback& warning);
+                         const Success<proto::ExecuteGachaReceiveData>& success, const Refused& warning);
   void SendResetGachaBox(int32_t gachaid, const Success<proto::ResetGachaBoxReceiveData>& success,
-                         const WarningCallback& warning);
+                         const Refused& warning);
   void SendGetGachaHistory(int32_t gachaid, const Success<proto::GetGachaHistoryReceiveData>& success,
-                           const WarningCallback& warning);
+                           const Refused& warning);
   void SendGetGachaDetail(int32_t gachaid, const Success<proto::GetGachaDetailReceiveData>& success,
-                          const WarningCallback& warning);
+                          const Refused& warning);
   void SendExecuteGachaPointTrade(int64_t lineup_id, const Success<proto::ExecuteGachaPointTradeReceiveData>& success,
-                                  const WarningCallback& warning);
-  void SendAskedReview(const WarningCallback& warning);
+                                  const Refused& warning);
+  void SendAskedReview(const Refused& warning);
 
   std::shared_ptr<const proto::GetGachaDetailReceiveData> detail; // null before it was asked for
   std::shared_ptr<const proto::GetGachaHistoryReceiveData> history;

@@ -9,6 +9,7 @@
 #include "engine/base/Callback.h"
 #include "engine/math/Color.h"
 #include "game/guild/GuildDamageLog.h"
+#include "net/social/Refused.h"
 #include "records/data/EventTops.h"
 #include "records/data/Rankings.h"
 
@@ -34,7 +35,6 @@ struct UseTicketEventGuildBattleReceiveData;
 class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
   template <class Reply>
   using Taker = engine::Callback<void(const std::shared_ptr<const Reply>& reply)>;
   template <class Reply>
@@ -79,7 +79,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   // The event's page. Whoever is on his way there isn't led home before all of it has come.
   Kept<proto::GetEventGuildBattleTopReceiveData> guildBattleTopData;
   void SendGetGuildBattleTop(int32_t event_topid, const Taker<proto::GetEventGuildBattleTopReceiveData>& cb,
-                             const WarningCallback& cb_warning);
+                             const Refused& cb_warning);
   // Has a word before it opens: fetches its data, or shows those who have no part in a league how that stands.
   void OnBeforeChangeCancel(const std::string& now_page, int32_t event_topid);
   ScheduleBossType scheduleBossType() const;
@@ -94,7 +94,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   int64_t clearRewardMoney = 0;
   void CreateClearRewardList();
   GuildDamageLog damageLog;
-  void SendGetGuildBattleDamageLog(const Done& cb, const WarningCallback& cb_warning);
+  void SendGetGuildBattleDamageLog(const Done& cb, const Refused& cb_warning);
   bool IsBattleStartWarning() const; // another member has just begun to fight the chosen boss
 
   // Leagues
@@ -108,46 +108,45 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
 
   // A battle
   void SendUseTicketEventGuildBattle(const Taker<proto::UseTicketEventGuildBattleReceiveData>& cb,
-                                     const WarningCallback& cb_warning);
-  void SendSelectEventGuildBattleEnemy(const Done& cb, const WarningCallback& cb_warning);
+                                     const Refused& cb_warning);
+  void SendSelectEventGuildBattleEnemy(const Done& cb, const Refused& cb_warning);
   Kept<proto::StartBattleEventGuildBattleReceiveData> questStartData;
   void SendStartBattleEventGuildBattle(const Taker<proto::StartBattleEventGuildBattleReceiveData>& cb,
-                                       const WarningCallback& cb_warning);
+                                       const Refused& cb_warning);
   Kept<proto::EndBattleEventGuildBattleReceiveData> endBattleData;
   bool isResultNew = false; // nobody has shown it yet
   // Tells the server that the battle is over; send_count counts the attempts.
-  void SendEndBattleEventGuildBattle(const Done& success, const WarningCallback& warning, int32_t send_count);
+  void SendEndBattleEventGuildBattle(const Done& success, const Refused& warning, int32_t send_count);
 
   // What helps there, and what it brings
   Kept<proto::GetEventGuildBattleBonusReceiveData> countBonuses; // by the number of battles
   void SendGetEventGuildBattleBonus(const Taker<proto::GetEventGuildBattleBonusReceiveData>& cb,
-                                    const WarningCallback& cb_warning);
+                                    const Refused& cb_warning);
   Kept<proto::GetEventGuildBattleElementBonusReceiveData> elementBonusData;
   void SendGetEventGuildBattleElementBonus(const Taker<proto::GetEventGuildBattleElementBonusReceiveData>& cb,
-                                           const WarningCallback& cb_warning);
+                                           const Refused& cb_warning);
   void SendGetEventGuildBattleRewardDetail(const Taker<proto::GetEventGuildBattleRewardDetailReceiveData>& cb,
-                                           const WarningCallback& cb_warning);
+                                           const Refused& cb_warning);
 
   // Rankings
   Kept<proto::GetEventGuildBattleRankingReceiveData> rankingInfo;
   void SendGetGuildBattleRankingGuild(const Taker<proto::GetEventGuildBattleRankingReceiveData>& cb,
-                                      const WarningCallback& cb_warning);
+                                      const Refused& cb_warning);
   Kept<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData> dailyGroupRankingData;
   const proto::RankingInfo* GetRankingInfo(RankingType ranking_type) const;      // null for none
   const proto::EventGuildBattleLeagueGroupInfo* GetLeagueGroupInfo() const; // the same
   // Everybody in one of them; the list begins anew with index 0.
   std::vector<proto::RankingUserInfo> rankingUserList;
   void SendGetEventGuildBattleRankingUserList(RankingType ranking_type, int32_t day, int32_t index, const Done& cb,
-                                              const WarningCallback& cb_warning);
+                                              const Refused& cb_warning);
   void SendGetGuildBattleDailyGroupRanking(
-      const Taker<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData>& cb,
-      const WarningCallback& cb_warning);
+      const Taker<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData>& cb, const Refused& cb_warning);
 
   // How guilds have done in events that are over. Null while it is asked for, and when that was refused.
   Kept<proto::GetPlayRankingGuildReceiveData> playRankingGuildData;
-  void SendGetPlayRankingGuild(int64_t guildid, const Done& success, const WarningCallback& warning);
+  void SendGetPlayRankingGuild(int64_t guildid, const Done& success, const Refused& warning);
   void SendGetRankingGuild(RankingType type, int32_t ranking_id, int32_t rank_min,
-                           const Taker<proto::GetRankingGuildReceiveData>& success, const WarningCallback& warning);
+                           const Taker<proto::GetRankingGuildReceiveData>& success, const Refused& warning);
 
   // How far the server says the player's battle is.
   static bool isBattleBefore() { return State() == PlayBattleContentState::Start; }

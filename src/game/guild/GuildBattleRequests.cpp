@@ -15,7 +15,7 @@ namespace {
 // Keeps the reply and hands it on.
 template <class Request, class Reply>
 void Ask(const Request& request, std::shared_ptr<const Reply>& kept, const GuildBattleManager::Taker<Reply>& cb,
-         const GuildBattleManager::WarningCallback& cb_warning) {
+         const Refused& cb_warning) {
   const auto take = [&kept, cb](const std::shared_ptr<Reply>& reply) {
     kept = reply;
     cb(reply);
@@ -28,7 +28,7 @@ void Ask(const Request& request, std::shared_ptr<const Reply>& kept, const Guild
 // The page, what has happened there, and in a league how the guilds stand; a league's page opens without that, too.
 void GuildBattleManager::SendGetGuildBattleTop(int32_t event_topid,
                                                const Taker<proto::GetEventGuildBattleTopReceiveData>& cb,
-                                               const WarningCallback& cb_warning) {
+                                               const Refused& cb_warning) {
   if (GuildRequests::IsGoingHome()) return;
   SetEventTopCache(event_topid);
   const auto taken = [=, this, stays = GameManager::KeepFromHome()](const auto& reply) {
@@ -42,7 +42,7 @@ void GuildBattleManager::SendGetGuildBattleTop(int32_t event_topid,
   Ask(proto::GetEventGuildBattleTopSendData{event_topid}, guildBattleTopData, {this, taken}, cb_warning);
 }
 
-void GuildBattleManager::SendGetGuildBattleDamageLog(const Done& cb, const WarningCallback& cb_warning) {
+void GuildBattleManager::SendGetGuildBattleDamageLog(const Done& cb, const Refused& cb_warning) {
   damageLog = {};
   const auto take = [this, cb](const auto& reply) {
     damageLog.Read(reply->lists, TodayCount(), UserAccount::instance()->userID());
@@ -54,23 +54,23 @@ void GuildBattleManager::SendGetGuildBattleDamageLog(const Done& cb, const Warni
 // A battle
 
 void GuildBattleManager::SendUseTicketEventGuildBattle(const Taker<proto::UseTicketEventGuildBattleReceiveData>& cb,
-                                                       const WarningCallback& cb_warning) {
+                                                       const Refused& cb_warning) {
   GuildRequests::Send(this, proto::UseTicketEventGuildBattleSendData{EventTopId()}, cb, cb_warning);
 }
 
-void GuildBattleManager::SendSelectEventGuildBattleEnemy(const Done& cb, const WarningCallback& cb_warning) {
+void GuildBattleManager::SendSelectEventGuildBattleEnemy(const Done& cb, const Refused& cb_warning) {
   const auto take = [cb](const auto&) { cb(); };
   GuildRequests::Send(this, proto::SelectEventGuildBattleEnemySendData{EventTopId(), selectEnemyCardId}, take,
                       cb_warning);
 }
 
 void GuildBattleManager::SendStartBattleEventGuildBattle(const Taker<proto::StartBattleEventGuildBattleReceiveData>& cb,
-                                                         const WarningCallback& cb_warning) {
+                                                         const Refused& cb_warning) {
   Ask(proto::StartBattleEventGuildBattleSendData{EventTopId()}, questStartData, cb, cb_warning);
 }
 
 // The title waits for the answer: it hears, too, when the guild stays locked.
-void GuildBattleManager::SendEndBattleEventGuildBattle(const Done& success, const WarningCallback& warning,
+void GuildBattleManager::SendEndBattleEventGuildBattle(const Done& success, const Refused& warning,
                                                        int32_t send_count) {
   if (GuildRequests::IsGoingHome()) return;
   const auto take = [this, success](const std::shared_ptr<proto::EndBattleEventGuildBattleReceiveData>& reply) {
@@ -91,29 +91,29 @@ void GuildBattleManager::SendEndBattleEventGuildBattle(const Done& success, cons
 // What helps there, and what it brings
 
 void GuildBattleManager::SendGetEventGuildBattleBonus(const Taker<proto::GetEventGuildBattleBonusReceiveData>& cb,
-                                                      const WarningCallback& cb_warning) {
+                                                      const Refused& cb_warning) {
   Ask(proto::GetEventGuildBattleBonusSendData{EventTopId()}, countBonuses, cb, cb_warning);
 }
 
 void GuildBattleManager::SendGetEventGuildBattleElementBonus(
-    const Taker<proto::GetEventGuildBattleElementBonusReceiveData>& cb, const WarningCallback& cb_warning) {
+    const Taker<proto::GetEventGuildBattleElementBonusReceiveData>& cb, const Refused& cb_warning) {
   Ask(proto::GetEventGuildBattleElementBonusSendData{EventTopId()}, elementBonusData, cb, cb_warning);
 }
 
 void GuildBattleManager::SendGetEventGuildBattleRewardDetail(
-    const Taker<proto::GetEventGuildBattleRewardDetailReceiveData>& cb, const WarningCallback& cb_warning) {
+    const Taker<proto::GetEventGuildBattleRewardDetailReceiveData>& cb, const Refused& cb_warning) {
   GuildRequests::Send(this, proto::GetEventGuildBattleRewardDetailSendData{EventTopId()}, cb, cb_warning);
 }
 
 // Rankings
 
 void GuildBattleManager::SendGetGuildBattleRankingGuild(const Taker<proto::GetEventGuildBattleRankingReceiveData>& cb,
-                                                        const WarningCallback& cb_warning) {
+                                                        const Refused& cb_warning) {
   Ask(proto::GetEventGuildBattleRankingSendData{EventTopId()}, rankingInfo, cb, cb_warning);
 }
 
 void GuildBattleManager::SendGetEventGuildBattleRankingUserList(RankingType ranking_type, int32_t day, int32_t index,
-                                                                const Done& cb, const WarningCallback& cb_warning) {
+                                                                const Done& cb, const Refused& cb_warning) {
   const auto take = [=, this](const std::shared_ptr<proto::GetEventGuildBattleRankingUserListReceiveData>& reply) {
     if (index == 0) rankingUserList.clear();
     std::ranges::copy(reply->ranking_users, std::back_inserter(rankingUserList));
@@ -125,13 +125,12 @@ void GuildBattleManager::SendGetEventGuildBattleRankingUserList(RankingType rank
 }
 
 void GuildBattleManager::SendGetGuildBattleDailyGroupRanking(
-    const Taker<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData>& cb,
-    const WarningCallback& cb_warning) {
+    const Taker<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData>& cb, const Refused& cb_warning) {
   Ask(proto::GetEventGuildBattleDailyGuildGroupRankingDetailSendData{EventTopId()}, dailyGroupRankingData, cb,
       cb_warning);
 }
 
-void GuildBattleManager::SendGetPlayRankingGuild(int64_t guildid, const Done& success, const WarningCallback& warning) {
+void GuildBattleManager::SendGetPlayRankingGuild(int64_t guildid, const Done& success, const Refused& warning) {
   playRankingGuildData = nullptr;
   Ask(proto::GetPlayRankingGuildSendData{guildid}, playRankingGuildData, {this, [success](const auto&) { success(); }},
       warning);
@@ -139,6 +138,6 @@ void GuildBattleManager::SendGetPlayRankingGuild(int64_t guildid, const Done& su
 
 void GuildBattleManager::SendGetRankingGuild(RankingType type, int32_t ranking_id, int32_t rank_min,
                                              const Taker<proto::GetRankingGuildReceiveData>& success,
-                                             const WarningCallback& warning) {
+                                             const Refused& warning) {
   GuildRequests::Send(this, proto::GetRankingGuildSendData{type, ranking_id, rank_min}, success, warning);
 }

@@ -89,7 +89,7 @@ void GuildManager::ReloadChatList(const Done& cb) {
 namespace {
 
 template <class Request>
-void Say(const Request& request, const GuildManager::Done& cb, const GuildManager::Refused& cb_warning) {
+void Say(const Request& request, const GuildManager::Done& cb, const Refused& cb_warning) {
   const auto said = [cb, stays = GameManager::KeepFromHome()](const auto&) { cb(); };
   GuildRequests::Send(GuildManager::instance().Get(), request, said, cb_warning);
 }

@@ -10,6 +10,7 @@
 #include "engine/base/Hold.h"
 #include "engine/tasks/Task.h"
 #include "game/guild/GuildChatLog.h"
+#include "net/social/Refused.h"
 #include "records/enums/GuildProhibitType.h"
 #include "records/enums/Guilds.h"
 #include "records/enums/Rewards.h"
@@ -69,7 +70,6 @@ enum class GuildRecruitType : int32_t { Scouting, JoinRequest, Scout, Introducti
 class GuildManager : public ComponentSingleton<GuildManager> {
  public:
   using Done = engine::Callback<void()>;
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
   template <class Reply>
   using Taker = engine::Callback<void(const std::shared_ptr<Reply>& reply)>;
   // Rows may show an entry after the list has got others.

@@ -50,13 +50,13 @@ bool HasNews(const GetTopGuildReceiveData& top) {
 
 // A request whose reply says nothing.
 template <class Request>
-void Send(const Request& request, const GuildManager::Done& cb, const GuildManager::Refused& cb_warning) {
+void Send(const Request& request, const GuildManager::Done& cb, const Refused& cb_warning) {
   const auto done = [cb](const auto&) { cb(); };
   GuildRequests::Send(GuildManager::instance().Get(), request, done, cb_warning);
 }
 // One whose reply goes on to the caller.
 template <class Request>
-void Ask(const Request& request, const auto& cb, const GuildManager::Refused& cb_warning) {
+void Ask(const Request& request, const auto& cb, const Refused& cb_warning) {
   GuildRequests::Send(GuildManager::instance().Get(), request, cb, cb_warning);
 }
 

@@ -5,13 +5,13 @@
 #include <string>
 
 #include "game/session/GameManager.h"
+#include "net/social/Refused.h"
 #include "net/social/SocialsvProtoGen.h"
 
 // How the managers of guilds send their requests.
 namespace GuildRequests {
 
 using Done = engine::Callback<void()>;
-using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
 
 // The server refuses for a moment while somebody else changes the guild: then `again` runs, a limited number of times,
 // after which the player is told. All other refusals are the caller's.

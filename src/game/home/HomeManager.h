@@ -14,6 +14,7 @@
 #include "engine/text/DateTime.h"
 #include "game/home/CharaReactionData.h"
 #include "game/home/HomeNotices.h"
+#include "net/social/Refused.h"
 #include "records/data/Decks.h"
 #include "records/data/EventTops.h"
 #include "records/enums/Cards.h"
@@ -108,7 +109,6 @@ class HomeManager : public ComponentSingleton<HomeManager> {
   void UpdateCostumeList(int32_t charaid, bool erase_new_mark);
   void UpdateEpisodeList(); // of the favourite
   static int32_t GetDefaultCostume(int32_t charaid);
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
   void SendPresent(int32_t itemid, int32_t num, const engine::Callback<void()>& success, const Refused& warning) const;
 
   // Events: what runs now, the first of each event top for the banners, and those that the player is to be told of.

@@ -248,7 +248,7 @@ std::string ProfileManager::GetUserTitleInfoText(const UserTitleRow* item, int32
 void ProfileManager::SendSetUserTitle(
     const std::vector<int32_t>& id,
     const engine::Callback<void(std::shared_ptr<proto::SetUserTitleReceiveData>)>& cb_success,
-    const WarningCallback& cb_warning) {
+    const Refused& cb_warning) {
   proto::SetUserTitleSendData request;
   request.select_user_titles.select_user_title_list = {{id.at(0), 0}, {id.at(1), 0}};
   SocialsvProtoGen::Send(request, cb_success, cb_warning);
@@ -257,8 +257,8 @@ void ProfileManager::SendSetUserTitle(
 void ProfileManager::SendCheckUserTitle(
     const std::vector<int32_t>& ids,
     const engine::Callback<void(std::shared_ptr<proto::CheckUserTitleReceiveData>)>& cb_success,
-    const WarningCallback& cb_warning) {
+    const Refused& cb_warning) {
   proto::CheckUserTitleSendData request;
   request.user_titleids = ids;
-  SocialsvProtoGen::Send(request, cb_success, cb_warning);
+  SocialsvProtoGen::SendQuietly(request, cb_success, cb_warning);
 }

@@ -10,6 +10,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/tables/UserTables.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/enums/Rewards.h"
 
 namespace proto {
@@ -37,7 +38,6 @@ class ProfileManager : public ComponentSingleton<ProfileManager> {
 
     int32_t param() const;
   };
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   static constexpr std::string_view CheckSingleTitleDetaiEvent = "ToSingleDetail", CheckTitleDetaiEvent = "ToDetail";
 
@@ -67,12 +67,12 @@ class ProfileManager : public ComponentSingleton<ProfileManager> {
   static void SendSetUserTitle(
       const std::vector<int32_t>& id,
       const engine::Callback<void(std::shared_ptr<proto::SetUserTitleReceiveData>)>& cb_success,
-      const WarningCallback& cb_warning);
+      const Refused& cb_warning);
   // They aren't new any more.
   static void SendCheckUserTitle(
       const std::vector<int32_t>& ids,
-      const engine::Callback<void(std::shared_ptr<proto::CheckUserTitleReceiveData>)>& cb_success,
-      const WarningCallback& cb_warning);
+      const engine::Callback<void(std::shared_ptr<proto::CheckUserTitleReceiveData>)>& cb_success = {},
+      const Refused& cb_warning = {});
 
   COMPONENT(ProfileManager, ComponentSingleton<ProfileManager>)
 

@@ -39,7 +39,7 @@ void UserManager::LoadBannerImages() {
   }
 }
 
-void UserManager::GetHome2(const engine::Callback<void(HomeData2)>& callback, const WarningCallback& warning,
+void UserManager::GetHome2(const engine::Callback<void(HomeData2)>& callback, const Refused& warning,
                            int32_t sendCount) {
   auto receive = [=, this](const HomeData2& data) {
     getHomeData2 = data;

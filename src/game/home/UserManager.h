@@ -28,7 +28,7 @@ class UserManager : public UserAccount {
 
   // What the home screen shows comes in two replies; the second is null when it was refused.
   void GetHome(const engine::Callback<void(HomeData, HomeData2)>& callback, bool is_logined_first);
-  void GetHome2(const engine::Callback<void(HomeData2)>& callback, const WarningCallback& warning, int32_t sendCount);
+  void GetHome2(const engine::Callback<void(HomeData2)>& callback, const Refused& warning, int32_t sendCount);
   HomeData getHomeData; // the home screen keeps the first one here
   HomeData2 getHomeData2;
   engine::DateTime getHomeData2ReceivedDateTime;

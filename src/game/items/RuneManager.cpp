@@ -40,7 +40,7 @@ int32_t OfRarity(Rarity rarity, const std::array<int32_t proto::ServerConstInfo:
 // Requests whose answer says nothing more than that it is done.
 template <class Request>
 void SendOnly(const Request& request, const RuneManager* manager, const RuneManager::Done& success,
-              const RuneManager::WarningCallback& warning) {
+              const Refused& warning) {
   SocialsvProtoGen::Send(request, {manager, [success](const auto&) { success(); }}, warning);
 }
 
@@ -170,13 +170,12 @@ bool RuneManager::CanExtendStorage() {
   return constants && status && status->rune_storage_extend < constants->rune_inventory_extend_count_max;
 }
 
-void RuneManager::SendLockRune(const proto::LockRuneSendData& request, const Done& success,
-                               const WarningCallback& warning) {
+void RuneManager::SendLockRune(const proto::LockRuneSendData& request, const Done& success, const Refused& warning) {
   SendOnly(request, this, success, warning);
 }
 
 void RuneManager::SendRuneStorageExtend(const proto::ExtendRuneInventoryPayPointSendData& request, const Done& success,
-                                        const WarningCallback& warning) {
+                                        const Refused& warning) {
   SendOnly(request, this, success, warning);
 }
 

@@ -10,6 +10,7 @@
 #include "data/player/PlayerList.h"
 #include "data/tables/RuneTables.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/enums/Rewards.h"
 
 class BattleCardInfo;
@@ -36,7 +37,6 @@ struct RuneData {
 class RuneManager : public ComponentSingleton<RuneManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   static constexpr int32_t SlotCount = 5; // of a battle card; the last two have to be opened
 
@@ -82,9 +82,9 @@ class RuneManager : public ComponentSingleton<RuneManager> {
   static int32_t nowStorageMax();
   static bool CanExtendStorage(); // the player can buy more
 
-  void SendLockRune(const proto::LockRuneSendData& request, const Done& success, const WarningCallback& warning);
+  void SendLockRune(const proto::LockRuneSendData& request, const Done& success, const Refused& warning);
   void SendRuneStorageExtend(const proto::ExtendRuneInventoryPayPointSendData& request, const Done& success,
-                             const WarningCallback& warning);
+                             const Refused& warning);
 
   // The page is about to open that puts runes on a card: not for a slot that is still shut.
   void OnBeforeChangeCancel(const std::string& now_page, int32_t slot, int64_t cardUniqId) const;

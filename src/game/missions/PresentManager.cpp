@@ -23,7 +23,7 @@ void Take(PresentManager::List& list, int32_t page, int32_t pageMax, const std::
 
 } // namespace
 
-void PresentManager::SendGetList(int32_t page, const Done& success, const WarningCallback& warning) {
+void PresentManager::SendGetList(int32_t page, const Done& success, const Refused& warning) {
   using Reply = proto::GetPresentListReceiveData;
   SocialsvProtoGen::Send(proto::GetPresentListSendData{page},
                          {this,
@@ -40,7 +40,7 @@ void PresentManager::SendGetList(int32_t page, const Done& success, const Warnin
                          warning);
 }
 
-void PresentManager::SendGetHistoryList(int32_t page, const Done& success, const WarningCallback& warning) {
+void PresentManager::SendGetHistoryList(int32_t page, const Done& success, const Refused& warning) {
   using Reply = proto::GetPresentHistoryReceiveData;
   SocialsvProtoGen::Send(proto::GetPresentHistorySendData{page},
                          {this,
@@ -64,13 +64,13 @@ PresentManager::Present PresentManager::FindPresent(int64_t presentid) const {
   return found != box.presents.end() ? *found : nullptr;
 }
 
-void PresentManager::SendGetPresentFromIndex(int32_t index, const Received& success, const WarningCallback& warning) {
+void PresentManager::SendGetPresentFromIndex(int32_t index, const Received& success, const Refused& warning) {
   if (index < 0 || size_t(index) >= box.presents.size()) return warning(0, "error");
   const int64_t id = box.presents[size_t(index)]->presentid;
   SendGetPresent({id}, {this, [this, id, success] { success(std::ranges::count(receiveList, id) > 0); }}, warning);
 }
 
-void PresentManager::SendGetPresentAll(bool ignoreStamina, const Done& success, const WarningCallback& warning) {
+void PresentManager::SendGetPresentAll(bool ignoreStamina, const Done& success, const Refused& warning) {
   isIgnoreStamina = ignoreStamina;
   std::vector<int64_t> ids;
   for (size_t i = 0; i < std::min<size_t>(box.presents.size(), ConstGen::PresentBoxNumOfPage); i++) {
@@ -80,8 +80,7 @@ void PresentManager::SendGetPresentAll(bool ignoreStamina, const Done& success, 
   SendGetPresent(ids, success, warning);
 }
 
-void PresentManager::SendGetPresent(const std::vector<int64_t>& ids, const Done& success,
-                                    const WarningCallback& warning) {
+void PresentManager::SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning) {
   receiveList.clear();
   receiveErrorCodes.clear();
   receiveRequestNum = ids.size();

@@ -8,6 +8,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 
 class PageEvent;
 namespace proto {
@@ -20,7 +21,6 @@ class PresentManager : public ComponentSingleton<PresentManager> {
   using Present = std::shared_ptr<proto::PresentInfo>;
   using Done = engine::Callback<void()>;
   using Received = engine::Callback<void(bool isReceived)>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   struct List {
     std::vector<Present> presents;
@@ -29,14 +29,14 @@ class PresentManager : public ComponentSingleton<PresentManager> {
   };
   List box;
   List history;
-  void SendGetList(int32_t page, const Done& success, const WarningCallback& warning);
-  void SendGetHistoryList(int32_t page, const Done& success, const WarningCallback& warning);
+  void SendGetList(int32_t page, const Done& success, const Refused& warning);
+  void SendGetHistoryList(int32_t page, const Done& success, const Refused& warning);
   // Those with a letter that has not been shown since the box was opened. Null when there is none.
   Present TakePopup();
 
-  void SendGetPresentFromIndex(int32_t index, const Received& success, const WarningCallback& warning);
+  void SendGetPresentFromIndex(int32_t index, const Received& success, const Refused& warning);
   // As many as one request may ask for, from the first on.
-  void SendGetPresentAll(bool isIgnoreStamina, const Done& success, const WarningCallback& warning);
+  void SendGetPresentAll(bool isIgnoreStamina, const Done& success, const Refused& warning);
   Present FindPresent(int64_t presentid) const; // null when it isn't loaded
 
   // Of the last request
@@ -53,7 +53,7 @@ class PresentManager : public ComponentSingleton<PresentManager> {
   COMPONENT(PresentManager, ComponentSingleton<PresentManager>)
 
  private:
-  void SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const WarningCallback& warning);
+  void SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning);
 
   std::vector<Present> presentPopupList_;
   std::set<int64_t> shownPopups_;

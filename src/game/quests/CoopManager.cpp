@@ -27,7 +27,7 @@ int32_t PointsOf(const CoopManager::Point& point) {
 
 // Sends one of the two, which have the same fields.
 template <class Usual, class Flood>
-void SendEither(WorkerType type, auto fill, auto receive, const CoopManager::WarningCallback& warning) {
+void SendEither(WorkerType type, auto fill, auto receive, const Refused& warning) {
   const engine::Tracked* owner = CoopManager::instance().Get();
   const auto send = [&]<class Request>(Request request) {
     fill(request);
@@ -87,8 +87,7 @@ void CoopManager::CheckGetFirstReward(int32_t coopid, GameResult result) {
   if (result == GameResult::Win && found != recvCoopInfoList.end()) found->is_new.clear();
 }
 
-void CoopManager::ReceiveCoopList(const engine::Callback<void(const CoopList& list)>& cb,
-                                  const WarningCallback& warning) {
+void CoopManager::ReceiveCoopList(const engine::Callback<void(const CoopList& list)>& cb, const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetCoopListSendData(),
                          {this,
                           [this, cb](const auto& reply) {
@@ -102,7 +101,7 @@ void CoopManager::ReceiveCoopList(const engine::Callback<void(const CoopList& li
 // Requests
 
 void CoopManager::StartSendCoop(WorkerType type, int32_t coopid, int32_t deck_id, const Done& cb,
-                                const WarningCallback& warning) {
+                                const Refused& warning) {
   recent_deckid = deck_id;
   const auto fill = [&](auto& request) {
     request.coopid = coopid;
@@ -112,14 +111,13 @@ void CoopManager::StartSendCoop(WorkerType type, int32_t coopid, int32_t deck_id
       type, fill, [cb](const auto&) { cb(); }, warning);
 }
 
-void CoopManager::EndCoop(WorkerType type, const Done& cb, const WarningCallback& warning) {
+void CoopManager::EndCoop(WorkerType type, const Done& cb, const Refused& warning) {
   SendEither<proto::EndCoopSendData, proto::EndEventFloodCoopSendData>(
       type, [](auto&) {}, [cb](const auto&) { cb(); }, warning);
 }
 
 void CoopManager::SearchRoomByNumber(WorkerType type, int32_t room_number,
-                                     const engine::Callback<void(const Rooms& rooms)>& cb,
-                                     const WarningCallback& warning) {
+                                     const engine::Callback<void(const Rooms& rooms)>& cb, const Refused& warning) {
   SendEither<proto::SearchCoopRoomSendData, proto::SearchEventFloodCoopRoomSendData>(
       type, [&](auto& request) { request.room_number = room_number; }, [cb](const auto& reply) { cb(reply.rooms); },
       warning);

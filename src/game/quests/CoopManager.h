@@ -10,6 +10,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/tables/CoopId.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/data/Arena.h"
 #include "records/enums/Battle.h"
 #include "records/enums/Users.h"
@@ -28,7 +29,6 @@ enum class CoopModeTab : int32_t { None, Create, Matching };
 class CoopManager : public ComponentSingleton<CoopManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   using CoopId = ::CoopId;
   static constexpr CoopId ParseCoopId(int32_t coopid) { return CoopId::Parse(coopid); }
@@ -62,15 +62,15 @@ class CoopManager : public ComponentSingleton<CoopManager> {
   void CheckGetFirstReward(int32_t coopid, GameResult result);            // a quest that was won is no longer new
 
   using CoopList = proto::GetCoopListReceiveData;
-  void ReceiveCoopList(const engine::Callback<void(const CoopList& list)>& cb, const WarningCallback& warning);
+  void ReceiveCoopList(const engine::Callback<void(const CoopList& list)>& cb, const Refused& warning);
 
   // Requests, for either kind of quest.
 
-  void StartSendCoop(WorkerType type, int32_t coopid, int32_t deck_id, const Done& cb, const WarningCallback& warning);
-  void EndCoop(WorkerType type, const Done& cb, const WarningCallback& warning);
+  void StartSendCoop(WorkerType type, int32_t coopid, int32_t deck_id, const Done& cb, const Refused& warning);
+  void EndCoop(WorkerType type, const Done& cb, const Refused& warning);
   using Rooms = std::vector<proto::CoopRoomInfo>;
   void SearchRoomByNumber(WorkerType type, int32_t room_number, const engine::Callback<void(const Rooms& rooms)>& cb,
-                          const WarningCallback& warning);
+                          const Refused& warning);
   // The server counts one as under way.
   static bool IsPlaying(WorkerType type);
 

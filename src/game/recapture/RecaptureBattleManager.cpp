@@ -98,7 +98,7 @@ bool RecaptureBattleManager::IsFinishAvailable() const {
   return false;
 }
 
-void RecaptureBattleManager::SendStartEventRecaptureBattle(const Done& success, const WarningCallback& warning) {
+void RecaptureBattleManager::SendStartEventRecaptureBattle(const Done& success, const Refused& warning) {
   const auto location = GetLocation();
   if (!location) return;
   const proto::StartEventRecaptureBattleSendData request{
@@ -115,7 +115,7 @@ void RecaptureBattleManager::SendStartEventRecaptureBattle(const Done& success, 
 }
 
 // A pending return to the home screen goes before everything else.
-void RecaptureBattleManager::SendEndEventRecaptureBattle(const Done& success, const WarningCallback& warning,
+void RecaptureBattleManager::SendEndEventRecaptureBattle(const Done& success, const Refused& warning,
                                                          int32_t /*send_count*/) {
   const auto leavesForHome = [] { return GameManager::isValid() && GameManager::instance()->IsHomeReturn(); };
   if (leavesForHome()) return;

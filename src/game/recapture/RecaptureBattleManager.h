@@ -8,6 +8,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/data/GuildBattles.h"
 #include "records/data/Rankings.h"
 #include "records/enums/EventBattles.h"
@@ -27,7 +28,6 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   static constexpr std::string_view RecaptureBattleTopPage = "RecaptureBattleInfoTop";
 
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
   using TopData = proto::GetEventRecaptureBattleTopReceiveData;
   using Location = std::shared_ptr<const proto::RecaptureBattleLocationInfo>;
 
@@ -41,8 +41,8 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
 
   // The map, as the server last told it; null until then, and while it is fetched. Without an event nothing is sent.
   std::shared_ptr<TopData> topData;
-  void SendGetEventRecaptureBattleTop(const Done& cb, const WarningCallback& cb_warning);
-  void SendGetEventRecaptureBattleTop(int32_t event_top_id, const Done& cb, const WarningCallback& cb_warning);
+  void SendGetEventRecaptureBattleTop(const Done& cb, const Refused& cb_warning);
+  void SendGetEventRecaptureBattleTop(int32_t event_top_id, const Done& cb, const Refused& cb_warning);
 
   // Places are known by their numbers. Null for none.
   int32_t selectStageNo = 0;
@@ -95,18 +95,18 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
     bool IsAll() const { return stageNo == allStages; }
   };
   std::shared_ptr<const LogData> logAllData, logStageData;
-  void SendGetEventRecaptureBattleLogAll(const Done& cb, const WarningCallback& cb_warning);
-  void SendGetEventRecaptureBattleLogStage(const Done& cb, const WarningCallback& cb_warning);
+  void SendGetEventRecaptureBattleLogAll(const Done& cb, const Refused& cb_warning);
+  void SendGetEventRecaptureBattleLogStage(const Done& cb, const Refused& cb_warning);
 
   // How the guild stands among others, today and in all. Null until the server has told it.
   std::shared_ptr<const proto::RankingInfo> groupRankingInfo, totalRankingInfo;
-  void SendGetEventRecaptureBattleRanking(const Done& cb, const WarningCallback& cb_warning);
+  void SendGetEventRecaptureBattleRanking(const Done& cb, const Refused& cb_warning);
   bool isJoinGroupRanking() const { return HasPlace(groupRankingInfo); }
   bool isJoinTotalRanking() const { return HasPlace(totalRankingInfo); }
   bool isNotAggregationGroupRanking() const { return IsWaiting(groupRankingInfo); }
   bool isNotAggregationTotalRanking() const { return IsWaiting(totalRankingInfo); }
   std::vector<proto::EventRecaptureBattleDailyGuildGroupRankingInfo> groupHistoryList; // the last day first
-  void SendGetEventRecaptureBattleDailyGuildGroupRankingDays(const Done& cb, const WarningCallback& cb_warning);
+  void SendGetEventRecaptureBattleDailyGuildGroupRankingDays(const Done& cb, const Refused& cb_warning);
 
   static constexpr DeckType deckType = DeckType::RecaptureBattle;
   static int32_t DeckBattleMax(); // how often each of the player's decks may fight a day
@@ -123,10 +123,10 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   static bool isBattleEnd() { return State() == PlayBattleContentState::BattleEnd; }
 
   // Tells the server that the battle at the chosen place begins.
-  void SendStartEventRecaptureBattle(const Done& success, const WarningCallback& warning);
+  void SendStartEventRecaptureBattle(const Done& success, const Refused& warning);
   bool IsFinishAvailable() const; // the event goes on; otherwise the player is told, and led home
   // Tells the server that the battle is over, and keeps what it answers; send_count counts the attempts.
-  void SendEndEventRecaptureBattle(const Done& success, const WarningCallback& warning, int32_t send_count);
+  void SendEndEventRecaptureBattle(const Done& success, const Refused& warning, int32_t send_count);
   std::shared_ptr<proto::EndEventRecaptureBattleReceiveData> endData;
   // Says why a battle doesn't count, then leads to the event, or home when that is over.
   static void CancelRecaptureBattle(RecaptureBattleCancelReason reason, const std::string& opponent);
@@ -157,7 +157,7 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   void ReceiveTop(std::shared_ptr<TopData> top);
   int32_t DifficultyOf(const proto::RecaptureBattleLocationInfo& location) const; // 0 for what isn't on the map
   void SendGetEventRecaptureBattleLog(int32_t stage_no, std::shared_ptr<const LogData>& log, const Done& cb,
-                                      const WarningCallback& cb_warning);
+                                      const Refused& cb_warning);
   void SortLogs(LogData& log) const;
 };
 

@@ -10,16 +10,16 @@
 
 // What the guild did, and how it stands among others.
 
-void RecaptureBattleManager::SendGetEventRecaptureBattleLogAll(const Done& cb, const WarningCallback& cb_warning) {
+void RecaptureBattleManager::SendGetEventRecaptureBattleLogAll(const Done& cb, const Refused& cb_warning) {
   SendGetEventRecaptureBattleLog(allStages, logAllData, cb, cb_warning);
 }
 
-void RecaptureBattleManager::SendGetEventRecaptureBattleLogStage(const Done& cb, const WarningCallback& cb_warning) {
+void RecaptureBattleManager::SendGetEventRecaptureBattleLogStage(const Done& cb, const Refused& cb_warning) {
   SendGetEventRecaptureBattleLog(selectStageNo, logStageData, cb, cb_warning);
 }
 
 void RecaptureBattleManager::SendGetEventRecaptureBattleLog(int32_t stage_no, std::shared_ptr<const LogData>& log,
-                                                            const Done& cb, const WarningCallback& cb_warning) {
+                                                            const Done& cb, const Refused& cb_warning) {
   log = nullptr;
   if (!topData || !recaptureBattleCache) return cb();
   const proto::GetEventRecaptureBattleLogSendData request{topData->recapture_battle.recapture_battleid, stage_no};
@@ -64,7 +64,7 @@ void RecaptureBattleManager::SortLogs(LogData& log) const {
   std::ranges::reverse(rows);
 }
 
-void RecaptureBattleManager::SendGetEventRecaptureBattleRanking(const Done& cb, const WarningCallback& cb_warning) {
+void RecaptureBattleManager::SendGetEventRecaptureBattleRanking(const Done& cb, const Refused& cb_warning) {
   if (!topData || !recaptureBattleCache) return cb();
   groupRankingInfo = totalRankingInfo = nullptr;
   const auto receive = [this, cb](std::shared_ptr<proto::GetEventRecaptureBattleRankingReceiveData> reply) {
@@ -81,7 +81,7 @@ void RecaptureBattleManager::SendGetEventRecaptureBattleRanking(const Done& cb, 
 }
 
 void RecaptureBattleManager::SendGetEventRecaptureBattleDailyGuildGroupRankingDays(const Done& cb,
-                                                                                   const WarningCallback& cb_warning) {
+                                                                                   const Refused& cb_warning) {
   groupHistoryList.clear();
   if (!recaptureBattleCache) return cb();
   using Request = proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailSendData;

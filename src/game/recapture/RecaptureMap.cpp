@@ -13,7 +13,7 @@
 using RecaptureBattleLocationInfoEx::IsComplete;
 using enum RecaptureBattleLocationType;
 
-void RecaptureBattleManager::SendGetEventRecaptureBattleTop(const Done& cb, const WarningCallback& cb_warning) {
+void RecaptureBattleManager::SendGetEventRecaptureBattleTop(const Done& cb, const Refused& cb_warning) {
   topData = nullptr;
   if (!isHeld()) UpdateCache();
   if (!isHeld()) return cb();
@@ -21,7 +21,7 @@ void RecaptureBattleManager::SendGetEventRecaptureBattleTop(const Done& cb, cons
 }
 
 void RecaptureBattleManager::SendGetEventRecaptureBattleTop(int32_t event_top_id, const Done& cb,
-                                                            const WarningCallback& cb_warning) {
+                                                            const Refused& cb_warning) {
   topData = nullptr;
   ClearLists();
   SocialsvProtoGen::Send(proto::GetEventRecaptureBattleTopSendData{event_top_id},

@@ -78,19 +78,19 @@ const proto::OfficeWorkOrderInfo* OfficeWorkManager::SelectedOrder() const {
 // Requests
 
 template <class Request, class Reply>
-void OfficeWorkManager::Send(const Request& request, const Success<Reply>& onSuccess, const Warning& cbWarning) {
+void OfficeWorkManager::Send(const Request& request, const Success<Reply>& onSuccess, const Refused& cbWarning) {
   SocialsvProtoGen::Send(request, onSuccess, {this, [this, cbWarning](int64_t code, const std::string& text) {
                                                 CheckSendError(code, text, cbWarning);
                                               }});
 }
 
-void OfficeWorkManager::CheckSendError(int64_t errorCode, const std::string& str, const Warning& cb_warning) {
+void OfficeWorkManager::CheckSendError(int64_t errorCode, const std::string& str, const Refused& cb_warning) {
   if (static_cast<SvErr>(static_cast<int32_t>(errorCode)) == SvErr::MaintenanceContentWarn) isMaintenance = true;
   cb_warning(errorCode, str);
 }
 
 void OfficeWorkManager::GetOffiseWorkOrderList(const Success<proto::GetOfficeWorkOrderListReceiveData>& cb,
-                                               const Warning& cb_warning) {
+                                               const Refused& cb_warning) {
   using Reply = proto::GetOfficeWorkOrderListReceiveData;
   isMaintenance = false;
   Send(proto::GetOfficeWorkOrderListSendData(), Success<Reply>(this,
@@ -103,14 +103,14 @@ void OfficeWorkManager::GetOffiseWorkOrderList(const Success<proto::GetOfficeWor
 }
 
 void OfficeWorkManager::RemoveOfficeWorkOrderNew(const std::vector<int64_t>& removeOfficeWorkOrderids,
-                                                 const Warning& cb_warning,
+                                                 const Refused& cb_warning,
                                                  const Success<proto::RemoveOfficeWorkOrderNewReceiveData>& cb) {
   isMaintenance = false;
   Send(proto::RemoveOfficeWorkOrderNewSendData{removeOfficeWorkOrderids}, cb, cb_warning);
 }
 
 void OfficeWorkManager::ResetOfficeWorkOrder(const Success<proto::ResetOfficeWorkOrderReceiveData>& onComplete,
-                                             const Warning& cbWarning) {
+                                             const Refused& cbWarning) {
   using Reply = proto::ResetOfficeWorkOrderReceiveData;
   const auto& price = officeWorkOrderResetInfo.need_money;
   const auto take = [this, onComplete](std::shared_ptr<Reply> reply) {
@@ -126,7 +126,7 @@ void OfficeWorkManager::ResetOfficeWorkOrder(const Success<proto::ResetOfficeWor
 void OfficeWorkManager::StartOfficeWork(int32_t slot, int64_t officeWorkOrderID,
                                         const std::vector<int64_t>& assistCardUniqIDList,
                                         const Success<proto::StartOfficeWorkReceiveData>& onComplete,
-                                        const Warning& cbWarning) {
+                                        const Refused& cbWarning) {
   using Reply = proto::StartOfficeWorkReceiveData;
   const engine::Hold stays = GameManager::KeepFromHome();
   const auto take = [this, slot, onComplete, stays](std::shared_ptr<Reply> reply) {
@@ -138,7 +138,7 @@ void OfficeWorkManager::StartOfficeWork(int32_t slot, int64_t officeWorkOrderID,
 }
 
 void OfficeWorkManager::StopOfficeWork(int32_t slot, const Success<proto::StopOfficeWorkReceiveData>& onComplete,
-                                       const Warning& cbWarning) {
+                                       const Refused& cbWarning) {
   using Reply = proto::StopOfficeWorkReceiveData;
   const auto take = [this, slot, onComplete](std::shared_ptr<Reply> reply) {
     ClearOrderParty(slot);
@@ -149,7 +149,7 @@ void OfficeWorkManager::StopOfficeWork(int32_t slot, const Success<proto::StopOf
 
 void OfficeWorkManager::FinishOfficeWork(const std::vector<int32_t>& slots,
                                          const Success<proto::FinishOfficeWorkReceiveData>& onComplete,
-                                         const Warning& cbWarning) {
+                                         const Refused& cbWarning) {
   using Reply = proto::FinishOfficeWorkReceiveData;
   const engine::Hold stays = GameManager::KeepFromHome();
   proto::FinishOfficeWorkSendData request{slots};
@@ -163,7 +163,7 @@ void OfficeWorkManager::FinishOfficeWork(const std::vector<int32_t>& slots,
 
 void OfficeWorkManager::GetSystemLog(int32_t slot,
                                      const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete,
-                                     const Warning& cbWarning) {
+                                     const Refused& cbWarning) {
   Send(proto::GetOfficeWorkProgressLogSendData{slot + 1}, onComplete, cbWarning);
 }
 

@@ -8,6 +8,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/ConstGen.h"
 #include "records/data/OfficeWork.h"
 
@@ -26,7 +27,6 @@ struct StopOfficeWorkReceiveData;
 // the requests. Slots count from 0 here, from 1 at the server. Start-up adds it to the main object.
 class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
  public:
-  using Warning = engine::Callback<void(int64_t code, const std::string& text)>;
   template <class Reply>
   using Success = engine::Callback<void(std::shared_ptr<Reply> reply)>;
   using Slots = std::vector<proto::OfficeWorkWorkerSlotInfo>;
@@ -53,20 +53,20 @@ class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
   static bool IsShut(const proto::OfficeWorkWorkerSlotInfo& slot); // locked, or its time is over
 
   // Requests
-  void GetOffiseWorkOrderList(const Success<proto::GetOfficeWorkOrderListReceiveData>& cb, const Warning& cb_warning);
-  void RemoveOfficeWorkOrderNew(const std::vector<int64_t>& removeOfficeWorkOrderids, const Warning& cb_warning,
+  void GetOffiseWorkOrderList(const Success<proto::GetOfficeWorkOrderListReceiveData>& cb, const Refused& cb_warning);
+  void RemoveOfficeWorkOrderNew(const std::vector<int64_t>& removeOfficeWorkOrderids, const Refused& cb_warning,
                                 const Success<proto::RemoveOfficeWorkOrderNewReceiveData>& cb = {});
   void ResetOfficeWorkOrder(const Success<proto::ResetOfficeWorkOrderReceiveData>& onComplete,
-                            const Warning& cbWarning);
+                            const Refused& cbWarning);
   void StartOfficeWork(int32_t slot, int64_t officeWorkOrderID, const std::vector<int64_t>& assistCardUniqIDList,
-                       const Success<proto::StartOfficeWorkReceiveData>& onComplete, const Warning& cbWarning);
+                       const Success<proto::StartOfficeWorkReceiveData>& onComplete, const Refused& cbWarning);
   void StopOfficeWork(int32_t slot, const Success<proto::StopOfficeWorkReceiveData>& onComplete,
-                      const Warning& cbWarning);
+                      const Refused& cbWarning);
   void FinishOfficeWork(const std::vector<int32_t>& slots,
-                        const Success<proto::FinishOfficeWorkReceiveData>& onComplete, const Warning& cbWarning);
+                        const Success<proto::FinishOfficeWorkReceiveData>& onComplete, const Refused& cbWarning);
   void GetSystemLog(int32_t slot, const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete,
-                    const Warning& cbWarning);
-  void CheckSendError(int64_t errorCode, const std::string& str, const Warning& cb_warning);
+                    const Refused& cbWarning);
+  void CheckSendError(int64_t errorCode, const std::string& str, const Refused& cb_warning);
 
   // Who works in a slot, or was last agreed on for it; and who is being chosen. There are as many as slots: what lies
   // beyond them is empty, and stays so.
@@ -98,7 +98,7 @@ class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
   static void Clear(Parties& parties, int32_t slot);
 
   template <class Request, class Reply = typename Request::Reply>
-  void Send(const Request& request, const Success<Reply>& onSuccess, const Warning& cbWarning);
+  void Send(const Request& request, const Success<Reply>& onSuccess, const Refused& cbWarning);
 
   Parties orderParties_, editParties_;
 };

@@ -7,6 +7,7 @@
 
 #include "core/objects/Singleton.h"
 #include "engine/base/Callback.h"
+#include "net/social/Refused.h"
 #include "records/data/OfficeWork.h"
 
 namespace proto {
@@ -19,7 +20,6 @@ struct UseCharaPresentItemReceiveData;
 // first creates it.
 class RoomManager : public Singleton<RoomManager> {
  public:
-  using Warning = engine::Callback<void(int64_t code, const std::string& text)>;
   template <class Reply>
   using Success = engine::Callback<void(std::shared_ptr<Reply> reply)>;
   using Furniture = std::vector<cache::OfficeRoomFurnitureCache>;
@@ -30,20 +30,20 @@ class RoomManager : public Singleton<RoomManager> {
   static RoomManager& Get(); // made when there is none yet
 
   void SendPresent(int32_t cardid, int32_t item_id, int32_t num,
-                   const Success<proto::UseCharaPresentItemReceiveData>& cb_success, const Warning& cb_warning);
+                   const Success<proto::UseCharaPresentItemReceiveData>& cb_success, const Refused& cb_warning);
   // The kinds that are given; posters have no places of their own choice.
   void UpdateOfficeRoomPlacementFurniture(const Furniture& info,
                                           const Success<proto::UpdateOfficeRoomPlacementFurnitureReceiveData>& cb,
-                                          const Warning& cb_warning);
+                                          const Refused& cb_warning);
   void UpdateOfficeRoomFurnitureRandomSetting(
       const FurnitureFlags& info, const Success<proto::UpdateOfficeRoomPlacementFurnitureFlagReceiveData>& cb,
-      const Warning& cb_warning);
-  void CheckSendError(int64_t errorCode, const std::string& str, const Warning& cb_warning);
+      const Refused& cb_warning);
+  void CheckSendError(int64_t errorCode, const std::string& str, const Refused& cb_warning);
 
   // Leads home when the room is shut.
   void DrawMaintenanceMessage() const;
 
  private:
   template <class Request, class Reply = typename Request::Reply>
-  void Send(const Request& request, const Success<Reply>& cb, const Warning& cb_warning);
+  void Send(const Request& request, const Success<Reply>& cb, const Refused& cb_warning);
 };

@@ -52,7 +52,6 @@ void GameManager::RegistCommonResultRecvCall() {
   results_ = SocialsvProtoGen::onCommonResultRecvCall.Connect({this, &GameManager::OnCommonResultRecvCall});
   errors_ = SocialsvProtoGen::onErrorRecvCall.Connect({this, [this](int64_t, const std::string&, bool) {
                                                          sendActiveInterval = 0; // until the next good reply
-                                                         isSendActive = false;
                                                        }});
 }
 
@@ -94,10 +93,8 @@ bool GameManager::SendActiveEnable() const {
 
 void GameManager::SendActive() {
   recvTime_ = engine::Clock::Current().RealTime();
-  isSendActive = true;
-  SocialsvProtoGen::Send(proto::ActiveSendData(),
-                         {this, [this](std::shared_ptr<proto::ActiveReceiveData>) { isSendActive = false; }},
-                         {this, [this](int64_t, const std::string&) { isSendActive = false; }});
+  SocialsvProtoGen::SendQuietly(proto::ActiveSendData(), {},
+                                {this, [this](int64_t, const std::string&) { sendActiveInterval = 0; }});
 }
 
 // The server's clock has gone on, whatever the device's date says now.
@@ -234,9 +231,9 @@ bool GameManager::SendDebugLogEnable() const {
 
 void GameManager::SendDebugLog(const engine::Callback<void()>& cb) {
   if (debugLogInfos_.empty()) return;
-  SocialsvProtoGen::Send(proto::DebugLogSendData{std::exchange(debugLogInfos_, {})},
-                         {this, [cb](std::shared_ptr<proto::DebugLogReceiveData>) { cb(); }},
-                         {this, [cb](int64_t, const std::string&) { cb(); }});
+  SocialsvProtoGen::SendQuietly(proto::DebugLogSendData{std::exchange(debugLogInfos_, {})},
+                                {this, [cb](std::shared_ptr<proto::DebugLogReceiveData>) { cb(); }},
+                                {this, [cb](int64_t, const std::string&) { cb(); }});
 }
 
 // The store of this device

@@ -24,7 +24,6 @@ class GameManager : public GameFacts {
 
   float sendActiveInterval = 0; // seconds of silence after which the session is kept alive; 0 for never
   int32_t activeStopFlag = 0;   // ActiveStopFlag
-  bool isSendActive = false;    // the request that keeps it alive is under way
   std::vector<proto::MenuDecoration> menuDecorations; // badges of the menus
 
   static const std::string& clVer();

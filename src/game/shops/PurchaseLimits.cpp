@@ -22,7 +22,7 @@ int32_t NumberIn(std::string_view text) {
 
 } // namespace
 
-void PurchaseShopManager::SendCheck(const Done& success, const WarningCallback& warning) {
+void PurchaseShopManager::SendCheck(const Done& success, const Refused& warning) {
   SocialsvProtoGen::Send(proto::PurchaseCheckSendData(),
                          {this,
                           [this, success](const std::shared_ptr<proto::PurchaseCheckReceiveData>& reply) {
@@ -39,7 +39,7 @@ void PurchaseShopManager::SendCheck(const Done& success, const WarningCallback& 
                          warning);
 }
 
-void PurchaseShopManager::SendSetBirthDate(int16_t year, int8_t month, const Done& cb, const WarningCallback& cb_err) {
+void PurchaseShopManager::SendSetBirthDate(int16_t year, int8_t month, const Done& cb, const Refused& cb_err) {
   SocialsvProtoGen::Send(
       proto::PurchaseLimitSetBirthDateSendData{year, month},
       {this,

@@ -54,7 +54,7 @@ bool PurchaseShopManager::IsQuorinCityPassData(const LineupData& lineupData) {
   return lineupData.GetSelectPassData(SeasonPassType::QuorinCity);
 }
 
-void PurchaseShopManager::SendGetLineup(const Done& cb, const WarningCallback& cb_warning) {
+void PurchaseShopManager::SendGetLineup(const Done& cb, const Refused& cb_warning) {
   isRequestUpdateLineup = false;
   SocialsvProtoGen::Send(proto::GetPurchaseShopLineupSendData(),
                          {this, [this, cb](const auto& reply) { Initialize(cb, *reply); }}, cb_warning);

@@ -12,6 +12,7 @@
 #include "engine/tasks/Task.h"
 #include "game/shops/PurchaseError.h"
 #include "game/shops/PurchaseLineup.h"
+#include "net/social/Refused.h"
 #include "records/data/Shops.h"
 
 struct Goods;
@@ -27,7 +28,6 @@ struct PurchaseCheckReceiveData;
 class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
   using LineupData = PurchaseLineup;
   using Lineup = std::shared_ptr<LineupData>;
   using Bought = engine::Callback<void(const std::string& item_name, bool is_deferred)>;
@@ -48,7 +48,7 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   static std::string RemainText(engine::TimeSpan remain);
 
   // Both set the store up, and call back once it is ready or refuses to be.
-  void SendGetLineup(const Done& cb, const WarningCallback& cb_warning);
+  void SendGetLineup(const Done& cb, const Refused& cb_warning);
   void Initialize(const Done& cb, const proto::GetPurchaseShopLineupReceiveData& data);
   void Initialize(const Done& cb, const proto::PurchaseShopLineupOneInfo& lineup_info); // for a single offer
   engine::Task<> Terminate();                                                           // of the store
@@ -70,8 +70,8 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   bool isAgeVerified() const { return monthryInfo && monthryInfo->max_currency >= 0; }
   void SetCesaLimits(const std::vector<cache::CesaLimitCache>& limits) { cesaLimits = limits; }
   // Before the shop opens.
-  void SendCheck(const Done& success, const WarningCallback& warning);
-  void SendSetBirthDate(int16_t year, int8_t month, const Done& cb, const WarningCallback& cb_err);
+  void SendCheck(const Done& success, const Refused& warning);
+  void SendSetBirthDate(int16_t year, int8_t month, const Done& cb, const Refused& cb_err);
   // Who was born in this month counts as a year older from the next one on.
   static int32_t AgeOf(int32_t year, int32_t month);
   // The event that leads to what speaks against it; empty when the player may buy that.

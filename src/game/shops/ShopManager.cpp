@@ -45,7 +45,7 @@ void ShopManager::OnCreated() {
 
 // The shops
 
-void ShopManager::SendGetShopList(const Done& success, const WarningCallback& warning) {
+void ShopManager::SendGetShopList(const Done& success, const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetShopListSendData(),
                          {this,
                           [this, success](const std::shared_ptr<proto::GetShopListReceiveData>& reply) {
@@ -159,7 +159,7 @@ void ShopManager::AllCartInOut() {
 // Purchases
 
 template <class Request>
-void ShopManager::Buy(const Request& request, int32_t num, const Done& success, const WarningCallback& warning) {
+void ShopManager::Buy(const Request& request, int32_t num, const Done& success, const Refused& warning) {
   SocialsvProtoGen::Send(request,
                          {this,
                           [this, num, success](const std::shared_ptr<typename Request::Reply>& reply) {
@@ -180,7 +180,7 @@ void ShopManager::Buy(const Request& request, int32_t num, const Done& success, 
 }
 
 void ShopManager::SendBuyShopLineup(const std::shared_ptr<LineupData>& ware, int32_t num, const Done& success,
-                                    const WarningCallback& warning) {
+                                    const Refused& warning) {
   const int32_t price = ware->info.need_price * num;
   if (selectShop() == ShopType::LimitBreak) {
     return Buy(proto::BuyShopLineupLimitBreakSendData{selectShopID(), ware->cardID(), num, price}, num, success,
@@ -196,8 +196,7 @@ void ShopManager::SendBuyShopLineup(const std::shared_ptr<LineupData>& ware, int
       warning);
 }
 
-void ShopManager::SendBuyShopLineupMultiple(const ShopLineup& wares, const Done& success,
-                                            const WarningCallback& warning) {
+void ShopManager::SendBuyShopLineupMultiple(const ShopLineup& wares, const Done& success, const Refused& warning) {
   const auto* shop = selectShopInfo();
   if (!shop) return;
   proto::BuyShopLineupsSendData request{.shopid = shop->shopid, .update_idx = shop->update_idx};
@@ -209,7 +208,7 @@ void ShopManager::SendBuyShopLineupMultiple(const ShopLineup& wares, const Done&
   Buy(request, 1, success, warning);
 }
 
-void ShopManager::SendUpdateShop(const Done& success, const WarningCallback& warning) {
+void ShopManager::SendUpdateShop(const Done& success, const Refused& warning) {
   const auto cost = updateCost();
   if (!cost) return;
   SocialsvProtoGen::Send(proto::UpdateShopSendData{selectShopID(), *cost},

@@ -13,6 +13,7 @@
 #include "engine/text/DateTime.h"
 #include "game/items/LimitBreakChoice.h"
 #include "game/shops/ShopLineupData.h"
+#include "net/social/Refused.h"
 
 namespace proto {
 struct EventTopCacheInfo;
@@ -25,13 +26,12 @@ struct UserLimitedPointInfo;
 class ShopManager : public ComponentSingleton<ShopManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
   using LineupData = ShopLineupData;
 
   // The shops, as the server last told them
 
   std::vector<const ShopRow*> shopTypeList; // those with a tab, in their order
-  void SendGetShopList(const Done& success, const WarningCallback& warning);
+  void SendGetShopList(const Done& success, const Refused& warning);
   bool updateOnReturnFlag = false; // a purchase was refused: what is sold may have changed
   bool IsUpdateTime() const;       // so has the selected shop, by its hours
   static bool IsOpenShop(int32_t shop_id);
@@ -82,11 +82,11 @@ class ShopManager : public ComponentSingleton<ShopManager> {
   // Purchases. The wares stay as they were until they are listed anew.
 
   void SendBuyShopLineup(const std::shared_ptr<LineupData>& ware, int32_t num, const Done& success,
-                         const WarningCallback& warning);
-  void SendBuyShopLineupMultiple(const ShopLineup& wares, const Done& success, const WarningCallback& warning);
-  void SendUpdateShop(const Done& success, const WarningCallback& warning); // another line-up
-  int32_t buyNum = 0;               // of the last ware
-  bool buyLimitedShopFlag = false;  // in the limited shop, since its wares were last shown
+                         const Refused& warning);
+  void SendBuyShopLineupMultiple(const ShopLineup& wares, const Done& success, const Refused& warning);
+  void SendUpdateShop(const Done& success, const Refused& warning); // another line-up
+  int32_t buyNum = 0;                                               // of the last ware
+  bool buyLimitedShopFlag = false; // in the limited shop, since its wares were last shown
 
   // The limited shop changes its goods early for points that come back with time.
   static int32_t limitedShopUpdatePoint();
@@ -123,7 +123,7 @@ class ShopManager : public ComponentSingleton<ShopManager> {
   ShopLineup FindWares() const;
   ShopLineup FindLimitBreakPieces() const;
   template <class Request>
-  void Buy(const Request& request, int32_t num, const Done& success, const WarningCallback& warning);
+  void Buy(const Request& request, int32_t num, const Done& success, const Refused& warning);
 
   std::vector<proto::ShopInfo> shopInfos_;
   std::vector<proto::ShopQuantityInfo> quantityShopInfos_;

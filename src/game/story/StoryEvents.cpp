@@ -114,13 +114,12 @@ bool StoryManager::IsOpenPurchaseEventShop() {
   });
 }
 
-void StoryManager::GetEventStoryTopSend(int32_t event_topid, const Done& cb, const WarningCallback& warning) {
+void StoryManager::GetEventStoryTopSend(int32_t event_topid, const Done& cb, const Refused& warning) {
   SocialsvProtoGen::Send(proto::GetEventStoryTopSendData{.event_topid = event_topid},
                          {this, [cb](std::shared_ptr<proto::GetEventStoryTopReceiveData>) { cb(); }}, warning);
 }
 
-void StoryManager::SendOpenStoryMainSeries(StoryMainSeriesType series_type, const Done& cb,
-                                           const WarningCallback& warning) {
+void StoryManager::SendOpenStoryMainSeries(StoryMainSeriesType series_type, const Done& cb, const Refused& warning) {
   SocialsvProtoGen::Send(proto::OpenStoryMainSeriesSendData{.series_type = series_type},
                          {this, [cb](std::shared_ptr<proto::OpenStoryMainSeriesReceiveData>) { cb(); }}, warning);
 }

@@ -32,13 +32,13 @@ void StoryManager::OnCreated() {
 // A play
 
 void StoryManager::StartStory(int32_t story_id, int32_t deck_id, bool has_battle, const Done& cb,
-                              const WarningCallback& warning) {
+                              const Refused& warning) {
   storyId = story_id;
   prevStorySubGoalFlag = 0;
   prevCPDic.Clear();
   prevBattleExpDic.Clear();
   prevAssistExpDic.Clear();
-  const WarningCallback refused = OrMaintenance(warning);
+  const Refused refused = OrMaintenance(warning);
   SocialsvProtoGen::Send(
       proto::StartStorySendData{.storyid = story_id, .select_deckid = deck_id, .has_battle_cl = has_battle},
       {this, [cb](std::shared_ptr<proto::StartStoryReceiveData>) { cb(); }},
@@ -89,7 +89,7 @@ void StoryManager::ClearPlayStory() {
   isBattleWin = false;
 }
 
-StoryManager::WarningCallback StoryManager::OrMaintenance(const WarningCallback& warning) {
+Refused StoryManager::OrMaintenance(const Refused& warning) {
   return {this, [warning](int64_t code, const std::string& text) {
             if (code != static_cast<int64_t>(SvErr::MaintenanceContentWarn)) return warning(code, text);
             PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
@@ -153,7 +153,7 @@ bool StoryManager::IsSelectCompetiton() const {
 
 void StoryManager::GetStoryDetailReceiveData(
     int32_t story_id, const engine::Callback<void(const proto::GetStoryDetailReceiveData& detail)>& cb,
-    const WarningCallback& warning) {
+    const Refused& warning) {
   if (TutorialManager::isPrologue()) {
     storyDetailData = PrologueDetail();
     return cb(*storyDetailData);

@@ -13,6 +13,7 @@
 #include "engine/base/Callback.h"
 #include "game/quests/ToPlay.h"
 #include "game/story/StoryItems.h"
+#include "net/social/Refused.h"
 #include "records/enums/Events.h"
 #include "records/enums/Story.h"
 #include "records/enums/Users.h"
@@ -32,7 +33,6 @@ class StoryManager : public ComponentSingleton<StoryManager> {
  public:
   using Story = std::shared_ptr<proto::UserStoryInfo>;
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
 
   // What a play of a story costs.
   enum class StaminaType : int32_t { None, Main, Grow, EventBoss, Tower };
@@ -70,7 +70,7 @@ class StoryManager : public ComponentSingleton<StoryManager> {
 
   // Whoever waits for one of these gives a Hold to the callbacks: a refusal for maintenance shows its own page and
   // leads home, without a call.
-  void StartStory(int32_t story_id, int32_t deck_id, bool has_battle, const Done& cb, const WarningCallback& warning);
+  void StartStory(int32_t story_id, int32_t deck_id, bool has_battle, const Done& cb, const Refused& warning);
   void CancelStory(const engine::Callback<void(bool isCancelled)>& cb);
   // Fetches what the story gives once, for the next page that shows rewards, and ends it.
   void EndStory(const Done& cb);
@@ -110,7 +110,7 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   std::shared_ptr<proto::GetStoryDetailReceiveData> storyDetailData;
   void GetStoryDetailReceiveData(int32_t story_id,
                                  const engine::Callback<void(const proto::GetStoryDetailReceiveData& detail)>& cb,
-                                 const WarningCallback& warning);
+                                 const Refused& warning);
 
   // Tells once, after the last book of a chapter, that more is to come.
   void ShowStoryStop(const Done& cb);
@@ -238,8 +238,8 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   static bool IsOpenPurchaseEventShop();
 
   // The server opens the event's first stories, or a series of the main quest.
-  void GetEventStoryTopSend(int32_t event_topid, const Done& cb, const WarningCallback& warning);
-  void SendOpenStoryMainSeries(StoryMainSeriesType series_type, const Done& cb, const WarningCallback& warning);
+  void GetEventStoryTopSend(int32_t event_topid, const Done& cb, const Refused& warning);
+  void SendOpenStoryMainSeries(StoryMainSeriesType series_type, const Done& cb, const Refused& warning);
 
   void OnCreated() override;
 
@@ -250,7 +250,7 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   static std::pair<int32_t, int32_t> GetRanks(int32_t charaid, int32_t cp_before);
   static PlayCount GetPlayCount(LimitedPointType type, int32_t id, bool is_event);
   static std::shared_ptr<proto::GetStoryDetailReceiveData> PrologueDetail();
-  WarningCallback OrMaintenance(const WarningCallback& warning);
+  Refused OrMaintenance(const Refused& warning);
 
   void OnAddCharacterStoryInfo(const Story& story);
   void ShowAdded(size_t index, const Shown& cb);

@@ -11,6 +11,7 @@
 #include "engine/base/Hold.h"
 #include "engine/base/Signal.h"
 #include "engine/tasks/Task.h"
+#include "net/social/Refused.h"
 #include "records/enums/Home.h"
 #include "records/enums/Users.h"
 
@@ -31,7 +32,6 @@ struct UserTutorialInfo;
 class TutorialManager : public ComponentSingleton<TutorialManager> {
  public:
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
 
   // Locks
 
@@ -85,16 +85,15 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
 
   // Of an event, the first time or again. e_cb hears whether the player has now seen it.
   using Seen = engine::Callback<void(bool is_success)>;
-  void PlayEventTopTutorial(int32_t eventID, bool isRePlay, const Done& s_cb, const Seen& e_cb,
-                            const WarningCallback& w_cb);
+  void PlayEventTopTutorial(int32_t eventID, bool isRePlay, const Done& s_cb, const Seen& e_cb, const Refused& w_cb);
   void PlayEventTopTutorial(const proto::EventTopCacheInfo& event, bool isRePlay, const Done& s_cb, const Seen& e_cb,
-                            const WarningCallback& w_cb);
+                            const Refused& w_cb);
   void PlayEventTopTutorialAdventure(const cache::EventSubTutorialCache& info, bool isRePlay, const Done& s_cb,
-                                     const Seen& e_cb, const WarningCallback& w_cb);
+                                     const Seen& e_cb, const Refused& w_cb);
   static void SendCompleteEventSubTutorial(
       int32_t event_id,
       const engine::Callback<void(std::shared_ptr<proto::CompleteEventSubTutorialReceiveData>)>& success_cb,
-      const WarningCallback& warning_cb);
+      const Refused& warning_cb);
 
   void OnCreated() override;
   // Called by PlayerDataHooks.

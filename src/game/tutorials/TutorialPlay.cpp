@@ -326,7 +326,7 @@ engine::Task<> TutorialManager::DoCompleteSubTutorial(int32_t id, Done cb) {
 // Explanations of events
 
 void TutorialManager::PlayEventTopTutorial(int32_t eventID, bool isRePlay, const Done& s_cb, const Seen& e_cb,
-                                           const WarningCallback& w_cb) {
+                                           const Refused& w_cb) {
   const auto* player = DiffResultDataManagerGen::Current();
   const auto event = player ? player->event_top_cache().Find(eventID) : nullptr;
   if (!event) return e_cb(false);
@@ -334,13 +334,13 @@ void TutorialManager::PlayEventTopTutorial(int32_t eventID, bool isRePlay, const
 }
 
 void TutorialManager::PlayEventTopTutorial(const proto::EventTopCacheInfo& event, bool isRePlay, const Done& s_cb,
-                                           const Seen& e_cb, const WarningCallback& w_cb) {
+                                           const Seen& e_cb, const Refused& w_cb) {
   if (event.sub_tutorials.empty()) return e_cb(false);
   PlayEventTopTutorialAdventure(event.sub_tutorials.front(), isRePlay, s_cb, e_cb, w_cb);
 }
 
 void TutorialManager::PlayEventTopTutorialAdventure(const cache::EventSubTutorialCache& info, bool isRePlay,
-                                                    const Done& s_cb, const Seen& e_cb, const WarningCallback& w_cb) {
+                                                    const Done& s_cb, const Seen& e_cb, const Refused& w_cb) {
   const bool isPlayed = IsPlayedEventSubTutorial(info.eventid);
   if (isPlayed && !isRePlay) return e_cb(false);
   const auto end = [this, isPlayed, id = info.eventid, e_cb, w_cb](bool) {
@@ -354,6 +354,6 @@ void TutorialManager::PlayEventTopTutorialAdventure(const cache::EventSubTutoria
 void TutorialManager::SendCompleteEventSubTutorial(
     int32_t event_id,
     const engine::Callback<void(std::shared_ptr<proto::CompleteEventSubTutorialReceiveData>)>& success_cb,
-    const WarningCallback& warning_cb) {
+    const Refused& warning_cb) {
   SocialsvProtoGen::Send(proto::CompleteEventSubTutorialSendData{event_id}, success_cb, warning_cb);
 }

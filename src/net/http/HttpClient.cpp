@@ -1,6 +1,7 @@
 #include "net/http/HttpClient.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <utility>
 
@@ -77,6 +78,7 @@ int HttpClient::SendPost(HttpPost post) {
 
 void HttpClient::ClearSend() {
   request_.reset();
+  nextTryAt_.reset();
   refusal_.clear();
   autoRetryCounts_ = {};
   const std::optional<HttpPost> ended = std::exchange(post_, std::nullopt);
@@ -95,6 +97,12 @@ void HttpClient::Transmit() {
     request_.reset();
     refusal_ = error.what();
   }
+}
+
+void HttpClient::TransmitAgain() {
+  nextTryAt_.reset();
+  post_->onRetry(post_->body);
+  Transmit();
 }
 
 std::unique_ptr<engine::WebRequest> HttpClient::MakeRequest() {
@@ -120,9 +128,12 @@ std::unique_ptr<engine::WebRequest> HttpClient::MakeRequest() {
 }
 
 void HttpClient::OnFrame() {
+  const double now = engine::Clock::Current().RealTime();
   if (!refusal_.empty()) {
     Answer({HttpReply::NotSent, std::exchange(refusal_, {}), ""});
-  } else if (request_ && engine::Clock::Current().RealTime() - sentAt_ >= timeoutTime) {
+  } else if (nextTryAt_ && now >= *nextTryAt_) {
+    TransmitAgain();
+  } else if (request_ && now - sentAt_ >= timeoutTime) {
     request_.reset();
     Fail(HttpFailure::Timeout);
   }
@@ -140,9 +151,10 @@ void HttpClient::OnDone(engine::WebRequest&) {
 void HttpClient::Fail(HttpFailure failure) {
   const HttpReply reply = ReplyFor(failure);
   NetworkLog::LogWarning(reply.text + ": " + post_->url);
-  if (failure != HttpFailure::Timeout && autoRetryCounts_[size_t(failure)]++ < AutoRetryMax) {
-    post_->onRetry(post_->body);
-    return Transmit();
+  if (failure != HttpFailure::Timeout && autoRetryCounts_[size_t(failure)] < AutoRetryMax) {
+    const int failedBefore = autoRetryCounts_[size_t(failure)]++;
+    nextTryAt_ = engine::Clock::Current().RealTime() + std::ldexp(autoRetryPause, failedBefore);
+    return;
   }
 
   autoRetryCounts_ = {};
@@ -156,8 +168,7 @@ void HttpClient::Fail(HttpFailure failure) {
 
 int HttpClient::SendRetry(uint32_t serial) {
   if (serial != serial_ || !post_ || !post_->receive || IsSending()) return -1;
-  post_->onRetry(post_->body);
-  Transmit();
+  TransmitAgain();
   return 0;
 }
 

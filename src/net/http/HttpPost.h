@@ -39,6 +39,7 @@ struct HttpPost {
   std::string contentType{defaultContentType};
   std::string cookie;
   std::shared_ptr<HttpAESCrypt> crypt; // for the body and for the text of a good reply
+  bool isQuiet = false;                // nobody waits for it
   RecvFunc receive;
   engine::Callback<void(std::string& body)> onRetry; // before it goes out again
   // Asked when it failed and automatic tries are used up. True: the matter is in hand, and the post waits for the retry

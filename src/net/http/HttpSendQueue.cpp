@@ -1,6 +1,20 @@
 #include "net/http/HttpSendQueue.h"
 
+#include <algorithm>
+#include <tuple>
+
 #include "net/http/HttpClient.h"
+
+void HttpSendQueue::Enqueue(HttpPost post) {
+  const auto place = post.isQuiet ? queue_.end() : std::ranges::find_if(queue_, &HttpPost::isQuiet);
+  queue_.insert(place, std::move(post));
+}
+
+bool HttpSendQueue::Has(const HttpPost& post) const {
+  return std::ranges::any_of(queue_, [&](const HttpPost& other) {
+    return std::tie(other.isQuiet, other.url, other.body) == std::tie(post.isQuiet, post.url, post.body);
+  });
+}
 
 void HttpSendQueue::Poll() {
   if (queue_.empty() || !HttpClient::isValid() || HttpClient::instance()->isBusy()) return;

@@ -5,7 +5,8 @@
 
 #include "net/http/HttpPost.h"
 
-// Lets posts wait, oldest first, until the HTTP client is free: it neither sends nor has anything to send again.
+// Lets posts wait, oldest first, until the HTTP client is free: it neither sends nor has anything to send again. Those
+// that somebody waits for go before the quiet ones.
 class HttpSendQueue {
  public:
   // Completes a post just before it goes out, when the reply before it is known.
@@ -13,8 +14,11 @@ class HttpSendQueue {
 
   explicit HttpSendQueue(PreSend onPreSend) : OnPreSend(std::move(onPreSend)) {}
 
-  void Enqueue(HttpPost post) { queue_.push_back(std::move(post)); }
-  bool isBusy() const { return !queue_.empty(); }
+  void Enqueue(HttpPost post);
+  // The same waits already.
+  bool Has(const HttpPost& post) const;
+  // Somebody waits for one of them.
+  bool isAwaited() const { return !queue_.empty() && !queue_.front().isQuiet; }
   // Once a frame.
   void Poll();
   // Ends all that wait, without a reply.

@@ -1,5 +1,6 @@
 #include "net/social/SocialsvClient.h"
 
+#include "engine/device/Clock.h"
 #include "net/NetworkScreens.h"
 #include "net/http/HttpClient.h"
 #include "net/social/HttpCookieUtil.h"
@@ -19,6 +20,8 @@ constexpr int TimeoutText = 2;
 constexpr int DisconnectText = 3;
 constexpr int BadGatewayText = 14;
 
+constexpr double quietPause = 5; // seconds until a quiet request that met a broken line goes out again
+
 } // namespace
 
 SocialsvClient::SocialsvClient(const std::string& sessionKey, const std::string& url)
@@ -26,6 +29,7 @@ SocialsvClient::SocialsvClient(const std::string& sessionKey, const std::string&
   ChangeHost(sessionKey, url);
   using Proto = SocialsvProtoGen;
   connections_[0] = Proto::onSendCall.Connect({this, &SocialsvClient::ProtoSendCall});
+  connections_[5] = Proto::onSendQuietlyCall.Connect({this, &SocialsvClient::SendQuietlyCall});
   connections_[1] = Proto::onPreWarningRecvCall.Connect({this, &SocialsvClient::PreWarningReceive});
   connections_[2] = Proto::onErrorRecvCall.Connect({this, &SocialsvClient::ErrorReceive});
   connections_[3] = Proto::onCommonResultRecvCall.Connect(
@@ -42,18 +46,36 @@ void SocialsvClient::ChangeHost(const std::string& sessionKey, const std::string
 }
 
 bool SocialsvClient::isBusy() const {
-  return sendQueue_.isBusy() || !HttpClient::isIdle();
+  return sendQueue_.isAwaited() || !HttpClient::isIdle();
+}
+
+void SocialsvClient::Poll() {
+  const bool isTime = sendQueue_.isAwaited() || engine::Clock::Current().RealTime() - later_.at >= quietPause;
+  if (later_.retry && isTime) std::exchange(later_.retry, {})();
+  sendQueue_.Poll();
 }
 
 int SocialsvClient::ProtoSendCall(const std::string& json, int method, const RecvFunc& receive) {
+  sendQueue_.Enqueue(MakePost(json, method, receive));
+  return 0;
+}
+
+int SocialsvClient::SendQuietlyCall(const std::string& json, int method, const RecvFunc& receive) {
+  HttpPost post = MakePost(json, method, receive);
+  post.isQuiet = true;
+  post.onFailure = {this, &SocialsvClient::OnQuietRetry};
+  if (!sendQueue_.Has(post)) sendQueue_.Enqueue(std::move(post));
+  return 0;
+}
+
+HttpPost SocialsvClient::MakePost(const std::string& json, int method, const RecvFunc& receive) {
   HttpPost post;
   post.url = MethodAddress(apiUrl_, proto::socialMethods.at(size_t(method)).name);
   post.body = json;
   post.receive = receive;
   post.onRetry = {this, &SocialsvClient::OnRetry};
   post.onFailure = {this, &SocialsvClient::OnNetworkRetry};
-  sendQueue_.Enqueue(std::move(post));
-  return 0;
+  return post;
 }
 
 // Only now the reply before this request is known, and with it the session key and the counters.
@@ -79,20 +101,14 @@ void SocialsvClient::PreWarningReceive(const HttpReply& reply, int) {
   if (std::string key = HttpCookieUtil::GetValue(reply.setCookie, "sk"); !key.empty()) sessKey_ = std::move(key);
 }
 
-// False when nothing is to be shown: the keep-alive request failed behind a web page.
-bool SocialsvClient::MakeRoomForMessage() {
+void SocialsvClient::MakeRoomForMessage() {
   NetworkScreens& screens = NetworkScreens::Current();
-  const bool wasKeepAlive = screens.TakeSendActive();
-  if (screens.IsOpenWebView()) {
-    if (wasKeepAlive) return false;
-    screens.CloseWebView();
-  }
+  if (screens.IsOpenWebView()) screens.CloseWebView();
   screens.PauseBattle(true);
-  return true;
 }
 
 void SocialsvClient::ErrorReceive(int64_t, const std::string& text, bool is_simple) {
-  if (!MakeRoomForMessage()) return;
+  MakeRoomForMessage();
   NetworkScreens& screens = NetworkScreens::Current();
   const NetworkScreens::Closed onClosed = [] { NetworkScreens::Current().ForceReset(); };
   if (is_simple) {
@@ -103,10 +119,7 @@ void SocialsvClient::ErrorReceive(int64_t, const std::string& text, bool is_simp
 }
 
 bool SocialsvClient::OnNetworkRetry(HttpFailure failure, const RetryFunc& retry) {
-  if (!MakeRoomForMessage()) {
-    HttpClient::instance()->ClearSend();
-    return true;
-  }
+  MakeRoomForMessage();
   const int entry = failure == HttpFailure::Timeout      ? TimeoutText
                     : failure == HttpFailure::Disconnect ? DisconnectText
                                                          : BadGatewayText;
@@ -117,5 +130,13 @@ bool SocialsvClient::OnNetworkRetry(HttpFailure failure, const RetryFunc& retry)
                                                                screens.PauseBattle(false);
                                                                retry();
                                                              }});
+  return true;
+}
+
+// It isn't given up: its reply may be on the way, with changes of the player's data. The player is asked once a request
+// of his own has to wait for it.
+bool SocialsvClient::OnQuietRetry(HttpFailure failure, const RetryFunc& retry) {
+  if (sendQueue_.isAwaited()) return OnNetworkRetry(failure, retry);
+  later_ = {retry, engine::Clock::Current().RealTime()};
   return true;
 }

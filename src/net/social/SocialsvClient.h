@@ -22,8 +22,8 @@ class SocialsvClient : public engine::Tracked {
   // Speaks to another server, or begins a new session. Requests that still wait are given up.
   void ChangeHost(const std::string& sessionKey, const std::string& url);
   // Once a frame.
-  void Poll() { sendQueue_.Poll(); }
-  // A request is under way or waits.
+  void Poll();
+  // Somebody waits for a request.
   bool isBusy() const;
 
   const std::string& sessKey() const { return sessKey_; }
@@ -33,7 +33,7 @@ class SocialsvClient : public engine::Tracked {
   // Makes the store of the player's data, once, and asks for all of it when somebody wants to hear of that.
   template <class Store = DiffResultDataManagerGen>
   void EnableDiff(SocialsvProtoGen::RecvSuccessCallback<proto::GetOnceDiffResultAllReceiveData> recv_success_cb,
-                  SocialsvProtoGen::RecvWarningCallback recv_warning_cb) {
+                  Refused recv_warning_cb) {
     if (DiffMgr) return;
     auto store = std::make_shared<Store>();
     DiffMgr = store;
@@ -45,6 +45,8 @@ class SocialsvClient : public engine::Tracked {
 
  private:
   int ProtoSendCall(const std::string& json, int method, const RecvFunc& receive);
+  int SendQuietlyCall(const std::string& json, int method, const RecvFunc& receive);
+  HttpPost MakePost(const std::string& json, int method, const RecvFunc& receive);
   void OnPreSend(HttpPost& post);
   void OnRetry(std::string& body);
   std::string BodyHeader(bool isRetry) const;
@@ -52,12 +54,17 @@ class SocialsvClient : public engine::Tracked {
   void PreWarningReceive(const HttpReply& reply, int method);
   void ErrorReceive(int64_t code, const std::string& text, bool is_simple);
   bool OnNetworkRetry(HttpFailure failure, const RetryFunc& retry);
-  bool MakeRoomForMessage();
+  bool OnQuietRetry(HttpFailure failure, const RetryFunc& retry);
+  void MakeRoomForMessage();
 
   std::string sessKey_;
   std::string apiUrl_;
   HttpSendQueue sendQueue_;
   std::shared_ptr<proto::BodyHeaderSvReceiveData> bodyHeaderSvData_; // to be sent back
   std::shared_ptr<proto::CommonResultReceiveData> commonData_;
-  engine::Connection connections_[5];
+  struct {
+    RetryFunc retry; // of a quiet request that met a broken line
+    double at = 0;
+  } later_;
+  engine::Connection connections_[6];
 };

@@ -24,6 +24,7 @@ std::string_view TakeLine(std::string_view& text) {
 } // namespace
 
 SendHook SocialsvProtoGen::onSendCall;
+SendHook SocialsvProtoGen::onSendQuietlyCall;
 engine::Signal<void(const proto::BodyHeaderSvReceiveData* data)> SocialsvProtoGen::onBodyHeaderSvRecvCall;
 engine::Signal<void(const HttpReply& reply, int method)> SocialsvProtoGen::onPreWarningRecvCall;
 engine::Signal<void(const HttpReply& reply, int method)> SocialsvProtoGen::onSuccessRecvCall;
@@ -35,8 +36,8 @@ engine::Signal<void(int64_t status, std::string_view text, int method)> Socialsv
 // What one request waits for. It lives in the function that hears the reply.
 class SocialsvProtoGen::Request {
  public:
-  Request(int method, MethodReader reader, RecvWarningCallback warn)
-      : method_(method), reader_(std::move(reader)), warn_(std::move(warn)) {}
+  Request(int method, MethodReader reader, Refused warn, bool isQuiet)
+      : method_(method), isQuiet_(isQuiet), reader_(std::move(reader)), warn_(std::move(warn)) {}
   Request(const Request&) = delete;
   ~Request() {
     if (!isOver_) End(HttpReply::NotSent, "");
@@ -54,7 +55,10 @@ class SocialsvProtoGen::Request {
   }
 
  private:
-  static void Fail(const ServerError& error) { onErrorRecvCall.Emit(error.code, error.text, error.is_simple); }
+  void Fail(const ServerError& error) {
+    if (isQuiet_) return warn_(error.code, error.text);
+    onErrorRecvCall.Emit(error.code, error.text, error.is_simple);
+  }
 
   // Leaves the method's line in `text` when there is neither an error nor a warning.
   void ReceiveBody(const HttpReply& reply, std::string_view& text) {
@@ -69,7 +73,7 @@ class SocialsvProtoGen::Request {
 
     if (const proto::ErrorResultReceiveData* warning = First(header->wrn)) {
       const std::string words = ErrorWords(warning->err_str);
-      onWarningRecvCall.Emit(warning->err_no, words);
+      if (!isQuiet_) onWarningRecvCall.Emit(warning->err_no, words);
       return warn_(warning->err_no, words);
     }
     onSuccessRecvCall.Emit(reply, method_);
@@ -83,18 +87,20 @@ class SocialsvProtoGen::Request {
     isOver_ = true;
     reader_ = nullptr;
     warn_ = nullptr;
-    onRecvCall.Emit(status, text, method_);
+    if (!isQuiet_) onRecvCall.Emit(status, text, method_);
   }
 
   int method_;
+  bool isQuiet_;
   bool isOver_ = false;
   MethodReader reader_;
-  RecvWarningCallback warn_;
+  Refused warn_;
 };
 
-int SocialsvProtoGen::SendCall(const std::string& json, int method, MethodReader reader, RecvWarningCallback warn) {
-  const auto request = std::make_shared<Request>(method, std::move(reader), std::move(warn));
-  return SendThrough(onSendCall, json, method, [request](const HttpReply& reply) { request->Receive(reply); });
+int SocialsvProtoGen::SendCall(const std::string& json, int method, MethodReader reader, Refused warn, bool isQuiet) {
+  const auto request = std::make_shared<Request>(method, std::move(reader), std::move(warn), isQuiet);
+  return SendThrough(isQuiet ? onSendQuietlyCall : onSendCall, json, method,
+                     [request](const HttpReply& reply) { request->Receive(reply); });
 }
 
 engine::Signal<void(const void* diff)>& SocialsvProtoGen::DiffReceivers(const std::type_info& kind) {

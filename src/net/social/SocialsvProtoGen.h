@@ -10,6 +10,7 @@
 
 #include "engine/base/Signal.h"
 #include "net/http/ServerReply.h"
+#include "net/social/Refused.h"
 
 namespace proto {
 struct BodyHeaderSvReceiveData;
@@ -26,20 +27,30 @@ struct DiffResultReceiveData;
 // applied first, then the callback runs, then both callbacks end with all that they hold, then the pages are free
 // again. A request that is given up (the game starts anew, another server is chosen) ends its callbacks and frees the
 // pages.
+//
+// What no act of the player's asked for goes by SendQuietly: polls, marks, keep-alive, what is fetched ahead.
 class SocialsvProtoGen {
  public:
   // The record is the caller's to keep; none where the method's reply has no fields.
   template <class Reply>
   using RecvSuccessCallback = engine::Callback<void(std::shared_ptr<Reply> data)>;
-  using RecvWarningCallback = engine::Callback<void(int64_t error_code, const std::string& error_string)>;
 
   // Negative when it was refused at once, which also takes the way of an error.
   template <class Request>
   static int Send(const Request& data, RecvSuccessCallback<typename Request::Reply> recv_success_cb = {},
-                  RecvWarningCallback recv_warning_cb = {}) {
-    std::string json;
-    if constexpr (!std::is_empty_v<Request>) json = engine::ToJson(data);
-    return SendCall(json, Request::Method, MakeMethodReader(std::move(recv_success_cb)), std::move(recv_warning_cb));
+                  Refused recv_warning_cb = {}) {
+    return SendCall(JsonOf(data), Request::Method, MakeMethodReader(std::move(recv_success_cb)),
+                    std::move(recv_warning_cb), false);
+  }
+
+  // Nobody waits for it: no page is busy, no sign and no question appear, and the requests above overtake it. The
+  // second callback hears why there is no record, errors too. While it waits, behind a broken line for example, the
+  // same request is not queued again.
+  template <class Request>
+  static void SendQuietly(const Request& data, RecvSuccessCallback<typename Request::Reply> recv_success_cb = {},
+                          Refused recv_failure_cb = {}) {
+    SendCall(JsonOf(data), Request::Method, MakeMethodReader(std::move(recv_success_cb)), std::move(recv_failure_cb),
+             true);
   }
 
   // Hears one kind of change of the player's data, such as proto::DiffUserItem: void receive(const T& diff).
@@ -51,6 +62,7 @@ class SocialsvProtoGen {
 
   // For whoever takes part in all requests. These outlive the resets of the game.
   static SendHook onSendCall;
+  static SendHook onSendQuietlyCall; // of the signals below, these requests reach only the first four
   // Every reply with a whole header.
   static engine::Signal<void(const proto::BodyHeaderSvReceiveData* data)> onBodyHeaderSvRecvCall;
   static engine::Signal<void(const HttpReply& reply, int method)> onPreWarningRecvCall;
@@ -60,13 +72,19 @@ class SocialsvProtoGen {
 
   static engine::Signal<void(int64_t code, const std::string& text)> onWarningRecvCall;
   static engine::Signal<void(int64_t code, const std::string& text, bool is_simple)> onErrorRecvCall;
-  // Last, once for each request, however it ended. The text is the method's line, or the whole reply without one.
+  // Last, once for each request that somebody waited for, however it ended. The text is the method's line, or the whole
+  // reply without one.
   static engine::Signal<void(int64_t status, std::string_view text, int method)> onRecvCall;
 
  private:
   class Request;
 
-  static int SendCall(const std::string& json, int method, MethodReader reader, RecvWarningCallback warn);
+  template <class Request>
+  static std::string JsonOf(const Request& data) {
+    if constexpr (std::is_empty_v<Request>) return "";
+    return engine::ToJson(data);
+  }
+  static int SendCall(const std::string& json, int method, MethodReader reader, Refused warn, bool isQuiet);
   static void DiffResultRecvCall(const proto::DiffResultReceiveData& diff);
   static engine::Signal<void(const void* diff)>& DiffReceivers(const std::type_info& kind);
 };

@@ -33,7 +33,6 @@ void ArenaGames::Replay(Page& page, std::shared_ptr<proto::ArenaBattleHistoryInf
   const auto result = [begins, busy = page.HoldBusy(), stays = GameManager::KeepFromHome()](bool isThere) {
     if (isThere) begins();
   };
-  const auto refused = [&page](int64_t code, const std::string& text) { page.CommonWarningCallback(code, text); };
   MatchingManager::instance()->GetReplayActionsvRoom(ArenaManager::instance()->worker_type(), std::move(battle),
-                                                     game + 1, {&page, result}, {&page, refused});
+                                                     game + 1, {&page, result}, page.ShowRefusal());
 }

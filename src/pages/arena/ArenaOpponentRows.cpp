@@ -10,7 +10,7 @@
 #include "shared/icons/ArenaRankPlate.h"
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(ArenaUserRow, img_Ranking, txt_Rank, txt_PlayerNameText, txt_PlayerLvNum, lnk_NickName, rankingLabels)
@@ -81,9 +81,5 @@ void ArenaTrinityOpponentDetailListItem::UpdateItem(int index, int x, int y) {
 }
 
 void ShowUsers(const engine::Ref<DynamicList>& list, size_t count, ArenaUserButton::Mode mode) {
-  if (!list) return;
-  list->OnCreateItemCallback = {list.Get(), [mode](DynamicListItemBase& item, int, int, int) {
-                                  if (auto* row = item.As<ArenaUserButton>()) row->SetMode(mode);
-                                }};
-  DynamicListEx::Initialize(*list, int(count));
+  ShowRows<ArenaUserButton>(list, int(count), list.Get(), [mode](ArenaUserButton& row) { row.SetMode(mode); });
 }

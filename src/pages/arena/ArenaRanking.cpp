@@ -79,7 +79,6 @@ bool ArenaRanking::OnEvent(PageEvent& ev) {
   const size_t index = uint32_t(ev.id) >> 16;
   if (!list || index >= list->users.size()) return true;
   const int32_t userid = list->users[index].battle_user.userid;
-  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-  if (userid >= 0) GuildManager::OpenUserProfile(userid, {this, refused});
+  if (userid >= 0) GuildManager::OpenUserProfile(userid, ShowRefusal());
   return true;
 }

@@ -102,9 +102,7 @@ bool CompetitionQuestInfoDialog::Decide(PageEvent&) {
   if (!Competitions().IsChangeSelectCondition(Competitions().selectCompetitionid, chosen)) {
     GoOn();
   } else {
-    Competitions().SaveConditions(
-        chosen, {this, &CompetitionQuestInfoDialog::GoOn},
-        {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+    Competitions().SaveConditions(chosen, {this, &CompetitionQuestInfoDialog::GoOn}, ShowRefusal());
   }
   return true;
 }

@@ -13,7 +13,7 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/text/TextEx.h"
 
 COMPONENT_FIELDS(CompetitionQuestAreaInfo, txt_AreaName, img_AreaIcon)
@@ -37,16 +37,12 @@ void CompetitionQuestAreaInfo::UpdatePlace(FavoritePlace place) {
 void CompetitionQuestEnemyInfo::UpdateEnemyList(const std::vector<proto::EnemyInfo>& enemies) {
   if (!lst_EnemyList) return;
   lst_EnemyList->horizontal = int32_t(enemies.size()) > horizonEnemycount;
-  lst_EnemyList->OnCreateItemCallback = {
-      this, [enemies](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<EnemyThumbnail>();
-        if (!row) return;
-        row->onUpdateItem = {row, [enemies](EnemyThumbnail& thumbnail, int index) {
-                               thumbnail.Set(std::make_shared<proto::EnemyInfo>(enemies.at(size_t(index))), false);
-                               thumbnail.SetClickEventID(index);
-                             }};
-      }};
-  DynamicListEx::Initialize(*lst_EnemyList, int(enemies.size()));
+  ShowRows<EnemyThumbnail>(lst_EnemyList, int(enemies.size()), this, [enemies](EnemyThumbnail& row) {
+    row.onUpdateItem = {&row, [enemies](EnemyThumbnail& thumbnail, int index) {
+                          thumbnail.Set(std::make_shared<proto::EnemyInfo>(enemies.at(size_t(index))), false);
+                          thumbnail.SetClickEventID(index);
+                        }};
+  });
 }
 
 // Offers

@@ -44,7 +44,7 @@ engine::Task<> LimitedPvpBattleStart::Start(bool isBackground) {
   if (!opponent || !deck) {
     co_return PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("limited_pvp_battle_failed", 1));
   }
-  const DeckManager::WarningCallback refused(this, &LimitedPvpBattleStart::TellRefusal);
+  const Refused refused(this, &LimitedPvpBattleStart::TellRefusal);
 
   // The server fights with the deck that it knows.
   const engine::Answer<bool> saved;

@@ -13,7 +13,7 @@
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(LimitedPvpMatchHistoryDialog, lst_History, txt_NowPhase, txt_RankPoint, txt_Blank)
@@ -46,11 +46,8 @@ void LimitedPvpMatchHistoryDialog::ShowBattles(Histories histories) {
   Show(txt_Blank, count == 0);
   SetText(txt_Blank, Words("arena_history", 20));
   if (!lst_History || count == 0) return;
-  lst_History->OnCreateItemCallback = {this, [histories](DynamicListItemBase& item, int, int, int) {
-                                         auto* row = item.As<LimitedPvpMatchHistoryListitem>();
-                                         if (row) row->histories = histories;
-                                       }};
-  DynamicListEx::Initialize(*lst_History, int(count));
+  ShowRows<LimitedPvpMatchHistoryListitem>(
+      lst_History, int(count), this, [histories](LimitedPvpMatchHistoryListitem& row) { row.histories = histories; });
 }
 
 // The server's own words first.

@@ -18,7 +18,7 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/Switcher.h"
 
@@ -63,13 +63,8 @@ void LimitedPvpStageInfoDialog::UpdateElementTagBonus() {
     const bool hasTarget = !rule.tgt_element_type.empty() || !rule.tgt_skilltag.empty();
     if (hasTarget && !isKnown) bonuses_.push_back({rule});
   }
-  if (lst_ElementTagBonusFilterList) {
-    lst_ElementTagBonusFilterList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                                             auto* row = item.As<LimitedPvpStageInfoFilterListItem>();
-                                                             if (row) row->page = this;
-                                                           }};
-    DynamicListEx::Initialize(*lst_ElementTagBonusFilterList, int(bonuses_.size()));
-  }
+  ShowRows<LimitedPvpStageInfoFilterListItem>(lst_ElementTagBonusFilterList, int(bonuses_.size()), this,
+                                              [this](LimitedPvpStageInfoFilterListItem& row) { row.page = this; });
   ShowParamType();
   UpdateCardElements();
 }

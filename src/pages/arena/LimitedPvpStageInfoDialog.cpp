@@ -19,6 +19,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -60,11 +61,10 @@ void LimitedPvpStageInfoDialog::UpdateStageInfo() {
   Show(lst_OrderList, !texts.empty());
   if (!lst_OrderList || texts.empty()) return;
   const auto textOf = [texts](int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; };
-  lst_OrderList->OnCreateItemCallback = {this, [this, textOf](DynamicListItemBase& item, int, int, int) {
-                                           auto* row = item.As<QuestBattleInfoOfferListItem>();
-                                           if (row) row->onUpdateItem = {this, textOf};
-                                         }};
-  DynamicListEx::Initialize(*lst_OrderList, int(texts.size()));
+  ShowRows<QuestBattleInfoOfferListItem>(lst_OrderList, int(texts.size()), this,
+                                         [this, textOf](QuestBattleInfoOfferListItem& row) {
+                                           row.onUpdateItem = {this, textOf};
+                                         });
 }
 
 void LimitedPvpStageInfoDialog::ShowRegulation() {
@@ -94,11 +94,9 @@ void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
     row.Icon()->SetViewStatus(sortType);
     if (auto* button = row.Object().GetBelow<LongDownableButton>()) button->longDownEventID = index;
   };
-  lst_CharacterBonusList->OnCreateItemCallback = {this, [this, fill](DynamicListItemBase& item, int, int, int) {
-                                                    auto* row = item.As<CharIconListItem>();
-                                                    if (row) row->onUpdateItem = {this, fill};
-                                                  }};
-  DynamicListEx::Initialize(*lst_CharacterBonusList, bonusCards_->num());
+  ShowRows<CharIconListItem>(lst_CharacterBonusList, bonusCards_->num(), this, [this, fill](CharIconListItem& row) {
+    row.onUpdateItem = {this, fill};
+  });
 }
 
 void LimitedPvpStageInfoDialog::OnUpdateCardListSortFilter() {

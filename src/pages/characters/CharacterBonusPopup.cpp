@@ -3,7 +3,6 @@
 #include "cards/lists/CardLists.h"
 #include "cards/lists/CardSortFilterTab.h"
 #include "engine/base/Statics.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/decks/UserDeckCards.h"
@@ -37,12 +36,6 @@ CharacterBonusManager& Bonuses() {
 }
 
 } // namespace
-
-void CharacterBonusPopup::Needs(engine::TemplateNeeds& needs) {
-  needs.On<CharacterBonusPopupDetailListItem>(*lst_Detail_List->settings.itemTemplate);
-  needs.On<CharacterBonusPopupListItem>(*lst_Info_List->settings.itemTemplate);
-  needs.On<CharacterBonusPopupTotalBonusListItem>(*lst_Info_TotalBonusList->settings.itemTemplate);
-}
 
 // Its life
 

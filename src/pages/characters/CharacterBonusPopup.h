@@ -44,7 +44,6 @@ class CharacterBonusPopup : public Page, public CardSortFilter::IListener {
   bool IsSelected(const ICardInfo& card) const;
   static bool IsInDeck(const ICardInfo& card);
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;

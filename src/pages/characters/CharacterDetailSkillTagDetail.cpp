@@ -7,7 +7,7 @@
 #include "shared/cards/CardSkillTags.h"
 #include "shared/icons/SkillTag.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(CharacterDetailSkillTagDetail, lst_CharacterSkillTagDetail)
 COMPONENT_FIELDS(CharacterSkillTagDetailGroupListItem, cmp_SkillTag, txt_SkillTagStatus, go_LockInfoText,
@@ -17,11 +17,9 @@ engine::Task<> CharacterDetailSkillTagDetail::OnInitialize(PageEvent& ev) {
   const auto card = ev.GetObject(0).GetShared<ICardInfo>();
   if (!card) return {};
   const auto tags = std::make_shared<const CardSkillTags>(*card, ev.GetInt(0) == 1);
-  lst_CharacterSkillTagDetail->OnCreateItemCallback = {
-      this, [tags](DynamicListItemBase& item, int, int, int) {
-        if (auto* row = item.As<CharacterSkillTagDetailGroupListItem>()) row->tags = tags;
-      }};
-  DynamicListEx::Initialize(*lst_CharacterSkillTagDetail, static_cast<int>(tags->tags.size()));
+  ShowRows<CharacterSkillTagDetailGroupListItem>(
+      lst_CharacterSkillTagDetail, static_cast<int>(tags->tags.size()), this,
+      [tags](CharacterSkillTagDetailGroupListItem& row) { row.tags = tags; });
   return Page::OnInitialize(ev);
 }
 

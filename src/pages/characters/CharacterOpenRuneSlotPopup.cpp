@@ -7,7 +7,6 @@
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/RuneSlotOpening.h"
 #include "game/items/ItemManager.h"
@@ -33,15 +32,6 @@ namespace {
 constexpr int32_t alwaysOpen = 3;
 
 } // namespace
-
-void CharacterOpenRuneSlotPopup::Needs(engine::TemplateNeeds& needs) {
-  needs.List(icon_BeforeRunSlots, OPEN_RUNE_SLOT_MAX);
-  needs.List(icon_AfterRunSlots, OPEN_RUNE_SLOT_MAX);
-  needs.List(icon_RuneSlotStatuses, OPEN_RUNE_SLOT_MAX);
-  needs.List(go_AfterRunSlotsEffect, OPEN_RUNE_SLOT_MAX - alwaysOpen);
-  needs.List(go_RuneSlotStatusesEffect, OPEN_RUNE_SLOT_MAX - alwaysOpen);
-  needs.List(twn_RuneSlotLockIcons, OPEN_RUNE_SLOT_MAX - alwaysOpen);
-}
 
 engine::Task<> CharacterOpenRuneSlotPopup::OnInitialize(PageEvent& ev) {
   targetCardInfo_ = RuneSlotOpening::Of(ev).card;

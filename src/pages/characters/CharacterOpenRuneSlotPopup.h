@@ -43,7 +43,6 @@ class CharacterOpenRuneSlotPopup : public Page {
   engine::Ref<ButtonEx> btn_Open;
   engine::Ref<engine::SceneObject> go_OpenBtnDisable;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -2,7 +2,6 @@
 
 #include "data/EnumExtensions.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
@@ -47,10 +46,6 @@ void DeckCallMember::UpdateItem(int index, int x, int y) {
   btn_BaseBtn->clickEventID = index;
   cmp_LineUp->ShowDeck(*deck, page->RecaptureDeck());
   Show(go_Select, page->IsSelectedDeckIndex(index));
-}
-
-void DeckCallSelect::Needs(engine::TemplateNeeds& needs) {
-  needs.On<DeckCallMember>(*lst_DeckCallMemberList->settings.itemTemplate);
 }
 
 // Its life

@@ -66,7 +66,6 @@ class DeckCallSelect : public Page {
   bool IsSelectedDeckIndex(int32_t index) const { return index == selected_; }
   int32_t RecaptureDeck() const; // the index of the one that gets cards; -1 for other decks
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -9,7 +9,6 @@
 #include "data/EnumExtensions.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/characters/CardDetail.h"
@@ -51,11 +50,6 @@ bool IsForBattleCard() {
 constexpr auto typedFilter = CardFilterType::SkillTag_Word;
 
 } // namespace
-
-void DeckCardSelect::Needs(engine::TemplateNeeds& needs) {
-  needs.On<DeckMemberListItem>(*lst_MemberList->settings.itemTemplate);
-  needs.On<DeckCardSelectListItem>(*lst_CardList->settings.itemTemplate);
-}
 
 // Its life
 

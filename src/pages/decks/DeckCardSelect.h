@@ -67,7 +67,6 @@ class DeckCardSelect : public Page,
   void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;
   bool IsWaitUpdateHeader() override { return isEdited_; }
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnQueryFinal(PageEvent& ev) override;

@@ -6,7 +6,6 @@
 #include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/math/Scalars.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
@@ -66,10 +65,6 @@ void DeckRentalListItem::UpdateItem(int index, int x, int y) {
 void DeckRentalListItem::SetWidthScale(float scale) {
   const float size = engine::LerpUnclamped(minWidth, maxWidth, scale);
   if (rect_Base) rect_Base->SetLocalScale({size, size, 1});
-}
-
-void DeckRental::Needs(engine::TemplateNeeds& needs) {
-  needs.On<DeckRentalListItem>(*lst_RentalList->settings.itemTemplate);
 }
 
 engine::Task<> DeckRental::OnInitialize(PageEvent& ev) {

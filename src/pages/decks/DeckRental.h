@@ -42,7 +42,6 @@ class DeckRental : public Page {
   engine::Ref<engine::Text> txt_RentalRemainCount;
   std::vector<engine::Color> color_RentalNumColor; // while some are left, and when none is
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

@@ -5,7 +5,6 @@
 #include "cards/CardUtility.h"
 #include "cards/status/UserCardInfoEx.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
@@ -55,10 +54,6 @@ std::string SetTexts(const std::vector<int64_t>& runes, const std::vector<int64_
 }
 
 } // namespace
-
-void DeckRuneEquip::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RuneIconListItem>(*lst_RuneList->settings.itemTemplate);
-}
 
 // Its life
 

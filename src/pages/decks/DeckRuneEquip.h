@@ -38,7 +38,6 @@ class DeckRuneEquip : public Page {
   engine::Ref<engine::Text> txt_BeforeRuneSetText;
   engine::Ref<engine::Text> txt_AfterRuneSetText;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;

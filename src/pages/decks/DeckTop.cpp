@@ -6,7 +6,6 @@
 #include "data/EnumExtensions.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/graphics/Text.h"
@@ -68,10 +67,6 @@ std::string WithoutBlanksAtEnd(std::string_view name) {
 void DeckTop::ButtonUIParts::SetUsable(bool isUsable) const {
   if (button) button->SetInteractable(isUsable);
   Show(disableFrame, !isUsable);
-}
-
-void DeckTop::Needs(engine::TemplateNeeds& needs) {
-  needs.On<DeckMemberList>(*lst_MemberList->settings.itemTemplate);
 }
 
 // Its life

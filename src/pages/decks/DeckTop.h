@@ -68,7 +68,6 @@ class DeckTop : public Page, public IUnlockPage {
   int32_t GetMemberListIndex() const;
   int16_t GetEditDeckID() const;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
   engine::Task<> OnLeave(PageEvent& ev) override;

@@ -6,7 +6,7 @@
 #include "shared/icons/RewardIcons.h"
 #include "shared/quests/QuestDropListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(EventFloodCoopBattleResultDrop, go_result_finish, go_result_win, go_result_lose, btn_report,
@@ -88,11 +88,9 @@ bool EventFloodCoopBattleResultDrop::OnEvent(PageEvent& ev) {
 engine::Task<> EventFloodCoopBattleResultDropDetail::OnInitialize(PageEvent& ev) {
   results_ = ev.GetObject(0).GetShared<CoopResults>();
   if (results_ && lst_Results) {
-    lst_Results->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                           auto* row = item.As<EventFloodCoopBattleResultDropDetailListItem>();
-                                           if (row) row->results = results_;
-                                         }};
-    DynamicListEx::Initialize(*lst_Results, int(results_->games.size()));
+    ShowRows<EventFloodCoopBattleResultDropDetailListItem>(
+        lst_Results, int(results_->games.size()), this,
+        [this](EventFloodCoopBattleResultDropDetailListItem& row) { row.results = results_; });
   }
   return Page::OnInitialize(ev);
 }

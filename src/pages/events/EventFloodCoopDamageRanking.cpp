@@ -229,8 +229,7 @@ bool EventFloodCoopDamageRanking::OnEvent(PageEvent& ev) {
     return false;
   }
   if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
-  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-  if (ev.id > 0) GuildManager::OpenUserProfile(ev.id, {this, refused});
+  if (ev.id > 0) GuildManager::OpenUserProfile(ev.id, ShowRefusal());
   return true;
 }
 

@@ -6,7 +6,7 @@
 #include "records/data/Arena.h"
 #include "shared/quests/QuestDropListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(EventFloodCoopDamageReward, swt_Tab, lst_BattleResultRankRewards, lst_AttackRewards, lst_OfterRewards)
@@ -49,11 +49,9 @@ void EventFloodCoopDamageReward::InitList(const engine::Ref<DynamicList>& list, 
   const auto infoAt = [rows = std::move(rows)](int index) {
     return size_t(index) < rows.size() ? rows[size_t(index)] : RewardInfo();
   };
-  list->OnCreateItemCallback = {this, [infoAt](DynamicListItemBase& item, int, int, int) {
-                                  auto* row = item.As<EventFloodCoopDamageRewardListItem>();
-                                  if (row) row->getRewardFunc = {row, infoAt};
-                                }};
-  DynamicListEx::Initialize(*list, count);
+  ShowRows<EventFloodCoopDamageRewardListItem>(list, count, this, [infoAt](EventFloodCoopDamageRewardListItem& row) {
+    row.getRewardFunc = {&row, infoAt};
+  });
 }
 
 void EventFloodCoopDamageReward::UpdateDisplay(Tab tab) {

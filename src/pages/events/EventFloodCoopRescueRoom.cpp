@@ -33,9 +33,8 @@ engine::Task<> EventFloodCoopRescueRoom::OnPretreat(PageEvent& ev) {
 
 void EventFloodCoopRescueRoom::SearchRescueRoomList() {
   const engine::Hold busy = HoldBusy();
-  Floods().SendGetEventFloodCoopRescueRoomList(
-      {this, [this, busy] { rooms_ = Floods().rescueRoomsData; }},
-      {this, [this, busy](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  Floods().SendGetEventFloodCoopRescueRoomList({this, [this, busy] { rooms_ = Floods().rescueRoomsData; }},
+                                               ShowRefusal());
 }
 
 void EventFloodCoopRescueRoom::SearchRoomByNumber(int32_t room_number) {

@@ -2,18 +2,17 @@
 
 #include "records/player/Story.h"
 #include "shared/story/CommonStoryChapterUnlockListItem.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(EventFloodCoopStoryChapterUnlock, lst_StoryList)
 
 engine::Task<> EventFloodCoopStoryChapterUnlock::OnInitialize(PageEvent& ev) {
   const auto story = ev.GetObject(0).GetShared<proto::UserStoryInfo>();
   if (story && lst_StoryList) {
-    lst_StoryList->OnCreateItemCallback = {this, [this, story](DynamicListItemBase& item, int, int, int) {
-                                             auto* row = item.As<CommonStoryChapterUnlockListItem>();
-                                             if (row) row->getStory = {this, [story](int) { return story; }};
-                                           }};
-    DynamicListEx::Initialize(*lst_StoryList, 1);
+    ShowRows<CommonStoryChapterUnlockListItem>(lst_StoryList, 1, this,
+                                               [this, story](CommonStoryChapterUnlockListItem& row) {
+                                                 row.getStory = {this, [story](int) { return story; }};
+                                               });
   }
   return Page::OnInitialize(ev);
 }

@@ -295,7 +295,7 @@ void EventInformation::GoToStories() {
          if (!IsToBeSeen()) return;
          wayOn_.To("QuestSelectTop", {{.eventName = "ToEvent"}, {.eventName = "ToEventChapter", .eventID = id}});
        }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
 }
 
 bool EventInformation::IsToBeSeen() const {

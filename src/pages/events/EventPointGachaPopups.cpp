@@ -13,7 +13,7 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(EventPointGachaLineupPopup, lst_LineupList)
@@ -49,13 +49,10 @@ engine::Task<> EventPointGachaLineupPopup::OnInitialize(PageEvent& ev) {
     const cache::RewardCommon& lot = lots[size_t(index)];
     return EventPointGachaLineupListItem::Lot{lot, all > 0 ? lot.rate / all : 0};
   };
-  if (lst_LineupList) {
-    lst_LineupList->OnCreateItemCallback = {this, [this, lotAt](DynamicListItemBase& item, int, int, int) {
-                                              auto* row = item.As<EventPointGachaLineupListItem>();
-                                              if (row) row->GetLineupData = {this, lotAt};
-                                            }};
-    DynamicListEx::Initialize(*lst_LineupList, int(lots.size()));
-  }
+  ShowRows<EventPointGachaLineupListItem>(lst_LineupList, int(lots.size()), this,
+                                          [this, lotAt](EventPointGachaLineupListItem& row) {
+                                            row.GetLineupData = {this, lotAt};
+                                          });
   return Page::OnInitialize(ev);
 }
 
@@ -65,13 +62,10 @@ engine::Task<> EventPointGachaResultPopup::OnInitialize(PageEvent& ev) {
   const auto rewardAt = [rewards](int index) {
     return size_t(index) < rewards.size() ? rewards[size_t(index)] : cache::RewardSimple();
   };
-  if (lst_ResultRewardList) {
-    lst_ResultRewardList->OnCreateItemCallback = {this, [this, rewardAt](DynamicListItemBase& item, int, int, int) {
-                                                    auto* row = item.As<EventPointGachaResultListItem>();
-                                                    if (row) row->GetResultReward = {this, rewardAt};
-                                                  }};
-    DynamicListEx::Initialize(*lst_ResultRewardList, int(rewards.size()));
-  }
+  ShowRows<EventPointGachaResultListItem>(lst_ResultRewardList, int(rewards.size()), this,
+                                          [this, rewardAt](EventPointGachaResultListItem& row) {
+                                            row.GetResultReward = {this, rewardAt};
+                                          });
   return Page::OnInitialize(ev);
 }
 

@@ -184,14 +184,13 @@ void EventPointGachaTop::Reveal() {
 bool EventPointGachaTop::AskForLineup(PageEvent&) {
   if (!eventTopCache_) return true;
   const engine::Hold busy = HoldBusy();
-  SocialsvProtoGen::Send(
-      proto::GetEventCarnivalGachaLineupSendData{eventTopCache_->event_topid},
-      {this,
-       [this, busy](std::shared_ptr<proto::GetEventCarnivalGachaLineupReceiveData> reply) {
-         lineup_ = reply->lineups;
-         PostEvent("ToLineup");
-       }},
-      {this, [this, busy](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  SocialsvProtoGen::Send(proto::GetEventCarnivalGachaLineupSendData{eventTopCache_->event_topid},
+                         {this,
+                          [this, busy](std::shared_ptr<proto::GetEventCarnivalGachaLineupReceiveData> reply) {
+                            lineup_ = reply->lineups;
+                            PostEvent("ToLineup");
+                          }},
+                         ShowRefusal());
   return true;
 }
 

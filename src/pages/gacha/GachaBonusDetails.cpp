@@ -1,7 +1,6 @@
 #include "pages/gacha/GachaBonusDetails.h"
 
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "shared/icons/Icon.h"
@@ -11,10 +10,6 @@
 
 COMPONENT_FIELDS(GachaBonusDetails, lst_List)
 COMPONENT_FIELDS(GachaBonusDetailsListItem, txt_Titles, lnk_Items)
-
-void GachaBonusDetails::Needs(engine::TemplateNeeds& needs) {
-  needs.On<GachaBonusDetailsListItem>(*lst_List->settings.itemTemplate);
-}
 
 engine::Task<> GachaBonusDetails::OnInitialize(PageEvent& ev) {
   GachaManager& gachas = *GachaManager::instance();

@@ -16,7 +16,6 @@ class GachaBonusDetails : public Page {
  public:
   engine::Ref<DynamicList> lst_List;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
 
   COMPONENT_CLASS(GachaBonusDetails, Page)

@@ -5,7 +5,6 @@
 #include "data/tables/CardRows.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/items/ItemManager.h"
@@ -50,11 +49,6 @@ std::vector<int32_t> BannersOf(const proto::GachaInfo& gacha) {
 }
 
 } // namespace
-
-void GachaExchange::Needs(engine::TemplateNeeds& needs) {
-  GachaPointPage::Needs(needs);
-  needs.On<GachaExchangeItem>(*lst_Lineup->settings.itemTemplate);
-}
 
 // Its life
 

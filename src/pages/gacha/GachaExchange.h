@@ -20,7 +20,6 @@ class GachaExchange : public GachaPointPage {
   engine::Ref<ImageEx> cmp_PointIcon;
   engine::Ref<engine::Text> txt_PointNum;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;

@@ -3,7 +3,6 @@
 #include "data/tables/TextTables.h"
 #include "data/time/DateTimeText.h"
 #include "data/time/SvTime.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "ui/Widgets.h"
@@ -23,10 +22,6 @@ const std::vector<proto::GachaHistoryInfo>& Draws() {
 }
 
 } // namespace
-
-void GachaHistory::Needs(engine::TemplateNeeds& needs) {
-  needs.On<GachaHistoryItem>(*lst_Items->settings.itemTemplate);
-}
 
 engine::Task<> GachaHistory::OnInitialize(PageEvent& ev) {
   DynamicListEx::Initialize(*lst_Items, int(Draws().size()));

@@ -16,7 +16,6 @@ class GachaHistory : public Page {
   engine::Ref<engine::SceneObject> go_HistoryNoneMessage;
   engine::Ref<engine::Text> txt_Info;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

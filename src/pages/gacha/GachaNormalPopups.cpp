@@ -1,6 +1,5 @@
 #include "pages/gacha/GachaNormalPopups.h"
 
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "shared/dialogs/RewardView.h"
@@ -35,10 +34,6 @@ void GachaNormalConfirmationPopup::Exec() {
          Gachas().reloadRequest = true;
          CommonWarningCallbackWithMaintenanceToHome(code, text, {this, [this] { PostEvent("[BACK]"); }});
        }});
-}
-
-void GachaNormalResultPopup::Needs(engine::TemplateNeeds& needs) {
-  needs.On<GachaNormalResultItem>(*lst_Items->settings.itemTemplate);
 }
 
 engine::Task<> GachaNormalResultPopup::OnInitialize(PageEvent& ev) {

@@ -25,7 +25,6 @@ class GachaNormalResultPopup : public Page {
  public:
   engine::Ref<DynamicList> lst_Items;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
 

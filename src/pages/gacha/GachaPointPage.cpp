@@ -1,7 +1,6 @@
 #include "pages/gacha/GachaPointPage.h"
 
 #include "assets/load/SingleAssetLoader.h"
-#include "engine/objects/MakeTemplate.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -11,11 +10,6 @@
 COMPONENT_FIELDS(GachaPointPage, go_FixedBanners, img_Banners, go_BannerList, lst_BannerList, go_ScrollLeftIcon,
                  go_ScrollRightIcon)
 COMPONENT_FIELDS(GachaPointBannerListItem, img_Banner)
-
-void GachaPointPage::Needs(engine::TemplateNeeds& needs) {
-  needs.List(img_Banners, 2);
-  needs.On<GachaPointBannerListItem>(*lst_BannerList->settings.itemTemplate);
-}
 
 AssetLoader& GachaPointPage::Loader() {
   return Object().GetOrAdd<AssetLoader>();

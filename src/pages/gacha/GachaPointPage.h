@@ -24,8 +24,6 @@ class GachaPointPage : public Page {
 
   const std::vector<int32_t>& imageIds() const { return imageIds_; }
 
-  void Needs(engine::TemplateNeeds& needs);
-
   COMPONENT_CLASS(GachaPointPage, Page)
 
  protected:

@@ -2,7 +2,6 @@
 
 #include "assets/load/AssetLoader.h"
 #include "data/tables/ItemTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "game/items/ItemManager.h"
@@ -29,10 +28,6 @@ GachaTicketSelectListItem* RowOf(const PageEvent& ev) {
 }
 
 } // namespace
-
-void GachaTicketSelect::Needs(engine::TemplateNeeds& needs) {
-  needs.On<GachaTicketSelectListItem>(*lst_Items->settings.itemTemplate);
-}
 
 engine::Task<> GachaTicketSelect::OnInitialize(PageEvent& ev) {
   if (Gachas().selectGachaInfo) SetText(txt_Title, Gachas().selectGachaInfo->gacha_base.name);

@@ -19,7 +19,6 @@ class GachaTicketSelect : public Page {
   engine::Ref<DynamicList> lst_Items;
   int32_t listFixedNum = 2; // as many rows need no scrolling
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

@@ -5,7 +5,6 @@
 #include "assets/load/AssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/UserManager.h"
 #include "game/items/ItemManager.h"
@@ -47,11 +46,6 @@ bool IsComingBack(const PageEvent& ev) {
 }
 
 } // namespace
-
-void GachaTop::Needs(engine::TemplateNeeds& needs) {
-  needs.List(btn_Buttons, 3);
-  needs.On<GachaBannerListItem>(*lst_GachaList->settings.itemTemplate);
-}
 
 // Its life
 
@@ -135,9 +129,8 @@ engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
 void GachaTop::AskForReview() {
   const WebViewSetting& reviews = OutGameSettings::instance()->androidAppReviewURL;
   if (reviews.url.empty()) return;
-  const GachaManager::WarningCallback refused(this, [this](int64_t code, const std::string& text) {
-    CommonWarningCallbackWithMaintenanceToHome(code, text);
-  });
+  const Refused refused(
+      this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); });
   const SystemDialogs::YesNo answer(this, [refused, &reviews](bool isYes) {
     Gachas().SendAskedReview(refused);
     if (isYes) Utility::ShowWebsite(reviews, {});

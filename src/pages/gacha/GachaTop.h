@@ -106,7 +106,6 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   void PauseMovie() override;
   void ResumeMovie() override;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;

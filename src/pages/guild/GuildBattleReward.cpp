@@ -14,6 +14,7 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(GuildBattleReward, img_BossIcon, txt_BossName, txt_BossLevel, lst_RewardList, lst_BonusList,
                  lst_ElementList, img_Element)
@@ -34,12 +35,8 @@ engine::Task<> GuildBattleReward::OnInitialize(PageEvent& ev) {
     for (const cache::RewardSimple& reward : fall->rewards) {
       rewards.push_back(RewardManager::ConvertCommon(reward));
     }
-    if (lst_RewardList) {
-      lst_RewardList->OnCreateItemCallback = {this, [rewards](DynamicListItemBase& item, int, int, int) {
-                                                if (auto* row = item.As<CommonListItem>()) row->rewards = rewards;
-                                              }};
-      DynamicListEx::Initialize(*lst_RewardList, int(rewards.size()));
-    }
+    ShowRows<CommonListItem>(lst_RewardList, int(rewards.size()), this,
+                             [rewards](CommonListItem& row) { row.rewards = rewards; });
   }
   const auto top = GuildBattles().guildBattleTopData;
   if (const auto bonuses = GuildBattles().countBonuses) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "net/social/Refused.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -77,8 +78,6 @@ class GuildBattleTop : public Page {
   COMPONENT_CLASS(GuildBattleTop, Page)
 
  private:
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
-
   void ShowBoss();
   void ShowGuild();
   void ShowBonus();

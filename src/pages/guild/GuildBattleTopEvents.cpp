@@ -27,7 +27,7 @@ bool GuildBattleTop::OnEvent(PageEvent& ev) {
 }
 
 // The page opens when the server has answered; a refusal keeps the player here.
-GuildBattleTop::Refused GuildBattleTop::StayHere(PageEvent& ev) {
+Refused GuildBattleTop::StayHere(PageEvent& ev) {
   return {this, [this, held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
             held->name.clear();
             CommonWarningCallbackWithMaintenance(code, text);

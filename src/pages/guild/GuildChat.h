@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/tasks/Task.h"
+#include "net/social/Refused.h"
 #include "ui/lists/DynamicElements.h"
 
 class ButtonEx;
@@ -26,7 +27,6 @@ enum class GuildChatFocus : int32_t { None, Auto, Force };
 class GuildChat : public engine::Component, public DynamicElements::IElementSnapCheck {
  public:
   using Done = engine::Callback<void()>;
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
 
   engine::Ref<engine::SceneObject> go_ChatMaintenance;
   engine::Ref<engine::SceneObject> go_ManageButtonOn, go_ManageButtonOff;

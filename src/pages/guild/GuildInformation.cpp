@@ -50,8 +50,7 @@ bool GuildInformation::OnEvent(PageEvent& ev) {
 }
 
 void GuildInformation::Apply() {
-  GuildManager::instance()->SendChangeInnerCommentGuild(text_, {this, [this] { UpdateEditMode(false); }},
-                                                        &GuildManager::WarningCallback);
+  GuildManager::instance()->SendChangeInnerCommentGuild(text_, {this, [this] { UpdateEditMode(false); }}, &GuildManager::WarningCallback);
 }
 
 // Writing

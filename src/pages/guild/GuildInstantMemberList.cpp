@@ -74,8 +74,7 @@ bool GuildInstantMemberList::OnEvent(PageEvent& ev) {
 }
 
 bool GuildInstantMemberList::ShowProfile(PageEvent& ev) {
-  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-  if (const Member member = MemberAt(ev.id)) GuildManager::OpenUserProfile(IdOf(member->member), {this, refused});
+  if (const Member member = MemberAt(ev.id)) GuildManager::OpenUserProfile(IdOf(member->member), ShowRefusal());
   return true;
 }
 

@@ -39,8 +39,7 @@ void RequestToJoin(const proto::GuildGetInfo& guild) {
   GuildManager* guilds = GuildManager::instance().Get();
   const int32_t result = guild.guild.request_type == GuildRequestType::NeedPermit ? hasAsked : isIn;
   guilds->SendJoinRequestGuild(guild.guild.guildid,
-                               {guilds, [result, name = guild.guild.name] { TellResult(result, name); }},
-                               &GuildManager::WarningCallback);
+                               {guilds, [result, name = guild.guild.name] { TellResult(result, name); }}, &GuildManager::WarningCallback);
 }
 
 engine::Task<> GuildJoinConfirm::OnInitialize(PageEvent& ev) {
@@ -83,8 +82,7 @@ void GuildJoinConfirm::UpdateInfo() {
 bool GuildJoinConfirm::OnEvent(PageEvent& ev) {
   if (ev.name == "[YES]") return Confirm(), true;
   if (ev.name == "MemberInfo" && start_.guild) {
-    const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-    GuildManager::OpenUserProfile(start_.guild->leader.battle_user.buser.userid, {this, refused});
+    GuildManager::OpenUserProfile(start_.guild->leader.battle_user.buser.userid, ShowRefusal());
     return true;
   }
   return Page::OnEvent(ev);

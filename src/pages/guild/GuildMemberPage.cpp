@@ -43,8 +43,7 @@ GuildMemberPage::Member GuildMemberPage::MemberAt(int32_t row) const {
 bool GuildMemberPage::OnEvent(PageEvent& ev) {
   if (ev.name != "MemberInfo") return Page::OnEvent(ev);
   if (const Member member = MemberAt(ev.id)) {
-    const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-    GuildManager::OpenUserProfile(IdOf(*member), {this, refused});
+    GuildManager::OpenUserProfile(IdOf(*member), ShowRefusal());
   }
   return true;
 }

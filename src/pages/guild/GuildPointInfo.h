@@ -5,6 +5,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
+#include "net/social/Refused.h"
 
 class ButtonEx;
 enum class GuildTitleMode : int32_t;
@@ -16,7 +17,6 @@ class Text;
 class GuildPointInfo : public engine::Component {
  public:
   using Done = engine::Callback<void()>;
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
 
   engine::Ref<engine::Text> txt_DaylyExp;
   engine::Ref<engine::Text> txt_GuildPoint;

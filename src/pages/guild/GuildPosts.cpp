@@ -14,7 +14,6 @@
 namespace {
 
 using Done = GuildManager::Done;
-using Refused = GuildManager::Refused;
 
 void FetchMembers(const Done& cb) {
   Guilds().SendGetMemberGuild(cb, &GuildManager::WarningCallback);

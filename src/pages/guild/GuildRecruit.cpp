@@ -177,8 +177,7 @@ bool GuildRecruit::ShowProfile(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(recruitType_, ev.id);
   if (!user) return true;
   checkUserID_ = IdOf(*user);
-  const auto refused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-  GuildManager::OpenUserProfile(checkUserID_, {this, refused}, recruitType_ == Type::JoinRequest);
+  GuildManager::OpenUserProfile(checkUserID_, ShowRefusal(), recruitType_ == Type::JoinRequest);
   return true;
 }
 
@@ -189,7 +188,7 @@ GuildRecruit::Done GuildRecruit::ForgetAfter(std::string_view texts, int32_t use
           }};
 }
 
-GuildRecruit::Refused GuildRecruit::TellOr(std::vector<int64_t> harmless, int32_t userid) {
+Refused GuildRecruit::TellOr(std::vector<int64_t> harmless, int32_t userid) {
   return {this, [this, harmless = std::move(harmless), userid](int64_t code, const std::string& text) {
             if (std::ranges::count(harmless, code) == 0) return GuildManager::WarningCallback(code, text);
             PageManager::instance()->OpenSystemMessage(text, {this, [this, userid] { Forget(userid); }});
@@ -234,8 +233,7 @@ bool GuildRecruit::AcceptJoin(PageEvent& ev) {
 bool GuildRecruit::RejectJoin(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::JoinRequest, ev.id);
   if (!user) return true;
-  GuildManager::SendDenialJoinRequest(IdOf(*user), {this, [this, id = IdOf(*user)] { Forget(id); }},
-                                      &GuildManager::WarningCallback);
+  GuildManager::SendDenialJoinRequest(IdOf(*user), {this, [this, id = IdOf(*user)] { Forget(id); }}, &GuildManager::WarningCallback);
   return true;
 }
 

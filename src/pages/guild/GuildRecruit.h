@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/guild/GuildManager.h"
+#include "net/social/Refused.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -62,7 +63,6 @@ class GuildRecruit : public Page {
 
  private:
   using Done = engine::Callback<void()>;
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
 
   bool ChangeTab(PageEvent& ev);
   bool BackToTab(PageEvent& ev);

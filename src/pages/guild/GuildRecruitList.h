@@ -5,6 +5,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/tasks/Task.h"
+#include "net/social/Refused.h"
 #include "ui/lists/DynamicListItemBase.h"
 
 class ButtonEx;
@@ -22,7 +23,6 @@ struct GuildUserInfo;
 class GuildRecruitList : public engine::Component {
  public:
   using Done = engine::Callback<void()>;
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
 
   engine::Ref<DynamicList> lst_MemberList;
   engine::Ref<ButtonEx> btn_UpdateButton; // searches for others

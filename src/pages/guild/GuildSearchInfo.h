@@ -6,6 +6,7 @@
 #include "engine/base/Signal.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
+#include "net/social/Refused.h"
 
 class ButtonEx;
 class DynamicList;
@@ -22,7 +23,6 @@ struct SearchGuildSendData;
 class GuildSearchInfo : public engine::Component {
  public:
   using Done = engine::Callback<void()>;
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
 
   engine::Ref<DynamicList> lst_GuildList;
   engine::Ref<engine::SceneObject> go_EmptyMessage;

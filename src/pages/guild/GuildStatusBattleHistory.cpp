@@ -14,7 +14,7 @@
 #include "shared/icons/RankLabel.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(GuildStatusBattleHistory, lst_MemberList, txt_Title)
@@ -55,13 +55,10 @@ const proto::RankingUserInfo* GuildStatusBattleHistory::UserAt(int index) const 
 }
 
 void GuildStatusBattleHistory::ShowRanking() {
-  if (!lst_MemberList) return;
-  lst_MemberList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                            if (auto* row = item.As<GuildStatusBattleHistoryListItem>()) {
-                                              row->getRankingFunc = {this, [this](int at) { return UserAt(at); }};
-                                            }
-                                          }};
-  DynamicListEx::Initialize(*lst_MemberList, detail_info ? int(detail_info->ranking_users.size()) : 0);
+  ShowRows<GuildStatusBattleHistoryListItem>(lst_MemberList, detail_info ? int(detail_info->ranking_users.size()) : 0,
+                                             this, [this](GuildStatusBattleHistoryListItem& row) {
+                                               row.getRankingFunc = {this, [this](int at) { return UserAt(at); }};
+                                             });
 }
 
 // Instant guilds and those that are gone have no page.

@@ -12,7 +12,7 @@
 #include "shared/icons/GuildTitleIcon.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/Switcher.h"
 
 DESCRIPTION_OF(GuildTitleDetailUIData, txt_Detail, lnk_UserTitle)
@@ -99,13 +99,10 @@ engine::Task<> GuildNickNameGet::OnPretreat(PageEvent& ev) {
   if (cmp_ScreenSwitcher) cmp_ScreenSwitcher->SetCurrentIndex(count > 1);
   if (count == 1 && guildTitleGetOne) guildTitleGetOne->Setup(titles->at(0));
   if (count > 1 && lst_Items) {
-    lst_Items->OnCreateItemCallback = {this, [titles](DynamicListItemBase& item, int, int, int) {
-                                         auto* row = item.As<CommonListItem>();
-                                         if (!row) return;
-                                         row->rewards = *titles;
-                                         row->isSimplePop = true;
-                                       }};
-    DynamicListEx::Initialize(*lst_Items, int(count));
+    ShowRows<CommonListItem>(lst_Items, int(count), this, [titles](CommonListItem& row) {
+      row.rewards = *titles;
+      row.isSimplePop = true;
+    });
   }
   return Page::OnPretreat(ev);
 }

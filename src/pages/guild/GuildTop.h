@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "net/social/Refused.h"
 #include "pages/guild/GuildChat.h"
 #include "ui/navigation/Page.h"
 
@@ -80,7 +81,6 @@ class GuildTop : public Page {
   COMPONENT_CLASS(GuildTop, Page)
 
  private:
-  using Refused = engine::Callback<void(int64_t code, const std::string& text)>;
   using Done = engine::Callback<void()>;
 
   // Life

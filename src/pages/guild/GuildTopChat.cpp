@@ -8,7 +8,7 @@
 #include "records/data/Guilds.h"
 #include "ui/navigation/PageManager.h"
 
-GuildTop::Refused GuildTop::ChatWarning() {
+Refused GuildTop::ChatWarning() {
   return {this, &GuildTop::ChatWarningCallback};
 }
 

@@ -72,7 +72,7 @@ bool GuildTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-GuildTop::Refused GuildTop::StayHere(PageEvent& ev) {
+Refused GuildTop::StayHere(PageEvent& ev) {
   return {this, [held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
             held->name.clear();
             GuildManager::WarningCallback(code, text);
@@ -248,8 +248,7 @@ bool GuildTop::ChangeGuildMode(PageEvent&) {
 bool GuildTop::AddExp(PageEvent&) {
   if (Guilds().IsInstantMode()) return true;
   const int64_t oldMoney = UserAccount::instance()->moneyGuild();
-  cmp_GuildPointInfo->AddExp(&GuildManager::WarningCallback,
-                             {this, [this, oldMoney] { StartTask(ShowGrowth(oldMoney)); }});
+  cmp_GuildPointInfo->AddExp(&GuildManager::WarningCallback, {this, [this, oldMoney] { StartTask(ShowGrowth(oldMoney)); }});
   return true;
 }
 

@@ -5,7 +5,6 @@
 #include "assets/load/AssetLoader.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/draw/Texture.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
@@ -51,12 +50,6 @@ bool IsTutorial() {
 }
 
 } // namespace
-
-void HomeTop::Needs(engine::TemplateNeeds& needs) {
-  constexpr size_t places = size_t(Tab::sizeOf) + 1; // the last one is beside presents
-  needs.List(go_MessageTexts, places);
-  needs.List(txt_MessageTexts, places);
-}
 
 AssetLoader& HomeTop::Loader() {
   if (!loader_) loader_ = &Object().Add<AssetLoader>();

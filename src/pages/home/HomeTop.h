@@ -100,8 +100,6 @@ class HomeTop : public RoomTop,
   bool IsRoomDragged() const override { return !HasPictures(); }
   bool IsSomebodyAt(const engine::Vector2& screenPosition) const override;
 
-  void Needs(engine::TemplateNeeds& needs);
-
   COMPONENT_CLASS(HomeTop, RoomTop)
 
  private:

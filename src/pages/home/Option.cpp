@@ -179,5 +179,5 @@ void Option::Save() {
       request,
       {this, [this, flag, busy = HoldBusy()](
                  const std::shared_ptr<proto::UpdPushOptionReceiveData>&) { initPushOptionFlag_ = flag; }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
 }

@@ -44,7 +44,7 @@ class OtherUserProfileTop : public Page {
 
  private:
   using Reply = proto::GetUserProfileReceiveData;
-  using Send = void (*)(int32_t userid, const GuildManager::Done& cb, const GuildManager::Refused& cb_warning);
+  using Send = void (*)(int32_t userid, const GuildManager::Done& cb, const Refused& cb_warning);
 
   void ShowPlayer(const Reply& reply);
   void SetupScoutButton(const Reply& reply);

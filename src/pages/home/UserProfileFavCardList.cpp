@@ -5,7 +5,6 @@
 #include "cards/lists/CardLists.h"
 #include "cards/lists/CardSortFilterTab.h"
 #include "data/player/PlayerPrefsWrapper.h"
-#include "engine/objects/MakeTemplate.h"
 #include "game/characters/CardDetail.h"
 #include "game/home/UserManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -30,10 +29,6 @@ struct FavCardSelectData {
 };
 
 } // namespace
-
-void UserProfileFavCardList::Needs(engine::TemplateNeeds& needs) {
-  needs.List(lst_DynamicElements->elementModels, 1);
-}
 
 // Its life
 
@@ -127,8 +122,7 @@ bool UserProfileFavCardList::SendChangeUserProfileCard(PageEvent&) {
     PlayerPrefsWrapper::SetInt(key, card);
     PostEvent("[BACK]");
   };
-  SocialsvProtoGen::Send(proto::ChangeUserProfileCardSendData{selectCardId_}, {this, chosen},
-                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  SocialsvProtoGen::Send(proto::ChangeUserProfileCardSendData{selectCardId_}, {this, chosen}, ShowRefusal());
   return false;
 }
 

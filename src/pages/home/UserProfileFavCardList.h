@@ -22,7 +22,6 @@ class UserProfileFavCardList : public Page, public CardSortFilter::IListener {
   int32_t selectCardId() const { return selectCardId_; }
   void OnUpdateCardListSortFilter() override;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

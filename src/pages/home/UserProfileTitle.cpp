@@ -2,7 +2,6 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/ProfileManager.h"
@@ -10,7 +9,7 @@
 #include "pages/home/UserProfileTitleListItem.h"
 #include "records/player/User.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
@@ -24,12 +23,6 @@ void Open(const TitleSelect& with) {
   const PageEvent::Var ev = PageEvent::Make();
   ev->id = with.place;
   PageManager::instance()->mainContext->Change("ProfileUserTitle", ev.obj());
-}
-
-void UserProfileTitle::Needs(engine::TemplateNeeds& needs) {
-  needs.List(nowUserTitles, selected_.size());
-  needs.List(sortDirSprits, 2);
-  needs.On<UserProfileTitleListItem>(*lst_Items->settings.itemTemplate);
 }
 
 // Its life
@@ -57,11 +50,7 @@ engine::Task<> UserProfileTitle::OnFinalize(PageEvent& ev) {
   for (const auto& title : ProfileManager::instance()->userTitles) {
     if (title.isNew) seen.push_back(title.id);
   }
-  PageManager* pages = PageManager::instance().Get(); // the page itself is gone when the answer comes
-  if (!seen.empty()) {
-    ProfileManager::SendCheckUserTitle(
-        seen, {}, {pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
-  }
+  if (!seen.empty()) ProfileManager::SendCheckUserTitle(seen);
   return Page::OnFinalize(ev);
 }
 
@@ -79,14 +68,10 @@ void UserProfileTitle::ShowSelected() {
 
 void UserProfileTitle::ShowList() {
   const ProfileManager& profile = *ProfileManager::instance();
-  lst_Items->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                       if (auto* row = item.As<UserProfileTitleListItem>()) row->page = this;
-                                     }};
-  DynamicListEx::Initialize(*lst_Items, profile.userTitles.Count());
-  const StringContainer* texts = StringContainer::instance();
-  SetText(txt_OrderLabel, StringContainerEx::Get(texts, "profile_user_title_sort", int32_t(profile.userTitleSortType)));
-  SetText(txt_Num, StringContainerEx::Format(texts, "usertitle_list", 1, profile.haveUserTitleCount,
-                                             profile.userTitles.Count()));
+  ShowRows<UserProfileTitleListItem>(lst_Items, profile.userTitles.Count(), this,
+                                     [this](UserProfileTitleListItem& row) { row.page = this; });
+  SetText(txt_OrderLabel, Words("profile_user_title_sort", int32_t(profile.userTitleSortType)));
+  SetText(txt_Num, Words("usertitle_list", 1, profile.haveUserTitleCount, profile.userTitles.Count()));
   const auto direction = size_t(profile.userTitleSortDir);
   if (direction < sortDirSprits.size()) SetSprite(img_SortDirIcon, sortDirSprits[direction]);
 }
@@ -131,13 +116,12 @@ bool UserProfileTitle::ReverseOrder(PageEvent&) {
 
 bool UserProfileTitle::SendTitles(PageEvent&) {
   const std::vector<int32_t> ids{selected_[0].id, selected_[1].id};
-  ProfileManager::SendSetUserTitle(
-      ids,
-      {this,
-       [this, ids](auto) {
-         UserManager::instance()->ChangeUserTitle(ids);
-         PostEvent("[BACK]");
-       }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  ProfileManager::SendSetUserTitle(ids,
+                                   {this,
+                                    [this, ids](auto) {
+                                      UserManager::instance()->ChangeUserTitle(ids);
+                                      PostEvent("[BACK]");
+                                    }},
+                                   ShowRefusal());
   return true;
 }

@@ -35,7 +35,6 @@ class UserProfileTitle : public Page {
 
   bool IsSelected(int32_t titleId) const;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;

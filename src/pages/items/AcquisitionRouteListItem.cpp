@@ -10,7 +10,6 @@
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
@@ -28,10 +27,6 @@
 COMPONENT_FIELDS(AcquisitionRouteListItem, btn_Base, img_Character, go_CommonIcon, go_HardQuest, txt_Num, txt_Title,
                  txt_Type, cmp_ClearStar, swi_Star, cmp_Stamina, txt_Stamina, cmp_PlayCount, cmp_TotalPower,
                  txt_TotalPower, cmp_Schedule, cmp_Lock, txt_LockCond)
-
-void AcquisitionRouteListItem::Needs(engine::TemplateNeeds& needs) {
-  needs.List(swi_Star, 3);
-}
 
 void AcquisitionRouteListItem::UpdateItem(int index, int x, int y) {
   BaseUpdate(index, x, y);

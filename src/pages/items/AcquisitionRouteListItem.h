@@ -37,7 +37,6 @@ class AcquisitionRouteListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> cmp_Lock;
   engine::Ref<engine::Text> txt_LockCond;
 
-  void Needs(engine::TemplateNeeds& needs);
   void UpdateItem(int index, int x, int y) override;
   void OnFrame() override;
 

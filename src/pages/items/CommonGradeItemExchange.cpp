@@ -1,7 +1,6 @@
 #include "pages/items/CommonGradeItemExchange.h"
 
 #include "data/tables/ItemTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
@@ -27,11 +26,6 @@ std::string NameOfItem(int32_t itemId) {
 } // namespace
 
 // The count
-
-void CommonGradeItemExchange::Needs(engine::TemplateNeeds& needs) {
-  needs.List(cmp_exchangeItemInfos, 2);
-  needs.List(cmp_numChangeButtons, 6);
-}
 
 engine::Task<> CommonGradeItemExchange::OnInitialize(PageEvent& ev) {
   exchange_ = *GradeItemExchange::Of(ev);
@@ -102,6 +96,5 @@ void CommonGradeItemExchangeConfirmation::Send() {
   request.exchange_rate = exchange_.rate;
   request.exchange_num = exchange_.haveNum + exchange_.num; // how many there are to be
   request.use_items = {{exchange_.materialId, exchange_.usedNum()}};
-  SocialsvProtoGen::Send(request, {this, [this](const auto&) { PostEvent("ToComplete"); }},
-                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  SocialsvProtoGen::Send(request, {this, [this](const auto&) { PostEvent("ToComplete"); }}, ShowRefusal());
 }

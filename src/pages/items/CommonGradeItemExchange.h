@@ -36,7 +36,6 @@ class CommonGradeItemExchange : public Page {
   engine::Ref<ButtonEx> btn_SyntheticButton;
   engine::Ref<engine::SceneObject> go_disableSyntheticButton;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

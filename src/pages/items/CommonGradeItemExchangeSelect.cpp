@@ -3,7 +3,6 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
@@ -12,17 +11,12 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 
 COMPONENT_FIELDS(CommonGradeItemExchangeSelect, cmp_ItemIcon, txt_ItemName, txt_ItemExchangeInfo, lst_MaterialItems,
                  txt_OrderButton, txt_SortButton, img_SortDirIcon, sortDirSprits)
 COMPONENT_FIELDS(ItemGradeExchangeMaterialListItem, cmp_ItemIcon)
-
-void CommonGradeItemExchangeSelect::Needs(engine::TemplateNeeds& needs) {
-  needs.List(sortDirSprits, 2);
-  needs.On<ItemGradeExchangeMaterialListItem>(*lst_MaterialItems->settings.itemTemplate);
-}
 
 engine::Task<> CommonGradeItemExchangeSelect::OnInitialize(PageEvent& ev) {
   const ItemSortChoices& choices = ItemSortChoices::Of(ItemListType::StatusUp);
@@ -68,11 +62,9 @@ void CommonGradeItemExchangeSelect::CreateMaterialItemList() {
   const ItemRow* item = ItemContainer::Find(itemId_);
   items.CreateExchangeStatusUpItemDataList(itemId_, item ? item->material_lv : 0, GradeItemExchange::Rate());
   items.SortExchangeItemDataList();
-  lst_MaterialItems->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
-                                               if (auto* material = row.As<ItemGradeExchangeMaterialListItem>())
-                                                 material->page = this;
-                                             }};
-  DynamicListEx::Initialize(*lst_MaterialItems, int(items.exchangeStatusUpItemDataList().size()));
+  ShowRows<ItemGradeExchangeMaterialListItem>(
+      lst_MaterialItems, int(items.exchangeStatusUpItemDataList().size()), this,
+      [this](ItemGradeExchangeMaterialListItem& material) { material.page = this; });
 
   SetText(txt_OrderButton, ItemSortChoices::Of(ItemListType::StatusUp).LabelOf(items.exchangeItemSort));
   SetText(txt_SortButton, Words("item_inventory_sort_label", 0));

@@ -29,7 +29,6 @@ class CommonGradeItemExchangeSelect : public Page {
 
   const StatusUpItemData* MaterialAt(int32_t index) const; // null outside the list
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

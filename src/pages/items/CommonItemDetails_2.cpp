@@ -8,7 +8,6 @@
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "game/quests/CoopManager.h"
@@ -24,16 +23,12 @@
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CommonItemDetails_2, cmp_RewardIconM, txt_ItemName, txt_ItemComfirm, txt_ItemHaveNum, lst_DynamicList,
                  go_EmptyMessage, obj_SyntheticButton, go_DisableSyntheticButton)
-
-void CommonItemDetails_2::Needs(engine::TemplateNeeds& needs) {
-  needs.On<AcquisitionRouteListItem>(*lst_DynamicList->settings.itemTemplate);
-}
 
 // Its life
 
@@ -117,10 +112,8 @@ void CommonItemDetails_2::SetHaveNum() {
 
 void CommonItemDetails_2::CreateList() {
   routes_ = AcquisitionRoute::Find(detail_.itemId, detail_.param);
-  lst_DynamicList->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
-                                             if (auto* route = row.As<AcquisitionRouteListItem>()) route->page = this;
-                                           }};
-  DynamicListEx::Initialize(*lst_DynamicList, int(routes_.size()));
+  ShowRows<AcquisitionRouteListItem>(lst_DynamicList, int(routes_.size()), this,
+                                     [this](AcquisitionRouteListItem& route) { route.page = this; });
   Show(go_EmptyMessage, routes_.empty());
 }
 
@@ -196,7 +189,7 @@ void CommonItemDetails_2::GetCoopList(int32_t routeIndex) {
                             hasCoopList_ = true;
                             PostEvent("ToCoopStoryDetail", routeIndex);
                           }},
-                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+                         ShowRefusal());
 }
 
 bool CommonItemDetails_2::ToShop(PageEvent& ev) {

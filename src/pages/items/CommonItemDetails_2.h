@@ -29,7 +29,6 @@ class CommonItemDetails_2 : public Page {
 
   const AcquisitionRoute* RouteAt(int32_t index) const; // null outside the list
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;

@@ -1,7 +1,6 @@
 #include "pages/items/ItemInventoryItemBoxCfm.h"
 
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
@@ -9,7 +8,7 @@
 #include "records/methods/Home.h"
 #include "shared/icons/RewardIconListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
@@ -25,18 +24,12 @@ const proto::ItemBoxChooseInfo* ChoiceAt(int32_t index) {
 
 } // namespace
 
-void ItemInventoryItemBoxCfm::Needs(engine::TemplateNeeds& needs) {
-  needs.On<ItemInventoryItemBoxCfmListItem>(*lst_ChooseList->settings.itemTemplate);
-}
-
 engine::Task<> ItemInventoryItemBoxCfm::OnInitialize(PageEvent& ev) {
   selectIndex_ = 0;
   isOpened_ = false;
-  lst_ChooseList->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
-                                            if (auto* choice = row.As<ItemInventoryItemBoxCfmListItem>())
-                                              choice->page = this;
-                                          }};
-  DynamicListEx::Initialize(*lst_ChooseList, int(ItemManager::instance()->ItemBoxDetailList().size()));
+  ShowRows<ItemInventoryItemBoxCfmListItem>(lst_ChooseList, int(ItemManager::instance()->ItemBoxDetailList().size()),
+                                            this,
+                                            [this](ItemInventoryItemBoxCfmListItem& choice) { choice.page = this; });
   return Page::OnInitialize(ev);
 }
 
@@ -65,14 +58,10 @@ void ItemInventoryItemBoxCfm::UseItemBox() {
          RewardManager::instance()->AddReward(reply->rewards);
          RewardManager::instance()->ShowReward(Words("itembox_reward", 1), {this, [this] { PostEvent("[YES]"); }});
        }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
 }
 
 // A choice
-
-void ItemInventoryItemBoxCfmListItem::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RewardIconListItem>(*lst_RewardList->settings.itemTemplate);
-}
 
 void ItemInventoryItemBoxCfmListItem::UpdateItem(int index, int x, int y) {
   BaseUpdate(index, x, y);
@@ -81,13 +70,9 @@ void ItemInventoryItemBoxCfmListItem::UpdateItem(int index, int x, int y) {
   if (btn_Button) btn_Button->clickEventID = index;
   if (swt_Select) swt_Select->SetOn(page && page->selectIndex() == index);
   SetText(txt_ListText, choice->choose_name);
-  lst_RewardList->OnCreateItemCallback = {
-      this, [this](DynamicListItemBase& row, int, int, int) {
-        auto* reward = row.As<RewardIconListItem>();
-        if (!reward) return;
-        reward->getRewardFunc = {this, [this](int place) { return ChoiceAt(nowIndex)->rewards.at(place); }};
-        reward->getButtonClickEventFunc = [](int) { return std::string("OpenItemSimpleDetail"); };
-        reward->getLongButtonClickEventFunc = reward->getButtonClickEventFunc;
-      }};
-  DynamicListEx::Initialize(*lst_RewardList, int(choice->rewards.size()));
+  ShowRows<RewardIconListItem>(lst_RewardList, int(choice->rewards.size()), this, [this](RewardIconListItem& reward) {
+    reward.getRewardFunc = {this, [this](int place) { return ChoiceAt(nowIndex)->rewards.at(place); }};
+    reward.getButtonClickEventFunc = [](int) { return std::string("OpenItemSimpleDetail"); };
+    reward.getLongButtonClickEventFunc = reward.getButtonClickEventFunc;
+  });
 }

@@ -19,7 +19,6 @@ class ItemInventoryItemBoxCfm : public Page {
 
   int32_t selectIndex() const { return selectIndex_; }
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
@@ -41,7 +40,6 @@ class ItemInventoryItemBoxCfmListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_ListText;
   engine::Ref<DynamicList> lst_RewardList;
 
-  void Needs(engine::TemplateNeeds& needs);
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(ItemInventoryItemBoxCfmListItem, DynamicListItemBase)

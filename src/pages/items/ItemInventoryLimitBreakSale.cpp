@@ -3,7 +3,6 @@
 #include <numeric>
 
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "pages/items/ItemLimitBreakListItem.h"
@@ -11,7 +10,7 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -37,20 +36,11 @@ bool ItemInventoryLimitBreakSale::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-void ItemInventoryLimitBreakMultipleSale::Needs(engine::TemplateNeeds& needs) {
-  needs.List(go_LimitBreakReturnItem, 1);
-  needs.List(cmp_LimitBreakPieceItem, 1);
-  needs.List(txt_GetLimitBreakPieceNum, 1);
-  needs.On<ItemLimitBreakListItem>(*lst_LimitBreakItems->settings.itemTemplate);
-}
-
 engine::Task<> ItemInventoryLimitBreakMultipleSale::OnInitialize(PageEvent& ev) {
   sale_ = LimitBreakSale::SellAll();
   SetText(txt_Message, Words("item_sale", 17));
-  lst_LimitBreakItems->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
-                                                 if (auto* item = row.As<ItemLimitBreakListItem>()) item->sale = sale_;
-                                               }};
-  DynamicListEx::Initialize(*lst_LimitBreakItems, int(sale_->total_nums.size()));
+  ShowRows<ItemLimitBreakListItem>(lst_LimitBreakItems, int(sale_->total_nums.size()), this,
+                                   [this](ItemLimitBreakListItem& item) { item.sale = sale_; });
 
   const int32_t gained = std::reduce(sale_->total_prices.begin(), sale_->total_prices.end());
   for (size_t i = 0; i < go_LimitBreakReturnItem.size(); i++) Show(go_LimitBreakReturnItem[i], i == 0 && gained > 0);

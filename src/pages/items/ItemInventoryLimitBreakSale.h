@@ -39,7 +39,6 @@ class ItemInventoryLimitBreakMultipleSale : public Page {
   std::vector<engine::Ref<engine::Text>> txt_GetLimitBreakPieceNum;
   engine::Ref<ButtonEx> btn_Button1;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

@@ -8,7 +8,6 @@
 #include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/items/ItemManager.h"
@@ -36,10 +35,6 @@ COMPONENT_FIELDS(ItemInventorySale, txt_TitleText, txt_ItemName, txt_SaleText, t
                  btn_PlusButton, btn_MaxButton, txt_InputNum)
 
 using ZunUIUtility::Grouped;
-
-void ItemInventorySale::Needs(engine::TemplateNeeds& needs) {
-  needs.List(img_MoneyIcon, 2);
-}
 
 engine::Task<> ItemInventorySale::OnInitialize(PageEvent& ev) {
   item_ = ItemContainer::Find(ev.id);

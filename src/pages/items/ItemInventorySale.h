@@ -46,7 +46,6 @@ class ItemInventorySale : public Page {
   engine::Ref<ButtonEx> btn_MaxButton;
   engine::Ref<engine::InputField> txt_InputNum;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

@@ -1,7 +1,6 @@
 #include "pages/items/ItemInventorySort.h"
 
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "ui/Widgets.h"
@@ -21,10 +20,6 @@ void ItemSortTarget::WriteTo(PageEvent& ev) const {
   ev.ints.Add(int32_t(listType));
   ev.objects.Clear();
   ev.objects.Add(isExchange);
-}
-
-void ItemInventorySort::Needs(engine::TemplateNeeds& needs) {
-  needs.List(cmp_sortButton, 4);
 }
 
 ItemInventorySort::Settings ItemInventorySort::Stored() const {

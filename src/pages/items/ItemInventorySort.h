@@ -35,7 +35,6 @@ class ItemInventorySort : public Page {
   engine::Ref<engine::Text> txt_sortDirButton;
   std::vector<SortButton> cmp_sortButton;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

@@ -5,7 +5,6 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "game/items/LimitBreakSale.h"
@@ -41,11 +40,6 @@ COMPONENT_FIELDS(ItemInventoryTop, scr_ItemList, swt_Tab, cmp_ItemInventorySortF
                  btn_LimitBreakMultipleSellButton)
 
 using History = PageHistoryDataManager;
-
-void ItemInventoryTop::Needs(engine::TemplateNeeds& needs) {
-  needs.List(img_Rarity, 5);
-  needs.On<ItemListItem>(*scr_ItemList->settings.itemTemplate);
-}
 
 // Its life
 

@@ -71,7 +71,6 @@ class ItemInventoryTop : public Page {
   const ItemData* EntryAt(int32_t index) const;        // of the tab; null outside its list
   cache::RewardSimple RewardOf(const ItemData& entry) const;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/items/RuneSetEffect.h"
 #include "records/methods/Cards.h"
@@ -17,12 +16,6 @@ COMPONENT_FIELDS(RuneDetailLongTapPopup, cmp_RuneIcon, txt_RuneName, txt_RuneLev
                  txt_MainPowerNum, txt_SubEffect, img_SubEffectIcon, go_SubEffectEmpty, cmp_RuneSetEffect,
                  lst_SetEffectList, go_SetEffectListScrollBar, go_RuneLock, go_RuneLockIcon, btn_ReinforceButton,
                  btn_RefineButton)
-
-void RuneDetailLongTapPopup::Needs(engine::TemplateNeeds& needs) {
-  needs.List(txt_SubEffect, 3);
-  needs.List(img_SubEffectIcon, 3);
-  needs.List(go_RuneLockIcon, 2);
-}
 
 engine::Task<> RuneDetailLongTapPopup::OnInitialize(PageEvent& ev) {
   detail_ = RuneDetail::Of(ev);
@@ -87,14 +80,13 @@ void RuneDetailLongTapPopup::SwitchLock() {
   if (!rune) return;
   proto::LockRuneSendData request;
   request.lock_infos = {{rune->uniqid, int8_t(rune->is_lock == 0)}};
-  RuneManager::instance()->SendLockRune(
-      request,
-      {this,
-       [this] {
-         isChangeLock_ = !isChangeLock_;
-         ShowRune();
-       }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  RuneManager::instance()->SendLockRune(request,
+                                        {this,
+                                         [this] {
+                                           isChangeLock_ = !isChangeLock_;
+                                           ShowRune();
+                                         }},
+                                        ShowRefusal());
 }
 
 // Whoever opened it hears what has changed.

@@ -32,7 +32,6 @@ class RuneDetailLongTapPopup : public Page {
   engine::Ref<ButtonEx> btn_ReinforceButton;
   engine::Ref<ButtonEx> btn_RefineButton;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -5,7 +5,6 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/math/StableSort.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/RuneDisassembly.h"
 #include "pages/items/RuneView.h"
@@ -13,7 +12,7 @@
 #include "shared/icons/RewardIconListItem.h"
 #include "shared/icons/RuneIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -22,10 +21,6 @@ COMPONENT_FIELDS(RuneDisassemblyPopup, lst_Disassembly, lst_Reward, txt_CautionT
 COMPONENT_FIELDS(RuneDisassemblyListItem, cmp_RuneIcon, go_Caution)
 
 // By rarity
-
-void RuneDisassemblyGroupSelectPopup::Needs(engine::TemplateNeeds& needs) {
-  needs.List(go_Enables, 4);
-}
 
 engine::Task<> RuneDisassemblyGroupSelectPopup::OnInitialize(PageEvent& ev) {
   groups_ = 0;
@@ -56,11 +51,6 @@ bool RuneDisassemblyGroupSelectPopup::OnEvent(PageEvent& ev) {
 
 // What is taken apart
 
-void RuneDisassemblyPopup::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RuneDisassemblyListItem>(*lst_Disassembly->settings.itemTemplate);
-  needs.On<RewardIconListItem>(*lst_Reward->settings.itemTemplate);
-}
-
 engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent& ev) {
   runes_ = RuneInventoryManager::instance()->GetSelectRuneList();
   disassembly_ = RuneDisassembly::Of(runes_);
@@ -71,10 +61,8 @@ engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent& ev) {
     };
     return worth(*a) > worth(*b);
   });
-  lst_Disassembly->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                             if (auto* row = item.As<RuneDisassemblyListItem>()) row->page = this;
-                                           }};
-  DynamicListEx::Initialize(*lst_Disassembly, int(runes_.size()));
+  ShowRows<RuneDisassemblyListItem>(lst_Disassembly, int(runes_.size()), this,
+                                    [this](RuneDisassemblyListItem& row) { row.page = this; });
   ShowCautions();
   ShowRewards();
   return Page::OnInitialize(ev);
@@ -109,12 +97,10 @@ void RuneDisassemblyPopup::ShowCautions() {
 }
 
 void RuneDisassemblyPopup::ShowRewards() {
-  lst_Reward->OnCreateItemCallback = {
-      this, [this](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<RewardIconListItem>();
-        if (row) row->getRewardFunc = {this, [this](int index) { return disassembly_->rewards.at(index); }};
-      }};
-  DynamicListEx::Initialize(*lst_Reward, disassembly_ ? int(disassembly_->rewards.size()) : 0);
+  ShowRows<RewardIconListItem>(
+      lst_Reward, disassembly_ ? int(disassembly_->rewards.size()) : 0, this, [this](RewardIconListItem& row) {
+        row.getRewardFunc = {this, [this](int index) { return disassembly_->rewards.at(index); }};
+      });
   Show(go_StackOverWarning, disassembly_ && disassembly_->isOverflow);
   SetUsable(btn_OkButton, disassembly_ && !runes_.empty());
 }

@@ -23,7 +23,6 @@ class RuneDisassemblyGroupSelectPopup : public Page {
   engine::Ref<ButtonEx> btn_Ok;
   engine::Ref<engine::SceneObject> go_OkBtnDisable;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
@@ -47,7 +46,6 @@ class RuneDisassemblyPopup : public Page {
   const RuneInventoryData* RuneAt(int32_t index) const;
   bool IsCaution(const RuneData& rune) const { return CautionsOf(rune) != 0; }
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

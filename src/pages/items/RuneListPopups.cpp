@@ -5,13 +5,12 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/math/StableSort.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/items/RuneView.h"
 #include "records/player/Items.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RuneSelectSetNamePopup, lst_SetNameList)
@@ -20,10 +19,6 @@ COMPONENT_FIELDS(RuneSubEffectListPopup, lst_SubEffectList)
 COMPONENT_FIELDS(RuneSubEffectListItem, txt_SubEffectName, img_SubEffectIcon)
 
 // Sets
-
-void RuneSelectSetNamePopup::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RuneSetNameListItem>(*lst_SetNameList->settings.itemTemplate);
-}
 
 engine::Task<> RuneSelectSetNamePopup::OnInitialize(PageEvent& ev) {
   names_ = {Words("rune_filter_setname_default", 1)};
@@ -36,10 +31,8 @@ engine::Task<> RuneSelectSetNamePopup::OnInitialize(PageEvent& ev) {
   }
   const auto chosen = std::ranges::find(names_, ev.GetString(0));
   selectIndex_ = chosen == names_.end() ? 0 : int32_t(chosen - names_.begin());
-  lst_SetNameList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                             if (auto* row = item.As<RuneSetNameListItem>()) row->page = this;
-                                           }};
-  DynamicListEx::Initialize(*lst_SetNameList, int(names_.size()));
+  ShowRows<RuneSetNameListItem>(lst_SetNameList, int(names_.size()), this,
+                                [this](RuneSetNameListItem& row) { row.page = this; });
   return Page::OnInitialize(ev);
 }
 
@@ -67,10 +60,6 @@ void RuneSetNameListItem::UpdateItem(int index, int x, int y) {
 
 // Sub effects
 
-void RuneSubEffectListPopup::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RuneSubEffectListItem>(*lst_SubEffectList->settings.itemTemplate);
-}
-
 engine::Task<> RuneSubEffectListPopup::OnInitialize(PageEvent& ev) {
   const auto rune = ItemRuneContainer::Find(ev.id);
   const auto lots = rune && !rune->lotName.empty() ? ItemRuneSubLotteryContainer::Find(rune->lotName) : nullptr;
@@ -90,20 +79,13 @@ engine::Task<> RuneSubEffectListPopup::OnInitialize(PageEvent& ev) {
     };
     return place(*a) < place(*b);
   });
-  lst_SubEffectList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                               if (auto* row = item.As<RuneSubEffectListItem>()) row->page = this;
-                                             }};
-  DynamicListEx::Initialize(*lst_SubEffectList, int(effects_.size()));
+  ShowRows<RuneSubEffectListItem>(lst_SubEffectList, int(effects_.size()), this,
+                                  [this](RuneSubEffectListItem& row) { row.page = this; });
   return Page::OnInitialize(ev);
 }
 
 const ItemRuneSubEffectRow* RuneSubEffectListPopup::EffectAt(int32_t index) const {
   return index >= 0 && size_t(index) < effects_.size() ? effects_[index] : nullptr;
-}
-
-void RuneSubEffectListItem::Needs(engine::TemplateNeeds& needs) {
-  needs.List(txt_SubEffectName, 1);
-  needs.List(img_SubEffectIcon, 1);
 }
 
 void RuneSubEffectListItem::UpdateItem(int index, int x, int y) {

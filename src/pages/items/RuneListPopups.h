@@ -24,7 +24,6 @@ class RuneSelectSetNamePopup : public Page {
   const std::string& NameAt(int32_t index) const { return names_.at(size_t(index)); }
   int32_t selectIndex() const { return selectIndex_; }
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
@@ -55,7 +54,6 @@ class RuneSubEffectListPopup : public Page {
 
   const ItemRuneSubEffectRow* EffectAt(int32_t index) const;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
 
   COMPONENT_CLASS(RuneSubEffectListPopup, Page)
@@ -70,7 +68,6 @@ class RuneSubEffectListItem : public DynamicListItemBase {
   std::vector<engine::Ref<engine::Text>> txt_SubEffectName;
   std::vector<engine::Ref<SplitAlphaImage>> img_SubEffectIcon;
 
-  void Needs(engine::TemplateNeeds& needs);
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(RuneSubEffectListItem, DynamicListItemBase)

@@ -5,7 +5,6 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "pages/items/RuneMaterialIcon.h"
@@ -14,7 +13,7 @@
 #include "shared/icons/RuneIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RuneRefineBase, cmp_RuneIcon, txt_RuneName, txt_RuneLevel, txt_EffectParamType, txt_RunePower,
@@ -34,11 +33,6 @@ RefineLots::Lots RefineLots::Of(int64_t runeUniqId) {
   if (!waiting) return lots;
   for (const auto& result : waiting->detail.results) lots.push_back(result.subids);
   return lots;
-}
-
-void RuneRefineBase::Needs(engine::TemplateNeeds& needs) {
-  needs.List(txt_SubEffectName, 3);
-  needs.List(img_SubEffectIcon, 3);
 }
 
 void RuneRefineBase::InitRuneData(const RuneData& rune) {
@@ -71,29 +65,17 @@ void RuneRefineExecute::UpdateUI() {
 
 // Which one
 
-void RuneRefineChoose::Needs(engine::TemplateNeeds& needs) {
-  RuneRefineBase::Needs(needs);
-  needs.On<RuneSubLotListItem>(*lst_SubLotList->settings.itemTemplate);
-}
-
 void RuneRefineChoose::InitSubLotData(const RuneData& rune) {
   InitRuneData(rune);
   lots_ = RefineLots::Of(rune.uniqid());
   selected_ = 0;
-  lst_SubLotList->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
-                                            if (auto* lot = row.As<RuneSubLotListItem>()) lot->panel = this;
-                                          }};
-  DynamicListEx::Initialize(*lst_SubLotList, int(lots_.size()));
+  ShowRows<RuneSubLotListItem>(lst_SubLotList, int(lots_.size()), this,
+                               [this](RuneSubLotListItem& lot) { lot.panel = this; });
 }
 
 void RuneRefineChoose::SelectSubLot(int32_t index) {
   selected_ = index;
   lst_SubLotList->UpdateAllItem();
-}
-
-void RuneSubLotListItem::Needs(engine::TemplateNeeds& needs) {
-  needs.List(txt_ResultSubEffectText, 3);
-  needs.List(img_ResultSubEffectIcon, 3);
 }
 
 void RuneSubLotListItem::UpdateItem(int index, int x, int y) {
@@ -106,14 +88,6 @@ void RuneSubLotListItem::UpdateItem(int index, int x, int y) {
 }
 
 // What comes of it
-
-void RuneRefineResult::Needs(engine::TemplateNeeds& needs) {
-  needs.List(setEffects, 2);
-  for (SetEffectObject& side : setEffects) {
-    needs.List(side.txt_SubEffectName, 3);
-    needs.List(side.img_SubEffectIcon, 3);
-  }
-}
 
 void RuneRefineResult::SetEffectObject::Show(const RuneData& rune, const std::vector<int32_t>& subids) const {
   RuneView::ShowIcon(cmp_RuneIcon, *rune.userRune);

@@ -32,7 +32,6 @@ class RuneRefineBase : public engine::Component {
   RuneView::Texts txt_SubEffectName;
   RuneView::Icons img_SubEffectIcon;
 
-  void Needs(engine::TemplateNeeds& needs);
   void InitRuneData(const RuneData& rune);
 
   COMPONENT_CLASS(RuneRefineBase, Component)
@@ -71,7 +70,6 @@ class RuneRefineChoose : public RuneRefineBase {
  public:
   engine::Ref<DynamicList> lst_SubLotList;
 
-  void Needs(engine::TemplateNeeds& needs);
   void InitSubLotData(const RuneData& rune);
   void SelectSubLot(int32_t index);
   int32_t GetChooseSubLotIndex() const { return selected_; }
@@ -93,7 +91,6 @@ class RuneSubLotListItem : public DynamicListItemBase {
   RuneView::Texts txt_ResultSubEffectText;
   RuneView::Icons img_ResultSubEffectIcon;
 
-  void Needs(engine::TemplateNeeds& needs);
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(RuneSubLotListItem, DynamicListItemBase)
@@ -115,7 +112,6 @@ class RuneRefineResult : public engine::Component {
   std::vector<SetEffectObject> setEffects; // now, then
   engine::Ref<engine::Text> txt_announce;
 
-  void Needs(engine::TemplateNeeds& needs);
   void InitSubLotData(const RuneData& rune, int32_t lot); // -1 for none
 
   COMPONENT_CLASS(RuneRefineResult, Component)

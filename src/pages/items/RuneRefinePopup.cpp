@@ -92,8 +92,7 @@ bool RuneRefinePopup::GoBack(PageEvent& ev) {
 }
 
 void RuneRefinePopup::Send(const auto& request, auto onSuccess) {
-  SocialsvProtoGen::Send(request, {this, [onSuccess](const auto&) { onSuccess(); }},
-                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  SocialsvProtoGen::Send(request, {this, [onSuccess](const auto&) { onSuccess(); }}, ShowRefusal());
 }
 
 void RuneRefinePopup::Refine() {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/player/ServerConstants.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -20,10 +19,6 @@
 COMPONENT_FIELDS(RuneReinforcePopup, cmp_RuneIcon, txt_RuneName, txt_ParamName, txt_BeforeLevel, txt_AfterLevel,
                  txt_LevelUpNum, txt_BeforePower, txt_AfterPower, cmp_Materials, btn_Minus, go_MinusDisable, btn_Plus,
                  go_PlusDisable, btn_Max, go_MaxDisable, btn_LevelUp, go_LevelUpDisable)
-
-void RuneReinforcePopup::Needs(engine::TemplateNeeds& needs) {
-  needs.List(cmp_Materials, 3);
-}
 
 engine::Task<> RuneReinforcePopup::OnInitialize(PageEvent& ev) {
   rune_ = RuneManager::instance()->GetRune(ev.GetLong(0));

@@ -36,7 +36,6 @@ class RuneReinforcePopup : public Page {
   engine::Ref<ButtonEx> btn_LevelUp;
   engine::Ref<engine::SceneObject> go_LevelUpDisable;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

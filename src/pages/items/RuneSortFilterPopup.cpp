@@ -4,7 +4,6 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/base/Hold.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Toggle.h"
 #include "ui/Widgets.h"
@@ -25,14 +24,6 @@ constexpr std::array<uint32_t, 11> toggleBits{
     Inventory::Sr,  Inventory::Ssr,   Inventory::Ur,      Inventory::UnRefined, Inventory::Refined};
 
 } // namespace
-
-void RuneSortFilterPopup::Needs(engine::TemplateNeeds& needs) {
-  needs.List(tgl_Filter, toggleBits.size());
-  needs.List(go_SortDir, 2);
-  needs.List(tgl_Tab, 2);
-  needs.List(tgl_TabSwitch, 2);
-  needs.List(go_SortFilterRoot, 2);
-}
 
 engine::Task<> RuneSortFilterPopup::OnInitialize(PageEvent& ev) {
   const Inventory& inventory = *Inventory::instance();

@@ -29,7 +29,6 @@ class RuneSortFilterPopup : public Page {
   engine::Ref<engine::Text> txt_FilterResult;
   engine::Ref<engine::Text> txt_BaseSortElementTitle;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -51,9 +51,7 @@ void RuneStorageExtendPopup::Buy() {
   proto::ExtendRuneInventoryPayPointSendData request;
   request.count = 1;
   request.pay_point = price_;
-  RuneManager::instance()->SendRuneStorageExtend(
-      request, {this, &RuneStorageExtendPopup::ShowBought},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  RuneManager::instance()->SendRuneStorageExtend(request, {this, &RuneStorageExtendPopup::ShowBought}, ShowRefusal());
 }
 
 void RuneStorageExtendPopup::ShowBought() {

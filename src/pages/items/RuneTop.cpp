@@ -5,7 +5,6 @@
 
 #include "cards/lists/CardSortFilterTab.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
 #include "game/items/RuneDisassembly.h"
@@ -33,13 +32,6 @@ COMPONENT_FIELDS(RuneTop, lst_RuneList, go_RuneListEmpty, txt_RuneTotalNum, txt_
                  go_RuneReinforceDisable, btn_RuneRefine, go_RuneRefineDisable, btn_ToDisassembly,
                  go_NotDisassemblyMode, go_DisassemblyMode, go_DisassemblyFilter, txt_DisassemblyCount, btn_Disassembly,
                  go_BtnDisassemblyDisable)
-
-void RuneTop::Needs(engine::TemplateNeeds& needs) {
-  needs.List(txt_SubEffectName, 3);
-  needs.List(img_SubEffectIcon, 3);
-  needs.List(go_RuneLockIcon, 2);
-  needs.On<RuneIconListItem>(*lst_RuneList->settings.itemTemplate);
-}
 
 // Its life
 
@@ -225,9 +217,7 @@ bool RuneTop::Lock(PageEvent&) {
   if (isDisassembly_ || !rune) return true;
   proto::LockRuneSendData request;
   request.lock_infos = {{rune->uniqid(), int8_t(rune->userRune->is_lock == 0)}};
-  RuneManager::instance()->SendLockRune(
-      request, {this, &RuneTop::Refresh},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  RuneManager::instance()->SendLockRune(request, {this, &RuneTop::Refresh}, ShowRefusal());
   return true;
 }
 

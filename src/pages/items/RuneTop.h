@@ -64,7 +64,6 @@ class RuneTop : public Page {
   engine::Ref<ButtonEx> btn_Disassembly;
   engine::Ref<engine::SceneObject> go_BtnDisassemblyDisable;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
   engine::Task<> OnReturn(PageEvent& ev) override;

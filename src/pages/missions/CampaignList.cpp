@@ -17,7 +17,7 @@
 #include "shared/icons/CampaignIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -61,10 +61,8 @@ engine::Task<> CampaignList::OnInitialize(PageEvent& ev) {
   const CampaignManager& manager = *CampaignManager::instance();
   campaigns_ = isPass ? manager.quorinPassInfos() : manager.campaignInfos();
   SetText(txt_Title, Words("campaign_list_title", isPass ? 1 : 0));
-  lst_List->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                      if (auto* row = item.As<CampaignListItem>()) row->campaigns = &campaigns_;
-                                    }};
-  DynamicListEx::Initialize(*lst_List, int(campaigns_.size()));
+  ShowRows<CampaignListItem>(lst_List, int(campaigns_.size()), this,
+                             [this](CampaignListItem& row) { row.campaigns = &campaigns_; });
   return Page::OnInitialize(ev);
 }
 
@@ -115,11 +113,8 @@ void CampaignList::ToEventStories(const proto::EventTopCacheInfo& top) {
   const int32_t eventTopId = story != 0 ? StoryId::LargeId(story) : StoryManager::GetAvailableSenarioEventTopId();
   StoryManager::instance()->GetEventStoryTopSend(
       eventTopId,
-      {this,
-       [this, story, eventTopId] {
-         ToQuests(story != 0 ? "ToSelectEvent" : "ToEventTop", story, eventTopId);
-       }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      {this, [this, story, eventTopId] { ToQuests(story != 0 ? "ToSelectEvent" : "ToEventTop", story, eventTopId); }},
+      ShowRefusal());
 }
 
 bool CampaignList::ToPurchaseItemEffect(PageEvent& ev) {

@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "pages/missions/LoginBonusIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -84,11 +84,8 @@ void LoginBonusList::LayRopes(const std::vector<engine::Ref<engine::RectTransfor
 }
 
 void LoginBonusList::InitializeList(const proto::LoginBonusInfo& bonus) {
-  lst_BonusIconList3->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                                auto* row = item.As<LoginBonusIconGroupListItem>();
-                                                if (row) row->board = this;
-                                              }};
-  DynamicListEx::Initialize(*lst_BonusIconList3, int(bonus.bonuses.size()));
+  ShowRows<LoginBonusIconGroupListItem>(lst_BonusIconList3, int(bonus.bonuses.size()), this,
+                                        [this](LoginBonusIconGroupListItem& row) { row.board = this; });
   FocusCentred(bonus.received_total - 1, true);
   const bool isToChoose = bonus.layout_type == LoginBonusLayoutType::ScreenfulSelect;
   SetReceivedDay(bonus.received_total - (isToChoose ? 1 : 0), int32_t(bonus.bonuses.size()));

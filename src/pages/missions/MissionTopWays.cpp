@@ -82,15 +82,14 @@ bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, Cont
 
 bool MissionTop::GoToEventStory(PageEvent& ev, const MissionManager::Destination& to) {
   const PageEvent::Var held(&ev);
-  StoryManager::instance()->GetEventStoryTopSend(
-      StoryId::LargeId(to.id),
-      {this,
-       [held, to] {
-         MainContext().history.Clear();
-         held->id = to.id;
-         MainContext().Change(to.page, held.obj());
-       }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  StoryManager::instance()->GetEventStoryTopSend(StoryId::LargeId(to.id),
+                                                 {this,
+                                                  [held, to] {
+                                                    MainContext().history.Clear();
+                                                    held->id = to.id;
+                                                    MainContext().Change(to.page, held.obj());
+                                                  }},
+                                                 ShowRefusal());
   return true;
 }
 

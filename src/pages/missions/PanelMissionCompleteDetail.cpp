@@ -8,7 +8,7 @@
 #include "pages/missions/PanelMissionBoard.h"
 #include "records/player/User.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(PanelMissionCompleteDetail, lst_DetailList)
 COMPONENT_FIELDS(PanelMissionCompleteDetailListItem, txt_Title, lst_RewardList, go_Arrow, go_completeLabel)
@@ -22,11 +22,9 @@ engine::Task<> PanelMissionCompleteDetail::OnPretreat(PageEvent& ev) {
         std::ranges::find_if(missions, [](const auto& mission) { return PanelMissionBoard::IsCompletion(*mission); });
     if (completion != missions.end()) panels.push_back(*completion);
   }
-  lst_DetailList->OnCreateItemCallback = {this, [panels](DynamicListItemBase& item, int, int, int) {
-                                            auto* row = item.As<PanelMissionCompleteDetailListItem>();
-                                            if (row) row->panels = panels;
-                                          }};
-  DynamicListEx::Initialize(*lst_DetailList, int(panels.size()));
+  ShowRows<PanelMissionCompleteDetailListItem>(
+      lst_DetailList, int(panels.size()), this,
+      [panels](PanelMissionCompleteDetailListItem& row) { row.panels = panels; });
   return Page::OnPretreat(ev);
 }
 

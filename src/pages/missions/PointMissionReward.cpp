@@ -10,7 +10,7 @@
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/Switcher.h"
@@ -36,10 +36,8 @@ int NextStep(const Missions& steps) {
 } // namespace
 
 void PointMissionReward::UpdateItem(int index, int x, int y) {
-  lst_RewardList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                            if (auto* row = item.As<PointMissionRewardListItem>()) row->page = page;
-                                          }};
-  DynamicListEx::Initialize(*lst_RewardList, int(page->missions().size()));
+  ShowRows<PointMissionRewardListItem>(lst_RewardList, int(page->missions().size()), this,
+                                       [this](PointMissionRewardListItem& row) { row.page = page; });
   lst_RewardList->UpdateAllItem(true);
   lst_RewardList->FocusIndex(FocusIndex(), true);
   DynamicListItemBase::UpdateItem(index, x, y);

@@ -11,7 +11,7 @@
 #include "shared/dialogs/RewardView.h"
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(PresentItemGet, cmp_Icon, txt_Name, txt_ButtomText, go_Cautions)
 COMPONENT_FIELDS(PresentItemsGet, go_MessageBase, go_Empty, go_Cautions, txt_CautionTexts, lst_Items)
@@ -34,10 +34,8 @@ engine::Task<> PresentItemsGet::OnInitialize(PageEvent& ev) {
   }
   std::vector<cache::RewardCommon> shown;
   for (const auto& entry : CommonItemsGet::Collect(rewards, {}, true)) shown.push_back(entry.reward);
-  lst_Items->OnCreateItemCallback = {this, [shown](DynamicListItemBase& item, int, int, int) {
-                                       if (auto* row = item.As<PresentItemsGetListItem>()) row->rewards = shown;
-                                     }};
-  DynamicListEx::Initialize(*lst_Items, int(shown.size()));
+  ShowRows<PresentItemsGetListItem>(lst_Items, int(shown.size()), this,
+                                    [shown](PresentItemsGetListItem& row) { row.rewards = shown; });
 
   constexpr size_t someAreLeft = 1, staminaIsLeft = 2;
   const bool isEmpty = presents.receiveList.empty();

@@ -21,8 +21,7 @@ class PresentListPage : public Page {
 
   void ShowPage(int32_t page, bool isReset = false);
   virtual const List& Shown() const { return PresentManager::instance()->box; }
-  virtual void Load(int32_t /*page*/, const PresentManager::Done& /*success*/,
-                    const PresentManager::WarningCallback& /*warning*/) {}
+  virtual void Load(int32_t /*page*/, const PresentManager::Done& /*success*/, const Refused& /*warning*/) {}
   virtual void OnShown() {}
   virtual void OnWarning(int64_t code, const std::string& text) { CommonWarningCallback(code, text); }
 

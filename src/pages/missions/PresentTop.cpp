@@ -27,8 +27,7 @@ engine::Task<> PresentTop::OnReturn(PageEvent& ev) {
   return PresentListPage::OnReturn(ev);
 }
 
-void PresentTop::Load(int32_t page, const PresentManager::Done& success,
-                      const PresentManager::WarningCallback& warning) {
+void PresentTop::Load(int32_t page, const PresentManager::Done& success, const Refused& warning) {
   PresentManager::instance()->SendGetList(page, success, warning);
 }
 

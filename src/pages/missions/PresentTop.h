@@ -19,7 +19,7 @@ class PresentTop : public PresentListPage {
   COMPONENT_CLASS(PresentTop, PresentListPage)
 
  protected:
-  void Load(int32_t page, const PresentManager::Done& success, const PresentManager::WarningCallback& warning) override;
+  void Load(int32_t page, const PresentManager::Done& success, const Refused& warning) override;
   void OnShown() override;
   void OnWarning(int64_t code, const std::string& text) override;
 

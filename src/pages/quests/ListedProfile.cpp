@@ -9,14 +9,13 @@ void OpenListedProfile(Page& page, int32_t userid, const engine::Callback<bool()
   if (userid == 0) return; // nobody; people of this machine have negative ids
   proto::GetUserProfileSendData request;
   request.userid = userid;
-  SocialsvProtoGen::Send(
-      request,
-      {&page,
-       [&page, userid, isTooLate](std::shared_ptr<proto::GetUserProfileReceiveData> reply) {
-         if (isTooLate()) return;
-         PageEvent& ev = page.CreateTransitionEvent("ToOtherProfile", userid);
-         OtherProfile{.reply = reply, .userid = userid}.Write(ev);
-         page.ProcessTransitionEvent();
-       }},
-      {&page, [&page](int64_t code, const std::string& text) { page.CommonWarningCallback(code, text); }});
+  SocialsvProtoGen::Send(request,
+                         {&page,
+                          [&page, userid, isTooLate](std::shared_ptr<proto::GetUserProfileReceiveData> reply) {
+                            if (isTooLate()) return;
+                            PageEvent& ev = page.CreateTransitionEvent("ToOtherProfile", userid);
+                            OtherProfile{.reply = reply, .userid = userid}.Write(ev);
+                            page.ProcessTransitionEvent();
+                          }},
+                         page.ShowRefusal());
 }

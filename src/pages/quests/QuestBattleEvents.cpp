@@ -124,12 +124,12 @@ bool QuestBattleInfo::ExtendRuneStorage(PageEvent& ev) {
 void QuestBattleInfo::ToTeam() {
   PageContextBase& context = *PageManager::instance()->mainContext;
   const WorkerType type = isCoop() ? WorkerType::Coop : WorkerType::Story;
-  PageContextBaseEx::PlayInTurn(context,
-                                {&context, [type] {
-                                   if (ItemManager::instance()->lookupItemId > 0) RemoveFromHistory("CharacterDetail");
-                                   StoryManager::instance()->toPlay().With(type).OpenTeam();
-                                   ForgetDetails();
-                                 }});
+  PageContextBaseEx::PlayInTurn(context, {&context, [type] {
+                                            if (ItemManager::instance()->lookupItemId > 0)
+                                              RemoveFromHistory("CharacterDetail");
+                                            StoryManager::instance()->toPlay().With(type).OpenTeam();
+                                            ForgetDetails();
+                                          }});
 }
 
 bool QuestBattleInfo::TellNoPoint(PageEvent&) {
@@ -267,9 +267,8 @@ void QuestBattleInfo::Skip() {
   StoryManager& stories = *StoryManager::instance();
   const int32_t id = story().key;
   if (!InGameManager::isValid()) return SendSkip(id, 0);
-  stories.EndStory({this, [this, busy = HoldBusy(), id] {
-                      SendSkip(id, skipCount_ * StoryId::GetUseStorySkipTicketNum(id));
-                    }});
+  stories.EndStory(
+      {this, [this, busy = HoldBusy(), id] { SendSkip(id, skipCount_ * StoryId::GetUseStorySkipTicketNum(id)); }});
 }
 
 void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {
@@ -277,22 +276,22 @@ void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {
   request.storyid = story_id;
   request.use_num = skipCount_;
   request.use_ticket_num = tickets;
-  SocialsvProtoGen::Send(
-      request,
-      {this,
-       [this, stays = GameManager::KeepFromHome(), busy = HoldBusy(),
-        story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
-         if (reply->reward_lists.empty()) return;
-         RewardManager::instance()->ticketClearRewards = reply;
-         PageContextBase& context = *PageManager::instance()->mainContext;
-         const PageEvent::Var ev = PageEvent::Make();
-         ev->id = skipCount_;
-         ev->ints.Add(story_id);
-         if (detail_.growCardRewardCond) ev->objects.Add(detail_.growCardRewardCond);
-         PageContextBaseEx::PlayInTurn(context,
-                                       {&context, [&context, ev] { context.Change("TicketResultEffect", ev.obj()); }});
-       }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  SocialsvProtoGen::Send(request,
+                         {this,
+                          [this, stays = GameManager::KeepFromHome(), busy = HoldBusy(),
+                           story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
+                            if (reply->reward_lists.empty()) return;
+                            RewardManager::instance()->ticketClearRewards = reply;
+                            PageContextBase& context = *PageManager::instance()->mainContext;
+                            const PageEvent::Var ev = PageEvent::Make();
+                            ev->id = skipCount_;
+                            ev->ints.Add(story_id);
+                            if (detail_.growCardRewardCond) ev->objects.Add(detail_.growCardRewardCond);
+                            PageContextBaseEx::PlayInTurn(context, {&context, [&context, ev] {
+                                                                      context.Change("TicketResultEffect", ev.obj());
+                                                                    }});
+                          }},
+                         ShowRefusal());
 }
 
 // News

@@ -50,5 +50,5 @@ void QuestCategoryController::TakeStarReward(int32_t book_id, bool isHard, int32
          page.ShowStarRewards(reply->subgoal_total_rewards, {&page, [news] {}});
          on_taken();
        }},
-      {&page, [&page = page](int64_t code, const std::string& text) { page.CommonWarningCallback(code, text); }});
+      page.ShowRefusal());
 }

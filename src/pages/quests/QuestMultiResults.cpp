@@ -9,6 +9,7 @@
 #include "shared/icons/RewardIconListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -51,21 +52,17 @@ engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
   SetText(txt_message, Words(group, 1) + (results_->isPresentBox ? Words(group, 2) : "") +
                            (results_->isRuneConverted ? Words(group, 3) : ""));
   if (lst_ItemList) {
-    lst_ItemList->OnCreateItemCallback = {
-        this, [this](DynamicListItemBase& item, int, int, int) {
-          auto* row = item.As<QuestDropListItem>();
-          if (!row) return;
-          row->getRewardItemFunc = {this, [this](int index) -> std::optional<QuestDropListItem::RewardItem> {
-                                      if (size_t(index) >= rewards_.size()) return std::nullopt;
-                                      return QuestDropListItem::RewardItem(rewards_[size_t(index)]);
-                                    }};
-          row->getLongButtonClickEventFunc = {
-              this, [this](int index) {
-                return size_t(index) < rewards_.size() ? QuestDropListItem::DetailEventOf(rewards_[size_t(index)].type)
-                                                       : std::string();
-              }};
-        }};
-    DynamicListEx::Initialize(*lst_ItemList, int(rewards_.size()));
+    ShowRows<QuestDropListItem>(lst_ItemList, int(rewards_.size()), this, [this](QuestDropListItem& row) {
+      row.getRewardItemFunc = {this, [this](int index) -> std::optional<QuestDropListItem::RewardItem> {
+                                 if (size_t(index) >= rewards_.size()) return std::nullopt;
+                                 return QuestDropListItem::RewardItem(rewards_[size_t(index)]);
+                               }};
+      row.getLongButtonClickEventFunc = {this, [this](int index) {
+                                           return size_t(index) < rewards_.size()
+                                                      ? QuestDropListItem::DetailEventOf(rewards_[size_t(index)].type)
+                                                      : std::string();
+                                         }};
+    });
     lst_ItemList->vertical = rewards_.size() > 8;
   }
   co_await Page::OnInitialize(ev);
@@ -104,15 +101,12 @@ void QuestMultiResultBreakdownItem::UpdateItem(int index, int x, int y) {
 engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {
   results_ = ev.GetObject(0).GetShared<CoopResults>();
   if (results_ && lst_Results) {
-    lst_Results->OnCreateItemCallback = {
-        this, [this](DynamicListItemBase& item, int, int, int) {
-          auto* row = item.As<QuestMultiResultBreakdownItem>();
-          if (!row) return;
-          row->getGame = {this, [this](int index) {
-                            return size_t(index) < results_->games.size() ? &results_->games[size_t(index)] : nullptr;
-                          }};
-        }};
-    DynamicListEx::Initialize(*lst_Results, int(results_->games.size()));
+    ShowRows<QuestMultiResultBreakdownItem>(
+        lst_Results, int(results_->games.size()), this, [this](QuestMultiResultBreakdownItem& row) {
+          row.getGame = {this, [this](int index) {
+                           return size_t(index) < results_->games.size() ? &results_->games[size_t(index)] : nullptr;
+                         }};
+        });
   }
   return Page::OnInitialize(ev);
 }

@@ -14,7 +14,7 @@
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/quests/QuestMultiChapterListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -82,20 +82,14 @@ void QuestMultiRoomList::SearchRescueRoomList() {
                             rooms_ = reply->rooms;
                             Show(go_RoomListEmpty, rooms_.empty());
                           }},
-                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+                         ShowRefusal());
 }
 
 engine::Task<> QuestMultiRoomList::OnInitialize(PageEvent& ev) {
-  if (lst_DynamicList) {
-    lst_DynamicList->OnCreateItemCallback = {
-        this, [this](DynamicListItemBase& item, int, int, int) {
-          auto* row = item.As<QuestMultiRoomListItem>();
-          if (!row) return;
-          row->OnUpdateRoom = {
-              this, [this](int index) { return size_t(index) < rooms_.size() ? &rooms_[size_t(index)] : nullptr; }};
-        }};
-    DynamicListEx::Initialize(*lst_DynamicList, int(rooms_.size()));
-  }
+  ShowRows<QuestMultiRoomListItem>(lst_DynamicList, int(rooms_.size()), this, [this](QuestMultiRoomListItem& row) {
+    row.OnUpdateRoom = {this,
+                        [this](int index) { return size_t(index) < rooms_.size() ? &rooms_[size_t(index)] : nullptr; }};
+  });
   return Page::OnInitialize(ev);
 }
 

@@ -14,7 +14,7 @@
 #include "shared/icons/SmallIconParts.h"
 #include "shared/quests/QuestDropListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(QuestProgressRewardListItem, btn_GetButton, cmp_RewardIcon, txt_SubGoalNum, txt_TotalNum, go_Received)
@@ -42,14 +42,10 @@ engine::Task<> QuestProgressRewardDialog::OnInitialize(PageEvent& ev) {
   storySeriesId_ = ev.id;
   SetText(txt_SubTitle, TowerProgress::GetTitle(StoryId::LargeIdForSeriesId(storySeriesId_)));
   UpdateDataInfoList();
-  if (lst_ProgressList) {
-    lst_ProgressList->OnCreateItemCallback = {
-        this, [this](DynamicListItemBase& item, int, int, int) {
-          auto* row = item.As<QuestProgressRewardListItem>();
-          if (row) row->onGetDataInfo = {this, [this](int index) { return steps_[size_t(index)]; }};
-        }};
-    DynamicListEx::Initialize(*lst_ProgressList, int(steps_.size()));
-  }
+  ShowRows<QuestProgressRewardListItem>(
+      lst_ProgressList, int(steps_.size()), this, [this](QuestProgressRewardListItem& row) {
+        row.onGetDataInfo = {this, [this](int index) { return steps_[size_t(index)]; }};
+      });
   return Page::OnInitialize(ev);
 }
 
@@ -98,7 +94,7 @@ template <class Request>
 void QuestProgressRewardDialog::Receive(const Request& request) {
   SocialsvProtoGen::Send(
       request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
 }
 
 void QuestProgressRewardDialog::OnReceived(const std::vector<cache::RewardCommon>& rewards) {

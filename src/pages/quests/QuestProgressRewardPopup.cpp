@@ -59,7 +59,7 @@ void QuestProgressRewardPopup::ReceiveOne(int32_t count, bool isHard) {
   request.subgoal_clear_count = count;
   SocialsvProtoGen::Send(
       request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
 }
 
 void QuestProgressRewardPopup::ReceiveAll() {
@@ -67,7 +67,7 @@ void QuestProgressRewardPopup::ReceiveAll() {
   request.story_bookid = bookId_;
   SocialsvProtoGen::Send(
       request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
 }
 
 void QuestProgressRewardPopup::OnReceived(const std::vector<cache::RewardCommon>& rewards) {

@@ -16,7 +16,7 @@
 #include "shared/dialogs/FrontEffect.h"
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -174,17 +174,12 @@ engine::Task<> SkipResultDetails::OnInitialize(PageEvent& ev) {
     for (const cache::RewardCommon& bonus : result->bonus_rewards) skips_.front().AddRow(bonus);
     for (const cache::RewardCommonList& skip : result->reward_lists) skips_.emplace_back().Add(skip.rewards);
   }
-  if (lst_DynamicList) {
-    lst_DynamicList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                               auto* row = item.As<SkipResultDetailsListItem>();
-                                               if (!row) return;
-                                               row->onUpdateItem = {
-                                                   this, [this](int index, SkipResultDetailsListItem& skip) {
-                                                     if (size_t(index) < skips_.size())
-                                                       skip.Setup(index + (hasBonus_ ? 0 : 1), skips_[size_t(index)]);
-                                                   }};
-                                             }};
-    DynamicListEx::Initialize(*lst_DynamicList, int(skips_.size()));
-  }
+  ShowRows<SkipResultDetailsListItem>(
+      lst_DynamicList, int(skips_.size()), this, [this](SkipResultDetailsListItem& row) {
+        row.onUpdateItem = {this, [this](int index, SkipResultDetailsListItem& skip) {
+                              if (size_t(index) < skips_.size())
+                                skip.Setup(index + (hasBonus_ ? 0 : 1), skips_[size_t(index)]);
+                            }};
+      });
   return Page::OnInitialize(ev);
 }

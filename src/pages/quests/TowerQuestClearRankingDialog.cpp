@@ -18,7 +18,7 @@
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(TowerQuestClearRankingListItem, txt_UserName, txt_Rank, txt_ActionNum, txt_ClearDate, btn_Base,
@@ -107,7 +107,7 @@ engine::Task<> TowerQuestClearRankingDialog::OnPretreat(PageEvent& ev) {
       request,
       {this, [this, busy = HoldBusy()](
                  const auto& reply) { entries_ = TowerClearRanking::Of(reply->story_tower_clear_user_infos); }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
   return Page::OnPretreat(ev);
 }
 
@@ -116,12 +116,10 @@ engine::Task<> TowerQuestClearRankingDialog::OnInitialize(PageEvent& ev) {
   SetText(txt_Warning, Words("tower_quest_clear_ranking", 1));
   Show(lst_UserList, !entries_.empty());
   if (lst_UserList && !entries_.empty()) {
-    lst_UserList->OnCreateItemCallback = {
-        this, [this](DynamicListItemBase& item, int, int, int) {
-          auto* row = item.As<TowerQuestClearRankingListItem>();
-          if (row) row->onMemberData = {this, [this](int index) { return entries_[size_t(index)]; }};
-        }};
-    DynamicListEx::Initialize(*lst_UserList, int(entries_.size()));
+    ShowRows<TowerQuestClearRankingListItem>(
+        lst_UserList, int(entries_.size()), this, [this](TowerQuestClearRankingListItem& row) {
+          row.onMemberData = {this, [this](int index) { return entries_[size_t(index)]; }};
+        });
   }
   return Page::OnInitialize(ev);
 }

@@ -12,7 +12,7 @@
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(TowerQuestJVMemberListItem, txt_UserName, txt_ProgressStage, txt_ClearDate, btn_Base,
@@ -40,19 +40,15 @@ engine::Task<> TowerQuestJVMemberProgressDialog::OnPretreat(PageEvent& ev) {
   SocialsvProtoGen::Send(
       request,
       {this, [this, busy = HoldBusy()](const auto& reply) { members_ = reply->story_tower_clear_highest_user_infos; }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
   return Page::OnPretreat(ev);
 }
 
 engine::Task<> TowerQuestJVMemberProgressDialog::OnInitialize(PageEvent& ev) {
-  if (lst_MemberList) {
-    lst_MemberList->OnCreateItemCallback = {
-        this, [this](DynamicListItemBase& item, int, int, int) {
-          auto* row = item.As<TowerQuestJVMemberListItem>();
-          if (row) row->onMemberData = {this, [this](int index) { return members_[size_t(index)]; }};
-        }};
-    DynamicListEx::Initialize(*lst_MemberList, int(members_.size()));
-  }
+  ShowRows<TowerQuestJVMemberListItem>(
+      lst_MemberList, int(members_.size()), this, [this](TowerQuestJVMemberListItem& row) {
+        row.onMemberData = {this, [this](int index) { return members_[size_t(index)]; }};
+      });
   return Page::OnInitialize(ev);
 }
 

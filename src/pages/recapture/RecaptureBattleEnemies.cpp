@@ -19,6 +19,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/SliderEx.h"
 
@@ -134,17 +135,11 @@ engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent& ev) {
   const auto& base = place->location_base;
   const std::vector<std::string> offers = OfferUtility::GetOfferDescriptions(base.offer_detail);
   Show(txt_CEOOrderEmptyLabel, offers.empty());
-  if (lst_OfferList) {
-    lst_OfferList->OnCreateItemCallback = {this, [this, offers](DynamicListItemBase& item, int, int, int) {
-                                             auto* row = item.As<QuestBattleInfoOfferListItem>();
-                                             if (!row) return;
-                                             row->onUpdateItem = {this, [offers](int i) {
-                                                                    return size_t(i) < offers.size() ? offers[size_t(i)]
-                                                                                                     : std::string();
-                                                                  }};
-                                           }};
-    DynamicListEx::Initialize(*lst_OfferList, int(offers.size()));
-  }
+  ShowRows<QuestBattleInfoOfferListItem>(
+      lst_OfferList, int(offers.size()), this, [this, offers](QuestBattleInfoOfferListItem& row) {
+        row.onUpdateItem = {this,
+                            [offers](int i) { return size_t(i) < offers.size() ? offers[size_t(i)] : std::string(); }};
+      });
   if (img_BonusElement) LoadSupportUtility::LoadElementIcon(*img_BonusElement, base.deck_bonus_element);
   const auto battle = BattleContentContainerEx::GetRecaptureBattleBattleContent(BattleContentContainer::instance(),
                                                                                 base.recapture_battle_locationid);

@@ -24,6 +24,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -181,11 +182,10 @@ engine::Task<> RecaptureBattleRankingInstantGuildList::OnInitialize(PageEvent& e
     const auto guildAt = [guilds = guildInfo_, count](int index) {
       return size_t(index) < count ? &guilds->ranking_instant_guild_in_guild_infos[size_t(index)] : nullptr;
     };
-    lst_MemberList->OnCreateItemCallback = {this, [this, guildAt](DynamicListItemBase& item, int, int, int) {
-                                              auto* row = item.As<RecaptureBattleRankingInstantGuildListItem>();
-                                              if (row) row->getRankingFunc = {this, guildAt};
-                                            }};
-    DynamicListEx::Initialize(*lst_MemberList, int(count));
+    ShowRows<RecaptureBattleRankingInstantGuildListItem>(
+        lst_MemberList, int(count), this, [this, guildAt](RecaptureBattleRankingInstantGuildListItem& row) {
+          row.getRankingFunc = {this, guildAt};
+        });
   }
   return Page::OnInitialize(ev);
 }
@@ -266,7 +266,7 @@ engine::Task<> RecaptureBattleGroupHistory::OnInitialize(PageEvent& ev) {
        [this, busy] {
          if (lst_GroupList) DynamicListEx::Initialize(*lst_GroupList, int(Recapture().groupHistoryList.size()));
        }},
-      {this, [this, busy](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
   return Page::OnInitialize(ev);
 }
 

@@ -22,7 +22,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 
@@ -38,20 +38,16 @@ engine::Task<> RecaptureBattleStartConfirm::OnInitialize(PageEvent& ev) {
   auto* team = ShowLinked<RecaptureBattleDeckInfo>(lnk_Deck);
   if (deck && team) team->SetupDeck(*deck);
   CollectBonuses();
-  if (lst_BonusList) {
-    lst_BonusList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                             auto* row = item.As<RecaptureBattleStartConfirmListItem>();
-                                             if (!row) return;
-                                             row->onUpdateItem = {this, [this](auto& shown, int index) {
-                                                                    const auto place = Recapture().GetLocation();
-                                                                    const auto at = size_t(index);
-                                                                    if (!place || at >= bonusList_.size()) return;
-                                                                    const auto& base = place->location_base;
-                                                                    shown.Setup(bonusList_[at], base.deck_bonus_element);
-                                                                  }};
-                                           }};
-    DynamicListEx::Initialize(*lst_BonusList, int(bonusList_.size()));
-  }
+  ShowRows<RecaptureBattleStartConfirmListItem>(
+      lst_BonusList, int(bonusList_.size()), this, [this](RecaptureBattleStartConfirmListItem& row) {
+        row.onUpdateItem = {this, [this](auto& shown, int index) {
+                              const auto place = Recapture().GetLocation();
+                              const auto at = size_t(index);
+                              if (!place || at >= bonusList_.size()) return;
+                              const auto& base = place->location_base;
+                              shown.Setup(bonusList_[at], base.deck_bonus_element);
+                            }};
+      });
   return Page::OnInitialize(ev);
 }
 
@@ -117,11 +113,12 @@ bool RecaptureBattleStartConfirm::OnEvent(PageEvent& ev) {
 
 bool RecaptureBattleStartConfirm::AskFirstTime() {
   if (!Recapture().isNotifyFirstStartWarn) return false;
-  PageManager::instance()->OpenSystemYesNo(Words("recapture_battle_start", 4), {this, [this](bool isYes) {
-                                             if (!isYes) return;
-                                             Recapture().UpdateNotifyFirstStartWarnFlag();
-                                             if (!WarnOfNewDay()) PostEvent("[YES]");
-                                           }});
+  PageManager::instance()->OpenSystemYesNo(Words("recapture_battle_start", 4),
+                                           {this, [this](bool isYes) {
+                                              if (!isYes) return;
+                                              Recapture().UpdateNotifyFirstStartWarnFlag();
+                                              if (!WarnOfNewDay()) PostEvent("[YES]");
+                                            }});
   return true;
 }
 

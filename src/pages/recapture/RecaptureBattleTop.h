@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/objects/SceneObjectPool.h"
+#include "net/social/Refused.h"
 #include "pages/recapture/RecaptureMapView.h"
 #include "ui/effects/FullScreenDrag.h"
 #include "ui/input/InputArea.h"
@@ -82,8 +83,7 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
     std::string text;
   };
   using Done = engine::Callback<void()>;
-  using WarningCallback = engine::Callback<void(int64_t code, const std::string& text)>;
-  using Sending = void (RecaptureBattleManager::*)(const Done&, const WarningCallback&);
+  using Sending = void (RecaptureBattleManager::*)(const Done&, const Refused&);
 
   // The event and its news, in RecaptureTopNotices.cpp
   engine::Task<Reply> Ask(Sending send);

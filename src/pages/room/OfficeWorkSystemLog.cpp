@@ -1,7 +1,6 @@
 #include "pages/room/OfficeWorkSystemLog.h"
 
 #include "data/time/SvTime.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/text/Utf.h"
 #include "pages/room/OfficeWorkSystemLogItems.h"
 #include "ui/Widgets.h"
@@ -17,12 +16,8 @@ constexpr int systemModel = 0, firstSpeaker = 1, waitModel = 4;
 
 } // namespace
 
-void OfficeWorkSystemLog::Needs(engine::TemplateNeeds& needs) {
-  needs.List(lst_ChatList->elementModels, waitModel + 1);
-}
-
-void OfficeWorkSystemLog::InitChatList(int32_t startTime,
-                                       const std::vector<cache::OfficeWorkProgressLogCache>& entries, bool isWaiting) {
+void OfficeWorkSystemLog::InitChatList(int32_t startTime, const std::vector<cache::OfficeWorkProgressLogCache>& entries,
+                                       bool isWaiting) {
   systemLogList_ = std::make_shared<SystemLogList>();
   for (const auto& entry : entries) {
     systemLogList_->push_back({OfficeWorkProgressEventContainer::Find(entry.progress_eventid), entry});
@@ -37,8 +32,7 @@ void OfficeWorkSystemLog::InitChatList(int32_t startTime,
   }
   if (isWaiting) {
     constexpr int down = 1;
-    lst_ChatList->AddElementPositionMove(waitModel, chatListTotalSize_, chatListPos_, 0,
-                                         systemLogList_, down);
+    lst_ChatList->AddElementPositionMove(waitModel, chatListTotalSize_, chatListPos_, 0, systemLogList_, down);
   }
   lst_ChatList->ApplyElements(chatListTotalSize_);
   Hide(btn_BottomButton);
@@ -52,8 +46,7 @@ void OfficeWorkSystemLog::AddChat(int32_t index) {
   const int model = isSystem ? systemModel : int(entry.item->eventKind) - 1;
   if (!isSystem && (model < firstSpeaker || model >= waitModel)) return;
   const engine::Vector2 size(lst_ChatList->GetModelElementSize(model).x, HeightOf(entry));
-  lst_ChatList->AddElement(model, chatListTotalSize_, chatListPos_, index,
-                           systemLogList_, size);
+  lst_ChatList->AddElement(model, chatListTotalSize_, chatListPos_, index, systemLogList_, size);
   chatListPos_.y += size.y;
 }
 

@@ -30,7 +30,6 @@ class OfficeWorkSystemLog : public engine::Component, public DynamicElements::IE
   engine::Ref<ButtonEx> btn_BottomButton; // to the end, while that isn't seen
   float scrollBottomCheckInterval = 10;
 
-  void Needs(engine::TemplateNeeds& needs);
   // Of a work that began then. With isWaiting it says that more is to come.
   void InitChatList(int32_t startTime, const std::vector<cache::OfficeWorkProgressLogCache>& entries, bool isWaiting);
   void FocusChatBottom(float seconds = 0.25f);

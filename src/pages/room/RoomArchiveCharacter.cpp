@@ -6,7 +6,6 @@
 #include "cards/info/ICardInfo.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/session/PageHistoryDataManager.h"
@@ -76,11 +75,6 @@ void RoomArchiveCharacterProfile::SetInfo(const ICardInfo& card, const CharaProf
 }
 
 // Its life
-
-void RoomArchiveCharacter::Needs(engine::TemplateNeeds& needs) {
-  needs.List(cmp_Tab, 2);
-  needs.List(lst_SecretList->elementModels, 1);
-}
 
 engine::Task<> RoomArchiveCharacter::OnInitialize(PageEvent& ev) {
   Open(ev);

@@ -68,7 +68,6 @@ class RoomArchiveCharacter : public Page {
   // The list of secrets stands still as long as one of them opens.
   [[nodiscard]] engine::Hold HoldUnLockEffect();
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
   engine::Task<> OnPostProcess(PageEvent& ev) override;

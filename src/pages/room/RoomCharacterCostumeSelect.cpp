@@ -5,14 +5,13 @@
 #include "cards/CardManager.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/room/RoomArchiveCharacter.h"
 #include "pages/room/RoomCharacterListItemCharaIcon.h"
 #include "settings/GameFacts.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -40,10 +39,6 @@ std::shared_ptr<ICardInfo> CostumeSelect::Chosen(const PageEvent& ev) {
 
 // Its life
 
-void RoomCharacterCostumeSelect::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RoomCharacterCostumeSelectListItem>(*lst_CostumeList->settings.itemTemplate);
-}
-
 engine::Task<> RoomCharacterCostumeSelect::OnInitialize(PageEvent& ev) {
   opened_ = CostumeSelect::Of(ev);
   CreateElements();
@@ -51,11 +46,8 @@ engine::Task<> RoomCharacterCostumeSelect::OnInitialize(PageEvent& ev) {
     SetText(txt_Title, Words("room_archive_chara_list_title", int32_t(type())));
   }
   lst_CostumeList->settings.constraintCount = newLineCount;
-  lst_CostumeList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                             auto* cell = item.As<RoomCharacterCostumeSelectListItem>();
-                                             if (cell) cell->page = this;
-                                           }};
-  DynamicListEx::Initialize(*lst_CostumeList, int32_t(drawCardList_.size()));
+  ShowRows<RoomCharacterCostumeSelectListItem>(lst_CostumeList, int32_t(drawCardList_.size()), this,
+                                               [this](RoomCharacterCostumeSelectListItem& cell) { cell.page = this; });
   return Page::OnInitialize(ev);
 }
 

@@ -51,7 +51,6 @@ class RoomCharacterCostumeSelect : public Page {
   CostumeSelectType type() const { return opened_.type; }
   const DrawElement* Find(int32_t index) const;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -7,7 +7,7 @@
 #include "data/tables/TextTables.h"
 #include "pages/room/RoomCharacterListItemCharaIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RoomCharacterList, lst_CharaList, cmp_filterTab)
@@ -42,11 +42,9 @@ void RoomCharacterList::Initialize(const std::string& list_item_event, CardManag
 }
 
 void RoomCharacterList::CreateList() {
-  lst_CharaList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                           auto* row = item.As<RoomCharacterListItem>();
-                                           if (row) row->SetUp(cardList_, haveCardList_, listItemEvent_);
-                                         }};
-  DynamicListEx::Initialize(*lst_CharaList, cardList_->num());
+  ShowRows<RoomCharacterListItem>(lst_CharaList, cardList_->num(), this, [this](RoomCharacterListItem& row) {
+    row.SetUp(cardList_, haveCardList_, listItemEvent_);
+  });
   if (cmp_filterTab) cmp_filterTab->Set(*cardList_);
 }
 

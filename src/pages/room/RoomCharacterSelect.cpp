@@ -5,7 +5,6 @@
 #include "cards/lists/CardLists.h"
 #include "cards/lists/CardListSettings.h"
 #include "data/tables/CharaTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/room/RoomCharacterCostumeSelect.h"
 #include "pages/room/RoomCharacterListItemCharaIcon.h"
@@ -15,7 +14,7 @@
 #include "shared/icons/SmallIconParts.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -102,20 +101,14 @@ std::vector<int32_t> RoomCharaSelectGroup::GetSelectCharacterCaraIDList() const 
 
 // The page
 
-void RoomCharacterSelect::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RoomCharacterSelectListItem>(*lst_CharaList->settings.itemTemplate);
-}
-
 engine::Task<> RoomCharacterSelect::OnInitialize(PageEvent& ev) {
   CardListSettings settings;
   settings.SetSort(CardSortType::ABC, false);
   cardList_ = std::make_shared<HaveCharacterCardList>(settings);
   cmp_RoomCharaSelectGroup->Initialize({});
-  lst_CharaList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                           auto* row = item.As<RoomCharacterSelectListItem>();
-                                           if (row) row->SetUp(cardList_, *cmp_RoomCharaSelectGroup);
-                                         }};
-  DynamicListEx::Initialize(*lst_CharaList, cardList_->num() + 1);
+  ShowRows<RoomCharacterSelectListItem>(
+      lst_CharaList, cardList_->num() + 1, this,
+      [this](RoomCharacterSelectListItem& row) { row.SetUp(cardList_, *cmp_RoomCharaSelectGroup); });
   return Page::OnInitialize(ev);
 }
 

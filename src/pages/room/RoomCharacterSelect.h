@@ -61,7 +61,6 @@ class RoomCharacterSelect : public Page {
   engine::Ref<DynamicList> lst_CharaList;
   engine::Ref<RoomCharaSelectGroup> cmp_RoomCharaSelectGroup;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   void OnPageStart() override;

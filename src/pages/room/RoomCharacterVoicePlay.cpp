@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "cards/CardManager.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
@@ -26,11 +25,6 @@ bool HasSecrets(const ICardInfo& card) {
 }
 
 } // namespace
-
-void RoomCharacterVoicePlay::Needs(engine::TemplateNeeds& needs) {
-  needs.List(swt_Tabs, size_t(VoiceTabType::Max));
-  needs.List(lst_Voices->elementModels, 1);
-}
 
 engine::Task<> RoomCharacterVoicePlay::OnInitialize(PageEvent& ev) {
   std::shared_ptr<ICardInfo> card;

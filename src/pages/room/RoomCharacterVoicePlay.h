@@ -22,7 +22,6 @@ class RoomCharacterVoicePlay : public Page {
   std::vector<engine::Ref<ButtonEx>> btn_Tabs;
   engine::Ref<engine::SceneObject> go_TabSecreat;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

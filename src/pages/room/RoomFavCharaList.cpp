@@ -4,7 +4,6 @@
 
 #include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/UserManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -51,13 +50,6 @@ bool IsAsKnown(const proto::ChangeHomeCharaSendData& chosen) {
 }
 
 } // namespace
-
-void RoomFavCharaList::Needs(engine::TemplateNeeds& needs) {
-  constexpr size_t tabs = std::tuple_size_v<HomeManager::TabCards>;
-  homeTabSort = {1, 2, 3, 4};
-  needs.List(select3DCharaImages, tabs);
-  needs.List(select2DCharaImages, std::tuple_size_v<HomeManager::HomeCharas>);
-}
 
 void RoomFavCharaList::ResetChoice() {
   Home().ResetSelectHomeTabIds(bothCopies);

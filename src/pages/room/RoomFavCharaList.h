@@ -34,7 +34,6 @@ class RoomFavCharaList : public Page {
   std::vector<engine::Ref<ImageEx>> select2DCharaImages;
   std::vector<engine::Ref<engine::SceneObject>> emptySelect2DCharaLabel;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

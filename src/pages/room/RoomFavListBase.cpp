@@ -4,7 +4,6 @@
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardList.h"
 #include "cards/lists/CardSortFilterTab.h"
-#include "engine/objects/MakeTemplate.h"
 #include "pages/room/RoomFavListItems.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/navigation/PageManager.h"
@@ -14,10 +13,6 @@ COMPONENT_FIELDS(RoomFavListBase, lst_DynamicElements, cmp_SortFilter)
 std::shared_ptr<ICardInfo> RoomFavListBase::FindCard(int32_t cardId) {
   std::shared_ptr<ICardInfo> card;
   return CardManager::instance()->GetCard(cardId, card) ? card : nullptr;
-}
-
-void RoomFavListBase::Needs(engine::TemplateNeeds& needs) {
-  needs.List(lst_DynamicElements->elementModels, 2);
 }
 
 engine::Task<> RoomFavListBase::OnPretreat(PageEvent& ev) {

@@ -21,7 +21,6 @@ class RoomFavListBase : public Page, public CardSortFilter::IListener {
 
   void OnUpdateCardListSortFilter() override;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -5,7 +5,6 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/OfficeTables.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemSimpleDetail.h"
 #include "game/room/RoomManager.h"
@@ -27,10 +26,6 @@ COMPONENT_FIELDS(RoomFurnitureSelectListItem, cmp_FurnitureIcon, go_Selected, sw
                  go_Remove, go_Base, go_RandomAllON, go_RandomAllOFf, go_RandomOff)
 
 // Its life
-
-void RoomFurnitureSelect::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RoomFurnitureSelectListItem>(*lst_FurnitureList->settings.itemTemplate);
-}
 
 OfficeRoomFurnitureType RoomFurnitureSelect::GetSetOfficeFurnitureType(DrawOfficeFurnitureType tab) {
   using enum OfficeRoomFurnitureType;

@@ -45,7 +45,6 @@ class RoomFurnitureSelect : public Page {
   const SetOfficeFurnitureInfo* GetOfficeFurnitureInfo(int32_t index) const;
   EditMode GetNowEditMode() const { return editMode_; }
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }

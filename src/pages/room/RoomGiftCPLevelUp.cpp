@@ -2,7 +2,6 @@
 
 #include "cards/CardManager.h"
 #include "data/tables/CharaTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
@@ -25,10 +24,6 @@ COMPONENT_FIELDS(RoomGiftCPLevelUp, txt_CharaName, txt_CPRank, txt_MaxCPRank, tx
                  cmp_UpExpGageEffect, btn_Gift, go_GiftDisable, lst_GiftList, twn_CpGift, cmp_InputArea, cmp_CharaIcon,
                  img_Logo, float_invokeTime, float_initRepeatRate, float_addRepeatRate, float_minRepeatRate,
                  int_RepeatRateUpCount, scroll_element_count, gageAnimTime)
-
-void RoomGiftCPLevelUp::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RoomCPExpItemListItem>(*lst_GiftList->settings.itemTemplate);
-}
 
 // Its life
 

@@ -55,7 +55,6 @@ class RoomGiftCPLevelUp : public Page {
   bool isMaxCP() const { return gifts_.isMaxCP(); }
   void InputUseNum(int32_t index, const std::string& text);
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   void OnPageStart() override;

@@ -7,7 +7,6 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "records/player/ServerConst.h"
 #include "ui/Widgets.h"
@@ -50,10 +49,6 @@ std::string Lines(const std::vector<std::string>& names) {
 }
 
 } // namespace
-
-void RoomGiftCPReward::Needs(engine::TemplateNeeds& needs) {
-  needs.List(lst_RewardList->elementModels, 1);
-}
 
 engine::Task<> RoomGiftCPReward::OnInitialize(PageEvent& ev) {
   const auto card = ev.GetObject(0).GetShared<ICardInfo>();

@@ -20,7 +20,6 @@ class RoomGiftCPReward : public Page {
   float newLinePosY = 34;      // height of each further one
   float spaceY = 20;           // between the rows
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
 
   COMPONENT_CLASS(RoomGiftCPReward, Page)

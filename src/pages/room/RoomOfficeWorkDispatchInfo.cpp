@@ -18,7 +18,7 @@ COMPONENT_FIELDS(RoomOfficeWorkDispatchInfo, summary, img_OrderType, txt_Money, 
                  btn_CancelButton, go_DisableCancelButton)
 
 void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work,
-                                       const OfficeWorkManager::Warning& cb_warning) {
+                                       const Refused& cb_warning) {
   const proto::OfficeWorkOrderInfo& info = work.order_info;
   summary.Show(info.order);
   SetText(txt_Money, std::to_string(info.money_reward.num));

@@ -27,7 +27,7 @@ class RoomOfficeWorkDispatchInfo : public engine::Component {
   engine::Ref<ButtonEx> btn_CancelButton;
   engine::Ref<engine::SceneObject> go_DisableCancelButton;
 
-  void SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work, const OfficeWorkManager::Warning& cb_warning);
+  void SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work, const Refused& cb_warning);
   void UpdateLimitTime(); // each frame
   void DrawSystemLogBottom();
 

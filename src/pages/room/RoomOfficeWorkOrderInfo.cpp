@@ -1,7 +1,6 @@
 #include "pages/room/RoomOfficeWorkOrderInfo.h"
 
 #include "cards/CardManager.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/room/OfficeWorkUtility.h"
@@ -18,10 +17,6 @@ COMPONENT_FIELDS(RoomOfficeWorkOrderInfo, summary, img_OrderType, txt_Descriptio
                  lst_RewardItemList, listFixedNum, lst_SkillTags, rt_List, baseElementSizeX, elementFontSize,
                  alphanumericElementFontSize, baseElementSpaceX, baseElementSpaceY, widthSpace, rate, editCharaIcons,
                  btn_StartOrder, go_DisableStartOrder)
-
-void RoomOfficeWorkOrderInfo::Needs(engine::TemplateNeeds& needs) {
-  needs.List(lst_SkillTags->elementModels, 1);
-}
 
 void RoomOfficeWorkOrderInfo::SetUp(const proto::OfficeWorkOrderInfo& info, std::span<const int64_t> party) {
   order_ = info.order;

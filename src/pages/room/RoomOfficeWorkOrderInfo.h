@@ -9,7 +9,6 @@ class ButtonEx;
 class DynamicElements;
 namespace engine {
 class RectTransform;
-class TemplateNeeds;
 } // namespace engine
 
 // An order before anybody goes: what it brings, who would be good at it, and who has been chosen.
@@ -36,7 +35,6 @@ class RoomOfficeWorkOrderInfo : public engine::Component {
   engine::Ref<ButtonEx> btn_StartOrder;
   engine::Ref<engine::SceneObject> go_DisableStartOrder;
 
-  void Needs(engine::TemplateNeeds& needs);
   void SetUp(const proto::OfficeWorkOrderInfo& info, std::span<const int64_t> party);
   void SetupEditChara(std::span<const int64_t> party);
 

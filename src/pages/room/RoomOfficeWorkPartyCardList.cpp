@@ -6,7 +6,6 @@
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardSortFilterTab.h"
 #include "data/EnumExtensions.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/room/OfficeWorkUtility.h"
@@ -38,10 +37,6 @@ struct OfficePartyCards {
 };
 
 } // namespace
-
-void RoomOfficeWorkPartyCardList::Needs(engine::TemplateNeeds& needs) {
-  needs.List(lst_DynamicElements->elementModels, 2);
-}
 
 engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent& ev) {
   CardManager& cards = *CardManager::instance();

@@ -15,7 +15,6 @@ class RoomOfficeWorkPartyCardListInfo;
 class UserSelectFavCards;
 struct CardListSettings;
 namespace engine {
-class TemplateNeeds;
 class Text;
 } // namespace engine
 
@@ -41,7 +40,6 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
 
   void OnUpdateCardListSortFilter() override;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

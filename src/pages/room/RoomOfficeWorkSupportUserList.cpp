@@ -1,7 +1,6 @@
 #include "pages/room/RoomOfficeWorkSupportUserList.h"
 
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
 #include "game/story/StoryManager.h"
@@ -20,10 +19,6 @@ void RoomOfficeWorkSupportUserListItem::Show(const proto::OfficeWorkWorkerSuppor
   SetText(txt_UserName, helper.name);
   if (txt_UserName) txt_UserName->SetRichText(false); // a player wrote it
   ShowPlayerFace(img_CharacterIcon, helper.profile_cardid);
-}
-
-void RoomOfficeWorkSupportUserList::Needs(engine::TemplateNeeds& needs) {
-  needs.On<RoomOfficeWorkSupportUserListItem>(*lst_MemberList->settings.itemTemplate);
 }
 
 engine::Task<> RoomOfficeWorkSupportUserList::OnPretreat(PageEvent& ev) {

@@ -10,7 +10,6 @@
 class ButtonEx;
 class SplitAlphaImage;
 namespace engine {
-class TemplateNeeds;
 class Text;
 } // namespace engine
 
@@ -34,7 +33,6 @@ class RoomOfficeWorkSupportUserList : public Page {
   engine::Ref<engine::SceneObject> go_DisableThank;
   int32_t sendStampKey = 1;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -134,7 +134,7 @@ void RoomOfficeWorkTopInfo::OnFrame() {
 }
 
 // The page tells it; a story that leads through the office can't go on.
-RoomOfficeWorkTopInfo::Warning RoomOfficeWorkTopInfo::OnWarning() {
+Refused RoomOfficeWorkTopInfo::OnWarning() {
   return {this, [this](int64_t code, const std::string& text) {
             const auto tutorials = TutorialManager::instance();
             if (tutorials && tutorials->isPlayTutorialAdventure()) AdventureTop::Interruption();

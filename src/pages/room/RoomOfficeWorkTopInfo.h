@@ -66,12 +66,11 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
 
  private:
   using Results = std::shared_ptr<proto::FinishOfficeWorkReceiveData>;
-  using Warning = OfficeWorkManager::Warning;
   using Then = engine::Callback<void()>;
 
   static OfficeWorkManager& Office() { return *OfficeWorkManager::instance(); }
   IOfficeWorkHome* Home() const { return home_.Get(); }
-  Warning OnWarning();
+  Refused OnWarning();
 
   // From one to the other
   void ShowPanel(const engine::Component* panel); // null for the lists

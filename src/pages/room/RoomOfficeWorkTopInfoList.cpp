@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/objects/MakeTemplate.h"
 #include "game/room/OfficeWorkManager.h"
 #include "pages/room/RoomOfficeWorkOrderListItem.h"
 #include "ui/Widgets.h"
@@ -25,12 +24,6 @@ void ForEachSeen(const engine::Ref<DynamicList>& list, auto action) {
 }
 
 } // namespace
-
-void RoomOfficeWorkTopInfoList::Needs(engine::TemplateNeeds& needs) {
-  for (const auto& list : {lst_SlotList, lst_OrderList}) {
-    needs.On<RoomOfficeWorkOrderListItem>(*list->settings.itemTemplate);
-  }
-}
 
 void RoomOfficeWorkTopInfoList::PlayFadoTween(Page& page, const engine::Ref<engine::SceneObject>& list, bool isFadeIn,
                                               bool isImmediate) {

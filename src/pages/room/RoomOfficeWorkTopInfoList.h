@@ -8,9 +8,6 @@
 class ButtonEx;
 class DynamicList;
 class Page;
-namespace engine {
-class TemplateNeeds;
-}
 
 // The two lists of office work, one at a time: the slots, and the orders that one of them can take.
 class RoomOfficeWorkTopInfoList : public engine::Component {
@@ -22,8 +19,6 @@ class RoomOfficeWorkTopInfoList : public engine::Component {
   engine::Ref<engine::SceneObject> go_OrderList;
   engine::Ref<DynamicList> lst_OrderList;
   engine::Ref<engine::SceneObject> go_DisableResetOrder;
-
-  void Needs(engine::TemplateNeeds& needs);
 
   void ShowSlots(Page& page, bool isAtOnce);
   void ShowOrders(Page& page, bool isResetScroll);

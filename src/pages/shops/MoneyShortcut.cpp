@@ -8,7 +8,6 @@
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
 #include "game/items/RuneManager.h"
@@ -52,14 +51,6 @@ std::pair<int32_t, int32_t> Daily(LimitedPointType type) {
 }
 
 } // namespace
-
-void MoneyShortcut::Needs(engine::TemplateNeeds& needs) {
-  needs.List(go_Messages, 3);
-  needs.List(go_Costs, 2);
-  needs.List(go_PointLabels, 2);
-  needs.List(go_Buttons, sizeof_BUTTON_TYPE);
-  needs.List(txt_Buttons, sizeof_BUTTON_TYPE);
-}
 
 engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
   target_ = MoneyShortcutStart::Of(ev).target;

@@ -59,7 +59,6 @@ class MoneyShortcut : public Page {
   std::vector<engine::Ref<Icon>> go_SetItemIcons;
   engine::Ref<engine::Text> txt_SetItemLable;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnFrame() override;

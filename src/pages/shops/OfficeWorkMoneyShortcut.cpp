@@ -116,8 +116,7 @@ void OfficeWorkMoneyShortcut::ResetOrders() {
   using Reply = proto::ResetOfficeWorkOrderReceiveData;
   const engine::Hold stays = GameManager::KeepFromHome();
   OfficeWorkManager::instance()->ResetOfficeWorkOrder(
-      OfficeWorkManager::Success<Reply>(this, [this, stays](std::shared_ptr<Reply>) { ShowResult(); }),
-      {this, [this, stays](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      OfficeWorkManager::Success<Reply>(this, [this, stays](std::shared_ptr<Reply>) { ShowResult(); }), ShowRefusal());
 }
 
 bool OfficeWorkMoneyShortcut::IsAnyStillAtWork() const {

@@ -2,13 +2,12 @@
 
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Shops.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(PurchaseShopHistory, tgl_tabs, go_Contents, scr_ObtainList, scr_UseList, go_PresentNoneMessage)
@@ -27,11 +26,6 @@ std::vector<std::string> TextsOf(const std::vector<proto::PayPointHistoryInfo>& 
 
 } // namespace
 
-void PurchaseShopHistory::Needs(engine::TemplateNeeds& needs) {
-  needs.On<PurchaseShopHistoryListItem>(*scr_ObtainList->settings.itemTemplate);
-  needs.On<PurchaseShopHistoryListItem>(*scr_UseList->settings.itemTemplate);
-}
-
 // The page waits for the answer.
 engine::Task<> PurchaseShopHistory::OnPretreat(PageEvent& ev) {
   SocialsvProtoGen::Send(proto::GetPayPointHistorySendData(),
@@ -43,7 +37,7 @@ engine::Task<> PurchaseShopHistory::OnPretreat(PageEvent& ev) {
                               PurchaseShopManager::instance()->SetCesaLimits(reply->cesalimits);
                             }
                           }},
-                         {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+                         ShowRefusal());
   return Page::OnPretreat(ev);
 }
 
@@ -56,10 +50,10 @@ engine::Task<> PurchaseShopHistory::OnInitialize(PageEvent& ev) {
 
 void PurchaseShopHistory::Fill(const engine::Ref<DynamicList>& list, const Texts& texts) {
   const auto textAt = [&texts](int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; };
-  list->OnCreateItemCallback = {this, [this, textAt](DynamicListItemBase& item, int, int, int) {
-                                  if (auto* row = item.As<PurchaseShopHistoryListItem>()) row->getText = {this, textAt};
-                                }};
-  DynamicListEx::Initialize(*list, int(texts.size()));
+  ShowRows<PurchaseShopHistoryListItem>(list, int(texts.size()), this,
+                                        [this, textAt](PurchaseShopHistoryListItem& row) {
+                                          row.getText = {this, textAt};
+                                        });
 }
 
 void PurchaseShopHistory::ChangeDisplay(Display display) {

@@ -23,7 +23,6 @@ class PurchaseShopHistory : public Page {
   engine::Ref<DynamicList> scr_UseList;
   engine::Ref<engine::SceneObject> go_PresentNoneMessage;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -2,19 +2,15 @@
 
 #include "data/tables/MissionTables.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/shops/PurchaseLineup.h"
 #include "shared/dialogs/CommonListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(PurchaseShopMissionPassDetail, txt_Title, lst_DetailList, go_MissionNoneMessage)
 COMPONENT_FIELDS(PurchaseShopMissionPassDetailListItem, txt_Text, lst_RewardList)
-
-void PurchaseShopMissionPassDetail::Needs(engine::TemplateNeeds& needs) {
-  needs.On<PurchaseShopMissionPassDetailListItem>(*lst_DetailList->settings.itemTemplate);
-}
 
 engine::Task<> PurchaseShopMissionPassDetail::OnPretreat(PageEvent& ev) {
   const auto lineup = ev.GetObject(0).GetShared<PurchaseLineup>();
@@ -40,11 +36,9 @@ void PurchaseShopMissionPassDetailListItem::UpdateItem(int index, int x, int y) 
     return size_t(i) < rewards.size() ? std::make_shared<cache::RewardSimple>(rewards[size_t(i)]) : nullptr;
   };
   lst_RewardList->horizontal = mission.rewards.size() > SHOW_ITEM_MAX;
-  lst_RewardList->OnCreateItemCallback = {this, [this, rewardAt](DynamicListItemBase& item, int, int, int) {
-                                            auto* icon = item.As<CommonListRewardIconItem>();
-                                            if (!icon) return;
-                                            icon->getRewardFunc = {this, rewardAt};
-                                            icon->SetLongButtonEvent("OpenItemSimpleDetail", 0);
-                                          }};
-  DynamicListEx::Initialize(*lst_RewardList, int(mission.rewards.size()));
+  ShowRows<CommonListRewardIconItem>(lst_RewardList, int(mission.rewards.size()), this,
+                                     [this, rewardAt](CommonListRewardIconItem& icon) {
+                                       icon.getRewardFunc = {this, rewardAt};
+                                       icon.SetLongButtonEvent("OpenItemSimpleDetail", 0);
+                                     });
 }

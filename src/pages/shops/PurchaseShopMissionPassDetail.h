@@ -21,7 +21,6 @@ class PurchaseShopMissionPassDetail : public Page {
 
   std::vector<proto::MissionPassMissionOneInfo> missionArray;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
 
   COMPONENT_CLASS(PurchaseShopMissionPassDetail, Page)

@@ -2,7 +2,6 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/tasks/Answer.h"
 #include "game/home/HomeManager.h"
 #include "game/session/GameManager.h"
@@ -27,13 +26,6 @@ namespace {
 constexpr int32_t categories = 6;
 
 } // namespace
-
-void PurchaseShopTop::Needs(engine::TemplateNeeds& needs) {
-  needs.On<PurchaseShopListItem>(*lst_PurchaseItemList->settings.itemTemplate);
-  needs.On<PurchaseShopListItem>(*lst_PaypointItemList->settings.itemTemplate);
-  needs.On<PurchaseShopNormalPassListItem>(*lst_NormalPassList->settings.itemTemplate);
-  needs.On<PurchaseShopNormalPassListItem>(*lst_LimitedPassItemList->settings.itemTemplate);
-}
 
 std::vector<PurchaseShopTop::Shelf> PurchaseShopTop::Shelves() const {
   PurchaseShopManager& shop = Shop();

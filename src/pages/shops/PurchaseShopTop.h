@@ -28,7 +28,6 @@ class PurchaseShopTop : public Page {
   engine::Ref<engine::SceneObject> go_NotItemText;
   engine::Ref<engine::SceneObject> go_PassItemInfo;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;

@@ -4,7 +4,6 @@
 #include <numeric>
 
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
@@ -27,10 +26,6 @@ using ZunUIUtility::Grouped;
 
 // A row
 
-void ShopCartLineupItem::Needs(engine::TemplateNeeds& needs) {
-  needs.List(go_CartBtnImgs, 2);
-}
-
 void ShopCartLineupItem::UpdateItem(int index, int x, int y) {
   BaseUpdate(index, x, y);
   if (!page || index < 0 || size_t(index) >= page->wares().size()) return;
@@ -50,10 +45,6 @@ void ShopCartLineupItem::UpdateItem(int index, int x, int y) {
 }
 
 // The page
-
-void ShopBuyConfirmCart::Needs(engine::TemplateNeeds& needs) {
-  needs.On<ShopCartLineupItem>(*lst_Items->settings.itemTemplate);
-}
 
 engine::Task<> ShopBuyConfirmCart::OnInitialize(PageEvent& ev) {
   wares_ = ShopManager::instance()->cartLineupDataList;

@@ -30,7 +30,6 @@ class ShopCartLineupItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_HaveNum;
   const ShopBuyConfirmCart* page = nullptr;
 
-  void Needs(engine::TemplateNeeds& needs);
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(ShopCartLineupItem, DynamicListItemBase)
@@ -56,7 +55,6 @@ class ShopBuyConfirmCart : public Page {
   const std::vector<std::shared_ptr<ShopLineupData>>& wares() const { return wares_; }
   bool isAfter() const { return isAfter_; } // they were bought
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

@@ -5,7 +5,6 @@
 #include "data/player/ServerConstants.h"
 #include "data/tables/LimitBreakPieces.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/shops/ShopManager.h"
 #include "pages/shops/ShopViews.h"
@@ -49,13 +48,6 @@ void ShopBuyLimitBreakConfirm::ShowCount() {
 
 void ShopBuyLimitBreakConfirm::OnQuery(PageEvent& ev) {
   if (ev.name == "ToCost") ev.ints.Add(int32_t(ware().money));
-}
-
-void ShopBuyLimitBreakCost::Needs(engine::TemplateNeeds& needs) {
-  needs.List(txt_Left, steps);
-  needs.List(txt_Right, steps);
-  needs.List(txt_Price, steps);
-  needs.List(img_Icon, steps);
 }
 
 engine::Task<> ShopBuyLimitBreakCost::OnInitialize(PageEvent& ev) {

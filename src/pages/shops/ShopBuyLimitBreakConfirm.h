@@ -42,7 +42,6 @@ class ShopBuyLimitBreakCost : public Page {
   std::vector<engine::Ref<engine::Text>> txt_Price;
   std::vector<engine::Ref<ImageEx>> img_Icon;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
 
   COMPONENT_CLASS(ShopBuyLimitBreakCost, Page)

@@ -1,7 +1,6 @@
 #include "pages/shops/ShopBuyQuantityConfirm.h"
 
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/shops/ShopManager.h"
 #include "pages/shops/ShopViews.h"
@@ -17,10 +16,6 @@ DESCRIPTION_OF(ShopBuyQuantityConfirm::BuyMaxCountList, go_ListItem, txt_Num, tx
                txt_price)
 
 using ZunUIUtility::Grouped;
-
-void ShopBuyQuantityConfirm::Needs(engine::TemplateNeeds& needs) {
-  needs.List(list_BuyMaxCount, 4);
-}
 
 void ShopBuyQuantityConfirm::ShowWare() {
   const cache::RewardSimple& reward = ware().info.reward;

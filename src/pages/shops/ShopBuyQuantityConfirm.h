@@ -36,8 +36,6 @@ class ShopBuyQuantityConfirm : public ShopBuyDialog {
   engine::Ref<ImageEx> img_Price;
   std::vector<BuyMaxCountList> list_BuyMaxCount;
 
-  void Needs(engine::TemplateNeeds& needs);
-
   COMPONENT_CLASS(ShopBuyQuantityConfirm, ShopBuyDialog)
 
  private:

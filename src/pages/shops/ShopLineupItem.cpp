@@ -1,7 +1,6 @@
 #include "pages/shops/ShopLineupItem.h"
 
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/shops/ShopManager.h"
 #include "pages/shops/ShopViews.h"
@@ -16,11 +15,6 @@ COMPONENT_FIELDS(ShopLineupItem, btn_Buy, btn_CartBtn, txt_Name, txt_Price, pric
                  go_SoldOut, go_HaveBG, go_Balloon, txt_Balloon)
 
 using ZunUIUtility::Grouped;
-
-void ShopLineupItem::Needs(engine::TemplateNeeds& needs) {
-  needs.List(priceLabelColor, 2);
-  needs.List(go_CartBtnImgs, 2);
-}
 
 void ShopLineupItem::UpdateItem(int index, int x, int y) {
   BaseUpdate(index, x, y);

@@ -33,7 +33,6 @@ class ShopLineupItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_Balloon; // how often it can still be bought
   engine::Ref<engine::Text> txt_Balloon;
 
-  void Needs(engine::TemplateNeeds& needs);
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(ShopLineupItem, DynamicListItemBase)

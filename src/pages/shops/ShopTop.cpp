@@ -6,7 +6,6 @@
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/session/GameManager.h"
@@ -96,11 +95,6 @@ std::string TimesOf(const ShopRow& shop) {
 }
 
 } // namespace
-
-void ShopTop::Needs(engine::TemplateNeeds& needs) {
-  needs.List(cmp_EventTabs, 2);
-  needs.On<ShopLineupItem>(*lst_Items->settings.itemTemplate);
-}
 
 // Its life
 

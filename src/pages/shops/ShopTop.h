@@ -62,7 +62,6 @@ class ShopTop : public Page {
   engine::Ref<engine::SceneObject> go_LimitedShopChargeBalloon;
   engine::Ref<engine::Text> txt_LimitedShopCharge;
 
-  void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;

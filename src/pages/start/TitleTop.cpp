@@ -349,7 +349,7 @@ void TitleTop::OpenMenu(const char* event, bool isDropping, bool enable_mainte_e
 
 // Into the game
 
-TitleTop::Warning TitleTop::WarningHandler() {
+Refused TitleTop::WarningHandler() {
   return {this, [this](int64_t code, const std::string& text) {
             busy_.GiveBack();
             ShowAgain();

@@ -5,6 +5,7 @@
 
 #include "engine/tasks/Task.h"
 #include "engine/ui/graphics/Text.h"
+#include "net/social/Refused.h"
 #include "pages/start/TitleComeback.h"
 #include "records/SvErr.h"
 #include "ui/navigation/Page.h"
@@ -59,7 +60,6 @@ class TitleTop : public Page {
 
  private:
   using Connected = std::shared_ptr<proto::ConnectReceiveData>;
-  using Warning = engine::Callback<void(int64_t code, const std::string& text)>;
 
   void MakeAuth();
   void DropAuth();
@@ -85,7 +85,7 @@ class TitleTop : public Page {
   void CreateUser(bool is_reinitialized);
   void LoadUser();
   void Comeback();
-  Warning WarningHandler(); // shows it; the title stays
+  Refused WarningHandler(); // shows it; the title stays
 
   std::unique_ptr<Auth> auth_; // none while a menu has its own
   TitleComeback comeback_;

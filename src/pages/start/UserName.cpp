@@ -14,7 +14,7 @@ COMPONENT_FIELDS(UserName, txt_Name, btn_Button, go_ButtonDisable, go_Prohibited
 namespace {
 
 // Texts of the group "profile_edit".
-enum ProfileText : int32_t { Title, Refused, TooShort };
+enum ProfileText : int32_t { Title, NotAllowed, TooShort };
 
 } // namespace
 
@@ -63,7 +63,7 @@ void UserName::Confirm() {
     PostEvent("[BACK]");
   };
   const auto refused = [](int64_t, const std::string&) {
-    PageManager::instance()->OpenSystemMessage(Words("profile_edit", Refused), {}, Words("profile_edit", Title));
+    PageManager::instance()->OpenSystemMessage(Words("profile_edit", NotAllowed), {}, Words("profile_edit", Title));
   };
   UserManager::instance()->ChangeUserName(name, {this, close}, {this, refused});
 }

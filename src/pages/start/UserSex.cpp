@@ -59,7 +59,5 @@ void UserSex::Confirm() {
     busy.GiveBack();
     PostEvent("[BACK]");
   };
-  UserManager::instance()->ChangeUserSex(sex_, {this, close}, {this, [this](int64_t code, const std::string& text) {
-                                                                 CommonWarningCallback(code, text);
-                                                               }});
+  UserManager::instance()->ChangeUserSex(sex_, {this, close}, ShowRefusal());
 }

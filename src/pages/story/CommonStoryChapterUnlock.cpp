@@ -11,7 +11,7 @@
 #include "game/story/StoryManager.h"
 #include "shared/story/CommonStoryChapterUnlockListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 
 COMPONENT_FIELDS(CommonStoryChapterUnlock, txt_Info, lst_DynamicList)
@@ -41,12 +41,10 @@ engine::Task<> CommonStoryChapterUnlock::OnPretreat(PageEvent& ev) {
   const auto category = ev.GetObject(2).Get<int32_t>();
   if (const auto added = ev.GetObject(0).GetShared<Stories>()) {
     stories_ = Choose(*added, type, category);
-    lst_DynamicList->OnCreateItemCallback = {
-        this, [this](DynamicListItemBase& item, int, int, int) {
-          auto* row = item.As<CommonStoryChapterUnlockListItem>();
-          if (row) row->getStory = {this, [this](int index) { return stories_[size_t(index)]; }};
-        }};
-    DynamicListEx::Initialize(*lst_DynamicList, int(stories_.size()));
+    ShowRows<CommonStoryChapterUnlockListItem>(
+        lst_DynamicList, int(stories_.size()), this, [this](CommonStoryChapterUnlockListItem& row) {
+          row.getStory = {this, [this](int index) { return stories_[size_t(index)]; }};
+        });
     const bool isEventStory = type == StoryType::Event && category == 1;
     SetText(txt_Info, Words("story_unlock_info", 1,
                             isEventStory ? Words("content_name", 9) : Words("story_type_name", int32_t(type))));

@@ -21,7 +21,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -203,13 +203,10 @@ void StorySelectTop::MakeStories() {
 void StorySelectTop::ShowStories() {
   MakeStories();
   ShowBook();
-  if (!lst_StoryList) return;
-  lst_StoryList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                           if (auto* row = item.As<StoryScenarioScenarioItem>()) {
-                                             row->getListItem = {this, &StorySelectTop::FillStory};
-                                           }
-                                         }};
-  DynamicListEx::Initialize(*lst_StoryList, int(stories_.size()), GetTemplate("StorySectionSelectListItem"));
+  ShowRows<StoryScenarioScenarioItem>(
+      lst_StoryList, int(stories_.size()), this,
+      [this](StoryScenarioScenarioItem& row) { row.getListItem = {this, &StorySelectTop::FillStory}; },
+      GetTemplate("StorySectionSelectListItem"));
   const auto newest = std::ranges::find_if(
       stories_, [](const auto& story) { return UserStoryInfoEx::IsClear(*story) || story->lock_index_flags == 0; });
   if (newest != stories_.end()) lst_StoryList->FocusIndex(int(newest - stories_.begin()), true);

@@ -65,10 +65,6 @@ void PageNetworkScreens::CloseWebView() {
   Pages().systemContext->PostEvent("[CLOSE]");
 }
 
-bool PageNetworkScreens::TakeSendActive() {
-  return GameManager::isValid() && std::exchange(GameManager::instance()->isSendActive, false);
-}
-
 void PageNetworkScreens::ForceReset() {
   Pages().ForceReset();
 }

@@ -20,7 +20,6 @@ class PageNetworkScreens : public NetworkScreens {
 
   bool IsOpenWebView() override;
   void CloseWebView() override;
-  bool TakeSendActive() override;
 
   void ForceReset() override;
   void OpenSystemReset() override;

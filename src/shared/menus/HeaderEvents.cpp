@@ -179,9 +179,8 @@ bool Header::ToPurchaseShop(PageEvent& ev) {
 }
 
 bool Header::ToHistory(PageEvent&) {
-  GachaManager::instance()->SendGetGachaHistory(
-      0, {this, [this](auto) { PostEvent("ToGachaHistory"); }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+  GachaManager::instance()->SendGetGachaHistory(0, {this, [this](auto) { PostEvent("ToGachaHistory"); }},
+                                                ShowRefusal());
   return false;
 }
 

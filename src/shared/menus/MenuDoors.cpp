@@ -186,8 +186,7 @@ bool MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event
 void MenuDoors::OpenStoryEvent(int32_t event_topid) {
   Page* page = &page_;
   StoryManager::instance()->GetEventStoryTopSend(
-      event_topid, {page, [page, event_topid] { page->PostEvent("ToSelectEvent", event_topid); }},
-      {page, [page](int64_t code, const std::string& text) { page->CommonWarningCallback(code, text); }});
+      event_topid, {page, [page, event_topid] { page->PostEvent("ToSelectEvent", event_topid); }}, page->ShowRefusal());
 }
 
 void MenuDoors::OpenTrailer(int32_t event_topid) {

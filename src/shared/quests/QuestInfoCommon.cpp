@@ -10,7 +10,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(QuestEnemyDetailListItem, cmp_EnemyTmb)
@@ -65,16 +65,11 @@ void QuestInfoCommon::ShowEnemies(const std::vector<proto::EnemyInfo>& enemies) 
     if (cmp_BossIcon->cmp_EnemyTmb)
       cmp_BossIcon->cmp_EnemyTmb->Set(boss, cmp_BossIcon->workerType == WorkerType::EventBoss);
   }
-  if (!lst_EnemyList) return;
-  lst_EnemyList->OnCreateItemCallback = {
-      this, [this](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<QuestEnemyDetailListItem>();
-        if (!row) return;
-        row->workerType = WorkerType::Story;
-        row->SetClickEventName("");
-        row->getEnemyFunc = {
-            this, [this](int index) { return size_t(index) < enemies_.size() ? enemies_[size_t(index)] : nullptr; }};
-      }};
-  DynamicListEx::Initialize(*lst_EnemyList, int(enemies_.size()));
+  ShowRows<QuestEnemyDetailListItem>(lst_EnemyList, int(enemies_.size()), this, [this](QuestEnemyDetailListItem& row) {
+    row.workerType = WorkerType::Story;
+    row.SetClickEventName("");
+    row.getEnemyFunc = {
+        this, [this](int index) { return size_t(index) < enemies_.size() ? enemies_[size_t(index)] : nullptr; }};
+  });
   lst_EnemyList->horizontal = int32_t(enemies_.size()) >= scrollEnemyCount;
 }

@@ -2,7 +2,7 @@
 
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildManager.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(QuestMultiResultReport, lst_users)
@@ -16,13 +16,11 @@ engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
   place_ = size_t(ev.id);
   if (lst_users && game()) {
     const bool isForDamage = results_->IsForDamage(*game());
-    lst_users->OnCreateItemCallback = {this, [this, isForDamage](DynamicListItemBase& item, int, int, int) {
-                                         auto* row = item.As<QuestMultiResultReportItem>();
-                                         if (!row) return;
-                                         row->isExistHistoryInfo = isForDamage;
-                                         row->getMembers = {this, &QuestMultiResultReport::Tell};
-                                       }};
-    DynamicListEx::Initialize(*lst_users, int(game()->received.members.size()));
+    ShowRows<QuestMultiResultReportItem>(lst_users, int(game()->received.members.size()), this,
+                                         [this, isForDamage](QuestMultiResultReportItem& row) {
+                                           row.isExistHistoryInfo = isForDamage;
+                                           row.getMembers = {this, &QuestMultiResultReport::Tell};
+                                         });
   }
   return Page::OnInitialize(ev);
 }

@@ -78,6 +78,10 @@ void Page::AskToQuit() {
 
 // What the server refuses.
 
+Refused Page::ShowRefusal() {
+  return {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }};
+}
+
 void Page::CommonWarningCallback(int64_t, const std::string& error_string,
                                  const engine::Callback<void()>& on_complete) {
   PageManager::instance()->OpenSystemMessage(error_string, on_complete);

@@ -3,10 +3,11 @@
 #include <map>
 
 #include "engine/base/Signal.h"
+#include "net/social/Refused.h"
 #include "ui/navigation/PageBase.h"
 
-// The base of every screen and dialog of the game. All pages are busy while a request to the server is under way. Its
-// warning handlers show what the server refused: give them as the warning callback of a request.
+// The base of every screen and dialog of the game. All pages are busy while somebody waits for the server. Its warning
+// handlers show what the server refused.
 class Page : public PageBase {
  public:
   static constexpr int64_t MaintenanceCode = -10000003;
@@ -18,6 +19,8 @@ class Page : public PageBase {
 
   void AskToQuit(); // whether the player wants to leave the game, in the page's own words
 
+  // For a request whose refusal is only to be shown.
+  Refused ShowRefusal();
   // The message; on_complete runs when it is closed.
   void CommonWarningCallback(int64_t error_code, const std::string& error_string,
                              const engine::Callback<void()>& on_complete = {});

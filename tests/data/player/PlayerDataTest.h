@@ -22,11 +22,12 @@ struct PlayerDataTest : NetworkTest {
     network->HandshakeLoginsv("php", "127.0.0.1", "1", "device", false, {}, false);
     Network::ilogin()->loginData = std::make_shared<proto::LoginReceiveData>();
     network->HandshakeSocialsv(nullptr, {});
-    sending_ = SocialsvProtoGen::onSendCall.Connect(
-        {network, [this](const std::string& json, int method, const RecvFunc& receive) {
-           requests.push_back({json, method, receive});
-           return 0;
-         }});
+    const auto keep = [this](const std::string& json, int method, const RecvFunc& receive) {
+      requests.push_back({json, method, receive});
+      return 0;
+    };
+    sending_ = SocialsvProtoGen::onSendCall.Connect({network, keep});
+    sendingQuietly_ = SocialsvProtoGen::onSendQuietlyCall.Connect({network, keep});
   }
 
   // Answers the oldest request. The header may hold "diff", "cmn" and "wrn".
@@ -58,5 +59,5 @@ struct PlayerDataTest : NetworkTest {
   std::deque<Request> requests;
 
  private:
-  engine::Connection sending_;
+  engine::Connection sending_, sendingQuietly_;
 };

@@ -30,7 +30,7 @@ struct GuildManagerTest : PlayerDataTest {
   GuildManager::Done Note(const std::string& what) {
     return {network, [this, what] { events.push_back(what); }};
   }
-  GuildManager::Refused NoteWarning() {
+  Refused NoteWarning() {
     return {network, [this](int64_t code, const std::string&) { events.push_back(std::to_string(code)); }};
   }
 

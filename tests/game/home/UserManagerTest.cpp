@@ -39,7 +39,7 @@ struct UserManagerTest : PlayerDataTest {
   UserManager::Done Note(const std::string& what) {
     return {network, [this, what] { events.push_back(what); }};
   }
-  UserManager::WarningCallback NoteWarning() {
+  Refused NoteWarning() {
     return {network, [this](int64_t code, const std::string&) { events.push_back(std::to_string(code)); }};
   }
 

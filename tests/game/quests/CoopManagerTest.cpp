@@ -33,8 +33,7 @@ struct CoopManagerTest : GameDesk {
       return CoopRooms::Done(http, [this, text] { events.push_back(text); });
     };
     const auto warn = [this](const char* text) {
-      return MatchingManager::WarningCallback(http,
-                                              [this, text](int64_t, const std::string&) { events.push_back(text); });
+      return Refused(http, [this, text](int64_t, const std::string&) { events.push_back(text); });
     };
     return {{{}, note("cancel"), note("failure"), note("retry"), warn("warning")}, warn("start refused")};
   }

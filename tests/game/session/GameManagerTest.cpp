@@ -51,14 +51,11 @@ TEST_F(GameManagerTest, KeepsAQuietSessionAlive) {
   game.activeStopFlag = 0;
   Wait(1);
   ASSERT_EQ(Sent(), Active);
-  EXPECT_TRUE(game.isSendActive);
   Answer("\"cmn\":[{}]");
-  EXPECT_FALSE(game.isSendActive);
 
   Wait(110);
   ASSERT_EQ(Sent(), Active);
   SocialsvProtoGen::onErrorRecvCall.Emit(500, "gone", false);
-  EXPECT_FALSE(game.isSendActive) << "or the failures of others would be dropped behind web pages";
   requests.clear();
   Wait(1000);
   EXPECT_TRUE(requests.empty()) << "until the next good reply";

@@ -172,7 +172,7 @@ TEST_F(StoryManagerTest, APlayEndsInAnyWay) {
   int ended = 0;
   std::string warned;
   const StoryManager::Done end(network, [&] { ended++; });
-  const StoryManager::WarningCallback warn(network, [&](int64_t, const std::string& text) { warned += text; });
+  const Refused warn(network, [&](int64_t, const std::string& text) { warned += text; });
   manager.isShowSideStory = true;
   manager.StartStory(100010102, 201, true, end, warn);
   EXPECT_EQ(manager.storyId, 100010102);

@@ -202,16 +202,53 @@ TEST_F(SocialsvClientTest, SilenceIsThePlayersToDecide) {
   EXPECT_TRUE(client->isBusy());
   http->ClearUndecided();
   EXPECT_FALSE(client->isBusy());
-
-  // Behind a web page nobody is asked about the keep-alive request.
-  screens.messages.clear();
-  screens.isWebViewOpen = screens.isSendActive = true;
-  sendIntoSilence();
-  ASSERT_TRUE(Settles());
-  EXPECT_THAT(screens.messages, IsEmpty());
-  EXPECT_TRUE(screens.isWebViewOpen);
   EXPECT_EQ(busyCount, 0);
   EXPECT_EQ(locks, 0);
+}
+
+TEST_F(SocialsvClientTest, QuietRequestsKeepNobodyWaiting) {
+  const auto poll = [this](const std::string& name) {
+    proto::ChangeUserNameSendData request;
+    request.name = name;
+    const auto heard = [this, name](auto...) { events.push_back(name); };
+    SocialsvProtoGen::SendQuietly(request, {client.get(), heard}, {client.get(), heard});
+  };
+  const auto free = [this] { return IsIdle(); };
+  for (const char* name : {"first", "second", "second"}) poll(name);
+  SendConnect();
+  EXPECT_EQ(busyCount, 1) << "for the player's own alone";
+  ASSERT_TRUE(Settles());
+  EXPECT_EQ(events.front(), "success 7") << "it overtakes them";
+  ASSERT_TRUE(Reaches([&] { return events.size() == 6; }));
+  EXPECT_THAT(events, ElementsAre("success 7", "unlocked", "unlocked", "free", "first", "second"));
+
+  // A refusal and an error: the player hears of neither.
+  const std::string usual = std::exchange(rest, "\"wrn\":[{\"err_no\":-5}]}\n");
+  events.clear();
+  poll("refused");
+  ASSERT_TRUE(Reaches([&] { return events.size() == 1; }));
+  rest = "broken";
+  poll("broken");
+  ASSERT_TRUE(Reaches([&] { return events.size() == 2; }));
+  EXPECT_THAT(screens.messages, IsEmpty());
+  rest = usual;
+
+  // A broken line: it goes out again later, or before what the player sends. Only that one asks him.
+  faults.assign(4, Fault::LostAfter);
+  carriedOut = 0;
+  poll("late");
+  ASSERT_TRUE(Reaches([&] { return faults.empty(); }));
+  for (int i = 0; i < 5; i++) world.Frame();
+  EXPECT_FALSE(client->isBusy());
+  EXPECT_THAT(screens.messages, IsEmpty());
+  faults.assign(4, Fault::LostBefore);
+  SendConnect();
+  ASSERT_TRUE(Reaches([&] { return !screens.messages.empty(); }));
+  screens.answer(true);
+  ASSERT_TRUE(Settles());
+  EXPECT_EQ(carriedOut, 2) << "each of them once";
+  EXPECT_THAT(events, ElementsAre("refused", "broken", "late", "success 7", "unlocked", "unlocked", "free"));
+  EXPECT_TRUE(Reaches(free));
 }
 
 TEST_F(SocialsvClientTest, AnythingElseIsAnErrorThatIsShown) {
