@@ -20,7 +20,8 @@ elseif(KIND STREQUAL Fast)
 else()
   message(FATAL_ERROR "KIND is Test or Fast, not '${KIND}'")
 endif()
-add_compile_options(${KIND_FLAGS})
+# Paths in messages begin at the project's folder, whichever clone compiled the file.
+add_compile_options(${KIND_FLAGS} -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 add_link_options(-fuse-ld=lld)
 include_directories(src ${CMAKE_SOURCE_DIR})
 
