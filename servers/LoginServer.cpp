@@ -48,6 +48,7 @@ proto::LoginReceiveData Login(Common& common, const proto::LoginSendData& reques
   if (player.auth_code.empty()) player.auth_code = request.auth_code.empty() ? State::NewKey() : request.auth_code;
   (hasAccount ? player.session : player.one_time_key) = State::NewKey();
   player.former_session.clear();
+  player.answered.clear();
   player.is_connected = false;
   player.is_crypt = common.cipher;
 

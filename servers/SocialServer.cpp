@@ -68,11 +68,11 @@ class Exchange {
     turn_.player = FindPlayer(method.id);
     // A client that missed the reply gets the same again; nothing is carried out twice.
     const std::string identity = std::to_string(counters_.rc) + name_ + "\n" + record_;
-    if (!counters_.rf || !turn_.player || turn_.player->last.request != identity) {
+    if (!counters_.rf || !turn_.player || turn_.player->last.identity != identity) {
       CheckOrder(method.id);
+      if (IsBelated(method.id, identity)) throw ProtocolError("it was carried out when the client repeated it");
       std::string reply = CarryOut(method);
-      turn_.player->last = {identity, std::move(reply)};
-      common_.state.Save();
+      Remember(identity, std::move(reply));
     } else {
       engine::LogInfo("social server", name_ + ": repeated, and gets the reply that it had");
     }
@@ -116,6 +116,22 @@ class Exchange {
     if (turn_.player->belongings.user.empty()) throw ProtocolError("CreateUser comes first");
   }
 
+  // Two of one identity come only from a client that repeats the second, and marks it so. Without counters it can't.
+  bool IsBelated(int method, const std::string& identity) const {
+    if (!turn_.player || counters_.rf || counters_.cv.empty() || method == proto::ActiveSendData::Method) return false;
+    return std::ranges::count(turn_.player->answered, identity) > 0;
+  }
+
+  void Remember(const std::string& identity, std::string reply) {
+    constexpr size_t most = 50;
+    Player& player = *turn_.player;
+    player.last.identity = identity;
+    player.last.reply = std::move(reply);
+    player.answered.push_back(identity);
+    if (player.answered.size() > most) player.answered.pop_front();
+    common_.state.Save(&player);
+  }
+
   // Gives the text of the reply.
   std::string CarryOut(const SocialMethod& method) {
     const int32_t error = turn_.player ? fault_.error : fault_.error ? fault_.error : fault_.refuse;
@@ -134,7 +150,7 @@ class Exchange {
       record.clear();
     }
     Player& player = *turn_.player;
-    header.sv = {{CounterVersion, ++player.counter}};
+    header.sv = {{CounterVersion, ++player.last.number}};
     header.diff = std::move(turn_.diff);
     if (fault_.new_cookie) player.former_session = std::exchange(player.session, State::NewKey());
     return engine::ToJson(header) + "\n" + record;

@@ -1,6 +1,5 @@
 #include "SocialTurn.h"
 
-#include <array>
 #include <stdexcept>
 
 #include "engine/device/Clock.h"
@@ -10,7 +9,7 @@ namespace servers {
 namespace {
 
 auto& OwnMethods() {
-  static std::array<SocialMethod, std::tuple_size_v<decltype(proto::socialMethods)>> methods;
+  static std::vector<SocialMethod> methods(proto::socialMethods.size());
   return methods;
 }
 
@@ -31,14 +30,15 @@ void Refuse(SvErr code, const std::string& text) {
 
 SocialMethods::SocialMethods(std::initializer_list<SocialMethod> methods) {
   for (const SocialMethod& method : methods) {
-    SocialMethod& place = OwnMethods().at(method.id);
-    if (place.answer) throw std::logic_error("method " + std::to_string(method.id) + " has two functions");
+    const std::string name(proto::SocialMethodAt(method.id).name);
+    SocialMethod& place = OwnMethods()[size_t(method.id)];
+    if (place.answer) throw std::logic_error(name + " has two functions");
     place = method;
   }
 }
 
 const SocialMethod* SocialMethods::Find(int id) {
-  const SocialMethod& method = OwnMethods().at(id);
+  const SocialMethod& method = OwnMethods().at(size_t(id));
   return method.answer ? &method : nullptr;
 }
 

@@ -33,13 +33,18 @@ std::string State::Read(const std::string& path) {
   const engine::ReadResult result = engine::FromJson(engine::ReadFile(path).value_or(""), read);
   if (!result) return result.error;
   stored_ = std::move(read);
+  for (Player& player : stored_.players) player.last = player.last_change;
   return "";
 }
 
-void State::Save() {
+void State::Save(Player* player) {
   if (path_.empty()) return;
   std::string text = ToReadableJson(stored_);
   if (text == written_) return;
+  if (player) {
+    player->last_change = player->last;
+    text = ToReadableJson(stored_);
+  }
   std::error_code problem; // without a copy it is saved all the same
   std::filesystem::copy_file(path_, CopyPath(), std::filesystem::copy_options::overwrite_existing, problem);
   if (engine::WriteFile(path_, text, {.userOnly = true, .durable = false})) written_ = std::move(text);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <optional>
 #include <string>
 #include <vector>
@@ -15,8 +16,8 @@
 #include "records/data/Rankings.h"
 #include "records/data/Shops.h"
 #include "records/player/DiffResult.h"
-#include "servers/battle/Terms.h"
 #include "servers/World.h"
+#include "servers/battle/Terms.h"
 
 namespace servers {
 
@@ -246,6 +247,14 @@ struct OfficeBoard {
   DESCRIBE(OfficeBoard, day, exchanged, posted, orders)
 };
 
+// A request that was carried out, for a client that never got the reply.
+struct AnsweredRequest {
+  std::string identity;
+  std::string reply;
+  int32_t number = 0; // of the reply, as the client counts them
+  DESCRIBE(AnsweredRequest, identity, reply, number)
+};
+
 // One who has logged in, and all that is theirs.
 struct Player {
   std::string uuid; // of the device
@@ -287,18 +296,16 @@ struct Player {
   cache::OfficeRoomFurnitureDeckCache furniture; // where it stands; no record of the client has that
   GuildVisits guild_visits;
 
-  // The last request and its reply, for a client that never got it. Not kept.
-  struct {
-    std::string request;
-    std::string reply;
-  } last;
-  int32_t counter = 0; // of the replies
+  AnsweredRequest last_change; // the last request that changed something
+  // What follows is not kept.
+  AnsweredRequest last;             // whatever it did
+  std::deque<std::string> answered; // identities of the session's last requests
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, backstage_battles,
            login_bonuses, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day,
            last_home_time, visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits,
-           office_board, recaptures, flood, guild_battle)
+           office_board, recaptures, flood, guild_battle, last_change)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.
@@ -309,8 +316,8 @@ class State {
   // overwritten.
   explicit State(std::string path);
 
-  // What can't be written now is written the next time.
-  void Save();
+  // What can't be written now is written the next time. When something has changed, the player's last request did it.
+  void Save(Player* player = nullptr);
 
   Player& Add(const std::string& uuid);
   // Null when nobody has this; nor has anybody an empty text.

@@ -5,6 +5,7 @@
 
 #include <unistd.h>
 
+#include "BalanceTable.h"
 #include "LocalServers.h"
 #include "engine/base/Log.h"
 #include "engine/program/CommandLine.h"
@@ -43,10 +44,19 @@ int main(int argumentCount, char** arguments) try {
   line.AddFlag("--cipher", "enciphers what the client and the social server say", isCipherOn);
   line.AddText("--orders", "JSON", "what the control address takes, see content/README.md", orders);
   line.AddNumber("--with-parent", "ends with the process N, which has started it: in a script $$", parent);
+  servers::BalanceOptions balance;
+  line.AddText("--balance", "KEY", "prints how such battles go, 100010304 or all, and ends", balance.keys);
+  line.AddNumber("--fights", "of each; default: 40", balance.fights);
+  line.AddNumber("--behind", "so many levels is the party below the battle's", balance.behind);
   line.AddFlag("--verbose", "logs every request", isVerbose);
   int status = 0;
   if (!line.Read(argumentCount, arguments, status)) return status;
   if (isVerbose) engine::lowestLogLevel = engine::LogLevel::Debug;
+
+  if (!balance.keys.empty()) {
+    servers::PrintBalance(options.content, balance);
+    return 0;
+  }
 
   servers::Orders given{.cipher = isCipherOn};
   if (!orders.empty()) {

@@ -31,7 +31,6 @@ using Event = proto::EventTopCacheInfo;
 
 constexpr BattleType battleType = BattleType::GuildBattle;
 constexpr DeckType deckType = DeckType::EventGuildBattleRaid;
-constexpr int32_t turnMax = 20;
 
 // What everybody gets when a boss falls that has at least this level.
 struct FallReward {
@@ -219,7 +218,7 @@ proto::GetEventGuildBattleTopReceiveData GetHuntTop(SocialTurn& turn, const prot
       {total.ranking_type, total.score_point, total.ranking_rank, int32_t(total.ranking_users.size())}};
   top.enemy_infos = Show(hunt.bosses);
   top.enemy_sche_boss_type = hunt.bosses.size() > 1 ? ScheduleBossType::Choice : ScheduleBossType::One;
-  top.battle_turn_max = {turnMax};
+  top.battle_turn_max = {GuildBattleTurns};
   top.received_rewards = ReceiveRewards(turn, own, hunt);
   return top;
 }
@@ -326,7 +325,7 @@ proto::SelectEventGuildBattleEnemyReceiveData SelectEnemy(SocialTurn& turn,
 // What makes the party stronger: that so many of the guild have fought today, and cards that beat the boss.
 BattleTerms TermsAgainst(const SocialTurn& turn, const GuildHunt& hunt, const GuildBoss& boss,
                          const std::vector<Fighter>& party) {
-  BattleTerms terms{.turn_max = turnMax, .levels = boss.levels, .enemies = {{0, boss.hp, {}}}};
+  BattleTerms terms{.turn_max = GuildBattleTurns, .levels = boss.levels, .enemies = {{0, boss.hp, {}}}};
   const CountRules rules = BattleRules(turn);
   if (const auto* rule = ReachedRule(rules, hunt.Battles(hunt.day))) AddBonus(*rule, terms);
   const auto elements =

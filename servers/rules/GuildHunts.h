@@ -14,6 +14,8 @@
 // is kept, and what the other members do follows from the time.
 namespace servers {
 
+constexpr int32_t GuildBattleTurns = 20; // of the player's cards, then a battle is over
+
 struct GuildBoss {
   int32_t cardid = 0;
   int32_t contentid = 0; // of its battle

@@ -4,7 +4,7 @@
 
 #include "servers/Chance.h"
 
-// What skills do in battle. content/tables/BALANCE.md tells why; tools/balance.py reckons with the same rules.
+// What skills do in battle. content/tables/BALANCE.md tells why.
 namespace servers {
 
 struct Attack {

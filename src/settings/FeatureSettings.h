@@ -5,13 +5,14 @@
 
 #include "core/objects/ComponentSingleton.h"
 
-// Behaviour that data can turn back to what it was before a change.
+// Behaviour that data can turn back to what it was before a change. Those marked (-) keep their numbers, but do
+// nothing: all that they could bring back is a fault.
 enum class FeatureType : int32_t {
   None,
-  __Missing01,
+  __Missing01, // (-)
   DynamicListOnApplicationPause,
   RuneIconResetIconImageType,
-  InGameGameTimeElapsedTimeCheck,
+  InGameGameTimeElapsedTimeCheck, // (-)
   InGameOnDeadStageObjects,
   InGameOnDeadEndCondition,
   InGameIsDeadPlayerParts,
@@ -19,17 +20,17 @@ enum class FeatureType : int32_t {
   InGameStoryResultWinOrLose,
   InGameFixSpVoiceBuff,
   InGameFixDotDefenceFxEnd,
-  MissionFocusTab,
+  MissionFocusTab, // (-)
   ToggleTextColorChangerAwake,
   InGameMultiParalysisSkillIcon,
-  InGameFixDropItemLongButton,
-  InGameFixSubGoalLongButton,
-  CharacterDetailFinalizeSceneEmpty,
-  ShopLineupDeleteRarityActiveControll,
-  DeckMemberResetRuneSetEffect,
+  InGameFixDropItemLongButton,          // (-)
+  InGameFixSubGoalLongButton,           // (-)
+  CharacterDetailFinalizeSceneEmpty,    // (-)
+  ShopLineupDeleteRarityActiveControll, // (-)
+  DeckMemberResetRuneSetEffect,         // (-)
   InGameGaugeDirection,
-  LimitedPvpTopClearEffect,
-  LimitedPvpDirectionMovie,
+  LimitedPvpTopClearEffect, // (-)
+  LimitedPvpDirectionMovie, // (-)
   HomeReturnTutorial,
   CoopStaminaGetDailyCheck,
   StampSaveHistorySend,
@@ -38,7 +39,7 @@ enum class FeatureType : int32_t {
   ConvertPMCEventTitle,
   InGameActionDefectAttackerObjId,
   InGameFixStatusIconsCmp,
-  WebRequestCookieClearForAndroid,
+  WebRequestCookieClearForAndroid, // (-)
 };
 ENUM_NAMES(FeatureType, None, __Missing01, DynamicListOnApplicationPause, RuneIconResetIconImageType,
            InGameGameTimeElapsedTimeCheck, InGameOnDeadStageObjects, InGameOnDeadEndCondition, InGameIsDeadPlayerParts,

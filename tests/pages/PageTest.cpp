@@ -140,8 +140,8 @@ void PageTest::PassMinutes(int32_t minutes) {
   game_.servers.Order({.patch_version = {}, .cipher = {}, .clock = clock_, .faults = {}});
 }
 
-void PageTest::Refuse(const std::string& method) {
-  game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .refuse = -1}}}});
+void PageTest::Refuse(const std::string& method, int32_t code) {
+  game_.servers.Order({.patch_version = {}, .cipher = {}, .faults = {{{.at = method, .refuse = code}}}});
 }
 
 void PageTest::RefuseEvery(int32_t nth, bool ofEachMethod) {
@@ -149,6 +149,11 @@ void PageTest::RefuseEvery(int32_t nth, bool ofEachMethod) {
       {.patch_version = {},
        .cipher = {},
        .faults = {{{.at = "social", .each = ofEachMethod, .every = nth, .refuse = -1}}}});
+}
+
+void PageTest::SlowDown() {
+  game_.servers.Order(
+      {.faults = {{{.at = "social", .every = 1, .late = 0.2}, {.at = "action", .every = 1, .late = 0.1}}}});
 }
 
 void PageTest::HangUp(const std::string& method, int32_t times) {

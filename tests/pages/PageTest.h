@@ -73,10 +73,11 @@ class PageTest : public testing::Test {
   void PassMinutes(int32_t minutes); // the client learns of it by the next reply
   const servers::Addresses& Servers() const { return game_.servers.Where(); }
   // The next request of that method gets a warning, and nothing is done.
-  void Refuse(const std::string& method);
+  void Refuse(const std::string& method, int32_t code = -1);
   void RefuseEvery(int32_t nth, bool ofEachMethod = false); // from now on
   // The line is lost when the next replies to that method are on their way.
   void HangUp(const std::string& method, int32_t times);
+  void SlowDown(); // from now on every answer takes as long as players wait for it
   // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".
   std::string Requests();
   // Only where somebody wants to see them.

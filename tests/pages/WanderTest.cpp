@@ -10,7 +10,9 @@
 #include "engine/base/Log.h"
 #include "engine/objects/World.h"
 #include "engine/text/Format.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
+#include "records/methods/Account.h"
 #include "records/player/Items.h"
 #include "records/player/User.h"
 #include "tests/pages/OtherClient.h"
@@ -27,8 +29,8 @@ int Minutes() {
   return minutes ? std::atoi(minutes) : 0;
 }
 
-void Wander(uint64_t seed, int seconds) {
-  Visitor::Send(engine::Format("wander={0}:{1}", Minutes() > 0 ? Minutes() * 60 : seconds, seed));
+void Wander(uint64_t seed, int seconds, int rest = 0) {
+  Visitor::Send(engine::Format("wander={0}:{1}:{2}", Minutes() > 0 ? Minutes() * 60 : seconds, seed, rest));
 }
 bool HasGone() {
   return engine::World::Current().GetAll<Visitor>().empty();
@@ -90,6 +92,32 @@ TEST_F(WanderTest, ThereIsAWayBackFromEverywhere) {
 }
 TEST_F(NewcomerWanderTest, ThereIsAWayBackFromEverywhere) {
   ThereIsAWayBackFromEverywhere();
+}
+
+// He rests on each page: what blocks one that nobody touches is an error in the log.
+TEST_F(WanderTest, OverASlowLineNobodyWaitsForWhatHeDidNotAskFor) {
+  Open<HomeTop>();
+  SlowDown();
+  const Quietness quietness;
+  Wander(4, 60, 3);
+  WaitUntil(&HasGone, Patience());
+}
+
+TEST_F(WanderTest, AVisitorComesHomeThoughTheDayChanges) {
+  Open<HomeTop>();
+  PassDays(1);
+  SocialsvProtoGen::SendQuietly(proto::ActiveSendData());
+  WaitUntil([this] { return Front() == "SystemEditButtonMessage"; });
+  Visitor::Send("home");
+  WaitUntil(&HasGone, Patience());
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(WanderTest, AVisitorGoesOnWhenTheBattleIsUnderMaintenance) {
+  Open<HomeTop>();
+  Refuse("StartStory", Page::MaintenanceCode);
+  Visitor::Send("battle=100010101");
+  WaitUntil(&HasGone, Patience());
 }
 
 // Events come and go, seasons end, passes run out.

@@ -119,7 +119,7 @@ TEST_F(LocalServersTest, MethodsWithoutFunctionGiveTheirSampleOrSayThatThereIsNo
   // Each sample belongs to a method and can be read.
   for (const std::string& file : engine::ListFiles(options.content + "/replies")) {
     const std::string method = file.substr(0, file.find('.'));
-    const auto* named = std::ranges::find(proto::socialMethods, method, &proto::SocialMethod::name);
+    const auto named = std::ranges::find(proto::socialMethods, method, &proto::SocialMethod::name);
     ASSERT_NE(named, proto::socialMethods.end()) << file;
   }
   EXPECT_EQ(Send(proto::GetHomeSendData()), "success{}");
@@ -219,6 +219,43 @@ TEST_F(LocalServersTest, NothingIsCarriedOutTwice) {
   Order(R"({"faults":[{"at":"CreateUser","hangup":true,"times":3}]})");
   EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
   EXPECT_THAT(Send(proto::CreateUserSendData()), HasSubstr("there is a user already"));
+}
+
+TEST_F(LocalServersTest, ServersThatEndBeforeTheirReplyIsOutTakeNothingTwice) {
+  PlayAsNewUser();
+  const std::string& login = servers->Where().login;
+  options.port = std::stoi(login.substr(login.rfind(':') + 1));
+  const int32_t gems = Mine().user()->paypoint_free, price = Mine().server_const()->stamina_heal_need_pay_point1;
+  Order(R"({"faults":[{"at":"HealStaminaPayPoint","hangup":true}]})");
+  bool isDone = false;
+  SocialsvProtoGen::Send(proto::HealStaminaPayPointSendData{price}, {network, [&](auto) { isDone = true; }});
+  ASSERT_TRUE(Reaches([&] { return log.Has("disconnection"); }));
+  Restart();
+  EXPECT_TRUE(Reaches([&] { return isDone; }));
+  EXPECT_EQ(Mine().user()->paypoint_free, gems - price) << "the client hears of it";
+  EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
+  Sync();
+  EXPECT_EQ(Mine().user()->paypoint_free, gems - price);
+}
+
+TEST_F(LocalServersTest, ARequestThatArrivesAfterItsRepetitionIsRefused) {
+  PlayAsNewUser();
+  const int32_t gems = Mine().user()->paypoint_free, price = Mine().server_const()->stamina_heal_need_pay_point1;
+  const auto post = [&](const std::string& method, bool isRepeated, const std::string& record) {
+    const std::string header = R"({"sv":[{"cv":"a","rc":70,"rf":)" + std::to_string(isRepeated) + R"(}],"cmn":[]})";
+    return Ask(servers->Where().social + method, "Cookie", "sk=" + Network::isoc()->sessKey(), header + "\n" + record);
+  };
+  const std::string record = engine::ToJson(proto::HealStaminaPayPointSendData{price});
+  EXPECT_THAT(post("/HealStaminaPayPoint", true, record), StartsWith("200"));
+  EXPECT_THAT(post("/GetHome2", false, ""), StartsWith("200"));
+  EXPECT_THAT(post("/HealStaminaPayPoint", false, record), HasSubstr("when the client repeated it"));
+  for (int i = 0; i < 2; i++) EXPECT_THAT(post("/Active", false, ""), StartsWith("200")) << "that one may be given up";
+  Sync();
+  EXPECT_EQ(Mine().user()->paypoint_free, gems - price);
+
+  // Who logs in again may be at the same count.
+  ASSERT_TRUE(LogIn());
+  EXPECT_THAT(post("/GetHome2", false, ""), StartsWith("200"));
 }
 
 TEST_F(LocalServersTest, WhoDeletesEverythingBeginsAnew) {

@@ -1,5 +1,6 @@
 #include "PageStudio.h"
 
+#include "PageFaults.h"
 #include "PageSamples.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/GraphicsContext.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/widgets/InputField.h"
 #include "tools/packer/pages/PageBuilder.h"
 #include "tools/packer/pages/PageDraft.h"
 #include "tools/packer/pages/PageFields.h"
@@ -20,6 +22,8 @@
 #include "tools/packer/texts/TextError.h"
 #include "ui/images/MeshImage.h"
 #include "ui/images/SplitAlphaRawImage.h"
+#include "ui/root/RectScaler.h"
+#include "ui/root/ScreenSizeScaler.h"
 #include "ui/text/RichText.h"
 
 using engine::SceneObject;
@@ -41,7 +45,8 @@ void HideTwins(PageObject& object) {
   for (auto& child : object.children) HideTwins(*child);
 }
 
-// The game's own components want the game around them; those that draw don't, unless it brings their picture.
+// The game's own components want the game around them. Those that draw don't, unless it brings their picture, nor do
+// some that arrange or take texts.
 bool LivesAlone(const engine::ComponentClass& type) {
   static std::map<const engine::ComponentClass*, bool> known;
   const auto found = known.find(&type);
@@ -50,7 +55,9 @@ bool LivesAlone(const engine::ComponentClass& type) {
   const engine::Component& own = *component;
   const bool isOfEngine = std::string_view(typeid(own).name()).starts_with("N6engine");
   const bool isFilledByGame = dynamic_cast<const MeshImage*>(&own) || dynamic_cast<const SplitAlphaRawImage*>(&own);
-  return known[&type] = isOfEngine || (dynamic_cast<const engine::Graphic*>(&own) && !isFilledByGame);
+  const bool needsNoGame = dynamic_cast<const RectScaler*>(&own) || dynamic_cast<const ScreenSizeScaler*>(&own) ||
+                           dynamic_cast<const engine::InputField*>(&own);
+  return known[&type] = isOfEngine || needsNoGame || (dynamic_cast<const engine::Graphic*>(&own) && !isFilledByGame);
 }
 
 void KeepWhatDraws(PageObject& object) {
@@ -196,7 +203,8 @@ void PageStudio::Show(Page page, SceneObject& canvas) {
   for (const std::string& fault : faults) Complain({page.lines[0].place + ": " + fault});
   if (!made) return;
   // Nobody waits until somebody has finished speaking.
-  for (RichText* text : SceneObject::Clone(*made, &canvas).GetAllBelow<RichText>()) {
+  shownPage_ = &SceneObject::Clone(*made, &canvas);
+  for (RichText* text : shownPage_->GetAllBelow<RichText>()) {
     text->ForceUpdateText(std::string(text->GetText()));
     text->ShowImmediately();
   }
@@ -226,6 +234,9 @@ engine::Picture PageStudio::Draw(const std::string& name, int width, int height)
     world_.Frame();
     if (i + 1 == frames) picture = context.ReadScreen();
     context.Present();
+  }
+  if (shownPage_) {
+    for (const std::string& fault : FindPageFaults(*shownPage_)) Complain({name + ": " + fault});
   }
   engine::DestroyNow(&canvas);
   return picture;

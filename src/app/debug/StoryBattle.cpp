@@ -6,6 +6,7 @@
 #include "battle/state/InGameMediator.h"
 #include "data/tables/StoryId.h"
 #include "engine/base/Log.h"
+#include "engine/tasks/Answer.h"
 #include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
 
@@ -31,13 +32,14 @@ engine::Task<> StoryBattle::Begin(int32_t story_id) {
     engine::LogError("battle", "it doesn't begin: " + std::to_string(code) + " " + text);
     *isRefused = true;
   });
-  const auto enter = [story_id, refuse] {
-    InGameMediator::OnStartNewBattle();
-    InGameMediator::Create(false, InGame::ReplayType::None);
-    MatchingManager::instance()->CreateRoom(StoryId::GetWorkerType(story_id), {.storyid = story_id},
-                                            {.warning = refuse});
-  };
-  stories.StartStory(story_id, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), true, {&stories, enter}, refuse);
+  const engine::Answer<bool> isBegun; // never given under maintenance, of which the player is told
+  stories.StartStory(story_id, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), true,
+                     {&stories, [take = isBegun.Taker()] { take(true); }}, refuse);
+  if (!co_await isBegun) co_return;
+
+  InGameMediator::OnStartNewBattle();
+  InGameMediator::Create(false, InGame::ReplayType::None);
+  MatchingManager::instance()->CreateRoom(StoryId::GetWorkerType(story_id), {.storyid = story_id}, {.warning = refuse});
   co_await engine::Until([isRefused] { return *isRefused || IsRunning(); });
   if (!*isRefused) PlayByItself();
 }

@@ -9,7 +9,10 @@
 #include "engine/text/Format.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/widgets/InputField.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/SocialMethods.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/CanvasItem.h"
 
 namespace {
 
@@ -24,6 +27,16 @@ bool IsDoor(const std::string& page) {
   return page == "HomeTop" || page == "TitleTop";
 }
 
+// With all that it opens with.
+bool IsPageOpen() {
+  const auto pages = PageManager::instance();
+  return pages && !CanvasItem::isPlaying() && std::ranges::none_of(pages->contexts, &PageContextBase::isChanging);
+}
+
+std::string NameOf(int method) {
+  return std::string(proto::SocialMethodAt(method).name);
+}
+
 bool IsFieldOpen() {
   const engine::EventSystem* events = engine::EventSystem::Current();
   const engine::SceneObject* selected = events ? events->Selected() : nullptr;
@@ -32,6 +45,18 @@ bool IsFieldOpen() {
 }
 
 } // namespace
+
+Wanderer::Wanderer(uint64_t seed, Fingers fingers, double rest)
+    : chance_(seed), fingers_(std::move(fingers)), rest_(rest) {
+  sent_ = SocialsvProtoGen::onSendCall.Connect({this, [this](const std::string&, int method, const RecvFunc&) {
+                                                  awaited_.insert(NameOf(method));
+                                                  return 0;
+                                                }});
+  received_ = SocialsvProtoGen::onRecvCall.Connect({this, [this](int64_t, std::string_view, int method) {
+                                                      const auto ended = awaited_.find(NameOf(method));
+                                                      if (ended != awaited_.end()) awaited_.erase(ended);
+                                                    }});
+}
 
 engine::Task<> Wanderer::Wander(double seconds) {
   constexpr float leastPatience = 0.1f, mostPatience = 0.5f;
@@ -49,6 +74,7 @@ engine::Task<> Wanderer::Wander(double seconds) {
     }
     if (Now() > lastTouch_ + longestWait || touches_ > endlessWay) LeaveDeadEnd();
     co_await engine::Until(fingers_.areFree);
+    if (rest_ > 0) co_await Rest();
     co_await engine::UnscaledSeconds(chance_.Float(leastPatience, mostPatience));
   }
   std::string names;
@@ -141,4 +167,29 @@ void Wanderer::LeaveDeadEnd() {
   lastTouch_ = Now();
   touches_ = 0;
   lastHope_ = nullptr;
+}
+
+// What he did has been answered once nothing has moved for some frames, or another page is open.
+engine::Task<> Wanderer::Rest() {
+  constexpr int enough = 6;
+  const std::string before = page_;
+  const double longest = Now() + 10;
+  int quiet = 0;
+  co_await engine::Until([&] {
+    quiet = Visitor::IsResting() ? quiet + 1 : 0;
+    return quiet > enough || (Visitor::FrontPage() != before && IsPageOpen()) || Now() > longest;
+  });
+  const double end = Now() + rest_;
+  co_await engine::Until([&] {
+    if (IsPageOpen()) TellWhatBlocks();
+    return Now() > end;
+  });
+}
+
+void Wanderer::TellWhatBlocks() {
+  for (const std::string& method : awaited_) {
+    const std::string block =
+        engine::Format("{0} is open and nobody touches it, but {1} blocks it", Visitor::FrontPage(), method);
+    if (blocks_.insert(block).second) engine::LogError("wanderer", block);
+  }
 }

@@ -17,6 +17,8 @@
 // often when he has been away for long or his time is over: he ends at home or at the title. The log tells what he did,
 // where he found no way on, what memory is held at home, and at last which pages he has seen. After a dead end he
 // starts the game anew.
+//
+// One who rests for some seconds after each touch also tells which requests block a page then: nobody asked for those.
 class Wanderer : public engine::Tracked {
  public:
   struct Fingers {
@@ -28,7 +30,7 @@ class Wanderer : public engine::Tracked {
   };
 
   // Each seed is another guest.
-  Wanderer(uint64_t seed, Fingers fingers) : chance_(seed), fingers_(std::move(fingers)) {}
+  Wanderer(uint64_t seed, Fingers fingers, double rest = 0);
   engine::Task<> Wander(double seconds);
 
  private:
@@ -42,6 +44,8 @@ class Wanderer : public engine::Tracked {
   void TouchAtOnce(const Visitor::Button& button);
   void Use(const engine::Vector2& place);
   void LeaveDeadEnd();
+  engine::Task<> Rest();
+  void TellWhatBlocks();
 
   engine::Random chance_;
   Fingers fingers_;
@@ -56,4 +60,9 @@ class Wanderer : public engine::Tracked {
   double end_ = 0;
   double lastTouch_ = 0;
   double lastReport_ = 0; // of the memory that the client holds
+
+  const double rest_;
+  std::multiset<std::string> awaited_; // methods whose replies keep the pages busy
+  std::set<std::string> blocks_;       // that he has told
+  engine::Connection sent_, received_;
 };

@@ -1,7 +1,9 @@
 #include "app/start/Visitor.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <set>
 #include <utility>
 
 #include "app/debug/FrameMeter.h"
@@ -15,6 +17,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/objects/World.h"
+#include "engine/text/Format.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Canvas.h"
@@ -80,9 +83,8 @@ std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
     const engine::Vector2 place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
     if (IsReached(button->Object(), place)) buttons.push_back({std::string(button->Object().Name()), place});
   }
-  std::ranges::sort(buttons, {}, [](const Button& button) {
-    return std::pair(-std::round(button.place.y), button.place.x);
-  });
+  std::ranges::sort(buttons, {},
+                    [](const Button& button) { return std::pair(-std::round(button.place.y), button.place.x); });
   return buttons;
 }
 
@@ -109,8 +111,24 @@ void Visitor::TellInput() {
   inputs_.pop_front();
 }
 
+void Visitor::OnFrame() {
+  constexpr double patience = 10;
+  if (awaited_.empty() || engine::Clock::Current().RealTime() < awaitedSince_ + patience) return;
+  std::set<std::string> names;
+  for (const Button& button : ButtonsInReach()) names.insert(button.name);
+  std::string inReach;
+  for (const std::string& name : names) inReach += " " + name;
+  engine::LogWarning("visitor", engine::Format("still waits for {0} on {1}; a finger reaches{2}", awaited_, FrontPage(),
+                                               inReach.empty() ? " nothing" : inReach));
+  awaited_.clear();
+}
+
 engine::Task<> Visitor::Visit() {
   for (const std::string& step : steps_) {
+    constexpr std::array ownTime{"wait=", "measure=", "wander="};
+    const bool isTimed = std::ranges::any_of(ownTime, [&](const char* begin) { return step.starts_with(begin); });
+    awaited_ = isTimed ? "" : step;
+    awaitedSince_ = engine::Clock::Current().RealTime();
     co_await engine::UnscaledSeconds(0.3f);
     if (step.ends_with(".png")) {
       co_await Rest();
@@ -145,7 +163,8 @@ engine::Task<> Visitor::Visit() {
                          .drag = [this](const engine::Vector2& from, const engine::Vector2& to) { Drag(from, to); },
                          .type = [this](const std::string& text) { Type(text); },
                          .pressBack = [this] { PressBack(); },
-                         .areFree = [this] { return inputs_.empty(); }});
+                         .areFree = [this] { return inputs_.empty(); }},
+                        numbers.size() > 2 ? engine::ParseFloat(numbers[2]).value_or(0) : 0);
       co_await wanderer.Wander(engine::ParseFloat(numbers[0]).value_or(0));
     } else if (step.starts_with('@')) {
       co_await engine::Until([&step] { return FrontPage() == step.substr(1); });
@@ -156,6 +175,7 @@ engine::Task<> Visitor::Visit() {
     }
     engine::LogInfo("visitor", step);
   }
+  awaited_.clear();
   co_await engine::Until([this] { return inputs_.empty(); });
   engine::Destroy(&Object());
 }
@@ -208,9 +228,9 @@ engine::Task<> Visitor::Tap(std::string step) {
 // A new player agrees to everything, gives a name, and skips or reads what is told; whoever has played before only
 // starts.
 engine::Task<> Visitor::GoHome() {
-  constexpr const char* onTheWay[] = {"btn_Start", "btn_OkButton", "btn_Yes",        "btn_Button1",
-                                      "btn_Skip",  "btn_Button",   "btn_ChoiceA",    "go_MenuBtnTop",
-                                      "btn_Dummy", "btn_Screen",   "btn_NextButton", "go_Blocker"};
+  constexpr const char* onTheWay[] = {"btn_Start",  "btn_OkButton",   "btn_Yes",     "btn_Button1", "btn_Button2",
+                                      "btn_Skip",   "btn_Button",     "btn_ChoiceA", "btn_Dummy",   "go_MenuBtnTop",
+                                      "btn_Screen", "btn_NextButton", "go_Blocker"};
   bool isNamed = false;
   while (FrontPage() != "HomeTop" || !IsResting()) {
     co_await engine::UnscaledSeconds(0.3f);

@@ -16,8 +16,9 @@
 // title, whoever plays, "battle=100010101" from there into the battle of that story, which plays itself, "wait=2.5"
 // waits so many seconds, "measure=20" also tells what their frames cost, "@HomeTop" waits for a page, "back" is the
 // device's back key, "=Mira" types a name, one with ".png" takes a picture, "wander=600" has an impatient guest touch
-// whatever he finds for ten minutes ("wander=600:3" another one), "reset" starts the game anew, and "quit" ends it.
-// After the last step the visitor is gone.
+// whatever he finds for ten minutes ("wander=600:3" another one, "wander=600:3:2" one who rests for two seconds after
+// each touch, see Wanderer), "reset" starts the game anew, and "quit" ends it.
+// Whatever keeps him waiting for ten seconds is told in the log. After the last step the visitor is gone.
 class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them
@@ -36,6 +37,7 @@ class Visitor : public engine::Component {
 
   void OnCreated() override;
   void OnFirstFrame() override { StartTask(Visit()); }
+  void OnFrame() override;
 
   COMPONENT(Visitor, Component)
 
@@ -52,6 +54,8 @@ class Visitor : public engine::Component {
   void TellInput();
 
   std::vector<std::string> steps_;
+  std::string awaited_; // the step that takes as long as the game does
+  double awaitedSince_ = 0;
   std::deque<std::function<void()>> inputs_; // one a frame
   engine::Connection frames_;
 };

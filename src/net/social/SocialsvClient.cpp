@@ -70,7 +70,7 @@ int SocialsvClient::SendQuietlyCall(const std::string& json, int method, const R
 
 HttpPost SocialsvClient::MakePost(const std::string& json, int method, const RecvFunc& receive) {
   HttpPost post;
-  post.url = MethodAddress(apiUrl_, proto::socialMethods.at(size_t(method)).name);
+  post.url = MethodAddress(apiUrl_, proto::SocialMethodAt(method).name);
   post.body = json;
   post.receive = receive;
   post.onRetry = {this, &SocialsvClient::OnRetry};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <span>
 #include <string_view>
 
 namespace proto {
@@ -13,6 +13,8 @@ struct SocialMethod {
   bool hasReplyFields = false;
 };
 
-extern const std::array<SocialMethod, 287> socialMethods; // by id
+extern const std::span<const SocialMethod> socialMethods; // by id
+// Throws std::logic_error for an id without a row in AllMethods.h.
+const SocialMethod& SocialMethodAt(int id);
 
 } // namespace proto

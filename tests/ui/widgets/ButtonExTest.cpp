@@ -1,4 +1,6 @@
 #include "tests/ui/navigation/PageDesk.h"
+#include "ui/input/UIPointerActiveSwitcher.h"
+#include "ui/navigation/PageEventRelay.h"
 #include "ui/root/Blocker.h"
 #include "ui/root/UITweenManager.h"
 #include "ui/tweens/TweenGroup.h"
@@ -83,6 +85,30 @@ TEST_F(ButtonExTest, ATouchThatBeganBeforeItWasThereIsForSomethingElse) {
     Touch(engine::TouchPhase::Ended);
     EXPECT_EQ(receiver->notes, notes);
   }
+}
+
+TEST_F(ButtonExTest, ALightShowsWhereTheFingerIs) {
+  auto& button = Make<ButtonEx>();
+  auto& light = engine::SceneObject::Create("light", &button.Object());
+  light.SetActive(false);
+  button.Object().Add<UIPointerActiveSwitcher>().target = &light;
+  Touch(engine::TouchPhase::Began);
+  EXPECT_TRUE(light.IsActiveSelf());
+  Touch(engine::TouchPhase::Ended);
+  EXPECT_FALSE(light.IsActiveSelf());
+  EXPECT_EQ(receiver->notes, "Click:3 ");
+
+  Touch(engine::TouchPhase::Began);
+  button.Object().SetActive(false);
+  button.Object().SetActive(true);
+  EXPECT_FALSE(light.IsActiveSelf()) << "its button was taken away meanwhile";
+}
+
+TEST_F(ButtonExTest, ARelayHandsEventsOn) {
+  auto& button = Make<ButtonEx>();
+  button.Object().Add<PageEventRelay>(); // the nearest receiver, which must not get its own events
+  button.SendClickEvent();
+  EXPECT_EQ(receiver->notes, "Click:3 ");
 }
 
 TEST_F(ButtonExTest, FiltersKeepTheClickFromIt) {

@@ -1,9 +1,13 @@
 #include "engine/draw/Picture.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/web/WebRequest.h"
 #include "tests/engine/web/LoopbackServer.h"
 #include "tests/ui/navigation/PageDesk.h"
 #include "ui/images/MultiShift.h"
+#include "ui/images/UIFollowCanvasAlpha.h"
+#include "ui/root/RectScaler.h"
+#include "ui/root/ScreenSizeScaler.h"
 #include "ui/root/UIUtility.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/ScrollbarEx.h"
@@ -41,7 +45,7 @@ TEST_F(SmallWidgetsTest, SlidersTellWhenTheyAreMoved) {
 
 TEST_F(SmallWidgetsTest, TemplatesFindWidgetsByName) {
   for (const char* name : {"DropdownEx", "DynamicElements", "DynamicElementSimple", "InputAreaEx", "InputFieldEx",
-                           "ScrollbarEx", "ZunInputFieldEx"}) {
+                           "ScrollbarEx", "SpriteSetter", "ZunInputFieldEx"}) {
     const auto* found = engine::ComponentClass::Find(name);
     EXPECT_TRUE(found && found->create) << name;
   }
@@ -88,6 +92,42 @@ TEST_F(SmallWidgetsTest, ChildrenAreDrawnByTheirDepth) {
   std::string order;
   for (size_t i = 0; i < parent.ChildCount(); i++) order += parent.Child(i).Name();
   EXPECT_EQ(order, "1230");
+}
+
+TEST_F(SmallWidgetsTest, WhatIsDesignedForOneSizeFillsAnother) {
+  auto& scaler = Make("scaler").Add<RectScaler>();
+  auto& rectangle = scaler.Rectangle();
+  const auto scaleFor = [&](RectScaler::Mode mode, const engine::Vector2& size) {
+    scaler.scaleMode = mode;
+    rectangle.SetSizeDelta(size);
+    scaler.UpdateScale();
+    return scaler.Object().LocalScale();
+  };
+  EXPECT_EQ(scaleFor(RectScaler::Mode::FitIn, {300, 200}), engine::Vector3(2, 2, 1));
+  EXPECT_EQ(scaleFor(RectScaler::Mode::FitOut, {300, 200}), engine::Vector3(3, 3, 1));
+  EXPECT_EQ(scaleFor(RectScaler::Mode::FitOut, {0, 200}), engine::Vector3(3, 3, 1)) << "it has no size yet";
+  rectangle.SetSizeDelta({500, 100});
+  Settle(1);
+  EXPECT_EQ(scaler.Object().LocalScale(), engine::Vector3(5, 5, 1)) << "by itself";
+
+  for (const auto& [width, height, scale] : {std::tuple(1136, 640, 1.0f), {1024, 768, 1.33125f}, {1386, 640, 1.22f}}) {
+    screen.Resize(width, height);
+    auto& object = Make("picture");
+    object.SetLocalScale({2, 1, 1});
+    object.Add<ScreenSizeScaler>();
+    EXPECT_NEAR(object.LocalScale().x, 2 * scale, 0.001f) << width;
+    EXPECT_NEAR(object.LocalScale().y, scale, 0.001f) << width;
+  }
+}
+
+TEST_F(SmallWidgetsTest, PartsFadeWithWhatTheyLieOn) {
+  auto& face = Make("face").Add<engine::Image>();
+  auto& part = Make("part").Add<engine::Image>();
+  part.SetTint({0.5f, 1, 1, 1});
+  part.Object().Add<UIFollowCanvasAlpha>().target = &face;
+  face.SetTint({1, 0, 1, 0.25f});
+  Settle(1);
+  EXPECT_EQ(part.Tint(), Color(0.5f, 1, 1, 0.25f));
 }
 
 TEST_F(SmallWidgetsTest, PicturesFromTheWebAppearWhenTheyAreThere) {

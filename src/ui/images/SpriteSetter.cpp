@@ -1,0 +1,2 @@
+// Only templates use it.
+#include "ui/images/SpriteSetter.h"

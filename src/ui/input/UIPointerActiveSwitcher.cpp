@@ -1,0 +1,2 @@
+// Only templates use it.
+#include "ui/input/UIPointerActiveSwitcher.h"
