@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Selectable.h"
+#include "ui/text/TextProhibition.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -17,7 +18,9 @@ void Show(const engine::Ref<engine::Component>& widget, bool isShown) {
 }
 
 void SetText(const engine::Ref<engine::Text>& text, const std::string& words) {
-  if (text) text->SetText(words);
+  if (!text) return;
+  if (auto* lines = text->Get<TextProhibition>()) return lines->SetText(words);
+  text->SetText(words);
 }
 
 void SetNumber(const engine::Ref<engine::Text>& text, int64_t number, int32_t digits) {

@@ -21,6 +21,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/text/TextEx.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(InGameBattleResultCoopListItem, cmp_TmbChara, txt_UserName, go_Pt, go_Damage, txt_AttackPt,
                  txt_DamagePt, txt_OfferPt, go_AttackTop, go_OfferTop, img_UserColor, cmp_StampBalloonTarget)
@@ -38,7 +39,7 @@ void InGameBattleResultCoopListItem::SetupPlayer(InGamePlayer& player) {
                             CardId::IsAssist(face->cardId()) ? RewardType::AssistCard : RewardType::BattleCard, 0, {});
     cmp_TmbChara->icon().HideStars();
   }
-  SetText(txt_UserName, player.name());
+  SetWritten(txt_UserName, player.name());
   if (img_UserColor) img_UserColor->SetColor(player.GetPlayerColor());
 
   const InGamePlayer::Result& result = player.resultInfo;

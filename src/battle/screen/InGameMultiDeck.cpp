@@ -8,6 +8,7 @@
 #include "ui/Widgets.h"
 #include "ui/navigation/PageEvent.h"
 #include "ui/text/TextEx.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(InGameMultiDeck, go_Anim, go_Player01, go_Icons01, txt_Name01, cmp_StampBalloonTarget01,
                  cmp_PredictSkill01, go_Player02, go_Icons02, txt_Name02, cmp_StampBalloonTarget02, cmp_PredictSkill02,
@@ -41,7 +42,7 @@ void InGameMultiDeck::SetupPlayer(InGamePlayer& player) {
   const Slot slot = SlotOf(player.teammateNumber());
   Show(slot.player);
   Show(slot.predictSkill);
-  SetText(slot.name, player.name());
+  SetWritten(slot.name, player.name());
   if (slot.name) slot.name->SetColor(player.GetPlayerNameColor());
 }
 

@@ -167,6 +167,14 @@ void EventFloodCoopManager::SendGetEventFloodCoopRescueRoomList(const Done& cb_s
                          cb_warning);
 }
 
+void EventFloodCoopManager::LoadAheadRescueRooms(const Done& cb_success) {
+  const auto take = [this, cb_success](const auto& reply) {
+    rescueRoomsData = reply->rooms;
+    cb_success();
+  };
+  SocialsvProtoGen::SendQuietly(proto::GetEventFloodCoopRescueRoomListSendData(), {this, take});
+}
+
 // Boosts
 
 void EventFloodCoopManager::UpdateGuildBoostRewards() {

@@ -109,8 +109,12 @@ class RaidManager : public ComponentSingleton<RaidManager> {
   void GetResultEventRaid(const std::vector<int64_t>& raid_uniqids, const Done& cb, const Refused& warning);
   void GetAllResultEventRaid(const Done& cb, const Refused& warning); // all in view whose rewards wait
   void GetRaidDamageRankingRewardInfo(const Done& cb, const Refused& warning);
-  void GetRaidRanking(const Done& cb, const Refused& warning);
-  void GetDailyHighScoreList(const Done& cb, const Refused& warning);
+  void GetRaidRanking(int32_t event_top_id, const Done& cb, const Refused& warning);
+  void GetRaidRanking(const Done& cb, const Refused& warning) { GetRaidRanking(EventTopId(), cb, warning); }
+  void GetDailyHighScoreList(int32_t event_top_id, const Done& cb, const Refused& warning);
+  void GetDailyHighScoreList(const Done& cb, const Refused& warning) {
+    GetDailyHighScoreList(EventTopId(), cb, warning);
+  }
 
   // Battles. The reply may say why there is none.
   using Started = engine::Callback<void(std::shared_ptr<proto::StartEventRaidReceiveData> reply)>;

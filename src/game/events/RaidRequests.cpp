@@ -79,12 +79,12 @@ void RaidManager::GetRaidDamageRankingRewardInfo(const Done& cb, const Refused& 
                          warning);
 }
 
-void RaidManager::GetRaidRanking(const Done& cb, const Refused& warning) {
-  SocialsvProtoGen::Send(proto::GetEventRaidRankingSendData{EventTopId()}, {this, KeepIn(rankingData, cb)}, warning);
+void RaidManager::GetRaidRanking(int32_t event_top_id, const Done& cb, const Refused& warning) {
+  SocialsvProtoGen::Send(proto::GetEventRaidRankingSendData{event_top_id}, {this, KeepIn(rankingData, cb)}, warning);
 }
 
-void RaidManager::GetDailyHighScoreList(const Done& cb, const Refused& warning) {
-  SocialsvProtoGen::Send(proto::GetEventRaidDailyHighScoreListSendData{EventTopId()},
+void RaidManager::GetDailyHighScoreList(int32_t event_top_id, const Done& cb, const Refused& warning) {
+  SocialsvProtoGen::Send(proto::GetEventRaidDailyHighScoreListSendData{event_top_id},
                          {this, KeepIn(dailyHighScoreData, cb)}, warning);
 }
 

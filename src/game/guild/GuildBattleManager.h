@@ -145,6 +145,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   // How guilds have done in events that are over. Null while it is asked for, and when that was refused.
   Kept<proto::GetPlayRankingGuildReceiveData> playRankingGuildData;
   void SendGetPlayRankingGuild(int64_t guildid, const Done& success, const Refused& warning);
+  void LoadAheadPlayRankingGuild(int64_t guildid, const Done& success); // while nobody waits for it
   void SendGetRankingGuild(RankingType type, int32_t ranking_id, int32_t rank_min,
                            const Taker<proto::GetRankingGuildReceiveData>& success, const Refused& warning);
 

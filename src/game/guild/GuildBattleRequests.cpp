@@ -136,6 +136,15 @@ void GuildBattleManager::SendGetPlayRankingGuild(int64_t guildid, const Done& su
       warning);
 }
 
+void GuildBattleManager::LoadAheadPlayRankingGuild(int64_t guildid, const Done& success) {
+  playRankingGuildData = nullptr;
+  const auto take = [this, success](const auto& reply) {
+    playRankingGuildData = reply;
+    success();
+  };
+  SocialsvProtoGen::SendQuietly(proto::GetPlayRankingGuildSendData{guildid}, {this, take});
+}
+
 void GuildBattleManager::SendGetRankingGuild(RankingType type, int32_t ranking_id, int32_t rank_min,
                                              const Taker<proto::GetRankingGuildReceiveData>& success,
                                              const Refused& warning) {

@@ -28,7 +28,7 @@ void GuildManager::SetOfficeWorkStampFilterEnabled(bool isEnabled) {
 
 // What has been said
 
-void GuildManager::GetChat(const Done& cb, const Refused& cb_warning, int32_t sendCount) {
+void GuildManager::AskForChat(const Done& cb, const Refused& refused, bool isAwaited) {
   const bool isInstant = IsInstantMode();
   GuildChatLog& log = currentChat();
   if (!isInstant && !isGuildJoined()) return cb(); // its hall is still open, but he has just left
@@ -43,6 +43,21 @@ void GuildManager::GetChat(const Done& cb, const Refused& cb_warning, int32_t se
     log.UpdateLastId(reply->next_since_chatid, owner);
     cb();
   };
+  const auto send = [&](const auto& request) {
+    if (isAwaited) {
+      SocialsvProtoGen::Send(request, {this, received}, refused);
+    } else {
+      SocialsvProtoGen::SendQuietly(request, {this, received}, refused);
+    }
+  };
+  if (isInstant) {
+    send(proto::GetInstantGuildChatListSendData{question.since, owner});
+  } else {
+    send(proto::GetGuildChatListSendData{question.since});
+  }
+}
+
+void GuildManager::GetChat(const Done& cb, const Refused& cb_warning, int32_t sendCount) {
   const auto refused = [=, this](int64_t code, const std::string& text) {
     if (code != int64_t(SvErr::GuildChatGetListIntervalWarn)) {
       const Done again(this, [=, this] { GetChat(cb, cb_warning, sendCount + 1); });
@@ -55,12 +70,7 @@ void GuildManager::GetChat(const Done& cb, const Refused& cb_warning, int32_t se
     PageManager* pages = PageManager::instance().Get();
     pages->OpenSystemMessage(Words("guild_lock_warn", 1), {pages, [pages] { pages->mainContext->Change("HomeTop"); }});
   };
-  if (isInstant) {
-    SocialsvProtoGen::Send(proto::GetInstantGuildChatListSendData{question.since, owner}, {this, received},
-                           {this, refused});
-  } else {
-    SocialsvProtoGen::Send(proto::GetGuildChatListSendData{question.since}, {this, received}, {this, refused});
-  }
+  AskForChat(cb, {this, refused}, true);
 }
 
 // The server was asked too soon.
@@ -81,7 +91,7 @@ engine::Task<> GuildManager::DoChatResend(Done cb, Refused cb_warning, int32_t s
 
 void GuildManager::ReloadChatList(const Done& cb) {
   ClearChatData();
-  SendGuildGetChatList(cb, {});
+  PollChatList(cb, {});
 }
 
 // What the player says. He isn't led home before the server has answered.

@@ -10,6 +10,7 @@
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "game/guild/GuildInfoEx.h"
+#include "records/SvErr.h"
 #include "records/methods/Guilds.h"
 #include "records/player/Battles.h"
 #include "records/player/Events.h"
@@ -74,8 +75,11 @@ bool IsLonger(const proto::GuildMemberInfo& a, const proto::GuildMemberInfo& b) 
   return a.join_order_idx > b.join_order_idx;
 }
 
+using Member = std::shared_ptr<const proto::GuildMemberInfo>;
+constexpr auto itself = [](const Member& member) -> const proto::GuildMemberInfo& { return *member; };
+
 template <class List>
-void SortMembers(List& members, bool isAscending, const auto& memberOf) {
+void SortByHomeTime(List& members, bool isAscending, const auto& memberOf) {
   std::ranges::stable_sort(members, [&](const auto& a, const auto& b) {
     return isAscending ? IsLonger(memberOf(a), memberOf(b)) : IsLonger(memberOf(b), memberOf(a));
   });
@@ -99,21 +103,23 @@ void RemoveFirst(auto& list, const auto& isThat) {
 
 } // namespace
 
+void GuildManager::SortMembers(List<proto::GuildMemberInfo>& members) const {
+  SortByHomeTime(members, memberSortReverse, itself);
+}
+
 void GuildManager::SortGuildMembersAll() {
-  using Member = std::shared_ptr<const proto::GuildMemberInfo>;
-  const auto itself = [](const Member& member) -> const proto::GuildMemberInfo& { return *member; };
   guildMembers.clear();
   if (IsInstantMode()) {
-    SortMembers(instantGuildMembersAll, memberSortReverse,
+    SortByHomeTime(instantGuildMembersAll, memberSortReverse,
                 [](const auto& member) -> const proto::GuildMemberInfo& { return member->member; });
     for (const auto& member : instantGuildMembersAll) guildMembers.emplace_back(member, &member->member);
   } else {
-    SortMembers(normalGuildMembersAll, memberSortReverse, itself);
+    SortMembers(normalGuildMembersAll);
     guildMembers = normalGuildMembersAll;
   }
   const int32_t own = UserAccount::isValid() ? UserAccount::instance()->userID() : 0;
   std::erase_if(guildMembers, [own](const Member& member) { return IdOf(member->guild_user) == own; });
-  SortMembers(guildMembers, false, itself);
+  SortByHomeTime(guildMembers, false, itself);
 
   const auto select = [this](List<proto::GuildMemberInfo>& list, const auto& fits) {
     list.clear();

@@ -114,6 +114,8 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   // back_home runs instead when the game is on its way home.
   void SendGetGuildParam(const Taker<const proto::GetTopGuildReceiveData>& cb, const Refused& cb_warning,
                          const Done& cb_back_home = {});
+  // The same while nobody waits: until then pages have what was told before.
+  void RefreshGuildParam(const Taker<const proto::GetTopGuildReceiveData>& cb);
   void SendAddExpGuildSendData(const Taker<const proto::AddExpGuildReceiveData>& cb, const Refused& cb_warning);
   void SendGetInnerCommentGuild(const Done& cb, const Refused& cb_warning);
   void SendChangeInnerCommentGuild(const std::string& inner_comment, const Done& cb, const Refused& cb_warning);
@@ -130,6 +132,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   List<proto::GuildMemberInfo> notLeaders; // both of these
   void SendGetMemberGuild(const Done& cb, const Refused& cb_warning);
   void SortGuildMembersAll();
+  void SortMembers(List<proto::GuildMemberInfo>& members) const; // those of any guild
   // Whom one could ask for help; nobody answers that yet.
   const List<proto::GuildMemberInfo>& requests() const { return guildMembers; }
   void SendGetScroungeList(const Done& cb, const Refused& cb_warning) { SendGetMemberGuild(cb, cb_warning); }
@@ -266,8 +269,9 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   void ClearChatLine() { currentChat().ClearLine(); }
   void LoadStampHistory();
   void SaveStampHistory() const;
-  // Appends what is new.
+  // Appends what is new: for who comes in and waits for it, or while nobody does. Then the next one asks again.
   void SendGuildGetChatList(const Done& cb, const Refused& cb_warning) { GetChat(cb, cb_warning, 1); }
+  void PollChatList(const Done& cb, const Refused& cb_failure) { AskForChat(cb, cb_failure, false); }
   void ReloadChatList(const Done& cb);
   void SendChatMessage(const std::string& message, const Done& cb, const Refused& cb_warning);
   // Thanks for help always go to the guild's own chat.
@@ -298,8 +302,12 @@ class GuildManager : public ComponentSingleton<GuildManager> {
 
  private:
   void GetTop(const Taker<const proto::GetTopGuildReceiveData>& cb, const Refused& cb_warning, int32_t sendCount);
+  engine::Callback<void(std::shared_ptr<proto::GetTopGuildReceiveData> reply)> TopTaker(
+      const Taker<const proto::GetTopGuildReceiveData>& cb);
+  void KeepUntold(proto::GetTopGuildReceiveData& reply) const;
   void TakeTop(const std::shared_ptr<const proto::GetTopGuildReceiveData>& reply);
   engine::Task<InstantJoin> RequestJoinInstantGuild();
+  void AskForChat(const Done& cb, const Refused& refused, bool isAwaited);
   void GetChat(const Done& cb, const Refused& cb_warning, int32_t sendCount);
   engine::Task<> DoChatResend(Done cb, Refused cb_warning, int32_t sendCount);
   void RememberStamp(int32_t id);
@@ -309,6 +317,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   // Of the last reply
   bool areTitlesSeen_ = false;
   bool areTitlesTold_ = false;
+  bool isTradeRankTold_ = false;
   bool isLeaderChangeTold_ = false;
 };
 

@@ -75,9 +75,23 @@ void GuildManager::GetTop(const Taker<const GetTopGuildReceiveData>& cb, const R
   recruit = nullptr;
   staminaTradeInfos.clear();
   myStaminaTrade = nullptr;
+  const auto refused = [=, this](int64_t code, const std::string& text) {
+    const Done again(this, [=, this] { GetTop(cb, cb_warning, sendCount + 1); });
+    GuildRequests::OnRefused(code, text, sendCount, again, cb_warning);
+  };
+  SocialsvProtoGen::Send(proto::GetTopGuildSendData(), TopTaker(cb), {this, refused});
+}
+
+void GuildManager::RefreshGuildParam(const Taker<const GetTopGuildReceiveData>& cb) {
+  if (!GuildRequests::IsGoingHome()) SocialsvProtoGen::SendQuietly(proto::GetTopGuildSendData(), TopTaker(cb));
+}
+
+engine::Callback<void(std::shared_ptr<GetTopGuildReceiveData> reply)> GuildManager::TopTaker(
+    const Taker<const GetTopGuildReceiveData>& cb) {
   if (UserAccount::isValid()) beforeMoney = UserAccount::instance()->money();
   const auto received = [=, this, stays = GameManager::KeepFromHome()](
                             const std::shared_ptr<GetTopGuildReceiveData>& reply) mutable {
+    KeepUntold(*reply);
     const auto* own = reply->my_guild.empty() ? nullptr : &reply->my_guild[0];
     const bool hasNewRank =
         own && !own->my_stamina_trade.empty() && !own->my_stamina_trade[0].old_trade_rank.empty();
@@ -85,22 +99,33 @@ void GuildManager::GetTop(const Taker<const GetTopGuildReceiveData>& cb, const R
     resultStays_ = hasResult ? std::exchange(stays, {}) : engine::Hold();
     stays.GiveBack();
     if (GuildRequests::IsGoingHome()) return GameManager::instance()->HomeReturn();
-    // The server announces new titles once, whoever asks. The hall tells of them.
-    const bool isUntold = isRecivNewGuildTitle() && !areTitlesTold_ && HasNews(*topData);
-    if (isUntold && own && !HasNews(*reply)) reply->new_guild_title = topData->new_guild_title;
     TakeTop(reply);
     cb(reply);
   };
-  const auto refused = [=, this](int64_t code, const std::string& text) {
-    const Done again(this, [=, this] { GetTop(cb, cb_warning, sendCount + 1); });
-    GuildRequests::OnRefused(code, text, sendCount, again, cb_warning);
-  };
-  SocialsvProtoGen::Send(proto::GetTopGuildSendData(), {this, received}, {this, refused});
+  return {this, received};
+}
+
+// The server announces some news once, whoever asks. The hall tells of them.
+void GuildManager::KeepUntold(GetTopGuildReceiveData& reply) const {
+  if (!topData || topData->my_guild.empty() || reply.my_guild.empty()) return;
+  const proto::GuildMyInfo& before = topData->my_guild[0];
+  proto::GuildMyInfo& own = reply.my_guild[0];
+  if (before.guild.guildid != own.guild.guildid) return;
+  const bool hasTitles = isRecivNewGuildTitle() && !areTitlesTold_ && HasNews(*topData);
+  if (hasTitles && !HasNews(reply)) reply.new_guild_title = topData->new_guild_title;
+  if (!isTradeRankTold_ && !before.my_stamina_trade.empty() && !own.my_stamina_trade.empty() &&
+      own.my_stamina_trade[0].old_trade_rank.empty()) {
+    own.my_stamina_trade[0].old_trade_rank = before.my_stamina_trade[0].old_trade_rank;
+  }
+  const bool canStillLead = !own.on_leader_change_button.empty() && own.on_leader_change_button[0] != 0;
+  if (!isLeaderChangeTold_ && canStillLead && own.on_leader_change_popup.empty()) {
+    own.on_leader_change_popup = before.on_leader_change_popup;
+  }
 }
 
 void GuildManager::TakeTop(const std::shared_ptr<const GetTopGuildReceiveData>& reply) {
   topData = reply;
-  areTitlesSeen_ = areTitlesTold_ = isLeaderChangeTold_ = false;
+  areTitlesSeen_ = areTitlesTold_ = isTradeRankTold_ = isLeaderChangeTold_ = false;
   myGuild = First(reply, reply->my_guild);
   if (myGuild) {
     if (!myGuild->rankup_old_guildrank.empty()) oldRank = myGuild->rankup_old_guildrank[0];

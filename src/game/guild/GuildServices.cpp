@@ -31,6 +31,7 @@ bool GuildManager::isCanStaminaTrade() const {
 }
 
 void GuildManager::ForgetOldTradeRank() {
+  isTradeRankTold_ = true;
   if (!myStaminaTrade) return;
   const auto now = std::make_shared<proto::GuildStaminaTradeMyInfo>(*myStaminaTrade);
   now->old_trade_rank.clear();

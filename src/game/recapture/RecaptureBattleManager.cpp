@@ -21,6 +21,7 @@
 #include "ui/effects/Transitions.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 
 // The event as a whole, its battles and its pages. RecaptureMap.cpp has the map, RecaptureLogs.cpp logs and rankings.
 
@@ -109,7 +110,7 @@ void RecaptureBattleManager::SendStartEventRecaptureBattle(const Done& success, 
                           [success](std::shared_ptr<proto::StartEventRecaptureBattleReceiveData> reply) {
                             if (reply->cancel_reason.empty()) return success();
                             CancelRecaptureBattle(reply->cancel_reason[0],
-                                                  reply->battle_user.empty() ? "" : reply->battle_user[0].name);
+                                                  reply->battle_user.empty() ? "" : AsWritten(reply->battle_user[0].name));
                           }},
                          warning);
 }
@@ -168,4 +169,19 @@ void RecaptureBattleManager::OpenDrinkNotice() {
 
 void RecaptureBattleManager::OpenDifficultyNotice() {
   Open("RecaptureBattleOpenDifficultyNotice");
+}
+
+void RecaptureBattleManager::OpenLastBossCutin() {
+  Open("RecaptureBattleLastBossCutin");
+}
+
+void RecaptureBattleManager::OpenModeConfirm(ModeConfirmFrom from) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->id = int32_t(from);
+  PageManager::instance()->mainContext->Change("RecaptureBattleModeConfirm", ev.obj());
+}
+
+bool RecaptureBattleManager::PlayCommonTutorial(const Done& end_cb, const Refused& /*warning_cb*/) {
+  end_cb();
+  return false;
 }

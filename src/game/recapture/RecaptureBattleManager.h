@@ -38,6 +38,7 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   bool isHeld() const; // it can be seen
   bool isOpen() const; // it is played
   int32_t startMonth() const;
+  int32_t DayOf(int64_t time) const; // of the event, from 1 on
 
   // The map, as the server last told it; null until then, and while it is fetched. Without an event nothing is sent.
   std::shared_ptr<TopData> topData;
@@ -139,6 +140,11 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   void OpenRateNotice() const;
   static void OpenDrinkNotice();
   static void OpenDifficultyNotice();
+  static void OpenLastBossCutin();
+  enum class ModeConfirmFrom : int32_t { Guild, Home };
+  static void OpenModeConfirm(ModeConfirmFrom from);
+  // False: the event has no lesson of its own, so what comes after it begins at once.
+  static bool PlayCommonTutorial(const Done& end_cb, const Refused& warning_cb);
 
   COMPONENT(RecaptureBattleManager, ComponentSingleton<RecaptureBattleManager>)
 

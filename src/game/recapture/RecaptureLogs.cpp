@@ -36,23 +36,24 @@ void RecaptureBattleManager::SendGetEventRecaptureBattleLog(int32_t stage_no, st
                          cb_warning);
 }
 
+int32_t RecaptureBattleManager::DayOf(int64_t time) const {
+  return Utility::GetProgressDay(recaptureBattleCache->main_schedule.start_time, time) + 1;
+}
+
 // Begins with the oldest one: a place's gauge is the sum of all that came before.
 void RecaptureBattleManager::SortLogs(LogData& log) const {
   auto& logs = log.logData->logs;
   std::ranges::stable_sort(logs, std::greater(), &proto::RecaptureBattleLogInfo::time);
   if (logs.empty() || !recaptureBattleCache) return;
-  const auto dayOf = [start = recaptureBattleCache->main_schedule.start_time](int64_t time) {
-    return Utility::GetProgressDay(start, time) + 1;
-  };
   std::vector<LogDetailData>& rows = log.logDetailList; // turned over at the end
-  int32_t day = dayOf(logs.back().time);
+  int32_t day = DayOf(logs.back().time);
   const auto closeDay = [&](int32_t next) {
     if (day < next) rows.push_back({.day = std::exchange(day, next)});
   };
   std::map<int32_t, int32_t> gauges;
   for (auto one = logs.rbegin(); one != logs.rend(); ++one) {
     using enum LogDetailData::TYPE;
-    closeDay(dayOf(one->time));
+    closeDay(DayOf(one->time));
     LogDetailData row{.day = day, .log = {log.logData, &*one}, .gauge = gauges[one->number] += one->get_gauge};
     using Kind = RecaptureBattleDamageLogType;
     if (one->damage_log_type == Kind::DefeatAgain) row.type = DEFEAT_AGAIN;
@@ -60,7 +61,7 @@ void RecaptureBattleManager::SortLogs(LogData& log) const {
     if (one->damage_log_type == Kind::Damage) row.type = one->get_gauge < 1 ? CHALLENGE : DAMAGE;
     rows.push_back(std::move(row));
   }
-  closeDay(dayOf(UnixTime::Now()));
+  closeDay(DayOf(UnixTime::Now()));
   std::ranges::reverse(rows);
 }
 

@@ -12,6 +12,7 @@
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/root/UIManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(ArenaResultPage, txt_PlayerNames, txt_PlayerLvNums, rt_WinEFAnchor, twn_StartTween)
@@ -44,7 +45,7 @@ engine::Task<> ArenaResultPage::OnInitialize(PageEvent& ev) {
   if (!battle) return Page::OnInitialize(ev);
   const cache::BattleUserInfo* sides[] = {&battle->my_user, &battle->vs_user};
   for (size_t i = 0; i < std::size(sides); i++) {
-    if (i < txt_PlayerNames.size()) SetText(txt_PlayerNames[i], sides[i]->name);
+    if (i < txt_PlayerNames.size()) SetWritten(txt_PlayerNames[i], sides[i]->name);
     if (i < txt_PlayerLvNums.size()) SetText(txt_PlayerLvNums[i], std::to_string(sides[i]->buser.rank));
   }
   const std::vector<Game> games = Games();

@@ -13,6 +13,7 @@
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(ArenaHistory, lst_List, txt_Blank)
@@ -69,7 +70,7 @@ void ArenaHistoryListItem::UpdateItem(int index, int x, int y) {
     const cache::BattleUserInfo& other = battle->vs_user;
     ArenaGames::ShowMark(img_Results, battle->game_result == GameResult::Win);
     SetText(txt_Date, AgeOf(*battle));
-    SetText(txt_PlayerNameText, other.name);
+    SetWritten(txt_PlayerNameText, other.name);
     SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
     ShowTitles(lnk_NickName, other.buser.select_user_titles);
     const auto& decks = other.buser.player.decks;
@@ -84,7 +85,7 @@ engine::Task<> ArenaHistoryDetail::OnInitialize(PageEvent& ev) {
   const auto battle = Arena().selectHistoryInfo();
   if (battle) {
     ArenaGames::ShowMark(img_Results, battle->game_result == GameResult::Win);
-    SetText(txt_PlayerName, battle->vs_user.name);
+    SetWritten(txt_PlayerName, battle->vs_user.name);
     SetText(txt_PlayerLvNum, std::to_string(battle->vs_user.buser.rank));
     SetText(txt_EnemyRank, ArenaRankPlate::TextOf(battle->vs_rank));
     ShowTitles(lnk_NickName, battle->vs_user.buser.select_user_titles);

@@ -14,6 +14,7 @@
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicList.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
@@ -55,7 +56,7 @@ void ArenaDuel::Show() const {
     if (side < std::min(plates.size(), ranks.size())) {
       ArenaRankPlate{plates[side], ranks[side]}.Show(rank, rankingLabels);
     }
-    if (side < names.size()) SetText(names[side], name);
+    if (side < names.size()) SetWritten(names[side], name);
   };
   const auto record = ArenaManager::userArenaInfo();
   show(0, record ? record->arena_last_rank : 0, UserManager::instance()->username());

@@ -11,6 +11,7 @@
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
 #include "ui/lists/FilledList.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(ArenaUserRow, img_Ranking, txt_Rank, txt_PlayerNameText, txt_PlayerLvNum, lnk_NickName, rankingLabels)
@@ -21,7 +22,7 @@ COMPONENT_FIELDS(ArenaTrinityOpponentDetailListItem, txt_TotalPowers, lnk_Decks)
 
 void ArenaUserRow::ShowUser(const rocache::ReadOnlyArenaUser& user) const {
   ArenaRankPlate{img_Ranking, txt_Rank}.Show(ArenaRankPlate::RankOf(user), rankingLabels);
-  SetText(txt_PlayerNameText, user.name);
+  SetWritten(txt_PlayerNameText, user.name);
   SetText(txt_PlayerLvNum, std::to_string(user.battle_user.rank));
   ShowTitles(lnk_NickName, user.battle_user.select_user_titles);
 }

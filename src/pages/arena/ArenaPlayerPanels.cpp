@@ -20,6 +20,7 @@
 #include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
 #include "ui/effects/Drumroll.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -32,7 +33,7 @@ COMPONENT_FIELDS(ArenaPrizeMeter, go_Base, twn_PrizePoints, cmp_Icon)
 
 void ArenaPlayerDetail::UpdatePlayerDetail(int32_t time_reward_hourly_pay) {
   const UserManager& player = *UserManager::instance();
-  SetText(txt_PlayerNameText, player.username());
+  SetWritten(txt_PlayerNameText, player.username());
   if (player.status) SetText(txt_PlayerLvNum, std::to_string(player.status->rank));
 
   const auto deck =

@@ -17,6 +17,7 @@
 #include "ui/Widgets.h"
 #include "ui/effects/Drumroll.h"
 #include "ui/lists/DynamicList.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(ArenaRanking, txt_GroupID, go_Details, drm_CurrentRank, go_EmptyRank, txt_BestRank, txt_PlayerNameText,
@@ -49,7 +50,7 @@ void ArenaRanking::ShowPlayer(bool isTrinity) {
     if (rank < 1) counter->SetEmpty("-");
   }
   SetText(isTrinity ? txt_TrinityBestRank : txt_BestRank, ArenaRankPlate::TextOf(best));
-  SetText(isTrinity ? txt_TrinityPlayerNameText : txt_PlayerNameText, player.username());
+  SetWritten(isTrinity ? txt_TrinityPlayerNameText : txt_PlayerNameText, player.username());
   if (player.status) {
     SetText(isTrinity ? txt_TrinityPlayerLvNum : txt_PlayerLvNum, std::to_string(player.status->rank));
   }

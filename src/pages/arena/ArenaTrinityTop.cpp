@@ -28,6 +28,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -70,7 +71,7 @@ void ArenaTrinityTop::ShowPlayer() {
     if (rank < 1) drm_CurrentRank->SetEmpty("-");
   }
   SetText(txt_BestRank, ArenaRankPlate::TextOf(record ? record->arena_best_rank : 0));
-  SetText(txt_PlayerNameText, player.username());
+  SetWritten(txt_PlayerNameText, player.username());
   if (player.status) SetText(txt_PlayerLvNum, std::to_string(player.status->rank));
   SetText(txt_BattleCoinNum, ZunUIUtility::Grouped(player.moneyArenaTrinity()));
 

@@ -12,6 +12,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/SideColor.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(LimitedPvpDirectionEventStart, txt_Phase, txt_PhaseRound, nowPhase)
 COMPONENT_FIELDS(LimitedPvpDirectionEventNext, txt_Phase, txt_PhaseRound)
@@ -67,7 +68,7 @@ void LimitedPvpDirectionPlayerIntro::SetupUsers(const std::vector<proto::EventLi
 void LimitedPvpDirectionPlayerIntro::SetupUser(const MemberUIElement& member,
                                                const proto::EventLimitedPvpBattleUser& user) {
   const cache::BattleUserCache& battler = user.b.battle_user;
-  SetText(member.txt_UserName, user.b.name);
+  SetWritten(member.txt_UserName, user.b.name);
   SetText(member.txt_UserLv, std::to_string(battler.rank));
   SetText(member.txt_UserRank, Words("limited_pvp_top_rank", user.rank_number));
   ShowPlayerFace(member.img_UserIcon, battler.profile_cardid);

@@ -14,6 +14,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/navigation/PagesBelow.h"
+#include "ui/text/WrittenText.h"
 #include "ui/tweens/TweenGroup.h"
 
 DESCRIPTION_OF(LimitedPvpDirectionTop::PlayTweenAnimElement, tweenName, waitTime, stopTweenGroups)
@@ -89,7 +90,7 @@ int32_t LimitedPvpDirectionTop::ShowRanking(const Before& before) {
   int32_t ownRow = 0;
   for (size_t i = 0; i < before.ranking.size(); i++) {
     const auto& user = before.ranking[i];
-    if (user.rank_number == 1) SetText(txt_topUserName, user.user.name);
+    if (user.rank_number == 1) SetWritten(txt_topUserName, user.user.name);
     if (user.user.user_inviteid == UserManager::instance()->playerID()) ownRow = int32_t(i) + 1;
   }
   for (size_t i = 0; i < finalRoundResultDeckMember.size(); i++) {

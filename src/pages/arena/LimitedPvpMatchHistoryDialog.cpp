@@ -15,6 +15,7 @@
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(LimitedPvpMatchHistoryDialog, lst_History, txt_NowPhase, txt_RankPoint, txt_Blank)
 COMPONENT_FIELDS(LimitedPvpMatchHistoryListitem, img_UserIcon, img_Results, txt_GetPointText, txt_PlayerNameText,
@@ -65,7 +66,7 @@ void LimitedPvpMatchHistoryListitem::UpdateItem(int index, int x, int y) {
     const cache::BattleUserInfo& other = battle.vs_user;
     ArenaGames::ShowMark(img_Results, battle.game_result == GameResult::Win);
     SetText(txt_GetPointText, LimitedPvpLook::ScoreText(battle.eva_point));
-    SetText(txt_PlayerNameText, other.name);
+    SetWritten(txt_PlayerNameText, other.name);
     SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
     ShowPlayerFace(img_UserIcon, other.buser.profile_cardid);
     ShowTitles(lnk_NickName, other.buser.select_user_titles);

@@ -9,6 +9,7 @@
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(LimitedPvpOpponentListItem, img_UserIcon, txt_UserName, txt_UserLv, btn_Base, go_ButtonDisable,
@@ -16,7 +17,7 @@ COMPONENT_FIELDS(LimitedPvpOpponentListItem, img_UserIcon, txt_UserName, txt_Use
 
 void LimitedPvpOpponentListItem::Setup(int32_t index, const proto::EventLimitedPvpBattleUser& user) {
   const cache::BattleUserCache& battler = user.b.battle_user;
-  SetText(txt_UserName, user.b.name);
+  SetWritten(txt_UserName, user.b.name);
   SetText(txt_UserLv, std::to_string(battler.rank));
   ShowPlayerFace(img_UserIcon, battler.profile_cardid);
   if (auto* deck = ShowLinked<DeckSimpleItem>(lnk_Deck)) {

@@ -19,6 +19,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/SplitAlphaRawImage.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(LimitedPvpCommonDeckMember, img_BattleChara, go_BaseBattleChara, go_EmptyBattleChara,
@@ -68,7 +69,7 @@ engine::Task<> LimitedPvpOpponentUserDetailDialog::OnPretreat(PageEvent& ev) {
 
 void LimitedPvpOpponentUserDetailDialog::Setup(const proto::EventLimitedPvpBattleUser& user) {
   const cache::BattleUserCache& battler = user.b.battle_user;
-  SetText(txt_UserName, user.b.name);
+  SetWritten(txt_UserName, user.b.name);
   SetText(txt_UserLv, std::to_string(battler.rank));
   ShowTitles(lnk_NickName, battler.select_user_titles);
   ShowPortrait(battler.profile_cardid);

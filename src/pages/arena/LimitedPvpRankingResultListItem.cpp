@@ -11,6 +11,7 @@
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(LimitedPvpRankingResultListItem, img_Base, baseSprite, img_UserIcon, txt_UserName, txt_UserLv,
                  lnk_NickName, txt_UserTotalScore, img_Rank, rankSprite)
@@ -39,7 +40,7 @@ void LimitedPvpRankingResultListItem::Setup(const proto::EventLimitedPvpResultRa
 
 void LimitedPvpRankingResultListItem::ShowRow(const Row& row) {
   if (size_t(row.isPlayer) < baseSprite.size()) SetSprite(img_Base, baseSprite[size_t(row.isPlayer)]);
-  SetText(txt_UserName, row.name);
+  SetWritten(txt_UserName, row.name);
   SetText(txt_UserLv, std::to_string(row.rank));
   ShowPlayerFace(img_UserIcon, row.profileCardId);
   ShowTitles(lnk_NickName, row.titles);

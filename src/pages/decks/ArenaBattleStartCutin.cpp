@@ -28,6 +28,7 @@
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageBase.h"
 #include "ui/root/UISystemManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(ArenaBattleStartCutin, twn_Anime, twn_Next, cmp_BattleStart, img_Characters, img_Rankings, txt_Ranks,
@@ -100,7 +101,7 @@ void ArenaBattleStartCutin::SetupLimitedPvp() {
 
 void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
                                      const std::vector<engine::Ref<UserTitleIcon>>& titles) {
-  if (index < txt_PlayerNames.size()) SetText(txt_PlayerNames[index], side.name);
+  if (index < txt_PlayerNames.size()) SetWritten(txt_PlayerNames[index], side.name);
   if (index < std::min(txt_Ranks.size(), img_Rankings.size())) {
     ArenaRankPlate{img_Rankings[index], txt_Ranks[index]}.Show(side.rank, rankingLabels);
   }

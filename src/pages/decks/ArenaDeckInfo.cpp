@@ -11,6 +11,7 @@
 #include "shared/icons/UserTitleIcon.h"
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(ArenaDeckInfo, img_Ranking, txt_Rank, txt_UserName, txt_UserLavel, txt_Strength, cmp_UserTitleIcon,
                  charaIcon, rankingLabels)
@@ -19,7 +20,7 @@ void ArenaDeckInfo::Setup() {
   const auto opponent = ArenaManager::instance()->selectOpponentData();
   if (!opponent) return;
   ArenaRankPlate{img_Ranking, txt_Rank}.Show(ArenaRankPlate::RankOf(*opponent), rankingLabels);
-  SetText(txt_UserName, opponent->name);
+  SetWritten(txt_UserName, opponent->name);
   SetText(txt_UserLavel, std::to_string(opponent->battle_user.rank));
 
   ShowTitles(cmp_UserTitleIcon, opponent->battle_user.select_user_titles);

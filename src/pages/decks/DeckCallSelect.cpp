@@ -12,6 +12,7 @@
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 DESCRIPTION_OF(DeckCallSelect::GroupUIItem, button, text, textSelect_base, textSelect, golock)
@@ -55,8 +56,8 @@ engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
   const bool isLocked = TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false);
   for (size_t i = 0; i < groupUIItems.size(); i++) {
     const GroupUIItem& item = groupUIItems[i];
-    SetText(item.text, Decks().GetGroupName(int32_t(i)));
-    SetText(item.textSelect, Decks().GetGroupName(int32_t(i)));
+    SetWritten(item.text, Decks().GetGroupName(int32_t(i)));
+    SetWritten(item.textSelect, Decks().GetGroupName(int32_t(i)));
     item.button->clickEventID = int32_t(i);
     item.button->SetInteractable(i == 0 || !isLocked);
     Show(item.golock, i > 0 && isLocked);

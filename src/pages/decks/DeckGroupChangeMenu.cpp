@@ -7,6 +7,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageBase.h"
+#include "ui/text/WrittenText.h"
 #include "ui/tweens/FadingLock.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -23,7 +24,7 @@ void DeckGroupChangeMenu::Open() {
   Object().SetActive(true);
   for (size_t i = 0; i < cmp_changeMenus.size(); i++) {
     const ChangeMenu& menu = cmp_changeMenus[i];
-    SetText(menu.text, DeckManager::instance()->GetGroupName(int32_t(i)));
+    SetWritten(menu.text, DeckManager::instance()->GetGroupName(int32_t(i)));
     if (menu.button) menu.button->clickEventID = int32_t(i);
     FadingLock::Show(menu.lock_icon, i > 0 && !PlayerPrefsWrapper::GetIsDeck(groupsOpened));
   }

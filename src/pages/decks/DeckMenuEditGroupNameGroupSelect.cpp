@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
 #include "ui/Widgets.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 DESCRIPTION_OF(DeckMenuEditGroupNameGroupSelect::GroupNameSeletData, btn_Group, selected, normal, selectedName,
@@ -13,8 +14,8 @@ engine::Task<> DeckMenuEditGroupNameGroupSelect::OnInitialize(PageEvent& ev) {
   for (size_t i = 0; i < cmp_GroupNameSelectDatas.size(); i++) {
     const GroupNameSeletData& group = cmp_GroupNameSelectDatas[i];
     const std::string name = DeckManager::instance()->GetGroupName(int32_t(i));
-    SetText(group.selectedName, name);
-    SetText(group.normalName, name);
+    SetWritten(group.selectedName, name);
+    SetWritten(group.normalName, name);
     if (group.btn_Group) group.btn_Group->clickEventID = int32_t(i);
   }
   Select(ev.id);

@@ -34,6 +34,7 @@
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/NameField.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -256,7 +257,7 @@ void DeckTop::ShowDeck() {
   if (!deck) return;
   if (swt_ListIndicator) swt_ListIndicator->SetActiveSwitcherIndex(Decks().editDeckIndex());
   ShowName(UserDeckInfoEx::GetName(*deck));
-  SetText(txt_TeamGroup, Decks().GetGroupName(Decks().editDeckGroupIndex()));
+  SetWritten(txt_TeamGroup, Decks().GetGroupName(Decks().editDeckGroupIndex()));
   const int32_t power = UserDeckInfoEx::GetTotal(*deck);
   SetText(txt_TeamTotalStrength, std::to_string(power));
   statusDetail.SetUsable(power > 0);

@@ -21,6 +21,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/ToggleEx.h"
@@ -173,10 +174,10 @@ void EventFloodCoopDamageRanking::ShowPlace(const proto::RankingInfo& info) cons
 }
 
 void EventFloodCoopDamageRanking::ShowDamages(const proto::RankingInfo& info) const {
-  SetText(cmp_PlayerInfo.txt_NameText, UserManager::instance()->username());
+  SetWritten(cmp_PlayerInfo.txt_NameText, UserManager::instance()->username());
   SetText(cmp_PlayerInfo.txt_DamageText, DamageText(PlayersDamage(info)));
   const auto guild = GuildManager::isGuildJoined() ? GuildManager::guild() : nullptr;
-  SetText(cmp_GuildInfo.txt_NameText, guild ? guild->cache_guild_name : Words("flood_coop_damage_ranking_guild", 1));
+  SetWritten(cmp_GuildInfo.txt_NameText, guild ? guild->cache_guild_name : Words("flood_coop_damage_ranking_guild", 1));
   int64_t damage = info.score_point;
   if (selectRankingCategoryTab_ == GuildMember) {
     damage = 0;
@@ -240,7 +241,7 @@ void EventFloodCoopDamageRankingListItem::UpdateItem(int index, int x, int y) {
   const proto::RankingUserInfo* info = getRankingUserFunc(index);
   if (!info) return;
   ArenaRankPlate{img_Ranking, txt_Rank}.Show(info->ranking_rank, rankingLabels);
-  SetText(txt_PlayerNameText, info->name);
+  SetWritten(txt_PlayerNameText, info->name);
   SetText(txt_Damage, ZunUIUtility::Grouped(info->score_point));
   const bool isGuild = draw_ranking_type == Guild;
   for (const auto& part : {go_GuildNickNameBase, go_GuildRankBase, go_GuildCommentBase, go_GuildMemberBase}) {
@@ -260,7 +261,7 @@ void EventFloodCoopDamageRankingListItem::ShowPlayer(const cache::EventFloodCoop
   ShowTitles(cmp_NickName, user.select_user_titles);
   ShowPlayerFace(img_CharacterIcon, user.profile_cardid);
   for (size_t i = 0; i < txt_OtherPlayerNames.size(); i++) {
-    SetText(txt_OtherPlayerNames[i], i < user.other_users.size() ? user.other_users[i].name : "-");
+    SetWritten(txt_OtherPlayerNames[i], i < user.other_users.size() ? user.other_users[i].name : "-");
   }
 }
 
@@ -271,7 +272,7 @@ void EventFloodCoopDamageRankingListItem::ShowGuild(const cache::RankingGuildCac
   }
   ShowPlayerFace(img_CharacterIcon, guild.leader_profile_cardid);
   SetText(txt_GuildRank, std::to_string(guild.rank));
-  SetText(txt_GuildComment, guild.comment);
+  SetWritten(txt_GuildComment, guild.comment);
   const auto rank = GuildRankContainer::Find(guild.rank);
   SetText(txt_GuildMember, rank ? Words("guild_info", 4, guild.member_num, rank->maxMemberNum) : "");
 }

@@ -90,6 +90,7 @@ void EventFloodCoopTop::OnPageStart() {
 
 engine::Task<> EventFloodCoopTop::OnReturn(PageEvent& ev) {
   if (!isError_) {
+    if (ev.page == "EventFloodCoopRescueRoom") isCalledForHelp_ = !Floods().rescueRoomsData.empty();
     UpdateRescueButton();
     if (ev.page == "EventFloodCoopDamageRanking") UpdateRanks();
     if (ev.page == "EventFloodCoopStoryChapterUnlock") isStoryChosen_ = ev.name == "PlayStory";
@@ -127,7 +128,12 @@ engine::Task<> EventFloodCoopTop::Load(int32_t event_topid) {
     co_return EventScreens::Leave(*this, refused->code, refused->text);
   }
   co_await ReceiveRewards();
-  if (!Floods().topData->exists_coop_rescue.empty()) co_await FindRescueRooms();
+  isCalledForHelp_ = !Floods().topData->exists_coop_rescue.empty();
+  if (!isCalledForHelp_) co_return;
+  Floods().LoadAheadRescueRooms({this, [this] {
+                                   isCalledForHelp_ = !Floods().rescueRoomsData.empty();
+                                   UpdateRescueButton();
+                                 }});
 }
 
 engine::Task<> EventFloodCoopTop::ReceiveRewards() {
@@ -139,16 +145,6 @@ engine::Task<> EventFloodCoopTop::ReceiveRewards() {
   };
   const auto refuse = [end = received.Closer()](int64_t, const std::string&) { end(); };
   if (Floods().TrySendReceiveEventFloodCoopRewardList({this, add}, {this, refuse})) co_await received;
-}
-
-engine::Task<> EventFloodCoopTop::FindRescueRooms() {
-  const Answer<bool> found;
-  const auto refuse = [this, end = found.Closer()](int64_t code, const std::string& text) {
-    CommonWarningCallback(code, text);
-    end();
-  };
-  Floods().SendGetEventFloodCoopRescueRoomList({this, found.Closer()}, {this, refuse});
-  co_await found;
 }
 
 // What is shown
@@ -260,7 +256,7 @@ void EventFloodCoopTop::ShowMissionBadge() {
 }
 
 void EventFloodCoopTop::UpdateRescueButton() {
-  const bool isCalled = Floods().isOpen() && !Floods().rescueRoomsData.empty();
+  const bool isCalled = Floods().isOpen() && isCalledForHelp_;
   ZunUIUtility::ShowButtonDisable(btn_Rescue.Get(), !isCalled);
   Show(go_RescueBadge, isCalled);
 }
@@ -309,7 +305,7 @@ bool EventFloodCoopTop::ToRoomNumber(PageEvent&) {
 
 bool EventFloodCoopTop::ToRescue(PageEvent&) {
   if (TellIfOver()) return true;
-  if (!Floods().rescueRoomsData.empty()) return false;
+  if (isCalledForHelp_) return false;
   ShowBelt("flood_coop_top_warning", 2);
   return true;
 }

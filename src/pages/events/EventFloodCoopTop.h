@@ -86,7 +86,6 @@ class EventFloodCoopTop : public Page {
   // What the server tells
   engine::Task<> Load(int32_t event_topid);
   engine::Task<> ReceiveRewards();
-  engine::Task<> FindRescueRooms();
 
   // What is shown
   void UpdateDisplay();
@@ -124,5 +123,6 @@ class EventFloodCoopTop : public Page {
   std::vector<std::shared_ptr<CoopResults>> results_;   // still to be shown
   bool areStoriesOffered_ = false;
   bool isStoryChosen_ = false;
+  bool isCalledForHelp_ = false; // rooms wait for somebody
   engine::TaskHandle telling_;
 };

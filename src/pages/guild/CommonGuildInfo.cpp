@@ -3,10 +3,10 @@
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildInfoEx.h"
 #include "game/guild/GuildManager.h"
-#include "pages/guild/WrittenText.h"
 #include "records/data/Guilds.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CommonGuildInfo, btn_Button, img_CharacterIcon, txt_GuildLevel, txt_GuildName, txt_MemberNum,

@@ -8,11 +8,11 @@
 #include "data/time/UnixTime.h"
 #include "engine/draw/Sprite.h"
 #include "game/guild/GuildManager.h"
-#include "pages/guild/WrittenText.h"
 #include "records/data/Guilds.h"
 #include "shared/icons/PlayerFace.h"
 #include "shared/icons/UserTitleIcon.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 

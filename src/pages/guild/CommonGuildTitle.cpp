@@ -6,9 +6,9 @@
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildLevelIcon.h"
 #include "pages/guild/GuildLevelExpGauge.h"
-#include "pages/guild/WrittenText.h"
 #include "records/data/Guilds.h"
 #include "shared/icons/GuildTitleIcon.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(CommonGuildTitle, cmp_GuildLevelExpGauge, cmp_CommonGuildLevelIcon, txt_GuildName, go_MemberNum,
                  txt_MemberNum, go_TopSpace, go_BottomSpace, go_Buttons, go_InformationBadge, go_SettingBadge,

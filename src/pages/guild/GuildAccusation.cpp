@@ -3,11 +3,11 @@
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
 #include "game/guild/GuildManager.h"
-#include "pages/guild/WrittenText.h"
 #include "records/SvErr.h"
 #include "records/data/Guilds.h"
 #include "records/methods/GuildChat.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(GuildAccusation, txt_Name, txt_Time, txt_Message, tgl_Reason)

@@ -3,11 +3,11 @@
 #include "data/tables/TextTables.h"
 #include "engine/text/Format.h"
 #include "game/guild/GuildBattleManager.h"
-#include "pages/guild/WrittenText.h"
 #include "records/data/GuildBattles.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicElements.h"
+#include "ui/text/WrittenText.h"
 
 using Row = GuildDamageLog::DamageLogData;
 

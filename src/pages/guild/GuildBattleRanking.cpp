@@ -7,13 +7,13 @@
 #include "engine/draw/Sprite.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
-#include "pages/guild/WrittenText.h"
 #include "records/methods/GuildBattle.h"
 #include "records/player/Battles.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(GuildBattleRanking, swt_Tabs, txt_Summary, lst_Ranking, txt_MyName, txt_MyRank, txt_MyScore,

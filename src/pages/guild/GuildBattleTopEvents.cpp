@@ -16,6 +16,7 @@
 #include "shared/dialogs/Belt.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 
 bool GuildBattleTop::OnEvent(PageEvent& ev) {
   using Self = GuildBattleTop;
@@ -111,7 +112,7 @@ engine::Task<bool> GuildBattleTop::AskWhetherAlone() {
   const auto fighter = std::ranges::find(GuildBattles().damageLog.battleStartList,
                                          GuildBattles().selectEnemyInfo()->enemy_cardid,
                                          &GuildDamageLog::DamageLogData::enemy_cardid);
-  const std::string name = fighter->log->user_name;
+  const std::string name = AsWritten(fighter->log->user_name);
   const engine::Answer<bool> answer;
   PageManager::instance()->OpenSystemYesNo(Words("guild_battle_start", 2, name), {this, answer.Taker()},
                                            Words("guild_battle_start", 1));

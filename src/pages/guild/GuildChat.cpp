@@ -8,9 +8,9 @@
 #include "game/guild/GuildManager.h"
 #include "pages/guild/GuildChatListItems.h"
 #include "pages/guild/GuildStampList.h"
-#include "pages/guild/WrittenText.h"
 #include "records/data/Guilds.h"
 #include "records/player/ServerConst.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/InputFieldEx.h"
@@ -78,6 +78,7 @@ void GuildChat::AddChats(GuildChatFocus focus) {
   const bool wasAtEnd = lst_ChatList->elementViewPosition().y >= Bottom() - scrollBottomCheckInterval;
   for (size_t i = shown; i < chat.size(); i++) AddChat(chat[i]);
   lst_ChatList->ApplyElements(chatListTotalSize_);
+  if (shown == 0) return FocusChatUnread(); // he has just come
   const bool follows = focus == GuildChatFocus::Force || (focus == GuildChatFocus::Auto && wasAtEnd);
   if (follows) GlideToBottom();
 }
@@ -94,7 +95,7 @@ void GuildChat::AddChat(const ChatData& chat_data) {
   chatListPos_.y += size.y;
 }
 
-void GuildChat::RefleshChat(bool is_reload, const Refused& cb_warning) {
+void GuildChat::RefleshChat(bool is_reload, const Refused& cb_failure) {
   const Done rebuild(this, [this, place = lst_ChatList->elementViewPosition().y] {
     ClearRows();
     AddChats(GuildChatFocus::None);
@@ -103,7 +104,7 @@ void GuildChat::RefleshChat(bool is_reload, const Refused& cb_warning) {
   });
   if (!is_reload) return rebuild();
   Guilds().ClearChatData();
-  Guilds().SendGuildGetChatList(rebuild, cb_warning);
+  Guilds().PollChatList(rebuild, cb_failure);
 }
 
 void GuildChat::UpdateChatList() {

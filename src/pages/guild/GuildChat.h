@@ -51,7 +51,7 @@ class GuildChat : public engine::Component, public DynamicElements::IElementSnap
   void InitChatList(); // empties it, and what the player has begun to write
   void AddChats(GuildChatFocus focus);
   // Builds it anew where it stands, after asking the server again with is_reload.
-  void RefleshChat(bool is_reload, const Refused& cb_warning);
+  void RefleshChat(bool is_reload, const Refused& cb_failure);
   void UpdateChatList(); // the rows in sight
   void FocusChatBottom();
   void FocusChatUnread();

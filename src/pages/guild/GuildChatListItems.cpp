@@ -10,13 +10,14 @@
 #include "engine/text/Numbers.h"
 #include "engine/ui/LinearLayoutGroup.h"
 #include "game/guild/GuildManager.h"
-#include "pages/guild/WrittenText.h"
 #include "records/data/Guilds.h"
 #include "shared/icons/PlayerFace.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextEx.h"
+#include "ui/text/TextProhibition.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(GuildChatListItemBase, txt_Time, txt_UserName, img_CharacterIcon, btn_DeleteButton, btn_ReportButton,
@@ -46,8 +47,13 @@ void ShowButton(const engine::Ref<ButtonEx>& button, int index, bool isShown) {
 
 float GuildChatListItemBase::ExtraHeightFor(const proto::GuildChatInfo& line) {
   if (!txt_MessageTemplate || line.msg.empty()) return 0;
+  return std::max(txt_MessageTemplate->GetPreferredHeightDifference(InLines(Said(line))), 0.0f);
+}
+
+std::string GuildChatListItemBase::InLines(const std::string& written) const {
+  if (!txt_MessageTemplate) return written;
   txt_MessageTemplate->SetRichText(false);
-  return std::max(txt_MessageTemplate->GetPreferredHeightDifference(Said(line)), 0.0f);
+  return TextProhibition::Break(*txt_MessageTemplate, written, true);
 }
 
 void GuildChatListItemBase::Refresh(DynamicElements&, int elementIndex, DynamicElement& element) {
@@ -75,7 +81,7 @@ void GuildChatListItemBase::ShowButtons(int elementIndex, const proto::GuildChat
 }
 
 void GuildChatListMessageItem::ShowMessage(const proto::GuildChatInfo& line) {
-  SetWritten(txt_Message, SaidOrDeleted(line));
+  SetWritten(txt_Message, InLines(SaidOrDeleted(line)));
   if (!txt_Message || !txt_MessageTemplate || !rt_TextArea || !cmp_TextArea) return;
   const float most = txt_MessageTemplate->Rectangle().Size().x;
   const float edges = cmp_TextArea->Padding().Along(engine::AxisX);

@@ -38,6 +38,8 @@ class GuildChatListItemBase : public DynamicElementBase {
 
  protected:
   virtual void ShowMessage(const proto::GuildChatInfo& /*line*/) {}
+  // Broken as the template is wide.
+  std::string InLines(const std::string& written) const;
 
  private:
   void ShowButtons(int elementIndex, const proto::GuildChatInfo& line);

@@ -3,8 +3,8 @@
 #include "data/tables/TextTables.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/graphics/Text.h"
-#include "pages/guild/WrittenText.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/InputFieldEx.h"
 

@@ -5,9 +5,9 @@
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildMemberInfo.h"
 #include "pages/guild/CommonGuildTitle.h"
-#include "pages/guild/WrittenText.h"
 #include "records/data/Guilds.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
@@ -25,7 +25,7 @@ bool HasRequested() {
 // The manager hears of the answer: the page may be gone by then.
 void TellResult(int32_t texts, const std::string& guildName) {
   PageManager* manager = PageManager::instance().Get();
-  manager->OpenSystemMessage(Words("guild_join_result", texts + 3, WithoutBreaks(guildName)),
+  manager->OpenSystemMessage(Words("guild_join_result", texts + 3, AsWritten(WithoutBreaks(guildName))),
                              {manager, &OpenGuildTopAnew}, Words("guild_join_result", texts + 1),
                              Words("guild_join_result", texts + 2));
 }

@@ -5,16 +5,23 @@
 #include "game/guild/GuildInfoEx.h"
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildTitle.h"
+#include "records/methods/Guilds.h"
 #include "ui/Widgets.h"
 
 COMPONENT_FIELDS(GuildMemberList, lnk_GuildTitle, txt_NowMemberNum, txt_MaxMemberNum, txt_SortText)
 
 engine::Task<> GuildMemberList::OnInitialize(PageEvent& ev) {
-  const GuildManager& guilds = *GuildManager::instance();
-  const proto::GuildInfo* own = guilds.myGuildInfo();
-  if (lnk_GuildTitle) lnk_GuildTitle->Setup(own, GuildTitleMode::ExpOnly);
-  SetText(txt_NowMemberNum, std::to_string(own ? guilds.normalGuildMembersAll.size() : 0));
-  SetText(txt_MaxMemberNum, std::to_string(own ? GuildInfoEx::GetMaxMemberNum(*own) : 0));
+  start_ = GuildMemberListStart::Of(ev);
+  const bool isLog = start_.mode == GuildMemberListStart::Mode::Log;
+  if (start_.guild) {
+    for (const auto& member : start_.guild->guild_members) logMemberList_.emplace_back(start_.guild, &member);
+  }
+  const proto::GuildInfo* other = start_.guild ? &start_.guild->guild_info.guild : nullptr;
+  const proto::GuildInfo* guild = isLog ? other : Guilds().myGuildInfo();
+  const size_t count = isLog ? logMemberList_.size() : Guilds().normalGuildMembersAll.size();
+  if (lnk_GuildTitle) lnk_GuildTitle->Setup(guild, GuildTitleMode::ExpOnly);
+  SetText(txt_NowMemberNum, std::to_string(guild ? count : 0));
+  SetText(txt_MaxMemberNum, std::to_string(guild ? GuildInfoEx::GetMaxMemberNum(*guild) : 0));
   UpdateList();
   return GuildMemberPage::OnInitialize(ev);
 }
@@ -25,16 +32,19 @@ engine::Task<> GuildMemberList::OnReturn(PageEvent& ev) {
 }
 
 void GuildMemberList::UpdateList() {
-  const GuildManager& guilds = *GuildManager::instance();
-  SetText(txt_SortText, Words("guild_sort_dir", guilds.memberSortReverse ? 2 : 1));
-  ShowRows(RowsOf(guilds.normalGuildMembersAll, Mode::MemberListBase));
+  SetText(txt_SortText, Words("guild_sort_dir", Guilds().memberSortReverse ? 2 : 1));
+  if (start_.mode == GuildMemberListStart::Mode::Log) {
+    Guilds().SortMembers(logMemberList_);
+    ShowRows(RowsOf(logMemberList_, Mode::None));
+  } else {
+    ShowRows(RowsOf(Guilds().normalGuildMembersAll, Mode::MemberListBase));
+  }
 }
 
 bool GuildMemberList::OnEvent(PageEvent& ev) {
   if (ev.name != "Sort") return GuildMemberPage::OnEvent(ev);
-  GuildManager& guilds = *GuildManager::instance();
-  guilds.memberSortReverse = !guilds.memberSortReverse;
-  guilds.SortGuildMembersAll();
+  Guilds().memberSortReverse = !Guilds().memberSortReverse;
+  Guilds().SortGuildMembersAll();
   UpdateList();
   return true;
 }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "pages/guild/GuildMemberPage.h"
+#include "pages/guild/GuildStarts.h"
 
 class CommonGuildTitle;
 namespace engine {
 class Text;
 }
 
-// All members of the player's guild.
+// All members of the player's guild, or of another one.
 class GuildMemberList : public GuildMemberPage {
  public:
   engine::Ref<CommonGuildTitle> lnk_GuildTitle;
@@ -23,4 +24,7 @@ class GuildMemberList : public GuildMemberPage {
 
  private:
   void UpdateList();
+
+  GuildMemberListStart start_;
+  Members logMemberList_; // of the other guild
 };

@@ -10,13 +10,13 @@
 #include "game/guild/GuildManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "pages/guild/GuildStarts.h"
-#include "pages/guild/WrittenText.h"
 #include "records/methods/GuildChat.h"
 #include "records/player/ServerConst.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(GuildOfficeWorkSupportList, lst_MemberList, btn_AllRecv, go_AllRecv, go_DisableAllRecv,
@@ -115,7 +115,7 @@ bool GuildOfficeWorkSupportList::SupportAll(PageEvent& ev) {
 
 // The hall gets its data anew when something has changed here.
 bool GuildOfficeWorkSupportList::Back(PageEvent& ev) {
-  if (isSendSupport_ || isAllTimeOutRequest()) ev.ints.Add(1);
+  if (isSendSupport_ || (!requests_.empty() && isAllTimeOutRequest())) ev.ints.Add(1);
   return false;
 }
 

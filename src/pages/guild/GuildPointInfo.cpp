@@ -48,12 +48,10 @@ void GuildPointInfo::AddExp(const Refused& cb_warning, const Done& given) {
   if (hasPenalty_ || hasNoExp_) {
     return PageManager::instance()->OpenSystemMessageBelt(Words("guild_exp", hasPenalty_ ? 1 : 3));
   }
-  const auto fetched = [this, given](const auto&) {
+  const auto added = [this, given](const auto&) {
     SetText(txt_GuildPoint, std::to_string(UserAccount::instance()->moneyGuild()));
+    GuildManager::instance()->RefreshGuildParam({});
     given();
-  };
-  const auto added = [=, this](const auto&) {
-    GuildManager::instance()->SendGetGuildParam({this, fetched}, cb_warning);
   };
   GuildManager::instance()->SendAddExpGuildSendData({this, added}, cb_warning);
 }

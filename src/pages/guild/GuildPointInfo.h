@@ -30,7 +30,7 @@ class GuildPointInfo : public engine::Component {
   void InitInfo();
   void UpdateInfo(GuildTitleMode mode);
   void UpdateAddExpButton(GuildTitleMode mode); // each second: a penalty may end
-  // Gives it to the guild; `given` runs when the guild has been fetched anew. Who can't is told why.
+  // Gives it to the guild; `given` runs when the guild has it. Who can't is told why.
   void AddExp(const Refused& cb_warning, const Done& given);
 
   COMPONENT_CLASS(GuildPointInfo, Component)

@@ -10,6 +10,7 @@
 #include "records/data/Guilds.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ Refused OrWithoutWhoLeft(const engine::Tracked* page, const Done& updateList) {
 
 // "Yes" means the member whom the question names, whatever the list shows by then.
 void AskAbout(const engine::Tracked* page, std::string_view texts, const std::string& name, const Done& yes) {
-  PageManager::instance()->OpenSystemYesNo(std::vector{Words(texts, 3, name), Words(texts, 4)},
+  PageManager::instance()->OpenSystemYesNo(std::vector{Words(texts, 3, AsWritten(name)), Words(texts, 4)},
                                            {page,
                                             [yes](bool isYes) {
                                               if (isYes) yes();

@@ -41,6 +41,15 @@ void GuildJoinConfirmStart::Write(PageEvent& ev) const {
   SetInt(ev, int32_t(showType));
 }
 
+GuildMemberListStart GuildMemberListStart::Of(const PageEvent& ev) {
+  return {FirstObject<proto::GetGuildDetailAndMemberGuildReceiveData>(ev), Mode(ev.GetInt(0))};
+}
+
+void GuildMemberListStart::Write(PageEvent& ev) const {
+  SetObject(ev, guild);
+  SetInt(ev, int32_t(mode));
+}
+
 GuildSupportListStart GuildSupportListStart::Of(const PageEvent& ev) {
   return {FirstObject<proto::GetGuildOfficeWorkSupportListReceiveData>(ev)};
 }

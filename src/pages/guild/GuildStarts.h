@@ -7,6 +7,7 @@
 class PageEvent;
 namespace proto {
 struct GetEventGuildBattleRewardDetailReceiveData;
+struct GetGuildDetailAndMemberGuildReceiveData;
 struct GetGuildOfficeWorkSupportListReceiveData;
 struct GetGuildTitleReceiveData;
 struct GuildGetInfo;
@@ -25,6 +26,17 @@ struct GuildJoinConfirmStart {
   ShowType showType{};
 
   static GuildJoinConfirmStart Of(const PageEvent& ev);
+  void Write(PageEvent& ev) const;
+};
+
+// "GuildMemberList": the player's own guild, or another one as it was fetched.
+struct GuildMemberListStart {
+  enum class Mode : int32_t { Mine, Log };
+
+  std::shared_ptr<const proto::GetGuildDetailAndMemberGuildReceiveData> guild; // for Log
+  Mode mode{};
+
+  static GuildMemberListStart Of(const PageEvent& ev);
   void Write(PageEvent& ev) const;
 };
 

@@ -6,9 +6,10 @@
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildJoinConfirm.h"
-#include "pages/guild/WrittenText.h"
+#include "pages/guild/GuildStarts.h"
 #include "records/methods/Guilds.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -33,6 +34,7 @@ engine::Task<> GuildStatus::OnInitialize(PageEvent& ev) {
     SetWritten(txt_JVName, WithoutBreaks(info->guild.name));
     Members members;
     for (const auto& member : start_.guild->guild_members) members.emplace_back(start_.guild, &member);
+    Guilds().SortMembers(members);
     ShowRows(RowsOf(members, CommonGuildMemberInfo::Mode::None));
     ShowButtons();
   }
@@ -40,25 +42,24 @@ engine::Task<> GuildStatus::OnInitialize(PageEvent& ev) {
   return GuildMemberPage::OnInitialize(ev);
 }
 
-// Without its past the page can be used, too.
+// Its past mostly is there before somebody opens the tab.
 void GuildStatus::OnPageStart() {
   GuildMemberPage::OnPageStart();
-  if (!Info() || std::exchange(isHistoryAsked_, true)) return;
-  const auto refused = [this](int64_t code, const std::string& text) {
-    Show(go_HistoryEmpty);
-    CommonWarningCallback(code, text);
-  };
-  GuildBattleManager::instance()->SendGetPlayRankingGuild(Info()->guild.guildid, {this, &GuildStatus::ShowHistory},
-                                                          {this, refused});
+  if (!Info() || isHistoryKnown_) return;
+  GuildBattles().LoadAheadPlayRankingGuild(Info()->guild.guildid, {this, &GuildStatus::ShowHistory});
 }
 
 void GuildStatus::ShowTab(int32_t tab) {
   if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(tab);
   if (cmp_Switcher) cmp_Switcher->SetCurrentIndex(tab);
+  constexpr int32_t history = 2;
+  if (tab != history || !Info() || isHistoryKnown_) return;
+  GuildBattles().SendGetPlayRankingGuild(Info()->guild.guildid, {this, &GuildStatus::ShowHistory}, ShowRefusal());
 }
 
 void GuildStatus::ShowHistory() {
-  const auto past = GuildBattleManager::instance()->playRankingGuildData;
+  isHistoryKnown_ = true;
+  const auto past = GuildBattles().playRankingGuildData;
   const int count = past ? int(past->play_rankings.size()) : 0;
   Show(go_HistoryEmpty, count == 0);
   if (lst_HistoryList) DynamicListEx::Initialize(*lst_HistoryList, count);
@@ -90,6 +91,7 @@ bool GuildStatus::OnEvent(PageEvent& ev) {
   if (ev.name == "ToChangeTab") return ShowTab(ev.id), true;
   if (ev.name == "JoinRequest") return RequestToJoin(*Info()), true;
   if (ev.name == "ToBattleRankingLog") return ToRanking(ev), true;
+  if (ev.name == "ToMember") GuildMemberListStart{start_.guild, GuildMemberListStart::Mode::Log}.Write(ev);
   return GuildMemberPage::OnEvent(ev);
 }
 

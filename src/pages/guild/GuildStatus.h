@@ -48,5 +48,5 @@ class GuildStatus : public GuildMemberPage {
   const proto::GuildGetInfo* Info() const;
 
   GuildStatusStart start_;
-  bool isHistoryAsked_ = false;
+  bool isHistoryKnown_ = false;
 };

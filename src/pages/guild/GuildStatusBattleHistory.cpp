@@ -7,7 +7,6 @@
 #include "engine/draw/Sprite.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildStatusStart.h"
-#include "pages/guild/WrittenText.h"
 #include "records/methods/Guilds.h"
 #include "shared/icons/GuildTitleIcon.h"
 #include "shared/icons/PlayerFace.h"
@@ -15,6 +14,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/FilledList.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(GuildStatusBattleHistory, lst_MemberList, txt_Title)
@@ -55,8 +55,10 @@ const proto::RankingUserInfo* GuildStatusBattleHistory::UserAt(int index) const 
 }
 
 void GuildStatusBattleHistory::ShowRanking() {
-  ShowRows<GuildStatusBattleHistoryListItem>(lst_MemberList, detail_info ? int(detail_info->ranking_users.size()) : 0,
-                                             this, [this](GuildStatusBattleHistoryListItem& row) {
+  Show(lst_MemberList, bool(detail_info)); // without rows it says that nobody took part
+  if (!detail_info) return;
+  ShowRows<GuildStatusBattleHistoryListItem>(lst_MemberList, int(detail_info->ranking_users.size()), this,
+                                             [this](GuildStatusBattleHistoryListItem& row) {
                                                row.getRankingFunc = {this, [this](int at) { return UserAt(at); }};
                                              });
 }

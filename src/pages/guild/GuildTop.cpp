@@ -93,9 +93,7 @@ void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
   isInGuild_ = Guilds().isGuildJoined();
   ChooseMode();
   cmp_GuildSearchInfo->Init();
-  UpdateAll({this, [this, busy = HoldBusy()] {
-               if (Guilds().isCanJoinRecaptureBattle()) cmp_GuildChat->FocusChatUnread();
-             }});
+  UpdateAll({this, [busy = HoldBusy()] {}});
   const auto& stamina = reply.received_guild_visit_stamina;
   isRecvStamina_ = !stamina.empty() && stamina[0] > 0;
 }
@@ -105,7 +103,7 @@ void GuildTop::OnPageStart() {
     header->SetHelp(HeaderHelp::Guild);
     header->SetSubTutorial(HeaderSubTutorial::Guild);
   }
-  if (!std::exchange(isInitialized_, true)) StartTask(CheckUpdate(false, {}));
+  if (!std::exchange(isInitialized_, true)) StartTask(CheckUpdate(false));
   if (std::exchange(isRecvStamina_, false)) {
     PageManager::instance()->OpenSystemMessage(Words("guild_visit_stamina", 2), {}, Words("guild_visit_stamina", 1));
   }
@@ -122,20 +120,25 @@ engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
     std::exchange(returnCB_, {})();
   }
   const auto flag = std::exchange(guilds.topUpdateFlag, None);
-  if (flag == Chat) cmp_GuildChat->RefleshChat(true, ChatWarning());
+  if (flag == Chat) cmp_GuildChat->RefleshChat(true, ChatFailure());
   if (flag == All) UpdateGuild();
   return Page::OnReturn(ev);
 }
 
-void GuildTop::UpdateGuild(const Done& cb) {
-  const auto fetched = [this, cb](const auto&) {
+// Only who has joined a guild or left it waits for the other hall.
+void GuildTop::UpdateGuild() {
+  const auto fetched = [this](const auto&) {
     const bool wasInGuild = std::exchange(isInGuild_, Guilds().isGuildJoined());
     const bool isStillThere = Guilds().IsInstantMode() ? Guilds().isJoinInstantGuild() : isInGuild_;
-    if (!isStillThere || wasInGuild != isInGuild_) ChooseMode(); // the player has joined one, or left it
-    StartTask(CheckUpdate(true, cb));
+    if (!isStillThere || wasInGuild != isInGuild_) ChooseMode();
+    hasNews_ = true;
     UpdateMarks();
   };
-  Guilds().SendGetGuildParam({this, fetched}, &GuildManager::WarningCallback);
+  if (isInGuild_ != Guilds().isGuildJoined()) {
+    Guilds().SendGetGuildParam({this, fetched}, &GuildManager::WarningCallback);
+  } else {
+    Guilds().RefreshGuildParam({this, fetched});
+  }
   Guilds().topUpdateFlag = GuildManager::TopUpdateFlag::None;
 }
 
@@ -149,6 +152,10 @@ void GuildTop::OnFrame() {
     UpdateVendingmachineRemain();
   }
   PollChat();
+  if (hasNews_ && IsInFront() && !cmp_GuildChat->cmp_GuildStampList->isStampOpen) {
+    hasNews_ = false;
+    StartTask(CheckUpdate(true));
+  }
   const bool isHall = go_Main && go_Main->IsActive();
   if (isHall) cmp_GuildChat->CheckScroll();
   const GuildStampList& stamps = *cmp_GuildChat->cmp_GuildStampList;
@@ -159,20 +166,21 @@ void GuildTop::OnFrame() {
   cmp_GuildChat->CloseStampMenu(BusyUntilCalled());
 }
 
+bool GuildTop::IsInFront() {
+  const PageManager& pages = *PageManager::instance();
+  return pages.isQuiet() && !pages.IsOpenPopup() && !pages.IsOpenSystemContext();
+}
+
 void GuildTop::PollChat() {
   const auto* player = DiffResultDataManagerGen::Current();
   const auto constants = player ? player->server_const() : nullptr;
   const float shortest = OutGameSettings::instance()->guildSettings.ChatUpdateInterval;
   const double interval = std::max(constants ? float(constants->guildchat_get_list_interval) : shortest, shortest);
   const double now = engine::Clock::Current().RealTime();
-  const bool isTouched = !engine::Input::Current().Touches().empty(); // asking covers what the finger is about to do
-  if (now - chatSnap_ < interval || isTouched) return;
+  if (now - chatSnap_ < interval || isAskingChat_) return;
   chatSnap_ = now;
-  const PageManager& pages = *PageManager::instance();
-  if (cmp_GuildChat->isChatMaintenance() || !pages.isQuiet() || pages.IsOpenPopup() || pages.IsOpenSystemContext()) {
-    return;
-  }
-  if (go_Main && go_Main->IsActive() && cmp_GuildChat->IsUpdateChat()) FetchChat(AutoFocusType::Auto);
+  if (cmp_GuildChat->isChatMaintenance() || !IsInFront()) return;
+  if (go_Main && go_Main->IsActive() && cmp_GuildChat->IsUpdateChat()) StartTask(FetchChat(AutoFocusType::Auto));
 }
 
 void GuildTop::OnLateFrame() {

@@ -75,8 +75,8 @@ class GuildTop : public Page {
   void OnFrame() override;
   void OnLateFrame() override;
 
-  // Fetches the guild anew and tells what is new.
-  void UpdateGuild(const engine::Callback<void()>& cb = {});
+  // Fetches the guild anew, and tells what is new once nothing lies above the hall.
+  void UpdateGuild();
 
   COMPONENT_CLASS(GuildTop, Page)
 
@@ -88,6 +88,7 @@ class GuildTop : public Page {
   void ChooseMode();
   void TakeFirstFetch(const proto::GetTopGuildReceiveData& reply);
   void PollChat();
+  static bool IsInFront();
 
   // What it shows
   void UpdateAll(const Done& cb);
@@ -100,7 +101,7 @@ class GuildTop : public Page {
   Vendingmachine MachineShown() const;
 
   // What the player is told, one after the other. Some of it opens pages: the rest waits until he is back.
-  engine::Task<> CheckUpdate(bool update, Done cb);
+  engine::Task<> CheckUpdate(bool update);
   engine::Task<> OpenAndAwaitReturn(std::string eventName);
   engine::Task<> AwaitReturn();
   engine::Task<> ShowResults();
@@ -112,6 +113,7 @@ class GuildTop : public Page {
 
   // Doors. True when the event was carried out here.
   bool ToMember(PageEvent& ev);
+  bool ToHelpRequest(PageEvent& ev);
   bool ToRecruit(PageEvent& ev);
   bool ToIntroduce(PageEvent& ev);
   bool ToScout(PageEvent& ev);
@@ -149,18 +151,21 @@ class GuildTop : public Page {
   bool ToggleStamps(PageEvent& ev);
   bool ChangeStampTab(PageEvent& ev);
   bool TapStamp(PageEvent& ev);
-  void FetchChat(AutoFocusType focus, const Done& cb = {});
+  engine::Task<> FetchChat(AutoFocusType focus, Done cb = {});
   Refused ChatWarning();
+  Refused ChatFailure(); // of a question that nobody waits for
   void ChatWarningCallback(int64_t code, const std::string& text);
 
   bool isInitialized_ = false; // the news have been told since the page is there
   bool isRecvStamina_ = false; // to be told
   bool isTelling_ = false;
+  bool hasNews_ = false; // the guild was fetched anew
   bool isInGuild_ = false; // when it was fetched last
   bool isViaShop_ = false;
   Done returnCB_; // when the page above this one is closed
   int64_t updatedTradeTime_ = 0;
   std::shared_ptr<const proto::GetGuildOfficeWorkSupportListReceiveData> supportList_;
+  bool isAskingChat_ = false;
   double chatSnap_ = 0; // when the chat was asked for last
   double timeSnap_ = 0; // and when the second began
 };

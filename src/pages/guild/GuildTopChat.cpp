@@ -1,6 +1,7 @@
 // The talk in the guild's hall.
 #include "data/tables/SceneTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
 #include "game/guild/GuildManager.h"
 #include "pages/guild/GuildStampList.h"
 #include "pages/guild/GuildTop.h"
@@ -17,12 +18,27 @@ void GuildTop::ChatWarningCallback(int64_t code, const std::string& text) {
   cmp_GuildChat->ChatWarningCallback(BusyUntilCalled());
 }
 
-void GuildTop::FetchChat(AutoFocusType focus, const Done& cb) {
-  const auto fetched = [=, this] {
-    cmp_GuildChat->AddChats(focus);
-    cb();
-  };
-  Guilds().SendGuildGetChatList({this, fetched}, ChatWarning());
+// The panel itself tells of maintenance. After all else the next question is a new try.
+Refused GuildTop::ChatFailure() {
+  return {this, [this](int64_t code, const std::string& text) {
+            if (code == MaintenanceCode) ChatWarningCallback(code, text);
+          }};
+}
+
+// Only who comes in waits for the talk. One question at a time: what is said meanwhile comes with the next answer.
+engine::Task<> GuildTop::FetchChat(AutoFocusType focus, Done cb) {
+  co_await engine::Until([this] { return !isAskingChat_; });
+  const engine::ScopedValue<bool> asking(isAskingChat_, true);
+  const engine::Answer<bool> answered;
+  const auto taker = [&] { return Done(this, [take = answered.Taker()] { take(true); }); };
+  if (isInitialized_) {
+    Guilds().PollChatList(taker(), ChatFailure());
+  } else {
+    Guilds().SendGuildGetChatList(taker(), ChatWarning());
+  }
+  if (!co_await answered) co_return;
+  cmp_GuildChat->AddChats(focus);
+  cb();
 }
 
 // What was refused stays in the field.
@@ -35,7 +51,7 @@ bool GuildTop::SendChat(PageEvent&) {
   const std::string text = cmp_GuildChat->inputText();
   const Done said(this, [this, text] {
     if (cmp_GuildChat->inputText() == text) cmp_GuildChat->ResetInputText(); // he may be writing the next one
-    FetchChat(AutoFocusType::Force);
+    StartTask(FetchChat(AutoFocusType::Force));
   });
   Guilds().SendChatMessage(text, said, ChatWarning());
   return true;
@@ -66,10 +82,10 @@ bool GuildTop::AskToDelete(PageEvent& ev) {
 }
 
 void GuildTop::Delete(int64_t chatid) {
-  const Done deleted(this, [this] { cmp_GuildChat->RefleshChat(false, ChatWarning()); });
+  const Done deleted(this, [this] { cmp_GuildChat->RefleshChat(false, {}); });
   const auto refused = [this](int64_t code, const std::string& text) {
     if (code != int64_t(SvErr::GuildChatDeleteWarn)) return ChatWarningCallback(code, text);
-    const Done reload(this, [this] { cmp_GuildChat->RefleshChat(true, ChatWarning()); });
+    const Done reload(this, [this] { cmp_GuildChat->RefleshChat(true, ChatFailure()); });
     PageManager::instance()->OpenSystemMessage(text, reload);
   };
   Guilds().SendGuildChatDelete(chatid, deleted, {this, refused});
@@ -115,10 +131,9 @@ bool GuildTop::TapStamp(PageEvent& ev) {
   }
   const auto& shown = Guilds().stampViewList;
   if (ev.id < 0 || size_t(ev.id) >= shown.size()) return true;
-  const Done close(this, [this] {
-    cmp_GuildChat->CloseStampMenu({}, {this, [this] { cmp_GuildChat->AddChats(AutoFocusType::Force); }});
+  const Done sent(this, [this] {
+    cmp_GuildChat->CloseStampMenu({}, {this, [this] { StartTask(FetchChat(AutoFocusType::Force)); }});
   });
-  const Done sent(this, [this, close] { Guilds().SendGuildGetChatList(close, ChatWarning()); });
   Guilds().SendSubmitStampGuildChat(shown[size_t(ev.id)]->key, sent, ChatWarning());
   return true;
 }

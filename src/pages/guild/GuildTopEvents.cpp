@@ -33,6 +33,7 @@
 bool GuildTop::OnEvent(PageEvent& ev) {
   static const PageActions<GuildTop> actions{
       {"ToMember", &GuildTop::ToMember},
+      {"ToHelpRequest", &GuildTop::ToHelpRequest},
       {"ToRecruit", &GuildTop::ToRecruit},
       {"ToIntroduce", &GuildTop::ToIntroduce},
       {"ToScout", &GuildTop::ToScout},
@@ -86,6 +87,11 @@ bool GuildTop::ToMember(PageEvent& ev) {
     if (Guilds().IsInstantMode()) held->name = "ToInstantMemberList";
   });
   Guilds().SendGetMemberGuild(fetched, StayHere(ev));
+  return false;
+}
+
+bool GuildTop::ToHelpRequest(PageEvent& ev) {
+  Guilds().SendGetScroungeList({}, StayHere(ev));
   return false;
 }
 
@@ -229,18 +235,10 @@ bool GuildTop::ChangeGuildMode(PageEvent&) {
   cmp_GuildChat->SetChatManageMode(false);
   guilds.guildInfoDrawMode = toInstant ? GuildTitleMode::Instant : GuildTitleMode::ShowButtons;
   cmp_GuildChat->InitChatList();
-  const Done shown(this, [this] {
-    chatSnap_ = engine::Clock::Current().RealTime();
-    cmp_GuildChat->UpdateChatList();
-    cmp_GuildChat->FocusChatUnread();
-  });
-  if (toInstant) {
-    StartTask(CheckUpdate(true, shown));
-    UpdateMarks();
-    guilds.topUpdateFlag = GuildManager::TopUpdateFlag::None;
-  } else {
-    UpdateGuild(shown);
-  }
+  StartTask(CheckUpdate(true)); // with what is known
+  UpdateMarks();
+  guilds.topUpdateFlag = GuildManager::TopUpdateFlag::None;
+  if (!toInstant) UpdateGuild();
   SetGuildBG();
   return true;
 }
@@ -272,7 +270,7 @@ engine::Task<> GuildTop::ShowGrowth(int64_t oldMoney) {
   GuildCoinGetStart{oldMoney, money, oldExp, newExp}.Write(*ev.obj());
   PageManager::instance()->mainContext->Change("GuildCoinGet", ev.obj());
   co_await AwaitReturn();
-  StartTask(CheckUpdate(true, {}));
+  StartTask(CheckUpdate(true));
 }
 
 bool GuildTop::TellGuildExpInfo(PageEvent&) {

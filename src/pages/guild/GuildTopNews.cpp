@@ -11,7 +11,7 @@
 #include "shared/cards/GrowthMessages.h"
 #include "ui/navigation/PageManager.h"
 
-engine::Task<> GuildTop::CheckUpdate(bool update, Done cb) {
+engine::Task<> GuildTop::CheckUpdate(bool update) {
   co_await engine::Until([this] { return !isTelling_; });
   const engine::ScopedValue<bool> telling(isTelling_, true);
   GuildManager& guilds = *GuildManager::instance();
@@ -26,7 +26,6 @@ engine::Task<> GuildTop::CheckUpdate(bool update, Done cb) {
   co_await CheckLevelUp();
   const bool isGoingToLead = co_await AskToLead();
   if (update) co_await AwaitUpdateAll();
-  cb();
   if (isGoingToLead) PostEvent("ToSetting");
 }
 

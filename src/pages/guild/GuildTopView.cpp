@@ -48,7 +48,7 @@ void GuildTop::ShowHall(const Done& cb) {
   Show(btn_IntroductionButton, !isInstant && !isLeading);
   for (const auto& button : {btn_MemberButton, btn_StatusButton, btn_SupportList}) Show(button, !isInstant);
   Show(btn_InstantMemberButton, isInstant);
-  FetchChat(AutoFocusType::None, cb);
+  StartTask(FetchChat(AutoFocusType::None, cb));
   UpdateEventBannerInfo();
   UpdateMarks();
 }

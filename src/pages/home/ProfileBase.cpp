@@ -11,6 +11,7 @@
 #include "shared/icons/UserTitleIcon.h"
 #include "ui/Widgets.h"
 #include "ui/text/TextEx.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(ProfileInfo, txt_Name, txt_Level, txt_GuildName, go_GuildInfo, txt_Comment, cmp_UserTitleIcon)
@@ -27,18 +28,18 @@ std::string ProfileData::CommentOf(const std::string& comment) {
 void ProfileInfo::SetupUI(const ProfileData& profile) {
   UpdateName(profile.name);
   SetNumber(txt_Level, profile.level);
-  SetText(txt_GuildName, profile.guildName);
+  SetWritten(txt_GuildName, profile.guildName);
   Show(go_GuildInfo, !GameManager::isCBT() && !TutorialManager::IsContentLock(TutorialType::Guild));
   UpdateComment(profile.comment);
   UpdateTitleIcon(profile.titleId, profile.titleParam);
 }
 
 void ProfileInfo::UpdateName(const std::string& name) {
-  SetText(txt_Name, name);
+  SetWritten(txt_Name, name);
 }
 
 void ProfileInfo::UpdateComment(const std::string& comment) {
-  SetText(txt_Comment, comment);
+  SetWritten(txt_Comment, comment);
 }
 
 void ProfileInfo::UpdateTitleIcon(const std::array<int32_t, 2>& titleId, const std::array<int32_t, 2>& titleParam) {

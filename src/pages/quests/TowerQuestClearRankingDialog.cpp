@@ -19,6 +19,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/FilledList.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(TowerQuestClearRankingListItem, txt_UserName, txt_Rank, txt_ActionNum, txt_ClearDate, btn_Base,
@@ -83,8 +84,7 @@ void TowerQuestClearRankingListItem::UpdateItem(int index, int x, int y) {
   DynamicListItemBase::UpdateItem(index, x, y);
   const TowerClearRanking::Entry entry = onMemberData(index);
   const cache::StoryTowerClearCache& clear = ClearOf(entry.info);
-  SetText(txt_UserName, entry.info.user_name);
-  if (txt_UserName) txt_UserName->SetRichText(false); // a player wrote it
+  SetWritten(txt_UserName, entry.info.user_name);
   SetText(txt_Rank, Words(rowTexts, 1, entry.rank));
   SetText(txt_ActionNum, Words(rowTexts, 2, clear.clear_action_count));
   SetText(txt_ClearDate, DateOf(entry.info));

@@ -13,6 +13,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/FilledList.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(TowerQuestJVMemberListItem, txt_UserName, txt_ProgressStage, txt_ClearDate, btn_Base,
@@ -23,8 +24,7 @@ void TowerQuestJVMemberListItem::UpdateItem(int index, int x, int y) {
   DynamicListItemBase::UpdateItem(index, x, y);
   const proto::StoryTowerClearHighestUserInfo member = onMemberData(index);
   const auto floor = StoryContainer::Find(member.clear_highest_storyid);
-  SetText(txt_UserName, member.user_name);
-  if (txt_UserName) txt_UserName->SetRichText(false); // a player wrote it
+  SetWritten(txt_UserName, member.user_name);
   SetText(txt_ProgressStage, floor ? floor->main : Words("tower_quest_jv_member_list_item", 1));
   SetText(
       txt_ClearDate,

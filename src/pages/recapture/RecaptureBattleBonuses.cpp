@@ -16,6 +16,7 @@ DESCRIPTION_OF(RecaptureBattleBonusListItem::BaseGroup, go_Obj, txt_StageNo, txt
                btn_Challenge)
 COMPONENT_FIELDS(RecaptureBattleBonus, lst_List)
 COMPONENT_FIELDS(RecaptureBattleRewardBonus, lst_List)
+COMPONENT_FIELDS(RecaptureBattleRewardBonusListItem, txt_StageNo, txt_Effect, cor_text)
 COMPONENT_FIELDS(RecaptureBattleBonusListItem, grp_bases)
 
 namespace {
@@ -51,6 +52,17 @@ engine::Task<> RecaptureBattleRewardBonus::OnInitialize(PageEvent& ev) {
                                        Recapture().rewardLocationBonusList.size());
   }
   return Page::OnInitialize(ev);
+}
+
+void RecaptureBattleRewardBonusListItem::UpdateItem(int index, int x, int y) {
+  const auto& bonuses = Recapture().rewardLocationBonusList;
+  if (size_t(index) < bonuses.size()) {
+    const RecaptureBattleManager::BonusData& bonus = bonuses[size_t(index)];
+    SetText(txt_StageNo, Words("recapture_battle", 40, bonus.stageNo));
+    SetText(txt_Effect, ZunUIUtility::ReplaceColorTagToColorCode(
+                            RecaptureBattleManager::BuildBonusDescription(bonus.info), cor_text));
+  }
+  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void RecaptureBattleBonusListItem::Fill(DynamicList& list, Mode mode, size_t count) {

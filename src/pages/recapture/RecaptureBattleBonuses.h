@@ -34,6 +34,18 @@ class RecaptureBattleRewardBonus : public Page {
   COMPONENT_CLASS(RecaptureBattleRewardBonus, Page)
 };
 
+// A new bonus in one line.
+class RecaptureBattleRewardBonusListItem : public DynamicListItemBase {
+ public:
+  engine::Ref<engine::Text> txt_StageNo;
+  engine::Ref<engine::Text> txt_Effect;
+  engine::Color cor_text; // of what the bonus is about
+
+  void UpdateItem(int index, int x, int y) override;
+
+  COMPONENT_CLASS(RecaptureBattleRewardBonusListItem, DynamicListItemBase)
+};
+
 class RecaptureBattleBonusListItem : public DynamicListItemBase {
  public:
   // Which of the manager's lists it is a row of: bosses, all bonuses, new ones.

@@ -11,6 +11,7 @@
 #include "shared/icons/CharaIcon.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicElements.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 using Row = RecaptureBattleManager::LogDetailData;
@@ -61,8 +62,7 @@ void RecaptureBattleLogListItem::Refresh(DynamicElements&, int, DynamicElement& 
   const proto::RecaptureBattleLogInfo& log = *row->log;
   if (btn_DeckButton) btn_DeckButton->clickEventID = element.id;
   SetText(txt_StageNo, Words("recapture_battle", 40, log.number));
-  if (txt_UserName) txt_UserName->SetRichText(false); // a player wrote it
-  SetText(txt_UserName, log.user_name);
+  SetWritten(txt_UserName, log.user_name);
   SetText(txt_Time, UnixTime::AgoTextFromUnixTime(log.time));
   const float percent = float(log.get_gauge) / 10;
   const auto enemy = BattleCardContainer::Find(log.enemy_cardid);

@@ -23,8 +23,9 @@ COMPONENT_FIELDS(RecaptureBattleObjectRoot, go_Base, img_Root, spr_Roots, anim)
 void RecaptureBattleObjectRoot::Setup(const RecaptureBattleMapObjectRow& item) {
   const Vector2 from(item.x, item.y), to(item.param1, item.param2), way = to - from;
   Object().SetLocalPosition({(from + to) / 2.0f, 0});
-  // It stands upright in its template, and light flows down along it.
-  const float angle = std::atan2(way.y, way.x) * engine::RadiansToDegrees + 90 + (item.param5 != 0 ? 180 : 0);
+  // It stands upright in its template, and light flows down along it: to the right, unless the row turns it round.
+  const bool isTurned = (way.x < 0) != (item.param5 != 0);
+  const float angle = std::atan2(way.y, way.x) * engine::RadiansToDegrees + (isTurned ? 270 : 90);
   Object().SetLocalRotation(engine::AngleAxis(angle, {0, 0, 1}));
   const auto* body = go_Base ? go_Base->Get<engine::RectTransform>() : nullptr;
   const float height = body ? body->Size().y : 0;

@@ -25,6 +25,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/lists/FilledList.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -66,7 +67,7 @@ std::string RankText(int32_t rank) {
 engine::Task<> RecaptureBattleRanking::OnInitialize(PageEvent& ev) {
   const auto& instant = Guilds().joinInstantGuilds;
   const auto own = GuildManager::guild();
-  SetText(txt_GuildName, !instant.empty() ? instant[0]->guild.name : own ? own->cache_guild_name : "");
+  SetWritten(txt_GuildName, !instant.empty() ? instant[0]->guild.name : own ? own->cache_guild_name : "");
   Show(go_TotalTabDisable, !Recapture().isJoinTotalRanking());
   UpdateDisplay(Today);
   return Page::OnInitialize(ev);
@@ -140,11 +141,8 @@ void RecaptureBattleGuildRow::UpdateItem(int index, int x, int y) {
 void RecaptureBattleGuildRow::Fill(const auto& guild, bool isInstant) {
   const auto rank = GuildRankContainer::Find(guild.rank);
   SetText(txt_MemberNum, rank ? Words("guild_info", 4, guild.member_num, rank->maxMemberNum) : "");
-  for (const auto& written : {txt_GuildNameText, txt_GuildMessage}) { // by players: they have no tags
-    if (written) written->SetRichText(false);
-  }
-  SetText(txt_GuildNameText, guild.name);
-  SetText(txt_GuildMessage, guild.comment);
+  SetWritten(txt_GuildNameText, guild.name);
+  SetWritten(txt_GuildMessage, guild.comment);
   SetText(txt_GuildRank, "Lv." + std::to_string(guild.rank));
   for (const auto& part : {go_GuildRank, go_GuildMessage, go_GuildTitleIcon}) Show(part, !isInstant);
   auto* title = isInstant ? nullptr : ShowLinked<GuildTitleIcon>(lnk_GuildTitleIcon);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/load/SingleAssetLoader.h"
+#include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/tasks/Answer.h"
@@ -17,6 +18,7 @@
 #include "game/session/GameManager.h"
 #include "pages/recapture/RecaptureBattleBG.h"
 #include "pages/recapture/RecaptureBattleObjectStage.h"
+#include "pages/recapture/RecaptureBattleResultObjectStage.h"
 #include "records/methods/RecaptureBattle.h"
 #include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
@@ -36,8 +38,8 @@ DESCRIPTION_OF(RecaptureBattleResult::ResultInfo, go_Root, go_EnemyImage, go_Res
                txt_LocationNumText, txt_LocationRateText, txt_TotalDamageText, txt_TotalScore, txt_TotalBonusPer,
                txt_BaseScore, txt_CharacterBonusScore, txt_CharacterBonusPer, txt_ActBonusScore, txt_ActBonusPer,
                txt_RankBonusScore, txt_RankBonusPer, txt_RankNum, lst_DropRewardList, go_Buttons, go_NextBtn,
-               go_ChallengeAgainBtn, txt_ChallengeAgainTeamNum, stage, img_BossImage, txt_DamageRatio, hpInfo,
-               txt_EnemyAmount)
+               go_ChallengeAgainBtn, txt_ChallengeAgainTeamNum, stage, marker, img_BossImage, txt_DamageRatio,
+               hpInfo, txt_EnemyAmount)
 COMPONENT_FIELDS(RecaptureBattleResult, go_Frame, go_Title, go_Overlay, completeTitleInfo, finishTitleInfo,
                  bossResultInfo, enemyResultInfo, recaptureBattleBG, gaugeTweenSec)
 
@@ -155,6 +157,7 @@ engine::Task<> RecaptureBattleResult::MarkBeaten() {
 engine::Task<> RecaptureBattleResult::FillGauge() {
   if (!panel_->stage) co_return;
   const int32_t before = end_->location_base.gauge - end_->get_gauge;
+  if (panel_->marker && end_->get_gauge > 0) panel_->marker->PlayJumpTween();
   for (float passed = 0; end_->get_gauge > 0 && passed < gaugeTweenSec;) {
     panel_->stage->SetupIcon(end_->location_base, before + int32_t(float(end_->get_gauge) * passed / gaugeTweenSec),
                              true);
@@ -164,6 +167,12 @@ engine::Task<> RecaptureBattleResult::FillGauge() {
   panel_->stage->SetupIcon(end_->location_base, end_->location_base.gauge, true);
   const bool isTaken = end_->location_base.gauge >= full;
   if (isTaken && SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60400005");
+  ShowMarker(isTaken);
+  if (isTaken && before < full && panel_->marker) {
+    const engine::Answer<bool> isOver;
+    panel_->marker->PlayLockTween({this, isOver.Closer()});
+    co_await isOver;
+  }
 }
 
 // What is seen
@@ -186,6 +195,21 @@ void RecaptureBattleResult::FillPlace() {
   }
   SetText(panel_->txt_ChallengeAgainTeamNum, ResultWords(6, fresh, teams));
   if (panel_->stage) panel_->stage->SetupIcon(place, place.gauge - end_->get_gauge, true);
+  ShowMarker(place.gauge - end_->get_gauge >= full);
+}
+
+void RecaptureBattleResult::ShowMarker(bool isTaken) {
+  if (!panel_->marker) return;
+  const auto& place = end_->location_base;
+  const auto boss = std::ranges::find(place.enemies, 1, &proto::EnemyInfo::is_boss);
+  const auto card = boss != place.enemies.end() ? BattleCardContainer::Find(boss->battle_cardid) : nullptr;
+  panel_->marker->SetUp({.type = place.location_type,
+                         .enemy_rank = place.enemy_rank,
+                         .number = place.number,
+                         .map_layoutid = end_->recapture_battle.map_layoutid,
+                         .charaid = card ? card->charaid : 0,
+                         .is_recapture = isTaken,
+                         .is_resmash = place.is_defeat_again != 0});
 }
 
 void RecaptureBattleResult::FillEnemies() {

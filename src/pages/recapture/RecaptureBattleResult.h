@@ -11,6 +11,7 @@ class DynamicList;
 class ImageEx;
 class RecaptureBattleBG;
 class RecaptureBattleObjectStage;
+class RecaptureBattleResultObjectStage;
 class SliderEx;
 class TweenGroup;
 namespace engine {
@@ -49,7 +50,8 @@ class RecaptureBattleResult : public Page {
     engine::Ref<DynamicList> lst_DropRewardList;
     Part go_Buttons, go_NextBtn, go_ChallengeAgainBtn;
     Words txt_ChallengeAgainTeamNum;
-    engine::Ref<RecaptureBattleObjectStage> stage;
+    engine::Ref<RecaptureBattleObjectStage> stage; // its gauge
+    engine::Ref<RecaptureBattleResultObjectStage> marker;
     engine::Ref<ImageEx> img_BossImage;
     Words txt_DamageRatio;
     std::vector<HpInfo> hpInfo; // by enemy
@@ -79,6 +81,7 @@ class RecaptureBattleResult : public Page {
   engine::Task<> FillGauge();
   engine::Task<> Tapped();
   void FillPlace();
+  void ShowMarker(bool isTaken);
   void FillEnemies();
   void FillScore();
   bool GoOnWithAnotherTeam(PageEvent& ev);

@@ -18,6 +18,7 @@
 
 COMPONENT_FIELDS(RecaptureBattleReward, lst_List, go_WarningNotGetGuildTitle)
 COMPONENT_FIELDS(RecaptureBattleRewardListItem, txt_Title, lst_itemList)
+COMPONENT_FIELDS(RecaptureBattleRewardListItem2, itemIcon)
 COMPONENT_FIELDS(RecaptureBattleDropReward, txt_Title, lst_List)
 COMPONENT_FIELDS(RecaptureBattleDropRewardListItem, itemIcon)
 
@@ -62,6 +63,10 @@ void RecaptureBattleRewardListItem::Setup(const proto::RecaptureBattleCompleteRe
   std::erase_if(rewards, IsMissed);
   SetText(txt_Title, Words("recapture_battle", 40, reward.number));
   ShowRewardIcons(lst_itemList, rewards);
+}
+
+void RecaptureBattleRewardListItem2::Setup(const cache::RewardSimple& reward) {
+  if (itemIcon) itemIcon->SetRewardIcon(reward);
 }
 
 engine::Task<> RecaptureBattleDropReward::OnInitialize(PageEvent& ev) {

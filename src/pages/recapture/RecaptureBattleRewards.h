@@ -34,6 +34,16 @@ class RecaptureBattleRewardListItem : public DynamicListItemBase {
   COMPONENT_CLASS(RecaptureBattleRewardListItem, DynamicListItemBase)
 };
 
+// One reward by itself.
+class RecaptureBattleRewardListItem2 : public DynamicListItemBase {
+ public:
+  engine::Ref<Icon> itemIcon;
+
+  void Setup(const cache::RewardSimple& reward);
+
+  COMPONENT_CLASS(RecaptureBattleRewardListItem2, DynamicListItemBase)
+};
+
 // What may be found at the chosen place.
 class RecaptureBattleDropReward : public Page {
  public:

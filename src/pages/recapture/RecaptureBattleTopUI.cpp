@@ -10,7 +10,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
-#include "game/events/EventTopCacheInfoEx.h"
 #include "game/home/UserManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
@@ -24,6 +23,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 
 DESCRIPTION_OF(RecaptureBattleTopUI::SchedualGroup, go_Obj, txt_Term, txt_Day, txt_RemainTime)
@@ -77,7 +77,7 @@ void RecaptureBattleTopUI::UpdateTime() const {
   if (!event || !grp_Schedual.go_Obj || !grp_Schedual.go_Obj->IsActive()) return;
   int32_t h = 0, m = 0, s = 0;
   if (Recapture().isOpen()) {
-    SetText(grp_Schedual.txt_Day, ::Words("recapture_battle", 10, EventTopCacheInfoEx::TodayCount(*event)));
+    SetText(grp_Schedual.txt_Day, ::Words("recapture_battle", 10, Recapture().DayOf(UnixTime::Now())));
     SvTime::GetRemainDateChangeTime(h, m, s);
   }
   SetText(grp_Schedual.txt_RemainTime, Utility::GetRemainTimeHMSText(h, m, s));
@@ -168,12 +168,11 @@ void RecaptureBattleLogSimpleListItem::UpdateItem(int index, int x, int y) {
   std::string message;
   if (log.damage_log_type == DefeatAgain) {
     const auto enemy = BattleCardContainer::Find(log.enemy_cardid);
-    if (enemy) message = Words("recapture_battle_log", 4, log.user_name, BattleCardContainerEx::shortName(*enemy));
+    if (enemy) message = Words("recapture_battle_log", 4, AsWritten(log.user_name), BattleCardContainerEx::shortName(*enemy));
   } else if (log.damage_log_type != None) {
     const int32_t id = log.damage_log_type == Complete ? 3 : log.get_gauge >= 1 ? 1 : 2;
-    message = Words("recapture_battle_log", id, log.user_name, log.number, log.name);
+    message = Words("recapture_battle_log", id, AsWritten(log.user_name), log.number, log.name);
   }
-  if (txt_Message) txt_Message->SetRichText(false); // a name in it was written by a player
   SetText(txt_Message, message);
   SetText(txt_Time, UnixTime::AgoTextFromUnixTime(log.time));
 }

@@ -124,6 +124,24 @@ void RecaptureBattleTop::InitSelectStage() {
   if (first) Recapture().selectStageNo = first->location->location_base.number;
 }
 
+// What else can be fought for near the chosen place lies above or below it: neither ends behind a panel.
+void RecaptureBattleTop::ShowNeighboursToo() {
+  const float x = focusOffset.x - view_.MapPosition().x;
+  constexpr float near = 300;
+  std::vector<float> heights;
+  for (const auto& stage : stages_) {
+    const auto& place = stage ? stage->location : nullptr;
+    const bool isOpen = place && RecaptureBattleLocationInfoEx::IsOpen(*place) &&
+                        !RecaptureBattleLocationInfoEx::IsComplete(*place);
+    if (isOpen && std::abs(stage->position.x - x) < near) heights.push_back(stage->position.y);
+  }
+  if (heights.empty()) return;
+  const auto [lowest, highest] = std::ranges::minmax(heights);
+  constexpr Vector2 betweenPanels(190, -45);
+  view_.Center({x, (lowest + highest) / 2}, betweenPanels);
+  ShowView();
+}
+
 void RecaptureBattleTop::Focus(bool is_immidiate) {
   const auto stage = std::ranges::find_if(stages_, [](const auto& one) {
     return one && one->location && one->location->location_base.number == Recapture().selectStageNo;

@@ -9,6 +9,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RoomOfficeWorkSupportUserListItem, img_CharacterIcon, txt_UserName)
@@ -16,8 +17,7 @@ COMPONENT_FIELDS(RoomOfficeWorkSupportUserList, lst_MemberList, go_SendThank, bt
                  sendStampKey)
 
 void RoomOfficeWorkSupportUserListItem::Show(const proto::OfficeWorkWorkerSupportInfo& helper) const {
-  SetText(txt_UserName, helper.name);
-  if (txt_UserName) txt_UserName->SetRichText(false); // a player wrote it
+  SetWritten(txt_UserName, helper.name);
   ShowPlayerFace(img_CharacterIcon, helper.profile_cardid);
 }
 

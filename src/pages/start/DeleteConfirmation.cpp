@@ -8,6 +8,7 @@
 #include "net/login/LoginsvClient.h"
 #include "settings/GlobalSettings.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
@@ -15,10 +16,7 @@
 COMPONENT_FIELDS(DeleteConfirmation, txt_Name, cmp_Switcher, btn_Yes)
 
 engine::Task<> DeleteConfirmation::OnInitialize(PageEvent& ev) {
-  if (txt_Name) {
-    txt_Name->SetRichText(false); // the player's own words
-    txt_Name->SetText(Words("account_delete_name", 1, PlayerPrefsWrapper::GetUserName()));
-  }
+  SetText(txt_Name, Words("account_delete_name", 1, AsWritten(PlayerPrefsWrapper::GetUserName())));
   ZunUIUtility::SetUsable(btn_Yes.Get(), false);
   return CommonMessage::OnInitialize(ev);
 }

@@ -8,6 +8,7 @@
 #include "shared/quests/StampBalloon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(QuestMultiEmpty, txt_Matching, matchingText, matchingTextPeriodNum, matchingTextUpdateInterval)
@@ -46,8 +47,7 @@ void QuestMultPlayerInfoListItemView::SetPlayer(const CoopMember& member) {
   SetActiveUserProfileButton(isThere);
   if (!isThere) return;
   if (btn_UserProfile) btn_UserProfile->clickEventID = userid_;
-  SetText(player_name, member.name);
-  if (player_name) player_name->SetRichText(false); // a player wrote it
+  SetWritten(player_name, member.name);
   SetText(lv, std::to_string(member.rank));
   SetText(power, std::to_string(member.power));
   ShowCompanionFace(img_PlayerIcon, member.profileCardId);

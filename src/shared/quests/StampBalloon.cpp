@@ -6,6 +6,7 @@
 #include "shared/quests/StampIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
+#include "ui/text/WrittenText.h"
 #include "ui/tweens/SimpleTween.h"
 #include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
@@ -41,8 +42,7 @@ void StampBalloon::Stop() {
 
 void StampBalloon::SetupPlayerName(const std::string& name, const engine::Color& color) {
   Show(go_PlayerName, !name.empty());
-  SetText(txt_Text, name);
-  if (txt_Text) txt_Text->SetRichText(false); // a player wrote it
+  SetWritten(txt_Text, name);
   if (img_PlayerName) img_PlayerName->SetColor(color);
 }
 

@@ -8,6 +8,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicListEx.h"
+#include "ui/text/WrittenText.h"
 #include "ui/tweens/SimpleTween.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -33,8 +34,7 @@ void StampLogUnit::Setup(const StampRoom& room, const StampRoom::StampLog& log) 
     cmp_StampIcon->SetTouchEnabled(false);
   }
   const StampRoom::StampUser sender = room.SenderOf(log.userid);
-  SetText(txt_Name, sender.name);
-  if (txt_Name) txt_Name->SetRichText(false); // a player wrote it
+  SetWritten(txt_Name, sender.name);
   Tint(img_Background, sender.color);
   Tint(img_NameBG, sender.color);
   ShowCompanionFace(img_PlayerIcon, sender.profileCardId);

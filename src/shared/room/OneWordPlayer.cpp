@@ -15,6 +15,7 @@
 #include "stage/model/CharaModelAnimationEventProcessor.h"
 #include "stage/model/CharaModelUtil.h"
 #include "ui/text/RichText.h"
+#include "ui/text/TextProhibition.h"
 
 namespace {
 
@@ -79,7 +80,8 @@ engine::Task<> OneWordPlayer::DoPlay(Prms prms) {
   if (message_.text) {
     constexpr float secondsPerLetter = 0.04f;
     message_.text->settings.timePerCharacter = message_.isInstant ? 0 : secondsPerLetter;
-    message_.text->SetText(AdventureTop::ConvertMessageText(prms.text));
+    message_.text->SetText(
+        TextProhibition::Break(*message_.text, AdventureTop::ConvertMessageText(prms.text), true));
   }
   isShown_ = true;
   if (busy_) {

@@ -46,7 +46,8 @@ RichTextPaser::RichTextPaser(std::u16string_view text, const engine::TextSetting
 
 void RichTextPaser::Read() {
   for (; parsingIndex_ < rawText_.size(); parsingIndex_++) {
-    if (rawText_[parsingIndex_] != u'<') {
+    const std::u16string_view rest = rawText_.substr(parsingIndex_);
+    if (!rest.starts_with(u'<') || rest.starts_with(u"<\u2060")) { // the latter AsWritten wrote
       OnStoreText(rawText_[parsingIndex_]);
       continue;
     }

@@ -1,6 +1,7 @@
 #include "ui/text/TextProhibition.h"
 
 #include <optional>
+#include <utility>
 
 #include "engine/text/LineBreaks.h"
 #include "engine/text/Utf.h"
@@ -51,15 +52,34 @@ Lines BreakInto(const std::vector<Word>& words, float room, bool isByPhrases) {
   return lines;
 }
 
-// The narrowest room that needs no further line.
-float BalancedRoom(const std::vector<Word>& words, float room, bool isByPhrases) {
-  const int lines = BreakInto(words, room, isByPhrases).count;
-  float tooNarrow = 0;
-  for (const float step = 1; room - tooNarrow > step;) {
-    const float middle = (room + tooNarrow) / 2;
-    (BreakInto(words, middle, isByPhrases).count > lines ? tooNarrow : room) = middle;
+// As few lines as possible, about equally long; but rather uneven ones than a phrase cut in two.
+std::u16string Balance(const std::vector<Word>& words, float room) {
+  struct Best {
+    std::pair<int, float> cost; // lines, then how uneven they are
+    size_t lineStart = 0;       // of the last one
+  };
+  std::vector<Best> best(words.size() + 1); // for the first so many words
+  const float cutCost = room * room / 4;
+  for (size_t end = 1; end < best.size(); end++) {
+    float width = 0;
+    for (size_t start = end; start-- > 0;) {
+      width += words[start].width;
+      const bool isFirstTry = start + 1 == end;
+      if (!isFirstTry && (width > room || words[start].text.ends_with(u'\n'))) break;
+      const auto& [lines, unevenness] = best[start].cost;
+      const bool isCut = start > 0 && !words[start - 1].endsPhrase;
+      const std::pair cost(lines + 1, unevenness + width * width + (isCut ? cutCost : 0));
+      if (isFirstTry || cost < best[end].cost) best[end] = {cost, start};
+    }
   }
-  return room;
+  std::u16string text;
+  for (size_t end = words.size(); end > 0; end = best[end].lineStart) {
+    std::u16string line;
+    for (size_t i = best[end].lineStart; i < end; i++) line += words[i].text;
+    if (end < words.size() && !line.ends_with(u'\n')) line += u'\n';
+    text.insert(0, line);
+  }
+  return text;
 }
 
 // An opening tag goes with the letter behind it, a closing one with that before it.
@@ -115,12 +135,17 @@ void TextProhibition::RebuildText() {
   auto* target = Get<TextEx>();
   if (!target) return;
   target->SetHorizontalWrap(engine::HorizontalWrap::Overflow);
-  const std::u16string source = WithLineFeeds(engine::ToUtf16(text_));
-  engine::TextSettings settings = target->SettingsFor({0, 0});
+  target->SetText(Break(*target, text_, isBalanced));
+}
+
+std::string TextProhibition::Break(const TextEx& widget, std::string_view text, bool isBalanced) {
+  engine::TextSettings settings = widget.SettingsFor({0, 0});
+  const std::u16string given = engine::ToUtf16(text), source = settings.richText ? WithLineFeeds(given) : given;
   settings.bestFit = false;
+  settings.horizontalWrap = engine::HorizontalWrap::Overflow;
   constexpr float tolerance = 0.01f;
   // Asked for first: it may lay out other texts, which are measured in the same place.
-  const float room = Rectangle().Size().x + tolerance;
+  const float room = widget.Rectangle().Size().x + tolerance;
   engine::TextLayout& layout = engine::Text::MeasuringLayout();
   layout.Measure(source, settings);
   const auto widthOf = [&](std::u16string_view word) {
@@ -129,7 +154,7 @@ void TextProhibition::RebuildText() {
       const auto tag = settings.richText ? TextParser::ParseTag(word.substr(i)) : std::nullopt;
       if (!tag) {
         const float advance = layout.Characters()[size_t(word.data() - source.data()) + i].advance;
-        if (advance > 0) width += advance / settings.scaleFactor + target->Spacing();
+        if (advance > 0) width += advance / settings.scaleFactor + widget.Spacing();
       }
       i += tag ? tag->length : 1;
     }
@@ -138,7 +163,7 @@ void TextProhibition::RebuildText() {
 
   std::vector<Word> words = WordsOf(source, settings.richText);
   for (Word& word : words) word.width = widthOf(word.text);
+  if (isBalanced) return engine::ToUtf8(Balance(words, room));
   const bool isByPhrases = BreakInto(words, room, true).count <= BreakInto(words, room, false).count;
-  const float used = isBalanced ? BalancedRoom(words, room, isByPhrases) : room;
-  target->SetText(engine::ToUtf8(BreakInto(words, used, isByPhrases).text));
+  return engine::ToUtf8(BreakInto(words, room, isByPhrases).text);
 }

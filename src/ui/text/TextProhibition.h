@@ -17,6 +17,8 @@ class TextProhibition : public engine::UiComponent {
   const std::string& GetText() const { return text_; }
   void SetText(std::string_view text);
 
+  // A text in lines for a widget that sets it by itself; its own one stays.
+  static std::string Break(const TextEx& widget, std::string_view text, bool isBalanced);
   // The parts of a text between which a line may end, with their tags.
   static std::vector<std::u16string_view> GetWordList(std::u16string_view text, bool hasTags = true);
 

@@ -95,6 +95,23 @@ TEST_F(GuildManagerTest, NobodyIsLedHomeBeforeTheResultWasPlayed) {
   EXPECT_EQ(events.back(), "home");
 }
 
+// Whoever asks first: the hall tells the player.
+TEST_F(GuildManagerTest, KeepsForTheHallWhatIsToldOnce) {
+  const auto fetch = [this](const std::string& machine, const std::string& popup) {
+    guilds.SendGetGuildParam({}, {});
+    Answer("", R"({"my_guild":[{"on_leader_change_button":[1],"on_leader_change_popup":[)" + popup +
+                   R"(],"my_stamina_trade":[{"trade_rank":2)" + machine + "}]}]}");
+  };
+  fetch(R"(,"old_trade_rank":[1])", "{}");
+  fetch("", "");
+  EXPECT_THAT(guilds.myStaminaTrade->old_trade_rank, ElementsAre(1));
+  EXPECT_TRUE(guilds.TakeLeaderChange());
+  guilds.ForgetOldTradeRank();
+  fetch("", "");
+  EXPECT_THAT(guilds.myStaminaTrade->old_trade_rank, IsEmpty());
+  EXPECT_FALSE(guilds.TakeLeaderChange());
+}
+
 TEST_F(GuildManagerTest, MembersStandInTheOrderOfTheirVisits) {
   guilds.SendGetMemberGuild(Note("members"), {});
   const auto member = [](int id, int time, int order, int post) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/tables/SceneTables.h"
+#include "engine/text/Replace.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/web/WebRequest.h"
@@ -23,12 +24,24 @@ struct GuildChatTest : GuildHallTest {
   GuildChat& Chat() { return *On<GuildTop>().cmp_GuildChat; }
   static const proto::GuildChatInfo& LastLine() { return *GuildManager::instance()->chatList().back().info; }
 
-  // What the last row shows; it must be in sight.
+  // What the last row shows, in one line; it must be in sight.
   std::string LastWords() {
     DynamicElements& list = *Chat().lst_ChatList;
     const auto row = list.elementInstances().find({0, int(list.elements.size()) - 1});
     auto* item = row != list.elementInstances().end() ? row->second.As<GuildChatListMessageItem>().Get() : nullptr;
-    return item ? item->txt_Message->ShownText() : "";
+    return item ? engine::Replace(item->txt_Message->ShownText(), "\n", "") : "";
+  }
+
+  void SayAndHear(const std::string& text) {
+    Say(text);
+    WaitUntil([&] { return LastWords() == text; });
+  }
+
+  void Order(const std::string& orders) {
+    engine::WebRequest order(Servers().control, "POST");
+    order.SetBody(orders);
+    order.Send();
+    WaitUntil([&] { return order.IsDone(); });
   }
 
   void WaitForGlide() {
@@ -53,8 +66,7 @@ struct GuildChatTest : GuildHallTest {
 // What players write has no tags, and is no format.
 TEST_F(GuildChatTest, SaysWhatThePlayerWrites) {
   Picture("opened");
-  Say("<b>{0}</b> 　");
-  EXPECT_EQ(LastWords(), "<b>{0}</b> 　");
+  SayAndHear("<b>{0}</b> 　");
   EXPECT_EQ(Chat().inputText(), "");
   WaitUntil([&] { return !Chat().bDisableChatSend; });
   Chat().bDisableChatSend = true; // as right after sending
@@ -79,16 +91,22 @@ TEST_F(GuildChatTest, KeepsWhatWasRefused) {
 
 // They answer within two minutes, and nobody touches anything.
 TEST_F(GuildChatTest, HearsWhatOthersSay) {
-  Say("おはよう");
+  SayAndHear("おはよう");
   const size_t former = GuildManager::instance()->chatList().size();
-  engine::WebRequest later(Servers().control, "POST");
-  later.SetBody(R"({"clock":120})");
-  later.Send();
+  Order(R"({"clock":120})");
   WaitUntil([&] { return GuildManager::instance()->chatList().size() > former; });
   WaitForGlide();
   EXPECT_FALSE(GuildChatLog::IsOwn(LastLine()));
   EXPECT_EQ(LastWords(), LastLine().msg.at(0).text_type == GuildChatTextType::Stamp ? "" : LastLine().msg.at(0).text);
   Picture("heard");
+}
+
+TEST_F(GuildChatTest, OpensAPageWhileItAsksForNewLines) {
+  Order(R"({"faults":[{"at":"GetGuildChatList","every":1,"late":1}]})");
+  WaitUntil([&] { return Requests().find("GetGuildChatList") != std::string::npos; });
+  EXPECT_FALSE(On<GuildTop>().isBusy());
+  Tap("btn_MemberButton");
+  EXPECT_EQ(Front(), "GuildMemberList");
 }
 
 TEST_F(GuildChatTest, FollowsOnlyWhoReadsTheEnd) {
@@ -126,7 +144,7 @@ TEST_F(GuildChatTest, SendsTheStampThatIsTappedTwice) {
   Picture("chosen");
   Tap("lst_StampList/cmp_btn", 0);
   EXPECT_FALSE(Chat().cmp_GuildStampList->isStampOpen);
-  EXPECT_EQ(LastLine().msg.at(0).text, std::to_string(id));
+  WaitUntil([&] { return LastLine().msg.at(0).text == std::to_string(id); });
   EXPECT_EQ(GuildManager::instance()->stampHistory.front(), id);
   EXPECT_EQ(Chat().rt_ChatList->OffsetMin().y, 0);
   Picture("sent");
@@ -148,7 +166,7 @@ TEST_F(GuildChatTest, RestsDuringMaintenance) {
 }
 
 TEST_F(GuildChatTest, TakesBackAndReports) {
-  Say("まちがえた");
+  SayAndHear("まちがえた");
   Tap("btn_ChatManageButton");
   Picture("tidying");
   Tap("lst_ChatList/btn_ReportButton");
@@ -162,6 +180,7 @@ TEST_F(GuildChatTest, TakesBackAndReports) {
   Settle();
   EXPECT_EQ(Front(), "GuildTop");
 
+  WaitUntil([] { return !GuildManager::instance()->chatList().empty(); });
   if (!GuildManager::instance()->isChatManageMode) Tap("btn_ChatManageButton");
   Chat().FocusChatBottom();
   WaitForGlide();

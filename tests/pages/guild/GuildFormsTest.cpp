@@ -154,7 +154,7 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
     const char* event;
     const char* method = nullptr; // what it asks of the server before
   };
-  for (const Way& way : {Way{"ToMember", "GetMemberGuild"}, Way{"ToMyGuildStatus", "GetGuildDetailAndMemberGuild"},
+  for (const Way& way : {Way{"ToMember", "GetMemberGuild"}, Way{"ToHelpRequest", "GetMemberGuild"}, Way{"ToMyGuildStatus", "GetGuildDetailAndMemberGuild"},
                          Way{"ToIntroduce", "GetInviteUserListGuild"}, Way{"GuildExpInfo"}, Way{"ToLevelDetail"},
                          Way{"ToInformation", "GetInnerCommentGuild"}, Way{"ToSetting"},
                          Way{"ToCheckOfficeWorkSupportList", "GetGuildOfficeWorkSupportList"},
@@ -178,6 +178,12 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
   EXPECT_EQ(Front(), "GuildMemberList") << "for the next one";
   BackToTop();
   Send("ToMyGuildStatus");
+  On<GuildStatus>().PostEvent("ToMember");
+  Settle();
+  ASSERT_EQ(Front(), "GuildMemberList");
+  Picture("members_sorted");
+  GoBack();
+  ASSERT_EQ(Front(), "GuildStatus");
   On<GuildStatus>().PostEvent("ToChangeTab", 2);
   Settle();
   Picture("history");
@@ -190,17 +196,22 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
   EXPECT_EQ(GuildLevelReward(1000), "—");
 }
 
-// The page is there without the guild's past; with it, a touch shows the whole ranking of an event.
+// The guild's past is fetched ahead, in silence; its tab asks again. A touch shows the whole ranking of an event.
 TEST_F(GuildFormsTest, AGuildsPastMayBeRefused) {
   Enter();
   Refuse("GetPlayRankingGuild");
   Send("ToMyGuildStatus");
-  EXPECT_EQ(Front(), "SystemMessage");
-  GoBack();
   ASSERT_EQ(Front(), "GuildStatus");
   EXPECT_FALSE(On<GuildStatus>().isBusy());
-  BackToTop();
-  Send("ToMyGuildStatus");
+  const auto openHistory = [this] {
+    On<GuildStatus>().PostEvent("ToChangeTab", 2);
+    Settle();
+  };
+  Refuse("GetPlayRankingGuild");
+  openHistory();
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  openHistory();
   On<GuildStatus>().PostEvent("ToBattleRankingLog", 0);
   Settle();
   ASSERT_EQ(Front(), "GuildStatusBattleHistory");

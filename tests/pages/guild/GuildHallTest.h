@@ -14,17 +14,11 @@ struct InGuildHall : Base {
     return this->template On<GuildTop>();
   }
 
-  // While the hall asks for new lines by itself no finger counts: then the player touches once more.
+  // The line appears when the hall has asked for what is new.
   void Say(std::string_view text) {
-    constexpr int patience = 3;
-    const GuildChat& chat = *this->template On<GuildTop>().cmp_GuildChat;
-    for (int i = 0; i < patience && chat.inputText().empty(); i++) {
-      this->Tap("txt_ChatEdit");
-      this->Type(text);
-    }
-    for (int i = 0; i < patience && this->Front() == "GuildTop" && chat.inputText() == text; i++) {
-      this->Tap("btn_ChatEdit");
-    }
+    this->Tap("txt_ChatEdit");
+    this->Type(text);
+    this->Tap("btn_ChatEdit");
   }
 };
 using GuildHallTest = InGuildHall<PageTest>;

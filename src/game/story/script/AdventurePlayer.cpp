@@ -10,6 +10,7 @@
 #include "records/player/User.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 
 using engine::Task;
 using engine::Until;
@@ -200,7 +201,7 @@ void AdventurePlayer::AddPlaySeList(const SoundHandler& sound) {
 
 std::string AdventurePlayer::GetUserName() {
   const auto users = UserManager::instance();
-  return users && users->userinfo ? users->username() : "？？？";
+  return users && users->userinfo ? AsWritten(users->username()) : "？？？";
 }
 
 Sex AdventurePlayer::GetUserSex() {

@@ -62,7 +62,7 @@ class AdventurePlayer : public engine::Tracked {
   };
   std::shared_ptr<const CameraRoll> cameraRoll;
 
-  static std::string GetUserName(); // "？？？" before there is one
+  static std::string GetUserName(); // as lines show it; "？？？" before there is one
   static Sex GetUserSex();
 
  private:
