@@ -61,7 +61,9 @@ HttpAnswer LocalServers::Answer(const HttpRequest& request, const Fault& fault) 
   if (path.starts_with(bundles) && request.method == "GET") {
     return AnswerFile(bundles_, path.substr(bundles.size()), request);
   }
-  if (path.starts_with(web) && request.method == "GET") return AnswerPage(pages_, path.substr(web.size()), request);
+  if (path.starts_with(web) && request.method == "GET") {
+    return AnswerPage(common_, pages_, path.substr(web.size()), request);
+  }
   if (request.method == "POST") {
     const std::string_view server = std::string_view(path).substr(0, path.rfind('/'));
     if (server == "/login") return AnswerLogin(common_, request, fault);

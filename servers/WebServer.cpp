@@ -2,6 +2,7 @@
 
 #include "BundleServer.h"
 #include "engine/text/Numbers.h"
+#include "servers/rules/GoodsPages.h"
 
 namespace servers {
 namespace {
@@ -12,7 +13,7 @@ constexpr std::string_view frame =
 
 } // namespace
 
-HttpAnswer AnswerPage(const std::string& folder, const std::string& path, const HttpRequest& request) {
+HttpAnswer AnswerPage(Common& common, const std::string& folder, const std::string& path, const HttpRequest& request) {
   for (const auto& [ending, type] : {std::pair(".css", "text/css"), std::pair(".jpg", "image/jpeg")}) {
     if (!path.ends_with(ending)) continue;
     HttpAnswer file = AnswerFile(folder, path, request);
@@ -20,14 +21,18 @@ HttpAnswer AnswerPage(const std::string& folder, const std::string& path, const 
     return file;
   }
   std::string file;
+  int32_t id = 0;
   for (const std::string_view part : engine::Split(path, '/')) {
-    if (part.empty() || engine::ParseInt<int64_t>(part)) continue;
-    file += (file.empty() ? "" : "/") + std::string(part);
+    if (const auto number = engine::ParseInt<int64_t>(part)) {
+      id = int32_t(*number);
+    } else if (!part.empty()) {
+      file += (file.empty() ? "" : "/") + std::string(part);
+    }
   }
   HttpAnswer page = AnswerFile(folder, (file.empty() ? "top" : file) + ".html", request);
   if (page.status != 200) return page;
   page.headers += "Content-Type: text/html; charset=utf-8\r\n";
-  page.body.insert(0, frame);
+  page.body = std::string(frame) + FillGoods(std::move(page.body), common, id);
   return page;
 }
 

@@ -19,8 +19,6 @@ namespace {
 using proto::GachaInfo;
 using proto::GachaPlayInfo;
 
-constexpr int32_t ten = 10; // the last of so many cards keeps what the gacha promises
-
 GachaInfo FindGacha(SocialTurn& turn, int32_t gachaid) {
   auto gacha = FindRunningGacha(turn, gachaid);
   if (!gacha) Refuse(SvErr::GachaOutOfPeriodWarn);
@@ -31,34 +29,8 @@ proto::GetGachaListReceiveData GetGachaList(SocialTurn& turn, const proto::GetGa
   return {RunningGachas(turn)};
 }
 
-// Odds
-
-proto::GachaDetailPlayStepInfo StepOdds(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play) {
-  const int32_t id = gacha.gacha_base.gachaid;
-  proto::GachaDetailPlayStepInfo step{.step = play.step_now, .is_pay = play.is_pay, .play_lots = {}};
-  if (!HasCards(turn, id)) {
-    step.play_lots = {{DrawOfThings(turn, id, ProgressOf(turn, id).from_box).odds, play.lot_num}};
-  } else if (play.lot_num < ten) {
-    step.play_lots = {{DrawOfCards(turn, id, play.step_now, false).odds, play.lot_num}};
-  } else {
-    step.play_lots = {{DrawOfCards(turn, id, play.step_now, false).odds, play.lot_num - 1},
-                      {DrawOfCards(turn, id, play.step_now, true).odds, 1}};
-  }
-  return step;
-}
-
 proto::GetGachaDetailReceiveData GetGachaDetail(SocialTurn& turn, const proto::GetGachaDetailSendData& request) {
-  const GachaInfo gacha = FindGacha(turn, request.gachaid);
-  proto::GetGachaDetailReceiveData reply;
-  if (!gacha.step_play_info_lists.empty()) {
-    proto::GachaDetailPlayInfo& play = reply.plays.emplace_back();
-    for (const GachaPlayInfo& step : gacha.step_play_info_lists[0].play_infos) {
-      play.play_steps.push_back(StepOdds(turn, gacha, step));
-    }
-    return reply;
-  }
-  for (const GachaPlayInfo& play : gacha.play_infos) reply.plays.push_back({{StepOdds(turn, gacha, play)}});
-  return reply;
+  return {OddsOf(turn, FindGacha(turn, request.gachaid))};
 }
 
 // The draw
@@ -110,7 +82,7 @@ void DrawAll(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play
   proto::GachaHistoryInfo history{.gachaid = id, .name = gacha.gacha_base.name, .history_time = {}, .rewards = {}};
   history.history_time = ClockTime(turn).ToText("yyyy-MM-dd HH:mm:ss");
   for (int32_t i = 0; i < play.lot_num * times; i++) {
-    const bool isLastOfTen = play.lot_num >= ten && i % play.lot_num == play.lot_num - 1;
+    const bool isLastOfTen = play.lot_num >= drawsWithPromise && i % play.lot_num == play.lot_num - 1;
     GachaProgress& progress = ProgressOf(turn, id);
     const GachaDraw& draw =
         hasCards ? (isLastOfTen ? last : usual) : DrawOfThings(turn, id, progress.from_box);

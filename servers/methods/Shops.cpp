@@ -42,6 +42,8 @@ proto::ShopInfo InfoOf(SocialTurn& turn, const ShopRow& shop) {
 proto::GetShopListReceiveData GetShopList(SocialTurn& turn, const proto::GetShopListSendData&) {
   proto::GetShopListReceiveData reply;
   for (const ShopRow* shop : Shops(turn)) {
+    // One that came after the player had begun.
+    if (!turn.Find<proto::UserShopInfo>(shop->key)) turn.Put(proto::UserShopInfo{shop->key, ShopState::Open});
     if (ShopUtility::IsQuantityShop(shop->shopType)) {
       reply.quantity_shop_info_list.push_back(QuantityInfoOf(turn, *shop));
     } else {

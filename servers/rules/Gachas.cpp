@@ -63,7 +63,35 @@ void ShowProgress(SocialTurn& turn, proto::GachaInfo& gacha) {
   }
 }
 
+proto::GachaDetailPlayStepInfo StepOdds(SocialTurn& turn, const proto::GachaInfo& gacha,
+                                        const proto::GachaPlayInfo& play) {
+  const int32_t id = gacha.gacha_base.gachaid;
+  proto::GachaDetailPlayStepInfo step{.step = play.step_now, .is_pay = play.is_pay, .play_lots = {}};
+  if (!HasCards(turn, id)) {
+    step.play_lots = {{DrawOfThings(turn, id, ProgressOf(turn, id).from_box).odds, play.lot_num}};
+  } else if (play.lot_num < drawsWithPromise) {
+    step.play_lots = {{DrawOfCards(turn, id, play.step_now, false).odds, play.lot_num}};
+  } else {
+    step.play_lots = {{DrawOfCards(turn, id, play.step_now, false).odds, play.lot_num - 1},
+                      {DrawOfCards(turn, id, play.step_now, true).odds, 1}};
+  }
+  return step;
+}
+
 } // namespace
+
+std::vector<proto::GachaDetailPlayInfo> OddsOf(SocialTurn& turn, const proto::GachaInfo& gacha) {
+  std::vector<proto::GachaDetailPlayInfo> plays;
+  if (gacha.step_play_info_lists.empty()) {
+    for (const proto::GachaPlayInfo& play : gacha.play_infos) plays.push_back({{StepOdds(turn, gacha, play)}});
+    return plays;
+  }
+  proto::GachaDetailPlayInfo& steps = plays.emplace_back();
+  for (const proto::GachaPlayInfo& step : gacha.step_play_info_lists[0].play_infos) {
+    steps.play_steps.push_back(StepOdds(turn, gacha, step));
+  }
+  return plays;
+}
 
 GachaProgress& ProgressOf(SocialTurn& turn, int32_t gachaid) {
   std::vector<GachaProgress>& all = turn.player->gachas;

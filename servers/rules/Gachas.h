@@ -16,6 +16,10 @@ GachaProgress& ProgressOf(SocialTurn& turn, int32_t gachaid);
 // Those that run now.
 std::vector<proto::GachaInfo> RunningGachas(SocialTurn& turn);
 std::optional<proto::GachaInfo> FindRunningGacha(SocialTurn& turn, int32_t gachaid);
+// The last of so many cards keeps what the gacha promises.
+constexpr int32_t drawsWithPromise = 10;
+// Of each of its draws, and of each step.
+std::vector<proto::GachaDetailPlayInfo> OddsOf(SocialTurn& turn, const proto::GachaInfo& gacha);
 // Whose medals it gives: its own, or those of another one.
 int32_t PoolOf(const proto::GachaInfo& gacha);
 

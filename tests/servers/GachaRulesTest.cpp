@@ -9,6 +9,7 @@
 #include "servers/rules/Events.h"
 #include "servers/rules/Gachas.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/GoodsPages.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -219,4 +220,20 @@ TEST_F(GachaRulesTest, MedalsAreSharedSpentAndBecomeCoins) {
   EXPECT_EQ(turn.player->presents.back().reward.num, 1500);
   EXPECT_TRUE(TakeMedalResets(turn).empty()) << "told once";
   EXPECT_THAT(Ask(proto::ExecuteGachaPointTradeSendData{invitation}), StartsWith("refused -10030000"));
+}
+
+TEST_F(GachaRulesTest, PagesOfTheWebTellOddsAndContents) {
+  GoToDayOfTurn(box, 0);
+  const struct {
+    int32_t id;
+    std::string page, told;
+  } cases[] = {{usual, "{gacha}", "SR　3%　／　R　20%　／　N　77%"},
+               {usual, "{gacha}", "10回めの確率"},
+               {steps, "{gacha}", "ステップ3　"},
+               {box, "{gacha}", "灯りの招待状　×1　1個"},
+               {daily, "{gacha}", "コイン　×300　40%"},
+               {106, "{goods}", "有償の宝石　×400"},
+               {0, "{gacha}", "引けません"}};
+  for (const auto& [id, page, told] : cases) EXPECT_THAT(FillGoods(page, common, id), HasSubstr(told)) << id;
+  EXPECT_EQ(FillGoods("<h1>help</h1>", common, usual), "<h1>help</h1>");
 }

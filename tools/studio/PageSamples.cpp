@@ -62,6 +62,16 @@ void PageSamples::AddRows(PageObject& list, PageObject::Part& part) {
     object.layout["h"] = {engine::ToText(objectHeight), object.place};
   };
   place(*content, 0, 0, width * float(columns), height * float((count + columns - 1) / columns));
+  if (part.fields.contains("settings.fillsWidth")) { // how many columns only the finished page knows
+    content->layout["r"] = {"0", content->place};
+    content->layout.erase("w");
+    const std::string cell = engine::ToText(width) + "," + engine::ToText(height);
+    content->parts.push_back(
+        {.className = "GridLayoutGroup",
+         .type = engine::ComponentClass::Find("GridLayoutGroup"),
+         .place = content->place,
+         .fields = {{"cellSize", {cell, content->place}}, {"childAlignment", {"UpperCenter", content->place}}}});
+  }
   for (int i = 0; i < count; i++) {
     std::unique_ptr<PageObject> row = model.Copy();
     place(*row, width * float(i % columns), height * float(i / columns), width, height);

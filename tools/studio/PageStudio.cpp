@@ -33,12 +33,14 @@ namespace {
 
 // Of several in one place the game shows one at a time.
 void HideTwins(PageObject& object) {
+  const bool isArranged = std::ranges::any_of(
+      object.parts, [](const PageObject::Part& part) { return part.className.ends_with("LayoutGroup"); });
   const auto isSame = [](const PageObject::Span& a, const PageObject::Span& b) {
     return a.startShare == b.startShare && a.start == b.start && a.endShare == b.endShare && a.end == b.end;
   };
   for (size_t i = 1; i < object.children.size(); i++) {
     PageObject &before = *object.children[i - 1], &twin = *object.children[i];
-    const bool isTwin = before.name == twin.name && twin.name.find('_') != std::string::npos &&
+    const bool isTwin = !isArranged && before.name == twin.name && twin.name.find('_') != std::string::npos &&
                         isSame(before.x, twin.x) && isSame(before.y, twin.y);
     if (isTwin) twin.isActive = false;
   }

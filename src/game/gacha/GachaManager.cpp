@@ -177,15 +177,17 @@ void GachaManager::SendGetGachaList(const Success<proto::GetGachaListReceiveData
   SocialsvProtoGen::Send(proto::GetGachaListSendData(),
                          {this,
                           [this, success](std::shared_ptr<proto::GetGachaListReceiveData> reply) {
-                            gachas_.clear();
-                            for (const proto::GachaInfo& gacha : reply->gacha_list) {
-                              gachas_.push_back(std::make_shared<proto::GachaInfo>(gacha));
-                            }
-                            UpdateGachaList();
-                            UpdateNewBadge();
+                            TakeGachaList(*reply);
                             success(std::move(reply));
                           }},
                          warning);
+}
+
+void GachaManager::TakeGachaList(const proto::GetGachaListReceiveData& reply) {
+  gachas_.clear();
+  for (const proto::GachaInfo& gacha : reply.gacha_list) gachas_.push_back(std::make_shared<proto::GachaInfo>(gacha));
+  UpdateGachaList();
+  UpdateNewBadge();
 }
 
 // The reply is for the gacha that was drawn, whichever the player looks at by then.

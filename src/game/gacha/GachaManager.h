@@ -44,6 +44,7 @@ class GachaManager : public ComponentSingleton<GachaManager> {
   Gacha SelectedGacha() const;   // null where there is none
   Gacha GetGachaInfo(int32_t gachaid) const;
   void SelectGachaInfo(int32_t gachaid); // nothing changes when it isn't listed
+  void TakeGachaList(const proto::GetGachaListReceiveData& reply);
   void UpdateGachaList();
 
   bool IsNew(int32_t gacha_id) const; // the player hasn't seen it yet

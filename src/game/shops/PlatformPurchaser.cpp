@@ -8,7 +8,6 @@
 #include "engine/device/StoreReceipt.h"
 #include "game/shops/PurchaseLogManager.h"
 #include "game/shops/PurchaseShopManager.h"
-#include "ui/navigation/PageManager.h"
 
 using engine::Store;
 using engine::StoreFailure;
@@ -130,21 +129,13 @@ void PlatformPurchaser::ProcessPurchase(const StoreProduct& product) {
     return currentPurchaseLog_->gameServerTransId() != 0 ? RequestGameServerToEnd(false)
                                                          : RequestGameServerToComeback(false);
   }
-  if (CanTakeIn()) TakeIn(product, isOld);
+  TakeIn(product, isOld);
 }
 
 // One that was known before the store was asked for this one is another.
 bool PlatformPurchaser::IsOfCurrentBuy(const StoreProduct& product) const {
   return stat_ == Stat::PurchasingInStore && !isPendingProductPurchasing_ && currentPurchaseLog_ &&
          currentPurchaseLog_->productId() == product.id;
-}
-
-// Its message would lie above what the player does. And who hasn't told his age can't have bought anything.
-bool PlatformPurchaser::CanTakeIn() {
-  const auto shop = PurchaseShopManager::instance();
-  const auto pages = PageManager::instance();
-  if (shop && !shop->isAgeVerified()) return false;
-  return !pages || !pages->IsOpenPopup() || pages->isOpenSale() || pages->isOpenPurchaseShopTop();
 }
 
 // It was paid before, or for something else than what is being bought: it waits.

@@ -73,7 +73,6 @@ class PlatformPurchaser : public engine::Tracked {
   void OnPurchaseFailed(const engine::StoreProduct& product, engine::StoreFailure failure_reason);
   void OnDeferredPurchase(const engine::StoreProduct& product);
   bool IsOfCurrentBuy(const engine::StoreProduct& product) const;
-  static bool CanTakeIn();
   void TakeIn(const engine::StoreProduct& product, bool isOld);
 
   // What the server is asked.

@@ -25,18 +25,27 @@ int32_t NumberIn(std::string_view text) {
 void PurchaseShopManager::SendCheck(const Done& success, const Refused& warning) {
   SocialsvProtoGen::Send(proto::PurchaseCheckSendData(),
                          {this,
-                          [this, success](const std::shared_ptr<proto::PurchaseCheckReceiveData>& reply) {
-                            monthryInfo = reply->monthry_purchase;
-                            const std::string_view date = reply->birth_year_month;
-                            const size_t dash = date.find('-');
-                            if (dash != date.npos && date.find('-', dash + 1) == date.npos) {
-                              birthYear = int16_t(NumberIn(date.substr(0, dash)));
-                              birthMonth = int8_t(NumberIn(date.substr(dash + 1)));
-                            }
-                            if (!reply->cesalimits.empty()) cesaLimits = reply->cesalimits;
+                          [this, success](const auto& reply) {
+                            TakeCheck(*reply);
                             success();
                           }},
                          warning);
+}
+
+void PurchaseShopManager::SendCheckQuietly() {
+  SocialsvProtoGen::SendQuietly(proto::PurchaseCheckSendData(),
+                                {this, [this](const auto& reply) { TakeCheck(*reply); }});
+}
+
+void PurchaseShopManager::TakeCheck(const proto::PurchaseCheckReceiveData& reply) {
+  monthryInfo = reply.monthry_purchase;
+  const std::string_view date = reply.birth_year_month;
+  const size_t dash = date.find('-');
+  if (dash != date.npos && date.find('-', dash + 1) == date.npos) {
+    birthYear = int16_t(NumberIn(date.substr(0, dash)));
+    birthMonth = int8_t(NumberIn(date.substr(dash + 1)));
+  }
+  if (!reply.cesalimits.empty()) cesaLimits = reply.cesalimits;
 }
 
 void PurchaseShopManager::SendSetBirthDate(int16_t year, int8_t month, const Done& cb, const Refused& cb_err) {

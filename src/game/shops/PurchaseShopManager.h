@@ -71,6 +71,7 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   void SetCesaLimits(const std::vector<cache::CesaLimitCache>& limits) { cesaLimits = limits; }
   // Before the shop opens.
   void SendCheck(const Done& success, const Refused& warning);
+  void SendCheckQuietly(); // ahead: whoever buys asks again
   void SendSetBirthDate(int16_t year, int8_t month, const Done& cb, const Refused& cb_err);
   // Who was born in this month counts as a year older from the next one on.
   static int32_t AgeOf(int32_t year, int32_t month);
@@ -93,6 +94,7 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
  private:
   using Lineups = std::vector<proto::PurchaseShopLineupOneInfo>;
 
+  void TakeCheck(const proto::PurchaseCheckReceiveData& reply);
   std::array<std::vector<Lineup>*, 4> Lists();
   std::vector<Lineup>* PlaceOf(const LineupData& lineup);
   void ClearLineups();

@@ -165,7 +165,9 @@ void PlatformPurchaser::OnEndRefused(int64_t code, bool is_pending) {
 void PlatformPurchaser::RequestGameServerToComeback(bool is_pending) {
   const bool isReady = currentPurchaseLog_ && currentPurchaseLog_->isReceiptValid();
   const auto goods = isReady ? goodses_.find(currentPurchaseLog_->productId()) : goodses_.end();
-  if (goods == goodses_.end()) return OnFailed(PurchaseError::Error, is_pending);
+  // What isn't sold any more can't be asked for anew: that payment stays open, and nobody did anything just now.
+  if (goods == goodses_.end())
+    return OnFailed(is_pending ? PurchaseError::DoNotWarn : PurchaseError::Error, is_pending);
   const auto opened = [this, is_pending, answer = AwaitAnswer()](int64_t gavrinTransId) {
     answer_ = 0;
     currentPurchaseLog_->SetGameServerTransId(gavrinTransId);
@@ -190,14 +192,15 @@ void PlatformPurchaser::StartPending() {
   if (!pendingProducts_.empty() && !pendingTask_) pendingTask_ = StartTask(PendingProductPurchaser());
 }
 
-// One after the other, while the player does nothing else. Only an answer that the server owes keeps him from touching
-// anything.
+// One after the other, while the player does nothing else, and not before he has told his age. Only an answer that the
+// server owes keeps him from touching anything.
 engine::Task<> PlatformPurchaser::PendingProductPurchaser() {
   while (!pendingProducts_.empty()) {
     co_await engine::NextFrame();
     const auto pages = PageManager::instance();
+    const auto shop = PurchaseShopManager::instance();
     const bool isFree = !pages || (pages->isQuiet() && !pages->isOpenPurchaseShopBuyPopup());
-    if (stat_ != Stat::Idling || !isFree) continue;
+    if (stat_ != Stat::Idling || !isFree || (shop && !shop->isAgeVerified())) continue;
     DropForgotten();
     const engine::Ref<PurchaseLog> next = NextPending();
     if (!next) continue;

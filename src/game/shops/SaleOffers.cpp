@@ -17,16 +17,16 @@ std::string KeyOf(const proto::PurchaseShopLineupOneInfo& lineup) {
 
 } // namespace
 
-// Who has yet to tell his age learns then whether he may buy it.
+// Who has yet to tell his age learns then whether he may buy it; who has too few gems is led to more of them.
 bool PurchaseShopLineupOneInfoEx::IsShowSaleInfomation(const proto::PurchaseShopLineupOneInfo& lineup_info) {
   const bool isClosed = !lineup_info.is_close.empty() && lineup_info.is_close[0] == 1;
-  if (isClosed || lineup_info.purchase_product.empty()) return false;
+  if (isClosed || (lineup_info.purchase_product.empty() && lineup_info.paypoint_product.empty())) return false;
   const std::string time = PlayerPrefsWrapper::GetString(KeyOf(lineup_info));
   const int64_t closed = std::strtoll(time.c_str(), nullptr, 10);
   if (!time.empty() && SvTime::IsSameDateToday(UnixTime::FromUnixTime(closed))) return false;
   if (!lineup_info.schedule.empty() && !ScheduleSimpleEx::Available(lineup_info.schedule[0])) return false;
   const auto shop = PurchaseShopManager::instance();
-  if (!shop || !shop->isAgeVerified()) return true;
+  if (!shop || !shop->isAgeVerified() || lineup_info.purchase_product.empty()) return true;
   return shop->CheckBuy(lineup_info.purchase_product[0]).empty();
 }
 

@@ -62,8 +62,7 @@ void ShopManager::SendGetShopList(const Done& success, const Refused& warning) {
 void ShopManager::CreateShopTypeList() {
   shopTypeList.clear();
   const auto add = [this](int32_t shop_id) {
-    const auto shop = ShopContainer::Find(shop_id);
-    if (shop && ShopUtility::ConvShopType2SHOPTYPE(*shop) != SHOP_TYPE::None) shopTypeList.push_back(shop);
+    if (const auto shop = ShopContainer::Find(shop_id)) shopTypeList.push_back(shop);
   };
   for (const proto::ShopInfo& shop : shopInfos_) add(shop.shopid);
   for (const proto::ShopQuantityInfo& shop : quantityShopInfos_) add(shop.shopid);

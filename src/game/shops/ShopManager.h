@@ -30,7 +30,7 @@ class ShopManager : public ComponentSingleton<ShopManager> {
 
   // The shops, as the server last told them
 
-  std::vector<const ShopRow*> shopTypeList; // those with a tab, in their order
+  std::vector<const ShopRow*> shopTypeList; // in the order of their tabs
   void SendGetShopList(const Done& success, const Refused& warning);
   bool updateOnReturnFlag = false; // a purchase was refused: what is sold may have changed
   bool IsUpdateTime() const;       // so has the selected shop, by its hours

@@ -43,6 +43,11 @@ SHOP_TYPE ShopUtility::ConvShopType2SHOPTYPE(const ShopRow& shop) {
   }
 }
 
+// The second stall of an event lies behind the tab of the first.
+bool ShopUtility::HasTab(const ShopRow& shop) {
+  return shop.isPurchase != 1 && ConvShopType2SHOPTYPE(shop) != SHOP_TYPE::None;
+}
+
 TutorialType ShopUtility::GetTutorialType(ShopType type) {
   switch (type) {
     case ShopType::Arena:

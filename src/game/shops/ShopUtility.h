@@ -31,6 +31,7 @@ enum class SHOP_TYPE : int32_t {
 namespace ShopUtility {
 
 SHOP_TYPE ConvShopType2SHOPTYPE(const ShopRow& shop); // None for those without a tab
+bool HasTab(const ShopRow& shop);                     // other pages lead to the others
 TutorialType GetTutorialType(ShopType type);          // that opens it
 // Its wares may get dearer with each purchase. The others have a line-up that begins anew.
 bool IsQuantityShop(ShopType type);

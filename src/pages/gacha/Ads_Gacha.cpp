@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "assets/load/AssetBundleDownloader.h"
 #include "assets/load/AssetLoader.h"
 #include "battle/stage/GachaDirectionSp.h"
 #include "engine/device/Clock.h"
@@ -16,6 +17,7 @@
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/effect/EffectManager.h"
+#include "stage/model/BattleCharacterFiles.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
@@ -131,6 +133,33 @@ engine::Task<> Ads_Gacha::DoPlayBehind(std::string path) {
     for (const Group& group : groups) co_await DoGroup(group);
     co_await engine::NextFrame();
   }
+}
+
+void Ads_Gacha::LoadAhead(const std::vector<std::string>& paths) {
+  isBehind_ = true;
+  StartTask(DoLoadAhead(paths));
+}
+
+// Pictures are held, of the special skills the files are stored.
+engine::Task<> Ads_Gacha::DoLoadAhead(std::vector<std::string> paths) {
+  engine::SceneObject& place = engine::SceneObject::Create("Ahead", &Object());
+  AssetLoader& loader = place.Add<AssetLoader>();
+  AssetBundleFiles specials;
+  if (!specials.Initialize(false)) co_return;
+  for (const std::string& path : paths) {
+    const auto table = loader.Load<GachaAdsMovieSetting>(AssetPath(path), AssetLoadFlag::IgnoreError);
+    co_await loader.Wait();
+    const auto* rows = table ? table->GetAsset<GachaAdsMovieSetting>() : nullptr;
+    for (const Group& group : rows ? CreateGroups(*rows, true) : std::vector<Group>()) {
+      for (const Card& card : group.cards) {
+        if (card.needData) loader.Load<engine::Texture>(PictureOf(card), AssetLoadFlag::IgnoreError);
+        if (!card.needSP) continue;
+        BattleCharacterFiles::CheckAddFilesCard(specials, &*BattleCardContainer::Find(card.setting.cardID));
+      }
+    }
+    co_await loader.Wait();
+  }
+  place.Add<AssetBundleDownloader>().StartDownload(specials, 1);
 }
 
 engine::Task<> Ads_Gacha::DoDirection(std::string path, int32_t music_id) {

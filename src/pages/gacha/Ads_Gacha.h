@@ -73,6 +73,8 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
   engine::Vector2 bgModelDataPosition{0, -52};
 
   void PlayBehind(const std::string& path);
+  // Fetches what will stand behind the page when the player turns to other gachas. Nobody waits for it.
+  void LoadAhead(const std::vector<std::string>& paths);
   engine::Task<> DoDirection(std::string path, int32_t music_id) override;
   void Skip() override { isSkip_ = true; }
   void Stop() override;
@@ -108,6 +110,7 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
 
  private:
   engine::Task<> DoPlayBehind(std::string path);
+  engine::Task<> DoLoadAhead(std::vector<std::string> paths);
   engine::Task<std::vector<Group>> DoLoad(std::string path);
   void Preload(const Group& group);
   engine::Task<> DoGroup(Group group);

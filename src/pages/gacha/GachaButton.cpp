@@ -67,7 +67,7 @@ void GachaButton::Setup(const GachaManager::Gacha& gacha, size_t playIndex) {
   }
   SetupConsumeItem(ways.front(), isPayOnly);
   SetupTitle(play, ways);
-  SetupSoldOut(play);
+  SetupSoldOut(*gacha, play);
   SetupBadge(*gacha, play);
   SetupMarks(gacha, play);
   if (ways.size() > 1) costs_ = StartTask(PlayConsumeItemsLoop(ways, isPayOnly));
@@ -93,12 +93,17 @@ void GachaButton::SetupTitle(const proto::GachaPlayInfo& play, const std::vector
   Show(go_Ticket3, isUsual && isSmall);
 }
 
-void GachaButton::SetupSoldOut(const proto::GachaPlayInfo& play) {
-  if (!GachaPay::IsSoldOut(play)) return;
+void GachaButton::SetupSoldOut(const proto::GachaInfo& gacha, const proto::GachaPlayInfo& play) {
+  const bool isBox = gacha.gacha_base.gacha_type == GachaType::Box && !gacha.box_info.empty();
+  const bool isEmpty = isBox && gacha.box_info.front().remain_num < 1;
+  if (isEmpty || GachaPay::IsSoldOut(play)) Disable(Words("gacha_disable", play.next_reset_time < 1 ? 2 : 1));
+}
+
+void GachaButton::Disable(const std::string& reason) {
   if (btn_Button) btn_Button->SetInteractable(false);
   Show(go_Disable);
   Show(go_DisableOverlay);
-  SetText(txt_DisableLabel, Words("gacha_disable", play.next_reset_time < 1 ? 2 : 1));
+  SetText(txt_DisableLabel, reason);
 }
 
 // What the button promises, the step, and when it can be had again.
@@ -190,11 +195,8 @@ void GachaButton::SetupConsumeItem(const GachaPay::Info& way, bool isPayOnly) {
   // The player chooses how many of them to use.
   if (way.count > 0) SetNumber(txt_ItemCost, way.num);
   LoadIcon(RewardType::Item, way.id);
-  if (ItemManager::GetHaveNum(way.id, 0) > 0) return;
-  if (btn_Button) btn_Button->SetInteractable(false);
-  Show(go_Disable);
-  Hide(go_DisableOverlay);
-  SetText(txt_DisableLabel, "");
+  const int64_t missing = way.num - ItemManager::GetHaveNum(way.id, 0);
+  if (missing > 0) Disable(Words("gacha_disable", 4, missing));
 }
 
 void GachaButton::LoadIcon(RewardType type, int32_t id) {

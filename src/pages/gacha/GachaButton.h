@@ -79,7 +79,8 @@ class GachaButton : public engine::Component {
  private:
   void SetupTitle(const proto::GachaPlayInfo& play, const std::vector<GachaPay::Info>& ways);
   void SetupBadge(const proto::GachaInfo& gacha, const proto::GachaPlayInfo& play);
-  void SetupSoldOut(const proto::GachaPlayInfo& play);
+  void SetupSoldOut(const proto::GachaInfo& gacha, const proto::GachaPlayInfo& play);
+  void Disable(const std::string& reason);
   void SetupMarks(const GachaManager::Gacha& gacha, const proto::GachaPlayInfo& play);
   void SetupConsumeItem(const GachaPay::Info& way, bool isPayOnly);
   void LoadIcon(RewardType type, int32_t id);

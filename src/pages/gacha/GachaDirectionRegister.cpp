@@ -1,4 +1,5 @@
 #include "battle/stage/GachaDirectionSp.h"
+#include "engine/draw/Light.h"
 #include "engine/objects/Scene.h"
 #include "pages/gacha/GachaDirectionManager.h"
 #include "settings/OutGameSettings.h"
@@ -98,10 +99,18 @@ void GachaDirectionManager::ShowPresenters() {
 
 // The register alone
 
+// All but the light on characters: some of them come later.
 void GachaDirectionManager::HideStage() {
   const StageGroundManager* ground = StageGroundManager::instance().Get();
   if (!ground || !ground->sceneSettings) return;
-  for (const auto& root : ground->sceneSettings->Object().GetScene()->Roots()) root->SetActive(false);
+  const engine::SceneObject& settings = ground->sceneSettings->Object();
+  const auto& light = ground->sceneSettings->charaLightComponent;
+  for (const auto& root : settings.GetScene()->Roots()) {
+    if (root.get() != &settings) root->SetActive(false);
+  }
+  for (size_t i = 0; i < settings.ChildCount(); i++) {
+    if (!light || &settings.Child(i) != &light->Object()) settings.Child(i).SetActive(false);
+  }
 }
 
 void GachaDirectionManager::ChangeToBinder() {

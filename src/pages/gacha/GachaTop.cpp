@@ -11,6 +11,7 @@
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/system/Websites.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/gacha/Ads_Gacha.h"
 #include "pages/gacha/GachaBannerListItem.h"
 #include "pages/gacha/GachaButton.h"
@@ -73,6 +74,7 @@ engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
                                          if (!pages->FindPage("GachaMovie")) UpdateInfo();
                                        }});
   UserManager::instance()->onUserData += userData_;
+  LoadPromotionsAhead();
   ComeBackTo(ev);
   return Page::OnInitialize(ev);
 }
@@ -170,6 +172,17 @@ void GachaTop::ReloadGachaList() {
                                UpdateInfo();
                              }},
                             {this, &GachaTop::RefuseList});
+}
+
+// Nobody asked for it. Whoever is about to draw meanwhile goes on with what he was shown.
+void GachaTop::LookForNewGachas() {
+  SocialsvProtoGen::SendQuietly(proto::GetGachaListSendData(), {this, [this](const auto& reply) {
+                                                                  const PageManager& pages = *PageManager::instance();
+                                                                  if (!pages.isQuitTotal()) return;
+                                                                  Gachas().TakeGachaList(*reply);
+                                                                  UpdateGachaList();
+                                                                  UpdateInfo();
+                                                                }});
 }
 
 void GachaTop::RefuseList(int64_t code, const std::string& text) {

@@ -123,6 +123,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
  private:
   // Its life
   void ReloadGachaList();
+  void LookForNewGachas();
   void RefuseList(int64_t code, const std::string& text);
   void ComeBackTo(PageEvent& ev);
   void AskForReview();
@@ -157,6 +158,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
 
   // The scenery
   void Present(bool isPresenting);
+  void LoadPromotionsAhead();
   void ShowPromotion(int32_t promotionid);
   void ShowNextPromotion();
   void LoadPromotion();

@@ -265,5 +265,5 @@ void GachaTop::UpdateTime() {
     reloadPause_ *= 2;
   }
   reloadTime_ = now + reloadPause_;
-  ReloadGachaList();
+  LookForNewGachas();
 }

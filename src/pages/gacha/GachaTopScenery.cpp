@@ -76,6 +76,15 @@ void GachaTop::Present(bool isPresenting) {
   cmp_Ads->PlayBehind(path);
 }
 
+void GachaTop::LoadPromotionsAhead() {
+  std::vector<std::string> paths;
+  for (const GachaManager::Gacha& gacha : GachaManager::instance()->gachaInfos) {
+    const std::string path = IGachaPromotion::PathOf(gacha->gacha_base.movie_name);
+    if (!path.empty()) paths.push_back(path);
+  }
+  if (cmp_Ads && !paths.empty()) cmp_Ads->LoadAhead(paths);
+}
+
 void GachaTop::ResumeMovie() {
   SetBackground();
   Present(true);

@@ -56,10 +56,7 @@ engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
   target_ = MoneyShortcutStart::Of(ev).target;
   RecvSelectTarget(ev, target_);
   if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
-  // Gems that the player buys from here count at once.
-  onUserData_ = EventReceiver<>::Create({this, [this] {
-                                           if (!isHealed_) ShowOffer();
-                                         }});
+  onUserData_ = EventReceiver<>::Create({this, &MoneyShortcut::UpdateOffer});
   UserAccount::instance()->onUserData += onUserData_;
   ShowOffer();
   if (!offer_.isSold) PostEvent("[BACK]"); // what the player wanted to buy is gone
@@ -81,6 +78,20 @@ void MoneyShortcut::OnTeardown() {
 }
 
 // What is for sale
+
+// Gems that the player buys from here count at once.
+void MoneyShortcut::UpdateOffer() {
+  if (!isPaying_ && !isHealed_) ShowOffer();
+}
+
+engine::Hold MoneyShortcut::HoldOffer() {
+  isPaying_ = true;
+  return engine::Hold([page = engine::Ref<MoneyShortcut>(this), stays = GameManager::KeepFromHome()] {
+    if (!page || !UserAccount::isValid()) return; // the game starts anew
+    page->isPaying_ = false;
+    page->UpdateOffer(); // it may have been refused for what has changed
+  });
+}
 
 void MoneyShortcut::ShowOffer() {
   offer_ = {};

@@ -7,6 +7,7 @@
 
 #include "core/objects/EventSender.h"
 #include "data/tables/TextTables.h"
+#include "engine/base/Hold.h"
 #include "engine/math/Color.h"
 #include "game/gacha/GachaPay.h"
 #include "game/shops/PurchaseShopManager.h"
@@ -97,6 +98,9 @@ class MoneyShortcut : public Page {
     return Words("money_shortcut", int32_t(target_) * 100 + id, arguments...);
   }
   void ShowResult();
+  // Held by whoever has sent the payment. Until then the offer follows what the player has; its reply changes that
+  // before the page hears of it, so the offer stays as it was agreed to. And nobody is led home.
+  engine::Hold HoldOffer();
 
   TARGET target_ = TARGET::NONE;
   Offer offer_;
@@ -105,6 +109,7 @@ class MoneyShortcut : public Page {
 
  private:
   void ShowOffer();
+  void UpdateOffer();
   void ShowHealCount();
   void ShowWare();
   bool IsForFreeGems() const;
@@ -135,4 +140,5 @@ class MoneyShortcut : public Page {
 
   std::shared_ptr<PurchaseShopManager::LineupData> lineupData_; // the ware
   EventReceiver<>* onUserData_ = nullptr;
+  bool isPaying_ = false;
 };

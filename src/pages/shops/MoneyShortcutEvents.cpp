@@ -93,32 +93,32 @@ void MoneyShortcut::SendShortcut() {
 template <class Request>
 void MoneyShortcut::Send(Request request, std::string_view cancelText) {
   request.pay_point = offer_.cost;
-  const engine::Hold stays = GameManager::KeepFromHome();
+  const engine::Hold paying = HoldOffer();
   SocialsvProtoGen::Send(request,
                          {this,
-                          [this, cancelText, stays](const std::shared_ptr<typename Request::Reply>& reply) {
+                          [this, cancelText, paying](const std::shared_ptr<typename Request::Reply>& reply) {
                             CoopManager::instance()->isAddMoneyLimitedPoint = false;
                             const int32_t reason = CancelReason(reply.get());
                             if (reason == 0) return ShowResult();
                             PageManager::instance()->OpenSystemMessage(Words(cancelText, reason),
                                                                        {this, [this] { PostEvent("[BACK]"); }});
                           }},
-                         {this, [this, stays](int64_t code, const std::string& text) {
+                         {this, [this, paying](int64_t code, const std::string& text) {
                             CoopManager::instance()->isAddMoneyLimitedPoint = false;
                             CommonWarningCallback(code, text);
                           }});
 }
 
 void MoneyShortcut::SkipArenaCoolTime() {
-  const engine::Hold stays = GameManager::KeepFromHome();
-  ArenaManager::instance()->ShortcutArenaPlayInterval(
-      {this, [this, stays] { ShowResult(); }}, {this, &MoneyShortcut::TellArenaRefusal});
+  const engine::Hold paying = HoldOffer();
+  ArenaManager::instance()->ShortcutArenaPlayInterval({this, [this, paying] { ShowResult(); }},
+                                                      {this, &MoneyShortcut::TellArenaRefusal});
 }
 
 void MoneyShortcut::HealArenaPlays() {
-  const engine::Hold stays = GameManager::KeepFromHome();
+  const engine::Hold paying = HoldOffer();
   ArenaManager::instance()->HealArenaPlayCount2({this,
-                                                 [this, stays](HealArenaPlayCountCancelReason reason) {
+                                                 [this, paying](HealArenaPlayCountCancelReason reason) {
                                                    if (reason == HealArenaPlayCountCancelReason::None) {
                                                      ShowResult();
                                                    } else {

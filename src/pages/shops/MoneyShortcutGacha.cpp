@@ -173,9 +173,10 @@ void MoneyShortcut::DrawGacha() {
   if (!way.isValid || GachaManager::OpenEndTimePopup(gacha)) return;
   const proto::GachaPointInfo* points = GachaInfoEx::GetPointInfo(gachas.selectGachaInfo);
   gachas.beforePoint = points ? points->point : 0;
+  const engine::Hold paying = HoldOffer();
   gachas.SendExecuteGacha2(gacha.gacha_base.gachaid, way.type, way.id, gachas.playIndex,
-                           gachaExecNum_ > 0 ? gachaExecNum_ : way.count, {this, [this](auto) { PlayGacha(); }},
-                           {this, [this](int64_t code, const std::string& text) {
+                           gachaExecNum_ > 0 ? gachaExecNum_ : way.count, {this, [this, paying](auto) { PlayGacha(); }},
+                           {this, [this, paying](int64_t code, const std::string& text) {
                               Gachas().reloadRequest = true; // what the player was shown may be stale
                               CommonWarningCallbackWithMaintenanceToHome(code, text,
                                                                          {this, [this] { PostEvent("[BACK]"); }});
@@ -184,6 +185,7 @@ void MoneyShortcut::DrawGacha() {
 
 // The page from which the draw was begun goes on.
 void MoneyShortcut::PlayGacha() {
+  isHealed_ = true;
   PostEvent("[BACK]");
   const PageContextBase& pages = *PageManager::instance()->mainContext;
   PageBase* result = pages.FindPage("GachaMovie");

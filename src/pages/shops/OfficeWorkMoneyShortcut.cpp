@@ -9,7 +9,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
 #include "game/room/OfficeWorkManager.h"
-#include "game/session/GameManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "records/SvErr.h"
 #include "records/methods/GuildChat.h"
@@ -114,9 +113,9 @@ void OfficeWorkMoneyShortcut::SendShortcut() {
 
 void OfficeWorkMoneyShortcut::ResetOrders() {
   using Reply = proto::ResetOfficeWorkOrderReceiveData;
-  const engine::Hold stays = GameManager::KeepFromHome();
+  const engine::Hold paying = HoldOffer();
   OfficeWorkManager::instance()->ResetOfficeWorkOrder(
-      OfficeWorkManager::Success<Reply>(this, [this, stays](std::shared_ptr<Reply>) { ShowResult(); }), ShowRefusal());
+      OfficeWorkManager::Success<Reply>(this, [this, paying](std::shared_ptr<Reply>) { ShowResult(); }), ShowRefusal());
 }
 
 bool OfficeWorkMoneyShortcut::IsAnyStillAtWork() const {
@@ -133,15 +132,15 @@ bool OfficeWorkMoneyShortcut::IsAnyStillAtWork() const {
 
 void OfficeWorkMoneyShortcut::SupportGuild() {
   if (!IsAnyStillAtWork()) return TellTooLate();
-  const engine::Hold stays = GameManager::KeepFromHome(), busy = HoldBusy();
+  const engine::Hold paying = HoldOffer(), busy = HoldBusy();
   using Reply = proto::SupportGuildOfficeWorkReceiveData;
-  const auto onHelped = [this, stays, busy](const std::shared_ptr<const Reply>& reply) {
+  const auto onHelped = [this, paying, busy](const std::shared_ptr<const Reply>& reply) {
     if (reply->result_count == 0) return TellTooLate();
     ShowResult();
     if (reply->support_count == 1) return;
     SetMessages(Text(13, reply->result_count), reply->result_count < reply->support_count ? Text(14) : "");
   };
-  const auto onRefused = [stays, busy](int64_t code, const std::string& text) {
+  const auto onRefused = [paying, busy](int64_t code, const std::string& text) {
     const auto reason = SvErr(int32_t(code));
     const bool isAboutThis = reason == SvErr::GuildScoutingInvalidWarn || reason == SvErr::GuildJoinWarn;
     isAboutThis ? PageManager::instance()->OpenSystemMessage(text) : GuildManager::WarningCallback(code, text);

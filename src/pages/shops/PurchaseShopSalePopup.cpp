@@ -37,7 +37,7 @@ constexpr int32_t lineupListItemLimitNum = 5; // so many have room
 // Its life
 
 engine::Task<> PurchaseShopSalePopup::OnPretreat(PageEvent& ev) {
-  Shop().SendCheck({}, {}); // what the player may still spend this month
+  Shop().SendCheckQuietly(); // what the player may still spend this month
   return Page::OnPretreat(ev);
 }
 
@@ -81,7 +81,7 @@ engine::Task<> PurchaseShopSalePopup::OnFinalize(PageEvent& ev) {
 }
 
 void PurchaseShopSalePopup::OnFrame() {
-  PurchaseWatch::Count(*this, "PurchaseTimeoutMessage");
+  PurchaseWatch::Count(*this);
 }
 
 // What is seen
@@ -198,7 +198,9 @@ engine::Task<> PurchaseShopSalePopup::BuySaleLineup() {
     co_return;
   }
   const engine::Hold busy = HoldBusy();
+  Shop().InitCheckBusyTime(true);
   co_await SetUpStore();
+  Shop().InitCheckBusyTime(false);
   Shop().SendBuy(lineupData_,
                  {this,
                   [busy](const std::string& item_name, bool is_deferred) {

@@ -164,7 +164,7 @@ bool PurchaseShopTop::ChangeCategoryOnReturnBuyPopup() {
 void PurchaseShopTop::OnFrame() {
   const PageManager& pages = *PageManager::instance();
   if (pages.GetTopPage() != this) return;
-  PurchaseWatch::Count(*this, "PurchaseTimeoutMessage");
+  PurchaseWatch::Count(*this);
   const auto store = IapManager::instance();
   if (!isOpened_ || isBusy() || pages.headerContext->isBusyTotal() || (store && store->isBusy())) return;
   if (Shop().isRequestUpdateLineup) {

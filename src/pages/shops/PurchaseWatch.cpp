@@ -6,7 +6,7 @@
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
 
-void PurchaseWatch::Count(const Page& page, const std::string& message) {
+void PurchaseWatch::Count(const Page& page) {
   const auto shop = PurchaseShopManager::instance();
   const auto store = IapManager::instance();
   const bool isPaying = store && store->isPurchasing();
@@ -16,8 +16,8 @@ void PurchaseWatch::Count(const Page& page, const std::string& message) {
   shop->InitCheckBusyTime(false);
   PageManager& pages = *PageManager::instance();
   pages.isNetworkMessage = true;
-  pages.OpenSystemTopPage(message, {&pages, [&pages](PageEvent&) {
-                                      pages.isNetworkMessage = false;
-                                      pages.ForceReset();
-                                    }});
+  pages.OpenSystemTopPage("PurchaseTimeoutMessage", {&pages, [&pages](PageEvent&) {
+                                                       pages.isNetworkMessage = false;
+                                                       pages.ForceReset();
+                                                     }});
 }

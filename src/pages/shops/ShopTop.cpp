@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/load/AssetLoader.h"
 #include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -32,10 +33,10 @@
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(ShopTop, lst_Tabs, go_UpperCursor, go_LowerCursor, lst_Items, go_PurchaseShopLock, cmp_PayPointButtons,
-                 btn_GotoButton, txt_GotoLabel, go_UpdateTimeText, txt_UpdateTime, go_EventTab, cmp_EventTabs,
-                 cmp_LimitSort, txt_Sort, swt_SortDir, swt_Filter, go_FilterNum, txt_FilterNum, btn_SaleButton,
-                 btn_AllCartButton, btn_AllClearButton, btn_BuyCartButton, img_BuyCartButtonIcon, txt_BuyCartButton,
-                 btn_UpdateButton, img_UpdateIcon, txt_UpdateLabel, btn_LimitedShopUpdateButton,
+                 btn_GotoButton, txt_GotoLabel, keeperId, txt_Keeper, go_UpdateTimeText, txt_UpdateTime, go_EventTab,
+                 cmp_EventTabs, cmp_LimitSort, txt_Sort, swt_SortDir, swt_Filter, go_FilterNum, txt_FilterNum,
+                 btn_SaleButton, btn_AllCartButton, btn_AllClearButton, btn_BuyCartButton, img_BuyCartButtonIcon,
+                 txt_BuyCartButton, btn_UpdateButton, img_UpdateIcon, txt_UpdateLabel, btn_LimitedShopUpdateButton,
                  go_LimitedShopUpdateGauge, txt_LimitedShopUpdateNum, img_GaugeDrop, img_GaugeBody,
                  go_LimitedShopChargeBalloon, txt_LimitedShopCharge)
 
@@ -54,6 +55,7 @@ constexpr Topics topics[] = {
     {ShopType::LimitBreak, HeaderHelp::Shop_CharacterShop, HeaderSubTutorial::Shop_LimitBreak},
     {ShopType::Limited, HeaderHelp::Shop_LimitedShop, HeaderSubTutorial::Shop_Limited},
     {ShopType::Arena, HeaderHelp::Shop_ArenaShop, HeaderSubTutorial::Shop_Arena},
+    {ShopType::ArenaTrinity, HeaderHelp::Shop_ArenaTrinityShop, HeaderSubTutorial::Shop_Main},
     {ShopType::Guild, HeaderHelp::Shop_GuildShop, HeaderSubTutorial::Shop_JV},
     {ShopType::Competition, HeaderHelp::Shop_Competition, HeaderSubTutorial::Shop_Auction},
     {ShopType::Coop, HeaderHelp::Shop_Coop, HeaderSubTutorial::Shop_Coop},
@@ -81,6 +83,7 @@ std::string TimesOf(const ShopRow& shop) {
     case ShopType::Normal:
       return NextHour();
     case ShopType::Arena:
+    case ShopType::ArenaTrinity:
     case ShopType::Coop:
       return Words("shop_update_date", 1, 1);
     case ShopType::Competition:
@@ -109,6 +112,7 @@ engine::Task<> ShopTop::OnPretreat(PageEvent& ev) {
 engine::Task<> ShopTop::OnInitialize(PageEvent& ev) {
   Show(go_PurchaseShopLock, MaintenanceManager::instance()->IsSelectContentUnderMaintenance(ContentType::Purchase));
   Show(cmp_PayPointButtons, !GameManager::isCBT());
+  if (keeperId > 0) keeper_.Load(Object().GetOrAdd<AssetLoader>(), keeperId, {this, [this](bool) { Speak(); }});
   if (const ShopRow* shop = FirstShop(ev)) SelectShop(*shop);
   ShowTabs();
   OfferWanted(ev);
@@ -165,7 +169,7 @@ void ShopTop::ShowTabs() {
   lst_Tabs->ClearElements();
   const auto& shops = Shops().shopTypeList;
   for (size_t i = 0; i < shops.size(); i++) {
-    if (shops[i]->isPurchase != 1) lst_Tabs->AddElementPositionMove(0, total, place, int(i), {}, 1);
+    if (ShopUtility::HasTab(*shops[i])) lst_Tabs->AddElementPositionMove(0, total, place, int(i), {}, 1);
   }
   lst_Tabs->ApplyElements(total);
 }
@@ -175,6 +179,17 @@ void ShopTop::SelectShop(const ShopRow& shop) {
   lst_Items->ResetScroll();
   lst_Tabs->RefreshAllInstance();
   UpdateDisplay();
+  Speak();
+}
+
+CharaReactionData::ReactionType ShopTop::GetReactionType() {
+  using enum CharaReactionData::ReactionType;
+  return Shops().selectShop() == ShopType::Limited ? SHOP_TOP_LIMIT : SHOP_TOP;
+}
+
+void ShopTop::Speak() const {
+  const std::string text = keeper_.GetRandom(GetReactionType()).text;
+  if (!text.empty()) SetText(txt_Keeper, text);
 }
 
 void ShopTop::UpdateDisplay() {

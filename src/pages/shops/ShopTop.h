@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/Hold.h"
+#include "game/home/CharaReactionData.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -30,6 +31,8 @@ class ShopTop : public Page {
   engine::Ref<ButtonEx> cmp_PayPointButtons;
   engine::Ref<ButtonEx> btn_GotoButton;
   engine::Ref<engine::Text> txt_GotoLabel;
+  int32_t keeperId = 0; // the character behind the counter
+  engine::Ref<engine::Text> txt_Keeper;
   // When other wares come, or until when these are there
   engine::Ref<engine::SceneObject> go_UpdateTimeText;
   engine::Ref<engine::Text> txt_UpdateTime;
@@ -76,6 +79,8 @@ class ShopTop : public Page {
   const ShopRow* FirstShop(const PageEvent& ev) const;
   void OfferWanted(const PageEvent& ev);
   void SelectShop(const ShopRow& shop);
+  static CharaReactionData::ReactionType GetReactionType();
+  void Speak() const;
 
   void GetShopList();
   void ShowTabs();
@@ -101,5 +106,6 @@ class ShopTop : public Page {
   bool ToPayPointShop(PageEvent& ev);
   bool TakeUpdate(PageEvent& ev);
 
-  engine::Hold stays_; // nobody is led home from here
+  CharaReactionData keeper_; // what he says
+  engine::Hold stays_;       // nobody is led home from here
 };

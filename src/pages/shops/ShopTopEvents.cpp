@@ -58,6 +58,7 @@ ShopType OfPage(const PageEvent& ev) {
   constexpr std::array rules{Rule{"ItemInventoryTop", ShopType::LimitBreak},
                              Rule{"SystemLimitedShopUpdatePointNotice", ShopType::Limited},
                              Rule{"GuildTop", ShopType::Guild},
+                             Rule{"ArenaTrinityTop", ShopType::ArenaTrinity},
                              Rule{"CompetitionTop", ShopType::Competition},
                              Rule{"RecaptureBattleInfoTop", ShopType::RecaptureBattle},
                              Rule{"EventFloodCoopTop", ShopType::Coop}};

@@ -43,6 +43,8 @@ std::optional<ShopWay> ShopWay::Of(const ShopRow& shop) {
   switch (shop.shopType) {
     case ShopType::Arena:
       return ShopWay{.event = "ToArena"};
+    case ShopType::ArenaTrinity:
+      return ShopWay{.event = "ToArenaTrinity"};
     case ShopType::Guild:
       return ShopWay{.event = "ToGuild"};
     case ShopType::Competition:

@@ -14,7 +14,7 @@ using engine::AxisY;
 using engine::SceneObject;
 using engine::Vector2;
 
-DESCRIPTION_OF(DynamicList::DynamicListSettings, itemTemplate, itemCount, direction, constraintCount,
+DESCRIPTION_OF(DynamicList::DynamicListSettings, itemTemplate, itemCount, direction, constraintCount, fillsWidth,
                useInstantiateManager, instantiateWeight, initializeOnStart, useCustomItemSize, customSize,
                isRepositionWhenInitialize)
 COMPONENT_FIELDS(DynamicList, settings, focusTime, isSnap, snapType, scrollStopThreshold, snapTime,
@@ -64,7 +64,16 @@ engine::Task<> DynamicList::WaitRequestInitialize() {
   Initialize();
 }
 
+void DynamicList::FitColumns() {
+  const Vector2 least = settings.itemTemplate->Get<engine::RectTransform>()->SizeDelta();
+  const auto* bar = verticalScrollbar ? verticalScrollbar->Get<engine::RectTransform>() : nullptr;
+  const float width = GetViewSize().x - (bar ? bar->SizeDelta().x + verticalScrollbarSpacing : 0);
+  settings.constraintCount = std::max(1, int(width / std::max(least.x, 1.0f)));
+  settings.SetCustomItemSize(width / float(settings.constraintCount), least.y);
+}
+
 void DynamicList::InitializeList() {
+  if (settings.fillsWidth) FitColumns();
   ListGrid::Wanted wanted{.itemCount = settings.itemCount,
                           .direction = settings.direction,
                           .constraintCount = settings.constraintCount,

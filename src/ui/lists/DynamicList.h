@@ -32,6 +32,7 @@ class DynamicList : public ScrollRectEx,
     int32_t itemCount = 0;
     Direction direction = Direction::LeftToRight;
     int32_t constraintCount = 0; // cells across the direction; 0 for no limit
+    bool fillsWidth = false;     // as many columns as have room share it; the template is as narrow as they get
     bool useInstantiateManager = false;
     float instantiateWeight = -1;
     bool initializeOnStart = false;
@@ -119,6 +120,7 @@ class DynamicList : public ScrollRectEx,
   };
 
   engine::Task<> WaitRequestInitialize();
+  void FitColumns();
   void InitializeList();
   engine::Vector2 FitViewport(const engine::Vector2& cellSize);
   engine::Vector2 RoomOfHidingBars() const;

@@ -3,6 +3,16 @@
 #include "ui/navigation/PageBase.h"
 #include "ui/navigation/PageContextBase.h"
 #include "ui/navigation/PageData.h"
+#include "ui/root/UISystemManager.h"
+
+namespace {
+
+// The sheet behind a dialog is seen with it only.
+void UpdateSheets() {
+  if (UISystemManager::isValid()) UISystemManager::instance()->UpdateBlockers(false);
+}
+
+} // namespace
 
 engine::Hold HidePagesBelow(const PageBase& page) {
   if (!page.hierarchyData) return {};
@@ -12,10 +22,12 @@ engine::Hold HidePagesBelow(const PageBase& page) {
     below->canvasItem.SetVisible(false);
     hidden.push_back(below->canvasItem);
   }
+  UpdateSheets();
   return engine::Hold([hidden] {
     for (const CanvasItem& canvas : hidden) {
       if (canvas.isValid()) canvas.SetVisible(true);
     }
+    UpdateSheets();
   });
 }
 

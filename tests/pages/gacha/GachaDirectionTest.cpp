@@ -1,11 +1,14 @@
-#include "pages/gacha/GachaDirection.h"
-
+#include "battle/stage/GachaDirectionSp.h"
 #include "engine/device/Clock.h"
+#include "engine/draw/Light.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaDirectionSettings.h"
+#include "pages/gacha/GachaDirection.h"
 #include "shared/menus/MenuBars.h"
+#include "stage/scene/StageGroundManager.h"
+#include "stage/scene/StageGroundSettings.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 
@@ -59,7 +62,13 @@ TEST_F(GachaDirectionTest, EachMomentIsSeenAndGoesOnByTouches) {
   PassSeconds(1.6);
   Picture("4_letters");
   for (const std::string card : {"usual", "rare", "top", "festival"}) {
-    if (card == "top" || card == "festival") See(page.go_Serif, "5_line_" + card);
+    if (card == "top" || card == "festival") {
+      See(page.go_Serif, "5_line_" + card);
+      WaitUntil([] { return GachaDirectionSp::isValid() && GachaDirectionSp::instance()->isPlaying(); });
+      EXPECT_TRUE(StageGroundManager::instance()->sceneSettings->charaLightComponent->Object().IsActive());
+      PassSeconds(1);
+      Picture("5_special_" + card);
+    }
     See(page.go_ProfileStatus, "6_profile_" + card, 1);
     TapUntil("btn_Next", [&] { return !page.go_ProfileStatus->IsActive(); });
   }

@@ -1,20 +1,25 @@
 #include <set>
 
 #include "app/start/Visitor.h"
+#include "battle/stage/GachaDirectionSp.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "game/items/ItemManager.h"
 #include "game/session/GameManager.h"
+#include "pages/gacha/GachaButton.h"
 #include "pages/gacha/GachaHistory.h"
 #include "pages/gacha/GachaMovie.h"
 #include "pages/gacha/GachaResultItem.h"
 #include "pages/gacha/GachaTop.h"
 #include "pages/home/HomeTop.h"
+#include "pages/shops/MoneyShortcut.h"
+#include "records/player/Items.h"
 #include "shared/icons/Icon.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
+#include "ui/root/UISystemManager.h"
 
 namespace {
 
@@ -41,6 +46,15 @@ struct GachaTest : WholeGame<PageTest> {
     });
   }
   void Pay() { Tap("go_Buttons", 1); }
+  // Until it closes the dialog says what was agreed to, not what is left.
+  void PayAsAgreed() {
+    const engine::Ref<MoneyShortcut> dialog(&On<MoneyShortcut>());
+    const std::string before = dialog->txt_MoneyBefore->GetText();
+    dialog->PostEvent("[YES]");
+    WaitUntil([&] { return !dialog || dialog->txt_MoneyBefore->GetText() != before; });
+    EXPECT_FALSE(dialog);
+    Settle();
+  }
   // The presentation is skipped, up to those who must be seen; then the cards open by themselves.
   void SeeResult() {
     WaitUntil([this] { return Front() != "GachaMovie" || On<GachaMovie>().IsFullOpen(); });
@@ -137,7 +151,7 @@ TEST_F(GachaTest, GemsPayTheShownPriceOfEachStep) {
     Tap("btn_Buttons/Button");
     EXPECT_EQ(Front(), "GachaMoneyShortcut");
     Picture("step_price");
-    Pay();
+    PayAsAgreed();
     SeeResult();
     EXPECT_EQ(Gems(), gems -= price);
     if (Front() == "SystemItemGet") Tap("btn_Button1"); // the second step's bonus
@@ -165,6 +179,18 @@ TEST_F(GachaTest, BoxAndPromiseTakeTheirOwnTickets) {
     Tap("btn_BackButton");
     EXPECT_EQ(Front(), "GachaTop");
   }
+}
+
+TEST_F(GachaTest, WhoHasTooFewTicketsIsToldSoByTheButton) {
+  constexpr int32_t small = 1102; // three of them are one draw
+  for (const auto& item : *ItemManager::itemInfoList()) {
+    if (item->itemid == small) item->num = 2;
+  }
+  const GachaTop& page = GoTo(box);
+  Picture("too_few_tickets");
+  Tap("btn_Buttons/Button");
+  EXPECT_EQ(Front(), "GachaTop");
+  EXPECT_THAT(page.btn_Buttons.back()->txt_DisableLabel->GetText(), testing::HasSubstr("1"));
 }
 
 TEST_F(GachaTest, EachThatIsOpenIsDrawnAfterARefusalAndRemembered) {
@@ -241,6 +267,16 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   EXPECT_EQ(Front(), "GachaExchange");
   EXPECT_EQ(Tickets(), tickets + 1);
   Picture("exchanged");
+
+  constexpr int32_t rare = 100500101;
+  const PageEvent::Var card = PageEvent::Make();
+  card->objects.Add(rare);
+  PageManager::instance()->mainContext->Change("GachaExchangeGetDirection", card.obj());
+  WaitUntil([] { return GachaDirectionSp::isValid() && GachaDirectionSp::instance()->isPlaying(); });
+  PassSeconds(1);
+  Picture("card_for_medals");
+  EXPECT_EQ(UISystemManager::instance()->blockers->colorFade.target, 0) << "the dialog is hidden with its dark sheet";
+  TapUntil("btn_Next", [this] { return Front() == "GachaExchange"; });
 
   Open<GachaHistory>([] {
     Gachas().SendGetGachaHistory(0, {&Gachas(), [](auto) {

@@ -34,6 +34,7 @@ TEST_F(MoneyShortcutTest, StaminaIsSoldAsShown) {
   Tap("go_Buttons", 1);
   Picture("stamina_sold");
   EXPECT_GE(UserAccount::instance()->stamina(), stamina + 120);
+  EXPECT_EQ(page.txt_PointAfter->GetText(), std::to_string(UserAccount::instance()->stamina()));
   EXPECT_LT(UserAccount::instance()->paypoint(), gems);
   EXPECT_EQ(page.txt_HealedMoneyAfter->GetText(), engine::Format("{0:N0}", UserAccount::instance()->paypoint()));
   Tap("go_Buttons");

@@ -10,6 +10,7 @@
 #include "engine/files/Folders.h"
 #include "game/session/GameManager.h"
 #include "game/shops/IapManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/PurchaseLogManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "tests/pages/PageTest.h"
@@ -67,6 +68,16 @@ struct PurchaseRecoveryTest : PageTest {
     const auto& goods = PurchaseShopManager::instance()->purchaseItemList;
     const auto heap = std::ranges::find_if(goods, [](const auto& lineup) { return lineup->info.id == 101; });
     PurchaseShopManager::instance()->SendBuy(*heap, {}, {});
+  }
+  // The game ends once it is paid, before the server hears of it.
+  void BuyAndBeInterrupted(const std::function<void()>& meanwhile = {}) {
+    Answer({.late = 1000});
+    Buy();
+    WaitUntil([] { return Entry() && Entry()->gameServerTransId() != 0 && !Kept().empty(); });
+    if (meanwhile) meanwhile();
+    engine::Store::Current().payments.answers.clear();
+    Restart();
+    HaveBeenHome();
   }
   void CloseMessages() {
     Settle();
@@ -157,6 +168,38 @@ TEST_F(PurchaseRecoveryTest, EachPaymentIsCreditedOnceWhereverItIsInterrupted) {
     EXPECT_EQ(GameManager::instance()->activeStopFlag, 0);
     GoBack();
   }
+}
+
+// Who lacks gems comes to the shop from where he needs them.
+TEST_F(PurchaseRecoveryTest, AnInterruptedPaymentIsCreditedAboveADialog) {
+  OpenShop();
+  const int64_t before = Gems();
+  BuyAndBeInterrupted();
+  const PageEvent::Var ev = PageEvent::Make();
+  MoneyShortcutStart{.target = MoneyShortcutTarget::STAMINA}.Write(*ev.obj());
+  PageManager::instance()->mainContext->Change("MoneyShortcut", ev.obj());
+  Settle();
+  ASSERT_EQ(Front(), "MoneyShortcut");
+  Recover();
+  EXPECT_EQ(Gems(), before + gemsInHeap);
+}
+
+TEST_F(PurchaseRecoveryTest, WhatCannotBeCreditedYetDisturbsNobodyAndStaysPaid) {
+  OpenShop();
+  const int64_t before = Gems();
+  BuyAndBeInterrupted([] { PurchaseLogManager::instance()->logs.front()->SetGameServerTransId(987'654); });
+  const std::string page = Front();
+  PurchaseShopManager& shop = *PurchaseShopManager::instance();
+  shop.SendCheck({}, {});
+  Settle();
+  proto::PurchaseShopLineupOneInfo other; // what was paid isn't sold any more
+  other.purchase_product = {{.productid = "quorin.set.107"}};
+  shop.Initialize({}, other);
+  PassSeconds(5);
+  EXPECT_EQ(Front(), page);
+  EXPECT_EQ(Kept().size(), 1u);
+  Recover();
+  EXPECT_EQ(Gems(), before + gemsInHeap);
 }
 
 TEST_F(PurchaseRecoveryTest, EachPaymentIsCreditedOnceWhateverTheStoreAnswers) {

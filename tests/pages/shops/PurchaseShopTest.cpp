@@ -4,6 +4,7 @@
 #include "game/home/HomeManager.h"
 #include "game/session/GameManager.h"
 #include "game/shops/PurchaseShopManager.h"
+#include "game/shops/SaleOffers.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
 #include "tests/pages/PageTest.h"
@@ -96,6 +97,27 @@ TEST_F(PurchaseShopTest, HomeOffersWhatCanBeBoughtAtOnce) {
   Tap("btn_Buy");
   EXPECT_EQ(Front(), "PurchaseShopBuyPopup");
   EXPECT_EQ(Gems(), before + 400);
+}
+
+TEST_F(PurchaseShopTest, HomeOffersWhatGemsBuy) {
+  HaveBeenHome();
+  constexpr int32_t price = 50;
+  proto::PurchaseShopLineupOneInfo offer{.id = 201, .name = "灯石"};
+  offer.paypoint_product = {{.productid = "quorin.item.201", .paypoint_num = price, .is_permit_free = 1}};
+  offer.popup_info = {{.popup_imageid = 1}};
+  ASSERT_TRUE(PurchaseShopLineupOneInfoEx::IsShowSaleInfomation(offer));
+  HomeManager::instance()->notices.saleLineupNotices = {offer};
+  const int64_t before = Gems();
+  constexpr int32_t allTries = 4;
+  HangUp("PurchaseCheck", allTries); // nobody asked for that one, so nobody is asked about it
+  PageManager::instance()->mainContext->Change("PurchaseShopSalePopup");
+  Settle();
+  PassSeconds(10);
+  EXPECT_EQ(Front(), "PurchaseShopSalePopup");
+  Picture("offer_for_gems");
+  Tap("btn_Buy");
+  EXPECT_EQ(Front(), "PurchaseShopBuyPopup");
+  EXPECT_EQ(Gems(), before - price);
 }
 
 struct NewPlayersPurchaseTest : PurchaseShopTest {

@@ -2,6 +2,7 @@
 #include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
+#include "game/shops/ShopUtility.h"
 #include "pages/shops/ShopLimitBreakSort.h"
 #include "pages/shops/ShopTop.h"
 #include "tests/pages/PageTest.h"
@@ -18,7 +19,7 @@ struct ShopPagesTest : PageTest {
   void Visit(ShopType type) {
     size_t tab = 0;
     for (const ShopRow* shop : shops().shopTypeList) {
-      if (shop->isPurchase == 1) continue;
+      if (!ShopUtility::HasTab(*shop)) continue;
       if (shop->shopType == type) return Tap(tabs, tab);
       tab++;
     }
@@ -192,6 +193,22 @@ TEST_F(ShopPagesTest, AnItemIsOfferedToWhomItLedHere) {
   Open<ShopTop>(ev.obj());
   EXPECT_EQ(Front(), "ShopBuyConfirm");
   EXPECT_EQ(shops().selectLineupData->info.reward.id, tea);
+}
+
+TEST_F(ShopPagesTest, TheArenaOfThreeTeamsHasItsShop) {
+  HaveBeenHome();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "ArenaTrinityTop";
+  Open<ShopTop>(ev.obj());
+  Picture("trinity");
+  const auto ware = Ware(0);
+  const int64_t coins = UserAccount::instance()->moneyArenaTrinity();
+  Tap(goods);
+  Tap("btn_Button1");
+  Tap("btn_Button1");
+  EXPECT_EQ(UserAccount::instance()->moneyArenaTrinity(), coins - ware->info.need_price);
+  Tap("btn_GotoButton");
+  EXPECT_GE(PageManager::instance()->mainContext->hierarchy.GetIndex("ArenaTrinityTop"), 0) << Front();
 }
 
 TEST_F(ShopPagesTest, EachShopLeadsToWhereItsMoneyIsEarned) {

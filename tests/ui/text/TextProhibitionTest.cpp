@@ -49,6 +49,7 @@ TEST_F(TextProhibitionTest, BreaksTheTextAgainForAnotherWidth) {
   rules.isBalanced = false;
   EXPECT_EQ(breakIn(100, "灯りを呼べばいい"), "灯りを\n呼べばいい") << "no word is cut in two";
   EXPECT_EQ(breakIn(80, "灯りを呼べばいい"), "灯りを呼\nべばいい") << "unless that takes another line";
+  EXPECT_EQ(breakIn(120, "鍵屋の鍵［灯り］"), "鍵屋の鍵\n［灯り］") << "what is in brackets stays together";
   breakIn(40, "あいう");
   EXPECT_EQ(text.GetText(), "あい\nう");
   text.Rectangle().SetSizeDelta({60, 100});
