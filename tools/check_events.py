@@ -46,6 +46,9 @@ class Content:
         for part in ('tables', 'server'):
             for name in sorted(os.listdir(os.path.join(folder, part))):
                 if name.endswith('.csv'): self.read_table(part, name[:-4])
+        released = self.read('common_result')['tag_schedule_version']
+        later = {row['key'] for row in self.tables['scheduletaglist'] if int(row['scheduleVer']) > released}
+        self.hidden = {row['key'] for table in ('battlecard', 'assistcard') for row in self.tables[table] if row['scheduleTag'] in later}
 
     def read_table(self, part, name):
         with open(os.path.join(self.folder, part, name + '.csv'), encoding='utf-8') as file: lines = file.readlines()
@@ -89,6 +92,7 @@ class Content:
         kind, id, num = reward['type'], str(reward.get('id', 0)), int(reward.get('num', 1))
         if kind not in self.enums['RewardType']: return fault(place, f'there is no reward {kind}')
         if kind in self.REWARDS and id not in self.keys(self.REWARDS[kind]): fault(place, f'{kind} {id} is missing')
+        if kind in ('BattleCard', 'AssistCard') and id in self.hidden: fault(place, f'{kind} {id} isn’t released yet, so nobody sees that he has it')
         if kind in self.OF_EVENTS and str(reward.get('param1', id)) not in self.events: fault(place, f'{kind} without an event')
         if num < 1: fault(place, f'{kind} {id} comes {num} times')
 

@@ -50,6 +50,7 @@ class Check:
         with open(os.path.join(folder, 'server/everybody.json'), encoding='utf-8') as file: everybody = json.load(file)
         self.constants = everybody['server_const'][0]['modify'][0]
         self.events = {event['event_topid']: event for event in everybody['event_top_cache'][0]['modify']}
+        with open(os.path.join(folder, 'server/common_result.json'), encoding='utf-8') as file: self.schedule = json.load(file)['tag_schedule_version']
 
     def table(self, name, key='key'):
         if (name, key) not in self.tables:
@@ -66,6 +67,8 @@ class Check:
     def row(self, table, key, place):
         rows = self.table(table).get(key)
         return rows[0] if expect(rows, place, 'names', key, 'which', table, 'lacks') else None
+
+    def is_released(self, row): return not row['scheduleTag'] or self.table('scheduletaglist')[row['scheduleTag']][0]['scheduleVer'] <= self.schedule
 
     def all(self, kind): return [one for diff in self.file.get(kind, []) for one in diff.get('modify', [])]
     def one(self, kind): return (self.all(kind) or [{}])[0]
@@ -131,6 +134,7 @@ class Check:
                 number = card[f'{kind}_cardid']
                 row = self.row(f'{kind}card', number, 'a card')
                 if not row: continue
+                expect(self.is_released(row), number, 'isn’t released yet, so no list shows it')
                 level, breaks, powerups, skill = (card.get('card_grow_' + part, 0) for part in ('rank', 'limit_break_count', 'powerup_rank', 'skill_rank1'))
                 expect(1 <= level <= rank, number, 'has level', level)
                 expect(RARITIES.index(row['rarity']) <= breaks <= 6, number, 'has', breaks, 'limit breaks')
@@ -144,7 +148,7 @@ class Check:
                 slots = card.get('card_grow_open_rune_slot_count', 0)
                 expect(slots == 0 or self.table('cardopenruneslot')[slots][0]['needLimitBreakCount'] <= breaks, number, 'has', slots, 'more rune slots')
             enemies = 1_000_000_000
-            missing = {key for key in self.table(f'{kind}card') if key < enemies} - {card[f'{kind}_cardid'] for card in self.all(f'user_{kind}_card')}
+            missing = {key for key, (row, *_) in self.table(f'{kind}card').items() if key < enemies and self.is_released(row)} - {card[f'{kind}_cardid'] for card in self.all(f'user_{kind}_card')}
             expect(not missing or not self.has_all, 'new in the tables:', *missing)
         ranks = self.table('chararank')
         for chara in self.all('user_chara'):
@@ -202,8 +206,6 @@ class Check:
                     if card and expect(card in battle, place, 'has a card that the player lacks:', card):
                         self.check_worn(place, battle[card], slot.get('rune_uniqids', [0] * 5), runes)
                         worn += [rune for rune in slot.get('rune_uniqids', []) if rune]
-                        tag = self.table('battlecard')[battle[card]['battle_cardid']][0]['scheduleTag']
-                        expect(not tag, place, 'has a card that isn’t released yet')
                     elif not card: expect(not own and not any(slot.get('rune_uniqids', [])), place, 'has assist cards or runes without a card')
             for one in helpers: expect(one in assist, place, 'has an assist card that the player lacks:', one)
             for what in (cards, helpers, worn): expect(len(set(what)) == len(what), place, 'has something twice')

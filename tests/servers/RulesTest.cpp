@@ -233,6 +233,13 @@ TEST_F(ServerRulesTest, OneWeekOfFourGivesMoreExperience) {
   EXPECT_EQ(given[3], given[0] + given[0] / 2);
 }
 
+TEST_F(ServerRulesTest, AfterTheFirstVictoryACardCanStillGrow) {
+  RewardVictory(turn, BattleType::Story, 100010101, {});
+  const int32_t level = turn.Find<proto::UserBattleCardInfo>(int64_t{1})->card_grow_rank;
+  EXPECT_GT(level, 1);
+  EXPECT_LT(level, turn.Find<proto::UserStatusInfo>()->rank) << "no card gets above its player";
+}
+
 TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {
   constexpr int32_t story = 100010101;
   const auto party = [&] { return PartyOf(turn, WorkerType::Story, story); };

@@ -10,7 +10,6 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
 #include "game/decks/DeckManager.h"
-#include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
 #include "net/NetworkScreens.h"
 #include "net/NetworkTmpl.h"
@@ -132,10 +131,7 @@ void MatchingManager::OnWarning(int64_t code, WorkerType type, const Callbacks& 
 }
 
 void MatchingManager::ComebackRoom(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel) {
-  if (DeckManager::isValid()) {
-    DeckManager::instance()->deckType = DeckType::Common;
-    DeckManager::instance()->selectDeckID = DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common);
-  }
+  if (DeckManager::isValid()) DeckManager::instance()->InitDeck(DeckType::Common);
   const auto connected = [this, success](const Room& joined) {
     recomebackCount_ = 0;
     success(joined);

@@ -1,5 +1,7 @@
 #include "data/tables/CardGrowTables.h"
 
+#include <algorithm>
+
 namespace {
 
 const TableClass<CardRankContainer> cardRanks("cardrank");
@@ -52,7 +54,9 @@ int32_t FixedOf(const CardStepGrow& grow, StatusType type) {
 
 Found<CardRankGrow> CardRankGrowContainerEx::Get(const CardRankGrowContainer* self, std::string_view key,
                                                  int32_t rank) {
-  return GetEntry(self, key, rank);
+  const auto group = self ? self->Get(key) : nullptr;
+  if (!group || group->container.items.empty()) return nullptr;
+  return group->container.Get(std::min(rank, group->container.items.back().key));
 }
 Found<CardLimitBreakGrow> CardLimitBreakGrowContainerEx::Get(const CardLimitBreakGrowContainer* self,
                                                              std::string_view key, int32_t limit_break_count) {

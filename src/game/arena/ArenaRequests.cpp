@@ -126,7 +126,7 @@ void ArenaManager::StartBattleArena(const Done& success, const Refused& warning)
   if (!opponent) return;
   Send<proto::StartBattleArenaSendData, proto::StartBattleArenaTrinitySendData>(
       {success.Owner(), [success](auto) { success(); }}, warning, opponent->battle_user.userid,
-      DeckManager::instance()->selectDeckID);
+      DeckManager::instance()->selectDeckID());
 }
 
 void ArenaManager::GetArenaBattleUser(const Done& success, const Refused& warning) {

@@ -86,11 +86,11 @@ DeckManager::Field DeckManager::GroupField() {
 }
 
 int32_t DeckManager::selectDeckIndex() const {
-  return DeckUtility::ConvDeckID2DeckIndex(selectDeckID);
+  return DeckUtility::ConvDeckID2DeckIndex(selectDeckID_);
 }
 
 bool DeckManager::isEditDefenceDeck() const {
-  return deckType == DeckType::ArenaDefence || deckType == DeckType::EventLimitedPvpDefence;
+  return deckType_ == DeckType::ArenaDefence || deckType_ == DeckType::EventLimitedPvpDefence;
 }
 
 int32_t DeckManager::GetDeckLength(DeckType type) {
@@ -111,16 +111,16 @@ int32_t DeckManager::GetDeckLength(DeckType type) {
 }
 
 void DeckManager::InitDeck(DeckType type) {
-  deckType = type;
+  deckType_ = type;
   const int32_t chosen = DeckUtility::GetDeckTypeSelectDeckID(type);
-  selectDeckID = chosen > 0 ? chosen : DeckUtility::ConvDeckIndex2DeckID(type, 0);
+  selectDeckID_ = chosen > 0 ? chosen : DeckUtility::ConvDeckIndex2DeckID(type, 0);
   if (chosen < 1) return;
   SetEditDeckIndex(selectDeckIndex());
   SetGroupOf(chosen);
 }
 
 void DeckManager::SetGroupOf(int32_t deck_id) {
-  if (deckType == DeckType::Common) SetEditDeckGroupIndex(std::max(DeckUtility::GetGroupID(deck_id) - 1, 0));
+  if (deckType_ == DeckType::Common) SetEditDeckGroupIndex(std::max(DeckUtility::GetGroupID(deck_id) - 1, 0));
 }
 
 std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList() const {
@@ -128,7 +128,7 @@ std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList() const 
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player) return groups;
   for (const auto& group : player->user_deck_group()) {
-    if (group->deck_type == deckType) groups.push_back(*group);
+    if (group->deck_type == deckType_) groups.push_back(*group);
   }
   return groups;
 }
@@ -151,7 +151,7 @@ int32_t DeckManager::IndexOfUseDeck(bool is_battle, int64_t unique_id, int32_t d
     return deck ? UserDeckInfoEx::FindCard(*deck, is_battle, unique_id) : -1;
   }
   for (const auto& deck : player->user_deck()) {
-    if (deckType != DeckType::None && deck->deck_type != deckType) continue;
+    if (deckType_ != DeckType::None && deck->deck_type != deckType_) continue;
     if (const int32_t place = UserDeckInfoEx::FindCard(*deck, is_battle, unique_id); place >= 0) return place;
   }
   return -1;
@@ -159,7 +159,7 @@ int32_t DeckManager::IndexOfUseDeck(bool is_battle, int64_t unique_id, int32_t d
 
 bool DeckManager::IsUseOtherDeck(bool is_battle, int64_t unique_id) const {
   if (OtherTeamOf(is_battle, unique_id) >= 0) return true;
-  for (int32_t i = 0; unique_id > 0 && i < GetDeckLength(deckType); i++) {
+  for (int32_t i = 0; unique_id > 0 && i < GetDeckLength(deckType_); i++) {
     const auto deck = i != editDeckIndex() ? DeckUtility::GetDeckInfoFromIndex(i) : nullptr;
     if (deck && UserDeckInfoEx::FindCard(*deck, is_battle, unique_id) >= 0) return true;
   }
@@ -184,17 +184,17 @@ void DeckManager::InitEditDeck(DeckSaveIDType saveType, bool isUpdateGroup) {
     SetGroupOf(remembered);
     SetEditDeckIndex(DeckUtility::ConvDeckID2DeckIndex(remembered));
   } else if (saveType == DeckSaveIDType::Coop) {
-    SetGroupOf(selectDeckID);
+    SetGroupOf(selectDeckID_);
     SetEditDeckIndex(selectDeckIndex());
   } else if (saveType == DeckSaveIDType::None && isUpdateGroup) {
-    SetGroupOf(selectDeckID);
+    SetGroupOf(selectDeckID_);
   }
   UpdateGroupDeckInfos();
   if (editDeckIndex() >= GetEditDeckLength()) SetEditDeckIndex(0); // the type before had more decks
 }
 
 void DeckManager::UpdateGroupDeckInfos() {
-  editDecks_ = GetGroupDeckInfos(editDeckGroupIndex(), deckType);
+  editDecks_ = GetGroupDeckInfos(editDeckGroupIndex(), deckType_);
   editFlag_.assign(editDecks_.size(), false);
 }
 
@@ -268,7 +268,7 @@ int32_t DeckManager::IndexOfEditUseDeck(bool is_battle, int64_t unique_id, int32
 }
 
 int32_t DeckManager::OtherTeamOf(bool is_battle, int64_t unique_id) const {
-  if (!DeckUtility::IsTrinityDeck(deckType) || unique_id < 1) return -1;
+  if (!DeckUtility::IsTrinityDeck(deckType_) || unique_id < 1) return -1;
   for (int32_t i = 0; i < GetEditDeckLength(); i++) {
     if (i != editDeckIndex() && UserDeckInfoEx::FindCard(*editDecks_[size_t(i)], is_battle, unique_id) >= 0) return i;
   }
@@ -276,7 +276,7 @@ int32_t DeckManager::OtherTeamOf(bool is_battle, int64_t unique_id) const {
 }
 
 int64_t DeckManager::WearerInOtherTeam(int64_t rune) const {
-  if (!DeckUtility::IsTrinityDeck(deckType) || rune < 1) return 0;
+  if (!DeckUtility::IsTrinityDeck(deckType_) || rune < 1) return 0;
   for (int32_t i = 0; i < GetEditDeckLength(); i++) {
     const int64_t wearer =
         i != editDeckIndex() ? UserDeckInfoEx::GetEquipRuneCardUniqId(*editDecks_[size_t(i)], rune) : 0;
@@ -287,7 +287,7 @@ int64_t DeckManager::WearerInOtherTeam(int64_t rune) const {
 
 // Whoever wears them now has them alone.
 void DeckManager::TakeRunesFromOtherTeams() {
-  if (!DeckUtility::IsTrinityDeck(deckType)) return;
+  if (!DeckUtility::IsTrinityDeck(deckType_)) return;
   const std::vector<int64_t> worn = UserDeckInfoEx::GetRuneUniqIDs(*GetEditDeckInfo(editDeckIndex()));
   for (int32_t i = 0; i < GetEditDeckLength(); i++) {
     if (i == editDeckIndex()) continue;
@@ -336,11 +336,11 @@ void DeckManager::EditSave() {
 
 void DeckManager::SendUpdateDeck(const Done& success, const Refused& warning) {
   if (!IsEdit()) return success();
-  if (DeckUtility::IsTrinityDeck(deckType)) {
-    return SendUpdateDeckDirect(TrinityDeckEdit::Join(deckType, editDecks_, editDeckIndex()), success, warning);
+  if (DeckUtility::IsTrinityDeck(deckType_)) {
+    return SendUpdateDeckDirect(TrinityDeckEdit::Join(deckType_, editDecks_, editDeckIndex()), success, warning);
   }
-  proto::UpdateDeckSendData request{.deck_type = deckType,
-                                    .select_deckid = DeckUtility::ConvDeckIndex2DeckID(deckType, editDeckIndex())};
+  proto::UpdateDeckSendData request{.deck_type = deckType_,
+                                    .select_deckid = DeckUtility::ConvDeckIndex2DeckID(deckType_, editDeckIndex())};
   for (int32_t i = 0; i < GetEditDeckLength(); i++) {
     if (!IsEdit(i)) continue;
     request.user_deck_info_list.push_back(*GetEditDeckInfo(i));
@@ -383,13 +383,13 @@ void DeckManager::SendGroupName(int32_t group_index, const std::string& name, co
                                 const Refused& warning) const {
   Ask<proto::RenameDeckGroupReceiveData>(
       proto::RenameDeckGroupSendData{
-          .deck_type = deckType, .group_idx = static_cast<int8_t>(group_index), .name = name},
+          .deck_type = deckType_, .group_idx = static_cast<int8_t>(group_index), .name = name},
       success, warning);
 }
 
 void DeckManager::SendRentalDeck(int16_t deckid, int32_t rental_deckid, const Done& success,
                                  const Refused& warning) const {
   Ask<proto::SetRentalDeckReceiveData>(
-      proto::SetRentalDeckSendData{.deck_type = deckType, .deckid = deckid, .rental_deckid = rental_deckid}, success,
+      proto::SetRentalDeckSendData{.deck_type = deckType_, .deckid = deckid, .rental_deckid = rental_deckid}, success,
       warning);
 }

@@ -29,10 +29,15 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   // What is shown once on each device.
   enum class DeckUnlockEffectType : int32_t { DeckGroupInformation, DeckGroup };
 
-  DeckType deckType{}; // on the screen
   CallMode callMode{};
-  int32_t selectDeckID = 101; // of that type: the deck that goes into battle
+
+  // The decks on the screen, and which of them goes into battle.
+  DeckType deckType() const { return deckType_; }
+  int32_t selectDeckID() const { return selectDeckID_; }
   int32_t selectDeckIndex() const;
+  // Shows the decks of a type, with the one that was chosen last.
+  void InitDeck(DeckType type);
+  void SelectDeck(int32_t deck_id) { selectDeckID_ = deck_id; } // another one of that type
 
   // The deck that is edited, by its place in its group. Battles of some kinds remember their own.
   int32_t editDeckIndex() const { return this->*IndexField(); }
@@ -46,8 +51,6 @@ class DeckManager : public ComponentSingleton<DeckManager> {
 
   static constexpr int32_t groupCount = 6;
   static int32_t GetDeckLength(DeckType type); // of common ones, in each group
-  // Shows the decks of a type, with the one that was chosen last.
-  void InitDeck(DeckType type);
 
   // The groups of that type that the player has given names, and the name of any.
   std::vector<proto::UserDeckGroupInfo> GetDeckGroupInfoList() const;
@@ -130,6 +133,8 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   Deck Edited(int32_t deck_index) const; // as it is tried out
   void TakeRunesFromOtherTeams();
 
+  DeckType deckType_{};
+  int32_t selectDeckID_ = 101;
   int32_t editDeckIndex_ = 0, editCoopDeckIndex_ = 0, editRecaptureBattleIndex_ = 0, editEventLimitedPvpDeckIndex_ = 0;
   int32_t editDeckGroupIndex_ = 0, editCoopDeckGroupIndex_ = 0, editEventLimitedPvpGroupIndex_ = 0;
   std::vector<Deck> editDecks_;

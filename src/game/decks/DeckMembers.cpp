@@ -20,10 +20,6 @@ int32_t DeckMemberCards::Power() const {
   return power;
 }
 
-int32_t DeckMemberCards::PowerWithoutRunes() const {
-  return DeckMemberCards{battle, assists, {}}.Power();
-}
-
 int32_t DeckMemberCards::Status(StatusType type) const {
   using Number = int32_t (ICardStatus::*)() const;
   static constexpr Number numbers[] = {&ICardStatus::hp, &ICardStatus::atk, &ICardStatus::support, &ICardStatus::def,

@@ -26,7 +26,6 @@ struct DeckMemberCards {
 
   bool IsMatch(const AssistCardInfo& assist) const; // of the battle card's element, which makes it stronger
   int32_t Power() const;
-  int32_t PowerWithoutRunes() const;
   // A status with what the assist cards add, but without the runes. All but the main ones are rates, per mille.
   int32_t Status(StatusType type) const;
   static constexpr bool IsMainStatus(StatusType type) { return type >= StatusType::Hp && type <= StatusType::Agi; }

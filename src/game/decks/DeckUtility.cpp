@@ -18,7 +18,7 @@ const DeckManager& Decks() {
 
 // Before a page has chosen a type, the usual decks are meant.
 DeckType TypeOnScreen() {
-  return Decks().deckType == DeckType::None ? DeckType::Common : Decks().deckType;
+  return Decks().deckType() == DeckType::None ? DeckType::Common : Decks().deckType();
 }
 
 int32_t CountDecks(DeckType deck_type, auto fits) {
@@ -62,7 +62,7 @@ int32_t DeckUtility::GetDeckTypeSelectDeckID(DeckType deck_type) {
   return type ? type->select_deckid : -1;
 }
 int32_t DeckUtility::GetDeckTypeSelectDeckID() {
-  return GetDeckTypeSelectDeckID(Decks().deckType);
+  return GetDeckTypeSelectDeckID(Decks().deckType());
 }
 int32_t DeckUtility::GetDeckTypeSelectDeckIndex(DeckType deck_type) {
   return ConvDeckID2DeckIndex(GetDeckTypeSelectDeckID(deck_type));
@@ -75,10 +75,10 @@ std::shared_ptr<proto::UserDeckInfo> DeckUtility::GetDeckInfo(DeckType deck_type
   return player ? player->user_deck().Find(deck_type, deck_id) : nullptr;
 }
 std::shared_ptr<proto::UserDeckInfo> DeckUtility::GetDeckInfo() {
-  return DeckManager::isValid() ? GetDeckInfo(TypeOnScreen(), Decks().selectDeckID) : nullptr;
+  return DeckManager::isValid() ? GetDeckInfo(TypeOnScreen(), Decks().selectDeckID()) : nullptr;
 }
 std::shared_ptr<proto::UserDeckInfo> DeckUtility::GetDeckInfoFromIndex(int32_t deck_index) {
-  return GetDeckInfo(Decks().deckType, ConvDeckIndex2DeckID(Decks().deckType, deck_index));
+  return GetDeckInfo(Decks().deckType(), ConvDeckIndex2DeckID(Decks().deckType(), deck_index));
 }
 std::shared_ptr<proto::UserDeckInfo> DeckUtility::GetEditDeckInfo() {
   return GetEditDeckInfo(Decks().editDeckIndex());
@@ -87,7 +87,7 @@ std::shared_ptr<proto::UserDeckInfo> DeckUtility::GetEditDeckInfo(int32_t deck_i
   return Decks().GetEditDeckInfo(deck_index);
 }
 int32_t DeckUtility::GetDeckLength() {
-  return DeckManager::GetDeckLength(Decks().deckType);
+  return DeckManager::GetDeckLength(Decks().deckType());
 }
 int32_t DeckUtility::GetEditDeckLength() {
   return Decks().GetEditDeckLength();
@@ -120,7 +120,7 @@ bool DeckUtility::IsCanSelect(int64_t uniq_id) {
 }
 
 bool DeckUtility::IsCanSelectRecaptureBattle(bool is_battle, int64_t uniq_id) {
-  const bool servesOnce = Decks().deckType == DeckType::RecaptureBattle || IsTrinityDeck(Decks().deckType);
+  const bool servesOnce = Decks().deckType() == DeckType::RecaptureBattle || IsTrinityDeck(Decks().deckType());
   return !servesOnce || !Decks().IsUseOtherDeck(is_battle, uniq_id);
 }
 

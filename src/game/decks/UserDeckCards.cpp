@@ -37,7 +37,7 @@ void ForEachCard(const proto::UserDeckInfo& deck, int32_t deck_idx, auto visit) 
 }
 
 bool IsRecapture() {
-  return DeckManager::isValid() && DeckManager::instance()->deckType == DeckType::RecaptureBattle;
+  return DeckManager::isValid() && DeckManager::instance()->deckType() == DeckType::RecaptureBattle;
 }
 
 const cache::BattleKeepPlayerDeckCache* KeepOf(const proto::UserDeckInfo& deck, int32_t deck_idx) {
@@ -201,7 +201,7 @@ int32_t UserDeckInfoEx::RemainingBattleCount(const proto::UserDeckInfo& deck_inf
 }
 
 bool UserDeckInfoEx::IsExistChallenged(const proto::UserDeckInfo& deck_info) {
-  const bool isRaid = DeckManager::isValid() && DeckManager::instance()->deckType == DeckType::EventRaid;
+  const bool isRaid = DeckManager::isValid() && DeckManager::instance()->deckType() == DeckType::EventRaid;
   if (!isRaid || !RaidManager::isValid()) return false;
   const RaidManager& raid = *RaidManager::instance();
   return std::ranges::any_of(GetBattleCardUniqIDs(deck_info),

@@ -91,7 +91,7 @@ int32_t CharacterBonusManager::GetCardBonus(const ICardInfo* card) const {
 }
 
 bool CharacterBonusManager::IsLimitedPvp() {
-  return (DeckManager::isValid() && DeckManager::instance()->deckType == DeckType::EventLimitedPvpDefence) ||
+  return (DeckManager::isValid() && DeckManager::instance()->deckType() == DeckType::EventLimitedPvpDefence) ||
          (StoryManager::isValid() && StoryManager::instance()->workerType() == WorkerType::EventLimitedPvp);
 }
 

@@ -1,6 +1,5 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "game/decks/DeckManager.h"
-#include "game/decks/DeckUtility.h"
 #include "game/events/RaidManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
@@ -92,13 +91,13 @@ void RaidManager::GetDailyHighScoreList(int32_t event_top_id, const Done& cb, co
 
 void RaidManager::StartEventRaid(int64_t raid_uniqid, const Started& cb, const Refused& warning) {
   endBattleRaidData = nullptr;
-  SocialsvProtoGen::Send(proto::StartEventRaidSendData{raid_uniqid, DeckManager::instance()->selectDeckID}, cb,
+  SocialsvProtoGen::Send(proto::StartEventRaidSendData{raid_uniqid, DeckManager::instance()->selectDeckID()}, cb,
                          warning);
 }
 
 void RaidManager::StartEventRaidRescue(int64_t raid_uniqid, const RescueStarted& cb, const Refused& warning) {
   endBattleRaidData = nullptr;
-  const proto::StartEventRescueRaidSendData request{raid_uniqid, DeckManager::instance()->selectDeckID};
+  const proto::StartEventRescueRaidSendData request{raid_uniqid, DeckManager::instance()->selectDeckID()};
   SendPatiently([request, cb](const Refused& refused) { SocialsvProtoGen::Send(request, cb, refused); }, warning);
 }
 
@@ -134,7 +133,6 @@ engine::Task<> RaidManager::SendLater(Request request, Refused warning, int32_t 
 
 void RaidManager::ChooseComebackDeck() {
   const auto play = userPlayRaidInfo();
-  DeckManager& decks = *DeckManager::instance();
-  decks.deckType = play && play->is_rescue_raid == 1 ? DeckType::EventRaidRescue : DeckType::EventRaid;
-  decks.selectDeckID = DeckUtility::GetDeckTypeSelectDeckID(decks.deckType);
+  const bool isRescue = play && play->is_rescue_raid == 1;
+  DeckManager::instance()->InitDeck(isRescue ? DeckType::EventRaidRescue : DeckType::EventRaid);
 }

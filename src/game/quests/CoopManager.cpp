@@ -53,7 +53,7 @@ int32_t CoopManager::coopId() const {
 }
 
 int32_t CoopManager::recentDeckId() const {
-  return recent_deckid != 0 ? recent_deckid : DeckManager::instance()->selectDeckID;
+  return recent_deckid != 0 ? recent_deckid : DeckManager::instance()->selectDeckID();
 }
 
 void CoopManager::SetRoomInfo(const proto::CoopRoomInfo& room) {

@@ -18,7 +18,7 @@ void ToPlay::Write(PageEvent& ev) const {
 
 void ToPlay::OpenTeam() const {
   const PageEvent::Var ev = PageEvent::Make();
-  ev->ints.SetArray({int32_t(battle), int32_t(DeckManager::instance()->deckType)});
+  ev->ints.SetArray({int32_t(battle), int32_t(DeckManager::instance()->deckType())});
   Write(*ev.obj());
   PageManager::instance()->mainContext->Change("DeckQuestTop", ev.obj());
 }

@@ -104,7 +104,7 @@ void RecaptureBattleManager::SendStartEventRecaptureBattle(const Done& success, 
   if (!location) return;
   const proto::StartEventRecaptureBattleSendData request{
       .recapture_battle_locationid = location->location_base.recapture_battle_locationid,
-      .select_deckid = DeckManager::instance()->selectDeckID};
+      .select_deckid = DeckManager::instance()->selectDeckID()};
   SocialsvProtoGen::Send(request,
                          {this,
                           [success](std::shared_ptr<proto::StartEventRecaptureBattleReceiveData> reply) {

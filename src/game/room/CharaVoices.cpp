@@ -10,6 +10,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/text/Numbers.h"
 #include "settings/OutGameSettings.h"
+#include "sound/SoundSettings.h"
 
 namespace {
 
@@ -44,6 +45,25 @@ CharaVoices::CharaVoices(int32_t charaId, int32_t costumeId) : costumeId_(costum
     if (voice.chara == charaId && voice.costume == costumeId) lines_.emplace_back(id, &row.serif);
   }
   std::ranges::sort(lines_);
+}
+
+bool CharaVoices::IsSetCostumeID(int32_t card_id, int32_t voice_category_id) {
+  const int64_t id = CharaVoiceIds::GetCharaVoiceIDFromCardID(card_id, voice_category_id);
+  const Voice voice = CharaVoiceIds::TieCharaVoiceID(id);
+  return id > 0 && (voice.costume != 0 || voice.variation != 0);
+}
+
+bool CharaVoices::IsPlayBattleCharaVoice(int32_t voice_category_id, Kind category) {
+  const auto& lines = SoundSettings::instance()->charaVoiceId;
+  return !(category == Kind::Battle && voice_category_id == lines.ingameAssistSkill1) &&
+         !(category == Kind::Live2D && voice_category_id == lines.systemDispatch);
+}
+
+bool CharaVoices::IsPlayAssistCharaVoice(int32_t voice_category_id, Kind category) {
+  const auto& lines = SoundSettings::instance()->charaVoiceId;
+  if (category == Kind::Battle) return voice_category_id == lines.ingameAssistSkill1;
+  const int32_t onlyFighters[] = {lines.systemCpGet, lines.systemADV, lines.systemADVUnique};
+  return category != Kind::Live2D || std::ranges::count(onlyFighters, voice_category_id) == 0;
 }
 
 // The lines

@@ -28,6 +28,13 @@ class CharaVoices {
 
   Tabs MakeTabs() const; // as the settings sort them
 
+  using Kind = CharaVoiceIds::VoiceCharaSystemID;
+  // Whether a card says lines of that category in a voice of its own.
+  static bool IsSetCostumeID(int32_t card_id, int32_t voice_category_id);
+  // Whether somebody says them who fights, or who assists.
+  static bool IsPlayBattleCharaVoice(int32_t voice_category_id, Kind category);
+  static bool IsPlayAssistCharaVoice(int32_t voice_category_id, Kind category);
+
  private:
   using Voice = CharaVoiceIds::Voice;
   struct Lock {

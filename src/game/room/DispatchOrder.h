@@ -24,4 +24,6 @@ struct DispatchOrderInfo {
   int64_t end_time = 0;
 
   std::vector<CardLevelInfo> CreateLevelInfo() const;
+  // The character of any of them; `error` when nobody goes.
+  int32_t PickCharaIdRandom(int32_t error) const;
 };

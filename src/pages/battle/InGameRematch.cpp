@@ -106,7 +106,7 @@ bool InGameRematch::OnEvent(PageEvent& ev) {
 void InGameRematch::RematchStory() {
   const int32_t storyId = StoryManager::instance()->storyId;
   const bool hasBattle = StoryManager::instance()->storyHasBattle();
-  const int32_t deckId = DeckManager::instance()->selectDeckID;
+  const int32_t deckId = DeckManager::instance()->selectDeckID();
   const auto started = [busy = HoldBusy()] { BackToResult("ToPlacement", 0); };
   const auto refused = [](int64_t, const std::string&) {
     PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 1));

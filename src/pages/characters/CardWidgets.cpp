@@ -2,10 +2,8 @@
 
 #include "cards/growth/GrowLevelCardExpCondition.h"
 #include "cards/info/CardInfos.h"
+#include "cards/status/UserCardInfoEx.h"
 #include "data/tables/TextTables.h"
-#include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
-#include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageEvent.h"
 
@@ -70,13 +68,16 @@ void CardRuneSlots::Show(const ICardInfo& card) const {
   const int32_t count = hasFurther ? 5 : 3;
   if (!battle || std::ssize(icons) < count) return;
   const auto shapes = BattleCardContainerEx::GetRuneShapeTypes(*battle);
+  const auto* own = card.isHave() ? dynamic_cast<const BattleCardInfo*>(&card) : nullptr;
+  const auto runes = UserBattleCardInfoEx::GetPresetRuneUniqIds(own ? own->userCardInfo.get() : nullptr, 0);
   for (int32_t i = 0; i < count; i++) {
     using enum RuneIcon::ShapeTypeViewCase;
-    icons[i]->SetShapeType(shapes[i], i < 3 ? Default : i < card.GetTotalRuneSlotNum() ? Open : NotOpen);
-    const Icon& icon = icons[i]->icon();
-    if (icon.item) icon.item->SetVisble(false);
-    if (icon.status) icon.status->SetVisbleEquipment(false);
-    if (icon.runeType) icon.runeType->SetVisble(true);
-    if (icon.runeLock) icon.runeLock->SetVisble(false);
+    const int64_t rune = size_t(i) < runes.size() ? runes[size_t(i)] : 0;
+    RuneIcon& icon = *icons[i];
+    icon.SetRuneData(rune);
+    icon.SetShapeType(shapes[i], i < 3 ? Default : i < card.GetTotalRuneSlotNum() ? Open : NotOpen);
+    icon.ShowRuneTypeOnly(rune == 0);
+    icon.ShowRarity(false);
+    icon.SetLockIcon(false);
   }
 }

@@ -45,7 +45,7 @@ struct CardSkillSlots {
   DESCRIBE(CardSkillSlots, go_SkillIcons, cmp_SkillIcons, txt_SkillLabels)
 };
 
-// Its places for runes: three of them, or five once further ones can be opened.
+// Its places for runes, with those that it always brings along: three, or five once further ones can be opened.
 struct CardRuneSlots {
   using Icons = std::vector<engine::Ref<RuneIcon>>;
 

@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/widgets/InputField.h"
 #include "pages/characters/CharacterDetailTop.h"
+#include "pages/characters/GrowthWidgets.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
@@ -104,7 +105,7 @@ void CharaDetailLevel::ShowGauge() {
   fill(img_LevelParameterBar, isSameLevel, own.nextExpRate);
   fill(img_AddLevelParameterBar, isSameLevel && growStatus_->exp() > now.exp(), exp.nextExpRate);
   fill(img_OverLevelParameterBar, !isSameLevel, exp.nextExpRate);
-  SetText(txt_LevelExp, std::to_string(growStatus_->exp()) + "/" + std::to_string(exp.nextTotalExp));
+  SetText(txt_LevelExp, WayToNextLevel(*growStatus_));
   SetText(txt_BeforeLevel, std::to_string(now.level()));
   SetText(txt_AfterLevel, std::to_string(growStatus_->level()));
 }

@@ -6,6 +6,7 @@
 #include "pages/characters/CharacterDetailTop.h"
 #include "shared/cards/ExpMaterialIcon.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CharaDetailRank, txt_Rank, txt_MaxRank, txt_RankLevel, txt_RankMaxLabel, go_RankMoney,
                  txt_BeforeRankMoney, txt_AfterRankMoney, afterRankMoneyColor, cmp_Materials, gains,
@@ -48,8 +49,11 @@ bool CharaDetailRank::OnEvent(PageEvent& ev) {
 }
 
 void CharaDetailRank::RankUp() {
+  const IGrowCardValueCondition& level = growStatus_->levelCondition();
   if (card()->grow().power.condition().IsSuccess()) {
     page->Send(*growStatus_, CharacterDetailTop::Grown::Rank);
+  } else if (!growStatus_->IsMax() && !level.IsComplete()) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("card_rankup_need_level", 1, level.NeedValue()));
   } else {
     ShowBelt("card_rankup_warning", growStatus_->IsMax() ? 2 : 1);
   }

@@ -43,7 +43,7 @@ void CharacterDetailLevelup::ShowItems() {
   if (img_Bar) img_Bar->SetFillAmount(exp.nextExpRate);
   SetText(txt_PresentValue, std::to_string(card()->status()->level()));
   SetText(txt_NextValue, std::to_string(growStatus_->level()));
-  SetText(txt_NextExpValue, std::to_string(growStatus_->exp()) + "/" + std::to_string(exp.nextTotalExp));
+  SetText(txt_NextExpValue, WayToNextLevel(*growStatus_));
   for (size_t i = 0; i < std::min(items.size(), growStatus_->useItemNums.size()); i++) {
     items[i]->UpdateNeedNum(growStatus_->useItemNums[i]);
   }

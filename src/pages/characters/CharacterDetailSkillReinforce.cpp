@@ -1,14 +1,17 @@
 #include "pages/characters/CharacterDetailSkillReinforce.h"
 
+#include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/growth/GrowSkill1CardStatus.h"
 #include "cards/info/ICardInfo.h"
 #include "data/tables/SkillTables.h"
 #include "data/tables/TextTables.h"
 #include "shared/cards/ExpMaterialIcon.h"
 #include "ui/Widgets.h"
+#include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CharacterDetailSkillReinforce, cmp_Level, txt_BeforeLevel, txt_AfterLevel, items, txt_SkillLabel,
-                 txt_SkillLevelLabel, txt_SkillLevelupTitle, skillLevelLabelColor, texts)
+                 txt_SkillLevelLabel, txt_SkillLevelupTitle, skillLevelLabelColor, texts, txt_Annotation,
+                 btn_ToBreakLimit)
 
 void CharacterDetailSkillReinforce::Propose() {
   growStatus_ = card()->grow().skill1.CreateEditStatus();
@@ -25,6 +28,9 @@ void CharacterDetailSkillReinforce::ShowProposal() {
 
   const bool isMissing = growStatus_->conditionInfo()->IsFailure();
   ShowMissing(isMissing, isMissing && !GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status()) ? Missing() : "");
+  const bool canBreakLimits = !GrowLimitBreakCardEx::IsMaxLimitBreak(*card()->status());
+  Show(txt_Annotation, canBreakLimits);
+  Show(btn_ToBreakLimit, canBreakLimits);
   ShowSkill();
 }
 

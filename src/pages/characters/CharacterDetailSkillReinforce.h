@@ -21,6 +21,8 @@ class CharacterDetailSkillReinforce : public GrowthPage {
   engine::Ref<engine::Text> txt_SkillLevelupTitle;
   std::vector<engine::Color> skillLevelLabelColor; // as it is, risen
   SkillTexts texts;
+  engine::Ref<engine::Text> txt_Annotation; // broken limits let it rise further
+  engine::Ref<ButtonEx> btn_ToBreakLimit;
 
   bool OnEvent(PageEvent& ev) override;
 

@@ -37,7 +37,7 @@ constexpr std::string_view detailPage = "CharacterDetailTop_Quorin", popupPage =
 engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
   stories.Choose(stories.toPlay().With(WorkerType::None));
-  DeckManager::instance()->deckType = DeckType::Common;
+  DeckManager::instance()->InitDeck(DeckType::Common);
   CardManager& manager = *CardManager::instance();
   if (manager.drawCardListParamTypeIndex() == std::ssize(CardManager::drawCardListParamType) - 1) {
     manager.SetDrawCardListParamTypeIndex(0); // only competitions know costs

@@ -4,7 +4,6 @@
 
 #include "cards/CardManager.h"
 #include "game/session/MaintenanceManager.h"
-#include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
@@ -25,8 +24,6 @@ bool IsSomebodyAvailable() {
 } // namespace
 
 engine::Task<> CharacterTop::OnInitialize(PageEvent& ev) {
-  StoryManager& stories = *StoryManager::instance();
-  stories.Choose(stories.toPlay().With(WorkerType::None));
   Show(go_LockItemRune, TutorialManager::IsContentLock(TutorialType::ItemRune) || IsUnderMaintenance());
   Show(go_LockItemCharaList, IsUnderMaintenance());
   Show(go_CharacterBadge, IsSomebodyAvailable());

@@ -1,10 +1,12 @@
 #include "pages/characters/GrowthWidgets.h"
 
 #include "cards/growth/GrowLevelCardExpCondition.h"
+#include "cards/growth/GrowLevelCardStatus.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/info/ICardInfo.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
+#include "engine/text/Format.h"
 #include "game/session/MaintenanceManager.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
@@ -35,6 +37,12 @@ void StatusGains::Show(const ICardStatus& now, const ICardStatus& then) const {
 std::string RankThatLetsGrow(const ICardStatus& status) {
   const bool isAtRank = GrowLevelCardEx::IsLimitMaxLevel(status) && !GrowLevelCardEx::IsMaxLevel(status);
   return isAtRank ? Words("card_grow_warning", 7, status.level() + 1) : "";
+}
+
+std::string WayToNextLevel(const GrowLevelCardStatus& proposal) {
+  const GrowLevelCardExpCondition& exp = *proposal.expCondition();
+  if (exp.nextTotalExp <= exp.totalExp) return "";
+  return engine::Format("{0}/{1}", proposal.exp() - exp.totalExp, exp.nextTotalExp - exp.totalExp);
 }
 
 void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& then,

@@ -10,6 +10,7 @@
 #include "shared/dialogs/Belt.h"
 
 class ButtonEx;
+class GrowLevelCardStatus;
 class ICardInfo;
 class ICardStatus;
 class ItemIcon;
@@ -41,6 +42,9 @@ void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card);
 
 // Says from which rank of the player on the card's level can rise; empty unless that rank keeps it down.
 std::string RankThatLetsGrow(const ICardStatus& status);
+
+// How far a proposal has come on its way to the next level, in points; empty at the highest one.
+std::string WayToNextLevel(const GrowLevelCardStatus& proposal);
 
 // Growing cards is closed for now.
 bool IsGrowthClosed();

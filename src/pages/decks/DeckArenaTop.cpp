@@ -25,7 +25,7 @@ namespace {
 
 // In battles of guilds one team fights at a time.
 bool IsOneChosen() {
-  return Decks().deckType == DeckType::EventGuildBattleRaid;
+  return Decks().deckType() == DeckType::EventGuildBattleRaid;
 }
 
 int32_t ChosenTeam() {
@@ -48,7 +48,7 @@ engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {
   co_await DeckTop::OnInitialize(ev);
   if (IsOneChosen()) workerType = WorkerType::EventGuildBattleRaid;
   const bool fights =
-      Decks().deckType == DeckType::ArenaTrinityAttack && ArenaManager::instance()->selectOpponentData();
+      Decks().deckType() == DeckType::ArenaTrinityAttack && ArenaManager::instance()->selectOpponentData();
   Show(btn_Fight, fights);
   Show(btn_Done, !fights);
   Hide(swt_ListIndicator);
@@ -116,7 +116,7 @@ void DeckArenaTop::TellRefusal(int64_t code, const std::string& text) {
 // Without a battle somebody else may fight the opponent.
 engine::Task<> DeckArenaTop::OnFinalize(PageEvent& ev) {
   const bool hasOpponent =
-      Decks().deckType == DeckType::ArenaTrinityAttack && ArenaManager::instance()->selectOpponentData();
+      Decks().deckType() == DeckType::ArenaTrinityAttack && ArenaManager::instance()->selectOpponentData();
   if (hasOpponent && !hasBegun_ && ev.name == "[BACK]") {
     PageManager* pages = PageManager::instance().Get(); // the page itself is gone when the answer comes
     ArenaManager::instance()->UnLockArenaTargetUser(

@@ -24,7 +24,7 @@ using CallMode = DeckManager::CallMode;
 namespace {
 
 DeckType OfferedType() {
-  return EnumExtensions::IsSupportedShareCommon(Decks().deckType) ? DeckType::Common : Decks().deckType;
+  return EnumExtensions::IsSupportedShareCommon(Decks().deckType()) ? DeckType::Common : Decks().deckType();
 }
 
 } // namespace
@@ -68,7 +68,7 @@ engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
   lst_DeckCallMemberList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
                                                     if (auto* row = item.As<DeckCallMember>()) row->page = this;
                                                   }};
-  SelectGroup(Decks().deckType == DeckType::Common ? Decks().editDeckGroupIndex() : 0);
+  SelectGroup(Decks().deckType() == DeckType::Common ? Decks().editDeckGroupIndex() : 0);
   return Page::OnInitialize(ev);
 }
 

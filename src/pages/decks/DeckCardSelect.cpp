@@ -67,7 +67,7 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
   CardManager::instance()->AddNotificationRequet(this);
 
   for (size_t i = 0; i < cmp_SkillInfos.size(); i++) cmp_SkillInfos[i]->SetTriggerButtonEventID(int32_t(i));
-  Show(go_Regulation, Decks().deckType == DeckType::EventLimitedPvpDefence ||
+  Show(go_Regulation, Decks().deckType() == DeckType::EventLimitedPvpDefence ||
                           StoryManager::instance()->workerType() == WorkerType::EventLimitedPvp);
   Show(go_TeamCost, isCompetition);
   lst_CardList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
@@ -214,12 +214,9 @@ void DeckCardSelect::ShowValues(const ICardInfo& card) {
                                              : 0));
 }
 
-// Without the runes, which are chosen elsewhere.
 void DeckCardSelect::ShowDeck() {
   if (!Decks().tempEditDeck) return;
-  int32_t power = 0;
-  for (const DeckMemberCards& member : MembersOf(*Decks().tempEditDeck)) power += member.PowerWithoutRunes();
-  SetText(txt_TotalPower, std::to_string(power));
+  SetText(txt_TotalPower, std::to_string(UserDeckInfoEx::GetTotal(*Decks().tempEditDeck)));
 
   const auto [cost, isReduced] = UserDeckInfoEx::GetTotalDeckCostDown(*Decks().tempEditDeck);
   const int32_t most = CompetitionManager::instance()->DeckCostMax();

@@ -18,7 +18,7 @@ COMPONENT_FIELDS(DeckMenu, go_ChangeGroupName, go_SelectGroup, go_EventTeamCopy,
 using CallMode = DeckManager::CallMode;
 
 engine::Task<> DeckMenu::OnInitialize(PageEvent& ev) {
-  const DeckType type = DeckManager::instance()->deckType;
+  const DeckType type = DeckManager::instance()->deckType();
   Show(go_ChangeGroupName, type == DeckType::Common);
   Show(go_EventTeamCopy, EnumExtensions::IsSupportedShareCommon(type));
   Show(go_RentalDeckButton, type == DeckType::RecaptureBattle);

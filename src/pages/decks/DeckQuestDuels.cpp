@@ -117,7 +117,7 @@ engine::Task<> DeckQuestTop::ShowLimitedPvpStart() {
 bool DeckQuestTop::StartCompetition(PageEvent&) {
   CompetitionManager& competitions = *CompetitionManager::instance();
   if (!CheckDeck() || !competitions.CheckSchedule()) return true;
-  competitions.StartBattle(DeckManager::instance()->selectDeckID, BattleAfterRequest(),
+  competitions.StartBattle(DeckManager::instance()->selectDeckID(), BattleAfterRequest(),
                            {this, &DeckQuestTop::TellCompetitionRefusal});
   return true;
 }

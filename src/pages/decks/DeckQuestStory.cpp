@@ -85,7 +85,7 @@ engine::Task<> DeckQuestTop::StartStory() {
   engine::Hold busy = HoldBusy();
   stories.isSkip = false;
   const StoryPlay::Start start{
-      .storyId = stories.selectStoryId(), .deckId = DeckManager::instance()->selectDeckID, .refusal = 1};
+      .storyId = stories.selectStoryId(), .deckId = DeckManager::instance()->selectDeckID(), .refusal = 1};
   if (!co_await StoryPlay::Begin(*this, start)) co_return;
   if (const int32_t script = stories.PlayScriptId()) {
     const engine::Answer<bool> told;

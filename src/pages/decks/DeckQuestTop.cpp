@@ -109,8 +109,8 @@ bool DeckQuestTop::SetupBattle() {
 void DeckQuestTop::SetupDeck(PageEvent&) {
   using enum DeckManager::DeckSaveIDType;
   const DeckType type = IsRecapture() ? DeckType::RecaptureBattle : DeckType::Common;
-  if (Decks().deckType != type) Decks().InitDeck(type); // what was edited last was a deck of another type
-  if (const int32_t chosen = DeckUtility::GetDeckTypeSelectDeckID(); chosen > 0) Decks().selectDeckID = chosen;
+  if (Decks().deckType() != type) Decks().InitDeck(type); // what was edited last was a deck of another type
+  if (const int32_t chosen = DeckUtility::GetDeckTypeSelectDeckID(); chosen > 0) Decks().SelectDeck(chosen);
   Decks().InitEditDeck(DeckManager::IsSaveCoopEditDeckIndex()              ? Coop
                        : DeckManager::IsSaveEventLimitedPvpEditDeckIndex() ? LimitedPvp
                                                                            : None,

@@ -161,6 +161,6 @@ void DeckRental::SendRental(int32_t rentalId) {
     refresh();
     PostEvent("[BACK_2]");
   });
-  decks.SendRentalDeck(DeckUtility::ConvDeckIndex2DeckID(decks.deckType, decks.editDeckIndex()), rentalId, rented,
+  decks.SendRentalDeck(DeckUtility::ConvDeckIndex2DeckID(decks.deckType(), decks.editDeckIndex()), rentalId, rented,
                        DeckSave::OrTell(refresh));
 }

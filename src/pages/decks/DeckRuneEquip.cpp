@@ -67,7 +67,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
     CardManager::instance()->GetCard(ev.GetLong(0), card_);
   } else {
     member_ = isBack ? last.selectDeckSlotIndex : ev.GetInt(member);
-    if (Decks().deckType == DeckType::None) Decks().InitDeck(DeckType::Common);
+    if (Decks().deckType() == DeckType::None) Decks().InitDeck(DeckType::Common);
     if (isBack) Decks().SetEditDeckIndex(last.selectDeckIndex);
     Decks().EditStart();
     if (Decks().tempEditDeck) card_ = UserDeckInfoEx::GetBattleCard(*Decks().tempEditDeck, member_);

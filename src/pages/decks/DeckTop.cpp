@@ -91,7 +91,7 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
   if (ev.page == "HomeTop") stories.Choose(stories.toPlay().With(WorkerType::None));
   if (std::ranges::count(openedFromHere, ev.page) > 0) {
-    Decks().selectDeckID = DeckUtility::ConvDeckIndex2DeckID(Decks().deckType, Decks().editDeckIndex());
+    Decks().SelectDeck(DeckUtility::ConvDeckIndex2DeckID(Decks().deckType(), Decks().editDeckIndex()));
     Decks().UpdateGroupDeckInfos();
     Decks().editCardIndex = 0;
   } else {
@@ -199,7 +199,7 @@ int32_t DeckTop::GetMemberListIndex() const {
   return lst_MemberList->GetShowCenterIndex();
 }
 int16_t DeckTop::GetEditDeckID() const {
-  return DeckUtility::ConvDeckIndex2DeckID(Decks().deckType, GetMemberListIndex());
+  return DeckUtility::ConvDeckIndex2DeckID(Decks().deckType(), GetMemberListIndex());
 }
 bool DeckTop::IsMoving() const {
   return lst_MemberList->isMove();
@@ -229,11 +229,11 @@ void DeckTop::ShowList() {
 }
 
 bool DeckTop::IsLimitedPvp() const {
-  return Decks().deckType == DeckType::EventLimitedPvpDefence || workerType == WorkerType::EventLimitedPvp;
+  return Decks().deckType() == DeckType::EventLimitedPvpDefence || workerType == WorkerType::EventLimitedPvp;
 }
 
 void DeckTop::ShowKind() {
-  const DeckType type = Decks().deckType;
+  const DeckType type = Decks().deckType();
   const bool isDefence = Decks().isEditDefenceDeck();
   Show(go_Regulation, IsLimitedPvp());
   Show(btn_ChangeGroup, type == DeckType::Common);
@@ -334,7 +334,7 @@ bool DeckTop::CheckDeck() {
     DeckSave::Send({}, {this, &DeckTop::ShowDeck});
     return false;
   }
-  Decks().selectDeckID = GetEditDeckID();
+  Decks().SelectDeck(GetEditDeckID());
   const auto deck = DeckUtility::GetDeckInfo();
   if (deck && (UserDeckInfoEx::IsRental(*deck) || !UserDeckInfoEx::IsEmptyTeamMember(*deck))) return true;
   ShowBelt("quest_deck_warning", 1);

@@ -24,14 +24,14 @@
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(RuneTop, lst_RuneList, go_RuneListEmpty, txt_RuneTotalNum, txt_RuneTotalMaxNum, btn_RuneStorageExtend,
-                 cmp_RuneSort, go_FilterCnt, txt_FilterCnt, go_RuneDetailEmpty, go_Lines, go_RuneIcon, cmp_RuneIcon,
-                 txt_RuneName, txt_RuneLevel, txt_RuneMaxLevel, txt_MainEffectName, txt_MainEffectParam,
-                 txt_SubEffectName, img_SubEffectIcon, go_NothingSetEffectMsg, cmp_RuneSetEffect, lst_SetEffectList,
-                 go_SetEffectListScrollBar, go_RuneLock, go_RuneLockIcon, btn_SubEffectList, btn_RuneReinforce,
-                 go_RuneReinforceDisable, btn_RuneRefine, go_RuneRefineDisable, btn_ToDisassembly,
-                 go_NotDisassemblyMode, go_DisassemblyMode, go_DisassemblyFilter, txt_DisassemblyCount, btn_Disassembly,
-                 go_BtnDisassemblyDisable)
+COMPONENT_FIELDS(RuneTop, lst_RuneList, go_RuneListEmpty, go_HasNone, go_NoneFits, txt_RuneTotalNum,
+                 txt_RuneTotalMaxNum, btn_RuneStorageExtend, cmp_RuneSort, go_FilterCnt, txt_FilterCnt,
+                 go_RuneDetailEmpty, go_Lines, go_RuneIcon, cmp_RuneIcon, txt_RuneName, txt_RuneLevel, txt_RuneMaxLevel,
+                 txt_MainEffectName, txt_MainEffectParam, txt_SubEffectName, img_SubEffectIcon, go_NothingSetEffectMsg,
+                 cmp_RuneSetEffect, lst_SetEffectList, go_SetEffectListScrollBar, go_RuneLock, go_RuneLockIcon,
+                 btn_SubEffectList, btn_RuneReinforce, go_RuneReinforceDisable, btn_RuneRefine, go_RuneRefineDisable,
+                 btn_ToDisassembly, go_NotDisassemblyMode, go_DisassemblyMode, go_DisassemblyFilter,
+                 txt_DisassemblyCount, btn_Disassembly, go_BtnDisassemblyDisable)
 
 // Its life
 
@@ -92,7 +92,10 @@ void RuneTop::Refresh() {
 
 void RuneTop::ShowList() {
   const int32_t count = Inventory::instance()->GetInventoryCount();
+  const bool isFiltered = Inventory::instance()->GetFilterCount() > 0;
   Show(go_RuneListEmpty, count == 0);
+  Show(go_HasNone, !isFiltered);
+  Show(go_NoneFits, isFiltered);
   if (count == lst_RuneList->settings.itemCount) return lst_RuneList->UpdateAllItem();
   DynamicListEx::Initialize(*lst_RuneList, count);
 }
@@ -134,11 +137,12 @@ void RuneTop::SelectRune(int32_t index) {
 // False when it stays as it is.
 bool RuneTop::AddToDisassembly(int32_t index) {
   Inventory& inventory = *Inventory::instance();
-  if (inventory.GetInventoryData(index)->userRune->is_lock != 0) {
+  const RuneInventoryData& rune = *inventory.GetInventoryData(index);
+  if (rune.userRune->is_lock != 0) {
     PageManager::instance()->OpenSystemMessageBelt(Words("rune_select_warning", 1));
     return false;
   }
-  if (inventory.GetSelectRuneList().size() >= size_t(MostSelected)) return false;
+  if (!rune.isSelect && inventory.GetSelectRuneList().size() >= size_t(MostSelected)) return false;
   inventory.AddSelectRune(index);
   return true;
 }

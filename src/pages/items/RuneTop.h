@@ -24,6 +24,8 @@ class RuneTop : public Page {
 
   engine::Ref<DynamicList> lst_RuneList;
   engine::Ref<engine::SceneObject> go_RuneListEmpty;
+  engine::Ref<engine::SceneObject> go_HasNone;  // in it: why
+  engine::Ref<engine::SceneObject> go_NoneFits; // the filter
   engine::Ref<engine::Text> txt_RuneTotalNum;
   engine::Ref<engine::Text> txt_RuneTotalMaxNum;
   engine::Ref<ButtonEx> btn_RuneStorageExtend;

@@ -56,7 +56,7 @@ std::string ResultWords(int32_t id, auto... arguments) {
 engine::Task<> RecaptureBattleResult::OnInitialize(PageEvent& ev) {
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
   if (!recapture.recaptureBattleCache) recapture.UpdateCache();
-  DeckManager::instance()->deckType = RecaptureBattleManager::deckType;
+  DeckManager::instance()->InitDeck(RecaptureBattleManager::deckType);
   end_ = recapture.endData;
   for (const Part& part : {go_Frame, go_Title, completeTitleInfo.go_Root, finishTitleInfo.go_Root}) Hide(part);
   for (ResultInfo* panel : {&bossResultInfo, &enemyResultInfo}) {

@@ -56,7 +56,7 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
     Fail(reply, is_pretreat);
     co_return false;
   }
-  DeckManager::instance()->deckType = RecaptureBattleManager::deckType;
+  DeckManager::instance()->InitDeck(RecaptureBattleManager::deckType);
   if (CharacterBonusManager::isValid()) {
     CharacterBonusManager::instance()->eventTopID = Recapture().recaptureBattleCache->event_topid;
     CharacterBonusManager::instance()->UpdateBonus();

@@ -1,10 +1,10 @@
 // Sends cards to work, and calls them back.
 #include <algorithm>
-#include <random>
 
 #include "cards/CardManager.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
+#include "game/room/DispatchOrder.h"
 #include "game/session/GameManager.h"
 #include "pages/room/RoomOfficeWorkTopInfo.h"
 #include "records/methods/OfficeWork.h"
@@ -66,23 +66,17 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayStart(engine::Hold stays) {
 
 engine::Task<> RoomOfficeWorkTopInfo::PlayVoice(OfficeWorkManager::Party party) {
   co_await engine::Until([this] { return !SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_); });
-  const int32_t chara = PickCharaIdRandom(party);
+  DispatchOrderInfo order;
+  for (const int64_t id : party) {
+    std::shared_ptr<AssistCardInfo> card;
+    if (id != 0 && CardManager::instance()->GetCard(id, card)) order.cardInfos.push_back(card);
+  }
+  const int32_t chara = order.PickCharaIdRandom(0);
   if (chara == 0 || !SoundManagerEx::isValid()) co_return;
   constexpr int32_t usual = 0; // costume and variation
   SoundManagerEx::instance()->PlayVoiceChara(
       chara, usual, usual, SoundSettings::instance()->charaVoiceId.systemDispatch, SoundManagerEx::VoiceCharaFlag::None,
       {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
-}
-
-// Of those whom the player has; 0 when there is nobody.
-int32_t RoomOfficeWorkTopInfo::PickCharaIdRandom(const OfficeWorkManager::Party& party) {
-  std::vector<int32_t> charas;
-  for (const int64_t id : party) {
-    std::shared_ptr<AssistCardInfo> card;
-    if (id != 0 && CardManager::instance()->GetCard(id, card)) charas.push_back(card->data()->charaid);
-  }
-  static std::mt19937 chance{std::random_device()()};
-  return charas.empty() ? 0 : charas[std::uniform_int_distribution<size_t>(0, charas.size() - 1)(chance)];
 }
 
 bool RoomOfficeWorkTopInfo::CancelOrder(PageEvent& ev) {

@@ -107,7 +107,6 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   void TellRefusal(int32_t text, bool isSlotShut);
   engine::Task<> PlayStart(engine::Hold stays);
   engine::Task<> PlayVoice(OfficeWorkManager::Party party);
-  static int32_t PickCharaIdRandom(const OfficeWorkManager::Party& party);
   bool CancelOrder(PageEvent& ev);
 
   // What comes of it

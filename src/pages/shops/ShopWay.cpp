@@ -67,8 +67,7 @@ std::string ShopWay::NameOf(const ShopRow& shop) {
 }
 
 bool ShopWay::Go(PageEvent& ev) const {
-  StoryManager& stories = *StoryManager::instance();
-  if (event == "ToSelectEvent") stories.Choose(stories.toPlay().WithEvent(id));
+  if (event == "ToSelectEvent") StoryManager::instance()->toPlay().WithEvent(id).Write(ev);
   if (event == "ToAuction") CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
   PageHistoryDataManager::instance()->ClearLookupData();
   ev.name = event;

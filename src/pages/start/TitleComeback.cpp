@@ -10,7 +10,6 @@
 #include "game/arena/CompetitionManager.h"
 #include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckManager.h"
-#include "game/decks/DeckUtility.h"
 #include "game/events/RaidManager.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/quests/CoopManager.h"
@@ -215,9 +214,7 @@ void TitleComeback::ComebackCompetition(int32_t id) {
 
 // A battle that the player has begun, but never entered, with the deck that he had chosen for it.
 void TitleComeback::EnterBattle(WorkerType kind, DeckType deck) {
-  DeckManager& decks = *DeckManager::instance();
-  decks.deckType = deck;
-  decks.selectDeckID = DeckUtility::GetDeckTypeSelectDeckID(deck);
+  DeckManager::instance()->InitDeck(deck);
   StoryBattles::Enter(title_, kind, 0, {this, &TitleComeback::GoOn});
 }
 

@@ -13,8 +13,8 @@ struct DeckManagerTest : CardsTest {
     Receive(R"("user_deck":[{"modify":[
       {"deck_type":1,"deckid":201,"name":"A","decks":[{"slots":[{"battle_card_uniqid":3,"assist_card_uniqids":[8]}]}]},
       {"deck_type":1,"deckid":202,"decks":[{"slots":[{},{"battle_card_uniqid":4}]}]}]}])");
-    decks.deckType = DeckType::Common;
-    decks.selectDeckID = 201;
+    decks.InitDeck(DeckType::Common);
+    decks.SelectDeck(201);
     decks.InitEditDeck(DeckManager::DeckSaveIDType::None, true);
   }
   std::vector<int64_t> Edited(int32_t index) const {
@@ -44,6 +44,7 @@ TEST_F(DeckManagerTest, ChangesStayInCopiesUntilTheyAreDropped) {
 TEST_F(DeckManagerTest, ATypeOfFewerDecksBeginsWithItsFirst) {
   decks.SetEditDeckIndex(5);
   decks.InitDeck(DeckType::ArenaDefence); // which the player has never chosen
+  EXPECT_EQ(decks.selectDeckID(), 1) << "none of the type before goes into battle";
   decks.InitEditDeck(DeckManager::DeckSaveIDType::None, true);
   EXPECT_EQ(decks.editDeckIndex(), 0);
 }

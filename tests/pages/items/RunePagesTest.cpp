@@ -103,6 +103,24 @@ TEST_F(RunePagesTest, TenRunesAreTakenApartButNeverALockedOne) {
   EXPECT_EQ(RuneManager::instance()->GetUserRuneInfo(plain), nullptr);
 }
 
+TEST_F(RunePagesTest, AHundredGoAtOnceAndEachOfThemCanStay) {
+  auto& page = OpenPlain();
+  Tap("btn_ToDisassembly");
+  const auto chosen = [] { return int32_t(RuneInventoryManager::instance()->GetSelectRuneList().size()); };
+  int32_t place = -1;
+  const auto chooseNext = [&] {
+    do place++;
+    while (At(place).is_lock != 0);
+    page.SendEvent("SelectRune", place);
+  };
+  while (chosen() < RuneTop::MostSelected) chooseNext();
+  const int32_t last = place;
+  chooseNext();
+  EXPECT_EQ(chosen(), RuneTop::MostSelected);
+  page.SendEvent("SelectRune", last);
+  EXPECT_EQ(chosen(), RuneTop::MostSelected - 1);
+}
+
 TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
   auto& page = Open<RuneTop>();
   Tap("btn_SortFilter");

@@ -2,6 +2,7 @@
 #include "pages/room/RoomArchive.h"
 #include "pages/room/RoomArchiveCharacter.h"
 #include "pages/room/RoomCharacterVoicePlay.h"
+#include "sound/SoundSettings.h"
 #include "tests/pages/PageTest.h"
 
 namespace {
@@ -69,6 +70,24 @@ TEST_F(NewPlayersAlbumTest, LinesAreTheCharactersOwnAndTellWhatOpensThem) {
   }
   EXPECT_GT(open, 0);
   EXPECT_GT(locked, 0);
+}
+
+TEST_F(NewPlayersAlbumTest, WhoFightsSaysOtherLinesThanWhoAssists) {
+  using enum CharaVoiceIds::VoiceCharaSystemID;
+  const auto& lines = SoundSettings::instance()->charaVoiceId;
+  const struct {
+    int32_t line;
+    CharaVoiceIds::VoiceCharaSystemID kind;
+    bool isBattle, isAssist;
+  } cases[] = {{lines.ingameEntry, Battle, true, false},
+               {lines.ingameAssistSkill1, Battle, false, true},
+               {lines.systemADV, Live2D, true, false},
+               {lines.systemDispatch, Live2D, false, true},
+               {lines.systemQuestStart, System, true, true}};
+  for (const auto& [line, kind, isBattle, isAssist] : cases) {
+    EXPECT_EQ(CharaVoices::IsPlayBattleCharaVoice(line, kind), isBattle) << line;
+    EXPECT_EQ(CharaVoices::IsPlayAssistCharaVoice(line, kind), isAssist) << line;
+  }
 }
 
 } // namespace
