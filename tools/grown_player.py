@@ -443,8 +443,8 @@ class Player:
             'user_battle': [{}],
             'user_guild': [{'cache_guildid': GUILD, 'cache_guild_name': guild['name'], 'post_type': 'General', 'user_guild_exp_point_num': 8640}],
             'user_arena': [
-                {'arena_type': 'Normal', 'seasonid': 1, 'arena_last_rank': 214, 'arena_best_rank': 187, 'arena_all_time_best_rank': 96},
-                {'arena_type': 'Trinity', 'seasonid': 1, 'arena_last_rank': 418, 'arena_best_rank': 402, 'arena_all_time_best_rank': 351}],
+                {'arena_type': 'Normal', 'seasonid': 1, 'arena_last_rank': 9, 'arena_best_rank': 7, 'arena_all_time_best_rank': 5},
+                {'arena_type': 'Trinity', 'seasonid': 1, 'arena_last_rank': 14, 'arena_best_rank': 11, 'arena_all_time_best_rank': 9}],
             'user_office_work': [{'worker_slots': [*(self.work(slot, *work) for slot, work in enumerate(AT_WORK, 1)), {'is_lock': [1]}]}],
             'user_present_box_count_cache': [{'count': PRESENTS}],
             'user_raid_battle_count_cache': [{}],

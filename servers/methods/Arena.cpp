@@ -212,9 +212,11 @@ const SocialMethods arena{ARENA(GetTargets, GetArenaTargetUserList, GetArenaTrin
                           ARENA(HealPlays, HealArenaPlayCount, HealArenaTrinityPlayCount)};
 #undef ARENA
 
-// Home marks a new season, and shuts the door while the last one is summed up.
+// Home marks a new season for who has been there, and shuts the door while the last one is summed up.
 const HomeNews<proto::GetHome2ReceiveData> arenaNews([](SocialTurn& turn, proto::GetHome2ReceiveData& home) {
-  for (const ArenaType type : {ArenaType::Normal, ArenaType::Trinity}) EnterArena(turn, type);
+  for (const ArenaType type : {ArenaType::Normal, ArenaType::Trinity}) {
+    if (ProgressIn(*turn.player, type).season != 0) EnterArena(turn, type);
+  }
   if (!IsArenaOpen(turn)) home.close_arena_season_state = {ArenaSeasonState::Summary};
 });
 

@@ -82,7 +82,7 @@ Reply StartCompetition(SocialTurn& turn, const Request& request) {
   return {};
 }
 
-// The first reward was given with the victory.
+// The first victory's reward was given with it, and is told here.
 template <class Reply, class Request>
 Reply EndCompetition(SocialTurn& turn, const Request&) {
   Reply reply;
@@ -99,6 +99,7 @@ Reply EndCompetition(SocialTurn& turn, const Request&) {
   result.score_rank = CompetitionUtility::GetScoreRank(progress.score, competition->score_ranks);
   result.deck_cost = CostOfDeck(turn);
   result.detail = {competition->detail};
+  if (progress.old_high_score == 0 && progress.score > 0) result.once_rewards = competition->once_rewards;
   const int32_t event_topid = EventOfCompetition(competition->competitionid);
   if (event_topid == 0) return reply;
   Count(turn, CompleteCountType::EventCompetitionPlayCount, event_topid);

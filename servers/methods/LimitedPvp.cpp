@@ -17,12 +17,16 @@ LimitedPvpRival* FindRival(const SocialTurn& turn, int32_t userid) {
   return rival != rivals.end() ? &*rival : nullptr;
 }
 
-// The room of a battle that the player sat at may be gone, as after a new start of the servers. Nobody ends it then.
+// Nobody ends a battle whose room is gone, as after a new start of the servers, and nobody opens one that was begun on
+// an earlier day.
 void ForgetLostBattle(SocialTurn& turn) {
   const auto play = FindPlay(turn, BattleType::LimitedPvp);
-  if (!play || play->state != PlayBattleContentState::BattleStart) return;
-  const bool isServers = !play->limited_pvp.empty() && !play->limited_pvp[0].is_bstg.empty();
-  if (!isServers && !turn.common.rooms.OfUser(turn.player->userid)) EndPlay(turn, BattleType::LimitedPvp);
+  if (!play || play->limited_pvp.empty()) return;
+  const auto& battle = play->limited_pvp[0];
+  const bool isLost = play->state == PlayBattleContentState::BattleStart && battle.is_bstg.empty() &&
+                      !turn.common.rooms.OfUser(turn.player->userid);
+  const bool isOld = play->state == PlayBattleContentState::Start && !FindRival(turn, battle.vs_userid);
+  if (isLost || isOld) EndPlay(turn, BattleType::LimitedPvp);
 }
 
 // The result of a day waits until the next battles: only then it is shown.

@@ -18,6 +18,7 @@ void Complete(const SocialTurn& turn, proto::CompetitionInfo& info) {
   const BattlePreview battle = PreviewOf(turn, BattleType::Competition, info.competitionid);
   info.detail.enemies = battle.enemies;
   info.detail.offer_detail = battle.offers;
+  info.once_rewards = SamplesOf(turn, BattleType::Competition, info.competitionid).first;
   info.is_once_reward_received = HasWonBefore(turn, BattleType::Competition, info.competitionid);
   const auto& all = turn.player->competitions;
   const auto progress = std::ranges::find(all, info.competitionid, &CompetitionProgress::competitionid);

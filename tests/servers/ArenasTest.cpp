@@ -123,6 +123,28 @@ TEST_F(ArenasTest, ASeasonEndsWithASummaryAndTheNextBeginsLower) {
   EXPECT_TRUE(Arena().is_notify_new_season.empty());
 }
 
+TEST_F(ArenasTest, TheDaysPrizeIsForWhoHasWonAPlace) {
+  constexpr double day = 24 * hour;
+  const auto prizes = [this] {
+    return std::ranges::count(turn.player->presents, PresentBoxReason::ArenaDailyRanking, &proto::PresentInfo::reason);
+  };
+  const auto goHome = [this] {
+    clock.Pass(day);
+    Get(proto::GetHome2SendData());
+  };
+  goHome();
+  goHome();
+  EXPECT_EQ(ProgressIn(*turn.player, ArenaType::Normal).season, 0) << "he has never been there";
+  Visit();
+  goHome();
+  EXPECT_EQ(prizes(), 0) << "he stands where everybody begins";
+  auto arena = Arena();
+  arena.arena_last_rank = 999;
+  turn.Put(arena);
+  goHome();
+  EXPECT_GT(prizes(), 0);
+}
+
 // The client may end at any moment.
 TEST_F(ArenasTest, ABattleThatNeverBeganGivesThePlayBack) {
   const auto plays = [this] { return turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::ArenaPlay, 0)->point; };

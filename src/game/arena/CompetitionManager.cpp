@@ -150,3 +150,10 @@ CompetitionCancelReason CompetitionManager::GetCancelReason() const {
   const auto info = GetEndBattleCompetitionInfo();
   return info && !info->cancel_reason.empty() ? info->cancel_reason.front() : CompetitionCancelReason::None;
 }
+
+std::vector<cache::RewardSimple> CompetitionManager::TakeOnceRewards() {
+  const auto take = [](const auto& end) {
+    return end ? std::exchange(end->result.once_rewards, {}) : std::vector<cache::RewardSimple>();
+  };
+  return isTraining() ? take(trainingEnd_) : take(eventEnd_);
+}

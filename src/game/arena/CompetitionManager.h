@@ -33,6 +33,7 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
   // What the pages are about: the kind, its event, and the competition on the screen, 0 for none.
   ContentType checkContentType() const { return checkContentType_; }
   void SetCheckContentType(ContentType type) { checkContentType_ = type; }
+  bool isTraining() const { return checkContentType_ == ContentType::TrainingCompetition; }
   int32_t selectEventTopid = 0;
   int32_t selectCompetitionid = 0;
   std::vector<proto::CompetitionInfo> competitionInfos; // as the server last told
@@ -67,12 +68,12 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
   // Of the kind that is played; null when there was none.
   std::shared_ptr<const proto::EndBattleCompetitionInfo> GetEndBattleCompetitionInfo() const;
   CompetitionCancelReason GetCancelReason() const; // of the same
+  // What it has brought for the first victory there: whoever takes it tells the player.
+  std::vector<cache::RewardSimple> TakeOnceRewards();
 
   COMPONENT(CompetitionManager, ComponentSingleton<CompetitionManager>)
 
  private:
-  bool isTraining() const { return checkContentType_ == ContentType::TrainingCompetition; }
-
   ContentType checkContentType_ = ContentType::EventCompetition;
   std::map<int32_t, Conditions> chosen_, saved_; // by competition
   EventEnd eventEnd_;

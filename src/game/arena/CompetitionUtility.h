@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "records/enums/Arena.h"
+#include "records/enums/Battle.h"
 #include "records/enums/Home.h"
 
 namespace proto {
@@ -14,6 +15,9 @@ namespace CompetitionUtility {
 
 // The competitions that there are to see: that of an event, and the training, which is always open.
 std::vector<ContentType> GetOpenCompetition();
+
+// Whether the condition strengthens the enemies. All others are told as conditions of the player's side.
+bool IsEnemyCondType(BattleRegulationConditionType condType);
 
 // The highest rank that the score reaches; None below all of them.
 CompetitionScoreRank GetScoreRank(int32_t score, const std::vector<proto::CompetitionScoreRankInfo>& scoreRanks);

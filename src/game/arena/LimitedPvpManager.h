@@ -55,6 +55,8 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   int32_t selectOpponentIndex = 0;
   User selectOpponentData() const;
   bool IsFirstBattleUser(int32_t userid) const; // the first battle against each takes none of the day's battles
+  // Whose battle was begun and never opened: it comes before all others. Nothing for none.
+  std::optional<int32_t> BegunOpponentIndex() const;
 
   // Timetable. Phases and rounds count from 1.
 

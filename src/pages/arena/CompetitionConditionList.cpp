@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/load/AssetLoader.h"
+#include "data/tables/TextTables.h"
 #include "engine/text/Format.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/CompetitionIcons.h"
@@ -13,6 +14,8 @@
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CompetitionConditionList, lst_DynamicElements)
+COMPONENT_FIELDS(CompetitionConditionTitleElement, txt_Title)
+COMPONENT_FIELDS(CompetitionConditionCategoryTitleElement, txt_Title)
 COMPONENT_FIELDS(CompetitionConditionElement, txt_Title, condButtons, condBaseIcon, condEmptyIcon, condImage,
                  condRateLabel, condPointLabel, picked)
 
@@ -90,6 +93,15 @@ int32_t CompetitionConditionList::totalBonusPoint() const {
   int32_t points = 0;
   for (const auto& [id, condition] : chosen_) points += condition.bonusPoint;
   return points;
+}
+
+void CompetitionConditionTitleElement::Refresh(DynamicElements&, int, DynamicElement& element) {
+  SetText(txt_Title, element.obj.Get<std::string>());
+}
+
+void CompetitionConditionCategoryTitleElement::Refresh(DynamicElements&, int, DynamicElement& element) {
+  const auto condition = element.obj.GetShared<CompetitionCondition>();
+  if (condition) SetText(txt_Title, Words("battle_regulation_condition_type", int32_t(condition->condType)));
 }
 
 void CompetitionConditionElement::Refresh(DynamicElements&, int, DynamicElement& element) {

@@ -34,6 +34,25 @@ class CompetitionConditionList : public engine::Component {
   Conditions chosen_;
 };
 
+// Titles for lists that group the conditions: any text, and what a kind of condition is called.
+class CompetitionConditionTitleElement : public DynamicElementBase {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+
+  void Refresh(DynamicElements& view, int index, DynamicElement& element) override;
+
+  COMPONENT_CLASS(CompetitionConditionTitleElement, DynamicElementBase)
+};
+
+class CompetitionConditionCategoryTitleElement : public DynamicElementBase {
+ public:
+  engine::Ref<engine::Text> txt_Title;
+
+  void Refresh(DynamicElements& view, int index, DynamicElement& element) override; // of a CompetitionCondition
+
+  COMPONENT_CLASS(CompetitionConditionCategoryTitleElement, DynamicElementBase)
+};
+
 // One kind, with its levels side by side.
 class CompetitionConditionElement : public DynamicElementBase {
  public:

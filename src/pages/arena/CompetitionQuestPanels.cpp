@@ -1,6 +1,7 @@
 #include "pages/arena/CompetitionQuestPanels.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "assets/load/AssetLoader.h"
 #include "data/EnumExtensions.h"
@@ -19,6 +20,8 @@
 COMPONENT_FIELDS(CompetitionQuestAreaInfo, txt_AreaName, img_AreaIcon)
 COMPONENT_FIELDS(CompetitionQuestEnemyInfo, lst_EnemyList, horizonEnemycount)
 COMPONENT_FIELDS(CompetitionCEOOfferListItem, txt_Title)
+COMPONENT_FIELDS(CompetitionCEOOfferDifficultyElement, txt_Title)
+COMPONENT_FIELDS(CompetitionDifficultyElement, txt_Rate)
 COMPONENT_FIELDS(CompetitionCEOInfo, lst_DynamicElements, go_EmptyInfo)
 COMPONENT_FIELDS(CompetitionSelectConditionElement, condImage, condRateLabel, condPointLabel)
 COMPONENT_FIELDS(CompetitionSelctConditionInfo, lst_DynamicElements, go_EmptyInfo, newLineElementCount)
@@ -49,6 +52,17 @@ void CompetitionQuestEnemyInfo::UpdateEnemyList(const std::vector<proto::EnemyIn
 
 void CompetitionCEOOfferListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
   SetText(txt_Title, element.obj.Get<std::string>());
+}
+
+void CompetitionCEOOfferDifficultyElement::Setup(Difficulty difficulty) {
+  for (const auto& text : txt_Title) SetText(text, std::string(engine::EnumName(difficulty)));
+}
+
+void CompetitionDifficultyElement::Setup(float rate) {
+  const bool isFractional = rate > 0 && rate != std::floor(rate);
+  for (const auto& text : txt_Rate) {
+    SetText(text, isFractional ? engine::Format("+{0:F1}%", rate) : engine::Format("+{0:D}%", int32_t(rate)));
+  }
 }
 
 void CompetitionCEOInfo::CreateList(const proto::StoryOfferDetail& offers) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/tables/BattleTables.h"
 #include "game/arena/CompetitionManager.h"
 #include "ui/lists/DynamicElementBase.h"
 
@@ -43,6 +44,26 @@ class CompetitionCEOOfferListItem : public DynamicElementBase {
   void Refresh(DynamicElements& view, int index, DynamicElement& element) override;
 
   COMPONENT_CLASS(CompetitionCEOOfferListItem, DynamicElementBase)
+};
+
+// A difficulty by its name, which is written twice: as it is, and as its shadow.
+class CompetitionCEOOfferDifficultyElement : public engine::Component {
+ public:
+  std::vector<engine::Ref<engine::Text>> txt_Title;
+
+  void Setup(Difficulty difficulty);
+
+  COMPONENT_CLASS(CompetitionCEOOfferDifficultyElement, Component)
+};
+
+// What a difficulty adds to the points, in per cent.
+class CompetitionDifficultyElement : public engine::Component {
+ public:
+  std::vector<engine::Ref<engine::Text>> txt_Rate;
+
+  void Setup(float rate);
+
+  COMPONENT_CLASS(CompetitionDifficultyElement, Component)
 };
 
 class CompetitionCEOInfo : public engine::Component {

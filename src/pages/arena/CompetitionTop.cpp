@@ -6,15 +6,17 @@
 #include "assets/load/AssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/time/ScheduleSimpleEx.h"
+#include "data/tables/TextTables.h"
 #include "engine/text/Format.h"
-#include "engine/ui/graphics/Text.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/QuestUtility.h"
+#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/arena/CompetitionTopBossElementsInfo.h"
 #include "pages/arena/CompetitionTopInfo.h"
 #include "pages/arena/Competitions.h"
 #include "records/SvErr.h"
@@ -29,24 +31,15 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(CompetitionTop, img_Banner, img_Thumbnail, cmp_CompetitionTopInfo, btn_Left, btn_Right, txt_Place)
-
-namespace {
-
-bool IsTraining() {
-  return Competitions().checkContentType() == ContentType::TrainingCompetition;
-}
-
-} // namespace
+COMPONENT_FIELDS(CompetitionTop, img_Banner, img_Thumbnail, cmp_CompetitionTopInfo, cmp_CompetitionTopBossElementsInfo)
 
 // Its life
 
 engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
   stories.Choose(
-      stories.toPlay().With(IsTraining() ? WorkerType::TrainingCompetition : WorkerType::EventCompetition));
+      stories.toPlay().With(Competitions().isTraining() ? WorkerType::TrainingCompetition : WorkerType::EventCompetition));
   MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
   currentEventTopInfo_ = FindEventInfo(ev);
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
@@ -65,7 +58,7 @@ engine::Task<> CompetitionTop::OnInitialize(PageEvent& ev) {
   const bool wasAtMissions = std::exchange(Competitions().isOpenCondSelectMissionList, false);
   const bool isGoingOn = ev.page == "DeckQuestTop" || (wasAtMissions && ev.page == "MissionTop_Quorin");
   if (isGoingOn && !Competitions().competitionInfos.empty()) {
-    ShowCompetition();
+    ShowCompetitions();
     PostEvent("ToConditionSelect");
   } else {
     GetCompetitions();
@@ -76,12 +69,13 @@ engine::Task<> CompetitionTop::OnInitialize(PageEvent& ev) {
 void CompetitionTop::OnPageStart() {
   if (Header* header = Header::Instance()) header->SetHelp(Header::Help::Exercise);
   if (CharacterBonusManager::instance()->isOpenPopup) PostEvent("ToChacarterBonus");
+  TellFirstVictory();
   Page::OnPageStart();
 }
 
 // The event that somebody has chosen, the last one, or the first that is on.
 CompetitionTop::Event CompetitionTop::FindEventInfo(const PageEvent& ev) const {
-  if (IsTraining()) return nullptr;
+  if (Competitions().isTraining()) return nullptr;
   if (const auto chosen = ev.GetObject(0).GetShared<proto::EventTopCacheInfo>()) return chosen;
   Event found;
   for (const Event& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
@@ -109,9 +103,9 @@ void CompetitionTop::ShowPictures() {
 void CompetitionTop::GetCompetitions() {
   const auto show = [this](auto reply) {
     Competitions().competitionInfos = std::move(reply->infos);
-    ShowCompetition();
+    ShowCompetitions();
   };
-  if (IsTraining()) {
+  if (Competitions().isTraining()) {
     SocialsvProtoGen::Send(proto::GetTrainingCompetitionTopSendData(), {this, show},
                            {this, &CompetitionTop::TellRefusal});
   } else {
@@ -127,23 +121,34 @@ const proto::CompetitionInfo* CompetitionTop::Shown() const {
   return chosen != all.end() ? &*chosen : all.empty() ? nullptr : &all.front();
 }
 
+void CompetitionTop::ShowCompetitions() {
+  CompetitionTopBossElementsInfo& bosses = *cmp_CompetitionTopBossElementsInfo;
+  bosses.onFocus = {this, [this](int32_t competitionid) {
+                      Competitions().selectCompetitionid = competitionid;
+                      ShowCompetition();
+                    }};
+  bosses.CreateBossList(Competitions().competitionInfos);
+  ShowCompetition();
+}
+
 void CompetitionTop::ShowCompetition() {
   const proto::CompetitionInfo* shown = Shown();
   if (!shown) return;
   cmp_CompetitionTopInfo->ShowCompetition(*shown);
-  const auto& all = Competitions().competitionInfos;
-  for (const auto& arrow : {btn_Left, btn_Right}) Show(arrow, all.size() > 1);
-  SetText(txt_Place, engine::Format("{0} / {1}", shown - all.data() + 1, all.size()));
+  cmp_CompetitionTopBossElementsInfo->FocusElement(shown->competitionid);
 }
 
 bool CompetitionTop::Turn(PageEvent& ev) {
-  const auto& all = Competitions().competitionInfos;
-  const proto::CompetitionInfo* shown = Shown();
-  if (!shown) return true;
-  const size_t step = ev.name == "Left" ? all.size() - 1 : 1;
-  Competitions().selectCompetitionid = all[(size_t(shown - all.data()) + step) % all.size()].competitionid;
-  ShowCompetition();
+  CompetitionTopBossElementsInfo& bosses = *cmp_CompetitionTopBossElementsInfo;
+  ev.name == "Left" ? bosses.MovePrev() : bosses.MoveNext();
   return true;
+}
+
+void CompetitionTop::TellFirstVictory() {
+  const auto won = Competitions().TakeOnceRewards();
+  if (won.empty()) return;
+  RewardManager::instance()->AddReward(won);
+  RewardManager::instance()->ShowReward(Words("competition_top", 2), {});
 }
 
 void CompetitionTop::TellRefusal(int64_t code, const std::string& text) {

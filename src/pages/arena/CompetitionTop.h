@@ -4,12 +4,9 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
+class CompetitionTopBossElementsInfo;
 class CompetitionTopInfo;
 class ImageEx;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct CompetitionInfo;
 struct EventTopCacheInfo;
@@ -22,9 +19,7 @@ class CompetitionTop : public Page {
   engine::Ref<ImageEx> img_Banner;
   engine::Ref<ImageEx> img_Thumbnail;
   engine::Ref<CompetitionTopInfo> cmp_CompetitionTopInfo;
-  engine::Ref<ButtonEx> btn_Left; // to the other opponents
-  engine::Ref<ButtonEx> btn_Right;
-  engine::Ref<engine::Text> txt_Place;
+  engine::Ref<CompetitionTopBossElementsInfo> cmp_CompetitionTopBossElementsInfo;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
@@ -39,9 +34,11 @@ class CompetitionTop : public Page {
   Event FindEventInfo(const PageEvent& ev) const;
   void ShowPictures();
   void GetCompetitions();
+  void ShowCompetitions();
   const proto::CompetitionInfo* Shown() const;
   void ShowCompetition();
   bool Turn(PageEvent& ev);
+  void TellFirstVictory();
   void TellRefusal(int64_t code, const std::string& text);
 
   bool CheckSchedule(PageEvent& ev);

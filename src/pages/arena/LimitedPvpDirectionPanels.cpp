@@ -19,6 +19,7 @@ COMPONENT_FIELDS(LimitedPvpDirectionEventNext, txt_Phase, txt_PhaseRound)
 DESCRIPTION_OF(LimitedPvpDirectionPlayerIntro::MemberUIElement, img_UserIcon, txt_UserRank, txt_UserName, txt_UserLv,
                img_BattleChara)
 COMPONENT_FIELDS(LimitedPvpDirectionPlayerIntro, memberUIElements, txt_Rank, txt_Phase, txt_Round)
+COMPONENT_FIELDS(LimitedPvpDirectionRank, img_Rank)
 COMPONENT_FIELDS(LimitedPvpDirectionRanking, txt_Phase, txt_Round, img_Class, img_BackBase, cmp_BackBase, ranking)
 COMPONENT_FIELDS(LimitedPvpDirectionPlayerDeckMember, img_BattleChara)
 
@@ -81,6 +82,10 @@ void LimitedPvpDirectionPlayerIntro::SetupUser(const MemberUIElement& member,
 }
 
 // The places
+
+void LimitedPvpDirectionRank::Setup(EventLimitedPvpRank rank) {
+  LimitedPvpLook::ShowEmblem(img_Rank, rank);
+}
 
 void LimitedPvpDirectionRanking::SetupInfo(EventLimitedPvpRank rank, int32_t phase, int32_t round) {
   SetText(txt_Phase, LimitedPvpLook::PhaseText(phase));

@@ -71,6 +71,16 @@ class LimitedPvpDirectionPlayerIntro : public engine::Component {
   static void SetupUser(const MemberUIElement& member, const proto::EventLimitedPvpBattleUser& user);
 };
 
+// The emblem of a class by itself.
+class LimitedPvpDirectionRank : public engine::Component {
+ public:
+  engine::Ref<SplitAlphaImage> img_Rank;
+
+  void Setup(EventLimitedPvpRank rank);
+
+  COMPONENT_CLASS(LimitedPvpDirectionRank, Component)
+};
+
 // The places of a round that is over.
 class LimitedPvpDirectionRanking : public engine::Component {
  public:

@@ -1,5 +1,7 @@
 #include "pages/arena/LimitedPvpDirectionWinningPoints.h"
 
+#include <algorithm>
+
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
@@ -73,9 +75,11 @@ void LimitedPvpDirectionWinningPoints::ShowClass(EventLimitedPvpRank rank) {
 
 engine::Task<> LimitedPvpDirectionWinningPoints::Play() {
   co_await PlayToEnd(TweenGroup::Find(go_Base.Get(), initTweenName));
-  for (; beforeRankIndex_ < nowRankIndex_ && beforeRankIndex_ + 1 < std::ssize(rankups_); beforeRankIndex_++) {
+  for (; beforeRankIndex_ < nowRankIndex_; beforeRankIndex_++) {
     const auto next = size_t(beforeRankIndex_ + 1);
-    beforeRate += float(rankups_[next].pt);
+    const auto step = std::ranges::find(rankups_, EventLimitedPvpRank(next + 1), &RankUps::value_type::rank);
+    if (step == rankups_.end()) break;
+    beforeRate += float(step->pt);
     co_await MoveGauge(ShareOf(beforeRate));
     if (next < rankTweenName.size()) co_await PlayToEnd(TweenGroup::Find(go_Base.Get(), rankTweenName[next]));
   }

@@ -9,7 +9,7 @@
 #include "ui/movies/MovieManager.h"
 #include "ui/root/UIManager.h"
 
-engine::Task<> LimitedPvpMovie::Play(engine::Ref<RawImageEx> screen, std::string name) {
+engine::Task<> LimitedPvpMovie::Play(engine::Ref<RawImageEx> screen, std::string name, engine::Hold covered) {
   if (!screen || name.empty()) co_return;
   MovieManager& movies = *MovieManager::instance();
   movies.settings.Clear();
@@ -27,9 +27,10 @@ engine::Task<> LimitedPvpMovie::Play(engine::Ref<RawImageEx> screen, std::string
   const engine::Answer<bool> over;
   const auto end = [close = over.Closer()](ZunMovie*) { close(); };
   const engine::Ref<ZunMovie> movie = movies.Play(
-      {screen.Get(), end}, {screen.Get(), [screen, cover = std::exchange(cover, {})](ZunMovie*) mutable {
+      {screen.Get(), end}, {screen.Get(), [screen, covers = std::array{std::exchange(cover, {}),
+                                                                        std::exchange(covered, {})}](ZunMovie*) mutable {
                               screen->SetEnabled(true);
-                              cover.GiveBack();
+                              for (engine::Hold& hold : covers) hold.GiveBack();
                             }},
       {screen.Get(), end});
   const engine::Hold playing([movie] {

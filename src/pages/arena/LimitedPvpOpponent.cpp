@@ -85,6 +85,13 @@ bool LimitedPvpOpponent::OnEvent(PageEvent& ev) {
 }
 
 bool LimitedPvpOpponent::ToDeckSelect(PageEvent& ev) {
+  const auto begun = LimitedPvp().BegunOpponentIndex();
+  if (begun && *begun != ev.id) {
+    const std::string& name = LimitedPvp().eventLimitedPvpInfo->users[size_t(*begun)].b.name;
+    PageManager::instance()->OpenSystemMessage(Words("limited_pvp_begun_battle", 1, name),
+                                               {this, [this, begun] { PostEvent("ToDeckSelect", *begun); }});
+    return true;
+  }
   LimitedPvp().selectOpponentIndex = ev.id;
   const auto opponent = LimitedPvp().selectOpponentData();
   const bool hasDeck = opponent && LimitedPvp().GetEditLimitedPvpDeckID(opponent->b.battle_user.userid) > 0;

@@ -76,6 +76,12 @@ engine::Task<> LimitedPvpTop::OnInitialize(PageEvent& ev) {
     bonuses.eventTopID = event_->event_topid;
     bonuses.UpdateBonus();
   }
+  if (LimitedPvp().eventLimitedPvpInfo && event_ && (resultType_ != ResultType::None || IsToExplain())) {
+    UISystemManager::instance()->FadeOut(true);
+    cover_ = engine::Hold([] {
+      if (UISystemManager::isValid()) UISystemManager::instance()->FadeIn();
+    });
+  }
   co_await Page::OnInitialize(ev);
 }
 
@@ -89,6 +95,7 @@ void LimitedPvpTop::OnPageStart() {
 }
 
 engine::Task<> LimitedPvpTop::OnLeave(PageEvent& ev) {
+  cover_.GiveBack(); // the change of pages has its own by now
   Header* header = Header::Instance();
   if (header && ev.name == "ToStartEvent") header->ShowHeader(false, true);
   return LimitedPvpVisit::OnLeave(ev);

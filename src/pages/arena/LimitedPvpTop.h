@@ -120,7 +120,8 @@ class LimitedPvpTop : public LimitedPvpVisit {
   bool isEndFinalBattle_ = false;
   EventLimitedPvpScheduleType lastPeriod_{}; // the one after it
   engine::TaskHandle steps_;
-  engine::Hold home_; // the player stays until he has heard everything
+  engine::Hold home_;  // the player stays until he has heard everything
+  engine::Hold cover_; // of the screen: what comes in full comes before this page is seen
   ResultType resultType_{};
   bool isDirectionSeen_ = false;
   bool isOpenedGetReward_ = false;

@@ -41,7 +41,7 @@ engine::Task<> LimitedPvpTop::GoOn() {
   if (IsToExplain()) {
     if (!isDirectionSeen_) {
       const engine::Hold untouched = UISystemManager::instance()->HoldSystemBlocker();
-      co_await LimitedPvpMovie::Play(img_Movie, movieName);
+      co_await LimitedPvpMovie::Play(img_Movie, movieName, std::move(cover_));
       if (Header* header = Header::Instance()) header->ShowHeader(true, true);
     }
     const engine::Answer<bool> explained;

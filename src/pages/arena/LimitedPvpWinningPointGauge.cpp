@@ -24,12 +24,11 @@ void LimitedPvpWinningPointGauge::SetupMarker(EventLimitedPvpRank now, const Ran
   Show(rankMarkers.back(), rankups.back().rank == EventLimitedPvpRank::S);
   float sum = 0;
   size_t free = 0;
-  for (size_t i = 0; i < rankups.size(); i++) {
-    sum += float(rankups[i].pt);
-    const auto place = EventLimitedPvpRank(i + 1);
-    if (now == place) drawRate = sum;
-    if (before == place) beforeRate = sum;
-    const bool isBetween = rankups[i].rank != EventLimitedPvpRank::D && rankups[i].rank != EventLimitedPvpRank::S;
+  for (const auto& step : rankups) {
+    sum += float(step.pt);
+    if (now == step.rank) drawRate = sum;
+    if (before == step.rank) beforeRate = sum;
+    const bool isBetween = step.rank != EventLimitedPvpRank::D && step.rank != EventLimitedPvpRank::S;
     if (!isBetween || free >= rankMarkers.size()) continue;
     const auto& marker = rankMarkers[free++];
     if (!marker) continue;

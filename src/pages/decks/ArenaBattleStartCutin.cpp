@@ -85,11 +85,15 @@ ArenaBattleStartCutin::Side ArenaBattleStartCutin::Opponent(const cache::BattleU
 }
 
 void ArenaBattleStartCutin::Setup() {
+  ShowArena(lnk_PlayerNickNames, lnk_EnemyNickNames);
+}
+
+void ArenaBattleStartCutin::ShowArena(const Titles& own, const Titles& opponents) {
   const auto chosen = ArenaManager::instance()->selectOpponentData();
   if (!chosen) return;
   const auto record = ArenaManager::userArenaInfo();
-  ShowSide(0, Own(record ? record->arena_last_rank : 0), lnk_PlayerNickNames);
-  ShowSide(1, Opponent(chosen->battle_user, chosen->name, ArenaRankPlate::RankOf(*chosen)), lnk_EnemyNickNames);
+  ShowSide(0, Own(record ? record->arena_last_rank : 0), own);
+  ShowSide(1, Opponent(chosen->battle_user, chosen->name, ArenaRankPlate::RankOf(*chosen)), opponents);
 }
 
 void ArenaBattleStartCutin::SetupLimitedPvp() {
@@ -99,8 +103,7 @@ void ArenaBattleStartCutin::SetupLimitedPvp() {
   ShowSide(1, Opponent(opponent->b.battle_user, opponent->b.name, opponent->rank_number), lnk_EnemyNickNames);
 }
 
-void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side,
-                                     const std::vector<engine::Ref<UserTitleIcon>>& titles) {
+void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side, const Titles& titles) {
   if (index < txt_PlayerNames.size()) SetWritten(txt_PlayerNames[index], side.name);
   if (index < std::min(txt_Ranks.size(), img_Rankings.size())) {
     ArenaRankPlate{img_Rankings[index], txt_Ranks[index]}.Show(side.rank, rankingLabels);

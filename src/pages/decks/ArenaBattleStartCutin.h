@@ -46,6 +46,11 @@ class ArenaBattleStartCutin : public engine::Component {
 
   COMPONENT_CLASS(ArenaBattleStartCutin, Component)
 
+ protected:
+  using Titles = std::vector<engine::Ref<UserTitleIcon>>;
+  void ShowArena(const Titles& own, const Titles& opponents); // of the arena that is open
+  bool IsLoading() const;
+
  private:
   struct Side {
     int32_t cardId = 0;
@@ -56,8 +61,7 @@ class ArenaBattleStartCutin : public engine::Component {
   };
   static Side Own(int32_t rank);
   static Side Opponent(const cache::BattleUserCache& user, const std::string& name, int32_t rank);
-  void ShowSide(size_t index, const Side& side, const std::vector<engine::Ref<UserTitleIcon>>& titles);
+  void ShowSide(size_t index, const Side& side, const Titles& titles);
   engine::Task<> Play();
-  bool IsLoading() const;
   engine::Task<> Announce(engine::Callback<void()> onEnd);
 };

@@ -20,6 +20,7 @@
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
 #include "pages/decks/ArenaDeckInfo.h"
+#include "pages/decks/CompetitionEditInfo.h"
 #include "pages/decks/Decks.h"
 #include "records/data/GuildBattles.h"
 #include "records/player/Cards.h"
@@ -41,7 +42,8 @@ COMPONENT_FIELDS(DeckQuestTop, go_BtnGrpSingle, txt_BtnGrpSingle, go_BtnGrpMulti
                  go_TeamMemberInfo, go_CharaBonus, go_BonusBase, bonusText, charaBonusIntervalTime, go_JVBoost,
                  btn_StartAuction, go_DisableTeamAuction, go_TeamAuctionCost, txt_TeamAuctionCost,
                  txt_TeamAuctionMaxCost, teamAuctionCostColot, swt_TeamTabs, go_RentalIcon, go_NameLine, cor_NameColor,
-                 go_MenuBadge, go_ElementCountBonus, txt_ElementLevel, img_ElementBonus)
+                 go_MenuBadge, go_ElementCountBonus, txt_ElementLevel, img_ElementBonus, go_BtnCompetitionInfo,
+                 cmp_CompetitionEditInfo)
 
 namespace {
 
@@ -126,6 +128,7 @@ void DeckQuestTop::ShowButtons() {
   Show(go_BtnGrpArena, isArena);
   Show(go_BtnArenaDetail, isArena);
   Show(go_BtnGrpAuction, IsCompetition());
+  Show(go_BtnCompetitionInfo, IsCompetition());
   Show(go_BtnGrpLimitedPvp, isLimitedPvp);
   Show(go_BtnLimitedPvpDetail, isLimitedPvp);
   Show(go_BtnQuestDetail, !isArena && !isLimitedPvp);
@@ -245,6 +248,7 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
                                                  {"ToStaminaHeal", &DeckQuestTop::HealStamina},
                                                  {"CharacterBonus", &DeckQuestTop::OpenBonus},
                                                  {"OpenEnemyDetail", &DeckQuestTop::OpenEnemy},
+                                                 {"ToCompetitionInfo", &DeckQuestTop::OpenCompetitionInfo},
                                                  {"[BACK]", &DeckQuestTop::GoBack}};
   return actions.Run(*this, ev) || DeckTop::OnEvent(ev);
 }
@@ -298,9 +302,21 @@ bool DeckQuestTop::OpenEnemy(PageEvent& ev) {
   return true;
 }
 
+bool DeckQuestTop::OpenCompetitionInfo(PageEvent& ev) {
+  if (!cmp_CompetitionEditInfo) return true;
+  if (!cmp_CompetitionEditInfo->Object().IsActiveSelf()) cmp_CompetitionEditInfo->Setup();
+  ::Show(cmp_CompetitionEditInfo);
+  cmp_CompetitionEditInfo->ChangeInfo(CompetitionEditInfo::InfoType(ev.id));
+  return true;
+}
+
 // What lies over the page closes first.
 bool DeckQuestTop::GoBack(PageEvent&) {
-  const bool isOpponentShown = cmp_ArenaDeckInfo && cmp_ArenaDeckInfo->Object().IsActiveSelf();
-  if (isOpponentShown) Hide(cmp_ArenaDeckInfo);
-  return isOpponentShown;
+  using Above = engine::Ref<engine::Component>;
+  for (const Above& above : {Above(cmp_ArenaDeckInfo), Above(cmp_CompetitionEditInfo)}) {
+    if (!above || !above->Object().IsActiveSelf()) continue;
+    Hide(above);
+    return true;
+  }
+  return false;
 }

@@ -9,6 +9,7 @@
 #include "shared/menus/Header.h"
 
 class ArenaDeckInfo;
+class CompetitionEditInfo;
 class SplitAlphaImage;
 namespace proto {
 struct RoomSvForkResponse;
@@ -45,6 +46,9 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   std::vector<engine::Ref<engine::Text>> bonusText; // the one that shows, the next one
   int32_t charaBonusIntervalTime = 3;               // seconds
   engine::Ref<engine::SceneObject> go_JVBoost;
+  // What the conditions of a competition bring, over the page like the opponent of the arena
+  engine::Ref<engine::SceneObject> go_BtnCompetitionInfo;
+  engine::Ref<CompetitionEditInfo> cmp_CompetitionEditInfo;
   // Competitions may set a limit to the cost.
   engine::Ref<ButtonEx> btn_StartAuction;
   engine::Ref<engine::SceneObject> go_DisableTeamAuction;
@@ -102,6 +106,7 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   bool HealStamina(PageEvent& ev);
   bool OpenBonus(PageEvent& ev);
   bool OpenEnemy(PageEvent& ev);
+  bool OpenCompetitionInfo(PageEvent& ev);
   bool GoBack(PageEvent& ev);
 
   // Quests and stories

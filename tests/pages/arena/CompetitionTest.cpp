@@ -4,6 +4,7 @@
 #include "game/arena/CompetitionManager.h"
 #include "pages/arena/CompetitionQuestInfoDialog.h"
 #include "pages/arena/CompetitionTop.h"
+#include "pages/arena/CompetitionTopBossElementsInfo.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -26,24 +27,28 @@ struct CompetitionTest : BattlePageTest {
   static int32_t Best() { return CompetitionManager::instance()->competitionInfos.front().high_score; }
 };
 
-TEST_F(CompetitionTest, WhoSetsHimselfConditionsWinsMorePoints) {
-  OpenCompetition(0);
-  Picture("training");
+TEST_F(CompetitionTest, WhoSetsHimselfConditionsWinsMorePointsAndTheFirstReward) {
+  OpenCompetition(1);
+  Picture("event");
   EXPECT_EQ(Best(), 0);
   const int32_t first = CompetitionManager::instance()->competitionInfos.front().competitionid;
   Tap("go_SelectCondButton");
   ASSERT_EQ(Front(), "CompetitionQuestInfoDialog");
   Tap("condButtons", 0);
   Picture("conditions");
-  Refuse("SaveTrainingCompetitionConditionSetting");
+  Refuse("SaveCompetitionConditionSetting");
   Decide();
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   Requests();
   Decide();
   ASSERT_EQ(Front(), "DeckQuestTop");
-  EXPECT_EQ(Requests(), "SaveTrainingCompetitionConditionSetting");
+  EXPECT_EQ(Requests(), "SaveCompetitionConditionSetting");
   Picture("team");
+  Tap("go_BtnCompetitionInfo");
+  Picture("effects");
+  GoBack();
+  ASSERT_EQ(Front(), "DeckQuestTop") << "only what lay above it has closed";
 
   Tap("btn_StartAuction");
   WaitUntil([] { return Actor() != nullptr; });
@@ -58,14 +63,22 @@ TEST_F(CompetitionTest, WhoSetsHimselfConditionsWinsMorePoints) {
   ASSERT_TRUE(end);
   EXPECT_GT(end->score, end->detail.at(0).base_point);
   On<InGameBattleResultTop>().PostEvent("Next");
-  Reach("CompetitionTop");
+  Reach("SystemItemsGet");
+  Picture("first_reward");
+  GoBack();
+  ASSERT_EQ(Front(), "CompetitionTop");
   EXPECT_NE(CompetitionManager::instance()->competitionInfos.front().competitionid, first) << "the next one waits";
   EXPECT_EQ(CompetitionManager::instance()->GetEventCompetitionInfo(first)->high_score, end->high_score);
+  const auto& boss = *On<CompetitionTop>().cmp_CompetitionTopBossElementsInfo->drawBossListItem;
+  EXPECT_TRUE(boss.go_Received->IsActive()) << "the page still shows who was fought";
+  Picture("received");
+  Tap("go_ArrowR");
+  EXPECT_TRUE(boss.go_FirstChallenge->IsActive());
+  EXPECT_NE(CompetitionManager::instance()->selectCompetitionid, first);
 }
 
 TEST_F(CompetitionTest, TheWayBackFromTheTeamLeadsOverTheConditions) {
   OpenCompetition(1);
-  Picture("event");
   Tap("go_SelectCondButton");
   Tap("condButtons", 1);
   const auto& manager = *CompetitionManager::instance();

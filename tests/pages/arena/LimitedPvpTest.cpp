@@ -73,8 +73,15 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
   On<InGameBattleResultTop>().PostEvent("Next");
   Reach("LimitedPvpOpponent");
   EXPECT_EQ(Info().first_battle_userids.size(), 2u);
+  const auto places = [] {
+    std::map<int32_t, int32_t> places;
+    for (const auto& user : Info().users) places[user.b.battle_user.userid] = user.rank_number;
+    return places;
+  };
+  const auto told = places();
   GoBack();
   HearAll();
+  EXPECT_EQ(places(), told) << "as the server has them";
   EXPECT_EQ(Info().battle_num, 0);
 }
 
@@ -106,6 +113,22 @@ TEST_F(LimitedPvpTest, ABattleOutlivesRefusalsAndTheClient) {
   Reach("LimitedPvpBattleResult");
   GoBack();
   EXPECT_GT(Info().day_total_score, 0);
+}
+
+TEST_F(LimitedPvpTest, ABattleThatWasBegunComesBeforeAnotherOpponent) {
+  OpenCup();
+  ChooseRival(0);
+  const int32_t first = LimitedPvp().selectOpponentData()->b.battle_user.userid;
+  Tap("btn_Entrust");
+  Refuse("BackstageActionsvRoom");
+  Tap("btn_Auto");
+  Tap("btn_Button1");
+  while (Front() != "LimitedPvpOpponent") GoBack();
+  Tap("btn_SelctUser", 1);
+  ASSERT_EQ(Front(), "SystemMessage") << "he is told whose turn it is";
+  Tap("btn_Button1");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  EXPECT_EQ(LimitedPvp().selectOpponentData()->b.battle_user.userid, first);
 }
 
 TEST_F(LimitedPvpTest, AFightIsTakenUpAtTheTitleAndItsEndAskedForAgain) {
