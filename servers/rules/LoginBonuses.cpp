@@ -93,8 +93,8 @@ LoginBonusInfo ChooseLoginBonus(SocialTurn& turn, int32_t id, int32_t choice) {
   if (progress.day != turn.player->day) Refuse(SvErr::LoginBonusSelectChangeDay);
   const std::vector<LoginBonusInfo> bonuses = LoginBonuses(turn);
   const auto bonus = std::ranges::find(bonuses, id, &LoginBonusInfo::login_bonus_id);
-  const bool isWaiting = bonus != bonuses.end() && !progress.choices.empty() && progress.choices.back() == notChosen;
-  if (!isWaiting) Refuse(SvErr::Generic, "今日の品物は、もう選んでいます。");
+  if (bonus == bonuses.end() || progress.choices.empty()) Refuse(SvErr::Generic, "その品物は選べません。");
+  if (progress.choices.back() != notChosen) return *bonus; // as it stands: the reply to the choice was lost
   const auto& choices = bonus->bonuses.at(progress.choices.size() - 1).select_rewards;
   const auto chosen = std::ranges::find(choices, choice, &proto::LoginBonusSelectRewardInfo::select_idx);
   if (chosen == choices.end()) Refuse(SvErr::Generic, "その品物は選べません。");

@@ -257,7 +257,9 @@ TEST_F(ServerMethodsTest, EachDayBringsItsBonusOnce) {
     EXPECT_EQ(received(home(), choice), received(bonuses, choice)) << "the choice waits";
     EXPECT_THAT(Ask(proto::SelectLoginBonusSendData{choice, 9}), StartsWith("refused"));
     EXPECT_THAT(Ask(proto::SelectLoginBonusSendData{choice, 1}), HasSubstr(R"("select_idx":[1])"));
-    EXPECT_THAT(Ask(proto::SelectLoginBonusSendData{choice, 1}), StartsWith("refused"));
+    const int64_t held = Held(turn, Money, 0);
+    EXPECT_THAT(Ask(proto::SelectLoginBonusSendData{choice, 1}), HasSubstr(R"("select_idx":[1])")) << "as it stands";
+    EXPECT_EQ(Held(turn, Money, 0), held) << "given once";
     chosen++;
   }
   EXPECT_EQ(chosen, 5);

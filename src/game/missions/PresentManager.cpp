@@ -21,34 +21,35 @@ void Take(PresentManager::List& list, int32_t page, int32_t pageMax, const std::
   list.pageMax = pageMax;
 }
 
-} // namespace
-
-void PresentManager::SendGetList(int32_t page, const Done& success, const Refused& warning) {
-  using Reply = proto::GetPresentListReceiveData;
-  SocialsvProtoGen::Send(proto::GetPresentListSendData{page},
-                         {this,
-                          [this, success](std::shared_ptr<Reply> reply) {
-                            Take(box, reply->page_now, reply->page_max, reply->presents);
-                            for (const auto& present : reply->presents) {
-                              const bool hasLetter = !present.is_popup.empty() && present.is_popup.front() > 0;
-                              if (hasLetter && shownPopups_.insert(present.presentid).second) {
-                                presentPopupList_.push_back(FindPresent(present.presentid));
-                              }
-                            }
-                            success();
-                          }},
-                         warning);
+template <class Request>
+void Ask(const Request& request, bool isQuiet,
+         const engine::Callback<void(std::shared_ptr<typename Request::Reply>)>& receive, const Refused& warning) {
+  if (isQuiet) return SocialsvProtoGen::SendQuietly(request, receive, warning);
+  SocialsvProtoGen::Send(request, receive, warning);
 }
 
-void PresentManager::SendGetHistoryList(int32_t page, const Done& success, const Refused& warning) {
-  using Reply = proto::GetPresentHistoryReceiveData;
-  SocialsvProtoGen::Send(proto::GetPresentHistorySendData{page},
-                         {this,
-                          [this, success](std::shared_ptr<Reply> reply) {
-                            Take(history, reply->page_now, reply->page_max, reply->presents);
-                            success();
-                          }},
-                         warning);
+} // namespace
+
+void PresentManager::SendGetList(int32_t page, const Done& success, const Refused& warning, bool isQuiet) {
+  const auto receive = [this, success](std::shared_ptr<proto::GetPresentListReceiveData> reply) {
+    Take(box, reply->page_now, reply->page_max, reply->presents);
+    for (const auto& present : reply->presents) {
+      const bool hasLetter = !present.is_popup.empty() && present.is_popup.front() > 0;
+      if (hasLetter && shownPopups_.insert(present.presentid).second) {
+        presentPopupList_.push_back(FindPresent(present.presentid));
+      }
+    }
+    success();
+  };
+  Ask(proto::GetPresentListSendData{page}, isQuiet, {this, receive}, warning);
+}
+
+void PresentManager::SendGetHistoryList(int32_t page, const Done& success, const Refused& warning, bool isQuiet) {
+  const auto receive = [this, success](std::shared_ptr<proto::GetPresentHistoryReceiveData> reply) {
+    Take(history, reply->page_now, reply->page_max, reply->presents);
+    success();
+  };
+  Ask(proto::GetPresentHistorySendData{page}, isQuiet, {this, receive}, warning);
 }
 
 PresentManager::Present PresentManager::TakePopup() {
@@ -66,34 +67,62 @@ PresentManager::Present PresentManager::FindPresent(int64_t presentid) const {
 
 void PresentManager::SendGetPresentFromIndex(int32_t index, const Received& success, const Refused& warning) {
   if (index < 0 || size_t(index) >= box.presents.size()) return warning(0, "error");
-  const int64_t id = box.presents[size_t(index)]->presentid;
-  SendGetPresent({id}, {this, [this, id, success] { success(std::ranges::count(receiveList, id) > 0); }}, warning);
+  ForgetReceipt();
+  SendGetPresent({box.presents[size_t(index)]->presentid}, {this, [this, success] { success(!receiveList.empty()); }},
+                 warning);
 }
 
 void PresentManager::SendGetPresentAll(bool ignoreStamina, const Done& success, const Refused& warning) {
+  ForgetReceipt();
   isIgnoreStamina = ignoreStamina;
-  std::vector<int64_t> ids;
-  for (size_t i = 0; i < std::min<size_t>(box.presents.size(), ConstGen::PresentBoxNumOfPage); i++) {
-    const proto::PresentInfo& present = *box.presents[i];
-    if (!ignoreStamina || present.reward.type != RewardType::Stamina) ids.push_back(present.presentid);
-  }
-  SendGetPresent(ids, success, warning);
+  askedFor_.clear();
+  const auto refused = [this, success, warning](int64_t code, const std::string& text) {
+    receiveList.empty() ? warning(code, text) : success(); // what has come is shown
+  };
+  GetNextPresents(success, {this, refused});
 }
 
-void PresentManager::SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning) {
+void PresentManager::GetNextPresents(const Done& success, const Refused& warning) {
+  std::vector<int64_t> ids;
+  size_t count = 0;
+  for (const Present& present : box.presents) {
+    if (count == ConstGen::PresentBoxNumOfPage) break;
+    if (!askedFor_.insert(present->presentid).second) continue; // it didn't fit
+    count++;
+    if (!isIgnoreStamina || present->reward.type != RewardType::Stamina) ids.push_back(present->presentid);
+  }
+  const Done next(this, [this, success, warning] { GetNextPresents(success, warning); });
+  if (count > 0) {
+    SendGetPresent(ids, next, warning);
+  } else if (box.hasMore()) {
+    SendGetList(box.pageNow + 1, next, warning);
+  } else {
+    success();
+  }
+}
+
+void PresentManager::ForgetReceipt() {
   receiveList.clear();
   receiveErrorCodes.clear();
-  receiveRequestNum = ids.size();
+  receiveRequestNum = 0;
+}
+
+// What is received leaves the box at once; pages that have moved up by that are still to come.
+void PresentManager::SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning) {
   if (ids.empty()) return success();
-  using Reply = proto::GetPresentReceiveData;
-  SocialsvProtoGen::Send(proto::GetPresentSendData{ids},
-                         {this,
-                          [this, success](std::shared_ptr<Reply> reply) {
-                            receiveList = reply->received_presentids;
-                            receiveErrorCodes = reply->received_error_codes;
-                            success();
-                          }},
-                         warning);
+  const auto receive = [this, success, count = ids.size()](std::shared_ptr<proto::GetPresentReceiveData> reply) {
+    receiveRequestNum += count;
+    const std::set<int64_t> received(reply->received_presentids.begin(), reply->received_presentids.end());
+    const auto gone = std::ranges::stable_partition(
+        box.presents, [&](const Present& present) { return !received.contains(present->presentid); });
+    receiveList.insert(receiveList.end(), gone.begin(), gone.end());
+    box.presents.erase(gone.begin(), gone.end());
+    if (box.hasMore()) box.pageNow = int32_t(box.presents.size() / ConstGen::PresentBoxNumOfPage) - 1;
+    const auto& codes = reply->received_error_codes;
+    receiveErrorCodes.insert(receiveErrorCodes.end(), codes.begin(), codes.end());
+    success();
+  };
+  SocialsvProtoGen::Send(proto::GetPresentSendData{ids}, {this, receive}, warning);
 }
 
 std::string PresentManager::GetCautionMessageByReceiveErrorCodes(int32_t textOffset) const {
@@ -102,7 +131,7 @@ std::string PresentManager::GetCautionMessageByReceiveErrorCodes(int32_t textOff
                                                     {SvErr::UserLimitedPointStaminaOver, usual},
                                                     {SvErr::PresentBoxGetExpired, 5},
                                                     {SvErr::GuildNotJoinWarn, 7}};
-  std::string text = Words("present_items_get", textOffset + usual);
+  std::string text = Words("present_items_get", textOffset + usual, int(receiveRequestNum - receiveList.size()));
   for (const auto& [code, key] : cautions) {
     if (key == usual || std::ranges::count(receiveErrorCodes, int32_t(code)) == 0) continue;
     text += "\n" + Words("present_items_get", textOffset + key);

@@ -24,23 +24,25 @@ class PresentManager : public ComponentSingleton<PresentManager> {
 
   struct List {
     std::vector<Present> presents;
-    int32_t pageNow = 0; // the last one that came
+    int32_t pageNow = 0; // the last whole one
     int32_t pageMax = 0;
+    bool hasMore() const { return pageNow + 1 < pageMax; }
   };
   List box;
   List history;
-  void SendGetList(int32_t page, const Done& success, const Refused& warning);
-  void SendGetHistoryList(int32_t page, const Done& success, const Refused& warning);
+  // A quiet request keeps nobody waiting: the player has a list to look at.
+  void SendGetList(int32_t page, const Done& success, const Refused& warning, bool isQuiet = false);
+  void SendGetHistoryList(int32_t page, const Done& success, const Refused& warning, bool isQuiet = false);
   // Those with a letter that has not been shown since the box was opened. Null when there is none.
   Present TakePopup();
 
   void SendGetPresentFromIndex(int32_t index, const Received& success, const Refused& warning);
-  // As many as one request may ask for, from the first on.
+  // Page by page from the first on, each in one request, until all have been asked for.
   void SendGetPresentAll(bool isIgnoreStamina, const Done& success, const Refused& warning);
   Present FindPresent(int64_t presentid) const; // null when it isn't loaded
 
-  // Of the last request
-  std::vector<int64_t> receiveList;       // what was received together
+  // Of the player's last act
+  std::vector<Present> receiveList;       // what was received; the box holds it no longer
   std::vector<int32_t> receiveErrorCodes; // why the others weren't
   size_t receiveRequestNum = 0;           // how many were asked for
   bool isIgnoreStamina = false;
@@ -53,8 +55,11 @@ class PresentManager : public ComponentSingleton<PresentManager> {
   COMPONENT(PresentManager, ComponentSingleton<PresentManager>)
 
  private:
+  void ForgetReceipt();
+  void GetNextPresents(const Done& success, const Refused& warning);
   void SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning);
 
+  std::set<int64_t> askedFor_; // by the player's last act
   std::vector<Present> presentPopupList_;
   std::set<int64_t> shownPopups_;
 };

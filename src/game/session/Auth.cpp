@@ -176,11 +176,9 @@ void Auth::OpenBackupPage(const WebViewSetting& setting, const Done& on_close) {
 }
 
 void Auth::SendTrackEventIfGavrinBackup(const Done& on_complete) {
-  const auto send = [this, on_complete] {
-    if (!NetworkTmpl::isValidSoc()) return on_complete();
-    SocialsvProtoGen::Send(proto::GetGavrinPeopleSendData(),
-                           {this, [on_complete](std::shared_ptr<proto::GetGavrinPeopleReceiveData>) { on_complete(); }},
-                           {this, [on_complete](int64_t, const std::string&) { on_complete(); }});
+  const auto send = [on_complete] {
+    if (NetworkTmpl::isValidSoc()) SocialsvProtoGen::SendQuietly(proto::GetGavrinPeopleSendData());
+    on_complete();
   };
   IsBackupRegist({this, send}, on_complete);
 }

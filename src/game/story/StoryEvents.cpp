@@ -95,8 +95,8 @@ bool StoryManager::ChangeEventTop(int32_t event_topid, PageEvent* ev) {
   const char* page = !event->raids.empty()           ? "RaidTop"
                      : !event->guild_battles.empty() ? "GuildBattleTop"
                      : !event->worlds.empty()        ? "WorldStepupCountTop"
-                                                     : "StoryEventBase";
-  if (page == std::string_view("StoryEventBase")) made->id = PageIdOf(event_topid);
+                                                     : "QuestSelectTop";
+  if (page == std::string_view("QuestSelectTop")) made->name = "ToSelectEvent";
   PageManager::instance()->mainContext->Change(page, made.obj());
   return true;
 }

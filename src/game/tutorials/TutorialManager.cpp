@@ -94,6 +94,7 @@ bool TutorialManager::IsCompleteSubTutorial(int32_t sub_tutorial_id) {
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player) return false;
   if (!SubTutorialContainer::Find(sub_tutorial_id)) return true;
+  if (isValid() && instance()->seenPages_.contains(sub_tutorial_id)) return true;
   const auto seen = player->user_flag().Find(FlagType::SubTutorial, sub_tutorial_id / flags);
   return seen && HasBit(seen->flag, sub_tutorial_id % flags);
 }
@@ -112,6 +113,7 @@ std::pair<bool, bool> TutorialManager::GetUnlockUserExpansionFlag(UserExpansionT
 }
 
 bool TutorialManager::IsPlayedEventSubTutorial(int32_t event_id) {
+  if (isValid() && instance()->seenEvents_.contains(event_id)) return true;
   const auto* player = DiffResultDataManagerGen::Current();
   return player && event_id >= 0 && player->user_event().Find(event_id);
 }

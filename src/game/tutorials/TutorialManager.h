@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -134,4 +135,7 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
   engine::Hold inputBlock_;     // meanwhile
   engine::Connection refusals_;
   int32_t skipIndex_ = 0; // steps before it pass without their stories
+
+  // What the player has seen while the server is still being told
+  std::set<int32_t> seenPages_, seenEvents_;
 };

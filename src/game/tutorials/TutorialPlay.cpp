@@ -306,6 +306,7 @@ engine::Task<> TutorialManager::DoPlaySubTutorial(int32_t id, bool is_first, Don
   TutorialScreens::current->PlayTutorialAdventure(row->script, {this, [block]() mutable { block.GiveBack(); }},
                                                   {this, [this, id, is_first, cb, end](bool is_success) {
                                                      if (is_first && is_success) {
+                                                       seenPages_.insert(id);
                                                        StartTask(DoCompleteSubTutorial(id, cb));
                                                      } else {
                                                        cb();
@@ -318,9 +319,9 @@ engine::Task<> TutorialManager::DoCompleteSubTutorial(int32_t id, Done cb) {
   co_await engine::NextFrame();
   if (!PageSystemManager::isValid()) co_return;
   co_await Until([] { return !PageManager::instance()->isBusyTotal(); });
-  SocialsvProtoGen::Send(proto::CompleteSubTutorialSendData{id},
-                         {this, [cb](std::shared_ptr<proto::CompleteSubTutorialReceiveData>) { cb(); }},
-                         {this, [cb](int64_t, const std::string&) { cb(); }});
+  SocialsvProtoGen::SendQuietly(proto::CompleteSubTutorialSendData{id},
+                                {this, [cb](std::shared_ptr<proto::CompleteSubTutorialReceiveData>) { cb(); }},
+                                {this, [cb](int64_t, const std::string&) { cb(); }});
 }
 
 // Explanations of events
@@ -344,9 +345,11 @@ void TutorialManager::PlayEventTopTutorialAdventure(const cache::EventSubTutoria
   const bool isPlayed = IsPlayedEventSubTutorial(info.eventid);
   if (isPlayed && !isRePlay) return e_cb(false);
   const auto end = [this, isPlayed, id = info.eventid, e_cb, w_cb](bool) {
-    if (isPlayed) return e_cb(true);
-    const auto complete = [e_cb](std::shared_ptr<proto::CompleteEventSubTutorialReceiveData>) { e_cb(true); };
-    SendCompleteEventSubTutorial(id, {this, complete}, w_cb);
+    if (!isPlayed) {
+      seenEvents_.insert(id);
+      SendCompleteEventSubTutorial(id, {}, w_cb);
+    }
+    e_cb(true);
   };
   TutorialScreens::current->PlayAdventure(info.scriptid, s_cb, {this, end});
 }
@@ -355,5 +358,5 @@ void TutorialManager::SendCompleteEventSubTutorial(
     int32_t event_id,
     const engine::Callback<void(std::shared_ptr<proto::CompleteEventSubTutorialReceiveData>)>& success_cb,
     const Refused& warning_cb) {
-  SocialsvProtoGen::Send(proto::CompleteEventSubTutorialSendData{event_id}, success_cb, warning_cb);
+  SocialsvProtoGen::SendQuietly(proto::CompleteEventSubTutorialSendData{event_id}, success_cb, warning_cb);
 }

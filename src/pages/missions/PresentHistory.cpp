@@ -9,6 +9,6 @@ const PresentManager::List& PresentHistory::Shown() const {
   return PresentManager::instance()->history;
 }
 
-void PresentHistory::Load(int32_t page, const PresentManager::Done& success, const Refused& warning) {
-  PresentManager::instance()->SendGetHistoryList(page, success, warning);
+void PresentHistory::Load(int32_t page, const PresentManager::Done& success, const Refused& warning, bool isQuiet) {
+  PresentManager::instance()->SendGetHistoryList(page, success, warning, isQuiet);
 }

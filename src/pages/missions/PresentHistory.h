@@ -11,5 +11,5 @@ class PresentHistory : public PresentListPage {
 
  protected:
   const List& Shown() const override;
-  void Load(int32_t page, const PresentManager::Done& success, const Refused& warning) override;
+  void Load(int32_t page, const PresentManager::Done& success, const Refused& warning, bool isQuiet) override;
 };

@@ -29,9 +29,7 @@ engine::Task<> PresentItemGet::OnInitialize(PageEvent& ev) {
 engine::Task<> PresentItemsGet::OnInitialize(PageEvent& ev) {
   const PresentManager& presents = *PresentManager::instance();
   std::vector<cache::RewardCommon> rewards;
-  for (const int64_t id : presents.receiveList) {
-    if (const auto present = presents.FindPresent(id)) rewards.push_back(present->reward);
-  }
+  for (const auto& present : presents.receiveList) rewards.push_back(present->reward);
   std::vector<cache::RewardCommon> shown;
   for (const auto& entry : CommonItemsGet::Collect(rewards, {}, true)) shown.push_back(entry.reward);
   ShowRows<PresentItemsGetListItem>(lst_Items, int(shown.size()), this,

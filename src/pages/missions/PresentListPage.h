@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/math/Vectors.h"
 #include "game/missions/PresentManager.h"
 #include "ui/navigation/Page.h"
@@ -19,14 +21,20 @@ class PresentListPage : public Page {
  protected:
   using List = PresentManager::List;
 
-  void ShowPage(int32_t page, bool isReset = false);
+  // The first one, before anything is there to be seen.
+  void ShowPage(int32_t page);
+  // While the player does something else.
+  void FetchPage(int32_t page);
+  void ShowList();
   virtual const List& Shown() const { return PresentManager::instance()->box; }
-  virtual void Load(int32_t /*page*/, const PresentManager::Done& /*success*/, const Refused& /*warning*/) {}
+  virtual void Load(int32_t /*page*/, const PresentManager::Done& /*success*/, const Refused& /*warning*/,
+                    bool /*isQuiet*/) {}
   virtual void OnShown() {}
   virtual void OnWarning(int64_t code, const std::string& text) { CommonWarningCallback(code, text); }
 
  private:
   engine::Task<> GlideOn(engine::Vector2 velocity);
 
-  int refusedAt_ = -1; // the next page isn't asked for again until the list has moved from there
+  std::weak_ptr<bool> fetch_; // under way
+  int refusedAt_ = -1;        // the next page isn't asked for again until the list has moved from there
 };

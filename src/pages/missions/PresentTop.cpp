@@ -18,34 +18,31 @@ engine::Task<> PresentTop::OnInitialize(PageEvent& ev) {
   return PresentListPage::OnInitialize(ev);
 }
 
-engine::Task<> PresentTop::OnReturn(PageEvent& ev) {
-  if (ev.page == "PresentItemGet" || ev.page == "PresentItemsGet") {
-    ShowAgain();
-  } else {
-    ShowLetter();
-  }
-  return PresentListPage::OnReturn(ev);
-}
-
-void PresentTop::Load(int32_t page, const PresentManager::Done& success, const Refused& warning) {
-  PresentManager::instance()->SendGetList(page, success, warning);
-}
-
-void PresentTop::OnShown() {
-  Show(go_ButtonDisable, Shown().presents.empty());
-  ShowLetter();
-}
-
-void PresentTop::ShowAgain() {
-  if (!GameManager::instance()->IsHomeReturn()) ShowPage(0, true);
-}
-
-void PresentTop::ShowLetter() {
+// One letter after the other, each as soon as the page rests.
+void PresentTop::OnFrame() {
+  PresentListPage::OnFrame();
+  if (!PresentManager::isValid()) return;
+  PageContextBase& context = *hierarchyData->context;
+  if (context.TopPage() != this || !PageManager::instance()->isQuiet()) return;
   const PresentManager::Present present = PresentManager::instance()->TakePopup();
   if (!present) return;
   const PageEvent::Var ev = PageEvent::Make();
   ev->objects.Add(present);
-  hierarchyData->context->Change("PresentInformationPopup_Quorin", ev.obj());
+  context.Change("PresentInformationPopup_Quorin", ev.obj());
+}
+
+void PresentTop::Load(int32_t page, const PresentManager::Done& success, const Refused& warning, bool isQuiet) {
+  PresentManager::instance()->SendGetList(page, success, warning, isQuiet);
+}
+
+void PresentTop::OnShown() {
+  Show(go_ButtonDisable, Shown().presents.empty());
+}
+
+// The box itself is read again behind the dialog that tells what came of it.
+void PresentTop::ShowWhatIsLeft() {
+  ShowList();
+  if (!GameManager::instance()->IsHomeReturn()) FetchPage(0);
 }
 
 void PresentTop::OnWarning(int64_t code, const std::string& text) {
@@ -68,24 +65,23 @@ bool PresentTop::OnEvent(PageEvent& ev) {
 }
 
 void PresentTop::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToItemGet") ev.objects.Add(received_);
+  if (ev.name == "ToItemGet") ev.objects.Add(PresentManager::instance()->receiveList.front());
 }
 
 void PresentTop::Receive(int32_t index) {
-  PresentManager& presents = *PresentManager::instance();
-  if (index >= 0 && size_t(index) < presents.box.presents.size()) received_ = presents.box.presents[size_t(index)];
-  presents.SendGetPresentFromIndex(index,
-                                   {this,
-                                    [this, &presents](bool isReceived) {
-                                      if (isReceived) return PostEvent("ToItemGet");
-                                      PageManager::instance()->OpenSystemRichMessage(
-                                          presents.GetCautionMessageByReceiveErrorCodes(0),
-                                          {this, &PresentTop::ShowAgain});
-                                    }},
-                                   {this, &PresentTop::OnWarning});
+  const auto answered = [this](bool isReceived) {
+    ShowWhatIsLeft();
+    if (isReceived) return PostEvent("ToItemGet");
+    PageManager::instance()->OpenSystemRichMessage(PresentManager::instance()->GetCautionMessageByReceiveErrorCodes(0));
+  };
+  PresentManager::instance()->SendGetPresentFromIndex(index, {this, answered}, {this, &PresentTop::OnWarning});
 }
 
 void PresentTop::ReceiveAll() {
-  PresentManager::instance()->SendGetPresentAll(!tgl_StaminaToggle->IsOn(), {this, [this] { PostEvent("ToItemsGet"); }},
+  const auto answered = [this] {
+    ShowWhatIsLeft();
+    PostEvent("ToItemsGet");
+  };
+  PresentManager::instance()->SendGetPresentAll(!tgl_StaminaToggle->IsOn(), {this, answered},
                                                 {this, &PresentTop::OnWarning});
 }

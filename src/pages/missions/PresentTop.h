@@ -12,22 +12,19 @@ class PresentTop : public PresentListPage {
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
-  engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
 
   COMPONENT_CLASS(PresentTop, PresentListPage)
 
  protected:
-  void Load(int32_t page, const PresentManager::Done& success, const Refused& warning) override;
+  void Load(int32_t page, const PresentManager::Done& success, const Refused& warning, bool isQuiet) override;
   void OnShown() override;
   void OnWarning(int64_t code, const std::string& text) override;
 
  private:
   void Receive(int32_t index);
   void ReceiveAll();
-  void ShowLetter();
-  void ShowAgain();
-
-  PresentManager::Present received_; // the one that the next page shows
+  void ShowWhatIsLeft();
 };

@@ -281,6 +281,11 @@ void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {
                           [this, stays = GameManager::KeepFromHome(), busy = HoldBusy(),
                            story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
                             if (reply->reward_lists.empty()) return;
+                            StoryManager::instance()->RefreshStoryDetail(
+                                story_id, {this, [this] {
+                                             storyDetail_ = StoryManager::instance()->storyDetailData;
+                                             UpdateDisplay();
+                                           }});
                             RewardManager::instance()->ticketClearRewards = reply;
                             PageContextBase& context = *PageManager::instance()->mainContext;
                             const PageEvent::Var ev = PageEvent::Make();

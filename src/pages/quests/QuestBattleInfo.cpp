@@ -100,11 +100,15 @@ void QuestBattleInfo::LoadStory(int32_t story_id) {
          stories.Choose(stories.toPlay().WithStory(story_id));
          storyInfo_ = StoryManager::GetStory(story_id);
          storyDetail_ = std::make_shared<proto::GetStoryDetailReceiveData>(detail);
-         cost_ = QuestPlayCost::Of(story());
-         skipCount_ = storyDetail_->is_skip != 0 ? cost_.FirstSkipCount(SkipMax()) : 1;
+         ResetCost();
          if (hierarchyData && initEvent()) UpdateDisplay();
        }},
       {this, [this, busy = HoldBusy()](int64_t code, const std::string& text) { OnDetailRefused(code, text); }});
+}
+
+void QuestBattleInfo::ResetCost() {
+  cost_ = QuestPlayCost::Of(story());
+  skipCount_ = storyDetail_->is_skip != 0 ? cost_.FirstSkipCount(SkipMax()) : 1;
 }
 
 void QuestBattleInfo::OnDetailRefused(int64_t code, const std::string& text) {
@@ -130,9 +134,10 @@ void QuestBattleInfo::OnPageStart() {
 }
 
 engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
-  if (ev.page == "TicketResult" && !isCoop()) {
+  if (ev.page == "TicketResult" && storyDetail_ && !isCoop()) {
     isRaidTold_ = false; // skips find raids, too
-    LoadStory(StoryManager::instance()->selectStoryId());
+    ResetCost();
+    UpdateDisplay();
   }
   if (ev.page == "MoneyShortcut") UpdateDisplay();
   return Page::OnReturn(ev);

@@ -104,6 +104,7 @@ class QuestBattleInfo : public Page {
   const StoryRow& story() const;
   static int32_t SkipMax(); // how often a stage can be skipped at once
   void LoadStory(int32_t story_id);
+  void ResetCost();
   void OnDetailRefused(int64_t code, const std::string& text);
 
   // What is shown

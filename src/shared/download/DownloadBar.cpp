@@ -1,5 +1,7 @@
 #include "shared/download/DownloadBar.h"
 
+#include <algorithm>
+
 #include "assets/load/AssetLoadManager.h"
 #include "engine/text/Format.h"
 #include "engine/ui/RectTransform.h"
@@ -44,5 +46,6 @@ void DownloadBar::OnFrame() {
   const float progress = isLoading ? AssetLoadManager::instance()->loadInfo().downloadProgress() : 0;
   const bool isUnderWay = progress > 0 && progress < 1;
   go_Base->SetActive(isUnderWay);
-  if (isUnderWay) SetProgress(progress);
+  furthest_ = isUnderWay ? std::max(furthest_, progress) : 0;
+  if (isUnderWay) SetProgress(furthest_);
 }

@@ -146,8 +146,10 @@ Task<> DownloadManager::Download() {
   auto& downloader = Object().Add<AssetBundleDownloader>();
   downloader.StartDownload(tempFiles_);
   DownloadPatience patience;
+  float furthest = 0; // a file that broke off begins anew
   while (downloader.isDownloading()) {
-    if (downloadBar) downloadBar->SetProgress(downloader.progress());
+    furthest = std::max(furthest, downloader.progress());
+    if (downloadBar) downloadBar->SetProgress(furthest);
     patience.Update(downloader.downloadedSize());
     co_await engine::NextFrame();
   }

@@ -27,7 +27,7 @@ engine::Task<> AdventureLog::OnInitialize(PageEvent& ev) {
                                      }};
   const int count = lines_ ? int(lines_->size()) : 0;
   DynamicListEx::Initialize(*lst_Items, count);
-  if (count > 0) lst_Items->FocusIndexTail(count - 1, true);
+  lst_Items->FocusIndex(count, true);
   return Page::OnInitialize(ev);
 }
 

@@ -130,6 +130,12 @@ TEST_F(StoryManagerTest, EventsThatArePlayedComeFirst) {
   EXPECT_EQ(StoryManager::GetAvailableSenarioEventTopId(), 2) << "it is still to be seen";
   EXPECT_EQ(StoryManager::GetAvailableRaidEventTopId(), 8);
 
+  EXPECT_TRUE(StoryManager::ChangeEventTop(3));
+  Settle();
+  EXPECT_EQ(Main(), "HomeTop QuestSelectTop");
+  const PageEvent& way = *pages->mainContext->TopPage()->initEvent();
+  EXPECT_EQ(std::pair(way.name, way.id), std::pair(std::string("ToSelectEvent"), 3));
+
   EXPECT_FALSE(manager.CheckEventEnd(3, "Quest"));
   EXPECT_FALSE(manager.CheckEventEnd(99, "Quest"));
   manager.unlockEffectStoryId = 7;

@@ -1,7 +1,10 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "pages/missions/MissionTop.h"
 #include "records/player/User.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsNum.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
 
 namespace {
 
@@ -77,6 +80,16 @@ TEST_F(MissionTopTest, ATabShowsItsOwnMissions) {
   Picture("tab");
   Tap("tgl_MissionTabs", 0);
   EXPECT_EQ(page.missions(), first);
+}
+
+// Rows show one reward after another with the same icon.
+TEST_F(MissionTopTest, ACardHasNoNumberOfTheRewardBeforeIt) {
+  const auto& page = Open<MissionTop>();
+  Icon& icon = *page.lst_MissionList->Object().GetBelow<Icon>();
+  icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::Money, .num = 2000});
+  EXPECT_TRUE(Icon::IsDraw(icon.num.Get()));
+  icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::BattleCard, .id = 100100101, .num = 1});
+  EXPECT_FALSE(Icon::IsDraw(icon.num.Get()));
 }
 
 TEST(PointTotalBoard, TellsHowFarTheNextRewardIs) {

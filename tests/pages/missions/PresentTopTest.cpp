@@ -27,11 +27,14 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
 
+  Requests();
   Tap("btn_GetButton", 1);
   EXPECT_EQ(Front(), "PresentItemGet");
+  EXPECT_EQ(Requests(), "GetPresent GetPresentList");
   Picture("one");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "PresentTop") << "letters are shown only once";
+  EXPECT_EQ(Requests(), "") << "all has been fetched behind the dialog";
   EXPECT_EQ(Waiting(), waiting - 1);
 
   Tap("tgl_StaminaToggle");
@@ -84,15 +87,17 @@ TEST_F(PresentTopTest, TheBoxIsEmptiedButForWhatDoesNotFit) {
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   EXPECT_EQ(Waiting(), waiting);
-  for (int32_t before = 0; before != Waiting() && !HasFailure();) {
-    before = Waiting();
+  const auto receiveAll = [&] {
     page.PostEvent("ReceiveAll");
     Settle();
-    Picture("all_" + std::to_string(before));
+    Picture("all_" + std::to_string(Waiting()));
     Tap("btn_Button1");
     CloseLetters();
-  }
-  EXPECT_LT(Waiting(), waiting / 4);
+    return Waiting();
+  };
+  const int32_t left = receiveAll();
+  EXPECT_LT(left, waiting / 4) << "from all pages of the box";
+  EXPECT_EQ(receiveAll(), left);
 }
 
 } // namespace

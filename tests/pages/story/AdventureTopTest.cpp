@@ -1,11 +1,15 @@
 #include <optional>
 
 #include "app/start/Visitor.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/story/StoryManager.h"
 #include "pages/home/HomeTop.h"
+#include "shared/story/AdventureLog.h"
+#include "shared/story/AdventureLogItem.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/images/RawImageEx.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
 
@@ -32,6 +36,13 @@ struct AdventureTopTest : PageTest {
       WaitUntil([this] { return told_ || IsThere("btn_ChoiceA") || IsSomethingSaid(); });
       if (!told_) Tap(IsThere("btn_ChoiceA") ? "btn_ChoiceA" : "go_Blocker");
     }
+  }
+
+  bool IsSeenInLog(std::string_view words) {
+    return std::ranges::any_of(On<AdventureLog>().lst_Items->GetItemList(), [words](const auto& item) {
+      const auto* row = item ? item->template As<AdventureLogItem>() : nullptr;
+      return row && row->Object().IsActive() && row->txt_Text->GetText() == words;
+    });
   }
 
   std::optional<bool> told_;
@@ -78,8 +89,14 @@ TEST_F(AdventureTopTest, AStoryGoesOnByItself) {
   Tap("btn_Auto");
   WaitUntil([this] { return told_ || IsThere("btn_ChoiceA"); });
   Picture("choice");
+  const std::string answer = On<AdventureTop>().txt_ChoiceB->GetText();
   Tap("btn_ChoiceB");
   EXPECT_TRUE(On<AdventureTop>().IsAuto()) << "an answer changes nothing";
+  Tap("go_MenuBtnTop");
+  Tap("btn_Log");
+  EXPECT_TRUE(IsSeenInLog(answer)) << answer;
+  Picture("answer");
+  GoBack();
   WaitUntil([this] { return told_.has_value(); });
 }
 

@@ -1,5 +1,6 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/EventTables.h"
+#include "data/tables/TextTables.h"
 #include "engine/files/Preferences.h"
 #include "settings/GlobalSettings.h"
 #include "shared/download/DownloadAdditionContents.h"
@@ -97,6 +98,15 @@ TEST_F(DownloadDialogTest, TheOptionsDecideAboutVoices) {
     Press("[YES]");
     EXPECT_EQ(answer, expected.answer);
   }
+}
+
+TEST_F(DownloadDialogTest, WhoWantsNoVoicesFetchesNothingForThem) {
+  const TableMaker<StringContainer> words("string", "group,key,text\ndownload_size,1,none\n");
+  options->option.systemVoiceDownload = SystemVoiceDownloadType::Confirm;
+  const auto& dialog = Open<DownloadAdditionContents>("DownloadAdditionContents", {0, megabyte});
+  EXPECT_EQ(dialog.txt_DataSize->GetText(), "none");
+  Press("Radio", 1);
+  EXPECT_EQ(dialog.txt_DataSize->GetText(), "( 1 MB )");
 }
 
 TEST_F(DownloadDialogTest, AChoiceAboutVoicesIsRemembered) {

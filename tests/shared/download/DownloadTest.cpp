@@ -10,6 +10,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Texture.h"
 #include "engine/objects/MakeTemplate.h"
+#include "engine/ui/widgets/Slider.h"
 #include "game/story/StoryManager.h"
 #include "records/methods/Account.h"
 #include "settings/GlobalSettings.h"
@@ -260,9 +261,16 @@ TEST_F(DownloadTest, ABrokenLineIsToldOnceAndTheDownloadGoesOn) {
     return isBroken && reply.size() > large ? reply.substr(0, large / 2) : reply;
   });
   ShowTitle();
+  const auto& bar = *engine::SceneObject::Clone(*engine::MakeTemplate<DownloadBar>()).Get<DownloadBar>();
+  float furthest = 0;
+  const auto goesOn = [&] { return bar.sld_Gauge->Value() >= std::exchange(furthest, bar.sld_Gauge->Value()); };
   Check();
   Answer("DownloadUpdate", "[YES]");
-  ASSERT_TRUE(game.Reaches([this] { return IsOpen("DownloadError"); }));
+  ASSERT_TRUE(game.Reaches([&] {
+    EXPECT_TRUE(goesOn());
+    return IsOpen("DownloadError");
+  }));
+  EXPECT_GT(furthest, 0);
   isBroken = false;
   Answer("DownloadError", "[YES]");
   ExpectResult("success, reset");
