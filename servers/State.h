@@ -231,7 +231,7 @@ struct StoreAccount {
   int32_t spent = 0;
   std::vector<StoreTransaction> transactions;
   std::vector<int32_t> bought;  // ids of line-ups, each purchase one
-  std::vector<int32_t> offered; // at home, those that are offered only once
+  std::vector<int32_t> offered; // at home, the last one at the end
   std::vector<proto::PayPointHistoryInfo> deposits, payments; // of gems, the last one first
   std::vector<proto::PurchaseItemCoverInfo> longer_passes;    // not told yet
   DESCRIBE(StoreAccount, birth_year, birth_month, month, spent, transactions, bought, offered, deposits, payments,

@@ -7,6 +7,7 @@
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Guilds.h"
+#include "servers/rules/HomeNews.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Recapture.h"
 #include "servers/rules/Stories.h"
@@ -103,6 +104,7 @@ proto::CreateUserReceiveData CreateUser(SocialTurn& turn, const proto::CreateUse
   Player& player = *turn.player;
   if (!player.belongings.user.empty()) throw ProtocolError("there is a user already");
   BeginWith(turn, "new_player");
+  IsNews(turn, arrival, 0);
   return turn.common.Sample<proto::CreateUserReceiveData>("CreateUser");
 }
 

@@ -11,6 +11,7 @@
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/HomeNews.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Points.h"
 
@@ -85,16 +86,25 @@ void EndPassesWith(SocialTurn& turn, const Lineup& lineup, const std::vector<cac
   }
 }
 
-void TellOffers(SocialTurn& turn, proto::GetHomeReceiveData& home) {
+// One a day, that which waits longest; none to who has just begun to play.
+void TellOffer(SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  constexpr int32_t firstDays = 4;
+  if (turn.player->home_day - LastTold(turn, arrival) < firstDays) return;
   std::vector<int32_t>& offered = turn.player->store.offered;
-  for (const Lineup& lineup : StoreLineups(turn)) {
-    if (lineup.popup_info.empty() || !CanBuy(turn, lineup)) continue;
-    if (lineup.popup_info[0].home_popup_type == HomePopupType::OnlyOnce) {
-      if (std::ranges::count(offered, lineup.id) > 0) continue;
-      offered.push_back(lineup.id);
-    }
-    home.sale_lineups.push_back(lineup);
-  }
+  const auto lastTime = [&](const Lineup& lineup) { // -1 for never
+    const auto found = std::ranges::find(offered, lineup.id);
+    return found != offered.end() ? found - offered.begin() : -1;
+  };
+  std::vector<Lineup> lineups = StoreLineups(turn);
+  std::erase_if(lineups, [&](const Lineup& lineup) {
+    if (lineup.popup_info.empty() || !CanBuy(turn, lineup)) return true;
+    return lineup.popup_info[0].home_popup_type == HomePopupType::OnlyOnce && lastTime(lineup) >= 0;
+  });
+  const auto next = std::ranges::min_element(lineups, {}, lastTime);
+  if (next == lineups.end()) return;
+  std::erase(offered, next->id);
+  offered.push_back(next->id);
+  home.sale_lineups = {*next};
 }
 
 // What has ended is told once, and gone.
@@ -157,7 +167,7 @@ void Deliver(SocialTurn& turn, const Lineup& lineup) {
 
 void TellStore(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t formerDay) {
   const bool isNewDay = formerDay != 0 && turn.player->home_day != formerDay;
-  if (isNewDay) TellOffers(turn, home);
+  if (isNewDay) TellOffer(turn, home);
   TellEndingPasses(turn, home, isNewDay);
 }
 

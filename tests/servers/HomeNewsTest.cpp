@@ -1,4 +1,5 @@
 // What the player hears at home, and only once.
+#include "records/methods/Account.h"
 #include "records/methods/EventGachas.h"
 #include "records/methods/Home.h"
 #include "records/player/Events.h"
@@ -33,6 +34,21 @@ TEST_F(HomeNewsTest, NewsComeOnceAndNotOnTheFirstDay) {
   ASSERT_EQ(later.short_comeback_login.size(), 1u);
   EXPECT_EQ(later.short_comeback_login[0].login_interval_day, 5);
   EXPECT_TRUE(Visit(1).info.empty()) << "there are two letters";
+}
+
+TEST_F(HomeNewsTest, OffersLeaveNewcomersInPeaceAndComeOneADay) {
+  turn.player->belongings = {};
+  Ask(proto::CreateUserSendData());
+  Visit();
+  for (int i = 0; i < 3; i++) EXPECT_TRUE(Visit(1).sale_lineups.empty()) << i;
+  std::vector<int32_t> offered;
+  for (int i = 0; i < 6; i++) {
+    for (const auto& lineup : Visit(1).sale_lineups) offered.push_back(lineup.id);
+    EXPECT_LE(offered.size(), size_t(i + 1));
+  }
+  constexpr int32_t onceOnly = 106;
+  EXPECT_GT(offered.size(), 1u);
+  EXPECT_EQ(std::ranges::count(offered, onceOnly), 1);
 }
 
 TEST_F(HomeNewsTest, PassesAndExpiredRewardsAreTold) {

@@ -34,7 +34,7 @@ int32_t CardGrowCommonEx::GetOfficeWorkSkillMaxRank() {
 
 int32_t CardGrowCommonEx::GetOfficeWorkSkillUnlockLimitBreakCount() {
   const auto ranks = Ranks();
-  const auto found = std::find(ranks.begin() + 1, ranks.end(), 1);
+  const auto found = std::find_if(ranks.begin() + 1, ranks.end(), [](int32_t rank) { return rank > 0; });
   return found != ranks.end() ? int32_t(found - ranks.begin()) : -1;
 }
 

@@ -27,13 +27,20 @@ int32_t FurnitureOf(int64_t uniqid) {
   return piece ? piece->furnitureid : 0;
 }
 
+// EmptySlot when the player has no such piece.
+int64_t PieceOf(int32_t furnitureid) {
+  const auto& pieces = DiffResultDataManagerGen::Current()->user_office_furniture();
+  const auto piece = std::ranges::find(pieces, furnitureid, [](const auto& one) { return one->furnitureid; });
+  return piece != pieces.end() ? (*piece)->uniqid : EmptySlot;
+}
+
 // What already stood there when the player got the office.
-std::vector<int32_t> Usual(OfficeRoomFurnitureType type) {
+Slots Usual(OfficeRoomFurnitureType type) {
   constexpr int32_t desk = 1, plant = 105;
-  std::vector<int32_t> shown(SlotCount(type));
-  if (type == OfficeRoomFurnitureType::Main) shown[0] = desk;
-  if (type == OfficeRoomFurnitureType::Ornament) shown[1] = plant;
-  return shown;
+  Slots slots(SlotCount(type), EmptySlot);
+  if (type == OfficeRoomFurnitureType::Main) slots[0] = PieceOf(desk);
+  if (type == OfficeRoomFurnitureType::Ornament) slots[1] = PieceOf(plant);
+  return slots;
 }
 
 // Those that may stand somewhere by chance, and don't stand anywhere yet.
@@ -67,10 +74,10 @@ size_t SlotCount(OfficeRoomFurnitureType type) {
 }
 
 Slots Load(OfficeRoomFurnitureType type) {
-  Slots slots(SlotCount(type), EmptySlot);
   const auto all = Remembered().furnitures;
   const auto known = std::ranges::find(all, type, &cache::OfficeRoomFurnitureCache::type);
-  if (known == all.end()) return slots;
+  if (known == all.end()) return Usual(type);
+  Slots slots(SlotCount(type), EmptySlot);
   for (size_t i = 0; i < std::min(slots.size(), known->uniqids.size()); i++) {
     const int64_t id = known->uniqids[i];
     if (id == RandomSlot || FurnitureOf(id) != 0) slots[i] = id;
@@ -86,8 +93,6 @@ void Save(OfficeRoomFurnitureType type, const Slots& slots) {
 }
 
 std::vector<int32_t> Shown(OfficeRoomFurnitureType type) {
-  const auto all = Remembered().furnitures;
-  if (std::ranges::count(all, type, &cache::OfficeRoomFurnitureCache::type) == 0) return Usual(type);
   const Slots slots = Load(type);
   std::vector<int32_t> free = FreePieces(type, slots), shown;
   if (!free.empty()) std::ranges::rotate(free, free.begin() + Today() % std::ssize(free));

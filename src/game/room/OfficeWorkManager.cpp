@@ -102,11 +102,9 @@ void OfficeWorkManager::GetOffiseWorkOrderList(const Success<proto::GetOfficeWor
        cb_warning);
 }
 
-void OfficeWorkManager::RemoveOfficeWorkOrderNew(const std::vector<int64_t>& removeOfficeWorkOrderids,
-                                                 const Refused& cb_warning,
-                                                 const Success<proto::RemoveOfficeWorkOrderNewReceiveData>& cb) {
-  isMaintenance = false;
-  Send(proto::RemoveOfficeWorkOrderNewSendData{removeOfficeWorkOrderids}, cb, cb_warning);
+// Nobody waits for marks: what the server still has is sent again with the next list.
+void OfficeWorkManager::RemoveOfficeWorkOrderNew(const std::vector<int64_t>& removeOfficeWorkOrderids) {
+  SocialsvProtoGen::SendQuietly(proto::RemoveOfficeWorkOrderNewSendData{removeOfficeWorkOrderids});
 }
 
 void OfficeWorkManager::ResetOfficeWorkOrder(const Success<proto::ResetOfficeWorkOrderReceiveData>& onComplete,
@@ -162,9 +160,8 @@ void OfficeWorkManager::FinishOfficeWork(const std::vector<int32_t>& slots,
 }
 
 void OfficeWorkManager::GetSystemLog(int32_t slot,
-                                     const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete,
-                                     const Refused& cbWarning) {
-  Send(proto::GetOfficeWorkProgressLogSendData{slot + 1}, onComplete, cbWarning);
+                                     const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete) {
+  SocialsvProtoGen::SendQuietly(proto::GetOfficeWorkProgressLogSendData{slot + 1}, onComplete);
 }
 
 void OfficeWorkManager::DrawMaintenanceMessage() const {

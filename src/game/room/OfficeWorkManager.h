@@ -17,7 +17,6 @@ struct DiffUserOfficeWork;
 struct FinishOfficeWorkReceiveData;
 struct GetOfficeWorkOrderListReceiveData;
 struct GetOfficeWorkProgressLogReceiveData;
-struct RemoveOfficeWorkOrderNewReceiveData;
 struct ResetOfficeWorkOrderReceiveData;
 struct StartOfficeWorkReceiveData;
 struct StopOfficeWorkReceiveData;
@@ -54,8 +53,7 @@ class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
 
   // Requests
   void GetOffiseWorkOrderList(const Success<proto::GetOfficeWorkOrderListReceiveData>& cb, const Refused& cb_warning);
-  void RemoveOfficeWorkOrderNew(const std::vector<int64_t>& removeOfficeWorkOrderids, const Refused& cb_warning,
-                                const Success<proto::RemoveOfficeWorkOrderNewReceiveData>& cb = {});
+  void RemoveOfficeWorkOrderNew(const std::vector<int64_t>& removeOfficeWorkOrderids);
   void ResetOfficeWorkOrder(const Success<proto::ResetOfficeWorkOrderReceiveData>& onComplete,
                             const Refused& cbWarning);
   void StartOfficeWork(int32_t slot, int64_t officeWorkOrderID, const std::vector<int64_t>& assistCardUniqIDList,
@@ -64,8 +62,8 @@ class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
                       const Refused& cbWarning);
   void FinishOfficeWork(const std::vector<int32_t>& slots,
                         const Success<proto::FinishOfficeWorkReceiveData>& onComplete, const Refused& cbWarning);
-  void GetSystemLog(int32_t slot, const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete,
-                    const Refused& cbWarning);
+  // Behind the panel that shows it, which can be left meanwhile.
+  void GetSystemLog(int32_t slot, const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete);
   void CheckSendError(int64_t errorCode, const std::string& str, const Refused& cb_warning);
 
   // Who works in a slot, or was last agreed on for it; and who is being chosen. There are as many as slots: what lies

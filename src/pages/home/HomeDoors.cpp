@@ -1,14 +1,11 @@
 #include <map>
 
-#include "cards/CardManager.h"
 #include "game/system/Websites.h"
 #include "pages/home/HomeTop.h"
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/menus/MenuDoors.h"
-#include "shared/room/RoomChara.h"
-#include "shared/room/RoomCharaManager.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageWays.h"
 
@@ -44,10 +41,8 @@ bool HomeTop::AskToLeave(PageEvent&) {
 }
 
 bool HomeTop::GiveGift(PageEvent& ev) {
-  const RoomChara* chara =
-      RoomCharaManager::isValid() ? RoomCharaManager::instance()->Find(Home().selectTabIndex) : nullptr;
-  std::shared_ptr<ICardInfo> card;
-  if (!chara || !CardManager::instance()->GetCard(chara->cardID, card)) return true;
+  const std::shared_ptr<ICardInfo> card = WhoGetsGifts();
+  if (!card) return true;
   ev.objects.Add(card);
   ev.name = "ToHomeGiftCPItem";
   return false;

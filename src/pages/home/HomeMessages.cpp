@@ -48,6 +48,8 @@ engine::Task<> HomeTop::DoShowNotices() {
   co_await rewardsShown;
   if (TutorialManager::isTutorial()) co_return;
 
+  // An explanation of home comes first: it points at what these would cover.
+  co_await engine::Until([] { return !TutorialManager::IsLeading(); });
   HomeNotices& notices = Home().notices;
   if (!notices.recaptureBattleGroupRankingResults.empty() && LeadsTo("ToRecaptureBattleGroupRankingResult")) co_return;
   const Answer<bool> rankShown;
@@ -57,7 +59,6 @@ engine::Task<> HomeTop::DoShowNotices() {
   if (co_await ShowRuneRefineSelect()) co_return;
   co_await ShowShortComebackLogins();
 
-  // An explanation of home comes first: it points at what these would cover.
   co_await engine::Until(
       [] { return !PageManager::instance()->mainContext->isBusyTotal() && !TutorialManager::IsLeading(); });
   if (isEventPosting() || co_await ShowPopups()) co_return;

@@ -9,6 +9,7 @@
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/icons/CardFullImage.h"
+#include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
@@ -77,12 +78,20 @@ void HomeTop::UpdateCharaModeIcons() {
   if (icon < icons.size()) SetSprite(img_ChangeIcon, icons[icon]);
 }
 
-// For who stands at this tab: nobody gives presents to a picture.
+// Whoever stands at this tab, if the player has their card.
+std::shared_ptr<ICardInfo> HomeTop::WhoGetsGifts() const {
+  const RoomChara* chara =
+      RoomCharaManager::isValid() ? RoomCharaManager::instance()->Find(Home().selectTabIndex) : nullptr;
+  std::shared_ptr<ICardInfo> card;
+  if (chara) CardManager::instance()->GetCard(chara->cardID, card);
+  return card;
+}
+
+// Nobody gives presents to a picture.
 void HomeTop::ShowHeart() {
-  const int32_t tab = Home().selectTabIndex;
   const bool isPicture = isHome2DProtoMode() && Home().selectTab() == Tab::Home;
   for (size_t i = 0; i < go_CPIcons.size(); i++) {
-    Show(go_CPIcons[i], int32_t(i) == tab && !isPicture && RoomCharaManager::instance()->Find(tab));
+    Show(go_CPIcons[i], int32_t(i) == Home().selectTabIndex && !isPicture && WhoGetsGifts());
   }
 }
 

@@ -37,11 +37,10 @@
 
 // The life of home, and its tabs.
 
-COMPONENT_FIELDS(HomeTop, go_Tab, go_Info, go_HomeHideBlocker, marks, eventMarks, officeMarks,
+COMPONENT_FIELDS(HomeTop, go_Tab, go_LeftDoors, go_Info, go_HomeHideBlocker, marks, eventMarks, officeMarks,
                  cmp_RoomGachaBadgeController, go_MessageTexts, txt_MessageTexts, go_OfficeWorkResultMessageText,
                  txt_OfficeWorkResultMessageText, go_CPIcons, cmp_NoticeTag, cmp_HomeEventBannerInfo,
-                 cmp_EventBannerInfo, cmp_NoticeBannerInfo, cmp_CardImage, go_Arrow, img_ChangeIcon,
-                 swt_ImageIndicater)
+                 cmp_EventBannerInfo, cmp_NoticeBannerInfo, cmp_CardImage, go_Arrow, img_ChangeIcon, swt_ImageIndicater)
 
 namespace {
 
@@ -238,6 +237,7 @@ void HomeTop::Unlock(const std::string& unlockKey, const engine::Callback<void()
 
 void HomeTop::SetActiveTab(bool visible) {
   Show(go_Tab, visible);
+  Show(go_LeftDoors, visible);
 }
 
 void HomeTop::SetActiveButton(int32_t index) {

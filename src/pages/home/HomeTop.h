@@ -20,6 +20,7 @@ class AssetLoader;
 class CardFullImage;
 class CommonNoticeTag;
 class EventBannerInfo;
+class ICardInfo;
 class ImageEx;
 class NoticeBannerInfo;
 class RoomGachaBadgeController;
@@ -46,7 +47,8 @@ class HomeTop : public RoomTop,
  public:
   using Tab = HomeManager::Tab;
 
-  engine::Ref<engine::SceneObject> go_Tab;  // the bar of tabs
+  engine::Ref<engine::SceneObject> go_Tab;       // the bar of tabs
+  engine::Ref<engine::SceneObject> go_LeftDoors; // beside what a place offers
   engine::Ref<engine::SceneObject> go_Info; // all but the room
   engine::Ref<engine::SceneObject> go_HomeHideBlocker;
   HomeMarks marks;
@@ -170,6 +172,7 @@ class HomeTop : public RoomTop,
   void StepFavorite(bool isForward);
   void UpdateCharaModeIcons();
   void ShowHeart();
+  std::shared_ptr<ICardInfo> WhoGetsGifts() const; // null where nobody does
 
   bool isHomeOutEvent_ = false; // somewhere else comes first
   bool isEndGetHome_ = false;   // the server hasn't answered yet

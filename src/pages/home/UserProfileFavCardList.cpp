@@ -12,7 +12,7 @@
 #include "shared/icons/CharIconListItem.h"
 #include "shared/icons/CharacterCardIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicElements.h"
+#include "ui/lists/ElementGrid.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -54,15 +54,15 @@ void UserProfileFavCardList::Setup() {
 }
 
 void UserProfileFavCardList::CreateCardList() {
-  constexpr int model = 0, columns = 7;
+  constexpr int model = 0;
   constexpr float gap = 10;
   DynamicElements& view = *lst_DynamicElements;
-  const engine::Vector2 step = view.GetModelElementSize(model) + engine::Vector2(gap);
+  const ElementGrid grid(view, model, engine::Vector2(gap));
   const engine::Value data = std::make_shared<FavCardSelectData>(cards_, this);
   engine::Vector2 total{0};
   view.ClearElements();
   for (int32_t i = 0; i < cards_->num(); i++) {
-    view.AddElement(model, total, {float(i % columns) * step.x, float(i / columns) * step.y}, i, data);
+    view.AddElement(model, total, grid.PlaceOf(i), i, data);
   }
   view.ApplyElements(total);
 }

@@ -22,7 +22,7 @@ bool OfficeWorkDeckAutoBuild::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-// Without enough cards the other places stay as they are.
+// Nobody who was there stays: one of the chosen would stand in two places.
 void OfficeWorkDeckAutoBuild::Choose() const {
   OfficeWorkManager& office = *OfficeWorkManager::instance();
   const proto::OfficeWorkOrderInfo* order = office.SelectedOrder();
@@ -36,6 +36,7 @@ void OfficeWorkDeckAutoBuild::Choose() const {
       if (party.size() < ConstGen::OfficeWorkWorkerAssistCharaMax) party.push_back(card.charaUniqID);
     }
   }
+  party.resize(ConstGen::OfficeWorkWorkerAssistCharaMax);
   for (size_t i = 0; i < party.size(); i++) {
     office.SetEditPartyAssistCard(slot, int32_t(i), party[i]);
     if (editDeckType_ == EditDeckType::All) office.SetOrderPartyAssistCard(slot, int32_t(i), party[i]);

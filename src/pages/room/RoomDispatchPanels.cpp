@@ -20,7 +20,7 @@ COMPONENT_FIELDS(RoomDispatchOrderRecieve, cmp_Orders, startMultiDispatchDesable
                  btn_multiReceiveReward, go_Badge)
 COMPONENT_FIELDS(RoomDispatchSetting, swt_DispatchTypes, swt_TimeTypes, numHours)
 COMPONENT_FIELDS(RoomDispatchDeck, cmp_AssistCardIcons, btn_Close, go_btn_DispatchDesable, btn_Dispatch, txt_Dispatch,
-                 txt_Cancel)
+                 txt_Cancel, btn_Open)
 DESCRIPTION_OF(RoomDispatchDeck::AssistCardIcon, charaIcon, selectFrame, button)
 
 namespace {

@@ -135,6 +135,7 @@ class RoomDispatchDeck : public RoomDispatchBase {
   engine::Ref<ButtonEx> btn_Dispatch;
   engine::Ref<engine::Text> txt_Dispatch;
   engine::Ref<engine::Text> txt_Cancel;
+  engine::Ref<ButtonEx> btn_Open; // beside the panel, where a page has one
 
   int32_t setCardSlotCount() const;
   using RoomDispatchBase::Initialize;

@@ -31,7 +31,6 @@ class RoomFav2DCharaList : public RoomFavListBase, public RoomFavCharaCardListIt
 
  protected:
   std::shared_ptr<CardList> MakeCards(const CardListSettings& settings) const override;
-  int32_t Columns() const override { return 4; }
   bool HasRemoveCell() const override { return true; }
   bool isEditLabel() const override { return true; }
   void Setup(int32_t index) override;

@@ -32,7 +32,6 @@ class RoomFav3DCharaCostumeList : public RoomFavListBase, public RoomFavCharaCar
 
  protected:
   std::shared_ptr<CardList> MakeCards(const CardListSettings& settings) const override;
-  int32_t Columns() const override { return 5; }
   void Setup(int32_t index) override;
 
  private:

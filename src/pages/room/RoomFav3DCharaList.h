@@ -24,7 +24,6 @@ class RoomFav3DCharaList : public RoomFavListBase, public RoomFavCharaModelListI
 
  protected:
   std::shared_ptr<CardList> MakeCards(const CardListSettings& settings) const override;
-  int32_t Columns() const override { return 5; }
   void Setup(int32_t index) override;
 
  private:

@@ -5,7 +5,7 @@
 #include "cards/lists/CardList.h"
 #include "cards/lists/CardSortFilterTab.h"
 #include "pages/room/RoomFavListItems.h"
-#include "ui/lists/DynamicElements.h"
+#include "ui/lists/ElementGrid.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(RoomFavListBase, lst_DynamicElements, cmp_SortFilter)
@@ -38,17 +38,13 @@ void RoomFavListBase::Setup(int32_t index) {
 
 void RoomFavListBase::CreateCardList() {
   constexpr int cardModel = 0, removeModel = 1;
-  constexpr float left = 15, gap = 10;
+  constexpr float gap = 10;
   DynamicElements& view = *lst_DynamicElements;
-  const engine::Vector2 step = view.GetModelElementSize(cardModel) + engine::Vector2(gap);
+  const ElementGrid grid(view, cardModel, engine::Vector2(gap));
   const engine::Value data = std::make_shared<FavCardSelectData>(haveCard_, this, isEditLabel());
   engine::Vector2 total{0};
   int32_t cell = 0;
-  const auto add = [&](int model, int32_t id) {
-    const engine::Vector2 place(left + float(cell % Columns()) * step.x, float(cell / Columns()) * step.y);
-    view.AddElement(model, total, place, id, data);
-    cell++;
-  };
+  const auto add = [&](int model, int32_t id) { view.AddElement(model, total, grid.PlaceOf(cell++), id, data); };
   view.ClearElements();
   if (HasRemoveCell()) add(removeModel, -1);
   for (int32_t i = 0; i < haveCard_->num(); i++) add(cardModel, i);

@@ -37,7 +37,6 @@ class RoomFavListBase : public Page, public CardSortFilter::IListener {
   static std::shared_ptr<ICardInfo> FindCard(int32_t cardId); // of either kind; null when there is none
 
   virtual std::shared_ptr<CardList> MakeCards(const CardListSettings& settings) const = 0;
-  virtual int32_t Columns() const = 0;
   virtual bool HasRemoveCell() const { return false; }
   virtual bool isEditLabel() const { return false; } // chosen cards tell their place
   // For the place with this number.

@@ -9,6 +9,7 @@
 #include "game/items/ItemSimpleDetail.h"
 #include "game/room/RoomManager.h"
 #include "pages/room/RoomFurnitureSelectGroup.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/ItemIcon.h"
@@ -195,16 +196,20 @@ std::vector<proto::OfficeRoomPlacementFurnitureInfo> RoomFurnitureSelect::Change
 
 bool RoomFurnitureSelect::SendPlaces(PageEvent&) {
   if (!cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture()) return false;
-  RoomManager::Get().UpdateOfficeRoomPlacementFurniture(
-      cmp_RoomFurnitureSelectGroup->Changed(), {this, [this](auto) { cmp_RoomFurnitureSelectGroup->TakeAsSaved(); }},
-      {this, &RoomFurnitureSelect::OnRefused});
+  const auto saved = [this](auto) {
+    cmp_RoomFurnitureSelectGroup->TakeAsSaved();
+    ShowBelt("room_furniture_saved", 1);
+  };
+  RoomManager::Get().UpdateOfficeRoomPlacementFurniture(cmp_RoomFurnitureSelectGroup->Changed(), {this, saved},
+                                                        {this, &RoomFurnitureSelect::OnRefused});
   return false;
 }
 
 bool RoomFurnitureSelect::SendFlags(PageEvent&) {
   const auto changed = ChangedFlags();
   if (changed.empty()) return false;
-  RoomManager::Get().UpdateOfficeRoomFurnitureRandomSetting(changed, {}, {this, &RoomFurnitureSelect::OnRefused});
+  RoomManager::Get().UpdateOfficeRoomFurnitureRandomSetting(
+      changed, {this, [](auto) { ShowBelt("room_furniture_saved", 2); }}, {this, &RoomFurnitureSelect::OnRefused});
   return false;
 }
 

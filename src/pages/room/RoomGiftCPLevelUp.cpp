@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/home/HomeManager.h"
+#include "game/room/IOfficeWork.h"
 #include "pages/room/RoomCPExpItemListItem.h"
 #include "shared/cards/GrowthMessages.h"
 #include "shared/menus/Header.h"
@@ -48,6 +49,7 @@ void RoomGiftCPLevelUp::OnPageStart() {
 
 // Whoever comes back to home from elsewhere chooses again who gets a present.
 engine::Task<> RoomGiftCPLevelUp::OnFinalize(PageEvent& ev) {
+  StopVoice();
   LeaveRoom();
   if (ev.name != "[BACK]") {
     PageManager::instance()->mainContext->history.GetList().Remove("HomeGiftCPLevelUp");
@@ -65,14 +67,17 @@ void RoomGiftCPLevelUp::EnterRoom() {
     room_->SetInputAreaParent(&cmp_InputArea->Object());
     cmp_InputArea->SetEnabled(false);
   }
+  if (auto* home = room_->As<IOfficeWorkHome>()) home->SetActiveTab(false);
   tabs_ = room_->onChangeActiveUI.Connect({this, &RoomGiftCPLevelUp::OnChangeActiveUI});
   if (RoomStageManager::isValid()) RoomStageManager::instance()->OverrideShiftX();
 }
 
 void RoomGiftCPLevelUp::LeaveRoom() {
   tabs_.Disconnect();
-  if (room_) room_->SetInputAreaParent(nullptr);
-  if (room_ && RoomStageManager::isValid()) RoomStageManager::instance()->ResetShiftX();
+  if (!room_) return;
+  room_->SetInputAreaParent(nullptr);
+  if (auto* home = room_->As<IOfficeWorkHome>()) home->SetActiveTab(true);
+  if (RoomStageManager::isValid()) RoomStageManager::instance()->ResetShiftX();
 }
 
 void RoomGiftCPLevelUp::OnChangeActiveUI(int32_t tab) {

@@ -5,6 +5,7 @@
 
 #include "engine/base/Signal.h"
 #include "game/room/GiftChoice.h"
+#include "sound/SoundHandler.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -84,12 +85,14 @@ class RoomGiftCPLevelUp : public Page {
 
   // Giving
   engine::Task<> CharaGift();
-  engine::Task<int32_t> SendPresents(int32_t card);
+  engine::Task<std::optional<size_t>> SendPresents(int32_t card);
   engine::Task<> ShineGauge();
   engine::Task<> ShineGauge(float from, float to);
   engine::Task<> CelebrateRank();
   engine::Task<> OpenRewards(int32_t rankBefore);
   static engine::Task<> WaitForReaction();
+  void PlayVoice(int32_t row, bool isLevelUp);
+  void StopVoice();
 
   std::shared_ptr<ICardInfo> cardInfo_;
   GiftChoice gifts_;
@@ -98,4 +101,5 @@ class RoomGiftCPLevelUp : public Page {
   engine::Connection tabs_;
   bool isGiving_ = false;           // until then nobody else gets anything
   std::optional<int32_t> nextTab_; // to which the room went meanwhile
+  SoundHandler voiceHandler_;
 };

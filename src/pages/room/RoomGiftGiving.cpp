@@ -11,6 +11,7 @@
 #include "shared/cards/GrowthMessages.h"
 #include "shared/room/RoomCharaManager.h"
 #include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -18,10 +19,11 @@
 
 namespace {
 
-void ThankForPresent(int32_t itemId) {
-  if (!RoomCharaManager::isValid()) return;
-  RoomCharaManager::instance()->React(RoomCharaReaction::ReactIDPresent, RoomCharaManager::ReactType::NonBlock,
-                                      {"item:", std::to_string(itemId)});
+// False when nobody stands in the room who could say it.
+bool ThankForPresent(int32_t itemId) {
+  return RoomCharaManager::isValid() &&
+         RoomCharaManager::instance()->React(RoomCharaReaction::ReactIDPresent, RoomCharaManager::ReactType::NonBlock,
+                                             {"item:", std::to_string(itemId)});
 }
 
 void GreetAsFriend(int32_t rank) {
@@ -43,26 +45,27 @@ engine::Task<> RoomGiftCPLevelUp::CharaGift() {
   });
   isGiving_ = true;
   const int32_t rankBefore = gifts_.nowCpRank();
-  const int32_t thanksFor = co_await SendPresents(cardInfo_->cardId());
-  if (thanksFor == 0) co_return;
+  const std::optional<size_t> thanksFor = co_await SendPresents(cardInfo_->cardId());
+  if (!thanksFor) co_return;
   if (twn_CpGift) {
     Show(twn_CpGift);
     twn_CpGift->ResetTweens();
     twn_CpGift->PlayTweens({twn_CpGift.Get(), [hearts = twn_CpGift] { Hide(hearts); }});
   }
   co_await ShineGauge();
-  ThankForPresent(thanksFor);
+  const bool isLevelUp = gifts_.nowCpRank() > rankBefore;
+  if (!ThankForPresent(gifts_.cpItemUseInfo[*thanksFor].itemId)) PlayVoice(int32_t(*thanksFor), isLevelUp);
   co_await WaitForReaction();
-  if (gifts_.nowCpRank() <= rankBefore) co_return;
+  if (!isLevelUp) co_return;
   co_await CelebrateRank();
   busy.GiveBack();
   co_await OpenRewards(rankBefore);
 }
 
-// From the last row to the first one, each kind once. Answers for which one the character thanks; 0 after a refusal.
+// From the last row to the first one, each kind once. Answers for which one the character thanks; none after a refusal.
 // What was given before that stays given.
-engine::Task<int32_t> RoomGiftCPLevelUp::SendPresents(int32_t card) {
-  int32_t thanksFor = 0;
+engine::Task<std::optional<size_t>> RoomGiftCPLevelUp::SendPresents(int32_t card) {
+  std::optional<size_t> thanksFor;
   for (size_t i = gifts_.cpItemUseInfo.size(); i-- > 0;) {
     const GiftItemUseInfo gift = gifts_.cpItemUseInfo[i];
     if (gift.useItemNum == 0) continue;
@@ -78,9 +81,9 @@ engine::Task<int32_t> RoomGiftCPLevelUp::SendPresents(int32_t card) {
     gifts_.Refresh();
     if (!isGiven) {
       ShowChoice();
-      co_return 0;
+      co_return std::nullopt;
     }
-    if (thanksFor == 0) thanksFor = gift.itemId;
+    if (!thanksFor) thanksFor = i;
   }
   co_return thanksFor;
 }
@@ -134,6 +137,23 @@ engine::Task<> RoomGiftCPLevelUp::CelebrateRank() {
     const auto room = RoomCharaManager::instance();
     return !room || !room->isReacting();
   });
+}
+
+// Who isn't seen in the room answers with the voice alone.
+void RoomGiftCPLevelUp::PlayVoice(int32_t row, bool isLevelUp) {
+  if (SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_) || !SoundManagerEx::isValid()) return;
+  constexpr int32_t usual = 0, thanks = 3, greetings = 5; // costume and variation; so many each has recorded
+  const auto& voices = SoundSettings::instance()->charaVoiceId;
+  const int32_t voice = isLevelUp ? voices.systemPresentLevelUp + 1 + gifts_.nowCpRank() / 10 % greetings
+                                  : voices.systemSendPresent + 1 + row % thanks;
+  SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid, usual, usual, voice,
+                                             SoundManagerEx::VoiceCharaFlag::None,
+                                             {this, [this](const SoundHandler& started) { voiceHandler_ = started; }});
+}
+
+void RoomGiftCPLevelUp::StopVoice() {
+  voiceHandler_.Stop();
+  voiceHandler_ = {};
 }
 
 engine::Task<> RoomGiftCPLevelUp::OpenRewards(int32_t rankBefore) {

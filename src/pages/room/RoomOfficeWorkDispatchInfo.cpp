@@ -17,8 +17,7 @@ COMPONENT_FIELDS(RoomOfficeWorkDispatchInfo, summary, img_OrderType, txt_Money, 
                  listFixedNum, rate, editCharaIcons, go_LimitTime, txt_LimitTime, txt_LogTitle, cmp_OfficeWorkSystemLog,
                  btn_CancelButton, go_DisableCancelButton)
 
-void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work,
-                                       const Refused& cb_warning) {
+void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work) {
   const proto::OfficeWorkOrderInfo& info = work.order_info;
   summary.Show(info.order);
   SetText(txt_Money, std::to_string(info.money_reward.num));
@@ -40,15 +39,16 @@ void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWork
   UpdateLimitTime();
   SetText(txt_LogTitle, Words("office_work_order_log_title", 1, info.order.name));
   slot_ = slot;
+  startTime_ = work.worker.start_time;
   Hide(cmp_OfficeWorkSystemLog);
   if (!cmp_OfficeWorkSystemLog) return;
-  const auto show = [this, slot, start = work.worker.start_time](auto reply) {
+  const auto show = [this, slot](auto reply) {
     if (slot != slot_) return; // another one is seen by now
     Show(cmp_OfficeWorkSystemLog);
-    cmp_OfficeWorkSystemLog->InitChatList(start, reply->logs, true);
+    cmp_OfficeWorkSystemLog->InitChatList(startTime_, reply->logs, true);
   };
   using Reply = proto::GetOfficeWorkProgressLogReceiveData;
-  OfficeWorkManager::instance()->GetSystemLog(slot, OfficeWorkManager::Success<Reply>(this, show), cb_warning);
+  OfficeWorkManager::instance()->GetSystemLog(slot, OfficeWorkManager::Success<Reply>(this, show));
 }
 
 void RoomOfficeWorkDispatchInfo::UpdateLimitTime() {

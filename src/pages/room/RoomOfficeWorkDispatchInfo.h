@@ -27,7 +27,7 @@ class RoomOfficeWorkDispatchInfo : public engine::Component {
   engine::Ref<ButtonEx> btn_CancelButton;
   engine::Ref<engine::SceneObject> go_DisableCancelButton;
 
-  void SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work, const Refused& cb_warning);
+  void SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work);
   void UpdateLimitTime(); // each frame
   void DrawSystemLogBottom();
 
@@ -36,4 +36,5 @@ class RoomOfficeWorkDispatchInfo : public engine::Component {
  private:
   int64_t limitEndTime_ = 0;
   int32_t slot_ = -1; // whose log was asked for last
+  int32_t startTime_ = 0;
 };

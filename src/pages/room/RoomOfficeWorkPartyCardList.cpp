@@ -19,13 +19,13 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicElements.h"
+#include "ui/lists/ElementGrid.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(RoomOfficeWorkPartyCardList, cmp_RoomOfficeWorkPartyCardListInfo, txt_ParamType, img_ParamType,
-                 cmp_SortFilter, lst_DynamicElements, cmp_UserSelectFavCards, xidxMax, initX, spaceX, spaceY)
+                 cmp_SortFilter, lst_DynamicElements, cmp_UserSelectFavCards, spaceX, spaceY)
 COMPONENT_FIELDS(RoomOfficeWorkPartyCardListItem, img_SelectFrame, img_Select, img_AlreadySelect, go_Chara, btn_Button,
                  go_RemoveButton, cmp_CharIcon, txt_MatchSkillTagCount, go_SkillTagCount)
 
@@ -73,13 +73,12 @@ void RoomOfficeWorkPartyCardList::Setup() {
 void RoomOfficeWorkPartyCardList::CreateCardList() {
   constexpr int cardModel = 0, removeModel = 1;
   DynamicElements& view = *lst_DynamicElements;
-  const engine::Vector2 step = view.GetModelElementSize(cardModel) + engine::Vector2(spaceX, spaceY);
+  const ElementGrid grid(view, cardModel, {spaceX, spaceY});
   const engine::Value data = std::make_shared<OfficePartyCards>(haveCard_, this);
   engine::Vector2 total{0};
   view.ClearElements();
   for (int32_t cell = 0; cell <= haveCard_->num(); cell++) {
-    const engine::Vector2 place(initX + float(cell % xidxMax) * step.x, float(cell / xidxMax) * step.y);
-    view.AddElement(cell == 0 ? removeModel : cardModel, total, place, cell - 1, data);
+    view.AddElement(cell == 0 ? removeModel : cardModel, total, grid.PlaceOf(cell), cell - 1, data);
   }
   view.ApplyElements(total);
 }

@@ -28,9 +28,7 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
   engine::Ref<CardSortFilterTab> cmp_SortFilter;
   engine::Ref<DynamicElements> lst_DynamicElements;
   engine::Ref<UserSelectFavCards> cmp_UserSelectFavCards; // the four places
-  int32_t xidxMax = 5;
-  float initX = 15;
-  float spaceX = 10;
+  float spaceX = 10;                                      // between the cards
   float spaceY = 10;
 
   // What a card in the list asks.

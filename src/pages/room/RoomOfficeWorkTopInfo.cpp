@@ -204,7 +204,7 @@ void RoomOfficeWorkTopInfo::SelectDispatchOrder(int32_t slot) {
   if (!work || !cmp_RoomOfficeWorkDispatchInfo) return;
   selectOfficeWorkOrderID_ = work->worker.office_work_orderid;
   ShowPanel(cmp_RoomOfficeWorkDispatchInfo.Get());
-  cmp_RoomOfficeWorkDispatchInfo->SetUp(slot, *work, OnWarning());
+  cmp_RoomOfficeWorkDispatchInfo->SetUp(slot, *work);
   EnterState(State::DispatchOrderInfo);
   UpdateHeader(HeaderType::OrderInfo, true);
 }
@@ -298,7 +298,7 @@ void RoomOfficeWorkTopInfo::SendRemoveNewBadge() {
   for (const auto& info : Office().officeWorkOrders) {
     if (!info.order.is_new.empty()) seen.push_back(info.order.office_work_orderid);
   }
-  if (!seen.empty()) Office().RemoveOfficeWorkOrderNew(seen, OnWarning());
+  if (!seen.empty()) Office().RemoveOfficeWorkOrderNew(seen);
 }
 
 // What the player does

@@ -211,7 +211,7 @@ void RoomTop::SetActiveCursor(float rate) {
 }
 
 void RoomTop::SetDragHide(bool is_hide) {
-  for (const auto& part : go_DragOffs) Show(part, !is_hide);
+  for (const auto& part : go_DragOffs) Show(part, !is_hide && !isLent_);
 }
 
 // Touches
@@ -234,6 +234,8 @@ void RoomTop::StopListening() {
 }
 
 void RoomTop::SetInputAreaParent(SceneObject* parent) {
+  isLent_ = parent != nullptr;
+  SetDragHide(false);
   if (!inp_InputArea) return;
   SceneObject& area = inp_InputArea->Object();
   area.SetParent(parent ? parent : inputAreaParent_.Get(), engine::KeepPlacement::Local);

@@ -67,7 +67,7 @@ class RoomTop : public Page, public IRestsWhileDragging {
   // The mark below the tabs: there, within so many seconds; or between two of them.
   void SetActiveCursor(int32_t index, float time = 0);
   void SetActiveCursor(float rate);
-  // Other pages in the room borrow the touches on it; null gives them back.
+  // Other pages in the room borrow the touches on it, and stand in place of what a drag hides; null gives both back.
   void SetInputAreaParent(engine::SceneObject* parent);
   void StopVoice();
   // Whether widgets that are turned or lie deeper look so, as the room behind them does.
@@ -100,6 +100,7 @@ class RoomTop : public Page, public IRestsWhileDragging {
   int32_t lastTagIndex_ = -1;
   bool isPerspectiveUI_ = false;
   bool isDown_ = false;
+  bool isLent_ = false; // to another page
   engine::Ref<engine::SceneObject> inputAreaParent_;
   Receiver *onInputDown_ = nullptr, *onInputUp_ = nullptr, *onInputDrag_ = nullptr, *onInputFlick_ = nullptr;
 };

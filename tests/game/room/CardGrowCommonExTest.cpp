@@ -24,6 +24,10 @@ TEST_F(CardGrowCommonExTest, TheSkillForOfficeWorkGrowsWithBrokenLimits) {
     EXPECT_EQ(CardGrowCommonEx::GetOfficeWorkSkillRankUpNextLimitBreakCount(count), next[count]) << count;
   }
 
+  Receive(R"("server_const":[{"modify":[{"card_office_work_skill_rank_limit_break_3":2}]}])");
+  EXPECT_EQ(CardGrowCommonEx::GetOfficeWorkSkillUnlockLimitBreakCount(), 3) << "it may begin with a higher rank";
+  Receive(R"("server_const":[{"modify":[{"card_office_work_skill_rank_limit_break_2":1}]}])");
+
   const TableMaker<StringContainer> texts("string",
                                           "group,key,text\nskill_unlock_description,1,{0}回\n"
                                           "skill_unlock_description,2,限界突破\n");

@@ -17,8 +17,10 @@ struct FurnitureTest : PageTest {
 TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
   auto& page = Open<RoomFurnitureSelect>();
   Picture("table");
-  constexpr int32_t firstPiece = 2; // behind the two commands
-  page.SendEvent("SelectFurniture", firstPiece);
+  constexpr int32_t firstPiece = 2, secondPiece = 3; // behind the two commands
+  EXPECT_EQ(page.cmp_RoomFurnitureSelectGroup->PlaceOf(page.GetOfficeFurnitureInfo(firstPiece)->info.uniqid), 0)
+      << "the desk that was always there";
+  page.SendEvent("SelectFurniture", secondPiece);
   page.SendEvent("ChangeEditFurnitureTab", 1);
   page.SendEvent("SelectFurniture", firstPiece);
   page.SendEvent("RandomFurniture");
@@ -26,6 +28,7 @@ TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
   Picture("ornaments");
   const auto chosen = page.cmp_RoomFurnitureSelectGroup->Changed();
   ASSERT_EQ(chosen.size(), 2u) << "another tab loses nothing, and wall hangings aren't touched";
+  EXPECT_GT(chosen[1].uniqids[1], 0) << "nor is the plant";
 
   page.SendEvent("Cancel");
   Settle();

@@ -16,7 +16,7 @@ namespace {
 struct OfficeWorkTest : PageTest {
   using State = RoomOfficeWorkTopInfo::DispatchState;
 
-  OfficeWorkTest() { HaveBeenHome(); }
+  explicit OfficeWorkTest(Player player = Player::Grown) : PageTest(player) { HaveBeenHome(); }
 
   void OpenOffice() {
     const PageEvent::Var ev = PageEvent::Make();
@@ -102,6 +102,7 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   Requests();
   Fetch(0);
   EXPECT_EQ(Requests(), "FinishOfficeWork");
+  EXPECT_FALSE(On<HomeTop>().go_LeftDoors->IsActive()) << "whoever left now would never hear the rest";
   Picture("result");
   EXPECT_FALSE(Work(0));
   CloseResult();
@@ -135,6 +136,19 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   EXPECT_FALSE(Office().IsInOtherParty(0, party[0]));
   EXPECT_TRUE(Office().IsInOtherParty(1, party[0]));
   Picture("sent");
+}
+
+TEST_F(OfficeWorkTest, MarksAndLogsAskThePlayerNothing) {
+  OpenOffice();
+  Refuse("GetOfficeWorkProgressLog");
+  Tap("lst_SlotList/btn_Order", 1);
+  EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_EQ(Now(), State::DispatchOrderInfo);
+  GoBack();
+  Refuse("RemoveOfficeWorkOrderNew");
+  Tap("lst_SlotList/btn_Order", 2);
+  EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_EQ(Now(), State::OrderList);
 }
 
 TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
@@ -236,6 +250,22 @@ TEST_F(OfficeWorkTest, WhoIsCalledBackAndOrdersThatAreExchanged) {
   On<HomeTop>().SendEvent("tab", int32_t(HomeManager::Tab::Home));
   Settle();
   EXPECT_FALSE(Office().IsInOtherParty(0, agreed)) << "who hasn't left is free for other slots";
+}
+
+struct NewPlayersOfficeWorkTest : OfficeWorkTest {
+  NewPlayersOfficeWorkTest() : OfficeWorkTest(Player::New) {}
+};
+
+TEST_F(NewPlayersOfficeWorkTest, TheOnlyCardGoesToOnePlace) {
+  OpenOffice();
+  On<HomeTop>().SendEvent("SelectOrderList", 0);
+  Settle();
+  constexpr int64_t onlyCard = 3;
+  Office().SetEditPartyAssistCard(0, 1, onlyCard); // as the player had chosen before
+  Choose();
+  EXPECT_EQ(Office().editParty(0), (OfficeWorkManager::Party{onlyCard}));
+  Tap("btn_StartOrder");
+  EXPECT_TRUE(Work(0));
 }
 
 // The room may still slide on to the next tab when a list begins to change.

@@ -87,7 +87,7 @@ TEST_F(PurchaseShopTest, HomeOffersWhatCanBeBoughtAtOnce) {
                                                       GameManager::instance()->SetHomeReturnFlag({});
                                                     }});
   Settle();
-  ASSERT_EQ(notices.saleLineupNotices.size(), 2u);
+  ASSERT_EQ(notices.saleLineupNotices.size(), 1u) << "one a day";
   EXPECT_EQ(notices.seasonPassNotices.size(), 1u) << "one of the passes ends soon";
   PageContextBase& pages = *PageManager::instance()->mainContext;
   const int64_t before = Gems();

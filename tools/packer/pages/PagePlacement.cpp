@@ -38,8 +38,11 @@ Span SpanOf(const PageValues& layout, std::string_view names) {
   return span;
 }
 
+// Its columns share the room; with align=start each child keeps its own width.
 void PlaceGrid(PageObject& grid, float gap, float pad) {
   const size_t columns = size_t(std::max(1.0f, NumberOf(grid.layout, "columns", 2)));
+  const auto align = grid.layout.find("align");
+  const bool isFixed = align != grid.layout.end() && align->second.text == "start";
   const float count = float(columns), taken = gap * (count - 1) + 2 * pad;
   float top = pad, highest = 0; // of this row
   for (size_t i = 0; i < grid.children.size(); i++) {
@@ -49,6 +52,10 @@ void PlaceGrid(PageObject& grid, float gap, float pad) {
     highest = std::max(highest, height);
     child.x = {column / count, pad + column * gap - taken * column / count, (column + 1) / count,
                pad + column * gap - taken * (column + 1) / count};
+    if (isFixed) {
+      const float width = NumberOf(child.layout, "w", 100), left = pad + column * (width + gap);
+      child.x = {0, left, 0, left + width};
+    }
     child.y = {0, top, 0, top + height};
   }
 }
