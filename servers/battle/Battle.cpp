@@ -288,10 +288,10 @@ void Battle::Act(Fighter& actor, const Order& order) {
   messages_.EndTurn(fallen, [&] {
     if (isFired) FireOffer(actor);
   });
-  if (!isEnemy) offer.Renew(messages_);
   Pay(actor, skill, order);
   PassTurn(actor, skill);
   Judge();
+  if (!isEnemy && !isOver_) offer.Renew(messages_);
 }
 
 // Each enemy who falls brings a player a tension point.

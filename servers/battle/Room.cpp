@@ -20,7 +20,7 @@ constexpr int32_t refused = int32_t(SvErr::Generic);
 constexpr int32_t selectSeconds = 20; // in battles of several, where others wait;
 constexpr int32_t missedTurns = 2;    // who misses so many is played for
 constexpr int32_t choosesAhead = 1;   // from this version of the rules on
-constexpr double autoSeconds = 1.5;   // so that who ends auto play has a say in what comes next
+constexpr double proxySeconds = 1.5;  // before it acts for somebody without a player
 constexpr double companySeconds = 10; // so long the others may come,
 constexpr double guestSeconds = 4;    // and then somebody of the house does
 constexpr double hostSeconds = 300;   // so long a host may wait
@@ -296,10 +296,16 @@ void Room::GoOn() {
 // How long the player may take.
 void Room::ExpectOrder() {
   const int32_t userid = battle.Actor()->userid;
-  const bool isOwn = IsFighting(userid) && !FindMember(userid)->isAuto;
-  const bool isTimed = isOwn && IsRealTime();
-  orderUntil_ = !isOwn ? Now() + autoSeconds : isTimed ? Now() + selectSeconds : 0;
+  const Member* player = IsFighting(userid) ? FindMember(userid) : nullptr;
+  const bool isTimed = player && !player->isAuto && IsRealTime();
   selectEnd_ = isTimed ? GameTime() + selectSeconds : 0;
+  if (!player) {
+    orderUntil_ = Now() + proxySeconds;
+  } else if (player->isAuto) {
+    orderUntil_ = Now();
+  } else {
+    orderUntil_ = isTimed ? Now() + selectSeconds : 0;
+  }
 }
 
 void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data) {

@@ -40,7 +40,7 @@ class Room final : BattleMessages::Sink {
     bool isNewEntry = false;  // their client has nothing of the battle yet
     GameState finished{};     // what it has shown
     bool isWaveShown = false;
-    bool isAuto = false;
+    bool isAuto = false; // the server chooses their next order
     GameGen::ChangeAutoMode autoMode;
     int32_t plannedCard = 0; // for which the player has chosen ahead
     Order plan;

@@ -98,6 +98,7 @@ void Room::OnPredictAutoMode(Member& member, const GameGen::PredictChangeAutoMod
 void Room::CarryOut(const Order& order) {
   if (Member* owner = FindMember(battle.Actor()->userid)) {
     owner->plannedCard = 0;
+    owner->isAuto = false; // clients ask anew for each card
     if (IsRealTime()) BattleMessages(*this).TellObject<CardGen::PredictSkill>(battle.Actor()->Objid());
   }
   battle.CarryOut(order);

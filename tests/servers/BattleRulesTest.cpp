@@ -113,6 +113,23 @@ TEST_F(BattleRulesTest, PointsComeBeforeTheMissionThatBringsThem) {
   EXPECT_GT(heard.complete, 0);
 }
 
+// Clients announce it, which would hold up the victory.
+TEST_F(BattleRulesTest, NoMissionBeginsWithTheLastBlow) {
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
+      if (header.index == ActionsvCardMsgPackGen::ActionStart::INDEX) begun = 0;
+      if (header.index == ActionsvGameMsgPackGen::StartOfferMission::INDEX) all++, begun++;
+      Pelmo::IPacketData::Release(data);
+    }
+    int begun = 0, all = 0; // in this turn, and ever
+  } heard;
+  for (int i = 0; i < 20; i++) {
+    Fight(BattleType::Story, 100010304, 24, heard);
+    EXPECT_EQ(heard.begun, 0);
+  }
+  EXPECT_GT(heard.all, 0);
+}
+
 TEST_F(BattleRulesTest, PlayersAreToldWhatEachChangeIs) {
   struct Listening : BattleMessages::Sink {
     void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {

@@ -51,6 +51,7 @@ struct ServedBattleTest : LocalServersTest {
   // The battle goes on until this holds.
   testing::AssertionResult Gets(const std::function<bool()>& condition) {
     for (int i = 0; i < 20000; i++) {
+      if (playsByItself && Actor()) AskForAuto();
       if (condition()) return testing::AssertionSuccess();
       clock.Pass(1.0 / 30);
       engine::WebRequest::Rest(0);
@@ -97,17 +98,22 @@ struct ServedBattleTest : LocalServersTest {
     ASSERT_TRUE(card.skillOrder.SetupSkillTarget());
     card.UseSkill();
   }
-  static void PlayByItself() {
+  // The server chooses for the card that may act now.
+  static void AskForAuto() {
+    InGamePlayerGame& game = *InGameMediator::manager()->playerGame;
+    if (game.isRequestingChangeAutoMode) return;
     GameGen::ChangeAutoMode mode;
     mode.is_auto = 1;
     mode.assist = mode.special = GameAutoModeSkill::Save;
-    InGameMediator::manager()->playerGame->ChangeAutoMode(mode);
+    game.ChangeAutoMode(mode);
   }
+  void PlayByItself() { playsByItself = true; }
   // The result is there, and the social server has heard of it.
   testing::AssertionResult Ends(GameResult result) {
     const auto isOver = [] { return Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None; };
     if (const auto gets = Gets(isOver); !gets) return gets;
     const GameResult own = InGameMediator::manager()->entities->self()->result();
+    playsByItself = false;
     InGameMediator::Destroy();
     world.Frame();
     if (own == result) return testing::AssertionSuccess();
@@ -121,6 +127,7 @@ struct ServedBattleTest : LocalServersTest {
   TableMaker<BattleWaveContainer> waves{"battlewave", Source("battlewave")};
   MatchingManager& matching = Add<MatchingManager>();
   RewardManager& rewards = Add<RewardManager>();
+  bool playsByItself = false; // until the battle ends
 };
 
 } // namespace
@@ -142,6 +149,18 @@ TEST_F(ServedBattleTest, WinsByItselfAndTakesTheRewards) {
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Win));
   EXPECT_TRUE(rewards.GetOnceRewards().empty()) << "they come once";
+}
+
+TEST_F(ServedBattleTest, TheServerChoosesForOneCardEachTimeItIsAsked) {
+  Start();
+  const InGamePlayer& self = *InGameMediator::manager()->entities->self();
+  const InGameCard* first = Actor();
+  AskForAuto();
+  ASSERT_TRUE(Gets([&] { return self.latestActionCard == first && Actor(); }));
+  const InGameCard* next = Actor();
+  const double asked = clock.RealTime();
+  ASSERT_TRUE(Gets([&] { return clock.RealTime() > asked + 10; }));
+  EXPECT_EQ(Actor(), next) << "it waits for its player";
 }
 
 TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {

@@ -61,6 +61,8 @@ motion come
   UICanvasGroupAlpha 0>1 .2
 motion go
   UICanvasGroupAlpha 1>0 .1
+motion glow
+  LocalScaleX 1>1.2 .5 0 PingPong
 )");
   }
 
@@ -196,16 +198,29 @@ TEST_F(PageTemplateTest, PicturesGiveTheirSizeAndPagesWithoutTheirClassArePlain)
   EXPECT_THAT(complaints_, testing::IsEmpty());
 }
 
-TEST_F(PageTemplateTest, WhatIsShownAgainIsSeenAlsoAfterASlowFrame) {
+TEST_F(PageTemplateTest, WhatIsShownAgainLooksAsItDid) {
   engine::ManualClock clock;
   engine::World world;
-  SceneObject& panel = SceneObject::Clone(*Make("box\n  tween In come\n  tween Out go"));
+  SceneObject& panel = SceneObject::Clone(*Make("box\n  tween In come\n  tween Out go\n  tween Lamp glow"));
   EXPECT_THAT(complaints_, testing::IsEmpty());
-  panel.SetActive(false);
-  panel.SetActive(true);
-  clock.Pass(1);
-  world.Frame();
-  EXPECT_EQ(panel.Get<engine::CanvasGroup>()->Alpha(), 1);
+  const auto play = [&](std::string_view motion) {
+    TweenGroup::Find(&panel, motion)->PlayTweens();
+    clock.Pass(1);
+    world.Frame();
+  };
+  const auto alphaShownAgain = [&] {
+    panel.SetActive(false);
+    panel.SetActive(true);
+    clock.Pass(1);
+    world.Frame();
+    return panel.Get<engine::CanvasGroup>()->Alpha();
+  };
+  EXPECT_EQ(alphaShownAgain(), 1) << "nothing has played yet";
+  play("Out");
+  EXPECT_EQ(alphaShownAgain(), 0);
+  play("In");
+  EXPECT_EQ(alphaShownAgain(), 1);
+  EXPECT_TRUE(TweenGroup::Find(&panel, "Lamp")->tweenArray[0].isPlaying()) << "it repeats";
 }
 
 class RowOfDraft : public DynamicListItemBase {

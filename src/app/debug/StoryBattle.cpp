@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "battle/net/MatchingManager.h"
+#include "battle/screen/InGameTop.h"
 #include "battle/state/InGameMediator.h"
 #include "data/tables/StoryId.h"
 #include "engine/base/Log.h"
@@ -13,14 +14,8 @@
 namespace {
 
 bool IsRunning() {
-  return InGameMediator::isValid() && InGameMediator::manager()->isRunningGame();
-}
-
-void PlayByItself() {
-  ActionsvGameMsgPackGen::ChangeAutoMode mode;
-  mode.is_auto = 1;
-  mode.assist = mode.special = mode.tension_normal = mode.tension_special = GameAutoModeSkill::On;
-  InGameMediator::manager()->playerGame->ChangeAutoMode(mode);
+  const InGameManager* battle = InGameMediator::isValid() ? InGameMediator::manager() : nullptr;
+  return battle && battle->isRunningGame() && battle->pageTop && battle->pageTop->isPageStarted;
 }
 
 } // namespace
@@ -41,5 +36,5 @@ engine::Task<> StoryBattle::Begin(int32_t story_id) {
   InGameMediator::Create(false, InGame::ReplayType::None);
   MatchingManager::instance()->CreateRoom(StoryId::GetWorkerType(story_id), {.storyid = story_id}, {.warning = refuse});
   co_await engine::Until([isRefused] { return *isRefused || IsRunning(); });
-  if (!*isRefused) PlayByItself();
+  if (!*isRefused) InGameMediator::manager()->pageTop->SetAuto(true, false);
 }

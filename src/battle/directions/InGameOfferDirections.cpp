@@ -49,6 +49,7 @@ void OnStartGamePlayStateAfter(const InGameManager& manager) {
 }
 
 engine::Task<> DoOnRecvStartOfferMission(InGameBattleOffer& offer, InGameBattleOffer::Mission mission) {
+  const bool isKnown = offer.HasMission(mission.gen_id); // told again after the line was lost
   offer.OnRecvStartOfferMission(mission);
   if (offer.manager.hasComeback()) {
     offer.isComebackOffer = true; // ResetOffersUI shows it
@@ -57,7 +58,7 @@ engine::Task<> DoOnRecvStartOfferMission(InGameBattleOffer& offer, InGameBattleO
   ScopedValue playing(offer.isPlayingStartOffer, true);
   const InGamePlayer* self = offer.manager.entities->self();
   const bool isRare = mission.rarity == BattleOfferMissionRarity::Rare;
-  if (self && self->side() == mission.side && (isRare || !offer.isPlayedStartMissionCutin)) {
+  if (self && self->side() == mission.side && !isKnown && (isRare || !offer.isPlayedStartMissionCutin)) {
     offer.isPlayedStartMissionCutin = true;
     if (InGameOverlay* overlay = PartOf(offer.manager, &InGameTop::cmp_Overlay)) {
       co_await overlay->DoPlayOfferCutin(isRare ? BattleOfferMissionRarity::Rare : BattleOfferMissionRarity::Normal);

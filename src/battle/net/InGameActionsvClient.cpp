@@ -28,6 +28,7 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
 #include "records/methods/Rooms.h"
+#include "shared/quests/CoopRoomPage.h"
 #include "shared/quests/StampSlideMenu.h"
 #include "stage/settings/InGameSettings.h"
 
@@ -342,6 +343,7 @@ void InGameActionsvClient::OnCatchException() {
   }
   isException_ = true;
   CloseConnection();
+  if (CoopRoomPage* room = BattleScreens::FindQuestMultiRoom()) room->CloseAll(); // the message would wait behind it
   const std::string text = Words("system", 18);
   NetworkScreens::Current().OpenSystemScrollMessage(text, [] { NetworkScreens::Current().OpenSystemReset(); });
 }

@@ -181,13 +181,15 @@ void InGameBattleResultTop::PlayStage() {
   if (InGameCameraManager::isValid()) InGameCameraManager::instance()->PlayDefault(true);
 }
 
-// Whoever struck the last blow, where it was one of the player's; else anybody who still stands.
+// Whoever struck the last blow, where it was one of the player's; else any of these who still stands. A friend wins
+// alone when all of them have fallen.
 void InGameBattleResultTop::PlayStageWin() {
   const InGameEntities& entities = *InGameMediator::manager()->entities;
   const InGamePlayer* opponent = entities.opponent();
   InGameCard* winner = opponent ? entities.GetCardFromObjid(opponent->finisherObjid()) : nullptr;
   if (!winner || !winner->player.isSelf()) {
-    winner = AnyOwnCard(entities, [](const InGameCard& card) { return card.isWorking(); });
+    InGameCard* own = AnyOwnCard(entities, [](const InGameCard& card) { return card.isWorking(); });
+    if (own) winner = own;
   }
   for (const InGameCard* card : entities.cards) {
     const bool isShown = winner ? card == winner : card->player.isSelf();

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "stage/render/RenderManager.h"
 #include "ui/Widgets.h"
 #include "ui/root/UIManager.h"
@@ -11,6 +13,17 @@
 COMPONENT_FIELDS(InGameBattleDamage, txt_Num, txt_Text, go_Critical, clampNumValue, colorNumNormal, colorNumHeal,
                  colorTextWeak, colorTextResist)
 COMPONENT_FIELDS(InGameBattleState, txt_Text, colorTextNormal, colorTextBuff, colorTextDebuff, colorTextRecovery)
+
+namespace {
+
+const bool areFlyTextsPlaced = [] {
+  for (const auto* text : {&InGameBattleDamage::StaticClass(), &InGameBattleState::StaticClass()}) {
+    engine::FrameHooks::StatePlace(*text, engine::FramePlace::TurnedToCamera);
+  }
+  return true;
+}();
+
+} // namespace
 
 void BattleTextColor::SetupTo(TextEx& text) const {
   if (text.GetColor() == main && text.gradientColor == gradient && text.shadowColor == shadow &&
@@ -27,7 +40,7 @@ void BattleTextColor::SetupTo(TextEx& text) const {
   text.SetVerticesDirty();
 }
 
-void InGameFlyText::OnFrame() {
+void InGameFlyText::OnLateFrame() {
   const auto screens = UIManager::instance();
   const engine::Camera* camera = RenderManager::isValid() ? RenderManager::instance()->mainCamera.Get() : nullptr;
   if (!screens || !camera) return;

@@ -25,7 +25,7 @@ class InGameFlyText : public InGameTelop, public IPoolableSceneObject {
   engine::Vector3 targetPosition{0, 0, 0};
 
   void OnPool() override {}
-  void OnFrame() override;
+  void OnLateFrame() override; // when the camera stands
 
   COMPONENT(InGameFlyText, InGameTelop)
 };

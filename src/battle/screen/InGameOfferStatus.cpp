@@ -207,7 +207,8 @@ void InGameOfferStatus::EndMission() {
   updatingUser_.Stop();
   updateUserids_.clear();
   for (size_t tween : {0, 2}) {
-    if (engine::Graphic* flash = FlashOf(tween)) flash->SetColor(defaultUserColor_);
+    engine::Graphic* flash = defaultUserColor_ ? FlashOf(tween) : nullptr;
+    if (flash) flash->SetColor(*defaultUserColor_);
   }
   BattleMotions::Stop(Motion("Show"));
   BattleMotions::Stop(Motion("Hide"));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -82,5 +83,5 @@ class InGameOfferStatus : public engine::Component {
   Slot slot_{BattleOfferMissionRarity::None, -1};
   std::vector<int32_t> updateUserids_;
   engine::TaskHandle updatingUser_;
-  engine::Color defaultUserColor_{0, 0, 0};
+  std::optional<engine::Color> defaultUserColor_; // before anybody has contributed
 };

@@ -200,7 +200,7 @@ void InGamePartyStatus::UpdateBreak() {
 }
 
 void InGamePartyStatus::UpdateBreakGauge() {
-  if (!go_Break || !img_BreakGauge || !card_) return;
+  if (!go_Break || !img_BreakGauge || !card_ || header_) return; // the header shows it
   if (card_->bossIdx == InGame::BossIndex::None || card_->param().bg_max == 0) return;
   const float rate = InGameActionsvPackGenExtension::GetBreakRate(card_->param());
   SetGauge(cmp_BreakGaugeAnim, {img_BreakGauge}, ToRateImageFillAmount(*img_BreakGauge, rate));
@@ -304,15 +304,18 @@ void InGamePartyStatus::UpdateTints() {
 }
 
 void InGamePartyStatus::OnFrame() {
-  UpdateLocalPosition();
   if (card_ && card_->isDead()) UpdateTints();
 }
 
-void InGamePartyStatus::UpdateLocalPosition() {
+bool InGamePartyStatus::TryGetPlaceOfModel(engine::Vector2& place, float& distance) const {
   const engine::SceneObject* slot = Object().Parent();
   const auto* panel = slot ? slot->Get<engine::RectTransform>() : nullptr;
-  engine::Vector2 place;
-  if (!followsModel_ || !card_ || !panel || !BattleView::TryGetPlaceAbove(*card_, *panel, place)) return;
+  if (!followsModel_ || !card_ || !panel || !BattleView::TryGetPlaceAbove(*card_, *panel, place)) return false;
+  distance = BattleView::PlaceOf(card_->characterObject()->_position(), *panel).z;
+  return true;
+}
+
+void InGamePartyStatus::SetPlace(const engine::Vector2& place) {
   engine::Vector3 seen;
   if (!hasDepthTest_ || !page_->TryGetEnemyStatusLocalPosition(*card_, seen)) seen.z = 0;
   Object().SetLocalPosition({place, seen.z});

@@ -83,6 +83,10 @@ class InGamePartyStatus : public engine::Component {
   void OnChangePredictSkill(int32_t iconid);
   void OnInitializedAfterWithBossHeader();
 
+  // Above the head of its model, and how far away that stands; false when it follows none.
+  bool TryGetPlaceOfModel(engine::Vector2& place, float& distance) const;
+  void SetPlace(const engine::Vector2& place);
+
   void OnFrame() override;
 
   // Never narrower than it can be seen.
@@ -99,7 +103,6 @@ class InGamePartyStatus : public engine::Component {
   void UpdateInfinityHp();
   void PlayBreakDown(bool isBroken);
   void PlayDead(bool isAtOnce);
-  void UpdateLocalPosition();
   void UpdateTints();
   InGameManager& Battle() const;
 

@@ -4,11 +4,20 @@
 #include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGamePlayer.h"
+#include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(InGameTargetMarker, btn_TouchDummy)
 
 using engine::Vector3;
+
+namespace {
+
+const bool isMarkerPlaced =
+    (engine::FrameHooks::StatePlace(InGameTargetMarker::StaticClass(), engine::FramePlace::TurnedToCamera), true);
+
+} // namespace
 
 void InGameTargetMarker::Setup(InGameCard& card) {
   card_ = &card;

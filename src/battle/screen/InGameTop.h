@@ -135,6 +135,7 @@ class InGameTop : public Page {
   void OnCreated() override;
   void OnTeardown() override;
   void OnAppPaused(bool paused) override;
+  void OnLateFrame() override; // when the camera stands
 
   COMPONENT_CLASS(InGameTop, Page)
 
@@ -162,6 +163,8 @@ class InGameTop : public Page {
   InGameTimelineIcon* CreateTimelineIcon(InGameCard& card);
   InGameTargetMarker* CreateTargetMarker(InGameCard& card);
   void SetupPartyStatusActive();
+  void PlaceEnemyStatus();
+  float HighestPlace() const;
   engine::Task<> DoPreloadImage(); // the pictures of all cards and of their skills
   void PreloadImages(const InGameCard& card);
 
@@ -186,7 +189,7 @@ class InGameTop : public Page {
   void InitInputArea();
   void FinishInputArea();
   void OnInputLong(const InputArea::EventData& touch);
-  void OnInputUp();
+  void OnInputUp(const InputArea::EventData& touch);
   InGameCard* TryGetCardRaycast(const engine::Vector2& position) const;
 
   // Speed and auto play

@@ -11,12 +11,21 @@
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameEntities.h"
 #include "core/collections/KavikListEx.h"
+#include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "settings/FeatureSettings.h"
 #include "stage/objects/StageObjectManager.h"
 #include "stage/settings/InGameSettings.h"
 #include "ui/Widgets.h"
 
 // Those who fight come onto the stage, and get their places on the page.
+
+namespace {
+
+const bool isTopPlaced =
+    (engine::FrameHooks::StatePlace(InGameTop::StaticClass(), engine::FramePlace::TurnedToCamera), true);
+
+} // namespace
 
 void InGameTop::InitializeCards() {
   for (InGamePlayer* player : manager->entities->players) {
@@ -111,6 +120,49 @@ InGamePartyStatus* InGameTop::CreatePartyStatus(InGameCard& card) {
   }
   if (cmp_BackCanvas) cmp_BackCanvas->SetDepthTestMaterialIf(*status);
   return status;
+}
+
+void InGameTop::OnLateFrame() {
+  if (manager && hasScreen()) PlaceEnemyStatus();
+}
+
+// The highest place for what stands above a head: below the turns, and below the boss's own status.
+float InGameTop::HighestPlace() const {
+  constexpr float halfHeight = 36;
+  const bool hasBoss = cmp_BossStatus && cmp_BossStatus->Object().IsActive();
+  const engine::Component* above = hasBoss ? static_cast<engine::Component*>(cmp_BossStatus.Get()) : cmp_Timeline.Get();
+  const auto* place = above ? above->Get<engine::RectTransform>() : nullptr;
+  return place ? above->Object().LocalPosition().y + place->LocalRect().Min().y - halfHeight : 1000;
+}
+
+// Above their heads, or beside them where there is no room. Where two would cover each other, that of whoever stands
+// further back rises.
+void InGameTop::PlaceEnemyStatus() {
+  struct Bar {
+    InGamePartyStatus* status;
+    engine::Vector2 place;
+    float distance;
+  };
+  constexpr engine::Vector2 room{170, 50};
+  constexpr float slope = 24, sway = 0.2f; // the more they overlap, the higher; who breathes stands still
+  constexpr float aside = 120;
+  const float highest = HighestPlace();
+  std::vector<Bar> bars;
+  for (const InGameCard* card : manager->entities->cards) {
+    Bar bar{.status = card->partyStatus.Get()};
+    if (bar.status && bar.status->TryGetPlaceOfModel(bar.place, bar.distance)) bars.push_back(bar);
+  }
+  std::ranges::stable_sort(bars, {}, [](const Bar& bar) { return std::round(bar.distance / sway); });
+  for (size_t i = 0; i < bars.size(); i++) {
+    Bar& bar = bars[i];
+    for (size_t k = 0; k < i; k++) {
+      const engine::Vector2 apart = bar.place - bars[k].place, overlap = room - abs(apart);
+      if (overlap.x > 0 && overlap.y > 0) bar.place.y += (room.y - apart.y) * std::min(overlap.x / slope, 1.0f);
+    }
+    const float excess = std::max(bar.place.y - highest, 0.0f);
+    bar.place += engine::Vector2(std::min(excess * 4, aside), -excess);
+    bar.status->SetPlace(bar.place);
+  }
 }
 
 InGameTimelineIcon* InGameTop::CreateTimelineIcon(InGameCard& card) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 
 #include "battle/screen/InGameAutoMenu.h"
 #include "battle/screen/InGameConfigs.h"
@@ -290,7 +291,7 @@ void InGameTop::InitInputArea() {
   if (!cmp_InputArea || onInputLong_) return;
   onInputLong_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputLong(touch); }});
   onInputDown_ = Touch::Create({this, [this](InputArea::EventData&) { isDown_ = true; }});
-  onInputUp_ = Touch::Create({this, [this](InputArea::EventData&) { OnInputUp(); }});
+  onInputUp_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputUp(touch); }});
   cmp_InputArea->onInputLong += onInputLong_.Get();
   cmp_InputArea->onInputDown += onInputDown_.Get();
   cmp_InputArea->onInputUp += onInputUp_.Get();
@@ -320,22 +321,31 @@ void InGameTop::OnInputLong(const InputArea::EventData& touch) {
   PostEvent("LongTarget", objid);
 }
 
-void InGameTop::OnInputUp() {
-  if (std::exchange(isDown_, false) && PageManager::instance()->isQuitTotal()) ResetSkillSelect();
+// A figure aims as its bar does.
+void InGameTop::OnInputUp(const InputArea::EventData& touch) {
+  if (!std::exchange(isDown_, false) || !PageManager::instance()->isQuitTotal()) return;
+  const InGameCard* card = TryGetCardRaycast(touch.position);
+  card ? PostEvent("SelectTarget", card->objid()) : ResetSkillSelect();
 }
 
+// Of several behind each other, or behind each other's weapons, the one that stands nearest to the touch.
 InGameCard* InGameTop::TryGetCardRaycast(const engine::Vector2& position) const {
   const engine::Camera* camera = RenderManager::isValid() ? RenderManager::instance()->mainCamera.Get() : nullptr;
   if (!camera) return nullptr;
   const engine::Vector2 scale = camera->PixelRect().Size() / UISystemManager::instance()->uiCamera->PixelRect().Size();
-  const engine::Ray ray = camera->ScreenToRay(position * scale);
-  std::array<engine::CastHit, 8> hits;
+  const engine::Vector2 touched = position * scale;
+  const engine::Ray ray = camera->ScreenToRay(touched);
+  std::array<engine::CastHit, 64> hits; // a figure has one for each of its parts
   const size_t count = engine::World::Current().Physics().RayCast(ray.origin, ray.direction, hits);
+  InGameCard* nearest = nullptr;
+  float least = std::numeric_limits<float>::max();
   for (const engine::CastHit& hit : std::span(hits).first(count)) {
     const auto* collider = hit.owner ? hit.owner.As<engine::ObjectCollider>().Get() : nullptr;
     const engine::SceneObject* holder = collider ? collider->Object().Parent() : nullptr;
     const auto* model = holder ? holder->Get<InGameCharacterObject>() : nullptr;
-    if (model && model->inGameCard) return model->inGameCard.Get();
+    if (!model || !model->inGameCard) continue;
+    const float aside = std::abs(camera->WorldToScreen(model->_position()).x - touched.x);
+    if (aside < least) std::tie(nearest, least) = std::pair(model->inGameCard.Get(), aside);
   }
-  return nullptr;
+  return nearest;
 }

@@ -39,9 +39,11 @@ std::vector<const InGameCard*> CardsToSee(const InGameManager& battle) {
   return shown;
 }
 
-// Whether that card's figure covers the face, seen from the eye.
+// Whether that card's figure covers the face, seen from the eye. All breathe, so whoever has given way does so until
+// the face is clearly free.
 bool Covers(const InGameCard& card, const Vector3& eye, const Vector3& face) {
-  constexpr float halfWidth = 0.4f, hair = 0.5f; // metres, with a hat
+  const float margin = card.characterObject()->presence() < 1 ? 0.15f : 0;
+  const float halfWidth = 0.4f + margin, hair = 0.5f + margin; // metres, with a hat
   const Vector3 place = card.characterObject()->_position();
   const Vector2 way(face.x - eye.x, face.z - eye.z), aside(place.x - eye.x, place.z - eye.z);
   const float along = dot(aside, way) / std::max(dot(way, way), 0.01f); // 0 at the eye, 1 at the face
@@ -52,7 +54,7 @@ bool Covers(const InGameCard& card, const Vector3& eye, const Vector3& face) {
 } // namespace
 
 void InGameSight::Clear(const InGameManager& battle, const engine::Camera& camera) {
-  constexpr float least = 0.3f, speed = 4; // a second
+  constexpr float least = 0.3f, leastOfChooser = 0.6f, speed = 4; // a second
   const std::vector<const InGameCard*> shown = CardsToSee(battle);
   const Vector3 eye = camera.Object().Position();
   const float step = speed * engine::Clock::Current().FrameTime();
@@ -62,7 +64,7 @@ void InGameSight::Clear(const InGameManager& battle, const engine::Camera& camer
         !std::ranges::count(shown, card) &&
         std::ranges::any_of(shown, [&](const InGameCard* other) { return Covers(*card, eye, FaceOf(*other)); });
     InGameCharacterObject& character = *card->characterObject();
-    const float wanted = isInTheWay ? least : 1;
+    const float wanted = !isInTheWay ? 1 : card->player.selectCard == card ? leastOfChooser : least;
     character.SetPresence(std::clamp(wanted, character.presence() - step, character.presence() + step));
   }
 }

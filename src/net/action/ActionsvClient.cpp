@@ -1,5 +1,6 @@
 #include "net/action/ActionsvClient.h"
 
+#include "engine/device/Clock.h"
 #include "net/action/messages/ActionsvMessages.h"
 
 namespace Pelmo {
@@ -9,6 +10,24 @@ ActionsvClient::ActionsvClient()
       Handler(Hub(), PacketOwnerType::Server, int32_t(RoomSvType::Action)),
       CommonHandler(Hub()) {
   onSend = {this, [this] { CommonHandler.pingTime = 0; }};
+}
+
+void ActionsvClient::SendPacket(const PacketHandler& handler, IPacketData*& data) {
+  const bool isWaiting = unanswered_ && unanswered_->connection == ConnectionSerial();
+  if (data->packetType() == PacketType::Request && !offlineMode && !isWaiting) {
+    unanswered_ = {engine::Clock::Current().RealTime(), ConnectionSerial()};
+  }
+  MsgPackProtocolPacketClient::SendPacket(handler, data);
+}
+
+void ActionsvClient::OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data) {
+  unanswered_.reset();
+  MsgPackProtocolPacketClient::OnReceiveMsgPack(header, data);
+}
+
+double ActionsvClient::Silence() const {
+  const bool isExpected = unanswered_ && connected() && unanswered_->connection == ConnectionSerial();
+  return isExpected ? engine::Clock::Current().RealTime() - unanswered_->time : 0;
 }
 
 engine::Task<> ActionsvClient::TryConnectEx(std::string host, int port, ConnectedCallback cb, int send_timeout_msec) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "net/action/CommonPacketHandler.h"
@@ -16,8 +17,23 @@ class ActionsvClient : public MsgPackProtocolPacketClient {
   // Connects and tries for some frames whether the connection stands.
   engine::Task<> TryConnectEx(std::string host, int port, ConnectedCallback cb, int send_timeout_msec);
 
+  // Seconds since it was asked something, a ping included, without having said anything; 0 while nothing is expected.
+  double Silence() const;
+
+  void SendPacket(const PacketHandler& handler, IPacketData*& data) override;
+
   PacketHandler Handler; // hears what concerns the room as a whole
   CommonPacketHandler CommonHandler;
+
+ protected:
+  void OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data) override;
+
+ private:
+  struct Question {
+    double time;
+    uint32_t connection;
+  };
+  std::optional<Question> unanswered_; // the first one
 };
 
 } // namespace Pelmo

@@ -247,7 +247,7 @@ void QuestMultiRoom::RequestForceStart() {
 }
 
 bool QuestMultiRoom::StartNow(PageEvent&) {
-  if (IsStarting()) return true;
+  if (IsStarting() || hasAsked_) return true;
   PageManager& pages = *PageManager::instance();
   if (!isForceStartEnabled_) {
     const BattleJoinType mode = CoopManager::instance()->mode;
@@ -262,9 +262,11 @@ bool QuestMultiRoom::StartNow(PageEvent&) {
     RequestForceStart();
   } else {
     const std::string_view group = "quest_multi_warning";
+    hasAsked_ = true;
     pages.OpenSystemYesNo(Lines{Words(group, 0), Words(group, 1), Words(group, 2)},
                           {this,
                            [this](bool isYes) {
+                             hasAsked_ = false;
                              if (isYes) RequestForceStart();
                            }},
                           Words(group, 4));
@@ -314,11 +316,11 @@ engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
 
 bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
   if (std::exchange(ev.name, "") == "BACK_KEY") PageManager::PlayCancelSound();
-  if (IsStarting() || isAskedToLeave_) return true;
+  if (IsStarting() || hasAsked_) return true;
   const bool isClosed = CoopManager::instance()->mode == BattleJoinType::Create && !isEasyMatchEnabled_;
-  isAskedToLeave_ = true;
+  hasAsked_ = true;
   const auto answer = [this](bool isYes) {
-    isAskedToLeave_ = false;
+    hasAsked_ = false;
     if (!isYes || IsStarting()) return;
     Leave({this, [](bool hasLeft) {
              if (!hasLeft) return; // it begins
@@ -379,10 +381,9 @@ void QuestMultiRoom::OnJoin2Error() {
   CoopRooms::ChangePageTop(*this);
 }
 
-// Whatever was opened from here.
 void QuestMultiRoom::CloseAll() {
   PageManager& pages = *PageManager::instance();
-  if (std::exchange(isAskedToLeave_, false)) CloseIfOpen(pages.systemContext->FindPage("SystemYesNo"), "[BACK]");
+  if (std::exchange(hasAsked_, false)) CloseIfOpen(pages.systemContext->FindPage("SystemYesNo"), "[BACK]");
   CloseIfOpen(pages.mainContext->FindPage("ProfileOther"), "[BACK]");
   CloseIfOpen(pages.systemContext->FindPage<CommonEnemyDetail>(), "[CLOSE]");
   CloseIfOpen(pages.systemContext->FindPage("SystemRichYesNo"), "[CLOSE]");

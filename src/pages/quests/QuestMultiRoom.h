@@ -50,6 +50,7 @@ class QuestMultiRoom : public CoopRoomPage {
   bool IsStarting() const override;
   void OnStartGame(float seconds) override;
   void OnLoadStart() override { CloseAll(); }
+  void CloseAll() override;
   void ReloadRoom(const proto::RoomSvForkResponse& room) override;
   void OnJoin2Error() override;
   void OnRecvForceLeave(int32_t code) override;
@@ -79,13 +80,12 @@ class QuestMultiRoom : public CoopRoomPage {
   void RequestForceStart();
   void Leave(const engine::Callback<void(bool hasLeft)>& cb);
   engine::Task<> DoLeave(engine::Callback<void(bool hasLeft)> cb);
-  void CloseAll();
 
   int32_t number_ = 0; // of the room
   bool isStartGame_ = false;
   bool isForceStartEnabled_ = false;
   bool isForceStartRequested_ = false;
   bool isEasyMatchEnabled_ = false;
-  bool isAskedToLeave_ = false;
+  bool hasAsked_ = false; // whether to leave, or to begin
   engine::TaskHandle countDown_, reload_;
 };

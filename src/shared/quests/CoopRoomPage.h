@@ -13,6 +13,7 @@ class CoopRoomPage : public Page {
   virtual bool IsStarting() const { return false; } // nothing can be changed any more
   virtual void OnStartGame(float /*seconds*/) {}    // until the battle begins
   virtual void OnLoadStart() {}
+  virtual void CloseAll() {} // whatever was opened from here
   virtual void ReloadRoom(const proto::RoomSvForkResponse& /*room*/) {}
   virtual void OnJoin2Error() {}
   virtual void OnRecvForceLeave(int32_t /*code*/) {}

@@ -2,6 +2,7 @@
 
 #include "engine/device/Clock.h"
 #include "net/NetworkTmpl.h"
+#include "net/action/ActionsvClient.h"
 #include "net/social/SocialsvClient.h"
 
 void Connecting::OnCreated() {
@@ -9,7 +10,9 @@ void Connecting::OnCreated() {
 }
 
 bool Connecting::IsBusy() {
-  return dummyBusy || (NetworkTmpl::isValid() && Network::isoc() && Network::isoc()->isBusy());
+  constexpr double patience = 0.5; // battles show something meanwhile
+  return dummyBusy || (Network::isoc() && Network::isoc()->isBusy()) ||
+         (Network::iact() && Network::iact()->Silence() > patience);
 }
 
 void Connecting::OnFrame() {

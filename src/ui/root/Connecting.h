@@ -2,7 +2,8 @@
 
 #include "engine/objects/SceneObject.h"
 
-// Shows that a request takes long: after half a second, and then for half a second at least.
+// Shows that a request takes long: after half a second, after a whole one with what a battle asks; and then for half a
+// second at least.
 class Connecting : public engine::Component {
  public:
   static inline bool dummyBusy = false;

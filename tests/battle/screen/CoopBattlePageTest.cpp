@@ -1,6 +1,7 @@
 #include "app/start/Visitor.h"
 #include "battle/net/CoopRooms.h"
 #include "battle/result/InGameBattleResultTop.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "game/decks/DeckUtility.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
@@ -40,10 +41,30 @@ TEST_F(CoopBattlePageTest, IsPlayedAgainByItselfAsOftenAsWanted) {
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestSelectTop"));
 }
 
+TEST_F(CoopBattlePageTest, TheFriendWhoWonIsShownWhenAllOwnCardsHaveFallen) {
+  Start();
+  const InGameEntities& entities = *InGameMediator::manager()->entities;
+  InGameCard* winner = nullptr;
+  for (InGameCard* card : entities.cards) {
+    if (card->player.isSelf()) card->cache.param.hp_now = 0;
+    if (card->player.isTeammate() && card->hasCharacterObject()) winner = card;
+  }
+  ASSERT_NE(winner, nullptr);
+  entities.self()->OnRecvUpdateResult(GameResult::Win, 0, {});
+  entities.opponent()->OnRecvUpdateResult(GameResult::Lose, winner->objid(), {});
+  PageManager::instance()->mainContext->Change("InGameBattleResult");
+  Reach("InGameBattleResult");
+  Picture("coop_friend_won");
+  for (const InGameCard* card : entities.cards) {
+    if (card->hasCharacterObject()) EXPECT_EQ(card->characterObject()->Object().IsActive(), card == winner);
+  }
+}
+
 TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
   Start();
   Picture("coop_turn");
   Tap("btn_MultiDeck");
+  PassSeconds(.5); // it slides in
   Picture("coop_deck");
   FightToTheEnd();
   Reach("InGameBattleResult");

@@ -1,11 +1,19 @@
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/InGameBattleStatusInformation.h"
+#include "battle/screen/InGameOfferCutin.h"
 #include "battle/screen/InGameOverlay.h"
+#include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameSkillInformation.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/simulator/BattleMessages.h"
+#include "battle/stage/InGameCardStageObjects.h"
 #include "engine/device/Clock.h"
+#include "engine/device/Input.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/CanvasGroup.h"
+#include "net/action/ActionsvClient.h"
 #include "net/action/PacketHub.h"
+#include "stage/render/RenderManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/RichText.h"
@@ -84,6 +92,18 @@ TEST_F(StoryBattlePageTest, ASkillIsChosenAndMeant) {
   EXPECT_NE(Actor(), nullptr) << "the battle goes on";
 }
 
+TEST_F(StoryBattlePageTest, AutoEndsWhenItIsSwitchedOff) {
+  StartStory(FirstStory);
+  const InGamePlayer& self = *InGameMediator::manager()->entities->self();
+  Tap("btn_Auto");
+  WaitUntil([&self] { return self.latestActionCard != nullptr; });
+  Tap("btn_Auto");
+  WaitUntil([] { return Actor() != nullptr; });
+  const InGameCard* next = Actor();
+  PassSeconds(4);
+  EXPECT_EQ(Actor(), next) << "it waits for its player";
+}
+
 TEST_F(StoryBattlePageTest, WhoeverAssistsIsNamedLongEnoughToBeRead) {
   StartStory(FirstStory);
   Tap("cmp_SkillIcons/btn_SkillIcon", 3);
@@ -113,6 +133,70 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
   GiveUp();
   Tap("btn_Next");
   Reach("QuestSelectTop");
+}
+
+// As its bar does.
+TEST_F(ToldBattlePageTest, AFigureThatIsTouchedIsAimedAt) {
+  StartStory(100010204); // against three
+  const InGameManager& battle = *InGameMediator::manager();
+  InGameCard& card = *Actor();
+  TapAttack();
+  const InGameCard* other = nullptr;
+  for (const InGameCard* one : battle.entities->cards) {
+    if (!one->player.isFriendSide() && one->isWorking() && !card.skillOrder.targets.Contains(*one)) other = one;
+  }
+  ASSERT_NE(other, nullptr);
+  PassSeconds(1); // the camera goes there
+  const engine::Vector3 chest = other->characterObject()->_position() + engine::Vector3(0, .8f, 0);
+  const engine::Vector2 place = engine::Vector2(RenderManager::instance()->mainCamera->WorldToScreen(chest)) /
+                                RenderManager::instance()->renderScale;
+  for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+    engine::Input::Current().TellTouch(0, phase, place);
+    PassSeconds(.05);
+  }
+  EXPECT_EQ(card.skillOrder.targets.FrontCard(), other);
+  EXPECT_TRUE(On<InGameTop>().cmp_ActiveCharacter->isDecided);
+  Picture("battle_figure");
+}
+
+TEST_F(ToldBattlePageTest, MissionsThatAreKnownAreNoNewsAfterTheLineWasLost) {
+  StartStory(100010204);
+  TapAttack();
+  TapAttack();
+  WaitUntil([] { return Actor() != nullptr; });
+  const InGameManager& battle = *InGameMediator::manager();
+  const std::string token = battle.actionsvClient->roomSv.auth_token;
+  const auto& news = PartOf(battle, &InGameTop::cmp_Overlay)->cmp_OfferCutin;
+  Network::iact()->CatchException(std::runtime_error("lost"));
+  bool isTold = false;
+  const double start = engine::Clock::Current().GameTime();
+  WaitUntil([&] {
+    isTold |= news->Object().IsActive();
+    return battle.actionsvClient->roomSv.auth_token != token && engine::Clock::Current().GameTime() > start + 3;
+  });
+  EXPECT_FALSE(isTold);
+  EXPECT_NE(Actor(), nullptr) << "the battle goes on";
+  Picture("battle_again");
+}
+
+TEST_F(ToldBattlePageTest, ABossIsSeenWithAllItsValuesAfterItsEntrance) {
+  StartStory(100010106);
+  const InGameManager& battle = *InGameMediator::manager();
+  while (!battle.entities->GetBoss() && !HasFailure()) {
+    WaitUntil([&battle] { return Actor() || battle.entities->GetBoss(); });
+    if (battle.entities->GetBoss()) break;
+    TapAttack();
+    if (Actor()) TapAttack();
+  }
+  WaitUntil([] { return Actor() != nullptr; });
+  PassSeconds(1);
+  Picture("boss_turn");
+  const InGameTop& page = On<InGameTop>();
+  for (const engine::Component* widget : {static_cast<engine::Component*>(page.cmp_BossStatus.Get()),
+                                          static_cast<engine::Component*>(page.cmp_Offers.Get())}) {
+    EXPECT_TRUE(widget->Object().IsActive());
+    EXPECT_EQ(widget->Get<engine::CanvasGroup>()->Alpha(), 1);
+  }
 }
 
 TEST_F(ToldBattlePageTest, ThePointsOfAMissionFlyToTheOthers) {

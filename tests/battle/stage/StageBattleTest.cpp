@@ -169,8 +169,23 @@ TEST_F(StageBattleTest, WhoeverHidesAnOpponentCanBeSeenThrough) {
   hiding.Set_position({face.x, 0, face.z - 2});
   beside.Set_position({face.x + 1.5f, 0, face.z - 2});
   look();
-  EXPECT_LT(hiding.presence(), 0.5f);
+  const float chooser = hiding.presence();
+  EXPECT_LT(chooser, 1);
   EXPECT_EQ(beside.presence(), 1);
+  Battle().entities->self()->selectCard = nullptr;
+  look();
+  EXPECT_LT(hiding.presence(), chooser) << "whose turn it is fades less";
+
+  // All breathe: at the edge, everybody stays as he is.
+  const auto step = [&](float aside) {
+    hiding.Set_position({face.x + aside, 0, face.z - 2});
+    look();
+    return hiding.presence();
+  };
+  EXPECT_LT(step(.45f), 1);
+  EXPECT_EQ(step(.7f), 1);
+  EXPECT_EQ(step(.45f), 1);
+  EXPECT_LT(step(0), 1);
 
   Battle().entities->self()->actionCard = hiding.inGameCard.Get();
   look();

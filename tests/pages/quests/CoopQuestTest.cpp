@@ -4,6 +4,8 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "net/NetworkTmpl.h"
+#include "net/action/ActionsvClient.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "shared/quests/AutoBlocker.h"
@@ -76,6 +78,19 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckQuestTop");
   EXPECT_FALSE(InGameManager::isValid());
+}
+
+TEST_F(CoopQuestTest, ALostLineIsToldInFrontOfTheRoomsOwnQuestion) {
+  OpenCoops();
+  Tap("swt_CoopMode/tab", 1);
+  ChooseTeam();
+  Tap("btn_BtnGrpMulti");
+  ASSERT_EQ(Front(), "QuestMultiRoom");
+  Tap("btn_Back");
+  ASSERT_EQ(Front(), "SystemYesNo");
+  Network::iact()->CatchException(std::runtime_error("lost"));
+  Settle();
+  EXPECT_EQ(Front(), "SystemScrollMessage");
 }
 
 TEST_F(CoopQuestTest, WhoCallsForHelpIsHelped) {

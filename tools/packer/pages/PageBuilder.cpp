@@ -24,14 +24,6 @@ bool IsClassName(std::string_view text) {
   return IsName(text) && engine::ToUpper(text[0]) == text[0];
 }
 
-// An object that is shown again begins all its motions anew. So the longest has the last word, also where one slow
-// frame takes all of them to their ends.
-void PutBeforeLonger(std::vector<PageObject::Part>& motions) {
-  const auto isLonger = [seconds = motions.back().seconds](const auto& motion) { return motion.seconds > seconds; };
-  const auto longer = std::ranges::find_if(motions, isLonger);
-  if (longer != motions.end()) std::rotate(longer, motions.end() - 1, motions.end());
-}
-
 // "content/pages/shops/shoptop.page.txt:3" is a line of the feature shops.
 std::string FeatureOf(std::string_view place) {
   const std::vector<std::string> folders = SplitWords(place, '/');
@@ -261,7 +253,8 @@ void PageBuilder::Set(PageObject& object, std::string_view name, const PageValue
   }
 }
 
-// tween Open fade board:rise, which moves the object "board" instead of its own one
+// tween Open fade board:rise, which moves the object "board" instead of its own one. When their object is shown again,
+// only those begin anew that repeat, or that began by themselves.
 void PageBuilder::AddTween(PageObject& object, const PageLine& line) {
   if (line.words.empty()) return Complain("a tween has a name");
   AddPart(object, "TweenGroup");
@@ -272,11 +265,12 @@ void PageBuilder::AddTween(PageObject& object, const PageLine& line) {
   set("groupName", line.words[0].text, line.place);
   std::string targets;
   size_t count = 0;
-  bool fadesItself = false;
+  bool fadesItself = false, beginsAnew = false;
   for (size_t i = 1; i < line.words.size(); i++) {
     const auto& [key, word] = line.words[i];
     if (!key.empty()) {
       set(key, word, line.place);
+      beginsAnew |= key == "playOnCreated";
       continue;
     }
     const size_t colon = word.find(':');
@@ -297,15 +291,14 @@ void PageBuilder::AddTween(PageObject& object, const PageLine& line) {
       set(entry + "duration", wordAt(1), action.place);
       set(entry + "delay", wordAt(2), action.place);
       if (action.words.size() > 3) set(entry + "animType", wordAt(3), action.place);
-      const float seconds = NumberOf(group.fields, entry + "duration") + NumberOf(group.fields, entry + "delay");
-      group.seconds = std::max(group.seconds, seconds);
+      beginsAnew |= action.words.size() > 3;
       targets += (count > 0 ? "," : "") + (colon == word.npos ? "" : word.substr(0, colon));
       fadesItself |= colon == word.npos && action.kind == "UICanvasGroupAlpha";
       count++;
     }
   }
   if (targets.find_first_not_of(',') != targets.npos) set("tweenArray.targetObject", targets, line.place);
-  PutBeforeLonger(object.parts);
+  if (!beginsAnew && !group.fields.contains("resetOnDisable")) set("resetOnDisable", "false", line.place);
   // Without an opacity of its own all that lies around it would fade, too.
   const auto isGroup = [](const PageObject::Part& part) { return part.className == "CanvasGroup"; };
   if (fadesItself && std::ranges::none_of(object.parts, isGroup)) AddPart(object, "CanvasGroup");

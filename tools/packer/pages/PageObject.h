@@ -18,7 +18,6 @@ struct PageObject {
     // What its fields were told: "sprite", "settings.itemCount", "datas.01.sprite".
     PageValues fields;
     std::map<std::string, std::string> json; // the same for the template
-    float seconds = 0;                       // of a motion
 
     bool IsMissing() const { return !type || type->name != className; }
   };
