@@ -13,6 +13,7 @@
 #include "records/methods/SocialMethods.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/CanvasItem.h"
+#include "ui/root/UISystemManager.h"
 
 namespace {
 
@@ -27,10 +28,20 @@ bool IsDoor(const std::string& page) {
   return page == "HomeTop" || page == "TitleTop";
 }
 
-// With all that it opens with.
-bool IsPageOpen() {
+std::set<std::string> PagesThere() {
+  std::set<std::string> names;
+  for (const auto& context : PageManager::instance()->contexts) {
+    for (const PageHierarchy::Data* page : context->hierarchy.dataList.datas) names.insert(page->name);
+  }
+  return names;
+}
+
+// Somebody could touch the page in front now. One that lay below a popup is in sight again before the change is over.
+bool IsPageInSight(const std::set<std::string>& below) {
   const auto pages = PageManager::instance();
-  return pages && !CanvasItem::isPlaying() && std::ranges::none_of(pages->contexts, &PageContextBase::isChanging);
+  if (!pages || CanvasItem::isPlaying()) return false;
+  const bool isChanging = std::ranges::any_of(pages->contexts, &PageContextBase::isChanging);
+  return !isChanging || (below.contains(Visitor::FrontPage()) && UISystemManager::instance()->fader->count == 0);
 }
 
 std::string NameOf(int method) {
@@ -169,19 +180,23 @@ void Wanderer::LeaveDeadEnd() {
   lastHope_ = nullptr;
 }
 
-// What he did has been answered once nothing has moved for some frames, or another page is open.
+// What he did has been answered once nothing has moved for some frames, or another page is in sight.
 engine::Task<> Wanderer::Rest() {
   constexpr int enough = 6;
-  const std::string before = page_;
-  const double longest = Now() + 10;
+  constexpr double longest = 10;
+  const std::string touched = page_;
+  std::set<std::string> below = PagesThere();
+  below.erase(touched);
+  const double begin = Now();
   int quiet = 0;
   co_await engine::Until([&] {
     quiet = Visitor::IsResting() ? quiet + 1 : 0;
-    return quiet > enough || (Visitor::FrontPage() != before && IsPageOpen()) || Now() > longest;
+    const bool isElsewhere = Visitor::FrontPage() != touched && IsPageInSight(below);
+    return quiet > enough || isElsewhere || Now() > begin + longest;
   });
   const double end = Now() + rest_;
   co_await engine::Until([&] {
-    if (IsPageOpen()) TellWhatBlocks();
+    if (IsPageInSight(below)) TellWhatBlocks();
     return Now() > end;
   });
 }

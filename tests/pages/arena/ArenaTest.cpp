@@ -31,11 +31,17 @@ struct ArenaTest : BattlePageTest {
     ASSERT_EQ(Front(), "ArenaTrinityTop");
   }
   static int32_t Place() { return ArenaManager::userArenaInfo()->arena_last_rank; }
-  // It leads back to where it was asked for.
+  // Won or lost, it leads back to where it was asked for.
   void SeeReplay(const std::string& from) {
-    Reach("InGameBattleResult");
-    WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
-    On<InGameBattleResultTop>().PostEvent("Next");
+    constexpr const char *won = "InGameBattleResult", *lost = "InGameDefeatTipsScreen";
+    WaitUntil([this] { return Front() == won || Front() == lost; });
+    if (Front() == lost) {
+      Settle();
+      Tap("btn_Next");
+    } else {
+      WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
+      On<InGameBattleResultTop>().PostEvent("Next");
+    }
     Reach(from);
   }
   void SeeReplayOfTheLast(const std::string& detail, size_t game) {

@@ -1,10 +1,12 @@
 #include "assets/load/AssetLoader.h"
+#include "engine/objects/Template.h"
 #include "engine/objects/World.h"
 #include "game/story/script/AdventurePlayer.h"
 #include "stage/model/CharaModel.h"
 #include "stage/render/RenderManager.h"
 #include "stage/story/AdventureCharacterObject.h"
 #include "stage/story/AdventureFacade.h"
+#include "stage/story/AdventurePostEffectSetting.h"
 #include "tests/game/story/script/QuietPage.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -138,4 +140,18 @@ TEST_F(StoryStageTest, TheFirstStoryIsPlayed) {
   WaitUntil([&player] { return !player.isPlaying(); });
   EXPECT_TRUE(isTold);
   EXPECT_GT(page.lines, 15);
+}
+
+TEST_F(StoryStageTest, ATemplateNamesEffectsOfTheCamera) {
+  std::vector<std::string> errors;
+  const auto stage = engine::TemplateFromJson(R"({"name": "Effects", "components": [
+      {"class": "AdventurePostEffectSetting", "fields": {"effectList": [
+        {"setName": "dusk", "effect": {"vignette": {"strength": 2}}},
+        {"setName": "memory", "effect": {"vignette": {"strength": 3}}}]}}]})",
+                                              {}, &errors);
+  EXPECT_EQ(testing::PrintToString(errors), "{}");
+  const auto* effects = engine::SceneObject::Clone(*stage).Get<AdventurePostEffectSetting>();
+  ASSERT_TRUE(effects && effects->GetEffectParams("memory"));
+  EXPECT_EQ(effects->GetEffectParams("memory")->vignette.strength, 3);
+  EXPECT_FALSE(effects->GetEffectParams("dawn"));
 }
