@@ -161,20 +161,6 @@ bool GraphicsContext::SavePicture(const std::string& path) const {
 }
 
 void GraphicsContext::Present() {
-  if (const char* to = getenv("LUMA_TO")) { // TEMPORARY
-    static int frame = 0;
-    static double last = -1;
-    const Picture seen = ReadScreen();
-    double sum = 0;
-    for (size_t i = 0; i < seen.pixels.size(); i += 37) {
-      sum += 0.3 * seen.pixels[i].r + 0.59 * seen.pixels[i].g + 0.11 * seen.pixels[i].b;
-    }
-    const double luma = sum / double(seen.pixels.size() / 37 + 1);
-    LogInfo("luma", std::to_string(frame) + " " + std::to_string(luma));
-    if (std::abs(luma - last) > 6) SavePicture(std::string(to) + "/f" + std::to_string(frame) + ".png");
-    last = luma;
-    frame++;
-  }
   if (window_) {
     SDL_GL_SwapWindow(static_cast<SDL_Window*>(window_));
   } else {

@@ -111,7 +111,7 @@ void GuildManager::SortGuildMembersAll() {
   guildMembers.clear();
   if (IsInstantMode()) {
     SortByHomeTime(instantGuildMembersAll, memberSortReverse,
-                [](const auto& member) -> const proto::GuildMemberInfo& { return member->member; });
+                   [](const auto& member) -> const proto::GuildMemberInfo& { return member->member; });
     for (const auto& member : instantGuildMembersAll) guildMembers.emplace_back(member, &member->member);
   } else {
     SortMembers(normalGuildMembersAll);

@@ -109,8 +109,9 @@ void RecaptureBattleManager::SendStartEventRecaptureBattle(const Done& success, 
                          {this,
                           [success](std::shared_ptr<proto::StartEventRecaptureBattleReceiveData> reply) {
                             if (reply->cancel_reason.empty()) return success();
-                            CancelRecaptureBattle(reply->cancel_reason[0],
-                                                  reply->battle_user.empty() ? "" : AsWritten(reply->battle_user[0].name));
+                            CancelRecaptureBattle(reply->cancel_reason[0], reply->battle_user.empty()
+                                                                               ? ""
+                                                                               : AsWritten(reply->battle_user[0].name));
                           }},
                          warning);
 }

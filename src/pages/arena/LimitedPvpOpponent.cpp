@@ -18,6 +18,7 @@
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UISystemManager.h"
+#include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(LimitedPvpOpponent, go_Opponent, limitedPvpOpponentListItems, go_EmptyOpponent, go_RankingButton,
                  go_HistoryButton, go_RuleButton, go_ChallengeBase, txt_ChallengeNum, txt_ChallengeMaxNum, go_RankBase,
@@ -35,6 +36,7 @@ engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent& ev) {
   if (ev.name == LimitedPvpManager::ReloadTopEventName) UISystemManager::instance()->FadeIn();
   LayOut();
   UpdateDisplay();
+  if (TweenGroup* opening = TweenGroup::Find(go_Opponent.Get(), "Open")) opening->ResetTweens(); // not seen before it
   co_await Page::OnPretreat(ev);
 }
 

@@ -159,7 +159,7 @@ class GuildTop : public Page {
   bool isInitialized_ = false; // the news have been told since the page is there
   bool isRecvStamina_ = false; // to be told
   bool isTelling_ = false;
-  bool hasNews_ = false; // the guild was fetched anew
+  bool hasNews_ = false;   // the guild was fetched anew
   bool isInGuild_ = false; // when it was fetched last
   bool isViaShop_ = false;
   Done returnCB_; // when the page above this one is closed

@@ -38,8 +38,8 @@ DESCRIPTION_OF(RecaptureBattleResult::ResultInfo, go_Root, go_EnemyImage, go_Res
                txt_LocationNumText, txt_LocationRateText, txt_TotalDamageText, txt_TotalScore, txt_TotalBonusPer,
                txt_BaseScore, txt_CharacterBonusScore, txt_CharacterBonusPer, txt_ActBonusScore, txt_ActBonusPer,
                txt_RankBonusScore, txt_RankBonusPer, txt_RankNum, lst_DropRewardList, go_Buttons, go_NextBtn,
-               go_ChallengeAgainBtn, txt_ChallengeAgainTeamNum, stage, marker, img_BossImage, txt_DamageRatio,
-               hpInfo, txt_EnemyAmount)
+               go_ChallengeAgainBtn, txt_ChallengeAgainTeamNum, stage, marker, img_BossImage, txt_DamageRatio, hpInfo,
+               txt_EnemyAmount)
 COMPONENT_FIELDS(RecaptureBattleResult, go_Frame, go_Title, go_Overlay, completeTitleInfo, finishTitleInfo,
                  bossResultInfo, enemyResultInfo, recaptureBattleBG, gaugeTweenSec)
 

@@ -168,7 +168,8 @@ void RecaptureBattleLogSimpleListItem::UpdateItem(int index, int x, int y) {
   std::string message;
   if (log.damage_log_type == DefeatAgain) {
     const auto enemy = BattleCardContainer::Find(log.enemy_cardid);
-    if (enemy) message = Words("recapture_battle_log", 4, AsWritten(log.user_name), BattleCardContainerEx::shortName(*enemy));
+    if (enemy)
+      message = Words("recapture_battle_log", 4, AsWritten(log.user_name), BattleCardContainerEx::shortName(*enemy));
   } else if (log.damage_log_type != None) {
     const int32_t id = log.damage_log_type == Complete ? 3 : log.get_gauge >= 1 ? 1 : 2;
     message = Words("recapture_battle_log", id, AsWritten(log.user_name), log.number, log.name);

@@ -131,8 +131,8 @@ void RecaptureBattleTop::ShowNeighboursToo() {
   std::vector<float> heights;
   for (const auto& stage : stages_) {
     const auto& place = stage ? stage->location : nullptr;
-    const bool isOpen = place && RecaptureBattleLocationInfoEx::IsOpen(*place) &&
-                        !RecaptureBattleLocationInfoEx::IsComplete(*place);
+    const bool isOpen =
+        place && RecaptureBattleLocationInfoEx::IsOpen(*place) && !RecaptureBattleLocationInfoEx::IsComplete(*place);
     if (isOpen && std::abs(stage->position.x - x) < near) heights.push_back(stage->position.y);
   }
   if (heights.empty()) return;

@@ -7,8 +7,8 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/text/WrittenText.h"
-#include "ui/tweens/SimpleTween.h"
 #include "ui/tweens/PlayToEnd.h"
+#include "ui/tweens/SimpleTween.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(StampBalloon, go_Base, cmp_StampIcon, twn_TweenGroup, go_PlayerName, img_PlayerName, txt_Text)

@@ -30,8 +30,9 @@ struct RichTextTag {
 //   <link=town>町</link>       a link, with what its listener is told
 //   <width=100>名前</width>    letters spread over a width
 //
-// The tags of style (color, size, i, b) stay in the text, for the engine; others vanish. Any < opens a tag, but for those of AsWritten. Where the
-// rules of Japanese ask for a line break earlier than the engine would make it, the text gets a line feed.
+// The tags of style (color, size, i, b) stay in the text, for the engine; others vanish. Any < opens a tag, but for
+// those of AsWritten. Where the rules of Japanese ask for a line break earlier than the engine would make it, the text
+// gets a line feed.
 class RichTextPaser {
  public:
   struct Result {

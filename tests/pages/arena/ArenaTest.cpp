@@ -35,8 +35,8 @@ struct ArenaTest : BattlePageTest {
   void SeeReplay(const std::string& from) {
     constexpr const char *won = "InGameBattleResult", *lost = "InGameDefeatTipsScreen";
     WaitUntil([this] { return Front() == won || Front() == lost; });
+    Settle();
     if (Front() == lost) {
-      Settle();
       Tap("btn_Next");
     } else {
       WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "data/time/SvTime.h"
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildTitle.h"
@@ -154,11 +156,12 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
     const char* event;
     const char* method = nullptr; // what it asks of the server before
   };
-  for (const Way& way : {Way{"ToMember", "GetMemberGuild"}, Way{"ToHelpRequest", "GetMemberGuild"}, Way{"ToMyGuildStatus", "GetGuildDetailAndMemberGuild"},
-                         Way{"ToIntroduce", "GetInviteUserListGuild"}, Way{"GuildExpInfo"}, Way{"ToLevelDetail"},
-                         Way{"ToInformation", "GetInnerCommentGuild"}, Way{"ToSetting"},
-                         Way{"ToCheckOfficeWorkSupportList", "GetGuildOfficeWorkSupportList"},
-                         Way{"ToScout", "GetScoutedListGuild"}, Way{"ToRequest"}}) {
+  for (const Way& way :
+       {Way{"ToMember", "GetMemberGuild"}, Way{"ToHelpRequest", "GetMemberGuild"},
+        Way{"ToMyGuildStatus", "GetGuildDetailAndMemberGuild"}, Way{"ToIntroduce", "GetInviteUserListGuild"},
+        Way{"GuildExpInfo"}, Way{"ToLevelDetail"}, Way{"ToInformation", "GetInnerCommentGuild"}, Way{"ToSetting"},
+        Way{"ToCheckOfficeWorkSupportList", "GetGuildOfficeWorkSupportList"}, Way{"ToScout", "GetScoutedListGuild"},
+        Way{"ToRequest"}}) {
     SCOPED_TRACE(way.event);
     if (way.method) {
       Refuse(way.method);
@@ -241,6 +244,13 @@ TEST_F(GuildFormsTest, WhoIsExiledMeanwhileIsLedToTheSearch) {
 // At this hour nobody asks for help, so the list is made up, and the server knows that the work is over.
 TEST_F(GuildFormsTest, HelpsWithOfficeWork) {
   Enter();
+  Send("ToCheckOfficeWorkSupportList");
+  ASSERT_EQ(Front(), "GuildOfficeWorkSupportList");
+  ASSERT_TRUE(On<GuildOfficeWorkSupportList>().go_EmptyMessage->IsActive());
+  Requests();
+  GoBack();
+  Settle();
+  EXPECT_THAT(Requests(), testing::Not(testing::HasSubstr("GetTopGuild"))) << "nothing was done";
   const auto inAnHour = int32_t(SvTime::Now().ToUnixSeconds()) + 3600;
   const auto list = std::make_shared<proto::GetGuildOfficeWorkSupportListReceiveData>();
   list->office_work_support_requests = {

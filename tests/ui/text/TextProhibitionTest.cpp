@@ -44,7 +44,8 @@ TEST_F(TextProhibitionTest, BreaksTheTextAgainForAnotherWidth) {
   EXPECT_EQ(breakIn(40, "ABCDEFGHIJあ"), "ABCDEFGHIJ\nあ"); // too long for any line
   rules.isBalanced = true;
   EXPECT_EQ(breakIn(80, "もう少しだ"), "もう\n少しだ") << "no scrap";
-  EXPECT_EQ(breakIn(320, "第十一号、まだ爆発していません。報告おわり。"), "第十一号、まだ\n爆発していません。報告おわり。");
+  EXPECT_EQ(breakIn(320, "第十一号、まだ爆発していません。報告おわり。"),
+            "第十一号、まだ\n爆発していません。報告おわり。");
   EXPECT_EQ(breakIn(80, "あ\nいうえおか"), "あ\nいうえ\nおか");
   rules.isBalanced = false;
   EXPECT_EQ(breakIn(100, "灯りを呼べばいい"), "灯りを\n呼べばいい") << "no word is cut in two";

@@ -1,9 +1,8 @@
-#include "ui/text/WrittenText.h"
-
 #include "engine/text/Utf.h"
 #include "tests/engine/ui/WidgetDesk.h"
 #include "ui/text/RichText.h"
 #include "ui/text/RichTextEx.h"
+#include "ui/text/WrittenText.h"
 
 namespace {
 
