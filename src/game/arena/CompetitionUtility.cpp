@@ -15,9 +15,8 @@ std::vector<ContentType> CompetitionUtility::GetOpenCompetition() {
 
 bool CompetitionUtility::IsEnemyCondType(BattleRegulationConditionType condType) {
   using enum BattleRegulationConditionType;
-  constexpr BattleRegulationConditionType ofEnemies[] = {EnemyHpUp,         EnemyAtkUp,
-                                                         EnemyDefUp,        EnemyBreakGaugeUp,
-                                                         EnemyBreakGaugeHealUp, DisableEnemyBreakDownDamageUp};
+  constexpr BattleRegulationConditionType ofEnemies[] = {
+      EnemyHpUp, EnemyAtkUp, EnemyDefUp, EnemyBreakGaugeUp, EnemyBreakGaugeHealUp, DisableEnemyBreakDownDamageUp};
   return std::ranges::count(ofEnemies, condType) > 0;
 }
 

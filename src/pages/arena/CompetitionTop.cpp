@@ -5,8 +5,8 @@
 
 #include "assets/load/AssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
-#include "data/time/ScheduleSimpleEx.h"
 #include "data/tables/TextTables.h"
+#include "data/time/ScheduleSimpleEx.h"
 #include "engine/text/Format.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/missions/MissionManager.h"
@@ -38,8 +38,8 @@ COMPONENT_FIELDS(CompetitionTop, img_Banner, img_Thumbnail, cmp_CompetitionTopIn
 
 engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
-  stories.Choose(
-      stories.toPlay().With(Competitions().isTraining() ? WorkerType::TrainingCompetition : WorkerType::EventCompetition));
+  stories.Choose(stories.toPlay().With(Competitions().isTraining() ? WorkerType::TrainingCompetition
+                                                                   : WorkerType::EventCompetition));
   MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
   currentEventTopInfo_ = FindEventInfo(ev);
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();

@@ -15,8 +15,8 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(CompetitionBossListItem, img_BossImage, txt_BossName, txt_HighScore, go_NextMissionScore, txt_NextScore,
-                 go_FirstChallenge, cmp_RewardIcon, go_Received, btn_Select)
+COMPONENT_FIELDS(CompetitionBossListItem, img_BossImage, txt_BossName, txt_HighScore, go_NextMissionScore,
+                 txt_NextScore, go_FirstChallenge, cmp_RewardIcon, go_Received, btn_Select)
 COMPONENT_FIELDS(CompetitionTopBossElementsInfo, lst_DynamicElements, drawBossListItem, go_ArrowL, go_ArrowR)
 
 // An opponent

@@ -2,8 +2,8 @@
 
 #include "pages/decks/ArenaBattleStartCutin.h"
 
-// Who fights whom in the arena of three teams, with one title for each and an effect between them. Pages show the cut-in
-// of both arenas instead.
+// Who fights whom in the arena of three teams, with one title for each and an effect between them. Pages show the
+// cut-in of both arenas instead.
 class ArenaTrinityBattleStartCutin : public ArenaBattleStartCutin {
  public:
   engine::Ref<engine::SceneObject> rt_EFAnchor;

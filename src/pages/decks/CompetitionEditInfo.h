@@ -16,7 +16,8 @@ class Image;
 class Text;
 } // namespace engine
 
-// What the conditions of a competition change in the battle: those of the enemies first, then those of the player's side.
+// What the conditions of a competition change in the battle: those of the enemies first, then those of the player's
+// side.
 class CompetitionSelectBonusList : public engine::Component {
  public:
   engine::Ref<DynamicElements> lst_DynamicElements; // the models of its elements: a condition, a title
