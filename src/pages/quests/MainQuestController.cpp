@@ -47,11 +47,12 @@ engine::Task<> MainQuestController::OnMakePage() {
   stories.Choose(stories.toPlay().WithStory(hasFocus ? focusId : StoryId::MainQuestDefaultStoryId));
   isHard_ = stories.isHard();
   FindChapters();
-  if (hasFocus) {
+  const bool hasJustOpened = unlockIndex_ >= 0 && !IsFocusDetail(); // by the last stage of the chapter before it
+  if (hasFocus && !hasJustOpened) {
     MakeQuestSelect(focusId, false);
     if (stories.selectStoryId() == focusId) OpenFocusedDetail();
   } else {
-    MakeChapterSelect(unlockIndex_ >= 0 ? unlockIndex_ : NewestIndex());
+    MakeChapterSelect(NewestIndex());
   }
   return {};
 }
@@ -104,7 +105,9 @@ int MainQuestController::NewestIndex() const {
   return int(std::ranges::count_if(chapters_, [this](const auto* book) { return IsOpened(*book); })) - 1;
 }
 
+// A chapter that has just opened comes first.
 void MainQuestController::MakeChapterSelect(int focusIndex) {
+  if (unlockIndex_ >= 0) focusIndex = unlockIndex_;
   page.Fade(page.go_AcquiredStar, false);
   page.Fade(page.go_ToggleQuestLevelTop, true);
   page.SetBgImage(0, isHard_);

@@ -76,6 +76,22 @@ TEST_F(QuestSelectTopTest, AStageOfALockedChapterLeadsToTheNewestOne) {
   EXPECT_GT(page.lst_QuestList->settings.itemCount, 0);
 }
 
+// Whoever has won the last battle of a chapter would else stand before stages that are all done.
+TEST_F(QuestSelectTopTest, AChapterThatTheLastBattleHasOpenedComesIntoSight) {
+  const int newest = OpenQuests().lst_QuestChapterScrollList->focusIndex;
+  ASSERT_GT(newest, 0);
+  GoBack();
+  auto& known = StoryManager::instance()->middleItems; // the newest first: it wasn't there yet
+  known.erase(std::ranges::find(known, false, &Detail::MiddleItem::isComingSoon));
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "InGameBattleResult";
+  ev->id = 100010106;
+  const auto& page = Open<QuestSelectTop>(ev.obj());
+  EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Chapter);
+  EXPECT_EQ(page.lst_QuestChapterScrollList->focusIndex, newest);
+  Picture("opened_chapter");
+}
+
 TEST_F(QuestSelectTopTest, TheEventOfTheStoryStandsBesideItsStages) {
   HaveBeenHome();
   Open<HomeTop>();
