@@ -18,6 +18,7 @@
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UISystemManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(LimitedPvpOpponent, go_Opponent, limitedPvpOpponentListItems, go_EmptyOpponent, go_RankingButton,
@@ -90,7 +91,7 @@ bool LimitedPvpOpponent::ToDeckSelect(PageEvent& ev) {
   const auto begun = LimitedPvp().BegunOpponentIndex();
   if (begun && *begun != ev.id) {
     const std::string& name = LimitedPvp().eventLimitedPvpInfo->users[size_t(*begun)].b.name;
-    PageManager::instance()->OpenSystemMessage(Words("limited_pvp_begun_battle", 1, name),
+    PageManager::instance()->OpenSystemMessage(Words("limited_pvp_begun_battle", 1, AsWritten(name)),
                                                {this, [this, begun] { PostEvent("ToDeckSelect", *begun); }});
     return true;
   }
