@@ -36,8 +36,7 @@ bool IsOfflineBattle() {
 void MatchingManager::SetWorkerType(WorkerType type) {
   workerType = type;
   if (StoryManager::isValid()) {
-    StoryManager& stories = *StoryManager::instance();
-    stories.Choose(stories.toPlay().With(type == WorkerType::EventBoss ? WorkerType::Story : type));
+    StoryManager::instance()->ChooseBattle(type == WorkerType::EventBoss ? WorkerType::Story : type);
   }
   InGameMediator::OnSetWorkerType(type);
 }

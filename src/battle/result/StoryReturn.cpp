@@ -94,8 +94,7 @@ void StoryReturn::GoBack(int32_t storyId) {
     History().Clear();
     ToStoryPage(storyId);
   } else {
-    StoryManager& stories = *StoryManager::instance();
-    stories.Choose(stories.toPlay().WithStory(0));
+    StoryManager::instance()->ChooseStory(0);
     if (!ToWhoAsked(*ways)) ToStoryPage(storyId);
   }
   ways->RemoveHistoryItemEventData();

@@ -175,6 +175,5 @@ void LimitedPvpManager::OnDiffUserPlayBattleContentReceive(const proto::DiffUser
 
 void LimitedPvpManager::SetComebackInfo(int32_t event_topid) {
   selectEventTopid = event_topid;
-  StoryManager& stories = *StoryManager::instance();
-  stories.Choose(stories.toPlay().With(WorkerType::EventLimitedPvp));
+  StoryManager::instance()->ChooseBattle(WorkerType::EventLimitedPvp);
 }

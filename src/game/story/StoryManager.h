@@ -95,10 +95,13 @@ class StoryManager : public ComponentSingleton<StoryManager> {
 
   // The chosen one
 
-  // A page that opens brings it with its event, see ToPlay. Choose() is for what changes on the page itself, and for
-  // the story or battle that begins.
+  // A page that opens brings it with its event, see ToPlay. What the player then chooses on the page itself changes
+  // only its part: the way back shows the rest as it was.
   const ToPlay& toPlay() const { return toPlay_; }
   void Choose(const ToPlay& chosen) { toPlay_ = chosen; }
+  void ChooseBattle(WorkerType type) { toPlay_.battle = type; }
+  void ChooseStory(int32_t story_id) { toPlay_.story = story_id; }
+  void ChooseEvent(int32_t event_topid) { toPlay_.event = event_topid; }
   WorkerType workerType() const { return toPlay_.battle; }
   int32_t selectStoryId() const { return toPlay_.story; }
   int32_t selectEventId() const { return toPlay_.event; }

@@ -39,8 +39,7 @@ engine::Task<> ArenaVisit::OnPretreat(PageEvent& ev) {
   if (Arena().backTo == ArenaManager::BackTo::None || Arena().mode != arena()) {
     Arena().backTo = ArenaManager::BackTo::None;
     Arena().Initialize(arena());
-    StoryManager& stories = *StoryManager::instance();
-    stories.Choose(stories.toPlay().With(Arena().worker_type()));
+    StoryManager::instance()->ChooseBattle(Arena().worker_type());
     co_await Refresh();
   }
   UpdateDisplay();

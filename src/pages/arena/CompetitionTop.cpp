@@ -37,9 +37,8 @@ COMPONENT_FIELDS(CompetitionTop, img_Banner, img_Thumbnail, cmp_CompetitionTopIn
 // Its life
 
 engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
-  StoryManager& stories = *StoryManager::instance();
-  stories.Choose(stories.toPlay().With(Competitions().isTraining() ? WorkerType::TrainingCompetition
-                                                                   : WorkerType::EventCompetition));
+  StoryManager::instance()->ChooseBattle(Competitions().isTraining() ? WorkerType::TrainingCompetition
+                                                                     : WorkerType::EventCompetition);
   MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
   currentEventTopInfo_ = FindEventInfo(ev);
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();

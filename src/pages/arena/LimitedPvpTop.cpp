@@ -52,8 +52,7 @@ engine::Task<> LimitedPvpTop::OnPretreat(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("limited_pvp_aggregating_caution", 1));
     co_return;
   }
-  StoryManager& stories = *StoryManager::instance();
-  stories.Choose(stories.toPlay().With(WorkerType::EventLimitedPvp));
+  StoryManager::instance()->ChooseBattle(WorkerType::EventLimitedPvp);
   home_ = GameManager::KeepFromHome();
   if (!co_await AskTop(event_->event_topid)) {
     home_.GiveBack();

@@ -35,8 +35,7 @@ constexpr std::string_view detailPage = "CharacterDetailTop_Quorin", popupPage =
 // Its life
 
 engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
-  StoryManager& stories = *StoryManager::instance();
-  stories.Choose(stories.toPlay().With(WorkerType::None));
+  StoryManager::instance()->ChooseBattle(WorkerType::None);
   DeckManager::instance()->InitDeck(DeckType::Common);
   CardManager& manager = *CardManager::instance();
   if (manager.drawCardListParamTypeIndex() == std::ssize(CardManager::drawCardListParamType) - 1) {

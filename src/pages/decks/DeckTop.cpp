@@ -89,7 +89,7 @@ void DeckTop::SetupDeck(PageEvent& ev) {
 engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   if (isResetBackGround && BackGroundManager::isValid()) BackGroundManager::instance()->ResetDefault();
   StoryManager& stories = *StoryManager::instance();
-  if (ev.page == "HomeTop") stories.Choose(stories.toPlay().With(WorkerType::None));
+  if (ev.page == "HomeTop") stories.ChooseBattle(WorkerType::None);
   if (std::ranges::count(openedFromHere, ev.page) > 0) {
     Decks().SelectDeck(DeckUtility::ConvDeckIndex2DeckID(Decks().deckType(), Decks().editDeckIndex()));
     Decks().UpdateGroupDeckInfos();

@@ -109,8 +109,7 @@ engine::Task<> CoopQuestController::MakeMultiSelect() {
   const engine::Hold busy = page.HoldBusy();
   stays_ = GameManager::KeepFromHome();
   CoopManager::instance()->ClearCache();
-  StoryManager& stories = *StoryManager::instance();
-  stories.Choose(stories.toPlay().With(WorkerType::Coop));
+  StoryManager::instance()->ChooseBattle(WorkerType::Coop);
   if (CoopManager::IsPlaying(WorkerType::Coop)) co_await EndUnfinished();
   co_await ReceiveList();
   co_await ReceiveRewards();

@@ -91,7 +91,7 @@ engine::Task<> EventQuestController::OnMakePage() {
   const bool isStory = StoryId::IsEvent(focusId);
   const bool isChosen = focusId == QuestCategories::SelectedEvent || focusId == QuestCategories::FloodCoopEvent;
   if (focusId > 0 && !isChosen) {
-    stories.Choose(stories.toPlay().WithEvent(isStory ? StoryId::LargeId(focusId) : focusId));
+    stories.ChooseEvent(isStory ? StoryId::LargeId(focusId) : focusId);
   }
   if (focusId < 1 || !Selected()) {
     MakeChapterList();
@@ -258,8 +258,7 @@ bool EventQuestController::OpenStoryEvent(PageEvent& ev) {
   stories.GetEventStoryTopSend(ev.id,
                                {this,
                                 [this, busy = page.HoldBusy(), id = ev.id] {
-                                  StoryManager& chosen = *StoryManager::instance();
-                                  chosen.Choose(chosen.toPlay().WithEvent(id));
+                                  StoryManager::instance()->ChooseEvent(id);
                                   MakeEventQuestTop();
                                 }},
                                {this, [this](int64_t code, const std::string& text) {

@@ -31,8 +31,7 @@
 void EventQuestController::MakeEventQuestTop() {
   const EventTop event = Selected();
   if (!event) return MakeChapterList();
-  StoryManager& stories = *StoryManager::instance();
-  stories.Choose(stories.toPlay().With(WorkerType::Story));
+  StoryManager::instance()->ChooseBattle(WorkerType::Story);
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
   bonuses.eventTopID = event->event_topid;
   bonuses.UpdateBonus();
@@ -244,7 +243,7 @@ engine::Task<> EventQuestController::ReadStory(int32_t story_id) {
   co_await StoryPlay::ShowRewards(page);
   LoadBackGround();
   stories.isShowSideStory = false;
-  stories.Choose(stories.toPlay().WithStory(0));
+  stories.ChooseStory(0);
   if (screen_ != Screen::Stories) co_return;
   MakeEventStoryList();
   if (screen_ == Screen::Stories) StoryPlay::OfferNext(page, stages_, story_id); // else the event has ended

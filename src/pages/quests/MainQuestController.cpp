@@ -44,7 +44,7 @@ engine::Task<> MainQuestController::OnMakePage() {
   StoryManager& stories = *StoryManager::instance();
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.mainQuest);
   const bool hasFocus = focusId >= 1;
-  stories.Choose(stories.toPlay().WithStory(hasFocus ? focusId : StoryId::MainQuestDefaultStoryId));
+  stories.ChooseStory(hasFocus ? focusId : StoryId::MainQuestDefaultStoryId);
   isHard_ = stories.isHard();
   FindChapters();
   const bool hasJustOpened = unlockIndex_ >= 0 && !IsFocusDetail(); // by the last stage of the chapter before it
@@ -145,8 +145,7 @@ void MainQuestController::MakeQuestSelect(int32_t story_id, bool isImmediately) 
     if (chapterIndex_ < 0) return MakeChapterSelect(0);
     story_id = KeyOf(chapters_[size_t(chapterIndex_)]->key, isHard_);
   }
-  StoryManager& stories = *StoryManager::instance();
-  stories.Choose(stories.toPlay().WithStory(story_id));
+  StoryManager::instance()->ChooseStory(story_id);
   page.Fade(page.go_ToggleQuestLevelTop, true);
   page.Fade(page.go_AcquiredStar, true);
   page.UpdateSelectStatus(
@@ -236,7 +235,7 @@ bool MainQuestController::OpenNeighbour(PageEvent& ev) {
 bool MainQuestController::ToggleLevel(PageEvent&) {
   StoryManager& stories = *StoryManager::instance();
   isHard_ = !isHard_;
-  stories.Choose(stories.toPlay().WithStory(KeyOf(StoryId::BookId(stories.selectStoryId()), isHard_)));
+  stories.ChooseStory(KeyOf(StoryId::BookId(stories.selectStoryId()), isHard_));
   stories.prevClearStarNum = -1;
   if (Header* header = Header::Instance()) {
     header->SetSubTutorial(isHard_ ? HeaderSubTutorial::Quest_Hard : HeaderSubTutorial::Quest_Main);

@@ -96,8 +96,7 @@ void QuestBattleInfo::LoadStory(int32_t story_id) {
       story_id,
       {this,
        [this, story_id, busy = HoldBusy()](const proto::GetStoryDetailReceiveData& detail) {
-         StoryManager& stories = *StoryManager::instance();
-         stories.Choose(stories.toPlay().WithStory(story_id));
+         StoryManager::instance()->ChooseStory(story_id);
          storyInfo_ = StoryManager::GetStory(story_id);
          storyDetail_ = std::make_shared<proto::GetStoryDetailReceiveData>(detail);
          ResetCost();

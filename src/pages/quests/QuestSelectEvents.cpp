@@ -102,13 +102,14 @@ bool QuestSelectTop::OpenCategory(PageEvent& ev, bool& isSwitched) {
   const bool isEventBanner = ev.name == "ToSelectCampaingEvent" && status_ == SelectStatus::Chapter;
   const QuestCategory now = switch_ ? next_.category : category_;
   if (found->category == now || isEventBanner) return false;
-  if (!IsAllowed(found->category, ev)) return true;
+  if (!IsAllowed(found->category)) return true;
+  if (found->category == QuestCategory::Event && ev.id >= 1) StoryManager::instance()->ChooseEvent(ev.id);
   ChangeCategory({found->category, found->focusId});
   isSwitched = true;
   return false;
 }
 
-bool QuestSelectTop::IsAllowed(QuestCategory category, PageEvent& ev) {
+bool QuestSelectTop::IsAllowed(QuestCategory category) {
   static const std::map<QuestCategory, TutorialType> locks{
       {QuestCategory::Grow, TutorialType::StoryGrow},      {QuestCategory::Coop, TutorialType::Coop},
       {QuestCategory::Auction, TutorialType::Competition}, {QuestCategory::Arena, TutorialType::Arena},
@@ -119,8 +120,6 @@ bool QuestSelectTop::IsAllowed(QuestCategory category, PageEvent& ev) {
   if (isResting && TutorialManager::IsContentLock(TutorialType::Arena)) return false;
   const auto tutorials = TutorialManager::instance();
   if (lock != locks.end() && tutorials && tutorials->CheckContentLock(lock->second, true)) return false;
-  StoryManager& stories = *StoryManager::instance();
-  if (category == QuestCategory::Event && ev.id >= 1) stories.Choose(stories.toPlay().WithEvent(ev.id));
   return true;
 }
 

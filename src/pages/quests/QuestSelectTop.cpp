@@ -144,8 +144,7 @@ engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
 
 engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
   const std::string from = ev.page;
-  StoryManager& stories = *StoryManager::instance();
-  if (from == "StoryScenarioTop") stories.Choose(stories.toPlay().WithStory(selectStoryIdCash_));
+  if (from == "StoryScenarioTop") StoryManager::instance()->ChooseStory(selectStoryIdCash_);
   starRewards_.OnReturn(ev);
   const Choice choice = ResolveCategory(ev);
   if (Has(choice.category) && choice.category != category_) {
@@ -198,7 +197,7 @@ QuestSelectTop::Choice QuestSelectTop::ResolveCategory(const PageEvent& ev) {
                                                 .selectEventId = stories.selectEventId(),
                                                 .workerType = stories.workerType()});
   if (!choice.hasNotices) hasNotices_ = false;
-  if (choice.newSelectEventId != 0) stories.Choose(stories.toPlay().WithEvent(choice.newSelectEventId));
+  if (choice.newSelectEventId != 0) stories.ChooseEvent(choice.newSelectEventId);
   return {choice.category, choice.focusId};
 }
 

@@ -188,7 +188,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   void ChangeCategory(const Choice& choice);
   engine::Task<> DoChangeCategory();
   void EnterCategory(const Choice& choice);
-  bool IsAllowed(QuestCategory category, PageEvent& ev);
+  static bool IsAllowed(QuestCategory category);
   void ShowLocks();
   void UpdateHeader();
   void UpdateTabLabels();

@@ -40,7 +40,7 @@ engine::Task<bool> StoryPlay::Begin(Page& page, Start start) {
   StoryManager& stories = *StoryManager::instance();
   DownloadManager& downloads = *DownloadManager::instance();
   const Before before;
-  stories.Choose(stories.toPlay().WithStory(start.storyId));
+  stories.ChooseStory(start.storyId);
 
   const engine::Answer<bool> agreed;
   downloads.CheckStartStory({&page, agreed.Taker()}, start.isPromotion);
