@@ -51,7 +51,7 @@ void PageSamples::AddRows(PageObject& list, PageObject::Part& part) {
   PageObject *rows = list.FindBelow("rows"), *content = list.FindBelow("content");
   if (!rows || rows->children.empty() || !content) return;
   const PageObject& model = *rows->children[0];
-  const int told = int(NumberOf(part.fields, "settings.itemCount")), count = told > 0 ? told : unknownCount;
+  const int count = int(NumberOf(part.fields, "settings.itemCount", unknownCount));
   const int columns = std::max(int(NumberOf(part.fields, "settings.constraintCount")), 1);
   const float width = NumberOf(model.layout, "w", 100), height = NumberOf(model.layout, "h", 100);
   const auto place = [&](PageObject& object, float left, float top, float objectWidth, float objectHeight) {
@@ -79,5 +79,5 @@ void PageSamples::AddRows(PageObject& list, PageObject::Part& part) {
     FillLists(*row); // lists in the rows of lists
     content->children.push_back(std::move(row));
   }
-  if (PageObject* none = list.FindBelow("go_NoRows")) none->isActive = false;
+  if (PageObject* none = list.FindBelow("go_NoRows")) none->isActive = count == 0;
 }

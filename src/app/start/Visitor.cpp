@@ -180,11 +180,16 @@ engine::Task<> Visitor::Visit() {
   engine::Destroy(&Object());
 }
 
-// A page may wait for the very next tap: then that comes after a while.
+// What a tap has begun shows after some frames. A page may wait for the very next tap: then that comes after a while.
 engine::Task<> Visitor::Rest() {
   constexpr double patience = 3;
+  constexpr int calmFrames = 20;
   const double end = engine::Clock::Current().RealTime() + patience;
-  co_await engine::Until([end] { return IsResting() || engine::Clock::Current().RealTime() > end; });
+  int calm = 0;
+  co_await engine::Until([&calm, end] {
+    calm = IsResting() ? calm + 1 : 0;
+    return calm >= calmFrames || engine::Clock::Current().RealTime() > end;
+  });
 }
 
 void Visitor::Touch(const engine::Vector2& place) {

@@ -5,7 +5,7 @@
 
 #include "engine/text/DateTime.h"
 
-// Seconds since 1970 in universal time, the unit of every time that a server sends, and dates.
+// Seconds since 1970 in universal time, the unit of nearly every time that a server sends, and dates.
 namespace UnixTime {
 
 inline constexpr int64_t MinUnixTime = -62135596800; // 0001-01-01
