@@ -14,7 +14,7 @@
 #include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/SmallIconParts.h"
-#include "ui/lists/DynamicList.h"
+#include "ui/lists/FilledList.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/DropdownEx.h"
@@ -105,13 +105,8 @@ void ItemIconDebug::AddFromDebugProtocol(bool isFromDatabase) {
 }
 
 void ItemIconDebug::InitItemIconDebugItems() {
-  lst_ItemIconDebugItems->settings.itemCount = viewRewardItemlist.Count();
-  lst_ItemIconDebugItems->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                                    if (auto* row = item.As<ItemIconDebugListItem>()) {
-                                                      row->rewards = viewRewardItemlist.datas;
-                                                    }
-                                                  }};
-  lst_ItemIconDebugItems->Initialize();
+  ShowRows<ItemIconDebugListItem>(lst_ItemIconDebugItems, viewRewardItemlist.Count(), this,
+                                  [this](ItemIconDebugListItem& row) { row.rewards = viewRewardItemlist.datas; });
   lst_ItemIconDebugItems->UpdateAllItem();
 }
 

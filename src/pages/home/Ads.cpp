@@ -26,8 +26,8 @@ using engine::Answer;
 namespace {
 
 // Where the event pages that open this one go on.
-const std::map<std::string_view, std::string_view> eventPages{
-    {"StoryEventBase", "ToEventStoryTop"}, {"RaidTop", "ToEventRaid"}, {"GuildBattleTop", "ToGuildBattle"}};
+const std::map<std::string_view, std::string_view> eventPages{{"RaidTop", "ToEventRaid"},
+                                                              {"GuildBattleTop", "ToGuildBattle"}};
 
 } // namespace
 
@@ -84,7 +84,6 @@ bool Ads::OnEvent(PageEvent& ev) {
     if (Promotion()) Promotion()->Skip();
     return true;
   }
-  if (ev.name == "ToEventStoryTop") ev.ints.Add(lastPageParam_);
   return Page::OnEvent(ev);
 }
 
@@ -103,7 +102,7 @@ engine::Task<> Ads::Play() {
 
 void Ads::GoOn() {
   if (const auto page = eventPages.find(lastPageName_); page != eventPages.end()) {
-    PostEvent(page->second, page->first == "StoryEventBase" ? 0 : lastPageParam_);
+    PostEvent(page->second, lastPageParam_);
   } else {
     PostEvent(isBeforeLoginBonus_ && UserManager::instance()->NeedLoginBonusView() ? "ToLoginBonus" : "ToHome");
   }

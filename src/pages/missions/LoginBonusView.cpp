@@ -10,7 +10,9 @@ engine::Task<> LoginBonusView::OnInitialize(PageEvent& ev) {
   for (const auto& board : {go_Default, go_Campaign2}) Hide(board);
   SocialsvProtoGen::Send(proto::GetLoginBonusInfoSendData(),
                          {this, [this](std::shared_ptr<Reply> reply) { StartTask(DoAll(reply->login_bonuses)); }},
-                         ShowRefusal());
+                         {this, [this](int64_t code, const std::string& text) {
+                            CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
+                          }});
   return LoginBonusBoardPage::OnInitialize(ev);
 }
 

@@ -27,7 +27,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/images/SplitAlphaRawImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -78,14 +78,6 @@ engine::Task<> MissionTop::OnPretreat(PageEvent& ev) {
   Manager().OnDiffEventTopCacheReceive(); // others may have begun since they were told
   loader_ = &Object().GetOrAdd<AssetLoader>();
   ConnectTabs();
-  lst_MissionList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                             if (auto* row = item.As<MissionListItem>()) row->page = this;
-                                           }};
-  pointTotals.lst_PointTotalMissionList->OnCreateItemCallback = {this,
-                                                                 [this](DynamicListItemBase& item, int, int, int) {
-                                                                   if (auto* row = item.As<PointMissionReward>())
-                                                                     row->page = this;
-                                                                 }};
   const Place first = FirstPlace(ev);
   DynamicListEx::Initialize(*lst_EventList,
                             1 + MissionManager::CountMissionPassCacheInfo() + Manager().missionEventCount());
@@ -381,7 +373,8 @@ void MissionTop::UpdateList() {
   Show(pointTotals.go_PointTotalMissionList, kind == Kind::PointTotal);
   if (kind == Kind::PointTotal) {
     pointTotals.Draw(missions_, *loader_);
-    DynamicListEx::Initialize(*pointTotals.lst_PointTotalMissionList, missions_.empty() ? 0 : 1);
+    ShowRows<PointMissionReward>(pointTotals.lst_PointTotalMissionList, missions_.empty() ? 0 : 1, this,
+                                 [this](PointMissionReward& row) { row.page = this; });
   } else if (kind == Kind::Panel) {
     panels.Draw(topId, category_, missions_, clearedPanels_, *loader_);
     clearedPanels_.clear();
@@ -396,7 +389,8 @@ void MissionTop::UpdateList() {
 void MissionTop::ShowList() {
   const bool isClosedPass = KindOfDisplay() == Kind::Pass && !IsPassOpen();
   Show(go_MissionTab, KindOfDisplay() == Kind::List);
-  DynamicListEx::Initialize(*lst_MissionList, int(missions_.size()));
+  ShowRows<MissionListItem>(lst_MissionList, int(missions_.size()), this,
+                            [this](MissionListItem& row) { row.page = this; });
   lst_MissionList->UpdateAllItem(true);
   Show(go_NoMissionText, missions_.empty() && !isClosedPass);
   ShowPass();

@@ -9,7 +9,7 @@
 #include "shared/dialogs/CommonListItem.h"
 #include "shared/dialogs/RewardView.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicList.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CommonItemsGet, lst_Items, go_MessageBase, txt_Caution, go_CautionBase, go_PombelWarningText,
@@ -74,17 +74,12 @@ std::vector<CommonItemsGet::Entry> CommonItemsGet::Collect(const std::vector<cac
 }
 
 void CommonItemsGet::SetRewards(std::vector<Entry> entries, bool hasMessages) {
-  if (!lst_Items) return;
-  lst_Items->settings.itemCount = static_cast<int32_t>(entries.size());
-  lst_Items->OnCreateItemCallback = {this, [entries, hasMessages](DynamicListItemBase& item, int, int, int) {
-                                       auto* row = item.As<CommonListItem>();
-                                       if (!row) return;
-                                       row->rewards.clear();
-                                       row->messages.clear();
-                                       for (const Entry& entry : entries) {
-                                         row->rewards.push_back(entry.reward);
-                                         if (hasMessages) row->messages.push_back(entry.message);
-                                       }
-                                     }};
-  lst_Items->Initialize();
+  ShowRows<CommonListItem>(lst_Items, int(entries.size()), this, [entries, hasMessages](CommonListItem& row) {
+    row.rewards.clear();
+    row.messages.clear();
+    for (const Entry& entry : entries) {
+      row.rewards.push_back(entry.reward);
+      if (hasMessages) row.messages.push_back(entry.message);
+    }
+  });
 }

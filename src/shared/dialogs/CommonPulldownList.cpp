@@ -4,7 +4,7 @@
 
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -27,8 +27,8 @@ engine::Task<> CommonPulldownList::OnInitialize(PageEvent& ev) {
   texts.assign(size_t(itemOffset), "");
   texts.insert(texts.end(), ev.strings.datas.begin(), ev.strings.datas.end());
   texts.insert(texts.end(), size_t(itemOffset), "");
-  lst_List->OnCreateItemCallback = {this, &CommonPulldownList::OnCreateListItem};
-  DynamicListEx::Initialize(*lst_List, int(texts.size()));
+  ShowRows<CommonPulldownListItem>(lst_List, int(texts.size()), this,
+                                   [this](CommonPulldownListItem& row) { row.parent = this; });
   lst_List->FocusIndex(ev.GetInt(0), true);
   return Page::OnInitialize(ev);
 }
@@ -36,10 +36,6 @@ engine::Task<> CommonPulldownList::OnInitialize(PageEvent& ev) {
 const std::string& CommonPulldownList::GetItemText(int index) const {
   static const std::string none;
   return index >= 0 && index < int(texts.size()) ? texts[size_t(index)] : none;
-}
-
-void CommonPulldownList::OnCreateListItem(DynamicListItemBase& item, int, int, int) {
-  if (auto* row = item.As<CommonPulldownListItem>()) row->parent = this;
 }
 
 bool CommonPulldownList::OnEvent(PageEvent& ev) {

@@ -22,7 +22,6 @@ class CommonPulldownList : public Page {
   std::vector<std::string> texts;
 
   const std::string& GetItemText(int index) const;
-  void OnCreateListItem(DynamicListItemBase& item, int index, int column, int row);
 
   void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;

@@ -8,7 +8,7 @@
 #include "shared/story/AdventureLogItem.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
@@ -19,14 +19,11 @@ engine::Task<> AdventureLog::OnInitialize(PageEvent& ev) {
                                ? Words("skit_log_title", 1)
                                : StoryUtility::GetSummaryTitle(StoryManager::instance()->storyId));
   lines_ = ev.GetObject(0).GetShared<AdventureTop::LogList>();
-  lst_Items->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                       auto* row = item.As<AdventureLogItem>();
-                                       if (!row) return;
-                                       row->onGetLogData = {this, &AdventureLog::LineAt};
-                                       row->isVoicePlaying = {this, [this](int index) { return index == playing_; }};
-                                     }};
   const int count = lines_ ? int(lines_->size()) : 0;
-  DynamicListEx::Initialize(*lst_Items, count);
+  ShowRows<AdventureLogItem>(lst_Items, count, this, [this](AdventureLogItem& row) {
+    row.onGetLogData = {this, &AdventureLog::LineAt};
+    row.isVoicePlaying = {this, [this](int index) { return index == playing_; }};
+  });
   lst_Items->FocusIndex(count, true);
   return Page::OnInitialize(ev);
 }

@@ -241,10 +241,10 @@ void DynamicList::ResetScroll() {
 }
 
 void DynamicList::UpdateShowItem(bool isScrollInit) {
-  const int wish = std::exchange(initializeFocusIndex_, 0);
+  const auto [index, isTail] = std::exchange(initializeFocus_, {});
   if (isScrollInit) {
     ResetScroll();
-    if (wish >= 1) GoTo(wish, GetContentItemPosition(wish, !isLoop), true);
+    if (index >= 1) GoTo(index, isTail ? TailPlaceOf(index) : GetContentItemPosition(index, !isLoop), true);
   }
   velocity = {0, 0};
   OnScrolled();
@@ -358,13 +358,21 @@ int DynamicList::GetLoopCount() const {
 void DynamicList::FocusIndex(int index, bool isImmediate) {
   if (!isLoop) index = std::clamp(index, 0, std::max(0, grid_.itemCount - 1));
   if (isInitializeUpdate_) {
-    initializeFocusIndex_ = index;
+    initializeFocus_ = {index};
     return;
   }
   GoTo(index, GetContentItemPosition(index, !isLoop), isImmediate);
 }
 
 void DynamicList::FocusIndexTail(int index, bool isImmediate) {
+  if (isInitializeUpdate_) {
+    initializeFocus_ = {index, true};
+    return;
+  }
+  GoTo(index, TailPlaceOf(index), isImmediate);
+}
+
+Vector2 DynamicList::TailPlaceOf(int index) const {
   Vector2 place = GetContentItemPosition(index, false);
   const Vector2 cell = grid_.cellSize;
   if (grid_.itemCount > 0 && settings.direction == Direction::TopToBottom) {
@@ -372,7 +380,7 @@ void DynamicList::FocusIndexTail(int index, bool isImmediate) {
   } else if (grid_.itemCount > 0) {
     place.y = std::min(place.y + (cell.y - std::fmod(scrollableSize_.y, cell.y)), 0.0f);
   }
-  GoTo(index, {std::min(place.x, scrollableSize_.x), std::max(place.y, -scrollableSize_.y)}, isImmediate);
+  return {std::min(place.x, scrollableSize_.x), std::max(place.y, -scrollableSize_.y)};
 }
 
 void DynamicList::GoTo(int index, const Vector2& place, bool isImmediate) {

@@ -118,6 +118,11 @@ class DynamicList : public ScrollRectEx,
     engine::MovementType oldMovementType = engine::MovementType::Elastic;
     bool isSuspend = false;
   };
+  // Where it shall go once it is built.
+  struct FocusWish {
+    int index = 0;
+    bool isTail = false;
+  };
 
   engine::Task<> WaitRequestInitialize();
   void FitColumns();
@@ -143,6 +148,7 @@ class DynamicList : public ScrollRectEx,
   void AdvanceFocus();
   void EndFocus();
   void GoTo(int index, const engine::Vector2& place, bool isImmediate);
+  engine::Vector2 TailPlaceOf(int index) const;
   void CheckSnap();
   engine::Vector2 PushForward(engine::Vector2 place) const;
   void TellStop();
@@ -162,7 +168,7 @@ class DynamicList : public ScrollRectEx,
   engine::Vector2 shownPlace_{0}; // of the content, when its rows were last looked at
   bool isInitializeUpdate_ = false;
   bool haveChildWhenInitialize_ = false;
-  int initializeFocusIndex_ = 0;
+  FocusWish initializeFocus_;
   engine::Ref<PageEvent::IReceiver> receiver_;
   engine::Connection scrolled_;
 

@@ -30,8 +30,13 @@ PageChange::~PageChange() {
 }
 
 engine::Task<> PageChange::Run() {
-  // Dialogs that somebody waits for come one after the other.
-  co_await Until([this] { return !context_.isChanging && !(onComplete_ && context_.hierarchy.count() > 0); });
+  // Dialogs that somebody waits for come one after the other. The one before may wait for the very load whose failure
+  // this one tells of: it no longer does.
+  const bool isPreferential = ev_->GetChangeControlFlag(Preferential, false);
+  co_await Until([this, isPreferential] {
+    context_.isPreferential |= isPreferential;
+    return !context_.isChanging && !(onComplete_ && context_.hierarchy.count() > 0);
+  });
   context_.isChanging = true;
   context_.changingEvent = ev_;
   PageSystemManager::RefreshBlocker();

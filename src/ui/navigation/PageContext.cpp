@@ -49,7 +49,9 @@ void PageContext::LoadPageTemplates(PageHierarchy::Data& hierarchy_data) {
   if (hierarchy_data.pageData->templates.empty()) return;
   auto& loader = hierarchy_data.canvasItem.gameObject->Add<AssetLoader>();
   AssetLoadFlag flags = AssetLoadFlag::UseBundle;
-  if (isPreferential) flags = flags | AssetLoadFlag::Preferential;
+  // Other loads wait while a failure is told, and that waits for the dialog before.
+  const bool tellsOfFailures = this == PageManager::instance()->downloadContext;
+  if (isPreferential || tellsOfFailures) flags = flags | AssetLoadFlag::Preferential;
   for (const PageData::TemplateData& data : hierarchy_data.pageData->templates) {
     auto loaded = std::make_unique<LoadedTemplate>();
     loaded->name = PageTemplatesConvertName(data.name);

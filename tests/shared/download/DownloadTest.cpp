@@ -277,6 +277,20 @@ TEST_F(DownloadTest, ABrokenLineIsToldOnceAndTheDownloadGoesOn) {
   EXPECT_EQ(dialogs, "DownloadUpdate DownloadError ") << "the others that failed with it are tried again unseen";
 }
 
+TEST_F(DownloadTest, AFailureIsToldAfterTheDialogThatIsOpen) {
+  ShowTitle();
+  downloads->CheckAndRepair({});
+  ASSERT_TRUE(game.Reaches([this] { return IsOpen("DownloadRepair"); }));
+  LoadFromBrokenServer();
+  Answer("DownloadRepair", "[NO]"); // which waits for all loads
+  Answer("DownloadError", "[YES]");
+  downloads->CheckAndRepair({}); // opens while another try fails
+  Answer("DownloadRepair", "[NO]");
+  server.SetFault({});
+  Answer("DownloadError", "[YES]");
+  EXPECT_TRUE(game.Reaches([this] { return !game.manager->isLoading(); }));
+}
+
 TEST_F(DownloadTest, ThePlayerMayGiveUpARefusedDownload) {
   ShowTitle();
   server.SetFault([](const std::string&, int) { return BundleServer::Reply("", "403 Forbidden"); });

@@ -117,6 +117,10 @@ TEST_F(DynamicListTest, GoesToACell) {
   list->FocusIndex(7, true); // waits until the list is built
   Settle(2);
   EXPECT_EQ(Seen(), "7 8 9 10 ");
+  DynamicListEx::Initialize(*list, 20);
+  list->FocusIndexTail(19, true); // this one too
+  Settle(2);
+  EXPECT_EQ(Seen(), "16 17 18 19 ");
 
   list->FocusIndex(0, true);
   Settle(1);
