@@ -11,7 +11,7 @@
 #include "pages/characters/CharacterBonusListItems.h"
 #include "records/player/Cards.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -51,10 +51,9 @@ engine::Task<> CharacterBonusPopup::OnInitialize(PageEvent& ev) {
   cards_->Sort(CardSortType::Bonus, false);
   if (const auto first = CardAt(0)) selectDeckCardId_ = first->cardId();
 
-  const auto give = [this](DynamicListItemBase& row, int, int, int) {
-    if (auto* item = row.As<CharacterBonusRow>()) item->page = this;
-  };
-  for (const auto& list : {lst_Detail_List, lst_Info_List}) list->OnCreateItemCallback = {this, give};
+  for (const auto& list : {lst_Detail_List, lst_Info_List}) {
+    ShowRows<CharacterBonusRow>(list, 0, this, [this](CharacterBonusRow& row) { row.page = this; });
+  }
   Show(go_Tab, seen.deck != nullptr);
   ShowCards();
   ReopenCard();

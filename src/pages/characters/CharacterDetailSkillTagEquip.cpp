@@ -9,7 +9,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CharacterDetailSkillTagEquip, go_DoNotHaveTag, go_DoNotSetTag, lst_SetTagList, lst_TagList,
@@ -40,8 +40,8 @@ engine::Task<> CharacterDetailSkillTagEquip::OnInitialize(PageEvent& ev) {
   card_ = isAssist ? BeginEdit<AssistCardInfo>(ev.GetLong(0)) : BeginEdit<BattleCardInfo>(ev.GetLong(0));
   if (!card_) return {};
   CollectTags();
-  SetupList(*lst_TagList, Type::HaveList);
-  SetupList(*lst_SetTagList, Type::EquipList);
+  SetupList(lst_TagList, Type::HaveList);
+  SetupList(lst_SetTagList, Type::EquipList);
   SetText(txt_TagMaxCost, std::to_string(card_->data()->cost));
   ShowTags();
   return Page::OnInitialize(ev);
@@ -60,14 +60,12 @@ void CharacterDetailSkillTagEquip::CollectTags() {
   }
 }
 
-void CharacterDetailSkillTagEquip::SetupList(DynamicList& list, Type type) {
-  list.OnCreateItemCallback = {this, [this, type](DynamicListItemBase& item, int, int, int) {
-                                 auto* row = item.As<SkillTagListItem>();
-                                 if (!row) return;
-                                 row->listener = this;
-                                 row->type = type;
-                                 row->clickEvent = type == Type::HaveList ? "SelectTag" : "TakeOffTag";
-                               }};
+void CharacterDetailSkillTagEquip::SetupList(const engine::Ref<DynamicList>& list, Type type) {
+  ShowRows<SkillTagListItem>(list, 0, this, [this, type](SkillTagListItem& row) {
+    row.listener = this;
+    row.type = type;
+    row.clickEvent = type == Type::HaveList ? "SelectTag" : "TakeOffTag";
+  });
 }
 
 // What is seen

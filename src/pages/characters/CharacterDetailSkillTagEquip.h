@@ -35,7 +35,7 @@ class CharacterDetailSkillTagEquip : public Page, public SkillTagListItem::IList
 
  private:
   void CollectTags();
-  void SetupList(DynamicList& list, SkillTagListItem::SkillTagItemType type);
+  void SetupList(const engine::Ref<DynamicList>& list, SkillTagListItem::SkillTagItemType type);
   void ShowTags();
   void PutOn(int32_t tagId);
   void TakeOff(int32_t index);

@@ -19,12 +19,13 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
+#include "ui/lists/ElementGrid.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(CharacterList2, cmp_CardNum, swt_Tab, cmp_SortFilter, lst_DynamicElements, txt_ParamType,
-                 img_ParamType, go_CanGetBattleCharaBadge, go_CanGetAssistCharaBadge, columnCount)
+                 img_ParamType, go_CanGetBattleCharaBadge, go_CanGetAssistCharaBadge)
 
 namespace {
 
@@ -209,23 +210,20 @@ void CharacterList2::RefreshElements() {
 // In two blocks with a line between them.
 void CharacterList2::CreateDynamicElements() {
   constexpr int cardModel = 0, labelModel = 1;
-  constexpr engine::Vector2 gap{4, 10};
+  constexpr engine::Vector2 gap{0, 10};
   DynamicElements& view = *lst_DynamicElements;
-  const engine::Vector2 size = view.GetModelElementSize(cardModel) + gap;
+  const ElementGrid grid(view, cardModel, gap);
   engine::Vector2 total{0}, place{0};
   const auto add = [&](const List& list) {
-    for (int32_t i = 0; i < list->num(); i++) {
-      const engine::Vector2 cell{static_cast<float>(i % columnCount) * size.x,
-                                 static_cast<float>(i / columnCount) * size.y};
-      view.AddElement(cardModel, total, place + cell, i, list);
-    }
-    place.y += static_cast<float>((list->num() + columnCount - 1) / columnCount) * size.y;
+    for (int32_t i = 0; i < list->num(); i++) view.AddElement(cardModel, total, place + grid.PlaceOf(i), i, list);
+    if (list->num() > 0) place.y = total.y + gap.y;
   };
   view.ClearElements();
   add(mainCards());
   if (otherCards()->num() > 0) {
-    view.AddElement(labelModel, total, place);
-    place.y += view.GetModelElementSize(labelModel).y + gap.y;
+    const engine::Vector2 line{view.viewportSize().x, view.GetModelElementSize(labelModel).y};
+    view.AddElement(labelModel, total, place, 0, {}, line);
+    place.y = total.y + gap.y;
     add(otherCards());
   }
   view.ApplyElements(total);

@@ -36,7 +36,6 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   engine::Ref<ImageEx> img_ParamType;
   std::vector<engine::Ref<engine::SceneObject>> go_CanGetBattleCharaBadge;
   std::vector<engine::Ref<engine::SceneObject>> go_CanGetAssistCharaBadge;
-  int32_t columnCount = 8;
 
   void OnUpdateCardListSortFilter() override;
   void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;

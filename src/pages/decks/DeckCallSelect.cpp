@@ -10,7 +10,7 @@
 #include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
@@ -65,9 +65,6 @@ engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
   }
   SetText(txt_Title, Words("deck_call_title", Decks().callMode));
   SetText(txt_OKButton, Words("deck_call_button", Decks().callMode));
-  lst_DeckCallMemberList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                                    if (auto* row = item.As<DeckCallMember>()) row->page = this;
-                                                  }};
   SelectGroup(Decks().deckType() == DeckType::Common ? Decks().editDeckGroupIndex() : 0);
   return Page::OnInitialize(ev);
 }
@@ -92,7 +89,8 @@ void DeckCallSelect::SelectGroup(int32_t group) {
   group_ = group;
   decks_ = Decks().GetGroupDeckInfos(group, OfferedType());
   for (size_t i = 0; i < groupUIItems.size(); i++) Show(groupUIItems[i].textSelect_base, int32_t(i) == group);
-  DynamicListEx::Initialize(*lst_DeckCallMemberList, int32_t(decks_.size()));
+  ShowRows<DeckCallMember>(lst_DeckCallMemberList, int(decks_.size()), this,
+                           [this](DeckCallMember& row) { row.page = this; });
   ShowSelected();
 }
 

@@ -29,7 +29,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -70,9 +70,7 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
   Show(go_Regulation, Decks().deckType() == DeckType::EventLimitedPvpDefence ||
                           StoryManager::instance()->workerType() == WorkerType::EventLimitedPvp);
   Show(go_TeamCost, isCompetition);
-  lst_CardList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                          if (auto* row = item.As<DeckCardSelectListItem>()) row->page = this;
-                                        }};
+  ShowRows<DeckCardSelectListItem>(lst_CardList, 0, this, [this](DeckCardSelectListItem& row) { row.page = this; });
   DynamicListEx::Initialize(*lst_MemberList, members);
   ShowParam();
   ShowPlace();

@@ -26,7 +26,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -81,16 +81,12 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   preset_.resize(UserDeckInfoEx::runeCount);
   before_ = Runes();
 
-  lst_RuneList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                          auto* row = item.As<RuneIconListItem>();
-                                          if (!row) return;
-                                          row->getRunePowerLabelTypeFunc = [] {
-                                            return RuneIcon::RunePowerLabelType::Sort;
-                                          };
-                                          row->getButtonClickEventFunc = [] { return std::string("SelectRune"); };
-                                          row->getEquipRuneUniqIds = {this, [this] { return Runes(); }};
-                                          row->getOtherEquipRuneUniqIds = {this, [this] { return OthersRunes(); }};
-                                        }};
+  ShowRows<RuneIconListItem>(lst_RuneList, 0, this, [this](RuneIconListItem& row) {
+    row.getRunePowerLabelTypeFunc = [] { return RuneIcon::RunePowerLabelType::Sort; };
+    row.getButtonClickEventFunc = [] { return std::string("SelectRune"); };
+    row.getEquipRuneUniqIds = {this, [this] { return Runes(); }};
+    row.getOtherEquipRuneUniqIds = {this, [this] { return OthersRunes(); }};
+  });
   Show(go_RunePresetBtn, IsOfDeck());
   if (!IsOfDeck()) SetText(txt_CompleteButton, Words("deck_rune_equip_button", 1));
   ShowCard();

@@ -49,7 +49,7 @@ void GuildPointInfo::AddExp(const Refused& cb_warning, const Done& given) {
     return PageManager::instance()->OpenSystemMessageBelt(Words("guild_exp", hasPenalty_ ? 1 : 3));
   }
   const auto added = [this, given](const auto&) {
-    SetText(txt_GuildPoint, std::to_string(UserAccount::instance()->moneyGuild()));
+    UpdateInfo(GuildManager::instance()->guildInfoDrawMode);
     GuildManager::instance()->RefreshGuildParam({});
     given();
   };

@@ -6,7 +6,7 @@
 #include "game/guild/StampUtility.h"
 #include "shared/quests/StampIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/root/UISystemManager.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -41,10 +41,6 @@ engine::Task<> GuildStampList::Setup() {
   Show(go_StampBase);
   twn_StampIn_ = TweenGroup::Find(go_StampBase.Get(), "In");
   twn_StampOut_ = TweenGroup::Find(go_StampBase.Get(), "Out");
-  lst_StampList->OnCreateItemCallback = {this, [](DynamicListItemBase& item, int, int, int) {
-                                           if (auto* row = item.As<GuildStampListItem>())
-                                             row->OnUpdateIcon = &ShownStamp;
-                                         }};
   lst_StampList->OnStop = {this, [this] { isStampFocus_ = false; }};
   scrolled_ = lst_StampList->onValueChanged.Connect({this, [this](const engine::Vector2&) {
                                                        if (!isStampFocus_) UnselectStamp();
@@ -116,7 +112,8 @@ void GuildStampList::UpdateStampList(int32_t tab_index) {
                                        : StampUtility::ApplyCategory(label ? label->GetText() : "");
   Show(go_EmptyStampList, shown.empty());
   lst_StampList->DestroyList();
-  DynamicListEx::Initialize(*lst_StampList, int(shown.size()));
+  ShowRows<GuildStampListItem>(lst_StampList, int(shown.size()), this,
+                               [](GuildStampListItem& row) { row.OnUpdateIcon = &ShownStamp; });
   lst_StampList->ResetScroll();
 }
 

@@ -25,7 +25,7 @@
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -160,10 +160,11 @@ void ItemInventoryTop::UpdateItemList(bool is_reposition) {
   ShowFilters();
   if (cmp_ItemInventorySortFilterTab) cmp_ItemInventorySortFilterTab->UpdateSortItemlabel(listType_);
 
-  scr_ItemList->OnCreateItemCallback = {this, [this](DynamicListItemBase& row, int, int, int) {
-                                          if (auto* item = row.As<ItemListItem>()) item->page = this;
-                                        }};
-  is_reposition ? DynamicListEx::Initialize(*scr_ItemList, count) : DynamicListEx::Update(*scr_ItemList, count);
+  if (is_reposition) {
+    ShowRows<ItemListItem>(scr_ItemList, count, this, [this](ItemListItem& row) { row.page = this; });
+  } else {
+    DynamicListEx::Update(*scr_ItemList, count);
+  }
   Show(go_NoItemText, count == 0);
   Show(go_ItemView, count > 0);
   Show(go_NoItemSelectText, count == 0);

@@ -18,7 +18,7 @@
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
@@ -36,15 +36,11 @@ COMPONENT_FIELDS(RuneTop, lst_RuneList, go_RuneListEmpty, go_HasNone, go_NoneFit
 // Its life
 
 engine::Task<> RuneTop::OnInitialize(PageEvent& ev) {
-  lst_RuneList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                          auto* row = item.As<RuneIconListItem>();
-                                          if (!row) return;
-                                          row->getRunePowerLabelTypeFunc = [] {
-                                            return RuneIcon::RunePowerLabelType::Sort;
-                                          };
-                                          row->getButtonClickEventFunc = [] { return std::string("SelectRune"); };
-                                          row->isDisassembly = {this, [this] { return isDisassembly_; }};
-                                        }};
+  ShowRows<RuneIconListItem>(lst_RuneList, 0, this, [this](RuneIconListItem& row) {
+    row.getRunePowerLabelTypeFunc = [] { return RuneIcon::RunePowerLabelType::Sort; };
+    row.getButtonClickEventFunc = [] { return std::string("SelectRune"); };
+    row.isDisassembly = {this, [this] { return isDisassembly_; }};
+  });
   Inventory::instance()->CreateInventory(Inventory::InventoryType::LIST, 0, DeckManager::GetAllEquipRuneUniqIds());
   if (go_SetEffectListScrollBar) go_SetEffectListScrollBar->Follow(lst_SetEffectList);
   UpdateTotalRuneNum();
@@ -96,8 +92,7 @@ void RuneTop::ShowList() {
   Show(go_RuneListEmpty, count == 0);
   Show(go_HasNone, !isFiltered);
   Show(go_NoneFits, isFiltered);
-  if (count == lst_RuneList->settings.itemCount) return lst_RuneList->UpdateAllItem();
-  DynamicListEx::Initialize(*lst_RuneList, count);
+  DynamicListEx::Update(*lst_RuneList, count);
 }
 
 void RuneTop::ShowSortFilter() {

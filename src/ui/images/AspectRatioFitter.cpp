@@ -7,8 +7,8 @@
 void AspectRatioFitter::OnLateFrame() {
   const auto* image = Get<engine::Image>();
   const engine::RectTransform* parent = Rectangle().Parent();
-  if (!image || !image->GetSprite() || !parent) return;
-  const engine::Vector2 own = image->GetSprite()->Size(), whole = parent->Size();
+  if ((image && !image->GetSprite()) || !parent) return;
+  const engine::Vector2 own = image ? image->GetSprite()->Size() : Rectangle().Size(), whole = parent->Size();
   if (own.x <= 0 || own.y <= 0) return;
   const engine::Vector2 size = own * std::max(whole.x / own.x, whole.y / own.y);
   if (Rectangle().Size() == size) return;

@@ -2,7 +2,8 @@
 
 #include "engine/ui/UiComponent.h"
 
-// Makes the image on its object cover all of its parent, as it is shaped, while it is enabled.
+// Makes the picture on its object cover all of its parent, as it is shaped, while it is enabled: an image as its sprite
+// is, any other as its rectangle is.
 class AspectRatioFitter : public engine::UiComponent {
  public:
   void OnLateFrame() override;
