@@ -41,11 +41,7 @@ proto::GetArenaRewardDetailReceiveData RewardsOfPlaces(const SocialTurn& turn, A
 bool Wins(const SocialTurn& turn, ArenaType type, const Opponent& one, const Opponent& other) {
   constexpr double luck = 0.15;
   const auto strength = [&](const Opponent& who, size_t team) {
-    int32_t power = 0;
-    for (const Fighter& fighter : PartyOf(turn, who, team, StageOf(turn, type))) {
-      power += PowerOf(turn.Constants(), fighter);
-    }
-    return power * turn.common.chance.Between(1 - luck, 1 + luck);
+    return PowerOf(turn, who, team, StageOf(turn, type)) * turn.common.chance.Between(1 - luck, 1 + luck);
   };
   size_t wins = 0;
   for (size_t team = 0; team < TeamsOf(type); team++) wins += strength(one, team) >= strength(other, team);

@@ -1,8 +1,8 @@
 #include "LimitedPvp.h"
 
 #include <algorithm>
-#include <cmath>
-#include <set>
+#include <map>
+#include <ranges>
 
 #include "data/tables/BattleTables.h"
 #include "servers/battle/Parties.h"
@@ -82,13 +82,24 @@ Climb ClimbFrom(const SocialTurn& turn, Rank rank, int32_t points) {
 
 // The group
 
-// As grown as is usual in the class, but no match for beginners is much stronger than they are.
-int32_t GrowthIn(const SocialTurn& turn, Rank rank) {
-  constexpr int32_t usual[] = {10, 10, 24, 40, 56, 72}, ahead = 3, spread = 2;
-  const auto status = turn.Find<proto::UserStatusInfo>();
-  const int32_t most = (status ? status->rank : 1) + ahead * int32_t(rank);
-  const auto luck = int32_t(std::lround(turn.common.chance.Between(-spread, spread)));
-  return std::max(std::min(usual[size_t(rank)], most) + luck, 1);
+// What the rivals of a class have: in the lower ones somewhat less than the player, in the higher ones more.
+double RivalPower(const SocialTurn& turn, Rank rank) {
+  constexpr double shares[] = {0.9, 0.9, 0.95, 1, 1.05, 1.1};
+  int32_t own = 0;
+  for (const DeckType type : {DeckType::EventLimitedPvpDefence, DeckType::Common}) {
+    if (const auto player = FindOpponent(turn, turn.player->userid, type)) own = std::max(own, PowerOf(turn, *player));
+  }
+  return own * shares[size_t(rank)];
+}
+
+// How grown the rival's cards must be for that power.
+int32_t GrowthFor(const SocialTurn& turn, Opponent rival, double power) {
+  const auto growths = std::views::iota(1, 80);
+  const auto isWeaker = [&](int32_t growth) {
+    rival.rank = growth;
+    return PowerOf(turn, rival) < power;
+  };
+  return 1 + int32_t(std::ranges::partition_point(growths, isWeaker) - growths.begin());
 }
 
 // The best day of all would be three victories.
@@ -102,13 +113,17 @@ int32_t DayScoreOf(const SocialTurn& turn, int32_t userid) {
 std::vector<LimitedPvpRival> DrawRivals(const SocialTurn& turn, Rank rank) {
   constexpr size_t rivals = 3;
   constexpr double many = 1000;
-  std::set<int32_t> userids;
-  while (userids.size() < rivals) {
-    userids.insert(OpponentAt(turn, int32_t(turn.common.chance.Between(0, many))).userid);
+  constexpr double luck = 0.05;
+  const double power = RivalPower(turn, rank);
+  std::map<int32_t, Opponent> people;
+  while (people.size() < rivals) {
+    const Opponent who = OpponentAt(turn, int32_t(turn.common.chance.Between(0, many)));
+    people.emplace(who.userid, who);
   }
   std::vector<LimitedPvpRival> drawn;
-  for (const int32_t userid : userids) {
-    drawn.push_back({.userid = userid, .rank = GrowthIn(turn, rank), .goal = DayScoreOf(turn, userid)});
+  for (const auto& [userid, who] : people) {
+    const int32_t growth = GrowthFor(turn, who, power * turn.common.chance.Between(1 - luck, 1 + luck));
+    drawn.push_back({.userid = userid, .rank = growth, .goal = DayScoreOf(turn, userid)});
   }
   return drawn;
 }

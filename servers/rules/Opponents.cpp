@@ -116,6 +116,12 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, const Opponent& opponent, s
   return deck ? PartyOf(*player, *deck, team, place) : std::vector<Fighter>();
 }
 
+int32_t PowerOf(const SocialTurn& turn, const Opponent& opponent, size_t team, FavoritePlace place) {
+  int32_t power = 0;
+  for (const Fighter& fighter : PartyOf(turn, opponent, team, place)) power += PowerOf(turn.Constants(), fighter);
+  return power;
+}
+
 cache::BattleUserInfo Introduce(const SocialTurn& turn, const Opponent& opponent, size_t teams, FavoritePlace place) {
   cache::BattleUserInfo info{.buser = {.userid = opponent.userid,
                                        .rank = opponent.rank,

@@ -21,6 +21,8 @@ Opponent OpponentAt(const SocialTurn& turn, int32_t number);
 // One of their teams, from 0 on.
 std::vector<Fighter> PartyOf(const SocialTurn& turn, const Opponent& opponent, size_t team = 0,
                              FavoritePlace place = FavoritePlace::None);
+int32_t PowerOf(const SocialTurn& turn, const Opponent& opponent, size_t team = 0,
+                FavoritePlace place = FavoritePlace::None);
 
 // As pages show them, with so many teams.
 cache::BattleUserInfo Introduce(const SocialTurn& turn, const Opponent& opponent, size_t teams = 1,

@@ -77,6 +77,20 @@ TEST_F(LimitedPvpRulesTest, FourMeetAndAreFoughtAsShown) {
   EXPECT_EQ(Get(proto::GetEventLimitedPvpBattleHistorySendData{event}).histories.size(), size_t(battlesADay) + 1);
 }
 
+TEST_F(LimitedPvpRulesTest, RivalsAreAboutAsStrongAsThePlayer) {
+  turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
+  const auto powerOf = [](const proto::EventLimitedPvpBattleUser& user) {
+    int32_t power = 0;
+    for (const auto& card : user.b.battle_user.player.decks.at(0).cards) power += card.power;
+    return power;
+  };
+  const auto users = Visit().data.users;
+  const auto own =
+      std::ranges::find(users, turn.player->userid, [](const auto& user) { return user.b.battle_user.userid; });
+  ASSERT_NE(own, users.end());
+  for (const auto& user : users) EXPECT_NEAR(powerOf(user), powerOf(*own), powerOf(*own) * 0.2) << user.b.name;
+}
+
 TEST_F(LimitedPvpRulesTest, PlacesBringPointsAndPointsLeadToTheNextClass) {
   turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
   for (const auto& user : Visit().data.users) {

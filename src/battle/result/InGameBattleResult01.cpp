@@ -19,7 +19,7 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/text/TextEx.h"
 
 COMPONENT_FIELDS(InGameBattleResultSubGoal, img_ClearIcon, txt_Condition, go_Icon, cmp_Reward, txt_Num, go_Check,
@@ -110,15 +110,12 @@ void InGameBattleResultDropItem::Setup() {
     const auto item = rewardAt(index);
     return item ? QuestDropListItem::DetailEventOf(item->reward.type) : "";
   };
-  lst_DropList->OnCreateItemCallback = {this, [this, rewardAt, detailAt](DynamicListItemBase& row, int, int, int) {
-                                          if (auto* drop = row.As<QuestDropListItem>()) {
-                                            drop->getRewardItemFunc = {this, rewardAt};
-                                            drop->getLongButtonClickEventFunc = {this, detailAt};
-                                          }
-                                          if (!isOpen_) QuestDropListItem::InitDropItem(row);
-                                        }};
   lst_DropList->vertical = count > lst_DropList->settings.constraintCount * dropListItemScrollRow;
-  DynamicListEx::Initialize(*lst_DropList, count);
+  ShowRows<QuestDropListItem>(lst_DropList, count, this, [this, rewardAt, detailAt](QuestDropListItem& row) {
+    row.getRewardItemFunc = {this, rewardAt};
+    row.getLongButtonClickEventFunc = {this, detailAt};
+    if (!isOpen_) QuestDropListItem::InitDropItem(row);
+  });
 }
 
 // One after the other, until the player won't wait.

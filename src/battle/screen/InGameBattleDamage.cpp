@@ -1,6 +1,7 @@
 #include "battle/screen/InGameBattleDamage.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 #include "engine/objects/FrameHooks.h"
@@ -47,7 +48,40 @@ void InGameFlyText::OnLateFrame() {
   constexpr engine::Vector3 outOfSight{-100000, -100000, 0};
   const engine::Vector3 seen =
       screens->WorldToLocalScreenPoint(*camera, targetPosition, RenderManager::instance()->renderScale);
-  Object().SetLocalPosition(seen.z > 0 ? engine::Vector3(seen.x, seen.y, 0) : outOfSight);
+  if (seen.z <= 0) return Object().SetLocalPosition(outOfSight);
+  Object().SetLocalPosition({seen.x, seen.y + lift_.value_or(0), 0});
+  if (lift_) return;
+  lift_ = LiftOverOthers();
+  Object().SetLocalPosition({seen.x, seen.y + *lift_, 0});
+}
+
+engine::Rect InGameFlyText::Area() const {
+  engine::Vector2 from(INFINITY), to(-INFINITY);
+  for (TextEx* text : Object().GetAllBelow<TextEx>()) {
+    if (text->GetText().empty()) continue;
+    const engine::Rect line = text->Rectangle().LocalRect();
+    const engine::Vector2 middle(Object().Parent()->ToLocal(text->Object().ToWorld({line.Center(), 0})));
+    const engine::Vector2 half = engine::Vector2(text->PreferredWidth(), line.height) / 2.0f;
+    from = min(from, middle - half);
+    to = max(to, middle + half);
+  }
+  return engine::Rect::FromMinMax(from, to);
+}
+
+float InGameFlyText::LiftOverOthers() const {
+  constexpr float most = 170; // many hits of one action begin below again
+  std::vector<engine::Rect> others;
+  for (const InGameFlyText* text : Object().Parent()->GetAllBelow<InGameFlyText>()) {
+    if (text != this && text->lift_) others.push_back(text->Area());
+  }
+  engine::Rect own = Area();
+  const float ground = own.y;
+  const auto isInTheWay = [&own](const engine::Rect& other) { return own.Overlaps(other); };
+  for (auto other = std::ranges::find_if(others, isInTheWay); other != others.end();
+       other = std::ranges::find_if(others, isInTheWay)) {
+    own.y = other->Max().y;
+  }
+  return own.y - ground <= most ? own.y - ground : 0;
 }
 
 void InGameBattleDamage::Setup(int64_t num, ElementResult elementResult, bool isCritical,

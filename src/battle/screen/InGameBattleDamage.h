@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "battle/screen/InGameStateType.h"
 #include "battle/screen/InGameTelop.h"
 #include "core/objects/SceneObjectPool.h"
+#include "engine/math/Rect.h"
 #include "records/enums/BattleCards.h"
 #include "records/enums/BattleEffects.h"
 
@@ -19,15 +21,22 @@ struct BattleTextColor {
   DESCRIBE(BattleTextColor, main, gradient, shadow, outline)
 };
 
-// A caption that stays above a place in the world, and returns to its pool.
+// A caption that stays above a place in the world, and returns to its pool. It begins above those that are there
+// already: who stand side by side are often hit at once.
 class InGameFlyText : public InGameTelop, public IPoolableSceneObject {
  public:
   engine::Vector3 targetPosition{0, 0, 0};
 
-  void OnPool() override {}
+  void OnPool() override { lift_.reset(); }
   void OnLateFrame() override; // when the camera stands
 
   COMPONENT(InGameFlyText, InGameTelop)
+
+ private:
+  engine::Rect Area() const; // of its words, on the page
+  float LiftOverOthers() const;
+
+  std::optional<float> lift_; // once it has its place
 };
 
 // How much a hit takes, or gives when it is below 0.

@@ -12,7 +12,7 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -71,12 +71,9 @@ void ArenaRankingReward::Show(Display display) {
   SetText(txt_Info, InfoOf(display));
   if (cmp_Tabs) cmp_Tabs->SetActiveSwitcherIndex(int(display));
   ::Show(go_EmptyMessage, rows_.empty());
-  if (!lst_RewardList) return;
-  lst_RewardList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                            if (auto* row = item.As<ArenaRankingRewardListItem>()) row->rows = &rows_;
-                                          }};
-  lst_RewardList->vertical = std::ssize(rows_) >= scrollItemCount;
-  DynamicListEx::Initialize(*lst_RewardList, int(rows_.size()));
+  if (lst_RewardList) lst_RewardList->vertical = std::ssize(rows_) >= scrollItemCount;
+  ShowRows<ArenaRankingRewardListItem>(lst_RewardList, int(rows_.size()), this,
+                                       [this](ArenaRankingRewardListItem& row) { row.rows = &rows_; });
 }
 
 std::string ArenaRankingReward::InfoOf(Display display) {

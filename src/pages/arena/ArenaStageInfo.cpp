@@ -8,11 +8,10 @@
 #include "game/arena/ArenaManager.h"
 #include "game/quests/OfferUtility.h"
 #include "records/methods/Arena.h"
-#include "shared/quests/QuestBattleInfoOfferListItem.h"
+#include "shared/quests/QuestLists.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
 
 COMPONENT_FIELDS(ArenaStageInfo, lst_OfferList, txt_StageName, img_StageIcon, go_OfferList, go_EmptyOfferMessage,
                  go_StageInfo, go_EmptyStageMessage, txt_Regulation)
@@ -29,14 +28,7 @@ void ArenaStageInfo::ShowOffers() {
   const auto texts = list ? OfferUtility::GetOfferDescriptions(list->offer_detail) : std::vector<std::string>();
   Show(go_OfferList, !texts.empty());
   Show(go_EmptyOfferMessage, texts.empty());
-  if (!lst_OfferList) return;
-  const auto fill = [this, texts](DynamicListItemBase& item, int, int, int) {
-    auto* row = item.As<QuestBattleInfoOfferListItem>();
-    const auto textOf = [texts](int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; };
-    if (row) row->onUpdateItem = {this, textOf};
-  };
-  lst_OfferList->OnCreateItemCallback = {this, fill};
-  DynamicListEx::Initialize(*lst_OfferList, int(texts.size()));
+  QuestLists::ShowOffers(lst_OfferList, this, texts);
 }
 
 void ArenaStageInfo::ShowPlace() {

@@ -8,7 +8,6 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/RewardIconListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -84,18 +83,12 @@ void QuestMultiResultBreakdownItem::UpdateItem(int index, int x, int y) {
   Show(go_TextLose, !isWon);
   SetText(txt_GameNumber, Words("freequest_result", 2, index + 1));
   if (btn_Report) btn_Report->clickEventID = index;
-  if (!lst_rewards) return;
   const auto rewards = CoopResults::RewardsOf(*game);
-  lst_rewards->OnCreateItemCallback = {
-      this, [this, rewards](DynamicListItemBase& item, int, int, int) {
-        auto* icon = item.As<RewardIconListItem>();
-        if (!icon) return;
-        icon->getRewardFunc = {this, [rewards](int at) {
-                                 return size_t(at) < rewards.size() ? rewards[size_t(at)] : cache::RewardSimple();
-                               }};
-      }};
-  lst_rewards->DestroyList(); // of the battle that the row showed before
-  DynamicListEx::Initialize(*lst_rewards, int(rewards.size()));
+  if (lst_rewards) lst_rewards->DestroyList(); // scrolled for the battle that the row showed before
+  ShowRows<RewardIconListItem>(lst_rewards, int(rewards.size()), this, [this, rewards](RewardIconListItem& icon) {
+    icon.getRewardFunc = {
+        this, [rewards](int at) { return size_t(at) < rewards.size() ? rewards[size_t(at)] : cache::RewardSimple(); }};
+  });
 }
 
 engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {

@@ -37,7 +37,7 @@
 #include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -408,10 +408,8 @@ void QuestSelectTop::UpdateQuestList(int num, std::string_view templateName, con
   Show(lst_QuestList, num > 0);
   SetupListNoticeLabel(num < 1);
   if (num < 1) return;
-  lst_QuestList->OnCreateItemCallback = {this,
-                                         [on_create](DynamicListItemBase& item, int, int, int) { on_create(item); }};
-  lst_QuestList->DestroyList(); // rows of another chapter know other callbacks
-  DynamicListEx::Initialize(*lst_QuestList, num, GetTemplate(templateName));
+  lst_QuestList->DestroyList(); // it begins at its top again
+  ShowRows<DynamicListItemBase>(lst_QuestList, num, this, on_create, GetTemplate(templateName));
 }
 
 void QuestSelectTop::UpdateStageList(int num, const StageFill& fill, int32_t listName) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/rewards/RewardManager.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 void ReceivedRewards::Add(const std::vector<cache::RewardCommon>& rewards) {
   for (const cache::RewardCommon& reward : rewards) {
@@ -31,20 +31,15 @@ void ReceivedRewards::AddRow(const cache::RewardCommon& reward) {
 }
 
 void ReceivedRewards::Show(DynamicList& list, bool isHidden) const {
-  list.OnCreateItemCallback = {
-      &list, [this, isHidden](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<QuestDropListItem>();
-        if (!row) return;
-        row->getRewardItemFunc = {row, [this](int index) -> std::optional<QuestDropListItem::RewardItem> {
-                                    if (size_t(index) >= items.size()) return std::nullopt;
-                                    return items[size_t(index)];
-                                  }};
-        row->getButtonClickEventFunc = {
-            row, [this](int index) {
-              return size_t(index) < items.size() ? QuestDropListItem::DetailEventOf(items[size_t(index)].reward.type)
-                                                  : "";
-            }};
-        if (isHidden) QuestDropListItem::InitDropItem(item);
-      }};
-  DynamicListEx::Initialize(list, int(items.size()));
+  ShowRows<QuestDropListItem>(&list, int(items.size()), &list, [this, isHidden](QuestDropListItem& row) {
+    row.getRewardItemFunc = {&row, [this](int index) -> std::optional<QuestDropListItem::RewardItem> {
+                               if (size_t(index) >= items.size()) return std::nullopt;
+                               return items[size_t(index)];
+                             }};
+    row.getButtonClickEventFunc = {
+        &row, [this](int index) {
+          return size_t(index) < items.size() ? QuestDropListItem::DetailEventOf(items[size_t(index)].reward.type) : "";
+        }};
+    if (isHidden) QuestDropListItem::InitDropItem(row);
+  });
 }

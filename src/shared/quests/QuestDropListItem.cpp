@@ -15,7 +15,7 @@
 #include "stage/effect/EffectManager.h"
 #include "stage/settings/InGameSettings.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/LongDownableButton.h"
 
@@ -36,23 +36,18 @@ std::string QuestDropListItem::DetailEventOf(RewardType type) {
 }
 
 void QuestDropListItem::Fill(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards) {
-  if (!list) return;
   const auto rewardAt = [rewards](int index) -> std::optional<cache::RewardSimple> {
     if (size_t(index) >= rewards.size()) return std::nullopt;
     return rewards[size_t(index)];
   };
-  const auto create = [rewardAt](DynamicListItemBase& item, int, int, int) {
-    auto* row = item.As<QuestDropListItem>();
-    if (!row) return;
-    row->getRewardFunc = {row, rewardAt};
-    row->getLongButtonClickEventFunc = {row, [rewardAt](int index) {
-                                          const auto reward = rewardAt(index);
-                                          return reward ? DetailEventOf(reward->type) : "";
-                                        }};
-  };
-  list->OnCreateItemCallback = {list.Get(), create};
-  list->DestroyList(); // its rows show what was in it before
-  DynamicListEx::Initialize(*list, int(rewards.size()));
+  if (list) list->DestroyList(); // it begins at its start again
+  ShowRows<QuestDropListItem>(list, int(rewards.size()), list.Get(), [rewardAt](QuestDropListItem& row) {
+    row.getRewardFunc = {&row, rewardAt};
+    row.getLongButtonClickEventFunc = {&row, [rewardAt](int index) {
+                                         const auto reward = rewardAt(index);
+                                         return reward ? DetailEventOf(reward->type) : "";
+                                       }};
+  });
 }
 
 // What it shows

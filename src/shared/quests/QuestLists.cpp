@@ -4,20 +4,17 @@
 #include "shared/icons/EnemyThumbnail.h"
 #include "shared/icons/Icon.h"
 #include "shared/quests/QuestBattleInfoOfferListItem.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 namespace {
 
 constexpr size_t fittingPictures = 3;
 
+// The player sees its first rows, wherever the list was before.
 template <class Row>
-void ShowRows(const engine::Ref<DynamicList>& list, const engine::Tracked* owner, size_t count, auto setUp) {
-  if (!list) return;
-  list->OnCreateItemCallback = {owner, [setUp](DynamicListItemBase& item, int, int, int) {
-                                  if (Row* row = item.As<Row>()) setUp(*row);
-                                }};
-  list->DestroyList(); // its rows show what was in it before
-  DynamicListEx::Initialize(*list, int(count));
+void ShowFromStart(const engine::Ref<DynamicList>& list, const engine::Tracked* owner, size_t count, auto setUp) {
+  if (list) list->DestroyList();
+  ShowRows<Row>(list, int(count), owner, setUp);
 }
 
 void ScrollIfNeeded(const engine::Ref<DynamicList>& list, size_t pictures) {
@@ -36,7 +33,9 @@ void QuestLists::ShowEnemies(const engine::Ref<DynamicList>& list, const engine:
     thumbnail.Set(enemy, haveBossesGauge && enemy->is_boss == 1);
     thumbnail.SetClickEventID(index);
   };
-  ShowRows<EnemyThumbnail>(list, owner, shown.size(), [=](EnemyThumbnail& row) { row.onUpdateItem = {owner, fill}; });
+  ShowFromStart<EnemyThumbnail>(list, owner, shown.size(), [=](EnemyThumbnail& row) {
+    row.onUpdateItem = {owner, fill};
+  });
   ScrollIfNeeded(list, shown.size());
 }
 
@@ -59,7 +58,7 @@ void QuestLists::ShowRewards(const engine::Ref<DynamicList>& list, const engine:
     const std::optional<Item> item = get(index);
     return item ? QuestDropListItem::DetailEventOf(item->reward.type) : std::string();
   };
-  ShowRows<QuestDropListItem>(list, owner, items.size(), [=](QuestDropListItem& row) {
+  ShowFromStart<QuestDropListItem>(list, owner, items.size(), [=](QuestDropListItem& row) {
     row.getRewardItemFunc = {owner, get};
     row.getButtonClickEventFunc = {owner, detail};
   });
@@ -71,7 +70,7 @@ void QuestLists::ShowOffers(const engine::Ref<DynamicList>& list, const engine::
   const auto get = [descriptions](int index) {
     return size_t(index) < descriptions.size() ? descriptions[size_t(index)] : std::string();
   };
-  ShowRows<QuestBattleInfoOfferListItem>(list, owner, descriptions.size(), [=](QuestBattleInfoOfferListItem& row) {
+  ShowFromStart<QuestBattleInfoOfferListItem>(list, owner, descriptions.size(), [=](QuestBattleInfoOfferListItem& row) {
     row.onUpdateItem = {owner, get};
   });
 }

@@ -39,7 +39,10 @@ void QuestMultiEmpty::OnFrame() {
 }
 
 void QuestMultPlayerInfoListItemView::SetPlayer(const CoopMember& member) {
-  if (userid_ != member.userid && cmp_StampBalloonPool) cmp_StampBalloonPool->Stop();
+  if (userid_ != member.userid) {
+    if (cmp_StampBalloonPool) cmp_StampBalloonPool->Stop();
+    Hide(img_PlayerIcon); // until the new face is there
+  }
   userid_ = member.userid;
   const bool isThere = userid_ != 0;
   Show(go_Base, isThere);

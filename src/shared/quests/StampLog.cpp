@@ -7,7 +7,6 @@
 #include "shared/quests/StampIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/text/WrittenText.h"
 #include "ui/tweens/SimpleTween.h"
 #include "ui/widgets/ButtonEx.h"
@@ -56,11 +55,8 @@ void StampLogListItem::SetupEmpty() {
 // The list
 
 void StampLog::Initialize() {
-  if (lst_List) {
-    lst_List->OnCreateItemCallback = {this,
-                                      [this](DynamicListItemBase& item, int index, int, int) { ShowRow(item, index); }};
-    DynamicListEx::Initialize(*lst_List, ShownCount());
-  }
+  FillList<StampLogListItem>(lst_List, ShownCount(), this,
+                             [this](StampLogListItem& row, int index) { ShowRow(row, index); });
   if (const auto* rectangle = Get<engine::RectTransform>(); rectangle && heightCache == 0) {
     heightCache = rectangle->Size().y;
   }
@@ -73,12 +69,10 @@ int StampLog::ShownCount() const {
   return room ? std::min(int(room->stampLog.size()), logMax) : 0;
 }
 
-void StampLog::ShowRow(DynamicListItemBase& item, int index) const {
-  auto* row = item.As<StampLogListItem>();
+void StampLog::ShowRow(StampLogListItem& row, int index) const {
   const StampRoom* room = StampRoom::Current();
-  if (!row) return;
-  if (!room || index < 0 || index >= ShownCount()) return row->SetupEmpty();
-  row->Setup(*room, room->stampLog[room->stampLog.size() - size_t(ShownCount() - index)]);
+  if (!room || index < 0 || index >= ShownCount()) return row.SetupEmpty();
+  row.Setup(*room, room->stampLog[room->stampLog.size() - size_t(ShownCount() - index)]);
 }
 
 void StampLog::UpdateLogList() {
@@ -94,10 +88,7 @@ void StampLog::UpdateLogList() {
 }
 
 void StampLog::OnPopOrOutPlayer() {
-  if (!lst_List) return;
-  for (const auto& row : lst_List->GetItemList()) {
-    if (row) ShowRow(*row, row->nowIndex);
-  }
+  if (lst_List) lst_List->UpdateAllItem();
 }
 
 void StampLog::PlayToggle() {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Signal.h"
 #include "shared/quests/StampRoom.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class ButtonEx;
 class DynamicList;
@@ -26,7 +26,7 @@ class StampLogUnit : public engine::Component {
   COMPONENT_CLASS(StampLogUnit, Component)
 };
 
-class StampLogListItem : public DynamicListItemBase {
+class StampLogListItem : public FilledListItem {
  public:
   engine::Ref<StampLogUnit> cmp_Teammate;
   engine::Ref<StampLogUnit> cmp_Self;
@@ -34,7 +34,7 @@ class StampLogListItem : public DynamicListItemBase {
   void Setup(const StampRoom& room, const StampRoom::StampLog& log);
   void SetupEmpty();
 
-  COMPONENT(StampLogListItem, DynamicListItemBase, cmp_Teammate, cmp_Self)
+  COMPONENT(StampLogListItem, FilledListItem, cmp_Teammate, cmp_Self)
 };
 
 // The latest stamps of the room, the newest below. Who reads the newest ones follows them; who has scrolled up stays
@@ -58,7 +58,7 @@ class StampLog : public engine::Component {
 
  private:
   int ShownCount() const;
-  void ShowRow(DynamicListItemBase& item, int index) const;
+  void ShowRow(StampLogListItem& row, int index) const;
   void SetOpened(bool isOpened, float seconds);
 
   bool isOpened_ = false;

@@ -16,7 +16,7 @@
 #include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -108,14 +108,6 @@ void StampSlideMenu::OnFirstFrame() {
   }
   if (lst_StampSlideMenuList) {
     DynamicList& list = *lst_StampSlideMenuList;
-    list.OnCreateItemCallback = {
-        this, [this](DynamicListItemBase& item, int, int, int) {
-          auto* row = item.As<StampSlideMenuListItem>();
-          if (!row) return;
-          row->OnUpdateIcon = {this, [this](int index) {
-                                 return size_t(index) < stampItems_.size() ? stampItems_[size_t(index)] : nullptr;
-                               }};
-        }};
     list.OnStop = {this, [this] { isStampFocus_ = false; }};
     connections_.push_back(list.onValueChanged.Connect({this, [this](const engine::Vector2&) {
                                                           if (!isStampFocus_) UnselectIcon();
@@ -196,7 +188,11 @@ void StampSlideMenu::OnSwitchTab(int32_t index) {
   stampItems_ = isHistory ? StampUtility::ApplyHistory(stampHistory_)
                           : StampUtility::ApplyCategory(label ? label->GetText() : std::string());
   lst_StampSlideMenuList->DestroyList();
-  DynamicListEx::Initialize(*lst_StampSlideMenuList, int(stampItems_.size()));
+  ShowRows<StampSlideMenuListItem>(
+      lst_StampSlideMenuList, int(stampItems_.size()), this, [this](StampSlideMenuListItem& row) {
+        row.OnUpdateIcon = {
+            this, [this](int at) { return size_t(at) < stampItems_.size() ? stampItems_[size_t(at)] : nullptr; }};
+      });
   lst_StampSlideMenuList->ResetScroll();
   UnselectIcon();
   Show(go_Empty, isHistory && stampItems_.empty());

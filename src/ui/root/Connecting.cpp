@@ -5,25 +5,33 @@
 #include "net/action/ActionsvClient.h"
 #include "net/social/SocialsvClient.h"
 
-void Connecting::OnCreated() {
-  if (go_Base) go_Base->SetActive(false);
+namespace {
+
+bool IsBattleWaiting() {
+  constexpr double patience = 0.5; // battles show something meanwhile
+  return Network::iact() && Network::iact()->Silence() > patience;
 }
 
-bool Connecting::IsBusy() {
-  constexpr double patience = 0.5; // battles show something meanwhile
-  return dummyBusy || (Network::isoc() && Network::isoc()->isBusy()) ||
-         (Network::iact() && Network::iact()->Silence() > patience);
+} // namespace
+
+void Connecting::OnCreated() {
+  for (const auto& sign : {go_Base, go_Battle}) {
+    if (sign) sign->SetActive(false);
+  }
 }
 
 void Connecting::OnFrame() {
   if (!go_Base) return;
   const float dt = engine::Clock::Current().FrameTime();
-  const bool isBusy = IsBusy();
+  const bool isScreenWaiting = dummyBusy || (Network::isoc() && Network::isoc()->isBusy());
+  const bool isBusy = isScreenWaiting || IsBattleWaiting();
+  if (isBusy) isOfBattle_ = go_Battle && !isScreenWaiting;
   busyCounter_ = isBusy ? busyCounter_ + dt : 0;
   if (busyCounter_ > thresholdBusyTime || (isBusy && isVisible_)) {
     isVisible_ = true;
     visibleCounter_ = minimumVisibleTime;
   }
-  go_Base->SetActive(isVisible_);
+  go_Base->SetActive(isVisible_ && !isOfBattle_);
+  if (go_Battle) go_Battle->SetActive(isVisible_ && isOfBattle_);
   if (isVisible_ && (visibleCounter_ -= dt) <= 0) isVisible_ = false;
 }

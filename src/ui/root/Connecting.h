@@ -9,18 +9,19 @@ class Connecting : public engine::Component {
   static inline bool dummyBusy = false;
 
   engine::Ref<engine::SceneObject> go_Base; // what is seen of it
+  engine::Ref<engine::SceneObject>
+      go_Battle; // in its place while a battle waits, beside the battle's keys; may be missing
   float thresholdBusyTime = 0.5f;
   float minimumVisibleTime = 0.5f;
 
   void OnCreated() override;
   void OnFrame() override;
 
-  COMPONENT(Connecting, Component, go_Base, thresholdBusyTime, minimumVisibleTime)
+  COMPONENT(Connecting, Component, go_Base, go_Battle, thresholdBusyTime, minimumVisibleTime)
 
  private:
-  static bool IsBusy();
-
   float busyCounter_ = 0;
   float visibleCounter_ = 0;
   bool isVisible_ = false;
+  bool isOfBattle_ = false;
 };

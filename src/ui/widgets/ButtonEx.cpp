@@ -157,6 +157,13 @@ void ButtonEx::OnPointerDown(engine::PointerEventData& pointer) {
   onPressed.Emit(*this);
   if (tweenType == TweenType::None) return Button::OnPointerDown(pointer);
   SetupTweens();
+  // A finger may be faster than the motions that buttons share: who was let go before gives them up at once.
+  for (const DownInfo& info : isManagedTween() ? std::vector(downList_) : std::vector<DownInfo>()) {
+    const ButtonEx* other = info.button.Get();
+    if (!other || other == this || other->upTweens_ != upTweens_) continue;
+    if (other->pendingRelease_ && downTweens_) downTweens_->FinishImmediate();
+    if (upTweens_ && upTweens_->isPlaying()) upTweens_->FinishImmediate();
+  }
   if (isDown(*this) && upTweens_ && upTweens_->isPlaying()) upTweens_->FinishImmediate();
   if (isDown(*this) || enableTweens()) return;
   AddDown(pointer);

@@ -1,9 +1,11 @@
 #include "battle/net/InGameActionsvClient.h"
+#include "battle/screen/InGameBattleDamage.h"
 #include "battle/screen/InGameBattleStatusInformation.h"
 #include "battle/screen/InGameOfferCutin.h"
 #include "battle/screen/InGameOverlay.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameSkillInformation.h"
+#include "battle/screen/InGameTemplates.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/simulator/BattleMessages.h"
 #include "battle/stage/InGameCardStageObjects.h"
@@ -17,6 +19,7 @@
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/RichText.h"
+#include "ui/text/TextEx.h"
 
 namespace {
 
@@ -237,6 +240,29 @@ TEST_F(ToldBattlePageTest, ChangesHaveAWordAndAnIcon) {
   Reach("InGameBattleStatusInformation");
   EXPECT_TRUE(On<InGameBattleStatusInformation>().lst_List->Object().IsActive());
   Picture("battle_status");
+}
+
+TEST_F(ToldBattlePageTest, ABlowAtAllShowsEachOfItsNumbers) {
+  StartStory(100010101);
+  PassSeconds(2); // the camera has come to rest
+  for (InGameCard* card : InGameMediator::manager()->entities->self()->cards) {
+    for (const int32_t hit : {0, 1}) {
+      On<InGameTop>().templates->PopDamageNum(*card, 12345, false, ElementResult::Weak, hit);
+    }
+  }
+  PassSeconds(.2);
+  Picture("battle_numbers");
+  std::vector<engine::Rect> seen;
+  for (const InGameBattleDamage* number : engine::World::Current().GetAll<InGameBattleDamage>()) {
+    const engine::RectTransform& line = number->txt_Num->Rectangle();
+    const engine::Vector2 middle(line.Object().ToWorld({line.LocalRect().Center(), 0}));
+    const float scale = line.Object().LossyScale().x;
+    seen.push_back(engine::Rect::FromCenter(middle, engine::Vector2(number->txt_Num->PreferredWidth(), 32) * scale));
+  }
+  EXPECT_EQ(seen.size(), 8u);
+  for (size_t i = 0; i < seen.size(); i++) {
+    for (size_t j = 0; j < i; j++) EXPECT_FALSE(seen[i].Overlaps(seen[j])) << i << " and " << j;
+  }
 }
 
 TEST_F(ToldBattlePageTest, AChoiceThatWasNeverMeantIsForgottenOnceTheCardActs) {

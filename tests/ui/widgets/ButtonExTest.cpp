@@ -76,6 +76,22 @@ TEST_F(ButtonExTest, SendsItsEventWithAndWithoutMotions) {
   EXPECT_FALSE(ButtonEx::isDown(button));
 }
 
+TEST_F(ButtonExTest, AFastFingerReachesOneAfterTheOther) {
+  AddMotions(engine::SceneObject::Create("tweens"));
+  for (const float pause : {0.0f, 0.2f}) { // the first one still moves down, or up again
+    receiver->notes.clear();
+    const auto& first = Make<ButtonEx>();
+    Touch(engine::TouchPhase::Began);
+    Touch(engine::TouchPhase::Ended, pause);
+    auto& second = Make<ButtonEx>(); // lies above it
+    second.clickEventName = "Second";
+    Touch(engine::TouchPhase::Began);
+    Touch(engine::TouchPhase::Ended, 1);
+    EXPECT_EQ(receiver->notes, "Click:3 Second:3 ");
+    EXPECT_FALSE(ButtonEx::isDown(first) || ButtonEx::isDown(second));
+  }
+}
+
 TEST_F(ButtonExTest, ATouchThatBeganBeforeItWasThereIsForSomethingElse) {
   auto& button = Make<ButtonEx>();
   button.Object().SetActive(false);
