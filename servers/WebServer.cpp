@@ -32,7 +32,10 @@ HttpAnswer AnswerPage(Common& common, const std::string& folder, const std::stri
   HttpAnswer page = AnswerFile(folder, (file.empty() ? "top" : file) + ".html", request);
   if (page.status != 200) return page;
   page.headers += "Content-Type: text/html; charset=utf-8\r\n";
-  page.body = std::string(frame) + FillGoods(std::move(page.body), common, id);
+  constexpr std::string_view tab = "tab=";
+  const std::string_view query = request.query;
+  page.body = std::string(frame) + FillGoods(std::move(page.body), common, id,
+                                             query.starts_with(tab) ? query.substr(tab.size()) : "");
   return page;
 }
 

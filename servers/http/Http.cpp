@@ -1,5 +1,6 @@
 #include "Http.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/text/Numbers.h"
@@ -22,7 +23,9 @@ int Take(std::string& received, std::optional<HttpRequest>& request) {
   const std::vector<std::string_view> words = engine::Split(line, ' ');
   if (words.size() != 3 || !words[1].starts_with('/') || !words[2].starts_with("HTTP/1.")) return 400;
   read.method = words[0];
-  read.path = words[1].substr(0, words[1].find('?'));
+  const size_t question = std::min(words[1].find('?'), words[1].size());
+  read.path = words[1].substr(0, question);
+  read.query = words[1].substr(std::min(question + 1, words[1].size()));
   read.headers = head.substr(line.size() + 2);
 
   if (!read.Header("Transfer-Encoding").empty()) return 501;

@@ -11,7 +11,8 @@ namespace servers {
 
 struct HttpRequest {
   std::string method;
-  std::string path; // without what follows a "?"
+  std::string path;
+  std::string query; // what follows a "?"
   std::string headers;
   std::string body;
 

@@ -47,8 +47,12 @@ std::string Share(int64_t rate) {
   return engine::Format("{0:0.###%}", double(rate) / whole);
 }
 
-// Rarities first, then who or what comes; of a box how many are in it.
-std::string Describe(const SocialTurn& turn, const Odds& odds, bool isBox) {
+struct Chances {
+  std::string ofRarities, ofEach;
+};
+
+// Of a box how many are in it.
+Chances Describe(const SocialTurn& turn, const Odds& odds, bool isBox) {
   std::map<Rarity, std::pair<int64_t, std::string>, std::greater<>> rarities;
   for (const proto::GachaDetailPlayRarityInfo& group : odds) {
     auto& [rate, names] = rarities[group.gacha_rarity.rarity];
@@ -64,13 +68,15 @@ std::string Describe(const SocialTurn& turn, const Odds& odds, bool isBox) {
     shares += (shares.empty() ? "" : "　／　") + title;
     lists += Element("h3", title) + Element("ul", all.second);
   }
-  return (rarities.size() > 1 ? Element("p", shares) : "") + lists;
+  shares = Element("p", shares);
+  return {shares, (rarities.size() > 1 ? shares : "") + lists};
 }
 
-// What several draws have in common is told once.
-std::string AboutGacha(SocialTurn& turn, int32_t id) {
+// What several draws have in common is told once. Gachas for gems have a tab of their own for who can come.
+std::string AboutGacha(SocialTurn& turn, int32_t id, std::string_view tab) {
   const auto gacha = FindRunningGacha(turn, id);
   if (!gacha) return Element("p", "このガチャは、いま引けません。");
+  const bool isBrief = tab.empty() && gacha->gacha_base.def_pay_type == GachaPayType::PayPoint;
   std::string text = Element("h2", gacha->gacha_base.name);
   std::set<std::string> told;
   for (const proto::GachaDetailPlayInfo& play : OddsOf(turn, *gacha)) {
@@ -80,13 +86,14 @@ std::string AboutGacha(SocialTurn& turn, int32_t id) {
       for (const proto::GachaDetailPlayLotInfo& lot : step.play_lots) {
         const bool isLast = last > 0;
         last += lot.lot_num;
-        const std::string odds = Describe(turn, lot.play_rarities, !gacha->box_info.empty());
+        const Chances chances = Describe(turn, lot.play_rarities, !gacha->box_info.empty());
+        const std::string odds = isBrief ? chances.ofRarities : chances.ofEach;
         if (!told.insert(title + odds).second) continue;
         text += Element("h2", title + (isLast ? engine::Format("{0}回めの確率", last) : "1回ごとの確率")) + odds;
       }
     }
   }
-  return text;
+  return text + (isBrief ? Element("p", R"(<a href="?tab=odds">登場カードと、それぞれの確率</a>)") : "");
 }
 
 // Goods of the store
@@ -112,7 +119,7 @@ std::string AboutGoods(const SocialTurn& turn, int32_t id) {
 
 } // namespace
 
-std::string FillGoods(std::string page, Common& common, int32_t id) {
+std::string FillGoods(std::string page, Common& common, int32_t id, std::string_view tab) {
   Player anybody; // who has drawn nothing yet
   SocialTurn turn(common);
   turn.player = &anybody;
@@ -120,7 +127,7 @@ std::string FillGoods(std::string page, Common& common, int32_t id) {
     const size_t start = page.find(place);
     if (start != page.npos) page.replace(start, place.size(), tell());
   };
-  fill("{gacha}", [&] { return AboutGacha(turn, id); });
+  fill("{gacha}", [&] { return AboutGacha(turn, id, tab); });
   fill("{goods}", [&] { return AboutGoods(turn, id); });
   return page;
 }

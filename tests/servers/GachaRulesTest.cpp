@@ -15,6 +15,7 @@
 using namespace servers;
 using enum GachaPayType;
 using testing::HasSubstr;
+using testing::Not;
 using testing::StartsWith;
 
 namespace {
@@ -235,5 +236,8 @@ TEST_F(GachaRulesTest, PagesOfTheWebTellOddsAndContents) {
                {106, "{goods}", "有償の宝石　×400"},
                {0, "{gacha}", "引けません"}};
   for (const auto& [id, page, told] : cases) EXPECT_THAT(FillGoods(page, common, id), HasSubstr(told)) << id;
+  // Of a gacha for gems the odds are told first, and who can come on a tab of its own.
+  EXPECT_THAT(FillGoods("{gacha}", common, usual), Not(HasSubstr("<li>")));
+  EXPECT_THAT(FillGoods("{gacha}", common, usual, "odds"), HasSubstr("<li>"));
   EXPECT_EQ(FillGoods("<h1>help</h1>", common, usual), "<h1>help</h1>");
 }

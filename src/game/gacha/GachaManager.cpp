@@ -275,8 +275,8 @@ void GachaManager::SendExecuteGachaPointTrade(int64_t lineup_id,
       warning);
 }
 
-void GachaManager::SendAskedReview(const Refused& warning) {
-  SocialsvProtoGen::Send(proto::AskedReviewUserSendData(), {}, warning);
+void GachaManager::SendAskedReview() {
+  SocialsvProtoGen::SendQuietly(proto::AskedReviewUserSendData());
 }
 
 // Medals

@@ -90,7 +90,7 @@ class GachaManager : public ComponentSingleton<GachaManager> {
                           const Refused& warning);
   void SendExecuteGachaPointTrade(int64_t lineup_id, const Success<proto::ExecuteGachaPointTradeReceiveData>& success,
                                   const Refused& warning);
-  void SendAskedReview(const Refused& warning);
+  void SendAskedReview();
 
   std::shared_ptr<const proto::GetGachaDetailReceiveData> detail; // null before it was asked for
   std::shared_ptr<const proto::GetGachaHistoryReceiveData> history;

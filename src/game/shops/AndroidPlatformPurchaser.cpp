@@ -30,7 +30,7 @@ void AndroidPlatformPurchaser::Send_PurchaseEnd(const PurchaseLog& log,
 }
 
 void AndroidPlatformPurchaser::Send_PurchaseCancel(int64_t gavrinTransId, const std::string& failure_reason) {
-  SocialsvProtoGen::Send(proto::GooglePlayPurchaseCancelSendData{gavrinTransId, failure_reason});
+  SocialsvProtoGen::SendQuietly(proto::GooglePlayPurchaseCancelSendData{gavrinTransId, failure_reason});
 }
 
 void AndroidPlatformPurchaser::Send_PurchaseComeback(int32_t lineup_id, const PurchaseLog& log,

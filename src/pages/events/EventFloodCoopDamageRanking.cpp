@@ -20,7 +20,7 @@
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -209,17 +209,14 @@ void EventFloodCoopDamageRanking::UpdateList(const Ranking& ranking) {
   const auto userAt = [ranking](int index) {
     return size_t(index) < ranking->ranking_users.size() ? &ranking->ranking_users[size_t(index)] : nullptr;
   };
-  const auto create = [userAt, type = selectRankingCategoryTab_, isTotal = isCheckTotal()](DynamicListItemBase& item,
-                                                                                           int, int, int) {
-    auto* row = item.As<EventFloodCoopDamageRankingListItem>();
-    if (!row) return;
-    row->getRankingUserFunc = {row, userAt};
-    row->draw_ranking_type = type;
-    row->isTotal = isTotal;
-  };
-  list->OnCreateItemCallback = {this, create};
-  list->DestroyList(); // its rows are of another ranking
-  DynamicListEx::Initialize(*list, int(ranking->ranking_users.size()));
+  list->DestroyList(); // another ranking begins at its top
+  ShowRows<EventFloodCoopDamageRankingListItem>(
+      list, int(ranking->ranking_users.size()), this,
+      [userAt, type = selectRankingCategoryTab_, isTotal = isCheckTotal()](auto& row) {
+        row.getRankingUserFunc = {&row, userAt};
+        row.draw_ranking_type = type;
+        row.isTotal = isTotal;
+      });
 }
 
 // What the player does

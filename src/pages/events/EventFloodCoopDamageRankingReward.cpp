@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -97,14 +97,11 @@ void EventFloodCoopDamageRankingReward::UpdateDisplay() {
   Ranking ranking;
   Floods().GetRankingInfo(shown_.type, shown_.tab + 1, shown_.isTotal, ranking);
   const std::vector<RewardInfo> rows = RewardsOf(ranking, shown_.isTotal);
-  DynamicList& list = *seasonRankInfos[tab].lst_SeasonRankList;
+  const auto& list = seasonRankInfos[tab].lst_SeasonRankList;
   const auto infoAt = [rows](int index) { return size_t(index) < rows.size() ? rows[size_t(index)] : RewardInfo(); };
-  list.OnCreateItemCallback = {this, [infoAt](DynamicListItemBase& item, int, int, int) {
-                                 auto* row = item.As<EventFloodCoopDamageRankingRewardListItem>();
-                                 if (row) row->getRewardFunc = {row, infoAt};
-                               }};
-  list.DestroyList();
-  DynamicListEx::Initialize(list, int(rows.size()));
+  list->DestroyList(); // another ranking begins at its top
+  ShowRows<EventFloodCoopDamageRankingRewardListItem>(
+      list, int(rows.size()), this, [infoAt](auto& row) { row.getRewardFunc = {&row, infoAt}; });
 }
 
 void EventFloodCoopDamageRankingRewardListItem::UpdateItem(int index, int x, int y) {

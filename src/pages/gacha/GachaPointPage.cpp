@@ -5,7 +5,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(GachaPointPage, go_FixedBanners, img_Banners, go_BannerList, lst_BannerList, go_ScrollLeftIcon,
                  go_ScrollRightIcon)
@@ -26,11 +26,9 @@ void GachaPointPage::ShowBanners(const std::vector<int32_t>& imageIds) {
   }
   if (!isList || !lst_BannerList) return;
   imageIds_ = imageIds;
-  lst_BannerList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                            if (auto* banner = item.As<GachaPointBannerListItem>()) banner->page = this;
-                                          }};
   scrolled_ = lst_BannerList->onValueChanged.Connect({this, &GachaPointPage::ShowArrows});
-  DynamicListEx::Initialize(*lst_BannerList, int(imageIds_.size()));
+  ShowRows<GachaPointBannerListItem>(lst_BannerList, int(imageIds_.size()), this,
+                                     [this](auto& banner) { banner.page = this; });
   ShowArrows({0, 1});
 }
 

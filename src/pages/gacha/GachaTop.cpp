@@ -131,10 +131,8 @@ engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
 void GachaTop::AskForReview() {
   const WebViewSetting& reviews = OutGameSettings::instance()->androidAppReviewURL;
   if (reviews.url.empty()) return;
-  const Refused refused(
-      this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); });
-  const SystemDialogs::YesNo answer(this, [refused, &reviews](bool isYes) {
-    Gachas().SendAskedReview(refused);
+  const SystemDialogs::YesNo answer(this, [&reviews](bool isYes) {
+    Gachas().SendAskedReview();
     if (isYes) Utility::ShowWebsite(reviews, {});
   });
   PageManager::instance()->OpenAppReview(Words("app_review_message", 1), answer);

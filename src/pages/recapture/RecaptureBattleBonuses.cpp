@@ -6,7 +6,7 @@
 #include "game/recapture/RecaptureBattleManager.h"
 #include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -28,10 +28,7 @@ bool IsOver(const proto::RecaptureBattleLocationInfo& place) {
 } // namespace
 
 engine::Task<> RecaptureBattleBonus::OnInitialize(PageEvent& ev) {
-  if (lst_List) {
-    RecaptureBattleBonusListItem::Fill(*lst_List, RecaptureBattleBonusListItem::Mode::List,
-                                       Recapture().bossLocationList.size());
-  }
+  RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::List, Recapture().bossLocationList.size());
   return Page::OnInitialize(ev);
 }
 
@@ -47,10 +44,7 @@ bool RecaptureBattleBonus::OnEvent(PageEvent& ev) {
 }
 
 engine::Task<> RecaptureBattleRewardBonus::OnInitialize(PageEvent& ev) {
-  if (lst_List) {
-    RecaptureBattleBonusListItem::Fill(*lst_List, RecaptureBattleBonusListItem::Mode::Reward,
-                                       Recapture().rewardLocationBonusList.size());
-  }
+  RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::Reward, Recapture().rewardLocationBonusList.size());
   return Page::OnInitialize(ev);
 }
 
@@ -65,11 +59,8 @@ void RecaptureBattleRewardBonusListItem::UpdateItem(int index, int x, int y) {
   DynamicListItemBase::UpdateItem(index, x, y);
 }
 
-void RecaptureBattleBonusListItem::Fill(DynamicList& list, Mode mode, size_t count) {
-  list.OnCreateItemCallback = {&list, [mode](DynamicListItemBase& item, int, int, int) {
-                                 if (auto* row = item.As<RecaptureBattleBonusListItem>()) row->mode = mode;
-                               }};
-  DynamicListEx::Initialize(list, int(count));
+void RecaptureBattleBonusListItem::Fill(const engine::Ref<DynamicList>& list, Mode mode, size_t count) {
+  ShowRows<RecaptureBattleBonusListItem>(list, int(count), list.Get(), [mode](auto& row) { row.mode = mode; });
 }
 
 void RecaptureBattleBonusListItem::UpdateItem(int index, int x, int y) {

@@ -66,7 +66,7 @@ class RecaptureBattleBonusListItem : public DynamicListItemBase {
   void UpdateItem(int index, int x, int y) override;
 
   // Fills a list with rows of that mode.
-  static void Fill(DynamicList& list, Mode mode, size_t count);
+  static void Fill(const engine::Ref<DynamicList>& list, Mode mode, size_t count);
 
   COMPONENT_CLASS(RecaptureBattleBonusListItem, DynamicListItemBase)
 

@@ -34,10 +34,7 @@ std::string BonusWords(int32_t id, auto... arguments) {
 
 engine::Task<> RecaptureBattleDeckBonus::OnInitialize(PageEvent& ev) {
   ShowElement();
-  if (lst_StageBonus) {
-    RecaptureBattleBonusListItem::Fill(*lst_StageBonus, RecaptureBattleBonusListItem::Mode::Deck,
-                                       RecaptureBattleManager::instance()->locationBonusList.size());
-  }
+  RecaptureBattleBonusListItem::Fill(lst_StageBonus, RecaptureBattleBonusListItem::Mode::Deck, RecaptureBattleManager::instance()->locationBonusList.size());
   ShowTab(0);
   return Page::OnInitialize(ev);
 }

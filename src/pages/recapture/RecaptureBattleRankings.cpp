@@ -23,8 +23,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/DynamicListEx.h"
-#include "ui/lists/FilledList.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -88,18 +86,13 @@ void RecaptureBattleRanking::UpdateDisplay(int tab) {
   Show(go_NotAggregationRanking, isWaiting);
   Show(go_NotJoinRanking, !hasPlace(ranking) && !isWaiting);
   if (!lst_RankingList) return;
-  lst_RankingList->OnCreateItemCallback = {this, [this, ranking](DynamicListItemBase& item, int, int, int) {
-                                             auto* row = item.As<RecaptureBattleRankingListItem>();
-                                             if (!row) return;
-                                             row->getRankingFunc = {this, [ranking](int index) {
-                                                                      const auto& users = ranking->ranking_users;
-                                                                      return size_t(index) < users.size()
-                                                                                 ? &users[size_t(index)]
-                                                                                 : nullptr;
-                                                                    }};
-                                           }};
-  lst_RankingList->DestroyList(); // its rows still ask for the other tab
-  DynamicListEx::Initialize(*lst_RankingList, hasPlace(ranking) ? int(ranking->ranking_users.size()) : 0);
+  const auto userAt = [ranking](int index) {
+    const auto& users = ranking->ranking_users;
+    return size_t(index) < users.size() ? &users[size_t(index)] : nullptr;
+  };
+  lst_RankingList->DestroyList(); // the other tab begins at its top
+  ShowRows<RecaptureBattleRankingListItem>(lst_RankingList, hasPlace(ranking) ? int(ranking->ranking_users.size()) : 0,
+                                           this, [this, userAt](auto& row) { row.getRankingFunc = {this, userAt}; });
 }
 
 bool RecaptureBattleRanking::OnEvent(PageEvent& ev) {
@@ -219,28 +212,16 @@ void RecaptureBattleRankingReward::UpdateDisplay(int tab) {
   SetText(txt_Info, RankingWords(tab == Total ? 12 : 11));
   const auto ranking = RankingOf(tab);
   if (!lst_RewardList) return;
-  lst_RewardList->OnCreateItemCallback = {
-      this, [this, ranking](DynamicListItemBase& item, int, int, int) {
-        auto* row = item.As<RecaptureBattleRankingRewardListItem>();
-        if (!row) return;
-        row->onUpdateItem = {this, [ranking](auto& shown, int index) {
-                               const auto& places = ranking->ranking_rewards;
-                               if (size_t(index) < places.size()) shown.Setup(places[size_t(index)]);
-                             }};
-      }};
-  lst_RewardList->DestroyList();
-  DynamicListEx::Initialize(*lst_RewardList, ranking ? int(ranking->ranking_rewards.size()) : 0);
+  lst_RewardList->DestroyList(); // the other tab begins at its top
+  FillList<RecaptureBattleRankingRewardListItem>(
+      lst_RewardList, ranking ? int(ranking->ranking_rewards.size()) : 0, this,
+      [ranking](auto& row, int index) { row.Setup(ranking->ranking_rewards[size_t(index)]); });
 }
 
 bool RecaptureBattleRankingReward::OnEvent(PageEvent& ev) {
   if (ev.name != "Tab") return Page::OnEvent(ev);
   UpdateDisplay(ev.id);
   return true;
-}
-
-void RecaptureBattleRankingRewardListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
-  onUpdateItem(*this, index);
 }
 
 void RecaptureBattleRankingRewardListItem::Setup(const proto::RankingRewardInfo& info) {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "records/data/Rankings.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -128,16 +128,14 @@ class RecaptureBattleRankingReward : public Page {
   void UpdateDisplay(int tab);
 };
 
-class RecaptureBattleRankingRewardListItem : public DynamicListItemBase {
+class RecaptureBattleRankingRewardListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_rank;
   engine::Ref<DynamicList> lst_Rewards;
-  engine::Callback<void(RecaptureBattleRankingRewardListItem& item, int index)> onUpdateItem;
 
   void Setup(const proto::RankingRewardInfo& info);
-  void UpdateItem(int index, int x, int y) override;
 
-  COMPONENT_CLASS(RecaptureBattleRankingRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleRankingRewardListItem, FilledListItem)
 };
 
 // The guild's places on the days that are over.

@@ -15,7 +15,7 @@
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -42,10 +42,6 @@ engine::Task<> RoomFurnitureSelect::OnInitialize(PageEvent& ev) {
       pieces_[tab].push_back({SetOfficeFurnitureType::Defalute, *piece});
     }
   }
-  lst_FurnitureList->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                               auto* cell = item.As<RoomFurnitureSelectListItem>();
-                                               if (cell) cell->page = this;
-                                             }};
   cmp_RoomFurnitureSelectGroup->Initialize(GetSetOfficeFurnitureType(tabType_));
   ShowMode(EditMode::Defalute);
   ShowTab();
@@ -79,7 +75,8 @@ RoomFurnitureSelect::SetOfficeFurnitureInfo* RoomFurnitureSelect::PieceAt(int32_
 
 void RoomFurnitureSelect::ShowTab() {
   if (swt_EditFurnitureTab) swt_EditFurnitureTab->SetActiveSwitcherIndex(int32_t(tabType_));
-  DynamicListEx::Initialize(*lst_FurnitureList, int32_t(Commands().size() + Pieces().size()));
+  ::ShowRows<RoomFurnitureSelectListItem>(lst_FurnitureList, int32_t(Commands().size() + Pieces().size()), this,
+                                          [this](auto& cell) { cell.page = this; });
 }
 
 void RoomFurnitureSelect::ShowMode(EditMode mode) {

@@ -15,7 +15,7 @@
 #include "shared/room/RoomStageManager.h"
 #include "shared/room/RoomTop.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
@@ -124,12 +124,8 @@ void RoomGiftCPLevelUp::CreateGiftList() {
                                        .faster = float_addRepeatRate,
                                        .steps = int_RepeatRateUpCount,
                                        .shortest = float_minRepeatRate};
-  lst_GiftList->OnCreateItemCallback = {this, [this, pace](DynamicListItemBase& item, int, int, int) {
-                                          auto* row = item.As<RoomCPExpItemListItem>();
-                                          if (row) row->SetUp(*this, pace);
-                                        }};
   const auto count = int32_t(gifts_.cpItemUseInfo.size());
-  DynamicListEx::Initialize(*lst_GiftList, count);
+  ShowRows<RoomCPExpItemListItem>(lst_GiftList, count, this, [this, pace](auto& row) { row.SetUp(*this, pace); });
   lst_GiftList->vertical = count >= scroll_element_count;
   ShowChoice();
 }

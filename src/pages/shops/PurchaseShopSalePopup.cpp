@@ -198,15 +198,15 @@ engine::Task<> PurchaseShopSalePopup::BuySaleLineup() {
     co_return;
   }
   const engine::Hold busy = HoldBusy();
-  Shop().InitCheckBusyTime(true);
+  engine::Hold watch = PurchaseWatch::Begin();
   co_await SetUpStore();
-  Shop().InitCheckBusyTime(false);
+  if (!lineupData_->isPurchaseType()) watch.GiveBack(); // gems go by a request alone
   Shop().SendBuy(lineupData_,
                  {this,
-                  [busy](const std::string& item_name, bool is_deferred) {
+                  [busy, watch](const std::string& item_name, bool is_deferred) {
                     Shop().CommonBuySuccessCallback(item_name, is_deferred);
                   }},
-                 {this, [this, busy](PurchaseError err) { Shop().CommonBuyWarningCallback(this, err); }});
+                 {this, [this, busy, watch](PurchaseError err) { Shop().CommonBuyWarningCallback(this, err); }});
 }
 
 bool PurchaseShopSalePopup::Scroll(PageEvent& ev) {

@@ -56,11 +56,10 @@ engine::Task<> PurchaseShopTop::OnInitialize(PageEvent& ev) {
 engine::Task<> PurchaseShopTop::GetLineup() {
   const engine::Hold busy = HoldBusy();
   co_await Shop().Terminate();
-  Shop().InitCheckBusyTime(true);
+  const engine::Hold watch = PurchaseWatch::Begin();
   const engine::Answer<bool> told;
   Shop().SendGetLineup({this, told.Closer()}, {this, &PurchaseShopTop::Refused});
   co_await told;
-  Shop().InitCheckBusyTime(false);
   startElapsedTime_ = engine::Clock::Current().RealTime();
 }
 

@@ -8,6 +8,7 @@
 #include "pages/shops/PurchaseShopListItem.h"
 #include "pages/shops/PurchaseShopNormalPassListItem.h"
 #include "pages/shops/PurchaseShopTop.h"
+#include "pages/shops/PurchaseWatch.h"
 #include "records/player/ServerConst.h"
 #include "settings/OutGameSettings.h"
 #include "ui/navigation/PageActions.h"
@@ -108,17 +109,18 @@ bool PurchaseShopTop::BuyPass(PageEvent& ev) {
 // Whatever comes of it, one of the two is called, and the page is free again.
 void PurchaseShopTop::DoSendBuy(const Lineup& lineupData) {
   const engine::Hold busy = HoldBusy();
+  const engine::Hold watch = lineupData->isPurchaseType() ? PurchaseWatch::Begin() : engine::Hold();
   const SeasonPassType pass = lineupData->GetSeasonPassType();
   Shop().SendBuy(lineupData,
                  {this,
-                  [this, pass, busy](const std::string& item_name, bool is_deferred) {
+                  [this, pass, busy, watch](const std::string& item_name, bool is_deferred) {
                     if (pass == SeasonPassType::None || is_deferred) {
                       return Shop().CommonBuySuccessCallback(item_name, is_deferred);
                     }
                     if (auto* page = dynamic_cast<IUpdatePassEvent*>(below_.Get())) page->UpdatePassEvent();
                     Shop().CommonBuySuccessPopupCallback(Words("purchase_season_pass_buy_message", pass, item_name));
                   }},
-                 {this, [this, busy](PurchaseError err) { Shop().CommonBuyWarningCallback(this, err); }});
+                 {this, [this, busy, watch](PurchaseError err) { Shop().CommonBuyWarningCallback(this, err); }});
 }
 
 bool PurchaseShopTop::ShowClosed(PageEvent& ev) {

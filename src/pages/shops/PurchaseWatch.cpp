@@ -1,23 +1,32 @@
 #include "pages/shops/PurchaseWatch.h"
 
+#include "engine/device/Application.h"
 #include "engine/device/Clock.h"
 #include "game/shops/IapManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
 
+engine::Hold PurchaseWatch::Begin() {
+  PurchaseShopManager::instance()->InitCheckBusyTime(true);
+  return engine::Hold([] {
+    if (const auto shop = PurchaseShopManager::instance()) shop->InitCheckBusyTime(false);
+  });
+}
+
 void PurchaseWatch::Count(const Page& page) {
   const auto shop = PurchaseShopManager::instance();
-  const auto store = IapManager::instance();
-  const bool isPaying = store && store->isPurchasing();
-  if (!shop || !shop->checkBusyTimeFlag || isPaying) return;
+  if (!shop || !shop->checkBusyTimeFlag || !engine::Application::Current().IsFocused()) return;
   shop->checkBusyTimeCount += engine::Clock::Current().UnscaledFrameTime();
   if (!page.isBusy() || !shop->isCheckBusyTimeout()) return;
   shop->InitCheckBusyTime(false);
+  const auto store = IapManager::instance();
+  const bool isPaying = store && store->isPurchasing();
   PageManager& pages = *PageManager::instance();
   pages.isNetworkMessage = true;
-  pages.OpenSystemTopPage("PurchaseTimeoutMessage", {&pages, [&pages](PageEvent&) {
-                                                       pages.isNetworkMessage = false;
-                                                       pages.ForceReset();
-                                                     }});
+  pages.OpenSystemTopPage(isPaying ? "PurchaseOpenTimeoutMessage" : "PurchaseTimeoutMessage",
+                          {&pages, [&pages](PageEvent&) {
+                             pages.isNetworkMessage = false;
+                             pages.ForceReset();
+                           }});
 }

@@ -12,7 +12,7 @@
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -49,10 +49,7 @@ void ShopCartLineupItem::UpdateItem(int index, int x, int y) {
 engine::Task<> ShopBuyConfirmCart::OnInitialize(PageEvent& ev) {
   wares_ = ShopManager::instance()->cartLineupDataList;
   for (const auto& ware : wares_) ware->isBuyCart = true;
-  lst_Items->OnCreateItemCallback = {this, [this](DynamicListItemBase& item, int, int, int) {
-                                       if (auto* row = item.As<ShopCartLineupItem>()) row->page = this;
-                                     }};
-  ShowRows();
+  ShowWares();
   return Page::OnInitialize(ev);
 }
 
@@ -62,8 +59,8 @@ ShopBuyConfirmCart::Wares ShopBuyConfirmCart::Chosen() const {
   return wares;
 }
 
-void ShopBuyConfirmCart::ShowRows() {
-  DynamicListEx::Initialize(*lst_Items, int(wares_.size()));
+void ShopBuyConfirmCart::ShowWares() {
+  ShowRows<ShopCartLineupItem>(lst_Items, int(wares_.size()), this, [this](auto& row) { row.page = this; });
   ShowAll();
 }
 
@@ -118,7 +115,7 @@ bool ShopBuyConfirmCart::Buy(PageEvent&) {
                                                       [this, chosen] {
                                                         isAfter_ = true;
                                                         wares_ = chosen;
-                                                        ShowRows();
+                                                        ShowWares();
                                                       }},
                                                      {this, [this](int64_t code, const std::string&) {
                                                         CommonWarningCallbackWithMaintenanceToHome(

@@ -64,7 +64,7 @@ class ShopBuyConfirmCart : public Page {
   using Wares = std::vector<std::shared_ptr<ShopLineupData>>;
 
   Wares Chosen() const;
-  void ShowRows();
+  void ShowWares();
   void ShowAll();
   bool Select(PageEvent& ev);
   bool Buy(PageEvent& ev);

@@ -1,5 +1,8 @@
 #include "data/player/UserAccount.h"
+#include "engine/device/Application.h"
 #include "engine/device/Store.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/HomeManager.h"
 #include "game/session/GameManager.h"
@@ -10,6 +13,7 @@
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -54,6 +58,26 @@ TEST_F(PurchaseShopTest, OnlyWhatIsPaidIsDelivered) {
   EXPECT_EQ(Gems(), before + 420);
   EXPECT_EQ(Front(), "PurchaseShopTop");
   EXPECT_EQ(GameManager::instance()->activeStopFlag, 0) << "the session is kept alive again";
+}
+
+TEST_F(PurchaseShopTest, AStoreThatKeepsSilentLeadsBackToTheTitle) {
+  OpenShop();
+  const int64_t before = Gems();
+  engine::Store::Current().payments.answers = {{.late = 3600}};
+  engine::Application::Current().SetFocused(false); // the player looks at the store's own sheet
+  const auto buttons = PageManager::instance()->GetTopPage()->Object().GetAllBelow<ButtonEx>();
+  const auto buy = [](const ButtonEx* button) { return button->Object().Name() == "btn_BuyButton"; };
+  (*std::ranges::find_if(buttons, buy))->SendClickEvent(); // Tap would wait for the end of it
+  PassSeconds(30);
+  EXPECT_EQ(Front(), "PurchaseShopTop");
+  engine::Application::Current().SetFocused(true);
+  PassSeconds(30);
+  EXPECT_EQ(Front(), "PurchaseOpenTimeoutMessage");
+  Picture("silent");
+  EXPECT_EQ(Gems(), before);
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "TitleTop");
+  engine::DeleteFile(engine::DataFolder() + "/store.json"); // the next test's store has nothing to deliver
 }
 
 TEST_F(PurchaseShopTest, EverythingIsTold) {
