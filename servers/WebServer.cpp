@@ -34,8 +34,8 @@ HttpAnswer AnswerPage(Common& common, const std::string& folder, const std::stri
   page.headers += "Content-Type: text/html; charset=utf-8\r\n";
   constexpr std::string_view tab = "tab=";
   const std::string_view query = request.query;
-  page.body = std::string(frame) + FillGoods(std::move(page.body), common, id,
-                                             query.starts_with(tab) ? query.substr(tab.size()) : "");
+  page.body = std::string(frame) +
+              FillGoods(std::move(page.body), common, id, query.starts_with(tab) ? query.substr(tab.size()) : "");
   return page;
 }
 

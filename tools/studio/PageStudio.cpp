@@ -59,7 +59,8 @@ bool LivesAlone(const engine::ComponentClass& type) {
   const bool isOfEngine = std::string_view(typeid(own).name()).starts_with("N6engine");
   const bool isFilledByGame = dynamic_cast<const MeshImage*>(&own) || dynamic_cast<const SplitAlphaRawImage*>(&own);
   const bool needsNoGame = dynamic_cast<const RectScaler*>(&own) || dynamic_cast<const ScreenSizeScaler*>(&own) ||
-                           dynamic_cast<const AspectRatioFitter*>(&own) || dynamic_cast<const engine::InputField*>(&own);
+                           dynamic_cast<const AspectRatioFitter*>(&own) ||
+                           dynamic_cast<const engine::InputField*>(&own);
   return known[&type] = isOfEngine || needsNoGame || (dynamic_cast<const engine::Graphic*>(&own) && !isFilledByGame);
 }
 

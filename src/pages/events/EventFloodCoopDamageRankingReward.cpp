@@ -100,8 +100,9 @@ void EventFloodCoopDamageRankingReward::UpdateDisplay() {
   const auto& list = seasonRankInfos[tab].lst_SeasonRankList;
   const auto infoAt = [rows](int index) { return size_t(index) < rows.size() ? rows[size_t(index)] : RewardInfo(); };
   list->DestroyList(); // another ranking begins at its top
-  ShowRows<EventFloodCoopDamageRankingRewardListItem>(
-      list, int(rows.size()), this, [infoAt](auto& row) { row.getRewardFunc = {&row, infoAt}; });
+  ShowRows<EventFloodCoopDamageRankingRewardListItem>(list, int(rows.size()), this, [infoAt](auto& row) {
+    row.getRewardFunc = {&row, infoAt};
+  });
 }
 
 void EventFloodCoopDamageRankingRewardListItem::UpdateItem(int index, int x, int y) {

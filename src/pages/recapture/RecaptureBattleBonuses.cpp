@@ -28,7 +28,8 @@ bool IsOver(const proto::RecaptureBattleLocationInfo& place) {
 } // namespace
 
 engine::Task<> RecaptureBattleBonus::OnInitialize(PageEvent& ev) {
-  RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::List, Recapture().bossLocationList.size());
+  RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::List,
+                                     Recapture().bossLocationList.size());
   return Page::OnInitialize(ev);
 }
 
@@ -44,7 +45,8 @@ bool RecaptureBattleBonus::OnEvent(PageEvent& ev) {
 }
 
 engine::Task<> RecaptureBattleRewardBonus::OnInitialize(PageEvent& ev) {
-  RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::Reward, Recapture().rewardLocationBonusList.size());
+  RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::Reward,
+                                     Recapture().rewardLocationBonusList.size());
   return Page::OnInitialize(ev);
 }
 

@@ -34,7 +34,8 @@ std::string BonusWords(int32_t id, auto... arguments) {
 
 engine::Task<> RecaptureBattleDeckBonus::OnInitialize(PageEvent& ev) {
   ShowElement();
-  RecaptureBattleBonusListItem::Fill(lst_StageBonus, RecaptureBattleBonusListItem::Mode::Deck, RecaptureBattleManager::instance()->locationBonusList.size());
+  RecaptureBattleBonusListItem::Fill(lst_StageBonus, RecaptureBattleBonusListItem::Mode::Deck,
+                                     RecaptureBattleManager::instance()->locationBonusList.size());
   ShowTab(0);
   return Page::OnInitialize(ev);
 }

@@ -92,7 +92,9 @@ void RecaptureBattleRanking::UpdateDisplay(int tab) {
   };
   lst_RankingList->DestroyList(); // the other tab begins at its top
   ShowRows<RecaptureBattleRankingListItem>(lst_RankingList, hasPlace(ranking) ? int(ranking->ranking_users.size()) : 0,
-                                           this, [this, userAt](auto& row) { row.getRankingFunc = {this, userAt}; });
+                                           this, [this, userAt](auto& row) {
+                                             row.getRankingFunc = {this, userAt};
+                                           });
 }
 
 bool RecaptureBattleRanking::OnEvent(PageEvent& ev) {

@@ -202,10 +202,8 @@ engine::Task<> PurchaseShopSalePopup::BuySaleLineup() {
   co_await SetUpStore();
   if (!lineupData_->isPurchaseType()) watch.GiveBack(); // gems go by a request alone
   Shop().SendBuy(lineupData_,
-                 {this,
-                  [busy, watch](const std::string& item_name, bool is_deferred) {
-                    Shop().CommonBuySuccessCallback(item_name, is_deferred);
-                  }},
+                 {this, [busy, watch](const std::string& item_name,
+                                      bool is_deferred) { Shop().CommonBuySuccessCallback(item_name, is_deferred); }},
                  {this, [this, busy, watch](PurchaseError err) { Shop().CommonBuyWarningCallback(this, err); }});
 }
 
