@@ -62,9 +62,13 @@ void PageSamples::AddRows(PageObject& list, PageObject::Part& part) {
     object.layout["h"] = {engine::ToText(objectHeight), object.place};
   };
   place(*content, 0, 0, width * float(columns), height * float((count + columns - 1) / columns));
-  if (part.fields.contains("settings.fillsWidth")) { // how many columns only the finished page knows
+  const bool fillsWidth = part.fields.contains("settings.fillsWidth");
+  const bool areLines = fillsWidth && width > 500; // no screen has room for two of them
+  if (fillsWidth) {
     content->layout["r"] = {"0", content->place};
     content->layout.erase("w");
+  }
+  if (fillsWidth && !areLines) { // how many columns only the finished page knows
     const std::string cell = engine::ToText(width) + "," + engine::ToText(height);
     content->parts.push_back(
         {.className = "GridLayoutGroup",
@@ -75,6 +79,10 @@ void PageSamples::AddRows(PageObject& list, PageObject::Part& part) {
   for (int i = 0; i < count; i++) {
     std::unique_ptr<PageObject> row = model.Copy();
     place(*row, width * float(i % columns), height * float(i / columns), width, height);
+    if (areLines) {
+      row->layout.erase("w");
+      row->layout["r"] = {"16", row->place}; // beside the bar
+    }
     FillIn(*row, i);
     FillLists(*row); // lists in the rows of lists
     content->children.push_back(std::move(row));

@@ -55,7 +55,10 @@ size_t CharacterOpenRuneSlotPopup::Opened() const {
 void CharacterOpenRuneSlotPopup::ShowCard() {
   SetText(txt_CardName, targetCardInfo_->data()->name);
   SetText(txt_CardSubName, Words("ingame_name", 2, targetCardInfo_->cardData().second_name));
-  if (icon_Card) icon_Card->SetCard(targetCardInfo_, true);
+  if (icon_Card) {
+    icon_Card->SetCard(targetCardInfo_, true);
+    icon_Card->SetViewStatus(CardSortType::Level);
+  }
   const int32_t open = targetCardInfo_->GetTotalRuneSlotNum();
   ShowSlots(icon_BeforeRunSlots, open);
   ShowSlots(icon_AfterRunSlots, std::min(open + 1, OPEN_RUNE_SLOT_MAX));

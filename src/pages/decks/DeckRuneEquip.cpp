@@ -212,7 +212,9 @@ void DeckRuneEquip::ShowChange() {
   const DeckMemberCards cards = IsOfDeck() && Decks().tempEditDeck ? MembersOf(*Decks().tempEditDeck)[size_t(member_)]
                                                                    : DeckMemberCards{card_, {}, {}};
   for (const auto& line : equipBeforeAfterParam) line->SetParam(cards, before_, runes, IsOfDeck());
-  SetText(txt_BeforeRuneSetText, SetTexts(before_, runes, 1));
+  const std::string sets = SetTexts(before_, runes, 1);
+  SetText(txt_BeforeRuneSetText, sets);
+  Show(txt_BeforeRuneSetText, !sets.empty()); // and the arrow below it
   SetText(txt_AfterRuneSetText, SetTexts(runes, before_, 0));
 }
 

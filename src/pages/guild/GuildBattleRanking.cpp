@@ -14,6 +14,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/WrittenText.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(GuildBattleRanking, swt_Tabs, txt_Summary, lst_Ranking, txt_MyName, txt_MyRank, txt_MyScore,
@@ -52,7 +53,7 @@ void GuildBattleRanking::ShowTab(int32_t tab) {
   const bool isOfMembers = type == EventGuildBattleRankingGuildMemberDailyScore;
   SetWritten(txt_MyName, isOfMembers ? UserAccount::instance()->username() : top ? top->guild_name : "");
   SetText(txt_MyRank, ranking->ranking_rank.empty() ? "-" : Words("arena", 1, ranking->ranking_rank[0]));
-  SetNumber(txt_MyScore, ranking->score_point);
+  SetText(txt_MyScore, ZunUIUtility::Grouped(ranking->score_point));
   ShowRewards(*ranking);
   FillList<GuildBattleRankingListItem>(lst_Ranking, int(ranking->ranking_users.size()), this,
                                        [kept = GuildBattles().rankingInfo, ranking](auto& row, int index) {
@@ -88,7 +89,7 @@ engine::Task<> GuildTournamentRankingSimple::OnInitialize(PageEvent& ev) {
   const bool hasPlace = place != guilds.end();
   SetWritten(txt_GuildName, own ? own->cache_guild_name : "");
   SetText(txt_MyRank, hasPlace ? Words("arena", 1, place->ranking_rank) : "-");
-  SetNumber(txt_MyScore, hasPlace ? place->score_point : 0);
+  SetText(txt_MyScore, ZunUIUtility::Grouped(hasPlace ? place->score_point : 0));
   return Page::OnInitialize(ev);
 }
 
@@ -100,7 +101,7 @@ void GuildBattleRankingListItem::Setup(const proto::RankingUserInfo& user) {
   if (hasLabel) SetSprite(img_Rank, rankingLabels[place]);
   SetText(txt_Rank, hasLabel ? "" : std::to_string(user.ranking_rank));
   SetWritten(txt_UserName, WithoutBreaks(user.name));
-  SetNumber(txt_Score, user.score_point);
+  SetText(txt_Score, ZunUIUtility::Grouped(user.score_point));
   if (!user.detail.ranking_guild.empty()) {
     const cache::RankingGuildCache& guild = user.detail.ranking_guild[0];
     ShowPlayerFace(img_CharacterIcon, guild.leader_profile_cardid);

@@ -11,6 +11,7 @@
 #include "game/guild/GuildBattleManager.h"
 #include "records/methods/GuildBattle.h"
 #include "ui/Widgets.h"
+#include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(GuildBattleResult, txt_Title, txt_Damage, txt_BossName, txt_Hp, sld_HpBefore, sld_HpGauge, txt_Score,
                  txt_TotalScore, txt_GuildScore)
@@ -22,10 +23,10 @@ engine::Task<> GuildBattleResult::OnInitialize(PageEvent& ev) {
   int64_t score = 0;
   for (const cache::BattleScoreCache& part : end->result.scores) score += part.score_point;
   SetText(txt_Title, Words("guild_battle", boss.hp_now > 0 ? 20 : 12));
-  SetNumber(txt_Damage, end->result.damage);
-  SetNumber(txt_Score, score);
-  SetNumber(txt_TotalScore, end->score_point);
-  SetNumber(txt_GuildScore, end->guild_score_point);
+  SetText(txt_Damage, ZunUIUtility::Grouped(end->result.damage));
+  SetText(txt_Score, ZunUIUtility::Grouped(score));
+  SetText(txt_TotalScore, ZunUIUtility::Grouped(end->score_point));
+  SetText(txt_GuildScore, ZunUIUtility::Grouped(end->guild_score_point));
   SetText(txt_Hp, Words("guild_battle", 6, boss.hp_now, boss.hp_max));
   if (const auto card = BattleCardContainer::Find(boss.enemy_cardid)) {
     SetText(txt_BossName, BattleCardContainerEx::shortName(*card));

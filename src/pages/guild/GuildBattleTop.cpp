@@ -128,8 +128,8 @@ void GuildBattleBoss::Setup(int32_t index, const proto::GuildBattleEnemyInfo& bo
 void GuildBattleTop::ShowGuild() {
   const auto top = GuildBattles().guildBattleTopData;
   if (!top) return;
-  SetNumber(txt_GuildScore, top->guild_score_point);
-  SetNumber(txt_Score, top->score_point);
+  SetText(txt_GuildScore, ZunUIUtility::Grouped(top->guild_score_point));
+  SetText(txt_Score, ZunUIUtility::Grouped(top->score_point));
   const auto& ranks = top->ranking_rank_infos;
   const bool hasRank = !ranks.empty() && !ranks[0].ranking_rank.empty();
   SetText(txt_GuildRank, hasRank ? Words("arena", 1, ranks[0].ranking_rank[0]) : "-");

@@ -8,6 +8,7 @@
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
 #include "game/items/RuneManager.h"
@@ -251,6 +252,10 @@ void MoneyShortcut::SetDecideButton() {
   SetText(txt_Buttons[DECIDE], Text(30));
   SetText(txt_Buttons[DECIDE2], Text(30));
   SetText(txt_Buttons[CANCEL], Words("common", isHealed_ ? 5 : 4));
+  if (!isHealed_ || go_Buttons.size() <= CANCEL || !go_Buttons[CANCEL]) return;
+  engine::RectTransform& place = go_Buttons[CANCEL]->Rectangle(); // the only one now: in the middle
+  place.SetAnchors({0.5f, place.AnchorMin().y}, {0.5f, place.AnchorMax().y});
+  place.SetAnchoredPosition({0, place.AnchoredPosition().y});
 }
 
 // The numbers from before are still known: the mirror has the new ones.

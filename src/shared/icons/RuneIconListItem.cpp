@@ -45,6 +45,7 @@ void RuneIconListItem::SetRemove(bool isRemove) {
   const auto show = [](const auto& part, bool isShown) {
     if (part) part->SetVisble(isShown);
   };
+  if (isRemove) show(cmp_Icon->runeType, false); // the word stands alone
   show(cmp_Icon->remove, isRemove);
   show(cmp_Icon->status, !isRemove);
   show(cmp_Icon->rarity, !isRemove);

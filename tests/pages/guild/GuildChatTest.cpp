@@ -150,6 +150,13 @@ TEST_F(GuildChatTest, SendsTheStampThatIsTappedTwice) {
   Picture("sent");
 }
 
+TEST_F(GuildChatTest, OpensAPageFromAboveTheStampsWithOneTouch) {
+  Tap("btn_Stamp");
+  Tap("btn_MemberButton");
+  EXPECT_FALSE(Chat().cmp_GuildStampList->isStampOpen);
+  EXPECT_EQ(Front(), "GuildMemberList");
+}
+
 TEST_F(GuildChatTest, RestsDuringMaintenance) {
   Tap("btn_Stamp");
   Chat().cmp_GuildStampList->UpdateStampList(0);
