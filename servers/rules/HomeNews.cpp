@@ -35,10 +35,12 @@ void WelcomeBack(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveDat
   home.short_comeback_login = {comeback};
 }
 
-void TellLetter(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData& home) {
+bool TellLetter(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData& home) {
   const auto isNew = [&](const Letter& letter) { return IsNews(turn, "letter" + std::to_string(letter.number), 0); };
   const auto letter = std::ranges::find_if(news.letters, isNew);
-  if (letter != news.letters.end()) home.info = {{letter->title, letter->message}};
+  if (letter == news.letters.end()) return false;
+  home.info = {{letter->title, letter->message}};
+  return true;
 }
 
 void PromoteStories(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData& home) {
@@ -88,7 +90,7 @@ int32_t LastTold(const SocialTurn& turn, const std::string& what) {
 void TellNewDay(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t daysAway) {
   const auto news = turn.common.content.Read<DayNews>("home");
   WelcomeBack(turn, news, home, daysAway);
-  TellLetter(turn, news, home);
+  if (TellLetter(turn, news, home)) return; // what takes longer comes on another day
   PromoteStories(turn, news, home);
   PromoteGachas(turn, home);
 }

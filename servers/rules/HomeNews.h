@@ -38,8 +38,8 @@ int32_t LastTold(const SocialTurn& turn, const std::string& what); // the game d
 
 inline constexpr const char* arrival = "arrival"; // told once, when the player begins
 
-// For the first visit of a day, so many days after the last one: rewards for who was away, a letter, stories and films
-// of gachas. Nothing of this greets somebody on their very first day.
+// For the first visit of a day, so many days after the last one: rewards for who was away, and a letter or, once there
+// is no new one, stories and films of gachas. Nothing of this greets somebody on their very first day.
 void TellNewDay(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t daysAway);
 
 } // namespace servers

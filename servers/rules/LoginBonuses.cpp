@@ -3,6 +3,7 @@
 #include "Days.h"
 #include "Events.h"
 #include "Goods.h"
+#include "Tutorials.h"
 #include "records/methods/Home.h"
 
 namespace servers {
@@ -44,6 +45,15 @@ void GiveDay(SocialTurn& turn, const LoginBonusInfo& bonus, const std::vector<ca
   }
 }
 
+// It gives what only an event takes.
+bool IsOfEvent(const LoginBonusInfo& bonus) {
+  const auto isEventMoney = [](const cache::RewardSimple& reward) {
+    return reward.type == RewardType::MoneyEventPoint || reward.type == RewardType::MoneyEventBossTicket;
+  };
+  return std::ranges::any_of(bonus.bonuses,
+                             [&](const auto& day) { return std::ranges::any_of(day.rewards, isEventMoney); });
+}
+
 constexpr int32_t notChosen = -1;
 
 } // namespace
@@ -55,7 +65,10 @@ std::vector<LoginBonusInfo> LoginBonuses(const SocialTurn& turn) {
     MoveToThisTurn(turn, bonus, "LoginBonus", bonus.login_bonus_id);
     Show(bonus, ProgressOf(turn, bonus.login_bonus_id));
   }
-  std::erase_if(bonuses, [&](const LoginBonusInfo& bonus) { return !IsRunning(turn, bonus.schedule); });
+  const bool hasEvents = IsPartOpen(turn, TutorialType::Event);
+  std::erase_if(bonuses, [&](const LoginBonusInfo& bonus) {
+    return !IsRunning(turn, bonus.schedule) || (!hasEvents && IsOfEvent(bonus));
+  });
   return bonuses;
 }
 

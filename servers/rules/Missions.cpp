@@ -385,7 +385,9 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
     if (isOver && old->state == MissionState::Clear) {
       for (const auto& reward : old->rewards) {
         SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
-        turn.player->expired_rewards.push_back(reward);
+        // Whoever only came home earned it without a thought: the present says enough.
+        const bool isOnlyLogin = row.completeCountrecordCountType1 == RecordCountType::DailyLogin;
+        if (!isOnlyLogin) turn.player->expired_rewards.push_back(reward);
       }
     }
     if (!period) {

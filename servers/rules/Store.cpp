@@ -167,7 +167,8 @@ void Deliver(SocialTurn& turn, const Lineup& lineup) {
 
 void TellStore(SocialTurn& turn, proto::GetHomeReceiveData& home, int32_t formerDay) {
   const bool isNewDay = formerDay != 0 && turn.player->home_day != formerDay;
-  if (isNewDay) TellOffer(turn, home);
+  const bool isQuiet = home.info.empty() && home.notices.empty(); // one thing a day is enough
+  if (isNewDay && isQuiet) TellOffer(turn, home);
   TellEndingPasses(turn, home, isNewDay);
 }
 

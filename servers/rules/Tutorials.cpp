@@ -52,6 +52,11 @@ bool IsBeforeDownload(SocialTurn& turn) {
   return bool(step);
 }
 
+bool IsPartOpen(const SocialTurn& turn, TutorialType part) {
+  const auto tutorial = turn.Find<proto::UserTutorialInfo>();
+  return tutorial && (tutorial->complete_flag >> int(part) & 1);
+}
+
 void OpenParts(SocialTurn& turn) {
   auto tutorial = turn.Find<proto::UserTutorialInfo>().value();
   const int64_t before = tutorial.complete_flag;

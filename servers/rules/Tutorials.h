@@ -11,6 +11,7 @@ void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind);
 // Whether the player still comes to the step that fetches the whole game. Until then the prologue's own data is enough.
 bool IsBeforeDownload(SocialTurn& turn);
 
+bool IsPartOpen(const SocialTurn& turn, TutorialType part);
 // Opens the parts of the game that the player has earned by now. Runs after each request.
 void OpenParts(SocialTurn& turn);
 

@@ -14,6 +14,7 @@
 #include "records/player/Battles.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/LoginBonuses.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Points.h"
 #include "tests/servers/ServerRulesTest.h"
@@ -60,15 +61,21 @@ TEST_F(ServerMethodsTest, HomeTellsWhatIsNewFromTheSecondDayOn) {
   const auto first = home();
   EXPECT_TRUE(first.info.empty() && first.notices.empty() && first.short_comeback_login.empty());
 
+  for (int i = 0; i < 2; i++) {
+    GoOn(1);
+    const auto next = home();
+    EXPECT_EQ(next.info.size(), 1u);
+    EXPECT_TRUE(next.notices.empty()) << "a story waits for a day without a letter";
+    EXPECT_TRUE(next.short_comeback_login.empty());
+    EXPECT_TRUE(home().info.empty()) << "once";
+  }
   GoOn(1);
+  ReceiveLoginBonuses(turn); // they bring gems, too
   const int64_t gems = turn.Find<proto::UserInfo>()->paypoint_free;
-  const auto second = home();
-  EXPECT_EQ(second.info.size(), 1u);
-  ASSERT_EQ(second.notices.size(), 1u);
-  EXPECT_EQ(turn.Find<proto::UserInfo>()->paypoint_free, gems + second.notices[0].rewards[0].num);
-  EXPECT_TRUE(second.short_comeback_login.empty());
-  const auto again = home();
-  EXPECT_TRUE(again.info.empty() && again.notices.empty()) << "once";
+  const auto fourth = home();
+  ASSERT_EQ(fourth.notices.size(), 1u);
+  EXPECT_EQ(turn.Find<proto::UserInfo>()->paypoint_free, gems + fourth.notices[0].rewards[0].num);
+  EXPECT_TRUE(home().notices.empty()) << "once";
 
   GoOn(20);
   const auto late = home();
@@ -238,9 +245,11 @@ TEST_F(ServerMethodsTest, EachDayBringsItsBonusOnce) {
     const auto bonus = std::ranges::find(bonuses, id, &proto::LoginBonusInfo::login_bonus_id);
     return bonus != bonuses.end() ? bonus->received_total : 0;
   };
-  constexpr int32_t weekly = 1, choice = 4;
+  constexpr int32_t weekly = 1, ofEvent = 3, choice = 4;
   const int64_t money = Held(turn, Money, 0);
-  EXPECT_EQ(received(home(), weekly), 1);
+  const auto first = home();
+  EXPECT_EQ(received(first, weekly), 1);
+  EXPECT_EQ(received(first, ofEvent), 0) << "the player can't take part yet";
   EXPECT_EQ(Held(turn, Money, 0), money + 1000);
   EXPECT_EQ(received(home(), weekly), 0) << "it is told once";
   GoOn(1);

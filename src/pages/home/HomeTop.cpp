@@ -176,6 +176,8 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
   RoomCharaManager::instance()->StopReact();
   if (ev.page == "HomeGiftCPLevelUp") {
     CheckNowTabSubTutorial();
+  } else if (ev.page == "HomeLoginBonus") {
+    isHomeOutEvent_ = false; // what else the server has told follows: it does so only once
   } else if (ev.page == "PurchaseShopQuorinCityNoticePopup" && ev.name == "[YES]") {
     MenuDoors(*this).ToPurchase("ToQuorinCityPassShop");
   } else if (ev.page == "RuneRefineSuccessMessage") {
@@ -319,7 +321,13 @@ void HomeTop::ShowUI(bool isShown) {
   Show(go_Info, isShown);
   Show(go_HomeHideBlocker, !isShown);
   ShowMenuBars(isShown);
-  msgCanvas_.SetVisible(isShown);
+}
+
+// What somebody says here would peep out from behind the words of a story.
+void HomeTop::OnFrame() {
+  const PageContext* stories = PageManager::instance()->skitContext;
+  const bool isStoryAbove = stories && stories->isActive();
+  msgCanvas_.SetVisible(!isStoryAbove && (!go_Info || go_Info->IsActiveSelf()));
 }
 
 // Touches

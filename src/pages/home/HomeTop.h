@@ -90,6 +90,7 @@ class HomeTop : public RoomTop,
   engine::Task<> OnLeave(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   void OnPageStart() override;
+  void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
 

@@ -5,6 +5,7 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
+#include "records/methods/Cards.h"
 #include "records/methods/Home.h"
 #include "shared/banners/NoticeBannerListItem.h"
 #include "shared/menus/GlobalMenu.h"
@@ -29,7 +30,11 @@ struct HomeTopTest : PageTest {
     for (int i = 0; i < 20 && Front() != "HomeTop"; i++) {
       told += (told.empty() ? "" : " ") + Front();
       Picture("told_" + std::to_string(i));
-      Front().ends_with("LoginBonus") ? Tap("btn_Skip") : Tap("btn_Button1");
+      if (Front() == "EventInformation" || Front().ends_with("PassNoticePopup")) {
+        GoBack();
+      } else {
+        Tap(Front().ends_with("LoginBonus") ? "btn_Skip" : "btn_Button1");
+      }
     }
     return told;
   }
@@ -161,13 +166,16 @@ TEST_F(HomeTopTest, TheBannerOfAnEventLeadsToItsPage) {
 
 TEST_F(HomeTopTest, ADayMayBeginAtHome) {
   OpenHome();
+  constexpr int32_t mira = 100100101, bread = 4001; // which a mission of the day asks for
+  SocialsvProtoGen::Send(proto::UseCharaPresentItemSendData{mira, bread, 1}, {});
+  Settle();
   PassDays(1);
   HomeManager::instance()->AgainGetHome();
   Settle();
   EXPECT_EQ(Front(), "SystemItemsGet") << "of yesterday's missions";
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "LoginBonus");
-  CloseAll();
+  EXPECT_THAT(CloseAll(), testing::HasSubstr("HomeLoginBonus SystemRichMessage")) << "the letter comes after all";
   EXPECT_EQ(Front(), "HomeTop");
   Tap("t_Tabs", 3);
 }
