@@ -54,6 +54,7 @@ std::string ResultWords(int32_t id, auto... arguments) {
 } // namespace
 
 engine::Task<> RecaptureBattleResult::OnInitialize(PageEvent& ev) {
+  if (Header::isValid()) Header::Instance()->ShowHeader(false, false);
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
   if (!recapture.recaptureBattleCache) recapture.UpdateCache();
   DeckManager::instance()->InitDeck(RecaptureBattleManager::deckType);
@@ -72,7 +73,7 @@ engine::Task<> RecaptureBattleResult::OnInitialize(PageEvent& ev) {
       rewards_.push_back(RewardManager::ConvertSimple(reward));
     }
     FillPlace();
-    FillEnemies();
+    if (isBoss) FillEnemies();
     FillScore();
   }
   if (recaptureBattleBG) recaptureBattleBG->SetLayer(RecaptureBattleBG::Normal, 0);
@@ -139,8 +140,9 @@ engine::Task<> RecaptureBattleResult::Tapped() {
   co_await engine::Until([this] { return isTapped_; });
 }
 
-// The server says 0 for the strength of who has fallen.
+// Only a boss's panel has rows for them. The server says 0 for the strength of who has fallen.
 engine::Task<> RecaptureBattleResult::MarkBeaten() {
+  if (panel_ != &bossResultInfo) co_return;
   engine::Ref<TweenGroup> last;
   const auto& enemies = end_->location_base.enemies;
   for (size_t i = 0; i < std::min(enemies.size(), panel_->hpInfo.size()); i++) {

@@ -55,8 +55,8 @@ engine::Task<> RoomGiftCPLevelUp::CharaGift() {
   co_await ShineGauge();
   const bool isLevelUp = gifts_.nowCpRank() > rankBefore;
   if (!ThankForPresent(gifts_.cpItemUseInfo[*thanksFor].itemId)) PlayVoice(int32_t(*thanksFor), isLevelUp);
+  if (!isLevelUp) co_return; // more can be given while the character still speaks
   co_await WaitForReaction();
-  if (!isLevelUp) co_return;
   co_await CelebrateRank();
   busy.GiveBack();
   co_await OpenRewards(rankBefore);
@@ -116,10 +116,12 @@ engine::Task<> RoomGiftCPLevelUp::ShineGauge(float from, float to) {
 
 // A new rank
 
+// Until the thanks are said, or the player taps.
 engine::Task<> RoomGiftCPLevelUp::WaitForReaction() {
   co_await engine::Until([] {
     const auto sounds = SoundManagerEx::instance();
     const auto room = RoomCharaManager::instance();
+    if (room && OneWordPlayer::IsTapped()) room->StopReact();
     return !(sounds && sounds->isLoading()) && !(room && room->isActiveReact());
   });
 }

@@ -22,11 +22,11 @@ namespace {
 // Those that would stand beside a new motion.
 const std::array<std::string, 2> deleteEmotionEffects{"ef_com_00100_002_000_05", "ef_com_00100_002_000_04"};
 
-bool IsTapped() {
+} // namespace
+
+bool OneWordPlayer::IsTapped() {
   return std::ranges::count(engine::Input::Current().Touches(), engine::TouchPhase::Began, &engine::Touch::phase) > 0;
 }
-
-} // namespace
 
 void OneWordPlayer::Prms::Setup(const CharaOneWordList::Access& row) {
   motionID = row.motionID();

@@ -156,6 +156,7 @@ void DynamicList::CreateListItem() {
     return; // the late step goes on when they are there
   }
   while (int(itemList_.size()) > grid_.virtualItemCount) {
+    itemList_.back()->Object().SetActive(false); // it is there until the frame ends, but has no place any more
     engine::Destroy(&itemList_.back()->Object());
     itemList_.pop_back();
   }

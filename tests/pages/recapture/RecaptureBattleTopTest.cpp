@@ -130,6 +130,15 @@ TEST_F(RecaptureBattleTopTest, ATeamSetsOut) {
   EXPECT_EQ(Recapture().GetLocation()->location_base.gauge, end.location_base.gauge);
 }
 
+TEST_F(RecaptureBattleTopTest, WhoHasBeatenAllUsualEnemiesSeesTheFinds) {
+  const auto end = std::make_shared<proto::EndEventRecaptureBattleReceiveData>();
+  end->location_base.location_type = RecaptureBattleLocationType::RaidEnemy;
+  end->location_base.enemies.emplace_back().keep.emplace_back(); // without strength
+  Recapture().endData = end;
+  const auto& result = Open<RecaptureBattleResult>();
+  TapUntil("btn_Tap", [&] { return result.enemyResultInfo.go_ResultUI_3->IsActive(); });
+}
+
 TEST_F(RecaptureBattleTopTest, TheGuildIsComparedWithOthers) {
   auto& page = OpenMap();
   page.PostEvent("ToRanking");
