@@ -368,6 +368,7 @@ proto::EventLimitedPvpInfo TellLimitedPvp(const SocialTurn& turn, const LimitedP
 
 std::vector<proto::EventLimitedPvpBattlePointDetail> ScoresOf(const EndedBattle& end) {
   using enum EventLimitedPvpScoreBaseType;
+  if (end.game_result == GameResult::Retire) return {}; // who gives up at once would keep the points for all standing
   constexpr int32_t each = 100, allHp = 400, quick = 200, action = 5;
   const auto standing = [](const std::vector<cache::BattleKeepEnemyCache>& cards) {
     return int32_t(std::ranges::count_if(cards, [](const auto& card) { return card.bprm.nowhp > 0; }));

@@ -129,6 +129,16 @@ TEST_F(LimitedPvpRulesTest, PlacesBringPointsAndPointsLeadToTheNextClass) {
   EXPECT_TRUE(Visit().data.is_rank_down.empty());
 }
 
+TEST_F(LimitedPvpRulesTest, WhoGivesUpGetsNoPointsForThoseStillStanding) {
+  EndedBattle end;
+  end.party.resize(4);
+  for (auto& card : end.party) card.bprm.nowhp = card.maxhp = 100;
+  end.game_result = GameResult::Lose;
+  EXPECT_FALSE(ScoresOf(end).empty());
+  end.game_result = GameResult::Retire;
+  EXPECT_TRUE(ScoresOf(end).empty());
+}
+
 TEST_F(LimitedPvpRulesTest, WhatIsTooLateCountsForNothing) {
   const int32_t userid = Rival().b.battle_user.userid;
   EXPECT_EQ(Start(userid), R"({"reason":0})");

@@ -128,11 +128,11 @@ void InGameTop::OnLateFrame() {
 
 // The highest place for what stands above a head: below the turns, and below the boss's own status.
 float InGameTop::HighestPlace() const {
-  constexpr float halfHeight = 36;
+  constexpr float height = 70; // of what stands above an enemy
   const bool hasBoss = cmp_BossStatus && cmp_BossStatus->Object().IsActive();
   const engine::Component* above = hasBoss ? static_cast<engine::Component*>(cmp_BossStatus.Get()) : cmp_Timeline.Get();
   const auto* place = above ? above->Get<engine::RectTransform>() : nullptr;
-  return place ? above->Object().LocalPosition().y + place->LocalRect().Min().y - halfHeight : 1000;
+  return place ? above->Object().LocalPosition().y + place->LocalRect().Min().y - height : 1000;
 }
 
 // Above their heads, or beside them where there is no room. Where two would cover each other, that of whoever stands
@@ -143,7 +143,7 @@ void InGameTop::PlaceEnemyStatus() {
     engine::Vector2 place;
     float distance;
   };
-  constexpr engine::Vector2 room{170, 50};
+  constexpr engine::Vector2 room{144, 58};
   constexpr float slope = 24, sway = 0.2f; // the more they overlap, the higher; who breathes stands still
   constexpr float aside = 120;
   const float highest = HighestPlace();

@@ -15,6 +15,7 @@
 #include "records/player/Cards.h"
 #include "shared/menus/GlobalMenu.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/Connecting.h"
 
 // The way from the deck into battles with the decks of others.
 
@@ -62,6 +63,8 @@ bool DeckQuestTop::StartArenaAttack(PageEvent&) {
 engine::Task<> DeckQuestTop::StartArena() {
   ArenaManager& arena = *ArenaManager::instance();
   const engine::Hold busy = HoldBusy();
+  Connecting::dummyBusy = true; // these requests are one wait
+  engine::Hold sign([] { Connecting::dummyBusy = false; });
 
   // The server fights with the deck that it knows.
   const engine::Answer<bool> saved;
@@ -86,6 +89,7 @@ engine::Task<> DeckQuestTop::StartArena() {
   }
   if (!co_await played) co_return;
 
+  sign.GiveBack();
   co_await ArenaBattleStartCutin::Show(*this, false);
   arena.isStartMatching = true;
   isTargetKept_ = false;

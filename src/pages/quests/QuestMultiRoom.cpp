@@ -299,6 +299,8 @@ void QuestMultiRoom::OnStartGame(float seconds) {
   AutoManager::CloseAutoCoopCancel();
   Hide(go_EnableEasyMatch);
   for (const auto& row : playerInfoArray) row->view().SetActiveUserProfileButton(false);
+  Show(go_BtnStartDisable); // nothing is left to be done here
+  Hide(go_BtnSettingDisable);
   SetUsable(btn_BtnSetting, false);
   countDown_ = StartTask(DoCountDown(seconds));
 }
