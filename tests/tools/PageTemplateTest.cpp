@@ -173,6 +173,8 @@ TEST_F(PageTemplateTest, FaultsAreToldWithFileAndLineInKindsToo) {
       {"box\n  image type=Round", "pages/a.page.txt:2: 'Round' should be one of Simple Sliced Tiled Filled"},
       {"box\n  image colour=1", "pages/a.page.txt:2: nothing here has a field 'colour'"},
       {"box\n\n  text \"$who\"", "pages/a.page.txt:3: there is no $who"},
+      {"box\n  + InputField\n  box textComponent",
+       "pages/a.page.txt:3: 'textComponent' has no Text, which InputField needs"},
       {"box\nbox", "pages/a.page.txt:2: a page has one object at its left edge; this is another one"},
       {"box\n  loop", "pages/a.page.txt:2: 'loop' is made of itself"},
       {"broken", "look/game.kinds.txt:12: 'large' should be a whole number"},

@@ -352,6 +352,11 @@ bool PageFields::FillReference(PageObject& within, PageObject::Part& part, const
     if (!isList) break;
   }
   if (!json.empty()) part.json[name] = isList ? "[" + json + "]" : json;
+  if (json.empty() && !named.empty() && named[0] && named[0]->name == wanted) { // all the same it is meant
+    const std::string_view needed = ElementOf(type).component().name;
+    Complain(named[0]->place,
+             "'" + named[0]->name + "' has no " + std::string(needed) + ", which " + part.className + " needs");
+  }
   return !json.empty();
 }
 
