@@ -40,12 +40,12 @@ struct CoopGame {
 // How somebody stands in one of the arenas, besides what the client knows of it.
 struct ArenaProgress {
   ArenaType arena_type{};
-  int32_t season = 0;     // the game day on which it began; 0 before the first visit
-  int32_t day = 0;        // the last ranking that was rewarded, counted as days are
-  int32_t lamps = 0;      // points towards the next prize
-  int64_t paid_until = 0; // the last hour that brought coins
-  int64_t seen = 0;       // when the player last looked: since then others have attacked
-  int32_t lost_place = 0; // another player took the former place and left this one; 0 when nobody did
+  int32_t season = 0;             // the game day on which it began; 0 before the first visit
+  int32_t day = 0;                // the last ranking that was rewarded, counted as days are
+  int32_t lamps = 0;              // points towards the next prize
+  int64_t paid_until = 0;         // the last hour that brought coins
+  int64_t seen = 0;               // when the player last looked: since then others have attacked
+  int32_t lost_place = 0;         // another player took the former place and left this one; 0 when nobody did
   std::vector<int32_t> offered{}; // where those stand whom the player may fight
   int32_t target = 0;             // and the one who was chosen, 0 for nobody,
   int64_t target_until = 0;       // who waits no longer than this
@@ -66,16 +66,16 @@ struct LimitedPvpRival {
 
 // How somebody stands in the cup of limited PvP.
 struct LimitedPvpProgress {
-  int64_t start_time = 0;  // of the cup; 0 before the first one
-  int32_t round = 0;       // of all its days, from 0 on
-  int8_t is_settled = 0;   // that day is over, and its places are rewarded
-  int32_t battle_num = 0;  // fought on it
-  int32_t win_point = 0;   // in this phase
+  int64_t start_time = 0; // of the cup; 0 before the first one
+  int32_t round = 0;      // of all its days, from 0 on
+  int8_t is_settled = 0;  // that day is over, and its places are rewarded
+  int32_t battle_num = 0; // fought on it
+  int32_t win_point = 0;  // in this phase
   EventLimitedPvpRank rank = EventLimitedPvpRank::D;
   EventLimitedPvpRank best_rank = EventLimitedPvpRank::None; // of this cup, as missions know it
   int8_t is_rank_down = 0;                                   // which the player hasn't heard yet
   std::vector<LimitedPvpRival> rivals;
-  std::vector<proto::EventLimitedPvpResult> result; // of the last day, until the player has seen it
+  std::vector<proto::EventLimitedPvpResult> result;               // of the last day, until the player has seen it
   std::vector<proto::EventLimitedPvpBattleHistoryInfo> histories; // of this cup, the newest first
   DESCRIBE(LimitedPvpProgress, start_time, round, is_settled, battle_num, win_point, rank, best_rank, is_rank_down,
            rivals, result, histories)
@@ -230,8 +230,8 @@ struct StoreAccount {
   int32_t month = 0; // counted from year 0: that in which so much was spent
   int32_t spent = 0;
   std::vector<StoreTransaction> transactions;
-  std::vector<int32_t> bought;  // ids of line-ups, each purchase one
-  std::vector<int32_t> offered; // at home, the last one at the end
+  std::vector<int32_t> bought;                                // ids of line-ups, each purchase one
+  std::vector<int32_t> offered;                               // at home, the last one at the end
   std::vector<proto::PayPointHistoryInfo> deposits, payments; // of gems, the last one first
   std::vector<proto::PurchaseItemCoverInfo> longer_passes;    // not told yet
   DESCRIBE(StoreAccount, birth_year, birth_month, month, spent, transactions, bought, offered, deposits, payments,

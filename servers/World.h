@@ -77,16 +77,16 @@ struct Guild {
   std::vector<GuildPost> chat;                // the last lines
   std::vector<GuildPost> coming;              // what will be said soon
   int64_t last_chatid = 0;
-  int64_t chat_since = 0;       // 0 while no player reads it
-  std::vector<GuildTalk> talks; // of the last days
-  std::vector<int64_t> answers; // when its members last answered a player
-  int64_t lived_until = 0;      // all that happens by itself has happened up to then
-  int64_t founded = 0;          // 0 for those that have always been there
-  int32_t first_day = 0;        // of the event's turn for which it was made; 0 for one that stays
+  int64_t chat_since = 0;                     // 0 while no player reads it
+  std::vector<GuildTalk> talks;               // of the last days
+  std::vector<int64_t> answers;               // when its members last answered a player
+  int64_t lived_until = 0;                    // all that happens by itself has happened up to then
+  int64_t founded = 0;                        // 0 for those that have always been there
+  int32_t first_day = 0;                      // of the event's turn for which it was made; 0 for one that stays
   std::vector<cache::GuildBoostCache> boosts; // that its players have found in floods,
   int64_t boosts_time = 0;                    // in the turn of the event that began then
-  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, last_order, wishes, titles, titles_day,
-           said, supports, office_helps, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since, talks, answers,
+  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, last_order, wishes, titles, titles_day, said,
+           supports, office_helps, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since, talks, answers,
            lived_until, founded, first_day, boosts, boosts_time)
 };
 

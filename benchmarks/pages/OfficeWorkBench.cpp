@@ -33,8 +33,9 @@ void Party(benchmark::State& state) {
   const cache::OfficeWorkOrderCache& order = office.officeWorkOrders.at(0).order;
   constexpr int32_t freeSlot = 2;
   for (auto _ : state) {
-    benchmark::DoNotOptimize(state.range(0) == 0 ? OfficeWorkUtility::GetAutoEditSuccessRateParty(order, freeSlot).size()
-                                                 : OfficeWorkUtility::AutoEditOrderSkill(order, freeSlot).size());
+    benchmark::DoNotOptimize(state.range(0) == 0
+                                 ? OfficeWorkUtility::GetAutoEditSuccessRateParty(order, freeSlot).size()
+                                 : OfficeWorkUtility::AutoEditOrderSkill(order, freeSlot).size());
   }
 }
 BENCHMARK(Party)->Name("office/a party by itself, by rate or skill")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);

@@ -196,7 +196,7 @@ proto::HealArenaPlayCountReceiveData HealPlays(SocialTurn& turn, const Request& 
   return {};
 }
 
-#define ARENA(action, Usual, OfTrinity)                           \
+#define ARENA(action, Usual, OfTrinity)                       \
   answers<action<proto::Usual##SendData, ArenaType::Normal>>, \
       answers<action<proto::OfTrinity##SendData, ArenaType::Trinity>>
 

@@ -1,9 +1,8 @@
 // Rooms on the action server: to book one, to come back to it, and what the battle gave.
-#include "records/methods/Rooms.h"
-
 #include "data/tables/BattleTables.h"
 #include "engine/text/Numbers.h"
 #include "records/methods/FloodCoop.h"
+#include "records/methods/Rooms.h"
 #include "records/player/User.h"
 #include "servers/battle/Backstage.h"
 #include "servers/battle/Parties.h"
@@ -317,17 +316,13 @@ proto::EndEventFloodCoopReceiveData EndFloodCoop(SocialTurn& turn, const proto::
 }
 
 const SocialMethods rooms{
-    answers<CreateActionsvRoom>,
-    answers<ReserveActionsvRoom>,
-    answers<MatchingActionsvRoom>,
-    answers<FinishActionsvRoom>,
-    answers<FailedActionsvRoom>,
-    answers<ComebackBattle>,
-    answers<CancelComebackBattle>,
-    answers<ReplayActionsvRoom>,
-    answers<BackstageActionsvRoom>,
-    answers<BackstageCheckResultActionsvRoom>,
-    answers<EndFloodCoop>};
+    answers<CreateActionsvRoom>,    answers<ReserveActionsvRoom>,
+    answers<MatchingActionsvRoom>,  answers<FinishActionsvRoom>,
+    answers<FailedActionsvRoom>,    answers<ComebackBattle>,
+    answers<CancelComebackBattle>,  answers<ReplayActionsvRoom>,
+    answers<BackstageActionsvRoom>, answers<BackstageCheckResultActionsvRoom>,
+    answers<EndFloodCoop>,
+};
 
 } // namespace
 } // namespace servers

@@ -124,7 +124,8 @@ const SocialMethods competitions{
                              proto::StartBattleTrainingCompetitionSendData>>,
     answers<EndCompetition<proto::EndBattleEventCompetitionReceiveData, proto::EndBattleEventCompetitionSendData>>,
     answers<
-        EndCompetition<proto::EndBattleTrainingCompetitionReceiveData, proto::EndBattleTrainingCompetitionSendData>>};
+        EndCompetition<proto::EndBattleTrainingCompetitionReceiveData, proto::EndBattleTrainingCompetitionSendData>>,
+};
 
 } // namespace
 } // namespace servers

@@ -144,8 +144,8 @@ const HomeNews<proto::GetHomeReceiveData> floodNews([](SocialTurn& turn, proto::
   PayPlace(turn, RankGuilds(turn, *flood, nullptr));
 });
 
-const SocialMethods floodMethods{answers<GetFloodTop>,      answers<ReceiveRewards>,  answers<RankSeason>,
-                                 answers<RankGuildSeason>,  answers<RankGuildTotal>,  answers<RankMemberSeason>,
+const SocialMethods floodMethods{answers<GetFloodTop>,     answers<ReceiveRewards>, answers<RankSeason>,
+                                 answers<RankGuildSeason>, answers<RankGuildTotal>, answers<RankMemberSeason>,
                                  answers<RankMemberTotal>};
 
 } // namespace

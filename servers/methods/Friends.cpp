@@ -16,8 +16,8 @@ namespace servers {
 namespace {
 
 bool OwnsBattleCard(const SocialTurn& turn, int32_t cardid) {
-  return std::ranges::count(turn.All<proto::UserBattleCardInfo>(), cardid,
-                            &proto::UserBattleCardInfo::battle_cardid) > 0;
+  return std::ranges::count(turn.All<proto::UserBattleCardInfo>(), cardid, &proto::UserBattleCardInfo::battle_cardid) >
+         0;
 }
 
 bool OwnsCard(const SocialTurn& turn, int32_t cardid) {
@@ -45,11 +45,13 @@ proto::ChangeHomeCharaReceiveData ChangeHomeChara(SocialTurn& turn, const proto:
   if (request.home_charas.size() > frames) throw ProtocolError("there are five frames");
   auto status = turn.Find<proto::UserStatusInfo>().value();
   for (const proto::HomeUiTabCharaInfo& tab : request.home_uitab_charas) {
-    if (tab.cardid != 0 && !OwnsBattleCard(turn, tab.cardid)) Refuse(SvErr::Generic, "その人は、まだ仲間ではありません。");
+    if (tab.cardid != 0 && !OwnsBattleCard(turn, tab.cardid))
+      Refuse(SvErr::Generic, "その人は、まだ仲間ではありません。");
     CardAt(status, tab.home_uitab_type) = tab.cardid;
   }
   for (const cache::HomeCharaCache& picture : request.home_charas) {
-    if (picture.cardid != 0 && !OwnsCard(turn, picture.cardid)) Refuse(SvErr::Generic, "その絵は、まだ持っていません。");
+    if (picture.cardid != 0 && !OwnsCard(turn, picture.cardid))
+      Refuse(SvErr::Generic, "その絵は、まだ持っていません。");
   }
   status.home_charas.home_charas = request.home_charas;
   turn.Put(status);

@@ -43,8 +43,7 @@ void Pay(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play,
     return way.replace_pay_type == request.gacha_pay_type && way.replace_pay_typeid == request.gacha_pay_typeid;
   };
   const auto other = std::ranges::find_if(play.pay_replace_infos, isMeant);
-  const bool isUsual =
-      request.gacha_pay_type == base.def_pay_type && request.gacha_pay_typeid == base.def_pay_typeid;
+  const bool isUsual = request.gacha_pay_type == base.def_pay_type && request.gacha_pay_typeid == base.def_pay_typeid;
   if (!isUsual && (other == play.pay_replace_infos.end() || play.is_pay > 0)) {
     Refuse(SvErr::GachaLineupUpdatedWarn);
   }
@@ -84,8 +83,7 @@ void DrawAll(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play
   for (int32_t i = 0; i < play.lot_num * times; i++) {
     const bool isLastOfTen = play.lot_num >= drawsWithPromise && i % play.lot_num == play.lot_num - 1;
     GachaProgress& progress = ProgressOf(turn, id);
-    const GachaDraw& draw =
-        hasCards ? (isLastOfTen ? last : usual) : DrawOfThings(turn, id, progress.from_box);
+    const GachaDraw& draw = hasCards ? (isLastOfTen ? last : usual) : DrawOfThings(turn, id, progress.from_box);
     const Drawn drawn = Draw(turn, draw.odds);
     if (!gacha.box_info.empty()) {
       progress.from_box.resize(std::max(progress.from_box.size(), size_t(drawn.place) + 1));

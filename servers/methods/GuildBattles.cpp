@@ -127,9 +127,9 @@ proto::GetEventGuildBattleRankingReceiveData GetRanking(SocialTurn& turn,
                                                         const proto::GetEventGuildBattleRankingSendData&) {
   const Hunting own(turn);
   proto::GetEventGuildBattleRankingReceiveData reply;
-  for (const RankingType type : {EventGuildBattleRankingGuildGroupDailyScore,
-                                 EventGuildBattleRankingGuildMemberDailyScore,
-                                 EventGuildBattleRaidRankingGuildTotalScore}) {
+  for (const RankingType type :
+       {EventGuildBattleRankingGuildGroupDailyScore, EventGuildBattleRankingGuildMemberDailyScore,
+        EventGuildBattleRaidRankingGuildTotalScore}) {
     reply.ranking_infos.push_back(Rank(turn, own, type, own.Now().day, turn.Now()));
   }
   return reply;
@@ -346,8 +346,7 @@ proto::StartBattleEventGuildBattleReceiveData Start(SocialTurn& turn,
   if (!boss) return {{GuildBattleCancelReason::ChangeBoss}};
 
   const auto deck = ChosenDeck(turn, deckType);
-  const std::vector<Fighter> party =
-      PartyOf(turn, WorkerType::EventGuildBattleRaid, boss->contentid);
+  const std::vector<Fighter> party = PartyOf(turn, WorkerType::EventGuildBattleRaid, boss->contentid);
   if (!deck || party.empty()) Refuse(SvErr::Generic, "この隊には、仲間がいません。");
   const bool isTired = !KeptOf(*deck, ChosenTeam(*deck)).empty();
   if (isTired || hunt.Battles(hunt.day, own.userid()) >= turn.Constants().guild_battle_raid_play_daily_max) {
@@ -408,10 +407,10 @@ proto::EndBattleEventGuildBattleReceiveData End(SocialTurn& turn, const proto::E
   return reply;
 }
 
-const SocialMethods guildBattles{answers<GetHuntTop>,      answers<UseTicket>,   answers<SelectEnemy>,
-                                 answers<Start>,           answers<End>,         answers<GetRanking>,
-                                 answers<GetRankingUserList>, answers<GetElementBonus>, answers<GetDamageLog>,
-                                 answers<GetDays>,         answers<GetRewardDetail>};
+const SocialMethods guildBattles{
+    answers<GetHuntTop>,   answers<UseTicket>,  answers<SelectEnemy>,        answers<Start>,
+    answers<End>,          answers<GetRanking>, answers<GetRankingUserList>, answers<GetElementBonus>,
+    answers<GetDamageLog>, answers<GetDays>,    answers<GetRewardDetail>};
 
 } // namespace
 } // namespace servers

@@ -88,7 +88,7 @@ proto::ReportGuildChatReceiveData ReportGuildChat(SocialTurn& turn, const proto:
   return {turn.NewId()};
 }
 
-#define CHAT(action, Usual, Instant)                                     \
+#define CHAT(action, Usual, Instant)                                  \
   answers<action<proto::Usual##ReceiveData, proto::Usual##SendData>>, \
       answers<action<proto::Instant##ReceiveData, proto::Instant##SendData>>
 

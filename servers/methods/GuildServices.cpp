@@ -80,12 +80,9 @@ proto::GetMemberInstantGuildReceiveData GetMemberInstantGuild(SocialTurn& turn,
   return reply;
 }
 
-const SocialMethods guildServices{answers<TradeGuildStamina>,
-                                  answers<GetGuildOfficeWorkSupportList>,
-                                  answers<SupportGuildOfficeWork>,
-                                  answers<GetInstantGuildJoin>,
-                                  answers<JoinInstantGuild>,
-                                  answers<GetMemberInstantGuild>};
+const SocialMethods guildServices{answers<TradeGuildStamina>,      answers<GetGuildOfficeWorkSupportList>,
+                                  answers<SupportGuildOfficeWork>, answers<GetInstantGuildJoin>,
+                                  answers<JoinInstantGuild>,       answers<GetMemberInstantGuild>};
 
 } // namespace
 } // namespace servers

@@ -137,7 +137,8 @@ proto::ForceLeaderChangeGuildReceiveData ForceLeaderChangeGuild(SocialTurn& turn
 proto::AddExpGuildReceiveData AddExpGuild(SocialTurn& turn, const proto::AddExpGuildSendData&) {
   Guild& guild = MyGuild(turn);
   auto own = turn.Find<proto::UserGuildInfo>().value();
-  if (own.penalty_time > turn.Now()) Refuse(SvErr::Generic, "ギルドを移ったばかりです。一日たつと、経験値をわたせます。");
+  if (own.penalty_time > turn.Now())
+    Refuse(SvErr::Generic, "ギルドを移ったばかりです。一日たつと、経験値をわたせます。");
   const auto today = FindPoint(turn, LimitedPointType::UserGuildExpNumAddMax, 0);
   const int32_t exp = std::min(own.user_guild_exp_point_num, today.point_max - today.point);
   if (exp <= 0) Refuse(SvErr::Generic, "今日はもう贈れません。つづきは、またあした。");
@@ -196,9 +197,8 @@ proto::GetRankingGuildReceiveData GetRankingGuild(SocialTurn& turn, const proto:
   return {std::move(users)};
 }
 
-const SocialMethods guildTop{answers<GetTopGuild>,          answers<ForceLeaderChangeGuild>,
-                             answers<AddExpGuild>,          answers<GetInnerCommentGuild>,
-                             answers<ChangeInnerCommentGuild>, answers<GetGuildTitle>,
+const SocialMethods guildTop{answers<GetTopGuild>,          answers<ForceLeaderChangeGuild>,  answers<AddExpGuild>,
+                             answers<GetInnerCommentGuild>, answers<ChangeInnerCommentGuild>, answers<GetGuildTitle>,
                              answers<GetPlayRankingGuild>,  answers<GetRankingGuild>};
 
 } // namespace

@@ -121,8 +121,7 @@ proto::JoinRequestGuildReceiveData JoinRequestGuild(SocialTurn& turn, const prot
   }
   std::erase_if(guild.wishes, [userid](const GuildWish& wish) { return wish.userid == userid; });
   const bool isLedByPlayer = LeaderOf(guild).userid > 0;
-  guild.wishes.push_back(
-      {GuildWishKind::Request, userid, turn.Now(), isLedByPlayer ? 0 : turn.Now() + untilAnswer});
+  guild.wishes.push_back({GuildWishKind::Request, userid, turn.Now(), isLedByPlayer ? 0 : turn.Now() + untilAnswer});
   return {};
 }
 

@@ -1,9 +1,10 @@
 // The cup of limited PvP. BattleRooms.cpp has its battles, those that the player sits at and those fought for him.
+#include "servers/rules/LimitedPvp.h"
+
 #include "records/methods/PvpAndRaids.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Decks.h"
-#include "servers/rules/LimitedPvp.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Opponents.h"
 #include "servers/rules/Plays.h"

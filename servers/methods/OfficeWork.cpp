@@ -37,9 +37,9 @@ int64_t EndOfPass(const SocialTurn& turn) {
   int64_t end = 0;
   for (const proto::UserPurchaseItemInfo& pass : turn.All<proto::UserPurchaseItemInfo>()) {
     const auto effects = turn.Table<PurchaseItemEffectGroupContainer>().Get(pass.purchase_itemid);
-    const bool hasSlot = effects && std::ranges::count(effects->container.items,
-                                                       PurchaseItemEffectType::AddOfficeWorkAddSlot,
-                                                       &PurchaseItemEffect::type) > 0;
+    const bool hasSlot =
+        effects && std::ranges::count(effects->container.items, PurchaseItemEffectType::AddOfficeWorkAddSlot,
+                                      &PurchaseItemEffect::type) > 0;
     if (!hasSlot) continue;
     if (pass.limit_time.empty()) return -1;
     if (turn.Now() < pass.limit_time[0]) end = std::max<int64_t>(end, pass.limit_time[0]);
@@ -130,8 +130,8 @@ std::vector<std::string> WorkingTags(const SocialTurn& turn, const AssistCardRow
   tags.resize(std::min(tags.size(), size_t(std::max<int32_t>(card.card_grow_limit_break_count, 0))));
   std::erase(tags, "");
   for (const CardSkilltagRow& tag : turn.Table<CardSkilltagContainer>().items) {
-    const bool isWorn = tag.uniqueSkilltagId != 0 &&
-                        std::ranges::count(card.equip_unique_skilltagids, tag.uniqueSkilltagId) > 0;
+    const bool isWorn =
+        tag.uniqueSkilltagId != 0 && std::ranges::count(card.equip_unique_skilltagids, tag.uniqueSkilltagId) > 0;
     if (isWorn) tags.push_back(tag.key);
   }
   return tags;

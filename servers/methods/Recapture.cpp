@@ -118,8 +118,7 @@ proto::GetEventRecaptureBattleTopReceiveData GetMapTop(SocialTurn& turn,
 BattleTerms TermsAt(const SocialTurn& turn, const GuildMap& map, const proto::RecaptureBattleLocationBaseInfo& place,
                     const proto::UserDeckInfo& deck) {
   BattleTerms terms{.turn_max = place.turn_max};
-  const int32_t count =
-      CountElement(turn, PartyOf(turn, deck, 0, FavoritePlace::None), place.deck_bonus_element);
+  const int32_t count = CountElement(turn, PartyOf(turn, deck, 0, FavoritePlace::None), place.deck_bonus_element);
   if (const auto* rule = ReachedRule(place.deck_bonus_element_rules, count)) AddBonus(*rule, terms);
   for (const auto& taken : map.locations) {
     if (taken.location_base.complete_count == 0) continue;
@@ -241,8 +240,7 @@ proto::GetEventRecaptureBattleLogReceiveData GetLog(SocialTurn& turn,
       log.deck = {TeamOf(turn, who->team)};
       for (const Fighter& fighter : PartyOf(turn, *who)) log.deck_power += PowerOf(turn.Constants(), fighter);
     }
-    const std::vector<Fighter> enemies =
-        EnemiesOf(turn.common.tables, battleType, place.recapture_battle_locationid);
+    const std::vector<Fighter> enemies = EnemiesOf(turn.common.tables, battleType, place.recapture_battle_locationid);
     const auto boss = std::ranges::find_if(enemies, &Fighter::isBoss);
     if (!enemies.empty()) log.enemy_cardid = (boss != enemies.end() ? *boss : enemies[0]).record.cardid;
   }
@@ -296,8 +294,9 @@ proto::GetRankingInstantGuildInGuildReceiveData GetInstantGuild(
   return reply;
 }
 
-const SocialMethods recapture{answers<GetMapTop>,  answers<Start>,   answers<End>,            answers<GetLog>,
-                              answers<GetRanking>, answers<GetDays>, answers<GetInstantGuild>};
+const SocialMethods recapture{answers<GetMapTop>,      answers<Start>,      answers<End>,
+                              answers<GetLog>,         answers<GetRanking>, answers<GetDays>,
+                              answers<GetInstantGuild>};
 
 const HomeNews<proto::GetHomeReceiveData> yesterday(&TellDayOnMap);
 

@@ -174,8 +174,7 @@ proto::ExtendRuneInventoryPayPointReceiveData ExtendRuneInventoryPayPoint(
   if (request.count < 1 || request.count > of.rune_inventory_extend_count_max - status.rune_storage_extend) {
     Refuse(SvErr::Generic, "ルーンの置き場はこれ以上広げられません。");
   }
-  PayPoints(turn, of.rune_inventory_extend_price * request.count, request.pay_point,
-            "ルーンの置き場所");
+  PayPoints(turn, of.rune_inventory_extend_price * request.count, request.pay_point, "ルーンの置き場所");
   status.rune_storage_extend = int8_t(status.rune_storage_extend + request.count);
   turn.Put(status);
   return {};

@@ -1,11 +1,12 @@
 // The shops for the game's own moneys. What the player pays is reckoned here; the client only says what it showed.
+#include "records/methods/Shops.h"
+
 #include <set>
 
 #include "data/player/UserAccount.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/LimitBreakPieces.h"
 #include "game/shops/ShopUtility.h"
-#include "records/methods/Shops.h"
 #include "records/player/Cards.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
@@ -142,8 +143,8 @@ proto::UpdateShopReceiveData UpdateShop(SocialTurn& turn, const proto::UpdateSho
   const int32_t cost = UpdateCost(turn, shop);
   if (cost < 0) Refuse(SvErr::Generic, "この店の品ぞろえは変えられません。");
   CheckPrice(cost, request.cost);
-  auto updates = turn.Find<proto::UserShopNormalLineupsInfo>(shop.key)
-                     .value_or(proto::UserShopNormalLineupsInfo{.shopid = shop.key});
+  auto updates = turn.Find<proto::UserShopNormalLineupsInfo>(shop.key).value_or(
+      proto::UserShopNormalLineupsInfo{.shopid = shop.key});
   if (shop.shopType == ShopType::Limited) {
     if (updates.update_count >= turn.Constants().shop_limited_shop_open_max) {
       Refuse(SvErr::Generic, "今日はもう入れかえられません。");

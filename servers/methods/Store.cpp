@@ -1,9 +1,10 @@
 // The shop for real money. A purchase has a transaction from its beginning on; the device's store is paid, and its
 // signed receipt brings the goods, once.
+#include "engine/device/Store.h"
+
 #include <algorithm>
 
 #include "engine/describe/Json.h"
-#include "engine/device/Store.h"
 #include "engine/device/StoreReceipt.h"
 #include "engine/text/Format.h"
 #include "records/methods/Shops.h"
@@ -52,9 +53,8 @@ proto::MonthryPurchaseInfo ThisMonth(SocialTurn& turn) {
 proto::GetPurchaseShopLineupReceiveData GetPurchaseShopLineup(SocialTurn& turn,
                                                               const proto::GetPurchaseShopLineupSendData&) {
   std::vector<Lineup> lineups = StoreLineups(turn);
-  std::erase_if(lineups, [&](const Lineup& lineup) {
-    return !lineup.schedule.empty() && !IsRunning(turn, lineup.schedule[0]);
-  });
+  std::erase_if(lineups,
+                [&](const Lineup& lineup) { return !lineup.schedule.empty() && !IsRunning(turn, lineup.schedule[0]); });
   return {lineups};
 }
 
@@ -93,8 +93,7 @@ StoreTransaction& Open(SocialTurn& turn, int32_t lineupid, const std::string& pr
 }
 
 const proto::PurchaseProductInfo* ProductOf(const std::optional<Lineup>& lineup, const std::string& productid) {
-  const bool isSold =
-      lineup && !lineup->purchase_product.empty() && lineup->purchase_product[0].productid == productid;
+  const bool isSold = lineup && !lineup->purchase_product.empty() && lineup->purchase_product[0].productid == productid;
   return isSold ? &lineup->purchase_product[0] : nullptr;
 }
 
@@ -193,14 +192,10 @@ proto::GetPayPointHistoryReceiveData GetPayPointHistory(SocialTurn& turn, const 
           Brackets(turn)};
 }
 
-const SocialMethods store{answers<GetPurchaseShopLineup>,
-                          answers<PurchaseCheck>,
-                          answers<PurchaseLimitSetBirthDate>,
-                          answers<GooglePlayPurchaseStart>,
-                          answers<GooglePlayPurchaseComeback>,
-                          answers<GooglePlayPurchaseProductComplete>,
-                          answers<GooglePlayPurchaseCancel>,
-                          answers<BuyPaypointItem>,
+const SocialMethods store{answers<GetPurchaseShopLineup>,      answers<PurchaseCheck>,
+                          answers<PurchaseLimitSetBirthDate>,  answers<GooglePlayPurchaseStart>,
+                          answers<GooglePlayPurchaseComeback>, answers<GooglePlayPurchaseProductComplete>,
+                          answers<GooglePlayPurchaseCancel>,   answers<BuyPaypointItem>,
                           answers<GetPayPointHistory>};
 
 } // namespace

@@ -28,7 +28,7 @@ struct Prizes {
 const Prizes& PrizesOf(ArenaType type) {
   static const Prizes usual{RewardType::MoneyArena, 10, 1, 1, 0, "arenalamps", "arenawin", "arenalose",
                             "GetArenaRewardDetail"};
-  static const Prizes trinity{RewardType::MoneyArenaTrinity, 7,   3, 3, 1, "trinitylamps", "trinitywin", "trinitylose",
+  static const Prizes trinity{RewardType::MoneyArenaTrinity, 7, 3, 3, 1, "trinitylamps", "trinitywin", "trinitylose",
                               "GetArenaTrinityRewardDetail"};
   return type == ArenaType::Trinity ? trinity : usual;
 }
@@ -119,9 +119,9 @@ void RewardDailyRanking(SocialTurn& turn, ArenaType type, const proto::UserArena
   for (const cache::ArenaDailyReward& row : RewardsOfPlaces(turn, type).arena_daily_rewards) {
     if (arena.arena_last_rank < row.min_rank || arena.arena_last_rank > row.max_rank) continue;
     for (int32_t i = std::min(today - former, mostDays); i > 0; i--) {
-      for (const auto& reward : {RewardOf(RewardType::PaypointFree, 0, row.pay_point),
-                                 RewardOf(RewardType::Money, 0, row.money),
-                                 RewardOf(RewardType::Item, row.item_simple.itemid, row.item_simple.num)}) {
+      for (const auto& reward :
+           {RewardOf(RewardType::PaypointFree, 0, row.pay_point), RewardOf(RewardType::Money, 0, row.money),
+            RewardOf(RewardType::Item, row.item_simple.itemid, row.item_simple.num)}) {
         if (reward.num > 0) SendPresent(turn, reward, PresentBoxReason::ArenaDailyRanking);
       }
     }

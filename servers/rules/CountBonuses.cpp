@@ -14,8 +14,7 @@ const proto::BattleBonusCountRuleInfo* ReachedRule(const CountRules& rules, int3
 
 void AddBonus(const proto::BattleBonusCountRuleInfo& rule, BattleTerms& terms) {
   const int32_t percent = rule.desc_value1.empty() ? 0 : rule.desc_value1[0];
-  terms.conditions.push_back(
-      {.condType = BattleRegulationConditionType(rule.count_group), .condValue = 10 * percent});
+  terms.conditions.push_back({.condType = BattleRegulationConditionType(rule.count_group), .condValue = 10 * percent});
 }
 
 int32_t CountElement(const SocialTurn& turn, const std::vector<Fighter>& party, ElementType element) {

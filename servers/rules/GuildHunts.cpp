@@ -55,17 +55,15 @@ int64_t GuildHunt::Score(int32_t ofDay, int32_t userid) const {
 }
 
 int32_t GuildHunt::Battles(int32_t ofDay, int32_t userid) const {
-  return int32_t(std::ranges::count_if(fights, [=](const BossFight& fight) {
-    return fight.day == ofDay && (userid == 0 || fight.userid == userid);
-  }));
+  return int32_t(std::ranges::count_if(
+      fights, [=](const BossFight& fight) { return fight.day == ofDay && (userid == 0 || fight.userid == userid); }));
 }
 
 void GuildHunts::Strengthen(GuildBoss& boss) const {
   GuildBoss& known = strengths_[{boss.contentid, boss.levels}];
   if (known.hp_max == 0) {
     known = boss;
-    for (const Fighter& enemy :
-         EnemiesOf(turn_.common.tables, BattleType::GuildBattle, boss.contentid, boss.levels)) {
+    for (const Fighter& enemy : EnemiesOf(turn_.common.tables, BattleType::GuildBattle, boss.contentid, boss.levels)) {
       known.level = enemy.record.card_grow.rank;
       known.hp = known.hp_max = enemy.usualHp;
     }
@@ -86,11 +84,8 @@ void GuildHunts::AddPeople(const Guild& guild, const cache::ScheduleBossCache& d
     for (int32_t left = int32_t(chance.Between(people.size() > few ? 1 : 2, 4)); left > 0; left--) {
       const auto time = int64_t(chance.Between(double(first + fightTime), double(hours.end_time)));
       const int32_t boss = person->key % 3 == 0 ? day.boss_cardids.front() : day.boss_cardids.back();
-      fights.push_back({.userid = -person->key,
-                        .day = day.day,
-                        .enemy_cardid = boss,
-                        .begin_time = time - fightTime,
-                        .time = time});
+      fights.push_back(
+          {.userid = -person->key, .day = day.day, .enemy_cardid = boss, .begin_time = time - fightTime, .time = time});
     }
   }
 }

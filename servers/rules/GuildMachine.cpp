@@ -22,8 +22,8 @@ const TableClass<GuildMachineContainer> offers("guildmachine");
 std::vector<proto::GuildStaminaTradeInfo> MachineOffers(const SocialTurn& turn) {
   std::vector<proto::GuildStaminaTradeInfo> infos;
   for (const OfferRow& row : turn.Table<GuildMachineContainer>().items) {
-    infos.push_back({row.trade_rank, row.total_gauge, row.get_stamina, row.trade_need_ticket_num,
-                     row.trade_need_money_guild});
+    infos.push_back(
+        {row.trade_rank, row.total_gauge, row.get_stamina, row.trade_need_ticket_num, row.trade_need_money_guild});
   }
   return infos;
 }

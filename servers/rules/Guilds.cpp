@@ -307,11 +307,11 @@ void MakeOffers(const SocialTurn& turn) {
   for (Guild& guild : AllGuilds(turn)) {
     offers += FindWish(guild, userid) != nullptr;
     if (LeaderOf(guild).userid > 0 || FindWish(guild, userid) || !HasPlace(turn, guild)) continue;
-    const int32_t sum = std::accumulate(
-        guild.members.begin(), guild.members.end(), 0, [&turn](int32_t ranks, const GuildMember& member) {
-          const auto other = FindNeighbour(turn, member.userid);
-          return ranks + (other ? other->rank : 0);
-        });
+    const int32_t sum = std::accumulate(guild.members.begin(), guild.members.end(), 0,
+                                        [&turn](int32_t ranks, const GuildMember& member) {
+                                          const auto other = FindNeighbour(turn, member.userid);
+                                          return ranks + (other ? other->rank : 0);
+                                        });
     guilds.emplace_back(std::abs(sum / int32_t(guild.members.size()) - neighbour->rank), &guild);
   }
   std::ranges::sort(guilds, {}, &std::pair<int32_t, Guild*>::first);

@@ -136,7 +136,7 @@ proto::EventLimitedPvpBattleUser Show(const SocialTurn& turn, const Opponent& wh
 
 // All four, the best first, once that share of the day has passed.
 std::vector<proto::EventLimitedPvpBattleUser> WholeGroup(const SocialTurn& turn, const LimitedPvpEvent& event,
-                                                      double share) {
+                                                         double share) {
   const LimitedPvpProgress& progress = turn.player->limited_pvp;
   const FavoritePlace place = PlaceOf(turn.common.tables, worker, event.info.event_topid);
   std::vector<proto::EventLimitedPvpBattleUser> group;
@@ -200,15 +200,15 @@ void SettleDay(SocialTurn& turn, const LimitedPvpEvent& event, const LimitedPvpR
   }
 
   const auto points = turn.Table<PlacePointsContainer>().Get(own->rank_number);
-  proto::EventLimitedPvpResult result{.battle_idx = round.phase,
-                                      .day = round.day,
-                                      .rank = progress.rank,
-                                      .rank_number = own->rank_number,
-                                      .score = own->total_score,
-                                      .day_win_point = points ? points->points : 0,
-                                      .rewards = RewardsOfPlace(turn, progress.rank, own->rank_number,
-                                                                event.IsLastPhase(round)),
-                                      .before = {std::move(formerly)}};
+  proto::EventLimitedPvpResult result{
+      .battle_idx = round.phase,
+      .day = round.day,
+      .rank = progress.rank,
+      .rank_number = own->rank_number,
+      .score = own->total_score,
+      .day_win_point = points ? points->points : 0,
+      .rewards = RewardsOfPlace(turn, progress.rank, own->rank_number, event.IsLastPhase(round)),
+      .before = {std::move(formerly)}};
   for (const cache::RewardSimple& reward : result.rewards) {
     SendPresent(turn, reward, PresentBoxReason::EventLimitedPvpGroupRanking);
   }

@@ -145,9 +145,8 @@ class Progress {
       case EventFloodCoopGuildScore:
         return OfGuild([this](const Flood& flood, const Guild& guild) { return FloodScoreOf(turn_, flood, guild); });
       case EventFloodCoopGuildClearCount:
-        return OfGuild([this](const Flood& flood, const Guild& guild) {
-          return FloodVictoriesOf(turn_, flood, guild);
-        });
+        return OfGuild(
+            [this](const Flood& flood, const Guild& guild) { return FloodVictoriesOf(turn_, flood, guild); });
       case EventPanelMissionClear:
         return Missions(
             [this](int32_t id) { return KindOf(id) == MissionKind::Panel && id % kindSize / partSize == goal_.named; });

@@ -199,7 +199,8 @@ void PostOrders(SocialTurn& turn) {
   if (chance.Happens(1, 2)) PostOne(turn, board, isShort);
   if (HasOfficeEvent(turn)) PostOne(turn, board, [](const auto& row) { return row.order_type == Event; });
   if (chance.Happens(1, 4)) PostRareOrder(turn);
-  while (board.orders.size() + 1 < count && PostOne(turn, board, isBetween)) {}
+  while (board.orders.size() + 1 < count && PostOne(turn, board, isBetween)) {
+  }
   PostOne(turn, board, isLong);
 }
 

@@ -101,8 +101,8 @@ proto::RecaptureBattleLocationInfo* GuildMap::Find(int32_t number) {
 
 bool GuildMap::IsOpen(const proto::RecaptureBattleLocationInfo& location, int64_t time) const {
   const auto isTaken = [this](int32_t number) {
-    return std::ranges::any_of(
-        locations, [=](const auto& one) { return one.location_base.number == number && IsTaken(one); });
+    return std::ranges::any_of(locations,
+                               [=](const auto& one) { return one.location_base.number == number && IsTaken(one); });
   };
   return time >= location.open_time && std::ranges::all_of(location.location_base.condition_numbers, isTaken);
 }

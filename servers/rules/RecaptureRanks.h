@@ -34,8 +34,8 @@ class GuildScores {
 // Pays the places of the days since the player was last at home, and tells yesterday's.
 void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home);
 
-// The guild's machine is as good as the last map that is over. Whoever was on that map hears once how it ended, and gets
-// what the guild's place brings.
+// The guild's machine is as good as the last map that is over. Whoever was on that map hears once how it ended, and
+// gets what the guild's place brings.
 void ReckonMachine(const SocialTurn& turn, Guild& guild);
 std::vector<proto::GuildRecaptureBattleResult> TellEndedMap(SocialTurn& turn, const Guild& guild);
 

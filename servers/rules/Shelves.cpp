@@ -82,8 +82,8 @@ int64_t LastOfHours(const SocialTurn& turn) {
   const int32_t today = GameDay(turn, turn.Now());
   int64_t last = 0;
   for (const int32_t day : {today - 1, today}) {
-    for (const int32_t time : {of.shop_lineup_normal_update_time1, of.shop_lineup_normal_update_time2,
-                               of.shop_lineup_normal_update_time3}) {
+    for (const int32_t time :
+         {of.shop_lineup_normal_update_time1, of.shop_lineup_normal_update_time2, of.shop_lineup_normal_update_time3}) {
       const int64_t start = StartOfDay(turn, day) + (time - of.date_change_hour + hoursOfDay) % hoursOfDay * hour;
       if (start <= turn.Now()) last = std::max(last, start);
     }

@@ -78,8 +78,8 @@ std::vector<cache::RewardSimple> BonusOf(const Lineup& lineup, int32_t purchase)
 void EndPassesWith(SocialTurn& turn, const Lineup& lineup, const std::vector<cache::RewardSimple>& rewards) {
   if (lineup.schedule.empty()) return;
   for (const cache::RewardSimple& reward : rewards) {
-    auto pass = reward.type == RewardType::PurchaseItem ? turn.Find<proto::UserPurchaseItemInfo>(reward.id)
-                                                        : std::nullopt;
+    auto pass =
+        reward.type == RewardType::PurchaseItem ? turn.Find<proto::UserPurchaseItemInfo>(reward.id) : std::nullopt;
     if (!pass || pass->limit_time.empty()) continue;
     pass->limit_time[0] = std::min(pass->limit_time[0], uint32_t(lineup.schedule[0].end_time));
     turn.Put(*pass);

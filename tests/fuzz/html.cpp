@@ -1,7 +1,8 @@
 // Reads arbitrary text as a web page. From the project's folder:
 //
 //   clang++-16 -std=c++20 -O1 -g -fwrapv -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all -Isrc \
-//     tests/fuzz/html.cpp src/engine/web/HtmlPage.cpp src/engine/text/{Decimal,Numbers,Strings,Utf}.cpp -o build/fuzz-html
+//     tests/fuzz/html.cpp src/engine/web/HtmlPage.cpp src/engine/text/{Decimal,Numbers,Strings,Utf}.cpp -o
+//     build/fuzz-html
 //   build/fuzz-html -max_total_time=600 -max_len=500 -timeout=2
 //
 // What it finds belongs into tests/engine/web/HtmlPageTest.cpp, as small as it gets.

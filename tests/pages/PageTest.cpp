@@ -145,10 +145,9 @@ void PageTest::Refuse(const std::string& method, int32_t code) {
 }
 
 void PageTest::RefuseEvery(int32_t nth, bool ofEachMethod) {
-  game_.servers.Order(
-      {.patch_version = {},
-       .cipher = {},
-       .faults = {{{.at = "social", .each = ofEachMethod, .every = nth, .refuse = -1}}}});
+  game_.servers.Order({.patch_version = {},
+                       .cipher = {},
+                       .faults = {{{.at = "social", .each = ofEachMethod, .every = nth, .refuse = -1}}}});
 }
 
 void PageTest::SlowDown() {

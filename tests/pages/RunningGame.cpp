@@ -153,8 +153,7 @@ void RunningGame::LogIn() {
   Auth auth({&*world_, [&refusal](int64_t code, const std::string& error, SvErr result, const std::string&) {
                refusal = std::to_string(code) + " " + error + " " + std::to_string(int32_t(result));
              }});
-  auth.LoginAndConnect(
-      {&*world_, [&connected](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
+  auth.LoginAndConnect({&*world_, [&connected](std::shared_ptr<proto::ConnectReceiveData> data) { connected = data; }});
   Reaches([&] { return connected || !refusal.empty(); });
   if (!connected) throw std::runtime_error("nobody can log in: " + refusal);
   PlayerPrefsWrapper::SetInviteID(std::to_string(connected->inviteid));

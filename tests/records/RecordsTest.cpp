@@ -142,8 +142,7 @@ TEST(Records, NoneIsMissing) {
   census.Take(std::make_unique<SocialMessages>()->Items());
   census.Take(LooseRecords().Items());
   EXPECT_EQ(census.records.size(), 2 * methods + nested + player + diffs + envelope - shared);
-  EXPECT_EQ(census.fields,
-            methodFields + nestedFields + playerFields + diffFields + envelopeFields - sharedFields);
+  EXPECT_EQ(census.fields, methodFields + nestedFields + playerFields + diffFields + envelopeFields - sharedFields);
   EXPECT_EQ(census.enumerations.size(), 108);
 }
 

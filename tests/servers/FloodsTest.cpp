@@ -1,11 +1,10 @@
 // The event in which guilds fight floods: what opens when, what battles bring to players and guilds, and the rankings.
-#include "servers/rules/Floods.h"
-
 #include "records/methods/FloodCoop.h"
 #include "records/methods/Home.h"
 #include "records/player/Battles.h"
 #include "records/player/Story.h"
 #include "servers/battle/Parties.h"
+#include "servers/rules/Floods.h"
 #include "servers/rules/GuildBoosts.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Plays.h"
@@ -39,7 +38,7 @@ struct FloodsTest : ServerRulesTest {
 
   // A battle that has ended so is paid out.
   proto::ReceiveEventFloodCoopRewardListReceiveData Receive(int32_t coopid, GameResult result, int64_t damage = 0,
-                                                           const std::string& rank = "") {
+                                                            const std::string& rank = "") {
     const auto now = int32_t(turn.Now());
     CoopGame game{.history = {coopid, result, now, now}, .members = {}, .damage_battle = {}};
     game.members.push_back({.member = {}, .attack_ctb = 30, .offer_ctb = 5, .attack_damage = damage});
@@ -91,8 +90,10 @@ TEST_F(FloodsTest, QuestsOpenByRankVictoriesAndSeasons) {
 }
 
 TEST_F(FloodsTest, VictoriesRaiseTheGuildsBoosts) {
-  EXPECT_EQ(Sum(Receive(first, GameResult::Win).receive_histories.at(0).reward.event_rewards,
-                RewardType::GuildBattleBoost), 0) << "there is no guild";
+  EXPECT_EQ(
+      Sum(Receive(first, GameResult::Win).receive_histories.at(0).reward.event_rewards, RewardType::GuildBattleBoost),
+      0)
+      << "there is no guild";
   JoinGuild(guild);
   const auto valueOf = [&](int32_t boostid) {
     for (const auto& boost : Top().event_info.event_coop_guild.boosts) {

@@ -23,10 +23,14 @@ struct FriendsTest : ServerRulesTest {
 } // namespace
 
 TEST_F(FriendsTest, PresentsMakeFriendsAndRanksBringTheirRewards) {
-  Grant(turn, std::vector<cache::RewardSimple>{{RewardType::Item, bread, 10}, {RewardType::Item, ownTag, 4},
-                                               {RewardType::Item, somebodyElsesBird, 1}});
-  const proto::UseCharaPresentItemSendData refused[] = {
-      {ownCard, bread, 0}, {ownCard, bread, 11}, {ownCard, somebodyElsesBird, 1}, {ownCard, 2111, 1}, {newCard, bread, 1}};
+  Grant(turn,
+        std::vector<cache::RewardSimple>{
+            {RewardType::Item, bread, 10}, {RewardType::Item, ownTag, 4}, {RewardType::Item, somebodyElsesBird, 1}});
+  const proto::UseCharaPresentItemSendData refused[] = {{ownCard, bread, 0},
+                                                        {ownCard, bread, 11},
+                                                        {ownCard, somebodyElsesBird, 1},
+                                                        {ownCard, 2111, 1},
+                                                        {newCard, bread, 1}};
   for (const auto& request : refused) EXPECT_THAT(Ask(request), StartsWith("refused")) << request.use_itemid;
   EXPECT_EQ(Items(bread), 10);
 

@@ -141,10 +141,13 @@ TEST_F(GachaRulesTest, WhatCantBeHadIsRefused) {
     GachaPayType type;
     int32_t id, index, times;
   } cases[] = {
-      {"no such button", usual, PayPoint, 0, 3, 1},       {"twice where once is the most", usual, PayPoint, 0, 2, 2},
-      {"another currency", usual, Money, 0, 2, 1},        {"tickets that the player lacks", usual, Item, ticket, 1, 1},
+      {"no such button", usual, PayPoint, 0, 3, 1},
+      {"twice where once is the most", usual, PayPoint, 0, 2, 2},
+      {"another currency", usual, Money, 0, 2, 1},
+      {"tickets that the player lacks", usual, Item, ticket, 1, 1},
       {"a ticket for what is only for gems", usual, Item, ticket, 0, 1},
-      {"nothing at all", usual, PayPoint, 0, 1, 0},       {"a gacha that isn't there", 99, PayPoint, 0, 0, 1},
+      {"nothing at all", usual, PayPoint, 0, 1, 0},
+      {"a gacha that isn't there", 99, PayPoint, 0, 0, 1},
   };
   const int32_t gems = Free();
   for (const Case& one : cases) {

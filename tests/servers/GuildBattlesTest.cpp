@@ -1,8 +1,7 @@
 // The bosses that guilds wear down: what a team does to them, what the others do, and when nobody may fight.
-#include "records/methods/GuildBattle.h"
-
 #include <set>
 
+#include "records/methods/GuildBattle.h"
 #include "records/methods/Guilds.h"
 #include "records/methods/Home.h"
 #include "records/player/Battles.h"

@@ -80,9 +80,7 @@ TEST_F(GuildsTest, PlayersMeet) {
   EXPECT_THAT(Get(proto::GetTopGuildSendData()).request_guild_num, ElementsAre(1));
   ASSERT_EQ(Ask(proto::AcceptGuildJoinRequestSendData{guest}), "{}");
   ASSERT_EQ(Ask(proto::SubmitGuildChatSendData{"<b>{0}</b>"}), R"({"chat_list":[]})");
-  const auto isUnread = [this] {
-    return !Get(proto::GetEventRecaptureBattleTopSendData{6}).is_new_guild_chat.empty();
-  };
+  const auto isUnread = [this] { return !Get(proto::GetEventRecaptureBattleTopSendData{6}).is_new_guild_chat.empty(); };
   EXPECT_TRUE(isUnread()) << "the map of the event tells it";
   Chat();
   EXPECT_FALSE(isUnread());
@@ -291,9 +289,8 @@ TEST_F(GuildsTest, VictoriesOverAFloodWinTitles) {
   constexpr int32_t fifty = 40002201;
   JoinGuild(4);
   const auto hasTitle = [this] {
-    return std::ranges::any_of(FindGuild(turn, 4)->titles, [](const auto& title) {
-      return title.guild_title.guild_titleid == fifty;
-    });
+    return std::ranges::any_of(FindGuild(turn, 4)->titles,
+                               [](const auto& title) { return title.guild_title.guild_titleid == fifty; });
   };
   EXPECT_FALSE(hasTitle());
   for (int day = 0; day < 28 && !hasTitle(); day++) {

@@ -33,9 +33,7 @@ struct LimitedPvpRulesTest : ServerRulesTest {
     return {};
   }
 
-  std::string Start(int32_t userid) {
-    return Ask(proto::StartEventLimitedPvpBattleSendData{event, 101, 1, userid});
-  }
+  std::string Start(int32_t userid) { return Ask(proto::StartEventLimitedPvpBattleSendData{event, 101, 1, userid}); }
   // The server fights it, and the client asks for the end.
   proto::EndEventLimitedPvpBattleReceiveData Fight(int32_t userid) {
     EXPECT_EQ(Start(userid), R"({"reason":0})");

@@ -1,6 +1,4 @@
 // The map of the recapture event: what a player and the guild reach there, and what is refused.
-#include "servers/rules/Recapture.h"
-
 #include "records/methods/Home.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Battles.h"
@@ -8,6 +6,7 @@
 #include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Recapture.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;

@@ -181,10 +181,9 @@ TEST_F(ServedBattleTest, WatchesTheBattleThatTheServerFought) {
   EXPECT_THAT(Send(fight), HasSubstr("warning -1 ")) << "against whom?";
   EXPECT_THAT(Send(proto::StartBattleArenaSendData{0, 101}), HasSubstr("warning -10120005 ")) << "against nobody";
   std::shared_ptr<proto::GetArenaTargetUserListReceiveData> list;
-  SocialsvProtoGen::Send(proto::GetArenaTargetUserListSendData(),
-                         {network, [&](std::shared_ptr<proto::GetArenaTargetUserListReceiveData> reply) {
-                            list = reply;
-                          }});
+  SocialsvProtoGen::Send(
+      proto::GetArenaTargetUserListSendData(),
+      {network, [&](std::shared_ptr<proto::GetArenaTargetUserListReceiveData> reply) { list = reply; }});
   ASSERT_TRUE(Gets([&] { return list != nullptr; }));
   const int32_t opponent = list->users.at(0).battle_user.userid;
   ASSERT_THAT(Send(proto::LockArenaTargetUserSendData{opponent}), HasSubstr("success"));

@@ -128,8 +128,8 @@ void AssetCache::OnFrame() {
 
 template <class T>
 void AssetCache::Evict(Entries<T>& entries, int limitCount) {
-  const bool isTooLarge = (cacheLimitSize > 0 && cachedSize_ > cacheLimitSize) ||
-                          engine::DrawStatistics::textureBytes > mostTextureBytes;
+  const bool isTooLarge =
+      (cacheLimitSize > 0 && cachedSize_ > cacheLimitSize) || engine::DrawStatistics::textureBytes > mostTextureBytes;
   if (!isTooLarge && (limitCount < 1 || entries.list.Count() <= limitCount)) return;
   int oldest = -1;
   for (int i = 0; i < entries.list.Count(); i++) {

@@ -6,8 +6,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/objects/SceneObject.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/widgets/Switcher.h"
 #include "ui/text/TextEx.h"
+#include "ui/widgets/Switcher.h"
 
 class CardList;
 

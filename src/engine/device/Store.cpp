@@ -139,7 +139,7 @@ void Store::TellPurchase(const std::string& orderId) {
   if (purchase == kept_.end()) return;
   const auto product = std::ranges::find(products_, purchase->productId, &StoreProduct::id);
   if (product == products_.end()) return; // not asked for this time
-  if (purchase->isAwaited) { // by now it is paid
+  if (purchase->isAwaited) {              // by now it is paid
     purchase->isAwaited = false;
     purchase->receipt = Receipt(purchase->productId, orderId, StorePurchase::Paid, purchase->due, false);
     Save();

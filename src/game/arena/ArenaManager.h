@@ -42,9 +42,7 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   void Initialize(ArenaType arena);
   void Clear();
   ArenaType mode = ArenaType::Normal;
-  WorkerType worker_type() const {
-    return mode == ArenaType::Trinity ? WorkerType::ArenaTrinity : WorkerType::Arena;
-  }
+  WorkerType worker_type() const { return mode == ArenaType::Trinity ? WorkerType::ArenaTrinity : WorkerType::Arena; }
 
   // Where a replay was asked for, to which the arena leads back when it is over.
   enum class BackTo : int32_t { None, BattleResult, HistoryDetail };

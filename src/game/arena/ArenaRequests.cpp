@@ -110,8 +110,7 @@ void ArenaManager::TakeOpponents(std::shared_ptr<proto::GetArenaTargetUserListRe
 void ArenaManager::LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,
                                        const Refused& warning) {
   Send<proto::LockArenaTargetUserSendData, proto::LockArenaTrinityTargetUserSendData>(
-      {this,
-       [success](std::shared_ptr<proto::LockArenaTargetUserReceiveData> reply) { success(reply->is_lock != 0); }},
+      {this, [success](std::shared_ptr<proto::LockArenaTargetUserReceiveData> reply) { success(reply->is_lock != 0); }},
       warning, userid);
 }
 

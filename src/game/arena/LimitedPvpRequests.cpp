@@ -91,9 +91,9 @@ void LimitedPvpManager::StartEventLimitedPvpBattle(int32_t deckid, bool isBackgr
       };
       PageManager::instance()->OpenSystemMessage(Words("limited_pvp_timeover_caution", 1), {this, leave});
     };
-    SocialsvProtoGen::Send(proto::StartEventLimitedPvpBattleSendData{selectEventTopid, int16_t(deckid), isBackground,
-                                                                     userid},
-                           {this, answered}, warning);
+    SocialsvProtoGen::Send(
+        proto::StartEventLimitedPvpBattleSendData{selectEventTopid, int16_t(deckid), isBackground, userid},
+        {this, answered}, warning);
   };
   // The end of the last one never reached the server.
   if (open && open->state == BattleEnd) return EndEventLimitedPvpBattle({this, start}, warning);

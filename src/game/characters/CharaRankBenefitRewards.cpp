@@ -47,8 +47,8 @@ void CharaRankBenefitRewards::Add(CharaRankBenefitType type, const std::string& 
   if (type == CharaRankBenefitType::None) return;
   if (type == CharaRankBenefitType::Story) {
     const auto chara = CharaContainer::Find(charaid_);
-    const bool isThere = chara && chara->hasStory &&
-                         StoryUtility::IsScheduleAvailableForBookId(StoryId::CharaBookId(charaid_));
+    const bool isThere =
+        chara && chara->hasStory && StoryUtility::IsScheduleAvailableForBookId(StoryId::CharaBookId(charaid_));
     if (!isThere) return;
   }
   charaRankOpenRewards_.push_back({.id = ToNoneRewardItemId(type), .param1 = charaid_, .param2 = iconId});

@@ -34,9 +34,9 @@ class WorldStepupCountManager : public ComponentSingleton<WorldStepupCountManage
   std::vector<proto::EventStepupCountInfo> stepInfo;         // from the first step on
   std::vector<proto::EventStepupCountInfo> sortedStepInfo;   // those that aren't reached yet come first
   std::vector<proto::EventStepupCountRewardInfo> gotRewards; // since the last time
-  int32_t nowStep = 0;           // the one to be reached next; -1 when there is none left
-  bool showGotReward = false;    // until ResetShowRewardsFlag
-  bool showRewardButton = false; // a step has several rewards
+  int32_t nowStep = 0;                                       // the one to be reached next; -1 when there is none left
+  bool showGotReward = false;                                // until ResetShowRewardsFlag
+  bool showRewardButton = false;                             // a step has several rewards
   void SendGetWorldStepupCountTop(int32_t event_topid, const engine::Callback<void(const TopData& data)>& cb,
                                   const Refused& warning);
   void ResetShowRewardsFlag() { showGotReward = false; }

@@ -21,8 +21,7 @@ std::string SetOffLetter(const std::string& text, const std::string& format, int
   auto start = size_t(place);
   if (start > 0 && IsSecondHalf(units[start]) && IsFirstHalf(units[start - 1])) start--;
   const size_t length = IsFirstHalf(units[start]) && start + 1 < units.size() ? 2 : 1;
-  return engine::ToUtf8(units.substr(0, start)) +
-         engine::Format(format, engine::ToUtf8(units.substr(start, length))) +
+  return engine::ToUtf8(units.substr(0, start)) + engine::Format(format, engine::ToUtf8(units.substr(start, length))) +
          engine::ToUtf8(units.substr(start + length));
 }
 

@@ -133,7 +133,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   void SendGetGuildBattleRankingGuild(const Taker<proto::GetEventGuildBattleRankingReceiveData>& cb,
                                       const Refused& cb_warning);
   Kept<proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData> dailyGroupRankingData;
-  const proto::RankingInfo* GetRankingInfo(RankingType ranking_type) const;      // null for none
+  const proto::RankingInfo* GetRankingInfo(RankingType ranking_type) const; // null for none
   const proto::EventGuildBattleLeagueGroupInfo* GetLeagueGroupInfo() const; // the same
   // Everybody in one of them; the list begins anew with index 0.
   std::vector<proto::RankingUserInfo> rankingUserList;

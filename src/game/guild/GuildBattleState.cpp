@@ -71,9 +71,8 @@ ScheduleBossType GuildBattleManager::TutorialType() const {
   using enum ScheduleBossType;
   const auto* days = bossSchedules();
   if (!days) return None;
-  const auto special = std::ranges::find_if(*days, [](const cache::ScheduleBossCache& day) {
-    return day.type == Rotation || day.type == Choice;
-  });
+  const auto special = std::ranges::find_if(
+      *days, [](const cache::ScheduleBossCache& day) { return day.type == Rotation || day.type == Choice; });
   return special != days->end() ? special->type : None;
 }
 
@@ -83,9 +82,8 @@ ScheduleBossType GuildBattleManager::scheduleBossType() const {
 
 int32_t GuildBattleManager::medal() const {
   const auto* player = DiffResultDataManagerGen::Current();
-  const auto money = player && currentEventTopInfo
-                         ? player->user_money().Find(RewardType::MoneyEventPoint, EventTopId())
-                         : nullptr;
+  const auto money =
+      player && currentEventTopInfo ? player->user_money().Find(RewardType::MoneyEventPoint, EventTopId()) : nullptr;
   return money ? int32_t(money->num) : 0;
 }
 

@@ -1,4 +1,6 @@
 // The chat of the guild, and the stamps that the player uses there.
+#include "records/methods/GuildChat.h"
+
 #include <algorithm>
 
 #include "data/player/DiffResultDataManagerGen.h"
@@ -8,7 +10,6 @@
 #include "game/guild/GuildManager.h"
 #include "game/guild/GuildRequests.h"
 #include "records/SvErr.h"
-#include "records/methods/GuildChat.h"
 #include "records/methods/Guilds.h"
 #include "records/player/Battles.h"
 #include "records/player/ServerConst.h"

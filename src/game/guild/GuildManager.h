@@ -79,7 +79,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   enum class TopUpdateFlag : int32_t { None, All, Chat };
 
   TopUpdateFlag topUpdateFlag = TopUpdateFlag::None; // what the guild's top page gets anew when it is shown again
-  bool scoutUpdateFlag = false; // pages that list whom one may ask to join get their list anew
+  bool scoutUpdateFlag = false;                      // pages that list whom one may ask to join get their list anew
   GuildTitleMode guildInfoDrawMode = GuildTitleMode::ShowButtons;
   bool IsInstantMode() const { return guildInfoDrawMode == GuildTitleMode::Instant; }
 
@@ -94,8 +94,8 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   std::shared_ptr<const proto::GetTopGuildReceiveData> topData; // the whole last reply
   std::shared_ptr<const proto::GuildMyInfo> myGuild;            // null while it is asked for, and without a guild
   const proto::GuildInfo* myGuildInfo() const;                  // of that; null without
-  std::shared_ptr<const proto::GuildRecruitInfo> recruit; // the player's own wish to join, and who asks him
-  std::vector<cache::RewardCommon> TakeRemainRewards();   // those that are still to be shown
+  std::shared_ptr<const proto::GuildRecruitInfo> recruit;       // the player's own wish to join, and who asks him
+  std::vector<cache::RewardCommon> TakeRemainRewards();         // those that are still to be shown
   std::shared_ptr<const proto::GuildRecaptureBattleResult> recaptureBattleResult; // to be shown
   void ResetRecaptureBattleResult() { recaptureBattleResult = nullptr; }
   // A result waits to be played. The player isn't led home until EndResult.
@@ -106,8 +106,8 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   void ClearOldRank() { oldRank = oldExp = 0; }
   // The leader hasn't been here for long, or is gone. Told once; null otherwise.
   std::shared_ptr<const proto::LeaderChangePopupInfo> TakeLeaderChange();
-  int64_t beforeMoney = 0;  // the player's, when he came
-  std::string innerComment; // for members only
+  int64_t beforeMoney = 0;     // the player's, when he came
+  std::string innerComment;    // for members only
   bool isScoutRequest() const; // somebody wants to join
   std::shared_ptr<const proto::GuildLoginInfo> guildLoginInfo() const;
 
@@ -197,7 +197,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   enum class InstantJoin : int32_t { None, Joined, Closed }; // None: it ended otherwise, and the player was told
   List<proto::InstantGuildInfo> joinInstantGuilds;           // the player is in these
   std::vector<int64_t> instantGuildJoinList;                 // the types
-  Done onEndGuildJoinSelect; // what the join selection runs when the player has joined
+  Done onEndGuildJoinSelect;                                 // what the join selection runs when the player has joined
   void SetInstantGuildJoinInfo(const std::vector<proto::InstantGuildJoinInfo>& list);
   bool isJoinInstantGuild() const { return !joinInstantGuilds.empty(); }
   bool isRecInstantGuildJoinRequest() const { return !instantGuildJoinList.empty(); }
@@ -223,8 +223,8 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   std::shared_ptr<const proto::GuildStaminaTradeInfo> nowStaminaTradeInfo() const; // of the guild's rank, or null
   bool isOpenStaminaTrade() const;
   bool isCanStaminaTrade() const;
-  void ForgetOldTradeRank();       // the change has been shown
-  bool isStaminaTradeOver() const; // the player hasn't room for so much
+  void ForgetOldTradeRank();               // the change has been shown
+  bool isStaminaTradeOver() const;         // the player hasn't room for so much
   int64_t GetStaminaNextTradeTime() const; // 0 when the day has changed
   struct Price {
     int64_t held = 0;
@@ -250,7 +250,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   void SendGetGuildTitle(const Taker<const proto::GetGuildTitleReceiveData>& cb, const Refused& cb_warning);
   bool isRecivNewGuildTitle() const;
   std::vector<cache::GuildTitleSimple> TakeNewGuildTitles(); // to be announced; their marks stay
-  void CheckNewGuildTitle(); // they have been seen
+  void CheckNewGuildTitle();                                 // they have been seen
   // What the icon of a title sends: "ToDetail" where the line has a higher one, else "ToSingleDetail".
   static std::string GetTitleIconDetailEvent(int32_t titleId);
 

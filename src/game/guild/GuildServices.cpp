@@ -108,9 +108,9 @@ std::string GuildManager::GetTitleIconDetailEvent(int32_t titleId) {
   const GuildTitleCategory category = GuildTitleId::Category(titleId);
   const bool isOver = category == GuildTitleCategory::Event && !IsEventOn(GuildTitleId::Group(titleId));
   const bool hasLine = titles && category != GuildTitleCategory::General && !isOver;
-  const bool hasHigher = hasLine && std::ranges::any_of(titles->items, [titleId](const GuildTitleRow& row) {
-                           return GameManager::instance()->IsReleasedScheduleTag(row.scheduleTag) &&
-                                  IsHigher(row.key, titleId);
-                         });
+  const bool hasHigher =
+      hasLine && std::ranges::any_of(titles->items, [titleId](const GuildTitleRow& row) {
+        return GameManager::instance()->IsReleasedScheduleTag(row.scheduleTag) && IsHigher(row.key, titleId);
+      });
   return hasHigher ? "ToDetail" : "ToSingleDetail";
 }

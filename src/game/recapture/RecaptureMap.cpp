@@ -100,9 +100,9 @@ RecaptureBattleManager::Location RecaptureBattleManager::GetLastBoss() const {
 }
 
 int32_t RecaptureBattleManager::DifficultyOf(const proto::RecaptureBattleLocationInfo& location) const {
-  const auto row = RecaptureBattleMapObjectContainerEx::Get(RecaptureBattleMapObjectContainer::instance(),
-                                                            topData->recapture_battle.map_layoutid,
-                                                            location.location_base.number);
+  const auto row =
+      RecaptureBattleMapObjectContainerEx::Get(RecaptureBattleMapObjectContainer::instance(),
+                                               topData->recapture_battle.map_layoutid, location.location_base.number);
   return row ? row->param2 : 0;
 }
 
@@ -166,6 +166,6 @@ bool RecaptureBattleManager::isNewChat() const {
 
 bool RecaptureBattleManager::isCompleteExceptLastBoss() const {
   return topData && !topData->locations.empty() && std::ranges::all_of(topData->locations, [](const auto& place) {
-    return place.location_base.location_type == RaidLastBoss || IsComplete(place);
-  });
+           return place.location_base.location_type == RaidLastBoss || IsComplete(place);
+         });
 }

@@ -93,8 +93,8 @@ std::vector<CharaVoiceData> CharaVoices::LinesOf(int32_t largeId, int32_t middle
     if (category.kind != largeId || category.group != middleId) continue;
     const Lock lock = IsLockVoice(voice);
     if (lock.isHidden) continue;
-    const std::string serif = voice.variation == 0 ? Words("voice_list", 1, *words)
-                                                   : Words("voice_list", 2, GetSecoundName(voice), *words);
+    const std::string serif =
+        voice.variation == 0 ? Words("voice_list", 1, *words) : Words("voice_list", 2, GetSecoundName(voice), *words);
     lines.push_back({id, voice.category, serif, lock.isLocked, lock.message});
   }
   return lines;
@@ -102,9 +102,8 @@ std::vector<CharaVoiceData> CharaVoices::LinesOf(int32_t largeId, int32_t middle
 
 std::string CharaVoices::GetSecoundName(const Voice& voice) const {
   for (const CardArray* cards : {&owned_, &unowned_}) {
-    const auto card = FindCardOf(*cards, [&](const ICardInfo& one) {
-      return Sounds(one, voice) && CardUtility::IsValidCardInfo(one);
-    });
+    const auto card = FindCardOf(
+        *cards, [&](const ICardInfo& one) { return Sounds(one, voice) && CardUtility::IsValidCardInfo(one); });
     if (card) return card->data()->secondName;
   }
   return "";

@@ -8,8 +8,8 @@ class PageEvent;
 // The page of home.
 struct IOfficeWorkHome {
   virtual ~IOfficeWorkHome() = default;
-  virtual void SetActiveTab(bool isShown) = 0;    // the bar of tabs, and the doors at the left
-  virtual void SetRoomTouchable(bool isOn) = 0;   // a flick leads to the next tab, a tap lets somebody speak
+  virtual void SetActiveTab(bool isShown) = 0;  // the bar of tabs, and the doors at the left
+  virtual void SetRoomTouchable(bool isOn) = 0; // a flick leads to the next tab, a tap lets somebody speak
   virtual void RestartUpdateOfficeWorkBadgeTask() = 0;
   virtual void ShowMissionInfo() = 0; // what has been reached meanwhile
   virtual void SkipMissionInfo() = 0;

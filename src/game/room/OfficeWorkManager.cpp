@@ -93,12 +93,13 @@ void OfficeWorkManager::GetOffiseWorkOrderList(const Success<proto::GetOfficeWor
                                                const Refused& cb_warning) {
   using Reply = proto::GetOfficeWorkOrderListReceiveData;
   isMaintenance = false;
-  Send(proto::GetOfficeWorkOrderListSendData(), Success<Reply>(this,
-                                                               [this, cb](std::shared_ptr<Reply> reply) {
-                                                                 officeWorkOrders = reply->office_work_orders;
-                                                                 officeWorkOrderResetInfo = reply->order_reset_info;
-                                                                 cb(reply);
-                                                               }),
+  Send(proto::GetOfficeWorkOrderListSendData(),
+       Success<Reply>(this,
+                      [this, cb](std::shared_ptr<Reply> reply) {
+                        officeWorkOrders = reply->office_work_orders;
+                        officeWorkOrderResetInfo = reply->order_reset_info;
+                        cb(reply);
+                      }),
        cb_warning);
 }
 

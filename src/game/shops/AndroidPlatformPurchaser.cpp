@@ -23,10 +23,12 @@ void AndroidPlatformPurchaser::Send_PurchaseEnd(const PurchaseLog& log,
                                                 const Warned& on_failed) {
   const auto& entry = dynamic_cast<const AndroidPurchaseLog&>(log);
   const proto::GooglePlayPurchaseBillInfo bill{entry.signature(), entry.json(), entry.gameServerTransId()};
-  SocialsvProtoGen::Send(
-      proto::GooglePlayPurchaseProductCompleteSendData{bill, entry.price},
-      {this, [on_succeeded](const auto& reply) { on_succeeded(Completed{reply->comp, reply->lineup_info}); }},
-      {this, [on_failed](int64_t code, const std::string&) { on_failed(code); }});
+  SocialsvProtoGen::Send(proto::GooglePlayPurchaseProductCompleteSendData{bill, entry.price},
+                         {this,
+                          [on_succeeded](const auto& reply) {
+                            on_succeeded(Completed{reply->comp, reply->lineup_info});
+                          }},
+                         {this, [on_failed](int64_t code, const std::string&) { on_failed(code); }});
 }
 
 void AndroidPlatformPurchaser::Send_PurchaseCancel(int64_t gavrinTransId, const std::string& failure_reason) {
@@ -36,8 +38,7 @@ void AndroidPlatformPurchaser::Send_PurchaseCancel(int64_t gavrinTransId, const 
 void AndroidPlatformPurchaser::Send_PurchaseComeback(int32_t lineup_id, const PurchaseLog& log,
                                                      const TransactionOpened& on_succeeded, const Warned& on_failed) {
   const auto& entry = dynamic_cast<const AndroidPurchaseLog&>(log);
-  SocialsvProtoGen::Send(
-      proto::GooglePlayPurchaseComebackSendData{lineup_id, entry.productId(), entry.json()},
-      {this, [on_succeeded](const auto& reply) { on_succeeded(reply->gavrinTransId); }},
-      {this, [on_failed](int64_t code, const std::string&) { on_failed(code); }});
+  SocialsvProtoGen::Send(proto::GooglePlayPurchaseComebackSendData{lineup_id, entry.productId(), entry.json()},
+                         {this, [on_succeeded](const auto& reply) { on_succeeded(reply->gavrinTransId); }},
+                         {this, [on_failed](int64_t code, const std::string&) { on_failed(code); }});
 }

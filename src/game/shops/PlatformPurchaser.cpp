@@ -60,19 +60,17 @@ void PlatformPurchaser::Initialize(const std::vector<Goods>& goodses, const Succ
   }
   onSucceeded_ = on_succeeded;
   onFailed_ = on_failed;
-  Store::Current().Initialize(products,
-                              {.onInitialized = {this, &PlatformPurchaser::OnInitialized},
-                               .onInitializeFailed = {this,
-                                                      [this](engine::StoreSetupFailure reason) {
-                                                        const bool isClosed =
-                                                            reason == engine::StoreSetupFailure::PurchasingUnavailable;
-                                                        OnFailed(isClosed ? PurchaseError::PurchasingUnavailable
-                                                                          : PurchaseError::Error,
-                                                                 false);
-                                                      }},
-                               .onPurchase = {this, &PlatformPurchaser::ProcessPurchase},
-                               .onPurchaseFailed = {this, &PlatformPurchaser::OnPurchaseFailed},
-                               .onDeferredPurchase = {this, &PlatformPurchaser::OnDeferredPurchase}});
+  Store::Current().Initialize(
+      products,
+      {.onInitialized = {this, &PlatformPurchaser::OnInitialized},
+       .onInitializeFailed = {this,
+                              [this](engine::StoreSetupFailure reason) {
+                                const bool isClosed = reason == engine::StoreSetupFailure::PurchasingUnavailable;
+                                OnFailed(isClosed ? PurchaseError::PurchasingUnavailable : PurchaseError::Error, false);
+                              }},
+       .onPurchase = {this, &PlatformPurchaser::ProcessPurchase},
+       .onPurchaseFailed = {this, &PlatformPurchaser::OnPurchaseFailed},
+       .onDeferredPurchase = {this, &PlatformPurchaser::OnDeferredPurchase}});
 }
 
 void PlatformPurchaser::OnInitialized() {

@@ -22,7 +22,7 @@ class PurchaseLog : public engine::Tracked {
   int32_t price = 0;      // what the store asked for, without what is behind the point
 
   const std::string& productId() const { return productId_; }
-  int64_t gameServerTransId() const { return gameServerTransId_; } // 0 until the server has given one
+  int64_t gameServerTransId() const { return gameServerTransId_; }  // 0 until the server has given one
   const std::string& storeTransId() const { return storeTransId_; } // empty until it is paid
   bool isDeferred() const { return isDeferred_; } // came during a later purchase; the next setup drops it
   const std::optional<engine::StoreProduct>& product() const { return product_; } // as delivered in this run

@@ -46,8 +46,8 @@ void PurchaseLogManager::DeleteAllLogs() {
 
 PurchaseLog* PurchaseLogManager::FindLog(std::string_view product_id, std::string_view store_trans_id) const {
   if (store_trans_id.empty()) return nullptr;
-  const auto log = std::ranges::find_if(
-      logs, [&](const auto& one) { return one->isEqualProduct(product_id, store_trans_id); });
+  const auto log =
+      std::ranges::find_if(logs, [&](const auto& one) { return one->isEqualProduct(product_id, store_trans_id); });
   return log != logs.end() ? log->get() : nullptr;
 }
 

@@ -65,8 +65,9 @@ void PurchaseShopManager::CommonBuyWarningCallback(Page* page, PurchaseError err
   if (err == PurchaseError::OverLimitCurrency && page) return page->PostEvent("ToBuyError");
   if (err != PurchaseError::OverLimitRefund) return CommonBuySuccessPopupCallback(Message(MessageOf(err)));
   if (!page) return;
-  pages->OpenSystemYesNo(Message(BuyMessage::OverLimitRefund), {page, [page](bool isYes) {
-                           if (!isYes) return;
-                           Utility::ShowWebsiteAddQuery(OutGameSettings::instance()->contact, page->BusyUntilCalled());
-                         }});
+  pages->OpenSystemYesNo(Message(BuyMessage::OverLimitRefund),
+                         {page, [page](bool isYes) {
+                            if (!isYes) return;
+                            Utility::ShowWebsiteAddQuery(OutGameSettings::instance()->contact, page->BusyUntilCalled());
+                          }});
 }

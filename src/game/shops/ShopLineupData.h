@@ -18,9 +18,9 @@ struct ShopLineupData {
   std::string name;
   RewardType money{};
   int32_t moneyParam = 0;
-  int64_t haveNum = -1;           // -1 where that can't be counted
-  bool is_limit = false;          // the player can't use or hold any more of it
-  bool isBuyCart = true;          // chosen in the cart's dialog
+  int64_t haveNum = -1;  // -1 where that can't be counted
+  bool is_limit = false; // the player can't use or hold any more of it
+  bool isBuyCart = true; // chosen in the cart's dialog
 
   // Looks at what the player has.
   static std::shared_ptr<ShopLineupData> Of(int32_t index, const cache::ShopLineupDealInfo& deal, RewardType money,
@@ -38,7 +38,7 @@ struct ShopLineupData {
   int32_t MostAtOnce() const;
   // Says that not all fits when so many are bought, or what didn't once they are; empty when all does.
   std::string OverWarning(int32_t num, bool isBought) const;
-  int64_t GetNowMoney() const;       // what the player has to pay with
+  int64_t GetNowMoney() const; // what the player has to pay with
   std::string MoneyName() const;
   std::string LackMoneyText() const; // says that it isn't enough
 };

@@ -95,8 +95,8 @@ int32_t ShopUtility::GetShopID(int32_t eventId) {
 const proto::ShopQuantityLineupDealInfo* ShopUtility::NowQuantityLineupDealInfo(
     const proto::ShopQuantityLineupInfo& lineup) {
   if (lineup.deals.empty()) return nullptr;
-  const auto step = std::ranges::find_if(
-      lineup.deals, [&](const auto& deal) { return deal.buy_count_max > lineup.buy_total; });
+  const auto step =
+      std::ranges::find_if(lineup.deals, [&](const auto& deal) { return deal.buy_count_max > lineup.buy_total; });
   return step != lineup.deals.end() ? &*step : &lineup.deals.back();
 }
 

@@ -78,8 +78,7 @@ void ArenaTrinityTop::ShowPlayer() {
   constexpr DeckType type = DeckType::ArenaTrinityAttack;
   const auto deck = DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
   for (size_t i = 0; i < txt_PlayerTotalPowerNums.size(); i++) {
-    SetText(txt_PlayerTotalPowerNums[i],
-            ZunUIUtility::Grouped(deck ? UserDeckInfoEx::GetTotal(*deck, int32_t(i)) : 0));
+    SetText(txt_PlayerTotalPowerNums[i], ZunUIUtility::Grouped(deck ? UserDeckInfoEx::GetTotal(*deck, int32_t(i)) : 0));
   }
 }
 

@@ -116,7 +116,8 @@ void CompetitionTop::GetCompetitions() {
 // The opponent that was chosen last; in the beginning the one that the server proposes.
 const proto::CompetitionInfo* CompetitionTop::Shown() const {
   const auto& all = Competitions().competitionInfos;
-  const auto chosen = std::ranges::find(all, Competitions().selectCompetitionid, &proto::CompetitionInfo::competitionid);
+  const auto chosen =
+      std::ranges::find(all, Competitions().selectCompetitionid, &proto::CompetitionInfo::competitionid);
   return chosen != all.end() ? &*chosen : all.empty() ? nullptr : &all.front();
 }
 

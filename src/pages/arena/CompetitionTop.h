@@ -10,7 +10,7 @@ class ImageEx;
 namespace proto {
 struct CompetitionInfo;
 struct EventTopCacheInfo;
-}
+} // namespace proto
 
 // The competitions of the event with which the page is opened, or those of the training, one opponent at a time. From
 // here the player goes on to the conditions that he sets himself, and to his team.

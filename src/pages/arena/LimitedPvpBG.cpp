@@ -33,9 +33,9 @@
 
 COMPONENT_FIELDS(LimitedPvpBG, turntableRadius, turntableTimeScale, turntableVoiceOffset, turntableDragMove,
                  turntableDragMax, turntableDragAttenuation, playBufMotion, cameraPosMin, cameraPosMax, bgUICamera,
-                 bg3DCamera, go_BloomCtrl, charaHeadCollider, charaSpine01Collider, charaHipCollider,
-                 notDefenceModelID, charaOtherCollider, charaOtherNodeName, charaOtherVoiceAnimIDMinMax, phaseBGImages,
-                 img_Image, twn_FadeOut, twn_FadeIn)
+                 bg3DCamera, go_BloomCtrl, charaHeadCollider, charaSpine01Collider, charaHipCollider, notDefenceModelID,
+                 charaOtherCollider, charaOtherNodeName, charaOtherVoiceAnimIDMinMax, phaseBGImages, img_Image,
+                 twn_FadeOut, twn_FadeIn)
 
 using engine::Vector2;
 using engine::Vector3;

@@ -59,10 +59,10 @@ class LimitedPvpBG : public ComponentSingleton<LimitedPvpBG> {
   float turntableDragMove = -0.0002f; // turns for each pixel and second
   float turntableDragMax = 0.005f;    // turns a frame
   float turntableDragAttenuation = 0.003f;
-  bool playBufMotion = true; // who speaks moves, too
-  CameraPos cameraPosMin, cameraPosMax; // the narrowest and the widest screen
-  engine::Ref<engine::Camera> bgUICamera; // of the picture behind them
-  engine::Ref<engine::Camera> bg3DCamera; // only says how wide the view is
+  bool playBufMotion = true;                     // who speaks moves, too
+  CameraPos cameraPosMin, cameraPosMax;          // the narrowest and the widest screen
+  engine::Ref<engine::Camera> bgUICamera;        // of the picture behind them
+  engine::Ref<engine::Camera> bg3DCamera;        // only says how wide the view is
   engine::Ref<engine::SceneObject> go_BloomCtrl; // halves the picture, which bloom doubles
   ColliderPrms charaHeadCollider, charaSpine01Collider, charaHipCollider;
   int32_t notDefenceModelID = 360300101; // who waits alone; 0 for nobody

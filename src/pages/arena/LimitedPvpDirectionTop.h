@@ -34,7 +34,7 @@ class LimitedPvpDirectionTop : public PageBase {
 
   struct PlayTweenAnimElement {
     std::string tweenName;
-    float waitTime = 0; // seconds behind its end
+    float waitTime = 0;                                   // seconds behind its end
     std::vector<engine::Ref<TweenGroup>> stopTweenGroups; // that a touch ends, too
 
     DESCRIBED_IN_SOURCE(PlayTweenAnimElement)

@@ -55,7 +55,8 @@ void LimitedPvpMatchHistoryDialog::ShowBattles(Histories histories) {
 void LimitedPvpMatchHistoryDialog::Leave(int64_t code, const std::string& text) {
   PageManager& pages = *PageManager::instance();
   pages.OpenSystemMessage(text, {&pages, [&pages, code] {
-                                   if (SvErr(code) != SvErr::EventScheduleEndWarn) return GameManager::instance()->HomeReturn();
+                                   if (SvErr(code) != SvErr::EventScheduleEndWarn)
+                                     return GameManager::instance()->HomeReturn();
                                    pages.OpenSystemMessageAndChangeHomeTop(Words("event_deadline_caution", 2));
                                  }});
 }

@@ -60,8 +60,8 @@ void LimitedPvpRankingRewardDialog::SwitchRankTab(EventLimitedPvpRank rank) {
   for (size_t i = 0; i < cmp_RankingRewardListItems.size(); i++) {
     if (!cmp_RankingRewardListItems[i]) continue;
     const bool isThere = chosen != classes.end() && i < chosen->rank_number_rewards.size();
-    cmp_RankingRewardListItems[i]->Setup(int32_t(i) + 1, isThere ? chosen->rank_number_rewards[i].rewards
-                                                                 : std::vector<cache::RewardSimple>());
+    cmp_RankingRewardListItems[i]->Setup(
+        int32_t(i) + 1, isThere ? chosen->rank_number_rewards[i].rewards : std::vector<cache::RewardSimple>());
   }
 }
 

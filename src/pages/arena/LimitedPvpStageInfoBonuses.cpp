@@ -90,8 +90,8 @@ bool LimitedPvpStageInfoDialog::IsStronger(const ICardInfo& card) const {
     const Rule& rule = bonus.ruleInfo;
     if (countsTicked && !bonus.isFilter) return false;
     const bool isNamed = (!rule.tgt_element_type.empty() && rule.tgt_element_type[0] == card.data()->element) ||
-                         (!rule.tgt_skilltag.empty() && std::ranges::count(card.data()->skillTags, rule.tgt_skilltag[0],
-                                                                           &SkillTagData::name) > 0);
+                         (!rule.tgt_skilltag.empty() &&
+                          std::ranges::count(card.data()->skillTags, rule.tgt_skilltag[0], &SkillTagData::name) > 0);
     return isNamed && std::ranges::any_of(kinds, [&](const auto& applied) {
              return applied.type == rule.type && (applied.chara_type_flags & kind) != 0;
            });

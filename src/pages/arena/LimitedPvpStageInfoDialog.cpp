@@ -114,10 +114,14 @@ void LimitedPvpStageInfoDialog::OnUpdateCardListSortFilter() {
 
 bool LimitedPvpStageInfoDialog::OnEvent(PageEvent& ev) {
   using This = LimitedPvpStageInfoDialog;
-  static const PageActions<This> actions{{"Tab", &This::SwitchTab},          {"ToggleCheck", &This::ToggleCheck},
-                                         {"ResetFilter", &This::ResetFilter}, {"ChangeParam", &This::ChangeParam},
-                                         {"CharIcon", &This::OpenCard},      {"CharacterLong", &This::OpenCard},
-                                         {"SelectLong", &This::OpenBonusCard}, {"SortSwitch", &This::SortSwitch}};
+  static const PageActions<This> actions{{"Tab", &This::SwitchTab},
+                                         {"ToggleCheck", &This::ToggleCheck},
+                                         {"ResetFilter", &This::ResetFilter},
+                                         {"ChangeParam", &This::ChangeParam},
+                                         {"CharIcon", &This::OpenCard},
+                                         {"CharacterLong", &This::OpenCard},
+                                         {"SelectLong", &This::OpenBonusCard},
+                                         {"SortSwitch", &This::SortSwitch}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 

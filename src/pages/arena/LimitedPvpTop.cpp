@@ -32,8 +32,8 @@ COMPONENT_FIELDS(LimitedPvpTop, go_PhaseUserInfo, go_BottomBtn, txt_Day, img_Eve
                  txt_NextClass, txt_NextClassLabel, go_NextClassBase, go_ClassBase, go_ClassBottom, go_ClassDeco,
                  cmp_LimitedPvpWinningPointGauge, img_Rank, txt_RankPoint, go_RankDetail, go_RankBase, phaseButtons,
                  go_ButtonsBase, img_LastClass, img_LastClassBackgroundColor, img_LastRank, txt_LastRankPoint,
-                 txt_FinalRoundAfterMessage, go_FinalRoundAfterBase, go_FinalRoundResultBase,
-                 go_FinalRoundResultButton, img_Movie, movieName)
+                 txt_FinalRoundAfterMessage, go_FinalRoundAfterBase, go_FinalRoundResultBase, go_FinalRoundResultButton,
+                 img_Movie, movieName)
 
 // Its life
 
@@ -135,8 +135,8 @@ bool LimitedPvpTop::IsOver() {
 
 bool LimitedPvpTop::OpenInformation(PageEvent&) {
   const OutGameSettings& settings = *OutGameSettings::instance();
-  Utility::ShowWebsite(settings.eventInfo,
-                       engine::Format(settings.miscSettings.event_info_path, event_->event_topid), BusyUntilCalled());
+  Utility::ShowWebsite(settings.eventInfo, engine::Format(settings.miscSettings.event_info_path, event_->event_topid),
+                       BusyUntilCalled());
   return true;
 }
 

@@ -16,8 +16,7 @@
 
 COMPONENT_FIELDS(CharaDetailLevelItem, cmp_LevelupItem, txt_HaveLevelupItemNum, cmp_UseNumInput, btn_Minus, btn_Plus,
                  btn_Max, go_MinusDisable, go_PlusDisable, go_MaxButtonDisable)
-COMPONENT_FIELDS(CharaDetailLevel, txt_BeforeLevel, txt_AfterLevel, txt_LevelExp, txt_LevelLimit,
-                 img_LevelParameterBar,
+COMPONENT_FIELDS(CharaDetailLevel, txt_BeforeLevel, txt_AfterLevel, txt_LevelExp, txt_LevelLimit, img_LevelParameterBar,
                  img_AddLevelParameterBar, img_OverLevelParameterBar, items, gains, go_LvUpButtonDisable,
                  go_LevelupDisable, go_MaxLvUpButtonBadge)
 

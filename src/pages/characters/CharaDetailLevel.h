@@ -44,7 +44,7 @@ class CharaDetailLevel : public DetailPartsBase {
   engine::Ref<engine::Text> txt_BeforeLevel;
   engine::Ref<engine::Text> txt_AfterLevel;
   engine::Ref<engine::Text> txt_LevelExp;
-  engine::Ref<engine::Text> txt_LevelLimit; // from which rank of the player on it can rise further
+  engine::Ref<engine::Text> txt_LevelLimit;             // from which rank of the player on it can rise further
   engine::Ref<engine::Image> img_LevelParameterBar;     // what the card has,
   engine::Ref<engine::Image> img_AddLevelParameterBar;  // with what it gets,
   engine::Ref<engine::Image> img_OverLevelParameterBar; // and what goes beyond the next level

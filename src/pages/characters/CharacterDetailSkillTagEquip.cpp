@@ -139,11 +139,10 @@ void CharacterDetailSkillTagEquip::TakeOff(int32_t index) {
 void CharacterDetailSkillTagEquip::SendTags(bool isLast) {
   const engine::Hold busy = HoldBusy();
   PageManager* pages = PageManager::instance().Get(); // the page may be gone when the answer comes
-  SkillTagManager::instance()->SendUpdateTag(
-      card_->cardType(), card_->uniqueId(), {pages, [busy] {}},
-      {pages, [pages, busy, isLast](int64_t, const std::string& text) {
-         if (isLast) pages->OpenSystemMessage(text);
-       }});
+  SkillTagManager::instance()->SendUpdateTag(card_->cardType(), card_->uniqueId(), {pages, [busy] {}},
+                                             {pages, [pages, busy, isLast](int64_t, const std::string& text) {
+                                                if (isLast) pages->OpenSystemMessage(text);
+                                              }});
 }
 
 engine::Task<> CharacterDetailSkillTagEquip::OnFinalize(PageEvent& ev) {

@@ -65,13 +65,13 @@ void DeckAutoBuild::ReadWishes() {
   wishes_.isRune = (isAll || isRune) && !TutorialManager::IsContentLock(TutorialType::ItemRune);
   int32_t elements = 0;
   for (size_t i = 0; i < cmp_elementItems.size(); i++) elements |= cmp_elementItems[i]->IsOn() ? 1 << i : 0;
-  wishes_.elements = elements == 0 && !isNothing_ ? CardFilterTypeFlags::Element : static_cast<CardFilterTypeFlags>(elements);
+  wishes_.elements =
+      elements == 0 && !isNothing_ ? CardFilterTypeFlags::Element : static_cast<CardFilterTypeFlags>(elements);
   wishes_.isPairBonus = cmp_pairBonus->IsOn();
   wishes_.isRuneSetEffect = cmp_runeSetEffect->IsOn();
 
   const auto deck = DeckUtility::GetEditDeckInfo();
-  const bool isUsable =
-      !isNothing_ && (wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck)));
+  const bool isUsable = !isNothing_ && (wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck)));
   btn_Ok->SetInteractable(isUsable);
   Show(go_OkDisable, !isUsable);
 }

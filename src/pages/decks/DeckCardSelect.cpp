@@ -100,9 +100,8 @@ void DeckCardSelect::AskToSave() {
     held_.GoOn();
   });
   if (!GlobalSettings::instance()->option.systemPushSaveDeck) return Save(leave);
-  PageManager::instance()->OpenDeckSaveConfirmation({this, [this, leave](bool isYes) {
-                                                       isYes ? Save(leave) : ComeBack();
-                                                     }});
+  PageManager::instance()->OpenDeckSaveConfirmation(
+      {this, [this, leave](bool isYes) { isYes ? Save(leave) : ComeBack(); }});
 }
 
 // Another page may lie above.

@@ -141,8 +141,8 @@ void EventFloodCoopDamageRanking::UpdateDisplay() {
   const proto::RankingInfo none, &info = ranking ? *ranking : none;
   const bool isForPlayers = selectRankingCategoryTab_ == Default;
   ShowPlace(info);
-  SetText(txt_SummaryTime, info.summary_time.empty() ? DamageRankingWords(2)
-                                                     : DamageRankingWords(4, info.summary_time[0]));
+  SetText(txt_SummaryTime,
+          info.summary_time.empty() ? DamageRankingWords(2) : DamageRankingWords(4, info.summary_time[0]));
   Show(go_EventPeriod, selectRankingCategoryTab_ != GuildMember);
   const bool ranksGuilds = EventFloodCoopManager::IsSetGuildRankingEvent();
   Show(go_CategoryTabRoot, ranksGuilds);
@@ -153,9 +153,8 @@ void EventFloodCoopDamageRanking::UpdateDisplay() {
   Show(txt_EmptyText, info.ranking_users.empty());
   SetText(txt_EmptyText, DamageRankingWords(isForPlayers ? 8 : 9));
   const auto& rewards = info.ranking_per_rewards;
-  Show(go_RankingBtn, !rewards.empty() && std::ranges::none_of(rewards, [](const auto& place) {
-    return place.rewards.empty();
-  }));
+  Show(go_RankingBtn,
+       !rewards.empty() && std::ranges::none_of(rewards, [](const auto& place) { return place.rewards.empty(); }));
 }
 
 void EventFloodCoopDamageRanking::ShowPlace(const proto::RankingInfo& info) const {

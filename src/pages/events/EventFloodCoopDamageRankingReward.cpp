@@ -29,11 +29,10 @@ void FetchRanking(Page& page, EventFloodCoopManager::EventFloodCoopRankingType t
                   const engine::Callback<void()>& show) {
   EventFloodCoopManager::Ranking held;
   if (Floods().GetRankingInfo(type, season, isTotal, held)) return show();
-  Floods().SendGetRanking(type, season, isTotal, show,
-                          {&page, [&page, show](int64_t code, const std::string& text) {
-                             show();
-                             page.CommonWarningCallback(code, text);
-                           }});
+  Floods().SendGetRanking(type, season, isTotal, show, {&page, [&page, show](int64_t code, const std::string& text) {
+                                                          show();
+                                                          page.CommonWarningCallback(code, text);
+                                                        }});
 }
 
 engine::Task<> EventFloodCoopDamageRankingReward::OnInitialize(PageEvent& ev) {

@@ -177,9 +177,8 @@ void EventFloodCoopTop::UpdateDisplay() {
 }
 
 void EventFloodCoopTop::ShowBackground() const {
-  BackGroundManager::instance()->LoadImage(
-      OutGameSettings::instance()->bgFadeTime,
-      LoadSupportUtility::GetEventQuestBackGroundAssetPath(Floods().eventTopId()));
+  BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+                                           LoadSupportUtility::GetEventQuestBackGroundAssetPath(Floods().eventTopId()));
 }
 
 void EventFloodCoopTop::ShowSchedule() {

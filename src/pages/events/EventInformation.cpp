@@ -177,8 +177,8 @@ void EventInformation::ShowBoss(int32_t day) const {
   const auto& battles = eventTopCache_->guild_battles;
   if (battles.empty() || battles[0].boss_schedules.empty()) return;
   const auto& days = battles[0].boss_schedules;
-  const auto today = std::ranges::find_if(
-      days, [day](const auto& boss) { return boss.day == day + 1 && !boss.boss_cardids.empty(); });
+  const auto today =
+      std::ranges::find_if(days, [day](const auto& boss) { return boss.day == day + 1 && !boss.boss_cardids.empty(); });
   Hide(img_BossElement);
   SetText(txt_BossName, "");
   if (today == days.end()) return;

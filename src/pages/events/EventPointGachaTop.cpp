@@ -36,13 +36,12 @@ engine::Task<> EventPointGachaTop::OnPretreat(PageEvent& ev) {
   eventTopCache_ = player ? player->event_top_cache().Find(ev.id) : nullptr;
   if (eventTopCache_) {
     const engine::Hold busy = HoldBusy();
-    SocialsvProtoGen::Send(
-        proto::GetEventCarnivalGachaSendData{ev.id},
-        {this,
-         [this, busy](std::shared_ptr<proto::GetEventCarnivalGachaReceiveData> reply) {
-           eventGachaInfo_ = reply->gacha_info;
-         }},
-        {this, [this, busy](int64_t, const std::string& text) { Leave(text); }});
+    SocialsvProtoGen::Send(proto::GetEventCarnivalGachaSendData{ev.id},
+                           {this,
+                            [this, busy](std::shared_ptr<proto::GetEventCarnivalGachaReceiveData> reply) {
+                              eventGachaInfo_ = reply->gacha_info;
+                            }},
+                           {this, [this, busy](int64_t, const std::string& text) { Leave(text); }});
   } else {
     Leave(Words("event_deadline_caution", 0));
   }

@@ -29,9 +29,9 @@
 DESCRIPTION_OF(Ads_Gacha::ImageLayer, canvasGroup, images, lines)
 COMPONENT_FIELDS(Ads_Gacha, img_Fader, img_Movie, img_3DImage, go_Skill, txt_SkillName, txt_SkillText, go_Serif,
                  txt_Serif, img_SerifPMCLogo, go_Profile, img_Profile, img_ProfileBehind, twn_Profile, go_BtlCardData,
-                 cmp_BtlCardData, img_BtlCardDataGachaImage, go_AstCardData, cmp_AstCardData,
-                 img_AstCardDataGachaImage, img_FullImage, layers, spr_GachaLabels, spr_GachaLabels2, fadeInTime1,
-                 lastWait, bgModelDataScale, bgModelDataPosition)
+                 cmp_BtlCardData, img_BtlCardDataGachaImage, go_AstCardData, cmp_AstCardData, img_AstCardDataGachaImage,
+                 img_FullImage, layers, spr_GachaLabels, spr_GachaLabels2, fadeInTime1, lastWait, bgModelDataScale,
+                 bgModelDataPosition)
 
 using engine::Clock;
 using engine::Color;
@@ -177,9 +177,8 @@ engine::Task<std::vector<Ads_Gacha::Group>> Ads_Gacha::DoLoad(std::string path) 
   const std::vector<Group> groups = rows ? CreateGroups(*rows, isBehind_) : std::vector<Group>();
   for (const Group& group : groups) Preload(group);
   co_await loader_->Wait();
-  co_await engine::Until([] {
-    return !EffectManager::instance()->isLoading() && !SoundManagerEx::instance()->isLoading();
-  });
+  co_await engine::Until(
+      [] { return !EffectManager::instance()->isLoading() && !SoundManagerEx::instance()->isLoading(); });
   co_return groups;
 }
 

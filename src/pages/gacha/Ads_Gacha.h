@@ -118,7 +118,7 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
 
   engine::Task<> DoWait(float seconds);
   engine::Ended FadeTo(const engine::Color& color, float seconds);
-  engine::Ended Reveal(float seconds); // what the cover hides
+  engine::Ended Reveal(float seconds);                                        // what the cover hides
   engine::Task<> DoFade(engine::Ref<engine::CanvasGroup> group, float alpha); // from there to 1
   void ChangeBGM(int32_t music_id) const;
 

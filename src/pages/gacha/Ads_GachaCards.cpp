@@ -96,8 +96,8 @@ void Ads_Gacha::ShowEffect(const std::string& name) {
   if (name.empty() || !canvas) return;
   // Behind all widgets of the page: they stay legible, and its buttons in sight.
   const engine::Canvas& page = canvas->Sorting();
-  effects_.push_back(EffectManager::instance()->Create(name, &Object(), UIUtility::uiLayer, page.sortingLayer,
-                                                       page.sortingOrder - 1));
+  effects_.push_back(
+      EffectManager::instance()->Create(name, &Object(), UIUtility::uiLayer, page.sortingLayer, page.sortingOrder - 1));
 }
 
 engine::Task<> Ads_Gacha::DoSerif(Card card) {
@@ -160,10 +160,10 @@ void Ads_Gacha::ShowSkill(const Card& card) {
   Show(go_Skill, skill && !skill->name.empty());
   if (!skill) return;
   QuorinTextProcess::Set(OutGameSettings::instance()->gachaSettings.cardSkillNameText, txt_SkillName, skill->name);
-  SetText(txt_SkillText, SkillDescriptionGen2ContainerEx::CreateSkillDescriptionString(
-                             SkillDescriptionGen2Container::instance(), false, skill->key,
-                             GrowSKill1CardEx::GetSkillRankMax(),
-                             SkillDescriptionGen2ContainerEx::GetSkillChargeMinLv()));
+  SetText(txt_SkillText,
+          SkillDescriptionGen2ContainerEx::CreateSkillDescriptionString(
+              SkillDescriptionGen2Container::instance(), false, skill->key, GrowSKill1CardEx::GetSkillRankMax(),
+              SkillDescriptionGen2ContainerEx::GetSkillChargeMinLv()));
 }
 
 engine::Task<> Ads_Gacha::DoSpecial(Card card) {

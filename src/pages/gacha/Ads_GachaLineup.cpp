@@ -128,10 +128,11 @@ void Ads_Gacha::ShowColumn(SplitAlphaRawImage& column, const Card& card, size_t 
   auto* place = column.Get<engine::RectTransform>();
   place->SetSizeDelta(size);
   place->SetAnchoredPosition({size.x * (float(index) - float(count - 1) * 0.5f), 0});
-  LoadSupportUtility::LoadCardCutinWithAlpha(
-      *loader_, column, card.detail.GetImageID(), false, false, {&column, [&column, size] {
-        if (const engine::Texture* picture = column.GetTexture()) column.SetUvRect(MiddlePart(picture->Size(), size));
-      }});
+  LoadSupportUtility::LoadCardCutinWithAlpha(*loader_, column, card.detail.GetImageID(), false, false,
+                                             {&column, [&column, size] {
+                                                if (const engine::Texture* picture = column.GetTexture())
+                                                  column.SetUvRect(MiddlePart(picture->Size(), size));
+                                              }});
 
   auto* panel = column.Object().GetBelow<Ads_GachaCardData>(true);
   if (!panel && cmp_AstCardData) {

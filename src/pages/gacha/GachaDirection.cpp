@@ -99,8 +99,8 @@ void GachaDirection::LoadStage(const std::string& name) {
 }
 
 engine::Task<> GachaDirection::OnInitialize(PageEvent& ev) {
-  for (const auto& part : {go_Serif, go_Profile, go_ProfileSR, go_ProfileStatus, go_Tap, go_FirstCutSerif,
-                           go_SkipButton}) {
+  for (const auto& part :
+       {go_Serif, go_Profile, go_ProfileSR, go_ProfileStatus, go_Tap, go_FirstCutSerif, go_SkipButton}) {
     Hide(part);
   }
   Hide(rt_FilesRoot);
@@ -110,9 +110,8 @@ engine::Task<> GachaDirection::OnInitialize(PageEvent& ev) {
     const auto given = ev.GetObject(0).GetShared<GachaDirectionSettings>();
     co_await OpenDraw(given ? *given : LastDraw());
   }
-  co_await engine::Until([] {
-    return !StageGroundManager::instance()->loader->isLoading() && !EffectManager::instance()->isLoading();
-  });
+  co_await engine::Until(
+      [] { return !StageGroundManager::instance()->loader->isLoading() && !EffectManager::instance()->isLoading(); });
   co_await Page::OnInitialize(ev);
 }
 

@@ -70,7 +70,7 @@ struct Chara {
   int32_t texFace = 0;
   bool disableSwinger = false;
 
-  engine::Ref<CharaModel> instance;           // null for one that didn't come
+  engine::Ref<CharaModel> instance;          // null for one that didn't come
   engine::Ref<engine::SceneObject> moveRoot; // motions move this one, and the model follows
   DESCRIBE(Chara, modelID, needWeapon, posRot, animCtrl, playState, needFaceData, texFace, disableSwinger)
 };

@@ -71,8 +71,8 @@ std::vector<Vector2> GachaDirectionManager::PlacesOf(size_t count, const Vector2
   for (size_t i = 0; i < count; i++) {
     const size_t row = i / inRow;
     const float shift = row > 0 && count % 2 == 1 ? 0.5f : 0;
-    places.push_back(distance * Vector2(float(i % inRow) - float(inRow - 1) * 0.5f + shift,
-                                        isTwoRows ? 0.5f - float(row) : 0));
+    places.push_back(distance *
+                     Vector2(float(i % inRow) - float(inRow - 1) * 0.5f + shift, isTwoRows ? 0.5f - float(row) : 0));
   }
   return places;
 }
@@ -90,8 +90,8 @@ engine::Task<> GachaDirectionManager::DoFilesAnim() {
 engine::Task<> GachaDirectionManager::DoPlaceFile(RarityIndex rarity, bool is_festival, Vector2 pos) {
   const engine::Ref<RectTransform> file = CreateFile(rarity, is_festival);
   files_.push_back(file);
-  const Vector2 start = filesCut.filePlaceAnimStartPosScale *
-                        Vector2(pos.x, pos.y == 0 ? filesCut.filePlaceDistance.y * 0.5f : pos.y);
+  const Vector2 start =
+      filesCut.filePlaceAnimStartPosScale * Vector2(pos.x, pos.y == 0 ? filesCut.filePlaceDistance.y * 0.5f : pos.y);
   for (float timer = 0; file && !skip_ && timer < filesCut.filePlaceAnimTime;) {
     timer += Clock::Current().FrameTime();
     const float share = filesCut.filePlaceAnimCurve.Evaluate(Share(timer, filesCut.filePlaceAnimTime));
@@ -262,9 +262,8 @@ engine::Task<> GachaDirectionManager::DoSpecial() {
     gacha()->Play();
     co_await DoFadeIn(fades_.fadeSp);
     listener_->SetShortcutTapWait();
-    co_await engine::Until([this, gacha] {
-      return skip_ || !listener_->IsShortcutTapWait() || !gacha() || !gacha()->isPlaying();
-    });
+    co_await engine::Until(
+        [this, gacha] { return skip_ || !listener_->IsShortcutTapWait() || !gacha() || !gacha()->isPlaying(); });
     co_await DoFadeOut(fades_.fadeSpEnd, !listener_->IsShortcutTapWait());
   }
   GachaDirectionSp::Delete();

@@ -111,9 +111,9 @@ engine::Task<> GachaDirection::DoPlaySerifVoice(Detail detail) {
   if (detail.GetSerif().empty()) co_return;
   Show(go_Serif);
   if (txt_Serif) txt_Serif->ForceUpdateText(detail.GetSerif());
-  SoundManagerEx::instance()->PlayVoiceCharaCard(
-      detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None,
-      {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+  SoundManagerEx::instance()->PlayVoiceCharaCard(detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha,
+                                                 SoundManagerEx::None,
+                                                 {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
 }
 
 // A tap cuts off the voice, not the words.

@@ -40,8 +40,8 @@ engine::Task<> GachaExchangeConfirm::OnInitialize(PageEvent& ev) {
 
 void GachaExchangeConfirm::ShowWare(int32_t index) {
   const GachaManager::Gacha gacha = Gachas().SelectedGacha();
-  const bool isThere = gacha && !gacha->point_info.empty() && index >= 0 &&
-                       size_t(index) < gacha->point_info.front().lineups.size();
+  const bool isThere =
+      gacha && !gacha->point_info.empty() && index >= 0 && size_t(index) < gacha->point_info.front().lineups.size();
   if (!isThere) return;
   const proto::GachaPointInfo& points = gacha->point_info.front();
   lineup_ = points.lineups[size_t(index)];

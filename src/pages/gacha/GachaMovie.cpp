@@ -153,8 +153,8 @@ void GachaMovie::SetTableData() {
   const auto chances = GachaChanceUpContainer::Find(row);
   if (!chances) return;
   engine::Random& random = engine::Random::instance();
-  const auto chance = std::ranges::lower_bound(chances->container.items, random.Int(0, whole + 1), {},
-                                               &GachaChanceUp::total_rate);
+  const auto chance =
+      std::ranges::lower_bound(chances->container.items, random.Int(0, whole + 1), {}, &GachaChanceUp::total_rate);
   if (chance == chances->container.items.end()) return;
 
   std::vector<size_t> order(lnk_Linkers.size());

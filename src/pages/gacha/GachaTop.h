@@ -53,8 +53,8 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   engine::Ref<engine::SceneObject> go_LineupBtnDisable;
   engine::Ref<engine::SceneObject> go_LineupBtnBadge;
   engine::Ref<engine::SceneObject> go_Arrows; // to the next one, and back
-  int32_t addSpaceElementNum = 2; // empty rows behind the last one, so that it can come to the middle
-  engine::Ref<InputArea> inp_InputArea; // a flick turns to the next one
+  int32_t addSpaceElementNum = 2;             // empty rows behind the last one, so that it can come to the middle
+  engine::Ref<InputArea> inp_InputArea;       // a flick turns to the next one
 
   // More about it.
   engine::Ref<engine::SceneObject> go_Panel;

@@ -22,14 +22,11 @@ bool GachaTop::OnEvent(PageEvent& ev) {
   static const PageActions<GachaTop> actions{{"ToMovie", &GachaTop::ToMovie},
                                              {"ToNormalResult", &GachaTop::ToNormalResult},
                                              {"ToExchange", &GachaTop::ToExchange}};
-  static const PageActions<GachaTop> onRest{{"Gacha", &GachaTop::StartDraw},
-                                            {"Detail", &GachaTop::ShowDetail},
-                                            {"CardList", &GachaTop::ShowCardList},
-                                            {"CardDetail", &GachaTop::ShowCardDetail},
-                                            {"BoxReset", &GachaTop::ResetBox},
-                                            {"Banner", &GachaTop::FocusBanner},
-                                            {"Right", &GachaTop::ToNext},
-                                            {"Left", &GachaTop::ToPrevious}};
+  static const PageActions<GachaTop> onRest{
+      {"Gacha", &GachaTop::StartDraw},       {"Detail", &GachaTop::ShowDetail},
+      {"CardList", &GachaTop::ShowCardList}, {"CardDetail", &GachaTop::ShowCardDetail},
+      {"BoxReset", &GachaTop::ResetBox},     {"Banner", &GachaTop::FocusBanner},
+      {"Right", &GachaTop::ToNext},          {"Left", &GachaTop::ToPrevious}};
   // While the list glides nobody knows yet which gacha is meant.
   return actions.Run(*this, ev) || (!IsListMoving() && onRest.Run(*this, ev)) || Page::OnEvent(ev);
 }
@@ -85,17 +82,17 @@ void GachaTop::OpenWebPage(const std::string& tabOfGems, bool check_access) {
   const bool isForGems = gacha->gacha_base.def_pay_type == GachaPayType::PayPoint;
   const std::string path =
       std::to_string(gacha->gacha_base.gachaid) + "/" + (isForGems ? tabOfGems : std::string("?tab=disable"));
-  Gachas().SendGetGachaDetail(gacha->gacha_base.gachaid,
-                              {this,
-                               [this, path, check_access](auto) {
-                                 if (GameManager::instance()->IsHomeReturn()) return;
-                                 Utility::ShowWebsite(OutGameSettings::instance()->gachaDetail, path, BusyUntilCalled(),
-                                                      {.check_access = check_access});
-                               }},
-                              {this, [this](int64_t code, const std::string& text) {
-                                 CommonWarningCallbackWithMaintenanceToHome(code, text,
-                                                                            {this, &GachaTop::ReloadGachaList});
-                               }});
+  Gachas().SendGetGachaDetail(
+      gacha->gacha_base.gachaid,
+      {this,
+       [this, path, check_access](auto) {
+         if (GameManager::instance()->IsHomeReturn()) return;
+         Utility::ShowWebsite(OutGameSettings::instance()->gachaDetail, path, BusyUntilCalled(),
+                              {.check_access = check_access});
+       }},
+      {this, [this](int64_t code, const std::string& text) {
+         CommonWarningCallbackWithMaintenanceToHome(code, text, {this, &GachaTop::ReloadGachaList});
+       }});
 }
 
 bool GachaTop::ShowCardDetail(PageEvent&) {

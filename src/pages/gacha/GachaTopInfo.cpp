@@ -200,7 +200,7 @@ void GachaTop::ShowMore(const proto::GachaInfo& gacha) {
   SetText(txt_DetailButton, Words("gacha_detail_btn", isForGems ? 1 : 2));
   const cache::RewardSimple pickup = gacha.pickups.empty() ? cache::RewardSimple() : gacha.pickups.front();
   Show(btn_CardDetailBtn, pickup.type == RewardType::BattleCard ? bool(BattleCardContainer::Find(pickup.id))
-                                                                 : bool(AssistCardContainer::Find(pickup.id)));
+                                                                : bool(AssistCardContainer::Find(pickup.id)));
   const bool isSet = gacha.gacha_base.set_sale_management_type == GachaSetSaleManagementType::Setitem;
   Hide(go_Bonus);
   Show(btn_SetItemButton, isSet);

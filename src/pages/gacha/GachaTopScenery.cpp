@@ -122,9 +122,9 @@ void GachaTop::LoadPromotion() {
   if (!img_Promotion) return;
   const AssetPath label = LoadSupportUtility::GetGachaLabelAssetPath(promotion_imageid_, promotion_index_ + 1);
   LoadSupportUtility::LoadSprite(*loader_, *img_Promotion, label, false, {this, [this] {
-                                                                             Show(go_Promotion);
-                                                                             ::PlayTweenGroup(go_Promotion, "In");
-                                                                           }});
+                                                                            Show(go_Promotion);
+                                                                            ::PlayTweenGroup(go_Promotion, "In");
+                                                                          }});
 }
 
 // Festivals

@@ -109,9 +109,9 @@ engine::Task<> GuildBattleTop::Fight() {
 
 engine::Task<bool> GuildBattleTop::AskWhetherAlone() {
   if (!GuildBattles().IsBattleStartWarning()) co_return true;
-  const auto fighter = std::ranges::find(GuildBattles().damageLog.battleStartList,
-                                         GuildBattles().selectEnemyInfo()->enemy_cardid,
-                                         &GuildDamageLog::DamageLogData::enemy_cardid);
+  const auto fighter =
+      std::ranges::find(GuildBattles().damageLog.battleStartList, GuildBattles().selectEnemyInfo()->enemy_cardid,
+                        &GuildDamageLog::DamageLogData::enemy_cardid);
   const std::string name = AsWritten(fighter->log->user_name);
   const engine::Answer<bool> answer;
   PageManager::instance()->OpenSystemYesNo(Words("guild_battle_start", 2, name), {this, answer.Taker()},
@@ -131,9 +131,8 @@ engine::Task<bool> GuildBattleTop::SendTeam() {
 
 engine::Task<bool> GuildBattleTop::SendStart() {
   GuildBattleManager& battles = GuildBattles();
-  const Refused refused(this, [this](int64_t code, const std::string& text) {
-    CommonWarningCallbackWithMaintenance(code, text);
-  });
+  const Refused refused(
+      this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); });
   const engine::Answer<bool> opened, chosen, begun;
   const auto goOn = [this](const engine::Answer<bool>& answer) {
     return [this, take = answer.Taker()](const auto& reply) {

@@ -19,8 +19,8 @@ void GuildCoinGetStart::Write(PageEvent& ev) const {
 
 engine::Task<> GuildCoinGet::OnInitialize(PageEvent& ev) {
   const auto start = GuildCoinGetStart::Of(ev);
-  const int32_t earned = GuildRankContainerEx::CalcMoneyGuildNum(GuildRankContainer::instance(), start.oldExp,
-                                                                 start.exp - start.oldExp);
+  const int32_t earned =
+      GuildRankContainerEx::CalcMoneyGuildNum(GuildRankContainer::instance(), start.oldExp, start.exp - start.oldExp);
   const auto* player = DiffResultDataManagerGen::Current();
   const auto constants = player ? player->server_const() : nullptr;
   const bool isCut = constants && start.money >= constants->money_guild_max && start.money - start.oldMoney < earned;

@@ -29,7 +29,7 @@ class GuildFormPage : public Page {
  protected:
   void SetupChoices();
   proto::CreateGuildSendData Chosen() const;
-  bool IsComplete() const; // name and comment are good
+  bool IsComplete() const;      // name and comment are good
   virtual void CheckString() {} // one of them has changed
 
  private:

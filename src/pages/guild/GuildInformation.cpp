@@ -50,7 +50,8 @@ bool GuildInformation::OnEvent(PageEvent& ev) {
 }
 
 void GuildInformation::Apply() {
-  GuildManager::instance()->SendChangeInnerCommentGuild(text_, {this, [this] { UpdateEditMode(false); }}, &GuildManager::WarningCallback);
+  GuildManager::instance()->SendChangeInnerCommentGuild(text_, {this, [this] { UpdateEditMode(false); }},
+                                                        &GuildManager::WarningCallback);
 }
 
 // Writing
@@ -60,8 +61,7 @@ engine::Task<> GuildInformationEdit::OnInitialize(PageEvent& ev) {
   LimitToName(*txt_Input, anyLength);
   txt_Input->SetText(GuildText::Of(ev).text);
   changed_ = txt_Input->onValueChanged.Connect({this, [this](const std::string&) { OnValueChanged(); }});
-  SetText(txt_MaxLength,
-          Words("guild_information", 1, ConstGen::GuildinnerCommentMin, ConstGen::GuildinnerCommentMax));
+  SetText(txt_MaxLength, Words("guild_information", 1, ConstGen::GuildinnerCommentMin, ConstGen::GuildinnerCommentMax));
   OnValueChanged();
   return Page::OnInitialize(ev);
 }

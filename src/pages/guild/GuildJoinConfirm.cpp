@@ -39,7 +39,8 @@ void RequestToJoin(const proto::GuildGetInfo& guild) {
   GuildManager* guilds = GuildManager::instance().Get();
   const int32_t result = guild.guild.request_type == GuildRequestType::NeedPermit ? hasAsked : isIn;
   guilds->SendJoinRequestGuild(guild.guild.guildid,
-                               {guilds, [result, name = guild.guild.name] { TellResult(result, name); }}, &GuildManager::WarningCallback);
+                               {guilds, [result, name = guild.guild.name] { TellResult(result, name); }},
+                               &GuildManager::WarningCallback);
 }
 
 engine::Task<> GuildJoinConfirm::OnInitialize(PageEvent& ev) {

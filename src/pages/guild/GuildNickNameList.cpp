@@ -52,8 +52,8 @@ engine::Task<> GuildNickNameList::OnPretreat(PageEvent& ev) {
       const int32_t id = title.guild_title.guild_titleid;
       const auto row = GuildTitleContainer::Find(id);
       if (!row || !GameManager::instance()->IsReleasedScheduleTag(row->scheduleTag)) continue;
-      guildTitles_.push_back({id, title.guild_title.guild_title_param, title.received_index, row->name,
-                              GuildTitleId::RarityType(id)});
+      guildTitles_.push_back(
+          {id, title.guild_title.guild_title_param, title.received_index, row->name, GuildTitleId::RarityType(id)});
     }
   }
   return Page::OnPretreat(ev);

@@ -48,9 +48,8 @@ engine::Task<> GuildOfficeWorkSupportList::OnPretreat(PageEvent& ev) {
       for (size_t i = 0; i < request.orders.size(); i++) requests_.push_back({{reply, &request}, i});
     }
   }
-  std::ranges::stable_sort(requests_, {}, [](const SupportData& data) {
-    return std::tuple(data.completeTime(), -data.orderId());
-  });
+  std::ranges::stable_sort(requests_, {},
+                           [](const SupportData& data) { return std::tuple(data.completeTime(), -data.orderId()); });
   UpdateList();
   return Page::OnPretreat(ev);
 }
@@ -67,9 +66,8 @@ void GuildOfficeWorkSupportList::UpdateList() {
 }
 
 bool GuildOfficeWorkSupportList::isAllTimeOutRequest() const {
-  return std::ranges::none_of(requests_, [](const SupportData& data) {
-    return SvTime::Available(int64_t(data.completeTime()));
-  });
+  return std::ranges::none_of(requests_,
+                              [](const SupportData& data) { return SvTime::Available(int64_t(data.completeTime())); });
 }
 
 // The shortcut tells when the player has helped, or came too late.

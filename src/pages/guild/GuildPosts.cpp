@@ -56,8 +56,7 @@ bool GuildLeaderChange::OnEvent(PageEvent& ev) {
   const Member member = MemberAt(ev.id);
   if (!member) return true;
   const auto change = [this, userid = IdOf(*member)] {
-    Guilds().SendGuildChangeLeader(userid, &OpenGuildTopAnew,
-                                   OrWithoutWhoLeft(this, {this, [this] { UpdateList(); }}));
+    Guilds().SendGuildChangeLeader(userid, &OpenGuildTopAnew, OrWithoutWhoLeft(this, {this, [this] { UpdateList(); }}));
   };
   AskAbout(this, "guild_change_leader", NameOf(*member), {this, change});
   return true;

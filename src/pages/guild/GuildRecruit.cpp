@@ -127,13 +127,17 @@ void GuildRecruit::Forget(int32_t userid) {
 // What the player does
 
 bool GuildRecruit::OnEvent(PageEvent& ev) {
-  static const PageActions<GuildRecruit> actions{
-      {"ToChangeTab", &GuildRecruit::ChangeTab},    {"[BACK]", &GuildRecruit::BackToTab},
-      {"ToScout", &GuildRecruit::ToScout},          {"UpdateScoutList", &GuildRecruit::SearchAgain},
-      {"Sort", &GuildRecruit::Sort},                {"MemberInfo", &GuildRecruit::ShowProfile},
-      {"Scout", &GuildRecruit::Scout},              {"RemoveScout", &GuildRecruit::RemoveScout},
-      {"AcceptJoin", &GuildRecruit::AcceptJoin},    {"RejectJoin", &GuildRecruit::RejectJoin},
-      {"RemoveInvite", &GuildRecruit::RemoveInvite}};
+  static const PageActions<GuildRecruit> actions{{"ToChangeTab", &GuildRecruit::ChangeTab},
+                                                 {"[BACK]", &GuildRecruit::BackToTab},
+                                                 {"ToScout", &GuildRecruit::ToScout},
+                                                 {"UpdateScoutList", &GuildRecruit::SearchAgain},
+                                                 {"Sort", &GuildRecruit::Sort},
+                                                 {"MemberInfo", &GuildRecruit::ShowProfile},
+                                                 {"Scout", &GuildRecruit::Scout},
+                                                 {"RemoveScout", &GuildRecruit::RemoveScout},
+                                                 {"AcceptJoin", &GuildRecruit::AcceptJoin},
+                                                 {"RejectJoin", &GuildRecruit::RejectJoin},
+                                                 {"RemoveInvite", &GuildRecruit::RemoveInvite}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
@@ -233,7 +237,8 @@ bool GuildRecruit::AcceptJoin(PageEvent& ev) {
 bool GuildRecruit::RejectJoin(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::JoinRequest, ev.id);
   if (!user) return true;
-  GuildManager::SendDenialJoinRequest(IdOf(*user), {this, [this, id = IdOf(*user)] { Forget(id); }}, &GuildManager::WarningCallback);
+  GuildManager::SendDenialJoinRequest(IdOf(*user), {this, [this, id = IdOf(*user)] { Forget(id); }},
+                                      &GuildManager::WarningCallback);
   return true;
 }
 

@@ -29,7 +29,8 @@ void GuildSearchInfo::Init() {
   cmp_SearchTerms->SetDropdownText("guild_jointerms", 0, int32_t(GuildRequestType::NeedPermit));
   cmp_SearchInstant->SetDropdownText("guild_isentryinstant", 0, 2);
   Hide(go_Instant);
-  edited_ = txt_SearchGuildName->onValueChanged.Connect({this, [this](const std::string&) { OnSearchGuildNameEdit(); }});
+  edited_ =
+      txt_SearchGuildName->onValueChanged.Connect({this, [this](const std::string&) { OnSearchGuildNameEdit(); }});
   Show(go_Disable, Guilds().IsGuildProhibit(GuildProhibitType::Join));
   const bool isCreateProhibited = Guilds().IsGuildProhibit(GuildProhibitType::Create);
   Show(go_DisableCreate, isCreateProhibited);

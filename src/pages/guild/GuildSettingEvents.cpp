@@ -136,8 +136,7 @@ bool GuildSetting::IsExistExileAutoMember(GuildExileAutoType type) {
   static constexpr int32_t days[] = {0, 3, 10, 30};
   const auto own = Guilds().myGuild;
   if (type == GuildExileAutoType::None || !own) return false;
-  return SvTime::Now() - std::chrono::days(days[size_t(type)]) >
-         UnixTime::FromUnixTime(own->member_oldest_home_time);
+  return SvTime::Now() - std::chrono::days(days[size_t(type)]) > UnixTime::FromUnixTime(own->member_oldest_home_time);
 }
 
 void GuildSetting::SendLeaderSetting() {

@@ -21,8 +21,8 @@ void GuildEventLogoInfo::Setup(bool isVisible) {
 
 void GuildTopEvenBannerListItem::UpdateItem(int index, int x, int y) {
   const auto event = GuildBattles().currentEventTopInfo;
-  const bool isOpen = event && ScheduleSimpleEx::Available(event->schedule) &&
-                      !SvTime::Available(event->main_schedule.start_time);
+  const bool isOpen =
+      event && ScheduleSimpleEx::Available(event->schedule) && !SvTime::Available(event->main_schedule.start_time);
   Show(btn_GuildBattle);
   ZunUIUtility::ShowButtonDisable(btn_GuildBattle.Get(), !isOpen);
   Show(go_GuildBattleOpen, isOpen);

@@ -246,7 +246,8 @@ bool GuildTop::ChangeGuildMode(PageEvent&) {
 bool GuildTop::AddExp(PageEvent&) {
   if (Guilds().IsInstantMode()) return true;
   const int64_t oldMoney = UserAccount::instance()->moneyGuild();
-  cmp_GuildPointInfo->AddExp(&GuildManager::WarningCallback, {this, [this, oldMoney] { StartTask(ShowGrowth(oldMoney)); }});
+  cmp_GuildPointInfo->AddExp(&GuildManager::WarningCallback,
+                             {this, [this, oldMoney] { StartTask(ShowGrowth(oldMoney)); }});
   return true;
 }
 

@@ -43,9 +43,9 @@ void GuildMachine::ShowPicture(const engine::Ref<SplitAlphaRawImage>& image, con
                                int32_t rank) {
   if (!image || table.empty()) return;
   const int32_t picture = table[rank >= 0 && size_t(rank) < table.size() ? size_t(rank) : 0];
-  LoadSupportUtility::LoadTexture(
-      image->Object().GetOrAdd<SingleAssetLoader>(), *image,
-      AssetPath(engine::Format("xor/one/guild/guild_image_vendingmachine_{0:D2}", picture)), true);
+  LoadSupportUtility::LoadTexture(image->Object().GetOrAdd<SingleAssetLoader>(), *image,
+                                  AssetPath(engine::Format("xor/one/guild/guild_image_vendingmachine_{0:D2}", picture)),
+                                  true);
 }
 
 // What it costs
@@ -62,7 +62,8 @@ void GuildVendingmachineSelectListItem::Setup(int32_t way) {
   const RewardType money = GuildMachine::MoneyOf(way);
   const GuildManager::Price price = Guilds().GetStaminaTradeMoneyInfo(money);
   const int64_t left = price.held - price.needed;
-  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = money, .num = static_cast<int32_t>(price.needed)});
+  if (cmp_ItemIcon)
+    cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = money, .num = static_cast<int32_t>(price.needed)});
   SetText(txt_ItemName, GuildMachine::NameOf(money));
   SetText(txt_BeforeNum, Grouped(price.held));
   SetText(txt_UseNum, Grouped(price.needed));
@@ -131,10 +132,9 @@ void GuildVendingmachineListItem::UpdateItem(int index, int x, int y) {
     constexpr int32_t full = 1000;
     const float percent = float(info.total_gauge) * 0.1f;
     SetText(txt_Rank, Words("guild_vendingmachine_rank", 1, info.trade_rank));
-    SetText(txt_Suppression, info.total_gauge < 0
-                                 ? Words("guild_vendingmachine_suppression", 12)
-                                 : Words("guild_vendingmachine_suppression", info.total_gauge >= full ? 11 : 10,
-                                         percent));
+    SetText(txt_Suppression, info.total_gauge < 0 ? Words("guild_vendingmachine_suppression", 12)
+                                                  : Words("guild_vendingmachine_suppression",
+                                                          info.total_gauge >= full ? 11 : 10, percent));
     Show(go_Suppression, info.total_gauge >= 0);
     if (cmp_ItemIcon) {
       cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Stamina, .num = info.get_stamina});

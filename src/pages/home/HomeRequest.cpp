@@ -25,11 +25,10 @@ void HomeTop::SendGetHome(bool is_again, const Done& onNoticeEvent) {
   user.getHomeData = nullptr;
   isEndGetHome_ = true;
   // However it ends: home opens. What waits there is shown now, so meanwhile no reply leads the player to it.
-  const engine::Hold asked(
-      [self = engine::Ref<HomeTop>(this), busy = HoldBusy(), stays = GameManager::KeepFromHome()] {
-        if (self) self->isEndGetHome_ = false;
-        if (const auto game = GameManager::instance()) game->SetHomeReturnFlag(IsHomeReturnType::None);
-      });
+  const engine::Hold asked([self = engine::Ref<HomeTop>(this), busy = HoldBusy(), stays = GameManager::KeepFromHome()] {
+    if (self) self->isEndGetHome_ = false;
+    if (const auto game = GameManager::instance()) game->SetHomeReturnFlag(IsHomeReturnType::None);
+  });
   const bool isFirst = !TutorialManager::isTutorial() && user.is_logined_first_home;
   user.GetHome({this, [=, this](HomeData data,
                                 HomeData2 data2) { StartTask(TakeHome(data, data2, is_again, onNoticeEvent, asked)); }},

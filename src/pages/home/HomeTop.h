@@ -49,7 +49,7 @@ class HomeTop : public RoomTop,
 
   engine::Ref<engine::SceneObject> go_Tab;       // the bar of tabs
   engine::Ref<engine::SceneObject> go_LeftDoors; // beside what a place offers
-  engine::Ref<engine::SceneObject> go_Info; // all but the room
+  engine::Ref<engine::SceneObject> go_Info;      // all but the room
   engine::Ref<engine::SceneObject> go_HomeHideBlocker;
   HomeMarks marks;
   HomeEventMarks eventMarks;
@@ -178,7 +178,7 @@ class HomeTop : public RoomTop,
   bool isHomeOutEvent_ = false; // somewhere else comes first
   bool isEndGetHome_ = false;   // the server hasn't answered yet
   bool isRuneRefine_ = false;   // the player has been reminded of what a refinement brought
-  CanvasItem msgCanvas_; // the lines float above the page
+  CanvasItem msgCanvas_;        // the lines float above the page
   int32_t msgCanvasOldSortingOrder_ = 0;
   engine::Ref<engine::Texture> backGroundTexture2D_;
   engine::Ref<AssetLoader> loader_;

@@ -65,7 +65,7 @@ void OtherUserProfileTop::SetupScoutButton(const Reply& reply) {
   const bool isGeneral = GuildManager::guildPost() == GuildPostType::General;
   const Way way = state == Impossible ? Way{"", 1}
                   : state == Ongoing  ? isGeneral ? Way{"CancelIntroduce", 5} : Way{"CancelScout", 3}
-                  : isGeneral         ? Way{"Introduce", 4}
+                   : isGeneral ? Way{"Introduce", 4}
                   : isJoinRequest_    ? Way{"JoinRequest", 6}
                                       : Way{"Scout", 2};
   if (btn_ScoutButton) btn_ScoutButton->clickEventName = way.event;

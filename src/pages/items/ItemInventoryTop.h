@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "shared/items/ItemSortChoices.h"
 #include "records/data/Common.h"
+#include "shared/items/ItemSortChoices.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;

@@ -276,27 +276,27 @@ void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {
   request.storyid = story_id;
   request.use_num = skipCount_;
   request.use_ticket_num = tickets;
-  SocialsvProtoGen::Send(request,
-                         {this,
-                          [this, stays = GameManager::KeepFromHome(), busy = HoldBusy(),
-                           story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
-                            if (reply->reward_lists.empty()) return;
-                            StoryManager::instance()->RefreshStoryDetail(
-                                story_id, {this, [this] {
-                                             storyDetail_ = StoryManager::instance()->storyDetailData;
-                                             UpdateDisplay();
-                                           }});
-                            RewardManager::instance()->ticketClearRewards = reply;
-                            PageContextBase& context = *PageManager::instance()->mainContext;
-                            const PageEvent::Var ev = PageEvent::Make();
-                            ev->id = skipCount_;
-                            ev->ints.Add(story_id);
-                            if (detail_.growCardRewardCond) ev->objects.Add(detail_.growCardRewardCond);
-                            PageContextBaseEx::PlayInTurn(context, {&context, [&context, ev] {
-                                                                      context.Change("TicketResultEffect", ev.obj());
-                                                                    }});
-                          }},
-                         ShowRefusal());
+  SocialsvProtoGen::Send(
+      request,
+      {this,
+       [this, stays = GameManager::KeepFromHome(), busy = HoldBusy(),
+        story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
+         if (reply->reward_lists.empty()) return;
+         StoryManager::instance()->RefreshStoryDetail(story_id, {this, [this] {
+                                                                   storyDetail_ =
+                                                                       StoryManager::instance()->storyDetailData;
+                                                                   UpdateDisplay();
+                                                                 }});
+         RewardManager::instance()->ticketClearRewards = reply;
+         PageContextBase& context = *PageManager::instance()->mainContext;
+         const PageEvent::Var ev = PageEvent::Make();
+         ev->id = skipCount_;
+         ev->ints.Add(story_id);
+         if (detail_.growCardRewardCond) ev->objects.Add(detail_.growCardRewardCond);
+         PageContextBaseEx::PlayInTurn(context,
+                                       {&context, [&context, ev] { context.Change("TicketResultEffect", ev.obj()); }});
+       }},
+      ShowRefusal());
 }
 
 // News

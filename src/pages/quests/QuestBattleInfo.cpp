@@ -151,10 +151,10 @@ void QuestBattleInfo::UpdateDisplay() {
   const bool keepsWounds = isBoss() && !StoryId::IsTower(story().key); // those of events
   QuestLists::ShowEnemies(lst_EnemyList, this, isCoop() ? coop->enemies : storyDetail_->enemies, keepsWounds);
   const std::vector<cache::RewardSimple> none;
-  QuestLists::ShowRewards(lst_ItemList, this,
-                          isCoop() ? (isFirstTime ? coop->reward.once_rewards : none)
-                                   : (storyInfo_ ? storyInfo_->rewards : none),
-                          isCoop() ? coop->reward.battle_rewards : storyDetail_->drop_rewards);
+  QuestLists::ShowRewards(
+      lst_ItemList, this,
+      isCoop() ? (isFirstTime ? coop->reward.once_rewards : none) : (storyInfo_ ? storyInfo_->rewards : none),
+      isCoop() ? coop->reward.battle_rewards : storyDetail_->drop_rewards);
   offers_ = OfferUtility::GetOfferDescriptions(isCoop() ? coop->offer_detail : storyDetail_->offer_detail);
   ShowTitle();
   ShowPlace();

@@ -31,7 +31,8 @@ void QuestCategoryController::OpenFocusedDetail() const {
 
 void QuestCategoryController::ShowStages(const Detail::SmallItems& stages, int32_t listName) const {
   page.UpdateStageList(int(stages.size()),
-                       {this, [stages](QuestStoryChapterSelectQuestListItem& row, int index) {
+                       {this,
+                        [stages](QuestStoryChapterSelectQuestListItem& row, int index) {
                           if (size_t(index) < stages.size()) row.Setup(stages[size_t(index)]);
                         }},
                        listName);

@@ -104,11 +104,11 @@ void TowerQuestController::MakeFloorSelect(int32_t llll) {
                              page.cmp_TowerQuestInfo->ShowTower(tower_, index > 0, size_t(index) + 1 < towers_.size());
                              ZunUIUtility::ShowButtonDisable(page.cmp_TowerQuestInfo->btn_JVMemberProgress.Get(),
                                                              !GuildManager::isGuildJoined()); // it says why
-                             page.UpdateStageList(
-                                 int(floors_.size()),
-                                 {this, [this](QuestStoryChapterSelectQuestListItem& floor, int at) {
-                                    if (size_t(at) < floors_.size()) floor.SetupTowerQuest(floors_[size_t(at)]);
-                                  }});
+                             page.UpdateStageList(int(floors_.size()),
+                                                  {this, [this](QuestStoryChapterSelectQuestListItem& floor, int at) {
+                                                     if (size_t(at) < floors_.size())
+                                                       floor.SetupTowerQuest(floors_[size_t(at)]);
+                                                   }});
                              const auto highest = std::ranges::find_if(floors_, &Detail::TowerSmallItem::isOpen);
                              if (highest != floors_.end())
                                page.lst_QuestList->FocusIndex(int(highest - floors_.begin()), false);

@@ -19,11 +19,10 @@ COMPONENT_FIELDS(RecaptureBattleBossAppearance, root, blocker, ui, txt_Name, go_
 engine::Task<> RecaptureBattleBossAppearance::Play(std::shared_ptr<const proto::RecaptureBattleLocationInfo> location) {
   const auto top = RecaptureBattleManager::instance()->topData;
   const proto::EnemyInfo* boss = location ? RecaptureBattleLocationInfoEx::GetBoss(*location) : nullptr;
-  const auto place = !boss || !top
-                         ? nullptr
-                         : RecaptureBattleMapObjectContainerEx::Get(RecaptureBattleMapObjectContainer::instance(),
-                                                                    top->recapture_battle.map_layoutid,
-                                                                    location->location_base.number);
+  const auto place = !boss || !top ? nullptr
+                                   : RecaptureBattleMapObjectContainerEx::Get(
+                                         RecaptureBattleMapObjectContainer::instance(),
+                                         top->recapture_battle.map_layoutid, location->location_base.number);
   if (!place) co_return;
   const auto card = BattleCardContainer::Find(boss->battle_cardid);
   SetText(txt_Name, card ? BattleCardContainerEx::shortName(*card) : boss->name);

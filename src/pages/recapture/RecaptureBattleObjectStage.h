@@ -44,13 +44,13 @@ class RecaptureBattleObjectStage : public RecaptureBattleObject {
   float crossFadeWaitTime = 2.5f; // seconds that each reason of a lock stays
 
   std::shared_ptr<const proto::RecaptureBattleLocationInfo> location; // null for one that nobody knows
-  engine::Vector2 position{0};                                       // on the map
+  engine::Vector2 position{0};                                        // on the map
   RecaptureBattleBG::LayerIndex bgLayerIndex = RecaptureBattleBG::Normal;
 
   void Setup(const RecaptureBattleMapObjectRow& item) override;
   // Only a picture, which can't be touched; the gauge is full at 1000.
   void SetupIcon(const proto::RecaptureBattleLocationBaseInfo& base, int32_t rate, bool need_back_effect);
-  void SetRateScale(float scale); // the rate stays readable when the map is far away
+  void SetRateScale(float scale);                          // the rate stays readable when the map is far away
   void SetLockText(const std::vector<std::string>& texts); // several take turns
 
   void OnObjectDisabled() override;

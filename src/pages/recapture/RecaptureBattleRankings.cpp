@@ -229,7 +229,7 @@ bool RecaptureBattleRankingReward::OnEvent(PageEvent& ev) {
 void RecaptureBattleRankingRewardListItem::Setup(const proto::RankingRewardInfo& info) {
   constexpr int32_t last = 999; // so large a number has no end
   const bool isOpen = info.max_rank == 0 || info.max_rank >= last;
-  SetText(txt_rank, isOpen                          ? RankingWords(10, info.min_rank)
+  SetText(txt_rank, isOpen                           ? RankingWords(10, info.min_rank)
                     : info.max_rank == info.min_rank ? RankingWords(8, info.min_rank)
                                                      : RankingWords(9, info.min_rank, info.max_rank));
   constexpr size_t seen = 7; // more can be moved

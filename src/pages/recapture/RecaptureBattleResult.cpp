@@ -242,10 +242,10 @@ void RecaptureBattleResult::FillScore() {
     const Words &score, &percent;
   };
   int32_t total = 0;
-  for (const Line& line : {Line{BattleScoreType::EventBoost, panel_->txt_CharacterBonusScore,
-                                panel_->txt_CharacterBonusPer},
-                           Line{BattleScoreType::Control, panel_->txt_ActBonusScore, panel_->txt_ActBonusPer},
-                           Line{BattleScoreType::BossLevel, panel_->txt_RankBonusScore, panel_->txt_RankBonusPer}}) {
+  for (const Line& line :
+       {Line{BattleScoreType::EventBoost, panel_->txt_CharacterBonusScore, panel_->txt_CharacterBonusPer},
+        Line{BattleScoreType::Control, panel_->txt_ActBonusScore, panel_->txt_ActBonusPer},
+        Line{BattleScoreType::BossLevel, panel_->txt_RankBonusScore, panel_->txt_RankBonusPer}}) {
     const auto found = std::ranges::find(end_->score_detail, line.type, &cache::BattleScoreCache::score_type);
     const auto detail = found != end_->score_detail.end() ? *found : cache::BattleScoreCache();
     const int32_t percent = detail.per / 10;

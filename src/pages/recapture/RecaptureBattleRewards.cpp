@@ -45,9 +45,8 @@ bool IsMissed(const cache::RewardSimple& reward) {
 
 engine::Task<> RecaptureBattleReward::OnInitialize(PageEvent& ev) {
   const Received received = ReceivedRewards();
-  Show(go_WarningNotGetGuildTitle, std::ranges::any_of(received, [](const auto* place) {
-         return std::ranges::any_of(place->rewards, IsMissed);
-       }));
+  Show(go_WarningNotGetGuildTitle,
+       std::ranges::any_of(received, [](const auto* place) { return std::ranges::any_of(place->rewards, IsMissed); }));
   if (lst_List) DynamicListEx::Initialize(*lst_List, int(received.size()));
   return Page::OnInitialize(ev);
 }

@@ -58,8 +58,8 @@ void RecaptureBattleStageInfo::UpdateUI() {
   SetText(txt_StageName, StageWords(1, base.number, base.name));
   ::Show(go_GaugeInfo, !IsComplete(*location));
   const int32_t percent = location->add_gauge / 10;
-  SetText(txt_GaugeInfo, location->add_gauge < 1 ? ::Words("recapture_battle_info", 2)
-                                                 : ::Words("recapture_battle_info", 1, percent));
+  SetText(txt_GaugeInfo,
+          location->add_gauge < 1 ? ::Words("recapture_battle_info", 2) : ::Words("recapture_battle_info", 1, percent));
   ShowRewards(*location);
   ShowPlace(*location);
   const bool isLocked = state_ == Locked;
@@ -136,10 +136,9 @@ void RecaptureBattleStageInfo::ShowEnemies(const Location& location) const {
           base.recommend_power < 1 ? ::Words("story_detail", 13) : std::to_string(base.recommend_power));
   if (isBoss && grp_Boss.img_BossImage) {
     const proto::EnemyInfo* boss = GetBoss(location);
-    LoadSupportUtility::LoadSprite(grp_Boss.img_BossImage->Object().GetOrAdd<SingleAssetLoader>(),
-                                   *grp_Boss.img_BossImage,
-                                   LoadSupportUtility::GetCardAlphaImageAssetPath(boss ? boss->imageid : 0), true,
-                                   nullptr, false);
+    LoadSupportUtility::LoadSprite(
+        grp_Boss.img_BossImage->Object().GetOrAdd<SingleAssetLoader>(), *grp_Boss.img_BossImage,
+        LoadSupportUtility::GetCardAlphaImageAssetPath(boss ? boss->imageid : 0), true, nullptr, false);
   }
   if (lst_EnemyList) DynamicListEx::Initialize(*lst_EnemyList, int(base.enemies.size()));
 }

@@ -95,22 +95,15 @@ void RecaptureBattleTop::OnPageStart() {
 bool RecaptureBattleTop::OnEvent(PageEvent& ev) {
   if (focusTween_.isPlaying()) return true;
   using Self = RecaptureBattleTop;
-  static const PageActions<Self> actions{{"Refresh", &Self::RefreshByPlayer},
-                                         {"Stage", &Self::SelectStage},
-                                         {"StageLog", &Self::OpenStageLog},
-                                         {"Focus", &Self::FocusStage},
-                                         {"ToEventInfo", &Self::OpenEventInfo},
-                                         {"ToMission", &Self::OpenMissions},
-                                         {"SubTutorial", &Self::ExplainAgain},
-                                         {"DrinkInfo", &Self::OpenDrinkInfo},
-                                         {"StageDetail", &Self::OnStageInfo},
-                                         {"StageDropReward", &Self::OnStageInfo},
-                                         {"ToDeckBuildTop", &Self::OnStageInfo},
-                                         {"WarningStageDetail", &Self::OnStageInfo},
-                                         {"WarningStageLog", &Self::OnStageInfo},
-                                         {"WarningStageDropReward", &Self::OnStageInfo},
-                                         {"WarningDeckBuildTop", &Self::OnStageInfo},
-                                         {"[BACK]", &Self::GoBack}};
+  static const PageActions<Self> actions{
+      {"Refresh", &Self::RefreshByPlayer},         {"Stage", &Self::SelectStage},
+      {"StageLog", &Self::OpenStageLog},           {"Focus", &Self::FocusStage},
+      {"ToEventInfo", &Self::OpenEventInfo},       {"ToMission", &Self::OpenMissions},
+      {"SubTutorial", &Self::ExplainAgain},        {"DrinkInfo", &Self::OpenDrinkInfo},
+      {"StageDetail", &Self::OnStageInfo},         {"StageDropReward", &Self::OnStageInfo},
+      {"ToDeckBuildTop", &Self::OnStageInfo},      {"WarningStageDetail", &Self::OnStageInfo},
+      {"WarningStageLog", &Self::OnStageInfo},     {"WarningStageDropReward", &Self::OnStageInfo},
+      {"WarningDeckBuildTop", &Self::OnStageInfo}, {"[BACK]", &Self::GoBack}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
@@ -142,13 +135,13 @@ bool RecaptureBattleTop::SelectStage(PageEvent& ev) {
 bool RecaptureBattleTop::OpenStageLog(PageEvent&) {
   if (!IsStillOpen()) return true;
   const engine::Hold busy = HoldBusy();
-  Recapture().SendGetEventRecaptureBattleLogStage(
-      {this, [this, busy] { PostEvent("ToStageLog"); }}, {this, [this, busy](int64_t code, const std::string& text) {
-                                                            if (SvErr(code) == SvErr::EventScheduleEndWarn) {
-                                                              return EventScreens::Leave(*this, code, text);
-                                                            }
-                                                            CommonWarningCallback(code, text);
-                                                          }});
+  Recapture().SendGetEventRecaptureBattleLogStage({this, [this, busy] { PostEvent("ToStageLog"); }},
+                                                  {this, [this, busy](int64_t code, const std::string& text) {
+                                                     if (SvErr(code) == SvErr::EventScheduleEndWarn) {
+                                                       return EventScreens::Leave(*this, code, text);
+                                                     }
+                                                     CommonWarningCallback(code, text);
+                                                   }});
   return true;
 }
 

@@ -50,8 +50,8 @@ void RecaptureBattleTopUI::UpdateUI() {
   const bool isOpenNow = Recapture().isOpen();
   if (!Recapture().topData || !event) return;
   ::Show(grp_Schedual.go_Obj, isOpenNow);
-  SetText(grp_Schedual.txt_Term, isOpenNow ? ScheduleSimpleEx::GetTermString(event->main_schedule, false)
-                                           : ::Words("recapture_battle", 11));
+  SetText(grp_Schedual.txt_Term,
+          isOpenNow ? ScheduleSimpleEx::GetTermString(event->main_schedule, false) : ::Words("recapture_battle", 11));
   UpdateTime();
   UpdateRank();
   UpdateRankings();

@@ -57,8 +57,8 @@ void RecaptureBattleTop::UpdateMap() {
       if (stages_.back()) stages_.back()->Setup(row);
     }
     if (row.objectType == RecaptureBattleObjectType::ROOT && shown.contains(row.param3) && shown.contains(row.param4)) {
-      roots_.push_back(SceneObjectPool<RecaptureBattleObjectRoot>::Get(
-          this, GetTemplate("RecaptureBattleObjectRoot"), go_Layers[size_t(LAYER::BGOBJ2)].Get()));
+      roots_.push_back(SceneObjectPool<RecaptureBattleObjectRoot>::Get(this, GetTemplate("RecaptureBattleObjectRoot"),
+                                                                       go_Layers[size_t(LAYER::BGOBJ2)].Get()));
       if (roots_.back()) roots_.back()->Setup(row);
     }
   }

@@ -29,10 +29,9 @@ using engine::Answer;
 
 engine::Task<RecaptureBattleTop::Reply> RecaptureBattleTop::Ask(Sending send) {
   const Answer<Reply> reply;
-  (Recapture().*send)({this, [take = reply.Taker()] { take({.isGiven = true}); }},
-                      {this, [take = reply.Taker()](int64_t code, const std::string& text) {
-                         take({.code = code, .text = text});
-                       }});
+  (Recapture().*send)(
+      {this, [take = reply.Taker()] { take({.isGiven = true}); }},
+      {this, [take = reply.Taker()](int64_t code, const std::string& text) { take({.code = code, .text = text}); }});
   co_return co_await reply;
 }
 
@@ -123,7 +122,7 @@ engine::Task<> RecaptureBattleTop::RefreshAgain() {
 // One after the other, in this order. What nobody has told stays for the next time.
 engine::Task<> RecaptureBattleTop::Notice() {
   struct Piece {
-    bool News::* isNew;
+    bool News::*isNew;
     engine::Task<> (RecaptureBattleTop::*show)();
   };
   static constexpr Piece pieces[] = {{&News::isRecapture, &RecaptureBattleTop::ShowRecapture},

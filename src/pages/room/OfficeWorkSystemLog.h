@@ -23,10 +23,10 @@ class OfficeWorkSystemLog : public engine::Component, public DynamicElements::IE
  public:
   // Its templates: the game, three kinds of people who speak, and that more is to come.
   engine::Ref<DynamicElements> lst_ChatList;
-  int32_t int_TextHeight = 25; // letters in a line of the game's own voice
-  float spacePosY = 25;        // more room for such an entry,
-  float newLinePosY = 34;      // and for each line
-  int32_t addNewLineCount = 2; // from this one on
+  int32_t int_TextHeight = 25;            // letters in a line of the game's own voice
+  float spacePosY = 25;                   // more room for such an entry,
+  float newLinePosY = 34;                 // and for each line
+  int32_t addNewLineCount = 2;            // from this one on
   engine::Ref<ButtonEx> btn_BottomButton; // to the end, while that isn't seen
   float scrollBottomCheckInterval = 10;
 

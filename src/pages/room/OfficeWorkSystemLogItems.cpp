@@ -36,9 +36,8 @@ std::string SystemLogText(const SystemLogData& entry) {
   using enum OfficeWorkProgressEventType;
   if (!entry.item) return "";
   const bool tellsOfSkill = entry.item->eventType == Skill || entry.item->eventType == SkillEffect;
-  const auto skill = tellsOfSkill && !entry.info.skillid.empty()
-                         ? OfficeWorkSkillContainer::Find(entry.info.skillid[0])
-                         : Found<OfficeWorkSkillRow>();
+  const auto skill = tellsOfSkill && !entry.info.skillid.empty() ? OfficeWorkSkillContainer::Find(entry.info.skillid[0])
+                                                                 : Found<OfficeWorkSkillRow>();
   return skill ? engine::Format(entry.item->message, skill->description) : entry.item->message;
 }
 

@@ -15,6 +15,7 @@ bool LoadOrganizationLogo(const engine::Ref<ImageEx>& image, int32_t charaId) {
   if (organization < 1 || organization == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return false;
   if (!image) return true;
   LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<AssetLoader>(), *image,
-                                 LoadSupportUtility::GetPMCLogoAssetPath(organization * 1000 + 1), true, nullptr, false);
+                                 LoadSupportUtility::GetPMCLogoAssetPath(organization * 1000 + 1), true, nullptr,
+                                 false);
   return true;
 }

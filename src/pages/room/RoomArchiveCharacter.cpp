@@ -42,8 +42,8 @@ const CharaProfileDataRow& ProfileOf(int32_t charaId) {
 
 // In the order in which friendship opens them; there may be more of these than secrets.
 std::string SecretOf(const CharaProfileDataRow& profile, size_t index) {
-  const std::string* secrets[] = {&profile.blood_type, &profile.policy, &profile.habit,     &profile.favorite,
-                                  &profile.strong_point, &profile.hate, &profile.weak_point};
+  const std::string* secrets[] = {&profile.blood_type,   &profile.policy, &profile.habit,     &profile.favorite,
+                                  &profile.strong_point, &profile.hate,   &profile.weak_point};
   return index < std::size(secrets) ? Words("room_archive_chara_profile", int32_t(index), *secrets[index]) : "";
 }
 

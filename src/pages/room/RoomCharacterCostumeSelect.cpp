@@ -98,9 +98,8 @@ void RoomCharacterCostumeSelect::AddVoice(const std::shared_ptr<ICardInfo>& card
 
 // Everybody can be heard as they usually speak.
 void RoomCharacterCostumeSelect::OpenBaseVoice() {
-  const auto base = std::ranges::find(drawCardList_, 0, [](const DrawElement& cell) {
-    return cell.cardInfo->data()->voiceCostumeid;
-  });
+  const auto base = std::ranges::find(drawCardList_, 0,
+                                      [](const DrawElement& cell) { return cell.cardInfo->data()->voiceCostumeid; });
   if (base != drawCardList_.end()) base->isHave = true;
 }
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "cards/lists/CardLists.h"
 #include "cards/lists/CardListSettings.h"
+#include "cards/lists/CardLists.h"
 #include "data/tables/CharaTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/room/RoomCharacterCostumeSelect.h"

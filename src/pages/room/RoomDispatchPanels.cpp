@@ -100,8 +100,8 @@ void RoomDispatchOrder::Lock(int32_t slotIndex) {
 
 void RoomDispatchOrder::UpdateTimer(const engine::TimeSpan& time) {
   constexpr int32_t day = 24;
-  SetText(txt_Timer, engine::Format("{0:D2}:{1:D2}:{2:D2}", int32_t(time.TotalHours()) % day, time.Minutes(),
-                                    time.Seconds()));
+  SetText(txt_Timer,
+          engine::Format("{0:D2}:{1:D2}:{2:D2}", int32_t(time.TotalHours()) % day, time.Minutes(), time.Seconds()));
 }
 
 void RoomDispatchOrder::DoUnlockEffect(const engine::Callback<void()>& callback) {

@@ -87,10 +87,10 @@ int32_t RoomFav2DCharaList::GetSelectPageIndex(int64_t cardId) const {
 
 bool RoomFav2DCharaList::OnEvent(PageEvent& ev) {
   using List = RoomFav2DCharaList;
-  static const PageActions<List> actions{{"SelectSlot", &List::SelectSlot}, {"CharIcon", &List::ChooseCard},
-                                         {"RemoveChar", &List::RemoveCard}, {"ChangeEffect", &List::ChangeEffect},
-                                         {"[OK]", &List::Keep},             {"[BACK]", &List::Discard},
-                                         {"[CLOSE]", &List::Discard},       {"BLOCKER", &List::Discard}};
+  static const PageActions<List> actions{
+      {"SelectSlot", &List::SelectSlot},     {"CharIcon", &List::ChooseCard}, {"RemoveChar", &List::RemoveCard},
+      {"ChangeEffect", &List::ChangeEffect}, {"[OK]", &List::Keep},           {"[BACK]", &List::Discard},
+      {"[CLOSE]", &List::Discard},           {"BLOCKER", &List::Discard}};
   return actions.Run(*this, ev) || RoomFavListBase::OnEvent(ev);
 }
 
@@ -186,8 +186,8 @@ void RoomFav2DCharaList::LoadCharaImage() {
   img_CharaCardImage->SetEnabled(false);
   wantedPicture_.Clear();
   if (!card) return;
-  wantedPicture_ = LoadSupportUtility::GetCardFullAssetPath(card->illust().imageId,
-                                                            isSpecial && selected.is_card_effect_on == 1);
+  wantedPicture_ =
+      LoadSupportUtility::GetCardFullAssetPath(card->illust().imageId, isSpecial && selected.is_card_effect_on == 1);
   LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_CharaCardImage, wantedPicture_, true, nullptr,
                                  false, {this, [this](const AssetPath& path) { return path == wantedPicture_; }});
 }

@@ -9,8 +9,8 @@
 class ImageEx;
 class UserSelectFavCards;
 
-// Chooses the five pictures that can hang at home, among all cards of the player. A card hangs in one place only: chosen
-// for another, the two change places. A card whose limits are all broken can shine.
+// Chooses the five pictures that can hang at home, among all cards of the player. A card hangs in one place only:
+// chosen for another, the two change places. A card whose limits are all broken can shine.
 class RoomFav2DCharaList : public RoomFavListBase, public RoomFavCharaCardListItem::IListener {
  public:
   engine::Ref<ImageEx> img_CharaCardImage; // of the place that is being changed

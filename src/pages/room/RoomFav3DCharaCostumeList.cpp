@@ -53,8 +53,10 @@ bool RoomFav3DCharaCostumeList::IsNotSelectCard(int64_t uniqueId) const {
 
 bool RoomFav3DCharaCostumeList::OnEvent(PageEvent& ev) {
   using List = RoomFav3DCharaCostumeList;
-  static const PageActions<List> actions{{"CharIcon", &List::Dress},    {"[OK]", &List::Keep},
-                                         {"[BACK]", &List::Discard},    {"[CLOSE]", &List::Discard},
+  static const PageActions<List> actions{{"CharIcon", &List::Dress},
+                                         {"[OK]", &List::Keep},
+                                         {"[BACK]", &List::Discard},
+                                         {"[CLOSE]", &List::Discard},
                                          {"BLOCKER", &List::Discard}};
   return actions.Run(*this, ev) || RoomFavListBase::OnEvent(ev);
 }

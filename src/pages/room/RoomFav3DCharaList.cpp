@@ -91,9 +91,9 @@ int32_t RoomFav3DCharaList::GetSelectPageIndex(int64_t charaId) const {
 
 bool RoomFav3DCharaList::OnEvent(PageEvent& ev) {
   using List = RoomFav3DCharaList;
-  static const PageActions<List> actions{{"SelectSlot", &List::SelectSlot}, {"CharIcon", &List::ChooseCard},
-                                         {"[OK]", &List::Keep},             {"[BACK]", &List::Discard},
-                                         {"[CLOSE]", &List::Discard},       {"BLOCKER", &List::Discard}};
+  static const PageActions<List> actions{
+      {"SelectSlot", &List::SelectSlot}, {"CharIcon", &List::ChooseCard}, {"[OK]", &List::Keep},
+      {"[BACK]", &List::Discard},        {"[CLOSE]", &List::Discard},     {"BLOCKER", &List::Discard}};
   return actions.Run(*this, ev) || RoomFavListBase::OnEvent(ev);
 }
 

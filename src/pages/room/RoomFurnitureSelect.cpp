@@ -21,8 +21,8 @@
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/SwitcherGroup.h"
 
-COMPONENT_FIELDS(RoomFurnitureSelect, lst_FurnitureList, cmp_RoomFurnitureSelectGroup, swt_EditMode, go_ChangeRandomMode,
-                 btn_EditButton, swt_EditFurnitureTab)
+COMPONENT_FIELDS(RoomFurnitureSelect, lst_FurnitureList, cmp_RoomFurnitureSelectGroup, swt_EditMode,
+                 go_ChangeRandomMode, btn_EditButton, swt_EditFurnitureTab)
 COMPONENT_FIELDS(RoomFurnitureSelectListItem, cmp_FurnitureIcon, go_Selected, swt_SetPos, btn, txt_Name, go_Random,
                  go_Remove, go_Base, go_RandomAllON, go_RandomAllOFf, go_RandomOff)
 
@@ -222,8 +222,8 @@ bool RoomFurnitureSelect::Cancel(PageEvent&) {
     ShowTab();
   } else if (cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture() || !ChangedFlags().empty()) {
     PageManager::instance()->OpenSystemYesNo(Words("room_furniture_discard", 1), {this, [this](bool isYes) {
-                                               if (isYes) PostEvent("[BACK]");
-                                             }});
+                                                                                    if (isYes) PostEvent("[BACK]");
+                                                                                  }});
   } else {
     PostEvent("[BACK]");
   }

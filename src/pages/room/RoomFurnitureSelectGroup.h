@@ -37,7 +37,7 @@ class RoomFurnitureSelectGroup : public engine::Component {
 
   // The place that is being changed.
   void ChangeEditFurnitureSelect(int32_t slot);
-  void FocusSlot(); // on to the next empty one
+  void FocusSlot();                     // on to the next empty one
   void ChangeFurniture(int64_t uniqid); // a piece leaves its old place
   void RemoveEditFurnitureSelect();
   void RandomEditFurnitureSelect();

@@ -99,7 +99,7 @@ class RoomGiftCPLevelUp : public Page {
   engine::Ref<CharacterLevelupMessage> levelUpMessage_;
   engine::Ref<RoomTop> room_;
   engine::Connection tabs_;
-  bool isGiving_ = false;           // until then nobody else gets anything
+  bool isGiving_ = false;          // until then nobody else gets anything
   std::optional<int32_t> nextTab_; // to which the room went meanwhile
   SoundHandler voiceHandler_;
 };

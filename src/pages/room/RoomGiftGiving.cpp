@@ -129,7 +129,8 @@ engine::Task<> RoomGiftCPLevelUp::WaitForReaction() {
 engine::Task<> RoomGiftCPLevelUp::CelebrateRank() {
   constexpr double pause = 0.25;
   co_await engine::Seconds(pause);
-  co_await engine::Until([hearts = twn_CpGift] { return !hearts || !hearts->Object().IsActive(); }); // gone at their end
+  co_await engine::Until(
+      [hearts = twn_CpGift] { return !hearts || !hearts->Object().IsActive(); }); // gone at their end
   if (levelUpMessage_) {
     levelUpMessage_->Play(Words("room_gift", 0));
     co_await engine::Until([message = levelUpMessage_] { return !message || !message->isPlaying(); });

@@ -22,13 +22,15 @@
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(RoomOfficeWorkDispatchResultInfo, summary, img_OrderType, go_Success, go_BigSuccess, go_SuperSuccess,
-                 txt_Money, txt_Exp, txt_Cp, lst_RewardItemList, listFixedNum, editCharaIcons, img_CpGauge,
-                 txt_CpLevel, txt_AddCp, go_Favorability, txt_LogTitle, cmp_OfficeWorkSystemLog, btn_Close,
-                 swt_Pagenations, pagenations, go_ListIndicator, go_Arrow)
+                 txt_Money, txt_Exp, txt_Cp, lst_RewardItemList, listFixedNum, editCharaIcons, img_CpGauge, txt_CpLevel,
+                 txt_AddCp, go_Favorability, txt_LogTitle, cmp_OfficeWorkSystemLog, btn_Close, swt_Pagenations,
+                 pagenations, go_ListIndicator, go_Arrow)
 
 std::string_view OfficeNotices::Next() const {
-  return isRareQuest ? "ToRareQuestNotice" : isCpReward ? "ToCpRewardNotice" : isJVSupport ? "ToJVSupportUserList"
-                                                                                          : "CloseResult";
+  return isRareQuest   ? "ToRareQuestNotice"
+         : isCpReward  ? "ToCpRewardNotice"
+         : isJVSupport ? "ToJVSupportUserList"
+                       : "CloseResult";
 }
 
 void RoomOfficeWorkDispatchResultInfo::SetUp(std::shared_ptr<const proto::FinishOfficeWorkReceiveData> results,

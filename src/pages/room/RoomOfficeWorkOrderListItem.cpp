@@ -1,8 +1,8 @@
 #include "pages/room/RoomOfficeWorkOrderListItem.h"
 
 #include "cards/CardManager.h"
-#include "data/player/ServerConstants.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardId.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/OfficeTables.h"
@@ -56,10 +56,10 @@ void RoomOfficeWorkOrderListItem::SetOrderType(DrawType type) {
     Hide(go_Rare);
     Hide(go_Event);
   }
-  SetTouch(type == Empty           ? "SelectOrderList"
-           : type == Dispatched    ? "SelectDispatchOrder"
-           : type == DispatcheEnd  ? "FinishOfficeWork"
-                                   : "SelectOrder");
+  SetTouch(type == Empty          ? "SelectOrderList"
+           : type == Dispatched   ? "SelectDispatchOrder"
+           : type == DispatcheEnd ? "FinishOfficeWork"
+                                  : "SelectOrder");
 }
 
 void RoomOfficeWorkOrderListItem::SetTouch(std::string_view event) {
@@ -116,8 +116,7 @@ void RoomOfficeWorkOrderListItem::ShowWork(const proto::OfficeWorkWorkerInfo& wo
   for (size_t i = 0; i < setCharaIcons.size(); i++) {
     Show(setCharaIcons[i], i < workers.size());
     std::shared_ptr<AssistCardInfo> card;
-    const bool isHave =
-        i < workers.size() && CardManager::instance()->GetCard(workers[i].assist_card_uniqid, card);
+    const bool isHave = i < workers.size() && CardManager::instance()->GetCard(workers[i].assist_card_uniqid, card);
     if (setCharaIcons[i] && isHave) {
       setCharaIcons[i]->LoadImage(card->cardId(), RewardType::AssistCard, card->status()->limitBreak(), {});
       setCharaIcons[i]->icon().HideStars();
@@ -152,9 +151,8 @@ engine::Task<> RoomOfficeWorkOrderListItem::ScrollMessage() {
     for (size_t i = 0; i < 3; i++) {
       if (i == 2) toStart();
       tweens[i].Play();
-      co_await engine::Until([this, i] {
-        return !twn_MessageScrollAnim || !twn_MessageScrollAnim->tweenArray[i].isPlaying();
-      });
+      co_await engine::Until(
+          [this, i] { return !twn_MessageScrollAnim || !twn_MessageScrollAnim->tweenArray[i].isPlaying(); });
       if (!twn_MessageScrollAnim) co_return;
     }
   }

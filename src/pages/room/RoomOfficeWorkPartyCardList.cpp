@@ -151,12 +151,17 @@ int32_t RoomOfficeWorkPartyCardList::GetMatchSkillTagCount(int32_t cardId) const
 
 bool RoomOfficeWorkPartyCardList::OnEvent(PageEvent& ev) {
   using List = RoomOfficeWorkPartyCardList;
-  static const PageActions<List> actions{{"CharIcon", &List::ChooseCard},       {"RemoveChar", &List::RemoveCard},
-                                         {"SelectSlot", &List::SelectPlace},    {"CharacterLong", &List::OpenCard},
-                                         {"CheckSkillTag", &List::TickTag},     {"AllCheckSkillTag", &List::TickTag},
-                                         {"ChangeParam", &List::ChangeParam},   {"SortSwitch", &List::SwitchSort},
+  static const PageActions<List> actions{{"CharIcon", &List::ChooseCard},
+                                         {"RemoveChar", &List::RemoveCard},
+                                         {"SelectSlot", &List::SelectPlace},
+                                         {"CharacterLong", &List::OpenCard},
+                                         {"CheckSkillTag", &List::TickTag},
+                                         {"AllCheckSkillTag", &List::TickTag},
+                                         {"ChangeParam", &List::ChangeParam},
+                                         {"SortSwitch", &List::SwitchSort},
                                          {"QuickEditParty", &List::LetChoose},
-                                         {"[OK]", &List::Agree},                {"[BACK]", &List::Discard}};
+                                         {"[OK]", &List::Agree},
+                                         {"[BACK]", &List::Discard}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 

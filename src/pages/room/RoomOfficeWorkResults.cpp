@@ -67,8 +67,8 @@ void RoomOfficeWorkTopInfo::FinishOfficeWork(const std::vector<int32_t>& slots) 
   const auto onFinished = [this, isSingle = slots.size() == 1](const Results& results) {
     OnFinished(results, isSingle);
   };
-  Office().FinishOfficeWork(
-      slots, OfficeWorkManager::Success<proto::FinishOfficeWorkReceiveData>(this, onFinished), OnWarning());
+  Office().FinishOfficeWork(slots, OfficeWorkManager::Success<proto::FinishOfficeWorkReceiveData>(this, onFinished),
+                            OnWarning());
 }
 
 void RoomOfficeWorkTopInfo::OnFinished(const Results& results, bool isSingle) {

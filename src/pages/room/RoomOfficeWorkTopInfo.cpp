@@ -182,8 +182,8 @@ void RoomOfficeWorkTopInfo::ToOrderList(bool isResetScroll) {
 
 void RoomOfficeWorkTopInfo::FetchOrders(const Then& then) {
   using Reply = proto::GetOfficeWorkOrderListReceiveData;
-  Office().GetOffiseWorkOrderList(
-      OfficeWorkManager::Success<Reply>(this, [then](std::shared_ptr<Reply>) { then(); }), OnWarning());
+  Office().GetOffiseWorkOrderList(OfficeWorkManager::Success<Reply>(this, [then](std::shared_ptr<Reply>) { then(); }),
+                                  OnWarning());
 }
 
 void RoomOfficeWorkTopInfo::SelectOrder(int32_t index) {

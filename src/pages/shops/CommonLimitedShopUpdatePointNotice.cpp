@@ -16,8 +16,8 @@ COMPONENT_FIELDS(CommonLimitedShopUpdatePointNotice, tgl_CheckBox, txt_PointNum,
                  img_GaugeBody)
 
 engine::Task<> CommonLimitedShopUpdatePointNotice::OnInitialize(PageEvent& ev) {
-  SetText(txt_PointNum, Words("freequest_point", 1, ShopManager::limitedShopUpdateCount(),
-                              ShopManager::limitedShopUpdateCountMax()));
+  SetText(txt_PointNum,
+          Words("freequest_point", 1, ShopManager::limitedShopUpdateCount(), ShopManager::limitedShopUpdateCountMax()));
   SetText(txt_RemainUpdateNum, Words("shop_limited_shop", 20, std::max(0, ShopManager::limitedShopUpdateRemain())));
   ShopViews::ShowPoints(img_GaugeDrop, img_GaugeBody, 0);
   return CommonMessage::OnInitialize(ev);

@@ -30,8 +30,8 @@ class MoneyShortcut : public Page {
   engine::Ref<engine::Text> txt_TitleText;
   engine::Ref<engine::Text> txt_SubTitleText;
   std::vector<engine::Ref<engine::Text>> go_Messages;
-  std::vector<engine::Ref<engine::SceneObject>> go_Costs;   // what it changes, and the gems
-  std::vector<engine::Ref<engine::Text>> go_PointLabels; // before it is bought, and after
+  std::vector<engine::Ref<engine::SceneObject>> go_Costs; // what it changes, and the gems
+  std::vector<engine::Ref<engine::Text>> go_PointLabels;  // before it is bought, and after
   engine::Ref<engine::Text> txt_PointBefore;
   engine::Ref<engine::Text> txt_PointAfter;
   engine::Ref<engine::Text> txt_MoneyBefore;
@@ -56,7 +56,7 @@ class MoneyShortcut : public Page {
 
   // Only of draws.
   std::vector<engine::Ref<ImageEx>> img_MoneyIcons; // of what it is paid with
-  engine::Ref<engine::SceneObject> go_SetItem; // what comes with it
+  engine::Ref<engine::SceneObject> go_SetItem;      // what comes with it
   std::vector<engine::Ref<Icon>> go_SetItemIcons;
   engine::Ref<engine::Text> txt_SetItemLable;
 

@@ -31,12 +31,10 @@ int32_t CancelReason(const auto* reply) {
 } // namespace
 
 bool MoneyShortcut::OnEvent(PageEvent& ev) {
-  static const PageActions<MoneyShortcut> actions{{"[YES]", &MoneyShortcut::Agree},
-                                                  {"[BACK]", &MoneyShortcut::Leave},
-                                                  {"BLOCKER", &MoneyShortcut::Leave},
-                                                  {"ToPayShop", &MoneyShortcut::ToPayShop},
-                                                  {"Info", &MoneyShortcut::OpenWebsite},
-                                                  {"Commercial", &MoneyShortcut::OpenWebsite}};
+  static const PageActions<MoneyShortcut> actions{
+      {"[YES]", &MoneyShortcut::Agree},      {"[BACK]", &MoneyShortcut::Leave},
+      {"BLOCKER", &MoneyShortcut::Leave},    {"ToPayShop", &MoneyShortcut::ToPayShop},
+      {"Info", &MoneyShortcut::OpenWebsite}, {"Commercial", &MoneyShortcut::OpenWebsite}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
@@ -94,19 +92,19 @@ template <class Request>
 void MoneyShortcut::Send(Request request, std::string_view cancelText) {
   request.pay_point = offer_.cost;
   const engine::Hold paying = HoldOffer();
-  SocialsvProtoGen::Send(request,
-                         {this,
-                          [this, cancelText, paying](const std::shared_ptr<typename Request::Reply>& reply) {
-                            CoopManager::instance()->isAddMoneyLimitedPoint = false;
-                            const int32_t reason = CancelReason(reply.get());
-                            if (reason == 0) return ShowResult();
-                            PageManager::instance()->OpenSystemMessage(Words(cancelText, reason),
-                                                                       {this, [this] { PostEvent("[BACK]"); }});
-                          }},
-                         {this, [this, paying](int64_t code, const std::string& text) {
-                            CoopManager::instance()->isAddMoneyLimitedPoint = false;
-                            CommonWarningCallback(code, text);
-                          }});
+  SocialsvProtoGen::Send(
+      request,
+      {this,
+       [this, cancelText, paying](const std::shared_ptr<typename Request::Reply>& reply) {
+         CoopManager::instance()->isAddMoneyLimitedPoint = false;
+         const int32_t reason = CancelReason(reply.get());
+         if (reason == 0) return ShowResult();
+         PageManager::instance()->OpenSystemMessage(Words(cancelText, reason), {this, [this] { PostEvent("[BACK]"); }});
+       }},
+      {this, [this, paying](int64_t code, const std::string& text) {
+         CoopManager::instance()->isAddMoneyLimitedPoint = false;
+         CommonWarningCallback(code, text);
+       }});
 }
 
 void MoneyShortcut::SkipArenaCoolTime() {

@@ -77,8 +77,7 @@ void MoneyShortcut::ShowGacha() {
   SetText(txt_SubTitleText, Words("gacha_subtitle", 1));
   Show(go_EndTimeMessage, gacha.schedule.end_time > 0);
   const engine::DateTime end = UnixTime::FromUnixTime(gacha.schedule.end_time);
-  SetText(txt_EndTimeMessage,
-          Words("gacha_limit", 1, end.Year(), end.Month(), end.Day(), end.Hour(), end.Minute()));
+  SetText(txt_EndTimeMessage, Words("gacha_limit", 1, end.Year(), end.Month(), end.Day(), end.Hour(), end.Minute()));
   ShowGachaMessages(way, *play, cards);
   ShowGachaButtons(way, cards);
   ShowGachaMoney(way, play->is_pay > 0);
@@ -88,16 +87,18 @@ void MoneyShortcut::ShowGacha() {
 void MoneyShortcut::ShowGachaMessages(const GachaPay::Info& way, const proto::GachaPlayInfo& play, int32_t cards) {
   const proto::GachaInfo& gacha = *Gachas().selectGachaInfo;
   const bool isSet = gacha.gacha_base.set_sale_management_type == GachaSetSaleManagementType::Setitem;
-  const int32_t id = way.type == PayPoint ? (play.is_pay < 1 ? 30 : isSet ? 60 : 20)
+  const int32_t id = way.type == PayPoint ? (play.is_pay < 1 ? 30
+                                             : isSet         ? 60
+                                                             : 20)
                      : way.type == Money  ? 40
                      : way.type == Item   ? 50
                                           : 10;
   const ItemRow* item = way.type == Item ? ItemContainer::Find(way.id) : nullptr;
   const bool hasSteps = !gacha.step_play_info_lists.empty();
   const std::string step =
-      play.set_stock_max < 1 ? Words("money_shortcut_step", 2, play.step_now)
-                             : Words("money_shortcut_step", 1, play.set_stock_max - play.set_stock_remain + 1,
-                                     play.step_now);
+      play.set_stock_max < 1
+          ? Words("money_shortcut_step", 2, play.step_now)
+          : Words("money_shortcut_step", 1, play.set_stock_max - play.set_stock_remain + 1, play.step_now);
   const std::string messages[] = {item ? GachaText(id, item->name, cards) : GachaText(id, cards), GachaText(id + 1),
                                   hasSteps ? step : ""};
   for (size_t i = 0; i < std::min(go_Messages.size(), std::size(messages)); i++) {
@@ -174,13 +175,13 @@ void MoneyShortcut::DrawGacha() {
   const proto::GachaPointInfo* points = GachaInfoEx::GetPointInfo(gachas.selectGachaInfo);
   gachas.beforePoint = points ? points->point : 0;
   const engine::Hold paying = HoldOffer();
-  gachas.SendExecuteGacha2(gacha.gacha_base.gachaid, way.type, way.id, gachas.playIndex,
-                           gachaExecNum_ > 0 ? gachaExecNum_ : way.count, {this, [this, paying](auto) { PlayGacha(); }},
-                           {this, [this, paying](int64_t code, const std::string& text) {
-                              Gachas().reloadRequest = true; // what the player was shown may be stale
-                              CommonWarningCallbackWithMaintenanceToHome(code, text,
-                                                                         {this, [this] { PostEvent("[BACK]"); }});
-                            }});
+  gachas.SendExecuteGacha2(
+      gacha.gacha_base.gachaid, way.type, way.id, gachas.playIndex, gachaExecNum_ > 0 ? gachaExecNum_ : way.count,
+      {this, [this, paying](auto) { PlayGacha(); }},
+      {this, [this, paying](int64_t code, const std::string& text) {
+         Gachas().reloadRequest = true; // what the player was shown may be stale
+         CommonWarningCallbackWithMaintenanceToHome(code, text, {this, [this] { PostEvent("[BACK]"); }});
+       }});
 }
 
 // The page from which the draw was begun goes on.

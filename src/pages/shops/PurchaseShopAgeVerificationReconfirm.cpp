@@ -24,10 +24,10 @@ bool PurchaseShopAgeVerificationReconfirm::OnEvent(PageEvent& ev) {
   const std::string completed = std::exchange(ev.name, "");
   birth_.shop.Write(ev);
   const engine::Hold busy = HoldBusy();
-  PurchaseShopManager::instance()->SendSetBirthDate(
-      int16_t(birth_.year), int8_t(birth_.month), {this, [held, busy, completed] { held->name = completed; }},
-      {this, [this, busy](int64_t code, const std::string& text) {
-         CommonWarningCallbackWithMaintenanceToHome(code, text);
-       }});
+  PurchaseShopManager::instance()->SendSetBirthDate(int16_t(birth_.year), int8_t(birth_.month),
+                                                    {this, [held, busy, completed] { held->name = completed; }},
+                                                    {this, [this, busy](int64_t code, const std::string& text) {
+                                                       CommonWarningCallbackWithMaintenanceToHome(code, text);
+                                                     }});
   return false;
 }

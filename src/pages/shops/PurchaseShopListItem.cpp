@@ -33,8 +33,8 @@ std::string GetDescription(const PurchaseLineup& lineup) {
   }
   for (const cache::RewardSimple& reward : lineup.Rewards()) {
     if (!text.empty() && !lineup.isPurchaseType()) text += "\n";
-    const std::string name = RewardManager::instance()->GetRewardName(reward.type, reward.id, reward.num,
-                                                                      reward.param1, reward.param2);
+    const std::string name =
+        RewardManager::instance()->GetRewardName(reward.type, reward.id, reward.num, reward.param1, reward.param2);
     text += Words("item_num", 1, name, reward.num);
   }
   return text;

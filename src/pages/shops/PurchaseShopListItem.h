@@ -33,8 +33,8 @@ class PurchaseShopListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_BuyCount;
   engine::Ref<engine::Text> txt_Price;
   engine::Ref<engine::Text> txt_PriceLabel;
-  engine::Ref<engine::SceneObject> go_PriceLabel;      // for money
-  engine::Ref<engine::SceneObject> go_PayPointLabel;   // for gems
+  engine::Ref<engine::SceneObject> go_PriceLabel;       // for money
+  engine::Ref<engine::SceneObject> go_PayPointLabel;    // for gems
   engine::Ref<engine::SceneObject> go_PayPointPurchase; // only for those that were paid for
   engine::Ref<ButtonEx> btn_BuyButton;
   engine::Ref<ImageEx> img_BuyButton;

@@ -74,8 +74,8 @@ void PurchaseShopPassBonus::Show(const proto::PurchaseShopBonusInfo& bonus, int3
   const int32_t missing = purchase - purchasesCount;
   const bool isForAll = bonus.switch_count == 0; // of the following purchases
   if (icon) icon->SetRewardIcon(reward);
-  SetText(label, RewardManager::instance()->GetRewardName(reward.type, reward.id, reward.num, reward.param1,
-                                                          reward.param2));
+  SetText(label,
+          RewardManager::instance()->GetRewardName(reward.type, reward.id, reward.num, reward.param1, reward.param2));
   ::Show(nowGetIcon, missing == 1 || (missing < 1 && isForAll));
   ::Show(alreadyGetIcon, missing < 1 && !isForAll);
   ::Show(statusLabel, missing > 1);

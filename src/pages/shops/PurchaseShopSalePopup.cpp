@@ -141,17 +141,16 @@ void PurchaseShopSaleListItem::Setup(const cache::RewardSimple& reward, bool isP
 // What the player does
 
 bool PurchaseShopSalePopup::OnEvent(PageEvent& ev) {
-  static const PageActions<PurchaseShopSalePopup> actions{
-      {"Buy", &PurchaseShopSalePopup::Buy},
-      {"History", &PurchaseShopSalePopup::ToHistory},
-      {"AgeVerified", &PurchaseShopSalePopup::GoOn},
-      {"Arrow", &PurchaseShopSalePopup::Scroll},
-      {"Notification", &PurchaseShopSalePopup::SwitchNotification},
-      {"ToInfo", &PurchaseShopSalePopup::ShowDetails},
-      {"ToAttention", &PurchaseShopSalePopup::ShowRules},
-      {"OnLawButton", &PurchaseShopSalePopup::ShowRules},
-      {"OnSettlement", &PurchaseShopSalePopup::ShowRules},
-      {"ToDailyMissionInfo", &PurchaseShopSalePopup::ShowMissions}};
+  static const PageActions<PurchaseShopSalePopup> actions{{"Buy", &PurchaseShopSalePopup::Buy},
+                                                          {"History", &PurchaseShopSalePopup::ToHistory},
+                                                          {"AgeVerified", &PurchaseShopSalePopup::GoOn},
+                                                          {"Arrow", &PurchaseShopSalePopup::Scroll},
+                                                          {"Notification", &PurchaseShopSalePopup::SwitchNotification},
+                                                          {"ToInfo", &PurchaseShopSalePopup::ShowDetails},
+                                                          {"ToAttention", &PurchaseShopSalePopup::ShowRules},
+                                                          {"OnLawButton", &PurchaseShopSalePopup::ShowRules},
+                                                          {"OnSettlement", &PurchaseShopSalePopup::ShowRules},
+                                                          {"ToDailyMissionInfo", &PurchaseShopSalePopup::ShowMissions}};
   if (ev.name == "OpenItemSimpleDetail") {
     IconDetails::OpenSimple(ev, ev.id > 0);
     return true;
@@ -179,16 +178,15 @@ bool PurchaseShopSalePopup::GoOn(PageEvent&) {
 void PurchaseShopSalePopup::CheckAgeVerified(const engine::Callback<void()>& cb_callback) {
   cbAgeVerified_ = {};
   const engine::Hold busy = HoldBusy();
-  Shop().SendCheck(
-      {this,
-       [this, cb_callback, busy] {
-         if (Shop().isAgeVerified()) return cb_callback();
-         cbAgeVerified_ = cb_callback;
-         PostEvent("ToAgeVerification");
-       }},
-      {this, [this, busy](int64_t code, const std::string& text) {
-         CommonWarningCallbackWithMaintenance(code, text);
-       }});
+  Shop().SendCheck({this,
+                    [this, cb_callback, busy] {
+                      if (Shop().isAgeVerified()) return cb_callback();
+                      cbAgeVerified_ = cb_callback;
+                      PostEvent("ToAgeVerification");
+                    }},
+                   {this, [this, busy](int64_t code, const std::string& text) {
+                      CommonWarningCallbackWithMaintenance(code, text);
+                    }});
 }
 
 // The limit counts for who has told his age only now, too.

@@ -53,9 +53,7 @@ void ShopBuyDialog::Buy() {
   ShopManager::instance()->SendBuyShopLineup(
       ware_, count(),
       {this,
-       [] {
-         PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "ShopTop", "ToBought");
-       }},
+       [] { PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "ShopTop", "ToBought"); }},
       {this, &ShopBuyDialog::TellRefusal});
 }
 

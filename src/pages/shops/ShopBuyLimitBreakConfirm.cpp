@@ -14,8 +14,7 @@
 #include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(ShopBuyLimitBreakConfirm, itemIcon, itemIconNow, txt_Name, txt_AfterNum, txt_Price, txt_ItemPriceNum,
-                 txt_Quantity, txt_TotalPrice, txt_Piece, txt_AfterPiece, txt_Message, img_Money,
-                 img_Total, img_Price)
+                 txt_Quantity, txt_TotalPrice, txt_Piece, txt_AfterPiece, txt_Message, img_Money, img_Total, img_Price)
 COMPONENT_FIELDS(ShopBuyLimitBreakCost, txt_Left, txt_Right, txt_Price, img_Icon)
 
 using ZunUIUtility::Grouped;

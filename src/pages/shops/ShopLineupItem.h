@@ -23,7 +23,7 @@ class ShopLineupItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_HaveNum;
   engine::Ref<Icon> cmp_Item;
   engine::Ref<ImageEx> img_MoneyIcon;
-  engine::Ref<engine::SceneObject> go_SelectOverray; // it is in the cart
+  engine::Ref<engine::SceneObject> go_SelectOverray;            // it is in the cart
   std::vector<engine::Ref<engine::SceneObject>> go_CartBtnImgs; // in the cart, and not
   engine::Ref<engine::SceneObject> go_CartBtnDisable;
   engine::Ref<engine::SceneObject> go_BoughtOverlay;

@@ -68,8 +68,8 @@ constexpr Topics topics[] = {
 std::string NextHour() {
   const proto::ServerConstInfo& of = *ServerConstants();
   int32_t hour = of.shop_lineup_normal_update_time1;
-  for (const int32_t time : {of.shop_lineup_normal_update_time3, of.shop_lineup_normal_update_time2,
-                             of.shop_lineup_normal_update_time1}) {
+  for (const int32_t time :
+       {of.shop_lineup_normal_update_time3, of.shop_lineup_normal_update_time2, of.shop_lineup_normal_update_time1}) {
     if (SvTime::NowLocal().Hour() < time) hour = time;
   }
   constexpr int32_t day = 24 * 60;

@@ -24,9 +24,7 @@ bool ShopUpdateDialog::OnEvent(PageEvent& ev) {
   if (ev.name != "[YES]") return Page::OnEvent(ev);
   ShopManager::instance()->SendUpdateShop(
       {this,
-       [] {
-         PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "ShopTop", "UpdateLineup");
-       }},
+       [] { PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "ShopTop", "UpdateLineup"); }},
       {this,
        [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); }});
   return true;

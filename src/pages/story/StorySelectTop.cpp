@@ -205,7 +205,9 @@ void StorySelectTop::ShowStories() {
   ShowBook();
   ShowRows<StoryScenarioScenarioItem>(
       lst_StoryList, int(stories_.size()), this,
-      [this](StoryScenarioScenarioItem& row) { row.getListItem = {this, &StorySelectTop::FillStory}; },
+      [this](StoryScenarioScenarioItem& row) {
+        row.getListItem = {this, &StorySelectTop::FillStory};
+      },
       GetTemplate("StorySectionSelectListItem"));
   const auto newest = std::ranges::find_if(
       stories_, [](const auto& story) { return UserStoryInfoEx::IsClear(*story) || story->lock_index_flags == 0; });

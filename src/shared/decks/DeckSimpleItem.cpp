@@ -132,7 +132,8 @@ std::string DeckSimpleItem::GetTotalPowerString() const {
 void ShowLeader(const engine::Ref<TemplateLinker>& linker, const cache::BattleDeckCache* deck) {
   auto* icon = ShowLinked<CharaIcon>(linker);
   if (!icon) return;
-  const cache::UserBattleCard leader = deck && !deck->cards.empty() ? deck->cards[0].battle_card : cache::UserBattleCard();
+  const cache::UserBattleCard leader =
+      deck && !deck->cards.empty() ? deck->cards[0].battle_card : cache::UserBattleCard();
   icon->LoadImage(leader.battle_cardid, RewardType::BattleCard, leader.card_grow.limit_break_count, {});
   SetTouchable(*icon, false);
 }

@@ -16,8 +16,7 @@ void EventScreens::Leave(Page& page, int64_t code, const std::string& text) {
 
 void EventScreens::OpenInfo(Page& page, int32_t event_topid) {
   const OutGameSettings& settings = *OutGameSettings::instance();
-  Utility::ShowWebsiteAddQuery(settings.eventInfo,
-                               engine::Format(settings.miscSettings.event_info_path, event_topid),
+  Utility::ShowWebsiteAddQuery(settings.eventInfo, engine::Format(settings.miscSettings.event_info_path, event_topid),
                                page.BusyUntilCalled());
 }
 

@@ -70,7 +70,7 @@ void GuildTitleIcon::ShowPlate(GuildTitleCategory category, int32_t rarity) {
   using enum GuildTitleCategory;
   if (category < General || category > EventBanner) return;
   const bool isGeneral = category == General;
-  const Sprites& plates = isGeneral                                          ? bgTexture
+  const Sprites& plates = isGeneral                                             ? bgTexture
                           : category == EventRanking || category == EventBanner ? bgTextureEventRanking
                                                                                 : bgTextureEvent;
   const auto& colors = isGeneral ? outLineColor : outLineColorEvent;

@@ -14,8 +14,8 @@
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(LimitBreakSort, txt_BaseSortElementTitle, swt_Toggles, swt_Filters, swt_NameFilter, txt_filterName,
-                 swt_SortTab, swt_FilterTab, btn_SortTab, btn_FilterTab, go_Sort, go_Filter,
-                 go_SortButton, go_FilterButton, txt_SortButton, txt_FilterButton)
+                 swt_SortTab, swt_FilterTab, btn_SortTab, btn_FilterTab, go_Sort, go_Filter, go_SortButton,
+                 go_FilterButton, txt_SortButton, txt_FilterButton)
 
 namespace {
 

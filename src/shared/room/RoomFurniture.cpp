@@ -12,8 +12,8 @@ using engine::SceneObject;
 engine::Task<> RoomFurniture::DoShow() {
   if (!DiffResultDataManagerGen::Current() || !OfficeRoomFurnitureContainer::instance()) co_return;
   const engine::Ref<AssetLoader> loader = &Object().Add<AssetLoader>();
-  const auto places = loader->LoadAndInstantiate<SceneObject>(
-      AssetPath("xor/one/furniture/office_places"), &Object(), Object().Layer(), AssetLoadFlag::IgnoreError);
+  const auto places = loader->LoadAndInstantiate<SceneObject>(AssetPath("xor/one/furniture/office_places"), &Object(),
+                                                              Object().Layer(), AssetLoadFlag::IgnoreError);
   co_await loader->Wait();
   const SceneObject* office = places ? places->GetAsset<SceneObject>() : nullptr;
   if (!office) co_return;
@@ -30,7 +30,8 @@ void RoomFurniture::Furnish(AssetLoader& loader, const SceneObject& places, Offi
     const auto row = OfficeRoomFurnitureContainer::Find(shown[i]);
     SceneObject* place = places.FindDeep(std::string(engine::EnumName(type)) + "_" + std::to_string(i));
     if (!row || !place) continue;
-    loader.LoadAndInstantiate<SceneObject>(AssetPath(engine::Format("xor/one/furniture/furniture_{0:D9}", row->modelid)),
-                                           place, place->Layer(), AssetLoadFlag::IgnoreError);
+    loader.LoadAndInstantiate<SceneObject>(
+        AssetPath(engine::Format("xor/one/furniture/furniture_{0:D9}", row->modelid)), place, place->Layer(),
+        AssetLoadFlag::IgnoreError);
   }
 }

@@ -61,7 +61,7 @@ class RoomTop : public Page, public IRestsWhileDragging {
   virtual bool IsRoomDragged() const { return true; } // from place to place
 
   engine::Signal<void(int32_t index)> onChangeActiveUI; // for other pages in the room
-  bool isDown() const { return isDown_; }                // a touch that may become a tap
+  bool isDown() const { return isDown_; }               // a touch that may become a tap
 
   void SetDragHide(bool is_hide); // what would be in the way of a drag
   // The mark below the tabs: there, within so many seconds; or between two of them.

@@ -225,10 +225,10 @@ void SystemDialogs::OpenSystemBrowser(const std::string& title, const std::strin
 
 void SystemDialogs::OpenSystemComic(const std::string& url, const Closed& on_complete, const WebDialogFlags& flags,
                                     const std::string& html, const Closed& not_found_page) {
-  OpenSystemPage("SystemComic", Plain(on_complete),
-                 {.objects = {url, flags.isDownloadMenu, html, flags.isLocalHTML, flags.enableAccessLocalHTMLDir,
-                              not_found_page},
-                  .isPreferential = flags.isDownloadMenu});
+  OpenSystemPage(
+      "SystemComic", Plain(on_complete),
+      {.objects = {url, flags.isDownloadMenu, html, flags.isLocalHTML, flags.enableAccessLocalHTMLDir, not_found_page},
+       .isPreferential = flags.isDownloadMenu});
 }
 
 void SystemDialogs::OpenLimitedShopPopup() {

@@ -8,7 +8,7 @@ class Connecting : public engine::Component {
  public:
   static inline bool dummyBusy = false;
 
-  engine::Ref<engine::SceneObject> go_Base; // what is seen of it
+  engine::Ref<engine::SceneObject> go_Base;   // what is seen of it
   engine::Ref<engine::SceneObject> go_Battle; // in its place while a battle waits, beside its keys; may be missing
   float thresholdBusyTime = 0.5f;
   float minimumVisibleTime = 0.5f;

@@ -1,10 +1,10 @@
 #include "ui/root/UIEffectScreen.h"
 
 #include "engine/draw/Camera.h"
+#include "ui/images/RawImageEx.h"
 #include "ui/root/CanvasScalerEx.h"
 #include "ui/root/UISystemManager.h"
 #include "ui/root/UIUtility.h"
-#include "ui/images/RawImageEx.h"
 
 UIEffectScreen::~UIEffectScreen() {
   blur.reset(); // it draws into the texture

@@ -67,6 +67,5 @@ class TextEx : public engine::Text {
   float MeasureHeight(const std::string& text) const;
 
   COMPONENT(TextEx, Text, gradientColor, shadowColor, outlineColor, shadowDisrance, outlineDisrance, enableGradient,
-            enableShadow, enableOutline, enableCharSpacing, charSpacing, richTextMyOverflow, clipping,
-            serif)
+            enableShadow, enableOutline, enableCharSpacing, charSpacing, richTextMyOverflow, clipping, serif)
 };

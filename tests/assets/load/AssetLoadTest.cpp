@@ -528,8 +528,8 @@ TEST_F(AssetLoadTest, AFailureCanBeShownByWhatHasFailedAtTheSameTime) {
   for (const AssetPath& path : {plain, padded}) game.loader->Load<TextAsset>(path);
   EXPECT_TRUE(game.Reaches([&] { return !told.empty(); }));
   server.SetFault(nullptr);
-  const auto screen = game.loader->Load<TextAsset>(told == plain.ToString() ? padded : plain,
-                                                   AssetLoadFlag::Preferential);
+  const auto screen =
+      game.loader->Load<TextAsset>(told == plain.ToString() ? padded : plain, AssetLoadFlag::Preferential);
   EXPECT_TRUE(game.Reaches([&] { return !screen->isLoading(); }));
   EXPECT_TRUE(screen->GetAsset<TextAsset>());
 }

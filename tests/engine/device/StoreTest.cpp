@@ -13,20 +13,19 @@ struct StoreTest : testing::Test {
   ~StoreTest() override { engine::KeepFilesBelow(""); }
 
   void Initialize(engine::Store& store, const std::vector<std::string>& ids) {
-    store.Initialize(ids, {.onInitialized = {&world, [this] { told += "ready "; }},
-                           .onInitializeFailed = {&world, [this](engine::StoreSetupFailure) { told += "no shop "; }},
-                           .onPurchase = {&world,
-                                          [this](const engine::StoreProduct& bought) {
-                                            told += "bought " + bought.id + " ";
-                                            last = bought;
-                                          }},
-                           .onPurchaseFailed = {&world,
-                                                [this](const auto& product, engine::StoreFailure reason) {
-                                                  told += product.id + " " + std::string(EnumName(reason)) + " ";
-                                                }},
-                           .onDeferredPurchase = {&world, [this](const auto& product) {
-                                                    told += "awaited " + product.id + " ";
-                                                  }}});
+    store.Initialize(
+        ids, {.onInitialized = {&world, [this] { told += "ready "; }},
+              .onInitializeFailed = {&world, [this](engine::StoreSetupFailure) { told += "no shop "; }},
+              .onPurchase = {&world,
+                             [this](const engine::StoreProduct& bought) {
+                               told += "bought " + bought.id + " ";
+                               last = bought;
+                             }},
+              .onPurchaseFailed = {&world,
+                                   [this](const auto& product, engine::StoreFailure reason) {
+                                     told += product.id + " " + std::string(EnumName(reason)) + " ";
+                                   }},
+              .onDeferredPurchase = {&world, [this](const auto& product) { told += "awaited " + product.id + " "; }}});
   }
   std::string Told(double seconds = 0) {
     EXPECT_EQ(told, "") << "notices wait for the next frame";

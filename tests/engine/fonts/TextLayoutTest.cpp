@@ -93,7 +93,7 @@ TEST(TextLayout, BreaksLines) {
       {u"あい<b>う</b>", 40, {0, 5}},
       {u"", 60, {0}},
       {u"あいう。え", 60, {0, 2}},
-      {u"あい「う」", 60, {0, 2}}, // no line begins with a stop or ends with a bracket
+      {u"あい「う」", 60, {0, 2}},        // no line begins with a stop or ends with a bracket
       {u"灯りを呼べばいい", 100, {0, 3}}, // no word is cut in two,
       {u"灯りを呼べばいい", 80, {0, 4}},  // unless that takes another line
   };

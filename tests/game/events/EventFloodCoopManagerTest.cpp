@@ -1,11 +1,10 @@
-#include "game/events/EventFloodCoopManager.h"
-
 #include <gmock/gmock.h>
 
 #include "data/tables/GuildTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
+#include "game/events/EventFloodCoopManager.h"
 #include "records/methods/FloodCoop.h"
 #include "tests/app/GameDesk.h"
 #include "tests/data/tables/TableMaker.h"

@@ -1,6 +1,5 @@
-#include "game/events/EventInformationSchedule.h"
-
 #include "data/time/SvTime.h"
+#include "game/events/EventInformationSchedule.h"
 #include "tests/data/player/PlayerDataTest.h"
 
 using enum EventInformationScheduleType;

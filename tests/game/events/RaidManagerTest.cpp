@@ -1,10 +1,9 @@
-#include "game/events/RaidManager.h"
-
 #include <gmock/gmock.h>
 
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/time/SvTime.h"
 #include "game/decks/DeckManager.h"
+#include "game/events/RaidManager.h"
 #include "game/events/RaidRecordsEx.h"
 #include "records/SvErr.h"
 #include "records/methods/PvpAndRaids.h"

@@ -1,7 +1,6 @@
-#include "game/events/WorldStepupCountManager.h"
-
 #include <gmock/gmock.h>
 
+#include "game/events/WorldStepupCountManager.h"
 #include "records/player/Events.h"
 #include "tests/data/player/PlayerDataTest.h"
 

@@ -1,6 +1,5 @@
-#include "game/guild/GuildBattleManager.h"
-
 #include "data/time/SvTime.h"
+#include "game/guild/GuildBattleManager.h"
 #include "records/methods/GuildBattle.h"
 #include "records/player/Events.h"
 #include "tests/data/player/PlayerDataTest.h"

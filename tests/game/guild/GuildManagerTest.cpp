@@ -1,9 +1,8 @@
-#include "game/guild/GuildManager.h"
-
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/files/Preferences.h"
+#include "game/guild/GuildManager.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "records/SvErr.h"

@@ -1,6 +1,5 @@
-#include "game/quests/ToPlay.h"
-
 #include "game/quests/QuestDetail.h"
+#include "game/quests/ToPlay.h"
 #include "ui/navigation/PageEvent.h"
 
 namespace {

@@ -1,11 +1,10 @@
-#include "game/recapture/RecaptureBattleManager.h"
-
 #include <gmock/gmock.h>
 
 #include "data/tables/RecaptureTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
+#include "game/recapture/RecaptureBattleManager.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
 #include "tests/app/GameDesk.h"
@@ -31,8 +30,8 @@ struct RecaptureBattleManagerTest : GameDesk {
   // An event that began so many days ago.
   void Begin(int days) {
     const int64_t start = UnixTime::Now() - days * day;
-    const std::string times = "{\"start_time\":" + std::to_string(start) + ",\"end_time\":" +
-                              std::to_string(start + 14 * day) + "}";
+    const std::string times =
+        "{\"start_time\":" + std::to_string(start) + ",\"end_time\":" + std::to_string(start + 14 * day) + "}";
     Receive(R"("event_top_cache":[{"modify":[{"event_topid":6,"recapture_battle":[{}],"schedule":)" + times +
             ",\"main_schedule\":" + times + "}]}]");
   }

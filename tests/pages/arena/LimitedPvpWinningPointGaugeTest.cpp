@@ -1,7 +1,6 @@
-#include "pages/arena/LimitedPvpWinningPointGauge.h"
-
 #include "engine/objects/World.h"
 #include "engine/ui/graphics/Image.h"
+#include "pages/arena/LimitedPvpWinningPointGauge.h"
 
 namespace {
 

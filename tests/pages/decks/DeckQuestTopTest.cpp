@@ -37,9 +37,7 @@
 namespace {
 
 struct DeckQuestTopTest : PageTest {
-  DeckQuestTop& OpenFor(WorkerType battle) {
-    return OpenFor(ToPlay{.battle = battle});
-  }
+  DeckQuestTop& OpenFor(WorkerType battle) { return OpenFor(ToPlay{.battle = battle}); }
   DeckQuestTop& OpenFor(int32_t story) { return OpenFor(ToPlay{.battle = WorkerType::Story, .story = story}); }
   DeckQuestTop& OpenFor(const ToPlay& toPlay) {
     return Open<DeckQuestTop>([toPlay] { toPlay.OpenTeam(); });

@@ -1,9 +1,8 @@
-#include "pages/events/EventInformation.h"
-
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/home/HomeManager.h"
+#include "pages/events/EventInformation.h"
 #include "pages/home/HomeTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"

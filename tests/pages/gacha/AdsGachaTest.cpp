@@ -1,10 +1,9 @@
-#include "pages/gacha/Ads_Gacha.h"
-
 #include "assets/load/AssetLoader.h"
 #include "battle/stage/GachaDirectionSp.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/UserManager.h"
+#include "pages/gacha/Ads_Gacha.h"
 #include "pages/gacha/GachaTop.h"
 #include "records/methods/Home.h"
 #include "stage/scene/StageGroundManager.h"

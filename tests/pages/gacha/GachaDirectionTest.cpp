@@ -46,12 +46,10 @@ struct GachaDirectionTest : WholeGame<PageTest> {
 };
 
 TEST_F(GachaDirectionTest, EachMomentIsSeenAndGoesOnByTouches) {
-  const GachaDirection& page =
-      Present({usual, rare, top, festival},
-              {.voiceType = VoiceType::Fixed,
-               .binderLogo = BinderLogoType::Rainbow,
-               .binderTap = BinderTapType::Fes,
-               .rewardDetails = {}});
+  const GachaDirection& page = Present({usual, rare, top, festival}, {.voiceType = VoiceType::Fixed,
+                                                                      .binderLogo = BinderLogoType::Rainbow,
+                                                                      .binderTap = BinderTapType::Fes,
+                                                                      .rewardDetails = {}});
   ASSERT_TRUE(GachaDirectionManager::isValid());
   See(page.go_FirstCutSerif, "1_presenter", 0.8);
   See(page.go_Tap, "2_register");

@@ -279,9 +279,8 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   TapUntil("btn_Next", [this] { return Front() == "GachaExchange"; });
 
   Open<GachaHistory>([] {
-    Gachas().SendGetGachaHistory(0, {&Gachas(), [](auto) {
-                                       PageManager::instance()->mainContext->Change("GachaHistory");
-                                     }}, {});
+    Gachas().SendGetGachaHistory(
+        0, {&Gachas(), [](auto) { PageManager::instance()->mainContext->Change("GachaHistory"); }}, {});
   });
   Picture("history");
   Tap("lst_Items/btn_Button");

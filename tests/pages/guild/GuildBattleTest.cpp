@@ -1,7 +1,6 @@
-#include "pages/guild/GuildBattleTop.h"
-
 #include "game/guild/GuildBattleManager.h"
 #include "game/session/GameManager.h"
+#include "pages/guild/GuildBattleTop.h"
 #include "records/methods/GuildBattle.h"
 #include "records/player/Events.h"
 #include "tests/battle/screen/BattlePageTest.h"

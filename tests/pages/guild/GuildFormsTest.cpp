@@ -113,8 +113,8 @@ TEST_F(GuildFormsTest, TheLeaderChangesHisGuild) {
   Settle();
   BackToTop();
   EXPECT_EQ(Guilds().myGuildInfo()->style, GuildStyle::Heavy);
-  for (const char* way : {"ToLeaderChange", "ToSubLeaderChange", "ToKick", "EditName", "EditComment",
-                          "ToCheckGuildNickNameList"}) {
+  for (const char* way :
+       {"ToLeaderChange", "ToSubLeaderChange", "ToKick", "EditName", "EditComment", "ToCheckGuildNickNameList"}) {
     SCOPED_TRACE(way);
     Send("ToSetting");
     On<GuildSetting>().PostEvent(way);
@@ -255,7 +255,10 @@ TEST_F(GuildFormsTest, HelpsWithOfficeWork) {
   const auto list = std::make_shared<proto::GetGuildOfficeWorkSupportListReceiveData>();
   list->office_work_support_requests = {
       {.userid = 1, .name = "late", .profile_cardid = 100500101, .orders = {{11, "b", inAnHour + 1}}},
-      {.userid = 2, .name = "early", .profile_cardid = 100500101, .orders = {{12, "a", inAnHour}, {13, "c", inAnHour}}}};
+      {.userid = 2,
+       .name = "early",
+       .profile_cardid = 100500101,
+       .orders = {{12, "a", inAnHour}, {13, "c", inAnHour}}}};
   for (const auto& request : list->office_work_support_requests) {
     Guilds().officeWorkSupportEequestList.emplace_back(list, &request);
   }

@@ -1,11 +1,10 @@
-#include "pages/guild/GuildPosts.h"
-
 #include <gmock/gmock.h>
 
 #include "game/guild/GuildManager.h"
 #include "pages/guild/GuildInstantMemberList.h"
 #include "pages/guild/GuildLevels.h"
 #include "pages/guild/GuildNickNameList.h"
+#include "pages/guild/GuildPosts.h"
 #include "pages/guild/GuildSetting.h"
 #include "pages/guild/GuildStarts.h"
 #include "records/data/Guilds.h"
@@ -96,8 +95,8 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   Picture("title");
   GoBack();
   const int32_t before = Guilds().myGuildInfo()->guild_title.guild_titleid;
-  const auto other = std::ranges::find_if(titles.guildTitles(),
-                                          [before](const auto& title) { return title.guild_titleid != before; });
+  const auto other =
+      std::ranges::find_if(titles.guildTitles(), [before](const auto& title) { return title.guild_titleid != before; });
   const int32_t chosen = other->guild_titleid;
   titles.PostEvent("GuildTitle", chosen);
   Settle();

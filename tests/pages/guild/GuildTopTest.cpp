@@ -1,7 +1,6 @@
-#include "pages/guild/GuildTop.h"
-
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildTitle.h"
+#include "pages/guild/GuildTop.h"
 #include "records/SvErr.h"
 #include "records/data/Guilds.h"
 #include "records/player/Battles.h"

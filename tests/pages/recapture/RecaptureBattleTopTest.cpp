@@ -1,17 +1,16 @@
-#include "pages/recapture/RecaptureBattleTop.h"
-
 #include <gmock/gmock.h>
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/HomeManager.h"
+#include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/recapture/RecaptureBattleEnemies.h"
 #include "pages/recapture/RecaptureBattleRankings.h"
 #include "pages/recapture/RecaptureBattleResult.h"
+#include "pages/recapture/RecaptureBattleTop.h"
 #include "pages/recapture/RecaptureBattleTotalResult.h"
 #include "records/data/Guilds.h"
 #include "records/methods/Cards.h"

@@ -1,8 +1,8 @@
-#include "pages/recapture/RecaptureMapView.h"
-
 #include <limits>
 
 #include <gtest/gtest.h>
+
+#include "pages/recapture/RecaptureMapView.h"
 
 using engine::Vector2;
 

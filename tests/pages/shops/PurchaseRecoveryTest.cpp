@@ -118,14 +118,10 @@ TEST_F(PurchaseRecoveryTest, EachPaymentIsCreditedOnceWhereverItIsInterrupted) {
        [this] { KeepSilent("GooglePlayPurchaseStart"); },
        [frames = 0]() mutable { return ++frames > 30; },
        {}},
-      {"the store asks the player",
-       [] { Answer({.late = 1000}); },
+      {"the store asks the player", [] { Answer({.late = 1000}); },
        [] { return Entry() && Entry()->gameServerTransId() != 0; },
        [] { engine::DeleteFile(KeptFile()); }}, // he hasn't paid
-      {"it is paid",
-       [] { Answer({.late = 0.1}); },
-       [] { return Entry() && Entry()->gameServerTransId() != 0; },
-       {}},
+      {"it is paid", [] { Answer({.late = 0.1}); }, [] { return Entry() && Entry()->gameServerTransId() != 0; }, {}},
       {"the receipt is kept",
        {},
        [&] {

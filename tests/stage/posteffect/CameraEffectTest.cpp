@@ -163,9 +163,10 @@ TEST_F(CameraEffectTest, WhoDrawsIntoThePictureBeforeKnowsOfBloomAtOnce) {
   before.depth = camera.depth - 1;
   Pass(0.1);
   std::vector<bool> darkened;
-  const auto drawing = engine::Camera::onBeforeRender.Connect({&before, [&darkened](engine::Camera&) {
-    darkened.push_back(Kavik::ShaderSettings::enableDynamicRangeScale());
-  }});
+  const auto drawing =
+      engine::Camera::onBeforeRender.Connect({&before, [&darkened](engine::Camera&) {
+                                                darkened.push_back(Kavik::ShaderSettings::enableDynamicRangeScale());
+                                              }});
   Show("Bloom('fade', 1, 'threshold', 1, 'intensity', 1)");
   EXPECT_THAT(darkened, testing::ElementsAre(true, true));
 }

@@ -233,7 +233,8 @@ void AddTable(TextAssets& assets, const std::string& path, const std::string& so
 
 void ListSpecialClips(const std::shared_ptr<const MotionTexts>& motions, const cameras::Texts& ways,
                       TextAssets& assets) {
-  const std::string common = assets.texts->DigestOf({".rig.txt", ".faces.txt", ".cameras.txt"}) + motions->writer->Digest();
+  const std::string common =
+      assets.texts->DigestOf({".rig.txt", ".faces.txt", ".cameras.txt"}) + motions->writer->Digest();
   for (const Special& special : motions->specials) {
     const std::string digest = common + assets.texts->DigestOf({".special.txt"});
     size_t number = 0;
