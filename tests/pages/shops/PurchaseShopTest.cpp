@@ -103,16 +103,18 @@ TEST_F(PurchaseShopTest, EverythingIsTold) {
 
 TEST_F(PurchaseShopTest, HomeOffersWhatCanBeBoughtAtOnce) {
   HaveBeenHome();
-  PassDays(1);
   const engine::Hold stays = GameManager::KeepFromHome(); // as home itself does
   HomeNotices& notices = HomeManager::instance()->notices;
-  SocialsvProtoGen::Send(proto::GetHomeSendData(), {&*HomeManager::instance(), [&notices](const auto& home) {
-                                                      notices.Take(*home, nullptr);
-                                                      GameManager::instance()->SetHomeReturnFlag({});
-                                                    }});
-  Settle();
+  for (int day = 0; day < 7 && notices.saleLineupNotices.empty(); day++) { // letters and films come first
+    PassDays(1);
+    SocialsvProtoGen::Send(proto::GetHomeSendData(), {&*HomeManager::instance(), [&notices](const auto& home) {
+                                                        notices.Take(*home, nullptr);
+                                                        GameManager::instance()->SetHomeReturnFlag({});
+                                                      }});
+    Settle();
+    if (day == 0) EXPECT_EQ(notices.seasonPassNotices.size(), 1u) << "one of the passes ends soon";
+  }
   ASSERT_EQ(notices.saleLineupNotices.size(), 1u) << "one a day";
-  EXPECT_EQ(notices.seasonPassNotices.size(), 1u) << "one of the passes ends soon";
   PageContextBase& pages = *PageManager::instance()->mainContext;
   const int64_t before = Gems();
   pages.Change("PurchaseShopSalePopup");
