@@ -22,7 +22,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/input/InputArea.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
@@ -74,6 +73,8 @@ engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
                                          if (!pages->FindPage("GachaMovie")) UpdateInfo();
                                        }});
   UserManager::instance()->onUserData += userData_;
+  flick_ = InputArea::Sender::Receiver::Create({this, [this](InputArea::EventData& touch) { OnFlick(touch); }});
+  if (inp_InputArea) inp_InputArea->onInputFlick += flick_;
   LoadPromotionsAhead();
   ComeBackTo(ev);
   return Page::OnInitialize(ev);
@@ -160,6 +161,7 @@ void GachaTop::OnTeardown() {
     if (UserManager::isValid()) UserManager::instance()->onUserData -= userData_;
     EventReceiver<>::Release(userData_);
   }
+  if (flick_) InputArea::Sender::Receiver::Release(flick_);
   Page::OnTeardown();
 }
 
@@ -188,7 +190,6 @@ void GachaTop::RefuseList(int64_t code, const std::string& text) {
 }
 
 void GachaTop::OnFrame() {
-  CheckFlick();
   const double now = engine::Clock::Current().RealTime();
   if (promotion_max_ > 1 && now - promotion_timer_ >= promotionAnimeTime) ShowNextPromotion();
   if (next_reset_time_ > 0 && now - snap_ >= 1) UpdateTime();
@@ -247,10 +248,8 @@ void GachaTop::OnListStop() {
   if (std::min(index, last) != Gachas().selectGachaIndex) SelectGacha(std::min(index, last));
 }
 
-void GachaTop::CheckFlick() {
-  const InputArea::EventData* flick =
-      inp_InputArea ? inp_InputArea->GetEventDataByConditions(InputArea::Conditions::Flick) : nullptr;
-  if (!flick || GameManager::instance()->activeStopFlag != 0 || IsListMoving()) return;
-  if (std::abs(flick->flickVector.x) <= std::abs(flick->flickVector.y)) return;
-  Turn(flick->flickVector.x < 0 ? 1 : -1);
+void GachaTop::OnFlick(const InputArea::EventData& touch) {
+  if (GameManager::instance()->activeStopFlag != 0 || IsListMoving()) return;
+  if (std::abs(touch.flickVector.x) <= std::abs(touch.flickVector.y)) return;
+  Turn(touch.flickVector.x < 0 ? 1 : -1);
 }

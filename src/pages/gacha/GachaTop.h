@@ -8,6 +8,7 @@
 #include "game/gacha/GachaManager.h"
 #include "shared/menus/MenuPopups.h"
 #include "sound/SoundHandler.h"
+#include "ui/input/InputArea.h"
 #include "ui/navigation/Page.h"
 
 class Ads_Gacha;
@@ -18,7 +19,6 @@ class DynamicList;
 class EffectCtrl;
 class GachaButton;
 class ImageEx;
-class InputArea;
 namespace engine {
 class Text;
 }
@@ -135,7 +135,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   void ShowSelected(std::string_view motion, std::string_view other);
   void OnListStop();
   bool IsListMoving() const;
-  void CheckFlick();
+  void OnFlick(const InputArea::EventData& touch);
 
   // The panel
   struct Layout {
@@ -187,6 +187,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
 
   engine::Ref<AssetLoader> loader_;
   EventReceiver<>* userData_ = nullptr;
+  InputArea::Sender::Receiver* flick_ = nullptr;
   bool isOpenReview_ = false;
 
   int64_t next_reset_time_ = 0;     // that the page counts down to; 0 for none

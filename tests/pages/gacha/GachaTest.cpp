@@ -4,6 +4,7 @@
 #include "battle/stage/GachaDirectionSp.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Clock.h"
+#include "engine/device/Input.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "game/items/ItemManager.h"
@@ -98,6 +99,24 @@ struct GachaTest : WholeGame<PageTest> {
 };
 
 } // namespace
+
+TEST_F(GachaTest, AFlickTurnsToTheNext) {
+  GoTo(promise);
+  const GachaManager& gachas = *GachaManager::instance();
+  const int32_t first = gachas.selectGachaIndex;
+  engine::Input& finger = engine::Input::Current();
+  engine::Vector2 place{560, 320};
+  finger.TellTouch(0, engine::TouchPhase::Began, place);
+  for (int frame = 0; frame < 6; frame++) {
+    PassSeconds(0.02);
+    place.x -= 50;
+    finger.TellTouch(0, engine::TouchPhase::Moved, place);
+  }
+  PassSeconds(0.02);
+  finger.TellTouch(0, engine::TouchPhase::Ended, place);
+  Settle();
+  EXPECT_EQ(gachas.selectGachaIndex, first + 1);
+}
 
 TEST_F(GachaTest, ARefusedDrawCostsNothingAndTheNextOneIsPaidOnce) {
   GoTo(ofGems);
