@@ -12,7 +12,6 @@
 #include "shared/download/DownloadManager.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaRawImage.h"
-#include "ui/input/InputArea.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 #include "ui/root/UIUtility.h"
@@ -34,6 +33,8 @@ engine::Ref<DownloadBar> Bar() {
 void DownloadScreen::OnCreated() {
   inTween_ = Get<TweenGroup>();
   loader_ = &Object().GetOrAdd<AssetLoader>();
+  flick_ = InputArea::Sender::Receiver::Create({this, [this](InputArea::EventData& touch) { OnFlick(touch); }});
+  if (inputArea) inputArea->onInputFlick += flick_;
   if (DownloadManager::isValid()) StartTask(Init());
 }
 
@@ -118,7 +119,6 @@ void DownloadScreen::SetPMC() {
 
 void DownloadScreen::OnFrame() {
   if (!isInit_) return;
-  FlickScreen();
   timer_ += engine::Clock::Current().FrameTime();
   if (timer_ > switchTime) Next();
 }
@@ -130,11 +130,9 @@ void DownloadScreen::Turn(int step) {
   SetPMC();
 }
 
-void DownloadScreen::FlickScreen() {
-  const InputArea::EventData* flick =
-      inputArea ? inputArea->GetEventDataByConditions(InputArea::Conditions::Flick) : nullptr;
-  if (!flick || std::abs(flick->flickVector.x) <= std::abs(flick->flickVector.y)) return;
-  Turn(flick->flickVector.x < 0 ? 1 : -1);
+void DownloadScreen::OnFlick(const InputArea::EventData& touch) {
+  if (!isInit_ || std::abs(touch.flickVector.x) <= std::abs(touch.flickVector.y)) return;
+  Turn(touch.flickVector.x < 0 ? 1 : -1);
 }
 
 void DownloadScreen::OnReceive(PageEvent& ev) {
@@ -151,6 +149,7 @@ void DownloadScreen::DrawNotice() {
 }
 
 void DownloadScreen::OnTeardown() {
+  if (flick_) InputArea::Sender::Receiver::Release(flick_);
   blocker_.GiveBack();
   if (const engine::Ref<DownloadBar> bar = Bar()) bar->ResetBaseRectTransformPos();
 }

@@ -6,10 +6,10 @@
 #include "engine/base/Hold.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
+#include "ui/input/InputArea.h"
 #include "ui/navigation/PageEvent.h"
 
 class AssetLoader;
-class InputArea;
 class SplitAlphaRawImage;
 class TweenGroup;
 
@@ -50,7 +50,7 @@ class DownloadScreen : public engine::Component, public PageEvent::IReceiver {
   void FitImage();
   void SetPMC();
   void Turn(int step);
-  void FlickScreen();
+  void OnFlick(const InputArea::EventData& touch);
 
   bool isInit_ = false;
   bool isLoadNotice_ = false;
@@ -62,6 +62,7 @@ class DownloadScreen : public engine::Component, public PageEvent::IReceiver {
   engine::Ref<AssetLoader> loader_;
   engine::Ref<TweenGroup> inTween_;
   engine::Hold blocker_;
+  InputArea::Sender::Receiver* flick_ = nullptr;
 
   COMPONENT_CLASS(DownloadScreen, Component)
 };

@@ -88,8 +88,9 @@ struct DownloadTest : testing::Test {
     content["xor/one/ui_prefab/downloadscreen.template.json"] = R"({
       "name": "screen",
       "components": [{"class": "RectTransform"},
-                     {"class": "DownloadScreen", "fields": {"img_PMC": "picture", "t_GaugePos": "place"}}],
-      "children": [{"name": "place", "components": [{"class": "RectTransform"}]},
+                     {"class": "DownloadScreen", "fields": {"img_PMC": "picture", "t_GaugePos": "place",
+                                                               "inputArea": "place"}}],
+      "children": [{"name": "place", "components": [{"class": "RectTransform"}, {"class": "InputArea"}]},
                    {"name": "picture", "components": [{"class": "SplitAlphaRawImage"}]}]
     })";
     return content;
@@ -232,7 +233,9 @@ TEST_F(DownloadTest, TheDownloadScreenCarriesTheBar) {
   EXPECT_EQ(shown(), "download_pmc_000000001");
   screen->Next();
   EXPECT_EQ(shown(), "download_pmc_000000003");
-  screen->Next();
+  InputArea::EventData toTheRight;
+  toTheRight.flickVector = {1, 0.2f};
+  screen->inputArea->onInputFlick.Invoke(toTheRight);
   EXPECT_EQ(shown(), "download_pmc_000000001");
   ExpectResult("success, reset");
   downloads->HideTips();
