@@ -36,6 +36,7 @@ HostLookup::HostLookup(const std::string& host, int port) : result_(std::make_sh
     result_->isDone = true;
     return;
   }
+  isOfName_ = true;
   std::thread([result = result_, host, port = std::to_string(port)] {
     result->Find(host, port, 0);
     result->isDone = true;

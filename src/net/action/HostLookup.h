@@ -18,6 +18,7 @@ class HostLookup {
  public:
   HostLookup(const std::string& host, int port);
 
+  bool IsOfName() const { return isOfName_; }
   bool IsDone() const;
   // Once it is done; throws std::runtime_error when there are none.
   const std::vector<HostAddress>& Addresses() const;
@@ -25,6 +26,7 @@ class HostLookup {
  private:
   struct Result;
   std::shared_ptr<Result> result_; // a look-up can't be stopped: its thread may outlive who asked
+  bool isOfName_ = false;
 };
 
 } // namespace Pelmo

@@ -42,6 +42,7 @@ engine::Task<TcpSocket> TcpByteStreamClient::Connect(std::string host, int port,
     return attempt != connectionSerial_ || Clock::now() >= when;
   };
   const HostLookup lookup(host, port);
+  if (lookup.IsOfName()) co_await engine::NextFrame(); // however fast it is found: never within the caller's call
   co_await engine::Until([&] { return lookup.IsDone() || isOver(end); });
   if (!lookup.IsDone()) throw TimedOut("can't look up the host");
 
