@@ -17,7 +17,8 @@ struct GuildMember {
   GuildPostType post{};
   int32_t order = 0;       // in which they joined
   int64_t read_chatid = 0; // the last line that this player has read
-  DESCRIBE(GuildMember, userid, post, order, read_chatid)
+  int64_t joined = 0;      // 0 for who has always been there
+  DESCRIBE(GuildMember, userid, post, order, read_chatid, joined)
 };
 
 // Somebody who may join: who wants to, is asked by those who lead, or is introduced to them.

@@ -72,10 +72,10 @@ bool HasPlayers(const Guild& guild) {
   return std::ranges::any_of(guild.members, [](const GuildMember& member) { return member.userid > 0; });
 }
 
-// The others, as talks count them: who leads, who helps to, then as they joined.
-std::vector<int32_t> Speakers(const Guild& guild) {
+// The others who were there then, as talks count them: who leads, who helps to, then as they joined.
+std::vector<int32_t> Speakers(const Guild& guild, int64_t time) {
   std::vector<GuildMember> members = guild.members;
-  std::erase_if(members, [](const GuildMember& member) { return member.userid > 0; });
+  std::erase_if(members, [time](const GuildMember& member) { return member.userid > 0 || member.joined > time; });
   const auto place = [](const GuildMember& member) {
     return member.post == GuildPostType::Leader ? 0 : member.post == GuildPostType::SubLeader ? 1 : 2;
   };
@@ -130,7 +130,7 @@ bool IsEventOn(const SocialTurn& turn, int32_t event_topid) {
 
 // Not the same twice within three days.
 void BeginTalk(const SocialTurn& turn, Guild& guild, int64_t time, double choice) {
-  const std::vector<int32_t> speakers = Speakers(guild);
+  const std::vector<int32_t> speakers = Speakers(guild, time);
   if (speakers.size() < 2) return;
   std::erase_if(guild.talks, [time](const GuildTalk& talk) { return talk.time < time - 3 * day; });
   const auto hourNow = int32_t((time + gameZone) % day / hour);
@@ -172,7 +172,7 @@ void TellNews(const SocialTurn& turn, Guild& guild, GuildChatSystemInfoType type
 }
 
 void Comment(const SocialTurn& turn, Guild& guild, std::string_view kind, int32_t userid, int64_t time) {
-  std::vector<int32_t> speakers = Speakers(guild);
+  std::vector<int32_t> speakers = Speakers(guild, time);
   std::erase(speakers, userid);
   const auto answers = turn.Table<AnswersContainer>().Get(kind);
   if (!answers || speakers.empty() || !HasPlayers(guild)) return;

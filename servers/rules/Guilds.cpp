@@ -234,7 +234,7 @@ void DropWishesOf(const SocialTurn& turn, int32_t userid) {
 
 void Join(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, GuildPostType post) {
   DropWishesOf(turn, userid);
-  guild.members.push_back({userid, post, ++guild.last_order});
+  guild.members.push_back({.userid = userid, .post = post, .order = ++guild.last_order, .joined = time});
   TellNews(turn, guild, GuildChatSystemInfoType::Join, NameOf(turn, userid), time);
   Comment(turn, guild, "joined", userid, time);
 }

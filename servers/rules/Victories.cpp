@@ -73,10 +73,12 @@ std::vector<cache::RewardSimple> ReachSubgoals(SocialTurn& turn, int32_t storyid
 }
 
 std::vector<cache::RewardSimple> PointsOf(const BattleReward& row) {
-  return {{RewardType::ExpUser, 0, row.expUser},
-          {RewardType::ExpCard, 0, row.expCard},
-          {RewardType::ExpChara, 0, row.expChara},
-          {RewardType::Money, 0, row.money}};
+  std::vector<cache::RewardSimple> points{{RewardType::ExpUser, 0, row.expUser},
+                                          {RewardType::ExpCard, 0, row.expCard},
+                                          {RewardType::ExpChara, 0, row.expChara},
+                                          {RewardType::Money, 0, row.money}};
+  std::erase_if(points, [](const cache::RewardSimple& reward) { return reward.num == 0; });
+  return points;
 }
 
 bool TakesCoopStamina(BattleType type, int32_t contentid) {
@@ -142,7 +144,6 @@ VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t conten
   if (!group) return samples;
   const BattleReward& row = group->container.items.at(0);
   samples.each = PointsOf(row);
-  std::erase_if(samples.each, [](const cache::RewardSimple& reward) { return reward.num == 0; });
   if (!row.drops.empty()) std::ranges::copy(RewardsOf(turn, row.drops), std::back_inserter(samples.each));
   if (!row.first.empty()) samples.first = RewardsOf(turn, row.first);
   if (!row.subgoals.empty()) samples.subgoals = RewardsOf(turn, row.subgoals);

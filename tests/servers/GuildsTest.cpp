@@ -138,6 +138,17 @@ TEST_F(GuildsTest, LivesWhileNobodyLooks) {
   EXPECT_TRUE(Chat(after.back().chatid).empty());
 }
 
+TEST_F(GuildsTest, WhoJoinedIsHeardFromThenOn) {
+  newGuild.request_type = GuildRequestType::Freedom;
+  ASSERT_EQ(Ask(newGuild), "{}");
+  GoOn(3);
+  ASSERT_GT(Chat().size(), 10u);
+  Guild& guild = *FindGuild(turn, Own().cache_guildid);
+  for (const GuildPost& post : guild.chat) {
+    if (post.userid < 0) EXPECT_GE(post.time, FindMember(guild, post.userid)->joined) << post.text;
+  }
+}
+
 TEST_F(GuildsTest, OthersAnswerButNotForever) {
   JoinGuild(4);
   int answers = 0;

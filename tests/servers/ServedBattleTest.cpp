@@ -60,11 +60,15 @@ struct ServedBattleTest : LocalServersTest {
     return testing::AssertionFailure() << "it never came to this";
   }
 
-  void Start(int32_t storyid = FirstStory) {
+  void SetOut(int32_t storyid) {
     rewards.Clear();
     StoryManager::instance()->storyId = storyid;
     ASSERT_EQ(Send(proto::StartStorySendData{storyid, 101, 1}), "success{}");
     matching.CreateRoom(WorkerType::Story, {.storyid = storyid}, {});
+    ASSERT_TRUE(Gets([] { return InGameMediator::isValid() && InGameMediator::manager()->entities->self(); }));
+  }
+  void Start(int32_t storyid = FirstStory) {
+    SetOut(storyid);
     ASSERT_TRUE(Gets([] { return Actor() != nullptr; }));
   }
   // What the servers remember of all players, while they are off.
@@ -168,7 +172,7 @@ TEST_F(ServedBattleTest, LosesAgainstWhoIsTooStrong) {
   ChangePlayers("\"storyid\": " + std::to_string(FirstStory), "\"storyid\": " + std::to_string(boss));
   Use(Network::isoc()->sessKey());
 
-  Start(boss);
+  SetOut(boss); // who may fell all before one of them has a turn
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Lose));
   EXPECT_TRUE(rewards.GetBtlRewards().empty());

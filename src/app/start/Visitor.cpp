@@ -250,8 +250,9 @@ engine::Task<> Visitor::GoHome() {
       Type("Mira");
       continue;
     }
-    // What events have to say, and passes that end.
-    if (FrontPage() == "EventInformation" || FrontPage().ends_with("PassNoticePopup")) {
+    // What events and the shop have to say, and passes that end.
+    if (const std::string page = FrontPage();
+        page == "EventInformation" || page == "PurchaseShopSalePopup" || page.ends_with("PassNoticePopup")) {
       if (IsResting()) PressBack(); // once: at home the key would ask whether to leave
       continue;
     }

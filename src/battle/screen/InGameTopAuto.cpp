@@ -109,7 +109,7 @@ void InGameTop::OnSelectActiveCard2(InGameCard& card) {
 }
 
 void InGameTop::OnSelectTimerOverCount() {
-  if (!hasScreen()) return;
+  if (!hasScreen() || isAuto()) return; // a slow device is late even then
   isAuto_ = true;
   InGameAutoMenu::PresetOpenMenuSlide();
   OnUpdateAuto(true);

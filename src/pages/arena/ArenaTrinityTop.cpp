@@ -52,10 +52,10 @@ void ArenaTrinityTop::UpdateDisplay() {
     ShowPrize(reply->arena_point_reward_info);
   };
   ArenaManager::isPlay() ? show(arena.arenaBattleUserData) : show(arena.targetUserListData);
+  Show(lst_OpponentList, !arena.isSummary() && !ArenaManager::isPlay());
   const size_t opponents = arena.targetUserListData ? arena.targetUserListData->users.size() : 0;
   ShowUsers(lst_OpponentList, opponents, ArenaUserButton::Mode::Opponent);
   SetUsable(btn_DetailBtn, opponents > 0);
-  Show(lst_OpponentList, !arena.isSummary());
   Show(go_Summary, arena.isSummary());
   ShowBattle();
   UpdateTimes();

@@ -194,13 +194,17 @@ TEST_F(RecaptureBattleTopTest, WhoIsNewSeesTheFilm) {
   using Explained = DiffResultDataManagerGen::UserEventInfoList;
   auto& explained = const_cast<Explained&>(DiffResultDataManagerGen::Current()->user_event());
   explained.RemoveAt(explained.FindIndexByKeys(Recapture().recaptureBattleCache->sub_tutorials.at(0).eventid));
-  const auto& page = Open<RecaptureBattleTop>([] { Guilds().ChangeRecaptureBattleTop(); });
-  WaitUntil([&page] { return page.img_Movie->GetTexture(); });
+  Guilds().ChangeRecaptureBattleTop();
+  const RecaptureBattleTop* page = nullptr;
+  WaitUntil([&page] { // on a busy machine the film may be over before all else has loaded
+    page = dynamic_cast<RecaptureBattleTop*>(PageManager::instance()->GetTopPage());
+    return page && page->img_Movie && page->img_Movie->GetTexture();
+  });
   PassSeconds(4);
   Picture("film");
-  EXPECT_EQ(page.img_Movie->GetColor(), engine::Color::White);
+  EXPECT_EQ(page->img_Movie->GetColor(), engine::Color::White);
   WaitUntil([] { return AdventureTop::IsPlaying(); });
-  EXPECT_FALSE(page.img_Movie->Object().IsActive());
+  EXPECT_FALSE(page->img_Movie->Object().IsActive());
 }
 
 TEST_F(RecaptureBattleTopTest, TheWayLeadsToTheLastBoss) {
