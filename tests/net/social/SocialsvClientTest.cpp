@@ -237,7 +237,12 @@ TEST_F(SocialsvClientTest, QuietRequestsKeepNobodyWaiting) {
   faults.assign(4, Fault::LostAfter);
   carriedOut = 0;
   poll("late");
-  ASSERT_TRUE(Reaches([&] { return faults.empty(); }));
+  const auto losses = [this] { // that the client has heard of
+    size_t count = 0;
+    for (size_t at = 0; (at = log.entries.find("on disconnection", at)) != std::string::npos; at++) count++;
+    return count;
+  };
+  ASSERT_TRUE(Reaches([&] { return losses() == 4; }));
   for (int i = 0; i < 5; i++) world.Frame();
   EXPECT_FALSE(client->isBusy());
   EXPECT_THAT(screens.messages, IsEmpty());
