@@ -6,11 +6,15 @@
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/World.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/SocialMethods.h"
+#include "ui/navigation/PageData.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/CanvasItem.h"
 #include "ui/root/UISystemManager.h"
@@ -75,6 +79,8 @@ engine::Task<> Wanderer::Wander(double seconds) {
   lastTouch_ = Now();
   end_ = Now() + seconds;
   for (Look(); Now() < end_ || !IsBack(); Look()) {
+    TellWrongWays();
+    TellSamples();
     isKeyPressed_ = WantsBack();
     if (isKeyPressed_) {
       engine::LogInfo("wanderer", page_ + " [back]");
@@ -199,6 +205,45 @@ engine::Task<> Wanderer::Rest() {
     if (IsPageInSight(below)) TellWhatBlocks();
     return Now() > end;
   });
+}
+
+// When nothing moves, the way back ends at the page in front, and what lies below that lies on the way, too: another one
+// would be returned to, as it was then.
+void Wanderer::TellWrongWays() {
+  const auto pages = PageManager::instance();
+  if (!pages || !pages->mainContext || pages->mainContext->isChanging || !Visitor::IsResting()) return;
+  const PageContextBase& main = *pages->mainContext;
+  std::string there, way;
+  bool isRight = true;
+  int at = 0;
+  for (const PageHierarchy::Data* page : main.hierarchy.dataList.datas) {
+    if (!page->pageData || page->pageData->noHistory) continue;
+    while (at < main.history.count() && main.history.Get(at) != page->name) at++;
+    isRight &= at < main.history.count();
+    there += " " + page->name;
+  }
+  for (int i = 0; i < main.history.count(); i++) way += " " + main.history.Get(i);
+  if (there.empty() || (isRight && there.ends_with(" " + main.history.last()))) return;
+  if (told_.insert(there + way).second) {
+    engine::LogError("wanderer", "the way back is" + way + ", but there are" + there);
+  }
+}
+
+// Names with a stem are those that a class fills: what still shows its first text is a sample, or needs no such name.
+void Wanderer::TellSamples() {
+  if (!Visitor::IsResting()) return;
+  const engine::Vector2 size = engine::Screen::Current().Size();
+  for (engine::Text* text : engine::World::Current().GetAll<engine::Text>()) {
+    const engine::SceneObject& object = text->Object();
+    if (text->isTold || text->GetText().empty() || !text->IsRunning() || !object.Name().starts_with("txt_")) continue;
+    const auto* shape = object.Get<engine::RectTransform>();
+    auto* canvas = object.GetAbove<engine::Canvas>();
+    if (!shape || !canvas) continue;
+    const engine::Vector2 place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
+    if (place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y) continue;
+    const std::string sample = engine::Format("{0} says '{1}' by itself on {2}", object.Name(), text->GetText(), page_);
+    if (told_.insert(sample).second) engine::LogWarning("wanderer", sample);
+  }
 }
 
 void Wanderer::TellWhatBlocks() {

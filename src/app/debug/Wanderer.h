@@ -46,6 +46,8 @@ class Wanderer : public engine::Tracked {
   void LeaveDeadEnd();
   engine::Task<> Rest();
   void TellWhatBlocks();
+  void TellWrongWays();
+  void TellSamples();
 
   engine::Random chance_;
   Fingers fingers_;
@@ -64,5 +66,6 @@ class Wanderer : public engine::Tracked {
   const double rest_;
   std::multiset<std::string> awaited_; // methods whose replies keep the pages busy
   std::set<std::string> blocks_;       // that he has told
+  std::set<std::string> told_;         // what else was wrong
   engine::Connection sent_, received_;
 };

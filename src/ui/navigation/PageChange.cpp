@@ -181,8 +181,23 @@ int PageChange::FindDestroyIndex() const {
   if (context_.needDestroyAllPage || page_name_.empty()) return 0;
   if (prev_ && newPageData_ && isSceneChange_ && !newPageData_->popup) return 0;
   if (targetIndex_ != -1) return targetIndex_ + 1;
+  if (askedForSpecial_) return FirstOpenedAfter(context_.history.count() - backCount_);
   if (prev_ && prev_->pageData && prev_->pageData->alwaysDestroy) return context_.hierarchy.count() - 1;
   return NoPage;
+}
+
+// The way back leads to a page that is gone. What was opened after it ends: below it, the next way forward would only
+// return to it, as it was then.
+int PageChange::FirstOpenedAfter(int historyCount) const {
+  const auto isBefore = [&](const std::string& page) {
+    for (int i = 0; i < historyCount; i++) {
+      if (context_.history.Get(i) == page) return true;
+    }
+    return false;
+  };
+  int first = context_.hierarchy.count();
+  while (first > 0 && !isBefore(context_.hierarchy.Get(first - 1)->name)) first--;
+  return first;
 }
 
 // How many names a special name takes off the history. It becomes the name of the page to go back to, or the empty text

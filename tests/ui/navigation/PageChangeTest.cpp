@@ -67,7 +67,7 @@ TEST_F(PageChangeTest, KeepsStackAndHistory) {
       {{"A", "Popup"}, "A Popup ", "A "},
       {{"A", "B", "Popup", "[OK]"}, "A B ", "A B "}, // a page that the history doesn't know
       {{"A", "Brief", "B"}, "A B ", "A Brief B "},
-      {{"A", "Brief", "B", "[BACK]"}, "A B Brief ", "A Brief "}, // made anew above those that are there
+      {{"A", "Brief", "B", "[BACK]"}, "A Brief ", "A Brief "}, // made anew, without what came after it
       {{"A", "B", "Far"}, "Far ", "A B Far "},
       {{"A", "B", "Far", "[BACK]"}, "B ", "A B "},
       {{"A", "Near"}, "A Near ", "A Near "}, // of another scene, but it may open here

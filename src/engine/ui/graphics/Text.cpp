@@ -31,6 +31,7 @@ void JoinWorld() {
 // Settings
 
 void Text::SetText(std::string_view text) {
+  isTold = true;
   if (text == text_) return;
   text_ = text;
   SetVerticesDirty();

@@ -15,6 +15,8 @@ namespace engine {
 // character by its number.
 class Text : public MeshGraphic, public ILayoutElement {
  public:
+  bool isTold = false; // somebody has set it since it was made
+
   virtual const std::string& GetText() const { return text_; }
   virtual void SetText(std::string_view text);
   // What it draws and measures: a derived class may show another text than was set, such as one without its own tags.
