@@ -1,20 +1,18 @@
 #include "app/debug/Wanderer.h"
 
 #include <algorithm>
+#include <array>
+#include <iterator>
 
 #include "app/debug/HeldMemory.h"
 #include "engine/base/Log.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Screen.h"
-#include "engine/objects/World.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/SocialMethods.h"
-#include "ui/navigation/PageData.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/CanvasItem.h"
 #include "ui/root/UISystemManager.h"
@@ -52,6 +50,22 @@ std::string NameOf(int method) {
   return std::string(proto::SocialMethodAt(method).name);
 }
 
+// Changes his mind: says 'No', or takes the way of the bars around the page.
+bool IsSecondThought(const Visitor::Button& button) {
+  constexpr std::array events{"[NO]", "[CANCEL]", "Cancel", "SwitchMenu", "View", "HomeTab"};
+  return std::ranges::find(events, button.event) != events.end();
+}
+
+// As --visit takes it: of several buttons with that name, its place among them.
+std::string StepOf(const Visitor::Button& button, const std::vector<Visitor::Button>& inReach) {
+  int index = 0;
+  for (const Visitor::Button& one : inReach) {
+    if (one.name == button.name && one.place == button.place) break;
+    index += one.name == button.name;
+  }
+  return index > 0 ? engine::Format("{0}:{1}", button.name, index) : button.name;
+}
+
 bool IsFieldOpen() {
   const engine::EventSystem* events = engine::EventSystem::Current();
   const engine::SceneObject* selected = events ? events->Selected() : nullptr;
@@ -62,7 +76,7 @@ bool IsFieldOpen() {
 } // namespace
 
 Wanderer::Wanderer(uint64_t seed, Fingers fingers, double rest)
-    : chance_(seed), fingers_(std::move(fingers)), rest_(rest) {
+    : chance_(seed), name_(engine::Format("guest {0}: ", seed)), fingers_(std::move(fingers)), rest_(rest) {
   sent_ = SocialsvProtoGen::onSendCall.Connect({this, [this](const std::string&, int method, const RecvFunc&) {
                                                   awaited_.insert(NameOf(method));
                                                   return 0;
@@ -79,11 +93,11 @@ engine::Task<> Wanderer::Wander(double seconds) {
   lastTouch_ = Now();
   end_ = Now() + seconds;
   for (Look(); Now() < end_ || !IsBack(); Look()) {
-    TellWrongWays();
-    TellSamples();
+    inspector_.Look(name_ + steps_);
     isKeyPressed_ = WantsBack();
     if (isKeyPressed_) {
       engine::LogInfo("wanderer", page_ + " [back]");
+      Note("back");
       fingers_.pressBack();
       lastHope_ = nullptr;
     } else if ((Now() < end_ || !IsDoor(page_)) && TouchSomething()) {
@@ -103,10 +117,14 @@ void Wanderer::Look() {
   const std::string page = Visitor::FrontPage();
   isNew_ = page != page_;
   page_ = page;
+  keysInVain_ = isNew_ ? 0 : keysInVain_ + isKeyPressed_;
+  constexpr int tooMany = 10; // the page may have been busy for some of them
+  if (keysInVain_ == tooMany) engine::LogError("wanderer", page + " ignores the back key: " + name_ + steps_);
   pages_.insert(page);
   if (!IsDoor(page)) return;
   constexpr double pause = 60;
   touches_ = 0;
+  steps_ = page_ == "HomeTop" ? "home" : "title";
   if (Now() < lastReport_ + pause) return;
   lastReport_ = Now();
   engine::LogInfo("wanderer", page + " with " + HeldMemory());
@@ -137,16 +155,27 @@ const Visitor::Button& Wanderer::OneOf(const std::vector<Visitor::Button>& butto
   return buttons[size_t(chance_.Int(0, int32_t(buttons.size())))];
 }
 
+// The deeper he is, the more often: there people have something to lose.
+bool Wanderer::HasSecondThoughts() {
+  const int depth = PageManager::instance()->mainContext->history.count();
+  return chance_.Int(0, std::max(3, 12 - 2 * depth)) == 0;
+}
+
 // What he touched last promises what he finds now, only one step further. Without a button in reach somebody may be
 // speaking who waits for any touch: that alone is no way on.
 bool Wanderer::TouchSomething() {
   constexpr double oneStepLess = 0.9;
-  std::vector<Visitor::Button> buttons = Visitor::ButtonsInReach();
-  if (buttons.empty()) {
+  const std::vector<Visitor::Button> inReach = Visitor::ButtonsInReach();
+  if (inReach.empty()) {
     fingers_.touch(Anywhere());
     return false;
   }
-  buttons.push_back({"anywhere", Anywhere()});
+  std::vector<Visitor::Button> buttons;
+  if (HasSecondThoughts()) std::ranges::copy_if(inReach, std::back_inserter(buttons), &IsSecondThought);
+  if (buttons.empty()) {
+    buttons = inReach;
+    buttons.push_back({"anywhere", Anywhere()});
+  }
   const auto hopeOf = [this](const Visitor::Button& button) { return HopeOf(button); };
   const double most = hopeOf(*std::ranges::max_element(buttons, {}, hopeOf));
   std::erase_if(buttons, [&](const Visitor::Button& button) { return hopeOf(button) < most; });
@@ -155,6 +184,7 @@ bool Wanderer::TouchSomething() {
   lastHope_ = &HopeOf(chosen);
   touches_++;
   engine::LogInfo("wanderer", page_ + " " + chosen.name);
+  Note(StepOf(chosen, inReach));
   Use(chosen.place);
   if (chance_.Int(0, 10) == 0) TouchAtOnce(OneOf(buttons));
   return true;
@@ -164,6 +194,7 @@ bool Wanderer::TouchSomething() {
 void Wanderer::TouchAtOnce(const Visitor::Button& button) {
   engine::LogInfo("wanderer", page_ + " " + button.name + " at once");
   lastHope_ = nullptr; // which of them leads on is unknown
+  Note(button.name);
   fingers_.touch(button.place);
 }
 
@@ -179,7 +210,7 @@ void Wanderer::Use(const engine::Vector2& place) {
 }
 
 void Wanderer::LeaveDeadEnd() {
-  engine::LogError("wanderer", "found no way on from " + page_);
+  engine::LogError("wanderer", "found no way on from " + page_ + ": " + name_ + steps_);
   PageManager::instance()->ForceReset();
   lastTouch_ = Now();
   touches_ = 0;
@@ -205,45 +236,6 @@ engine::Task<> Wanderer::Rest() {
     if (IsPageInSight(below)) TellWhatBlocks();
     return Now() > end;
   });
-}
-
-// When nothing moves, the way back ends at the page in front, and what lies below that lies on the way, too: another one
-// would be returned to, as it was then.
-void Wanderer::TellWrongWays() {
-  const auto pages = PageManager::instance();
-  if (!pages || !pages->mainContext || pages->mainContext->isChanging || !Visitor::IsResting()) return;
-  const PageContextBase& main = *pages->mainContext;
-  std::string there, way;
-  bool isRight = true;
-  int at = 0;
-  for (const PageHierarchy::Data* page : main.hierarchy.dataList.datas) {
-    if (!page->pageData || page->pageData->noHistory) continue;
-    while (at < main.history.count() && main.history.Get(at) != page->name) at++;
-    isRight &= at < main.history.count();
-    there += " " + page->name;
-  }
-  for (int i = 0; i < main.history.count(); i++) way += " " + main.history.Get(i);
-  if (there.empty() || (isRight && there.ends_with(" " + main.history.last()))) return;
-  if (told_.insert(there + way).second) {
-    engine::LogError("wanderer", "the way back is" + way + ", but there are" + there);
-  }
-}
-
-// Names with a stem are those that a class fills: what still shows its first text is a sample, or needs no such name.
-void Wanderer::TellSamples() {
-  if (!Visitor::IsResting()) return;
-  const engine::Vector2 size = engine::Screen::Current().Size();
-  for (engine::Text* text : engine::World::Current().GetAll<engine::Text>()) {
-    const engine::SceneObject& object = text->Object();
-    if (text->isTold || text->GetText().empty() || !text->IsRunning() || !object.Name().starts_with("txt_")) continue;
-    const auto* shape = object.Get<engine::RectTransform>();
-    auto* canvas = object.GetAbove<engine::Canvas>();
-    if (!shape || !canvas) continue;
-    const engine::Vector2 place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
-    if (place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y) continue;
-    const std::string sample = engine::Format("{0} says '{1}' by itself on {2}", object.Name(), text->GetText(), page_);
-    if (told_.insert(sample).second) engine::LogWarning("wanderer", sample);
-  }
 }
 
 void Wanderer::TellWhatBlocks() {

@@ -81,7 +81,10 @@ std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
     auto* canvas = button->Object().GetAbove<engine::Canvas>();
     if (!shape || !canvas) continue;
     const engine::Vector2 place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
-    if (IsReached(button->Object(), place)) buttons.push_back({std::string(button->Object().Name()), place});
+    if (!IsReached(button->Object(), place)) continue;
+    const auto* sender = button->Object().Get<PageEvent::ISender>();
+    int id = 0;
+    buttons.push_back({std::string(button->Object().Name()), place, sender ? sender->GetPageEvent(id) : ""});
   }
   std::ranges::sort(buttons, {},
                     [](const Button& button) { return std::pair(-std::round(button.place.y), button.place.x); });

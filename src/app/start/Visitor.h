@@ -32,6 +32,7 @@ class Visitor : public engine::Component {
   struct Button {
     std::string name;
     engine::Vector2 place;
+    std::string event = {}; // that it sends to its page
   };
   static std::vector<Button> ButtonsInReach(std::string_view name = {}); // or all of them
 

@@ -174,16 +174,6 @@ void PageHistoryDataManager::UpdatePageHistory(const std::string& addPageName) {
 
 // Removing
 
-void PageHistoryDataManager::ForgetPageBelow(std::string_view pageName, PageEvent& ev) {
-  PageContextBase& context = *PageManager::instance()->mainContext;
-  context.history.GetList().Remove(std::string(pageName));
-  PageHierarchy::Data* below = context.hierarchy.Pop();
-  if (!below) return;
-  if (below->page) below->page->_Finalize(ev);
-  below->canvasItem.Release();
-  PageHierarchy::Data::Release(below);
-}
-
 void PageHistoryDataManager::PopLookupData() {
   if (isExistHistory()) historyList_.pop_back();
 }

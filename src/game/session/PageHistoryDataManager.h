@@ -13,7 +13,6 @@
 
 class ICardInfo;
 class IGrowCardRewardCondition;
-class PageEvent;
 class PageHistory;
 struct CardListSettings;
 
@@ -168,9 +167,6 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
   void RemovePageHistoryData(const std::string& removePageName);
   // Makes it the way by which the main context goes back, with one more name unless that is empty.
   void UpdatePageHistory(const std::string& addPageName = "");
-
-  // A list that was made anew lies above the page from which the player came back to it: that one goes.
-  static void ForgetPageBelow(std::string_view pageName, PageEvent& ev);
 
   // Removing entries.
   void PopLookupData(); // the newest

@@ -98,11 +98,6 @@ void CharacterList2::ReopenCard(const PageEvent& ev) {
       {{.eventName = isPopup ? "CharacterLong" : "CharIcon", .eventID = settings_->selectCardId}}, {}, false);
 }
 
-engine::Task<> CharacterList2::OnInitialize(PageEvent& ev) {
-  if (ev.name == "[BACK]") PageHistoryDataManager::ForgetPageBelow(detailPage, ev);
-  return Page::OnInitialize(ev);
-}
-
 // Who leaves by the header or the menu is done with the card.
 engine::Task<> CharacterList2::OnQueryFinal(PageEvent& ev) {
   const Header* header = Header::Instance();

@@ -41,7 +41,6 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
-  engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnQueryFinal(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;

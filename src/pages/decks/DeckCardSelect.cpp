@@ -26,6 +26,7 @@
 #include "settings/GlobalSettings.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/icons/SkillTag.h"
+#include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"

@@ -10,8 +10,12 @@
 #include "game/characters/CardSortFilter.h"
 #include "pages/decks/HeldChange.h"
 #include "records/enums/Cards.h"
-#include "shared/menus/Header.h"
 #include "ui/navigation/Page.h"
+
+namespace engine {
+class SceneObject;
+class Text;
+} // namespace engine
 
 class CardSortFilterTab;
 class DeckCardList;
@@ -26,10 +30,7 @@ struct DeckMemberCards;
 
 // Fills the places of a deck, card by card. All is tried out in a copy of the deck, which is saved when the player
 // agrees.
-class DeckCardSelect : public Page,
-                       public CardSortFilter::IListener,
-                       public CardManager::IDiffUserCard,
-                       public IWaitUpdateHeader {
+class DeckCardSelect : public Page, public CardSortFilter::IListener, public CardManager::IDiffUserCard {
  public:
   engine::Ref<DynamicList> lst_MemberList; // the deck
   engine::Ref<DynamicList> lst_CardList;   // the cards for the chosen place of it
@@ -65,7 +66,6 @@ class DeckCardSelect : public Page,
 
   void OnUpdateCardListSortFilter() override;
   void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;
-  bool IsWaitUpdateHeader() override { return isEdited_; }
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;

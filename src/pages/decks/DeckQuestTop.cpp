@@ -27,6 +27,7 @@
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
+#include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/SplitAlphaImage.h"

@@ -6,7 +6,6 @@
 #include "engine/math/Color.h"
 #include "pages/decks/DeckTop.h"
 #include "pages/decks/HeldChange.h"
-#include "shared/menus/Header.h"
 
 class ArenaDeckInfo;
 class CompetitionEditInfo;
@@ -20,7 +19,7 @@ struct RoomSvForkResponse;
 //
 // DeckQuestStory.cpp starts quests and stories, DeckQuestCoop.cpp those that are played together, DeckQuestDuels.cpp
 // all others.
-class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
+class DeckQuestTop : public DeckTop {
  public:
   // One of these starts it.
   engine::Ref<engine::SceneObject> go_BtnGrpSingle;
@@ -65,8 +64,6 @@ class DeckQuestTop : public DeckTop, public IWaitUpdateHeader {
   engine::Ref<engine::SceneObject> go_ElementCountBonus;
   engine::Ref<engine::Text> txt_ElementLevel;
   engine::Ref<SplitAlphaImage> img_ElementBonus;
-
-  bool IsWaitUpdateHeader() override { return isTargetKept_; }
 
   engine::Task<> OnQueryFinal(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;

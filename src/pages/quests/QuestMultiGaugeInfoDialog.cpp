@@ -4,7 +4,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/quests/CoopManager.h"
-#include "game/session/PageHistoryDataManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/Events.h"
 #include "settings/FeatureSettings.h"
@@ -26,11 +25,6 @@ bool IsDaily() {
 bool IsSilenced() {
   return IsDaily() ? CoopManager::GetCheckDailyCoopStaminaGet()
                    : !GlobalSettings::instance()->option.systemNoticeCoopStamina;
-}
-
-void ForgetWayBack() {
-  PageManager::instance()->mainContext->history.Clear();
-  PageHistoryDataManager::instance()->ClearLookupData();
 }
 
 } // namespace
@@ -68,7 +62,7 @@ bool QuestMultiGaugeInfoDialog::GoThere() {
   const PageEvent::Var ev = PageEvent::Make();
   if (const auto flood = EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache()) {
     if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return false;
-    ForgetWayBack();
+    ev->wayBack = {"HomeTop"};
     ev->id = flood->event_topid;
     ev->ints.Add(1);
     context.Change("EventFloodCoopTop", ev.obj());
@@ -76,7 +70,7 @@ bool QuestMultiGaugeInfoDialog::GoThere() {
   }
   constexpr std::string_view name = "ToSelectCampaignMulti";
   PageBase* quests = context.FindPage("QuestSelectTop");
-  if (!quests) ForgetWayBack();
+  if (!quests) ev->wayBack = {"HomeTop"};
   if (quests && quests == context.TopPage()) {
     quests->PostEvent(name);
   } else {

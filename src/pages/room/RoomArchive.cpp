@@ -14,10 +14,7 @@ engine::Task<> RoomArchive::OnInitialize(PageEvent& ev) {
   const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
   const auto settings = inventory.Get(hierarchyData->name);
   if (!isKnown) settings->SetSort(CardSortType::CP, true);
-  if (ev.name == "[BACK]") {
-    PageHistoryDataManager::instance()->PopLookupData();
-    PageHistoryDataManager::ForgetPageBelow("RoomCharaDetail", ev);
-  }
+  if (ev.name == "[BACK]") PageHistoryDataManager::instance()->PopLookupData();
   cmp_RoomCharacterList->Initialize("ToCharaDetail", CardManager::CardListType::AllCharacter, settings,
                                     std::make_shared<AllHaveCharacterCardList>(*settings));
   return Page::OnInitialize(ev);

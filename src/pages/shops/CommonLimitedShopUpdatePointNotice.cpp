@@ -5,7 +5,6 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/session/PageHistoryDataManager.h"
 #include "game/shops/ShopManager.h"
 #include "pages/shops/ShopViews.h"
 #include "ui/Widgets.h"
@@ -36,8 +35,7 @@ void CommonLimitedShopUpdatePointNotice::GoToShop(const std::string& from) {
   const PageEvent::Var ev = PageEvent::Make();
   ev->id = int32_t(ShopType::Limited);
   ev->page = from;
+  ev->wayBack = {"HomeTop"};
   pages.mainContext->Change("ShopTop", ev.obj());
   if (pages.globalContext->FindPage("GlobalMenu")) pages.globalContext->PostEvent("MenuBlocker");
-  pages.mainContext->history.Clear();
-  PageHistoryDataManager::instance()->ClearLookupData();
 }

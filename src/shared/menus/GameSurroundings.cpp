@@ -1,6 +1,7 @@
 #include "shared/menus/GameSurroundings.h"
 
 #include "game/quests/AutoManager.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "shared/menus/GlobalMenu.h"
@@ -21,6 +22,15 @@ void TakeToPlay(const PageContext& context) {
 }
 
 } // namespace
+
+void GameSurroundings::OnChangeCancel() {
+  if (Header* header = Header::Instance()) header->SwitchMenu(false);
+  if (GlobalMenu* menu = GlobalMenu::Instance()) menu->Close();
+}
+
+void GameSurroundings::OnNewWay() {
+  if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
+}
 
 void GameSurroundings::OnBeforeChange(const PageStep& step) {
   Header::OnBeforeChange(step);

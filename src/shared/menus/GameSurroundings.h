@@ -5,6 +5,8 @@
 // Header, menu, effects and explanations hear of each change of pages here, in their order.
 class GameSurroundings : public PageSurroundings {
  public:
+  void OnChangeCancel() override;
+  void OnNewWay() override;
   void OnBeforeChange(const PageStep& step) override;
   void ClearEffects() override;
   void OnAfterClearMemory(PageContext& context) override;

@@ -85,7 +85,7 @@ void GlobalMenu::OnBeforeChange(const PageStep& step) {
 
 // The player is where he wanted to go.
 void GlobalMenu::AfterUpdate() {
-  if (isShowMainMenu_) ShowMainMenus(false, false);
+  Close();
   ChangeControlMenu(existControlMenu, false);
 }
 
@@ -140,7 +140,7 @@ bool GlobalMenu::IsOpen(PageEvent& ev) {
   if (!way) return false;
   PageContextBase& main = *PageManager::instance()->mainContext;
   if (PageManager::GUIDToName(way->nextPage) != main.history.last()) {
-    MenuDoors::ResetHistoryToHome();
+    MenuDoors::LeadBackHome(*this, ev);
     return false;
   }
   ShowMainMenus(false, false);
@@ -184,6 +184,10 @@ void GlobalMenu::ChangeControlMenu(bool is_show, bool is_instant) {
 void GlobalMenu::DoChangeTopMenu(bool isShow, bool isBlocker) {
   ShowMainMenus(isShow, isBlocker);
   Show(go_HideTop, isShow);
+}
+
+void GlobalMenu::Close() {
+  if (isShowMainMenu_) ShowMainMenus(false, false);
 }
 
 void GlobalMenu::ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate) {

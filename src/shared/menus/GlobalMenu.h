@@ -42,6 +42,7 @@ class GlobalMenu : public Page, public IUnlockPage {
   static void SetViewGlobalControlMenu(bool is_view);
 
   void AfterUpdate();
+  void Close(); // the menus, where they are open
   // A change of pages begins: the next page's definition says whether the handle is there.
   static void OnBeforeChange(const PageStep& step);
 

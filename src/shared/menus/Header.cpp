@@ -174,7 +174,7 @@ void Header::OnBeforeChange(const PageStep& step) {
   const bool isHome = page->name.find("Home") != std::string::npos;
   const auto update = [=, title = order->GetString(0), help = order->GetBool(1), subTutorial = order->GetBool(2),
                        hidesTitle = order->GetBool(3)](Header& header) {
-    if (IsKeptByPage()) return;
+    header.isWanted_ = true;
     header.existBackBtn = hasBack;
     header.BeforeUpdate(title, help, subTutorial, hidesTitle, isHome);
   };
@@ -194,6 +194,7 @@ void Header::OnAfterClearMemory() {
 }
 
 void Header::AfterUpdate() {
+  if (std::exchange(isWanted_, false) && !isVisible()) ShowHeader(true, false); // who hid it may be gone
   if (const auto isHome = std::exchange(isHome_, std::nullopt)) SetActiveHomeUI(*isHome);
   ChangeBackButton(existBackBtn, false);
   if (isOutTitleInfo_) ShowTitleInfo();

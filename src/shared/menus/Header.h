@@ -26,11 +26,6 @@ class Image;
 class Text;
 } // namespace engine
 
-// A page that answers true keeps the header as it is when the next change begins.
-struct IWaitUpdateHeader {
-  virtual bool IsWaitUpdateHeader() = 0;
-};
-
 // The bar above all pages outside of battles: what the page is called, the way back, rank, stamina and money, and the
 // menu of what is needed from everywhere. Each change of pages sets it in two halves: BeforeUpdate when the change
 // begins, AfterUpdate when the new page is about to show. It has no state of the game.
@@ -168,7 +163,6 @@ class Header : public Page, public IUnlockPage {
   void LoadMoneyIcon();
   engine::Task<> ShowInTurn(std::vector<RewardType> types, std::vector<int32_t> params);
 
-  static bool IsKeptByPage();
   bool RefusesForMaintenance(PageEvent& ev, ContentType content);
   bool GoBack(PageEvent& ev);
   bool ToHomeTab(PageEvent& ev);
@@ -191,6 +185,7 @@ class Header : public Page, public IUnlockPage {
 
   Help help_ = Help::None;
   SubTutorial subTutorial_ = SubTutorial::None;
+  bool isWanted_ = false;             // by the page that opens
   bool isOutTitleInfo_ = false;       // it has gone out, and comes in again refreshed
   bool isBackButtonVisible_ = true;   // until its creation hides it
   std::optional<bool> isHome_;        // for AfterUpdate

@@ -21,12 +21,6 @@
 
 // What the player can do on the bar and in its menu.
 
-bool Header::IsKeptByPage() {
-  PageBase* top = PageManager::instance()->mainContext->TopPage();
-  auto* waiting = top ? top->As<IWaitUpdateHeader>() : nullptr;
-  return waiting && waiting->IsWaitUpdateHeader();
-}
-
 bool Header::OnEvent(PageEvent& ev) {
   static const PageActions<Header> actions{
       {"[BACK]", &Header::GoBack},
@@ -59,7 +53,6 @@ bool Header::OnEvent(PageEvent& ev) {
       ev.name.clear();
       SwitchMenu(false);
     }
-    if (IsKeptByPage()) return Page::OnEvent(ev);
   }
   const engine::ScopedValue handled(recvEvent_, &ev);
   return actions.Run(*this, ev) || IsComingSoon(*this, ev.name) || Page::OnEvent(ev);
@@ -123,6 +116,7 @@ bool Header::ToHomeTab(PageEvent& ev) {
     top->SendEvent("tab", ev.id);
     return false;
   }
+  if (PageBase* home = main.FindPage("HomeTop")) home->PostEvent("tab", ev.id); // once it is in front again
   const PageEvent::Var opening = PageEvent::Make();
   opening->ints.Add(ev.id);
   main.Change("HomeTop", opening.obj());
@@ -132,7 +126,7 @@ bool Header::ToHomeTab(PageEvent& ev) {
 bool Header::ToPageAboveHome(PageEvent& ev) {
   const std::string last = PageManager::instance()->mainContext->history.last();
   if (ev.name == "ToProfile" && last == "ProfileUserTitle") SwitchMenu(false);
-  MenuDoors::ResetHistoryToHome();
+  MenuDoors::LeadBackHome(*this, ev);
   return false;
 }
 
@@ -141,19 +135,19 @@ bool Header::ToGuild(PageEvent& ev) {
     return true;
   }
   if (RefusesForMaintenance(ev, ContentType::Guild)) return true;
-  MenuDoors::ResetHistoryToHome();
+  MenuDoors::LeadBackHome(*this, ev);
   return false;
 }
 
 bool Header::ToMission(PageEvent& ev) {
   if (RefusesForMaintenance(ev, ContentType::Mission)) return true;
-  MenuDoors::ResetHistoryToHome();
+  MenuDoors::LeadBackHome(*this, ev);
   return false;
 }
 
 bool Header::ToShop(PageEvent& ev) {
   if (RefusesForMaintenance(ev, ContentType::Shop)) return true;
-  MenuDoors::ResetHistoryToHome();
+  MenuDoors::LeadBackHome(*this, ev);
   return false;
 }
 

@@ -1,4 +1,9 @@
 #pragma once
 
+#include "engine/base/Hold.h"
+
 // The bars that stand around the pages: header and control menu. Pages hide them for a while to have the whole screen.
 void ShowMenuBars(bool isShown, bool isAnimated = false);
+
+// Hides them as long as the hold lasts. Where somebody else has hidden them already, only that one brings them back.
+engine::Hold HideMenuBars(bool isAnimated = false);

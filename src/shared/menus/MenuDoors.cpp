@@ -38,11 +38,13 @@ bool MenuDoors::Open(PageEvent& ev) {
   return actions.Run(*this, ev) || StaysShut(ev);
 }
 
-void MenuDoors::ResetHistoryToHome() {
-  PageHistory& history = PageManager::instance()->mainContext->history;
-  history.Clear();
-  history.Push("HomeTop");
-  if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
+void MenuDoors::LeadBackHome(const Page& menu, PageEvent& ev) {
+  const PageData::TransitionData* way = menu.hierarchyData->pageData->FindTransition(ev.name);
+  const PageSceneData* scene = nullptr;
+  const PageData* page = nullptr;
+  if (way) PageManager::GUIDToName(way->nextPage, scene, page);
+  const bool isInPlace = page && !page->popup && scene->contextID() == PageManager::instance()->mainContext->id;
+  if (isInPlace) ev.wayBack = {"HomeTop"};
 }
 
 // What closes them for now, and the tutorial that opens them.

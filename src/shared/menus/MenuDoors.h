@@ -22,8 +22,8 @@ class MenuDoors {
   // The event leads to the shop, unless the player has to tell his age first. Only the server knows whether he may buy.
   void ToPurchase(const std::string& shopEvent);
 
-  // The way back from the next page leads home.
-  static void ResetHistoryToHome();
+  // The page that a menu's event opens in place of the present one leads back home.
+  static void LeadBackHome(const Page& menu, PageEvent& ev);
 
  private:
   bool StaysShut(PageEvent& ev);

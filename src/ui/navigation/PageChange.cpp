@@ -47,7 +47,10 @@ engine::Task<> PageChange::Run() {
 
   if (!Resolve()) co_return;
   co_await Query();
-  if (context_.isCancel_) co_return;
+  if (context_.isCancel_) {
+    context_.OnChangeCancel();
+    co_return;
+  }
   co_await CoverScreen();
   co_await RemovePages();
   co_await ClearMemory();
@@ -124,6 +127,8 @@ bool PageChange::Resolve() {
   if (!context_.needDestroyAllPage) {
     if (prev_ && prev_->name == page_name_) return false;
     targetIndex_ = context_.hierarchy.GetIndex(page_name_);
+    // Whoever returned to it would find other pages below it than the way tells.
+    if (!ev_->wayBack.empty() && targetIndex_ > FirstBeside(ev_->wayBack)) targetIndex_ = -1;
   }
 
   if (targetIndex_ != -1 || page_name_.empty()) {
@@ -181,22 +186,20 @@ int PageChange::FindDestroyIndex() const {
   if (context_.needDestroyAllPage || page_name_.empty()) return 0;
   if (prev_ && newPageData_ && isSceneChange_ && !newPageData_->popup) return 0;
   if (targetIndex_ != -1) return targetIndex_ + 1;
-  if (askedForSpecial_) return FirstOpenedAfter(context_.history.count() - backCount_);
+  if (!ev_->wayBack.empty()) return FirstBeside(ev_->wayBack);
+  if (askedForSpecial_) {
+    const auto& names = context_.history.GetList().datas;
+    return FirstBeside({names.begin(), names.begin() + context_.history.count() - backCount_});
+  }
   if (prev_ && prev_->pageData && prev_->pageData->alwaysDestroy) return context_.hierarchy.count() - 1;
   return NoPage;
 }
 
-// The way back leads to a page that is gone. What was opened after it ends: below it, the next way forward would only
-// return to it, as it was then.
-int PageChange::FirstOpenedAfter(int historyCount) const {
-  const auto isBefore = [&](const std::string& page) {
-    for (int i = 0; i < historyCount; i++) {
-      if (context_.history.Get(i) == page) return true;
-    }
-    return false;
-  };
+// The lowest page above those that lie on the way. These end: below the page that is made now, the next way forward
+// would only return to them, as they were then.
+int PageChange::FirstBeside(const std::vector<std::string>& way) const {
   int first = context_.hierarchy.count();
-  while (first > 0 && !isBefore(context_.hierarchy.Get(first - 1)->name)) first--;
+  while (first > 0 && std::ranges::find(way, context_.hierarchy.Get(first - 1)->name) == way.end()) first--;
   return first;
 }
 
@@ -248,6 +251,10 @@ engine::Task<> PageChange::CoverScreen() {
     context_.currentSceneData = newSceneData_;
   }
   context_.history.ApplyBack(backCount_);
+  if (!ev_->wayBack.empty()) {
+    context_.history.Replace(std::exchange(ev_->wayBack, {}));
+    context_.OnNewWay();
+  }
   co_await CallContext([this] { context_.OnChangeStart(); });
 
   if (isSceneChange_) {

@@ -30,7 +30,7 @@ class PageChange : public engine::Tracked {
   bool ResolvePage();
   void TakeFlags();
   int FindDestroyIndex() const;
-  int FirstOpenedAfter(int historyCount) const;
+  int FirstBeside(const std::vector<std::string>& way) const;
   int GetHistoryBack(std::string& page_name, const PageHierarchy::Data* now) const;
 
   engine::Task<> Query();

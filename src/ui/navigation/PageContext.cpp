@@ -115,12 +115,18 @@ void PageContext::OnBeforeChangeCancel(PageHierarchy::Data* now_page, int next_p
                                        const PageData* next_page_data, const PageSceneData* next_scene_data) {
   PageManager::instance()->ClearBeforeChangeBlocker();
   if (!IsNormal()) return;
-  const PageStep step{*this, now_page, hierarchy.Get(next_page_index), next_page_data, next_scene_data};
-  PageSurroundings::Current().OnBeforeChange(step);
-  PageGate::Ask(step);
+  PageGate::Ask({*this, now_page, hierarchy.Get(next_page_index), next_page_data, next_scene_data});
+}
+
+void PageContext::OnChangeCancel() {
+  if (IsNormal()) PageSurroundings::Current().OnChangeCancel();
 }
 
 // Along the change.
+
+void PageContext::OnNewWay() {
+  if (IsNormal()) PageSurroundings::Current().OnNewWay();
+}
 
 void PageContext::OnSceneChange(std::unique_ptr<PageSceneBase>&) {
   if (!IsNormal() || !SoundManagerEx::isValid()) return;
@@ -130,7 +136,10 @@ void PageContext::OnSceneChange(std::unique_ptr<PageSceneBase>&) {
 
 void PageContext::OnBeforeFadeOut(PageHierarchy::Data* prev_page, const PageSceneData* new_scene_data,
                                   const PageData* new_page_data) {
-  if (IsNormal()) Transitions::OnBeforeFadeOut(*this, prev_page, new_scene_data, new_page_data);
+  if (!IsNormal()) return;
+  PageHierarchy::Data* back = hierarchy.Get(nextPageIndexInPageHierarchy);
+  PageSurroundings::Current().OnBeforeChange({*this, prev_page, back, new_page_data, new_scene_data});
+  Transitions::OnBeforeFadeOut(*this, prev_page, new_scene_data, new_page_data);
 }
 
 void PageContext::OnAfterFadeOut(bool is_scene_change, bool) {

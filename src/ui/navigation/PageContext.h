@@ -36,6 +36,8 @@ class PageContext : public PageContextBase {
                                 std::string& next_page_name, int& next_context_id) override;
   void OnBeforeChangeCancel(PageHierarchy::Data* now_page, int next_page_index, const PageData* next_page_data,
                             const PageSceneData* next_scene_data) override;
+  void OnChangeCancel() override;
+  void OnNewWay() override;
   void OnSceneChange(std::unique_ptr<PageSceneBase>& new_scene) override;
   void OnBeforeFadeOut(PageHierarchy::Data* prev_page, const PageSceneData* new_scene_data,
                        const PageData* new_page_data) override;

@@ -119,9 +119,15 @@ engine::Task<> PageContextBase::DoAutoEvents(std::vector<PageBase::AutoEventData
     isAutoEventPlaying = false;
     PageSystemManager::RefreshBlocker();
   });
-  if (need_fadeout) co_await AutoEventsFadeOut();
-  for (int i = 0; i < int(datas.size()); i++) {
+  const auto isAsked = [this] { return PageSystemManager::instance()->IsPlayerAskedAbove(*this); };
+  bool isCovered = need_fadeout;
+  if (isCovered) co_await AutoEventsFadeOut();
+  for (int i = 0;; i++) {
     co_await NextFrame();
+    co_await Until([this, isAsked] { return isAsked() || IsQuietForAutoEvent(); });
+    // A page may ask before it is done: the player has to see where they are.
+    if (isAsked() && std::exchange(isCovered, false)) co_await AutoEventsFadeIn();
+    if (i == int(datas.size())) break;
     co_await Until([this] { return IsQuietForAutoEvent(); });
     PageBase* page = TopPage();
     if (datas[i].eventName.empty() || !page) continue;
@@ -133,10 +139,9 @@ engine::Task<> PageContextBase::DoAutoEvents(std::vector<PageBase::AutoEventData
       if (!ev->name.empty()) page->OnReceive(*ev.obj());
     });
   }
-  co_await NextFrame();
-  co_await Until([this] { return IsQuietForAutoEvent(); });
-  if (need_fadeout) co_await AutoEventsFadeIn();
+  if (isCovered) co_await AutoEventsFadeIn();
   playing.GiveBack();
+  co_await Until([isAsked] { return !isAsked(); });
   on_complete();
 }
 

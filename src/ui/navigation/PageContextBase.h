@@ -77,6 +77,8 @@ class PageContextBase : public engine::Tracked {
 
   virtual void OnBeforeChangeCancel(PageHierarchy::Data* /*now_page*/, int /*next_page_index*/,
                                     const PageData* /*next_page_data*/, const PageSceneData* /*next_scene_data*/) {}
+  virtual void OnChangeCancel() {} // the player stays
+  virtual void OnNewWay() {}       // the event has brought a way back of its own
   virtual void OnChangeStart() {}
   virtual void OnSceneChange(std::unique_ptr<PageSceneBase>& /*new_scene*/) {}
   virtual void OnBeforeFadeOut(PageHierarchy::Data* /*prev_page*/, const PageSceneData* /*new_scene_data*/,

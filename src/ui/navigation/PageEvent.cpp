@@ -77,6 +77,7 @@ void PageEvent::Clear() {
   strings.Clear();
   objects.Clear();
   changeControlUseFlags = changeControlFlags = 0;
+  wayBack.clear();
 }
 
 void PageEvent::OnPool() {

@@ -67,6 +67,9 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
   engine::Value sceneData;
   uint32_t changeControlUseFlags = 0; // which settings are given
   uint32_t changeControlFlags = 0;    // and their values
+  // By which pages the one that it opens leads back, oldest first, in place of those by which the player came. It
+  // counts once the change is certain: whoever changes their mind still has the old way.
+  std::vector<std::string> wayBack;
 
   using RefCountPoolableObject::Get;
   static PageEvent* Get(engine::SceneObject* sender, std::string_view event_name, int event_id = 0);

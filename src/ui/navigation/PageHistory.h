@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/collections/List.h"
 
@@ -25,6 +26,10 @@ class PageHistory {
   int count() const { return list_.Count(); }
   std::string last() const { return list_.Back(); }
   void Clear() { list_.Clear(); }
+  void Replace(const std::vector<std::string>& names) {
+    list_.Clear();
+    for (const std::string& name : names) list_.Add(name);
+  }
   Kavik::Collections::List<std::string>& GetList() { return list_; }
 
  private:

@@ -153,6 +153,11 @@ bool PageManager::IsIgnoreReceiveEvent(const PageBase& page, const PageEvent& ev
   return isOtherChanging && ev.sender && ev.sender->Get<PageEvent::ISender>();
 }
 
+bool PageManager::IsPlayerAskedAbove(PageContextBase& context) const {
+  const bool isDownloadAsking = downloadContext && downloadContext != &context && downloadContext->isActive();
+  return isDownloadAsking || SystemDialogs::IsPlayerAskedAbove(context);
+}
+
 void PageManager::IncBeforeChangeBlockerCount() {
   if (beforeChangeBlockerCount_++ == 0) IncBlockerCount();
 }

@@ -60,6 +60,7 @@ class PageManager : public SystemDialogs {
   const CanvasItem& blockerCanvas() const { return blocker_; }
   // What a player does on other pages is ignored while pages change.
   bool IsIgnoreReceiveEvent(const PageBase& page, const PageEvent& ev) const override;
+  bool IsPlayerAskedAbove(PageContextBase& context) const override;
 
   // Held from the decision to change pages until the change begins.
   void IncBeforeChangeBlockerCount();

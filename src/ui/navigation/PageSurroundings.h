@@ -25,9 +25,11 @@ class PageSurroundings : public engine::Replaceable<PageSurroundings> {
  public:
   virtual ~PageSurroundings() = default;
 
-  // Along a change, in this order. The first two only hear of the normal context.
-  virtual void OnBeforeChange(const PageStep& /*step*/) {}
-  virtual void ClearEffects() {} // the former scene is covered
+  // Along a change, in this order. Until the last two they only hear of the normal context.
+  virtual void OnChangeCancel() {}                         // the player stays: nothing else comes
+  virtual void OnNewWay() {}                               // what was begun on the old way is given up
+  virtual void OnBeforeChange(const PageStep& /*step*/) {} // nothing can stop it any more
+  virtual void ClearEffects() {}                           // the former scene is covered
   virtual void OnAfterClearMemory(PageContext& /*context*/) {}
   virtual void OnPageMade(const std::string& /*page_name*/) {}
 

@@ -178,9 +178,8 @@ void PageSystemManager::UpdateBlocker() {
   bool isBlocked = blockerCount_ > 0;
   bool isAutomatic = false;
   for (const auto& context : contexts) {
-    // They wait as long as the system asks something: that mustn't be covered.
-    const bool isWaiting = context->isSystemContextActive();
-    isAutomatic |= !isWaiting && (context->isEventPosting() || context->isAutoEventPlaying);
+    // They wait as long as the player is asked something: that mustn't be covered.
+    isAutomatic |= !IsPlayerAskedAbove(*context) && (context->isEventPosting() || context->isAutoEventPlaying);
     isBlocked |= context.get() != systemContext && context->isBusyTotal();
   }
   if (blocker_.gameObject) blocker_.gameObject->SetActive(isBlocked);

@@ -45,6 +45,8 @@ class PageSystemManager : public ComponentSingleton<PageSystemManager>, public P
   virtual PageContextBase* GetOpenSystemPageContext() { return systemContext; }
   // A page asks before it handles an event.
   virtual bool IsIgnoreReceiveEvent(const PageBase& /*page*/, const PageEvent& /*ev*/) const { return false; }
+  // Whether something in front of that context's pages waits for the player.
+  virtual bool IsPlayerAskedAbove(PageContextBase& context) const { return context.isSystemContextActive(); }
 
   PageContextBase* GetContext(int index) const;
   PageContextBase* GetContext(std::string_view name) const;

@@ -96,6 +96,40 @@ TEST_F(PageChangeTest, APageThatGoesMayCancelIt) {
   EXPECT_EQ(Stack(), "A B ");
   EXPECT_EQ(History(), "A B ");
   EXPECT_FALSE(Main().isChanging);
+
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->wayBack = {"A"};
+  Main().Change("Far", ev.obj());
+  Settle();
+  EXPECT_EQ(History(), "A B ") << "whoever stays keeps the way by which they came";
+}
+
+TEST_F(PageChangeTest, AnEventMayBringTheWayBack) {
+  struct Case {
+    std::vector<const char*> way; // the last one is opened by the event
+    std::vector<std::string> back;
+    const char* stack;
+    const char* history;
+  };
+  const Case cases[] = {
+      {{"A", "B", "C"}, {"A"}, "A C ", "A C "}, // the way forward would find the old B
+      {{"B", "C"}, {"A"}, "C ", "A C "},
+      {{"A", "B", "C", "B"}, {"A"}, "A B ", "A B "},
+      {{"C", "B", "Brief", "B"}, {"A"}, "B ", "A B "}, // made anew: C lay below it
+      {{"A", "B", "Far"}, {"A"}, "Far ", "A Far "},
+  };
+  for (const Case& way : cases) {
+    Main().history.Clear();
+    Go("[BACK_ALL]");
+    for (size_t i = 0; i + 1 < way.way.size(); i++) Go(way.way[i]);
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->wayBack = way.back;
+    Main().Change(way.way.back(), ev.obj());
+    Settle();
+    const std::string name = testing::PrintToString(way.way);
+    EXPECT_EQ(Stack(), way.stack) << name;
+    EXPECT_EQ(History(), way.history) << name;
+  }
 }
 
 TEST_F(PageChangeTest, WaitsForBusyPagesAndForEachOther) {

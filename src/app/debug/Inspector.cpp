@@ -1,0 +1,73 @@
+#include "app/debug/Inspector.h"
+
+#include <algorithm>
+
+#include "app/start/Visitor.h"
+#include "engine/base/Log.h"
+#include "engine/device/Screen.h"
+#include "engine/objects/World.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/graphics/Text.h"
+#include "shared/menus/Header.h"
+#include "ui/navigation/PageData.h"
+#include "ui/navigation/PageManager.h"
+
+namespace {
+
+bool IsInSight(const engine::Graphic& graphic) {
+  const auto* shape = graphic.Object().Get<engine::RectTransform>();
+  auto* canvas = graphic.Object().GetAbove<engine::Canvas>();
+  if (!graphic.IsRunning() || !shape || !canvas) return false;
+  const engine::Vector2 size = engine::Screen::Current().Size();
+  const engine::Vector2 place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
+  return place.x >= 0 && place.y >= 0 && place.x <= size.x && place.y <= size.y;
+}
+
+// The way back ends at the page in front, and what lies below that lies on the way, too: another one would be returned
+// to, as it was then.
+std::string WrongWay(const PageContextBase& main) {
+  std::string there, way;
+  bool isRight = true;
+  int at = 0;
+  for (const PageHierarchy::Data* page : main.hierarchy.dataList.datas) {
+    if (!page->pageData || page->pageData->noHistory) continue;
+    while (at < main.history.count() && main.history.Get(at) != page->name) at++;
+    isRight &= at < main.history.count();
+    there += " " + page->name;
+  }
+  for (int i = 0; i < main.history.count(); i++) way += " " + main.history.Get(i);
+  if (there.empty() || (isRight && there.ends_with(" " + main.history.last()))) return "";
+  return engine::Format("the way back is{0}, but there are{1}", way, there);
+}
+
+// The page that fills the screen says in its definition whether the header belongs there.
+std::string MissingHeader(const PageContextBase& main) {
+  const PageHierarchy::Data* page = main.hierarchy.last();
+  const Header* header = Header::Instance();
+  const bool isWanted = page->pageData && !page->pageData->popup && page->pageData->FindCommand("Header");
+  return !isWanted || (header && header->isVisible()) ? "" : page->name + " has no header";
+}
+
+} // namespace
+
+void Inspector::Look(const std::string& steps) {
+  const auto pages = PageManager::instance();
+  if (!pages || !pages->mainContext || pages->isBusyTotal() || !Visitor::IsResting()) return;
+  const PageContextBase& main = *pages->mainContext;
+  if (!main.hierarchy.last()) return Tell("there is no page", steps);
+  Tell(WrongWay(main), steps);
+  Tell(MissingHeader(main), steps);
+  // Names with a stem are those that a class fills: what still shows its first text is a sample.
+  for (const engine::Text* text : engine::World::Current().GetAll<engine::Text>()) {
+    const std::string& name = text->Object().Name();
+    if (text->isTold || text->GetText().empty() || !name.starts_with("txt_") || !IsInSight(*text)) continue;
+    const std::string sample =
+        engine::Format("{0} says '{1}' by itself on {2}", name, text->GetText(), main.TopPage()->hierarchyData->name);
+    if (told_.insert(sample).second) engine::LogWarning("inspector", sample);
+  }
+}
+
+void Inspector::Tell(const std::string& fault, const std::string& steps) {
+  if (!fault.empty() && told_.insert(fault).second) engine::LogError("inspector", fault + " after " + steps);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <set>
+#include <string>
+
+// Looks at what must always hold while nothing moves, whoever plays: where the way back leads, and what the player
+// sees. Each fault is told once, with the steps that lead there.
+class Inspector {
+ public:
+  void Look(const std::string& steps);
+
+ private:
+  void Tell(const std::string& fault, const std::string& steps);
+
+  std::set<std::string> told_;
+};
