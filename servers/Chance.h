@@ -6,10 +6,10 @@
 
 namespace servers {
 
-// Decides everything that the servers leave to chance. With a seed it decides the same each time.
+// Decides everything that the servers leave to chance, the same each time for the same seed.
 class Chance {
  public:
-  explicit Chance(uint32_t seed = std::random_device()()) : source_(seed) {}
+  explicit Chance(uint32_t seed) : source_(seed) {}
 
   double Between(double least, double most) { return std::uniform_real_distribution(least, most)(source_); }
   bool Happens(int32_t share, int32_t of) { return std::uniform_int_distribution(1, of)(source_) <= share; }

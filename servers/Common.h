@@ -9,6 +9,7 @@
 #include "Settings.h"
 #include "State.h"
 #include "Tables.h"
+#include "engine/math/Random.h"
 #include "servers/battle/Recordings.h"
 #include "servers/battle/Rooms.h"
 
@@ -24,7 +25,7 @@ struct Common {
   State state;
   Content content;
   Tables tables;
-  Chance chance{};
+  Chance chance{uint32_t(engine::Random::SeedOfRun())};
   Rooms rooms{};
   Recordings recordings{};
 

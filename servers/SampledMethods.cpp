@@ -28,6 +28,14 @@ constexpr SocialMethod sampledMethods[] = {SOCIAL_METHODS(SAMPLED, NOBODYS, NOBO
 
 } // namespace
 
+const engine::Type* FindReply(std::string_view method) {
+#define REPLY(Name) \
+  if (method == #Name) return &engine::typeOf<proto::Name##ReceiveData>;
+#define NOTHING(...)
+  SOCIAL_METHODS(REPLY, NOTHING, NOTHING)
+  return nullptr;
+}
+
 const SocialMethod* FindSampledMethod(int id) {
   return sampledMethods[id].answer ? &sampledMethods[id] : nullptr;
 }

@@ -134,5 +134,7 @@ class SocialMethods {
 
 // For all others: the sample of the reply, or a refusal. Null for ids that nobody sends.
 const SocialMethod* FindSampledMethod(int id);
+// The record of a method's reply; null when there is no such method.
+const engine::Type* FindReply(std::string_view method);
 
 } // namespace servers

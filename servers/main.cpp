@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "BalanceTable.h"
+#include "ContentCheck.h"
 #include "LocalServers.h"
 #include "engine/base/Log.h"
 #include "engine/program/CommandLine.h"
@@ -30,7 +31,7 @@ int main(int argumentCount, char** arguments) try {
   servers::LocalServers::Options options;
   std::string orders;
   int parent = 0;
-  bool isCipherOn = false, isVerbose = false;
+  bool isCipherOn = false, isCheck = false, isVerbose = false;
   engine::CommandLine line("servers",
                            "Plays the game's servers on this machine: login, social, action and bundles.\n"
                            "When ready it prints their addresses as one line of JSON.");
@@ -48,11 +49,17 @@ int main(int argumentCount, char** arguments) try {
   line.AddText("--balance", "KEY", "prints how such battles go, 100010304 or all, and ends", balance.keys);
   line.AddNumber("--fights", "of each; default: 40", balance.fights);
   line.AddNumber("--behind", "so many levels is the party below the battle's", balance.behind);
+  line.AddFlag("--check", "tells what is wrong with the servers' samples and tables, and ends", isCheck);
   line.AddFlag("--verbose", "logs every request", isVerbose);
   int status = 0;
   if (!line.Read(argumentCount, arguments, status)) return status;
   if (isVerbose) engine::lowestLogLevel = engine::LogLevel::Debug;
 
+  if (isCheck) {
+    const std::vector<std::string> faults = servers::CheckContent(options.content);
+    for (const std::string& fault : faults) std::printf("%s\n", fault.c_str());
+    return faults.empty() ? 0 : 1;
+  }
   if (!balance.keys.empty()) {
     servers::PrintBalance(options.content, balance);
     return 0;

@@ -1,10 +1,9 @@
 #!/usr/bin/env python3
-"""Checks what the packer doesn't see: the tables and records that only the local servers read.
+"""Checks whether what the local servers offer makes sense; `servers --check` tells whether they can read it.
 
     check_events.py [--content FOLDER] [--from 2027-01-01] [--days 730]
 
-Finds ids that nobody has, fields and words that the records don't know, events without a running schedule, stories that nobody
-can reach, wares that may be sold at a profit, and rewards that can be had again and again for nothing. Then tells what runs when.
+Finds rewards that there are not, events without a running schedule, stories that nobody can reach, wares that may be sold at a profit, and rewards that can be had again and again for nothing. Then tells what runs when.
 """
 import argparse
 import csv
@@ -23,26 +22,10 @@ faults = []
 def fault(place, text): faults.append(f'{place}: {text}')
 
 
-# ---- the records, as src/records/ declares them
-
-def read_records(folder):
-    enums, structs = {}, {}
-    for path, _, files in os.walk(folder):
-        for name in files:
-            if not name.endswith('.h'): continue
-            with open(os.path.join(path, name), encoding='utf-8') as file: text = re.sub(r'//[^\n]*', '', file.read())
-            for match in re.finditer(r'ENUM_NAMES\((\w+),([^)]*)\)', text): enums[match[1]] = match[2].split()
-            for match in re.finditer(r'struct (\w+)\s*\{(.*?)\n\};', text, re.S):
-                fields = re.findall(r'^  ([\w:<>]+) (\w+)(?: = [^;]*|\{\})?;', match[2], re.M)
-                structs[match[1]] = {field: type for type, field in fields}
-    return {name: {word.strip(',') for word in words} for name, words in enums.items()}, structs
-
-
 class Content:
     def __init__(self, folder):
         self.folder = folder
-        self.enums, self.structs = read_records(os.path.join(ROOT, 'src/records'))
-        self.tables, self.needs = {}, []
+        self.tables = {}
         for part in ('tables', 'server'):
             for name in sorted(os.listdir(os.path.join(folder, part))):
                 if name.endswith('.csv'): self.read_table(part, name[:-4])
@@ -52,36 +35,25 @@ class Content:
 
     def read_table(self, part, name):
         with open(os.path.join(self.folder, part, name + '.csv'), encoding='utf-8') as file: lines = file.readlines()
-        rows = list(csv.DictReader(line for line in lines if line.strip() and not re.match(r'#( |$)|@', line)))
-        self.tables[name] = rows
-        if part == 'server':
-            for row in rows:
-                if None in row or None in row.values(): fault(name, f'a row has another number of fields: {list(row.values())[:3]}')
-            self.needs += [(name, line.split()[1:]) for line in lines if line.startswith('@needs')]
+        self.tables[name] = list(csv.DictReader(line for line in lines if line.strip() and not re.match(r'#( |$)|@', line)))
 
     def keys(self, table):
         rows = self.tables[table]
         return {row.get('key') if 'group' not in row else row['group'] for row in rows}
 
-    def read(self, name, record=None):
+    def read(self, name):
         with open(os.path.join(self.folder, 'server', name + '.json'), encoding='utf-8') as file: value = json.load(file)
-        if record: self.check_record(name, record, value)
+        self.check_rewards(name, value)
         return value
 
-    def check_record(self, place, type, value):
-        """Whether a record of this type can be read from the value."""
-        if type.startswith('std::vector<'):
-            if not isinstance(value, list): return fault(place, f'{value} should be a list')
-            for one in value: self.check_record(place, type[12:-1], one)
-        elif (name := type.split('::')[-1]) in self.structs:
-            for field, inner in value.items():
-                if field not in self.structs[name]: fault(place, f'{name} has no field {field}')
-                else: self.check_record(f'{place}.{field}', self.structs[name][field], inner)
-            if 'type' in value and 'id' in self.structs[name] and 'num' in self.structs[name]: self.check_reward(place, value)
-        elif name in self.enums:
-            if isinstance(value, str) and value not in self.enums[name]: fault(place, f'{name} has no {value}')
-        elif name == 'string' and not isinstance(value, str): fault(place, f'{value} should be a text')
-        elif re.match(r'u?int\d+_t', name) and not isinstance(value, int): fault(place, f'{value} should be a number')
+    def check_rewards(self, place, value):
+        """Those in any record."""
+        if isinstance(value, list):
+            for one in value: self.check_rewards(place, one)
+        elif isinstance(value, dict):
+            for field, inner in value.items(): self.check_rewards(f'{place}.{field}', inner)
+            is_reward = value.get('type') in (*self.REWARDS, *self.OF_EVENTS) and isinstance(value.get('id', 0), int)
+            if is_reward and 'param' not in value: self.check_reward(place, value)
 
     REWARDS = {'Item': 'item', 'Rune': 'itemrune', 'BattleCard': 'battlecard', 'AssistCard': 'assistcard', 'Stamp': 'stamp',
                'UserTitle': 'usertitle', 'OfficeFurniture': 'officeroomfurniture', 'PurchaseItem': 'purchaseitem',
@@ -90,7 +62,6 @@ class Content:
 
     def check_reward(self, place, reward):
         kind, id, num = reward['type'], str(reward.get('id', 0)), int(reward.get('num', 1))
-        if kind not in self.enums['RewardType']: return fault(place, f'there is no reward {kind}')
         if kind in self.REWARDS and id not in self.keys(self.REWARDS[kind]): fault(place, f'{kind} {id} is missing')
         if kind in ('BattleCard', 'AssistCard') and id in self.hidden: fault(place, f'{kind} {id} isn’t released yet, so nobody sees that he has it')
         if kind in self.OF_EVENTS and str(reward.get('param1', id)) not in self.events: fault(place, f'{kind} without an event')
@@ -104,11 +75,6 @@ def check_tables(content):
     def exists(place, table, key):
         if str(key) not in ('0', '', 'None') and str(key) not in content.keys(table): fault(place, f'{table} {key} is missing')
 
-    for name, (pattern, *condition) in content.needs:
-        table, _, key = pattern.partition('/')
-        for row in content.tables[name]:
-            if condition and not re.fullmatch(condition[1].split('=')[1], row[condition[1].split('=')[0]]): continue
-            if table in content.tables and re.fullmatch(r'\{\w+\}', key): exists(name, table, row[key[1:-1]])
     for reference in ('people.team teams', 'people.guild guilds', 'guildchat.group guilds', 'guildchat.person people',
                       'officeorders.rewards rewards', 'officeorders.add rewards', 'missionreward.group mission',
                       'battlereward.drops rewards', 'battlereward.first rewards', 'battlereward.subgoals rewards'):
@@ -211,8 +177,8 @@ def check_events(content, first, days):
             if any(a['end_time'] != b['start_time'] for a, b in zip(periods, periods[1:])): fault(place, 'has gaps between its periods')
     tops = {str(id // 10**4 % 10**4) for id in missions if id // 10**8 in (2, 3, 6, 9, 10)}
     for top in tops - set(content.events): fault('mission', f'event {top} is missing')
-    gachas = content.read('gachas', 'GetGachaListReceiveData')['gacha_list']
-    bonuses = content.read('loginbonuses', 'GetLoginBonusInfoReceiveData')['login_bonuses']
+    gachas = content.read('gachas')['gacha_list']
+    bonuses = content.read('loginbonuses')['login_bonuses']
 
     begin = int(datetime.datetime.fromisoformat(first).timestamp())
 
@@ -265,13 +231,7 @@ def main():
     options = parser.parse_args()
     content = Content(options.content)
     Content.events = {str(e['event_topid']): e for e in content.read('everybody')['event_top_cache'][0]['modify']}
-    content.read('everybody', 'DiffResultReceiveData')
-    content.read('new_player', 'DiffResultReceiveData')
-    for name, method in {'store': 'GetPurchaseShopLineup', 'recapture': 'GetEventRecaptureBattleTop',
-                         'competitions': 'GetEventCompetitionTop', 'floodcoop': 'GetEventFloodCoopTop'}.items():
-        content.read(name, method + 'ReceiveData')
-    for name in os.listdir(os.path.join(content.folder, 'server/replies')):
-        content.read('replies/' + name[:-5], name[:-5] + 'ReceiveData')
+    for path in glob.glob('**/*.json', root_dir=os.path.join(content.folder, 'server'), recursive=True): content.read(path[:-5])
     check_tables(content)
     check_stories(content)
     check_events(content, options.first, options.days)

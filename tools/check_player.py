@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
 """Checks that a player of content/server/ could be real: that everything exists, fits and is allowed by the tables.
+`servers --check` tells whether the servers can read it at all.
 
     check_player.py [--content FOLDER] [grown_player]
 
@@ -14,8 +15,6 @@ import re
 import sys
 
 ROOT = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..')
-ELSEWHERE = {'Besides': {'as_of': 'int64_t', 'presents': 'std::vector<PresentInfo>',
-                         'store': 'StoreAccount', 'recapture_victories': 'std::vector<int64_t>'}}
 RARITIES = ['None', 'N', 'R', 'Sr', 'Ssr', 'Ur']
 TEAMS = {'ArenaTrinityDefence': 3, 'ArenaTrinityAttack': 3, 'EventGuildBattleRaid': 3}
 DECKS = {'Common': [group * 100 + number for group in range(1, 7) for number in range(1, 8)], 'ArenaDefence': [1],
@@ -29,23 +28,10 @@ def expect(is_right, *what):
     return is_right
 
 
-def read_records():
-    enums, structs = {}, {}
-    for path, _, files in os.walk(os.path.join(ROOT, 'src/records')):
-        for name in files:
-            if not name.endswith('.h'): continue
-            with open(os.path.join(path, name), encoding='utf-8') as file: text = re.sub(r'//[^\n]*', '', file.read())
-            for match in re.finditer(r'ENUM_NAMES\((\w+),([^)]*)\)', text): enums[match[1]] = re.findall(r'\w+', match[2])
-            for match in re.finditer(r'struct (\w+)\s*\{(.*?)\n\};', text, re.S):
-                structs[match[1]] = {field: type for type, field in re.findall(r'^  ([\w:<>]+) (\w+)(?: = [^;]*|\{\})?;', match[2], re.M)}
-    return enums, structs
-
-
 class Check:
     def __init__(self, folder, name):
         self.folder, self.tables = folder, {}
         self.has_all = name == 'grown_player'
-        self.enums, self.structs = read_records()
         with open(os.path.join(folder, 'server', name + '.json'), encoding='utf-8') as file: self.file = json.load(file)
         with open(os.path.join(folder, 'server/everybody.json'), encoding='utf-8') as file: everybody = json.load(file)
         self.constants = everybody['server_const'][0]['modify'][0]
@@ -73,33 +59,12 @@ class Check:
     def all(self, kind): return [one for diff in self.file.get(kind, []) for one in diff.get('modify', [])]
     def one(self, kind): return (self.all(kind) or [{}])[0]
 
-    # ---- whether the server can read it
-
-    def check_shape(self, place, type, value):
-        name = type.split('::')[-1]
-        if type.startswith('std::vector<'):
-            if expect(isinstance(value, list), place, 'is no list'):
-                for one in value: self.check_shape(place, type[12:-1], one)
-        elif name in self.structs:
-            for field, inner in value.items():
-                if expect(field in self.structs[name], place, name, 'has no field', field):
-                    self.check_shape(f'{place}.{field}', self.structs[name][field], inner)
-        elif name in self.enums: expect(value in self.enums[name], place, name, 'has no', value)
-        elif name == 'string': expect(isinstance(value, str), place, value, 'is no text')
-        elif match := re.fullmatch(r'(u?)int(\d+)_t', name):
-            bits = int(match[2])
-            least, end = (0, 1 << bits) if match[1] else (-1 << bits - 1, 1 << bits - 1)
-            expect(isinstance(value, int) and least <= value < end, place, value, 'is no', name)
-
-    def check_keys(self):
-        with open(os.path.join(ROOT, 'src/records/player/Kinds.h'), encoding='utf-8') as file: kinds = re.findall(r'MANY\((\w+), \w+, ([^)]+)\)', file.read())
-        for kind, fields in kinds:
-            keys = collections.Counter(tuple(record.get(field, 0) for field in fields.split(', ')) for record in self.all(kind))
-            for key, times in keys.items(): expect(times == 1, kind, 'has', key, times, 'times')
-            numbers = [key[0] for key in keys] if 'uniqid' in fields else []
-            expect(all(0 < number <= 1000 for number in numbers), kind, 'has numbers above 1000, which the server gives out')
-
     # ---- what players have
+
+    def check_numbers(self):
+        for kind, field in (('user_battle_card', 'battle_card_uniqid'), ('user_assist_card', 'assist_card_uniqid'), ('user_item', 'uniqid'),
+                            ('user_rune', 'uniqid'), ('user_office_furniture', 'uniqid')):
+            expect(all(0 < one[field] <= 1000 for one in self.all(kind)), kind, 'has numbers above 1000, which the server gives out')
 
     def check_reward(self, place, reward):
         type, id, event = reward['type'], reward.get('id', 0), reward.get('param1', 0)
@@ -302,10 +267,7 @@ class Check:
             expect(('receive_tm' in present) == (present.get('state') == 'Already'), place, 'was fetched or not')
 
     def run(self):
-        kinds = {**self.structs['DiffResultReceiveData'], **ELSEWHERE['Besides']}
-        for kind, value in self.file.items():
-            if expect(kind in kinds, 'nobody reads', kind): self.check_shape(kind, kinds[kind], value)
-        self.check_keys()
+        self.check_numbers()
         self.check_status()
         self.check_cards()
         runes = self.check_runes()

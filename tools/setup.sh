@@ -1,7 +1,7 @@
 # Read by ./run, ./test and ./bench: installs what is missing on Debian 12 and builds.
 
 packages=(
-  clang-16 lld-16 llvm-16 libclang-rt-16-dev cmake ninja-build ccache pkg-config
+  clang-16 clang-format-16 lld-16 llvm-16 libclang-rt-16-dev cmake ninja-build ccache pkg-config
   libgtest-dev libgmock-dev libbenchmark-dev
   libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl1 libgl1-mesa-dri libglm-dev
   libfreetype-dev libpng-dev libjpeg62-turbo-dev fonts-ipaexfont fonts-vlgothic

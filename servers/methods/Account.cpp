@@ -3,6 +3,7 @@
 
 #include "engine/text/Utf.h"
 #include "records/player/User.h"
+#include "servers/ContentFiles.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
@@ -22,15 +23,6 @@ proto::CreateAccountReceiveData CreateAccount(SocialTurn& turn, const proto::Cre
   if (turn.player->session.empty()) turn.player->session = State::NewKey();
   return {{turn.player->userid}};
 }
-
-// What a sample of a player holds besides their belongings.
-struct Besides {
-  int64_t as_of = 0; // the moment that its times are told for; 0 when it has none
-  std::vector<proto::PresentInfo> presents;
-  StoreAccount store;
-  std::vector<int64_t> recapture_victories; // when they were
-  DESCRIBE(Besides, as_of, presents, store, recapture_victories)
-};
 
 // As if that moment were now.
 void MoveTimes(Player& player, int64_t seconds) {

@@ -10,6 +10,7 @@
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
+#include "servers/ContentFiles.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Tutorials.h"
 
@@ -18,11 +19,6 @@ namespace {
 
 constexpr int32_t groups = 6, decksOfGroup = 7, groupSize = 100; // Common decks are 101 to 107, 201 to 207 ...
 constexpr size_t longestName = 10;
-
-struct RentalDecks {
-  std::vector<cache::RentalDeckDetailCache> rental_decks;
-  DESCRIBE(RentalDecks, rental_decks)
-};
 
 struct DeckKind {
   int32_t decks = 0;

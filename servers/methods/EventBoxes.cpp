@@ -4,22 +4,12 @@
 
 #include "records/SvErr.h"
 #include "records/methods/EventGachas.h"
+#include "servers/ContentFiles.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
 
 namespace servers {
 namespace {
-
-struct EventBox {
-  int32_t event_topid = 0;
-  proto::EventCarnivalGachaInfo gacha_info;
-  std::vector<cache::RewardCommon> lineups;
-  DESCRIBE(EventBox, event_topid, gacha_info, lineups)
-};
-struct EventBoxes {
-  std::vector<EventBox> boxes;
-  DESCRIBE(EventBoxes, boxes)
-};
 
 EventBox OpenBox(const SocialTurn& turn, int32_t event_topid) {
   const auto event = FindEvent(turn, event_topid);

@@ -4,6 +4,7 @@
 #include "records/methods/OfficeWork.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
+#include "servers/ContentFiles.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Gachas.h"
 #include "servers/rules/HomeNews.h"
@@ -15,12 +16,6 @@ namespace servers {
 namespace {
 
 constexpr int32_t lamps = 5;
-
-// What content/server/home.json has for everybody. Addresses are those of pages and pictures here.
-struct Banners {
-  std::vector<proto::BannerInfo> banners;
-  DESCRIBE(Banners, banners)
-};
 
 void TellBanners(SocialTurn& turn, proto::GetHomeReceiveData& home) {
   const std::string& web = turn.common.addresses.web;

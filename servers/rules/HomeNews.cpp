@@ -2,26 +2,13 @@
 
 #include "records/methods/Gacha.h"
 #include "records/player/Story.h"
+#include "servers/ContentFiles.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
 
 namespace servers {
 namespace {
-
-// The parts of content/server/home.json that are not for all days.
-struct Letter {
-  int32_t number = 0;
-  std::string title;
-  std::string message;
-  DESCRIBE(Letter, number, title, message)
-};
-struct DayNews {
-  std::vector<Letter> letters;                          // one a day, each once
-  std::vector<proto::ShortComebackLoginInfo> comebacks; // from so many days on, the longest first
-  std::vector<proto::NoticeInfo> stories;               // with presents, each once as soon as it can be read
-  DESCRIBE(DayNews, letters, comebacks, stories)
-};
 
 void WelcomeBack(SocialTurn& turn, const DayNews& news, proto::GetHomeReceiveData& home, int32_t daysAway) {
   const auto fits = [=](const proto::ShortComebackLoginInfo& comeback) {

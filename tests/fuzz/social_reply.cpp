@@ -1,23 +1,11 @@
-// Gives arbitrary bytes to requests as the social server's reply. From the project's folder:
-//
-//   clang++-16 -std=c++20 -O1 -g -fwrapv -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=all -Isrc \
-//     tests/fuzz/social_reply.cpp src/net/social/SocialsvProtoGen.cpp src/net/http/ServerReply.cpp \
-//     src/net/http/Unpack.cpp src/engine/base/{Log,Tracked}.cpp src/engine/tasks/{TaskRun,TaskScheduler}.cpp \
-//     src/engine/describe/{Description,Json,JsonScanner}.cpp src/engine/text/{Decimal,Numbers,Strings,Utf}.cpp \
-//     src/records/player/DiffResult.cpp -lsimdjson -lz -o build/fuzz-social-reply
-//   build/fuzz-social-reply -max_total_time=600 -max_len=4000 -timeout=2 -dict=tests/fuzz/social_reply.dict
-//
-// What it finds belongs into tests/net/social/SocialsvClientTest.cpp, as small as it gets.
-#include <cstdint>
-#include <cstdlib>
-#include <string>
-
+// Gives arbitrary bytes to requests as the social server's reply.
 #include "net/http/Unpack.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/Envelope.h"
 #include "records/methods/Account.h"
 #include "records/methods/Arena.h"
 #include "records/methods/Home.h"
+#include "tests/fuzz/Fuzzer.h"
 
 namespace {
 
@@ -29,7 +17,7 @@ struct Requester : engine::Tracked {
                            {this, [this](int64_t, const std::string&) { outcomes++; }});
     receive(reply);
     receive = nullptr;
-    if (outcomes != 1 || ends != 1) std::abort(); // exactly one of success, warning and error; then it is over
+    Fuzzer::Demand(outcomes == 1 && ends == 1); // exactly one of success, warning and error; then it is over
   }
 
   int outcomes = 0;
@@ -46,11 +34,8 @@ struct Requester : engine::Tracked {
       SocialsvProtoGen::onRecvCall.Connect({this, [this](int64_t, std::string_view, int) { ends++; }});
 };
 
-} // namespace
-
-extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
+void Reply(std::string_view text) {
   static Requester requester;
-  const std::string_view text(reinterpret_cast<const char*>(data), size);
   for (int64_t status : {200, 405}) {
     const HttpReply reply{status, std::string(text), ""};
     requester.Ask(proto::ConnectSendData(), reply);
@@ -60,6 +45,9 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
   }
   constexpr size_t limit = 100'000;
   const auto unpacked = Unpack(text, limit);
-  if (unpacked && unpacked->size() > limit) std::abort();
-  return 0;
+  Fuzzer::Demand(!unpacked || unpacked->size() <= limit);
 }
+
+const Fuzzer replied("social_reply", {.run = &Reply, .longest = 4000, .words = "tests/fuzz/social_reply.dict"});
+
+} // namespace

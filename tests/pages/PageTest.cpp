@@ -135,6 +135,24 @@ void PageTest::GoBack() {
   Settle();
 }
 
+void PageTest::BackTo(std::string_view page) {
+  constexpr int most = 10;
+  std::string way = Front();
+  for (int steps = 0; Front() != page; steps++) {
+    if (steps == most) throw std::runtime_error("no way back to " + std::string(page) + ", but to " + way);
+    GoBack();
+    way += ", " + Front();
+  }
+}
+
+void PageTest::Dismiss(std::string_view dialog, std::string_view button) {
+  constexpr int most = 20;
+  for (int times = 0; Front() == dialog; times++) {
+    if (times == most) throw std::runtime_error(std::string(dialog) + " comes again and again");
+    Tap(button);
+  }
+}
+
 void PageTest::PassMinutes(int32_t minutes) {
   clock_ += minutes * int64_t{60};
   game_.servers.Order({.patch_version = {}, .cipher = {}, .clock = clock_, .faults = {}});

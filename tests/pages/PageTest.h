@@ -60,6 +60,10 @@ class PageTest : public testing::Test {
   void Tap(std::string_view button, size_t index = 0);
   void Type(std::string_view text);
   void GoBack(); // the device's key
+  // As often as it takes to come to that page; the test ends where no way back leads there.
+  void BackTo(std::string_view page);
+  // Answers that dialog as often as it comes, if it comes at all; the test ends where it never leaves.
+  void Dismiss(std::string_view dialog, std::string_view button = "btn_Button1");
   // Waits until everybody has answered and nothing moves.
   void Settle();
   // For what takes its time, as battles do: a stage is drawn slowly where there is no graphics card.

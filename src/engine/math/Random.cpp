@@ -2,16 +2,22 @@
 
 #include <algorithm>
 #include <bit>
+#include <cstdlib>
 #include <random>
 
 namespace engine {
 
 Random& Random::instance() {
-  static Random shared([] {
-    std::random_device chance;
-    return uint64_t{chance()} << 32 | chance();
-  }());
+  static Random shared(SeedOfRun());
   return shared;
+}
+
+uint64_t Random::SeedOfRun() {
+  static const uint64_t seed = [] {
+    const char* given = std::getenv("SEED");
+    return given ? std::strtoull(given, nullptr, 10) : std::random_device()();
+  }();
+  return seed;
 }
 
 void Random::Seed(uint64_t seed) {

@@ -8,8 +8,10 @@ namespace engine {
 class Random {
  public:
   explicit Random(uint64_t seed) { Seed(seed); }
-  // The one that all share who need no sequence of their own; seeded by chance. For the main thread.
+  // The one that all share who need no sequence of their own. For the main thread.
   static Random& instance();
+  // Where chance begins in this run, for the servers too: the variable SEED repeats one.
+  static uint64_t SeedOfRun();
 
   void Seed(uint64_t seed);
   uint32_t Next();

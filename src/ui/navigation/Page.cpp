@@ -82,6 +82,15 @@ Refused Page::ShowRefusal() {
   return {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }};
 }
 
+Refused Page::ShowRefusalWithMaintenance() {
+  return {this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); }};
+}
+
+Refused Page::ShowRefusalWithMaintenanceToHome() {
+  return {this,
+          [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); }};
+}
+
 void Page::CommonWarningCallback(int64_t, const std::string& error_string,
                                  const engine::Callback<void()>& on_complete) {
   PageManager::instance()->OpenSystemMessage(error_string, on_complete);

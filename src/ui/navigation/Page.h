@@ -19,8 +19,10 @@ class Page : public PageBase {
 
   void AskToQuit(); // whether the player wants to leave the game, in the page's own words
 
-  // For a request whose refusal is only to be shown.
+  // For a request whose refusal is only to be shown, by the three below.
   Refused ShowRefusal();
+  Refused ShowRefusalWithMaintenance();
+  Refused ShowRefusalWithMaintenanceToHome();
   // The message; on_complete runs when it is closed.
   void CommonWarningCallback(int64_t error_code, const std::string& error_string,
                              const engine::Callback<void()>& on_complete = {});

@@ -98,11 +98,9 @@ void PageBase::ProcessOnEventAfter() {
 }
 
 PageEvent& PageBase::CreateTransitionEvent(std::string_view event_name, int event_id) {
-  PageEvent* ev = PageEvent::Get(&Object(), event_name, event_id);
+  const PageEvent::Var ev = PageEvent::Make(&Object(), event_name, event_id);
   if (hierarchyData && hierarchyData->pageData) ev->page = hierarchyData->pageData->name;
-  processingEvent_.Set(ev);
-  lastEvent_.Set(ev);
-  PageEvent::Release(ev);
+  processingEvent_ = lastEvent_ = ev;
   return *processingEvent_.obj();
 }
 
@@ -156,9 +154,7 @@ bool PageBase::SendEvent(std::string_view ev_name, int ev_id) {
 
 void PageBase::PostEvent(std::string_view ev_name, int ev_id) {
   if (!hierarchyData) return;
-  PageEvent* ev = PageEvent::Get(nullptr, ev_name, ev_id);
-  postEventList_.emplace_back(ev);
-  PageEvent::Release(ev);
+  postEventList_.push_back(PageEvent::Make(nullptr, ev_name, ev_id));
   ignoreReceiveEventFrameCount_ = engine::Clock::Current().FrameNumber();
   if (!postEventTask_) postEventTask_ = StartTask(DoPostEvents());
 }

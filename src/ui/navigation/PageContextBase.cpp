@@ -94,10 +94,7 @@ void PageContextBase::OnReceive(PageEvent& ev) {
 
 bool PageContextBase::SendEvent(std::string_view ev_name, int ev_id) {
   if (isBusyTotal()) return false;
-  PageEvent* ev = PageEvent::Get(nullptr, ev_name, ev_id);
-  const PageEvent::Var held(ev);
-  PageEvent::Release(ev);
-  OnReceive(*held.obj());
+  OnReceive(*PageEvent::Make(nullptr, ev_name, ev_id).obj());
   return true;
 }
 
@@ -131,9 +128,7 @@ engine::Task<> PageContextBase::DoAutoEvents(std::vector<PageBase::AutoEventData
     co_await Until([this] { return IsQuietForAutoEvent(); });
     PageBase* page = TopPage();
     if (datas[i].eventName.empty() || !page) continue;
-    PageEvent* taken = PageEvent::Get(nullptr, datas[i].eventName, datas[i].eventID);
-    const PageEvent::Var ev(taken);
-    PageEvent::Release(taken);
+    const PageEvent::Var ev = PageEvent::Make(nullptr, datas[i].eventName, datas[i].eventID);
     engine::RunCaught("automatic event", [&] {
       page->OnQueryAuto(*ev.obj(), datas, i);
       if (!ev->name.empty()) page->OnReceive(*ev.obj());

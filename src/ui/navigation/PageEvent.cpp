@@ -19,6 +19,13 @@ PageEvent* PageEvent::Get(engine::SceneObject* sender, std::string_view event_na
   return ev;
 }
 
+PageEvent::Var PageEvent::Make(engine::SceneObject* sender, std::string_view event_name, int event_id) {
+  PageEvent* taken = Get(sender, event_name, event_id);
+  const Var held(taken);
+  Release(taken);
+  return held;
+}
+
 void PageEvent::Send(engine::SceneObject* sender, std::string_view event_name, int event_id,
                      engine::Ref<IReceiver>& receiver, const engine::PointerEventData* ped) {
   if (event_name.empty()) return;
@@ -29,8 +36,7 @@ void PageEvent::Send(engine::SceneObject* sender, std::string_view event_name, i
 }
 
 void PageEvent::Send(IReceiver& receiver, engine::SceneObject* sender, std::string_view event_name, int event_id) {
-  PageEvent* ev = Get(sender, event_name, event_id);
-  Send(receiver, ev);
+  receiver.OnReceive(*Make(sender, event_name, event_id).obj());
 }
 
 void PageEvent::Send(IReceiver& receiver, PageEvent*& ev) {

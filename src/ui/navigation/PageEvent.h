@@ -73,13 +73,8 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
 
   using RefCountPoolableObject::Get;
   static PageEvent* Get(engine::SceneObject* sender, std::string_view event_name, int event_id = 0);
-  // An empty one that is held already, for the change to a page.
-  static Var Make() {
-    PageEvent* taken = Get();
-    const Var held(taken);
-    Release(taken);
-    return held;
-  }
+  // One that is held already.
+  static Var Make(engine::SceneObject* sender = nullptr, std::string_view event_name = "", int event_id = 0);
 
   // Nothing for an empty name. Without a receiver it takes the nearest one at or above the sender, and remembers it in
   // the variable for the next time.

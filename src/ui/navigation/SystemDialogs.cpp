@@ -249,9 +249,7 @@ void SystemDialogs::OpenCoopBoostEmpty(const Closed& onYes, Values args) {
                   [this, onYes](PageEvent& ev) {
                     if (ev.name == "[YES]") return onYes();
                     if (ev.name != "[NO]" || !mainContext) return;
-                    PageEvent* taken = PageEvent::Get(nullptr, "ToMoneyShortCut");
-                    const PageEvent::Var shortCut(taken);
-                    PageEvent::Release(taken);
+                    const PageEvent::Var shortCut = PageEvent::Make(nullptr, "ToMoneyShortCut");
                     shortCut->ints.Add(int32_t(MoneyShortcutTarget::COOP_PLAY));
                     mainContext->OnReceive(*shortCut.obj());
                   }},

@@ -63,7 +63,7 @@ struct BattlePageTest : PageTest {
   void GoToBattle() {
     ASSERT_EQ(Front(), "StoryDetail");
     Tap("btn_StaminaUseButton");
-    for (int i = 0; i < 8 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the first time, news of teams
+    Dismiss("SystemMessage"); // the first time, news of teams
     ASSERT_EQ(Front(), "DeckQuestTop");
     Tap("btn_Start");
     SkipStory();
@@ -77,7 +77,7 @@ struct BattlePageTest : PageTest {
     Picture("result_1");
     Tap("btn_Tap");
     WaitUntil([&] { return result.go_Button->IsActive() || Front() != "InGameBattleResult"; });
-    while (Front() != "InGameBattleResult") GoBack(); // a new rank, and what it opens
+    BackTo("InGameBattleResult"); // from a new rank, and what it opens
     WaitUntil([&result] { return result.go_Button->IsActive(); });
     Settle();
     Picture("result_2");

@@ -63,8 +63,7 @@ struct ArenaTest : BattlePageTest {
   // Whatever the battle has brought is told in dialogs.
   void CloseDialogs(const std::string& page) {
     Settle();
-    for (int i = 0; i < 8 && Front() != page; i++) GoBack();
-    ASSERT_EQ(Front(), page);
+    BackTo(page);
     WaitUntil([] { return !UISystemManager::instance()->isSystemBlocking(); });
     Settle();
   }

@@ -123,7 +123,7 @@ TEST_F(LimitedPvpTest, ABattleThatWasBegunComesBeforeAnotherOpponent) {
   Refuse("BackstageActionsvRoom");
   Tap("btn_Auto");
   Tap("btn_Button1");
-  while (Front() != "LimitedPvpOpponent") GoBack();
+  BackTo("LimitedPvpOpponent");
   Tap("btn_SelctUser", 1);
   ASSERT_EQ(Front(), "SystemMessage") << "he is told whose turn it is";
   Tap("btn_Button1");

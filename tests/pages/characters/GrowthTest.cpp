@@ -208,7 +208,7 @@ TEST_F(GrowthTest, WhoFightsForMaterialComesBackToWhereItWasMissed) {
     Tap("lst_DynamicList/btn_Base");
     EXPECT_EQ(Front(), "StoryDetail");
     Tap("btn_StaminaUseButton");
-    for (int i = 0; i < 8 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the first time, news of teams
+    Dismiss("SystemMessage"); // the first time, news of teams
     EXPECT_EQ(Front(), "DeckQuestTop");
   };
   const auto endFight = [this] {

@@ -101,7 +101,7 @@ TEST_F(FloodPagesTest, TheDoorsLeadToAllThatTheEventHas) {
 
 TEST_F(FloodPagesTest, TheGuildsHallHasADoorForWhoHasNotBeenThereYet) {
   auto& hall = Open<GuildTop>();
-  for (int i = 0; i < 10 && Front() != "GuildTop"; i++) GoBack();
+  BackTo("GuildTop");
   hall.PostEvent("ToEventFloodCoop");
   Settle();
   BeTold();

@@ -16,10 +16,7 @@ struct GuildBattleTest : InGuildHall<BattlePageTest> {
     PassDays(days);
     Enter();
   }
-  void BackToBoss() {
-    for (int i = 0; i < 8 && Front() != "GuildBattleTop"; i++) GoBack();
-    ASSERT_EQ(Front(), "GuildBattleTop");
-  }
+  void BackToBoss() { BackTo("GuildBattleTop"); }
 
   const engine::Hold stays;
 };

@@ -25,13 +25,7 @@ namespace {
 
 // The guild's forms and lists, from its hall. The grown player is one of the members; he can leave and found his own.
 struct GuildFormsTest : PageTest {
-  void BackToTop() {
-    for (int i = 0; i < 8 && Front() != "GuildTop"; i++) {
-      GoBack();
-      Settle();
-    }
-    ASSERT_EQ(Front(), "GuildTop");
-  }
+  void BackToTop() { BackTo("GuildTop"); }
   void Enter() {
     HaveBeenHome();
     Open<GuildTop>();

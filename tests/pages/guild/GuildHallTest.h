@@ -10,7 +10,7 @@ struct InGuildHall : Base {
   GuildTop& Enter() {
     this->HaveBeenHome();
     this->template Open<GuildTop>();
-    for (int i = 0; i < 8 && this->Front() != "GuildTop"; i++) this->GoBack();
+    this->BackTo("GuildTop");
     return this->template On<GuildTop>();
   }
 

@@ -19,10 +19,7 @@ struct GuildPostsTest : GuildHallTest {
   static constexpr int64_t asksFirst = 4;
 
   void Yes() { Tap("btn_Button1"); }
-  void BackToHall() {
-    for (int i = 0; i < 8 && Front() != "GuildTop"; i++) GoBack();
-    ASSERT_EQ(Front(), "GuildTop");
-  }
+  void BackToHall() { BackTo("GuildTop"); }
   template <class T>
   T& FromSettings(const char* way) {
     On<GuildTop>().PostEvent("ToSetting");
@@ -46,7 +43,7 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   Settle();
   On<GuildTop>().PostEvent("UpdateGuild");
   Settle();
-  for (int i = 0; i < 8 && Front() == "SystemMessage"; i++) Tap("btn_Button1"); // the news of that guild come first
+  Dismiss("SystemMessage"); // the news of that guild come first
   ASSERT_EQ(Front(), "SystemYesNo") << "does he want to lead?";
   Picture("lost");
   Yes();

@@ -81,7 +81,7 @@ struct PurchaseRecoveryTest : PageTest {
   }
   void CloseMessages() {
     Settle();
-    while (Front() == "PurchaseShopBuyPopup") Tap("btn_Button1");
+    Dismiss("PurchaseShopBuyPopup");
   }
   void NotePayments() {
     for (const KeptPurchase& purchase : Kept()) {

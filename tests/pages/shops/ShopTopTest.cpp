@@ -221,7 +221,7 @@ TEST_F(ShopPagesTest, EachShopLeadsToWhereItsMoneyIsEarned) {
     Visit(shop);
     Tap("btn_GotoButton");
     EXPECT_GE(PageManager::instance()->mainContext->hierarchy.GetIndex(page), 0) << Front(); // news may lie above it
-    for (int i = 0; i < 9 && Front() != "HomeTop"; i++) GoBack();
+    BackTo("HomeTop");
   }
 }
 

@@ -26,7 +26,7 @@ struct ExplanationsTest : PageTest {
       if (row.page == "HomeTop") pages.SendEvent("tab", row.param - 1); // to one of its places
     }
     Settle();
-    while (Front() == "SystemMessage") Tap("btn_Button1"); // news of the page itself
+    Dismiss("SystemMessage"); // news of the page itself
   }
 
   struct Pointers {

@@ -69,7 +69,7 @@ TEST_F(LostSessionTest, AStoryWithABattleBeginsAnew) {
   const int32_t stamina = UserManager::instance()->stamina();
   OpenFirstQuest();
   Tap("btn_StaminaUseButton");
-  while (Front() == "SystemMessage") Tap("btn_Button1");
+  Dismiss("SystemMessage");
   Tap("btn_Start");
   EXPECT_LT(UserManager::instance()->stamina(), stamina);
   ReadALine();
