@@ -5,17 +5,30 @@
 #include "Digest.h"
 #include "Packer.h"
 #include "engine/program/CommandLine.h"
+#include "pages/UnplacedFields.h"
 #include "scenery/Scenery.h"
 #include "sounds/FinishedSounds.h"
 
 int main(int argumentCount, char** arguments) {
+  bool tellsUnplaced = false;
   Packer::Options options{.content = "content", .output = "build/content"};
   engine::CommandLine line("packer", "Packs the sources of a content folder into bundles and manifests.");
   line.AddText("--content", "FOLDER", "where the sources are; default: content", options.content);
   line.AddText("--output", "FOLDER", "where the bundles go; default: build/content", options.output);
   line.AddFlag("--sketch", "pictures are plain, music is silent, and both there at once: for tests", options.sketch);
+  line.AddFlag("--unplaced", "only tells which widgets code fills and no page's text has", tellsUnplaced);
   int status = 0;
   if (!line.Read(argumentCount, arguments, status)) return status;
+
+  if (tellsUnplaced) {
+    for (const auto& [folder, fields] : FindUnplacedFields(ContentTexts::Read(options.content))) {
+      printf("%s: %zu\n", folder.c_str(), fields.size());
+      for (const UnplacedField& field : fields) {
+        printf("  %s: %s.%s\n", field.place.c_str(), field.className.c_str(), field.field.c_str());
+      }
+    }
+    return 0;
+  }
 
   Digest program;
   program.Add(BuildId());

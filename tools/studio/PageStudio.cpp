@@ -21,6 +21,7 @@
 #include "tools/packer/pages/PageTemplate.h"
 #include "tools/packer/texts/TextError.h"
 #include "ui/images/AspectRatioFitter.h"
+#include "ui/images/ImageText.h"
 #include "ui/images/MeshImage.h"
 #include "ui/images/SplitAlphaRawImage.h"
 #include "ui/root/RectScaler.h"
@@ -57,7 +58,8 @@ bool LivesAlone(const engine::ComponentClass& type) {
   const std::unique_ptr<engine::Component> component(type.create());
   const engine::Component& own = *component;
   const bool isOfEngine = std::string_view(typeid(own).name()).starts_with("N6engine");
-  const bool isFilledByGame = dynamic_cast<const MeshImage*>(&own) || dynamic_cast<const SplitAlphaRawImage*>(&own);
+  const bool isFilledByGame = dynamic_cast<const MeshImage*>(&own) || dynamic_cast<const SplitAlphaRawImage*>(&own) ||
+                              dynamic_cast<const ImageText*>(&own);
   const bool needsNoGame = dynamic_cast<const RectScaler*>(&own) || dynamic_cast<const ScreenSizeScaler*>(&own) ||
                            dynamic_cast<const AspectRatioFitter*>(&own) ||
                            dynamic_cast<const engine::InputField*>(&own);

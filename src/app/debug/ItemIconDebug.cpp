@@ -11,7 +11,6 @@
 #include "records/methods/Shops.h"
 #include "shared/dialogs/RewardView.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/lists/FilledList.h"
@@ -136,7 +135,6 @@ void ItemIconDebugListItem::SetRewardIcon(const cache::RewardSimple& reward) {
 }
 
 void ItemIconDebugListItem::SetStatusUp(const cache::RewardSimple& reward) {
-  if (cmp_Icon->item) cmp_Icon->item->ShowMaterialLevel(reward);
   const auto item = reward.type == RewardType::Item ? ItemContainer::Find(reward.id) : nullptr;
   if (!item || !cmp_Icon->rarity) return;
   const bool isForCharacters = item->type >= ItemType::CharaStatusHp && item->type <= ItemType::CharaStatusAgi;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 
 #include "engine/fonts/GlyphAtlas.h"
 #include "engine/fonts/StandardFont.h"
@@ -24,8 +25,11 @@ class LineBreaker {
   bool hasWrapped = false;
   bool brokeWord = false;
 
-  // Lines may end early, where a phrase is over.
-  void Run(bool isByPhrases) {
+  // For what a line may end early: where a phrase is over, and before brackets that the next line has room for.
+  enum class Care { None, Phrases, Brackets };
+
+  void Run(Care care) {
+    size_t bracketsEnd = 0;
     for (; here_.index < units_.size(); here_.index++) {
       const char32_t character = units_[here_.index].character;
       const float advance = characters_[here_.index].advance;
@@ -37,10 +41,12 @@ class LineBreaker {
       }
       if (advance <= 0) continue;
       if (!IsBlank(character)) {
-        if (before_ && MayBreakBetween(before_, character)) {
+        const bool isInBrackets = here_.index < bracketsEnd;
+        if (before_ && !isInBrackets && MayBreakBetween(before_, character)) {
           lastBreak_ = here_;
-          if (isByPhrases && EndsPhrase(before_, character)) lastPhrase_ = here_;
+          if (care != Care::None && EndsPhrase(before_, character)) lastPhrase_ = here_;
         }
+        if (care == Care::Brackets && !isInBrackets) bracketsEnd = EndOfBrackets();
         MakeRoom(advance);
         here_.width = here_.pen + advance;
       }
@@ -57,6 +63,18 @@ class LineBreaker {
     float pen = 0;
     float width = 0;
   };
+
+  // Of those that begin here and fit into a line; 0 when there are none.
+  size_t EndOfBrackets() const {
+    const char32_t closing = ClosingOf(units_[here_.index].character);
+    float width = 0;
+    for (size_t i = here_.index; closing && i < units_.size() && units_[i].character != '\n'; i++) {
+      width += characters_[i].advance;
+      if (width > room_) return 0;
+      if (units_[i].character == closing) return i + 1;
+    }
+    return 0;
+  }
 
   void AddLine(float width) { lines.push_back({.start = static_cast<int>(start_), .width = width}); }
   void Begin(size_t index) {
@@ -173,18 +191,25 @@ void TextLayout::ReadGlyphs() {
   }
 }
 
-// Words are rather not cut in two, as long as that takes no further line.
+// Names in brackets and words are rather not cut in two, as long as that takes no further line.
 void TextLayout::BreakLines() {
   const bool wraps = settings_.horizontalWrap == HorizontalWrap::Wrap;
   const float room =
       wraps ? settings_.extents.x * settings_.scaleFactor + Tolerance : std::numeric_limits<float>::max();
-  LineBreaker full(styled_.Units(), characters_, room), byPhrases = full;
-  full.Run(false);
-  if (full.hasWrapped) byPhrases.Run(true);
-  const bool isNicer = full.hasWrapped && !byPhrases.brokeWord && byPhrases.lines.size() <= full.lines.size();
+  using enum LineBreaker::Care;
+  const LineBreaker breaker(styled_.Units(), characters_, room);
+  LineBreaker full = breaker;
+  full.Run(None);
+  std::optional<LineBreaker> nicer;
+  for (const auto care : {Brackets, Phrases}) {
+    if (!full.hasWrapped || nicer) break;
+    nicer.emplace(breaker).Run(care);
+    if (nicer->brokeWord || nicer->lines.size() > full.lines.size()) nicer.reset();
+  }
+  const LineBreaker& best = nicer ? *nicer : full;
   lines_.clear();
-  for (const TextLine& line : isNicer ? byPhrases.lines : full.lines) AddLine(size_t(line.start), line.width);
-  brokeWord_ = !isNicer && full.brokeWord;
+  for (const TextLine& line : best.lines) AddLine(size_t(line.start), line.width);
+  brokeWord_ = best.brokeWord;
 }
 
 void TextLayout::AddLine(size_t start, float width) {

@@ -39,4 +39,10 @@ bool MayBreakBetween(char32_t before, char32_t next) {
   return (StandsAlone(before) || StandsAlone(next)) && !IsIn(beginsNoLine, next) && !IsIn(endsNoLine, before);
 }
 
+char32_t ClosingOf(char32_t bracket) {
+  constexpr std::u32string_view opening = U"（［「『【〈《", closing = U"）］」』】〉》";
+  const size_t kind = opening.find(bracket);
+  return kind == opening.npos ? 0 : closing[kind];
+}
+
 } // namespace engine

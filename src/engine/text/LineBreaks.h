@@ -11,6 +11,9 @@ bool MayBreakBetween(char32_t before, char32_t next);
 // the particle or ending of the last one. Lines that end there cut no word in two.
 bool EndsPhrase(char32_t before, char32_t next);
 
+// What ends the part of a text that such a bracket begins; 0 for any other character.
+char32_t ClosingOf(char32_t bracket);
+
 inline bool IsBlank(char32_t character) {
   return character == ' ' || character == '\t';
 }

@@ -2,6 +2,7 @@
 
 #include "cards/CardManager.h"
 #include "cards/lists/CardListSettings.h"
+#include "game/room/DispatchOrder.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -34,14 +35,17 @@ CardDetail CardDetail::Of(const PageEvent& ev) {
 
 void CardPopup::Write(PageEvent& ev) const {
   Add(ev, *this, {isMaxStatus, isDrawStatusOnly, isNotUsePageHistoryData, isRental});
+  if (dispatch) ev.objects.Add(dispatch);
 }
 CardPopup CardPopup::Of(const PageEvent& ev) {
+  const auto settings = ev.GetObject(0).GetShared<CardListSettings>();
   return {.cardId = ev.GetInt(0),
-          .settings = ev.GetObject(0).GetShared<CardListSettings>(),
+          .settings = settings,
           .isMaxStatus = ev.GetInt(1) == 1,
           .isDrawStatusOnly = ev.GetInt(2) == 1,
           .isNotUsePageHistoryData = ev.GetInt(3) == 1,
-          .isRental = ev.GetInt(4) == 1};
+          .isRental = ev.GetInt(4) == 1,
+          .dispatch = ev.GetObject(settings ? 1 : 0).GetShared<DispatchOrderInfo>()};
 }
 
 void Open(const CardDetail& with) {

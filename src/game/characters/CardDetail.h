@@ -5,6 +5,7 @@
 
 class PageEvent;
 struct CardListSettings;
+struct DispatchOrderInfo;
 
 // The page of one card, from which it grows.
 struct CardDetail {
@@ -28,6 +29,8 @@ struct CardPopup {
   bool isDrawStatusOnly = false;        // offers nothing but to look at it
   bool isNotUsePageHistoryData = false; // shows this card, whatever the player came back to
   bool isRental = false;                // the list's own card, not the player's
+  // Who chooses it for a work gets the work back when it closes.
+  std::shared_ptr<DispatchOrderInfo> dispatch = nullptr;
 
   void Write(PageEvent& ev) const;
   static CardPopup Of(const PageEvent& ev);

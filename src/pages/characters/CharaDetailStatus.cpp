@@ -45,6 +45,8 @@ bool CharaDetailStatus::OnEvent(PageEvent& ev) {
     CardSkillSlots::WriteDetail(ev, card(), isMaxStatus());
   } else if (ev.name == "ToSkillTagDetail") {
     ev.objects.Add(card());
+  } else if (ev.name == "TestChangeSkillTagInfo" && cmp_SkillTagDetail) {
+    cmp_SkillTagDetail->Toggle(*card(), false);
   } else if (ev.name == "ToSkillTagEquip") {
     ev.longs.Add(card()->uniqueId());
     ev.longs.Add(static_cast<int64_t>(card()->cardType()));

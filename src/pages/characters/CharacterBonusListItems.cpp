@@ -39,6 +39,7 @@ void CharacterBonusPopupDetailListItem::UpdateItem(int index, int x, int y) {
                       int32_t(card->data()->rarity), {});
   IconDetails::SetTouch(cmp_Icon->icon(), "", index, "SelectLong");
   if (const auto& part = cmp_Icon->icon().chara) {
+    part->SetVisbleCharaTypeIcon(true);
     part->UpdateCharaTypeImage(card->cardType());
     if (part->cmp_SkillIcon) part->cmp_SkillIcon->LoadFirstSkill(card.get());
   }

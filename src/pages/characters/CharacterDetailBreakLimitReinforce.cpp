@@ -5,7 +5,7 @@
 #include "data/tables/TextTables.h"
 #include "game/items/ItemUtility.h"
 #include "pages/characters/CharacterBonusSkillTagListItem.h"
-#include "shared/cards/LevelupBeforeAfterParam.h"
+#include "pages/characters/GrowthNumbers.h"
 #include "shared/icons/CharIconListItem.h"
 #include "shared/icons/CharacterCardIcon.h"
 #include "shared/icons/ItemIcon.h"
@@ -16,7 +16,7 @@
 
 COMPONENT_FIELDS(CharacterDetailBreakLimitReinforce, txt_CardName, txt_CardDegree, txt_UseItemNum, txt_BeforeItemNum,
                  txt_AfterItemNum, afterItemNumColor, cmp_UseItemIcon, cmp_CharIcon, cmp_LimitCount, cmp_NextLimitCount,
-                 cmp_Hp, cmp_Attack, cmp_Deffence, cmp_Support, lst_BounusList, go_BreakLimitBtnDisable)
+                 cmp_Status, lst_BounusList, go_BreakLimitBtnDisable)
 COMPONENT_FIELDS(CharacterDetailBreakLimitCount, img_Stars)
 
 void CharacterDetailBreakLimitReinforce::Propose() {
@@ -38,15 +38,7 @@ void CharacterDetailBreakLimitReinforce::ShowProposal() {
   ShowCost();
 
   const ICardStatus& now = *card()->status();
-  const auto rise = [&](const engine::Ref<LevelupBeforeAfterParam>& row, int32_t (ICardStatus::*value)() const) {
-    if (!row) return;
-    row->Set((now.*value)());
-    row->SetAfter((growStatus_.get()->*value)());
-  };
-  rise(cmp_Hp, &ICardStatus::hp);
-  rise(cmp_Attack, &ICardStatus::atk);
-  rise(cmp_Deffence, &ICardStatus::def);
-  rise(cmp_Support, &ICardStatus::support);
+  if (cmp_Status) cmp_Status->Set(now, *growStatus_);
   if (cmp_LimitCount) cmp_LimitCount->Set(data.rarity, now.limitBreak());
   if (cmp_NextLimitCount) cmp_NextLimitCount->Set(data.rarity, growStatus_->limitBreak());
   ShowBonus();

@@ -7,11 +7,11 @@
 
 class CharIconListItem;
 class CharacterDetailBreakLimitCount;
+class CharacterDetailLevelupStatus;
 class DynamicElements;
 class GrowLimitBreakCardStatus;
 class ImageEx;
 class ItemIcon;
-class LevelupBeforeAfterParam;
 enum class Rarity : int32_t;
 
 // Breaks the limit of a card once, with items of that very card.
@@ -27,10 +27,7 @@ class CharacterDetailBreakLimitReinforce : public GrowthPage {
   engine::Ref<CharIconListItem> cmp_CharIcon;
   engine::Ref<CharacterDetailBreakLimitCount> cmp_LimitCount;
   engine::Ref<CharacterDetailBreakLimitCount> cmp_NextLimitCount;
-  engine::Ref<LevelupBeforeAfterParam> cmp_Hp;
-  engine::Ref<LevelupBeforeAfterParam> cmp_Attack;
-  engine::Ref<LevelupBeforeAfterParam> cmp_Deffence;
-  engine::Ref<LevelupBeforeAfterParam> cmp_Support;
+  engine::Ref<CharacterDetailLevelupStatus> cmp_Status;
   engine::Ref<DynamicElements> lst_BounusList; // what else it brings
   engine::Ref<engine::SceneObject> go_BreakLimitBtnDisable;
 

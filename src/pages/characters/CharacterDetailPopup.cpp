@@ -10,6 +10,7 @@
 #include "data/tables/TextTables.h"
 #include "game/items/ItemUtility.h"
 #include "game/room/CharaProfile.h"
+#include "game/room/DispatchOrder.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/GrowthMessages.h"
 #include "shared/icons/ItemIcon.h"
@@ -156,6 +157,8 @@ engine::Task<> CharacterDetailPopup::DoCharaGetDirection() {
 // What the player does
 
 bool CharacterDetailPopup::OnEvent(PageEvent& ev) {
+  const bool isClosing = ev.name == "[BACK]" || ev.name == "[CLOSE]" || ev.name == "BLOCKER";
+  if (isClosing && with_.dispatch) ev.objects.Add(with_.dispatch);
   if (!card()) return CardPage::OnEvent(ev);
   if (ev.name == "LeftStatus" || ev.name == "RightStatus") {
     ShowSheet(statusType_ == StatusType::Status ? StatusType::Skill : StatusType::Status);
@@ -177,6 +180,8 @@ bool CharacterDetailPopup::OnEvent(PageEvent& ev) {
   } else if (ev.name == "ToSkillTagDetail") {
     ev.objects.Add(card());
     ev.ints.Add(isMaxStatus());
+  } else if (ev.name == "TestChangeSkillTagInfo" && cmp_SkillInfo.cmp_SkillTagDetail) {
+    cmp_SkillInfo.cmp_SkillTagDetail->Toggle(*card(), isMaxStatus());
   } else if (ev.name == "ToCharaGetDirection") {
     ShowMenuBars(false);
     ev.objects.Add(card()->cardId());

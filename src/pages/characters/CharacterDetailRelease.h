@@ -31,6 +31,7 @@ class CharacterDetailRelease : public GrowthPage {
 
  protected:
   void Propose() override;
+  bool KeepsChoice() const override { return true; }
   void ShowProposal() override;
   bool Change(Step step) override;
   bool Refuses() const override;

@@ -38,7 +38,8 @@ void GrowthPage::OnPageStart() {
 }
 
 engine::Task<> GrowthPage::OnReturn(PageEvent& ev) {
-  if (card_ && card_->isHave() && !std::exchange(isItemDetailOpen_, false)) {
+  const bool isFromItem = std::exchange(isItemDetailOpen_, false);
+  if (card_ && card_->isHave() && (!isFromItem || KeepsChoice())) {
     Propose();
     ShowProposal();
   }

@@ -45,6 +45,8 @@ class GrowthPage : public Page {
 
   // Makes a proposal for the card as it is now.
   virtual void Propose() = 0;
+  // Whether a new proposal is what was chosen before. Then what was made from an item's details counts at once.
+  virtual bool KeepsChoice() const { return false; }
   virtual void ShowProposal() = 0;
   // Answers whether the proposal has changed.
   virtual bool Change(Step /*step*/) { return false; }

@@ -139,7 +139,7 @@ void HomeTop::UpdateMarks() {
 }
 
 void HomeTop::RestartUpdateOfficeWorkBadgeTask() {
-  office_.Stop();
+  StopUpdateOfficeWorkBadgeTask();
   office_ = StartTask(DoUpdateOffice());
 }
 

@@ -81,6 +81,7 @@ class HomeTop : public RoomTop,
   engine::Task<> DoChangeCharaModeByLoginBonusNormal(bool isBegin) override;
   void SetRoomTouchable(bool isOn) override;
   void RestartUpdateOfficeWorkBadgeTask() override;
+  void StopUpdateOfficeWorkBadgeTask() { office_.Stop(); }
   void ShowMissionInfo() override;
   void SkipMissionInfo() override;
 

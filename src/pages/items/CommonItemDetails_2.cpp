@@ -19,7 +19,6 @@
 #include "records/methods/Competitions.h"
 #include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
@@ -95,7 +94,6 @@ void CommonItemDetails_2::ShowItem() {
   const cache::RewardSimple reward{.type = RewardType::Item, .id = detail_.itemId, .param1 = detail_.param};
   const Icon& icon = cmp_RewardIconM->icon();
   cmp_RewardIconM->SetRewardIcon(reward, {});
-  if (icon.item) icon.item->ShowMaterialLevel(reward);
   if (icon.num) icon.num->SetVisble(false);
   Show(obj_SyntheticButton, item_->type == ItemType::CardStatusup);
 }

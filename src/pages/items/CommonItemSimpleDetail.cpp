@@ -12,7 +12,6 @@
 #include "game/rewards/RewardManager.h"
 #include "game/shops/ShopUtility.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
 #include "ui/text/ZunUIUtility.h"
@@ -59,7 +58,6 @@ void CommonItemSimpleDetail::ShowReward(const cache::RewardSimple& reward) {
   SetText(txt_ItemInfo, rewards.GetRewardDescription(reward));
   if (cmp_Icon) {
     cmp_Icon->SetRewardIcon(reward);
-    if (cmp_Icon->item) cmp_Icon->item->ShowMaterialLevel(reward);
     if (cmp_Icon->num) cmp_Icon->num->SetVisble(false);
   }
   ShowNumber(HaveNum(reward));

@@ -5,7 +5,6 @@
 #include "data/player/ServerConstants.h"
 #include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "ui/navigation/PageEvent.h"
 
@@ -33,6 +32,5 @@ int32_t GradeItemExchange::Rate() {
 void GradeItemExchange::ShowItem(Icon& icon, int32_t itemId, int32_t num) {
   const cache::RewardSimple reward{.type = RewardType::Item, .id = itemId, .num = num};
   icon.SetRewardIcon(reward);
-  if (icon.item) icon.item->ShowMaterialLevel(reward);
   if (icon.num) icon.num->SetVisble(num > 0);
 }

@@ -19,7 +19,6 @@
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/WidgetPictures.h"
@@ -69,7 +68,6 @@ void ItemInventorySale::ShowItem() {
   for (Icon* icon : {&cmp_ItemIcon->icon(), cmp_HaveItemIcon.Get()}) {
     if (!icon) continue;
     icon->SetRewardIcon(reward);
-    if (icon->item) icon->item->ShowMaterialLevel(reward);
     if (icon->num) icon->num->SetVisble(false);
   }
   auto& loader = Object().GetOrAdd<AssetLoader>();

@@ -198,7 +198,6 @@ void ItemInventoryTop::ShowEntry(const ItemData& entry) {
   const ItemRow& item = *entry.item;
   const cache::RewardSimple reward = RewardOf(entry);
   cmp_ItemIcon->SetRewardIcon(reward, {});
-  if (auto* part = cmp_ItemIcon->icon().item.Get()) part->ShowMaterialLevel(reward);
   if (auto* number = cmp_ItemIcon->icon().num.Get()) number->SetVisble(false);
 
   SetText(txt_ItemName, item.name);

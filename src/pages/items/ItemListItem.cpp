@@ -4,7 +4,6 @@
 #include "settings/OutGameSettings.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
@@ -45,7 +44,6 @@ void ItemListItem::Load(const cache::RewardSimple& reward) {
 
 void ItemListItem::ShowMarks() {
   const Icon& icon = cmp_ItemIcon->icon();
-  if (icon.item) icon.item->ShowMaterialLevel(reward_);
   IconDetails::SetTouch(icon, "SelectItem", nowIndex);
   if (!icon.selectFrame) return;
   icon.selectFrame->SetEnable(true);

@@ -4,7 +4,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
 #include "ui/tweens/TweenGroup.h"
@@ -33,7 +32,6 @@ void QuestStoryChapterSelectMissionStar::SetupState(State state) {
 void QuestStoryChapterSelectMissionStar::SetItemIcon(const cache::RewardSimple& reward, int32_t count) {
   SetText(txt_count, std::to_string(count));
   if (!cmp_itemIcon) return;
-  if (cmp_itemIcon->item) cmp_itemIcon->item->ShowMaterialLevel(reward);
   cmp_itemIcon->SetRewardIcon(reward);
   if (cmp_itemIcon->num) cmp_itemIcon->num->SetVisble(cmp_itemIcon->useIconType() == IconType::Item);
 }

@@ -9,7 +9,6 @@
 #include "records/ConstGen.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/WidgetPictures.h"
@@ -18,7 +17,6 @@
 void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
   if (!icon) return;
   icon->SetRewardIcon(reward);
-  if (icon->item) icon->item->ShowMaterialLevel(reward);
   if (icon->num) icon->num->SetVisble(reward.num > 1);
   const auto item = reward.type == RewardType::Item ? ItemContainer::Find(reward.id) : nullptr;
   if (icon->rarity && ItemContainerEx::IsCharaStatusUp(item)) {

@@ -18,6 +18,11 @@ void CharacterDetailTopSkillTagDetail::SetActive(bool active) {
   Object().SetActive(active);
 }
 
+void CharacterDetailTopSkillTagDetail::Toggle(const ICardInfo& cardData, bool isMaxStatus) {
+  SetActive(!isActive_);
+  if (isActive_) SetupSkillTag(cardData, isMaxStatus);
+}
+
 void CharacterDetailTopSkillTagDetail::SetupSkillTag(const ICardInfo& cardData, bool isMaxStatus) {
   if (!lst_SkillTags || !rt_List) return;
   const CardSkillTags tags(cardData, isMaxStatus);

@@ -34,6 +34,7 @@ class CharacterDetailTopSkillTagDetail : public engine::Component {
 
   bool isActive() const { return isActive_; }
   void SetActive(bool active);
+  void Toggle(const ICardInfo& cardData, bool isMaxStatus); // shown anew, or hidden
   void SetupSkillTag(const ICardInfo& cardData, bool isMaxStatus);
   void SetupEquipButton(const ICardInfo& cardData);
 

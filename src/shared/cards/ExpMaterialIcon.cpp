@@ -21,7 +21,6 @@ void ExpMaterialIcon::SetItemId(int32_t itemId, std::shared_ptr<const IGrowCardR
   materialHaveNum_ = HeldItemNum(itemId);
   itemIcon->LoadImage(itemId);
   itemIcon->SetGrowCardRewardCondition(std::move(condition));
-  if (icon.item) icon.item->ShowMaterialLevel({.type = RewardType::Item, .id = itemId});
   if (LongDownableButton* touch = icon.longDownButton ? icon.longDownButton->button() : nullptr) {
     if (isSetClickEvent) touch->clickEventName = "OpenMaterialItemDetail";
     touch->longDownEventName = "OpenMaterialItemDetail";

@@ -2,7 +2,6 @@
 
 #include "shared/dialogs/RewardView.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -43,7 +42,6 @@ void CommonListRewardIconItem::UpdateItem(int index, int x, int y) {
 void CommonListRewardIconItem::_UpdateItem(int index) {
   if (const auto reward = getRewardFunc(index)) {
     rewardIcon->SetRewardIcon(*reward);
-    if (rewardIcon->item) rewardIcon->item->ShowMaterialLevel(*reward);
   } else {
     rewardIcon->SetEmpty();
   }

@@ -120,18 +120,19 @@ bool ItemIcon::LoadIcon(int32_t rewardID, RewardType rewardType, int32_t param, 
   } else {
     path = Picture(rewardType, rewardID, param);
   }
-  LoadPicture(AssetPath(path), isLimitBreakIcon, rewardID, param, on_loadIcon);
+  LoadPicture(AssetPath(path), isLimitBreakIcon, {.type = rewardType, .id = rewardID, .param1 = param}, on_loadIcon);
   return true;
 }
 
-void ItemIcon::LoadPicture(const AssetPath& path, bool isLimitBreakIcon, int32_t itemId, int32_t param,
+void ItemIcon::LoadPicture(const AssetPath& path, bool isLimitBreakIcon, const cache::RewardSimple& reward,
                            const Done& on_loadIcon) {
   const auto& part = icon().item;
   if (!part) return on_loadIcon();
+  part->ShowMaterialLevel(reward);
   part->SetIconImageType(isLimitBreakIcon);
   if (isLimitBreakIcon) {
     part->LoadLimitBreakIconImage(path, on_loadIcon);
-    part->SetLimitBreakFrame(itemId, param);
+    part->SetLimitBreakFrame(reward.id, reward.param1);
   } else {
     part->LoadIconImage(path, on_loadIcon);
   }
@@ -142,7 +143,8 @@ void ItemIcon::LoadImage(int32_t itemId, RewardType rewardType, int32_t param, c
   rewardType_ = rewardType;
   param1_ = param;
   LoadPicture(RewardManager::instance()->GetRewardIconAssetPath(rewardType, itemId, param),
-              IsLimitBreakItem(rewardType, itemId, param), itemId, param, on_loadIcon);
+              IsLimitBreakItem(rewardType, itemId, param), {.type = rewardType, .id = itemId, .param1 = param},
+              on_loadIcon);
 }
 
 bool ItemIcon::IsLimitBreakItem(RewardType rewardType, int32_t rewardID, int32_t param) {

@@ -44,7 +44,7 @@ class ItemIcon : public RewardIconBase {
   // False when there is no such item.
   bool LoadIcon(int32_t rewardID, RewardType rewardType, int32_t param, const Done& on_loadIcon,
                 bool& isLimitBreakIcon);
-  void LoadPicture(const AssetPath& path, bool isLimitBreakIcon, int32_t itemId, int32_t param,
+  void LoadPicture(const AssetPath& path, bool isLimitBreakIcon, const cache::RewardSimple& reward,
                    const Done& on_loadIcon);
 
   int32_t itemId_ = 0;

@@ -2,7 +2,6 @@
 
 #include "game/rewards/RewardRecords.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -14,7 +13,6 @@ void RewardIconListItem::UpdateItem(int index, int x, int y) {
   SetButtonEvents(index);
   if (!getRewardFunc) return cmp_Icon->SetEmpty();
   const cache::RewardSimple reward = getRewardFunc(index);
-  if (cmp_Icon->item) cmp_Icon->item->ShowMaterialLevel(reward);
   cmp_Icon->SetRewardIcon(reward);
   if (cmp_Icon->num && RewardSimpleEx::IsTitleReward(reward)) {
     cmp_Icon->num->SetVisble(false);

@@ -7,7 +7,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/SmallIconParts.h"
 #include "sound/SoundManagerEx.h"
@@ -83,7 +82,6 @@ void QuestDropListItem::Setup(const cache::RewardSimple& reward, RewardLabel lab
       reward.type == RewardType::MoneyFloodCoopTicket) {
     SetLongDownEvent(DetailEventOf(reward.type));
   }
-  if (cmp_Icon->item) cmp_Icon->item->ShowMaterialLevel(reward);
   cmp_Icon->SetRewardIcon(reward);
   if (reward.type == RewardType::Item && cmp_Icon->num) {
     cmp_Icon->num->SetVisbleLevel(false);

@@ -77,6 +77,7 @@ engine::Task<> OneWordPlayer::DoPlay(Prms prms) {
   waitTimer_ = engine::Clock::Current().GameTime() + OutGameSettings::instance()->room3DSettings.reactMinTime;
   Act(prms);
   if (message_.object) message_.object->SetActive(true);
+  ShowTouchMark(false);
   if (message_.text) {
     constexpr float secondsPerLetter = 0.04f;
     message_.text->settings.timePerCharacter = message_.isInstant ? 0 : secondsPerLetter;
@@ -112,6 +113,7 @@ void OneWordPlayer::Act(const Prms& prms) {
 engine::Task<> OneWordPlayer::WaitForPlayer() {
   while (!isAutoEnd_ && IsTextShown()) {
     const bool isComplete = message_.text->compelete();
+    ShowTouchMark(isComplete);
     if (IsTapped()) {
       if (isComplete) {
         StopVoice(false);
@@ -125,6 +127,11 @@ engine::Task<> OneWordPlayer::WaitForPlayer() {
     }
     co_await engine::NextFrame();
   }
+}
+
+// A bubble may have a sign that a touch goes on.
+void OneWordPlayer::ShowTouchMark(bool isShown) const {
+  if (auto* mark = message_.object ? message_.object->FindChild("touchmark") : nullptr) mark->SetActive(isShown);
 }
 
 bool OneWordPlayer::IsTextShown() const {

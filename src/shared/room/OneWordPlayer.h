@@ -72,6 +72,7 @@ class OneWordPlayer : public engine::Component {
   bool IsSpeaking() const;
   bool IsSeen() const; // a picture always is
   bool IsTextShown() const;
+  void ShowTouchMark(bool isShown) const;
   void MoveMouth(bool isSpeaking);
   void StopVoice(bool isForgotten);
   void EndMsg(const engine::SceneObject* keptMessage = nullptr);

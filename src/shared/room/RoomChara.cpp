@@ -3,6 +3,7 @@
 #include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "data/player/PlayerFinders.h"
+#include "data/tables/CardTables.h"
 #include "engine/physics/ObjectCollider.h"
 #include "engine/text/Format.h"
 #include "records/player/Cards.h"
@@ -18,9 +19,19 @@ using engine::Vector3;
 
 // Loading
 
-engine::Ref<AssetLoadObject> RoomChara::LoadLines(AssetLoader& loader, int32_t chara_id) {
+engine::Ref<AssetLoadObject> RoomChara::LoadListFromCharaID(AssetLoader& loader, int32_t chara_id) {
   const std::string path = engine::Format("xor/one/adv_script/chr_{0:D3}_001_01", chara_id);
   return loader.Load<CharaOneWordList>(AssetPath(path), AssetLoadFlag::IgnoreError);
+}
+
+engine::Ref<AssetLoadObject> RoomChara::LoadListFromModelID(AssetLoader& loader, int32_t model_id) {
+  return LoadListFromCharaID(loader, QuorinResourceUtility::ModelIDToCharaID(model_id));
+}
+
+engine::Ref<AssetLoadObject> RoomChara::LoadListFromCardID(AssetLoader& loader, int32_t card_id) {
+  if (const auto battle = BattleCardContainer::Find(card_id)) return LoadListFromCharaID(loader, battle->charaid);
+  if (const auto assist = AssistCardContainer::Find(card_id)) return LoadListFromCharaID(loader, assist->charaid);
+  return nullptr;
 }
 
 engine::Task<engine::Ref<RoomChara>> RoomChara::Load(engine::Ref<AssetLoader> loader, engine::Ref<SceneObject> parent,
@@ -31,7 +42,7 @@ engine::Task<engine::Ref<RoomChara>> RoomChara::Load(engine::Ref<AssetLoader> lo
   }
   const auto model = loader->LoadAndInstantiate<SceneObject>(AssetPath(path), parent, whom.layer);
   const auto shapes = QuorinResourceUtility::LoadCharaModelAsset<BlendShapeData>(*loader, whom.modelID, "_bs_all");
-  const auto lines = LoadLines(*loader, QuorinResourceUtility::ModelIDToCharaID(whom.modelID));
+  const auto lines = LoadListFromModelID(*loader, whom.modelID);
   const CharaModelAdvLoad adventure = QuorinResourceUtility::LoadAdvAssets(*loader, whom.modelID);
   co_await loader->Wait();
 

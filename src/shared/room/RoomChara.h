@@ -38,7 +38,10 @@ class RoomChara : public engine::Component, public EffectSettingsData::IListener
   // Loads the model, and with it how it stands and what it says. Null when there is no such model.
   static engine::Task<engine::Ref<RoomChara>> Load(engine::Ref<AssetLoader> loader,
                                                    engine::Ref<engine::SceneObject> parent, Whom whom);
-  static engine::Ref<AssetLoadObject> LoadLines(AssetLoader& loader, int32_t chara_id);
+  // What a character says.
+  static engine::Ref<AssetLoadObject> LoadListFromCharaID(AssetLoader& loader, int32_t chara_id);
+  static engine::Ref<AssetLoadObject> LoadListFromModelID(AssetLoader& loader, int32_t model_id);
+  static engine::Ref<AssetLoadObject> LoadListFromCardID(AssetLoader& loader, int32_t card_id); // null for no card
 
   // A list of lines may be missing.
   void Initialize(int32_t tab, int32_t model_id, int32_t card_id, const CharaOneWordList* lines,

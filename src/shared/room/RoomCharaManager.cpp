@@ -139,6 +139,11 @@ void RoomCharaManager::Remove(RoomChara* chara) {
   engine::Destroy(&chara->Object());
 }
 
+void RoomCharaManager::Swap(int32_t index0, int32_t index1) {
+  if (size_t(index0) < TabCount && size_t(index1) < TabCount)
+    std::swap(indexes_[size_t(index0)], indexes_[size_t(index1)]);
+}
+
 void RoomCharaManager::Clear() {
   for (auto& list : indexes_) {
     for (const auto& chara : std::exchange(list, {})) {

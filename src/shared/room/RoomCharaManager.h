@@ -57,6 +57,7 @@ class RoomCharaManager : public ComponentSingleton<RoomCharaManager> {
   RoomChara* Find(const engine::Animator* animator) const;
   RoomChara* RayCast(const engine::Vector2& screenPosition) const;
   void Remove(RoomChara* chara);
+  void Swap(int32_t index0, int32_t index1); // who belongs to two tabs
   void Clear();
   void ApplyCameraIndex(int32_t index); // only who belongs there is seen
 

@@ -1,5 +1,4 @@
 #include "assets/load/AssetLoader.h"
-#include "data/tables/CardTables.h"
 #include "engine/device/Clock.h"
 #include "game/home/HomeManager.h"
 #include "settings/OutGameSettings.h"
@@ -184,11 +183,8 @@ bool RoomCharaManager::Is2D() const {
 void RoomCharaManager::LoadReact2D(AssetLoader& loader, int32_t card_id) {
   if (card_id == cardID2D_) return;
   if (lines2D_) loader.ReleaseAssetLoadObject(lines2D_);
-  lines2D_ = nullptr;
   StopReact();
   reaction2D_.reset();
   cardID2D_ = card_id;
-  const auto battle = BattleCardContainer::Find(card_id);
-  const auto assist = AssistCardContainer::Find(card_id);
-  if (battle || assist) lines2D_ = RoomChara::LoadLines(loader, battle ? battle->charaid : assist->charaid);
+  lines2D_ = RoomChara::LoadListFromCardID(loader, card_id);
 }

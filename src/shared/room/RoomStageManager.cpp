@@ -68,12 +68,7 @@ void RoomStageManager::OnTeardown() {
 // Those who stand there
 
 void RoomStageManager::InitializeCharas() {
-  const auto room = RoomCharaManager::instance();
-  for (int32_t i = 0; room && i < PointCount(); i++) {
-    engine::SceneObject* place = settings.sections[0].charaPoints[size_t(i)].target.Get();
-    RoomChara* chara = room->Find(i);
-    if (chara && place) chara->SetupHome(*place);
-  }
+  for (int32_t i = 0; i < PointCount(); i++) SetupChara(i, settings.sections[0].charaPoints[size_t(i)]);
   ApplyCameraPoint();
   ApplyDragRate(true);
 }
@@ -81,6 +76,29 @@ void RoomStageManager::InitializeCharas() {
 RoomChara* RoomStageManager::GetChara(int32_t index) const {
   const bool isPlace = index >= 0 && index < PointCount();
   return isPlace && RoomCharaManager::isValid() ? RoomCharaManager::instance()->Find(index) : nullptr;
+}
+
+void RoomStageManager::SetupChara(int32_t index, const CharaPoint& point) const {
+  if (RoomChara* chara = GetChara(index); chara && point.target) chara->SetupHome(*point.target);
+}
+
+int32_t RoomStageManager::FindCharaIndex(const RoomChara* chara) const {
+  for (int32_t i = 0; chara && i < PointCount(); i++) {
+    if (GetChara(i) == chara) return i;
+  }
+  return -1;
+}
+
+void RoomStageManager::SwapCharaPoint(int32_t index0, int32_t index1) {
+  if (!RoomCharaManager::isValid()) return;
+  RoomCharaManager::instance()->Swap(index0, index1);
+  for (const int32_t index : {index0, index1}) {
+    RoomChara* chara = GetChara(index);
+    engine::SceneObject* place = chara ? settings.sections[0].charaPoints[size_t(index)].target.Get() : nullptr;
+    if (!place) continue;
+    chara->Setup(*place);
+    chara->PlayMotion();
+  }
 }
 
 void RoomStageManager::RelocationCharas() {

@@ -75,6 +75,9 @@ class RoomStageManager : public ComponentSingleton<RoomStageManager>, public Ful
   int32_t cameraPointIndex() const { return cameraPointIndex_; }
 
   RoomChara* GetChara(int32_t index) const;
+  int32_t FindCharaIndex(const RoomChara* chara) const; // -1 for who stands at none of the places
+  void SwapCharaPoint(int32_t index0, int32_t index1);  // who stands there
+  void SetupChara(int32_t index, const CharaPoint& point) const;
   void RelocationCharas(); // everybody to their places
 
   // The camera. Without a direction it goes the way in which the places are counted.

@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/objects/SettingsClass.h"
 #include "core/text/AsciiString.h"
 #include "engine/text/Utf.h"
 
 using engine::Vector2;
+
+static const SettingsClass<ImageTextFontData> registeredImageTextFontData;
 
 const ImageTextFontData::Data* ImageTextFontData::Get(char16_t character) const {
   const auto found = std::ranges::find(fonts, int32_t(character), &Data::key);

@@ -96,6 +96,8 @@ TEST(TextLayout, BreaksLines) {
       {u"あい「う」", 60, {0, 2}},        // no line begins with a stop or ends with a bracket
       {u"灯りを呼べばいい", 100, {0, 3}}, // no word is cut in two,
       {u"灯りを呼べばいい", 80, {0, 4}},  // unless that takes another line
+      {u"シエル［星の席］", 120, {0, 3}}, // nor a name in brackets
+      {u"シエル［星の席］", 80, {0, 3, 6}},
   };
   for (const Case& given : cases) {
     layout.Measure(given.text, InRoom(given.width, 1000));

@@ -161,7 +161,10 @@ std::unique_ptr<PageObject> PageBuilder::BuildPlain(const std::string& component
   if (const auto className = given.find("class"); className != given.end()) {
     // A page has the class of its name.
     const std::string& named = className->second.text.empty() ? object->name : className->second.text;
-    if (IsClassName(named) && AddPart(*object, named)) object->className = named;
+    if (IsClassName(named) && AddPart(*object, named)) {
+      object->className = named;
+      if (!className->second.text.empty()) object->parts.back().place = className->second.place;
+    }
   }
   object->isActive = !given.contains("hidden");
   for (const auto& [name, value] : given) {
@@ -194,6 +197,8 @@ void PageBuilder::Attach(PageObject& object, const PageLine& line, const PageVal
     }
   } else if (line.kind == "tween") {
     AddTween(object, line);
+  } else if (line.kind == "without") {
+    for (const PageLine::Word& word : line.words) object.leftOut.insert(word.text);
   } else if (line.kind == "slot") {
     owner.nextSlot = &object;
     if (!line.words.empty()) owner.slotName = line.words[0].text;

@@ -29,6 +29,12 @@ const Type& ElementOf(const Type& type) {
   return type.kind == Kind::List ? *type.element : type;
 }
 
+// Motions, groups and places show nothing by themselves.
+bool IsSeen(const Type& type) {
+  constexpr std::string_view unseen[] = {"TweenGroup", "RectTransform", "CanvasGroup", "LayoutElement"};
+  return !type.component || std::ranges::find(unseen, type.component().name) == std::end(unseen);
+}
+
 std::string Quoted(std::string_view text) {
   std::string json;
   engine::AppendJsonText(json, text);
@@ -381,8 +387,12 @@ void PageFields::FillByNames(PageObject& object, PageObject::Part& part, const D
         FillReference(within, part, name, type, "?" + std::string(field.name.substr(stem + 1)))) {
       continue;
     }
-    const bool isOwn = part.className == object.className && start.empty();
-    if (isOwn && type.kind != Kind::List) part.json[name] = Quoted(AddUnplaced(object, std::string(field.name), type));
+    if (part.className != object.className) continue; // the toolkit's own ones may leave out what they like
+    if (!object.leftOut.contains(field.name) && IsSeen(ElementOf(type))) {
+      unplaced.insert({std::string(part.place), part.className, name});
+    }
+    if (start.empty() && type.kind != Kind::List)
+      part.json[name] = Quoted(AddUnplaced(object, std::string(field.name), type));
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,6 +19,14 @@ struct PagePicture {
 // Null when there is no picture of that name.
 using PictureFinder = std::function<const PagePicture*(std::string_view name)>;
 
+// A widget that a component's class fills or switches, and that the text doesn't have: nobody sees it.
+struct UnplacedField {
+  std::string place; // of the line that gives the class
+  std::string className, field;
+
+  auto operator<=>(const UnplacedField&) const = default;
+};
+
 // Gives the fields of a page's components their values: first what the page's text says, then what lies in the page
 // under the names of the fields.
 class PageFields {
@@ -32,6 +41,7 @@ class PageFields {
 
   std::vector<std::string> complaints;
   std::map<std::string, std::string> places; // of the assets that texts name by their paths
+  std::set<UnplacedField> unplaced;          // without those that the text leaves out on purpose
 
  private:
   void FillBelow(PageObject& object);

@@ -21,6 +21,7 @@ std::unique_ptr<PageObject> PageObject::Copy() const {
   copy->place = place;
   copy->className = className;
   copy->isActive = isActive;
+  copy->leftOut = leftOut;
   copy->parts = parts;
   copy->layout = layout;
   for (const auto& child : children) copy->children.push_back(child->Copy());

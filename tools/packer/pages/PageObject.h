@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,6 +33,7 @@ struct PageObject {
   std::string_view place;
   std::string className; // the class that its line gives it, whose fields find objects by their names
   bool isActive = true;
+  std::set<std::string, std::less<>> leftOut; // fields of its classes that the text has no place for on purpose
   std::vector<Part> parts;
   PageValues layout; // "l", "w", "flow", "gap" ...
   Span x, y;

@@ -127,6 +127,7 @@ PageTemplate::PageTemplate(const std::vector<TextLine>& lines, const PageKinds& 
     fields.Fill(*page);
     std::ranges::move(fields.complaints, std::back_inserter(complaints));
     places = std::move(fields.places);
+    unplaced = std::move(fields.unplaced);
     json = TemplateJsonOf(*page);
   } catch (const TextError& error) {
     complaints.emplace_back(error.what());

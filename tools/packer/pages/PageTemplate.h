@@ -14,6 +14,7 @@ struct PageTemplate {
   std::string name; // of the page
   std::vector<std::string> complaints;
   std::map<std::string, std::string> places; // the lines that name assets by their paths
+  std::set<UnplacedField> unplaced;
 
   // Of the lines of one file.
   PageTemplate(const std::vector<TextLine>& lines, const PageKinds& kinds, const PictureFinder& findPicture);
