@@ -19,8 +19,11 @@ class BlankPage : public Page {
 struct GameDesk : PlayerDataTest {
   explicit GameDesk(std::initializer_list<const char*> mainPages) {
     screen.Resize(1136, 640);
-    container->contexts = {{"Normal", 5}, {"Header", 6}, {"Skit", 10}, {"SystemTop", 22}, {"System", 18}};
-    container->scenes = {{.name = "Main", .contextName = "Normal"}, {.name = "System", .contextName = "System"}};
+    container->contexts = {{"Normal", 5},    {"Header", 6},     {"Skit", 10},
+                           {"Download", 20}, {"SystemTop", 22}, {"System", 18}};
+    container->scenes = {{.name = "Main", .contextName = "Normal"},
+                         {.name = "System", .contextName = "System"},
+                         {.name = "Download", .contextName = "Download"}};
     for (const char* name : mainPages) Define("Main", {.name = name, .className = "BlankPage"});
     for (const char* name : {"SystemMessage", "SystemYesNo", "SystemEditButtonMessage", "SystemMessageBelt"}) {
       Define("System", {.name = name, .className = "BlankPage"});

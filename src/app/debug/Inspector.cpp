@@ -1,6 +1,7 @@
 #include "app/debug/Inspector.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/start/Visitor.h"
 #include "engine/base/Log.h"
@@ -46,7 +47,8 @@ std::string MissingHeader(const PageContextBase& main) {
   const PageHierarchy::Data* page = main.hierarchy.last();
   const Header* header = Header::Instance();
   const bool isWanted = page->pageData && !page->pageData->popup && page->pageData->FindCommand("Header");
-  return !isWanted || (header && header->isVisible()) ? "" : page->name + " has no header";
+  if (!isWanted || (header && header->isVisible())) return "";
+  return page->name + (header ? " hides the header" : " has no header");
 }
 
 } // namespace
@@ -55,15 +57,17 @@ void Inspector::Look(const std::string& steps) {
   const auto pages = PageManager::instance();
   if (!pages || !pages->mainContext || pages->isBusyTotal() || !Visitor::IsResting()) return;
   const PageContextBase& main = *pages->mainContext;
-  if (!main.hierarchy.last()) return Tell("there is no page", steps);
+  if (!main.hierarchy.last()) return; // the game begins anew
   Tell(WrongWay(main), steps);
-  Tell(MissingHeader(main), steps);
+  // Later the player may have hidden it, to see the picture alone.
+  const std::string& page = main.hierarchy.last()->name;
+  const std::string before = std::exchange(page_, page);
+  if (!before.empty() && before != page) Tell(MissingHeader(main), steps);
   // Names with a stem are those that a class fills: what still shows its first text is a sample.
   for (const engine::Text* text : engine::World::Current().GetAll<engine::Text>()) {
     const std::string& name = text->Object().Name();
     if (text->isTold || text->GetText().empty() || !name.starts_with("txt_") || !IsInSight(*text)) continue;
-    const std::string sample =
-        engine::Format("{0} says '{1}' by itself on {2}", name, text->GetText(), main.TopPage()->hierarchyData->name);
+    const std::string sample = engine::Format("{0} says '{1}' by itself on {2}", name, text->GetText(), page);
     if (told_.insert(sample).second) engine::LogWarning("inspector", sample);
   }
 }

@@ -4,6 +4,7 @@
 #include "stage/objects/StageObjectManager.h"
 #include "tests/app/GameDesk.h"
 #include "ui/navigation/PageGate.h"
+#include "ui/root/UISystemManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 namespace {
@@ -64,6 +65,30 @@ TEST_F(PageManagerTest, PagesSayWhatTheBackKeyDoes) {
 TEST_F(PageManagerTest, AGateKeepsAPageShut) {
   for (const char* page : {"HomeTop", "Vault", "Cellar", "Vault"}) Go(page);
   EXPECT_EQ(Main(), "HomeTop Cellar Vault");
+}
+
+// A page to which automatic taps lead may have files to fetch first, and is busy until the player has agreed.
+TEST_F(PageManagerTest, WhoIsLedSomewhereCanAnswerOnTheWay) {
+  for (const char* context : {"Download", "System"}) {
+    Define(context, {.name = std::string("Ask") + context, .className = "BlankPage"});
+    Go("HomeTop");
+    bool isThere = false;
+    pages->mainContext->PlayAutoEvents({{.eventName = "Anything"}}, {pages, [&isThere] { isThere = true; }}, true);
+    engine::Hold busy = pages->mainContext->TopPage()->HoldBusy();
+    Settle();
+    UISystemManager& screen = *UISystemManager::instance();
+    EXPECT_TRUE(screen.isFadeOut()) << "nobody needs to see how it goes on";
+
+    pages->GetContext(context)->Change(std::string("Ask") + context);
+    Settle();
+    EXPECT_FALSE(screen.isFadeOut() || screen.isSystemBlocking()) << context;
+    EXPECT_FALSE(isThere);
+    pages->GetContext(context)->SendEvent("[OK]");
+    busy.GiveBack();
+    Settle();
+    EXPECT_TRUE(isThere) << context;
+    EXPECT_FALSE(screen.isFadeOut());
+  }
 }
 
 TEST_F(PageManagerTest, AButtonWithoutAWaySaysSo) {
