@@ -72,6 +72,8 @@ motion glow
     const PageTemplate made(ReadTextLines(page, "pages/a.page.txt"), kinds,
                             [this](std::string_view name) { return name == "star" ? &star_ : nullptr; });
     complaints_.insert(complaints_.end(), made.complaints.begin(), made.complaints.end());
+    unplaced_.clear();
+    for (const UnplacedField& field : made.unplaced) unplaced_.push_back(field.className + "." + field.field);
     return made.json.empty() ? nullptr : engine::TemplateFromJson(made.json, {}, &faults_);
   }
 
@@ -83,7 +85,7 @@ motion glow
 
   ContentTexts texts_;
   PagePicture star_{{30, 20}, engine::Vector4(0), ""};
-  std::vector<std::string> complaints_, faults_;
+  std::vector<std::string> complaints_, faults_, unplaced_;
 };
 
 TEST_F(PageTemplateTest, ObjectsComeOfKindsAndFieldsFindThemByTheirNames) {
@@ -106,6 +108,17 @@ page PageForTests color=$gold+2
   EXPECT_FALSE(own.go_Left->IsActive());
   // The panel's slot took the lines below it.
   EXPECT_EQ(&own.txt_Title->Object(), &Below(*page, {0, 1, 0}));
+}
+
+TEST_F(PageTemplateTest, WhatAClassFillsHasAPlaceOrIsLeftOutOnPurpose) {
+  Make("page PageForTests\n  text txt_Title\n  box rows\n    text txt_Other");
+  EXPECT_THAT(unplaced_,
+              testing::ElementsAre("PageForTests.go_Left", "PageForTests.img_Stars", "PageForTests.rows.00.txt_Name"));
+  const auto page =
+      Make("page PageForTests\n  without img_Stars txt_Name # why\n  text txt_Title\n  box go_Left\n  box rows");
+  EXPECT_THAT(unplaced_, testing::IsEmpty());
+  EXPECT_THAT(complaints_, testing::IsEmpty());
+  EXPECT_EQ(page->ChildCount(), 3);
 }
 
 TEST_F(PageTemplateTest, ARecordOfWhichNothingIsToldKeepsItsPlace) {

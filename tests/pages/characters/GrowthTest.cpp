@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 #include <tuple>
 
 #include "battle/result/StoryReturn.h"
@@ -8,7 +9,10 @@
 #include "game/characters/CardDetail.h"
 #include "game/story/StoryManager.h"
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
+#include "pages/characters/CharacterDetailRelease.h"
 #include "pages/characters/CharacterDetailTop.h"
+#include "shared/cards/ExpMaterialIcon.h"
+#include "shared/icons/ItemIcon.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicElements.h"
 
@@ -172,6 +176,29 @@ TEST_F(GrowthTest, WhatIsRefusedIsNeitherCelebratedNorPaid) {
     EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
     EXPECT_EQ(now(), before);
   }
+}
+
+TEST_F(GrowthTest, MaterialMadeFromItsDetailsCountsAtOnce) {
+  const auto card = CardThat([](const auto& grow) { return grow.power.condition().IsSuccess(); });
+  OpenDetail(*card, CardDetail::Tab::Rank);
+  Tap("btn_RankMax");
+  const auto held = [&] { // what is shown, by item
+    std::map<int32_t, int32_t> counts;
+    for (const auto* icon : On<CharacterDetailRelease>().Object().GetAllBelow<ExpMaterialIcon>()) {
+      if (icon->itemIcon) counts[icon->itemIcon->itemId()] = icon->materialHaveNum();
+    }
+    return counts;
+  };
+  const auto before = held();
+  Tap("lst_ItemList/btn_LongDownableButton");
+  Tap("btn_Synthetic");
+  Tap("lst_MaterialItems/btn_LongDownableButton");
+  Tap("btn_SyntheticButton");
+  Tap("btn_Exchange");
+  Tap("btn_Close");
+  BackTo("CharacterDetailRelease_Quorin");
+  EXPECT_TRUE(std::ranges::any_of(held(), [&](const auto& item) { return item.second > before.at(item.first); }));
+  Picture("material_made");
 }
 
 TEST_F(GrowthTest, ABrokenLimitIsCelebratedAndCounted) {

@@ -61,6 +61,10 @@ struct OfficeWorkTest : PageTest {
     On<HomeTop>().SendEvent("FinishOfficeWork", slot);
     WaitUntil([] { return Office().isPlayResultEffect; });
     EXPECT_EQ(Now(), State::OrderResultInfo);
+    // Once all words are there, the bubble says that they wait for a touch.
+    const auto& bubble = On<HomeTop>().go_OfficeWorkResultMessageText;
+    WaitUntil([&] { return bubble->IsActive() && bubble->FindChild("touchmark")->IsActive(); });
+    Picture("thanks");
     ListenUntil([] { return !Office().isPlayResultEffect; });
   }
   void CloseResult() {
