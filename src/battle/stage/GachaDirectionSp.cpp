@@ -72,7 +72,20 @@ bool GachaDirectionSp::CreateFor(int32_t cardId, engine::Component& host, bool i
   return true;
 }
 
+void GachaDirectionSp::PreloadFor(int32_t cardId, engine::Component& host) {
+  if (!Has(cardId)) return;
+  Create();
+  instance()->InitializeAndLoad(host, *BattleCardContainer::Find(cardId));
+}
+
 void GachaDirectionSp::InitializeAndLoad(engine::Component& host, const BattleCardRow& card, int32_t targetModelId) {
+  const bool isFirst = !loader_;
+  if (isFirst) Initialize(host);
+  LoadMain(card);
+  if (isFirst) LoadTarget(targetModelId);
+}
+
+void GachaDirectionSp::Initialize(engine::Component& host) {
   GachaScene::isShown = true;
   if (InGameQualitySettings::isValid()) {
     InGameQualitySettings::instance()->ApplySetting();
@@ -84,18 +97,17 @@ void GachaDirectionSp::InitializeAndLoad(engine::Component& host, const BattleCa
   StageObjectManager::Create(&battle.Object());
   InGameCameraManager::Create(*loader_, &battle.Object());
   battle.characterObjectSharedParam->Preload();
-  card_ = card;
-  LoadMain();
-  LoadTarget(targetModelId);
 }
 
 void GachaDirectionSp::SetSilentMode(bool isSilent) {
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->isSceneSilent = isSilent;
 }
 
-void GachaDirectionSp::LoadMain() {
-  main_ = &InGameCardStageObjects::CreateCharacterObject("MainChara", card_, true);
-  main_->outerCardItem = &card_;
+void GachaDirectionSp::LoadMain(const BattleCardRow& card) {
+  if (main_) others_.push_back(main_);
+  cards_.push_back(card);
+  main_ = &InGameCardStageObjects::CreateCharacterObject("MainChara", cards_.back(), true);
+  main_->outerCardItem = &cards_.back();
   main_->Set_position(outOfSight);
 }
 
@@ -107,8 +119,10 @@ void GachaDirectionSp::LoadTarget(int32_t modelId) {
 }
 
 bool GachaDirectionSp::isLoading() const {
-  return (loader_ && loader_->isLoading()) || InGameCameraManager::isLoading() || (main_ && main_->isLoading) ||
-         (target_ && target_->isLoading) || (EffectManager::isValid() && EffectManager::instance()->isLoading());
+  const auto isComing = [](const auto& character) { return character && character->isLoading; };
+  return (loader_ && loader_->isLoading()) || InGameCameraManager::isLoading() || isComing(main_) ||
+         isComing(target_) || std::ranges::any_of(others_, isComing) ||
+         (EffectManager::isValid() && EffectManager::instance()->isLoading());
 }
 
 bool GachaDirectionSp::isPlaying() const {
@@ -117,6 +131,7 @@ bool GachaDirectionSp::isPlaying() const {
 
 void GachaDirectionSp::OnSDelete() {
   if (!InGameMediator::isValid()) return; // the game starts anew
+  for (auto& other : others_) End(other);
   End(main_);
   End(target_);
   ZWriteFloor::Set(ZWriteFloor::Type::Outgame, false);

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <vector>
 
 #include "core/objects/Singleton.h"
 #include "data/tables/CardTables.h"
@@ -31,8 +33,11 @@ class GachaDirectionSp : public Singleton<GachaDirectionSp> {
   // Battle cards of the top rarity have a special skill to show; for all others there is none, and the answer false.
   static bool Has(int32_t cardId);
   static bool CreateFor(int32_t cardId, engine::Component& host, bool isSilent = false);
+  // Loads ahead what several cards will show, one call for each: then delete it, and create it for each in its turn.
+  static void PreloadFor(int32_t cardId, engine::Component& host);
 
-  // The host lives longer than this. Without a model the card strikes whom the settings of gachas name.
+  // The host lives longer than this. Without a model the card strikes whom the settings of gachas name. Of several
+  // cards the last one plays.
   void InitializeAndLoad(engine::Component& host, const BattleCardRow& card, int32_t targetModelId = 0);
   void SetSilentMode(bool isSilent); // before it loads
   void Play();
@@ -50,10 +55,12 @@ class GachaDirectionSp : public Singleton<GachaDirectionSp> {
   void OnSDelete() override;
 
  private:
-  void LoadMain();
+  void Initialize(engine::Component& host);
+  void LoadMain(const BattleCardRow& card);
   void LoadTarget(int32_t modelId);
 
-  BattleCardRow card_;
+  std::deque<BattleCardRow> cards_;
+  std::vector<engine::Ref<InGameCharacterObject>> others_; // of the cards before the last one
   engine::Ref<AssetLoader> loader_;
   engine::Ref<InGameCharacterObject> main_, target_;
   bool isPlaying_ = false;

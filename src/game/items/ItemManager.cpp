@@ -77,9 +77,13 @@ void ItemManager::CreateExchangeStatusUpItemDataList(int32_t itemid, int32_t mat
 }
 
 void ItemManager::CreateLimitBreakItemDataList() {
-  Fill(limitBreakItemDataList_,
-       [](const ItemRow& item, const auto&) { return ItemContainerEx::IsCardLimitBreak(&item); });
-  std::erase_if(limitBreakItemDataList_, [](LimitBreakItemData& data) {
+  limitBreakItemDataList_ = FindLimitBreakItems();
+}
+
+std::vector<LimitBreakItemData> ItemManager::FindLimitBreakItems() {
+  std::vector<LimitBreakItemData> found;
+  Fill(found, [](const ItemRow& item, const auto&) { return ItemContainerEx::IsCardLimitBreak(&item); });
+  std::erase_if(found, [](LimitBreakItemData& data) {
     data.cardID = data.info->param;
     const auto take = [&](const auto* card) {
       if (!card) return false;
@@ -90,6 +94,7 @@ void ItemManager::CreateLimitBreakItemDataList() {
     return !(data.isAssist() ? take(static_cast<const AssistCardRow*>(AssistCardContainer::Find(data.cardID)))
                              : take(static_cast<const BattleCardRow*>(BattleCardContainer::Find(data.cardID))));
   });
+  return found;
 }
 
 void ItemManager::SortItemDataList() {

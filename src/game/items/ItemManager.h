@@ -53,6 +53,7 @@ class ItemManager : public ComponentSingleton<ItemManager> {
   // The materials of that level of which the player has enough for one piece of another item.
   void CreateExchangeStatusUpItemDataList(int32_t itemid, int32_t material_level, int32_t rate);
   void CreateLimitBreakItemDataList();
+  static std::vector<LimitBreakItemData> FindLimitBreakItems(); // all, in no order, for who only counts
   void SortItemDataList();
   void SortStatusUpItemDataList();
   void SortExchangeItemDataList();

@@ -1,7 +1,5 @@
 #include "game/items/ItemUtility.h"
 
-#include <initializer_list>
-
 #include "cards/CharaUtility.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
@@ -16,6 +14,13 @@ struct SortKey {
   ItemSort sort;
   ItemSortDir dir;
 };
+using SortKeys = std::vector<SortKey>;
+
+SortKeys KeysOf(const ItemUtility::ItemSorts& sorts, const ItemUtility::ItemSortDirs& dirs) {
+  SortKeys keys;
+  for (size_t i = 0; sorts.size() == dirs.size() && i < sorts.size(); i++) keys.push_back({sorts[i], dirs[i]});
+  return keys;
+}
 
 template <class Value>
 int Order(const Value& a, const Value& b) {
@@ -70,14 +75,31 @@ int CompareStatusUpItem(const StatusUpItemData& a, const StatusUpItemData& b, co
   }
 }
 
+int CompareAbilityItem(const AbilityItemData& a, const AbilityItemData& b, const SortKey& key) {
+  switch (key.sort) {
+    case ItemSort::Common_Possession:
+      return Order(a.num, b.num, key.dir);
+    case ItemSort::Ability_Name:
+      return Order(engine::Collator::Japanese().Compare(a.name, b.name), 0, key.dir);
+    default:
+      return 0;
+  }
+}
+
+int CompareBy(const SortKeys& keys, const auto& a, const auto& b, auto compare) {
+  for (const SortKey& key : keys) {
+    if (const int order = compare(a, b, key)) return order;
+  }
+  return 0;
+}
+
 // The first key that tells two apart decides, then the item's id in the direction of the first key.
 template <class Data>
-void SortBy(std::vector<Data>& list, std::initializer_list<SortKey> keys, auto compare) {
+void SortBy(std::vector<Data>& list, const SortKeys& keys, auto compare) {
+  if (keys.empty()) return;
   engine::StableSort(list, [&](const Data& a, const Data& b) {
-    for (const SortKey& key : keys) {
-      if (const int order = compare(a, b, key)) return order;
-    }
-    return Order(a.item->key, b.item->key, keys.begin()->dir);
+    const int order = CompareBy(keys, a, b, compare);
+    return order != 0 ? order : Order(a.item->key, b.item->key, keys.front().dir);
   });
 }
 
@@ -119,7 +141,7 @@ void ItemUtility::Sort(std::vector<ItemData>& list, ItemSort sort, ItemSortDir d
 void ItemUtility::SortStatusUpItem(std::vector<StatusUpItemData>& list, ItemSort sort, ItemSortDir dir) {
   using enum ItemSort;
   using enum ItemSortDir;
-  const auto by = [&](std::initializer_list<SortKey> keys) { SortBy(list, keys, CompareStatusUpItem); };
+  const auto by = [&](const SortKeys& keys) { SortBy(list, keys, CompareStatusUpItem); };
   switch (sort) {
     case Common_Possession:
       return by({{sort, dir}, {StatusUp_GrowTarget, dir}, {StatusUp_Category, dir}, {StatusUp_Lv, dir}});
@@ -136,6 +158,12 @@ void ItemUtility::SortStatusUpItem(std::vector<StatusUpItemData>& list, ItemSort
   }
 }
 
+void ItemUtility::SortAbilityItem(std::vector<AbilityItemData>& list, ItemSort sort, ItemSortDir dir) {
+  SortKeys keys{{sort, dir}};
+  if (sort == ItemSort::Common_Possession) keys.push_back({ItemSort::Ability_Name, dir});
+  SortBy(list, keys, CompareAbilityItem);
+}
+
 int ItemUtility::CompareLimitBreakItem(const LimitBreakItemData& a, const LimitBreakItemData& b, ItemSort sort,
                                        ItemSortDir dir) {
   int order = 0;
@@ -149,6 +177,30 @@ int ItemUtility::CompareLimitBreakItem(const LimitBreakItemData& a, const LimitB
 void ItemUtility::SortLimitBreakItem(std::vector<LimitBreakItemData>& list, ItemSort sort, ItemSortDir dir) {
   engine::StableSort(list, [&](const LimitBreakItemData& a, const LimitBreakItemData& b) {
     return CompareLimitBreakItem(a, b, sort, dir);
+  });
+}
+
+void ItemUtility::Sort(std::vector<ItemData>& list, const ItemSorts& sorts, const ItemSortDirs& dirs) {
+  SortBy(list, KeysOf(sorts, dirs), CompareItem);
+}
+
+void ItemUtility::SortStatusUpItem(std::vector<StatusUpItemData>& list, const ItemSorts& sorts,
+                                   const ItemSortDirs& dirs) {
+  SortBy(list, KeysOf(sorts, dirs), CompareStatusUpItem);
+}
+
+void ItemUtility::SortAbilityItem(std::vector<AbilityItemData>& list, const ItemSorts& sorts,
+                                  const ItemSortDirs& dirs) {
+  SortBy(list, KeysOf(sorts, dirs), CompareAbilityItem);
+}
+
+void ItemUtility::SortLimitBreakItem(std::vector<LimitBreakItemData>& list, const ItemSorts& sorts,
+                                     const ItemSortDirs& dirs) {
+  const SortKeys keys = KeysOf(sorts, dirs);
+  engine::StableSort(list, [&](const LimitBreakItemData& a, const LimitBreakItemData& b) {
+    return CompareBy(keys, a, b, [](const auto& one, const auto& other, const SortKey& key) {
+      return CompareLimitBreakItem(one, other, key.sort, key.dir);
+    });
   });
 }
 

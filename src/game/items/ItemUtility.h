@@ -46,6 +46,11 @@ struct StatusUpItemData : ItemData {
   Faction faction() const { return item->faction; }
 };
 
+// What a character can wear; its name isn't that of the item.
+struct AbilityItemData : ItemData {
+  std::string name;
+};
+
 // Pieces of one card, which break its limit.
 struct LimitBreakItemData : ItemData {
   int32_t charaID = 0;
@@ -67,7 +72,16 @@ std::string GetLeftText(int32_t held, int32_t used);
 // What runs out comes first, in either direction.
 void Sort(std::vector<ItemData>& list, ItemSort sort, ItemSortDir dir);
 void SortStatusUpItem(std::vector<StatusUpItemData>& list, ItemSort sort, ItemSortDir dir);
+void SortAbilityItem(std::vector<AbilityItemData>& list, ItemSort sort, ItemSortDir dir);
 void SortLimitBreakItem(std::vector<LimitBreakItemData>& list, ItemSort sort, ItemSortDir dir);
+// By several keys, each with its direction: the first that tells two apart decides. Without a direction for each key
+// the list stays as it is.
+using ItemSorts = std::vector<ItemSort>;
+using ItemSortDirs = std::vector<ItemSortDir>;
+void Sort(std::vector<ItemData>& list, const ItemSorts& sorts, const ItemSortDirs& dirs);
+void SortStatusUpItem(std::vector<StatusUpItemData>& list, const ItemSorts& sorts, const ItemSortDirs& dirs);
+void SortAbilityItem(std::vector<AbilityItemData>& list, const ItemSorts& sorts, const ItemSortDirs& dirs);
+void SortLimitBreakItem(std::vector<LimitBreakItemData>& list, const ItemSorts& sorts, const ItemSortDirs& dirs);
 // Below, at or above 0: for other lists of the same things.
 int CompareLimitBreakItem(const LimitBreakItemData& a, const LimitBreakItemData& b, ItemSort sort, ItemSortDir dir);
 

@@ -79,13 +79,18 @@ RuneInventoryManager* RuneInventoryManager::instance() {
 
 void RuneInventoryManager::CreateInventory(InventoryType type, int64_t cardUniqId,
                                            std::vector<int64_t> equipRuneUniqIds) {
-  const auto* records = RuneManager::userRuneInfos();
-  if (!records) return;
+  if (!RuneManager::userRuneInfos()) return;
+  selected_.clear();
   inventoryType_ = type;
   targetCardUniqId_ = type == InventoryType::EQUIP ? cardUniqId : 0;
   equipRuneUniqIds_ = std::move(equipRuneUniqIds);
   std::ranges::sort(equipRuneUniqIds_);
+  UpdateInventory();
+}
 
+void RuneInventoryManager::UpdateInventory() {
+  const auto* records = RuneManager::userRuneInfos();
+  if (!records) return;
   runes_.clear();
   for (const auto& record : *records) {
     const RuneData rune{record, ItemRuneContainer::Find(record->runeid)};
@@ -93,13 +98,14 @@ void RuneInventoryManager::CreateInventory(InventoryType type, int64_t cardUniqI
   }
   SortRunes(PresetOf(targetCardUniqId_));
 
-  if (type != InventoryType::LIST) {
+  if (inventoryType_ != InventoryType::LIST) {
     const auto remove = std::make_shared<RuneInventoryData>();
     remove->isRemove = true;
     runes_.insert(runes_.begin(), remove);
   }
   for (List& list : shapeRunes_) list.clear();
   for (const auto& rune : runes_) {
+    rune->isSelect = !rune->isRemove && selected_.contains(rune->uniqid());
     for (size_t shape = 0; shape < shapeRunes_.size(); shape++) {
       if (rune->isRemove || size_t(rune->runeItem->runeShape) == shape) shapeRunes_[shape].push_back(rune);
     }
@@ -132,14 +138,19 @@ void RuneInventoryManager::SetSelectRune(int32_t index) {
   if (!rune) return;
   rune->isSelect = true;
   selectRuneUniqid = rune->isRemove ? 0 : rune->uniqid();
+  if (!rune->isRemove) selected_.insert(rune->uniqid());
 }
 
 void RuneInventoryManager::AddSelectRune(int32_t index) {
-  if (RuneInventoryData* rune = GetInventoryData(index)) rune->isSelect = !rune->isSelect;
+  RuneInventoryData* rune = GetInventoryData(index);
+  if (!rune || rune->isRemove) return;
+  rune->isSelect = !rune->isSelect;
+  if (!selected_.erase(rune->uniqid())) selected_.insert(rune->uniqid());
 }
 
 void RuneInventoryManager::ResetSelectRune() {
   for (const auto& rune : runes_) rune->isSelect = false;
+  selected_.clear();
 }
 
 RuneInventoryManager::List RuneInventoryManager::GetSelectRuneList() const {

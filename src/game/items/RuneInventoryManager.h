@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <unordered_set>
 #include <vector>
 
 #include "game/items/RuneManager.h"
@@ -87,7 +88,7 @@ class RuneInventoryManager {
 
   // The card's own preset stands first where runes are put on it; equipRuneUniqIds are those in use.
   void CreateInventory(InventoryType type, int64_t cardUniqId, std::vector<int64_t> equipRuneUniqIds);
-  void UpdateInventory() { CreateInventory(inventoryType_, targetCardUniqId_, equipRuneUniqIds_); }
+  void UpdateInventory(); // the selected ones stay so
 
   const List& GetInventoryList() const;
   RuneInventoryData* GetInventoryData(int32_t index) const; // null outside the list
@@ -139,7 +140,8 @@ class RuneInventoryManager {
   void SortRunes(const std::vector<int64_t>& firstRunes);
 
   List runes_;
-  std::array<List, 5> shapeRunes_; // the same entries by their shapes
+  std::unordered_set<int64_t> selected_; // by their unique ids, also while a filter hides them
+  std::array<List, 5> shapeRunes_;       // the same entries by their shapes
   InventoryType inventoryType_{};
   int64_t targetCardUniqId_ = 0;
   std::vector<int64_t> equipRuneUniqIds_; // sorted

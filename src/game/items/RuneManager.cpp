@@ -21,10 +21,11 @@ RuneEffects Effects() {
   return {ItemRuneContainer::instance(), ItemRuneSubEffectContainer::instance(), ItemRuneSetContainer::instance()};
 }
 
-std::vector<proto::UserRuneInfo> RunesOf(const RuneManager& manager, std::span<const int64_t> uniq_ids) {
+std::vector<proto::UserRuneInfo> RunesOf(const RuneManager& manager, std::span<const int64_t> uniq_ids,
+                                         bool findEdit = false) {
   std::vector<proto::UserRuneInfo> runes;
   for (const int64_t uniq_id : uniq_ids) {
-    if (const auto rune = manager.GetUserRuneInfo(uniq_id)) runes.push_back(*rune);
+    if (const auto rune = manager.GetUserRuneInfo(uniq_id, findEdit)) runes.push_back(*rune);
   }
   return runes;
 }
@@ -69,13 +70,22 @@ const PlayerList<proto::UserRuneInfo>* RuneManager::userRuneInfos() {
   return player ? &player->user_rune() : nullptr;
 }
 
-std::shared_ptr<proto::UserRuneInfo> RuneManager::GetUserRuneInfo(int64_t uniq_id) const {
+std::shared_ptr<proto::UserRuneInfo> RuneManager::CloneUserRuneInfo(const proto::UserRuneInfo& rune) {
+  auto clone = std::make_shared<proto::UserRuneInfo>(rune);
+  clone->battle_card_uniqid = 0;
+  clone->slot_idx = 0;
+  return clone;
+}
+
+std::shared_ptr<proto::UserRuneInfo> RuneManager::GetUserRuneInfo(int64_t uniq_id, bool findEdit) const {
+  const auto edited = findEdit ? editUserRuneList.find(uniq_id) : editUserRuneList.end();
+  if (edited != editUserRuneList.end()) return edited->second;
   const auto* runes = userRuneInfos();
   return runes ? runes->Find(uniq_id) : nullptr;
 }
 
-std::shared_ptr<RuneData> RuneManager::GetRune(int64_t uniq_id) const {
-  const auto rune = GetUserRuneInfo(uniq_id);
+std::shared_ptr<RuneData> RuneManager::GetRune(int64_t uniq_id, bool findEdit) const {
+  const auto rune = GetUserRuneInfo(uniq_id, findEdit);
   const auto row = rune ? ItemRuneContainer::Find(rune->runeid) : nullptr;
   return row ? std::make_shared<RuneData>(rune, row) : nullptr;
 }
@@ -94,8 +104,10 @@ int32_t RuneManager::GetRuneStatus(double value, std::span<const int64_t> uniq_i
 
 int32_t RuneManager::GetRuneEffectStatus(std::span<const int64_t> uniq_ids, StatusType type,
                                          ItemRuneEffectType effect_type) const {
-  const auto runes = RunesOf(*this, uniq_ids);
-  return Effects().OfSets(runes, type, effect_type) + Effects().OfRunes(runes, type, effect_type);
+  auto runes = RunesOf(*this, uniq_ids);
+  const int32_t ofSets = Effects().OfSets(runes, type, effect_type);
+  if (!editUserRuneList.empty()) runes = RunesOf(*this, uniq_ids, true);
+  return ofSets + Effects().OfRunes(runes, type, effect_type);
 }
 
 int32_t RuneManager::GetSetEffectStatus(std::span<const int64_t> uniq_ids, StatusType type,
@@ -114,7 +126,7 @@ std::vector<RuneEffects::ActiveSet> RuneManager::GetActiveSetRunes(std::span<con
 
 int32_t RuneManager::CountSetEffect(const std::string& setName, std::span<const int64_t> uniq_ids) const {
   return int32_t(std::ranges::count_if(uniq_ids, [&](int64_t uniq_id) {
-    const auto rune = setName.empty() ? nullptr : GetRune(uniq_id);
+    const auto rune = setName.empty() ? nullptr : GetRune(uniq_id, true);
     return rune && rune->runeItem->setName == setName;
   }));
 }
@@ -181,12 +193,24 @@ void RuneManager::SendRuneStorageExtend(const proto::ExtendRuneInventoryPayPoint
 
 // The way to a card's runes
 
+bool RuneManager::CheckCardPowerupRankForEquipRune(int32_t slot, int64_t cardUniqId) const {
+  std::shared_ptr<BattleCardInfo> card;
+  return CardManager::instance()->GetCard(cardUniqId, card) && slot < card->GetTotalRuneSlotNum();
+}
+
+int32_t RuneManager::GetMinPowerupRankForRuneEquip(int32_t slot) {
+  constexpr int32_t alwaysOpen = 3;
+  const auto ranks = CardPowerupRankContainer::instance();
+  return slot < alwaysOpen && ranks && !ranks->items.empty() ? ranks->items.front().key : 1;
+}
+
 void RuneManager::OnBeforeChangeCancel(const std::string& now_page, int32_t slot, int64_t cardUniqId) const {
   if (now_page != "CharacterDetailTop_Quorin" && now_page != "DeckCardSelect") return;
+  if (CheckCardPowerupRankForEquipRune(slot, cardUniqId)) return;
   std::shared_ptr<BattleCardInfo> card;
   if (CardManager::instance()->GetCard(cardUniqId, card)) {
-    if (slot < card->GetTotalRuneSlotNum()) return;
-    PageManager::instance()->OpenSystemMessageBelt(Words("card_powerup_rank_low_for_rune_equip", 1));
+    PageManager::instance()->OpenSystemMessageBelt(
+        Words("card_powerup_rank_low_for_rune_equip", 1, GetMinPowerupRankForRuneEquip(slot)));
   }
   PageManager::instance()->mainContext->Cancel();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <span>
 #include <string>
@@ -54,10 +55,17 @@ class RuneManager : public ComponentSingleton<RuneManager> {
 
   RuneInventoryManager& inventoryManager() const { return *inventoryManager_; }
 
+  // Runes as they would be: who looks for edited ones finds a clone in place of the player's own. Clones are worn by
+  // nobody.
+  std::map<int64_t, std::shared_ptr<proto::UserRuneInfo>> editUserRuneList;
+  static std::shared_ptr<proto::UserRuneInfo> CloneUserRuneInfo(const proto::UserRuneInfo& rune);
+  void UndoEditRune() { editUserRuneList.clear(); }
+  void ClearEditRune() { UndoEditRune(); }
+
   // Null while the player's data isn't there, and for a rune that the player hasn't got.
   static const PlayerList<proto::UserRuneInfo>* userRuneInfos();
-  std::shared_ptr<proto::UserRuneInfo> GetUserRuneInfo(int64_t uniq_id) const;
-  std::shared_ptr<RuneData> GetRune(int64_t uniq_id) const;
+  std::shared_ptr<proto::UserRuneInfo> GetUserRuneInfo(int64_t uniq_id, bool findEdit = false) const;
+  std::shared_ptr<RuneData> GetRune(int64_t uniq_id, bool findEdit = false) const;
   static int32_t GetRuneNum(int32_t rune_id);
 
   // What runes worn together add to a value of a card: by themselves, by their sub effects and as a set.
@@ -86,6 +94,8 @@ class RuneManager : public ComponentSingleton<RuneManager> {
   void SendRuneStorageExtend(const proto::ExtendRuneInventoryPayPointSendData& request, const Done& success,
                              const Refused& warning);
 
+  bool CheckCardPowerupRankForEquipRune(int32_t slot, int64_t cardUniqId) const; // the slot is open
+  static int32_t GetMinPowerupRankForRuneEquip(int32_t slot);                    // that opens it, as players are told
   // The page is about to open that puts runes on a card: not for a slot that is still shut.
   void OnBeforeChangeCancel(const std::string& now_page, int32_t slot, int64_t cardUniqId) const;
 

@@ -62,13 +62,13 @@ void ShopManager::SendGetShopList(const Done& success, const Refused& warning) {
 void ShopManager::CreateShopTypeList() {
   shopTypeList.clear();
   const auto add = [this](int32_t shop_id) {
-    if (const auto shop = ShopContainer::Find(shop_id)) shopTypeList.push_back(shop);
+    const auto shop = ShopContainer::Find(shop_id);
+    if (shop && ShopUtility::TabPlace(*shop) != SHOP_TYPE::None) shopTypeList.push_back(shop);
   };
   for (const proto::ShopInfo& shop : shopInfos_) add(shop.shopid);
   for (const proto::ShopQuantityInfo& shop : quantityShopInfos_) add(shop.shopid);
-  std::ranges::sort(shopTypeList, {}, [](const ShopRow* shop) {
-    return std::pair(ShopUtility::ConvShopType2SHOPTYPE(*shop), shop->key);
-  });
+  std::ranges::sort(shopTypeList, {},
+                    [](const ShopRow* shop) { return std::pair(ShopUtility::TabPlace(*shop), shop->key); });
 }
 
 bool ShopManager::IsUpdateTime() const {

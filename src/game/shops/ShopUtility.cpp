@@ -43,14 +43,25 @@ SHOP_TYPE ShopUtility::ConvShopType2SHOPTYPE(const ShopRow& shop) {
   }
 }
 
+SHOP_TYPE ShopUtility::TabPlace(const ShopRow& shop) {
+  return shop.shopType == ShopType::ArenaTrinity ? SHOP_TYPE::Arena : ConvShopType2SHOPTYPE(shop);
+}
+
 // The second stall of an event lies behind the tab of the first.
 bool ShopUtility::HasTab(const ShopRow& shop) {
-  return shop.isPurchase != 1 && ConvShopType2SHOPTYPE(shop) != SHOP_TYPE::None;
+  return shop.isPurchase != 1 && TabPlace(shop) != SHOP_TYPE::None;
+}
+
+std::string ShopUtility::TabName(const ShopRow& shop) {
+  constexpr int32_t ofThreeTeams = 11;
+  return Words("shop_tab",
+               shop.shopType == ShopType::ArenaTrinity ? ofThreeTeams : int32_t(ConvShopType2SHOPTYPE(shop)) - 1);
 }
 
 TutorialType ShopUtility::GetTutorialType(ShopType type) {
   switch (type) {
     case ShopType::Arena:
+    case ShopType::ArenaTrinity:
       return TutorialType::Arena;
     case ShopType::Guild:
       return TutorialType::Guild;

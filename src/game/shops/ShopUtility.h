@@ -30,9 +30,11 @@ enum class SHOP_TYPE : int32_t {
 // What the kinds of shops have of their own.
 namespace ShopUtility {
 
-SHOP_TYPE ConvShopType2SHOPTYPE(const ShopRow& shop); // None for those without a tab
-bool HasTab(const ShopRow& shop);                     // other pages lead to the others
-TutorialType GetTutorialType(ShopType type);          // that opens it
+SHOP_TYPE ConvShopType2SHOPTYPE(const ShopRow& shop); // None for those that the server doesn't number
+SHOP_TYPE TabPlace(const ShopRow& shop);              // behind whose tab it stands; None for those that nobody visits
+bool HasTab(const ShopRow& shop);                     // of its own
+std::string TabName(const ShopRow& shop);
+TutorialType GetTutorialType(ShopType type); // that opens it
 // Its wares may get dearer with each purchase. The others have a line-up that begins anew.
 bool IsQuantityShop(ShopType type);
 // Its wares are there for some days, and cost points that count only then.

@@ -227,7 +227,7 @@ bool CardPage::OnEvent(PageEvent& ev) {
 void CardPage::ToggleIllustration() {
   isViewIllust_ = !isViewIllust_;
   Show(go_IllustTop, isViewIllust_);
-  ShowMenuBars(!isViewIllust_, true);
+  barsHidden_ = isViewIllust_ ? HideMenuBars(true) : engine::Hold();
 }
 
 void CardPage::PlayVoice(int32_t voiceId) {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/Hold.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "sound/SoundHandler.h"
 #include "ui/navigation/Page.h"
@@ -99,6 +100,7 @@ class CardPage : public Page {
   int32_t listIndex_ = -1; // of the card in that list; -1 when it isn't turned over
   bool isMaxStatus_ = false;
   bool isViewIllust_ = false;
+  engine::Hold barsHidden_; // by the illustration
   bool isPageBack_ = false;
   bool isCheckHistoryData_ = false;
   bool isItemToOpen_ = false;

@@ -30,9 +30,10 @@
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/LongDownableButton.h"
+#include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(DeckRuneEquip, img_CardImage, cmp_EquipRuneIcons, cmp_RuneIconSetEffects, go_OpenRuneSlotBtn,
-                 go_RunePresetBtn, txt_CompleteButton, lst_RuneList, txt_SortName, go_SortFilterBadge,
+                 go_RunePresetBtn, txt_CompleteButton, lst_RuneList, swt_SortIcon, txt_SortName, go_SortFilterBadge,
                  txt_SortFilterNum, equipBeforeAfterParam, txt_BeforeRuneSetText, txt_AfterRuneSetText)
 
 using Inventory = RuneInventoryManager;
@@ -202,6 +203,7 @@ void DeckRuneEquip::ShowList() {
   const Inventory& inventory = *Inventory::instance();
   const int32_t filters = inventory.GetFilterCount();
   DynamicListEx::Update(*lst_RuneList, inventory.GetInventoryCount());
+  if (swt_SortIcon) swt_SortIcon->SetOn(!inventory.GetSortDir());
   SetText(txt_SortName, Words("rune_sort_name", inventory.GetSortElement()));
   Show(go_SortFilterBadge, filters > 0);
   SetText(txt_SortFilterNum, std::to_string(filters));

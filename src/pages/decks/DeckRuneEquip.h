@@ -14,6 +14,7 @@ class DynamicList;
 class RuneIcon;
 class RuneIconSetEffect;
 class SplitAlphaImage;
+class Switcher;
 namespace engine {
 class Text;
 }
@@ -30,6 +31,7 @@ class DeckRuneEquip : public Page {
   engine::Ref<engine::Text> txt_CompleteButton;
   // The runes of the chosen slot's shape
   engine::Ref<DynamicList> lst_RuneList;
+  engine::Ref<Switcher> swt_SortIcon; // on while the best ones stand first
   engine::Ref<engine::Text> txt_SortName;
   engine::Ref<engine::SceneObject> go_SortFilterBadge;
   engine::Ref<engine::Text> txt_SortFilterNum;

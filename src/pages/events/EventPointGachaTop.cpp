@@ -31,12 +31,24 @@ COMPONENT_FIELDS(EventPointGachaTop, img_EventBanner, txt_EventSchedule, txt_Poi
                  btn_PlusPlayBtn, btn_MinusPlayBtn, go_PlayBtnDisable, go_PlusPlayBtnDisable, go_MinusPlayBtnDisable,
                  img_PointImage, img_PointImageBtn, textColors)
 
-engine::Task<> EventPointGachaTop::OnPretreat(PageEvent& ev) {
+namespace {
+
+// Who comes back from another page names none: only one has a box at a time.
+std::shared_ptr<proto::EventTopCacheInfo> FindFair(int32_t event_topid) {
   const auto* player = DiffResultDataManagerGen::Current();
-  eventTopCache_ = player ? player->event_top_cache().Find(ev.id) : nullptr;
+  if (!player || event_topid > 0) return player ? player->event_top_cache().Find(event_topid) : nullptr;
+  const auto& events = player->event_top_cache();
+  const auto found = std::ranges::find_if(events, [](const auto& event) { return !event->event_carnivals.empty(); });
+  return found != events.end() ? *found : nullptr;
+}
+
+} // namespace
+
+engine::Task<> EventPointGachaTop::OnPretreat(PageEvent& ev) {
+  eventTopCache_ = FindFair(ev.id);
   if (eventTopCache_) {
     const engine::Hold busy = HoldBusy();
-    SocialsvProtoGen::Send(proto::GetEventCarnivalGachaSendData{ev.id},
+    SocialsvProtoGen::Send(proto::GetEventCarnivalGachaSendData{eventTopCache_->event_topid},
                            {this,
                             [this, busy](std::shared_ptr<proto::GetEventCarnivalGachaReceiveData> reply) {
                               eventGachaInfo_ = reply->gacha_info;

@@ -80,11 +80,11 @@ void SetOrder(const engine::Ref<engine::Canvas>& canvas, const engine::Canvas& p
 
 engine::Task<> GachaDirection::OnPretreat(PageEvent& ev) {
   loader_ = &Object().GetOrAdd<AssetLoader>();
+  barsHidden_ = HideMenuBars();
   isGetOnly_ = ev.GetObject(0).IsInt();
   if (isGetOnly_) {
     const auto reward = ev.GetObject(1).GetShared<cache::RewardCommon>();
     detail_ = reward ? Detail(*reward) : Detail(ev.GetObject(0).Get<int32_t>());
-    ShowMenuBars(false); // the page of a draw's results has done so already
   }
   if (!isGetOnly_ || ev.page == "GachaExchange") PlayResultMusic();
   if (!isGetOnly_) LoadStage(BaseStageName);
@@ -147,7 +147,11 @@ engine::Task<> GachaDirection::OpenDraw(GachaDirectionSettings draw) {
   loader_->LoadScene(AssetPath(AddStageName), true);
   for (const Detail& detail : draw.rewardDetails) LoadAhead(detail);
   co_await loader_->Wait();
-  co_await engine::Until([] { return !SoundManagerEx::instance()->isLoading(); });
+  co_await engine::Until([] {
+    const auto special = GachaDirectionSp::instance();
+    return !SoundManagerEx::instance()->isLoading() && (!special || !special->isLoading());
+  });
+  GachaDirectionSp::Delete(); // each card gets its own when its turn comes
   if (!GachaDirectionManager::isValid() || draw.rewardDetails.empty()) co_return;
   co_await GachaDirectionManager::instance()->Setup(this, loader_, draw, {fade4, fade5, fadeSp, fadeSpEnd}, serifTime);
 }
@@ -156,6 +160,7 @@ void GachaDirection::LoadAhead(const Detail& detail) {
   loader_->Load<engine::Texture>(LoadSupportUtility::GetCardAlphaImageAssetPath(detail.GetImageID()),
                                  AssetLoadFlag::IgnoreError);
   SoundManagerEx::instance()->LoadVoiceCharaCard(detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha);
+  GachaDirectionSp::PreloadFor(detail.cardId(), *this);
 }
 
 void GachaDirection::OnPageStart() {
@@ -182,7 +187,7 @@ engine::Task<> GachaDirection::OnFinalize(PageEvent& ev) {
   }
   pagesBelow_.GiveBack();
   background_.GiveBack();
-  if (isGetOnly_) ShowMenuBars(true);
+  barsHidden_.GiveBack();
   co_await Page::OnFinalize(ev);
 }
 

@@ -142,5 +142,5 @@ class GachaDirection : public Page, public GachaDirectionManager::IUIListener {
   SoundHandler voiceHandler_;
   std::vector<engine::Ref<EffectCtrl>> effects_;
   engine::TaskHandle serif_, stars_;
-  engine::Hold background_, pagesBelow_; // hidden, for what stands behind the page
+  engine::Hold barsHidden_, background_, pagesBelow_; // for what stands behind the page
 };

@@ -65,7 +65,7 @@ bool GachaMovie::HasCards() const {
 engine::Task<> GachaMovie::OnPretreat(PageEvent& ev) {
   loader_ = &Object().Add<AssetLoader>();
   GlobalSettings::instance()->SetSleepTimeout(true, SleepMask::gacha);
-  ShowMenuBars(false);
+  barsHidden_ = HideMenuBars();
   return Page::OnPretreat(ev);
 }
 
@@ -96,7 +96,7 @@ engine::Task<> GachaMovie::OnReturn(PageEvent& ev) {
 
 engine::Task<> GachaMovie::OnFinalize(PageEvent& ev) {
   GlobalSettings::instance()->SetSleepTimeout(false, SleepMask::gacha);
-  ShowMenuBars(true);
+  barsHidden_.GiveBack();
   if (resultFesEffect_) resultFesEffect_->Delete();
   if (!isChangeCharaDetail_) Gachas().result = nullptr;
   Gachas().drawing.GiveBack();
@@ -180,7 +180,6 @@ void GachaMovie::ShowAs(Rarity from, Rarity to, int32_t times, const std::vector
 
 engine::Task<> GachaMovie::DoReveal() {
   PageManager::instance()->mainContext->FadeIn(); // where the page was opened behind a cover
-  ShowMenuBars(false);                            // the page before may have brought them back
   Show(go_ResultBase);
   isShowIcon_ = true;
   UpdateButton();

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/base/Hold.h"
 #include "game/gacha/GachaManager.h"
 #include "game/gacha/IGachaResult.h"
 #include "ui/navigation/Page.h"
@@ -83,6 +84,7 @@ class GachaMovie : public Page, public IGachaResult {
   bool isShowIcon_ = false;          // the results are still appearing
   bool isBonusDue_ = false;          // what came besides the cards is still to be told
   bool isChangeCharaDetail_ = false; // the results are wanted again
+  engine::Hold barsHidden_;
   engine::Ref<EffectCtrl> resultFesEffect_;
   engine::Ref<AssetLoader> loader_;
 };

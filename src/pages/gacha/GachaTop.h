@@ -179,6 +179,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   bool ResetBox(PageEvent& ev);
   bool ToExchange(PageEvent& ev);
   bool FocusBanner(PageEvent& ev);
+  bool ShowOthers(PageEvent& ev);
   bool ToNext(PageEvent& ev);
   bool ToPrevious(PageEvent& ev);
   void OpenWebPage(const std::string& tabOfGems, bool check_access);

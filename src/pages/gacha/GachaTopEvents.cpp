@@ -26,7 +26,8 @@ bool GachaTop::OnEvent(PageEvent& ev) {
       {"Gacha", &GachaTop::StartDraw},       {"Detail", &GachaTop::ShowDetail},
       {"CardList", &GachaTop::ShowCardList}, {"CardDetail", &GachaTop::ShowCardDetail},
       {"BoxReset", &GachaTop::ResetBox},     {"Banner", &GachaTop::FocusBanner},
-      {"Right", &GachaTop::ToNext},          {"Left", &GachaTop::ToPrevious}};
+      {"Lineup", &GachaTop::ShowOthers},     {"Right", &GachaTop::ToNext},
+      {"Left", &GachaTop::ToPrevious}};
   // While the list glides nobody knows yet which gacha is meant.
   return actions.Run(*this, ev) || (!IsListMoving() && onRest.Run(*this, ev)) || Page::OnEvent(ev);
 }
@@ -139,6 +140,18 @@ bool GachaTop::ToExchange(PageEvent&) {
 
 bool GachaTop::FocusBanner(PageEvent& ev) {
   if (lst_GachaList) lst_GachaList->FocusIndex(ev.id, false);
+  return true;
+}
+
+// Those further down, from the first on again after the last; before all the free draw of which the badge tells.
+bool GachaTop::ShowOthers(PageEvent&) {
+  constexpr int32_t inSight = 3;
+  const auto& gachas = Gachas().gachaInfos;
+  const auto free = std::ranges::find_if(gachas, [](const auto& gacha) { return GachaPay::IsTreasureWaiting(*gacha); });
+  const bool isFreeWaiting = free != gachas.end() && *free != Gachas().SelectedGacha();
+  const int32_t next = Gachas().selectGachaIndex + inSight;
+  const int32_t index = isFreeWaiting ? int32_t(free - gachas.begin()) : next < int32_t(gachas.size()) ? next : 0;
+  if (lst_GachaList) lst_GachaList->FocusIndex(index, false);
   return true;
 }
 

@@ -19,9 +19,7 @@ void ItemInventoryLimitBreakSort::Store(const LimitBreakChoice& choice) {
 }
 
 std::string ItemInventoryLimitBreakSort::FoundBy(const LimitBreakChoice& choice) const {
-  ItemManager& items = *ItemManager::instance();
-  items.CreateLimitBreakItemDataList();
-  std::vector<LimitBreakItemData> found = items.limitBreakItemDataList();
+  std::vector<LimitBreakItemData> found = ItemManager::FindLimitBreakItems();
   ItemUtility::FilterLimitBreakItem(found, choice.flags, choice.name);
   return Words("rune_filter_result_count", 1, found.size());
 }

@@ -67,10 +67,17 @@ engine::Task<> RuneTop::OnReturn(PageEvent& ev) {
     if (ev.ints.Count() > 0) SelectGroups(uint32_t(ev.GetInt(0)));
   } else if (ev.page == "RuneDisassemblyPopup") {
     agreed_ = RuneDisassembly::Of(ev);
-    if (agreed_) PostEvent("Disassemble");                                 // once the dialog has gone
-  } else if (ev.page != "RuneDetailLongTapPopup" || ev.ints.Count() > 0) { // which says whether it has changed the rune
-    if (ev.page == "RuneSortFilterPopup" && ev.name == "[YES]") sortFilterTab_ = ev.GetInt(0);
-    Refresh();
+    if (agreed_) PostEvent("Disassemble"); // once the dialog has gone
+  } else if (ev.page == "RuneSortFilterPopup") {
+    if (ev.name == "[YES]") {
+      sortFilterTab_ = ev.GetInt(0);
+      ShowSorted();
+    }
+  } else if (ev.page == "MoneyShortcut" || ev.page == "RuneStorageExtendPopup") {
+    UpdateTotalRuneNum();
+  } else if (ev.page != "RuneSubEffectListPopup") {
+    const bool isUnchanged = ev.page == "RuneDetailLongTapPopup" && ev.ints.Count() == 0;
+    if (!isUnchanged) Refresh();
   }
   return Page::OnReturn(ev);
 }
@@ -81,7 +88,23 @@ void RuneTop::Refresh() {
   UpdateTotalRuneNum();
   ShowSortFilter();
   ShowList();
-  SelectRune(isDisassembly_ ? -1 : inventory.GetSelectIndexPrev());
+  if (!isDisassembly_) return SelectRune(inventory.GetSelectIndexPrev());
+  for (int32_t i = 0; const RuneInventoryData* rune = inventory.GetInventoryData(i); i++) {
+    if (rune->isSelect && rune->userRune->is_lock != 0) inventory.AddSelectRune(i);
+  }
+  ShowChosen();
+}
+
+// Nothing is taken apart that a new filter may hide.
+void RuneTop::ShowSorted() {
+  if (isDisassembly_) Inventory::instance()->ResetSelectRune();
+  Refresh();
+}
+
+void RuneTop::ShowChosen() {
+  ShowRune(nullptr);
+  ShowDisassemblyCount();
+  lst_RuneList->UpdateAllItem();
 }
 
 // The list
@@ -195,6 +218,7 @@ bool RuneTop::OnEvent(PageEvent& ev) {
                                             {"ToRuneSortFilter", &RuneTop::ToSortFilter},
                                             {"SortSwitch", &RuneTop::ReverseOrder},
                                             {"ToRuneStorageExtend", &RuneTop::ToStorageExtend},
+                                            {"ToRuneStorage", &RuneTop::ToStorageExtend},
                                             {"UpdateInventoryNum", &RuneTop::UpdateNumbers},
                                             {"ToDisassemblyMode", &RuneTop::ToDisassemblyMode},
                                             {"CancelDisassembly", &RuneTop::CancelDisassembly},
@@ -240,7 +264,7 @@ bool RuneTop::ToSortFilter(PageEvent& ev) {
 bool RuneTop::ReverseOrder(PageEvent&) {
   Inventory& inventory = *Inventory::instance();
   inventory.SetSortType(inventory.GetSortType(), !inventory.GetSortDir(), {}, {});
-  Refresh();
+  ShowSorted();
   return true;
 }
 
@@ -249,6 +273,7 @@ bool RuneTop::ToStorageExtend(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageBelt(Words("rune_storage_max_caution", 3));
     return true;
   }
+  if (ev.name == "ToRuneStorage") return false; // to the dialog that is about nothing else
   return MoneyShortcutStart{MoneyShortcutTarget::RUNE_INV_EXTEND}.Open(ev);
 }
 
@@ -298,17 +323,15 @@ void RuneTop::SelectGroups(uint32_t rarities) {
   int32_t count = 0;
   for (int32_t group = 0; group < 4; group++) {
     if ((rarities >> group & 1) == 0) continue;
-    for (const auto& rune : inventory.GetInventoryList()) {
+    for (int32_t i = 0; const RuneInventoryData* rune = inventory.GetInventoryData(i); i++) {
       const bool isPlain = !rune->isRefine() && !rune->isReinforce() && rune->userRune->is_lock == 0;
       if (count >= MostSelected || rune->runeItem->rarity != Rarity(group + 1) || !isPlain) continue;
       if (inventory.IsEquip(rune->uniqid())) continue;
-      rune->isSelect = true;
+      inventory.AddSelectRune(i);
       count++;
     }
   }
-  ShowRune(nullptr);
-  ShowDisassemblyCount();
-  lst_RuneList->UpdateAllItem();
+  ShowChosen();
   if (count > 0) {
     PostEvent("ToDisassembly");
   } else {

@@ -79,8 +79,10 @@ class RuneTop : public Page {
   void ShowList();
   void ShowSortFilter();
   void UpdateTotalRuneNum();
-  // The same rune as before, in its new place, or nothing chosen while runes are taken apart.
+  // The same rune as before, in its new place; those that are to be taken apart stay chosen, unless they were locked.
   void Refresh();
+  void ShowSorted();
+  void ShowChosen(); // for being taken apart
 
   void SelectRune(int32_t index);
   bool AddToDisassembly(int32_t index);

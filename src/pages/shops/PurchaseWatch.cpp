@@ -6,12 +6,21 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/Connecting.h"
+
+namespace {
+
+// The store gives no sign of its own until it asks the player.
+void SetWaiting(bool isWaiting) {
+  if (const auto shop = PurchaseShopManager::instance()) shop->InitCheckBusyTime(isWaiting);
+  Connecting::dummyBusy = isWaiting;
+}
+
+} // namespace
 
 engine::Hold PurchaseWatch::Begin() {
-  PurchaseShopManager::instance()->InitCheckBusyTime(true);
-  return engine::Hold([] {
-    if (const auto shop = PurchaseShopManager::instance()) shop->InitCheckBusyTime(false);
-  });
+  SetWaiting(true);
+  return engine::Hold([] { SetWaiting(false); });
 }
 
 void PurchaseWatch::Count(const Page& page) {
@@ -19,7 +28,7 @@ void PurchaseWatch::Count(const Page& page) {
   if (!shop || !shop->checkBusyTimeFlag || !engine::Application::Current().IsFocused()) return;
   shop->checkBusyTimeCount += engine::Clock::Current().UnscaledFrameTime();
   if (!page.isBusy() || !shop->isCheckBusyTimeout()) return;
-  shop->InitCheckBusyTime(false);
+  SetWaiting(false);
   const auto store = IapManager::instance();
   const bool isPaying = store && store->isPurchasing();
   PageManager& pages = *PageManager::instance();

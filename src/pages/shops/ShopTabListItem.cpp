@@ -1,31 +1,53 @@
 #include "pages/shops/ShopTabListItem.h"
 
+#include "assets/load/SingleAssetLoader.h"
 #include "data/player/PlayerPrefsWrapper.h"
-#include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/shops/ShopManager.h"
 #include "game/shops/ShopUtility.h"
 #include "pages/shops/ShopViews.h"
+#include "records/player/Events.h"
+#include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
+#include "ui/images/ImagePaths.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
-COMPONENT_FIELDS(ShopTabListItem, btn_Button, txt_Name, swt_Switcher, img_Icon, twn_TabDisable, go_Badge)
+COMPONENT_FIELDS(ShopTabListItem, btn_Button, txt_Name, swt_Switcher, img_Icon, img_EventBanner, twn_TabDisable,
+                 go_Badge)
 
 void ShopTabListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
   const ShopManager& shops = *ShopManager::instance();
   if (element.id < 0 || size_t(element.id) >= shops.shopTypeList.size()) return;
   const ShopRow& shop = *shops.shopTypeList[size_t(element.id)];
-  const int32_t words = int32_t(ShopUtility::ConvShopType2SHOPTYPE(shop)) - 1;
   btn_Button->clickEventID = ShopUtility::GetShopTabButtonEventID(shop);
-  for (const auto& name : txt_Name) SetText(name, Words("shop_tab", words));
+  for (const auto& name : txt_Name) SetText(name, ShopUtility::TabName(shop));
   // Both stalls of an event have one tab.
   const ShopRow* selected = shops.selectShopData;
   if (swt_Switcher) swt_Switcher->SetOn(selected && selected->shopType == shop.shopType);
   ShopViews::ShowMoney(img_Icon, shop.needRewardType, shop.needRewardTypeParam);
   Show(go_Badge, shop.shopType == ShopType::Limited && ShopManager::limitedShopUpdateCount() > 0);
+  ShowBanner(shop);
   ShowLock(shop);
+}
+
+// Stalls for the points of an event have the name of the event only where its stories are told again.
+void ShopTabListItem::ShowBanner(const ShopRow& shop) {
+  SetBannerShown(false);
+  const auto event = ShopManager::FindEvent(shop);
+  if (!img_EventBanner || !event || (shop.shopType != ShopType::Event && event->story_republishes.empty())) return;
+  const AssetPath banner = LoadSupportUtility::GetEventTopBigBannerAssetPath(event->event_topid);
+  LoadSupportUtility::LoadSprite(img_EventBanner->Object().GetOrAdd<SingleAssetLoader>(), *img_EventBanner, banner,
+                                 false, {this, [this] { SetBannerShown(true); }}, true,
+                                 {this, [this, id = btn_Button->clickEventID](const AssetPath&) {
+                                    return btn_Button->clickEventID == id; // the row may be another shop's by now
+                                  }});
+}
+
+void ShopTabListItem::SetBannerShown(bool isShown) {
+  Show(img_EventBanner, isShown);
+  for (const auto& name : txt_Name) Show(name, !isShown);
 }
 
 void ShopTabListItem::ShowLock(const ShopRow& shop) {

@@ -21,6 +21,7 @@ class ShopTabListItem : public DynamicElementBase {
   std::vector<engine::Ref<engine::Text>> txt_Name; // one for each look
   engine::Ref<Switcher> swt_Switcher;              // on for the selected shop
   engine::Ref<ImageEx> img_Icon;                   // what is paid with there
+  engine::Ref<ImageEx> img_EventBanner;            // of the event to which it belongs, in place of its name
   engine::Ref<engine::SceneObject> twn_TabDisable;
   engine::Ref<engine::SceneObject> go_Badge;
 
@@ -29,5 +30,7 @@ class ShopTabListItem : public DynamicElementBase {
   COMPONENT_CLASS(ShopTabListItem, DynamicElementBase)
 
  private:
+  void ShowBanner(const ShopRow& shop);
+  void SetBannerShown(bool isShown);
   void ShowLock(const ShopRow& shop);
 };

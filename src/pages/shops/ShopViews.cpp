@@ -12,6 +12,7 @@
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/WidgetPictures.h"
+#include "shared/menus/InOutMotion.h"
 #include "ui/images/ImageEx.h"
 
 void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
@@ -47,6 +48,8 @@ void ShopViews::ShowPoints(const engine::Ref<engine::RectTransform>& now,
     const float share = float(filled) / float(ConstGen::LimitedShopUpdatePointMax);
     gauge->SetSize(engine::AxisX, trough->Size().x * std::clamp(share, 0.0f, 1.0f));
   };
+  const int32_t left = points - updates * ConstGen::LimitedShopUpdateNeedPoint;
   fill(now, points);
-  fill(after, points - updates * ConstGen::LimitedShopUpdateNeedPoint);
+  fill(after, left);
+  if (after) InOutMotion(&after->Object(), "EnableGrow", "DisableGrow").Play(left > 0);
 }

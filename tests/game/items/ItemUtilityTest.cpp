@@ -41,6 +41,25 @@ TEST(ItemUtilityTest, EqualMaterialsStandByTheirElements) {
   EXPECT_EQ(Keys(list), (std::vector{1, 3, 2}));
 }
 
+TEST(ItemUtilityTest, OfSeveralKeysTheFirstThatTellsTwoApartDecides) {
+  const ItemRow items[] = {{.key = 1}, {.key = 2}, {.key = 3}, {.key = 4}};
+  std::vector<AbilityItemData> list;
+  for (size_t i = 0; const auto& [num, name] : {std::pair{2, "う"}, {1, "い"}, {2, "あ"}, {2, "あ"}}) {
+    list.push_back({{.item = &items[i++], .num = num}, name});
+  }
+  ItemUtility::SortAbilityItem(list, {Common_Possession, Ability_Name}, {Down, Up});
+  EXPECT_EQ(Keys(list), (std::vector{4, 3, 1, 2})) << "the id in the direction of the first key";
+  ItemUtility::SortAbilityItem(list, Ability_Name, Up);
+  EXPECT_EQ(Keys(list), (std::vector{3, 4, 2, 1}));
+  ItemUtility::SortAbilityItem(list, {Common_Possession, Ability_Name}, {Down});
+  EXPECT_EQ(Keys(list), (std::vector{3, 4, 2, 1})) << "no direction for each key";
+
+  std::vector<LimitBreakItemData> pieces(3);
+  for (int32_t i = 0; i < 3; i++) pieces[size_t(i)] = {{.item = &items[i], .num = 1}, 3 - i};
+  ItemUtility::SortLimitBreakItem(pieces, {Common_Possession, LimitBreak_Rarity}, {Down, Up});
+  EXPECT_EQ(Keys(pieces), (std::vector{3, 2, 1})) << "then by their characters";
+}
+
 TEST(ItemUtilityTest, PiecesAreFilteredByRarityAndKind) {
   using namespace ItemUtility;
   struct Case {

@@ -97,6 +97,11 @@ TEST_F(RunesTest, WorkTogetherAsASet) {
   EXPECT_EQ(runes.CountSetEffect("lights", worn), 2);
   // Flat 14; rates 40 and 45 of its own, 45 of the last one, 50 of the set.
   EXPECT_EQ(runes.GetRuneStatus(1000, worn, StatusType::Atk), 14 + 180 * 1014 / 1000);
+  runes.editUserRuneList[1] = RuneManager::CloneUserRuneInfo(*runes.GetUserRuneInfo(1));
+  runes.editUserRuneList[1]->lv = 4;
+  EXPECT_EQ(runes.GetRuneStatus(1000, worn, StatusType::Atk), 17 + 180 * 1017 / 1000) << "as it would be";
+  runes.UndoEditRune();
+  EXPECT_EQ(runes.GetRuneStatus(1000, worn, StatusType::Atk), 14 + 180 * 1014 / 1000);
   EXPECT_EQ(RuneManager::GetMainEffectPower(20, 3), "3.0%");
   EXPECT_EQ(RuneManager::GetMainEffectPower(10, 3), "14");
 }

@@ -55,6 +55,15 @@ TEST_F(EventPointGachaTest, PointsDrawFromTheBox) {
   Picture("short");
 }
 
+TEST_F(EventPointGachaTest, ADetourLeadsBackToTheSameBox) {
+  Open<EventPointGachaTop>([] { OpenBox(fair); });
+  PageManager::instance()->mainContext->Change("ShopTop");
+  Settle();
+  GoBack();
+  ASSERT_EQ(Front(), "EventPointGachaTop");
+  EXPECT_EQ(On<EventPointGachaTop>().txt_PointBefore->GetText(), std::to_string(Points()));
+}
+
 TEST_F(EventPointGachaTest, WithoutItsEventItClosesAgain) {
   PageManager::instance()->mainContext->Change("ProfileTop");
   Settle();

@@ -6,7 +6,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaDirectionSettings.h"
 #include "pages/gacha/GachaDirection.h"
-#include "shared/menus/MenuBars.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/scene/StageGroundSettings.h"
 #include "tests/pages/PageTest.h"
@@ -31,7 +30,6 @@ struct GachaDirectionTest : WholeGame<PageTest> {
     ev->objects.Add(draw);
     PageManager::instance()->mainContext->Change("GachaTop");
     Settle();
-    ShowMenuBars(false); // as the page of a draw's results does
     PageManager::instance()->mainContext->Change("GachaDirection", ev.obj());
     WaitUntil([this] { return Front() == "GachaDirection" && !PageManager::instance()->mainContext->isChanging; });
     return On<GachaDirection>();

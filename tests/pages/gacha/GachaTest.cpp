@@ -18,6 +18,7 @@
 #include "pages/shops/MoneyShortcut.h"
 #include "records/player/Items.h"
 #include "shared/icons/Icon.h"
+#include "shared/menus/Header.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "ui/root/UISystemManager.h"
@@ -160,6 +161,55 @@ TEST_F(GachaTest, ARefusedDrawCostsNothingAndTheNextOneIsPaidOnce) {
   GoBack();
   EXPECT_EQ(Front(), "GachaTop");
   EXPECT_TRUE(CanGoHome());
+}
+
+// A drawn card is looked at, its character and its illustration, too; then the player draws again and leaves.
+TEST_F(GachaTest, ALookAtWhoCameLeadsBackToTheDraw) {
+  GoTo(ofGems);
+  Tap("btn_Buttons/Button", 2);
+  Tap("btn_Button");
+  Pay();
+  SeeResult();
+  const std::string card = "CharacterDetailPopup_Quorin";
+  for (const std::string look : {"go_PlofileButton", "btn_Illust"}) {
+    SCOPED_TRACE(look);
+    Tap("btn_CharaIcon");
+    EXPECT_EQ(Front(), card);
+    Tap(look);
+    GoBack();
+    EXPECT_EQ(Front(), card);
+    GoBack();
+    EXPECT_EQ(Front(), "GachaMovie");
+    EXPECT_TRUE(On<GachaMovie>().IsFullOpen());
+    EXPECT_FALSE(Header::Instance()->isVisible());
+    Picture("after_" + look);
+
+    Tap("btn_OneMoreButton");
+    Tap("btn_Button");
+    Pay();
+    WaitUntil([this] { return Front() == "GachaDirection"; });
+    EXPECT_FALSE(Header::Instance()->isVisible()) << "over the show";
+    SeeResult();
+    EXPECT_EQ(Front(), "GachaMovie");
+  }
+  Tap("btn_CharaIcon");
+  Tap("go_PlofileButton");
+  GoBack();
+  GoBack();
+  Tap("btn_BackButton");
+  EXPECT_EQ(Front(), "GachaTop");
+  EXPECT_TRUE(Header::Instance()->isVisible());
+  Tap("btn_Buttons/Button", 2);
+  GoBack();
+  EXPECT_EQ(Front(), "GachaTop");
+  Tap("btn_Buttons/Button", 2);
+  Tap("btn_Button");
+  Pay();
+  SeeResult();
+  EXPECT_EQ(Front(), "GachaMovie");
+  GoBack();
+  GoBack();
+  EXPECT_EQ(Front(), "HomeTop");
 }
 
 TEST_F(GachaTest, GemsPayTheShownPriceOfEachStep) {

@@ -135,6 +135,25 @@ TEST_F(ItemPagesTest, KeysOfGrownCardsAreExchangedOnceTheServerAgrees) {
   EXPECT_NE(page.EntryAt(page.selectIndex()), nullptr);
 }
 
+TEST_F(ItemPagesTest, WhoLooksAtTheSortingSellsTheKeysThatAreShown) {
+  auto& page = OpenAt(0, ItemListType::LimitBreak);
+  int32_t grown = 0;
+  while (!LimitBreakSale::IsGrown(page.EntryAt(grown)->info->param)) grown++;
+  Tap(icons, size_t(grown));
+  const int32_t card = page.EntryAt(grown)->info->param, held = ItemManager::GetHaveNumLimitBreak(card);
+  const int32_t all = int32_t(ItemManager::FindLimitBreakItems().size());
+  Tap("btn_SortFilter");
+  Tap("btn_FilterTab");
+  Tap("swt_Filters", 3);
+  Tap("btn_Back");
+  EXPECT_EQ(page.scr_ItemList->settings.itemCount, all);
+  EXPECT_EQ(page.EntryAt(page.selectIndex())->info->param, card);
+  Tap("btn_SaleButton");
+  Tap("btn_SaleButton");
+  Tap("btn_Button1");
+  EXPECT_EQ(ItemManager::GetHaveNumLimitBreak(card), held - 1);
+}
+
 TEST_F(ItemPagesTest, ListsAreSortedAndFilteredOnlyWhenThePlayerAgrees) {
   auto& page = OpenAt(0, ItemListType::StatusUp);
   Picture("materials");

@@ -87,7 +87,22 @@ TEST_F(RunePagesTest, TenRunesAreTakenApartButNeverALockedOne) {
   WaitWhile("SystemMessageBelt");
   for (const size_t place : {0, 2, 3, 4, 5, 6, 7, 8, 9, 10}) Tap(runeIcons, place);
   Picture("disassembly_mode");
-  EXPECT_EQ(RuneInventoryManager::instance()->GetSelectRuneList().size(), 10u);
+  const auto chosen = [] { return RuneInventoryManager::instance()->GetSelectRuneList().size(); };
+  EXPECT_EQ(chosen(), 10u);
+  Tap("btn_SubEffectList");
+  EXPECT_EQ(Front(), "RuneSubEffectListPopup");
+  GoBack();
+  EXPECT_EQ(chosen(), 10u);
+  Tap("btn_SortFilter");
+  Tap("tgl_Filter", 6);
+  Tap("btn_Back");
+  EXPECT_EQ(chosen(), 10u);
+  UserAccount::instance()->status->rune_storage_extend = 0;
+  Tap("btn_RuneStorageExtend");
+  EXPECT_EQ(Front(), "MoneyShortcut");
+  GoBack();
+  EXPECT_EQ(chosen(), 10u);
+  Picture("disassembly_mode_after_looks");
   Tap("btn_Disassembly");
   EXPECT_EQ(Front(), "RuneDisassemblyPopup");
   Picture("disassembly");
@@ -148,7 +163,9 @@ TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
 
 TEST_F(NewPlayersRunesTest, RoomIsBoughtOnceTheServerAgrees) {
   const int32_t room = RuneManager::nowStorageMax();
-  auto& page = Open<RuneStorageExtendPopup>();
+  Open<RuneTop>();
+  Tap("btn_RuneStorage");
+  const auto& page = On<RuneStorageExtendPopup>();
   Picture("extend");
   Refuse("ExtendRuneInventoryPayPoint");
   Tap("btn_ExtendExecute");
@@ -159,13 +176,18 @@ TEST_F(NewPlayersRunesTest, RoomIsBoughtOnceTheServerAgrees) {
   Picture("extended");
   EXPECT_GT(RuneManager::nowStorageMax(), room);
   EXPECT_FALSE(page.go_buttons->IsActive()) << "the popup sells once";
+  Tap("btn_Close");
+  EXPECT_EQ(On<RuneTop>().txt_RuneTotalMaxNum->GetText(), "/" + std::to_string(RuneManager::nowStorageMax()));
 }
 
 TEST_F(RunePagesTest, WhoCanBuyNoMoreRoomIsToldSo) {
   UserAccount::instance()->status->rune_storage_extend = 100;
   Open<RuneTop>();
-  Tap("btn_RuneStorageExtend");
-  EXPECT_EQ(Front(), "SystemMessageBelt");
+  for (const char* way : {"btn_RuneStorageExtend", "btn_RuneStorage"}) {
+    Tap(way);
+    EXPECT_EQ(Front(), "SystemMessageBelt") << way;
+    WaitWhile("SystemMessageBelt");
+  }
 }
 
 TEST_F(RunePagesTest, ARewardIsShownAsItWouldBeginWithoutButtons) {

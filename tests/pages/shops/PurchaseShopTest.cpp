@@ -13,6 +13,7 @@
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/Connecting.h"
 #include "ui/widgets/ButtonEx.h"
 
 namespace {
@@ -70,9 +71,12 @@ TEST_F(PurchaseShopTest, AStoreThatKeepsSilentLeadsBackToTheTitle) {
   (*std::ranges::find_if(buttons, buy))->SendClickEvent(); // Tap would wait for the end of it
   PassSeconds(30);
   EXPECT_EQ(Front(), "PurchaseShopTop");
+  EXPECT_TRUE(Connecting::dummyBusy) << "a sign shows";
+  Picture("store_works");
   engine::Application::Current().SetFocused(true);
   PassSeconds(30);
   EXPECT_EQ(Front(), "PurchaseOpenTimeoutMessage");
+  EXPECT_FALSE(Connecting::dummyBusy);
   Picture("silent");
   EXPECT_EQ(Gems(), before);
   Tap("btn_Button1");

@@ -34,7 +34,8 @@ struct ShopPagesTest : PageTest {
 TEST_F(ShopPagesTest, EachShopSellsForItsOwnMoney) {
   Open<ShopTop>();
   using enum ShopType;
-  for (const ShopType type : {Normal, Limited, Coop, Arena, Guild, Competition, Event, RecaptureBattle, EventPoint}) {
+  for (const ShopType type :
+       {Normal, Limited, Coop, Arena, ArenaTrinity, Guild, Competition, Event, RecaptureBattle, EventPoint}) {
     SCOPED_TRACE(int(type));
     if (type != Normal) Visit(type);
     ASSERT_EQ(shops().selectShop(), type);
