@@ -11,6 +11,7 @@
 #include "servers/rules/Days.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/Missions.h"
+#include "servers/rules/Points.h"
 #include "servers/rules/Tutorials.h"
 
 namespace servers {
@@ -163,6 +164,7 @@ class Exchange {
     try {
       if (HasUser()) {
         NewDay(turn_);
+        SettlePoints(turn_);
         LiveOn(turn_);
         TellGuild(turn_);
       }

@@ -16,6 +16,7 @@
 #include "servers/rules/Opponents.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Stories.h"
 #include "servers/rules/Victories.h"
 
 namespace servers {
@@ -218,6 +219,7 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   if (room->IsFighting(turn.player->userid)) Refuse(SvErr::Generic, "バトルはまだ終わっていません。");
   const BattleType type = BattleTypeOf(room->type);
   const bool isWon = room->battle.ResultOf(turn.player->userid) == GameResult::Win;
+  if (type == BattleType::Story) CountPlays(turn, room->contentid, 1);
   proto::FinishActionsvRoomReceiveData reply;
   if (type == BattleType::Coop || type == BattleType::EventFloodCoop) {
     KeepCoopGame(turn, *room);

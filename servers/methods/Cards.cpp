@@ -93,6 +93,10 @@ proto::PowerupCardReceiveData PowerupCard(SocialTurn& turn, const proto::Powerup
     Spend(turn, price);
   });
   HaveGrown(turn, RecordCountType::CardPowerupRankup, request.count);
+  CountInEvents(turn,
+                request.is_assist ? CompleteCountType::EventTermAssistCardPowerupRankup
+                                  : CompleteCountType::EventTermBattleCardPowerupRankup,
+                request.count);
   return {};
 }
 

@@ -127,9 +127,7 @@ void NoteDraw(SocialTurn& turn, const GachaInfo& gacha, const proto::ExecuteGach
   const int32_t cards = play.lot_num * request.exec_num;
   Count(turn, CompleteCountType::GachaExecute, gacha.gacha_base.gachaid, request.exec_num);
   Count(turn, CompleteCountType::GachaExecuteCount, gacha.gacha_base.gachaid, cards);
-  for (const proto::EventTopCacheInfo& event : Events(turn)) {
-    Count(turn, CompleteCountType::EventTermGachaExecuteCount, event.event_topid, cards);
-  }
+  CountInEvents(turn, CompleteCountType::EventTermGachaExecuteCount, cards);
   LeaveTutorialStep(turn, TutorialNextProtoType::ExecuteGacha);
 }
 

@@ -2,6 +2,8 @@
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
+#include "data/tables/RuneTables.h"
+#include "records/methods/Competitions.h"
 #include "records/methods/Home.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/ByRarity.h"
@@ -129,8 +131,29 @@ proto::ExchangePowerUpItemReceiveData ExchangePowerUpItem(SocialTurn& turn,
   return {};
 }
 
-const SocialMethods items{answers<SellItem>, answers<SellItemLimitBreakMultiple>, answers<GetItemBoxDetail>,
-                          answers<UseItemBox>, answers<ExchangePowerUpItem>};
+// Developers look at how rewards are shown: items, or anything.
+proto::GetRandomRewardSimpleReceiveData GetRandomRewardSimple(SocialTurn& turn,
+                                                              const proto::GetRandomRewardSimpleSendData& request) {
+  const auto below = [&turn](size_t end) { return size_t(turn.common.chance.Draw(std::vector<int32_t>(end, 1))); };
+  const auto oneOf = [&below](const auto& table) { return table.items[below(table.items.size())].key; };
+  proto::GetRandomRewardSimpleReceiveData reply;
+  for (int i = 0; i < request.num; i++) {
+    const cache::RewardSimple some[] = {
+        RewardOf(RewardType::Item, oneOf(turn.Table<ItemContainer>()), int32_t(1 + below(99))),
+        RewardOf(RewardType::Rune, oneOf(turn.Table<ItemRuneContainer>()), 1),
+        RewardOf(RewardType::BattleCard, oneOf(turn.Table<BattleCardContainer>()), 1),
+        RewardOf(RewardType::AssistCard, oneOf(turn.Table<AssistCardContainer>()), 1)};
+    reply.rewards.push_back(some[request.is_all_random ? below(std::size(some)) : 0]);
+  }
+  return reply;
+}
+
+const SocialMethods items{answers<SellItem>,
+                          answers<SellItemLimitBreakMultiple>,
+                          answers<GetItemBoxDetail>,
+                          answers<UseItemBox>,
+                          answers<ExchangePowerUpItem>,
+                          answers<GetRandomRewardSimple>};
 
 } // namespace
 } // namespace servers

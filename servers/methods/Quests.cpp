@@ -41,6 +41,7 @@ proto::SkipStoryReceiveData SkipStory(SocialTurn& turn, const proto::SkipStorySe
     Refuse(SvErr::Generic, "一度にスキップできる回数をこえています。");
   }
   PayForStory(turn, request.storyid, request.use_num);
+  CountPlays(turn, request.storyid, request.use_num);
   proto::SkipStoryReceiveData reply;
   for (int32_t i = 0; i < request.use_num; i++) {
     reply.reward_lists.push_back({RewardSkip(turn, request.storyid)});

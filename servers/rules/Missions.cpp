@@ -8,6 +8,7 @@
 #include "Floods.h"
 #include "Goods.h"
 #include "Guilds.h"
+#include "Stars.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/MissionTables.h"
 #include "data/tables/ShopTables.h"
@@ -109,6 +110,8 @@ class Progress {
         return Stories(StoryId::IsTower);
       case StoryGrowClearCount:
         return Stories(StoryId::IsGrow);
+      case StorySubgoalCount:
+        return MainStoryStars(turn_);
       case StoryBookClear:
         return IsBookClear(false);
       case StoryBookHardClear:
@@ -329,6 +332,8 @@ void Open(SocialTurn& turn, const MissionRow& row, const Period& period) {
 // Missions of events that count the same from their beginning.
 constexpr std::pair<CompleteCountType, RecordCountType> termCounts[] = {
     {CompleteCountType::EventTermStamina, RecordCountType::Stamina},
+    {CompleteCountType::EventTermStoryClearCount, RecordCountType::PveWin},
+    {CompleteCountType::EventTermCoopClearCount, RecordCountType::CoopClearWithUserMatch},
     {CompleteCountType::EventTermLoginTotal, RecordCountType::DailyLogin},
     {CompleteCountType::EventTermArenaPlayCount, RecordCountType::ArenaPlay},
     {CompleteCountType::EventTermBuyShopLineupTotal, RecordCountType::ShopBuy},
@@ -357,6 +362,10 @@ void Count(SocialTurn& turn, CompleteCountType kind, int32_t param, int64_t n) {
     const Goal goal = GoalOf(row);
     return goal.type == kind && (goal.named == 0 || goal.named == param);
   });
+}
+
+void CountInEvents(SocialTurn& turn, CompleteCountType kind, int64_t n) {
+  for (const proto::EventTopCacheInfo& event : Events(turn)) Count(turn, kind, event.event_topid, n);
 }
 
 void JudgeMissions(SocialTurn& turn) {

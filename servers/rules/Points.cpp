@@ -95,6 +95,16 @@ void AddPoint(SocialTurn& turn, LimitedPointType type, int32_t id, int32_t n) {
   turn.Put(point);
 }
 
+void SettlePoints(SocialTurn& turn) {
+  for (Point point : std::vector(turn.All<Point>())) {
+    const int32_t told = point.point;
+    Settle(turn, point);
+    const bool begins = ComesBackInSteps(point) && point.point < point.point_max && point.point_next_time == 0;
+    if (begins) point.point_next_time = uint32_t(turn.Now() + point.interval_sec);
+    if (begins || (point.type == LimitedPointType::CoopStamina && point.point != told)) turn.Put(point);
+  }
+}
+
 void RefillPoints(SocialTurn& turn) {
   for (Point point : std::vector(turn.All<Point>())) {
     const int32_t full = CountsUp(point.type) ? 0 : std::max(point.point, point.point_max);

@@ -106,6 +106,14 @@ void CountAllStars(SocialTurn& turn) {
   }
 }
 
+int32_t MainStoryStars(const SocialTurn& turn) {
+  int32_t stars = 0;
+  for (const StoryRow& row : turn.Table<StoryContainer>().items) {
+    if (StoryId::IsMainStory(row.key)) stars += StarsIn(turn, row);
+  }
+  return stars;
+}
+
 std::vector<cache::RewardCommon> ReceiveBookStars(SocialTurn& turn, int32_t bookid, bool isHard, int32_t count) {
   auto book = turn.Find<proto::UserStoryBookInfo>(bookid);
   if (!book) RefuseNone({});

@@ -12,6 +12,8 @@ namespace servers {
 // After something has changed in the chapter or tower of that story.
 void CountStars(SocialTurn& turn, int32_t storyid);
 void CountAllStars(SocialTurn& turn);
+// Of all chapters, by day and by night.
+int32_t MainStoryStars(const SocialTurn& turn);
 
 // Gives what the player can have: for that count only, or for each when it is 0. Refuses when there is nothing.
 std::vector<cache::RewardCommon> ReceiveBookStars(SocialTurn& turn, int32_t bookid, bool isHard, int32_t count);

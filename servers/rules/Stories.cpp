@@ -3,6 +3,7 @@
 #include "Events.h"
 #include "Goods.h"
 #include "Guilds.h"
+#include "Missions.h"
 #include "Plays.h"
 #include "Points.h"
 #include "Stars.h"
@@ -150,6 +151,13 @@ void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times) {
   if (stamina <= 0) return;
   AddPoint(turn, LimitedPointType::Stamina, 0, -times * stamina);
   EarnGuildExp(turn, times * stamina);
+}
+
+void CountPlays(SocialTurn& turn, int32_t storyid, int32_t times) {
+  const auto row = turn.Table<StoryContainer>().Get(storyid);
+  if (!row || StoryId::IsTower(storyid)) return;
+  if (row->bossType != BossType::None) return Count(turn, RecordCountType::EventBossPlay, 0, times);
+  Count(turn, RecordCountType::Stamina, 0, times * StaminaOf(turn, *row));
 }
 
 } // namespace servers

@@ -9,6 +9,7 @@
 #include "Stories.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/CoopId.h"
+#include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
@@ -124,6 +125,14 @@ std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleTy
   return rewards;
 }
 
+void CountVictory(SocialTurn& turn, BattleType type, int32_t contentid) {
+  Count(turn, RecordCountType::PveWin);
+  if (type == BattleType::Coop) Count(turn, RecordCountType::CoopClearWithUserMatch);
+  if (type == BattleType::Story && StoryId::IsEvent(contentid)) {
+    Count(turn, CompleteCountType::StoryEventTopidClearCount, StoryId::LargeId(contentid));
+  }
+}
+
 bool WinFirst(SocialTurn& turn, BattleType type, int32_t contentid) {
   if (type == BattleType::Story) return ClearStory(turn, contentid);
   if (HasWonBefore(turn, type, contentid)) return false;
@@ -152,6 +161,7 @@ VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t conten
 
 std::vector<cache::RewardCommon> RewardSkip(SocialTurn& turn, int32_t storyid) {
   const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(BattleType::Story, storyid));
+  CountVictory(turn, BattleType::Story, storyid);
   if (!group) return {};
   return GiveAll(turn, RewardsOfEachVictory(turn, BattleType::Story, storyid, group->container.items.at(0),
                                             BestBossBonus(turn, storyid)));
@@ -163,7 +173,7 @@ proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType 
   const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(type, contentid));
   const bool isStory = type == BattleType::Story;
   const bool isFirst = WinFirst(turn, type, contentid);
-  Count(turn, RecordCountType::PveWin);
+  CountVictory(turn, type, contentid);
   if (!group) return reply;
   const BattleReward& row = group->container.items.at(0);
 

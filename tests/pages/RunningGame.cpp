@@ -162,7 +162,7 @@ void RunningGame::LogIn() {
   GameManager::instance()->RegistCommonResultRecvCall();
 
   UserManager& user = *UserManager::instance();
-  if (player == Player::New) {
+  if (player == Player::New && connected->do_create_user) {
     Ask([&](const Done& done, const Refused& warning) { user.CreateUser(done, warning); });
     PlayPrologue();
   }

@@ -5,6 +5,7 @@
 #include "records/Results.h"
 #include "records/methods/EventGachas.h"
 #include "records/methods/Home.h"
+#include "records/methods/OfficeWork.h"
 #include "records/methods/SocialMethods.h"
 #include "records/methods/Story.h"
 #include "records/player/Items.h"
@@ -74,6 +75,17 @@ TEST_F(LocalServersTest, AGrownPlayerIsThereFromTheStart) {
   ASSERT_TRUE(stamina);
   const int64_t wait = int64_t{stamina->point_next_time} - Network::isoc()->commonData()->server_time;
   EXPECT_THAT(wait, testing::AllOf(testing::Gt(0), testing::Le(60))) << "times are told for now";
+}
+
+TEST_F(LocalServersTest, WhatComesBackDoesSoThoughNobodySpendsIt) {
+  PlayAsNewUser();
+  const auto point = [](LimitedPointType type) { return Mine().user_limited_point().Find(type, 0)->point; };
+  EXPECT_EQ(point(LimitedPointType::CoopStamina), 1500);
+  Order(R"({"clock": 43200})");
+  EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
+  EXPECT_EQ(point(LimitedPointType::CoopStamina), 2400) << "300 every four hours";
+  EXPECT_EQ(Send(proto::ReceiveOfficeRoomStaminaSendData()), "success{}");
+  EXPECT_GT(point(LimitedPointType::Stamina), 50) << "the office has made some";
 }
 
 TEST_F(LocalServersTest, StoriesTellWhatWaitsInThem) {

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "data/tables/TextTables.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "settings/GlobalSettings.h"
 #include "ui/Widgets.h"
@@ -12,7 +13,7 @@
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(OptionRadioListItem, txt_Title, txt_Body, swt_RadioGroup, radioButtons, txt_RadioTexts,
-                 txt_RadioOffTexts)
+                 txt_RadioOffTexts, wideButtonExpandWidth)
 COMPONENT_FIELDS(OptionSliderListItem, txt_Title, sld_Slider, btn_MinButton, btn_MaxButton)
 
 namespace {
@@ -90,6 +91,15 @@ int32_t Option::GetItemCount(Display display) {
 
 void OptionRadioListItem::Choose(Option::Display display, int32_t row, int32_t choice) {
   if (const Row* chosen = FindRow(display, row)) chosen->write(GlobalSettings::instance()->option, choice);
+}
+
+void OptionRadioListItem::SetupButtonWidth(bool isWide) {
+  if (std::exchange(isWideButton_, isWide) == isWide) return;
+  for (const auto& button : radioButtons) {
+    auto* shape = button->Get<engine::RectTransform>();
+    shape->SetSizeDelta(shape->SizeDelta() +
+                        engine::Vector2(isWide ? wideButtonExpandWidth : -wideButtonExpandWidth, 0));
+  }
 }
 
 void OptionRadioListItem::UpdateItem(int index, int x, int y) {

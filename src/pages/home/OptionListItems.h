@@ -13,15 +13,21 @@ class OptionRadioListItem : public DynamicListItemBase {
   std::vector<engine::Ref<ButtonEx>> radioButtons;
   std::vector<engine::Ref<engine::Text>> txt_RadioTexts; // of each button, while it is on
   std::vector<engine::Ref<engine::Text>> txt_RadioOffTexts;
+  float wideButtonExpandWidth = 56;
 
   Option::Display display{};
 
   // What a choice does: button `choice` of the row.
   static void Choose(Option::Display display, int32_t row, int32_t choice);
+  // For long labels the buttons are wider by that much.
+  void SetupButtonWidth(bool isWide);
 
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(OptionRadioListItem, DynamicListItemBase)
+
+ private:
+  bool isWideButton_ = false;
 };
 
 // A volume.

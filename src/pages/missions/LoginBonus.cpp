@@ -21,6 +21,9 @@
 
 COMPONENT_FIELDS(LoginBonus, go_SkipBtn, go_Notice, txt_NoticeText)
 
+// Of the board before today's stamp, and of tomorrow's reward: whoever comes each day needn't touch them away.
+static constexpr float timeToSee = 2;
+
 engine::Task<> LoginBonus::OnInitialize(PageEvent& ev) {
   isHomeLoginBonus_ = hierarchyData->name == "HomeLoginBonus";
   if (Header::isValid()) Header::Instance()->ShowHeader(false, true);
@@ -80,7 +83,7 @@ engine::Task<> LoginBonus::DoOne(Bonus bonus) {
   if (isLong && bonus->received_total <= 1 && bonus->bonuses.size() > 1) {
     co_await bonusList_->DirectIntro();
   } else {
-    co_await PlayerGoesOn();
+    co_await PlayerGoesOn(timeToSee);
   }
   if (isToChoose && !co_await ChooseReward()) co_return;
   co_await Stamp();
@@ -88,7 +91,7 @@ engine::Task<> LoginBonus::DoOne(Bonus bonus) {
   if (hasNextPage()) co_await bonusList_->DirectNext(bonusInfo_->next_page_bonuses);
   co_await bonusList_->DirectFocus(NextDay());
   bonusList_->DirectNotice(NextDay());
-  co_await PlayerGoesOn();
+  co_await PlayerGoesOn(timeToSee);
   Hide(bonusObj_);
   co_await ChangeRoom(false);
 }

@@ -7,6 +7,7 @@
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/UnixTime.h"
+#include "engine/device/Clock.h"
 #include "engine/text/Format.h"
 #include "engine/ui/graphics/Text.h"
 #include "settings/OutGameSettings.h"
@@ -77,9 +78,10 @@ void LoginBonusBoardPage::ShowTerm() {
                               end.Day(), end.Hour(), end.Minute()));
 }
 
-engine::Task<> LoginBonusBoardPage::PlayerGoesOn() {
+engine::Task<> LoginBonusBoardPage::PlayerGoesOn(float mostSeconds) {
   WaitForPlayer();
-  co_await engine::Until([this] { return isGoingOn_; });
+  const double end = engine::Clock::Current().GameTime() + mostSeconds;
+  co_await engine::Until([this, end] { return isGoingOn_ || engine::Clock::Current().GameTime() >= end; });
 }
 
 bool LoginBonusBoardPage::OnEvent(PageEvent& ev) {

@@ -75,14 +75,14 @@ void LoginBonusIconGroupListItem::UpdateItem(int index, int x, int y) {
     Finish();
     day_ = days[size_t(index)];
     const bool isToChoose = !day_.select_rewards.empty();
-    const std::vector<cache::RewardSimple> rewards = LoginBonusList::RewardsOf(day_);
     for (size_t i = 0; i < go_Icon.size(); i++) {
-      const bool isThere = i < rewards.size();
+      const cache::RewardSimple* reward = LoginBonusList::RewardAt(day_, i);
+      const bool isThere = reward;
       for (const auto* icons : {&go_Icon, &go_GetIconOverlays, &go_GetAnimIconOverlays}) ShowAt(*icons, i, isThere);
       for (const auto* marks : {&go_OrIcons, &go_GetOrIconOverlays, &go_GetAnimOrIconOverlays}) {
         if (i > 0) ShowAt(*marks, i - 1, isThere && isToChoose);
       }
-      if (isThere && i < cmp_Icon.size()) cmp_Icon[i]->SetRewardIcon(rewards[i], {});
+      if (isThere && i < cmp_Icon.size()) cmp_Icon[i]->SetRewardIcon(*reward, {});
     }
     SetText(txt_Day, Words("loginbonus", 30, day_.day));
     if (index < board->receivedDays()) DirectedGet();

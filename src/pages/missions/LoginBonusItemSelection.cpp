@@ -28,14 +28,13 @@ bool IsItemBox(const cache::RewardSimple& reward) {
 engine::Task<> LoginBonusItemSelection::OnPretreat(PageEvent& ev) {
   if (const auto day = ev.GetObject(0).GetShared<proto::LoginBonusRewardInfo>()) day_ = *day;
   SetText(txt_Day, Words("loginbonus", 40, day_.day));
-  const std::vector<cache::RewardSimple> rewards = LoginBonusList::RewardsOf(day_);
   for (size_t i = 0; i < items.size(); i++) {
-    const bool isThere = i < rewards.size();
-    Show(items[i].go, isThere);
-    if (!isThere) continue;
-    if (items[i].icon) items[i].icon->SetRewardIcon(rewards[i], {});
-    SetText(items[i].txt_Name, RewardManager::instance()->GetRewardName(rewards[i]));
-    Show(items[i].btn_InfoBtn, IsItemBox(rewards[i]));
+    const cache::RewardSimple* reward = LoginBonusList::RewardAt(day_, i);
+    Show(items[i].go, reward);
+    if (!reward) continue;
+    if (items[i].icon) items[i].icon->SetRewardIcon(*reward, {});
+    SetText(items[i].txt_Name, RewardManager::instance()->GetRewardName(*reward));
+    Show(items[i].btn_InfoBtn, IsItemBox(*reward));
   }
   UpdateSelect();
   return Page::OnPretreat(ev);
@@ -72,11 +71,11 @@ bool LoginBonusItemSelection::Decide(PageEvent& ev) {
 }
 
 bool LoginBonusItemSelection::ShowBox(PageEvent& ev) {
-  const std::vector<cache::RewardSimple> rewards = LoginBonusList::RewardsOf(day_);
-  if (ev.id < 0 || size_t(ev.id) >= rewards.size()) return true;
+  const cache::RewardSimple* box = LoginBonusList::RewardAt(day_, size_t(ev.id));
+  if (!box) return true;
   using Reply = proto::GetItemBoxDetailReceiveData;
   SocialsvProtoGen::Send(
-      proto::GetItemBoxDetailSendData{rewards[size_t(ev.id)].id},
+      proto::GetItemBoxDetailSendData{box->id},
       {this,
        [](std::shared_ptr<Reply> reply) {
          if (reply->chooses.empty()) return;

@@ -23,13 +23,10 @@ size_t NumberAt(const std::vector<int32_t>& numbers, size_t place, size_t otherw
 
 } // namespace
 
-std::vector<cache::RewardSimple> LoginBonusList::RewardsOf(const Day& day) {
-  if (day.select_rewards.empty()) return day.rewards;
-  std::vector<cache::RewardSimple> faces;
-  for (const proto::LoginBonusSelectRewardInfo& choice : day.select_rewards) {
-    if (!choice.rewards.empty()) faces.push_back(choice.rewards.front());
-  }
-  return faces;
+const cache::RewardSimple* LoginBonusList::RewardAt(const Day& day, size_t place) {
+  const auto& choices = day.select_rewards;
+  if (choices.empty()) return place < day.rewards.size() ? &day.rewards[place] : nullptr;
+  return place < choices.size() && !choices[place].rewards.empty() ? &choices[place].rewards.front() : nullptr;
 }
 
 // Laying out
@@ -77,9 +74,9 @@ void LoginBonusList::LayRopes(const std::vector<engine::Ref<engine::RectTransfor
                               const std::vector<LineW>& lengths, size_t days) {
   if (days > lengths.size()) return;
   const LineW& line = lengths[days - 1];
-  for (size_t i = 0; i < std::min({ropes.size(), line.ws.size(), line.poss.size()}); i++) {
+  for (size_t i = 0; i < std::min(ropes.size(), line.ws.size()); i++) {
     ropes[i]->SetSizeDelta({float(line.ws[i]), ropes[i]->SizeDelta().y});
-    ropes[i]->SetAnchoredPosition(line.poss[i]);
+    if (i < line.poss.size()) ropes[i]->SetAnchoredPosition(line.poss[i]);
   }
 }
 

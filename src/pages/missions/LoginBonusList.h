@@ -20,7 +20,7 @@ class Text;
 class LoginBonusList : public engine::Component {
  public:
   using Day = proto::LoginBonusRewardInfo;
-  // How long the ropes are, and where they hang.
+  // How long the ropes are, and where they hang if not in their usual place.
   struct LineW {
     std::vector<int32_t> ws;
     std::vector<engine::Vector2> poss;
@@ -55,8 +55,8 @@ class LoginBonusList : public engine::Component {
   // Those count as received.
   int32_t receivedDays() const { return received_; }
   void SetReceivedDay(int32_t day, int32_t num);
-  // Of a day, or the first one of each choice.
-  static std::vector<cache::RewardSimple> RewardsOf(const Day& day);
+  // What stands at that place of a day, of a choice its first reward; null where there is none.
+  static const cache::RewardSimple* RewardAt(const Day& day, size_t place);
 
   engine::Task<> DirectIntro();            // shows how far it goes
   engine::Task<> DirectFocus(int32_t day); // 1 is the first

@@ -30,6 +30,14 @@ PageContextBase& MainContext() {
   return *PageManager::instance()->mainContext;
 }
 
+// Past the missions, to where the player came from.
+std::vector<std::string> WayBack() {
+  const auto& names = MainContext().history.GetList().datas;
+  std::vector<std::string> way(names.begin(), names.end());
+  std::erase(way, "MissionTop_Quorin");
+  return way.empty() ? std::vector<std::string>{"HomeTop"} : way;
+}
+
 } // namespace
 
 bool MissionTop::Exec(PageEvent& ev) {
@@ -63,7 +71,6 @@ bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, Cont
   }
   if (to.page == "QuestSelectTop" && !TutorialManager::IsCompleteSubTutorial(int32_t(HeaderSubTutorial::Home_Quest))) {
     constexpr int32_t questTab = 3; // home explains it first
-    MainContext().history.Clear();
     ev.ints.Add(questTab);
     MainContext().Change("HomeTop", &ev);
     return true;
@@ -72,8 +79,7 @@ bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, Cont
   if (!to.isOpen) return TellContentLock(to.id);
   if (content == ContentType::EventRecaptureBattle) return GuildManager::instance()->ChangeRecaptureBattleTop(), true;
   if (StoryId::GetStoryType(to.id) == StoryType::Event) return GoToEventStory(ev, to);
-  MainContext().history.GetList().Remove("MissionTop_Quorin");
-  if (MainContext().history.count() == 0) MainContext().history.Push("HomeTop");
+  ev.wayBack = WayBack();
   ev.id = to.id;
   if (content == ContentType::EventLimitedPvp) ev.objects.Add(MissionManager::GetEventTopCacheInfoToTopID(to.id));
   MainContext().Change(to.page, &ev);
@@ -85,7 +91,7 @@ bool MissionTop::GoToEventStory(PageEvent& ev, const MissionManager::Destination
   StoryManager::instance()->GetEventStoryTopSend(StoryId::LargeId(to.id),
                                                  {this,
                                                   [held, to] {
-                                                    MainContext().history.Clear();
+                                                    held->wayBack = {"HomeTop"};
                                                     held->id = to.id;
                                                     MainContext().Change(to.page, held.obj());
                                                   }},

@@ -4,12 +4,15 @@
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
 #include "game/missions/PresentManager.h"
+#include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/PurchaseShopManager.h"
+#include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
+#include "records/player/Events.h"
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
 #include "shared/menus/Header.h"
@@ -20,6 +23,18 @@
 #include "ui/navigation/PageWays.h"
 
 // What the player can do on the bar and in its menu.
+
+namespace {
+
+// The event that a page with this explanation is about; it may have one of its own. 0 for none.
+int32_t EventOf(HeaderSubTutorial explanation) {
+  if (explanation == HeaderSubTutorial::Quest_Event) return StoryManager::instance()->selectEventId();
+  const auto battles = RecaptureBattleManager::instance();
+  const bool isRecapture = explanation == HeaderSubTutorial::RecaptureBattle && battles;
+  return isRecapture && battles->recaptureBattleCache ? battles->recaptureBattleCache->event_topid : 0;
+}
+
+} // namespace
 
 bool Header::OnEvent(PageEvent& ev) {
   static const PageActions<Header> actions{
@@ -224,7 +239,11 @@ bool Header::OnCompleteHomeImage(PageEvent&) {
 // Explanations
 
 bool Header::PlaySubTutorial(PageEvent&) {
-  if (TutorialManager::isValid()) TutorialManager::instance()->PlaySubTutorial(int32_t(subTutorial_), false);
+  if (!TutorialManager::isValid()) return false;
+  const auto explainPage = [this](bool isExplained) {
+    if (!isExplained) TutorialManager::instance()->PlaySubTutorial(int32_t(subTutorial_), false);
+  };
+  TutorialManager::instance()->PlayEventTopTutorial(EventOf(subTutorial_), true, {}, {this, explainPage}, {});
   return false;
 }
 

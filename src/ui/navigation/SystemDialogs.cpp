@@ -142,8 +142,8 @@ void SystemDialogs::OpenSystemSkipConfirmTicket(int32_t selectStoryId, int32_t u
   OpenSystemPage("SystemSkipConfirmTicket", IsYes(on_complete), {.objects = {selectStoryId, useNum}});
 }
 
-void SystemDialogs::OpenAppReview(const std::string&, const YesNo& on_complete) {
-  OpenSystemPage("CommonAppReview", IsYes(on_complete));
+void SystemDialogs::OpenAppReview(const std::string& message, const YesNo& on_complete) {
+  OpenSystemPage("CommonAppReview", IsYes(on_complete), {.strings = Message(message).lines});
 }
 
 void SystemDialogs::OpenDeckSaveConfirmation(const YesNo& on_complete) {

@@ -68,6 +68,26 @@ TEST_F(LoginBonusTest, StampsTheDayAndGivesItsReward) {
   Reach("HomeTop");
 }
 
+TEST_F(LoginBonusTest, AChoiceWithoutRewardsLeavesTheOthersInTheirPlaces) {
+  const auto day = std::make_shared<proto::LoginBonusRewardInfo>();
+  day->day = 1;
+  const auto money = [](int32_t num) {
+    return std::vector<cache::RewardSimple>{{.type = RewardType::Money, .num = num}};
+  };
+  day->select_rewards = {
+      {.select_idx = 4, .rewards = money(1)}, {.select_idx = 5}, {.select_idx = 6, .rewards = money(3)}};
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->objects.Add(day);
+  auto& page = Open<LoginBonusItemSelection>(ev.obj());
+  EXPECT_FALSE(page.items[1].go->IsActive());
+  EXPECT_TRUE(page.items[2].go->IsActive());
+  Tap("button", 1); // the second one that is seen
+  const PageEvent::Var decision = PageEvent::Make();
+  decision->name = "[CLOSE]";
+  page.OnEvent(*decision.obj());
+  EXPECT_EQ(decision->id, 6);
+}
+
 TEST_F(LoginBonusTest, WithoutABonusItLeadsHome) {
   UserManager::instance()->otherLoginBonusList.Clear();
   PageManager::instance()->mainContext->Change("LoginBonus");

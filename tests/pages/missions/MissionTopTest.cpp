@@ -1,10 +1,15 @@
+#include <set>
+
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/MissionTables.h"
+#include "pages/home/HomeTop.h"
 #include "pages/missions/MissionTop.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -50,6 +55,26 @@ TEST_F(MissionTopTest, AMissionLeadsToItsQuests) {
   EXPECT_EQ(Front(), "QuestSelectTop");
   GoBack();
   EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(MissionTopTest, EachMissionLeadsToItsPlaceAndFromThereHome) {
+  HaveBeenHome();
+  std::set<std::pair<ContentType, std::string>> seen;
+  const auto& missions = DiffResultDataManagerGen::Current()->user_mission();
+  for (const auto& mission : std::vector(missions.begin(), missions.end())) {
+    const auto row = MissionContainer::Find(mission->missionid);
+    const std::string place = MissionManager::GetDestination(&*row).page;
+    if (place.empty() || !seen.emplace(row->contentType, row->content_param1).second) continue;
+    SCOPED_TRACE(row->desc);
+    Open<HomeTop>();
+    Open<MissionTop>().PostEvent("Exec", row->key);
+    Settle();
+    EXPECT_TRUE(PageManager::instance()->mainContext->FindPage(place)) << Front();
+    Picture("mission_" + std::to_string(row->key));
+    for (int step = 0; step < 12 && Front() != "HomeTop"; step++) GoBack(); // first visits are explained
+    EXPECT_EQ(Front(), "HomeTop");
+  }
+  EXPECT_GT(seen.size(), 15u);
 }
 
 TEST_F(MissionTopTest, EachEventShowsItsMissions) {
