@@ -21,13 +21,9 @@ int main(int argumentCount, char** arguments) {
   if (!line.Read(argumentCount, arguments, status)) return status;
 
   if (tellsUnplaced) {
-    for (const auto& [folder, fields] : FindUnplacedFields(ContentTexts::Read(options.content))) {
-      printf("%s: %zu\n", folder.c_str(), fields.size());
-      for (const UnplacedField& field : fields) {
-        printf("  %s: %s.%s\n", field.place.c_str(), field.className.c_str(), field.field.c_str());
-      }
-    }
-    return 0;
+    const std::set<UnplacedField> unplaced = FindUnplacedFields(ContentTexts::Read(options.content));
+    for (const UnplacedField& field : unplaced) printf("%s\n", field.Text().c_str());
+    return unplaced.empty() ? 0 : 1;
   }
 
   Digest program;

@@ -200,6 +200,7 @@ void PageStudio::Show(Page page, SceneObject& canvas) {
   PlaceObjects(*page.top);
   fields.Fill(*page.top);
   Complain(fields.complaints);
+  unplaced_ = std::move(fields.unplaced);
   HideTwins(*page.top);
   KeepWhatDraws(*page.top);
 
@@ -231,6 +232,7 @@ engine::Picture PageStudio::Draw(const std::string& name, int width, int height)
     AddWhole(canvas).SetColor({0, 0, 0.05f, 0.62f});
   }
   Show(std::move(page), canvas);
+  for (const UnplacedField& field : unplaced_) Complain({field.Text()});
 
   engine::GraphicsContext& context = engine::GraphicsContext::Current();
   constexpr int frames = 3; // until all layouts have settled

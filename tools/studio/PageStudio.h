@@ -52,6 +52,7 @@ class PageStudio {
   PagePictures pagePictures_;
   PageKinds kinds_;
   std::map<std::string, Shown> shown_;
+  std::set<UnplacedField> unplaced_;           // of the page that was shown last
   engine::Ref<engine::SceneObject> shownPage_; // the one in front
   engine::World world_;
   engine::ManualClock clock_;

@@ -24,6 +24,7 @@ struct UnplacedField {
   std::string place; // of the line that gives the class
   std::string className, field;
 
+  std::string Text() const { return place + ": " + className + "." + field + " has no place"; }
   auto operator<=>(const UnplacedField&) const = default;
 };
 

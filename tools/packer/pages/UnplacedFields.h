@@ -1,11 +1,9 @@
 #pragma once
 
-#include <map>
 #include <set>
-#include <string>
 
 #include "PageFields.h"
 #include "tools/packer/texts/ContentTexts.h"
 
-// What the classes of all pages fill and no text has a place for, by the folder of the text that should.
-std::map<std::string, std::set<UnplacedField>> FindUnplacedFields(const ContentTexts& texts);
+// Of all pages, by the texts that should have them.
+std::set<UnplacedField> FindUnplacedFields(const ContentTexts& texts);
