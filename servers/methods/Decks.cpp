@@ -144,12 +144,16 @@ void CheckPeriod(const SocialTurn& turn, DeckType type) {
   Refuse(SvErr::LimitedPvpNotDeckEditPeriodWarn);
 }
 
+// As it is, or a new one.
+proto::UserDeckInfo DeckOf(const SocialTurn& turn, DeckType type, int16_t id) {
+  return turn.Find<proto::UserDeckInfo>(type, id).value_or(proto::UserDeckInfo{.deck_type = type, .deckid = id});
+}
+
 void PutDeck(SocialTurn& turn, const proto::UserDeckInfo& sent) {
   CheckId(sent.deck_type, sent.deckid);
   CheckName(sent.name);
   CheckCards(turn, sent);
-  proto::UserDeckInfo deck = turn.Find<proto::UserDeckInfo>(sent.deck_type, sent.deckid)
-                                 .value_or(proto::UserDeckInfo{.deck_type = sent.deck_type, .deckid = sent.deckid});
+  proto::UserDeckInfo deck = DeckOf(turn, sent.deck_type, sent.deckid);
   deck.name = sent.name;
   deck.decks = sent.decks;
   deck.select_deck_idx = sent.select_deck_idx;
@@ -206,8 +210,10 @@ proto::SetRentalDeckReceiveData SetRentalDeck(SocialTurn& turn, const proto::Set
   const auto teams = turn.common.content.Read<RentalDecks>("rentaldecks").rental_decks;
   const auto team = std::ranges::find(teams, request.rental_deckid, &cache::RentalDeckDetailCache::rental_deckid);
   if (team == teams.end()) throw std::runtime_error("rentaldecks.json lacks " + std::to_string(request.rental_deckid));
-  turn.Put(proto::UserDeckInfo{
-      .deck_type = request.deck_type, .deckid = request.deckid, .decks = {{}}, .rental_decks = {*team}});
+  proto::UserDeckInfo deck = DeckOf(turn, request.deck_type, request.deckid);
+  deck.decks = {{}};
+  deck.rental_decks = {*team};
+  turn.Put(deck);
   return {};
 }
 

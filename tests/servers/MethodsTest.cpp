@@ -349,7 +349,10 @@ TEST_F(ServerMethodsTest, DecksHoldOnlyWhatThePlayerHas) {
   };
   EXPECT_EQ(borrow(1, 2), "{}");
   EXPECT_THAT(borrow(2, 2), StartsWith("refused")) << "they fight elsewhere";
+  EXPECT_EQ(update(2, {}, DeckType::RecaptureBattle), "{}");
   EXPECT_EQ(borrow(2, 3), "{}");
+  EXPECT_EQ(turn.Find<proto::UserDeckInfo>(DeckType::RecaptureBattle, int16_t{2})->name, "灯り")
+      << "the place's own, once they are gone again";
   EXPECT_THAT(borrow(3, 1), StartsWith("refused")) << "two at most";
   EXPECT_EQ(update(1, {}, DeckType::RecaptureBattle), "{}");
   EXPECT_FALSE(turn.Find<proto::UserDeckInfo>(DeckType::RecaptureBattle, int16_t{1})->rental_decks.empty())

@@ -146,6 +146,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   Kept<proto::GetPlayRankingGuildReceiveData> playRankingGuildData;
   void SendGetPlayRankingGuild(int64_t guildid, const Done& success, const Refused& warning);
   void LoadAheadPlayRankingGuild(int64_t guildid, const Done& success); // while nobody waits for it
+  std::vector<proto::RankingUserInfo> rankingLogList; // of one of them; it begins anew with the first place
   void SendGetRankingGuild(RankingType type, int32_t ranking_id, int32_t rank_min,
                            const Taker<proto::GetRankingGuildReceiveData>& success, const Refused& warning);
 

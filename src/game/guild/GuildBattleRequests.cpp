@@ -148,5 +148,10 @@ void GuildBattleManager::LoadAheadPlayRankingGuild(int64_t guildid, const Done& 
 void GuildBattleManager::SendGetRankingGuild(RankingType type, int32_t ranking_id, int32_t rank_min,
                                              const Taker<proto::GetRankingGuildReceiveData>& success,
                                              const Refused& warning) {
-  GuildRequests::Send(this, proto::GetRankingGuildSendData{type, ranking_id, rank_min}, success, warning);
+  const auto take = [=, this](const std::shared_ptr<proto::GetRankingGuildReceiveData>& reply) {
+    if (rank_min <= 1) rankingLogList.clear();
+    std::ranges::copy(reply->ranking_users, std::back_inserter(rankingLogList));
+    success(reply);
+  };
+  GuildRequests::Send(this, proto::GetRankingGuildSendData{type, ranking_id, rank_min}, take, warning);
 }

@@ -41,7 +41,7 @@ void DeckCallMember::UpdateItem(int index, int x, int y) {
   DynamicListItemBase::UpdateItem(index, x, y);
   const auto deck = page ? page->GetBaseDeckInfo(index) : nullptr;
   if (!deck) return;
-  SetText(txt_TeamName, UserDeckInfoEx::GetName(*deck));
+  SetWritten(txt_TeamName, UserDeckInfoEx::GetName(*deck));
   SetText(txt_AllPower, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
   SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
   btn_BaseBtn->clickEventID = index;

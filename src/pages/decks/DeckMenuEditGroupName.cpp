@@ -5,6 +5,7 @@
 #include "game/decks/DeckSave.h"
 #include "game/tutorials/TutorialManager.h"
 #include "ui/Widgets.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/NameField.h"
 
@@ -25,7 +26,7 @@ engine::Task<> DeckMenuEditGroupName::OnReturn(PageEvent& ev) {
 void DeckMenuEditGroupName::ShowGroup(int32_t index) {
   group_ = index;
   const std::string name = DeckManager::instance()->GetGroupName(index);
-  SetText(txt_GroupLabel, name);
+  SetWritten(txt_GroupLabel, name);
   txt_GroupName->SetText(name);
   OnNameChanged(name);
 }

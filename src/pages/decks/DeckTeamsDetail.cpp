@@ -10,6 +10,7 @@
 #include "pages/decks/DeckMemberList.h"
 #include "records/player/Cards.h"
 #include "ui/Widgets.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(DeckTeamsDetail, cmp_MemberList, txt_TeamName, txt_TeamStrength, go_TeamCost, txt_TeamCost)
 
@@ -18,7 +19,7 @@ engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent& ev) {
   cmp_MemberList->ShowDeck(DeckManager::instance()->editDeckIndex());
   Show(go_TeamCost, StoryManager::instance()->IsSelectCompetiton());
   if (const auto deck = DeckUtility::GetEditDeckInfo()) {
-    SetText(txt_TeamName, UserDeckInfoEx::GetName(*deck));
+    SetWritten(txt_TeamName, UserDeckInfoEx::GetName(*deck));
     SetText(txt_TeamStrength, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
     SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
   }

@@ -281,7 +281,7 @@ void DeckTop::ShowParam() {
 // The name
 
 void DeckTop::ShowName(const std::string& name) {
-  SetText(txt_DrawTeamName, name);
+  SetWritten(txt_DrawTeamName, name);
   Show(txt_DrawTeamName);
   if (txt_TeamName) txt_TeamName->SetText(name);
   Hide(txt_TeamName);

@@ -22,8 +22,8 @@
 
 COMPONENT_FIELDS(GuildChatListItemBase, txt_Time, txt_UserName, img_CharacterIcon, btn_DeleteButton, btn_ReportButton,
                  txt_MessageTemplate)
-COMPONENT_FIELDS(GuildChatListMessageItem, txt_Message, rt_TextArea, cmp_TextArea)
-COMPONENT_FIELDS(GuildChatListStampItem, img_Stamp)
+COMPONENT_FIELDS(GuildChatListMessageItemBase, txt_Message, rt_TextArea, cmp_TextArea)
+COMPONENT_FIELDS(GuildChatListEmoteItemBase, img_Stamp)
 COMPONENT_FIELDS(GuildChatListSystemMessageItem, txt_Message)
 
 namespace {
@@ -80,7 +80,7 @@ void GuildChatListItemBase::ShowButtons(int elementIndex, const proto::GuildChat
   ShowButton(btn_ReportButton, elementIndex, isOpen && !isOwn && !isReported);
 }
 
-void GuildChatListMessageItem::ShowMessage(const proto::GuildChatInfo& line) {
+void GuildChatListMessageItemBase::ShowMessage(const proto::GuildChatInfo& line) {
   SetWritten(txt_Message, InLines(SaidOrDeleted(line)));
   if (!txt_Message || !txt_MessageTemplate || !rt_TextArea || !cmp_TextArea) return;
   const float most = txt_MessageTemplate->Rectangle().Size().x;
@@ -88,7 +88,7 @@ void GuildChatListMessageItem::ShowMessage(const proto::GuildChatInfo& line) {
   rt_TextArea->SetSize(engine::AxisX, std::min(txt_Message->PreferredWidth(), most) + edges);
 }
 
-void GuildChatListStampItem::ShowMessage(const proto::GuildChatInfo& line) {
+void GuildChatListEmoteItemBase::ShowMessage(const proto::GuildChatInfo& line) {
   const int32_t id = engine::ParseInt<int32_t>(Said(line)).value_or(0);
   if (!img_Stamp || std::exchange(stamp_, id) == id) return;
   Hide(img_Stamp); // until the new one is there

@@ -47,30 +47,49 @@ class GuildChatListItemBase : public DynamicElementBase {
   int32_t faceOf_ = 0; // the card whose face was asked for last
 };
 
-// A text in its bubble, which is as wide as its words. What was deleted says so.
-class GuildChatListMessageItem : public GuildChatListItemBase {
+// A text in its bubble, which is as wide as its words.
+class GuildChatListMessageItemBase : public GuildChatListItemBase {
  public:
   engine::Ref<engine::Text> txt_Message;
   engine::Ref<engine::RectTransform> rt_TextArea;
   engine::Ref<engine::HorizontalLayoutGroup> cmp_TextArea; // what stays free around the words
 
-  COMPONENT_CLASS(GuildChatListMessageItem, GuildChatListItemBase)
+  COMPONENT_CLASS(GuildChatListMessageItemBase, GuildChatListItemBase)
 
  protected:
   void ShowMessage(const proto::GuildChatInfo& line) override;
 };
 
-class GuildChatListStampItem : public GuildChatListItemBase {
+class GuildChatListMessageItem : public GuildChatListMessageItemBase {
+  COMPONENT(GuildChatListMessageItem, GuildChatListMessageItemBase)
+};
+
+// Says that somebody has taken it back.
+class GuildChatListDeleteMessageItem : public GuildChatListMessageItemBase {
+  COMPONENT(GuildChatListDeleteMessageItem, GuildChatListMessageItemBase)
+};
+
+// A stamp, which nobody reports.
+class GuildChatListEmoteItemBase : public GuildChatListItemBase {
  public:
   engine::Ref<SplitAlphaImage> img_Stamp;
 
-  COMPONENT_CLASS(GuildChatListStampItem, GuildChatListItemBase)
+  COMPONENT_CLASS(GuildChatListEmoteItemBase, GuildChatListItemBase)
 
  protected:
   void ShowMessage(const proto::GuildChatInfo& line) override;
 
  private:
   int32_t stamp_ = 0; // whose picture was asked for last
+};
+
+class GuildChatListEmoteOtherItem : public GuildChatListEmoteItemBase {
+  COMPONENT(GuildChatListEmoteOtherItem, GuildChatListEmoteItemBase)
+};
+
+// With all buttons.
+class GuildChatListStampItem : public GuildChatListEmoteItemBase {
+  COMPONENT(GuildChatListStampItem, GuildChatListEmoteItemBase)
 };
 
 // What nobody has said: somebody came or left, the guild rose.

@@ -32,9 +32,18 @@ void GuildDropdownElement::DrawDropdown() {
 
 void GuildInputFieldElement::SetupInputFieldLabel(const std::string& text) {
   inputText_ = text;
+  Draw(WithoutBreaks(text));
+}
+
+void GuildInputFieldElement::Draw(const std::string& text) {
   if (!txt_EditText) return;
   txt_EditText->SetInteractable(false);
-  txt_EditText->SetText(WithoutBreaks(text));
+  txt_EditText->SetText(text);
+}
+
+const std::string& GuildInputFieldElement::drawText() const {
+  static const std::string none;
+  return txt_EditText ? txt_EditText->GetText() : none;
 }
 
 bool GuildTextLength::Fits(const std::string& text) const {

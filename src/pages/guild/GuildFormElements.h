@@ -34,18 +34,41 @@ class GuildDropdownElement : public engine::Component {
   int32_t selected_ = 0;
 };
 
+// On the form of a new guild no entry stands for "none".
+class GuildCreateDropdownElement : public GuildDropdownElement {
+ public:
+  void SetDropdownText(int32_t elementNum, std::string_view group) {
+    GuildDropdownElement::SetDropdownText(group, 1, elementNum);
+  }
+
+  COMPONENT(GuildCreateDropdownElement, GuildDropdownElement)
+};
+
 // Shows a name or a comment, which is written on a page of its own.
 class GuildInputFieldElement : public engine::Component {
  public:
   engine::Ref<InputFieldEx> txt_EditText;
 
-  void SetupInputFieldLabel(const std::string& text);
-  const std::string& editText() const { return inputText_; }
+  virtual void SetupInputFieldLabel(const std::string& text);
+  virtual const std::string& editText() const { return inputText_; }
+  const std::string& drawText() const; // as it is seen
 
   COMPONENT_CLASS(GuildInputFieldElement, Component)
 
+ protected:
+  void Draw(const std::string& text);
+
  private:
   std::string inputText_;
+};
+
+// Keeps no other text than the one that is seen.
+class GuildCreateInputFieldElement : public GuildInputFieldElement {
+ public:
+  void SetupInputFieldLabel(const std::string& text) override { Draw(text); }
+  const std::string& editText() const override { return drawText(); }
+
+  COMPONENT(GuildCreateInputFieldElement, GuildInputFieldElement)
 };
 
 // How long a written text may be, which the server checks once more.

@@ -13,8 +13,11 @@ engine::Task<> JoinGuildThenOpen(std::string page) {
   if (result == GuildManager::InstantJoin::Closed) GuildManager::TellEventIsOver();
   if (result != GuildManager::InstantJoin::Joined) co_return;
   PageContextBase& context = *PageManager::instance()->mainContext;
-  for (const char* passed : {"GuildJoinSelect", "GuildCreate"}) context.history.GetList().Remove(passed);
-  context.Change(page.empty() ? "GuildTop" : page);
+  const PageEvent::Var ev = PageEvent::Make();
+  for (const std::string& name : context.history.GetList()) {
+    if (name != "GuildJoinSelect" && name != "GuildCreate") ev->wayBack.push_back(name);
+  }
+  context.Change(page.empty() ? "GuildTop" : page, ev.obj());
   std::exchange(guilds.onEndGuildJoinSelect, {})();
 }
 

@@ -8,6 +8,7 @@
 #include "game/guild/GuildInfoEx.h"
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildRecruitList.h"
+#include "pages/guild/GuildTop.h"
 #include "records/SvErr.h"
 #include "records/data/Guilds.h"
 #include "records/player/ServerConst.h"
@@ -66,6 +67,7 @@ void GuildRecruitParam::Setup(Type list) {
 
 engine::Task<> GuildRecruit::OnPretreat(PageEvent& ev) {
   recruitType_ = GuildRecruitStart::Of(ev).list;
+  GuildTop::SetGuildBG();
   return Page::OnPretreat(ev);
 }
 

@@ -36,12 +36,12 @@ engine::Task<> GuildStatusBattleHistory::OnInitialize(PageEvent& ev) {
 // Who is refused the ranking is told, and led back.
 void GuildStatusBattleHistory::OnPageStart() {
   Page::OnPageStart();
-  if (detail_info || ranking_info.id == 0) return;
+  if (isKnown_ || ranking_info.id == 0) return;
   const auto refused = [this](int64_t code, const std::string& text) {
     CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
   };
-  const auto taken = [this](const auto& reply) {
-    detail_info = reply;
+  const auto taken = [this](const auto&) {
+    isKnown_ = true;
     ShowRanking();
   };
   constexpr int32_t fromTheFirst = 1;
@@ -50,14 +50,14 @@ void GuildStatusBattleHistory::OnPageStart() {
 }
 
 const proto::RankingUserInfo* GuildStatusBattleHistory::UserAt(int index) const {
-  const bool isThere = detail_info && index >= 0 && size_t(index) < detail_info->ranking_users.size();
-  return isThere ? &detail_info->ranking_users[size_t(index)] : nullptr;
+  const auto& users = GuildBattles().rankingLogList;
+  return isKnown_ && index >= 0 && size_t(index) < users.size() ? &users[size_t(index)] : nullptr;
 }
 
 void GuildStatusBattleHistory::ShowRanking() {
-  Show(lst_MemberList, bool(detail_info)); // without rows it says that nobody took part
-  if (!detail_info) return;
-  ShowRows<GuildStatusBattleHistoryListItem>(lst_MemberList, int(detail_info->ranking_users.size()), this,
+  Show(lst_MemberList, isKnown_); // without rows it says that nobody took part
+  if (!isKnown_) return;
+  ShowRows<GuildStatusBattleHistoryListItem>(lst_MemberList, int(GuildBattles().rankingLogList.size()), this,
                                              [this](GuildStatusBattleHistoryListItem& row) {
                                                row.getRankingFunc = {this, [this](int at) { return UserAt(at); }};
                                              });

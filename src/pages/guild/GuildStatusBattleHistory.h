@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "records/data/Guilds.h"
@@ -20,7 +19,6 @@ class Sprite;
 class Text;
 } // namespace engine
 namespace proto {
-struct GetRankingGuildReceiveData;
 struct RankingUserInfo;
 } // namespace proto
 
@@ -42,7 +40,7 @@ class GuildStatusBattleHistory : public Page {
   const proto::RankingUserInfo* UserAt(int index) const; // null for none
 
   proto::GuildPlayRankingInfo ranking_info;
-  std::shared_ptr<const proto::GetRankingGuildReceiveData> detail_info;
+  bool isKnown_ = false; // the manager has its places
 };
 
 class GuildStatusBattleHistoryListItem : public DynamicListItemBase {

@@ -58,7 +58,8 @@ void GuildTop::SetGuildBG() {
 }
 
 engine::Task<> GuildTop::OnPretreat(PageEvent& ev) {
-  isViaShop_ = ev.page == "ShopTop";
+  isViaShop_ =
+      PageManager::instance()->mainContext->history.last() == "ShopTop"; // the player has not come back from there
   Guilds().ClearChatData();
   SetGuildBG();
   return Page::OnPretreat(ev);

@@ -75,6 +75,8 @@ class GuildTop : public Page {
   void OnFrame() override;
   void OnLateFrame() override;
 
+  // The hall as it looks at this hour, behind all pages of the guild: their definitions order no background.
+  static void SetGuildBG();
   // Fetches the guild anew, and tells what is new once nothing lies above the hall.
   void UpdateGuild();
 
@@ -84,7 +86,6 @@ class GuildTop : public Page {
   using Done = engine::Callback<void()>;
 
   // Life
-  void SetGuildBG();
   void ChooseMode();
   void TakeFirstFetch(const proto::GetTopGuildReceiveData& reply);
   void PollChat();

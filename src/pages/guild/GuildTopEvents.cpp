@@ -285,8 +285,7 @@ bool GuildTop::TellGuildExpInfo(PageEvent&) {
 
 bool GuildTop::BackToShop(PageEvent& ev) {
   if (!isViaShop_) return false;
-  PageContextBase& context = *PageManager::instance()->mainContext;
-  context.history.Clear();
-  context.Change("ShopTop", &ev);
+  ev.wayBack = {"HomeTop"};
+  PageManager::instance()->mainContext->Change("ShopTop", &ev);
   return true;
 }

@@ -29,11 +29,9 @@ engine::Task<> RecaptureBattleBossAppearance::Play(std::shared_ptr<const proto::
   for (size_t i = 0; i < go_DifficultLabel.size(); i++) Show(go_DifficultLabel[i], int32_t(i) + 1 == place->param2);
 
   // Whatever ends it, the map can be used again.
-  const engine::Hold covered([parts = std::vector{root, blocker, ui}] {
+  const engine::Hold barsHidden = HideMenuBars(true), covered([parts = std::vector{root, blocker, ui}] {
     for (const auto& part : parts) Hide(part);
-    ShowMenuBars(true, true);
   });
-  ShowMenuBars(false, true);
   isClosed_ = false;
   Show(blocker);
   co_await LoadPicture(charaImageSilhouette, boss->imageid);

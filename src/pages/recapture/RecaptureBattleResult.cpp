@@ -22,13 +22,12 @@
 #include "records/methods/RecaptureBattle.h"
 #include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
-#include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/SliderEx.h"
 
@@ -54,7 +53,7 @@ std::string ResultWords(int32_t id, auto... arguments) {
 } // namespace
 
 engine::Task<> RecaptureBattleResult::OnInitialize(PageEvent& ev) {
-  if (Header::isValid()) Header::Instance()->ShowHeader(false, false);
+  barsHidden_ = HideMenuBars();
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
   if (!recapture.recaptureBattleCache) recapture.UpdateCache();
   DeckManager::instance()->InitDeck(RecaptureBattleManager::deckType);
@@ -81,7 +80,8 @@ engine::Task<> RecaptureBattleResult::OnInitialize(PageEvent& ev) {
 }
 
 void RecaptureBattleResult::OnPageStart() {
-  if (Header::isValid()) Header::Instance()->ShowHeader(false, false);
+  if (std::exchange(isTold_, true)) return;       // back from the details of a find
+  if (!barsHidden_) barsHidden_ = HideMenuBars(); // the header may be here only now
   StartTask(Tell());
 }
 
@@ -270,7 +270,7 @@ bool RecaptureBattleResult::OnEvent(PageEvent& ev) {
   const bool leaves = ev.name == "Next" || ev.name == "ToDeckBuildTop";
   if (!leaves) return Page::OnEvent(ev);
   if (!isOver_ || (ev.name == "ToDeckBuildTop" && !GoOnWithAnotherTeam(ev))) return true;
-  if (Header::isValid()) Header::Instance()->ShowHeader(true, false);
+  barsHidden_.GiveBack();
   ev.SetChangeControlFlag(PageEvent::ChangeControlType::FadeOut, true);
   return Page::OnEvent(ev);
 }
@@ -281,8 +281,6 @@ bool RecaptureBattleResult::GoOnWithAnotherTeam(PageEvent& ev) {
   ev.ints.Add(int32_t(WorkerType::RecaptureBattle));
   ev.ints.Add(end_->recapture_battle.recapture_battleid);
   ToPlay{WorkerType::RecaptureBattle}.Write(ev);
-  PageHistory& history = PageManager::instance()->mainContext->history;
-  history.GetList().Remove("RecaptureBattleResult");
-  history.Push(std::string(RecaptureBattleManager::RecaptureBattleTopPage));
+  ev.wayBack = {"HomeTop", std::string(RecaptureBattleManager::RecaptureBattleTopPage)};
   return true;
 }

@@ -89,6 +89,8 @@ class RecaptureBattleResult : public Page {
   std::shared_ptr<proto::EndEventRecaptureBattleReceiveData> end_;
   ResultInfo* panel_ = nullptr; // the one in use
   std::vector<cache::RewardSimple> rewards_;
+  engine::Hold barsHidden_;
+  bool isTold_ = false; // it is being told, at least
   bool isTapped_ = false;
   bool isOver_ = false; // the buttons have come
 };

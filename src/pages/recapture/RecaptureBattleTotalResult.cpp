@@ -17,6 +17,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
+#include "ui/text/WrittenText.h"
 
 COMPONENT_FIELDS(RecaptureBattleTotalResult, img_Background, go_Tween01, go_Tween02, go_Tween03, img_EventLogo,
                  txt_GuildName, txt_Rank, txt_TotalScore, txt_RankingNum, lst_RewardList, cmp_Gauge, t_EffectBase1,
@@ -32,7 +33,7 @@ engine::Task<> RecaptureBattleTotalResult::OnInitialize(PageEvent& ev) {
 
 void RecaptureBattleTotalResult::Fill() {
   const auto guild = GuildManager::guild();
-  SetText(txt_GuildName, guild ? guild->cache_guild_name : "");
+  SetWritten(txt_GuildName, guild ? guild->cache_guild_name : "");
   SetNumber(txt_Rank, result_->trade_rank);
   if (result_->ranking_result_info.empty()) return;
   const proto::RankingResultInfo& ranking = result_->ranking_result_info[0];
@@ -54,8 +55,8 @@ void RecaptureBattleTotalResult::LoadPictures() {
 }
 
 void RecaptureBattleTotalResult::OnPageStart() {
-  ShowMenuBars(false);
-  menuHidden_ = engine::Hold([] { ShowMenuBars(true); });
+  if (std::exchange(isTold_, true)) return; // back from the details of a reward
+  barsHidden_ = HideMenuBars();
   StartTask(Tell());
 }
 

@@ -51,6 +51,7 @@ class RecaptureBattleTotalResult : public Page {
   engine::Task<> Tapped();
 
   std::shared_ptr<const proto::GuildRecaptureBattleResult> result_;
-  engine::Hold menuHidden_;
+  engine::Hold barsHidden_;
+  bool isTold_ = false; // it is being told, at least
   bool isTapped_ = false;
 };

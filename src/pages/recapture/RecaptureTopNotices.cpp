@@ -100,11 +100,7 @@ engine::Task<> RecaptureBattleTop::Begin() {
 
 // Whatever becomes of it, the map comes into sight then.
 engine::Task<> RecaptureBattleTop::ShowFilm() {
-  const engine::Hold covered([picture = img_Movie] {
-    Hide(picture);
-    ShowMenuBars(true, true);
-  });
-  ShowMenuBars(false);
+  const engine::Hold barsHidden = HideMenuBars(), covered([picture = img_Movie] { Hide(picture); });
   const Answer<bool> isOver;
   const ZunMovie::OnMovie end(this, [close = isOver.Closer()](ZunMovie*) { close(); });
   MovieManager& movies = *MovieManager::instance();

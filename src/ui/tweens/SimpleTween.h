@@ -11,7 +11,7 @@
 //   SimpleTween::Play(&icon, 0, 0.3f); // fades the picture out
 //   SimpleTween::DelayCall(this, 1, this);
 //
-// Who creates the one instance calls its OnUpdate once a frame. Without it the requests do nothing.
+// The one instance lives as long as the TweenPool, which steps it. Without it the requests do nothing.
 class SimpleTween : public Singleton<SimpleTween> {
  public:
   using LoopType = InterpolatorTime::LoopType;

@@ -1,6 +1,15 @@
 #include "ui/tweens/TweenPool.h"
 
 #include "core/objects/ObjectPool.h"
+#include "ui/tweens/SimpleTween.h"
+
+void TweenPool::OnCreated() {
+  SimpleTween::Create();
+}
+
+void TweenPool::OnTeardown() {
+  SimpleTween::Delete();
+}
 
 Tween* TweenPool::Get(Tween::ValueType valueType, bool autoRelease) {
   Tween* tween = ObjectPool<Tween>::Get();
@@ -28,4 +37,5 @@ void TweenPool::OnFrame() {
     if (tweens.Remove(tween)) ReturnToPool(tween);
   }
   release.Clear();
+  if (const auto simple = SimpleTween::instance()) simple->OnUpdate();
 }

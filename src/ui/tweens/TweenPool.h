@@ -8,7 +8,7 @@
 //
 //   TweenPool::Get(Tween::ValueType::Vector3, true)->Play(row.place, newPlace, 0.2f, 0, nullptr, {}, {this, ...});
 //
-// One component of it moves them all; it stays for the whole game.
+// One component of it moves them all, and what SimpleTween moves; it stays for the whole game.
 class TweenPool : public engine::Component {
  public:
   // One that is as new. With autoRelease it goes back by itself as soon as it stops: nobody may keep it.
@@ -16,7 +16,9 @@ class TweenPool : public engine::Component {
   // Gives back one that was taken without; it goes after the next step.
   static void Release(Tween* tween) { release.Add(tween); }
 
+  void OnCreated() override;
   void OnFrame() override;
+  void OnTeardown() override;
 
   COMPONENT(TweenPool, Component)
 

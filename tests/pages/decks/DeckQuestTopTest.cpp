@@ -347,7 +347,7 @@ TEST_F(DeckQuestTopTest, AGroupGetsItsNameAndADeckTheLineUpOfAnother) {
   ASSERT_EQ(Front(), "DeckCallConfirmation");
   Picture("confirm");
   Tap("btn_Button1");
-  EXPECT_EQ(Front(), "DeckMenu");
+  EXPECT_EQ(Front(), "DeckQuestTop") << "where the team is seen";
   EXPECT_EQ(Stored(), UserDeckInfoEx::GetBattleCardUniqIDs(*called));
 }
 

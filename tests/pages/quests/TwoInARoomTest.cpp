@@ -2,12 +2,14 @@
 #include <thread>
 
 #include "battle/net/CoopRooms.h"
+#include "data/tables/SceneTables.h"
 #include "engine/text/Numbers.h"
 #include "game/decks/DeckManager.h"
 #include "game/quests/CoopManager.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/quests/StampBalloon.h"
+#include "shared/quests/StampLog.h"
 #include "shared/quests/StampRoom.h"
 #include "shared/quests/StampSlideMenu.h"
 #include "tests/pages/OtherClient.h"
@@ -43,6 +45,15 @@ int PlayAsFriend(const ChildProgram::Arguments& arguments) {
 const ChildProgram playAsFriend("friend in a room", &PlayAsFriend);
 
 struct TwoInARoomTest : PageTest {
+  void OpenRoom() {
+    PageManager::instance()->mainContext->Change("QuestSelectTop", PageEvent::Make(nullptr, "ToCoop").obj());
+    Settle();
+    Tap("swt_CoopMode/tab", 1);
+    Tap("lst_QuestList/button");
+    Tap("btn_StaminaUseButton");
+    Tap("btn_BtnGrpMulti");
+    ASSERT_EQ(Front(), "QuestMultiRoom");
+  }
   int Members() const {
     const auto& rows = On<QuestMultiRoom>().playerInfoArray;
     return int(std::ranges::count_if(rows, [](const auto& row) { return row->view().userid() != 0; }));
@@ -61,16 +72,7 @@ struct TwoInARoomTest : PageTest {
 };
 
 TEST_F(TwoInARoomTest, OneOfThemIsKilled) {
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->name = "ToCoop";
-  PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
-  Settle();
-  Tap("swt_CoopMode/tab", 1);
-  Tap("lst_QuestList/button");
-  Tap("btn_StaminaUseButton");
-  Tap("btn_BtnGrpMulti");
-  ASSERT_EQ(Front(), "QuestMultiRoom");
-
+  OpenRoom();
   OtherClient other("friend in a room", Servers(), std::to_string(CoopManager::instance()->recentRoomNumber));
   WaitForFriend([this] { return Members() == 2 && IsGreeted(); });
   Settle();
@@ -82,6 +84,32 @@ TEST_F(TwoInARoomTest, OneOfThemIsKilled) {
   Tap("btn_Back"); // nothing holds the one who is left
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckQuestTop");
+}
+
+TEST_F(TwoInARoomTest, WhoWaitsAloneHasStampsForAll) {
+  OpenRoom();
+  Tap("btn_StampButton");
+  Tap("swt_Tab/tab", 2);
+  Picture("thanks");
+  for (const size_t stamp : {0, 0, 1, 1}) Tap("lst_StampSlideMenuList/cmp_btn", stamp); // the first tap chooses it
+  const auto& sent = StampRoom::Current()->stampLog;
+  ASSERT_EQ(sent.size(), 2u);
+  for (const StampRoom::StampLog& one : sent) EXPECT_EQ(StampContainer::Find(one.stampid)->category, "お礼");
+
+  const auto& balloons = On<QuestMultiRoom>().playerInfoArray[0]->view().cmp_StampBalloonPool->playing();
+  ASSERT_EQ(balloons.size(), 2u);
+  PassSeconds(0.3);
+  EXPECT_GE(std::abs(balloons[0]->Object().LocalPosition().x - balloons[1]->Object().LocalPosition().x), 100)
+      << "the older one moves aside";
+  Picture("balloons");
+
+  const StampLog& log = *StampRoom::Current()->stampSlideMenu()->cmp_StampLog;
+  const auto height = [&log] { return log.Get<engine::RectTransform>()->Size().y; };
+  const float folded = height();
+  Tap("btn_ToggleButton");
+  PassSeconds(0.3);
+  EXPECT_GT(height(), folded + 100);
+  Picture("log");
 }
 
 } // namespace

@@ -15,6 +15,7 @@
 #include "records/data/Guilds.h"
 #include "records/methods/Cards.h"
 #include "records/methods/RecaptureBattle.h"
+#include "shared/menus/Header.h"
 #include "shared/quests/QuestBattleInfoOfferListItem.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/WholeGame.h"
@@ -130,12 +131,17 @@ TEST_F(RecaptureBattleTopTest, ATeamSetsOut) {
 }
 
 TEST_F(RecaptureBattleTopTest, WhoHasBeatenAllUsualEnemiesSeesTheFinds) {
+  HaveBeenHome();
   const auto end = std::make_shared<proto::EndEventRecaptureBattleReceiveData>();
   end->location_base.location_type = RecaptureBattleLocationType::RaidEnemy;
   end->location_base.enemies.emplace_back().keep.emplace_back(); // without strength
   Recapture().endData = end;
   const auto& result = Open<RecaptureBattleResult>();
+  EXPECT_FALSE(Header::Instance()->isVisible());
+  GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::Back); // he is called home, but not yet
   TapUntil("btn_Tap", [&] { return result.enemyResultInfo.go_ResultUI_3->IsActive(); });
+  WaitUntil([this] { return Front() == "HomeTop"; });
+  EXPECT_TRUE(Header::Instance()->isVisible());
 }
 
 TEST_F(RecaptureBattleTopTest, TheGuildIsComparedWithOthers) {

@@ -54,6 +54,19 @@ std::string NumbersJson(std::string_view numbers, size_t count) {
   return "[" + json + "]";
 }
 
+// The same for a record that has nothing else, such as a Rect: "x,y,width,height".
+std::string NumbersJson(std::string_view numbers, const Description& record) {
+  const std::vector<std::string> words = SplitWords(numbers, ',');
+  if (words.size() != record.fields.size()) return "";
+  std::string json;
+  for (size_t i = 0; i < words.size(); i++) {
+    const std::optional<float> number = engine::ParseFloat(words[i]);
+    if (!number || record.fields[i].type->kind != Kind::Float) return "";
+    json += (i > 0 ? "," : "") + Quoted(record.fields[i].name) + ":" + engine::ToText(*number);
+  }
+  return "{" + json + "}";
+}
+
 std::string ColorJson(std::string_view text) {
   const std::optional<engine::Color> color = ColorOfHex(text);
   if (!color) return text.starts_with('#') ? "" : NumbersJson(text, 4);
@@ -291,6 +304,7 @@ std::string PageFields::JsonOf(const Type& type, const PageValue& value, PageObj
       return check(number ? engine::ToText(*number) : "", "a number");
     }
     case Kind::Record:
+      return check(NumbersJson(text, type.record()), "told field by field, or so many numbers");
     case Kind::Optional:
     case Kind::Shared:
     case Kind::Quaternion:
@@ -412,7 +426,8 @@ void PageFields::Switch(PageObject& object, PageObject::Part& switcher) {
   }
 }
 
-// The switchers in a SwitcherGroup know it, and the first that is on is its active one.
+// The switchers in a SwitcherGroup know it and the button that each of them is, and the first that is on is its active
+// one.
 void PageFields::Group(PageObject& object, PageObject::Part& group) {
   const PageValue members = group.fields.try_emplace("switchers", PageValue{"*", group.place}).first->second;
   int active = -1, count = 0;
@@ -421,6 +436,10 @@ void PageFields::Group(PageObject& object, PageObject::Part& group) {
     if (!member) continue;
     PageObject::Part& switcher = *member->Find("Switcher");
     if (switcher.type) switcher.json["group"] = Quoted(object.path);
+    const Field* button = switcher.type ? switcher.type->description->Find("button") : nullptr;
+    if (button && !switcher.fields.contains("button") && FindFitting(*member, *button->type) == member) {
+      switcher.json["button"] = Quoted(member->path);
+    }
     const auto index = switcher.fields.find("m_CurrentIndex");
     if (active < 0 && index != switcher.fields.end() && index->second.text == "1") active = count;
     count++;
