@@ -72,6 +72,18 @@ bool CharacterDetailLevelup::OnEvent(PageEvent& ev) {
   return true;
 }
 
+bool CharacterDetailLevelup::IsAddExpItem(const ExpItemListItem&) const {
+  return growStatus_ && !GrowLevelCardEx::IsLimitMaxLevel(*growStatus_);
+}
+
+void CharacterDetailLevelup::OnAddExpItem(ExpItemListItem&) {
+  if (growStatus_ && growStatus_->Increment()) ShowItems();
+}
+
+void CharacterDetailLevelup::OnRemoveExpItem(ExpItemListItem&) {
+  if (growStatus_ && growStatus_->Decrement()) ShowItems();
+}
+
 bool CharacterDetailLevelup::Refuses() const {
   if (!growStatus_->IsMax() && HasExp()) return false;
   const std::string limit = RankThatLetsGrow(*card()->status());

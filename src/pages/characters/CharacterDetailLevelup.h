@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "pages/characters/ExpItemListItem.h"
 #include "pages/characters/GrowthPage.h"
 #include "pages/characters/GrowthWidgets.h"
 
@@ -12,8 +13,9 @@ namespace engine {
 class Image;
 }
 
-// A card's level: the player says how far it is to rise, and the items for that are counted by themselves.
-class CharacterDetailLevelup : public GrowthPage {
+// A card's level: the player says how far it is to rise, and the items for that are counted by themselves. Rows of
+// items may say the same.
+class CharacterDetailLevelup : public GrowthPage, public ExpItemListItem::IListener {
  public:
   engine::Ref<engine::Image> img_Bar;
   engine::Ref<engine::Text> txt_PresentValue;
@@ -26,6 +28,9 @@ class CharacterDetailLevelup : public GrowthPage {
   StatusGains gains;
 
   bool OnEvent(PageEvent& ev) override;
+  bool IsAddExpItem(const ExpItemListItem& row) const override;
+  void OnAddExpItem(ExpItemListItem& row) override;
+  void OnRemoveExpItem(ExpItemListItem& row) override;
 
   COMPONENT_CLASS(CharacterDetailLevelup, GrowthPage)
 
