@@ -91,10 +91,11 @@ proto::StartBattleArenaReceiveData StartBattle(SocialTurn& turn, const Request& 
   if (progress.target == 0 || turn.Now() > progress.target_until) Refuse(SvErr::ArenaTargetMatchingTimeout);
   const Opponent opponent = WhoStandsAt(turn, type, progress.target);
   if (opponent.userid != request.target_userid) Refuse(SvErr::ArenaTargetMatchingTimeout);
-  if (type == ArenaType::Normal) ChooseDeck(turn, DeckType::Common, request.select_deckid);
-
-  AddPoint(turn, PlaysOf(type), 0, -1);
   const ArenaSeason season = SeasonNow(turn);
+  if (type == ArenaType::Normal) {
+    ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::Arena, season.id);
+  }
+  AddPoint(turn, PlaysOf(type), 0, -1);
   AgreeOn(turn, BattleTypeOf(WorkerOf(type)), season.id,
           {.conditions = RulesOf(season, turn), .opponents = {opponent}});
   arena.play_state = PlayArenaState::RequestStart;

@@ -3,7 +3,6 @@
 
 #include <set>
 
-#include "data/tables/CardTables.h"
 #include "game/arena/CompetitionUtility.h"
 #include "records/SvErr.h"
 #include "records/methods/Competitions.h"
@@ -27,17 +26,7 @@ void CheckIsOpen(const SocialTurn& turn, int32_t competitionid) {
 int32_t CostOfDeck(const SocialTurn& turn) {
   int32_t cost = 0;
   const auto deck = ChosenDeck(turn, DeckType::Common);
-  if (!deck || deck->decks.empty()) return cost;
-  for (const cache::CardDeckSlot& slot : deck->decks[0].slots) {
-    const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid);
-    const auto row = card ? turn.Table<BattleCardContainer>().Get(card->battle_cardid) : nullptr;
-    if (row) cost += row->cost;
-    for (const int64_t uniqid : slot.assist_card_uniqids) {
-      const auto assist = turn.Find<proto::UserAssistCardInfo>(uniqid);
-      const auto assistRow = assist ? turn.Table<AssistCardContainer>().Get(assist->assist_cardid) : nullptr;
-      if (assistRow) cost += assistRow->cost;
-    }
-  }
+  if (deck && !deck->decks.empty()) VisitCards(turn, deck->decks[0], [&cost](const auto& card) { cost += card.cost; });
   return cost;
 }
 
@@ -70,7 +59,7 @@ Reply SaveConditions(SocialTurn& turn, const Request& request) {
 template <class Reply, class Request>
 Reply StartCompetition(SocialTurn& turn, const Request& request) {
   CheckIsOpen(turn, request.competitionid);
-  ChooseDeck(turn, DeckType::Common, request.select_deckid);
+  ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::Competition, request.competitionid);
   for (const auto& condition : ChosenConditions(turn, BattleType::Competition, request.competitionid)) {
     const bool isLimit = condition.condType == BattleRegulationConditionType::DeckCostLimit;
     if (isLimit && CostOfDeck(turn) > condition.condValue) Refuse(SvErr::Generic, "パーティのコストが高すぎます。");

@@ -84,7 +84,7 @@ Reply SearchRoom(const SocialTurn& turn, WorkerType type, int32_t number) {
 
 void Start(SocialTurn& turn, BattleType type, int32_t coopid, int32_t deckid) {
   if (!HasBattle(turn, type, coopid)) Refuse(SvErr::Generic, "その協力バトルはありません。");
-  ChooseDeck(turn, DeckType::Common, deckid);
+  ChooseDeck(turn, DeckType::Common, deckid, type, coopid);
   BeginPlay(turn, type, coopid, TermsOfCoop(coopid));
 }
 

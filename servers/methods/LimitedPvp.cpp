@@ -57,7 +57,7 @@ proto::StartEventLimitedPvpBattleReceiveData StartLimitedPvp(SocialTurn& turn,
   if (std::exchange(rival->is_fought, 1) && ++progress.battle_num > battlesADay) {
     Refuse(SvErr::LimitedPvpNotEnoughBattleCount);
   }
-  ChooseDeck(turn, DeckType::Common, request.select_deckid);
+  ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::LimitedPvp, request.event_topid);
   BeginPlay(turn, BattleType::LimitedPvp, request.event_topid,
             {.conditions = RulesOf(turn, event.RoundAt(turn.Now())), .opponents = {OpponentOf(turn, *rival)}});
   auto play = *FindPlay(turn, BattleType::LimitedPvp);

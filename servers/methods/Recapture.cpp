@@ -145,7 +145,7 @@ proto::StartEventRecaptureBattleReceiveData Start(SocialTurn& turn,
   if (place.complete_count > 0 && !place.is_defeat_again) return {.cancel_reason = {Complete}, .battle_user = {}};
   if (!location->battle_user.empty()) return {.cancel_reason = {Battle}, .battle_user = location->battle_user};
 
-  ChooseDeck(turn, deckType, request.select_deckid);
+  ChooseDeck(turn, deckType, request.select_deckid, battleType, request.recapture_battle_locationid);
   const proto::UserDeckInfo deck = *ChosenDeck(turn, deckType);
   if (!CanFight(turn, deck)) Refuse(SvErr::Generic, "この隊は、日が変わるまで戦えません。");
   BeginPlay(turn, battleType, request.recapture_battle_locationid, TermsAt(turn, map, place, deck));

@@ -1,5 +1,10 @@
 #include "Decks.h"
 
+#include "data/tables/BattleTables.h"
+#include "data/tables/CharaTables.h"
+#include "data/tables/RegulatedCards.h"
+#include "data/tables/RegulationTables.h"
+
 namespace servers {
 namespace {
 
@@ -10,6 +15,20 @@ bool HasMembers(const proto::UserDeckInfo& deck) {
   return !deck.rental_decks.empty() || std::ranges::any_of(deck.decks, [](const cache::CardDeckCache& team) {
     return std::ranges::any_of(team.slots, [](const auto& slot) { return slot.battle_card_uniqid != 0; });
   });
+}
+
+void CheckRules(const SocialTurn& turn, const proto::UserDeckInfo& deck, BattleType battle, int32_t contentid) {
+  const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), battle, contentid);
+  const auto rules = turn.Table<BattleRegulationContainer>().Get(content ? content->regulationid : 0);
+  if (!rules) return;
+  for (const cache::CardDeckCache& team : deck.decks) {
+    std::vector<BattleRegulationContainerEx::Card> cards;
+    VisitCards(turn, team, [&](const auto& card) {
+      const auto chara = turn.Table<CharaContainer>().Get(card.charaid);
+      if (chara) cards.push_back({&*chara, card.element});
+    });
+    if (!BattleRegulationContainerEx::IsValidCards(*rules, cards)) Refuse(SvErr::Generic, rules->description);
+  }
 }
 
 } // namespace
@@ -72,9 +91,10 @@ bool RestTeams(SocialTurn& turn, DeckType type) {
   return hasRested;
 }
 
-void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid) {
+void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid, BattleType battle, int32_t contentid) {
   const auto deck = turn.Find<proto::UserDeckInfo>(type, int16_t(deckid));
   if (!deck || !HasMembers(*deck)) Refuse(SvErr::Generic, "このパーティには、仲間がいません。");
+  CheckRules(turn, *deck, battle, contentid);
   turn.Put(proto::UserDeckTypeInfo{type, deck->deckid});
 }
 

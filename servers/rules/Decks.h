@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "data/tables/CardTables.h"
 #include "records/player/Cards.h"
 #include "servers/SocialTurn.h"
 
@@ -20,8 +21,21 @@ void KeepTeam(SocialTurn& turn, DeckType type, const EndedBattle& battle);
 // For a new day of an event: forgets what it has kept of these decks. False when it had kept nothing.
 bool RestTeams(SocialTurn& turn, DeckType type);
 
-// For a battle that begins. Refuses a deck that nobody is in.
-void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid);
+// For a battle that begins. Refuses a deck that nobody is in, and one that the battle's rules don't allow.
+void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid, BattleType battle = {}, int32_t contentid = 0);
+
+// Shows the rows of all cards of a team: of those that fight and those that help them.
+void VisitCards(const SocialTurn& turn, const cache::CardDeckCache& team, auto visit) {
+  for (const cache::CardDeckSlot& slot : team.slots) {
+    const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid);
+    if (const auto row = card ? turn.Table<BattleCardContainer>().Get(card->battle_cardid) : nullptr) visit(*row);
+    for (const int64_t uniqid : slot.assist_card_uniqids) {
+      const auto assist = turn.Find<proto::UserAssistCardInfo>(uniqid);
+      const auto assistRow = assist ? turn.Table<AssistCardContainer>().Get(assist->assist_cardid) : nullptr;
+      if (assistRow) visit(*assistRow);
+    }
+  }
+}
 
 // Players of long ago have their only deck outside of the groups.
 void MoveDecksIntoGroups(Player& player);

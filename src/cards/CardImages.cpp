@@ -47,7 +47,10 @@ void CardUtility::SetCardCutinImage(AssetLoader& loader, SplitAlphaImage* img_Im
                              ? LoadSupportUtility::GetCardAlphaImageAssetPath(image_id, is_limit_break_max, rarity)
                              : LoadSupportUtility::GetCardCutinImageAssetPath(image_id, is_limit_break_max);
   const std::string name = path.ToString();
-  if (img_Image->GetSprite() && img_Image->GetSprite()->Name() == name.substr(name.rfind('/') + 1)) return;
+  // A hidden one still has the former picture, while another is on its way.
+  if (img_Image->IsEnabled() && img_Image->GetSprite() &&
+      img_Image->GetSprite()->Name() == name.substr(name.rfind('/') + 1))
+    return;
   img_Image->SetEnabled(false);
   LoadSupportUtility::LoadSprite(loader, path, AssetLoadFlag::LoadAllAssets,
                                  {img_Image, [img_Image](engine::Sprite* sprite, engine::Texture* alpha) {

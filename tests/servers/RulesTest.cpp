@@ -431,6 +431,17 @@ TEST_F(ServerRulesTest, BattlesAreFoughtWithDecksThatSomebodyIsIn) {
   EXPECT_NO_THROW(ChooseDeck(turn, DeckType::Common, 101));
 }
 
+TEST_F(ServerRulesTest, SomeFloorsOfTheTowerAskWhoComes) {
+  constexpr int32_t warmFloor = 1000010102;
+  turn.Put(proto::UserStoryInfo{.storyid = warmFloor, .state = StoryState::Open});
+  const proto::StartStorySendData start{warmFloor, 101, 1};
+  EXPECT_THAT(Ask(start), testing::HasSubstr("赤・緑・白")) << "the second one is grey";
+  auto deck = *turn.Find<proto::UserDeckInfo>(DeckType::Common, int16_t{101});
+  deck.decks[0].slots[1] = {};
+  turn.Put(deck);
+  EXPECT_EQ(Ask(start), "{}");
+}
+
 TEST_F(ServerRulesTest, RoomsForSeveralFindGuestsThoughEverybodyHasAGuild) {
   constexpr int32_t quest = 1000101;
   for (const PersonRow& person : turn.Table<PersonContainer>().items) {

@@ -256,7 +256,7 @@ engine::Task<> InGameBattleResultTop::DoPlayResult() {
       break;
     case ResultType::Competition:
       co_await DoShowBanner(false);
-      co_await DoPlayPanel(cmp_Sub03);
+      if (CompetitionManager::instance()->GetEndBattleCompetitionInfo()) co_await DoPlayPanel(cmp_Sub03);
       break;
     case ResultType::Coop:
       co_await DoShowBanner(false);

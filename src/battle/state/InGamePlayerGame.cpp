@@ -9,6 +9,7 @@
 #include "data/time/UnixTime.h"
 #include "engine/device/Clock.h"
 #include "game/arena/ArenaManager.h"
+#include "game/arena/CompetitionUtility.h"
 
 namespace {
 
@@ -29,10 +30,7 @@ int32_t InGamePlayerGame::GetRemainTime(int64_t goal) const {
 int32_t InGamePlayerGame::GetExtendSkillChargeTurn() const {
   int32_t turns = 0;
   for (const auto& condition : battleRegulationConditions) {
-    if (condition.type == BattleRegulationConditionType::AllyChargeTurnUp ||
-        condition.type == BattleRegulationConditionType::AllyChargeTurnDown) {
-      turns += condition.value;
-    }
+    if (CompetitionUtility::IsChangeAllyChargeTurn(condition.type)) turns += condition.value;
   }
   return turns;
 }

@@ -8,6 +8,7 @@
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
+#include "data/tables/RegulatedCards.h"
 #include "data/tables/TextTables.h"
 #include "records/data/Arena.h"
 #include "records/player/Cards.h"
@@ -21,19 +22,13 @@ const TableClass<CompetitionBattleRegulationConditionTypeContainer> conditionTyp
 const TableClass<CompetitionBattleRegulationConditionElementContainer> conditionElements(
     "competitionbattleregulationconditionelement");
 
-const std::string& NameOf(int32_t chara_id) {
-  static const std::string none;
-  const auto chara = CharaContainer::Find(chara_id);
-  return chara ? chara->name : none;
-}
+using Card = BattleRegulationContainerEx::Card;
 
-// What a regulation asks of a card, whichever of the two tables it stands in.
-struct Card {
-  int32_t charaid = 0;
-  ElementType element{};
-};
 Card CardOf(int32_t cardid) {
-  const auto read = [](const auto row) { return row ? Card{row->charaid, row->element} : Card(); };
+  const auto read = [](const auto row) {
+    const auto chara = CharaContainer::Find(row ? row->charaid : 0);
+    return chara ? Card{&*chara, row->element} : Card();
+  };
   return CardId::IsAssist(cardid) ? read(AssistCardContainer::Find(cardid)) : read(BattleCardContainer::Find(cardid));
 }
 
@@ -45,7 +40,7 @@ std::vector<Card> CardsOf(const proto::UserDeckInfo& deck_info, int32_t deck_num
   if (!player || static_cast<size_t>(deck_number) >= deck_info.decks.size()) return cards;
   const auto add = [&](int32_t cardid) {
     const Card card = CardOf(cardid);
-    if (card.charaid != 0) cards.push_back(card);
+    if (card.chara) cards.push_back(card);
   };
   const auto& slots = deck_info.decks[deck_number].slots;
   for (const cache::CardDeckSlot& slot : slots) {
@@ -73,17 +68,22 @@ std::array<int32_t, 3> LimitedCharas(const BattleRegulationRow& regulation) {
   return {regulation.limited_chara1, regulation.limited_chara2, regulation.limited_chara3};
 }
 
+bool Allows(const BattleRegulationRow& regulation, const CharaRow& chara) {
+  if (regulation.limited_sex != Sex::None && chara.sex != regulation.limited_sex) return false;
+  return regulation.limited_faction == Faction::None || chara.faction == regulation.limited_faction;
+}
+
 bool Allows(const BattleRegulationRow& regulation, const Card& card) {
   if (regulation.limited_element_flag != 0) {
     const int32_t bit = static_cast<int32_t>(card.element) - 1;
     if (bit < 0 || !(regulation.limited_element_flag >> bit & 1)) return false;
   }
-  return BattleRegulationContainerEx::IsValidChara(regulation, card.charaid);
+  return card.chara && Allows(regulation, *card.chara);
 }
 
 bool HasLimitedChara(const BattleRegulationRow& regulation, const std::vector<Card>& cards) {
   using namespace BattleRegulationContainerEx;
-  const auto isAskedFor = [&](const Card& card) { return IsValidLimitedChara(regulation, card.charaid); };
+  const auto isAskedFor = [&](const Card& card) { return IsValidLimitedChara(regulation, card.chara->key); };
   return !IsValidOptionLimitedChara(regulation) || std::ranges::any_of(cards, isAskedFor);
 }
 
@@ -106,9 +106,12 @@ bool BattleRegulationContainerEx::IsValidCard(const BattleRegulationRow& regulat
 
 bool BattleRegulationContainerEx::IsValidChara(const BattleRegulationRow& regulation, int32_t chara_id) {
   const auto chara = CharaContainer::Find(chara_id);
-  if (!chara) return false;
-  if (regulation.limited_sex != Sex::None && chara->sex != regulation.limited_sex) return false;
-  return regulation.limited_faction == Faction::None || chara->faction == regulation.limited_faction;
+  return chara && Allows(regulation, *chara);
+}
+
+bool BattleRegulationContainerEx::IsValidCards(const BattleRegulationRow& regulation, const std::vector<Card>& cards) {
+  const auto isAllowed = [&](const Card& card) { return Allows(regulation, card); };
+  return std::ranges::all_of(cards, isAllowed) && HasLimitedChara(regulation, cards);
 }
 
 bool BattleRegulationContainerEx::IsValidOptionLimitedChara(const BattleRegulationRow& regulation) {
@@ -150,7 +153,7 @@ bool BattleRegulationContainerEx::IsValidDeckTrinity(const BattleRegulationRow* 
   const std::vector<Card> cards = CardsOf(*deck_info, deck_number);
   std::vector<std::string> wrongCards;
   for (const Card& card : cards) {
-    if (!Allows(*regulation, card)) wrongCards.push_back(NameOf(card.charaid));
+    if (!Allows(*regulation, card)) wrongCards.push_back(card.chara->name);
   }
   const bool isValid = wrongCards.empty() && HasLimitedChara(*regulation, cards);
   if (isValid || !problem) return isValid;

@@ -4,6 +4,7 @@
 
 #include "data/player/PlayerFinders.h"
 #include "data/player/ServerConstants.h"
+#include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/text/Format.h"
 #include "game/home/UserManager.h"
@@ -16,11 +17,11 @@
 namespace {
 
 bool IsTrinity() {
-  return ArenaManager::isValid() && ArenaManager::instance()->mode == ArenaType::Trinity;
+  return ArenaManager::Current() == ArenaType::Trinity;
 }
 
-std::shared_ptr<proto::UserLimitedPointInfo> Plays() {
-  const auto type = IsTrinity() ? LimitedPointType::ArenaTrinityPlay : LimitedPointType::ArenaPlay;
+std::shared_ptr<proto::UserLimitedPointInfo> Plays(ArenaType arena) {
+  const auto type = arena == ArenaType::Trinity ? LimitedPointType::ArenaTrinityPlay : LimitedPointType::ArenaPlay;
   return UserManager::isValid() ? UserManager::instance()->GetLimitedPointInfo(type, 0) : nullptr;
 }
 
@@ -63,9 +64,13 @@ std::shared_ptr<proto::ArenaBattleHistoryInfo> ArenaManager::GetHistoryInfo(int3
 
 // The player there
 
-std::shared_ptr<proto::UserArenaInfo> ArenaManager::userArenaInfo() {
+ArenaType ArenaManager::Current() {
+  return isValid() ? instance()->mode : ArenaType::Normal;
+}
+
+std::shared_ptr<proto::UserArenaInfo> ArenaManager::userArenaInfo(ArenaType arena) {
   const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_arena().Find(IsTrinity() ? ArenaType::Trinity : ArenaType::Normal) : nullptr;
+  return player ? player->user_arena().Find(arena) : nullptr;
 }
 
 bool ArenaManager::isPlay() {
@@ -75,13 +80,13 @@ bool ArenaManager::isPlay() {
   return battle && battle->play_state != BattleState::None;
 }
 
-bool ArenaManager::isBattleEnd() {
-  const auto record = userArenaInfo();
+bool ArenaManager::isBattleEnd(ArenaType arena) {
+  const auto record = userArenaInfo(arena);
   return record && record->play_state == PlayArenaState::BattleEnd;
 }
 
-bool ArenaManager::isNewSeason() {
-  const auto record = userArenaInfo();
+bool ArenaManager::isNewSeason(ArenaType arena) {
+  const auto record = userArenaInfo(arena);
   return record && !record->is_notify_new_season.empty();
 }
 
@@ -98,18 +103,24 @@ bool ArenaManager::isBestRankDirect() const {
 
 // Plays
 
-int32_t ArenaManager::playCount() {
-  const auto plays = Plays();
+int32_t ArenaManager::playCount(ArenaType arena) {
+  const auto plays = Plays(arena);
   return plays ? UserLimitedPointInfoEx::Point(*plays) : 0;
 }
 
-int32_t ArenaManager::playCountMax() {
-  const auto plays = Plays();
+int32_t ArenaManager::playCountMax(ArenaType arena) {
+  const auto plays = Plays(arena);
   return plays ? plays->point_max : 0;
 }
 
+std::string ArenaManager::GetPlayCountText() {
+  const int32_t left = playCount(), most = playCountMax();
+  const int32_t category = ZunUIUtility::GetStringPointCategory(left, left == 0, 0, most);
+  return Words("arena", 2, ZunUIUtility::GetStringPoint(left, 1, category), most);
+}
+
 std::string ArenaManager::GetPlayCountIntervalText() {
-  const auto plays = Plays();
+  const auto plays = Plays(Current());
   return plays ? ZunUIUtility::GetStringTime(UserLimitedPointInfoEx::Remain(*plays)) : "";
 }
 

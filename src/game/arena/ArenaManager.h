@@ -91,18 +91,20 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   bool isResult = false;        // of a battle, that is to be shown
   bool isStartMatching = false; // a battle has just begun: the arena waits for its result
 
-  // The player there. Null before he has been there, and all else says no.
-  static std::shared_ptr<proto::UserArenaInfo> userArenaInfo();
-  static bool isPlay();      // his cards fight
-  static bool isBattleEnd(); // they have fought, and the result is to be seen
-  static bool isNewSeason();
+  // The player there. Null before he has been there, and all else says no. Who isn't on a visit names the arena.
+  static ArenaType Current();
+  static std::shared_ptr<proto::UserArenaInfo> userArenaInfo(ArenaType arena = Current());
+  static bool isPlay();                                 // his cards fight
+  static bool isBattleEnd(ArenaType arena = Current()); // they have fought, and the result is to be seen
+  static bool isNewSeason(ArenaType arena = Current());
   bool isEntry() const;          // he has a place
   bool isBestRankDirect() const; // the last battle has brought him to his best one
   bool isCanBattle() const { return playCount() >= 1 && coolTime() <= 0; }
 
   // Plays, and the rest between two of them in seconds.
-  static int32_t playCount();
-  static int32_t playCountMax();
+  static int32_t playCount(ArenaType arena = Current());
+  static int32_t playCountMax(ArenaType arena = Current());
+  static std::string GetPlayCountText();         // of all; none left is red
   static std::string GetPlayCountIntervalText(); // until the next play comes back
   static int32_t coolTime();
   static std::string GetCoolTimeText();

@@ -118,11 +118,11 @@ void CompetitionManager::StartBattle(int32_t deck_id, const Done& success, const
 
 void CompetitionManager::SendEndBattleEventCompeition(const engine::Callback<void(EventEnd)>& success,
                                                       const Refused& warning) {
-  eventEnd_ = nullptr;
+  end_ = nullptr;
   SocialsvProtoGen::Send(proto::EndBattleEventCompetitionSendData(),
                          {this,
                           [this, success](EventEnd reply) {
-                            eventEnd_ = reply;
+                            end_ = {reply, &reply->result};
                             success(reply);
                           }},
                          warning);
@@ -130,30 +130,20 @@ void CompetitionManager::SendEndBattleEventCompeition(const engine::Callback<voi
 
 void CompetitionManager::SendEndBattleTrainingCompeition(const engine::Callback<void(TrainingEnd)>& success,
                                                          const Refused& warning) {
-  trainingEnd_ = nullptr;
+  end_ = nullptr;
   SocialsvProtoGen::Send(proto::EndBattleTrainingCompetitionSendData(),
                          {this,
                           [this, success](TrainingEnd reply) {
-                            trainingEnd_ = reply;
+                            end_ = {reply, &reply->result};
                             success(reply);
                           }},
                          warning);
 }
 
-std::shared_ptr<const proto::EndBattleCompetitionInfo> CompetitionManager::GetEndBattleCompetitionInfo() const {
-  if (checkContentType_ == ContentType::EventCompetition && eventEnd_) return {eventEnd_, &eventEnd_->result};
-  if (isTraining() && trainingEnd_) return {trainingEnd_, &trainingEnd_->result};
-  return nullptr;
-}
-
 CompetitionCancelReason CompetitionManager::GetCancelReason() const {
-  const auto info = GetEndBattleCompetitionInfo();
-  return info && !info->cancel_reason.empty() ? info->cancel_reason.front() : CompetitionCancelReason::None;
+  return end_ && !end_->cancel_reason.empty() ? end_->cancel_reason.front() : CompetitionCancelReason::None;
 }
 
 std::vector<cache::RewardSimple> CompetitionManager::TakeOnceRewards() {
-  const auto take = [](const auto& end) {
-    return end ? std::exchange(end->result.once_rewards, {}) : std::vector<cache::RewardSimple>();
-  };
-  return isTraining() ? take(trainingEnd_) : take(eventEnd_);
+  return end_ ? std::exchange(end_->once_rewards, {}) : std::vector<cache::RewardSimple>();
 }

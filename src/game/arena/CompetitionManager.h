@@ -65,9 +65,9 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
   using TrainingEnd = std::shared_ptr<proto::EndBattleTrainingCompetitionReceiveData>;
   void SendEndBattleEventCompeition(const engine::Callback<void(EventEnd)>& success, const Refused& warning);
   void SendEndBattleTrainingCompeition(const engine::Callback<void(TrainingEnd)>& success, const Refused& warning);
-  // Of the kind that is played; null when there was none.
-  std::shared_ptr<const proto::EndBattleCompetitionInfo> GetEndBattleCompetitionInfo() const;
-  CompetitionCancelReason GetCancelReason() const; // of the same
+  // Null when there was none, or the server has refused it.
+  std::shared_ptr<const proto::EndBattleCompetitionInfo> GetEndBattleCompetitionInfo() const { return end_; }
+  CompetitionCancelReason GetCancelReason() const;
   // What it has brought for the first victory there: whoever takes it tells the player.
   std::vector<cache::RewardSimple> TakeOnceRewards();
 
@@ -75,7 +75,6 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
 
  private:
   ContentType checkContentType_ = ContentType::EventCompetition;
-  std::map<int32_t, Conditions> chosen_, saved_; // by competition
-  EventEnd eventEnd_;
-  TrainingEnd trainingEnd_;
+  std::map<int32_t, Conditions> chosen_, saved_;         // by competition
+  std::shared_ptr<proto::EndBattleCompetitionInfo> end_; // of the last battle
 };

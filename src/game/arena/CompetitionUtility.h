@@ -18,6 +18,11 @@ std::vector<ContentType> GetOpenCompetition();
 
 // Whether the condition strengthens the enemies. All others are told as conditions of the player's side.
 bool IsEnemyCondType(BattleRegulationConditionType condType);
+// Whether it changes how long the player's skills charge.
+constexpr bool IsChangeAllyChargeTurn(BattleRegulationConditionType condType) {
+  return condType == BattleRegulationConditionType::AllyChargeTurnUp ||
+         condType == BattleRegulationConditionType::AllyChargeTurnDown;
+}
 
 // The highest rank that the score reaches; None below all of them.
 CompetitionScoreRank GetScoreRank(int32_t score, const std::vector<proto::CompetitionScoreRankInfo>& scoreRanks);

@@ -20,7 +20,7 @@ int32_t DeckMemberCards::Power() const {
   return power;
 }
 
-int32_t DeckMemberCards::Status(StatusType type) const {
+int32_t DeckMemberCards::Status(StatusType type, bool isMax) const {
   using Number = int32_t (ICardStatus::*)() const;
   static constexpr Number numbers[] = {&ICardStatus::hp, &ICardStatus::atk, &ICardStatus::support, &ICardStatus::def,
                                        &ICardStatus::agi}; // by their StatusType, from Hp on
@@ -31,10 +31,13 @@ int32_t DeckMemberCards::Status(StatusType type) const {
     return rate;
   }
   const Number number = numbers[size_t(type) - size_t(StatusType::Hp)];
-  int32_t value = (*battle->status().*number)();
+  const auto valueOf = [=](const ICardInfo& card) {
+    return ((isMax ? *card.GetMaxStatus() : *card.status()).*number)();
+  };
+  int32_t value = valueOf(*battle);
   if (type == StatusType::Agi) return value; // nobody makes them faster
   for (const auto& assist : assists) {
-    if (assist) value += CardStatus::CalcBonusParam((*assist->status().*number)(), type, IsMatch(*assist));
+    if (assist) value += CardStatus::CalcBonusParam(valueOf(*assist), type, IsMatch(*assist));
   }
   return value;
 }

@@ -46,7 +46,8 @@ class TeamsEdit {
 
 class TrinityDeckEdit : public TeamsEdit {
  public:
-  explicit TrinityDeckEdit(DeckType type); // as the server has it
+  explicit TrinityDeckEdit(DeckType type);                                         // as the server has it
+  explicit TrinityDeckEdit(DeckManager::Deck single) : deck_(std::move(single)) {} // a deck of one team is edited alike
   static std::string GetName(int32_t team);
 
   // Each team as a deck by itself, for pages that edit those, and all three in one again. In battles of guilds only

@@ -12,6 +12,7 @@
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
+#include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(ArenaNoticeTag, cmp_Icon)
 COMPONENT_FIELDS(ArenaDefendResult, go_Team, lnk_Deck, txt_Power, lnk_TrinityDeck)
@@ -20,6 +21,12 @@ void ArenaNoticeTag::Play(const std::string& title, int32_t coin, RewardType typ
   if (cmp_Icon) cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = type, .num = coin});
   const std::string money = Words("arena", type == RewardType::MoneyArenaTrinity ? 5 : 4);
   CommonNoticeTag::Play(title, Words("arena", 10, money, coin), "", "", 0, on_complete);
+}
+
+void ArenaNoticeTag::AddDelay(size_t anim, float seconds) {
+  const auto groups = Object().GetAll<TweenGroup>();
+  if (anim >= groups.size()) return;
+  for (TweenAction& tween : groups[anim]->tweenArray) tween.delay += seconds;
 }
 
 void ArenaDefendResult::Open(const std::string& text) {

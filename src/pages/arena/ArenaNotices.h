@@ -17,6 +17,8 @@ class ArenaNoticeTag : public CommonNoticeTag {
 
   using CommonNoticeTag::Play;
   void Play(const std::string& title, int32_t coin, RewardType type, const Done& on_complete);
+  // Each movement of the entrance, 0, or of the exit, 1, begins later.
+  void AddDelay(size_t anim, float seconds);
 
   COMPONENT_CLASS(ArenaNoticeTag, CommonNoticeTag)
 };

@@ -56,7 +56,7 @@ void ArenaPlayerDetail::UpdatePlayerDetail(int32_t time_reward_hourly_pay) {
 }
 
 void ArenaPlayerDetail::UpdateTimes() {
-  SetText(txt_PlayCountNum, Words("arena", 2, ArenaManager::playCount(), ArenaManager::playCountMax()));
+  SetText(txt_PlayCountNum, ArenaManager::GetPlayCountText());
   const bool isKnown = ArenaManager::userArenaInfo() != nullptr;
   SetText(txt_CoolTimeText, isKnown ? ArenaManager::GetCoolTimeText() : "-");
   SetColor(txt_CoolTimeText, colorCoolTimes, isKnown && ArenaManager::coolTime() > 0);

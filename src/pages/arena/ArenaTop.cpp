@@ -2,12 +2,12 @@
 
 #include "game/arena/ArenaManager.h"
 #include "game/decks/DeckManager.h"
+#include "game/story/StoryManager.h"
 #include "pages/arena/ArenaOpponentInfo.h"
 #include "pages/arena/ArenaPlayerPanels.h"
 #include "records/methods/Arena.h"
 #include "records/player/Battles.h"
 #include "shared/menus/Header.h"
-#include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(ArenaTop, cmp_ArenaPlayerRanking, cmp_ArenaPrizeMeter, cmp_ArenaPlayerDetail, cmp_ArenaOpponentInfo)
 
@@ -48,5 +48,5 @@ void ArenaTop::RollRank(bool isRolling) {
 
 void ArenaTop::OpenTeams() {
   DeckManager::instance()->InitDeck(DeckType::Common);
-  PageManager::instance()->mainContext->Change("DeckQuestTop");
+  StoryManager::instance()->toPlay().With(WorkerType::Arena).OpenTeam();
 }

@@ -99,7 +99,7 @@ void ArenaTrinityTop::ShowBattle() {
 }
 
 void ArenaTrinityTop::UpdateTimes() {
-  SetText(txt_PlayCountNum, Words("arena", 2, ArenaManager::playCount(), ArenaManager::playCountMax()));
+  SetText(txt_PlayCountNum, ArenaManager::GetPlayCountText());
   SetText(txt_CoolTimeText, ArenaManager::GetCoolTimeText());
   SetColor(txt_CoolTimeText, colorCoolTimes, ArenaManager::coolTime() > 0);
   SetUsable(btn_MatchingBtn, Arena().isCanMatching());

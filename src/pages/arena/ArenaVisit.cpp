@@ -11,6 +11,7 @@
 #include "game/guild/GuildManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/session/GameManager.h"
+#include "game/shops/MoneyShortcutEnd.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
@@ -36,14 +37,16 @@ ArenaManager& ArenaVisit::Arena() {
 engine::Task<> ArenaVisit::OnPretreat(PageEvent& ev) {
   MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
   if (std::exchange(Arena().isStartMatching, false)) UISystemManager::instance()->FadeIn();
-  if (Arena().backTo == ArenaManager::BackTo::None || Arena().mode != arena()) {
-    Arena().backTo = ArenaManager::BackTo::None;
-    Arena().Initialize(arena());
-    StoryManager::instance()->ChooseBattle(Arena().worker_type());
-    co_await Refresh();
-  }
+  if (Arena().backTo == ArenaManager::BackTo::None || Arena().mode != arena()) co_await Enter();
   UpdateDisplay();
   co_await Page::OnPretreat(ev);
+}
+
+engine::Task<> ArenaVisit::Enter() {
+  Arena().backTo = ArenaManager::BackTo::None;
+  Arena().Initialize(arena());
+  StoryManager::instance()->ChooseBattle(Arena().worker_type());
+  co_await Refresh();
 }
 
 void ArenaVisit::OnPageStart() {
@@ -53,8 +56,12 @@ void ArenaVisit::OnPageStart() {
 
 engine::Task<> ArenaVisit::OnReturn(PageEvent& ev) {
   if (ev.page == "ArenaBattleResult" || ev.page == "ArenaTrinityBattleResult") isResultSeen_ = true;
-  if (ev.page == "MoneyShortcut") UpdateDisplay();
-  return Page::OnReturn(ev);
+  if (Arena().mode != arena()) co_await Enter(); // the other arena lay above this one
+  if (ev.page == "MoneyShortcut") {
+    UpdateDisplay();
+    if (awaitsPayment_) PostEvent(MoneyShortcutEnd::Of(ev).isSold ? "Fight" : "Matching");
+  }
+  co_await Page::OnReturn(ev);
 }
 
 void ArenaVisit::OnFrame() {
@@ -110,6 +117,7 @@ void ArenaVisit::TellRefusal(int64_t code, const std::string& text) {
 engine::Task<> ArenaVisit::Refresh() {
   const engine::Hold busy = HoldBusy(), stays = GameManager::KeepFromHome();
   Arena().selectOpponentIndex = ArenaManager::Nobody;
+  awaitsPayment_ = false;
   if (ArenaManager::isBattleEnd() && !hasFailed_) hasFailed_ = !co_await Ask(&ArenaManager::EndBattleArena);
   if (!ArenaManager::isPlay()) {
     co_await Ask(&ArenaManager::GetArenaTargetUserList);
@@ -210,7 +218,7 @@ engine::Task<> ArenaVisit::Challenge(int32_t index) {
     PageManager::instance()->OpenSystemYesNo(Words("arena", 20), {this, meant.Taker()});
     if (!co_await meant) co_return PostEvent("Matching");
   }
-  arena.isCanBattle() ? PostEvent("ToDeckSelect") : arena.OpenBattleCheck();
+  PostEvent("Fight");
 }
 
 // What came in
@@ -239,6 +247,7 @@ bool ArenaVisit::OnEvent(PageEvent& ev) {
                                                {"ToHistory", &ArenaVisit::OpenLists},
                                                {"Lock", &ArenaVisit::Lock},
                                                {"Matching", &ArenaVisit::Match},
+                                               {"Fight", &ArenaVisit::Fight},
                                                {"ToDeckSelect", &ArenaVisit::ToDeckSelect},
                                                {"ToCoolTimeHeal", &ArenaVisit::Heal},
                                                {"ToPlayCountHeal", &ArenaVisit::Heal},
@@ -266,7 +275,16 @@ bool ArenaVisit::Match(PageEvent&) {
   return true;
 }
 
+// Against the chosen opponent, as soon as there is a play and the teams have rested.
+bool ArenaVisit::Fight(PageEvent&) {
+  awaitsPayment_ = !Arena().isCanBattle();
+  awaitsPayment_ ? Arena().OpenBattleCheck() : OpenTeams();
+  return true;
+}
+
+// Only to put them together.
 bool ArenaVisit::ToDeckSelect(PageEvent&) {
+  Arena().selectOpponentIndex = ArenaManager::Nobody;
   OpenTeams();
   return true;
 }

@@ -40,6 +40,7 @@ class ArenaVisit : public Page {
   engine::Task<bool> Ask(Request request);
   void TellRefusal(int64_t code, const std::string& text);
 
+  engine::Task<> Enter();
   engine::Task<> Refresh();
   engine::Task<> GoOn();
   engine::Task<> ShowResult();
@@ -56,6 +57,7 @@ class ArenaVisit : public Page {
   bool OpenLists(PageEvent& ev);
   bool Lock(PageEvent& ev);
   bool Match(PageEvent& ev);
+  bool Fight(PageEvent& ev);
   bool ToDeckSelect(PageEvent& ev);
   bool Heal(PageEvent& ev);
   bool ShowHelp(PageEvent& ev);
@@ -64,8 +66,9 @@ class ArenaVisit : public Page {
 
   engine::TaskHandle steps_; // of what waits for the player here
   bool isResultSeen_ = false;
-  bool hasFailed_ = false; // the battle can't be ended now: the next visit tries again
-  engine::Hold awaited_;   // the battle; nothing else can be done meanwhile
+  bool awaitsPayment_ = false; // before he can fight the chosen opponent
+  bool hasFailed_ = false;     // the battle can't be ended now: the next visit tries again
+  engine::Hold awaited_;       // the battle; nothing else can be done meanwhile
   double awaitedSince_ = 0;
   engine::Ref<ArenaNoticeTag> notice_;
 };

@@ -36,6 +36,13 @@ std::string TitleOfRound(int32_t phase, int32_t round) {
                                           : Words("limited_pvp_direction", 2, round);
 }
 
+void FillRows(const std::vector<engine::Ref<LimitedPvpRankingResultListItem>>& rows, const auto& users, auto... look) {
+  for (size_t i = 0; i < rows.size(); i++) {
+    Show(rows[i], i < users.size());
+    if (rows[i] && i < users.size()) rows[i]->Setup(users[i], look...);
+  }
+}
+
 } // namespace
 
 void LimitedPvpDirectionEventStart::Setup(int32_t phase, int32_t round) {
@@ -95,10 +102,11 @@ void LimitedPvpDirectionRanking::SetupInfo(EventLimitedPvpRank rank, int32_t pha
 }
 
 void LimitedPvpDirectionRanking::SetupUsers(const Users& users, bool is_not_set_user_base) {
-  for (size_t i = 0; i < ranking.size(); i++) {
-    Show(ranking[i], i < users.size());
-    if (ranking[i] && i < users.size()) ranking[i]->Setup(users[i], is_not_set_user_base);
-  }
+  FillRows(ranking, users, is_not_set_user_base);
+}
+
+void LimitedPvpDirectionRanking::SetupUsers(const std::vector<proto::EventLimitedPvpBattleUser>& users) {
+  FillRows(ranking, users);
 }
 
 void LimitedPvpDirectionPlayerDeckMember::Setup(size_t index,

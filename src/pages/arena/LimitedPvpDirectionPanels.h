@@ -95,6 +95,7 @@ class LimitedPvpDirectionRanking : public engine::Component {
 
   void SetupInfo(EventLimitedPvpRank rank, int32_t phase, int32_t round);
   void SetupUsers(const Users& users, bool is_not_set_user_base); // the player's row may look like all others
+  void SetupUsers(const std::vector<proto::EventLimitedPvpBattleUser>& users); // as they stand while it goes on
 
   COMPONENT_CLASS(LimitedPvpDirectionRanking, Component)
 };

@@ -48,7 +48,7 @@ void LimitedPvpMatchHistoryDialog::ShowBattles(Histories histories) {
   SetText(txt_Blank, Words("arena_history", 20));
   if (!lst_History || count == 0) return;
   ShowRows<LimitedPvpMatchHistoryListitem>(
-      lst_History, int(count), this, [histories](LimitedPvpMatchHistoryListitem& row) { row.histories = histories; });
+      lst_History, int(count), this, [histories](LimitedPvpMatchHistoryListitem& row) { row.SetUserData(histories); });
 }
 
 // The server's own words first.
@@ -62,8 +62,8 @@ void LimitedPvpMatchHistoryDialog::Leave(int64_t code, const std::string& text) 
 }
 
 void LimitedPvpMatchHistoryListitem::UpdateItem(int index, int x, int y) {
-  if (histories && index >= 0 && size_t(index) < histories->histories.size()) {
-    const proto::EventLimitedPvpBattleHistoryInfoOne& battle = histories->histories[size_t(index)].history;
+  if (histories_ && index >= 0 && size_t(index) < histories_->histories.size()) {
+    const proto::EventLimitedPvpBattleHistoryInfoOne& battle = histories_->histories[size_t(index)].history;
     const cache::BattleUserInfo& other = battle.vs_user;
     ArenaGames::ShowMark(img_Results, battle.game_result == GameResult::Win);
     SetText(txt_GetPointText, LimitedPvpLook::ScoreText(battle.eva_point));

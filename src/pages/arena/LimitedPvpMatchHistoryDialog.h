@@ -39,8 +39,6 @@ class LimitedPvpMatchHistoryDialog : public Page {
 
 class LimitedPvpMatchHistoryListitem : public DynamicListItemBase {
  public:
-  LimitedPvpMatchHistoryDialog::Histories histories; // of the page
-
   engine::Ref<SplitAlphaImage> img_UserIcon;
   std::vector<engine::Ref<engine::SceneObject>> img_Results; // won, lost
   engine::Ref<engine::Text> txt_GetPointText;
@@ -48,7 +46,12 @@ class LimitedPvpMatchHistoryListitem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_PlayerLvNum;
   std::vector<engine::Ref<TemplateLinker>> lnk_NickName;
 
+  using Histories = LimitedPvpMatchHistoryDialog::Histories;
+  void SetUserData(const Histories& histories) { histories_ = histories; } // of the page
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(LimitedPvpMatchHistoryListitem, DynamicListItemBase)
+
+ private:
+  Histories histories_;
 };

@@ -34,11 +34,9 @@ void LimitedPvpVisit::TellRefusal(int64_t code, const std::string& text) {
 bool LimitedPvpVisit::IsOutOfDate() {
   if (!LimitedPvp().IsUpdateLayoutSchedule(laidOut_)) return false;
   const auto leave = [] {
-    PageContextBase& context = *PageManager::instance()->mainContext;
-    context.history.Clear();
-    const PageEvent::Var ev = PageEvent::Make();
-    ev->name = "ToEvent";
-    context.Change("QuestSelectTop", ev.obj());
+    const PageEvent::Var ev = PageEvent::Make(nullptr, "ToEvent");
+    ev->wayBack = {"HomeTop"};
+    PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
   };
   PageManager::instance()->OpenSystemMessage(Words("limited_pvp_update_schedule", 1), {this, leave});
   return true;
@@ -59,7 +57,14 @@ engine::Task<> LimitedPvpVisit::AwaitBattle() {
   const double since = engine::Clock::Current().RealTime();
   engine::Hold busy = HoldBusy();
   const auto tell = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-  while (LimitedPvpManager::isPlayBackGround()) {
+  // The other page of the cup may lie above and await the same battle: the one in front asks.
+  const auto isTurn = [this] {
+    return hierarchyData->context->TopPage() == this || !LimitedPvpManager::IsAwaitingEnd();
+  };
+  while (true) {
+    co_await engine::Until(isTurn);
+    if (!LimitedPvpManager::IsAwaitingEnd()) co_return UpdateDisplay(); // the other one has ended it
+    if (!LimitedPvpManager::isPlayBackGround()) break;
     co_await engine::UnscaledSeconds(checkBackGroundInterval);
     const engine::Answer<bool> checked;
     MatchingManager::instance()->BackstageCheckResultActionsvRoom(

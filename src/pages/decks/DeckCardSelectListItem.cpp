@@ -3,6 +3,7 @@
 #include "cards/CardManager.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckInHand.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/TeamsEdit.h"
@@ -31,6 +32,7 @@ void DeckCardSelectListItem::UpdateItem(int index, int x, int y) {
   if (!isCard) return;
   cmp_CharIcon->SetCard(card, false);
   cmp_CharIcon->SetViewStatus(CardManager::instance()->editCardListParamType());
+  cmp_CharIcon->SetCost();
   if (cmp_CharIcon->bonusIconEffect) cmp_CharIcon->bonusIconEffect->SetCard(card.get());
   cmp_CharIcon->SetBonusEffect(CardInfoEx::IsBattle(*card) ? ElementType::None : page->ElementOfMember());
   ShowUse(*card);
@@ -41,7 +43,7 @@ void DeckCardSelectListItem::ShowUse(const ICardInfo& card) {
   const int32_t place = DeckManager::instance()->editCardIndex;
   const bool isBattle = CardInfoEx::IsBattle(card);
   const int32_t index = DeckUtility::IndexOfEditUseDeck(isBattle, card.uniqueId());
-  const bool isHere = !isBattle && index >= 0 && index % members == place % members;
+  const bool isHere = !isBattle && DeckUtility::IsEditSelectCard(false, card.uniqueId());
   Show(go_Select, index >= 0 && place == (isBattle ? index : index + members));
   Show(go_NoSelect, isBattle && !DeckUtility::IsCanSelect(card.uniqueId()));
   Show(go_InDeck, index >= 0 && !isHere);

@@ -19,6 +19,7 @@ void ShowCard(CharacterCardIcon& icon, const auto& card, int32_t place, ElementT
   icon.SetCard(card, true);
   icon.ShowViewStatus(card != nullptr);
   if (card) icon.SetViewStatus(CardManager::instance()->editCardListParamType());
+  icon.SetCost();
   icon.SetBonusEffect(element);
   if (icon.bonusIconEffect) icon.bonusIconEffect->SetCard(card.get());
   if (auto* button = icon.Object().GetBelow<LongDownableButton>()) {

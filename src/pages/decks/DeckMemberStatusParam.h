@@ -15,7 +15,8 @@ class DeckMemberStatusParam : public engine::Component {
   engine::Ref<engine::Text> txt_CardPureStatus;
   StatusType statusType{}; // of this line
 
-  void InitStatusDetail(const DeckMemberCards& member);
+  // With isMax as if all cards and the characters' ranks were fully grown.
+  void InitStatusDetail(const DeckMemberCards& member, bool isMax = false);
 
   COMPONENT_CLASS(DeckMemberStatusParam, Component)
 };

@@ -5,9 +5,9 @@
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckInHand.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
-#include "game/decks/UserDeckCards.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
@@ -109,10 +109,7 @@ bool DeckQuestTop::OpenFlood(PageEvent& ev) {
 }
 
 bool DeckQuestTop::HasNeededPower() const {
-  const auto deck = DeckUtility::GetEditDeckInfo();
-  if (!deck || !Coops().currentCoopInfo) return false;
-  const auto coop = CoopContainer::Find(Coops().currentCoopInfo->coopid);
-  if (UserDeckInfoEx::GetTotal(*deck) >= CoopContainerItemEx::GetNeedPower(coop ? &*coop : nullptr, 0)) return true;
+  if (DeckUtility::IsOverNeedPowerForEditDeck()) return true;
   PageManager::instance()->OpenSystemMessageBelt(Words("deck_build_warning", 10));
   return false;
 }

@@ -14,6 +14,15 @@ namespace engine {
 class Text;
 }
 
+// The values of a card in two halves.
+class DeckCharStatusDetail : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> go_a;
+  engine::Ref<engine::SceneObject> go_b;
+
+  COMPONENT(DeckCharStatusDetail, Component, go_a, go_b)
+};
+
 // A small panel that tells of one card or one rune, over several pages. The page last seen stays for the next time.
 class DeckSmallDetail : public engine::Component {
  public:

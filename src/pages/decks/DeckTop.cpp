@@ -11,6 +11,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/characters/CardDetail.h"
+#include "game/decks/DeckInHand.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
@@ -97,7 +98,8 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   } else {
     SetupDeck(ev);
   }
-  if (workerType == WorkerType::None && !IsLimitedPvp() && CharacterBonusManager::isValid()) {
+  const bool hasNoBonus = workerType == WorkerType::None || workerType == WorkerType::ArenaTrinity;
+  if (hasNoBonus && !IsLimitedPvp() && CharacterBonusManager::isValid()) {
     CharacterBonusManager::instance()->ResetBonus();
   }
   // Only competitions know costs.
@@ -336,9 +338,21 @@ bool DeckTop::CheckDeck() {
   }
   Decks().SelectDeck(GetEditDeckID());
   const auto deck = DeckUtility::GetDeckInfo();
-  if (deck && (UserDeckInfoEx::IsRental(*deck) || !UserDeckInfoEx::IsEmptyTeamMember(*deck))) return true;
+  if (deck && UserDeckInfoEx::IsRental(*deck)) return true;
+  if (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck)) return KeepsToRules(*deck);
   ShowBelt("quest_deck_warning", 1);
   return false;
+}
+
+bool DeckTop::KeepsToRules(const proto::UserDeckInfo& deck) {
+  const auto rules = DeckUtility::GetBattleRegulation();
+  for (size_t team = 0; team < deck.decks.size(); team++) {
+    std::string problem;
+    if (BattleRegulationContainerEx::IsValidDeckTrinity(rules, &deck, int32_t(team), &problem)) continue;
+    PageManager::instance()->OpenSystemScrollMessage(problem);
+    return false;
+  }
+  return true;
 }
 
 // While an event keeps what is left of its members, a deck stays as it is.

@@ -97,7 +97,8 @@ class DeckTop : public Page, public IUnlockPage {
 
   engine::Task<> TellWhatOpened();
 
-  static bool IsKept(const proto::UserDeckInfo& deck); // tells the player when it is
+  static bool KeepsToRules(const proto::UserDeckInfo& deck); // of the battle; tells the player when it doesn't
+  static bool IsKept(const proto::UserDeckInfo& deck);       // tells the player when it is
   bool SelectCard(PageEvent& ev);
   bool OpenCard(int32_t place);
   bool SelectRune(PageEvent& ev);

@@ -141,7 +141,7 @@ void HomeMarks::UpdateQuestBadge() const {
   Hide(go_TowerBadge);
   Show(go_QuestBadge, ShowAny({{go_MainQuestBadge, StoryManager::IsExisNewMain()},
                                {go_GrowBadge, StoryManager::IsCanChallengeGrowQuest()},
-                               {go_ArenaBadge, ArenaManager::isBattleEnd()},
+                               {go_ArenaBadge, ArenaManager::isBattleEnd(ArenaType::Normal)},
                                {go_CoopBadge, user.isCoopBadge()},
                                {go_CoopRescueBadge, user.isExistsCoopRescue}}));
 }
@@ -155,8 +155,8 @@ void HomeMarks::UpdateCoopInfo() const {
 }
 
 void HomeMarks::UpdateArenaInfo() const {
-  SetHave(txt_ArenaPlayCount, ArenaManager::playCount());
-  SetMost(txt_ArenaPlayMaxCount, ArenaManager::playCountMax());
+  SetHave(txt_ArenaPlayCount, ArenaManager::playCount(ArenaType::Normal));
+  SetMost(txt_ArenaPlayMaxCount, ArenaManager::playCountMax(ArenaType::Normal));
 }
 
 void HomeMarks::UpdateTowerInfo() const {
@@ -171,7 +171,7 @@ void HomeMarks::UpdateQuestNewLabel() const {
 }
 
 void HomeMarks::UpdateArenaNewLabel() const {
-  Show(go_NewArenaSesonLabel, ArenaManager::isNewSeason());
+  Show(go_NewArenaSesonLabel, ArenaManager::isNewSeason(ArenaType::Normal));
   Hide(go_NewTowerLabel);
 }
 

@@ -9,16 +9,13 @@
 #include "pages/shops/ShopViews.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(CommonLimitedShopUpdatePointNotice, tgl_CheckBox, txt_PointNum, txt_RemainUpdateNum, img_GaugeDrop,
                  img_GaugeBody)
 
 engine::Task<> CommonLimitedShopUpdatePointNotice::OnInitialize(PageEvent& ev) {
-  const int32_t count = ShopManager::limitedShopUpdateCount(), most = ShopManager::limitedShopUpdateCountMax();
-  const int32_t colour = ZunUIUtility::GetStringPointCategory(count, 0, 0, most);
-  SetText(txt_PointNum, Words("freequest_point", 1, ZunUIUtility::GetStringPoint(count, 1, colour), most));
+  SetText(txt_PointNum, ShopViews::UpdatesText());
   SetText(txt_RemainUpdateNum, Words("shop_limited_shop", 20, std::max(0, ShopManager::limitedShopUpdateRemain())));
   ShopViews::ShowPoints(img_GaugeDrop, img_GaugeBody, 0);
   return CommonMessage::OnInitialize(ev);

@@ -6,6 +6,7 @@
 #include "game/gacha/GachaManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
+#include "game/shops/MoneyShortcutEnd.h"
 #include "game/system/Websites.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/shops/MoneyShortcut.h"
@@ -44,11 +45,8 @@ bool MoneyShortcut::Agree(PageEvent&) {
   return true;
 }
 
-// The arena goes on with what the player wanted to do there.
-bool MoneyShortcut::Leave(PageEvent&) {
-  if (target_ != TARGET::ARENA_COOLTIME && target_ != TARGET::ARENA_PLAY) return false;
-  PageBase* arena = PageManager::instance()->mainContext->FindPage("ArenaTop");
-  if (arena) arena->PostEvent(isHealed_ ? "ToDeckSelect" : "Matching");
+bool MoneyShortcut::Leave(PageEvent& ev) {
+  MoneyShortcutEnd{.isSold = isHealed_}.Write(ev);
   return false;
 }
 

@@ -42,11 +42,10 @@ engine::Task<> ShopResetConfirm::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> ShopLimitedUpdate::OnInitialize(PageEvent& ev) {
-  const int32_t count = ShopManager::limitedShopUpdateCount(), most = ShopManager::limitedShopUpdateCountMax();
   SetText(txt_Message, Words("shop_limited_shop", 1, ShopManager::GetLimitedShopUpdateCount(),
                              ServerConstants()->shop_limited_shop_open_max));
-  SetText(txt_PointNum, Words("freequest_point", 1, count, most));
-  SetText(txt_PointAfterNum, Words("freequest_point", 1, std::max(count - 1, 0), most));
+  SetText(txt_PointNum, ShopViews::UpdatesText());
+  SetText(txt_PointAfterNum, ShopViews::UpdatesText(1));
   ShopViews::ShowPoints(img_GaugeDrop, img_GaugeBody, 1);
   return ShopUpdateDialog::OnInitialize(ev);
 }

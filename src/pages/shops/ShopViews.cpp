@@ -4,6 +4,7 @@
 
 #include "assets/load/SingleAssetLoader.h"
 #include "data/tables/ItemTables.h"
+#include "data/tables/TextTables.h"
 #include "engine/ui/RectTransform.h"
 #include "game/shops/ShopManager.h"
 #include "records/ConstGen.h"
@@ -14,6 +15,7 @@
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/InOutMotion.h"
 #include "ui/images/ImageEx.h"
+#include "ui/text/ZunUIUtility.h"
 
 void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
   if (!icon) return;
@@ -52,4 +54,10 @@ void ShopViews::ShowPoints(const engine::Ref<engine::RectTransform>& now,
   fill(now, points);
   fill(after, left);
   if (after) InOutMotion(&after->Object(), "EnableGrow", "DisableGrow").Play(left > 0);
+}
+
+std::string ShopViews::UpdatesText(int32_t updates) {
+  const int32_t count = ShopManager::limitedShopUpdateCount(), most = ShopManager::limitedShopUpdateCountMax();
+  const int32_t category = ZunUIUtility::GetStringPointCategory(count, updates + (count == 0), 0, most);
+  return Words("freequest_point", 1, ZunUIUtility::GetStringPoint(std::max(count - updates, 0), 1, category), most);
 }

@@ -191,8 +191,11 @@ void CharacterCardIcon::SetEventBonusRate(const std::string& rate) {
   SetText(txt_EventBonus, rate);
 }
 
+// In competitions, unless it is the value that the player has chosen to see.
 void CharacterCardIcon::SetCost() {
-  const bool isShown = cardInfo_ && StoryManager::isValid() && StoryManager::instance()->IsSelectCompetiton();
+  const bool isValue = CardManager::isValid() && CardManager::instance()->editCardListParamType() == CardSortType::Cost;
+  const bool isCompetition = StoryManager::isValid() && StoryManager::instance()->IsSelectCompetiton();
+  const bool isShown = cardInfo_ && cardInfo_->cardId() > 0 && isCompetition && !isValue;
   ShowCost(isShown);
   if (!isShown) return;
   SetText(txt_CostLabel, StringContainerEx::Format(StringContainer::instance(), "character_inventory_cost", 1,

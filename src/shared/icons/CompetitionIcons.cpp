@@ -6,6 +6,7 @@
 
 #include "data/tables/RegulationTables.h"
 #include "engine/text/Format.h"
+#include "game/arena/CompetitionUtility.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -27,8 +28,8 @@ void LoadRankImage(AssetLoader& loader, ImageEx& image, const std::string& name)
 }
 
 std::string ConditionValueText(BattleRegulationConditionType type, int32_t value) {
-  using enum BattleRegulationConditionType;
-  if (type == AllyChargeTurnUp || type == AllyChargeTurnDown || type == DeckCostLimit) return std::to_string(value);
+  const bool isCount = IsChangeAllyChargeTurn(type) || type == BattleRegulationConditionType::DeckCostLimit;
+  if (isCount) return std::to_string(value);
   const float share = std::abs(float(value) / 10);
   return share == std::floor(share) ? std::to_string(int32_t(share)) : engine::Format("{0:F1}", share);
 }

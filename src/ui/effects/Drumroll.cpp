@@ -81,9 +81,13 @@ void Drumroll::SetCurrentTime(float time) {
 }
 
 void Drumroll::SetEmpty(const std::string& text) {
-  for (const auto& digit : img_Numbers) {
-    if (digit) digit->SetText(text);
-  }
+  const auto write = [&text](const auto& digits) {
+    for (const auto& digit : digits) {
+      if (digit) digit->SetText(text);
+    }
+  };
+  write(img_Numbers);
+  write(txt_Numbers);
 }
 
 bool Drumroll::Play() {

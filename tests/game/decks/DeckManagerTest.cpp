@@ -1,3 +1,4 @@
+#include "game/decks/DeckInHand.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
@@ -39,6 +40,25 @@ TEST_F(DeckManagerTest, ChangesStayInCopiesUntilTheyAreDropped) {
   decks.UpdateGroupDeckInfos();
   EXPECT_EQ(Edited(0), (std::vector<int64_t>{3, 0, 0, 0}));
   EXPECT_FALSE(decks.IsEdit());
+}
+
+TEST_F(DeckManagerTest, TheDeckInHandTellsWhereACardIs) {
+  decks.EditStart();
+  UserDeckInfoEx::SetCard(*decks.tempEditDeck, 0, 4); // only tried out
+  decks.editCardIndex = 0;
+  EXPECT_TRUE(DeckUtility::IsEditMode());
+  const std::tuple<bool, int64_t, int32_t, bool, bool> cases[] = {
+      // kind, card, position, with the chosen place, leads
+      {true, 4, 0, true, true},
+      {true, 3, -1, false, false},
+      {false, 8, 0, true, false},
+      {false, 9, -1, false, false},
+  };
+  for (const auto& [isBattle, card, position, isChosen, leads] : cases) {
+    EXPECT_EQ(DeckUtility::GetPositionEditUseDeck(isBattle, card), position) << card;
+    EXPECT_EQ(DeckUtility::IsEditSelectCard(isBattle, card), isChosen) << card;
+    EXPECT_EQ(DeckUtility::IsEditTopBattleCard(card), leads) << card;
+  }
 }
 
 TEST_F(DeckManagerTest, ATypeOfFewerDecksBeginsWithItsFirst) {

@@ -62,8 +62,9 @@ TEST_F(LineUpsTest, WhoWaitsClosesTheGaps) {
 TEST_F(LineUpsTest, CardsChangePlacesWithTheirAssistCards) {
   TrinityDeckEdit deck(DeckType::ArenaTrinityAttack);
   deck.team = 1;
+  TrinityDeckEdit single(UserDeckInfoEx::Clone(UserDeckInfoEx::Make(DeckType::Common, 101)));
   LegionEdit legion(LegionType::EventGuildBattle);
-  for (TeamsEdit* edit : {static_cast<TeamsEdit*>(&deck), static_cast<TeamsEdit*>(&legion)}) {
+  for (TeamsEdit* edit : std::initializer_list<TeamsEdit*>{&deck, &single, &legion}) {
     edit->SetCard(false, 0, 8);
     EXPECT_EQ(edit->Find(false, 8), -1) << "nobody is there whom it could assist";
     edit->SetCard(true, 0, 3);

@@ -1,8 +1,12 @@
+#include <gmock/gmock.h>
+
 #include "battle/result/InGameBattleResultTop.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "game/arena/ArenaManager.h"
 #include "pages/arena/ArenaTop.h"
+#include "pages/arena/ArenaTrinityTop.h"
+#include "pages/home/HomeTop.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Battles.h"
 #include "tests/battle/screen/BattlePageTest.h"
@@ -59,6 +63,19 @@ struct ArenaTest : BattlePageTest {
     EXPECT_EQ(Front(), "ArenaHistory");
     GoBack();
     EXPECT_EQ(Front(), arena);
+  }
+  void Choose(size_t opponent = 0) {
+    Tap("lst_OpponentList/btn_Button", opponent);
+    Dismiss("SystemYesNo"); // one who stands behind him, a play that has its price
+  }
+  // From the teams to the arena again.
+  void FightWithThreeTeams() {
+    ASSERT_EQ(Front(), "DeckBuildTop");
+    Tap("btn_Fight");
+    Tap("btn_Button1");
+    Reach("ArenaTrinityBattleResult");
+    GoBack();
+    CloseDialogs("ArenaTrinityTop");
   }
   // Whatever the battle has brought is told in dialogs.
   void CloseDialogs(const std::string& page) {
@@ -119,8 +136,7 @@ TEST_F(ArenaTest, ThreeTeamsFightThreeOthers) {
   OpenArena();
   OpenTrinity();
   Picture("trinity");
-  Tap("lst_OpponentList/btn_Button", 2);
-  if (Front() == "SystemYesNo") Tap("btn_Button1");
+  Choose(2);
   ASSERT_EQ(Front(), "DeckBuildTop");
   Tap("btn_Fight");
   ASSERT_EQ(Front(), "ArenaTrinityBattleStartConfirm");
@@ -136,6 +152,73 @@ TEST_F(ArenaTest, ThreeTeamsFightThreeOthers) {
   GoBack();
   EXPECT_EQ(Front(), "ArenaTop");
   EXPECT_EQ(ArenaManager::instance()->mode, ArenaType::Normal);
+}
+
+// By the side menu, from the team and from its cards.
+TEST_F(ArenaTest, WhoChangesHisMindOnTheWayOutFightsOn) {
+  const auto turnBack = [this](const char* question) {
+    const std::string page = Front();
+    for (const char* place : {"cmp_Mission/btn_Button", "cmp_Chara/btn_Button"}) {
+      Tap("btn_View");
+      Tap(place);
+      ASSERT_EQ(Front(), question) << place;
+      Tap("btn_Button2");
+      ASSERT_EQ(Front(), page) << place;
+    }
+  };
+  Open<HomeTop>(); // the menu comes with it
+  OpenArena();
+  Choose();
+  turnBack("SystemYesNo");
+  Tap("btn_Battle", 1);
+  turnBack("SystemYesNo");
+  Tap("btn", 0); // takes the card out
+  turnBack("DeckSaveConfirmation");
+  Tap("btn_OK");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Tap("go_BtnGrpArena");
+  Reach("ArenaBattleResult");
+}
+
+// One lies upon the other, and they share what is known of the visit.
+TEST_F(ArenaTest, EachArenaLeadsToItsOwnTeams) {
+  OpenArena();
+  OpenTrinity();
+  GoBack();
+  ASSERT_EQ(Front(), "ArenaTop");
+  Choose();
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Tap("go_BtnGrpArena");
+  Reach("ArenaBattleResult");
+  GoBack();
+  CloseDialogs("ArenaTop");
+  GoBack();
+  ASSERT_EQ(Front(), "QuestSelectTop");
+  Requests();
+  On<QuestSelectTop>().PostEvent("ToArena"); // its tab
+  Reach("ArenaTop");
+  EXPECT_THAT(Requests(), testing::HasSubstr("GetArenaTargetUserList")) << "it is visited anew";
+  OpenTrinity();
+  Choose();
+  FightWithThreeTeams();
+}
+
+TEST_F(ArenaTest, WhoPaysForAPlayFightsWhomHeHasChosen) {
+  OpenArena();
+  OpenTrinity();
+  Choose(2);
+  FightWithThreeTeams();
+  ASSERT_FALSE(ArenaManager::instance()->isCanBattle()) << "the teams rest";
+  On<ArenaTrinityTop>().PostEvent("ToCoolTimeHeal");
+  Settle();
+  ASSERT_EQ(Front(), "MoneyShortcut");
+  GoBack();
+  ASSERT_EQ(Front(), "ArenaTrinityTop") << "nobody was chosen";
+  Choose(2);
+  ASSERT_EQ(Front(), "MoneyShortcut");
+  Tap("go_Buttons", 1);
+  GoBack();
+  FightWithThreeTeams();
 }
 
 // By the servers' clock: coins and attacks of some hours, then the summary, then the next season.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/result/InGameBattleResultAuction.h"
 #include "battle/result/InGameBattleResultTop.h"
 #include "game/arena/CompetitionManager.h"
 #include "pages/arena/CompetitionQuestInfoDialog.h"
@@ -7,6 +8,8 @@
 #include "pages/arena/CompetitionTopBossElementsInfo.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/TextEx.h"
+#include "ui/text/ZunUIUtility.h"
 
 namespace {
 
@@ -90,7 +93,25 @@ TEST_F(CompetitionTest, TheWayBackFromTheTeamLeadsOverTheConditions) {
   GoBack();
   EXPECT_EQ(Front(), "CompetitionTop");
   GoBack();
-  EXPECT_EQ(Front(), "QuestSelectTop");
+  ASSERT_EQ(Front(), "QuestSelectTop");
+
+  // Another one begins with itself, and its result is its own.
+  OpenCompetition(0);
+  EXPECT_TRUE(manager.isTraining());
+  Tap("go_SelectCondButton");
+  Decide();
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Requests();
+  Tap("btn_StartAuction");
+  EXPECT_THAT(Requests(), testing::StartsWith("StartBattleTrainingCompetition"));
+  WaitUntil([] { return Actor() != nullptr; });
+  FightToTheEnd();
+  Reach("InGameBattleResult");
+  WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
+  const auto end = manager.GetEndBattleCompetitionInfo();
+  ASSERT_TRUE(end);
+  const auto& panel = *On<InGameBattleResultTop>().cmp_Sub03;
+  EXPECT_EQ(panel.txt_Score->GetText(), ZunUIUtility::Grouped(end->score));
 }
 
 TEST_F(CompetitionTest, WhoGivesUpComesBackToIt) {

@@ -135,6 +135,17 @@ TEST_F(DeckQuestTopTest, ABossThatCanBeSkippedWantsTheBestBonus) {
   EXPECT_THAT(Requests(), testing::StartsWith("StartStory"));
 }
 
+// Some floors of the tower are for warm colours, others for those who know the light.
+TEST_F(DeckQuestTopTest, WhoMayNotFightThereIsNamed) {
+  constexpr int32_t warmFloor = 1000010102;
+  OpenFor(warmFloor);
+  Requests();
+  Tap("btn_Start");
+  EXPECT_EQ(Front(), "SystemScrollMessage");
+  Picture("rules");
+  EXPECT_EQ(Requests(), "");
+}
+
 TEST_F(DeckQuestTopTest, TheBattleBegins) {
   OpenFor(100010101);
   Requests();
