@@ -11,6 +11,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextEx.h"
+#include "ui/text/TextProhibition.h"
 
 COMPONENT_FIELDS(OfficeWorkSystemLogCharacterTextItem, txt_Message, txt_MessageTemplate, rt_TextArea, cmp_TextArea,
                  txt_Time, txt_UserName, img_CharacterIcon)
@@ -49,12 +50,11 @@ void OfficeWorkSystemLogCharacterTextItem::Refresh(DynamicElements&, int, Dynami
   SetText(txt_Time, OfficeParts::HoursAndMinutes(entry->info.minute));
   ShowPlayerFace(img_CharacterIcon, speaker);
   if (!txt_Message) return;
-  txt_Message->SetText(SystemLogText(*entry));
-  if (!rt_TextArea || !cmp_TextArea || !txt_MessageTemplate) return;
-  // The bubble is as wide as its words, as long as they fit into a line.
-  const float widest = txt_MessageTemplate->Get<engine::RectTransform>()->Size().x;
-  const float padding = cmp_TextArea->Padding().Along(engine::AxisX);
-  rt_TextArea->SetSize(engine::AxisX, std::min(widest, txt_Message->PreferredWidth()) + padding);
+  const std::string words = SystemLogText(*entry);
+  txt_Message->SetText(txt_MessageTemplate ? TextProhibition::Break(*txt_MessageTemplate, words, true) : words);
+  // The bubble is as wide as the longest of its lines.
+  if (!rt_TextArea || !cmp_TextArea) return;
+  rt_TextArea->SetSize(engine::AxisX, txt_Message->PreferredWidth() + cmp_TextArea->Padding().Along(engine::AxisX));
 }
 
 void OfficeWorkSystemLogSystemMessageItem::Refresh(DynamicElements&, int, DynamicElement& element) {

@@ -29,9 +29,9 @@ const Type& ElementOf(const Type& type) {
   return type.kind == Kind::List ? *type.element : type;
 }
 
-// Motions, groups and places show nothing by themselves.
+// Motions, groups and places show nothing by themselves, and lists do without bars.
 bool IsSeen(const Type& type) {
-  constexpr std::string_view unseen[] = {"TweenGroup", "RectTransform", "CanvasGroup", "LayoutElement"};
+  constexpr std::string_view unseen[] = {"TweenGroup", "RectTransform", "CanvasGroup", "LayoutElement", "Scrollbar"};
   return !type.component || std::ranges::find(unseen, type.component().name) == std::end(unseen);
 }
 
