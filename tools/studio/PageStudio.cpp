@@ -20,6 +20,7 @@
 #include "tools/packer/pages/PageScenes.h"
 #include "tools/packer/pages/PageTemplate.h"
 #include "tools/packer/texts/TextError.h"
+#include "ui/effects/FixedUV.h"
 #include "ui/images/AspectRatioFitter.h"
 #include "ui/images/ImageText.h"
 #include "ui/images/MeshImage.h"
@@ -61,7 +62,7 @@ bool LivesAlone(const engine::ComponentClass& type) {
   const bool isFilledByGame = dynamic_cast<const MeshImage*>(&own) || dynamic_cast<const SplitAlphaRawImage*>(&own) ||
                               dynamic_cast<const ImageText*>(&own);
   const bool needsNoGame = dynamic_cast<const RectScaler*>(&own) || dynamic_cast<const ScreenSizeScaler*>(&own) ||
-                           dynamic_cast<const AspectRatioFitter*>(&own) ||
+                           dynamic_cast<const AspectRatioFitter*>(&own) || dynamic_cast<const FixedUV*>(&own) ||
                            dynamic_cast<const engine::InputField*>(&own);
   return known[&type] = isOfEngine || needsNoGame || (dynamic_cast<const engine::Graphic*>(&own) && !isFilledByGame);
 }

@@ -117,6 +117,12 @@ TEST_F(GachaTest, AFlickTurnsToTheNext) {
   finger.TellTouch(0, engine::TouchPhase::Ended, place);
   Settle();
   EXPECT_EQ(gachas.selectGachaIndex, first + 1);
+
+  const auto selected = [&] { return gachas.SelectedGacha()->gacha_base.gachaid; };
+  Tap("btn_LineupBtn");
+  EXPECT_EQ(selected(), daily) << "of which its badge tells";
+  Tap("btn_LineupBtn");
+  EXPECT_NE(selected(), daily);
 }
 
 TEST_F(GachaTest, ARefusedDrawCostsNothingAndTheNextOneIsPaidOnce) {
