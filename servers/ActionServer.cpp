@@ -85,7 +85,6 @@ void ActionServer::Serve(Connection& connection) {
     } else {
       line.Spoil(fault, [&] { Answer(line, frame.header, *frame.data); });
     }
-    Pelmo::IPacketData::Release(frame.data);
   }
 }
 

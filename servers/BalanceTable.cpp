@@ -15,9 +15,7 @@ namespace {
 
 // Nobody listens.
 struct Silence : BattleMessages::Sink {
-  void TakeMessage(const Pelmo::PacketHeader&, Pelmo::IPacketData*& data) override {
-    Pelmo::IPacketData::Release(data);
-  }
+  void TakeMessage(const Pelmo::PacketHeader&, Pelmo::PacketDataPtr) override {}
 };
 
 struct Totals {

@@ -10,10 +10,9 @@ namespace servers {
 
 Recorder::Recorder() : frames_(AllActionsvMessages()) {}
 
-void Recorder::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) {
+void Recorder::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) {
   constexpr size_t lengthSize = 4; // recordings do without
   const std::string_view message = frames_.Pack(header, *data).substr(lengthSize);
-  Pelmo::IPacketData::Release(data);
   auto position = positions_.find(message);
   if (position == positions_.end()) {
     position = positions_.emplace(message, int32_t(replay_.pack_dict.size())).first;

@@ -16,7 +16,7 @@ class Recorder final : public BattleMessages::Sink {
  public:
   Recorder();
 
-  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override;
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override;
   std::string Text() const; // as clients ask for it
 
  private:

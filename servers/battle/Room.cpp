@@ -34,16 +34,14 @@ double Now() {
 
 } // namespace
 
-void Room::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) {
+void Room::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) {
   for (const auto& member : members_) {
     if (!isMuted_ && member->line && member->isListening) member->line->Send(header, *data);
   }
-  Pelmo::IPacketData::Release(data);
 }
 
-void Room::Member::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) {
+void Room::Member::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) {
   if (line) line->Send(header, *data);
-  Pelmo::IPacketData::Release(data);
 }
 
 Room::Room(int64_t id, WorkerType type, int32_t contentid, Chance& chance)

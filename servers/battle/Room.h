@@ -46,7 +46,7 @@ class Room final : BattleMessages::Sink {
     Order plan;
     bool hasTakenResult = false; // then the room is nothing to them any more
 
-    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override;
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override;
   };
 
   Room(int64_t id, WorkerType type, int32_t contentid, Chance& chance);
@@ -85,7 +85,7 @@ class Room final : BattleMessages::Sink {
   void Step();
 
  private:
-  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override;
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override;
 
   bool IsRealTime() const;
   int32_t GameTime() const;

@@ -148,12 +148,8 @@ proto::GetRandomRewardSimpleReceiveData GetRandomRewardSimple(SocialTurn& turn,
   return reply;
 }
 
-const SocialMethods items{answers<SellItem>,
-                          answers<SellItemLimitBreakMultiple>,
-                          answers<GetItemBoxDetail>,
-                          answers<UseItemBox>,
-                          answers<ExchangePowerUpItem>,
-                          answers<GetRandomRewardSimple>};
+const SocialMethods items{answers<SellItem>,   answers<SellItemLimitBreakMultiple>, answers<GetItemBoxDetail>,
+                          answers<UseItemBox>, answers<ExchangePowerUpItem>,        answers<GetRandomRewardSimple>};
 
 } // namespace
 } // namespace servers

@@ -1,4 +1,5 @@
 // Stamina for gems. It gets dearer with each purchase of a day.
+#include "game/quests/CoopPrices.h"
 #include "records/methods/Account.h"
 #include "records/methods/Competitions.h"
 #include "records/player/ServerConst.h"
@@ -38,14 +39,8 @@ proto::HealStaminaPayPointReceiveData HealStaminaPayPoint(SocialTurn& turn,
 
 proto::BuyCoopStaminaReceiveData BuyCoopStamina(SocialTurn& turn, const proto::BuyCoopStaminaSendData& request) {
   if (IsFirstOfDay(turn)) return {{HealCoopStaminaPayPointCancelReason::DateChange}};
-  const proto::ServerConstInfo& of = turn.Constants();
-  const int32_t prices[] = {of.coop_stamina_buy_pay_point1, of.coop_stamina_buy_pay_point2,
-                            of.coop_stamina_buy_pay_point3, of.coop_stamina_buy_pay_point4,
-                            of.coop_stamina_buy_pay_point5, of.coop_stamina_buy_pay_point6,
-                            of.coop_stamina_buy_pay_point7, of.coop_stamina_buy_pay_point8,
-                            of.coop_stamina_buy_pay_point9, of.coop_stamina_buy_pay_point10};
-  const auto bought = size_t(CountPurchase(turn, LimitedPointType::CoopStaminaBuyCount));
-  PayPoints(turn, prices[std::min(bought, std::size(prices) - 1)], request.pay_point, "協力スタミナ");
+  const int32_t bought = CountPurchase(turn, LimitedPointType::CoopStaminaBuyCount);
+  PayPoints(turn, CoopStaminaPrice(turn.Constants(), bought), request.pay_point, "協力スタミナ");
   const proto::UserLimitedPointInfo stamina = FindPoint(turn, LimitedPointType::CoopStaminaPurchase, 0);
   if (stamina.point + coopStaminaUnit > stamina.point_max) Refuse(SvErr::UserLimitedPointStaminaOver);
   AddPoint(turn, LimitedPointType::CoopStaminaPurchase, 0, coopStaminaUnit);

@@ -63,9 +63,7 @@ struct BattleTest : NetworkTest {
   const Pelmo::IPacketData* Say(PacketOwnerType owner, int32_t id, const std::function<void(T& data)>& fill = {}) {
     T* data = T::Get();
     if (fill) fill(*data);
-    Pelmo::IPacketData* sent = data;
-    Pelmo::Packet* packet = Pelmo::Packet::Create({T::INDEX, owner, id}, sent);
-    battle->actionsvClient->hub().RecvPacket(packet);
+    battle->actionsvClient->hub().RecvPacket(Pelmo::Packet::Create({T::INDEX, owner, id}, Pelmo::PacketDataPtr(data)));
     return data;
   }
   template <class T>

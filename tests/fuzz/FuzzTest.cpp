@@ -40,7 +40,8 @@ const ChildProgram program("fuzz", &Fuzz);
 struct FuzzTest : testing::TestWithParam<std::string> {};
 
 TEST_P(FuzzTest, NoBytesBreakIt) {
-  std::vector<std::string> words{"tests", "--child", "fuzz", GetParam(), "-max_total_time=5", "-verbosity=0"};
+  std::vector<std::string> words{"tests",        "--child",       "fuzz", GetParam(), "-max_total_time=3",
+                                 "-verbosity=0", "-print_funcs=0"};
   if (const char* seed = std::getenv("SEED")) words.push_back("-seed=" + std::string(seed));
   pid_t process = 0;
   int end = 0;

@@ -1,10 +1,10 @@
 // Reads arbitrary bytes as JSON, MessagePack and object templates; whatever is read must come back the same when it is
 // written.
 #include "engine/describe/DebugText.h"
-#include "engine/describe/Everything.h"
 #include "engine/describe/JsonValue.h"
 #include "engine/describe/MessagePack.h"
 #include "engine/objects/Template.h"
+#include "tests/engine/describe/Everything.h"
 #include "tests/fuzz/Fuzzer.h"
 
 namespace engine {

@@ -46,7 +46,6 @@ void SendBack(MessageFrames& frames, Step& step) {
   Step again = frames.Unpack(sent, true);
   Fuzzer::Demand(again.outcome == Step::Message && again.length == sent.size());
   if (!frames.crypt) Fuzzer::Demand(frames.Pack(again.header, *again.data) == sent);
-  Pelmo::IPacketData::Release(again.data);
 }
 
 void ReadAll(MessageFrames& frames, std::string_view bytes, bool check_length) {
@@ -56,7 +55,6 @@ void ReadAll(MessageFrames& frames, std::string_view bytes, bool check_length) {
     Fuzzer::Demand((step.data != nullptr) == (step.outcome == Step::Message));
     if (step.outcome == Step::Incomplete) return;
     if (step.data) SendBack(frames, step);
-    Pelmo::IPacketData::Release(step.data);
     bytes.remove_prefix(step.length);
   }
 }

@@ -18,10 +18,7 @@ namespace {
 
 // Counts what is told.
 struct Listener : BattleMessages::Sink {
-  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
-    told[header.index]++;
-    Pelmo::IPacketData::Release(data);
-  }
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr) override { told[header.index]++; }
   std::map<uint32_t, int> told;
 };
 
@@ -97,7 +94,7 @@ TEST_F(BattleRulesTest, BattlesAreAsHardAsTheyAreMeant) {
 // Clients let the points of a mission fly to the others, so they must have heard of them.
 TEST_F(BattleRulesTest, PointsComeBeforeTheMissionThatBringsThem) {
   struct Listening : BattleMessages::Sink {
-    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
       if (header.index == ActionsvPlayerMsgPackGen::UpdateTp::INDEX) {
         points += static_cast<const ActionsvPlayerMsgPackGen::UpdateTp&>(*data).is_tp_effect == 0;
       } else if (header.index == ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo::INDEX) {
@@ -105,7 +102,6 @@ TEST_F(BattleRulesTest, PointsComeBeforeTheMissionThatBringsThem) {
         for (const auto& mission : told.missions) complete += mission.now_value >= mission.end_value;
         EXPECT_EQ(points, complete);
       }
-      Pelmo::IPacketData::Release(data);
     }
     int points = 0, complete = 0;
   } heard;
@@ -116,10 +112,9 @@ TEST_F(BattleRulesTest, PointsComeBeforeTheMissionThatBringsThem) {
 // Clients announce it, which would hold up the victory.
 TEST_F(BattleRulesTest, NoMissionBeginsWithTheLastBlow) {
   struct Listening : BattleMessages::Sink {
-    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr) override {
       if (header.index == ActionsvCardMsgPackGen::ActionStart::INDEX) begun = 0;
       if (header.index == ActionsvGameMsgPackGen::StartOfferMission::INDEX) all++, begun++;
-      Pelmo::IPacketData::Release(data);
     }
     int begun = 0, all = 0; // in this turn, and ever
   } heard;
@@ -132,7 +127,7 @@ TEST_F(BattleRulesTest, NoMissionBeginsWithTheLastBlow) {
 
 TEST_F(BattleRulesTest, PlayersAreToldWhatEachChangeIs) {
   struct Listening : BattleMessages::Sink {
-    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
       using CardGen = ActionsvCardMsgPackGen;
       if (header.index == CardGen::UpdateBattleParam::INDEX) {
         for (const auto& param : static_cast<const CardGen::UpdateBattleParam&>(*data).battle_params) {
@@ -145,7 +140,6 @@ TEST_F(BattleRulesTest, PlayersAreToldWhatEachChangeIs) {
           told.insert(condition.info.func_id);
         }
       }
-      Pelmo::IPacketData::Release(data);
     }
     std::set<int32_t> told;
   } heard;

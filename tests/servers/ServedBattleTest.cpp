@@ -368,7 +368,6 @@ class OtherClient {
       if (step.outcome != Pelmo::MessageFrames::Step::Message) return;
       received_.erase(0, step.length);
       Answer(step.header, *step.data);
-      Pelmo::IPacketData::Release(step.data);
     }
   }
 

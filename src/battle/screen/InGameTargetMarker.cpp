@@ -4,7 +4,6 @@
 #include "battle/stage/InGameCardStageObjects.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGamePlayer.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -14,8 +13,7 @@ using engine::Vector3;
 
 namespace {
 
-const bool isMarkerPlaced =
-    (engine::FrameHooks::StatePlace(InGameTargetMarker::StaticClass(), engine::FramePlace::TurnedToCamera), true);
+const engine::PlacedInFrame<InGameTargetMarker> inGameTargetMarkerPlace(engine::FramePlace::TurnedToCamera);
 
 } // namespace
 

@@ -11,7 +11,6 @@
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameEntities.h"
 #include "core/collections/KavikListEx.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "settings/FeatureSettings.h"
 #include "stage/objects/StageObjectManager.h"
@@ -22,8 +21,7 @@
 
 namespace {
 
-const bool isTopPlaced =
-    (engine::FrameHooks::StatePlace(InGameTop::StaticClass(), engine::FramePlace::TurnedToCamera), true);
+const engine::PlacedInFrame<InGameTop> inGameTopPlace(engine::FramePlace::TurnedToCamera);
 
 } // namespace
 

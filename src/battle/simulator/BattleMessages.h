@@ -25,8 +25,7 @@ class BattleMessages {
 
   class Sink {
    public:
-    // Takes the record and clears the caller's variable.
-    virtual void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) = 0;
+    virtual void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) = 0;
 
    protected:
     ~Sink() = default;
@@ -38,9 +37,9 @@ class BattleMessages {
   template <class T>
   void Tell(PacketOwnerType ownerType, int32_t ownerId, const auto& fill) {
     T* record = T::Get();
+    Pelmo::PacketDataPtr data(record);
     fill(*record);
-    Pelmo::IPacketData* data = record;
-    sink_.TakeMessage({T::INDEX, ownerType, ownerId}, data);
+    sink_.TakeMessage({T::INDEX, ownerType, ownerId}, std::move(data));
   }
   template <class T>
   void Tell(PacketOwnerType ownerType, int32_t ownerId) {

@@ -79,15 +79,13 @@ InGameSimulator::SkillTarget InGameSimulator::Parameters::FindSkillTarget(const 
           .skillTargetSelectType = SkillTargetSelectType::Choose};
 }
 
-void InGameSimulator::SendPacket(const Pelmo::PacketHandler& handler, Pelmo::IPacketData*& data) {
+void InGameSimulator::SendPacket(const Pelmo::PacketHandler& handler, Pelmo::PacketDataPtr data) {
   OnReceiveMsgPack(handler, *data);
-  Pelmo::IPacketData::Release(data);
 }
 
 // It waits in the hub until the next frame, behind all that came before it.
-void InGameSimulator::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) {
-  Pelmo::Packet* packet = Pelmo::Packet::Create(header, data);
-  hub_.RecvPacket(packet);
+void InGameSimulator::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) {
+  hub_.RecvPacket(Pelmo::Packet::Create(header, std::move(data)));
 }
 
 void InGameSimulator::OnReceiveMsgPack(const Pelmo::PacketHandler& handler, const Pelmo::IPacketData& data) {

@@ -108,7 +108,7 @@ class InGameSimulator final : public Pelmo::IPacketClient, private BattleMessage
   RoomSvType SvType() const override { return RoomSvType::None; }
   Pelmo::PacketHub& Hub() override { return hub_; }
   bool IsConnected() const override { return true; }
-  void SendPacket(const Pelmo::PacketHandler& handler, Pelmo::IPacketData*& data) override;
+  void SendPacket(const Pelmo::PacketHandler& handler, Pelmo::PacketDataPtr data) override;
 
   // The commands of scripts. Those that name a card answer at once; a turn is put together first.
   void OnReceiveActionSkillCmd(InGameCard* card, int32_t command, bool isTension);
@@ -125,7 +125,7 @@ class InGameSimulator final : public Pelmo::IPacketClient, private BattleMessage
   void OnReceiveStateResult();
 
  private:
-  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override;
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override;
 
   void OnReceiveMsgPack(const Pelmo::PacketHandler& handler, const Pelmo::IPacketData& data);
   void OnFinishGameState(GameState state);

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "battle/state/InGame.h"
+#include "data/EnumExtensions.h"
 #include "game/story/StoryManager.h"
 #include "records/enums/BattleCards.h"
 #include "records/enums/Cards.h"
@@ -37,8 +38,8 @@ constexpr bool IsWorkerTypeMultiPlay(WorkerType type) {
   return IsWorkerTypeRealTimeBattle(type);
 }
 // Every opponent is a player.
-constexpr bool IsWorkerTypeBattlePvP(WorkerType type) {
-  return type == WorkerType::Arena || type == WorkerType::EventLimitedPvp;
+inline bool IsWorkerTypeBattlePvP(WorkerType type) {
+  return EnumExtensions::IsPvP(type);
 }
 
 constexpr ObjectType ObjectIdToType(int32_t objid) {

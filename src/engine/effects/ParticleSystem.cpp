@@ -8,15 +8,13 @@
 #include "engine/effects/ParticleDrawing.h"
 #include "engine/math/Rotations.h"
 #include "engine/math/Scalars.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace engine {
 namespace {
 
 // Behind all that poses, before what steers single particles.
-const bool isParticleSystemPlaced =
-    (FrameHooks::StatePlace(ParticleSystem::StaticClass(), FramePlace::Particles), true);
+const PlacedInFrame<ParticleSystem> particleSystemPlace(FramePlace::Particles);
 
 constexpr float longestStep = 1.0f / 20;
 

@@ -2,14 +2,13 @@
 
 #include "engine/device/Clock.h"
 #include "engine/motion/OwnMotion.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace engine {
 namespace {
 
 // Before all that builds on what it poses.
-const bool isClipPlayerPlaced = (FrameHooks::StatePlace(ClipPlayer::StaticClass(), FramePlace::Motions), true);
+const PlacedInFrame<ClipPlayer> clipPlayerPlace(FramePlace::Motions);
 
 void Place(SceneObject& object, const AnimationClip& clip, float seconds) {
   const PlaceTrack* own = clip.OwnTrack();

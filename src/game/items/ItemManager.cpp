@@ -8,6 +8,7 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
+#include "engine/base/UnderWay.h"
 #include "game/items/ItemDetail.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
@@ -225,18 +226,16 @@ bool ItemManager::IsLookupStory(const GroupRow<int32_t, ItemLookup>& item) {
 
 engine::Task<> ItemManager::SendGetItemLookupScheduleList() {
   if (isValidItemLookupSchedule_) co_return;
-  // Both callbacks end with the request, however it ends.
-  auto asking = std::make_shared<bool>();
-  const std::weak_ptr<bool> underWay = asking;
-  SocialsvProtoGen::Send(proto::GetItemLookupScheduleListSendData(),
-                         {this,
-                          [this, asking](const std::shared_ptr<proto::GetItemLookupScheduleListReceiveData>& reply) {
-                            lookupSchedules_ = reply->list;
-                            isValidItemLookupSchedule_ = true;
-                          }},
-                         {this, [this, asking](int64_t, const std::string&) { lookupSchedules_.clear(); }});
-  asking.reset();
-  co_await engine::Until([underWay] { return underWay.expired(); });
+  engine::UnderWay asking; // the callbacks end with the request, however it ends
+  SocialsvProtoGen::Send(
+      proto::GetItemLookupScheduleListSendData(),
+      {this,
+       [this, held = asking.Begin()](const std::shared_ptr<proto::GetItemLookupScheduleListReceiveData>& reply) {
+         lookupSchedules_ = reply->list;
+         isValidItemLookupSchedule_ = true;
+       }},
+      {this, [this](int64_t, const std::string&) { lookupSchedules_.clear(); }});
+  co_await engine::Until([asking] { return !asking; });
 }
 
 void ItemManager::OpenLookUpItem(int32_t itemId, int32_t param, int32_t character_grow_tab) {

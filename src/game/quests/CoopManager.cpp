@@ -9,6 +9,7 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/player/ServerConstants.h"
 #include "game/decks/DeckManager.h"
+#include "game/quests/CoopPrices.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
@@ -159,15 +160,7 @@ int32_t CoopManager::getCoopStaminaBuyRemain() {
 int32_t CoopManager::StaminaPrice() {
   const auto* constants = ServerConstants();
   const Point left = coopStaminaBuyCountInfo();
-  if (!constants || !left) return 0;
-  const proto::ServerConstInfo& of = *constants;
-  const int32_t prices[] = {of.coop_stamina_buy_pay_point1, of.coop_stamina_buy_pay_point2,
-                            of.coop_stamina_buy_pay_point3, of.coop_stamina_buy_pay_point4,
-                            of.coop_stamina_buy_pay_point5, of.coop_stamina_buy_pay_point6,
-                            of.coop_stamina_buy_pay_point7, of.coop_stamina_buy_pay_point8,
-                            of.coop_stamina_buy_pay_point9, of.coop_stamina_buy_pay_point10};
-  const int32_t bought = left->point_max - left->point;
-  return prices[std::clamp<int32_t>(bought, 0, int32_t(std::size(prices)) - 1)];
+  return constants && left ? CoopStaminaPrice(*constants, left->point_max - left->point) : 0;
 }
 
 // The notice

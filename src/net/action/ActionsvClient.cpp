@@ -12,17 +12,17 @@ ActionsvClient::ActionsvClient()
   onSend = {this, [this] { CommonHandler.pingTime = 0; }};
 }
 
-void ActionsvClient::SendPacket(const PacketHandler& handler, IPacketData*& data) {
+void ActionsvClient::SendPacket(const PacketHandler& handler, PacketDataPtr data) {
   const bool isWaiting = unanswered_ && unanswered_->connection == ConnectionSerial();
   if (data->packetType() == PacketType::Request && !offlineMode && !isWaiting) {
     unanswered_ = {engine::Clock::Current().RealTime(), ConnectionSerial()};
   }
-  MsgPackProtocolPacketClient::SendPacket(handler, data);
+  MsgPackProtocolPacketClient::SendPacket(handler, std::move(data));
 }
 
-void ActionsvClient::OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data) {
+void ActionsvClient::OnReceiveMsgPack(const PacketHeader& header, PacketDataPtr data) {
   unanswered_.reset();
-  MsgPackProtocolPacketClient::OnReceiveMsgPack(header, data);
+  MsgPackProtocolPacketClient::OnReceiveMsgPack(header, std::move(data));
 }
 
 double ActionsvClient::Silence() const {

@@ -20,13 +20,13 @@ class ActionsvClient : public MsgPackProtocolPacketClient {
   // Seconds since it was asked something, a ping included, without having said anything; 0 while nothing is expected.
   double Silence() const;
 
-  void SendPacket(const PacketHandler& handler, IPacketData*& data) override;
+  void SendPacket(const PacketHandler& handler, PacketDataPtr data) override;
 
   PacketHandler Handler; // hears what concerns the room as a whole
   CommonPacketHandler CommonHandler;
 
  protected:
-  void OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data) override;
+  void OnReceiveMsgPack(const PacketHeader& header, PacketDataPtr data) override;
 
  private:
   struct Question {

@@ -13,9 +13,9 @@ MessageCatalogue::MessageCatalogue(std::initializer_list<std::span<const Message
   if (twice != types_.end()) throw std::logic_error("two messages have the index " + std::to_string(twice->index));
 }
 
-IPacketData* MessageCatalogue::CreateData(uint32_t index) const {
+PacketDataPtr MessageCatalogue::CreateData(uint32_t index) const {
   auto found = std::ranges::lower_bound(types_, index, {}, &MessageType::index);
-  return found != types_.end() && found->index == index ? found->create() : nullptr;
+  return PacketDataPtr(found != types_.end() && found->index == index ? found->create() : nullptr);
 }
 
 } // namespace Pelmo

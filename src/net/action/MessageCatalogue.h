@@ -17,7 +17,7 @@ class MessageCatalogue {
   MessageCatalogue(std::initializer_list<std::span<const MessageType>> groups);
 
   // A record from its pool; null for an unknown index.
-  IPacketData* CreateData(uint32_t index) const;
+  PacketDataPtr CreateData(uint32_t index) const;
 
  private:
   std::vector<MessageType> types_; // sorted by index

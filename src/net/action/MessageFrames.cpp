@@ -52,7 +52,7 @@ MessageFrames::Step MessageFrames::Unpack(std::string_view bytes, bool check_len
   // Whatever the body holds, the next frame begins behind it.
   Step step = UnpackBody(bytes.substr(0, length));
   if (step.outcome == Step::Incomplete || step.length != length) {
-    IPacketData::Release(step.data);
+    step.data.reset();
     step.outcome = Step::Failed;
   }
   step.length = LengthSize + length;
@@ -91,7 +91,6 @@ MessageFrames::Step MessageFrames::UnpackMessage(std::string_view bytes) {
     return step;
   }
 
-  IPacketData::Release(step.data);
   if (reader.WhatFailed() == MessagePackReader::Problem::Incomplete) return {Step::Incomplete};
   const bool isUnknown = reader.WhatFailed() == MessagePackReader::Problem::None;
   engine::LogWarning("action server", "message " + std::to_string(step.header.index) + ": " +

@@ -27,14 +27,14 @@ class MessageFrames {
 
   struct Step {
     enum Outcome {
-      Message,    // `data` is the caller's
+      Message,
       Incomplete, // more bytes must come; nothing is used up
       Dropped,    // it was deciphered, but holds no known message
       Failed,     // the peer doesn't speak this protocol
     } outcome;
     size_t length = 0; // of the bytes that are used up
     PacketHeader header = {};
-    IPacketData* data = nullptr;
+    PacketDataPtr data = nullptr; // of a message
   };
   // Reads the message at the start of the bytes. Recorded ones have no length in front of their bodies.
   Step Unpack(std::string_view bytes, bool check_length);

@@ -23,14 +23,12 @@ size_t MsgPackProtocolClient::UnpackStream(std::string_view bytes, bool check_le
     if (step.outcome == Step::Incomplete) break;
     consumed += step.length;
     if (step.outcome == Step::Failed) CatchException(std::runtime_error("MsgPack parse failed."));
-    if (step.outcome != Step::Message) continue;
-    OnReceiveMsgPack(step.header, step.data);
-    IPacketData::Release(step.data);
+    if (step.outcome == Step::Message) OnReceiveMsgPack(step.header, std::move(step.data));
   }
   return consumed;
 }
 
-void MsgPackProtocolClient::OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data) {
+void MsgPackProtocolClient::OnReceiveMsgPack(const PacketHeader& header, PacketDataPtr data) {
   auto found = receivers_.find(data->Index());
   if (found != receivers_.end()) found->second.Emit(header, *data);
 }

@@ -35,8 +35,7 @@ class MsgPackProtocolClient : public TcpByteStreamClient {
 
  protected:
   size_t OnReceiveStream(std::string_view bytes) override { return UnpackStream(bytes, true); }
-  // Whoever keeps the record takes it and clears the variable.
-  virtual void OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data);
+  virtual void OnReceiveMsgPack(const PacketHeader& header, PacketDataPtr data);
 
  private:
   using TcpByteStreamClient::Send;

@@ -4,14 +4,12 @@
 
 namespace Pelmo {
 
-void MsgPackProtocolPacketClient::SendPacket(const PacketHandler& handler, IPacketData*& data) {
+void MsgPackProtocolPacketClient::SendPacket(const PacketHandler& handler, PacketDataPtr data) {
   if (!offlineMode) Send({.owner_type = handler.OwnerType(), .owner_id = handler.OwnerId()}, *data);
-  IPacketData::Release(data);
 }
 
-void MsgPackProtocolPacketClient::OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data) {
-  Packet* packet = Packet::Create(header, data);
-  hub_.RecvPacket(packet);
+void MsgPackProtocolPacketClient::OnReceiveMsgPack(const PacketHeader& header, PacketDataPtr data) {
+  hub_.RecvPacket(Packet::Create(header, std::move(data)));
 }
 
 } // namespace Pelmo

@@ -15,12 +15,12 @@ class MsgPackProtocolPacketClient : public MsgPackProtocolClient, public IPacket
   PacketHub& Hub() override { return hub_; }
   bool IsConnected() const override { return connected(); }
   // Offline, the record goes nowhere.
-  void SendPacket(const PacketHandler& handler, IPacketData*& data) override;
+  void SendPacket(const PacketHandler& handler, PacketDataPtr data) override;
 
  protected:
   void OnPoll() override { hub_.Poll(); }
   bool HasUnhandled() const override { return hub_.LastQueued() != nullptr; }
-  void OnReceiveMsgPack(const PacketHeader& header, IPacketData*& data) override;
+  void OnReceiveMsgPack(const PacketHeader& header, PacketDataPtr data) override;
 
  private:
   PacketHub hub_;

@@ -4,16 +4,16 @@
 
 namespace Pelmo {
 
-Packet* Packet::Create(const PacketHeader& header, IPacketData*& data) {
-  Packet* packet = Get();
+Packet::Ptr Packet::Create(const PacketHeader& header, PacketDataPtr data) {
+  Ptr packet(Get());
   packet->header_ = header;
-  packet->data_ = std::exchange(data, nullptr);
+  packet->data_ = std::move(data);
   return packet;
 }
 
 void Packet::OnPool() {
   header_ = {};
-  IPacketData::Release(data_);
+  data_.reset();
 }
 
 } // namespace Pelmo

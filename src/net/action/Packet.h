@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "core/objects/ObjectPool.h"
 #include "net/action/PacketData.h"
@@ -16,11 +17,15 @@ struct PacketHeader {
 };
 
 // A received message on its way to its handler. It always has one owner: the hub's queue, the queue of a handler, or
-// whoever took it out of the variable through which it was offered.
+// whoever took it when it was offered.
 class Packet : public PoolableObject<Packet> {
  public:
-  // Takes the record and clears the caller's variable.
-  static Packet* Create(const PacketHeader& header, IPacketData*& data);
+  struct Releases {
+    void operator()(Packet* packet) const { Release(packet); }
+  };
+  using Ptr = std::unique_ptr<Packet, Releases>;
+
+  static Ptr Create(const PacketHeader& header, PacketDataPtr data);
   void OnPool() override;
 
   const PacketHeader& Header() const { return header_; }
@@ -35,7 +40,7 @@ class Packet : public PoolableObject<Packet> {
 
  private:
   PacketHeader header_;
-  IPacketData* data_ = nullptr;
+  PacketDataPtr data_;
 };
 
 } // namespace Pelmo

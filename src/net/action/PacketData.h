@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <utility>
+#include <memory>
 
 #include "core/objects/ObjectPool.h"
 #include "engine/describe/MessagePack.h"
@@ -28,22 +28,23 @@ class IPacketData {
   virtual void PackToMessage(engine::MessagePackWriter& writer) const = 0;
   virtual bool UnpackFromMessage(engine::MessagePackReader& reader) = 0;
 
-  // Gives one reference back, the last one with the record to its pool, and clears the caller's variable.
-  static void Release(IPacketData*& data) {
-    if (data) std::exchange(data, nullptr)->ReleaseReference();
-  }
+  // Gives one reference back, the last one with the record to its pool.
+  virtual void ReleaseReference() = 0;
 
  protected:
   ~IPacketData() = default;
-  virtual void ReleaseReference() = 0;
 };
+
+// Owns one reference to a record.
+struct ReleasesPacketData {
+  void operator()(IPacketData* data) const { data->ReleaseReference(); }
+};
+using PacketDataPtr = std::unique_ptr<IPacketData, ReleasesPacketData>;
 
 // Who keeps a received record beyond its handler's call takes a reference: PoolableMsgPackData<T>::Var.
 template <class T>
 class PoolableMsgPackData : public RefCountPoolableObject<T>, public IPacketData {
  public:
-  using RefCountPoolableObject<T>::Release;
-
   uint32_t Index() const final { return T::INDEX; }
   PacketType packetType() const final { return T::PACKET_TYPE; }
   PacketLine packetLine() const final { return T::PACKET_LINE; }
@@ -67,7 +68,7 @@ class PoolableMsgPackData : public RefCountPoolableObject<T>, public IPacketData
   const T& Own() const { return static_cast<const T&>(*this); }
   void ReleaseReference() final {
     T* own = &Own();
-    Release(own);
+    RefCountPoolableObject<T>::Release(own);
   }
 };
 

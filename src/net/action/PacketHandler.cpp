@@ -24,9 +24,8 @@ void PacketHandler::Suspend() {
   for (PacketQueue& queue : queues_) queue.Clear();
 }
 
-void PacketHandler::SendRecord(IPacketData*& data) {
-  if (PacketHub* hub = hub_.Get()) hub->SendPacket(*this, data);
-  IPacketData::Release(data);
+void PacketHandler::SendRecord(PacketDataPtr data) {
+  if (PacketHub* hub = hub_.Get()) hub->SendPacket(*this, std::move(data));
 }
 
 Packet* PacketHandler::Find(PacketLine line, uint32_t index, const IPacketData* ignore) const {
@@ -42,15 +41,17 @@ bool PacketHandler::TryConsumePacket(Packet& packet, bool hurry) {
   }
 }
 
-void PacketHandler::Enqueue(Packet*& packet) {
-  queues_[size_t(packet->Line())].Enqueue(packet);
+void PacketHandler::Enqueue(Packet::Ptr packet) {
+  PacketQueue& queue = queues_[size_t(packet->Line())];
+  queue.Enqueue(std::move(packet));
 }
 
 void PacketHandler::Poll() {
   for (PacketQueue& queue : queues_) {
     const bool failToFinish = &queue != &queues_[size_t(PacketLine::Immediate)];
-    queue.TryConsumeAllPacket(
-        failToFinish, [this](Packet*& packet, bool hurry) { return IsRetired() || TryConsumePacket(*packet, hurry); });
+    queue.TryConsumeAllPacket(failToFinish, [this](Packet::Ptr& packet, bool hurry) {
+      return IsRetired() || TryConsumePacket(*packet, hurry);
+    });
   }
   if (IsRetired()) return;
   try {

@@ -57,8 +57,7 @@ class PacketHandler : public engine::Tracked {
   // Sends the record in the name of this owner, takes it and clears the caller's variable.
   template <class T>
   void SendPacket(T*& data) {
-    IPacketData* sent = std::exchange(data, nullptr);
-    SendRecord(sent);
+    SendRecord(PacketDataPtr(std::exchange(data, nullptr)));
   }
 
   // The first packet with that index that waits in the line and doesn't carry `ignore`.
@@ -66,7 +65,7 @@ class PacketHandler : public engine::Tracked {
 
   // For the hub. Whatever fails inside is logged, and the packet counts as consumed.
   bool TryConsumePacket(Packet& packet, bool hurry);
-  void Enqueue(Packet*& packet);
+  void Enqueue(Packet::Ptr packet);
   void Poll();
 
  protected:
@@ -81,7 +80,7 @@ class PacketHandler : public engine::Tracked {
   using ConsumeDelegate = engine::Callback<Consumed(IPacketData& data, bool hurry)>;
   static constexpr size_t LineCount = 4;
 
-  void SendRecord(IPacketData*& data);
+  void SendRecord(PacketDataPtr data);
 
   engine::Ref<PacketHub> hub_;
   PacketOwnerType ownerType_;

@@ -46,20 +46,18 @@ PacketHandler* PacketHub::FindHandler(Packet& packet) {
   return find();
 }
 
-void PacketHub::RecvPacket(Packet*& packet) {
-  if (!packet->IsForce()) return queue_.Enqueue(packet);
+void PacketHub::RecvPacket(Packet::Ptr packet) {
+  if (!packet->IsForce()) return queue_.Enqueue(std::move(packet));
   engine::RunningGuard running;
-  Packet* forced = std::exchange(packet, nullptr);
-  if (PacketHandler* handler = FindHandler(*forced)) handler->TryConsumePacket(*forced, true);
-  Packet::Release(forced);
+  if (PacketHandler* handler = FindHandler(*packet)) handler->TryConsumePacket(*packet, true);
 }
 
 // Answers whether the packet leaves the hub's queue.
-bool PacketHub::Distribute(Packet*& packet) {
+bool PacketHub::Distribute(Packet::Ptr& packet) {
   PacketHandler* handler = FindHandler(*packet);
   if (!handler) return true;
   if (packet->IsInstant()) return handler->TryConsumePacket(*packet, true);
-  handler->Enqueue(packet);
+  handler->Enqueue(std::move(packet));
   return true;
 }
 
@@ -67,7 +65,7 @@ void PacketHub::Poll() {
   if (isPoll_) return;
   engine::RunningGuard running;
   engine::ScopedValue poll(isPoll_, true);
-  queue_.TryConsumeAllPacket(true, [this](Packet*& packet, bool) { return Distribute(packet); });
+  queue_.TryConsumeAllPacket(true, [this](Packet::Ptr& packet, bool) { return Distribute(packet); });
 
   // Handlers may attach meanwhile; none is erased before the end.
   for (Handlers& handlers : ownerTypeOfHandlers_) {

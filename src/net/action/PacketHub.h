@@ -20,8 +20,7 @@ class IPacketClient {
   virtual RoomSvType SvType() const = 0;
   virtual PacketHub& Hub() = 0;
   virtual bool IsConnected() const = 0;
-  // Takes the record and clears the caller's variable.
-  virtual void SendPacket(const PacketHandler& handler, IPacketData*& data) = 0;
+  virtual void SendPacket(const PacketHandler& handler, PacketDataPtr data) = 0;
 
  protected:
   ~IPacketClient() = default;
@@ -38,9 +37,9 @@ class PacketHub : public engine::Tracked {
   engine::Callback<void(Packet& packet)> OnUnkownHandlerOwner;
   IPacketClient& cl;
 
-  // Takes the packet and clears the caller's variable. One with the attribute Force is handled at once.
-  void RecvPacket(Packet*& packet);
-  void SendPacket(const PacketHandler& handler, IPacketData*& data) { cl.SendPacket(handler, data); }
+  // One with the attribute Force is handled at once.
+  void RecvPacket(Packet::Ptr packet);
+  void SendPacket(const PacketHandler& handler, PacketDataPtr data) { cl.SendPacket(handler, std::move(data)); }
   void Poll();
 
   // Looks ahead in what has not reached its handler yet: the packet that is being handled because it is Instant, and
@@ -72,7 +71,7 @@ class PacketHub : public engine::Tracked {
   Handlers* HandlersOf(PacketOwnerType ownerType);
   void Remove(PacketHandler& handler, bool isGone);
   PacketHandler* FindHandler(Packet& packet);
-  bool Distribute(Packet*& packet);
+  bool Distribute(Packet::Ptr& packet);
 
   std::array<Handlers, size_t(PacketOwnerType::SizeofPacketOwnerType) + 1> ownerTypeOfHandlers_;
   PacketQueue queue_;

@@ -1,26 +1,23 @@
 #include "net/action/PacketQueue.h"
 
+#include <ranges>
+
 namespace Pelmo {
 
-void PacketQueue::Enqueue(Packet*& packet) {
-  if (packet->IsHurry()) hurryPacket_ = packet;
-  packetList_.push_back({std::exchange(packet, nullptr), false});
+void PacketQueue::Enqueue(Packet::Ptr packet) {
+  if (packet->IsHurry()) hurryPacket_ = packet.get();
+  packetList_.push_back({std::move(packet)});
 }
 
 void PacketQueue::Clear() {
   hurryPacket_ = nullptr;
-  cleared_.insert(cleared_.end(), packetList_.begin(), packetList_.end());
-  packetList_.clear();
+  cleared_.splice(cleared_.end(), packetList_);
   if (!isPassing_) Tidy();
 }
 
 void PacketQueue::Tidy() {
-  for (Place& place : cleared_) Packet::Release(place.packet);
   cleared_.clear();
-  std::erase_if(packetList_, [](Place& place) {
-    if (place.isDone) Packet::Release(place.packet);
-    return place.isDone;
-  });
+  std::erase_if(packetList_, [](const Place& place) { return place.isDone; });
 }
 
 Packet* PacketQueue::Find(uint32_t index, std::optional<PacketOwnerType> ownerType, std::optional<int32_t> ownerId,
@@ -34,15 +31,15 @@ Packet* PacketQueue::Find(uint32_t index, std::optional<PacketOwnerType> ownerTy
     const PacketHeader& header = place.packet->Header();
     if (header.index == index && data != ignore && header.owner_type == ownerType.value_or(header.owner_type) &&
         header.owner_id == ownerId.value_or(header.owner_id)) {
-      return place.packet;
+      return place.packet.get();
     }
   }
   return nullptr;
 }
 
 const IPacketData* PacketQueue::Last() const {
-  for (size_t i = packetList_.size(); i-- > 0;) {
-    if (packetList_[i].packet && !packetList_[i].isDone) return &packetList_[i].packet->Data();
+  for (const Place& place : std::views::reverse(packetList_)) {
+    if (place.packet && !place.isDone) return &place.packet->Data();
   }
   return nullptr;
 }

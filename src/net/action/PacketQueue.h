@@ -1,9 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <list>
 #include <optional>
 #include <utility>
-#include <vector>
 
 #include "net/action/Packet.h"
 
@@ -17,13 +17,12 @@ class PacketQueue {
   PacketQueue& operator=(const PacketQueue&) = delete;
   ~PacketQueue() { Clear(); }
 
-  // Takes the packet and clears the caller's variable.
-  void Enqueue(Packet*& packet);
+  void Enqueue(Packet::Ptr packet);
   // Returns all packets to their pool; those of a running pass when it ends, since one of them is in use.
   void Clear();
 
-  // Offers each packet that is there now: bool offer(Packet*& packet, bool hurry) tells whether it is consumed.
-  // Whoever wants to keep the packet takes it and clears the variable. With `failToFinish` the first packet that is
+  // Offers each packet that is there now: bool offer(Packet::Ptr& packet, bool hurry) tells whether it is consumed.
+  // Whoever wants to keep the packet moves it out. With `failToFinish` the first packet that is
   // refused ends the pass. What was consumed stays to be found until the pass ends.
   template <class Offer>
   void TryConsumeAllPacket(bool failToFinish, Offer offer);
@@ -40,29 +39,28 @@ class PacketQueue {
 
  private:
   struct Place {
-    Packet* packet; // null when somebody took it
-    bool isDone;
+    Packet::Ptr packet; // null when somebody took it
+    bool isDone = false;
   };
   void Tidy();
 
-  std::vector<Place> packetList_;
-  Packet* hurryPacket_ = nullptr; // the latest one that asks for hurry and is not yet consumed
+  std::list<Place> packetList_;         // who is offered one may add others
+  const Packet* hurryPacket_ = nullptr; // the latest one that asks for hurry and is not yet consumed
   bool isPassing_ = false;
-  std::vector<Place> cleared_; // during a pass
+  std::list<Place> cleared_; // during a pass
 };
 
 template <class Offer>
 void PacketQueue::TryConsumeAllPacket(bool failToFinish, Offer offer) {
   if (packetList_.empty() || std::exchange(isPassing_, true)) return;
   // The list may grow or be cleared whenever a packet is offered.
-  for (size_t i = 0, count = packetList_.size(); i < count && cleared_.empty(); i++) {
-    Packet* const packet = packetList_[i].packet;
-    Packet* offered = packet;
-    const bool isConsumed = offer(offered, hurryPacket_ != nullptr);
+  auto place = packetList_.begin();
+  for (size_t left = packetList_.size(); left > 0; left--, place++) {
+    const Packet* const packet = place->packet.get();
+    const bool isConsumed = offer(place->packet, hurryPacket_ != nullptr);
     if (!cleared_.empty()) break;
-    if (!offered) packetList_[i].packet = nullptr;
-    if (isConsumed || !offered) {
-      packetList_[i].isDone = true;
+    if (isConsumed || !place->packet) {
+      place->isDone = true;
       if (hurryPacket_ == packet) hurryPacket_ = nullptr;
     } else if (failToFinish) {
       break;

@@ -45,10 +45,8 @@ engine::Task<> LimitedPvpTop::GoOn() {
       if (Header* header = Header::Instance()) header->ShowHeader(true, true);
     }
     const engine::Answer<bool> explained;
-    const auto refused = [this](int64_t code, const std::string& text) {
-      CommonWarningCallbackWithMaintenanceToHome(code, text);
-    };
-    TutorialManager::instance()->PlayEventTopTutorial(*event_, false, {}, {this, explained.Taker()}, {this, refused});
+    TutorialManager::instance()->PlayEventTopTutorial(*event_, false, {}, {this, explained.Taker()},
+                                                      ShowRefusalWithMaintenanceToHome());
     co_await explained;
   }
   if (resultType_ == ResultType::FirstStart || resultType_ == ResultType::FirstAndFinalStart) {

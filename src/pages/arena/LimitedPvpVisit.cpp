@@ -56,7 +56,7 @@ engine::Task<> LimitedPvpVisit::AwaitBattle() {
   constexpr double mostPatience = 60;
   const double since = engine::Clock::Current().RealTime();
   engine::Hold busy = HoldBusy();
-  const auto tell = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
+  const Refused tell = ShowRefusal();
   // The other page of the cup may lie above and await the same battle: the one in front asks.
   const auto isTurn = [this] {
     return hierarchyData->context->TopPage() == this || !LimitedPvpManager::IsAwaitingEnd();
@@ -68,12 +68,12 @@ engine::Task<> LimitedPvpVisit::AwaitBattle() {
     co_await engine::UnscaledSeconds(checkBackGroundInterval);
     const engine::Answer<bool> checked;
     MatchingManager::instance()->BackstageCheckResultActionsvRoom(
-        WorkerType::EventLimitedPvp, {this, [take = checked.Taker()](int64_t) { take(true); }}, {this, tell});
+        WorkerType::EventLimitedPvp, {this, [take = checked.Taker()](int64_t) { take(true); }}, tell);
     if (!co_await checked) co_return; // the next visit asks again
     if (engine::Clock::Current().RealTime() - since > mostPatience) busy.GiveBack();
   }
   const engine::Answer<bool> ended;
-  LimitedPvp().EndEventLimitedPvpBattle({this, [take = ended.Taker()] { take(true); }}, {this, tell});
+  LimitedPvp().EndEventLimitedPvpBattle({this, [take = ended.Taker()] { take(true); }}, tell);
   const bool isEnded = co_await ended;
   LimitedPvp().ResetBattlePlayEventLimited();
   UpdateDisplay();

@@ -35,7 +35,6 @@ bool CharacterExchangeConfirm::OnEvent(PageEvent& ev) {
 void CharacterExchangeConfirm::Exchange() {
   const proto::ExchangeFirstCardSendData request{
       .cardid = cardInfo_->cardId(), .price = CardUtility::ExchangeNeedMaterialNum(cardInfo_->data()->rarity)};
-  SocialsvProtoGen::Send(
-      request, {this, [](auto) { PageManager::instance()->mainContext->PostEvent("[BACK]", 1); }},
-      {this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); }});
+  SocialsvProtoGen::Send(request, {this, [](auto) { PageManager::instance()->mainContext->PostEvent("[BACK]", 1); }},
+                         ShowRefusalWithMaintenance());
 }

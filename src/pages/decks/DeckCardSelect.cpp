@@ -6,7 +6,6 @@
 #include "cards/lists/CardSortFilterTab.h"
 #include "cards/status/CardStatus.h"
 #include "cards/status/UserCardInfoEx.h"
-#include "data/EnumExtensions.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -21,6 +20,7 @@
 #include "pages/decks/DeckCardSelectSkillFilter.h"
 #include "pages/decks/DeckMemberListItem.h"
 #include "pages/decks/DeckSkillDetail.h"
+#include "pages/decks/DeckViewParam.h"
 #include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "settings/GlobalSettings.h"
@@ -28,7 +28,6 @@
 #include "shared/icons/SkillTag.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
-#include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
@@ -73,7 +72,7 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
   Show(go_TeamCost, isCompetition);
   ShowRows<DeckCardSelectListItem>(lst_CardList, 0, this, [this](DeckCardSelectListItem& row) { row.page = this; });
   DynamicListEx::Initialize(*lst_MemberList, members);
-  ShowParam();
+  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
   ShowPlace();
   if (Header* header = Header::Instance()) {
     header->SetHelp(Header::Help::Character_DeckBuild);
@@ -225,15 +224,6 @@ void DeckCardSelect::ShowDeck() {
   if (txt_TeamCost && colour < teamCostColot.size()) txt_TeamCost->SetColor(teamCostColot[colour]);
 }
 
-void DeckCardSelect::ShowParam() {
-  const CardSortType type = CardManager::instance()->editCardListParamType();
-  SetText(txt_ParamType, EnumExtensions::ToNameString(type));
-  if (!img_ParamType) return;
-  bool isThere = false;
-  LoadSupportUtility::LoadStatusIcon(*img_ParamType, type, isThere, true);
-  Show(img_ParamType, isThere);
-}
-
 // Sorting and filtering count for both lists, and for the next time.
 void DeckCardSelect::OnUpdateCardListSortFilter() {
   const DeckCardList& shown = Cards();
@@ -351,7 +341,7 @@ void DeckCardSelect::OpenDetail(const std::shared_ptr<CardListSettings>& setting
 
 bool DeckCardSelect::ChangeParam(PageEvent&) {
   CardManager::instance()->NextCardParam(StoryManager::instance()->workerType());
-  ShowParam();
+  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
   lst_MemberList->UpdateAllItem();
   lst_CardList->UpdateAllItem();
   return true;

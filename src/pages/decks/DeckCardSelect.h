@@ -85,7 +85,6 @@ class DeckCardSelect : public Page, public CardSortFilter::IListener, public Car
   void ShowCard();
   void ShowValues(const ICardInfo& card);
   void ShowDeck();
-  void ShowParam();
 
   bool SelectPlace(PageEvent& ev);
   bool SelectCard(PageEvent& ev);

@@ -3,7 +3,6 @@
 #include "cards/CardManager.h"
 #include "cards/lists/CardListSettings.h"
 #include "cards/lists/CardLists.h"
-#include "data/EnumExtensions.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
@@ -21,6 +20,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/decks/DeckGroupChangeMenu.h"
 #include "pages/decks/DeckMemberList.h"
+#include "pages/decks/DeckViewParam.h"
 #include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
@@ -30,7 +30,6 @@
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
-#include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageActions.h"
@@ -120,7 +119,7 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
     cmp_DeckGroupChangeMenu->deckTop = this;
   }
   ShowKind();
-  ShowParam();
+  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
   ShowList();
   return Page::OnInitialize(ev);
 }
@@ -144,7 +143,7 @@ engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
 }
 
 engine::Task<> DeckTop::OnReturn(PageEvent& ev) {
-  ShowParam();
+  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
   ShowDeck();
   return Page::OnReturn(ev);
 }
@@ -269,15 +268,6 @@ void DeckTop::ShowDeck() {
 
 void DeckTop::SetDeckCost(const proto::UserDeckInfo&) {
   Hide(go_TeamCost);
-}
-
-void DeckTop::ShowParam() {
-  const CardSortType type = CardManager::instance()->editCardListParamType();
-  SetText(txt_ParamType, EnumExtensions::ToNameString(type));
-  if (!img_ParamType) return;
-  bool isThere = false;
-  LoadSupportUtility::LoadStatusIcon(*img_ParamType, type, isThere, true);
-  Show(img_ParamType, isThere);
 }
 
 // The name
@@ -460,7 +450,7 @@ bool DeckTop::ToDeck(PageEvent& ev) {
 
 bool DeckTop::ChangeParam(PageEvent&) {
   CardManager::instance()->NextCardParam(workerType);
-  ShowParam();
+  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
   lst_MemberList->UpdateAllItem();
   return true;
 }

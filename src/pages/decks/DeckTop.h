@@ -89,7 +89,6 @@ class DeckTop : public Page, public IUnlockPage {
  private:
   void ShowList();
   void ShowKind();
-  void ShowParam();
   void ShowName(const std::string& name);
   DeckMemberList* Row() const; // the one in the middle
 

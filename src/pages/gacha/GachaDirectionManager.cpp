@@ -2,7 +2,7 @@
 
 #include "assets/load/AssetLoader.h"
 #include "battle/stage/GachaDirectionSp.h"
-#include "engine/objects/FrameHooks.h"
+#include "engine/objects/FramePlace.h"
 #include "engine/ui/Canvas.h"
 #include "stage/effect/EffectCtrl.h"
 #include "stage/model/BlendShapeData.h"
@@ -21,7 +21,7 @@ using engine::SceneObject;
 namespace {
 
 // Before the models read where they stand, and before the camera looks at them.
-const bool isPlaced = (engine::FrameHooks::StatePlace(GachaDirectionManager::StaticClass(), 90), true);
+const engine::PlacedInFrame<GachaDirectionManager> gachaDirectionManagerPlace(engine::FramePlace::Carriers);
 
 } // namespace
 

@@ -122,10 +122,7 @@ bool GachaTop::ResetBox(PageEvent&) {
                                           Words("gacha_box_reset", 3)};
   const SystemDialogs::YesNo answer(this, [this, id = gacha->gacha_base.gachaid](bool isYes) {
     if (!isYes) return;
-    Gachas().SendResetGachaBox(id, {this, [this](auto) { UpdateInfo(); }},
-                               {this, [this](int64_t code, const std::string& text) {
-                                  CommonWarningCallbackWithMaintenanceToHome(code, text);
-                                }});
+    Gachas().SendResetGachaBox(id, {this, [this](auto) { UpdateInfo(); }}, ShowRefusalWithMaintenanceToHome());
   });
   PageManager::instance()->OpenSystemYesNo(question, answer, gacha->gacha_base.name);
   return true;

@@ -131,8 +131,7 @@ engine::Task<bool> GuildBattleTop::SendTeam() {
 
 engine::Task<bool> GuildBattleTop::SendStart() {
   GuildBattleManager& battles = GuildBattles();
-  const Refused refused(
-      this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); });
+  const Refused refused = ShowRefusalWithMaintenance();
   const engine::Answer<bool> opened, chosen, begun;
   const auto goOn = [this](const engine::Answer<bool>& answer) {
     return [this, take = answer.Taker()](const auto& reply) {

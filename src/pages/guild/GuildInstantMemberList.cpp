@@ -91,11 +91,8 @@ bool GuildInstantMemberList::Scout(PageEvent& ev) {
     const GuildManager::Done closed(this, [] { Guilds().scoutUpdateFlag = true; });
     PageManager::instance()->OpenSystemMessage(Words(texts, 3), closed, Words(texts, 1), Words(texts, 2));
   };
-  const auto refused = [this](int64_t code, const std::string& text) {
-    CommonWarningCallbackWithMaintenance(code, text);
-  };
   const auto send = isLeading ? &GuildManager::SendScoutRequestGuild : &GuildManager::SendRequestInviteGuild;
-  send(userid, {this, asked}, {this, refused});
+  send(userid, {this, asked}, ShowRefusalWithMaintenance());
   return true;
 }
 

@@ -324,8 +324,7 @@ bool ItemInventoryTop::SellPieces(PageEvent&) {
   if (!request) return true;
   SocialsvProtoGen::Send(
       *request, {this, [this, request](const std::shared_ptr<SaleReply>& reply) { ShowSale(*request, *reply); }},
-      {this,
-       [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); }});
+      ShowRefusalWithMaintenanceToHome());
   return true;
 }
 

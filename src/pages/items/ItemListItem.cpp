@@ -26,19 +26,17 @@ void ItemListItem::UpdateItem(int index, int x, int y) {
 
 void ItemListItem::LoadNext() {
   const bool isOneByOne = OutGameSettings::instance()->itemListIconLoadFuncType == 0;
-  while (!waiting_.empty() && (!isOneByOne || loading_.expired())) {
+  while (!waiting_.empty() && (!isOneByOne || !loading_)) {
     Load(waiting_.front());
     waiting_.pop_front();
   }
-  if (!waiting_.empty() || !loading_.expired()) return;
+  if (!waiting_.empty() || loading_) return;
   Show(go_Item);
   Show(go_Param);
 }
 
 void ItemListItem::Load(const cache::RewardSimple& reward) {
-  const auto loading = std::make_shared<bool>();
-  loading_ = loading;
-  cmp_ItemIcon->SetRewardIcon(reward, {this, [loading] {}});
+  cmp_ItemIcon->SetRewardIcon(reward, {this, [loading = loading_.Begin()] {}});
   ShowMarks();
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <deque>
-#include <memory>
 
+#include "engine/base/UnderWay.h"
 #include "records/data/Common.h"
 #include "ui/lists/DynamicListItemBase.h"
 
@@ -30,5 +30,5 @@ class ItemListItem : public DynamicListItemBase {
 
   cache::RewardSimple reward_; // that it shows, or will
   std::deque<cache::RewardSimple> waiting_;
-  std::weak_ptr<bool> loading_; // is gone when the load has ended, however that was
+  engine::UnderWay loading_;
 };

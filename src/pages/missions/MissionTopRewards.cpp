@@ -97,9 +97,7 @@ void MissionTop::SendReceipt(std::shared_ptr<const MissionReceipt> receipt) {
   using Reply = proto::ReceiveMissionRewardReceiveData;
   SocialsvProtoGen::Send(proto::ReceiveMissionRewardSendData{receipt->ids()},
                          {this, [this, receipt](std::shared_ptr<Reply> reply) { OnReceived(*receipt, *reply); }},
-                         {this, [this](int64_t code, const std::string& text) {
-                            CommonWarningCallbackWithMaintenanceToHome(code, text);
-                          }});
+                         ShowRefusalWithMaintenanceToHome());
 }
 
 void MissionTop::OnReceived(const MissionReceipt& receipt, const proto::ReceiveMissionRewardReceiveData& reply) {

@@ -11,7 +11,6 @@
 #include "game/guild/GuildManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
-#include "game/shops/PurchaseShopManager.h"
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -22,6 +21,7 @@
 #include "settings/OutGameSettings.h"
 #include "shared/menus/HeaderTopics.h"
 #include "shared/menus/MenuBars.h"
+#include "shared/menus/MenuDoors.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -165,20 +165,9 @@ bool MissionTop::ShowNewCard(PageEvent& ev) {
   return false;
 }
 
-// The event goes on when the server has answered.
 bool MissionTop::ToPurchaseShop(PageEvent& ev) {
   constexpr int32_t none = -1;
   if (ev.id != none) ev.ints.Add(ev.id);
-  const PageEvent::Var held(&ev);
-  engine::Hold busy = HoldBusy();
-  PurchaseShopManager::instance()->SendCheck(
-      {this,
-       [held, busy] {
-         if (!PurchaseShopManager::instance()->isAgeVerified()) held->name = "ToAgeVerification";
-       }},
-      {this, [this, held, busy](int64_t code, const std::string& text) {
-         held->name.clear();
-         CommonWarningCallbackWithMaintenance(code, text, {this, [busy]() mutable { busy.GiveBack(); }});
-       }});
+  MenuDoors::CheckPurchase(*this, ev);
   return false;
 }

@@ -7,7 +7,7 @@ COMPONENT_FIELDS(PresentListPage, lst_Items, go_PresentNoneMessage)
 
 void PresentListPage::OnFrame() {
   constexpr int nearEnd = 5;
-  if (isBusy() || !fetch_.expired() || !PresentManager::isValid() || !Shown().hasMore()) return;
+  if (isBusy() || fetch_ || !PresentManager::isValid() || !Shown().hasMore()) return;
   const int center = lst_Items->GetShowCenterIndex();
   if (center != refusedAt_ && center >= int(Shown().presents.size()) - nearEnd) FetchPage(Shown().pageNow + 1);
 }
@@ -23,8 +23,7 @@ void PresentListPage::ShowPage(int32_t page) {
 }
 
 void PresentListPage::FetchPage(int32_t page) {
-  const auto fetch = std::make_shared<bool>();
-  fetch_ = fetch;
+  const auto fetch = fetch_.Begin();
   Load(page, {this, [this, fetch] { ShowList(); }},
        {this, [this, fetch](int64_t, const std::string&) { refusedAt_ = lst_Items->GetShowCenterIndex(); }}, true);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <memory>
-
+#include "engine/base/UnderWay.h"
 #include "engine/math/Vectors.h"
 #include "game/missions/PresentManager.h"
 #include "ui/navigation/Page.h"
@@ -35,6 +34,6 @@ class PresentListPage : public Page {
  private:
   engine::Task<> GlideOn(engine::Vector2 velocity);
 
-  std::weak_ptr<bool> fetch_; // under way
-  int refusedAt_ = -1;        // the next page isn't asked for again until the list has moved from there
+  engine::UnderWay fetch_;
+  int refusedAt_ = -1; // the next page isn't asked for again until the list has moved from there
 };

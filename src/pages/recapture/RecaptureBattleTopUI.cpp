@@ -138,12 +138,7 @@ void RecaptureBattleTopUI::UpdateLog() const {
   const auto& log = Recapture().logAllData;
   const int count = log && log->logData ? int(log->logData->logs.size()) : 0;
   ::Show(grp_Log.go_Blank, count == 0);
-  if (!grp_Log.lst_LogList) return;
-  if (grp_Log.lst_LogList->settings.itemCount == count && !grp_Log.lst_LogList->GetItemList().empty()) {
-    grp_Log.lst_LogList->UpdateAllItem();
-  } else {
-    DynamicListEx::Initialize(*grp_Log.lst_LogList, count);
-  }
+  if (grp_Log.lst_LogList) DynamicListEx::Update(*grp_Log.lst_LogList, count);
 }
 
 void RecaptureBattleTopUI::OpenDrinkInfo() {

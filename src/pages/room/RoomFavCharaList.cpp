@@ -138,9 +138,7 @@ bool RoomFavCharaList::Send(PageEvent&) {
     Home().CheckFavoriteIndex();
     PostEvent("BackCheck", HomeManager::FavoritesChanged);
   };
-  SocialsvProtoGen::Send(chosen, {this, changed}, {this, [this](int64_t code, const std::string& text) {
-                                                     CommonWarningCallbackWithMaintenance(code, text);
-                                                   }});
+  SocialsvProtoGen::Send(chosen, {this, changed}, ShowRefusalWithMaintenance());
   return true;
 }
 

@@ -9,6 +9,7 @@
 #include "game/room/OfficeWorkUtility.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
+#include "pages/room/RoomOfficeWorkSupportUserList.h"
 #include "pages/room/RoomOfficeWorkTopInfo.h"
 #include "records/methods/OfficeWork.h"
 #include "records/player/Cards.h"
@@ -221,9 +222,10 @@ bool RoomOfficeWorkTopInfo::ToCpRewardNotice(PageEvent&) {
 
 bool RoomOfficeWorkTopInfo::ToJVSupportUserList(PageEvent& ev) {
   notices_.isJVSupport = false;
-  ev.objects.Add(std::make_shared<std::vector<proto::OfficeWorkWorkerSupportInfo>>(officeWorkWorkerSupportInfos_));
-  ev.objects.Add(engine::Value(Then(this, &RoomOfficeWorkTopInfo::PostNextNotice)));
-  ev.ints.Add(cannableGuildThanksCount_ > 0);
+  const OfficeHelpers opened{.helpers = officeWorkWorkerSupportInfos_,
+                             .onEnd = Then(this, &RoomOfficeWorkTopInfo::PostNextNotice),
+                             .canThank = cannableGuildThanksCount_ > 0};
+  opened.Write(ev);
   return false;
 }
 

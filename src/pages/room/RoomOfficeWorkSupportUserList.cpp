@@ -16,24 +16,36 @@ COMPONENT_FIELDS(RoomOfficeWorkSupportUserListItem, img_CharacterIcon, txt_UserN
 COMPONENT_FIELDS(RoomOfficeWorkSupportUserList, lst_MemberList, go_SendThank, btn_SendThank, go_DisableThank,
                  sendStampKey)
 
+void OfficeHelpers::Write(PageEvent& ev) const {
+  ev.objects.Add(std::make_shared<std::vector<proto::OfficeWorkWorkerSupportInfo>>(helpers));
+  ev.objects.Add(engine::Value(onEnd));
+  ev.ints.Add(canThank);
+}
+
+OfficeHelpers OfficeHelpers::Of(const PageEvent& ev) {
+  const auto helpers = ev.GetObject(0).GetShared<std::vector<proto::OfficeWorkWorkerSupportInfo>>();
+  return {.helpers = helpers ? *helpers : std::vector<proto::OfficeWorkWorkerSupportInfo>(),
+          .onEnd = ev.GetObject(1).Get<engine::Callback<void()>>(),
+          .canThank = ev.GetInt(0) == 1};
+}
+
 void RoomOfficeWorkSupportUserListItem::Show(const proto::OfficeWorkWorkerSupportInfo& helper) const {
   SetWritten(txt_UserName, helper.name);
   ShowPlayerFace(img_CharacterIcon, helper.profile_cardid);
 }
 
 engine::Task<> RoomOfficeWorkSupportUserList::OnPretreat(PageEvent& ev) {
-  helpers_ = ev.GetObject(0).GetShared<std::vector<proto::OfficeWorkWorkerSupportInfo>>();
-  onEndEvent_ = ev.GetObject(1).Get<engine::Callback<void()>>();
+  opened_ = OfficeHelpers::Of(ev);
   const auto fill = [this](const RoomOfficeWorkSupportUserListItem& row, int index) {
-    if (size_t(index) < helpers_->size()) row.Show((*helpers_)[size_t(index)]);
+    row.Show(opened_.helpers.at(size_t(index)));
   };
-  FillList<RoomOfficeWorkSupportUserListItem>(lst_MemberList, helpers_ ? int(helpers_->size()) : 0, this, fill);
-  ::Show(go_SendThank, ev.GetInt(0) == 1);
+  FillList<RoomOfficeWorkSupportUserListItem>(lst_MemberList, int(opened_.helpers.size()), this, fill);
+  ::Show(go_SendThank, opened_.canThank);
   return Page::OnPretreat(ev);
 }
 
 engine::Task<> RoomOfficeWorkSupportUserList::OnFinalize(PageEvent& ev) {
-  const auto goOn = [onEnd = onEndEvent_](PageEvent* answer) {
+  const auto goOn = [onEnd = opened_.onEnd](PageEvent* answer) {
     answer && answer->isOkOrYes() ? ShowMenuBars(true, true) : onEnd();
   };
   StoryManager::instance()->ShowAdded({StoryManager::instance().Get(), goOn});
@@ -52,7 +64,6 @@ void RoomOfficeWorkSupportUserList::SendThanks() {
     PageManager::instance()->OpenSystemMessage(Words("office_work_jv_support", 1),
                                                {this, [this] { PostEvent("[BACK]"); }});
   };
-  const auto onRefused = [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); };
-  GuildManager::instance()->SendSubmitStampGuildChat(sendStampKey, {this, onSent}, {this, onRefused},
+  GuildManager::instance()->SendSubmitStampGuildChat(sendStampKey, {this, onSent}, ShowRefusal(),
                                                      GuildChatSubmitType::OfficeWorkThanks);
 }

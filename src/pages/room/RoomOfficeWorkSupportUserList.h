@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "records/data/OfficeWork.h"
@@ -12,6 +11,16 @@ class SplitAlphaImage;
 namespace engine {
 class Text;
 } // namespace engine
+
+// What the list is opened with.
+struct OfficeHelpers {
+  std::vector<proto::OfficeWorkWorkerSupportInfo> helpers;
+  engine::Callback<void()> onEnd; // when no new story leads away
+  bool canThank = false;
+
+  void Write(PageEvent& ev) const;
+  static OfficeHelpers Of(const PageEvent& ev);
+};
 
 // Somebody who has helped.
 class RoomOfficeWorkSupportUserListItem : public FilledListItem {
@@ -42,6 +51,5 @@ class RoomOfficeWorkSupportUserList : public Page {
  private:
   void SendThanks();
 
-  std::shared_ptr<std::vector<proto::OfficeWorkWorkerSupportInfo>> helpers_;
-  engine::Callback<void()> onEndEvent_; // when no new story leads away
+  OfficeHelpers opened_;
 };

@@ -127,11 +127,7 @@ void PurchaseShopTop::ShowCategory() {
   for (const Shelf& shelf : Shelves()) {
     if (shelf.category != nowCategory_) continue;
     isEmpty = shelf.lineups->empty();
-    if (shelf.list->settings.itemCount == int(shelf.lineups->size())) {
-      shelf.list->UpdateAllItem();
-    } else {
-      DynamicListEx::Initialize(*shelf.list, int(shelf.lineups->size()));
-    }
+    DynamicListEx::Update(*shelf.list, int(shelf.lineups->size()));
   }
   if (nowCategory_ == Category::QuorinCityPass) {
     isEmpty = !Shop().quorinCityPassData;

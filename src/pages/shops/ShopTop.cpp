@@ -103,9 +103,7 @@ std::string TimesOf(const ShopRow& shop) {
 
 engine::Task<> ShopTop::OnPretreat(PageEvent& ev) {
   stays_ = GameManager::KeepFromHome();
-  Shops().SendGetShopList({}, {this, [this](int64_t code, const std::string& text) {
-                                 CommonWarningCallbackWithMaintenanceToHome(code, text);
-                               }});
+  Shops().SendGetShopList({}, ShowRefusalWithMaintenanceToHome());
   return Page::OnPretreat(ev);
 }
 
@@ -154,9 +152,7 @@ void ShopTop::GetShopList() {
                              UpdateDisplay();
                              TellUpdate(3);
                            }},
-                          {this, [this](int64_t code, const std::string& text) {
-                             CommonWarningCallbackWithMaintenanceToHome(code, text);
-                           }});
+                          ShowRefusalWithMaintenanceToHome());
 }
 
 // In passing, once nothing else is going on.
@@ -209,12 +205,8 @@ void ShopTop::UpdateDisplay() {
   SetText(txt_GotoLabel, ShopWay::NameOf(shop));
   ZunUIUtility::ShowButtonDisable(btn_GotoButton.Get(), way && !way->shut.empty());
 
-  if (lst_Items->settings.itemCount == int(shops.lineupDataList.size()) && !lst_Items->GetItemList().empty()) {
-    UpdateItemList();
-  } else {
-    DynamicListEx::Initialize(*lst_Items, int(shops.lineupDataList.size()));
-    ShowUpdateButtons();
-  }
+  DynamicListEx::Update(*lst_Items, int(shops.lineupDataList.size()));
+  ShowUpdateButtons();
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, int32_t(ShopUtility::ConvShopType2SHOPTYPE(shop)));
 }
 
@@ -312,7 +304,5 @@ void ShopTop::UpdateSoldOutShop() {
                           UpdateDisplay();
                           TellUpdate(7);
                         }},
-                       {this, [this](int64_t code, const std::string& text) {
-                          CommonWarningCallbackWithMaintenanceToHome(code, text);
-                        }});
+                       ShowRefusalWithMaintenanceToHome());
 }

@@ -25,8 +25,7 @@ bool ShopUpdateDialog::OnEvent(PageEvent& ev) {
   ShopManager::instance()->SendUpdateShop(
       {this,
        [] { PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "ShopTop", "UpdateLineup"); }},
-      {this,
-       [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); }});
+      ShowRefusalWithMaintenanceToHome());
   return true;
 }
 

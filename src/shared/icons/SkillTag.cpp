@@ -12,12 +12,6 @@
 
 COMPONENT_FIELDS(SkillTag, img_BaseImage, img_OverlayImage, go_Lock, txt_Label, go_RarityIcons, swt_TagType)
 
-namespace {
-
-constexpr auto battleStart = static_cast<SkillTrigger>(1100);
-
-} // namespace
-
 void SkillTag::LoadTag(const SkillTagData& tag) {
   Object().SetActive(tag.tagData != nullptr);
   if (!tag.tagData) return;
@@ -46,7 +40,7 @@ SkillTagType SkillTag::GetSkillTagType(const SkillTagData& tag) {
   if (tag.tagData->skilltagType == SkilltagType::OfficeWork) return OfficeWork;
   const SkillRow* skill = tag.skillData;
   if (!skill || skill->type != SkillType::Passive) return None;
-  if (skill->trigger == battleStart) return BattleStartPassive;
+  if (skill->trigger == SkillTrigger::BattleStart) return BattleStartPassive;
   if (skill->trigger != SkillTrigger{}) return BattlePassive;
   return skill->enablePlace != FavoritePlace::None ? PlacePassive : Passive;
 }

@@ -20,7 +20,7 @@ class IconPartsBackImage : public IconPartsBase {
   COMPONENT_CLASS(IconPartsBackImage, IconPartsBase)
 };
 
-// Icons no longer have it: it stays hidden.
+// It always stays hidden.
 class IconPartsElementBackImage : public IconPartsBase {
  public:
   engine::Ref<SplitAlphaImage> img_Back;

@@ -8,7 +8,6 @@
 #include "game/session/MaintenanceManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/shops/MoneyShortcutStart.h"
-#include "game/shops/PurchaseShopManager.h"
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -170,20 +169,8 @@ bool Header::ToPresent(PageEvent& ev) {
   return PresentManager::OnEventToPresent(ev);
 }
 
-// The event goes on when the server has answered: where to, the answer decides.
 bool Header::ToPurchaseShop(PageEvent& ev) {
-  const PageEvent::Var held(&ev);
-  engine::Hold busy = HoldBusy();
-  PurchaseShopManager::instance()->SendCheck(
-      {this,
-       [this, held, busy] {
-         if (!PurchaseShopManager::instance()->isAgeVerified()) held->name = "ToAgeVerification";
-         RefusesForMaintenance(*held.obj(), ContentType::Purchase);
-       }},
-      {this, [this, held, busy](int64_t code, const std::string& text) {
-         held->name.clear();
-         CommonWarningCallbackWithMaintenance(code, text, {this, [busy]() mutable { busy.GiveBack(); }});
-       }});
+  MenuDoors::CheckPurchase(*this, ev, [this](PageEvent& held) { RefusesForMaintenance(held, ContentType::Purchase); });
   return false;
 }
 

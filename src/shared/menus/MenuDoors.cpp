@@ -238,6 +238,21 @@ bool MenuDoors::ToCampaign(PageEvent& ev) {
   return false;
 }
 
+void MenuDoors::CheckPurchase(Page& page, PageEvent& ev, const std::function<void(PageEvent& ev)>& onAllowed) {
+  const PageEvent::Var held(&ev);
+  engine::Hold busy = page.HoldBusy();
+  PurchaseShopManager::instance()->SendCheck(
+      {&page,
+       [held, busy, onAllowed] {
+         if (!PurchaseShopManager::instance()->isAgeVerified()) held->name = "ToAgeVerification";
+         if (onAllowed) onAllowed(*held.obj());
+       }},
+      {&page, [&page, held, busy](int64_t code, const std::string& text) {
+         held->name.clear();
+         page.CommonWarningCallbackWithMaintenance(code, text, {&page, [busy]() mutable { busy.GiveBack(); }});
+       }});
+}
+
 void MenuDoors::ToPurchase(const std::string& shopEvent) {
   Page* page = &page_;
   const engine::Hold busy = page->HoldBusy();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -21,6 +22,9 @@ class MenuDoors {
   bool Open(PageEvent& ev); // true when that was all, or when the door stays shut
   // The event leads to the shop, unless the player has to tell his age first. Only the server knows whether he may buy.
   void ToPurchase(const std::string& shopEvent);
+
+  // The same for the page's own event, which waits for the answer and leads nowhere when it is refused.
+  static void CheckPurchase(Page& page, PageEvent& ev, const std::function<void(PageEvent& ev)>& onAllowed = {});
 
   // The page that a menu's event opens in place of the present one leads back home.
   static void LeadBackHome(const Page& menu, PageEvent& ev);

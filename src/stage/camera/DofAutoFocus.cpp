@@ -3,12 +3,10 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "stage/render/RenderManager.h"
 
-static const bool isDofAutoFocusPlaced =
-    (engine::FrameHooks::StatePlace(DofAutoFocus::StaticClass(), engine::FramePlace::Focus), true);
+static const engine::PlacedInFrame<DofAutoFocus> dofAutoFocusPlace(engine::FramePlace::Focus);
 
 void DofAutoFocus::OnCreated() {
   if (RenderManager::isValid()) targetCamera = RenderManager::instance()->mainCamera;

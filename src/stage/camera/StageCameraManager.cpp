@@ -7,7 +7,6 @@
 #include "engine/base/Hold.h"
 #include "engine/base/Log.h"
 #include "engine/math/Scalars.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "engine/text/Format.h"
 #include "stage/camera/CameraAddAnimProcessor.h"
@@ -25,8 +24,7 @@ namespace {
 
 constexpr const char* secondClip = "_temp2"; // stands for the second of two clips
 
-const bool isStageCameraManagerPlaced =
-    (engine::FrameHooks::StatePlace(StageCameraManager::StaticClass(), engine::FramePlace::Cameras), true);
+const engine::PlacedInFrame<StageCameraManager> stageCameraManagerPlace(engine::FramePlace::Cameras);
 
 } // namespace
 

@@ -5,7 +5,6 @@
 
 #include "core/math/Math.h"
 #include "engine/device/Clock.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "engine/objects/SceneObject.h"
 
@@ -14,7 +13,7 @@ using engine::Vector3;
 namespace {
 
 // Behind all that moves bones, and behind the camera.
-const bool isTrailPlaced = (engine::FrameHooks::StatePlace(Trail::StaticClass(), engine::FramePlace::Trails), true);
+const engine::PlacedInFrame<Trail> trailPlace(engine::FramePlace::Trails);
 
 } // namespace
 

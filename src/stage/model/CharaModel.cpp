@@ -9,7 +9,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "engine/math/Scalars.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "settings/OutGameSettings.h"
 #include "stage/effect/EffectManagerEx.h"
@@ -37,8 +36,7 @@ using Kavik::Math::NearEqual;
 
 namespace {
 
-const bool isCharaModelPlaced =
-    (engine::FrameHooks::StatePlace(CharaModel::StaticClass(), engine::FramePlace::Models), true);
+const engine::PlacedInFrame<CharaModel> charaModelPlace(engine::FramePlace::Models);
 
 const int mainTex = PropertyId("_MainTex");
 constexpr int hairQueue = 2002; // behind the face in the depth buffer

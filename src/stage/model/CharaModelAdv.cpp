@@ -5,7 +5,6 @@
 
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/model/CharaModel.h"
@@ -23,8 +22,7 @@ using engine::Until;
 
 namespace {
 
-const bool isCharaModelAdvPlaced =
-    (engine::FrameHooks::StatePlace(CharaModelAdv::StaticClass(), engine::FramePlace::Faces), true);
+const engine::PlacedInFrame<CharaModelAdv> charaModelAdvPlace(engine::FramePlace::Faces);
 
 const engine::MotionName motionType("Motion_Type"), loop("Loop");
 const int32_t loopTags[] = {MotionHash("loop"), MotionHash("loop mirror")};

@@ -4,7 +4,6 @@
 
 #include "core/math/Math.h"
 #include "engine/math/Scalars.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "stage/model/CharaModel.h"
 
@@ -16,8 +15,7 @@ namespace {
 
 using Param = CharaConstraintHuman::Param;
 
-const bool isCharaConstraintHumanPlaced =
-    (engine::FrameHooks::StatePlace(CharaConstraintHuman::StaticClass(), engine::FramePlace::Bodies), true);
+const engine::PlacedInFrame<CharaConstraintHuman> charaConstraintHumanPlace(engine::FramePlace::Bodies);
 
 bool Moves(const Param& param) {
   return !Kavik::Math::NearEqual(param.move, Vector3(0));

@@ -2,15 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 using engine::SceneObject;
 
 namespace {
 
-const bool isCharaConstraintLiftPlaced =
-    (engine::FrameHooks::StatePlace(CharaConstraintLift::StaticClass(), engine::FramePlace::Bodies), true);
+const engine::PlacedInFrame<CharaConstraintLift> charaConstraintLiftPlace(engine::FramePlace::Bodies);
 
 } // namespace
 

@@ -6,7 +6,6 @@
 #include "core/math/HitUtility.h"
 #include "engine/base/Log.h"
 #include "engine/math/Scalars.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 using engine::Quaternion;
@@ -16,8 +15,7 @@ using engine::Vector3;
 
 namespace {
 
-const bool isCharaConstraintLongSkirtPlaced =
-    (engine::FrameHooks::StatePlace(CharaConstraintLongSkirt::StaticClass(), engine::FramePlace::LongSkirts), true);
+const engine::PlacedInFrame<CharaConstraintLongSkirt> charaConstraintLongSkirtPlace(engine::FramePlace::LongSkirts);
 
 // Follows the first children; ends early where there are none.
 SceneObject* Below(SceneObject* object, int depth) {

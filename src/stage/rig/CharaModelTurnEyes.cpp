@@ -1,7 +1,6 @@
 #include "stage/rig/CharaModelTurnEyes.h"
 
 #include "engine/math/Scalars.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "stage/model/CharaModel.h"
 
@@ -11,8 +10,7 @@ using engine::Vector3;
 
 namespace {
 
-const bool isCharaModelTurnEyesPlaced =
-    (engine::FrameHooks::StatePlace(CharaModelTurnEyes::StaticClass(), engine::FramePlace::Eyes), true);
+const engine::PlacedInFrame<CharaModelTurnEyes> charaModelTurnEyesPlace(engine::FramePlace::Eyes);
 
 } // namespace
 

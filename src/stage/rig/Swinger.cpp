@@ -7,7 +7,6 @@
 #include "engine/device/Clock.h"
 #include "engine/math/Rotations.h"
 #include "engine/math/Scalars.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace Kavik {
@@ -22,8 +21,7 @@ using engine::Vector2;
 using engine::Vector3;
 using engine::Vector4;
 
-const bool isSwingerPlaced =
-    (engine::FrameHooks::StatePlace(Swinger::StaticClass(), engine::FramePlace::HairAndClothes), true);
+const engine::PlacedInFrame<Swinger> swingerPlace(engine::FramePlace::HairAndClothes);
 const engine::ClearedOnReset cleared([] {
   Swinger::ambientWind = Vector3(0);
   Swinger::isActiveGlobal = true;

@@ -1,14 +1,12 @@
 #include "stage/rig/SwingerPlaneCollider.h"
 
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
 
 // Before the chains that ask in their own physics step.
-const bool isSwingerPlaneColliderPlaced =
-    (engine::FrameHooks::StatePlace(SwingerPlaneCollider::StaticClass(), engine::FramePlace::Colliders), true);
+const engine::PlacedInFrame<SwingerPlaneCollider> swingerPlaneColliderPlace(engine::FramePlace::Colliders);
 
 } // namespace
 

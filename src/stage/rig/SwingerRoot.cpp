@@ -6,7 +6,6 @@
 #include "core/utility/KavikUtility.h"
 #include "engine/base/Statics.h"
 #include "engine/device/Clock.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "stage/rig/SwingerWind.h"
 
@@ -23,8 +22,7 @@ using engine::Vector4;
 
 namespace {
 
-const bool isSwingerRootPlaced =
-    (engine::FrameHooks::StatePlace(SwingerRoot::StaticClass(), engine::FramePlace::HairAndClothes), true);
+const engine::PlacedInFrame<SwingerRoot> swingerRootPlace(engine::FramePlace::HairAndClothes);
 
 Vector3 Direction(const Matrix4& matrix, const Vector3& direction) {
   return Vector3(matrix * Vector4(direction, 0));

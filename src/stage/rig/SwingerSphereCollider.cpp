@@ -1,14 +1,12 @@
 #include "stage/rig/SwingerSphereCollider.h"
 
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
 
 // Before the chains that ask in their own physics step.
-const bool isSwingerSphereColliderPlaced =
-    (engine::FrameHooks::StatePlace(SwingerSphereCollider::StaticClass(), engine::FramePlace::Colliders), true);
+const engine::PlacedInFrame<SwingerSphereCollider> swingerSphereColliderPlace(engine::FramePlace::Colliders);
 
 } // namespace
 

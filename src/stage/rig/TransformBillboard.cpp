@@ -1,14 +1,12 @@
 #include "stage/rig/TransformBillboard.h"
 
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
 
 // Behind the stage camera: after a cut it would else follow the old view for a frame.
-const bool isTransformBillboardPlaced =
-    (engine::FrameHooks::StatePlace(TransformBillboard::StaticClass(), engine::FramePlace::TurnedToCamera), true);
+const engine::PlacedInFrame<TransformBillboard> transformBillboardPlace(engine::FramePlace::TurnedToCamera);
 
 } // namespace
 

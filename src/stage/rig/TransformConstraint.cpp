@@ -1,7 +1,6 @@
 #include "stage/rig/TransformConstraint.h"
 
 #include "core/math/Math.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace Kavik {
@@ -10,8 +9,7 @@ using engine::Vector3;
 
 namespace {
 
-const bool isTransformConstraintPlaced =
-    (engine::FrameHooks::StatePlace(TransformConstraint::StaticClass(), engine::FramePlace::Held), true);
+const engine::PlacedInFrame<TransformConstraint> transformConstraintPlace(engine::FramePlace::Held);
 
 // The vector with the held components changed: `change` gets the value and the index of each.
 Vector3 Keep(const VectorKeepParam& held, Vector3 vector, auto change) {

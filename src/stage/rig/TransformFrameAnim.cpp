@@ -1,13 +1,11 @@
 #include "stage/rig/TransformFrameAnim.h"
 
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
 
-const bool isTransformFrameAnimPlaced =
-    (engine::FrameHooks::StatePlace(TransformFrameAnim::StaticClass(), engine::FramePlace::Held), true);
+const engine::PlacedInFrame<TransformFrameAnim> transformFrameAnimPlace(engine::FramePlace::Held);
 
 } // namespace
 

@@ -1,13 +1,11 @@
 #include "stage/rig/TransformGrandParentRotation.h"
 
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
 
-const bool isTransformGrandParentRotationPlaced =
-    (engine::FrameHooks::StatePlace(TransformGrandParentRotation::StaticClass(), engine::FramePlace::Held), true);
+const engine::PlacedInFrame<TransformGrandParentRotation> transformGrandParentRotationPlace(engine::FramePlace::Held);
 
 } // namespace
 

@@ -1,15 +1,13 @@
 #include "stage/rig/TransformZShift.h"
 
 #include "core/math/Math.h"
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 
 namespace Kavik {
 namespace {
 
 // Behind the stage camera: after a cut it would else follow the old view for a frame.
-const bool isTransformZShiftPlaced =
-    (engine::FrameHooks::StatePlace(TransformZShift::StaticClass(), engine::FramePlace::TurnedToCamera), true);
+const engine::PlacedInFrame<TransformZShift> transformZShiftPlace(engine::FramePlace::TurnedToCamera);
 
 } // namespace
 

@@ -187,6 +187,7 @@ int PageChange::FindDestroyIndex() const {
   if (prev_ && newPageData_ && isSceneChange_ && !newPageData_->popup) return 0;
   if (targetIndex_ != -1) return targetIndex_ + 1;
   if (!ev_->wayBack.empty()) return FirstBeside(ev_->wayBack);
+  if (context_.needClearHistory && !newPageData_->popup) return 0; // no way leads back to what lies below
   if (askedForSpecial_) {
     const auto& names = context_.history.GetList().datas;
     return FirstBeside({names.begin(), names.begin() + context_.history.count() - backCount_});

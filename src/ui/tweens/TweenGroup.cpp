@@ -167,7 +167,7 @@ void TweenGroup::Replace(std::vector<TweenAction> tweens, TweenEvents events) {
   auto* before = new Replaced;
   before->tweens = std::exchange(tweenArray, std::move(tweens));
   before->events = std::exchange(tweenEvents, std::move(events));
-  delete before;
+  delete before; // what is tracked outlives its running functions
 }
 
 // Hooks

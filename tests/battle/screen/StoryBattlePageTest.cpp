@@ -42,9 +42,8 @@ struct ToldBattlePageTest : BattlePageTest {};
 
 // Says what a server would.
 struct ToBattle : BattleMessages::Sink {
-  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::IPacketData*& data) override {
-    Pelmo::Packet* packet = Pelmo::Packet::Create(header, data);
-    InGameMediator::manager()->actionsvClient->hub().RecvPacket(packet);
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+    InGameMediator::manager()->actionsvClient->hub().RecvPacket(Pelmo::Packet::Create(header, std::move(data)));
   }
 };
 

@@ -145,9 +145,8 @@ TEST_F(ActionConnection, MayBeClosedByWhoHearsAMessage) {
 
 TEST_F(ActionConnection, TellsOfALostServerWhenAllIsHandled) {
   Connect();
-  IPacketData* note = Make<TestMsgPackGen::Instant>("waits");
+  const Pelmo::PacketDataPtr note(Make<TestMsgPackGen::Instant>("waits"));
   server.Send({.owner_type = PacketOwnerType::Object, .owner_id = 1}, *note);
-  IPacketData::Release(note);
   SlowHandler slow(client.Hub());
   EXPECT_TRUE(FramesUntil([&] { return client.Hub().LastQueued() != nullptr; }));
   server.Cut();

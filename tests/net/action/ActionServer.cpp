@@ -51,7 +51,6 @@ void ActionServer::Read() {
     bytes_.erase(0, step.length);
     if (step.outcome != MessageFrames::Step::Message) continue;
     received.push_back(step.header.index);
-    Pelmo::IPacketData::Release(step.data);
     if (step.header.index == CommonMsgPackGen::Ping::INDEX) Send(step.header, CommonMsgPackGen::Pong());
   }
 }

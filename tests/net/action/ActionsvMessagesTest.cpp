@@ -20,13 +20,12 @@ std::string Bytes(const Pelmo::IPacketData& data) {
 TEST(ActionsvMessages, HaveTheirIndices) {
   int count = 0;
   for (uint32_t index = 0; index <= 13001; index++) {
-    Pelmo::IPacketData* data = AllActionsvMessages().CreateData(index);
+    const Pelmo::PacketDataPtr data = AllActionsvMessages().CreateData(index);
     if (!data) continue;
     EXPECT_EQ(data->Index(), index);
     const bool isBattle = index >= 7100 && index != 7110;
     EXPECT_EQ(data->packetLine() == PacketLine::Battle, isBattle) << index;
     EXPECT_EQ(data->packetAttr() == PacketAttr::Instant, isBattle) << index;
-    Pelmo::IPacketData::Release(data);
     count++;
   }
   EXPECT_EQ(count, 150);

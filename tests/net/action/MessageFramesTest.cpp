@@ -24,7 +24,7 @@ struct Frames : testing::Test {
     return std::string(sender.Pack({.owner_type = PacketOwnerType::Object, .owner_id = 70000}, battle));
   }
   // The text of the message; the rest of it must have arrived too.
-  std::string Text(Step step) {
+  std::string Text(const Step& step) {
     EXPECT_EQ(step.outcome, Step::Message);
     if (step.outcome != Step::Message) return "no message";
     EXPECT_EQ(step.header.index, TestMsgPackGen::Battle::INDEX);
@@ -33,7 +33,6 @@ struct Frames : testing::Test {
     auto& battle = static_cast<TestMsgPackGen::Battle&>(*step.data);
     EXPECT_EQ(battle.cards, (std::vector<int32_t>{1, -2, 300000}));
     std::string text = battle.text;
-    IPacketData::Release(step.data);
     return text;
   }
 

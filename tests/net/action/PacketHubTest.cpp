@@ -46,19 +46,15 @@ class Packets : public testing::Test, public engine::Tracked, public IPacketClie
   RoomSvType SvType() const override { return RoomSvType::None; }
   PacketHub& Hub() override { return hub; }
   bool IsConnected() const override { return true; }
-  void SendPacket(const PacketHandler& handler, IPacketData*& data) override {
+  void SendPacket(const PacketHandler& handler, PacketDataPtr data) override {
     log += "sent " + std::to_string(data->Index()) + " of " + std::to_string(handler.OwnerId()) + " ";
-    IPacketData::Release(data);
   }
 
   template <class T>
   IPacketData* Receive(int32_t ownerId, const std::string& text, PacketOwnerType type = PacketOwnerType::Object) {
     IPacketData* data = Make<T>(text);
-    IPacketData* received = data;
-    Packet* packet = Packet::Create({T::INDEX, type, ownerId}, data);
-    hub.RecvPacket(packet);
-    EXPECT_EQ(packet, nullptr);
-    return received;
+    hub.RecvPacket(Packet::Create({T::INDEX, type, ownerId}, Pelmo::PacketDataPtr(data)));
+    return data;
   }
   // What one poll offers.
   std::string Poll() {

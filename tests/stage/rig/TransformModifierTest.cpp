@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/objects/FrameHooks.h"
 #include "engine/objects/FramePlace.h"
 #include "engine/objects/World.h"
 #include "stage/rig/TransformBillboard.h"
@@ -28,7 +27,7 @@ class Cut : public engine::Component {
   void OnLateFrame() override { Object().SetPosition({50, 0, 0}); }
   COMPONENT(Cut, Component)
 };
-const bool isPlaced = (engine::FrameHooks::StatePlace(Cut::StaticClass(), engine::FramePlace::Cameras), true);
+const engine::PlacedInFrame<Cut> cutPlace(engine::FramePlace::Cameras);
 
 class TransformModifierTest : public testing::Test {
  protected:

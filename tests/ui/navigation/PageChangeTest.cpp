@@ -71,7 +71,7 @@ TEST_F(PageChangeTest, KeepsStackAndHistory) {
       {{"A", "B", "Far"}, "Far ", "A B Far "},
       {{"A", "B", "Far", "[BACK]"}, "B ", "A B "},
       {{"A", "Near"}, "A Near ", "A Near "}, // of another scene, but it may open here
-      {{"A", "B", "Fresh"}, "A B Fresh ", "Fresh "},
+      {{"A", "B", "Fresh"}, "Fresh ", "Fresh "}, // nobody comes back to the others
       {{"A", "Nowhere"}, "A ", "A "},
   };
   for (const Case& way : cases) {

@@ -1,20 +1,39 @@
 #include "JpegWriter.h"
 
+#include <csetjmp>
 #include <cstdio>
 #include <cstdlib>
 #include <stdexcept>
 
 #include <jpeglib.h>
 
-std::string WriteJpeg(const engine::Picture& picture, int quality) {
+namespace {
+
+// The library reports a failure by a function that may not return, and no exception may pass through its own.
+struct Compression {
   jpeg_compress_struct writer{};
   jpeg_error_mgr errors{};
-  writer.err = jpeg_std_error(&errors);
-  errors.error_exit = [](j_common_ptr) { throw std::runtime_error("the picture can't be written as JPEG"); };
-  jpeg_create_compress(&writer);
+  std::jmp_buf back;
   unsigned char* bytes = nullptr;
   unsigned long size = 0;
-  jpeg_mem_dest(&writer, &bytes, &size);
+
+  ~Compression() {
+    jpeg_destroy_compress(&writer);
+    std::free(bytes);
+  }
+};
+
+// False when it failed. Makes nothing that has a destructor.
+bool Compress(const engine::Picture& picture, int quality, Compression& jpeg) {
+  jpeg_compress_struct& writer = jpeg.writer;
+  writer.err = jpeg_std_error(&jpeg.errors);
+  writer.client_data = &jpeg;
+  jpeg.errors.error_exit = [](j_common_ptr failed) {
+    std::longjmp(static_cast<Compression*>(failed->client_data)->back, 1);
+  };
+  if (setjmp(jpeg.back) != 0) return false;
+  jpeg_create_compress(&writer);
+  jpeg_mem_dest(&writer, &jpeg.bytes, &jpeg.size);
   writer.image_width = JDIMENSION(picture.width);
   writer.image_height = JDIMENSION(picture.height);
   writer.input_components = 4;
@@ -29,8 +48,13 @@ std::string WriteJpeg(const engine::Picture& picture, int quality) {
     jpeg_write_scanlines(&writer, &row, 1);
   }
   jpeg_finish_compress(&writer);
-  std::string file(reinterpret_cast<const char*>(bytes), size);
-  jpeg_destroy_compress(&writer);
-  std::free(bytes);
-  return file;
+  return true;
+}
+
+} // namespace
+
+std::string WriteJpeg(const engine::Picture& picture, int quality) {
+  Compression jpeg;
+  if (!Compress(picture, quality, jpeg)) throw std::runtime_error("the picture can't be written as JPEG");
+  return std::string(reinterpret_cast<const char*>(jpeg.bytes), jpeg.size);
 }

@@ -15,7 +15,8 @@ namespace engine {
 // character by its number.
 class Text : public MeshGraphic, public ILayoutElement {
  public:
-  bool isTold = false; // somebody has set it since it was made
+  // Somebody has set it since it was made, or its template says that its words stay: it is no sample.
+  bool isTold = false;
 
   virtual const std::string& GetText() const { return text_; }
   virtual void SetText(std::string_view text);
@@ -95,7 +96,7 @@ class Text : public MeshGraphic, public ILayoutElement {
   float builtScale_ = 0;
 
   COMPONENT(Text, MeshGraphic, text_, font_, fontSize_, fontStyle_, alignment_, horizontalWrap_, verticalWrap_,
-            lineSpacing_, richText_, bestFit_, bestFitMinSize_, bestFitMaxSize_)
+            lineSpacing_, richText_, bestFit_, bestFitMinSize_, bestFitMaxSize_, isTold)
 };
 
 } // namespace engine
