@@ -70,7 +70,7 @@ TEST_F(PageChangeTest, KeepsStackAndHistory) {
       {{"A", "Brief", "B", "[BACK]"}, "A Brief ", "A Brief "}, // made anew, without what came after it
       {{"A", "B", "Far"}, "Far ", "A B Far "},
       {{"A", "B", "Far", "[BACK]"}, "B ", "A B "},
-      {{"A", "Near"}, "A Near ", "A Near "}, // of another scene, but it may open here
+      {{"A", "Near"}, "A Near ", "A Near "},     // of another scene, but it may open here
       {{"A", "B", "Fresh"}, "Fresh ", "Fresh "}, // nobody comes back to the others
       {{"A", "Nowhere"}, "A ", "A "},
   };
