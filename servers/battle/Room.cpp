@@ -50,6 +50,7 @@ Room::Room(int64_t id, WorkerType type, int32_t contentid, Chance& chance)
       contentid(contentid),
       battle(chance, *this),
       chance_(chance),
+      number_(100000 + int32_t(id * 7919 % 900000)),
       nextGuest_(Now() + guestSeconds),
       began_(Now()) {}
 
@@ -228,9 +229,15 @@ void Room::OnPermitMatching(Member& member) {
 
 // One place stays free for a real player. Now and then a guest thinks better of it.
 void Room::MoveGuests() {
-  if (company.empty() || !passwd.empty() || isBroken_ || Now() < nextGuest_) return;
+  if (company.empty() || isBroken_ || Now() < nextGuest_) return;
   nextGuest_ = Now() + guestSeconds;
-  if (guests_ > 0) {
+  if (returning_ > 0) {
+    returning_--;
+    if (members_.size() + guests_ < memberMax) InviteGuest();
+    TellHost();
+  } else if (!passwd.empty()) {
+    return;
+  } else if (guests_ > 0) {
     if (chance_.Happens(1, 4)) RemovePlayer(neighbours[--guests_ % neighbours.size()].first);
   } else if (members_.size() + 1 < memberMax) {
     InviteGuest();
@@ -411,8 +418,13 @@ void Room::OnComebackReady(Member& member) {
   battle.TellPlans(one);
 }
 
+bool Room::CanMeetAgain() const {
+  return memberMax > 1 && state_ == GameState::End && Now() < ended_ + rematchSeconds;
+}
+
 void Room::Finish() {
   state_ = GameState::End;
+  ended_ = Now();
   BattleMessages all(*this);
   battle.TellResults(all);
   if (memberMax > 1) {

@@ -53,7 +53,7 @@ class Room final : BattleMessages::Sink {
   Room(const Room&) = delete;
 
   const int64_t id;
-  int32_t Number() const { return 100000 + int32_t(id * 7919 % 900000); } // that friends tell each other
+  int32_t Number() const { return number_; } // that friends tell each other
   const WorkerType type;
   const int32_t contentid;
   std::string passwd;    // who knows it may come too; without one anybody may
@@ -73,6 +73,13 @@ class Room final : BattleMessages::Sink {
   bool IsGathering() const { return state_ == GameState::Match && memberMax > 1; } // nobody fights yet
   bool IsFighting(int32_t userid) const { return FindMember(userid) && battle.ResultOf(userid) == GameResult::None; }
   void InviteGuest(); // of the house
+  // After a battle of several its members may go on together: who of the house was there comes again by itself, and the
+  // others find the room by its number.
+  bool CanMeetAgain() const;
+  void MeetAgain(const Room& former) {
+    number_ = former.number_;
+    returning_ = former.guests_;
+  }
   // Whoever goes while the others still wait for the battle is no member any more.
   void GiveUp(Member& member);
 
@@ -129,10 +136,13 @@ class Room final : BattleMessages::Sink {
   GameStageState stage_ = GameStageState::Init;
   bool isForced_ = false; // nobody waits for further members
   bool isBroken_ = false; // all members are sent away
-  size_t guests_ = 0;     // of the house
-  double nextGuest_;      // then one comes, or goes
-  bool isMuted_ = false;  // the rest is reckoned without being shown
+  int32_t number_;
+  size_t guests_ = 0;    // of the house
+  size_t returning_ = 0; // so many of them are on their way
+  double nextGuest_;     // then one comes, or goes
+  bool isMuted_ = false; // the rest is reckoned without being shown
   double began_;
+  double ended_ = 0;
   double orderUntil_ = 0; // then the server chooses; 0 for never
   int32_t selectEnd_ = 0; // the same in game time, as the player sees it
 };

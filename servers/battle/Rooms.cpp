@@ -12,6 +12,12 @@ std::shared_ptr<Room> FindIf(const std::vector<std::shared_ptr<Room>>& rooms, co
   return found != rooms.end() ? *found : nullptr;
 }
 
+// Nobody comes back there.
+bool IsOver(const Room& room) {
+  return std::ranges::all_of(room.Members(), [](const auto& member) { return member->hasTakenResult; }) &&
+         !room.CanMeetAgain();
+}
+
 } // namespace
 
 std::shared_ptr<Room> Rooms::Open(WorkerType type, int32_t contentid, Chance& chance) {
@@ -41,13 +47,11 @@ void Rooms::Leave(int32_t userid) {
   Room::Member& member = *room->FindMember(userid);
   member.hasTakenResult = true;
   room->GiveUp(member);
-  if (std::ranges::all_of(room->Members(), [](const auto& one) { return one->hasTakenResult; })) {
-    std::erase(rooms_, room);
-  }
+  if (IsOver(*room)) std::erase(rooms_, room);
 }
 
 void Rooms::Step() {
-  std::erase_if(rooms_, [](const auto& room) { return room->Members().empty(); });
+  std::erase_if(rooms_, [](const auto& room) { return IsOver(*room); });
   for (const auto& room : rooms_) room->Step();
 }
 

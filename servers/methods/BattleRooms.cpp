@@ -1,7 +1,6 @@
 // Rooms on the action server: to book one, to come back to it, and what the battle gave.
 #include "data/tables/BattleTables.h"
 #include "engine/text/Numbers.h"
-#include "records/methods/FloodCoop.h"
 #include "records/methods/Rooms.h"
 #include "records/player/User.h"
 #include "servers/battle/Backstage.h"
@@ -163,16 +162,28 @@ proto::RoomSvForkResponse Enter(SocialTurn& turn, Room& room, std::vector<Fighte
   return Book(turn, room);
 }
 
+// Where the player has fought with others, as long as these may meet again.
+std::shared_ptr<Room> FormerRoom(const SocialTurn& turn) {
+  const auto& rooms = turn.common.rooms.All();
+  const auto last = std::find_if(rooms.rbegin(), rooms.rend(), [&turn](const auto& room) {
+    return room->FindMember(turn.player->userid) && room->CanMeetAgain();
+  });
+  if (last == rooms.rend()) Refuse(SvErr::RoomRematchTimeOverWarn);
+  return *last;
+}
+
 proto::CreateActionsvRoomReceiveData CreateActionsvRoom(SocialTurn& turn,
                                                         const proto::CreateActionsvRoomSendData& request) {
   CheckIsFree(turn);
   const auto play = BegunPlay(turn, request.worker_type);
+  const std::shared_ptr<Room> former = request.is_rematch.empty() ? nullptr : FormerRoom(turn);
   std::vector<Fighter> party = ReadyParty(turn, request.worker_type, play.battle_contentid);
   const std::shared_ptr<Room> room = OpenRoom(turn, request.worker_type, play.battle_contentid);
   if (room->memberMax > 1) { // until the host lets everybody in
     room->isHosted = true;
     room->passwd = State::NewKey();
   }
+  if (former) room->MeetAgain(*former);
   return {Enter(turn, *room, std::move(party), BattleJoinType::Create)};
 }
 
@@ -312,18 +323,12 @@ proto::BackstageCheckResultActionsvRoomReceiveData BackstageCheckResultActionsvR
   return {battle ? battle->report.roomid : 0};
 }
 
-proto::EndEventFloodCoopReceiveData EndFloodCoop(SocialTurn& turn, const proto::EndEventFloodCoopSendData&) {
-  EndPlay(turn, BattleType::EventFloodCoop);
-  return {};
-}
-
 const SocialMethods rooms{
     answers<CreateActionsvRoom>,    answers<ReserveActionsvRoom>,
     answers<MatchingActionsvRoom>,  answers<FinishActionsvRoom>,
     answers<FailedActionsvRoom>,    answers<ComebackBattle>,
     answers<CancelComebackBattle>,  answers<ReplayActionsvRoom>,
     answers<BackstageActionsvRoom>, answers<BackstageCheckResultActionsvRoom>,
-    answers<EndFloodCoop>,
 };
 
 } // namespace

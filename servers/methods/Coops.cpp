@@ -141,17 +141,41 @@ proto::GetEventFloodCoopRescueRoomListReceiveData GetEventFloodCoopRescueRoomLis
   return {RescueRooms(turn, WorkerType::EventFloodCoop)};
 }
 
+int32_t TicketsFor(const SocialTurn& turn, const Flood& flood, int32_t coopid) {
+  const std::vector<proto::CoopInfo> quests = FloodCoops(turn, flood);
+  const auto quest = std::ranges::find(quests, coopid, &proto::CoopInfo::coopid);
+  return quest != quests.end() ? quest->use_ticket_num : 0;
+}
+
+// Who has left before anybody fought gets the tickets back.
+void EndFlood(SocialTurn& turn) {
+  const auto play = FindPlay(turn, BattleType::EventFloodCoop);
+  if (!play) return;
+  const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
+  const bool isGathering = room && room->IsGathering();
+  const bool wasFought = play->state == PlayBattleContentState::BattleEnd || (room && !isGathering);
+  if (isGathering) turn.common.rooms.Leave(turn.player->userid);
+  EndPlay(turn, BattleType::EventFloodCoop);
+  const auto flood = FindFlood(turn, CoopId::Parse(play->battle_contentid).large);
+  if (wasFought || !flood) return;
+  AddMoney(turn, RewardType::MoneyFloodCoopTicket, flood->event_topid,
+           TicketsFor(turn, *flood, play->battle_contentid));
+}
+
 proto::StartEventFloodCoopReceiveData StartEventFloodCoop(SocialTurn& turn,
                                                           const proto::StartEventFloodCoopSendData& request) {
   const auto flood = FindFlood(turn, CoopId::Parse(request.coopid).large);
   if (!flood || turn.Now() >= flood->end) Refuse(SvErr::EventScheduleEndWarn);
   if (!IsOpen(turn, *flood, request.coopid)) Refuse(SvErr::Generic, "その戦いは、まだ開いていません。");
-  const std::vector<proto::CoopInfo> quests = FloodCoops(turn, *flood);
-  const auto quest = std::ranges::find(quests, request.coopid, &proto::CoopInfo::coopid);
-  if (quest == quests.end()) Refuse(SvErr::Generic, "その戦いは、まだ開いていません。");
-  const int32_t tickets = quest->use_ticket_num;
+  EndFlood(turn); // one that was broken off
+  const int32_t tickets = TicketsFor(turn, *flood, request.coopid);
   if (tickets > 0) Spend(turn, {{RewardType::MoneyFloodCoopTicket, 0, tickets, flood->event_topid}});
   Start(turn, BattleType::EventFloodCoop, request.coopid, request.select_deckid);
+  return {};
+}
+
+proto::EndEventFloodCoopReceiveData EndEventFloodCoop(SocialTurn& turn, const proto::EndEventFloodCoopSendData&) {
+  EndFlood(turn);
   return {};
 }
 
@@ -163,7 +187,8 @@ const SocialMethods coops{answers<GetCoopList>,
                           answers<ReceiveCoopRewardList>,
                           answers<SearchEventFloodCoopRoom>,
                           answers<GetEventFloodCoopRescueRoomList>,
-                          answers<StartEventFloodCoop>};
+                          answers<StartEventFloodCoop>,
+                          answers<EndEventFloodCoop>};
 
 } // namespace
 } // namespace servers

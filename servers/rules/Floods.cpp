@@ -243,8 +243,9 @@ std::vector<cache::RewardSimple> RewardsOfShares(const SocialTurn& turn, const C
 
 } // namespace
 
-// An endless flood takes no tickets, so it gives something only once a day.
+// An endless flood takes no tickets, so it gives something only once a day. Who gives up gets nothing.
 std::vector<cache::RewardSimple> RewardFlood(SocialTurn& turn, const CoopGame& game) {
+  if (game.history.game_result == GameResult::Retire) return {};
   const int32_t coopid = game.history.coopid;
   const auto flood = FindFlood(turn, CoopId::Parse(coopid).large);
   if (!flood) return {};

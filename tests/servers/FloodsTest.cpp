@@ -1,6 +1,7 @@
 // The event in which guilds fight floods: what opens when, what battles bring to players and guilds, and the rankings.
 #include "records/methods/FloodCoop.h"
 #include "records/methods/Home.h"
+#include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
 #include "records/player/Story.h"
 #include "servers/battle/Parties.h"
@@ -13,6 +14,7 @@
 using namespace servers;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -89,6 +91,27 @@ TEST_F(FloodsTest, QuestsOpenByRankVictoriesAndSeasons) {
   EXPECT_THAT(Start(first), HasSubstr("refused"));
 }
 
+TEST_F(FloodsTest, AnUnfoughtRoomGivesItsTicketBack) {
+  const auto tickets = [&] { return turn.Find<proto::UserMoneyInfo>(RewardType::MoneyFloodCoopTicket, event)->num; };
+  const proto::CreateActionsvRoomSendData book{.worker_type = WorkerType::EventFloodCoop, .is_rematch = {}};
+  for (const bool isInRoom : {false, true}) {
+    Start(first);
+    EXPECT_EQ(tickets(), 8);
+    if (isInRoom) EXPECT_THAT(Ask(book), Not(HasSubstr("refused")));
+    Ask(proto::EndEventFloodCoopSendData());
+    EXPECT_EQ(tickets(), 9);
+    EXPECT_FALSE(common.rooms.OfUser(turn.player->userid));
+  }
+  Start(first);
+  Start(second); // is still closed: nothing has changed
+  EXPECT_EQ(tickets(), 8);
+  Start(first);
+  EXPECT_EQ(tickets(), 8) << "the one that was broken off doesn't count";
+  SetPlay(turn, *FindPlay(turn, BattleType::EventFloodCoop), PlayBattleContentState::BattleEnd, PlayStoryState::None);
+  Ask(proto::EndEventFloodCoopSendData());
+  EXPECT_EQ(tickets(), 8) << "it was fought";
+}
+
 TEST_F(FloodsTest, VictoriesRaiseTheGuildsBoosts) {
   EXPECT_EQ(
       Sum(Receive(first, GameResult::Win).receive_histories.at(0).reward.event_rewards, RewardType::GuildBattleBoost),
@@ -120,9 +143,10 @@ TEST_F(FloodsTest, VictoriesRaiseTheGuildsBoosts) {
 
 // An endless one costs nothing, and so gives something once a day.
 TEST_F(FloodsTest, EndlessFloodsPayOnceADay) {
-  const auto rewardsOf = [&] {
-    return Receive(endless, GameResult::Win, 400'000, "A").receive_histories.at(0).reward.event_rewards;
+  const auto rewardsOf = [&](GameResult result = GameResult::Win) {
+    return Receive(endless, result, 400'000, "A").receive_histories.at(0).reward.event_rewards;
   };
+  EXPECT_TRUE(rewardsOf(GameResult::Retire).empty()) << "as who gives up is told before";
   EXPECT_EQ(Sum(rewardsOf(), RewardType::FloodCoopPoint), 40);
   EXPECT_TRUE(rewardsOf().empty());
   GoOn(1);

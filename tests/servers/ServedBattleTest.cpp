@@ -321,7 +321,7 @@ TEST_F(ServedBattleTest, TheHostNeedNotWaitForCompany) {
   };
   ASSERT_TRUE(Gets([&] { return multi() != nullptr; }));
   bool isPossible = false;
-  multi()->cbOnRecvForceStartPropriety = {&matching, [&](bool is) { isPossible = is; }};
+  multi()->SetOnRecvForceStartPropriety({&matching, [&](bool is) { isPossible = is; }});
   ASSERT_TRUE(Gets([&] { return isPossible; }));
   const double asked = clock.RealTime();
   multi()->SendPermitMatching(true, {});
@@ -632,4 +632,27 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
     return other->isOver && Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None;
   }));
   EXPECT_GT(other->attacks, 0) << "the friend fights too";
+}
+
+TEST_F(ServedBattleTest, CompanionsComeBackForAnotherBattle) {
+  const auto players = [] {
+    return InGameMediator::isValid() ? int(InGameMediator::manager()->entities->players.Count()) : 0;
+  };
+  const auto enter = [&](bool isRematch) {
+    EXPECT_EQ(Send(proto::StartCoopSendData{1000101, 101}), "success{}");
+    matching.CreateRoom(WorkerType::Coop, {.isRematch = isRematch}, {});
+    EXPECT_TRUE(Gets([&] { return players() > 0; }));
+    return InGameMediator::manager()->actionsvClient->roomSv.number;
+  };
+  const int32_t number = enter(false);
+  InGameMultiHandler& room = *InGameMediator::manager()->actionsvClient->ownMultiHandler;
+  room.SendPermitMatching(true, {});
+  ASSERT_TRUE(Gets([&] { return players() == 3; })) << "the host, the enemies, and who was sent";
+  room.SendForceStart();
+  ASSERT_TRUE(Gets([] { return Actor(); }));
+  InGameMediator::manager()->playerGame->GiveUp();
+  ASSERT_TRUE(Ends(GameResult::Retire));
+
+  EXPECT_EQ(enter(true), number) << "friends look for it there";
+  EXPECT_TRUE(Gets([&] { return players() == 4; })) << "both who had fought along";
 }

@@ -5,6 +5,16 @@
 InGameMultiHandler::InGameMultiHandler(InGameActionsvClient& client, int32_t user_id)
     : ActionsvMultiMsgPackHandlerGen(client.hub(), PacketOwnerType::Game, 3), user_id(user_id), client(client) {}
 
+void InGameMultiHandler::SetOnRecvForceStartPropriety(const engine::Callback<void(bool isPossible)>& cb) {
+  cbOnRecvForceStartPropriety_ = cb;
+  if (isForceStartPossible_) cb(*isForceStartPossible_);
+}
+
+void InGameMultiHandler::TellForceStart(bool isPossible) {
+  isForceStartPossible_ = isPossible;
+  cbOnRecvForceStartPropriety_(isPossible);
+}
+
 void InGameMultiHandler::SetOnRecvPermitMatching(const engine::Callback<void()>& cb) {
   cbOnRecvPermitMatching_ = cb;
   if (isPermitMatching) cb();
@@ -24,12 +34,12 @@ void InGameMultiHandler::SendPermitMatching(bool enable, const ResCallback& cb) 
 }
 
 bool InGameMultiHandler::OnRecvEnableForceStart(Messages::EnableForceStart&, bool) {
-  cbOnRecvForceStartPropriety(true);
+  TellForceStart(true);
   return true;
 }
 
 bool InGameMultiHandler::OnRecvDisableForceStart(Messages::DisableForceStart&, bool) {
-  cbOnRecvForceStartPropriety(false);
+  TellForceStart(false);
   return true;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "net/action/messages/ActionsvMultiMsgPackGen.h"
 
@@ -14,10 +15,11 @@ class InGameMultiHandler : public ActionsvMultiMsgPackHandlerGen {
   InGameMultiHandler(InGameActionsvClient& client, int32_t user_id);
 
   const int32_t user_id;
-  engine::Callback<void(bool isPossible)> cbOnRecvForceStartPropriety; // whether the battle may be started now
-  bool isPermitMatching = false;                                       // the server may send further players
+  bool isPermitMatching = false; // the server may send further players
 
-  // Told at once when that is so already.
+  // Who asks is told at once what the server has said already: whether the battle may be started now, and that others
+  // may come.
+  void SetOnRecvForceStartPropriety(const engine::Callback<void(bool isPossible)>& cb);
   void SetOnRecvPermitMatching(const engine::Callback<void()>& cb);
   void SendForceStart();
   // Nothing is sent while the last one waits for its answer.
@@ -31,7 +33,11 @@ class InGameMultiHandler : public ActionsvMultiMsgPackHandlerGen {
   bool OnRecvRematchLimitTime(Messages::RematchLimitTime& data, bool hurry) override;
 
  private:
+  void TellForceStart(bool isPossible);
+
   InGameActionsvClient& client;
+  std::optional<bool> isForceStartPossible_;
+  engine::Callback<void(bool isPossible)> cbOnRecvForceStartPropriety_;
   ResCallback cbOnRecvPermitMatchingRes_;
   engine::Callback<void()> cbOnRecvPermitMatching_;
 };

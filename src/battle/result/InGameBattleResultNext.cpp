@@ -5,6 +5,7 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
 #include "game/arena/ArenaManager.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/arena/LimitedPvpManager.h"
@@ -15,6 +16,7 @@
 #include "records/methods/RecaptureBattle.h"
 #include "shared/quests/StampSlideMenu.h"
 #include "shared/story/AdventureTop.h"
+#include "shared/story/StoryPlay.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
@@ -71,6 +73,12 @@ bool InGameBattleResultTop::OnEventNext(PageEvent& /*ev*/) {
 
 bool InGameBattleResultTop::OnEventToNextStage(PageEvent& ev) {
   if (!isEndPhase_ || CheckEventEnd()) return true;
+  const int32_t nextId = StoryManager::GetNextStoryId(StoryManager::instance()->storyId);
+  const auto next = StoryContainer::Find(nextId);
+  if (next && !StoryContainerItemEx::HasBattle(*next)) {
+    StartTask(DoEndStory(nextId));
+    return true;
+  }
   isOpenStoryDetail_ = true;
   ev.ints.Add(1);
   PageManager::instance()->mainContext->Change("StoryDetail", &ev);
@@ -155,15 +163,25 @@ void InGameBattleResultTop::EndStory() {
     stories.ClearPlayStory();
     return StoryReturn::GoBack(storyId);
   }
+  StartTask(DoEndStory(0));
+}
+
+// What is told after the battle comes first, then the next story where there is one to read, then their list.
+engine::Task<> InGameBattleResultTop::DoEndStory(int32_t nextId) {
+  StoryManager& stories = *StoryManager::instance();
+  int32_t storyId = stories.storyId;
   stories.isBattleWin = true;
-  const auto end = [this, storyId] { // whoever reads isn't kept waiting
-    const engine::Hold busy = HoldBusy();
-    StoryManager::instance()->EndStory({this, [storyId, busy] { StoryReturn::GoBack(storyId); }});
-  };
   const auto story = StoryContainer::Find(storyId);
   if (story && story->hasScriptOutro && !stories.isSkip) {
-    AdventureTop::PlayAdventure(storyId, {}, {this, [end](bool) { end(); }});
-  } else {
-    end();
+    const engine::Answer<bool> told;
+    AdventureTop::PlayAdventure(storyId, {}, {this, told.Taker()});
+    co_await told; // whoever reads isn't kept waiting
   }
+  engine::Hold busy = HoldBusy();
+  const engine::Answer<bool> ended;
+  stories.EndStory({this, ended.Closer()});
+  co_await ended;
+  busy.GiveBack();
+  if (nextId != 0 && co_await StoryPlay::Read(*this, nextId)) storyId = nextId;
+  StoryReturn::GoBack(storyId);
 }

@@ -114,6 +114,7 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   void QueryNextGuildBattle();
   void QueryNextRecaptureBattle();
   void EndStory();
+  engine::Task<> DoEndStory(int32_t nextId); // 0 when nothing follows at once
 
   // Again
   bool CanRematchStory();

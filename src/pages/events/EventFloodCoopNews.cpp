@@ -63,7 +63,8 @@ engine::Task<> EventFloodCoopTop::Notice() {
 
 engine::Task<> EventFloodCoopTop::OfferStories() {
   std::vector<PlayerStories::Story> stories = NewStories();
-  if (std::exchange(areStoriesOffered_, true) || stories.empty()) co_return;
+  const auto isNew = [](const auto& story) { return StoryPlay::IsFirstOffer(story->storyid); };
+  if (std::ranges::count_if(stories, isNew) == 0) co_return; // which remembers all of them
   const PageEvent::Var ev = PageEvent::Make();
   ev->objects.Add(stories.front());
   PageManager::instance()->mainContext->Change("EventFloodCoopStoryChapterUnlock", ev.obj());

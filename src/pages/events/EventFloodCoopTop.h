@@ -121,7 +121,6 @@ class EventFloodCoopTop : public Page {
   bool isError_ = false;                                // the way home has begun
   std::vector<std::shared_ptr<proto::CoopInfo>> coops_; // as they are listed
   std::vector<std::shared_ptr<CoopResults>> results_;   // still to be shown
-  bool areStoriesOffered_ = false;
   bool isStoryChosen_ = false;
   bool isCalledForHelp_ = false; // rooms wait for somebody
   engine::TaskHandle telling_;

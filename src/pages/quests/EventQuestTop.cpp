@@ -56,7 +56,7 @@ engine::Task<> EventQuestController::WelcomePlayer() {
   StoryManager& stories = *StoryManager::instance();
   const Detail::SmallItems told = stories.GetSmallItems(StoryType::Event, EventQuestInfo::StoryEventOf(*event),
                                                         StoryManager::EVENT_STORY_MIDDLE_NUM);
-  if (!told.empty() && told.back()->state == StoryState::Open) {
+  if (!told.empty() && told.back()->state == StoryState::Open && StoryPlay::IsFirstOffer(told.back()->storyid)) {
     co_await ReadStory(told.back()->storyid);
     if (screen_ != Screen::Top) co_return;
     page.cmp_EventQuestInfo->ShowTop(*event);

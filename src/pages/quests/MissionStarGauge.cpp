@@ -43,8 +43,16 @@ std::vector<MissionStarGauge::Reward> MissionStarGauge::RewardsOf(int32_t book_i
 
 bool MissionStarGauge::HasOpenReward(int32_t book_id) {
   return std::ranges::any_of(std::array{false, true}, [book_id](bool isHard) {
-    return std::ranges::count(RewardsOf(book_id, isHard), State::Open, &Reward::state) > 0;
+    return std::ranges::any_of(GetOpenSubGoalCounts(book_id, isHard), [](int32_t count) { return count > 0; });
   });
+}
+
+std::vector<int32_t> MissionStarGauge::GetOpenSubGoalCounts(int32_t book_id, bool is_hard) {
+  std::vector<int32_t> counts;
+  for (const Reward& reward : RewardsOf(book_id, is_hard)) {
+    counts.push_back(reward.state == State::Open ? reward.count : 0);
+  }
+  return counts;
 }
 
 void MissionStarGauge::Show(const Widgets& widgets, const Book& book, bool isImmediately, float seconds) {

@@ -43,6 +43,8 @@ class MissionStarGauge : public engine::Tracked {
   static int32_t ClearCountOf(int32_t book_id, bool isHard);
   static std::vector<Reward> RewardsOf(int32_t book_id, bool isHard);
   static bool HasOpenReward(int32_t book_id); // normal or hard
+  // One for each reward: its count of stars where it can be had now, else 0.
+  static std::vector<int32_t> GetOpenSubGoalCounts(int32_t book_id, bool is_hard);
 
  private:
   using Star = Pooled<QuestStoryChapterSelectMissionStar>;

@@ -60,12 +60,32 @@ void QuestBaseButtonListItem::Setup(const QuestData& data) {
   const TutorialType tutorial = TutorialManager::GetContentTutorialType(data.contentType);
   Show(twn_Unlock, isClosed || isLocked);
   SetText(txt_OpenCondition, isLocked ? TutorialManager::GetContentLockMessage(tutorial) : "");
+  eventButtonName_ = data.buttonEvent;
+  eventButtonId_ = data.buttonEventId;
   if (!btn_EventButton) return;
   btn_EventButton->clickEventName = isClosed   ? "MaintenanceContent"
                                     : isLocked ? "LockContent"
                                     : isNotice ? "ToNoticeEvent"
                                                : data.buttonEvent;
   btn_EventButton->clickEventID = isLocked ? int32_t(tutorial) : data.buttonEventId;
+}
+
+void QuestBaseButtonListItem::SetButtonRaycast(bool isOn) {
+  if (btn_EventButton) btn_EventButton->SetEnabled(isOn);
+}
+
+void QuestBaseButtonListItem::PlayUnlockTween(const engine::Callback<void()>& cb) {
+  const engine::Callback<void()> end(this, [this, cb] {
+    Hide(twn_Unlock);
+    if (btn_EventButton) {
+      btn_EventButton->clickEventName = eventButtonName_;
+      btn_EventButton->clickEventID = eventButtonId_;
+    }
+    cb();
+  });
+  if (!twn_Unlock) return cb();
+  twn_Unlock->ResetTweens();
+  twn_Unlock->PlayTweens(end);
 }
 
 void QuestBaseButtonListItem::LoadPicture(const QuestData& data) {

@@ -46,6 +46,9 @@ class QuestBaseButtonListItem : public QuestChapterScrollListItemBase {
 
   void Setup(const QuestData& data);
   void SetChallengeNum(int32_t now, int32_t max);
+  void SetButtonRaycast(bool isOn);
+  // The lock opens before the player's eyes; then the card leads where its owner wants.
+  void PlayUnlockTween(const engine::Callback<void()>& cb);
   void UpdateItem(int dataIndex, int x, int y) override;
 
   COMPONENT_CLASS(QuestBaseButtonListItem, QuestChapterScrollListItemBase)
@@ -53,4 +56,7 @@ class QuestBaseButtonListItem : public QuestChapterScrollListItemBase {
  private:
   bool ShowSchedule(const QuestData& data); // true when it is only announced
   void LoadPicture(const QuestData& data);
+
+  std::string eventButtonName_; // also while the button says why the card is locked
+  int32_t eventButtonId_ = 0;
 };

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -26,7 +27,8 @@ void QuestCategoryController::ChooseStory(PageEvent& ev) const {
 }
 
 void QuestCategoryController::OpenFocusedDetail() const {
-  if (focusId > 0 && IsFocusDetail()) page.PostEvent("ToDeckSelect", focusId);
+  const auto story = StoryContainer::Find(focusId); // one that is only read waits in the list
+  if (story && StoryContainerItemEx::HasBattle(*story) && IsFocusDetail()) page.PostEvent("ToDeckSelect", focusId);
 }
 
 void QuestCategoryController::ShowStages(const Detail::SmallItems& stages, int32_t listName) const {

@@ -62,6 +62,12 @@ CoopMember MemberOf(const InGamePlayer& player) {
   return member;
 }
 
+WorkerType ChosenType() {
+  const CoopType type = CoopManager::ParseCoopId(CoopManager::instance()->coopId()).type;
+  const bool isFlood = type == CoopType::EventFlood || type == CoopType::EventFloodInfinity;
+  return isFlood ? WorkerType::EventFloodCoop : WorkerType::Coop;
+}
+
 void SetSection(GameManager::IngameSection section) {
   if (GameManager::isValid()) GameManager::instance()->ingameSection = section;
 }
@@ -141,8 +147,7 @@ void QuestMultiRoom::Fill() {
   UpdatePlayerList();
   if (const auto& chosen = coop.currentCoopInfo) {
     if (questInfoCommon) questInfoCommon->UpdateDisplay(*chosen);
-    const CoopType type = CoopManager::ParseCoopId(chosen->coopid).type;
-    const bool isFlood = type == CoopType::EventFlood || type == CoopType::EventFloodInfinity;
+    const bool isFlood = ChosenType() == WorkerType::EventFloodCoop;
     if (img_Logo) img_Logo->SetSprite((isFlood ? eventFloodCoopLogoSprite : coopLogoSprite).Get());
   }
   const bool isHost = coop.mode == BattleJoinType::Create;
@@ -150,15 +155,14 @@ void QuestMultiRoom::Fill() {
   ShowNotice(coop.mode == BattleJoinType::Matching ? Notice::EasyMatching
              : isHost && hasGuild                  ? Notice::RescueGuild
                                                    : Notice::None);
+  InGameMultiHandler* handler = Handler();
+  if (handler) handler->SetOnRecvPermitMatching({this, &QuestMultiRoom::OnRecvPermitMatching});
   Show(go_BtnStart, coop.mode != BattleJoinType::Reserve);
   Show(go_BtnStartDisable);
   Show(go_HostOptions, isHost);
   Hide(countdown);
   SetText(txt_RoomNum, number_ == 0 ? "" : std::to_string(number_));
-  if (InGameMultiHandler* handler = Handler()) {
-    handler->cbOnRecvForceStartPropriety = {this, &QuestMultiRoom::OnRecvForceStartPropriety};
-    handler->SetOnRecvPermitMatching({this, &QuestMultiRoom::OnRecvPermitMatching});
-  }
+  if (handler) handler->SetOnRecvForceStartPropriety({this, &QuestMultiRoom::OnRecvForceStartPropriety});
   isLoading = false;
 }
 
@@ -220,8 +224,12 @@ bool QuestMultiRoom::ShowStamp(const PageEvent& ev) {
 // Setting out
 
 void QuestMultiRoom::ShowNotice(Notice notice) {
-  Show(go_EnableEasyMatch, notice != Notice::None);
+  SetVisibleMiniMessage(notice != Notice::None);
   SetText(txt_EnableEasyMatchText, Words("room_mini_message", notice));
+}
+
+void QuestMultiRoom::SetVisibleMiniMessage(bool isVisible) {
+  Show(go_EnableEasyMatch, isVisible);
 }
 
 void QuestMultiRoom::OnRecvForceStartPropriety(bool isPossible) {
@@ -297,7 +305,7 @@ void QuestMultiRoom::OnStartGame(float seconds) {
   isStartGame_ = true;
   CloseAll();
   AutoManager::CloseAutoCoopCancel();
-  Hide(go_EnableEasyMatch);
+  SetVisibleMiniMessage(false);
   for (const auto& row : playerInfoArray) row->view().SetActiveUserProfileButton(false);
   Show(go_BtnStartDisable); // nothing is left to be done here
   Hide(go_BtnSettingDisable);
@@ -327,7 +335,7 @@ bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
     Leave({this, [](bool hasLeft) {
              if (!hasLeft) return; // it begins
              PageManager::instance()->mainContext->history.Pop();
-             StoryManager::instance()->toPlay().With(WorkerType::Coop).OpenTeam();
+             StoryManager::instance()->toPlay().With(ChosenType()).OpenTeam();
            }});
   };
   PageManager::instance()->OpenSystemYesNo(Words("room_leave_confirm", isClosed ? 3 : 2), {this, answer},
@@ -381,6 +389,14 @@ void QuestMultiRoom::OnRecvForceLeave(int32_t code) {
 
 void QuestMultiRoom::OnJoin2Error() {
   CoopRooms::ChangePageTop(*this);
+}
+
+void QuestMultiRoom::DebugLeaveOnStart() {
+  Leave({});
+}
+
+void QuestMultiRoom::CloseWarningDialog() {
+  CloseIfOpen(PageManager::instance()->systemContext->FindPage("SystemYesNo"), "[NO]");
 }
 
 void QuestMultiRoom::CloseAll() {

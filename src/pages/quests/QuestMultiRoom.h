@@ -54,6 +54,9 @@ class QuestMultiRoom : public CoopRoomPage {
   void ReloadRoom(const proto::RoomSvForkResponse& room) override;
   void OnJoin2Error() override;
   void OnRecvForceLeave(int32_t code) override;
+  static void CloseWarningDialog(); // says no to it
+  void SetVisibleMiniMessage(bool isVisible);
+  void DebugLeaveOnStart(); // the battle that is about to begin goes on without the player
 
   COMPONENT_CLASS(QuestMultiRoom, CoopRoomPage)
 

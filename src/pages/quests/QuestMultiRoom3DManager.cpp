@@ -5,11 +5,14 @@
 #include "battle/stage/InGameCharacterLoader.h"
 #include "battle/stage/InGameCharacterObject.h"
 #include "battle/state/InGamePlayer.h"
+#include "data/tables/CardTables.h"
 #include "data/utility/Utility.h"
+#include "engine/math/Random.h"
 #include "engine/objects/World.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "stage/model/CharaModel.h"
 #include "stage/model/CharaModelIdle2.h"
+#include "stage/model/QuorinResourceUtility.h"
 #include "stage/render/InGameQualitySettings.h"
 #include "stage/render/RenderManager.h"
 #include "stage/scene/StageGroundManager.h"
@@ -89,16 +92,35 @@ void QuestMultiRoom3DManager::OnUpdatePlayer(const std::vector<const InGamePlaye
 }
 
 InGameCharacterObject* QuestMultiRoom3DManager::AddChara(const InGamePlayer& player) {
-  if (player.cards.Count() == 0 || !viewer_) return nullptr;
-  const BattleCardRow& card = player.cards.Front()->cardItem;
+  if (player.cards.Count() == 0) return nullptr;
+  return AddChara(player.cards.Front()->cardItem, player.isSelf(), {});
+}
+
+InGameCharacterObject* QuestMultiRoom3DManager::AddChara(int32_t cardId, const Done& cb) {
+  const auto card = BattleCardContainer::Find(cardId);
+  return card ? AddChara(*card, false, cb) : nullptr;
+}
+
+InGameCharacterObject* QuestMultiRoom3DManager::AddCharaRandom(const Done& cb) {
+  std::vector<int32_t> people;
+  for (const BattleCardRow& card : BattleCardContainer::instance()->items) {
+    if (QuorinResourceUtility::TryGetCategory(card.modelid) == QuorinResourceUtility::ModelCategory::Chara)
+      people.push_back(card.key);
+  }
+  if (people.empty()) return nullptr;
+  return AddChara(people[size_t(engine::Random::instance().Int(0, int32_t(people.size())))], cb);
+}
+
+InGameCharacterObject* QuestMultiRoom3DManager::AddChara(const BattleCardRow& card, bool isSelf, const Done& cb) {
+  if (!viewer_) return nullptr;
   const int32_t motions = card.animid != 0 ? card.animid : card.modelid;
   InGameCharacterObject& model = InGameCharacterLoader::CreateInGameCharacter(
-      "CharaModel:" + std::to_string(card.modelid), card.modelid, motions, card.eventid, card.spEventid, "",
-      player.isSelf(), viewer_.Get(),
-      {this, [](InGameCharacterLoader& loader) {
-         auto* idle = loader.target ? loader.target->Object().GetBelow<CharaModelIdle2>() : nullptr;
-         if (idle) idle->SetActive(true);
-       }});
+      "CharaModel:" + std::to_string(card.modelid), card.modelid, motions, card.eventid, card.spEventid, "", isSelf,
+      viewer_.Get(), {this, [cb](InGameCharacterLoader& loader) {
+                        auto* idle = loader.target ? loader.target->Object().GetBelow<CharaModelIdle2>() : nullptr;
+                        if (idle) idle->SetActive(true);
+                        cb();
+                      }});
   model.Object().SetLocalEulerAngles({0, 180, 0});
   model.ActIdle(0.1f);
   return &model;

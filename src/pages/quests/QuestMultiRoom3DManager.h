@@ -9,11 +9,14 @@
 
 class InGameCharacterObject;
 class InGamePlayer;
+struct BattleCardRow;
 
 // The stage behind the page of a co-op room: the leader of each member's team stands there. Whoever goes leaves his
 // place to the next one who comes.
 class QuestMultiRoom3DManager : public engine::Component {
  public:
+  using Done = engine::Callback<void()>;
+
   // From where it is seen. Screens that are nearly square have a view of their own.
   engine::Vector3 cameraPosition, cameraPositionIPad;
   engine::Vector3 cameraAngles, cameraAnglesIPad; // degrees
@@ -26,6 +29,10 @@ class QuestMultiRoom3DManager : public engine::Component {
   void OnReload();
   void OnUpdatePlayer(const std::vector<const InGamePlayer*>& players); // members, in the order in which they come
 
+  // A card that nobody here leads with; it stands in the middle. Null for one without a model.
+  InGameCharacterObject* AddChara(int32_t cardId, const Done& cb);
+  InGameCharacterObject* AddCharaRandom(const Done& cb);
+
   COMPONENT_CLASS(QuestMultiRoom3DManager, Component)
 
  private:
@@ -36,6 +43,7 @@ class QuestMultiRoom3DManager : public engine::Component {
 
   void LoadCamera();
   InGameCharacterObject* AddChara(const InGamePlayer& player);
+  InGameCharacterObject* AddChara(const BattleCardRow& card, bool isSelf, const Done& cb);
 
   engine::Ref<engine::SceneObject> viewer_; // all models are below it
   std::array<CharaDesc, 3> charas_;

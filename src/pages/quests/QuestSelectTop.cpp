@@ -21,6 +21,7 @@
 #include "pages/quests/DuelQuestControllers.h"
 #include "pages/quests/EventQuestController.h"
 #include "pages/quests/EventQuestInfo.h"
+#include "pages/quests/GrowCounters.h"
 #include "pages/quests/GrowQuestController.h"
 #include "pages/quests/MainQuestController.h"
 #include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
@@ -52,11 +53,12 @@ COMPONENT_FIELDS(QuestSelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_Que
                  txt_TabTowerLabelMax, txt_TabGrowUserLabelNow, txt_TabGrowUserLabelMax, txt_TabGrowCharaLabelNow,
                  txt_TabGrowCharaLabelMax, go_GrowBadge, go_ToggleQuestLevelTop, swt_ToggleQuestLevel,
                  btn_ToggleQuestLevel, twn_UnlockToggleQuestLevel, go_AcquiredStar, txt_AcquiredStarNum,
-                 cmp_AcquiredStarGauge, rt_SubGoalRewards, go_GrowSubTabTop, swt_GrowSubTabTop, swt_CoopMode, swt_Title,
-                 btn_Relief, btn_RoomNum, go_ReliefBadge, btn_EventFloodCoopBanner, img_EventFloodCoopBanner,
-                 img_EventFloodCoopBannerDisable, cmp_CompetitionList, cmp_EventQuestInfo, cmp_TowerQuestInfo,
-                 go_MainCampaignLabel, go_GrowCampaignLabel, go_CoopCampaignLabel, go_EventCampaignLabel,
-                 cmp_CampaignIcon, missionStarGaugeAnimTime, charaGetEffectName, ChapterFocusSpeed)
+                 cmp_AcquiredStarGauge, rt_SubGoalRewards, go_GrowSubTabTop, swt_GrowSubTabTop, cmp_GrowChallengeNum,
+                 cmp_GrowRewardNum, swt_CoopMode, swt_Title, btn_Relief, btn_RoomNum, go_ReliefBadge,
+                 btn_EventFloodCoopBanner, img_EventFloodCoopBanner, img_EventFloodCoopBannerDisable,
+                 cmp_CompetitionList, cmp_EventQuestInfo, cmp_TowerQuestInfo, go_MainCampaignLabel,
+                 go_GrowCampaignLabel, go_CoopCampaignLabel, go_EventCampaignLabel, cmp_CampaignIcon,
+                 missionStarGaugeAnimTime, charaGetEffectName, ChapterFocusSpeed)
 
 using engine::RectTransform;
 

@@ -25,6 +25,8 @@ class DynamicList;
 class DynamicListItemBase;
 class EventQuestInfo;
 class ImageEx;
+class QuestGrowChallengeNum;
+class QuestGrowRewardNum;
 class QuestCategoryController;
 class QuestChapterScrollList;
 class QuestChapterScrollListItemBase;
@@ -98,6 +100,8 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   // Growing.
   engine::Ref<engine::SceneObject> go_GrowSubTabTop;
   engine::Ref<SwitcherGroup> swt_GrowSubTabTop;
+  engine::Ref<QuestGrowChallengeNum> cmp_GrowChallengeNum;
+  engine::Ref<QuestGrowRewardNum> cmp_GrowRewardNum;
   // Co-op battles.
   engine::Ref<SwitcherGroup> swt_CoopMode;
   engine::Ref<Switcher> swt_Title;

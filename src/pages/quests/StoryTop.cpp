@@ -17,7 +17,7 @@
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/tweens/TweenGroup.h"
+#include "ui/tweens/FadingLock.h"
 
 COMPONENT_FIELDS(StoryTopButton, go_LockObj, go_CampaignBadge, go_Badge, go_BattleFinish)
 COMPONENT_FIELDS(StoryTop, cmp_MainBtn, cmp_StoryBtn, cmp_GrowBtn, cmp_ChallengeBtn, cmp_EventBtn, isDebugUseBadge)
@@ -135,12 +135,9 @@ void StoryTop::Unlock(const std::string& unlockKey, const engine::Callback<void(
                                                                  {"Event", cmp_EventBtn.Get()}};
   const auto place =
       std::ranges::find(places, std::string_view(unlockKey), &std::pair<std::string_view, StoryTopButton*>::first);
-  const bool isKnown = place != std::end(places) && place->second;
-  TweenGroup* group = isKnown ? TweenGroup::Find(place->second->go_LockObj.Get(), "LockAnim") : nullptr;
-  if (!group) return cb_end();
-  group->ResetTweens();
-  group->PlayTweens({this, [cb_end, shown = BusyUntilCalled()] {
-                       shown();
-                       cb_end();
-                     }});
+  if (place == std::end(places) || !place->second) return cb_end();
+  FadingLock::Open(place->second->go_LockObj, {this, [cb_end, shown = BusyUntilCalled()] {
+                                                 shown();
+                                                 cb_end();
+                                               }});
 }

@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
+#include "assets/load/SingleAssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "engine/text/Format.h"
 #include "game/story/PlayerStories.h"
+#include "shared/icons/WidgetPictures.h"
+#include "ui/images/ImageEx.h"
 
 namespace TowerProgress {
 
@@ -21,6 +25,13 @@ StoryContainerEx::Rows FloorsOf(int32_t llll) {
 std::string GetTitle(int32_t llll) {
   const auto series = StorySeriesContainer::Find(StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll));
   return series ? series->title : "";
+}
+
+void LoadIcon(const engine::Ref<ImageEx>& image, int32_t llll) {
+  const auto series = StorySeriesContainer::Find(StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll));
+  if (!image || !series || series->imageid < 1) return;
+  LoadSupportUtility::LoadSpriteFromAtlas(image->Object().GetOrAdd<SingleAssetLoader>(), *image, "quest",
+                                          engine::Format("quest_tower_icon_{0:D2}", series->imageid));
 }
 
 std::pair<int32_t, int32_t> GetClearInfo(int32_t llll) {

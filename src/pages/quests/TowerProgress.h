@@ -4,11 +4,16 @@
 #include <string>
 #include <utility>
 
+#include "engine/base/Ref.h"
+
+class ImageEx;
+
 // How far the player is in a tower, by its number.
 namespace TowerProgress {
 
 std::string GetTitle(int32_t llll);
-std::pair<int32_t, int32_t> GetClearInfo(int32_t llll); // floors: cleared, all
+void LoadIcon(const engine::Ref<ImageEx>& image, int32_t llll); // its crest
+std::pair<int32_t, int32_t> GetClearInfo(int32_t llll);         // floors: cleared, all
 
 struct SubGoals { // none before the player has been there
   int32_t progress = 0;

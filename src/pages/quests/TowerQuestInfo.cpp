@@ -13,8 +13,8 @@
 
 COMPONENT_FIELDS(TowerQuestInfo, txt_StaminaNow, txt_StaminaMax, txt_StaminaHealTime, go_ProgressTop, go_ProgressBadge,
                  txt_ProgressNow, txt_ProgressMax, go_ClearInfoTop, btn_JVMemberProgress, txt_ClearNum,
-                 go_SelectStoryCursor, txt_StoryTitle, go_CursorL, go_CursorR, go_Regulation, txt_Regulation,
-                 defaultBgId)
+                 go_SelectStoryCursor, img_TitleIcon, txt_StoryTitle, go_CursorL, go_CursorR, go_Regulation,
+                 txt_Regulation, defaultBgId)
 
 void TowerQuestInfo::UpdateStamina() {
   const auto stamina = UserManager::instance()->towerQuestStaminaInfo();
@@ -34,6 +34,7 @@ void TowerQuestInfo::HideTower() {
 void TowerQuestInfo::ShowTower(int32_t llll, bool hasLeft, bool hasRight) {
   const int32_t series_id = StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll);
   Show(go_SelectStoryCursor);
+  TowerProgress::LoadIcon(img_TitleIcon, llll);
   SetText(txt_StoryTitle, TowerProgress::GetTitle(llll));
   Show(go_CursorL, hasLeft);
   Show(go_CursorR, hasRight);

@@ -6,6 +6,7 @@
 #include "engine/objects/SceneObject.h"
 
 class ButtonEx;
+class ImageEx;
 namespace engine {
 class Text;
 }
@@ -25,6 +26,7 @@ class TowerQuestInfo : public engine::Component {
   engine::Ref<ButtonEx> btn_JVMemberProgress;
   engine::Ref<engine::Text> txt_ClearNum;
   engine::Ref<engine::SceneObject> go_SelectStoryCursor;
+  engine::Ref<ImageEx> img_TitleIcon;
   engine::Ref<engine::Text> txt_StoryTitle;
   engine::Ref<engine::SceneObject> go_CursorL;
   engine::Ref<engine::SceneObject> go_CursorR;

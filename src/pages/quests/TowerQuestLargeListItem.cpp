@@ -13,8 +13,8 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(TowerQuestLargeListItem, btn_Base, btn_ProgressButton, img_Base, txt_Title, txt_ProgressNow,
-                 txt_ProgressMax, txt_ClearNow, txt_ClearMax, go_ProgressBadge)
+COMPONENT_FIELDS(TowerQuestLargeListItem, btn_Base, btn_ProgressButton, img_Base, img_TowerIcon, txt_Title,
+                 txt_ProgressNow, txt_ProgressMax, txt_ClearNow, txt_ClearMax, go_ProgressBadge)
 
 void TowerQuestLargeListItem::UpdateItem(int dataIndex, int x, int y) {
   QuestChapterScrollListItemBase::UpdateItem(dataIndex, x, y);
@@ -32,6 +32,7 @@ void TowerQuestLargeListItem::Setup(int32_t llll) {
         LoadSupportUtility::GetTowerQuestThumbnailAssetPath(series ? std::max(1, series->bgid) : 1);
     LoadSupportUtility::LoadSprite(img_Base->Object().GetOrAdd<SingleAssetLoader>(), *img_Base, picture);
   }
+  TowerProgress::LoadIcon(img_TowerIcon, llll);
   const auto [cleared, floors] = TowerProgress::GetClearInfo(llll);
   SetText(txt_ClearNow, std::to_string(cleared));
   SetText(txt_ClearMax, "/" + std::to_string(floors));

@@ -18,6 +18,7 @@ class TowerQuestLargeListItem : public QuestChapterScrollListItemBase {
   engine::Ref<ButtonEx> btn_Base;
   engine::Ref<ButtonEx> btn_ProgressButton;
   engine::Ref<ImageEx> img_Base;
+  engine::Ref<ImageEx> img_TowerIcon;
   engine::Ref<engine::Text> txt_Title;
   engine::Ref<engine::Text> txt_ProgressNow;
   engine::Ref<engine::Text> txt_ProgressMax;

@@ -22,6 +22,6 @@ void StoryScenarioFilter::UpdateFilterToggle(StoryManager::TitleFilter filter) {
 bool StoryScenarioFilter::OnEvent(PageEvent& ev) {
   if (ev.name == "Filter") UpdateFilterToggle(StoryManager::TitleFilter(ev.id));
   if (ev.name == "SelectReset") UpdateFilterToggle(StoryManager::TitleFilter::None);
-  if (ev.name == "[BACK]") StoryManager::instance()->currentSideTab = oldFilter_;
+  if (ev.name == "[BACK]" || ev.name == "BLOCKER") StoryManager::instance()->currentSideTab = oldFilter_;
   return Page::OnEvent(ev);
 }

@@ -24,7 +24,7 @@ const PageCommand tipsFade("TipsFade", PageCommand::When::Before,
                                  UISystemManager::isValid() && UISystemManager::instance()->isFadeOut();
                              if (!isCovered || category.empty() || !DownloadManager::isValid()) return;
                              const auto tips = DownloadManager::instance()->downloadTips;
-                             if (tips) tips->SetTips(category);
+                             if (tips && !tips->IsShown()) tips->SetTips(category); // a load may have shown some
                            });
 
 template <class T>
@@ -75,6 +75,10 @@ void DownloadTipsScreen::LoadImage(int32_t imageId) {
   };
   LoadSupportUtility::LoadTexture(loader(), LoadSupportUtility::GetTipsAssetPath(imageId), AssetLoadFlag::LoadAllAssets,
                                   {this, show});
+}
+
+bool DownloadTipsScreen::IsShown() const {
+  return go_Background && go_Background->IsActiveSelf();
 }
 
 void DownloadTipsScreen::Hide() {

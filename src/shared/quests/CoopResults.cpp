@@ -23,6 +23,13 @@ CoopResults::Rewards Sum(const std::vector<CoopResults::Game>& games, bool isBoo
   return total;
 }
 
+CoopResults::Rewards Join(const std::vector<CoopResults::Game>& games,
+                          CoopResults::Rewards proto::CoopRewardInfo::*kind) {
+  CoopResults::Rewards all;
+  for (const CoopResults::Game& game : games) std::ranges::copy(game.received.reward.*kind, std::back_inserter(all));
+  return all;
+}
+
 } // namespace
 
 CoopResults::Rewards CoopResults::RewardsOf(const Game& game) {
@@ -35,6 +42,25 @@ CoopResults::Rewards CoopResults::RewardsOf(const Game& game) {
   std::erase_if(
       rewards, [](const cache::RewardSimple& reward) { return Icon::GetSetupIconType(reward.type) == IconType::None; });
   return rewards;
+}
+
+CoopResults::Rewards CoopResults::GetOnceRewards() const {
+  return Join(games, &proto::CoopRewardInfo::once_rewards);
+}
+
+CoopResults::Rewards CoopResults::GetRewards() const {
+  return Join(games, &proto::CoopRewardInfo::battle_rewards);
+}
+
+std::optional<cache::RewardSimple> CoopResults::GetReward(size_t index) const {
+  for (const Game& game : games) {
+    Rewards rewards = game.received.reward.battle_rewards;
+    std::ranges::stable_partition(
+        rewards, [](const cache::RewardSimple& one) { return one.view_type != RewardViewType::RuneDisassemble; });
+    if (index < rewards.size()) return rewards[index];
+    index -= rewards.size();
+  }
+  return std::nullopt;
 }
 
 CoopResults::Rewards CoopResults::GetTotalRewards() const {

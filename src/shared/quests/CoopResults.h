@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -21,6 +22,11 @@ struct CoopResults {
   std::set<int32_t> scouted;    // whom the player has asked to join the guild, from here
 
   static Rewards RewardsOf(const Game& game); // those that have a picture
+  // As the server told them, battle by battle.
+  Rewards GetOnceRewards() const;
+  Rewards GetRewards() const; // of the battles
+  // Of these the one at that place, when in each battle those made of runes come last; nothing past the end.
+  std::optional<cache::RewardSimple> GetReward(size_t index) const;
   // Those of one kind together, but each rune by itself. What was found for the guild is told by itself.
   Rewards GetTotalRewards() const;
   Rewards GetTotalGuildBoostRewards() const; // the rarest come first

@@ -1,11 +1,21 @@
 #include "shared/quests/QuestInfoCommon.h"
 
+#include <algorithm>
+
 #include "data/EnumExtensions.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/BattleTables.h"
+#include "data/tables/ShopTables.h"
+#include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/text/Format.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckUtility.h"
+#include "game/decks/UserDeckCards.h"
+#include "game/story/StoryManager.h"
 #include "records/data/Arena.h"
 #include "records/data/Battle.h"
+#include "records/player/Items.h"
 #include "shared/icons/EnemyThumbnail.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
@@ -16,6 +26,26 @@
 COMPONENT_FIELDS(QuestEnemyDetailListItem, cmp_EnemyTmb)
 COMPONENT_FIELDS(QuestInfoCommon, txt_QuestName, txt_QuestStrengthLabel, txt_QuestStrength, txt_MapName, img_MapImage,
                  cmp_BossIcon, lst_EnemyList, txt_EventBonus, go_EventBonus, scrollEnemyCount)
+
+namespace {
+
+// By how many per cent the player's passes raise the points of the event's bosses.
+int32_t BoughtEventPoints(int32_t event_topid) {
+  const auto* player = DiffResultDataManagerGen::Current();
+  int32_t perCent = 0;
+  if (!player) return perCent;
+  for (const auto& bought : player->user_purchase_item()) {
+    const auto effects = PurchaseItemEffectGroupContainer::Find(bought->purchase_itemid);
+    if (!effects || !PurchaseItemContainer::Find(bought->purchase_itemid)) continue;
+    for (const PurchaseItemEffect& effect : effects->container.items) {
+      const bool isMeant = effect.type_targetid == 0 || effect.type_targetid == event_topid;
+      if (effect.type == PurchaseItemEffectType::BattleBoostEventPoint && isMeant) perCent += effect.type_value / 100;
+    }
+  }
+  return perCent;
+}
+
+} // namespace
 
 void QuestEnemyDetailListItem::UpdateItem(int index, int x, int y) {
   if (cmp_EnemyTmb) {
@@ -72,4 +102,17 @@ void QuestInfoCommon::ShowEnemies(const std::vector<proto::EnemyInfo>& enemies) 
         this, [this](int index) { return size_t(index) < enemies_.size() ? enemies_[size_t(index)] : nullptr; }};
   });
   lst_EnemyList->horizontal = int32_t(enemies_.size()) >= scrollEnemyCount;
+}
+
+void QuestInfoCommon::UpdateEventBonus(int32_t deckIndex, EventRewardBonusType bonusType) {
+  const StoryManager& stories = *StoryManager::instance();
+  const int32_t event = stories.selectEventId();
+  const auto story = StoryContainer::Find(stories.selectStoryId());
+  const bool isShown = event > 0 && story && story->bossType != BossType::None;
+  Show(go_EventBonus, isShown);
+  if (!isShown) return;
+  const auto deck = DeckUtility::GetEditDeckInfo(deckIndex);
+  const int32_t perMille = deck ? UserDeckInfoEx::GetTotalBonus(*deck, -1, bonusType) : 0;
+  const int32_t perCent = std::max(perMille, 0) / 10 + BoughtEventPoints(event);
+  SetText(txt_EventBonus, engine::Format("+{0}%", perCent));
 }

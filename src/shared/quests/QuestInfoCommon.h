@@ -6,6 +6,7 @@
 
 #include "engine/base/Callback.h"
 #include "records/enums/Battle.h"
+#include "records/enums/Events.h"
 #include "records/enums/Home.h"
 #include "ui/lists/DynamicListItemBase.h"
 
@@ -53,6 +54,8 @@ class QuestInfoCommon : public engine::Component {
   void UpdateDisplay(const proto::CoopInfo& coop); // nothing for one that the tables don't know
   void UpdateDisplay(const std::string& title, int32_t power, const std::string& powerLabel, FavoritePlace place,
                      const std::vector<proto::EnemyInfo>& enemies);
+  // What that deck and the player's passes earn more at the event's boss, where the chosen story is one.
+  void UpdateEventBonus(int32_t deckIndex, EventRewardBonusType bonusType);
 
   COMPONENT_CLASS(QuestInfoCommon, Component)
 

@@ -22,6 +22,10 @@ engine::Task<> QuestMultAutoBattleSettingDialog::OnInitialize(PageEvent& ev) {
   return Page::OnInitialize(ev);
 }
 
+std::string QuestMultAutoBattleSettingDialog::CheckOneDigit(int32_t number) {
+  return (number < 10 ? "0" : "") + std::to_string(number);
+}
+
 int32_t QuestMultAutoBattleSettingDialog::PlaysMax() const {
   return std::max(CoopManager::coopStaminaMax(), CoopManager::coopStaminaTotal());
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "shared/dialogs/CountStepper.h"
 #include "ui/navigation/Page.h"
 
@@ -28,6 +30,8 @@ class QuestMultAutoBattleSettingDialog : public Page {
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+
+  static std::string CheckOneDigit(int32_t number); // with two digits at least
 
   COMPONENT_CLASS(QuestMultAutoBattleSettingDialog, Page)
 

@@ -11,13 +11,24 @@
 COMPONENT_FIELDS(AdventureModal, img_Choice, cmp_ModalFrames, btn_Screen)
 
 void AdventureModal::Open(engine::SceneObject& origin, bool with_arrow, bool is_usable) {
-  if (modalFrameNum == 1) {
-    for (const auto& frame : cmp_ModalFrames) frame->Close();
-  }
+  SetupBefore();
+  if (AdventureModalFrame* frame = FindUnusedModalFrame()) frame->Open(origin, with_arrow, is_usable);
+}
+
+void AdventureModal::SetupBefore() {
+  if (modalFrameNum == 1) ClearModals();
+}
+
+AdventureModalFrame* AdventureModal::FindUnusedModalFrame() const {
   const size_t most = std::min(cmp_ModalFrames.size(), size_t(std::max(0, modalFrameNum)));
   for (size_t i = 0; i < most; i++) {
-    if (!cmp_ModalFrames[i]->isOpen()) return cmp_ModalFrames[i]->Open(origin, with_arrow, is_usable);
+    if (!cmp_ModalFrames[i]->isOpen()) return cmp_ModalFrames[i].Get();
   }
+  return nullptr;
+}
+
+void AdventureModal::ClearModals() {
+  for (const auto& frame : cmp_ModalFrames) frame->Close();
 }
 
 // A control that has gone can't be used any more: nobody waits for that.
@@ -42,7 +53,7 @@ void AdventureModal::SetupTimer(float timer) {
 }
 
 void AdventureModal::FinishModal() {
-  for (const auto& frame : cmp_ModalFrames) frame->Close();
+  ClearModals();
   Object().SetActive(false);
 }
 

@@ -22,6 +22,9 @@ class AdventureModal : public engine::Component, public IAdventureModal {
     Open(origin, with_arrow, !is_focus);
   }
   void SetupToggle(engine::SceneObject& origin) override { Open(origin, true, true); }
+  void SetupBefore();                                // a single hole makes room for the next one
+  AdventureModalFrame* FindUnusedModalFrame() const; // null while all that may be open are
+  void ClearModals();
   void SetupTimer(float timer) override;
   void FinishModal() override;
   bool WaitModal() override { return Object().IsActive(); }

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
-#include "shared/story/SkitArrow.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -19,7 +18,11 @@ void AdventureModalFrame::Open(engine::SceneObject& origin, bool with_arrow, boo
   Show(btn_Dummy, is_usable);
   SetInteractable(true);
   Show(cmp_Arrow, with_arrow);
-  if (cmp_Arrow) cmp_Arrow->SetTextType(SkitArrow::TextType::Tap);
+  SetArrowType(SkitArrow::TextType::Tap);
+}
+
+void AdventureModalFrame::SetArrowType(SkitArrow::TextType type) {
+  if (cmp_Arrow) cmp_Arrow->SetTextType(type);
 }
 
 void AdventureModalFrame::Close() {

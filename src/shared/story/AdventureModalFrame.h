@@ -2,9 +2,9 @@
 
 #include "engine/math/Rect.h"
 #include "engine/objects/SceneObject.h"
+#include "shared/story/SkitArrow.h"
 
 class ButtonEx;
-class SkitArrow;
 
 // One hole in the dark of a tutorial, above a control of the page below. Where it may be used, an unseen button fills
 // the hole and hands the touch on. The hole follows its control, and closes when that is gone.
@@ -18,6 +18,7 @@ class AdventureModalFrame : public engine::Component {
   void Close();
   bool isOpen() const { return isOpen_; }
   void SetInteractable(bool is_interactable);
+  void SetArrowType(SkitArrow::TextType type); // what it says
   // Does what a touch on the control does.
   void Use();
 

@@ -1,9 +1,11 @@
 #include "shared/story/StoryPlay.h"
 
 #include <algorithm>
+#include <set>
 
 #include "data/player/PlayerFinders.h"
 #include "data/tables/TextTables.h"
+#include "engine/base/Statics.h"
 #include "engine/tasks/Answer.h"
 #include "game/decks/DeckUtility.h"
 #include "game/rewards/RewardManager.h"
@@ -18,6 +20,9 @@
 namespace {
 
 enum class Reply { None, Begun, Refused };
+
+std::set<int32_t> offered; // since the game was started
+const engine::ClearedOnReset cleared([] { offered.clear(); });
 
 // What was there before the story, for one that doesn't begin.
 class Before {
@@ -89,6 +94,10 @@ engine::Task<bool> StoryPlay::Read(Page& page, int32_t story_id) {
   co_await ended;
   if (!isTold) before.BringBack();
   co_return isTold;
+}
+
+bool StoryPlay::IsFirstOffer(int32_t story_id) {
+  return offered.insert(story_id).second;
 }
 
 engine::Task<> StoryPlay::ShowRewards(Page& page) {

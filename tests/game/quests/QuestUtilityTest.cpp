@@ -1,5 +1,6 @@
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
+#include "game/quests/QuestRecords.h"
 #include "game/quests/QuestUtility.h"
 #include "game/session/GameManager.h"
 #include "tests/app/GameDesk.h"
@@ -64,6 +65,19 @@ TEST_F(QuestUtilityTest, EventsGoThroughThreePeriods) {
   SetTime(start + 4 * day);
   EXPECT_EQ(status(ContentType::EventQuest), "none 0-1");
   EXPECT_EQ(Days(GetCheckContentMainSchedule(ContentType::EventQuest, 7)), "1-3");
+}
+
+TEST(QuestRecordsTest, RewardsOfSeveralQuestsAreAddedUp) {
+  const auto item = [](int32_t num) { return cache::RewardCommon{.type = RewardType::Item, .id = 1101, .num = num}; };
+  const proto::QuestRewardInfo quest{.once_rewards = {}, .rewards = {item(5)}, .battle_rewards = {item(2)}};
+  const auto rewards = ReceiveQuestRewardListReceiveDataEx::GetRewards({{quest, quest}});
+  ASSERT_EQ(rewards.size(), 2u);
+  EXPECT_EQ(rewards[0].num, 10);
+  EXPECT_EQ(rewards[1].num, 4) << "what the battles gave stands by itself";
+  proto::QuestInfo one;
+  EXPECT_EQ(QuestInfoEx::EnemyName(one), "");
+  one.enemies = {{.name = "A", .is_boss = 1}, {.name = "B", .is_boss = 1}, {.name = "C"}};
+  EXPECT_EQ(QuestInfoEx::EnemyName(one), "B");
 }
 
 TEST_F(QuestUtilityTest, LimitedPvpIsPlayedUntilItsLastBattle) {

@@ -144,10 +144,32 @@ TEST_F(FloodPagesTest, ABattleIsFoughtAndPaid) {
   Settle();
   told.clear();
   BeTold();
-  EXPECT_THAT(told, testing::ElementsAre("EventFloodCoopStoryChapterUnlock", "EventFloodCoopBattleResultDrop"));
+  EXPECT_THAT(told, testing::ElementsAre("EventFloodCoopBattleResultDrop")) << "the story was put off before";
   EXPECT_EQ(Front(), "EventFloodCoopTop");
   Picture("afterwards");
   EXPECT_EQ(std::to_string(UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event)), after);
+}
+
+TEST_F(FloodPagesTest, WhoLeavesTheRoomKeepsTheTicketAndCanComeAgain) {
+  OpenFlood();
+  const auto tickets = [] { return UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event); };
+  const int64_t before = tickets();
+  Tap("swt_CoopMode/tab", 1);
+  Tap("lst_CoopList/btn_Button", 1);
+  Tap("btn_TicketUseButton");
+  for (int i = 0; i < 2; i++) {
+    ASSERT_EQ(Front(), "DeckQuestTop");
+    EXPECT_EQ(StoryManager::instance()->workerType(), WorkerType::EventFloodCoop);
+    EXPECT_EQ(tickets(), before);
+    Tap("btn_BtnGrpMulti");
+    ASSERT_EQ(Front(), "QuestMultiRoom");
+    EXPECT_LT(tickets(), before);
+    Picture("room");
+    Tap("btn_Back");
+    Tap("btn_Button1");
+  }
+  GoBack();
+  EXPECT_EQ(Front(), "EventFloodCoopTop");
 }
 
 TEST_F(FloodPagesTest, WhoCallsForHelpIsHelped) {

@@ -71,6 +71,7 @@ TEST_F(EventQuestTest, TheBattleOfTheGuildsHasADoorHere) {
   PassDays(8);
   HaveBeenHome();
   OpenQuests("ToEvent");
+  Dismiss("CommonCoopStaminaGet", "btn_Later");
   for (int tap = 0; tap < 2 && Front() == "QuestSelectTop"; tap++) { // the first one brings its card to the middle
     On<QuestSelectTop>().PostEvent("ToEventChapter", guildBattle);
     Settle();

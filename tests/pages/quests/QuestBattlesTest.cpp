@@ -1,9 +1,13 @@
+#include <gmock/gmock.h>
+
 #include "app/start/Visitor.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
 #include "game/home/UserManager.h"
+#include "game/quests/QuestDetail.h"
+#include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestMultiResults.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "pages/quests/TowerProgress.h"
@@ -48,6 +52,41 @@ TEST_F(QuestBattlesTest, TheNextFloorOfATower) {
   EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::Tower);
   EXPECT_EQ(TowerProgress::GetClearInfo(tower), std::pair(cleared + 1, floors));
   EXPECT_EQ(UserManager::instance()->towerQuestStamina(), stamina - 1);
+}
+
+// The next story of these has no battle: the button tells it, after what follows the battle, and the list comes back.
+TEST_F(QuestBattlesTest, TheStoryAfterABattleIsOnlyRead) {
+  for (const int32_t battle : {100010102, 100010204}) {
+    SCOPED_TRACE(battle);
+    Open<QuestBattleInfo>([battle] {
+      const PageEvent::Var ev = PageEvent::Make();
+      QuestDetail{.workerType = WorkerType::Story}.Write(*ev.obj());
+      ToPlay{.battle = WorkerType::Story, .story = battle}.Write(*ev.obj());
+      PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
+    });
+    GoToBattle();
+    FightToTheEnd();
+    SeeResult();
+    Requests();
+    Tap("btn_NextBattleButton");
+    const auto isBack = [] { return PageManager::instance()->mainContext->FindPage("QuestSelectTop") != nullptr; };
+    std::vector<int32_t> told;
+    while (!isBack() && !HasFailure()) {
+      WaitUntil([&] { return AdventureTop::IsPlaying() || isBack(); });
+      if (!AdventureTop::IsPlaying()) break;
+      told.push_back(StoryManager::instance()->storyId);
+      Picture("told" + std::to_string(told.size()));
+      AdventureTop::Skip();
+      WaitUntil([] { return !AdventureTop::IsPlaying(); });
+    }
+    Settle();
+    EXPECT_EQ(told.back(), battle + 1);
+    EXPECT_THAT(Requests(), testing::HasSubstr("StartStory ReceiveStoryOnceReward"));
+    EXPECT_EQ(Front(), "QuestSelectTop");
+    EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
+    EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId()), StoryId::BookId(battle));
+    Picture("list");
+  }
 }
 
 // Who helped can be introduced to the guild.
