@@ -13,13 +13,13 @@
 
 passed vec4 uv; // z is 1 where it names a place in the glyph atlas
 passed vec4 tint;
-passed vec2 onCanvas;
+passed vec3 onCanvas;
 
 #vertex
 void main() {
   uv = uv0;
   tint = color;
-  onCanvas = position.xy;
+  onCanvas = position;
   gl_Position = ToClip(WorldPosition());
 }
 
@@ -52,7 +52,7 @@ float Clipping() {
   vec4 inside = clamp((_ClipRect - onCanvas.xyxy) * _ClipRectSoft, 0.0, 1.0);
   return min(inside.x, inside.z) * min(inside.y, inside.w);
 #elif CLIPPING
-  vec4 inside = vec4(step(_ClipRect.xy, onCanvas), step(onCanvas, _ClipRect.zw));
+  vec4 inside = vec4(step(_ClipRect.xy, onCanvas.xy), step(onCanvas.xy, _ClipRect.zw));
   return inside.x * inside.y * inside.z * inside.w;
 #else
   return 1.0;

@@ -84,6 +84,10 @@ class Battle {
   bool CanCarryOut(const Fighter& fighter, const Order& order) const;
   Order Advise(const Fighter& fighter, const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const;
 
+  // What developers send, such as "/hp_per 30001 50". False when it can't be done.
+  using Words = std::vector<std::string_view>;
+  bool Obey(std::string_view command);
+
   // None while they fight.
   GameResult ResultOf(int32_t userid) const;
   // Their cards go on without them.
@@ -127,6 +131,12 @@ class Battle {
   void UpdateRecord(Fighter& fighter) const;
   void TellChanges(Fighter& fighter);
   void FireOffer(Fighter& actor);
+  bool SwitchMode(const Words& words);
+  bool Restore(const Words& words);
+  bool CompleteOffer(const Words& words);
+  bool SetHp(const Words& words);
+  bool SetHpShare(const Words& words);
+  bool BringChange(const Words& words);
   std::vector<BattleMessages::Fallen> TakeFallen();
   void GiveTp(Fighter& actor, int32_t points, bool isShownAtOnce = true);
   void Pay(Fighter& actor, const BattleSkill& skill, const Order& order);

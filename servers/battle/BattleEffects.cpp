@@ -114,13 +114,13 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
   const int32_t passing = std::max(1000 - target.Sum(BattleParamType::DamageCut), 300);
   constexpr int32_t brokenRate = 1200;
   const int32_t broken = target.Has(BattleConditionType::BreakDown) ? brokenRate : 1000;
-  const bool isInvincible = isEndless && target.isBoss;
+  const bool isEndlessBoss = isEndless && target.isBoss;
   constexpr int32_t countedRate = 2300; // for the scores that content/server/damageranks.csv asks for
-  const int32_t counted = isInvincible ? countedRate : 1000;
+  const int32_t counted = isEndlessBoss ? countedRate : 1000;
   const int32_t damage = std::max(int32_t(int64_t{hit.damage} * counted / 1000 * passing / 1000 * broken / 1000), 1);
 
   auto& param = target.record.param;
-  if (!isInvincible) param.hp_now = std::max(param.hp_now - damage, 0);
+  if (!isEndlessBoss && !target.IsIn(Fighter::Invincible)) param.hp_now = std::max(param.hp_now - damage, 0);
   if (param.hp_now == 0 && target.withstands > 0) {
     target.withstands--;
     param.hp_now = 1;
@@ -220,6 +220,7 @@ void Battle::ClearBad(Fighter& target) {
 }
 
 int32_t Battle::FuncIdOf(const Fighter::Change& change) const {
+  if (change.mode != 0) return change.mode;
   const auto kind = std::ranges::find_if(changeKinds, [&](const ChangeKind& one) { return one.Is(change); });
   return kind != changeKinds.end() ? kind->key : 0;
 }

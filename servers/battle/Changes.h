@@ -18,10 +18,10 @@ struct ChangeKind {
   std::string description;
   DESCRIBE(ChangeKind, key, param, condition, name, description)
 
+  bool IsBad() const { return key >= 4000; }
   bool Is(const Fighter::Change& change) const {
-    constexpr int32_t firstBad = 4000;
     if (param != change.param || condition != change.condition) return false;
-    return param == BattleParamType::None || (key >= firstBad) == (change.value < 0);
+    return param == BattleParamType::None || IsBad() == (change.value < 0);
   }
 };
 using ChangeKindContainer = IntKeyContainerBase<ChangeKind>;

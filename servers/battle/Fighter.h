@@ -25,7 +25,9 @@ struct Fighter {
     int32_t turns = ForGood;
     int32_t order = 0; // of all changes in the battle
     int32_t fromObjid = 0;
+    int32_t mode = 0; // that developers have switched on; clients know it by this number
   };
+  static constexpr int32_t Invincible = 98000, Strong = 98010;
 
   // What a card counts for in the power of a team.
   struct Worth {
@@ -76,6 +78,7 @@ struct Fighter {
   bool Has(BattleConditionType condition) const {
     return std::ranges::count(changes, condition, &Change::condition) > 0;
   }
+  bool IsIn(int32_t mode) const { return std::ranges::count(changes, mode, &Change::mode) > 0; }
   bool HasPassingChange() const {
     return std::ranges::any_of(changes, [](const Change& change) { return change.turns != Change::ForGood; });
   }

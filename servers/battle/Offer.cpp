@@ -70,6 +70,10 @@ void Offer::Count(BattleOfferMissionType type, int64_t n, int32_t userid) {
   }
 }
 
+void Offer::CompleteAll(int32_t userid) {
+  for (const Mission& mission : missions_) Count(mission.type, mission.end_value, userid);
+}
+
 void Offer::Tell(BattleMessages& messages) const {
   if (!*this) return;
   messages.TellGame<GameGen::UpdateOfferSkill>([&](auto& data) { data.skills = {{GameSide::A, skill_.id, 1, 1}}; });

@@ -27,6 +27,7 @@ class Offer {
   bool IsFull() const { return bool(*this) && gauge_ >= gaugeMax; }
 
   void Count(BattleOfferMissionType type, int64_t n, int32_t userid);
+  void CompleteAll(int32_t userid);
   // The missions that became complete in the turns of this user.
   int32_t CompletedBy(int32_t userid) const {
     const auto found = completed_.find(userid);

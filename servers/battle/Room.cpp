@@ -4,6 +4,7 @@
 
 #include "battle/state/InGameLogic.h"
 #include "engine/device/Clock.h"
+#include "net/action/messages/ActionsvMsgPackGen.h"
 #include "net/action/messages/ActionsvMultiMsgPackGen.h"
 #include "records/SvErr.h"
 #include "servers/State.h"
@@ -153,6 +154,7 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
   const CardGen::UseSkill* skill;
   const CardGen::UseReserveSkill* nextSkill;
   const UserGen::Stamp* stamp;
+  const ActionsvMsgPackGen::AdminCmd* command;
   if (is(gameState)) {
     BattleMessages(member).TellGame<GameGen::FinishGameStateRes>();
     member.finished = gameState->game_state;
@@ -186,6 +188,10 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
   } else if (data.Index() == UserGen::Leave::INDEX) {
     BattleMessages(member).Tell<UserGen::LeaveRes>(PacketOwnerType::User, member.userid);
     GiveUp(member);
+  } else if (is(command)) {
+    ActionsvMsgPackGen::AdminCmdRes res;
+    if (state_ != GameState::Stage || !battle.Obey(command->str)) res.res = {refused, "can't do " + command->str};
+    if (member.line) member.line->Send({res.Index(), header.owner_type, header.owner_id}, res);
   } else if (is(stamp)) {
     for (const auto& other : members_) {
       if (other.get() != &member && other->line) {

@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "app/debug/DeveloperWindow.h"
 #include "app/start/Visitor.h"
 #include "assets/load/AssetLoadManager.h"
 #include "data/player/PlayerPrefsWrapper.h"
@@ -50,6 +51,8 @@ int main(int argumentCount, char** arguments) {
   commandLine.AddNumber("--height", "of the window; default: 640", height);
   std::string visit;
   commandLine.AddText("--visit", "NAMES", "tap these buttons one after another: home,btn_Shop,shop.png,quit", visit);
+  bool isForDevelopers = false;
+  commandLine.AddFlag("--developer", "the window for developers, and their commands in battles", isForDevelopers);
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
   if (login.find("://") == std::string::npos) {
@@ -62,6 +65,7 @@ int main(int argumentCount, char** arguments) {
 
   engine::World world;
   world.Load("Main");
+  if (isForDevelopers) DeveloperWindow::Add();
   if (!visit.empty()) Visitor::Send(visit);
   return engine::RunMainLoop(world, "Client", width, height, show);
 }

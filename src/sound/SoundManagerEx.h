@@ -76,6 +76,9 @@ class SoundManagerEx : public DravSoundManager, public CharaVoiceIds {
   void PlayVoiceChara(int64_t voice_id, int voice_chara_flag = None, SoundCallback cb = nullptr);
   void PlayVoiceChara(int32_t chara_id, int32_t costume_id, int32_t variation_id, int32_t voice_category_id,
                       int voice_chara_flag = None, SoundCallback cb = nullptr);
+  // As the character usually looks.
+  void PlayVoiceChara(int32_t chara_id, int32_t voice_category_id, int voice_chara_flag = None,
+                      SoundCallback cb = nullptr);
   // By the voice of a card; silent for one that has none.
   void PlayVoiceCharaCard(const BattleCardRow* row, int32_t voice_category_id, int voice_chara_flag = None,
                           SoundCallback cb = nullptr);

@@ -65,6 +65,11 @@ void SoundManagerEx::PlayVoiceChara(int64_t voice_id, int voice_chara_flag, Soun
                  std::move(cb));
 }
 
+void SoundManagerEx::PlayVoiceChara(int32_t chara_id, int32_t voice_category_id, int voice_chara_flag,
+                                    SoundCallback cb) {
+  PlayVoiceChara(chara_id, 0, 0, voice_category_id, voice_chara_flag, std::move(cb));
+}
+
 void SoundManagerEx::PlayVoiceChara(int32_t chara_id, int32_t costume_id, int32_t variation_id,
                                     int32_t voice_category_id, int voice_chara_flag, SoundCallback cb) {
   const int32_t line = voice_category_id / 10'000 * 10'000;
@@ -83,7 +88,7 @@ void SoundManagerEx::PlayVoiceChara(int32_t chara_id, int32_t costume_id, int32_
   }
   const int64_t directory = GetCharaVoiceDirectoryID(voice.chara, voice.costume, voice.variation, voice.category);
   if (voice.variation != 0 && isMissingVariationVoice(directory, voice_category_id)) {
-    return PlayVoiceChara(chara_id, 0, 0, voice_category_id, voice_chara_flag, std::move(cb));
+    return PlayVoiceChara(chara_id, voice_category_id, voice_chara_flag, std::move(cb));
   }
   const bool isSingle = rules.playSingle || voice_chara_flag & PlaySingleOn;
   const auto started = [this, isSingle, cb = std::move(cb)](const SoundHandler& handler) {
@@ -152,7 +157,7 @@ void SoundManagerEx::PlayVoiceCharaProfile(int32_t voice_category_id, int voice_
   const std::optional<CardVoice> voice = VoiceOfCard(card_id);
   int32_t chara_id = voice ? voice->chara : 0;
   if (chara_id == 0 && SoundSettings::isValid()) chara_id = SoundSettings::instance()->defaultProfileVoiceCharaID;
-  PlayVoiceChara(chara_id, 0, 0, voice_category_id, voice_chara_flag, std::move(cb));
+  PlayVoiceChara(chara_id, voice_category_id, voice_chara_flag, std::move(cb));
 }
 
 void SoundManagerEx::UpdateVoiceCharaRandom() {

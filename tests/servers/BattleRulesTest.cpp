@@ -229,3 +229,43 @@ TEST_F(BattleRulesTest, WhoLeavesAWaitingRoomWasNeverThere) {
   EXPECT_EQ(lines[2].told[host], 1) << "somebody else may begin";
   EXPECT_TRUE(room.IsOpen());
 }
+
+TEST_F(BattleRulesTest, DevelopersOrderWhatTheyWantToSee) {
+  Battle battle(common.chance, listener);
+  battle.Add(GameSide::A, 1, "", SampleParty(common.tables, 1));
+  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010101));
+  battle.offer = Offer(common.tables, true, common.chance);
+  battle.changeKinds = common.tables.Get<ChangeKindContainer>().items;
+  battle.BringWave();
+  EXPECT_FALSE(battle.Obey("/full 0")) << "nobody's turn yet";
+  while (battle.GoOn() != Battle::Waits::ForOrder) battle.BringWave();
+  const Fighter& own = *battle.FightersOf(battle.Sides().front()).front();
+  const Fighter& enemy = *battle.FightersOf(battle.Sides().back()).front();
+  const std::string first = std::to_string(own.Objid()), other = std::to_string(enemy.Objid());
+
+  EXPECT_TRUE(battle.Obey("/hp_per " + first + " 50"));
+  EXPECT_EQ(own.record.param.hp_now, own.record.param.hp_max / 2);
+  EXPECT_TRUE(battle.Obey("/full 0"));
+  EXPECT_EQ(own.HpShare(), 1);
+  EXPECT_TRUE(battle.Obey("/hp " + other + " 1"));
+  EXPECT_EQ(enemy.record.param.hp_now, 1);
+  EXPECT_TRUE(battle.Obey("/buff " + first + " 攻撃力ダウン 100 2"));
+  EXPECT_EQ(own.Sum(BattleParamType::Atk), -100);
+  EXPECT_TRUE(battle.Obey("/offer_complete 0"));
+  EXPECT_EQ(listener.told[ActionsvGameMsgPackGen::EndOfferMission::INDEX], 1);
+
+  EXPECT_TRUE(battle.Obey("/buff_mode 1 muteki on"));
+  for (int turn = 0; turn < 8; turn++) {
+    battle.CarryOut(battle.Advise(Battle::UsualMode()));
+    ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  }
+  EXPECT_EQ(enemy.record.param.hp_now, 1);
+  EXPECT_TRUE(battle.Obey("/buff_mode 1 muteki off"));
+  EXPECT_FALSE(enemy.IsIn(Fighter::Invincible));
+
+  for (const char* unknown :
+       {"", "/dance 0", "/hp", "/hp 7 1", "/full 2", "/buff_mode 0 hungry on", "/offer_complete 1"}) {
+    EXPECT_FALSE(battle.Obey(unknown)) << unknown;
+  }
+  EXPECT_FALSE(battle.Obey("/buff " + first + " 毒(中) 1000000 100"));
+}

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/stage/InGameBasicFx.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/objects/World.h"
 #include "stage/effect/EffectSettings.h"
@@ -29,7 +30,7 @@ class EffectTextsTest : public EffectStage {
 } // namespace
 
 TEST_F(EffectTextsTest, TheGamePlaysWhatTheTextsTell) {
-  const auto bundles = Pack(R"(effect ef_rise .5 on Head hides Eye  sun rise many 2 size .5
+  const auto bundles = Pack(R"(effect ef_rise .5 on Head hides Eye damage .3  sun rise many 2 size .5
   ring 1 flat life 9 colour $gold-3
   sun word "GO ON"
 effect ef_loop 1 loop screen  sun dot 1 every .1 life .4
@@ -44,6 +45,8 @@ effect ef_loop 1 loop screen  sun dot 1 every .1 life .4
   const EffectSettingsData& settings = rise->Get<EffectSettings>()->data;
   EXPECT_EQ(settings.target, EffectTarget::Head);
   EXPECT_EQ(settings.processMode, EffectProcessMode::HideEye);
+  EXPECT_EQ(rise->Get<InGameFxTag>()->desc, "DmgWait");
+  EXPECT_EQ(rise->Get<InGameFxTag>()->param, .3f);
   const engine::Ref<engine::ParticleSystem> system = rise->particles.at(0);
   EXPECT_EQ(system->emitters.size(), 2u + 4); // the blank is no letter
   Pass(0.1);

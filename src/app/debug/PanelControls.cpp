@@ -108,6 +108,7 @@ PanelControls::Control& PanelControls::Take(Kind kind, const engine::Rect& place
 
   if (kind == Kind::Box) AddImage(*control.object, boxColor);
   if (kind == Kind::Button) {
+    control.object->SetName(text);
     AddImage(*control.object, buttonColor);
     control.clicks =
         control.object->Add<engine::Button>().onClick.Connect({&control, [&control] { control.isClicked = true; }});

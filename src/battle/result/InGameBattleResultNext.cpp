@@ -56,8 +56,7 @@ void InGameBattleResultTop::OnQuery(PageEvent& ev) {
 // Without a button: a lost battle leads to advice, one that tells a story goes on in it.
 void InGameBattleResultTop::LeadOn() {
   const bool isTold = StoryId::GetStoryType(StoryManager::instance()->storyId) == StoryType::MainStory;
-  const bool isLost = selfResult_ == GameResult::Lose || selfResult_ == GameResult::Retire;
-  PostEvent(isLost && !isTold && !isAuto() ? "DefeatTips" : "Next");
+  PostEvent(IsLoseOrRetire(selfResult_) && !isTold && !isAuto() ? "DefeatTips" : "Next");
 }
 
 bool InGameBattleResultTop::CheckEventEnd() {

@@ -67,10 +67,27 @@ InGameBattleResultTop::~InGameBattleResultTop() = default;
 
 // Its life
 
-engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
+void InGameBattleResultTop::Initialize() {
   for (const auto& part : {go_Result, go_Button, go_Tap, go_Waiting}) Hide(part);
   const auto hide = [](const auto&... panels) { (Hide(panels), ...); };
   hide(cmp_Sub01, cmp_Sub02, cmp_Sub03, cmp_SubCoop, cmp_EventBossLose, cmp_LimitedPvp, cmp_TowerQuest);
+  playing_.Stop();
+  isEndPhase_ = false;
+}
+
+void InGameBattleResultTop::PlayResult() {
+  PlayJingle();
+  PlayStage();
+  playing_ = StartTask(DoPlayResult());
+}
+
+void InGameBattleResultTop::Restart() {
+  Initialize();
+  if (InGameMediator::isValid()) PlayResult();
+}
+
+engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
+  Initialize();
   if (const InGameManager* battle = InGameMediator::manager()) {
     const InGamePlayer* self = battle->entities->self();
     workerType_ = battle->workerType;
@@ -88,9 +105,7 @@ engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
 
 engine::Task<> InGameBattleResultTop::OnInitialize(PageEvent& ev) {
   if (const InGameManager* battle = InGameMediator::manager()) {
-    PlayJingle();
-    PlayStage();
-    playing_ = StartTask(DoPlayResult());
+    PlayResult();
     if (isCoop()) {
       TakeStamps(*battle);
     } else {
@@ -174,7 +189,7 @@ void InGameBattleResultTop::OnUpdateStampTime(int32_t seconds) {
 
 void InGameBattleResultTop::PlayStage() {
   if (selfResult_ == GameResult::Win) return PlayStageWin();
-  if (selfResult_ == GameResult::Lose || selfResult_ == GameResult::Retire) return PlayStageLose();
+  if (IsLoseOrRetire(selfResult_)) return PlayStageLose();
   for (const InGameCard* card : InGameMediator::manager()->entities->cards) {
     if (card->stageObjects) card->stageObjects->PlayResultDraw();
   }

@@ -63,6 +63,8 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   BackKey OnBackKey() override { return BackKey::Done; }
   void OnFrame() override;
 
+  void Restart(); // shows the result once more
+
   COMPONENT_CLASS(InGameBattleResultTop, Page)
 
  private:
@@ -77,6 +79,9 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   engine::Ref<TweenGroup> Motion(std::string_view name) const;
   void TakeStamps(const InGameManager& battle);
   void OnUpdateStampTime(int32_t seconds);
+
+  void Initialize();
+  void PlayResult();
 
   // On the stage
   void PlayStage();

@@ -14,7 +14,9 @@ namespace {
 
 const int parameterId = engine::PropertyId("_ParameterVector"); // near, far, distance of the stage's picture
 
+// The usual one where designers name no other.
 std::unique_ptr<engine::Material> CreateMaterial(engine::Shader* shader) {
+  if (!shader) shader = engine::Shader::Find("Quorin/UI/AmongFigures");
   return shader && shader->IsSupported() ? std::make_unique<engine::Material>(shader) : nullptr;
 }
 

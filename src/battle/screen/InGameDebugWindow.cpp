@@ -29,7 +29,7 @@ bool InGameDebugWindow::OnEvent(PageEvent& ev) {
   if (ev.name == "Toggle") {
     ToggleVisible();
   } else if (ev.name == "Option") {
-    OnEventOption(ev.id);
+    return OnEventOption(ev.id); // others are for the battle's menu
   } else if (ev.name == "DebugCmd") {
     OnEventCmd(ev.id, ev.sender.Get());
   } else {
@@ -45,7 +45,7 @@ void InGameDebugWindow::ToggleVisible() {
   cmp_ToggleButton->SetAlpha(isShown ? 1 : 0);
 }
 
-void InGameDebugWindow::OnEventOption(int32_t id) {
+bool InGameDebugWindow::OnEventOption(int32_t id) {
   switch (id) {
     case 8:
       if (txt_DebugInfoText) txt_DebugInfoText->Object().SetActive(!txt_DebugInfoText->Object().IsActiveSelf());
@@ -59,7 +59,10 @@ void InGameDebugWindow::OnEventOption(int32_t id) {
     case 11:
       isShowInfoOrder = !isShowInfoOrder;
       break;
+    default:
+      return false;
   }
+  return true;
 }
 
 void InGameDebugWindow::OnEventCmd(int32_t id, engine::SceneObject* button) {

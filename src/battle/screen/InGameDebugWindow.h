@@ -33,7 +33,7 @@ class InGameDebugWindow : public engine::Component {
   bool Initialize(InGameManager& battle);
   bool OnEvent(PageEvent& ev); // true when it was for the window
   void ToggleVisible();
-  void OnEventOption(int32_t id);
+  bool OnEventOption(int32_t id);
   void OnEventCmd(int32_t id, engine::SceneObject* button);
   void DebugSetSelectedCard(InGameCard* card) { selectedCard = card; }
 

@@ -56,6 +56,7 @@ class InGameOffers : public engine::Component {
   void UpdateSummary();
   void UpdateMission(int32_t gen_id);
   void UpdateCeoGauge();
+  void MakeGauge(int32_t max); // of so many units
   engine::Task<> DoPlayStart();
   engine::Task<> DoPlayEnd();
   engine::Task<> DoPlayStartMission(Mission mission);
@@ -72,7 +73,6 @@ class InGameOffers : public engine::Component {
   InGameOfferStatus* InSlotOf(const Mission& mission) const;
   InGameOfferStatus* AddOfferMission(const Mission& mission); // null where there is no row to have
   engine::Task<> DoPlay(std::string name);
-  void MakeGauge(int32_t max);
 
   engine::Ref<InGameTop> page_;
   GameSide side_{};

@@ -20,6 +20,7 @@
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
+#include "core/device/ApplicationPause.h"
 #include "data/tables/TextTables.h"
 #include "engine/base/Hold.h"
 #include "engine/objects/World.h"
@@ -79,6 +80,7 @@ void InGameTop::OnCreated() {
   Page::OnCreated();
   InGameManager::Create();
   InitializeBeforeGameStateStart();
+  ApplicationPause::AddComponentTo(Object(), {this, &InGameTop::OnPause});
   if (!hasScreen()) StartTask(DoStartUnseen());
 }
 
@@ -131,6 +133,10 @@ void InGameTop::InitBackCanvas() {
   if (!cmp_BackCanvas || backCanvas_.isValid() || !InGameSettings::instance()->feature.fixEnemyStatusDepthTest) return;
   backCanvas_ = UISystemManager::instance()->canvasContainer->Get("BackCanvas", sortingOrder() / sortBand, true, true);
   backCanvas_.SetSortingOrder(sortingOrder() - 1);
+  // What else is touched on the stage lies below the gauges, as before.
+  engine::SceneObject* canvas = backCanvas_.gameObject.Get();
+  if (cmp_InputArea) cmp_InputArea->Object().SetParent(canvas, engine::KeepPlacement::Local);
+  if (go_TargetMaker) go_TargetMaker->SetParent(canvas, engine::KeepPlacement::Local);
   cmp_BackCanvas->Initialize(backCanvas_);
 }
 

@@ -39,8 +39,8 @@ class StampSlideMenu;
 // When it has started it tells the server that the battle may begin. It decides nothing.
 //
 // InGameTop.cpp has its life and its widgets, InGameTopCards.cpp what it shows of the cards, InGameTopCommands.cpp what
-// the player does, InGameTopDirections.cpp the beginnings of waves and who is seen then, InGameTopAuto.cpp speed and
-// auto play. InGameReactions keeps the widgets up to date.
+// the player does, InGameTopHints.cpp what it explains, InGameTopDirections.cpp the beginnings of waves and who is seen
+// then, InGameTopAuto.cpp speed and auto play. InGameReactions keeps the widgets up to date.
 //
 // Where there are no pages it has no widgets either, and the battle goes on unseen.
 class InGameTop : public Page {
@@ -87,6 +87,8 @@ class InGameTop : public Page {
   void SetVisibleSkillInformation(bool isVisible);
   void CreateEffect(const std::string& name); // in front of the page
   void ChangeBGM(int32_t wave);
+  const Places& enemyStatus() const;
+  static void HidePartyStatus(const Places& places); // those that stand there now
   // On the back canvas; false when the card can't be seen there.
   bool TryGetEnemyStatusLocalPosition(const InGameCard& card, engine::Vector3& position) const;
 
@@ -119,11 +121,13 @@ class InGameTop : public Page {
   bool isPlayingMajorDirection() const { return playingMajorDirectionNum_ > 0; }
   engine::Task<> DoPlayNextWaveDirection();
   engine::Task<> DoBattleStartDirection();
+  engine::Task<> DoPlayBossEntryDirection(InGameCard* boss);
   void OnChangeCameraType(CameraType type);
   // A motion leads the camera.
   void OnProceduralCameraEvent(ProceduralEventFormat::Camera_Type type, const ProceduralEventData::EventInfo& event);
   void SetVisibleCardsMyside(bool isVisible);
   void SetVisibleCardsOpponent(bool isVisible);
+  void SetVisibleCardsAll(bool isVisible);
   void ResetDefaultCharaPosition();
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
@@ -134,7 +138,6 @@ class InGameTop : public Page {
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
   void OnCreated() override;
   void OnTeardown() override;
-  void OnAppPaused(bool paused) override;
   void OnLateFrame() override; // when the camera stands
 
   COMPONENT_CLASS(InGameTop, Page)
@@ -154,7 +157,6 @@ class InGameTop : public Page {
   void Start();
   void InitOverlayCanvas();
   void InitBackCanvas();
-  const Places& enemyStatus() const;
 
   // What it shows of the cards
   void InitializeCard(InGameCard& card);
@@ -172,6 +174,7 @@ class InGameTop : public Page {
   bool OnEventSkill(PageEvent& ev);
   bool OnEventTrigger(PageEvent& ev);
   bool OnEventTriggerLock(PageEvent& ev);
+  bool OnEventTriggerShut(PageEvent& ev);
   bool OnEventSelectTarget(PageEvent& ev);
   bool OnEventLongTarget(PageEvent& ev);
   bool OnEventGiveUp(PageEvent& ev);
@@ -179,6 +182,8 @@ class InGameTop : public Page {
   bool OnEventBackKey(PageEvent& ev);
   bool OnEventNowhere(PageEvent& ev);
   InGameCard* ChoosingCard() const; // null while the player has nothing to choose
+  static void TellWhyNot(const InGameCard& card, GameCardSelectSkill command);
+  void Explain() const;
   void ShowSkillInformation(InGameCard& card);
   void OnUpdateSkillSelect(InGameCard& card);
   void UpdateCameraSelectTarget(InGameCard& card);
@@ -194,12 +199,12 @@ class InGameTop : public Page {
 
   // Speed and auto play
   void SetBattleOptionFirst();
+  void OnPause(bool isPause);
   void ChangeAutoModeIf(InGameCard* card);
   void AutoUseSkillActionsv(InGameCard& card);
   static ActionsvGameMsgPackGen::ChangeAutoMode AutoMode();
 
   // Directions
-  engine::Task<> DoPlayBossEntryDirection(InGameCard* boss);
   engine::Task<> DoPlayBossEntry(InGameCard* boss);
   engine::Task<> DoFade(bool isFadeOut);
   void SetupActionStart();

@@ -95,6 +95,7 @@ void InGameTop::ChangeAutoModeIf(InGameCard* card) {
 }
 
 void InGameTop::OnSelectActiveCard(InGameCard& card) {
+  Explain();
   AutoUseSkillActionsv(card);
 }
 
@@ -117,7 +118,7 @@ void InGameTop::OnSelectTimerOverCount() {
 }
 
 // Whoever comes back wants to see where the battle stands.
-void InGameTop::OnAppPaused(bool /*paused*/) {
+void InGameTop::OnPause(bool /*isPause*/) {
   if (!hasScreen() || !manager || !manager->isTurn() || !manager->isRunningGame() || !isAuto_) return;
   isAuto_ = false;
   OnUpdateAuto(false);

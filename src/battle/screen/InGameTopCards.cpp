@@ -193,6 +193,12 @@ void InGameTop::SetupPartyStatusActive() {
   show(enemyStatus(), manager->entities->opponent());
 }
 
+void InGameTop::HidePartyStatus(const Places& places) {
+  for (const auto& place : places) {
+    for (size_t i = 0; place && i < place->ChildCount(); i++) place->Child(i).SetActive(false);
+  }
+}
+
 bool InGameTop::TryGetEnemyStatusLocalPosition(const InGameCard& card, engine::Vector3& position) const {
   position = engine::Vector3(0);
   const InGameCharacterObject* model = card.characterObject();

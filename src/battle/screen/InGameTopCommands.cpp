@@ -52,6 +52,7 @@ bool InGameTop::OnEvent(PageEvent& ev) {
   static const PageActions<InGameTop> actions{{"Skill", &InGameTop::OnEventSkill},
                                               {"Trigger", &InGameTop::OnEventTrigger},
                                               {"TriggerLock", &InGameTop::OnEventTriggerLock},
+                                              {"TriggerShut", &InGameTop::OnEventTriggerShut},
                                               {"SelectTarget", &InGameTop::OnEventSelectTarget},
                                               {"LongTarget", &InGameTop::OnEventLongTarget},
                                               {"GiveUp", &InGameTop::OnEventGiveUp},
@@ -78,7 +79,10 @@ bool InGameTop::OnEventSkill(PageEvent& ev) {
   InGameSkillOrder& order = card->skillOrder;
   if (!InGameSkillOrder::IsActiveSkillFromCommand(card, command)) order.trigger = false;
   const GameCardSelectSkill previous = std::exchange(order.command, command);
-  if (previous == command && TryUseSkillFromEventSkill(*card)) return true;
+  if (previous == command) {
+    if (TryUseSkillFromEventSkill(*card)) return true;
+    TellWhyNot(*card, command);
+  }
   OnUpdateSkillSelect(*card);
   UpdateCameraSelectTarget(*card);
   ShowSkillInformation(*card);
@@ -91,8 +95,11 @@ bool InGameTop::OnEventTrigger(PageEvent& /*ev*/) {
   InGameSkillOrder& order = card->skillOrder;
   order.trigger = !order.trigger;
   if (order.trigger) {
-    if (InGameSkillOrder::TryGetTensionSkillCommand(card, true, order.command))
+    GameCardSelectSkill command;
+    if (InGameSkillOrder::TryGetTensionSkillCommand(card, true, command)) {
+      order.command = command;
       InGameVoicePlayer::PlayTensionReady(*card);
+    }
     cmp_ActiveCharacter->StartTensionButtonCoolTime();
   }
   OnUpdateSkillSelect(*card);
@@ -297,8 +304,9 @@ void InGameTop::InitInputArea() {
   cmp_InputArea->onInputUp += onInputUp_.Get();
   buttonClicked_ = ButtonEx::onClickEventSent.Connect({this, [this](ButtonEx& button) {
                                                          const std::string& event = button.clickEventName;
-                                                         const bool isChoice = event == "Skill" || event == "Trigger" ||
-                                                                               event == "SelectTarget";
+                                                         const bool isChoice = event == "Skill" ||
+                                                                               event == "SelectTarget" ||
+                                                                               event.starts_with("Trigger");
                                                          if (!isChoice && manager && !manager->isSimulator())
                                                            ResetSkillSelect();
                                                        }});

@@ -156,8 +156,7 @@ void InGameTop::OnChangeCameraType(CameraType type) {
   switch (type) {
     case CameraType::Default:
       LookAtTallestOpponent();
-      SetVisibleCardsMyside(true);
-      SetVisibleCardsOpponent(true);
+      SetVisibleCardsAll(true);
       break;
     case CameraType::SelectMyside:
       ResetDefaultCharaPosition();
@@ -202,6 +201,11 @@ void InGameTop::SetVisibleCardsMyside(bool isVisible) {
 
 void InGameTop::SetVisibleCardsOpponent(bool isVisible) {
   SetVisibleCards(isVisible, false);
+}
+
+void InGameTop::SetVisibleCardsAll(bool isVisible) {
+  SetVisibleCardsMyside(isVisible);
+  SetVisibleCardsOpponent(isVisible);
 }
 
 void InGameTop::ResetDefaultCharaPosition() {

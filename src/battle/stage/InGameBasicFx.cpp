@@ -15,8 +15,12 @@ void InGameBasicFx::Play(Type type) {
   const uint32_t bit = 1u << uint32_t(type);
   if (played->flag & bit) return;
   played->flag |= bit;
-  const bool isOfOneParty = area == SkillEffectArea::Party || card_.manager.isSinglePlay();
-  isOfOneParty ? PlayArea(type) : PlayAll(type);
+  Play(type, card_.manager.isSinglePlay() ? SkillEffectArea::Party : area);
+}
+
+void InGameBasicFx::Play(Type type, SkillEffectArea area) {
+  if (area == SkillEffectArea::None) return PlayOne(type);
+  area == SkillEffectArea::Party ? PlayArea(type) : PlayAll(type);
 }
 
 void InGameBasicFx::PlayOne(Type type) const {

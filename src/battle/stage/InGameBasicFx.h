@@ -16,6 +16,7 @@ class InGameBasicFx {
   explicit InGameBasicFx(InGameCard& card) : card_(card) {}
 
   void Play(Type type);
+  void Play(Type type, SkillEffectArea area);
   void PlayGoodOrBad(bool isGood) { Play(isGood ? Type::Good : Type::Bad); }
 
  private:

@@ -106,10 +106,13 @@ void InGameCharacterObjectSharedParam::ChangeBackground(float fade_in_time) {
 
 // What one does to the others
 
+std::vector<InGameCard*> InGameCharacterObjectSharedParam::GetActionTargetList(const InGameCharacterObject& owner) {
+  return owner.inGameCard ? owner.inGameCard->actionTargetList : std::vector<InGameCard*>();
+}
+
 void InGameCharacterObjectSharedParam::ForOpponentTargets(
     const InGameCharacterObject& owner, const std::function<void(InGameCharacterObject& target)>& action) const {
-  if (!owner.inGameCard) return;
-  for (const InGameCard* card : std::vector(owner.inGameCard->actionTargetList)) {
+  for (const InGameCard* card : GetActionTargetList(owner)) {
     if (card->side() != owner.inGameCard->side() && card->characterObject()) action(*card->characterObject());
   }
 }
@@ -138,7 +141,7 @@ void InGameCharacterObjectSharedParam::SetActionModelVisible(VisibleType type, b
   const InGameCard* ownerCard = owner ? owner->inGameCard.Get() : nullptr;
   const bool seesTeammates = InGameSettings::instance()->feature.fixModelVisibleCommand;
   const auto isMeant = [&](const InGameCard& card) {
-    if (type == VisibleType::Target) return ownerCard && std::ranges::count(ownerCard->actionTargetList, &card) > 0;
+    if (type == VisibleType::Target) return ownerCard && std::ranges::count(GetActionTargetList(*owner), &card) > 0;
     if (card.characterObject() == owner || (card.player.isTeammate() && !seesTeammates)) return false;
     if (type == VisibleType::All) return true;
     return ownerCard && (card.side() == ownerCard->side()) == (type == VisibleType::MemberSelf);
@@ -167,7 +170,7 @@ std::string InGameCharacterObjectSharedParam::GetPresetCameraName_MemberSelf(con
 }
 
 std::string InGameCharacterObjectSharedParam::GetPresetCameraName_Target(const InGameCharacterObject& owner) const {
-  const size_t count = owner.inGameCard ? owner.inGameCard->actionTargetList.size() : 0;
+  const size_t count = GetActionTargetList(owner).size();
   if (count == 0 || count == 2) return "";
   return engine::Format("preset_{0}_{1}", owner.isFriendSide() ? "player" : "enemy", count == 1 ? "0" : "member");
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "battle/state/InGameMediator.h"
 #include "stage/objects/ProceduralEventFormat.h"
@@ -32,6 +33,8 @@ class InGameCharacterObjectSharedParam : public engine::Tracked {
   // The stage fades out, then it or the background fades in. Whatever was asked for last counts.
   void PlaySpecialBG(bool visible, float fade_out_time, float fade_in_time, bool need_zwrite_floor = false);
   bool isSpecialBG() const { return isSpecialBackgroundWanted_; }
+
+  static std::vector<InGameCard*> GetActionTargetList(const InGameCharacterObject& owner);
 
   // The opponents at whom the action is aimed.
   void ReactionTarget(InGameCharacterObject& owner, InGameDamageType damage_type);

@@ -156,6 +156,11 @@ bool IsContainsCriticalDefenceFromPacketQueue(const Pelmo::IPacketData& data, co
   return false;
 }
 
+bool TryGetActionDefencePacket(const Pelmo::PacketHub& hub, int32_t ownerId, const CardGen::ActionDefence*& defence) {
+  defence = FindData<CardGen::ActionDefence>(hub, ownerId, nullptr, DataOf(hub.Find(GameGen::EndAction::INDEX)));
+  return defence != nullptr;
+}
+
 bool IsContainsOtherDefenceFromPacketQueue(const Pelmo::IPacketData& data, const Pelmo::PacketHub& hub, int32_t objid) {
   const Pelmo::IPacketData* end = FindSkillEndDataFromPacketQueue(data, hub);
   return FindData<CardGen::ActionDefence>(hub, objid, &data, end) ||

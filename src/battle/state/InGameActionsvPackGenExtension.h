@@ -59,6 +59,8 @@ bool TryGetLimitActionTypeAndCount(const ActionsvGameMsgPackGen::UpdateLimitActi
 // end; that has always arrived.
 const Pelmo::IPacketData* FindSkillEndDataFromPacketQueue(const Pelmo::IPacketData& data, const Pelmo::PacketHub& hub);
 bool IsContainsCriticalDefenceFromPacketQueue(const Pelmo::IPacketData& data, const Pelmo::PacketHub& hub);
+// The first blow at that card in the first action that waits.
+bool TryGetActionDefencePacket(const Pelmo::PacketHub& hub, int32_t ownerId, const CardGen::ActionDefence*& defence);
 // The same card is hit again in this action.
 bool IsContainsOtherDefenceFromPacketQueue(const Pelmo::IPacketData& data, const Pelmo::PacketHub& hub, int32_t objid);
 // Its break gauge is emptied.

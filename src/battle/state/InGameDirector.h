@@ -34,6 +34,11 @@ class InGameDirectionActor {
     isInitial_ = true;
     return true;
   }
+  // The next message may start one although the last still runs.
+  void Forget() {
+    direction_ = {};
+    isInitial_ = true;
+  }
 
  private:
   engine::Tracked& executor_;

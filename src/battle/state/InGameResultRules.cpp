@@ -8,7 +8,7 @@
 
 bool InGameResultRules::IsNotWin(GameResult result) {
   if (FeatureSettings::IsFix(Feature::Type::InGameGameResultNotWin)) return result != GameResult::Win;
-  return result == GameResult::Lose || result == GameResult::Retire;
+  return IsLoseOrRetire(result);
 }
 
 GameResult InGameResultRules::ToGameResult(WorkerType workerType, GameResult result) {
@@ -20,7 +20,7 @@ GameResult InGameResultRules::ToGameResult(WorkerType workerType, GameResult res
       return IsNotWin(result) ? GameResult::Draw : result;
     case WorkerType::Story:
       if (!FeatureSettings::IsFix(Feature::Type::InGameStoryResultWinOrLose)) return result;
-      return result == GameResult::Win ? GameResult::Win : GameResult::Lose;
+      return WinOrLose(result);
     default:
       return result;
   }

@@ -22,6 +22,8 @@ struct InGameResultRules {
   using ResultType = InGameResultType;
 
   static bool IsNotWin(GameResult result);
+  static bool IsLoseOrRetire(GameResult result) { return result == GameResult::Lose || result == GameResult::Retire; }
+  static GameResult WinOrLose(GameResult result) { return result == GameResult::Win ? result : GameResult::Lose; }
   static GameResult ToGameResult(WorkerType workerType, GameResult result); // as the page of results counts it
   static ResultType GetResultTypeImpl(WorkerType workerType, GameResult selfResult, bool isSimulator);
   // The battle needs no word of its own before the page of results.

@@ -28,7 +28,8 @@ class ZunNotificationManager : public ComponentSingleton<ZunNotificationManager>
 
   void Set();
   void CancelAllLocalNotifications();
-  void OnHomeLoginFirst(); // the player has come home for the first time after a login
+  std::string GetMessageText(PushNtfcMsgType type) const; // one of those that whoever lives at home may say
+  void OnHomeLoginFirst();                                // the player has come home for the first time after a login
 
   void OnCreated() override;
   void OnAppFocused(bool focused) override;
@@ -36,9 +37,9 @@ class ZunNotificationManager : public ComponentSingleton<ZunNotificationManager>
   COMPONENT(ZunNotificationManager, ComponentSingleton<ZunNotificationManager>)
 
  private:
-  std::string GetMessageText(PushNtfcMsgType type) const;
-
   engine::Ref<AssetLoader> loader_;
   CharaReactionData lines_;
   engine::Connection quitting_;
 };
+ENUM_NAMES(ZunNotificationManager::PushNtfcMsgType, None, System, StaminaRecovery, OfficeWorkComplete,
+           RescueRequestEventRaid, TowerQuestPointRecovery)

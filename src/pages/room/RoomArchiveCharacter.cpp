@@ -147,9 +147,9 @@ void RoomArchiveCharacter::SetViewObject(bool is_view) {
 
 void RoomArchiveCharacter::PlayVoice() {
   if (!opened_.card || SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_)) return;
-  SoundManagerEx::instance()->PlayVoiceChara(
-      opened_.charaId, 0, 0, SoundSettings::instance()->charaVoiceId.systemProfile, SoundManagerEx::None,
-      {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+  SoundManagerEx::instance()->PlayVoiceChara(opened_.charaId, SoundSettings::instance()->charaVoiceId.systemProfile,
+                                             SoundManagerEx::None,
+                                             {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
 }
 
 void RoomArchiveCharacter::StopVoice() {

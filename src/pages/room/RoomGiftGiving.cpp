@@ -145,12 +145,11 @@ engine::Task<> RoomGiftCPLevelUp::CelebrateRank() {
 // Who isn't seen in the room answers with the voice alone.
 void RoomGiftCPLevelUp::PlayVoice(int32_t row, bool isLevelUp) {
   if (SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_) || !SoundManagerEx::isValid()) return;
-  constexpr int32_t usual = 0, thanks = 3, greetings = 5; // costume and variation; so many each has recorded
+  constexpr int32_t thanks = 3, greetings = 5; // so many each has recorded
   const auto& voices = SoundSettings::instance()->charaVoiceId;
   const int32_t voice = isLevelUp ? voices.systemPresentLevelUp + 1 + gifts_.nowCpRank() / 10 % greetings
                                   : voices.systemSendPresent + 1 + row % thanks;
-  SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid, usual, usual, voice,
-                                             SoundManagerEx::VoiceCharaFlag::None,
+  SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid, voice, SoundManagerEx::VoiceCharaFlag::None,
                                              {this, [this](const SoundHandler& started) { voiceHandler_ = started; }});
 }
 

@@ -73,10 +73,9 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayVoice(OfficeWorkManager::Party party) 
   }
   const int32_t chara = order.PickCharaIdRandom(0);
   if (chara == 0 || !SoundManagerEx::isValid()) co_return;
-  constexpr int32_t usual = 0; // costume and variation
-  SoundManagerEx::instance()->PlayVoiceChara(
-      chara, usual, usual, SoundSettings::instance()->charaVoiceId.systemDispatch, SoundManagerEx::VoiceCharaFlag::None,
-      {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+  SoundManagerEx::instance()->PlayVoiceChara(chara, SoundSettings::instance()->charaVoiceId.systemDispatch,
+                                             SoundManagerEx::VoiceCharaFlag::None,
+                                             {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
 }
 
 bool RoomOfficeWorkTopInfo::CancelOrder(PageEvent& ev) {

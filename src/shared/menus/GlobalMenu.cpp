@@ -300,7 +300,7 @@ void GlobalMenu::UpdateButtonBadge() {
     MenuBadges::ShowMissions({cmp_Mission->go_NumBadge, cmp_Mission->go_Badge, cmp_Mission->txt_NumBadge});
   }
   if (cmp_Chara) Show(cmp_Chara->go_Badge, MenuBadges::HasCardToGet());
-  if (cmp_Quest) Show(cmp_Quest->go_Badge, StoryManager::IsActiveBadgeConditions());
+  if (cmp_Quest) Show(cmp_Quest->go_Badge, isDebug_BadgeActive && StoryManager::IsActiveBadgeConditions());
   if (cmp_Gacha) {
     const auto& decorations = GameManager::instance()->menuDecorations;
     const auto news = std::ranges::find(decorations, ContentType::Gacha, &proto::MenuDecoration::content_type);

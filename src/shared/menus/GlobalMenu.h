@@ -35,6 +35,7 @@ class GlobalMenu : public Page, public IUnlockPage {
   engine::Ref<engine::SceneObject> go_QuorinPass;
   engine::Ref<engine::SceneObject> go_Campaign;
   engine::Ref<engine::SceneObject> go_CampaignBadge;
+  bool isDebug_BadgeActive = true; // of the quests
   engine::Ref<NoticeBannerInfo> cmp_NoticeBannerInfo;
   engine::Ref<CommonNoticeTag> cmp_NoticeTag;
 

@@ -1,6 +1,7 @@
 #include "shared/story/AdventureTop.h"
 
 #include "assets/load/AssetLoader.h"
+#include "core/device/ApplicationPause.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
@@ -161,6 +162,7 @@ engine::Task<> AdventureTop::OnInitialize(PageEvent& ev) {
     CoverPages();
   }
   Show(go_MenuTop, IsOrdinary());
+  ApplicationPause::AddComponentTo(Object(), {this, &AdventureTop::OnPause});
   co_await LoadStage();
   player_->SetOnEndAdventure({this, [this](bool) { PostEvent("[BACK]"); }});
   if (isFading) {
@@ -272,7 +274,9 @@ engine::Task<> AdventureTop::LeaveStage(bool wasInGame, bool wasPageOn) {
     if (wasInGame && !isInRoom && ground && ground->sceneSettings) ground->sceneSettings->ApplyPostProcess();
     co_return;
   }
-  if (wasPageOn && isNotResetSceneInPageOnAdventure) co_return;
+  const bool isInBattle =
+      GameManager::isValid() && GameManager::instance()->ingameSection != GameManager::IngameSection::None;
+  if (wasPageOn && (isNotResetSceneInPageOnAdventure || isInBattle)) co_return;
   co_await engine::World::Current().LoadAndWait("Empty");
   const bool isKept = BackGroundManager::isValid() && BackGroundManager::instance()->isAdvResetDisabled;
   if (InGameQualitySettings::isValid() && !isKept) InGameQualitySettings::instance()->ResetSetting();
@@ -285,7 +289,7 @@ void AdventureTop::SetAuto(bool is_auto) {
   GlobalSettings::instance()->SetSleepTimeout(is_auto, SleepMask::skit); // nobody touches the screen meanwhile
 }
 
-void AdventureTop::OnAppPaused(bool is_paused) {
+void AdventureTop::OnPause(bool is_paused) {
   if (!is_paused) return;
   if (isAuto_) SetAuto(false);
   if (HasMovieToSkip()) PostEvent("ToMovieSkip");

@@ -94,8 +94,6 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
   void OnLateFrame() override;
-  void OnAppPaused(bool is_paused) override;
-  void OnAppFocused(bool is_focused) override { OnAppPaused(!is_focused); }
 
   // For scripts
   void SetMessage(int32_t talk_id, const std::string& name, const std::string& text, const std::string& voice_name,
@@ -168,6 +166,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   bool Close(PageEvent& ev);
   bool Leave(PageEvent& ev);
   bool IsWindowHidden() const;
+  void OnPause(bool is_paused);
   bool HasMovieToSkip() const;
   void EndMovie();
 

@@ -60,6 +60,7 @@ class ZunMovie : public engine::Component {
   bool IsReady() const { return status == STATUS::Ready; }
   bool IsPlayEndOrError() const { return status == STATUS::PlayEnd || status == STATUS::Error; }
   bool IsPause() const { return Current().IsPaused(); }
+  void Unpause() { Current().SetPaused(false); }
   bool IsLoop() const { return isLoop_; }
   bool IsFullScreen() const { return isFullScreen_; }
   bool IsBGMControl() const { return isBGMControl_; }

@@ -41,8 +41,10 @@ void Monitor::OnTeardown() {
 }
 
 std::unique_ptr<engine::RenderTexture> Monitor::CreateRenderTexture() const {
-  const engine::Vector2 size = Rectangle().Size();
-  return std::make_unique<engine::RenderTexture>(std::max(1, int(size.x)), std::max(1, int(size.y)));
+  const engine::Vector2 size = Rectangle().Size() * renderTextureSizeRatio;
+  auto texture = std::make_unique<engine::RenderTexture>(std::max(1, int(size.x)), std::max(1, int(size.y)));
+  texture->SetFilter(renderTextureFilterMode);
+  return texture;
 }
 
 void Monitor::Show(bool is_immediate) {

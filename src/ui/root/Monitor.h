@@ -16,6 +16,10 @@ class Monitor : public RawImageEx {
   static inline engine::Signal<void(Monitor&)> onHide;
   static inline engine::Signal<void(Monitor&)> onDisable;
 
+  // Of the pictures of all monitors.
+  static inline float renderTextureSizeRatio = 1; // to the monitor's own size
+  static inline engine::TextureFilter renderTextureFilterMode = engine::TextureFilter::Point;
+
   // Its camera.
   engine::CameraClear clearFlags = engine::CameraClear::Color;
   engine::Color clearColor{0, 0, 0, 1};
@@ -47,7 +51,6 @@ class Monitor : public RawImageEx {
 
  protected:
   UIMaterials::Type GetDefaultShaderType() const override { return UIMaterials::Type::Monitor; }
-  // As large as its rectangle.
   virtual std::unique_ptr<engine::RenderTexture> CreateRenderTexture() const;
 
  private:

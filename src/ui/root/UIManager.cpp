@@ -14,6 +14,7 @@
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/Bokeh.h"
+#include "ui/root/Monitor.h"
 #include "ui/root/UIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/ButtonSE.h"
@@ -75,6 +76,7 @@ engine::Task<> UIManager::DoInitialize() {
   effectScreen->Create(int(size.x), int(size.y), nullptr, effectedLayer);
   effectScreen->camera->backgroundColor = ClearColor;
   if (GlobalSettings::isValid()) effectScreen->fade.speed = GlobalSettings::instance()->uiBokehSpeed;
+  Monitor::renderTextureFilterMode = engine::TextureFilter::Bilinear;
   SetupBlockerButtonSE();
   effectScreen->blur =
       std::make_unique<Bokeh>(*effectScreen->camera, effectScreen->texture.get(),

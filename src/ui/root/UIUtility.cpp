@@ -1,6 +1,7 @@
 #include "ui/root/UIUtility.h"
 
 #include "engine/device/Screen.h"
+#include "engine/draw/Material.h"
 #include "engine/draw/Sprite.h"
 #include "engine/math/Scalars.h"
 #include "engine/ui/Canvas.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputModule.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/graphics/MeshGraphic.h"
 #include "engine/ui/graphics/UiMesh.h"
 #include "ui/root/CanvasItem.h"
 #include "ui/root/CanvasScalerEx.h"
@@ -73,6 +75,10 @@ SceneObject& MakeBelow(std::string_view name, SceneObject* parent) {
 }
 
 } // namespace
+
+void SetDefaultGraphicShader(engine::Shader* shader) {
+  if (shader) engine::MeshGraphic::StandardMaterial().SetShader(shader);
+}
 
 engine::EventSystem& CreateEventSystem(SceneObject* parent) {
   return AddEventSystem(MakeBelow("EventSystem", parent));

@@ -16,6 +16,7 @@ namespace engine {
 class Canvas;
 class EventSystem;
 class RectTransform;
+class Shader;
 class Sprite;
 class UiMesh;
 } // namespace engine
@@ -48,6 +49,9 @@ bool ApplySafeArea(engine::RectTransform* rect);
 engine::Vector2 CalcResolution(float longSide);
 // What makes a picture of 16:9 that is stretched to the screen cover it in its own shape.
 engine::Vector3 ScaleOfWidePicture();
+
+// Of all widgets that have no material of their own.
+void SetDefaultGraphicShader(engine::Shader* shader);
 
 engine::EventSystem& CreateEventSystem(engine::SceneObject* parent);
 engine::EventSystem& AddEventSystem(engine::SceneObject& object);

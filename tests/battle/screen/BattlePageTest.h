@@ -64,10 +64,14 @@ struct BattlePageTest : PageTest {
     ASSERT_EQ(Front(), "StoryDetail");
     Tap("btn_StaminaUseButton");
     Dismiss("SystemMessage"); // the first time, news of teams
+    Settle();
+    SkipStory(); // the first time, how teams are made
     ASSERT_EQ(Front(), "DeckQuestTop");
     Tap("btn_Start");
     SkipStory();
     WaitUntil([] { return Actor() != nullptr; });
+    Settle();
+    SkipStory(); // and what battles are about
   }
   // A battle that was won, up to its buttons.
   void SeeResult() {

@@ -1,9 +1,12 @@
+#include "app/debug/DeveloperWindow.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/InGameBattleDamage.h"
 #include "battle/screen/InGameBattleStatusInformation.h"
+#include "battle/screen/InGameDebugWindow.h"
 #include "battle/screen/InGameOfferCutin.h"
 #include "battle/screen/InGameOverlay.h"
 #include "battle/screen/InGamePartyStatus.h"
+#include "battle/screen/InGameResultCutin.h"
 #include "battle/screen/InGameSkillInformation.h"
 #include "battle/screen/InGameTemplates.h"
 #include "battle/screen/InGameTop.h"
@@ -13,6 +16,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/CanvasGroup.h"
+#include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "net/action/PacketHub.h"
 #include "stage/render/RenderManager.h"
@@ -104,6 +108,66 @@ TEST_F(StoryBattlePageTest, AutoEndsWhenItIsSwitchedOff) {
   const InGameCard* next = Actor();
   PassSeconds(4);
   EXPECT_EQ(Actor(), next) << "it waits for its player";
+}
+
+TEST_F(ToldBattlePageTest, AnotherWindowInFrontEndsAutoPlay) {
+  StartStory(100010101);
+  const InGameTop& page = On<InGameTop>();
+  Tap("btn_Auto");
+  EXPECT_TRUE(page.isAuto());
+  engine::World::Current().TellFocused(false);
+  EXPECT_FALSE(page.isAuto());
+}
+
+// The first turns: neither the special skill nor the tension is there yet.
+TEST_F(ToldBattlePageTest, WhatIsTouchedTooEarlySaysWhyAndTakesNoChoiceBack) {
+  StartStory(100010101);
+  InGameCard& card = *Actor();
+  constexpr size_t special = 0;
+  Tap("cmp_SkillIcons/btn_SkillIcon", special);
+  EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Special);
+  Tap("cmp_SkillIcons/btn_SkillIcon", special);
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  Picture("battle_too_early");
+  Reach("InGameTop");
+  TapAttack();
+  Tap("go_TriggerDisable");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  Picture("battle_no_tension");
+  Reach("InGameTop");
+  On<InGameTop>().PostEvent("Trigger");
+  Settle();
+  EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Attack);
+}
+
+TEST_F(ToldBattlePageTest, DevelopersChangeTheBattleByTheirWindow) {
+  DeveloperWindow::Add();
+  StartStory(100010101);
+  InGameDebugWindow& window = *On<InGameTop>().cmp_ForDebug;
+  Tap("DEV");
+  Tap("Window");
+  EXPECT_TRUE(window.go_Group->IsActive());
+  Tap("invincible");
+  Picture("developers");
+  const auto isInvincible = [&window] {
+    int32_t side = 0;
+    bool hasFunc = false;
+    return window.GetDebugBuffCommandParameter(1001, 98000, side, hasFunc) && hasFunc;
+  };
+  WaitUntil(isInvincible, 20);
+  Tap("DebugSetSelectedCard");
+  Tap("poison"); // which no battle has
+  Reach("SystemTopScrollMessage");
+  GoBack();
+  Tap("btn_Toggle");
+  EXPECT_FALSE(window.go_Group->IsActive());
+  Tap("DebugPlayResult");
+  const InGameResultCutin& word = *On<InGameTop>().cmp_Overlay->cmp_ResultCutin;
+  EXPECT_TRUE(word.Object().IsActive() && word.createEffectCtrl) << "a victory shines";
+  Tap("DEV");
+  PassSeconds(.3);
+  Picture("developers_result");
+  EXPECT_NE(Actor(), nullptr);
 }
 
 TEST_F(StoryBattlePageTest, WhoeverAssistsIsNamedLongEnoughToBeRead) {

@@ -14,14 +14,19 @@ namespace {
 // Each script is over as soon as it begins.
 struct ShortScripts : TutorialScreens {
   bool IsPlaying() const override { return false; }
-  void PlayAdventure(int32_t, const Started& on_start, const Ended& on_end) override {
+  void PlayAdventure(int32_t id, const Started& on_start, const Ended& on_end) override {
     on_start();
+    read.push_back(id);
+    if (const auto last = std::exchange(lastWords, {})) last();
     on_end(true);
   }
   void PlayTutorialAdventure(int32_t id, const Started& on_start, const Ended& on_end) override {
     PlayAdventure(id, on_start, on_end);
   }
   void CheckAndLoadInTutorial(const Loaded& callback) override { screens->CheckAndLoadInTutorial(callback); }
+
+  std::vector<int32_t> read;
+  std::function<void()> lastWords; // of the next one
 
   TutorialScreens* screens = current; // fetching is as ever
   engine::ScopedValue<TutorialScreens*> inUse{current, this};
@@ -60,7 +65,8 @@ struct TutorialManagerTest : GameDesk {
                                          "Prologue,2,3,4,ClOnlyOrSkipWithHome,102\n"
                                          "Prologue,3,4,4,NextTutorial,103\n"
                                          "Prologue,4,5,5,DownloadTutorial,104\n"};
-  TableMaker<SubTutorialContainer> explanations{"subtutorial", "key,param,page,script\n130,0,Shop,9\n131,2,Shop,10\n"};
+  TableMaker<SubTutorialContainer> explanations{"subtutorial",
+                                                "key,param,page,script\n130,0,Shop,9\n131,2,Shop,10\n132,0,Rune,11\n"};
 };
 
 constexpr int NextTutorialMethod = 271, CompleteSubTutorialMethod = 273;
@@ -145,6 +151,13 @@ TEST_F(TutorialManagerTest, APageIsExplainedOnce) {
   EXPECT_FALSE(tutorials.CheckSubTutorial("Shop", 2, end));
   EXPECT_EQ(begun, 1);
   EXPECT_FALSE(tutorials.isPlaySubTutorial() || pages->isBlocking());
+}
+
+TEST_F(TutorialManagerTest, WhatTheLastWordsOfAnExplanationLeadToIsExplainedAfterIt) {
+  scripts.lastWords = [&] { EXPECT_TRUE(tutorials.CheckSubTutorial("Rune")); };
+  EXPECT_TRUE(tutorials.CheckSubTutorial("Shop"));
+  Settle();
+  EXPECT_EQ(scripts.read, (std::vector<int32_t>{9, 11}));
 }
 
 TEST_F(TutorialManagerTest, AnEventIsCompletedOnceHoweverOftenItIsExplained) {

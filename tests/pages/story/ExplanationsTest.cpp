@@ -5,17 +5,19 @@
 #include "engine/ui/RectTransform.h"
 #include "game/characters/CardDetail.h"
 #include "game/tutorials/TutorialManager.h"
-#include "tests/pages/PageTest.h"
+#include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
 
 // What explains a page when it is first seen, above the page itself.
-struct ExplanationsTest : PageTest {
+struct ExplanationsTest : BattlePageTest {
   ExplanationsTest() { HaveBeenHome(); }
 
   // As a player comes there.
   void Open(const SubTutorialRow& row) {
+    constexpr int32_t anyBattle = 100010101;
+    if (row.page == "InGameTop") return Front() == row.page ? void() : StartStory(anyBattle);
     if (row.page == "CharacterDetailTop_Quorin") {
       constexpr int32_t mira = 100100101;
       ::Open(CardDetail{.cardId = mira, .tab = CardDetail::Tab(row.param - 1)});

@@ -3,6 +3,7 @@
 #include "EffectParticles.h"
 #include "EffectShapes.h"
 #include "assets/files/ModelRecords.h"
+#include "battle/stage/InGameBasicFx.h"
 #include "engine/describe/Json.h"
 #include "engine/draw/Material.h"
 #include "engine/effects/ParticleSystem.h"
@@ -48,6 +49,11 @@ class TemplateMaker {
     shown_ = &SceneObject::Create("shown", root_.get());
     if (effect.isOnScreen) shown_->SetLocalScale(engine::Vector3(100));
     if (!effect.target.empty()) Attach(rig);
+    if (effect.damageAt > 0) {
+      auto& tag = root_->Add<InGameFxTag>();
+      tag.desc = "DmgWait";
+      tag.param = effect.damageAt;
+    }
     AddParticles(letters);
     for (const EmitterText& text : effect.emitters) {
       if (text.shape == "trail") AddTrail(text);

@@ -117,6 +117,8 @@ class Reader {
         effect.stays = true;
       } else if (line.Skips("hides")) {
         effect.hides.push_back(line.TakeWord());
+      } else if (line.Skips("damage")) {
+        effect.damageAt = line.TakeNumber();
       } else if (line.Skips("sound")) {
         std::string sound = line.TakeWord();
         effect.sounds.push_back({std::move(sound), line.Skips("at") ? line.TakeNumber() : 0});

@@ -43,6 +43,7 @@ struct EffectText {
   std::string target;             // the bone that it hangs on; empty for none
   bool stays = false;             // where it began, when that bone moves on
   std::vector<std::string> hides; // parts of the character
+  float damageAt = 0;             // when its blow arrives
   struct Sound {
     std::string name;
     float time = 0;

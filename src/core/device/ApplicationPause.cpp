@@ -1,4 +1,4 @@
-#include "pages/start/ApplicationPause.h"
+#include "core/device/ApplicationPause.h"
 
 ApplicationPause& ApplicationPause::AddComponentTo(engine::SceneObject& obj, const Changed& onChange) {
   auto& pause = obj.Add<ApplicationPause>();
