@@ -7,6 +7,7 @@
 #include "records/methods/Account.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Rooms.h"
+#include "records/methods/Story.h"
 #include "records/player/Battles.h"
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"

@@ -8,14 +8,17 @@
 #include "game/events/CharacterBonusManager.h"
 #include "pages/characters/CharacterBonusPopup.h"
 #include "pages/characters/CharacterDetailPopup.h"
+#include "pages/characters/CharacterDetailSkillDetail.h"
 #include "pages/characters/CharacterDetailTop.h"
 #include "pages/characters/CharacterOpenRuneSlotList.h"
 #include "pages/characters/CharacterTop.h"
 #include "records/player/Cards.h"
+#include "shared/icons/SkillDetail.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/TextEx.h"
 
 namespace {
 
@@ -50,6 +53,11 @@ TEST_F(CardPagesTest, EverythingAboutACardIsToldOnItsPage) {
     Picture(page);
     GoBack();
   }
+  Tap("characters_skill/touch", 1);
+  EXPECT_EQ(Front(), "CharacterDetailSkillDetail");
+  EXPECT_FALSE(On<CharacterDetailSkillDetail>().cmp_skillDetail->cmp_TriggerExplanation->txt_Text->GetText().empty());
+  Picture("special_skill");
+  GoBack();
   Tap("btn_EquipButton");
   EXPECT_EQ(Front(), "CharacterDetailSkillTagEquip");
   Picture("equip");
