@@ -1,5 +1,7 @@
 #include "pages/guild/GuildTop.h"
 #include "pages/shops/ShopTop.h"
+#include "settings/OutGameSettings.h"
+#include "shared/backgrounds/BackGroundScreen.h"
 #include "tests/pages/guild/GuildHallTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -28,6 +30,24 @@ TEST_F(GuildWaysTest, TheShopIsLeftForGood) {
   for (const char* next : {"ShopTop", "HomeTop"}) {
     GoBack();
     EXPECT_EQ(Front(), next);
+  }
+}
+
+TEST_F(GuildWaysTest, TheHallKeepsItsHourWhileSomebodyLooksAround) {
+  GuildSettings& settings = OutGameSettings::instance()->guildSettings;
+  const engine::ScopedValue evening(settings.BGs, std::vector{300000201}),
+      always(settings.BGChangeTimes, std::vector{24});
+  const auto picture = [this] {
+    PassSeconds(1);
+    return engine::World::Current().GetAll<BackGroundScreen>().at(0)->img_BGImage->GetTexture();
+  };
+  Enter();
+  const engine::Texture* hall = picture();
+  ASSERT_TRUE(hall);
+  for (const char* page : {"ToMember", "ToRecruit"}) {
+    Go(page);
+    GoBack();
+    EXPECT_EQ(picture(), hall) << page;
   }
 }
 
