@@ -81,6 +81,7 @@ class QuestMultiRoom : public CoopRoomPage {
   bool OpenEnemyDetail(PageEvent& ev);
   bool ShowStamp(const PageEvent& ev);
   void RequestForceStart();
+  void Leave(const engine::Callback<void(bool hasLeft)>& cb);
   engine::Task<> DoLeave(engine::Callback<void(bool hasLeft)> cb);
 
   int32_t number_ = 0; // of the room
