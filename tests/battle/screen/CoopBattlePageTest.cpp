@@ -2,9 +2,11 @@
 #include "battle/net/CoopRooms.h"
 #include "battle/result/InGameBattleResultTop.h"
 #include "battle/stage/InGameCardStageObjects.h"
+#include "data/tables/SceneTables.h"
 #include "game/decks/DeckUtility.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "shared/quests/StampRoom.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -66,6 +68,13 @@ TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
   Tap("btn_MultiDeck");
   PassSeconds(.5); // it slides in
   Picture("coop_deck");
+  Tap("btn_StampButton");
+  Tap("swt_Tab/tab", 3);
+  for (int tap = 0; tap < 2; tap++) Tap("lst_StampSlideMenuList/cmp_btn"); // the first one chooses it
+  Picture("coop_cheers");
+  ASSERT_EQ(StampRoom::Current()->stampLog.size(), 1u);
+  EXPECT_EQ(StampContainer::Find(StampRoom::Current()->stampLog[0].stampid)->category, "応援");
+  Tap("btn_StampButton");
   FightToTheEnd();
   Reach("InGameBattleResult");
   const auto& result = On<InGameBattleResultTop>();
