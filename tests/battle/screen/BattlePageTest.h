@@ -59,14 +59,18 @@ struct BattlePageTest : PageTest {
     AdventureTop::Skip();
     Settle();
   }
-  // From the page that tells about a story to its first turn.
-  void GoToBattle() {
+  // From the page that tells about a story.
+  void GoToTeam() {
     ASSERT_EQ(Front(), "StoryDetail");
     Tap("btn_StaminaUseButton");
     Dismiss("SystemMessage"); // the first time, news of teams
     Settle();
     SkipStory(); // the first time, how teams are made
     ASSERT_EQ(Front(), "DeckQuestTop");
+  }
+  // And to the first turn.
+  void GoToBattle() {
+    GoToTeam();
     Tap("btn_Start");
     SkipStory();
     WaitUntil([] { return Actor() != nullptr; });

@@ -68,8 +68,7 @@ TEST_F(LostSessionTest, AStoryWithABattleBeginsAnew) {
   constexpr int32_t quest = 100010101;
   const int32_t stamina = UserManager::instance()->stamina();
   OpenFirstQuest();
-  Tap("btn_StaminaUseButton");
-  Dismiss("SystemMessage");
+  GoToTeam();
   Tap("btn_Start");
   EXPECT_LT(UserManager::instance()->stamina(), stamina);
   ReadALine();
