@@ -28,25 +28,35 @@ bool IsInSight(const engine::Graphic& graphic) {
 // The way back ends at the page in front, and what lies below that lies on the way, too: another one would be returned
 // to, as it was then.
 std::string WrongWay(const PageContextBase& main) {
+  const auto& names = main.history.GetList().datas;
   std::string there, way;
   bool isRight = true;
   int at = 0;
   for (const PageHierarchy::Data* page : main.hierarchy.dataList.datas) {
-    if (!page->pageData || page->pageData->noHistory) continue;
+    // A dialog has a name there only when something was opened from it.
+    const bool isNamed = std::ranges::find(names, page->name) != names.end();
+    if (!page->pageData || (page->pageData->noHistory && !isNamed)) continue;
     while (at < main.history.count() && main.history.Get(at) != page->name) at++;
     isRight &= at < main.history.count();
     there += " " + page->name;
   }
-  for (int i = 0; i < main.history.count(); i++) way += " " + main.history.Get(i);
+  for (const std::string& name : names) way += " " + name;
   if (there.empty() || (isRight && there.ends_with(" " + main.history.last()))) return "";
   return engine::Format("the way back is{0}, but there are{1}", way, there);
 }
 
-// The page that fills the screen says in its definition whether the header belongs there.
-std::string MissingHeader(const PageContextBase& main) {
-  const PageHierarchy::Data* page = main.hierarchy.last();
+// The page that fills the screen, below all dialogs; null while there is none.
+const PageHierarchy::Data* WholePage(const PageContextBase& main) {
+  const auto& pages = main.hierarchy.dataList.datas;
+  const auto isWhole = [](const PageHierarchy::Data* page) { return page->pageData && !page->pageData->popup; };
+  const auto found = std::find_if(pages.rbegin(), pages.rend(), isWhole);
+  return found != pages.rend() ? *found : nullptr;
+}
+
+// It says in its definition whether the header belongs there.
+std::string MissingHeader(const PageHierarchy::Data* page) {
   const Header* header = Header::Instance();
-  const bool isWanted = page->pageData && !page->pageData->popup && page->pageData->FindCommand("Header");
+  const bool isWanted = page && page->pageData->FindCommand("Header");
   if (!isWanted || (header && header->isVisible())) return "";
   return page->name + (header ? " hides the header" : " has no header");
 }
@@ -60,14 +70,15 @@ void Inspector::Look(const std::string& steps) {
   if (!main.hierarchy.last()) return; // the game begins anew
   Tell(WrongWay(main), steps);
   // Later the player may have hidden it, to see the picture alone.
-  const std::string& page = main.hierarchy.last()->name;
-  const std::string before = std::exchange(page_, page);
-  if (!before.empty() && before != page) Tell(MissingHeader(main), steps);
+  const PageHierarchy::Data* screen = WholePage(main);
+  const std::string before = std::exchange(screen_, screen ? screen->name : "");
+  if (!before.empty() && before != screen_) Tell(MissingHeader(screen), steps);
   // Names with a stem are those that a class fills: what still shows its first text is a sample.
   for (const engine::Text* text : engine::World::Current().GetAll<engine::Text>()) {
     const std::string& name = text->Object().Name();
     if (text->isTold || text->GetText().empty() || !name.starts_with("txt_") || !IsInSight(*text)) continue;
-    const std::string sample = engine::Format("{0} says '{1}' by itself on {2}", name, text->GetText(), page);
+    const std::string sample =
+        engine::Format("{0} says '{1}' by itself on {2}", name, text->GetText(), main.hierarchy.last()->name);
     if (told_.insert(sample).second) engine::LogWarning("inspector", sample);
   }
 }

@@ -12,6 +12,6 @@ class Inspector {
  private:
   void Tell(const std::string& fault, const std::string& steps);
 
-  std::string page_; // that filled the screen the last time
+  std::string screen_; // the page that filled it the last time
   std::set<std::string> told_;
 };

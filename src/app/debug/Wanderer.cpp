@@ -117,7 +117,10 @@ void Wanderer::Look() {
   const std::string page = Visitor::FrontPage();
   isNew_ = page != page_;
   page_ = page;
-  keysInVain_ = isNew_ ? 0 : keysInVain_ + isKeyPressed_;
+  const auto pages = PageManager::instance();
+  const bool isExplained =
+      pages && pages->skitContext && pages->skitContext->isActive(); // that goes on by touches only
+  keysInVain_ = isNew_ || isExplained ? 0 : keysInVain_ + isKeyPressed_;
   constexpr int tooMany = 10; // the page may have been busy for some of them
   if (keysInVain_ == tooMany) engine::LogError("wanderer", page + " ignores the back key: " + name_ + steps_);
   pages_.insert(page);
