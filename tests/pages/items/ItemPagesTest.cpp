@@ -137,6 +137,7 @@ TEST_F(ItemPagesTest, KeysOfGrownCardsAreExchangedOnceTheServerAgrees) {
 
 TEST_F(ItemPagesTest, WhoLooksAtTheSortingSellsTheKeysThatAreShown) {
   auto& page = OpenAt(0, ItemListType::LimitBreak);
+  Tap("btn_SortDir"); // in another order than that in which the player got them
   int32_t grown = 0;
   while (!LimitBreakSale::IsGrown(page.EntryAt(grown)->info->param)) grown++;
   Tap(icons, size_t(grown));
