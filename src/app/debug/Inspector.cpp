@@ -27,7 +27,7 @@ bool IsInSight(const engine::Graphic& graphic) {
 
 // The way back ends at the page in front, and what lies below that lies on the way, too: another one would be returned
 // to, as it was then.
-std::string WrongWay(const PageContextBase& main) {
+std::string WrongWay(PageContextBase& main) {
   const auto& names = main.history.GetList().datas;
   std::string there, way;
   bool isRight = true;
@@ -66,7 +66,7 @@ std::string MissingHeader(const PageHierarchy::Data* page) {
 void Inspector::Look(const std::string& steps) {
   const auto pages = PageManager::instance();
   if (!pages || !pages->mainContext || pages->isBusyTotal() || !Visitor::IsResting()) return;
-  const PageContextBase& main = *pages->mainContext;
+  PageContextBase& main = *pages->mainContext;
   if (!main.hierarchy.last()) return; // the game begins anew
   Tell(WrongWay(main), steps);
   // Later the player may have hidden it, to see the picture alone.
