@@ -261,8 +261,9 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   ASSERT_EQ(Front(), "DeckRental");
   Picture("rental");
   Tap("lst_RentalList/btn_RentalButton", 2);
-  Tap("btn_RentalButton", 3);                       // below the three
-  if (Front() == "SystemYesNo") Tap("btn_Button1"); // instead of those who are there
+  Tap("btn_RentalButton", 3); // below the three
+  ASSERT_EQ(Front(), "SystemYesNo") << "others are there already";
+  Tap("btn_Button1");
   ASSERT_EQ(Front(), "DeckQuestTop");
   EXPECT_TRUE(UserDeckInfoEx::IsRental(*DeckUtility::GetEditDeckInfo()));
   Picture("lent");
@@ -270,7 +271,6 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   EXPECT_EQ(Front(), "RecaptureBattleStartConfirm");
   Requests();
   Tap("btn_Button1");
-  if (Front() == "SystemMessage") Tap("btn_Button1"); // a new day begins soon
   EXPECT_THAT(Requests(), testing::StartsWith("StartEventRecaptureBattle CreateActionsvRoom"));
 }
 

@@ -88,7 +88,6 @@ struct GachaTest : WholeGame<PageTest> {
     }
     id == daily ? WaitUntil([this] { return Front() == "GachaNormalResultPopup"; }) : SeeResult();
     Picture("result_" + std::to_string(id));
-    if (Front() == "SystemItemGet") Tap("btn_Button1"); // a bonus
   }
 
   bool CanGoHome() {
@@ -229,7 +228,10 @@ TEST_F(GachaTest, GemsPayTheShownPriceOfEachStep) {
     PayAsAgreed();
     SeeResult();
     EXPECT_EQ(Gems(), gems -= price);
-    if (Front() == "SystemItemGet") Tap("btn_Button1"); // the second step's bonus
+    if (price == 400) {
+      EXPECT_EQ(Front(), "SystemItemGet") << "the second step has a bonus";
+      Tap("btn_Button1");
+    }
     Tap("btn_BackButton");
   }
   EXPECT_EQ(Gachas().SelectedGacha()->play_infos[0].step_now, 3);

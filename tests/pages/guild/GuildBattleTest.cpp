@@ -30,7 +30,6 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
   ASSERT_TRUE(before && !before->enemy_infos.empty()) << Front();
   Tap("btn_Team", 1);
   Tap("btn_Battle");
-  if (Front() == "SystemYesNo") Tap("btn_Button1"); // somebody else fights there
   WaitUntil([] { return Actor() != nullptr; });
   Picture("battle");
   for (int attack = 0; attack < 3 && !IsOver(); attack++) {
@@ -54,7 +53,6 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
   EXPECT_TRUE(GuildBattleManager::isChallengeRaid());
   Tap("btn_Team", 1);
   Tap("btn_Battle"); // the next team goes, not the tired one
-  if (Front() == "SystemYesNo") Tap("btn_Button1");
   WaitUntil([] { return Actor() != nullptr; });
 }
 
@@ -99,7 +97,6 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   }
   Refuse("StartBattleEventGuildBattle");
   Tap("btn_Battle");
-  if (Front() == "SystemYesNo") Tap("btn_Button1");
   EXPECT_EQ(Front(), "SystemMessage");
   BackToBoss();
   On<GuildBattleTop>().PostEvent("ToDeck");
