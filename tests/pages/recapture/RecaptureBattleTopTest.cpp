@@ -144,6 +144,18 @@ TEST_F(RecaptureBattleTopTest, WhoHasBeatenAllUsualEnemiesSeesTheFinds) {
   EXPECT_TRUE(Header::Instance()->isVisible());
 }
 
+TEST_F(RecaptureBattleTopTest, APartyIsCalled) {
+  ChooseStage(OpenMap());
+  Tap("btn_EditButton");
+  Tap("btn_Menu");
+  Tap("go_SelectGroup");
+  Tap("btn_BaseBtn");
+  Tap("btn_OK");
+  ASSERT_EQ(Front(), "DeckCallConfirmation");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "DeckQuestTop") << "not in the menu from which it began";
+}
+
 TEST_F(RecaptureBattleTopTest, TheGuildIsComparedWithOthers) {
   auto& page = OpenMap();
   page.PostEvent("ToRanking");
