@@ -185,8 +185,17 @@ void StampSlideMenu::OnSwitchTab(int32_t index) {
   const auto& tab = swt_Tab->switchers[size_t(index)];
   const auto* label = tab ? tab->Object().GetBelow<engine::Text>(true) : nullptr;
   const bool isHistory = index == historyTabIndex;
-  stampItems_ = isHistory ? StampUtility::ApplyHistory(stampHistory_)
-                          : StampUtility::ApplyCategory(label ? label->GetText() : std::string());
+  ShowStamps(isHistory ? StampUtility::ApplyHistory(stampHistory_)
+                       : StampUtility::ApplyCategory(label ? label->GetText() : std::string()));
+  Show(go_Empty, isHistory && stampItems_.empty());
+}
+
+void StampSlideMenu::ResetFilter() {
+  if (lst_StampSlideMenuList) ShowStamps(StampUtility::ResetFilter());
+}
+
+void StampSlideMenu::ShowStamps(std::vector<const StampRow*> stamps) {
+  stampItems_ = std::move(stamps);
   lst_StampSlideMenuList->DestroyList();
   ShowRows<StampSlideMenuListItem>(
       lst_StampSlideMenuList, int(stampItems_.size()), this, [this](StampSlideMenuListItem& row) {
@@ -195,7 +204,6 @@ void StampSlideMenu::OnSwitchTab(int32_t index) {
       });
   lst_StampSlideMenuList->ResetScroll();
   UnselectIcon();
-  Show(go_Empty, isHistory && stampItems_.empty());
 }
 
 // Choosing

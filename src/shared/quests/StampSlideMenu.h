@@ -90,6 +90,7 @@ class StampSlideMenu : public engine::Component {
   void ToggleMenu();
   void CloseMenu();
   int32_t tabIndex() const;
+  void ResetFilter();                                                        // shows all stamps that the player has
   const std::vector<int32_t>& stampHistory() const { return stampHistory_; } // the latest one first
   void SaveStampHistory() const;
 
@@ -110,6 +111,7 @@ class StampSlideMenu : public engine::Component {
   void LoadHistory();
   void UpdateHistory(int32_t stampId);
   void OnSwitchTab(int32_t index);
+  void ShowStamps(std::vector<const StampRow*> stamps);
   void UnselectIcon();
   engine::Task<> DoSelect(engine::Ref<StampSlideMenuListItem> row);
   void SendPending();

@@ -1,10 +1,13 @@
 #include "game/session/GameManager.h"
+#include "game/story/PlayerStories.h"
 #include "game/story/StoryManager.h"
 #include "pages/quests/CompetitionList.h"
 #include "pages/quests/EventQuestInfo.h"
 #include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "records/player/Story.h"
+#include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -43,6 +46,24 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   GoBack();
   GoBack();
   EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Chapter);
+  EXPECT_EQ(Front(), "QuestSelectTop");
+}
+
+// Whoever has put it off, or has seen it break off, isn't asked each time that he comes back to the event's top.
+TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfOnlyOnce) {
+  constexpr int32_t first = 400010101;
+  auto& page = OpenQuests("ToEvent");
+  PlayerStories::Find(first)->state = StoryState::Open;
+  page.PostEvent("ToEventChapter", 1);
+  WaitUntil([] { return AdventureTop::IsPlaying(); });
+  AdventureTop::Skip();
+  WaitUntil([this] { return !AdventureTop::IsPlaying() && Front() == "QuestSelectTop"; });
+  Settle();
+  PlayerStories::Find(first)->state = StoryState::Open; // as if it hadn't been read
+  Picture("welcomed");
+  Tap("btn_Quest");
+  GoBack();
+  EXPECT_FALSE(AdventureTop::IsPlaying());
   EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
