@@ -20,10 +20,13 @@ bool AutoManager::TryPlayByAutoBattleSetting() {
 bool AutoManager::TryPlayAndExecuteFirst(int32_t deck_id) {
   const auto data = deck_id != 0 ? std::exchange(settingData_, std::nullopt) : std::nullopt;
   if (!data) return false;
-  if (!Play(*data)) {
-    Clear();
-    return false;
-  }
+  if (Play(*data) && TryExecuteFirst(deck_id)) return true;
+  Clear();
+  return false;
+}
+
+bool AutoManager::TryExecuteFirst(int32_t deck_id) {
+  if (!isPlay() || autoData->step != AutoData::Step::NONE || autoData->num != 0) return false;
   autoData->num = 1;
   autoData->deckID = deck_id;
   autoData->step = AutoData::Step::MACHING_START;

@@ -49,6 +49,8 @@ class AutoManager : public ComponentSingleton<AutoManager> {
   void ResetAutoBattleSetting() { settingData_.reset(); }
   // Begins what was set up, with the battle that was just started as the first play. False when there is nothing.
   bool TryPlayAndExecuteFirst(int32_t deck_id);
+  // Counts that battle, where nothing has been played yet.
+  bool TryExecuteFirst(int32_t deck_id);
   // The same without counting it: whoever starts the next battle does. True when something was set up.
   bool TryPlayByAutoBattleSetting();
 

@@ -43,6 +43,7 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   enum class TypeFilter : int32_t { Story, StoryAndBattle, Battle };
   enum class StateFilter : int32_t { New, Open, Close };
 
+  static constexpr int32_t STORY_GROW_BOOKID = 3000000; // books of such quests are numbered from there
   static constexpr int32_t STORY_GROW_RANK_BOOKID = 3210100;
   static constexpr int32_t STORY_GROW_MONEY_BOOKID = 3210200;
   // The books of an event: its stories, its battles, its bosses.

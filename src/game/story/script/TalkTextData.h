@@ -38,6 +38,8 @@ class TalkTextData : public engine::Tracked {
   int32_t GetDataCount() const { return int32_t(textItemList_.size()); }
   void Clear() { textItemList_.clear(); }
 
+  static bool IsSkip(std::string_view text) { return text.empty() || text.front() == '#'; }
+
   // By the name or the short name of a character; 0 for nobody.
   static int32_t CharaNameToCharaIdSimple(std::string_view speaker);
   // Whatever spaces there are, and with more words around the short name.
